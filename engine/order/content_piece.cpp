@@ -23,8 +23,8 @@ namespace lumarch {
 
 namespace {
 
-/// Gathers what lies in one rectangle. A form that lies in it only in part is entered, and so is one whose parts are
-/// tagged.
+/// Gathers what lies in one rectangle. A form that lies in it only in part is entered, unless it is a drawing that the
+/// frame merely cuts, and so is one whose parts are tagged.
 class RectQuery {
  public:
   RectQuery(QPD_Page* page, const FloatRect& rect, TextChoice choice) : rect_(rect), choice_(choice) {
@@ -36,7 +36,8 @@ class RectQuery {
       const ContentPiece whole = MakePiece({page, list, listed.position}, matrix);
       if (whole.IsText()) {
         CollectText(listed.object, whole);
-      } else if (HasExtent(whole.rect) && FloatRectContains(rect_, whole.rect) && !IsReadInParts(listed.object)) {
+      } else if (HasExtent(whole.rect) && !IsReadInParts(listed.object) &&
+                 (FloatRectContains(rect_, whole.rect) || CutsDrawing(listed.object, whole))) {
         pieces_.push_back(whole);
       } else if (QPD_PageObjectHolder* inside = GetFormObjects(listed.object); inside && Meet(whole.rect, rect_)) {
         Collect(page, inside, MatrixConcat(FormObjectGetMatrix(listed.object), matrix));
@@ -62,6 +63,30 @@ class RectQuery {
     FloatRect common = rect_;
     FloatRectIntersect(&common, box);
     return GetArea(common) > GetArea(box) / 2;
+  }
+
+  /// Drawings have margins that nobody sees. Whoever frames one takes along what is written on it, or knows it as the
+  /// one thing that its tag makes of it.
+  bool CutsDrawing(QPD_PageObject* form, const ContentPiece& whole) const {
+    return choice_ == TextChoice::kWords && HoldsMostOf(whole.rect) && ShowsMoreThanText(form) &&
+           (GetObjectMCID(form) >= 0 || HoldsTextsAndImages(form, whole.matrix));
+  }
+
+  static bool ShowsMoreThanText(QPD_PageObject* form) {
+    return std::ranges::any_of(ListObjects(GetFormObjects(form)), [](const ListedObject& listed) {
+      return GetFormObjects(listed.object) ? ShowsMoreThanText(listed.object)
+                                           : PageObjectGetType(listed.object) != kPageObjectText;
+    });
+  }
+
+  bool HoldsTextsAndImages(QPD_PageObject* form, const FloatMatrix& around) const {
+    const FloatMatrix matrix = MatrixConcat(FormObjectGetMatrix(form), around);
+    return std::ranges::all_of(ListObjects(GetFormObjects(form)), [&](const ListedObject& listed) {
+      if (GetFormObjects(listed.object)) return HoldsTextsAndImages(listed.object, matrix);
+      const FloatRect box = GetVisibleBox(listed.object);
+      return PageObjectGetType(listed.object) == kPageObjectPath || !HasExtent(box) ||
+             HoldsCentre(MatrixTransformRect(matrix, box));
+    });
   }
 
   bool Takes(const FloatRect& character) const {

@@ -20,6 +20,7 @@
 #include "engine/order/list_place.h"
 #include "engine/order/page_references.h"
 #include "engine/order/parted_cell.h"
+#include "engine/order/picture_parts.h"
 #include "engine/order/piece_order.h"
 #include "engine/order/sentence_place.h"
 #include "engine/order/structure_clearer.h"
@@ -49,15 +50,18 @@ constexpr std::array<const char16_t*, 17> kTypeNames = {u"P",  u"Figure",  u"For
                                                         u"H2", u"H3",      u"H4",        u"H5",   u"H6",      u"",
                                                         u"TD", u"Formula", u"Reference", u"Note", u""};
 
-/// Beside other content they are there for the look, unless they are part of a picture already.
-void LeavePathsOut(ContentPieces& pieces, uint32_t type) {
+/// They are the lines and grounds of what is tagged. Those of a drawing stay with its words, whatever these are: nobody
+/// would hear of a picture of nothing but lines.
+void LeavePathsOut(QPD_Page* page, ContentPieces& pieces, uint32_t type) {
   if (type == kTagAsFigureWithCaption || type == kTagAsArtifact) return;
-  if (type != kTagAsFigure) return SeparatePathObjects(pieces);
-  const auto isTagged = [](const ContentPiece& piece) {
-    return GetObjectMCID(ObjectContainerGetAt(piece.list, piece.position)) >= 0;
+  const auto tree = FindTagTree(PDFPageGetDocument(page));
+  const auto isDrawing = [&](const ContentPiece& piece) {
+    if (!tree) return false;
+    return type == kTagAsFigure ? !tree->GetNodesOfContentItem({{page, piece.list, piece.position}}).empty()
+                                : IsInFigure(*tree, page, piece);
   };
-  if (std::ranges::all_of(pieces, IsPath)) return;
-  std::erase_if(pieces, [&](const ContentPiece& piece) { return IsPath(piece) && !isTagged(piece); });
+  const auto isLine = [&](const ContentPiece& piece) { return IsPath(piece) && !isDrawing(piece); };
+  if (!std::ranges::all_of(pieces, isLine)) std::erase_if(pieces, isLine);
 }
 
 FloatRect GetBox(const ContentPieces& pieces) {
@@ -92,7 +96,7 @@ void DescribeFigure(ITagTreeNode& figure, const ContentPieces& pieces) {
 
 bool CanTagPieces(QPD_Page* page, ContentPieces pieces, uint32_t type) {
   std::erase_if(pieces, [](const ContentPiece& piece) { return piece.annotation != nullptr; });
-  LeavePathsOut(pieces, type);
+  LeavePathsOut(page, pieces, type);
   // Whole objects can take their marked content along; cells and parts of texts need another one.
   std::vector<PageObjectLocation> whole, changed;
   for (const ContentPiece& piece : pieces)
@@ -196,8 +200,10 @@ void OrderTagger::PutBesideTexts(const std::vector<QPD_Dictionary*>& annotations
 }
 
 void OrderTagger::TagObjects(const ContentPieces& run, uint32_t type) {
-  ContentPieces pieces = SortByReading(tree_, page_, run);
-  LeavePathsOut(pieces, type);
+  ContentPieces framed = run;
+  AddCutLines(tree_, page_, framed);
+  ContentPieces pieces = SortByReading(tree_, page_, framed);
+  LeavePathsOut(page_, pieces, type);
   if (type == kTagAsArtifact) {
     DeleteBareFigures(tree_, page_, pieces);
     return MakeArtifacts(tree_.GetDocument(), page_, SplitTextObjects(tree_.GetDocument(), page_, pieces));
@@ -207,18 +213,41 @@ void OrderTagger::TagObjects(const ContentPieces& run, uint32_t type) {
 }
 
 void OrderTagger::TagAsFiguresAndCaptions(const ContentPieces& pieces) {
+  const PictureParts picture(tree_, page_, pieces);
+  const size_t known = tagged_.size();
   ContentPieces run;
   std::optional<bool> isCaption;
   const auto finishRun = [&] { BuildTaggedElement(std::exchange(run, {}), *isCaption ? kTagAsCaption : kTagAsFigure); };
+  FloatRect boxes[2];
   for (const ContentPiece& piece : pieces) {
     // Blanks go with what is beside them.
     if (!IsBlankText(piece)) {
-      if (isCaption && *isCaption != piece.IsText()) finishRun();
-      isCaption = piece.IsText();
+      const bool isPicture = picture.Contain(piece);
+      if (isCaption == isPicture) finishRun();
+      isCaption = !isPicture;
+      boxes[*isCaption] = FloatRectUnion(boxes[*isCaption], piece.rect);
     }
     run.push_back(piece);
   }
   finishRun();
+  if (element_ || tagged_.size() != known + 2) return;
+  const bool beginsWithCaption = IsOfType(tagged_[known], {u"Caption"});
+  PutBesideCaption(tagged_[known + beginsWithCaption], tagged_[known + !beginsWithCaption],
+                   GetCentre(boxes[false]).y > GetCentre(boxes[true]).y);
+}
+
+void OrderTagger::PutBesideCaption(const ITagTree::Node& figure, const ITagTree::Node& caption, bool isAbove) {
+  if (FindCellAround(figure) || FindCellAround(caption)) return;
+  const PageReferences page(tree_, page_);
+  const auto isNext = [&](const ITagTree::Node& node, ITagTree::Node next) {
+    do next = GetNextSibling(next);
+    while (next && next != node && page.IsSilent(next));
+    return next == node;
+  };
+  if (isNext(caption, figure) || isNext(figure, caption)) return;
+  const ITagTree::Node former = figure->GetParentNode();
+  tree_.MoveNode(figure, caption->GetParentNode(), isAbove ? caption->GetPrevSibling() : caption);
+  tree_.DeleteWhenEmpty(former);
 }
 
 void OrderTagger::LeaveBlanksToTexts(ContentPieces& pieces) {

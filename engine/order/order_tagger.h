@@ -44,6 +44,8 @@ class OrderTagger {
   void PutBesideTexts(const std::vector<QPD_Dictionary*>& annotations);
   void TagObjects(const ContentPieces& run, uint32_t type);
   void TagAsFiguresAndCaptions(const ContentPieces& pieces);
+  /// Unless they are read together. Word processors tag a picture where it is anchored in the text.
+  void PutBesideCaption(const ITagTree::Node& figure, const ITagTree::Node& caption, bool isAbove);
   /// Tagged ones that a frame took along with a picture.
   void LeaveBlanksToTexts(ContentPieces& pieces);
   void BuildTaggedElement(ContentPieces pieces, uint32_t type);

@@ -71,9 +71,8 @@ TagNodeInsertPos FindPlaceBeforeRest(CTagTree& tree, const ReadingOrder& order, 
 }
 
 /// Behind the last content that is heard before the object; without a parent when there is none.
-TagNodeInsertPos FindPlaceBehindContent(CTagTree& tree, int pageIndex, const PageObjectLocation& object) {
-  const ReadingOrder order(object.page);
-  if (const TagNodeInsertPos place = FindPlaceBeforeRest(tree, order, object); place.parent) return place;
+TagNodeInsertPos FindPlaceBehindContent(CTagTree& tree, const ReadingOrder& order, int pageIndex,
+                                        const PageObjectLocation& object) {
   Node passed;
   for (const PageObjectLocation& before : order.GetBefore(object)) {
     const Node reference = FindReferenceTo(tree, before);
@@ -89,6 +88,30 @@ TagNodeInsertPos FindPlaceBehindContent(CTagTree& tree, int pageIndex, const Pag
     passed = last;
   }
   return {};
+}
+
+bool StandsBehind(const Node& node, const Node& sibling) {
+  Node next = GetNextSibling(sibling);
+  while (next && next != node) next = GetNextSibling(next);
+  return next != nullptr;
+}
+
+/// For all that a text has on this page, where it only went on by mistake: behind the later text that the page has in
+/// front of it. Without a parent for any other part, and where a text goes on behind a picture or its caption.
+TagNodeInsertPos FindPlaceOfTail(CTagTree& tree, int pageIndex, const Node& text,
+                                 const std::vector<PageObjectLocation>& objects, const PageObjectLocation& first) {
+  if (!IsTextType(text->GetRoleMappedType())) return {};
+  const Nodes nodes = tree.GetNodesOfContentItem(objects);
+  const std::set<Node> taken(nodes.begin(), nodes.end());
+  const PageReferences page(tree, first.page);
+  const auto staysOnPage = [&](const Node& one) {
+    return one->GetPageIndex() == pageIndex && page.IsHeard(one) && !taken.contains(one);
+  };
+  if (FindReference(text, staysOnPage)) return {};
+  const TagNodeInsertPos place = FindPlaceBehindContent(tree, ReadingOrder(first.page), pageIndex, first);
+  const bool isInText = place.anchor && IsTextType(place.anchor->GetRoleMappedType()) &&
+                        !IsOfType(place.anchor, {u"Caption"}) && StandsBehind(place.anchor, text);
+  return isInText ? place : TagNodeInsertPos();
 }
 
 /// The outermost list or note that the objects are all of.
@@ -113,9 +136,7 @@ Node FindLastTakenOut(CTagTree& tree, const Node& table, const PageObjectLocatio
     if (!kid || IsWithin(kid, table) || !IsHeardThrough(kid, GetObjectAtLocation(before))) continue;
     if (!IsWithin(kid, parent)) return table;
     while (kid->GetParentNode() != parent) kid = kid->GetParentNode();
-    for (Node next = GetNextSibling(table); next; next = GetNextSibling(next))
-      if (next == kid) return kid;
-    return table;
+    return StandsBehind(kid, table) ? kid : table;
   }
   return table;
 }
@@ -138,7 +159,9 @@ TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::v
   const PageObjectLocation& object = FindFirstHeard(tree, objects, isCell);
   const Node reference = FindReferenceTo(tree, object);
   if (!reference) {
-    const TagNodeInsertPos place = FindPlaceBehindContent(tree, pageIndex, object);
+    const ReadingOrder order(object.page);
+    TagNodeInsertPos place = FindPlaceBeforeRest(tree, order, object);
+    if (!place.parent) place = FindPlaceBehindContent(tree, order, pageIndex, object);
     if (!place.parent) return FindTopOfPage(tree, pageIndex);
     const Node cell = isCell ? FindCellAround(place.parent) : nullptr;
     return cell ? TagNodeInsertPos{cell->GetParentNode(), cell, nullptr} : place;
@@ -153,6 +176,8 @@ TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::v
   if (group && FindBlockAround(group) == group) return {group->GetParentNode(), group, nullptr};
   const Node former = FindBlockAround(element);
   if (BeginsWith(tree, former, reference, object)) return {former->GetParentNode(), former->GetPrevSibling(), nullptr};
+  if (const TagNodeInsertPos place = FindPlaceOfTail(tree, pageIndex, former, objects, object); place.parent)
+    return place;
   return {former->GetParentNode(), HasFixedKids(former) ? FindLastTakenOut(tree, former, object) : former, nullptr};
 }
 

@@ -86,6 +86,8 @@ TagNodeInsertPos OpenTextAround(CTagTree& tree, const TagNodeInsertPos& place,
   if (!text || !(IsTextType(text->GetRoleMappedType()) || IsInline(text))) return place;
   const Nodes chosen = tree.GetNodesOfContentItem(objects);
   const bool isPart = std::ranges::any_of(chosen, [&](const Node& reference) { return IsWithin(reference, text); });
+  // What has its own place behind the text already stays there.
+  if (!isPart && !chosen.empty()) return place;
   const PageReferences page(tree, objects.front().page);
   Nodes heard = CollectContentKids(text);
   std::erase_if(heard, [&](const Node& reference) { return !page.IsHeard(reference); });

@@ -87,15 +87,16 @@ ITagTree::Node WholeElements::FindElement(const PageObjectLocation& object) {
   return node ? node->GetParentNode() : nullptr;
 }
 
-ITagTree::Node WholeElements::FindWhole(const PageObjectLocation& object, const ITagTree::Node& element) {
-  const bool isText = PageObjectGetType(GetObjectAtLocation(object)) == kPageObjectText;
+ITagTree::Node WholeElements::FindWhole(const PageObjectLocation& object, const ITagTree::Node& element,
+                                        bool isAmongTexts) {
+  const int type = PageObjectGetType(GetObjectAtLocation(object));
+  const bool belongsToText = type == kPageObjectText || (isAmongTexts && type == kPageObjectPath);
   ITagTree::Node whole;
   for (auto above = FindElement(object); above && !IsWithin(element, above); above = above->GetParentNode()) {
-    // Words that turn out to be no picture are spoken themselves.
-    const bool isNoPicture = isText && IsOfType(above, {u"Figure"}) && !IsPicture(element);
-    // A picture of which nothing is said makes one with what is around it.
-    const bool isPart = IsOfType(element, {u"Figure"}) && IsOfType(above, {u"Figure"}) && !SaysHowToSpeak(above);
-    if (whole_.contains(above) && !isNoPicture && !isPart) whole = above;
+    // Words that turn out to be no picture are spoken themselves. In a larger picture, one without a text says nothing.
+    const bool isDissolved =
+        IsOfType(above, {u"Figure"}) && (IsPicture(element) ? !SaysHowToSpeak(above) : belongsToText);
+    if (whole_.contains(above) && !isDissolved) whole = above;
   }
   return whole;
 }
@@ -142,6 +143,9 @@ ITagTree::Node WholeElements::TagInto(ContentTagger& tagger, const ITagTree::Nod
   std::set<std::u16string> languages;
   if (!element->GetLastChild())
     for (const PageObjectLocation& object : group) languages.insert(FindLanguage(object, element));
+  const bool holdsText = std::ranges::any_of(group, [](const PageObjectLocation& object) {
+    return PageObjectGetType(GetObjectAtLocation(object)) == kPageObjectText;
+  });
   Objects run;
   std::set<ITagTree::Node> moved;
   ITagTree::Node last;
@@ -151,7 +155,7 @@ ITagTree::Node WholeElements::TagInto(ContentTagger& tagger, const ITagTree::Nod
     if (reference) anchor = last = reference;
   };
   for (const PageObjectLocation& object : group) {
-    const auto whole = FindWhole(object, element);
+    const auto whole = FindWhole(object, element, holdsText);
     if (!whole) {
       run.push_back(object);
       continue;

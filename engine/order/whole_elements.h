@@ -41,7 +41,7 @@ class WholeElements {
   /// What the object is tagged with; empty when it is not tagged.
   ITagTree::Node FindElement(const PageObjectLocation& object);
   /// The outermost one that goes into the element with the object; empty when the object goes alone.
-  ITagTree::Node FindWhole(const PageObjectLocation& object, const ITagTree::Node& element);
+  ITagTree::Node FindWhole(const PageObjectLocation& object, const ITagTree::Node& element, bool isAmongTexts);
   /// The one that the object was given and that the element is not in.
   std::u16string FindLanguage(const PageObjectLocation& object, const ITagTree::Node& element);
   /// An element that holds nothing but one of them says itself what that said.

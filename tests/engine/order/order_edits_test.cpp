@@ -146,6 +146,26 @@ TEST_F(OrderEdits, BlanksBesideAPictureAreNoCaption) {
   EXPECT_EQ(Outline(), "Figure(_) Caption(Caption)");
 }
 
+TEST_F(OrderEdits, ADrawingStaysOneWithItsWords) {
+  const FloatRect cutsLines = {0, 143, 200, 200};
+  Open(Untagged("5 140 90 50 re S 5 160 90 1 re S\n" + Text("upper", 170) + Text("lower", 145) + Text("Caption", 100)));
+  ASSERT_TRUE(Tag(kTagAsFigureWithCaption, kPage));
+  EXPECT_EQ(Outline(), "Figure(upperlower) Caption(Caption)");
+  for (const auto& [type, after] : {std::pair(kTagAsParagraph, "P(upper lower) Caption(Caption)"),
+                                    std::pair(kTagAsFigure, "Figure(upper lower) Caption(Caption)")}) {
+    ASSERT_TRUE(Tag(type, cutsLines));
+    EXPECT_EQ(Outline(), after) << "No figure of lines alone is left.";
+  }
+}
+
+TEST_F(OrderEdits, APictureIsReadWithItsCaption) {
+  Open(TaggedPdf({{Marked("Figure", 0, "10 140 20 20 re f\n") + Marked("P", 1, Text("above", 180)) +
+                       Marked("P", 2, Text("caption", 120)),
+                   {"Figure", "P", "P"}}}));
+  ASSERT_TRUE(Tag(kTagAsFigureWithCaption, {0, 110, 200, 165}));
+  EXPECT_EQ(Outline(), "P(above) Figure() Caption(caption)");
+}
+
 TEST_F(OrderEdits, ArtifactLeavesTheRestOfItsParagraph) {
   Open(TaggedPdf({{Marked("P", 0, Text("first", 180) + Text("second", 160) + Text("third", 140)), {"P"}}}));
   ASSERT_TRUE(Tag(kTagAsArtifact, {0, 155, 200, 175}));
@@ -163,6 +183,58 @@ TEST_F(OrderEdits, ABannerThatReturnsDoesNotSayWhereAPageIsRead) {
   ASSERT_FALSE(tree->MergeNodesInto(all->GetChild(2), all->GetChild(0), all->GetChild(0)->GetLastChild()).empty());
   for (int i = 0; i < 2; ++i) ASSERT_TRUE(Tag(kTagAsHeading2, {0, 130, 200, 160}, i));
   EXPECT_EQ(Outline(), "P(Banner  Banner) H2(new) P(one) H2(new) P(two)");
+}
+
+TEST_F(OrderEdits, TextsOverSeveralPlacesStayWholeOrAreParted) {
+  const std::string first = Marked("P", 0, Text("first", 180));
+  const struct {
+    std::vector<TaggedPage> pages;
+    uint32_t type;
+    FloatRect frame;
+    std::string after;
+  } kCases[] = {
+      {{{first + Marked("P", 1, Text("between", 140)) + Marked("P", 2, Text("last", 100)), {"P", "Figure", "P"}}},
+       kTagAsParagraph,
+       {0, 130, 200, 160},
+       "P(first  last) P(between)"},
+      {{{first, {"P"}}, {Marked("H1", 0, Text("head", 180)) + Marked("P", 1, Text("behind", 160)), {"H1", "P"}}},
+       kTagAsParagraph,
+       {0, 150, 200, 172},
+       "P(first ) H1(head) P(behind)"},
+      {{{first, {"P"}}, {Marked("P", 0, Text("caption", 180)) + Marked("P", 1, Text("behind", 160)), {"Caption", "P"}}},
+       kTagAsHeading2,
+       {0, 150, 200, 172},
+       "P(first ) H2(behind) Caption(caption)"},
+  };
+  for (const auto& [pages, type, frame, after] : kCases) {
+    Open(TaggedPdf(pages));
+    const auto tree = FindTagTree(document_->Pdf());
+    const auto all = tree->GetRoot()->GetChild(0);
+    ASSERT_FALSE(tree->MergeNodesInto(all->GetLastChild(), all->GetChild(0), all->GetChild(0)->GetLastChild()).empty());
+    ASSERT_TRUE(Tag(type, frame, static_cast<int>(pages.size()) - 1));
+    EXPECT_EQ(Outline(), after);
+    TearDown();
+  }
+}
+
+TEST_F(OrderEdits, AFrameThatCutsADrawingTakesItWhole) {
+  const std::string drawing = "1 g 0 0 400 400 re f 0 g 120 120 160 160 re S\n";
+  const std::string label = "BT /F 24 Tf 150 200 Td (label) Tj ET\n", outside = Text("outside", 20);
+  const struct {
+    TaggedPage page;
+    std::string inForm, after;
+  } kCases[] = {
+      {{"/Fm Do\n", {}}, drawing + label, "H2(label)"},
+      {{"/Fm Do\n", {}}, drawing + label + outside, "H2(label)"},
+      {{Marked("Figure", 0, "/Fm Do\n"), {"Figure"}}, drawing + label + outside, "H2(Figure(labeloutside))"},
+      {{Marked("P", 0, "/Fm Do\n"), {"P"}}, label + outside, "H2(label) P(outside)"},
+  };
+  for (const auto& [page, inForm, after] : kCases) {
+    Open(TaggedPdf({page}, inForm));
+    ASSERT_TRUE(Tag(kTagAsHeading2, {25, 25, 190, 190}));
+    EXPECT_EQ(Outline(), after);
+    TearDown();
+  }
 }
 
 TEST_F(OrderEdits, APartOfATaggedFormIsReadOnce) {

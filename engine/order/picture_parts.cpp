@@ -1,0 +1,89 @@
+#include "engine/order/picture_parts.h"
+
+#include <algorithm>
+#include <map>
+#include <set>
+
+#include "engine/content/marked_content.h"
+#include "engine/content/object_container.h"
+#include "engine/content/rects.h"
+#include "engine/tagtree/element_kinds.h"
+#include "engine/tagtree/tag_tree_impl.h"
+#include "platform/interface/geometry.h"
+#include "platform/interface/pdf_page.h"
+
+namespace lumarch {
+
+namespace {
+
+/// The innermost one; empty for what is in none.
+ITagTree::Node FindFigure(CTagTree& tree, QPD_Page* page, const ContentPiece& piece) {
+  QPD_PageObject* object = ObjectContainerGetAt(piece.list, piece.position);
+  ITagTree::Node node = tree.FindObjectContentRefRaw(PDFPageGetDict(page), piece.list, object);
+  while (node && !node->IsRoot() && !IsOfType(node, {u"Figure"})) node = node->GetParentNode();
+  return node && !node->IsRoot() ? node : nullptr;
+}
+
+struct Drawing {
+  FloatRect framed, all;
+  ContentPieces lines;
+  bool losesMore = false;
+};
+
+}  // namespace
+
+bool IsInFigure(CTagTree& tree, QPD_Page* page, const ContentPiece& piece) {
+  return FindFigure(tree, page, piece) != nullptr;
+}
+
+void AddCutLines(CTagTree& tree, QPD_Page* page, ContentPieces& pieces) {
+  std::map<ITagTree::Node, Drawing> drawings;
+  std::set<uint64_t> framed;
+  for (const ContentPiece& piece : pieces) {
+    framed.insert(piece.position);
+    const ITagTree::Node figure = FindFigure(tree, page, piece);
+    if (!figure) continue;
+    Drawing& drawing = drawings[figure];
+    drawing.framed = drawing.all = FloatRectUnion(drawing.framed, piece.rect);
+  }
+  if (drawings.empty()) return;
+  ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix& matrix) {
+    for (const ListedObject& listed : ListObjects(list)) {
+      if (framed.contains(listed.position)) continue;
+      const ContentPiece piece = MakePiece({page, list, listed.position}, matrix);
+      const auto drawing = HasExtent(piece.rect) ? drawings.find(FindFigure(tree, page, piece)) : drawings.end();
+      if (drawing == drawings.end()) continue;
+      drawing->second.all = FloatRectUnion(drawing->second.all, piece.rect);
+      if (IsPath(piece))
+        drawing->second.lines.push_back(piece);
+      else
+        drawing->second.losesMore = true;
+    }
+  });
+  for (const auto& [figure, drawing] : drawings)
+    if (!drawing.losesMore && GetArea(drawing.framed) > GetArea(drawing.all) / 2)
+      std::ranges::copy(drawing.lines, std::back_inserter(pieces));
+}
+
+PictureParts::PictureParts(CTagTree& tree, QPD_Page* page, const ContentPieces& framed) : tree_(tree), page_(page) {
+  FloatRect texts;
+  for (const ContentPiece& piece : framed)
+    if (piece.IsText()) texts = FloatRectUnion(texts, piece.rect);
+  for (const ContentPiece& piece : framed) {
+    // The ground of a picture and its caption says nothing of where the picture ends.
+    if (piece.IsText() || FloatRectContains(piece.rect, texts)) continue;
+    drawn_.push_back(piece.rect);
+    box_ = FloatRectUnion(box_, piece.rect);
+  }
+}
+
+bool PictureParts::Contain(const ContentPiece& piece) const {
+  if (!piece.IsText()) return true;
+  // A caption between two pictures has neither beside it.
+  const FloatPoint middle = GetCentre(piece.rect);
+  const auto isBeside = [&](const FloatRect& drawn) { return drawn.bottom < middle.y && middle.y < drawn.top; };
+  return (FloatRectContainsPoint(box_, middle.x, middle.y) && std::ranges::any_of(drawn_, isBeside)) ||
+         IsInFigure(tree_, page_, piece);
+}
+
+}  // namespace lumarch

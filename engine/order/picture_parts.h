@@ -1,0 +1,31 @@
+// What belongs to a picture among the page content that a person frames.
+#pragma once
+
+#include "engine/order/content_piece.h"
+
+namespace lumarch {
+
+class CTagTree;
+
+bool IsInFigure(CTagTree& tree, QPD_Page* page, const ContentPiece& piece);
+
+/// Adds the lines that the frame has cut off a drawing of which it holds most, with all words and images: nobody would
+/// hear of a picture of nothing but lines.
+void AddCutLines(CTagTree& tree, QPD_Page* page, ContentPieces& pieces);
+
+/// Of what is framed with a caption: all that is no text, and what is written on a drawing, such as the names of its
+/// parts.
+class PictureParts {
+ public:
+  PictureParts(CTagTree& tree, QPD_Page* page, const ContentPieces& framed);
+
+  bool Contain(const ContentPiece& piece) const;
+
+ private:
+  CTagTree& tree_;
+  QPD_Page* page_;
+  std::vector<FloatRect> drawn_;
+  FloatRect box_;
+};
+
+}  // namespace lumarch
