@@ -271,6 +271,36 @@ constexpr Names kTexNames[] = {
     {0x2AAF, "precedesequal followsequal"},
 };
 
+/// Those of the mathematical fonts that publishers of journals set with, before these had names that say anything.
+constexpr Names kNumberedNames[] = {
+    {0x0028, "H20849 H20850 . H11001"},
+    {0x0028, "H20873 H20874"},
+    {0x003C, "H11021 H11005 H11022"},
+    {0x005B, "H20851 . H20852"},
+    {0x005B, "H20875 . H20876"},
+    {0x007B, "H20853 . H20854"},
+    {0x00B0, "H11034 H11006"},
+    {0x00D7, "H11003"},
+    {0x00F7, "H11004"},
+    {0x0393, "H8995 H8996"},
+    {0x0398, "H9008 . . H9011 . . H9014 . H9016 . . H9018 . . H9021 . H9023 H9024"},
+    {0x03B1,
+     "H9251 H9252 H9253 H9254 H9255 H9256 H9257 H9258 H9259 H9260 H9261 H9262 H9263 H9264 H9265 H9266 H9267 . "
+     "H9268 H9270 H9271 H9272 H9273 H9274 H9275"},
+    {0x03D5, "H9278"},
+    {0x03F5, "H9280"},
+    {0x2016, "H20648"},
+    {0x2032, "H11032 H11033"},
+    {0x2208, "H20678"},
+    {0x2212, "H11002"},
+    {0x221A, "H20844 . . H11008 H11009"},
+    {0x221A, "H20881"},
+    {0x223C, "H11011"},
+    {0x2248, "H11015"},
+    {0x2264, "H11349 H11350"},
+    {0x27E8, "H20855 H20856"},
+};
+
 constexpr Names kDingbats[] = {
     {0x2192, "a161 . a163 a164"},
     {0x2460, "a120 a121 a122 a123 a124 a125 a126 a127 a128 a129"},
@@ -322,9 +352,11 @@ char16_t FindListed(std::string_view name) {
 }
 
 char16_t Find(std::string_view name) {
-  static const Table table = MakeTable(kTexNames);
-  const char16_t character = FindListed(name);
-  return character ? character : Find(table, name);
+  static const Table ofTex = MakeTable(kTexNames);
+  static const Table numbered = MakeTable(kNumberedNames);
+  if (const char16_t character = FindListed(name)) return character;
+  const char16_t character = Find(ofTex, name);
+  return character ? character : Find(numbered, name);
 }
 
 bool AppendHex(std::string_view digits, std::u16string* text) {

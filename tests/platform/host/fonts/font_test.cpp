@@ -63,6 +63,8 @@ TEST(Font, TellsTextOfSimpleFonts) {
       {"/Subtype /Type1 /BaseFont /CMEX10 /Encoding << /Differences [1 /summationdisplay /angbracketleftBigg /prime] "
        ">>",
        "\x01\x02\x03", u"∑⟨′"},
+      {"/Subtype /Type1 /BaseFont /MathematicalPi-One /Encoding << /Differences [1 /H9251 /H11349 /H9275 /H20849] >>",
+       "\x01\x02\x03\x04", u"α≤ω("},
   };
   for (const auto& font : cases)
     EXPECT_EQ(FontFile({std::string("<< /Type /Font ") + font.entries + " >>"}).Text(font.bytes), font.text)
