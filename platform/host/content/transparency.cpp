@@ -1,6 +1,8 @@
 #include "platform/host/content/transparency.h"
 
+#include <algorithm>
 #include <cmath>
+#include <vector>
 
 #include "platform/host/content/path_object.h"
 #include "platform/host/pdf/object.h"
@@ -9,22 +11,28 @@ namespace host {
 
 namespace {
 
+/// It may begin in the middle of a side.
 bool IsUprightRectangle(const Path& path, const Matrix& matrix) {
   constexpr double kHair = 0.01;
+  constexpr size_t kMostSegments = 7;
+  constexpr int kAllCorners = 0b1111;
   const FloatRect box = BoxOf(path, matrix);
   const auto isAt = [](double value, float side) { return std::abs(value - side) <= kHair; };
-  constexpr size_t kMostSegments = 6;
-  constexpr int kAllCorners = 0b1111;
   int corners = 0;
+  std::vector<int> sides;  // of each point
   for (const PathSegment& segment : path) {
     if (segment.kind == PathSegment::kClose) continue;
+    if (segment.kind == PathSegment::kCurve) return false;
     const double x = matrix.X(segment.points[0].x, segment.points[0].y);
     const double y = matrix.Y(segment.points[0].x, segment.points[0].y);
-    const bool isCorner = (isAt(x, box.left) || isAt(x, box.right)) && (isAt(y, box.bottom) || isAt(y, box.top));
-    if (segment.kind == PathSegment::kCurve || !isCorner) return false;
-    corners |= 1 << (isAt(x, box.left) + 2 * isAt(y, box.bottom));
+    const int across = isAt(x, box.left) ? 0b01 : isAt(x, box.right) ? 0b10 : 0;
+    const int up = isAt(y, box.bottom) ? 0b0100 : isAt(y, box.top) ? 0b1000 : 0;
+    if (across && up) corners |= 1 << (across / 2 + up / 8 * 2);
+    sides.push_back(across | up);
   }
-  return corners == kAllCorners && path.size() <= kMostSegments;
+  const auto leavesSides = [](int one, int next) { return (one & next) == 0; };
+  return corners == kAllCorners && path.size() <= kMostSegments && !leavesSides(sides.back(), sides.front()) &&
+         std::ranges::adjacent_find(sides, leavesSides) == sides.end();
 }
 
 /// The value that the external graphics states have set last; null when none has.

@@ -15,7 +15,7 @@ bool IsCurve(const Drawing& drawing) {
   constexpr float kSmallest = 60;  // signs and arrows are smaller
   const float width = drawing.box.right - drawing.box.left;
   const float height = drawing.box.top - drawing.box.bottom;
-  return width > kSmallest && height > 5 && drawing.slanted > 0.4 * width;
+  return !drawing.isArrow && width > kSmallest && height > 5 && drawing.slanted > 0.4 * width;
 }
 
 /// With what frames them, and the labels beside the axes.

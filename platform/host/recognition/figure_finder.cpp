@@ -52,7 +52,7 @@ class FigureFinder {
     std::erase_if(clusters_, [this](const Cluster& cluster) { return IsGroundOfText(cluster.box); });
     for (const Drawing& drawing : page_.drawings)
       if (!drawing.isImage && !IsGround(drawing) && !IsBackground(drawing.box))
-        Add({drawing.box, drawing.textsBefore, drawing.box});
+        Add({drawing.box, drawing.textsBefore, drawing.box, false, drawing.isArrow});
     for (const Chart& chart : charts_)
       if (chart.HasAllLabels()) Add({chart.box, chart.firstText, chart.box});
     if (clusters_.empty()) return {};
@@ -67,7 +67,7 @@ class FigureFinder {
       const FloatRect& box = cluster.box;
       const bool isBackground = !IsEmpty(cluster.drawn) && IsBackground(box);
       // Arrows at the ends of a scroll bar make no picture of it.
-      const bool isDrawn = cluster.hasImage || IsPicture(cluster.drawn);
+      const bool isDrawn = cluster.hasImage || (IsPicture(cluster.drawn) && !cluster.isArrow);
       if (cluster.textsBefore < 0 || !IsPicture(box) || !isDrawn || (isBackground && !cluster.hasImage) ||
           HoldsTable(box))
         continue;
@@ -88,6 +88,8 @@ class FigureFinder {
     /// As far as it is made of paths. Words there are labels, while words on an image are read like any others.
     FloatRect drawn;
     bool hasImage = false;
+    /// Nothing else.
+    bool isArrow = false;
   };
 
   void Add(const Cluster& added) {
@@ -197,6 +199,8 @@ class FigureFinder {
       return areStrips_ ? AreStrips(known.box, cluster.box) : Touch(known.box, cluster.box);
     });
     if (other == others->rend()) return false;
+    // Its tip is a drawing of its own.
+    other->isArrow = other->isArrow != cluster.isArrow && !IsPicture(other->isArrow ? cluster.box : other->box);
     other->box = Union(other->box, cluster.box);
     other->drawn = Union(other->drawn, cluster.drawn);
     other->hasImage |= cluster.hasImage;

@@ -5,6 +5,9 @@
 #include <iterator>
 #include <map>
 
+#include "platform/host/base/boxes.h"
+#include "platform/host/content/frame.h"
+
 namespace host {
 
 namespace {
@@ -48,6 +51,11 @@ class TakenPlaces {
   std::map<long, std::map<float, float>> rows_;
 };
 
+bool IsClippedAway(const TextPiece& piece) {
+  const Frame* frame = piece.object->state->frame.get();
+  return frame && frame->isClipped && !HasArea(Common(frame->clipBox, piece.object->Box()));
+}
+
 }  // namespace
 
 void ShowHiddenTexts(std::vector<TextPiece>* texts) {
@@ -71,6 +79,20 @@ void ShowHiddenTexts(std::vector<TextPiece>* texts) {
       piece->hiddenBy = nullptr;
       taken.Add(*piece);
     }
+  }
+}
+
+void MarkClippedTexts(std::vector<TextPiece>* texts) {
+  constexpr double kNear = 2;  // of the size: lines of one text
+  const auto frameOf = [](const TextPiece& piece) { return piece.object->state->frame.get(); };
+  for (auto first = texts->begin(), end = first; first != texts->end(); first = end) {
+    FloatRect box = first->box;
+    for (++end; end != texts->end() && Frame::AreSame(frameOf(*first), frameOf(*end)) &&
+                Distance(box, end->box) < kNear * end->size;
+         ++end)
+      box = Union(box, end->box);
+    const bool isClippedAway = std::all_of(first, end, IsClippedAway);
+    for (auto piece = first; piece != end; ++piece) piece->isClippedAway = isClippedAway;
   }
 }
 

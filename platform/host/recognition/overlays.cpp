@@ -39,13 +39,18 @@ class TextPlaces {
 
 void FindOverlays(PagePieces* page) {
   std::vector<TextPiece>& texts = page->texts;
+  // The end of a text may run under the next one, which stands in a box of many lines.
+  constexpr float kEdge = 0.15;  // of the height
+  constexpr float kManyLines = 80;
   std::vector<FilledBox> grounds;
   TextPlaces places;
   int known = 0;
   for (const FilledBox& box : page->boxes) {
     if (!box.hidesTexts) continue;
     for (; known < box.textsBefore; ++known) places.Add(texts[known]);
-    if (places.AnyIn(box.box)) grounds.push_back(box);
+    const float height = box.box.top - box.box.bottom;
+    const float edge = height > kManyLines ? kEdge * height : 0;
+    if (places.AnyIn({box.box.left, box.box.bottom + edge, box.box.right, box.box.top - edge})) grounds.push_back(box);
   }
   std::vector<const QPD_PageObject*> groundOf(texts.size());
   std::vector<bool> isHidden(texts.size());

@@ -73,6 +73,7 @@ PagePieces::PagePieces(QPD_Document* document, QPD_Dictionary* page, const Float
 
   turn = TurnUpright(&texts);
   ShowHiddenTexts(&texts);
+  if (!selection) MarkClippedTexts(&texts);
   JoinSpacedLetters(&texts);
   MarkScannedRules(&texts);
   ReadScannedBullets(&texts);

@@ -69,6 +69,8 @@ struct TextPiece {
   bool isArtifact = false;
   /// The layer that hides it, on other text; null for what is seen.
   const QPD_Dictionary* hiddenBy = nullptr;
+  /// Nothing is seen of the text that it belongs to.
+  bool isClippedAway = false;
   /// What hides other text below this one; null for text that lies on the page.
   const QPD_PageObject* ground = nullptr;
   /// Such a ground hides it.
@@ -139,6 +141,8 @@ struct Drawing {
   /// How long the slanted lines are that it draws: much for the curve of a chart, little for a frame with round
   /// corners.
   double slanted = 0;
+  /// An arrow: it leads from one thing to another and holds neither.
+  bool isArrow = false;
   /// Of an image: from the space of its list to that of the pieces.
   Matrix placement = {};
 };

@@ -119,6 +119,20 @@ std::vector<Outline> OutlinesOf(const Path& segments, const Matrix& matrix) {
   return outlines;
 }
 
+/// A single stroke, with a bend at most.
+bool IsLine(const PathObject& path, const Path& segments) {
+  constexpr size_t kMostSegments = 3;
+  return !path.IsFilled() && segments.size() <= kMostSegments && segments.front().kind == PathSegment::kMove &&
+         std::all_of(segments.begin() + 1, segments.end(),
+                     [](const PathSegment& segment) { return segment.kind == PathSegment::kLine; });
+}
+
+/// Is it small, and painted at the end of a line?
+bool IsTip(const FloatRect& box, const FloatRect& line) {
+  constexpr float kLongest = 12;
+  return std::max(box.right - box.left, box.top - box.bottom) < kLongest && Gap(box, line) < 1;
+}
+
 }  // namespace
 
 void PieceReader::ReadTexts(const QPD_PageObjectHolder& content, bool isSelection) {
@@ -178,7 +192,8 @@ void PieceReader::ReadGraphics(const QPD_PageObjectHolder& content, const Matrix
         if (IsPaintedLine(*object, box))
           AddRule(box, 0, object);
         else
-          out_.drawings.push_back({box, object->Type() != kPageObjectShading, object, textsBefore_, 0, placement});
+          out_.drawings.push_back(
+              {box, object->Type() != kPageObjectShading, object, textsBefore_, 0, false, placement});
         break;
       }
       default:
@@ -239,7 +254,11 @@ void PieceReader::AddPath(QPD_PageObject* object, const Matrix& placement, const
     }
   }
   drawing = Inside(Inside(seen, shown), drawing);
-  if (!IsEmpty(drawing)) out_.drawings.push_back({drawing, false, object, textsBefore_, slanted});
+  if (IsEmpty(drawing)) return;
+  if (lineEnd_ > 0 && lineEnd_ == out_.drawings.size() && path.IsFilled() && IsTip(drawing, out_.drawings.back().box))
+    out_.drawings.back().isArrow = true;
+  out_.drawings.push_back({drawing, false, object, textsBefore_, slanted});
+  if (IsLine(path, segments)) lineEnd_ = out_.drawings.size();
 }
 
 }  // namespace host

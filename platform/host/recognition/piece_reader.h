@@ -32,6 +32,8 @@ class PieceReader {
   /// Behind the last piece of each text object.
   std::unordered_map<const QPD_PageObject*, int> textEnds_;
   int textsBefore_ = 0;
+  /// Behind the last drawing that is a line.
+  size_t lineEnd_ = 0;
 };
 
 }  // namespace host

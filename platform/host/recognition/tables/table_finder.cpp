@@ -243,7 +243,7 @@ std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<Fou
   for (const FoundContents& one : contents) one.MarkTexts(&isTaken);
   std::vector<int> texts;
   for (size_t i = 0; i < page.texts.size(); ++i)
-    if (page.texts[i].IsRunning() && !isTaken[i]) texts.push_back(static_cast<int>(i));
+    if (page.texts[i].IsRunning() && !page.texts[i].isClippedAway && !isTaken[i]) texts.push_back(static_cast<int>(i));
   if (!page.isSelection) DropLabels(page, charts, &texts);
   std::stable_sort(texts.begin(), texts.end(),
                    [&page](int a, int b) { return page.texts[a].baseline < page.texts[b].baseline; });

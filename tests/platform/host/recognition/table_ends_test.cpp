@@ -158,6 +158,22 @@ TEST(TableEnds, WhatWasPaintedApartIsNoTableTogether) {
   EXPECT_EQ(slip.Tables(), (Tables{half, half}));
 }
 
+TEST(TableEnds, CommentsOverATableAreNoneOfIt) {
+  PageContent page;
+  page.Row(700, {{50, "Item"}, {200, "Stock"}, {300, "Price"}}, "F2");
+  const std::string rows =
+      AddRows(&page, {50, 200, 300}, {{"Apple", "3", "2.40"}, {"Bread", "12", "3.10"}, {"Candle", "7", "0.80"}});
+  page.Add("q 40 100 300 620 re W n")
+      .Add("180 720 m 330 690 l 400 690 l S")
+      .Add("0 g 180 720 m 186 715 l 189 720 l f")
+      .Text(360, 685, "Cut off")
+      .Add("1 1 0.8 rg 250 650 m 195 650 l 195 690 l 305 690 l 305 650 l 250 650 l h f 0 g")
+      .Text(200, 668, "Counted")
+      .Text(200, 656, "on Monday")
+      .Add("Q");
+  EXPECT_EQ(page.Tables(), Tables{"*Item | *Stock | *Price" + rows});
+}
+
 TEST(TableEnds, RowsOfWordsMakeATableWhenTheyArePaintedAsRows) {
   const std::vector<std::vector<std::string>> rows = {
       {"Time", "What", "Where"}, {"Noon", "Opening", "Garden"}, {"Night", "Concert", "Foyer"}};
