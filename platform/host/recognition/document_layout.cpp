@@ -107,7 +107,8 @@ DocumentLayout::DocumentLayout(QPD_Document* document) : document_(document) {
   headings_.Finish();
   FindNeighbours(pages);
   FindLongContents(pages, contents);
-  FindLongTables(pages, std::move(tables));
+  FindLongTables(pages, &tables);
+  FindWideTables(pages, std::move(tables));
 }
 
 void DocumentLayout::TakeMargins(TextInWork* text) const {
@@ -171,8 +172,8 @@ void DocumentLayout::FindLongContents(const std::vector<TextInWork>& pages,
   }
 }
 
-void DocumentLayout::FindLongTables(const std::vector<TextInWork>& pages,
-                                    std::vector<std::vector<TableOutline>> tables) {
+void DocumentLayout::FindLongTables(const std::vector<TextInWork>& pages, std::vector<std::vector<TableOutline>>* all) {
+  std::vector<std::vector<TableOutline>>& tables = *all;
   constexpr double kFoot = 0.25;  // of the height of the page: white below the last row
   for (size_t i = 1; i < pages.size(); ++i) {
     const FloatRect& visible = pages[i - 1].frame.visible;
@@ -189,20 +190,51 @@ void DocumentLayout::FindLongTables(const std::vector<TextInWork>& pages,
       const auto before =
           std::ranges::find_if(open, [&next](const TableOutline& table) { return GoesOn(table, next); });
       if (before == open.end()) continue;
-      next = {next.box, before->columns, before->head, before->isHeadGuessed, next.tablesBehind};
+      GoOnFrom(*before, &next);
       neighbours_[i].tables.push_back({*before, k});
       open.erase(before);
     }
   }
 }
 
+void DocumentLayout::FindWideTables(const std::vector<TextInWork>& pages,
+                                    std::vector<std::vector<TableOutline>> tables) {
+  // A single column is no table by itself.
+  std::vector<bool> isColumn(pages.size());
+  for (size_t i = 0; i < pages.size(); ++i) {
+    isColumn[i] = tables[i].empty() && !pages[i].lines.empty();
+    if (isColumn[i]) tables[i] = {OutlineOfColumn(pages[i].lines)};
+  }
+  const auto isRest = [&](size_t page) { return page < pages.size() && !neighbours_[page].tables.empty(); };
+  const auto goesOn = [&](size_t before, size_t page) {
+    return tables[before].size() == 1 && tables[page].size() == 1 && (isColumn[page] || pages[page].lines.empty()) &&
+           GoesOnBeside(tables[before].front(), tables[page].front(), pages[before].frame.visible);
+  };
+  for (size_t first = 0, next; first < pages.size(); first = next) {
+    for (next = first + 1; isRest(next);) ++next;
+    const size_t end = 2 * next - first;
+    if (end > pages.size() || isRest(end) || tables[next - 1].size() != 1 || isColumn[next - 1]) continue;
+    if (!EndsItself(tables[next - 1].front(), pages[next - 1].frame.visible)) continue;
+    size_t page = next;
+    while (page < end && (page == next || isRest(page) || isColumn[page]) && goesOn(page - next + first, page)) ++page;
+    if (page < end) continue;
+    for (page = next; page < end; ++page)
+      neighbours_[page].beside = {tables[page - next + first].front(), page - next + first};
+  }
+}
+
 Region DocumentLayout::Page(int index, const FloatRect* selection) const {
   PageText page(document_, document_->Page(index), &measures_, selection);
   const Neighbours neighbours = selection ? Neighbours() : neighbours_[index];
+  if (neighbours.beside && page.tables.empty()) page.tables = {TakeColumn(neighbours.beside->before, &page.lines)};
   std::vector<const TableOutline*> before(page.tables.size());
   for (const OpenTable& open : neighbours.tables)
     if (open.next < page.tables.size() && GoOnFrom(open.before, page.pieces, &page.tables[open.next]))
       before[open.next] = &open.before;
+  const QPD_Dictionary* pageBeside = nullptr;
+  if (const std::optional<WideTable>& beside = neighbours.beside) {
+    if (PutBeside(beside->before, page.pieces, &page.tables.front())) pageBeside = document_->Page(beside->page);
+  }
   RegionMaker maker(page, neighbours.lists);
   const auto addMargins = [&maker](const TextInWork& text) {
     for (const LayoutLine& line : text.margins) maker.AddArtifact(line.pieces);
@@ -223,7 +255,7 @@ Region DocumentLayout::Page(int index, const FloatRect* selection) const {
     const PagePart& part = parts[place];
     const size_t i = part.index;
     if (part.kind == PagePart::kContents) maker.AddContents(page.contents[i], i == 0 && neighbours.contentsGoOn);
-    if (part.kind == PagePart::kTable) maker.AddTable(page.tables[i], before[i]);
+    if (part.kind == PagePart::kTable) maker.AddTable(page.tables[i], before[i], pageBeside);
     if (part.kind == PagePart::kFigure) maker.AddFigure(page.figures[i]);
     if (part.kind != PagePart::kBlock) continue;
     const bool canBeHeading = headings_.IsLarge(blocks[i].look) || headings_.IsOneOfSeries(blocks[i]);

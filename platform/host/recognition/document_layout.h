@@ -19,6 +19,7 @@
 #include "platform/host/recognition/running_titles.h"
 #include "platform/host/recognition/sheet_parts.h"
 #include "platform/host/recognition/tables/long_tables.h"
+#include "platform/host/recognition/tables/wide_tables.h"
 #include "platform/host/recognition/text_measures.h"
 
 namespace host {
@@ -47,6 +48,8 @@ class DocumentLayout {
     bool contentsGoOn = false;
     /// Those that go on in one here.
     std::vector<OpenTable> tables = {};
+    /// The only table there is the rest of the one on that page.
+    std::optional<WideTable> beside = {};
     /// Of the page behind.
     LineLabel nextNumber;
   };
@@ -78,7 +81,9 @@ class DocumentLayout {
   /// `contents` are the places of the tables of contents by page.
   void FindLongContents(const std::vector<TextInWork>& pages, const std::vector<std::vector<FloatRect>>& contents);
   /// `tables` are those of each page.
-  void FindLongTables(const std::vector<TextInWork>& pages, std::vector<std::vector<TableOutline>> tables);
+  void FindLongTables(const std::vector<TextInWork>& pages, std::vector<std::vector<TableOutline>>* all);
+  /// Call it when the long ones are known.
+  void FindWideTables(const std::vector<TextInWork>& pages, std::vector<std::vector<TableOutline>> tables);
 
   QPD_Document* document_;
   TextMeasures measures_;

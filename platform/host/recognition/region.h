@@ -70,6 +70,8 @@ struct Region {
   bool goesOn = false;
   /// For such a table: how many others are read behind the one there.
   int tablesBehind = 0;
+  /// For the only table of a page: its rows are the rest of those on that page.
+  const QPD_Dictionary* pageBeside = nullptr;
   /// A paragraph that goes on on the next page.
   bool isContinued = false;
   /// Page space.

@@ -255,10 +255,11 @@ void RegionMaker::AddContents(const FoundContents& found, bool goesOn) {
   AddArtifact(found.leaders);
 }
 
-void RegionMaker::AddTable(const FoundTable& found, const TableOutline* before) {
+void RegionMaker::AddTable(const FoundTable& found, const TableOutline* before, const QPD_Dictionary* pageBeside) {
   lists_.Close();
   Region* table = AddKid(&document_, Region::kTable);
   table->goesOn = before != nullptr;
+  table->pageBeside = pageBeside;
   if (before) table->tablesBehind = before->tablesBehind;
   table->doubt = found.doubt;
   table->box = back_.Box(found.box);

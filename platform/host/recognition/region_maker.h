@@ -28,7 +28,7 @@ class RegionMaker {
   void AddBlock(const TextBlock& block, const std::vector<LayoutLine>& lines, const BlockRole& role);
   void AddContents(const FoundContents& found, bool goesOn);
   /// `before` is what it goes on from; null for a table that begins here.
-  void AddTable(const FoundTable& found, const TableOutline* before);
+  void AddTable(const FoundTable& found, const TableOutline* before, const QPD_Dictionary* pageBeside);
   void AddFigure(const FoundFigure& found);
   void AddArtifact(const std::vector<int>& texts);
   /// An annotation that belongs to the sheet, such as a button that leads to the next page, is reached behind all text.

@@ -10,6 +10,18 @@
 
 namespace host {
 
+namespace {
+
+std::vector<QPD_StructElement*> LastRows(const QPD_StructElement& table, size_t count) {
+  std::vector<QPD_StructElement*> rows;
+  const std::vector<QPD_StructNode*>& kids = table.Kids();
+  for (size_t i = kids.size() - std::min(count, kids.size()); i < kids.size(); ++i)
+    if (QPD_StructElement* row = kids[i]->Element()) rows.push_back(row);
+  return rows;
+}
+
+}  // namespace
+
 ElementBuilder::ElementBuilder(QPD_StructTree* tree) : tree_(tree) {
   const auto isDocument = [](QPD_StructNode* kid) { return kid->Element()->MappedTypeInNamespaces() == "Document"; };
   const auto document = std::ranges::find_if(tree_->Kids(), isDocument);
@@ -83,6 +95,7 @@ void ElementBuilder::Put(QPD_StructNode* node, Place* place) {
 void ElementBuilder::AddRegion(const Region& region, Place* place) {
   if (region.type == Region::kArtifact || !HasContent(region)) return;
   if (region.type == Region::kSpan) return AddKids(region, place);
+  if (region.pageBeside && AddToRows(region)) return;
   QPD_StructElement* element = region.goesOn ? FindOpen(region, *place) : nullptr;
   if (!element) {
     if (!place->parent) place->parent = AddDocument();
@@ -97,6 +110,18 @@ void ElementBuilder::AddRegion(const Region& region, Place* place) {
   if (region.isContinued) continued_ = element;
   Place inside = EndOf(element);
   AddKids(region, &inside);
+  if (region.type == Region::kTable) rows_[page_] = LastRows(*element, region.kids.size());
+}
+
+bool ElementBuilder::AddToRows(const Region& table) {
+  const std::vector<QPD_StructElement*> rows = rows_[table.pageBeside];
+  if (rows.size() != table.kids.size()) return false;
+  for (size_t i = 0; i < rows.size(); ++i) {
+    Place inside = EndOf(rows[i]);
+    AddKids(table.kids[i], &inside);
+  }
+  rows_[page_] = rows;
+  return true;
 }
 
 void ElementBuilder::NameNote(QPD_StructElement* note) {

@@ -1,6 +1,7 @@
 // Builds the structure elements for the regions of a document, page after page.
 #pragma once
 
+#include <unordered_map>
 #include <vector>
 
 #include "platform/host/recognition/region.h"
@@ -39,6 +40,8 @@ class ElementBuilder {
 
   void AddRegion(const Region& region, Place* place);
   void AddKids(const Region& region, Place* place);
+  /// False when the rows of the other page are not there.
+  bool AddToRows(const Region& table);
   void AddContent(const RegionContent& content, Place* place);
   void NameNote(QPD_StructElement* note);
   /// True when anything of the region is left: what its author has named an artifact is none of the structure.
@@ -57,6 +60,8 @@ class ElementBuilder {
   /// The paragraph that goes on on the next page.
   QPD_StructElement* continued_ = nullptr;
   std::vector<QPD_StructElement*> tables_;
+  /// Of the last table on each page.
+  std::unordered_map<const QPD_Dictionary*, std::vector<QPD_StructElement*>> rows_;
   int notes_ = 0;
 
   QPD_Dictionary* page_ = nullptr;

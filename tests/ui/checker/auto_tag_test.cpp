@@ -305,6 +305,44 @@ TEST_F(AutoTag, KeepsTablesWholeThatGoOnSideBySide) {
   EXPECT_GT(structure.find("Ship 90"), second) << structure;
 }
 
+TEST_F(AutoTag, KeepsASheetWholeThatIsWiderThanItsPages) {
+  const std::vector<std::vector<std::string>> columns = {{"Item", "Spring", "Summer", "Autumn"}, {"Winter"}};
+  std::vector<std::string> objects = {
+      "<< /Type /Catalog /Pages 2 0 R >>",
+      "<< /Type /Pages /Kids [3 0 R 4 0 R 5 0 R 6 0 R] /Count 4 /MediaBox [0 0 400 400] >>"};
+  for (const char* content : {"7", "8", "9", "10"})
+    objects.push_back("<< /Type /Page /Parent 2 0 R /Contents " + std::string(content) +
+                      " 0 R /Resources << /Font << /F << /Type /Font /Subtype /Type1 /BaseFont /Helvetica >> >> >> >>");
+  for (const std::vector<std::string>& heads : columns)
+    for (const int first : {0, 25}) {
+      std::string text = "BT /F 10 Tf ";
+      const auto add = [&text](double x, int row, const std::string& cell) {
+        text += "1 0 0 1 " + std::to_string(x) + " " + std::to_string(370 - 13 * row) + " Tm (" + cell + ") Tj ";
+      };
+      for (int row = first; row < (first ? 32 : 25); ++row)
+        for (size_t column = 0; column < heads.size(); ++column) {
+          const double x = 30 + 90 * column;
+          const std::string number = std::to_string((row * 37 + 11 * column + 5 * heads.size()) % 190);
+          if (row == 0)
+            add(x, 0, heads[column]);
+          else if (heads[column] == "Item")
+            add(x, row - first, "Item" + std::string(1, 'A' + row % 26) + std::string(1, 'a' + row / 2));
+          else
+            add(x + 50 - 5.56 * number.size(), row - first, number);
+        }
+      objects.push_back(test::Stream(text + "ET"));
+    }
+  document_ = editor_.Open(folder_.Write("wide.pdf", test::Pdf(objects)));
+  editor_.Run("Accessibility_AutoTag_AutoDoc");
+  const std::string structure = Structure();
+  EXPECT_EQ(structure.find("Table"), structure.rfind("Table")) << structure;
+  for (const auto& [name, number] :
+       {std::pair("\"Item\"", "\"Winter\""), {"\"ItemBa\"", "\"42\""}, {"\"ItemAn\"", "\"17\""}}) {
+    const size_t row = structure.find(name);
+    EXPECT_LT(structure.find(number, row), structure.find(" TR", row)) << name << structure;
+  }
+}
+
 TEST_F(AutoTag, IsOneStepToUndo) {
   const auto content = lumarch::GetContentMgr().GetDocContent(document_->Pdf(), true);
   const auto page = content->GetRootItem()->GetChild(0);

@@ -51,13 +51,27 @@ std::vector<int> ColumnsBefore(const TableOutline& before, const TableOutline& n
   return places;
 }
 
+/// Those of both. The longer one knows better which of them hold names: in a few rows everything is said once.
+std::vector<TableOutline::Column> JoinColumns(const TableOutline& before, const TableOutline& next) {
+  std::vector<TableOutline::Column> columns = before.columns;
+  const std::vector<int> places = ColumnsBefore(before, next);
+  for (size_t i = 0; i < places.size() && next.rows.size() > before.rows.size(); ++i)
+    columns[places[i]].hasNames |= next.columns[i].hasNames;
+  return columns;
+}
+
 }  // namespace
 
 TableOutline OutlineOf(const PagePieces& page, const FoundTable& table) {
-  TableOutline outline = {table.box, std::vector<TableOutline::Column>(table.columns), {}, table.isHeadGuessed};
+  TableOutline outline;
+  outline.box = table.box;
+  outline.columns.resize(table.columns);
+  outline.rows.resize(table.rows);
+  outline.isHeadGuessed = table.isHeadGuessed;
   const auto isValue = [](const FoundCell& cell) { return !cell.isHeader && !cell.texts.empty(); };
   const auto first = std::ranges::find_if(table.cells, isValue);
   const int headRows = first == table.cells.end() ? 0 : first->row;
+  outline.headRows = headRows;
   std::vector<int> names(table.columns);
   for (const FoundCell& cell : table.cells) {
     if (cell.row < headRows)
@@ -65,6 +79,11 @@ TableOutline OutlineOf(const PagePieces& page, const FoundTable& table) {
     else if (!cell.texts.empty())
       names[cell.column] += cell.isHeader ? 1 : -1;
   }
+  for (const FoundCell& cell : table.cells)
+    for (const int text : cell.rowSpan > 1 ? std::vector<int>() : cell.texts) {
+      TableOutline::Row& row = outline.rows[cell.row];
+      row = {std::min(row.bottom, page.texts[text].box.bottom), std::max(row.top, page.texts[text].box.top)};
+    }
   const auto measure = [&](bool isHead) {
     const std::vector<TableOutline::Column> known = outline.columns;
     for (const FoundCell& cell : table.cells) {
@@ -101,27 +120,27 @@ bool GoesOn(const TableOutline& before, const TableOutline& next) {
   return !hasHead && !ColumnsBefore(before, next).empty();
 }
 
+void GoOnFrom(const TableOutline& before, TableOutline* next) {
+  next->columns = JoinColumns(before, *next);
+  next->head = before.head;
+  next->isHeadGuessed = before.isHeadGuessed;
+}
+
 bool GoOnFrom(const TableOutline& before, const PagePieces& page, FoundTable* table) {
   const TableOutline own = OutlineOf(page, *table);
   if (!GoesOn(before, own)) return false;
   const std::vector<int> places = ColumnsBefore(before, own);
   const int columns = static_cast<int>(before.columns.size());
-  std::vector<bool> isCovered(static_cast<size_t>(table->rows) * columns);
+  const std::vector<TableOutline::Column> joined = JoinColumns(before, own);
   for (FoundCell& cell : table->cells) {
     const int first = places[cell.column];
     const int last = places[cell.column + cell.columnSpan - 1];
-    cell.isHeader = !cell.texts.empty() && (before.columns[first].hasNames || own.columns[cell.column].hasNames);
+    cell.isHeader = !cell.texts.empty() && joined[first].hasNames;
     cell.column = first;
     cell.columnSpan = last - first + 1;
-    for (int row = cell.row; row < cell.row + cell.rowSpan; ++row)
-      for (int column = cell.column; column <= last; ++column) isCovered[row * columns + column] = true;
   }
-  for (size_t place = 0; place < isCovered.size(); ++place)
-    if (!isCovered[place])
-      table->cells.push_back(
-          {static_cast<int>(place) / columns, static_cast<int>(place) % columns, 1, 1, false, {}, {}});
-  SortCells(table);
   table->columns = columns;
+  AddEmptyCells(table);
   return true;
 }
 

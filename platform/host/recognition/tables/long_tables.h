@@ -17,8 +17,17 @@ struct TableOutline {
     bool hasNames = false;
   };
 
+  /// From the lowest to the highest text of its own.
+  struct Row {
+    float bottom = 1e9;
+    float top = -1e9;
+  };
+
   FloatRect box;
   std::vector<Column> columns;
+  std::vector<Row> rows;
+  /// The first ones.
+  int headRows = 0;
   /// What its first row says, when that heads the columns.
   std::u16string head;
   bool isHeadGuessed = false;
@@ -41,5 +50,7 @@ bool GoesOn(const TableOutline& before, const TableOutline& next);
 
 /// Gives the rest of a table the columns of what stands before it; false when it is no rest of that.
 bool GoOnFrom(const TableOutline& before, const PagePieces& page, FoundTable* table);
+/// The same for what the next page has to know of both.
+void GoOnFrom(const TableOutline& before, TableOutline* next);
 
 }  // namespace host

@@ -1,6 +1,8 @@
 #include "platform/host/recognition/tables/row_heads.h"
 
 #include <algorithm>
+#include <cmath>
+#include <optional>
 #include <set>
 #include <string>
 
@@ -105,6 +107,43 @@ bool AreAmounts(const Names& names) {
   return isMoney;
 }
 
+/// Nothing for what is no plain number, such as a date or the number of a section.
+std::optional<double> NumberOf(const std::u16string& text) {
+  const size_t last = text.find_last_of(u".,");
+  const size_t point = text.find_first_of(u".,") == last ? last : text.npos;
+  double number = 0;
+  double unit = 1;
+  for (size_t i = 0; i < text.size(); ++i) {
+    if (text[i] >= u'0' && text[i] <= u'9') {
+      number = 10 * number + (text[i] - u'0');
+      if (point != text.npos && i > point) unit /= 10;
+    } else if (i != point && !(i == 0 && (text[i] == u'-' || text[i] == u'\u2212'))) {
+      return {};
+    }
+  }
+  return HasDigit(text.substr(0, 1)) ? number * unit : -number * unit;
+}
+
+/// Values that go up and down, some of them longer than others or with decimals. Years, degrees and codes do not.
+bool AreMeasured(const Names& names) {
+  constexpr double kFew = 0.2;
+  std::vector<double> numbers;
+  std::set<size_t> lengths;
+  bool haveDecimals = false;
+  for (const Name& name : names.all) {
+    const std::optional<double> number = NumberOf(name.text);
+    if (!number) return false;
+    numbers.push_back(*number);
+    lengths.insert(name.text.size());
+    haveDecimals |= *number != std::floor(*number);
+  }
+  ptrdiff_t rises = 0;
+  for (size_t i = 1; i < numbers.size(); ++i) rises += numbers[i] > numbers[i - 1];
+  const ptrdiff_t steps = std::ssize(numbers) - 1;
+  const ptrdiff_t turns = std::min(rises, steps - rises);
+  return turns > kFew * steps && (haveDecimals || (lengths.size() > 1 && turns > 1));
+}
+
 constexpr double kNearlyAll = 0.9;
 
 /// Has each row a name of its own, or that share of them?
@@ -151,7 +190,7 @@ void MarkRowHeads(const PagePieces& page, FoundTable* table) {
   // Words may come again, such as the place where one leg of a journey ends and the next begins.
   constexpr double kMostWords = 0.6;
   Names names = NamesIn(page, 0, table);
-  if (!TellApart(names, names.AreWords() ? kMostWords : kNearlyAll) || AreAmounts(names)) return;
+  if (!TellApart(names, names.AreWords() ? kMostWords : kNearlyAll) || AreAmounts(names) || AreMeasured(names)) return;
   const auto findNames = [&](int column) {
     Names next = column < table->columns ? NamesIn(page, column, table) : Names();
     return TellApart(next) && next.AreWords() && !ComeAgain(page, next, *table) ? next : Names();

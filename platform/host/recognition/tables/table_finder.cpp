@@ -237,6 +237,18 @@ void SortCells(FoundTable* table) {
   std::ranges::stable_sort(table->cells, {}, [](const FoundCell& cell) { return std::pair(cell.row, cell.column); });
 }
 
+void AddEmptyCells(FoundTable* table) {
+  std::vector<bool> isCovered(static_cast<size_t>(table->rows) * table->columns);
+  for (const FoundCell& cell : table->cells)
+    for (int row = cell.row; row < cell.row + cell.rowSpan; ++row)
+      for (int column = cell.column; column < cell.column + cell.columnSpan; ++column)
+        isCovered[row * table->columns + column] = true;
+  for (int place = 0; place < std::ssize(isCovered); ++place)
+    if (!isCovered[place])
+      table->cells.push_back({place / table->columns, place % table->columns, 1, 1, false, {}, {}});
+  SortCells(table);
+}
+
 std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<FoundContents>& contents,
                                    const std::vector<Chart>& charts) {
   std::vector<bool> isTaken(page.texts.size());

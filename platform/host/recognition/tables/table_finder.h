@@ -39,6 +39,8 @@ int FirstTextOf(const FoundTable& table);
 
 /// Puts the cells row by row again, after some have changed their places.
 void SortCells(FoundTable* table);
+/// Wherever no cell is.
+void AddEmptyCells(FoundTable* table);
 
 /// No text stands in two tables, or in one of the contents too. A table that is drawn inside a cell is one of its own.
 std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<FoundContents>& contents,

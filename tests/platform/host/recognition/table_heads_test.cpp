@@ -183,6 +183,8 @@ TEST(TableHeads, WhatRowsAndColumnsSayTellsWhichOfThemAreHeads) {
        "*Region | *Shop | *Sales\n*North [2x1] | *Aldby | 4\n*Brack | 2\n*South [2x1] | *Orrin | 6\n*Ely | 3"},
       {{{"Amount", "Tax", "Paid by"}, {"1,829.69", "0.40", "card"}, {"-12.50", "9.15", "cash"}},
        "*Amount | *Tax | *Paid by\n1,829.69 | 0.40 | card\n-12.50 | 9.15 | cash"},
+      {{{"Volts", "Watts"}, {"4.75", "9.5"}, {"29.8", "59.6"}, {"7.1", "14.2"}},
+       "*Volts | *Watts\n4.75 | 9.5\n29.8 | 59.6\n7.1 | 14.2"},
       {{{"Hour", "Monday", "Friday"}, {"1", "Maths", "Art"}, {"2", "Art", "Music"}},
        "*Hour | *Monday | *Friday\n*1 | Maths | Art\n*2 | Art | Music"},
       {{{"Sample", "Mass", "Size"}, {"", "kg", "mm"}, {"First", "1.2", "310"}, {"Second", "0.9", "295"}},
