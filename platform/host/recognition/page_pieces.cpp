@@ -15,6 +15,7 @@
 #include "platform/host/recognition/scanned_bullets.h"
 #include "platform/host/recognition/scanned_columns.h"
 #include "platform/host/recognition/scanned_rules.h"
+#include "platform/host/recognition/sheet_headings.h"
 #include "platform/host/recognition/spaced_letters.h"
 
 namespace host {
@@ -79,6 +80,7 @@ PagePieces::PagePieces(QPD_Document* document, QPD_Dictionary* page, const Float
   ReadScannedBullets(&texts);
   GatherScannedColumns(this);
   if (!selection) MarkLineNumbers(&texts);
+  if (!selection) MarkSheetHeadings(&texts);
   visible = turn.Box(visible);
   sheet = turn.Box(sheet);
   for (AnnotationPiece& annotation : annotations) annotation.box = turn.Box(annotation.box);

@@ -136,6 +136,23 @@ bool CutsLines(const PagePieces& page, const std::vector<int>& texts, const Rule
   return cuts > kByChance;
 }
 
+/// Takes out the first column when nothing is left there but the numbers that a spreadsheet program gives its rows.
+void DropRowNumbers(const PagePieces& page, FoundTable* table) {
+  const auto isFirst = [](const FoundCell& cell) { return cell.column == 0; };
+  const auto holdsText = [&](const FoundCell& cell) { return isFirst(cell) && !cell.texts.empty(); };
+  const auto isNumbered = [&](const FoundCell& cell) {
+    return isFirst(cell) && std::ranges::any_of(page.texts, [&cell](const TextPiece& piece) {
+             return piece.isUnread && Holds(cell.box, piece);
+           });
+  };
+  if (table->columns < 2 || std::ranges::any_of(table->cells, holdsText) ||
+      std::ranges::none_of(table->cells, isNumbered))
+    return;
+  std::erase_if(table->cells, [&](const FoundCell& cell) { return isFirst(cell) && cell.columnSpan == 1; });
+  for (FoundCell& cell : table->cells) isFirst(cell) ? --cell.columnSpan : --cell.column;
+  --table->columns;
+}
+
 /// The tables whose cells are drawn. Their texts, and those of drawings, are taken out of `texts`.
 std::vector<FoundTable> TakeGridTables(const PagePieces& page, const TableRules& rules, std::vector<int>* texts) {
   // Lines that decorate a page make a net around its tables.
@@ -152,6 +169,7 @@ std::vector<FoundTable> TakeGridTables(const PagePieces& page, const TableRules&
     if (grid.kind == GridTable::kDrawing && !page.isSelection) drawings.push_back(net.box);
     if (grid.kind != GridTable::kTable || CutsLines(page, *texts, net, grid.table)) continue;
     take(grid.table.box);
+    DropRowNumbers(page, &grid.table);
     tables.push_back(std::move(grid.table));
   }
   for (const FloatRect& drawing : drawings) take(drawing);

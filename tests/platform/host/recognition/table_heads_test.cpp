@@ -202,6 +202,24 @@ TEST(TableHeads, WhatRowsAndColumnsSayTellsWhichOfThemAreHeads) {
   }
 }
 
+TEST(TableHeads, LettersAndNumbersAroundASheetHeadNothing) {
+  for (const bool arePartOfIt : {false, true}) {
+    PageContent page;
+    for (const double x : {50, 70, 170, 270}) page.Line(x, 620, x, 700);
+    for (double y = 620; y <= 700; y += 20) page.Line(50, y, 270, y);
+    if (arePartOfIt) page.Row(685, {{115, "A"}, {215, "B"}});
+    for (int row = 0; row < 3; ++row) {
+      const double y = 665 - 20 * row;
+      if (arePartOfIt) page.Text(56, y, std::to_string(row + 1));
+      page.Row(y, {{75, row ? "Room " + std::to_string(4 * row) : "Room"}, {175, row ? "free" : "State"}});
+    }
+    if (!arePartOfIt) page.Row(685, {{115, "A"}, {215, "B"}}).Text(56, 665, "1").Text(56, 645, "2").Text(56, 625, "3");
+    EXPECT_EQ(page.Tables(),
+              Tables{arePartOfIt ? "* | *A | *B\n1 | *Room | State\n2 | *Room 4 | free\n3 | *Room 8 | free"
+                                 : "*Room | *State\n*Room 4 | free\n*Room 8 | free"});
+  }
+}
+
 TEST(TableHeads, HeadsMayHaveEvenGapsOrBeNumbers) {
   PageContent page;
   page.Row(700, {{50, "ABC"}, {90, "BCA"}, {130, "CAB"}, {170, "ACB"}});
