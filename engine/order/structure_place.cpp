@@ -128,6 +128,19 @@ Node FindWholeGroup(CTagTree& tree, const std::vector<PageObjectLocation>& objec
   return outermost == groups.rend() ? nullptr : *outermost;
 }
 
+/// The outermost list that ends with some of the objects, while others stand outside of it.
+Node FindListBefore(CTagTree& tree, const std::vector<PageObjectLocation>& objects) {
+  const Nodes nodes = tree.GetNodesOfContentItem(objects);
+  Node list;
+  for (Node above = nodes.empty() ? tree.GetRoot() : nodes.front(); !above->IsRoot(); above = above->GetParentNode())
+    if (IsOfType(above, {u"L"})) list = above;
+  if (!list || std::ranges::all_of(nodes, [&](const Node& node) { return IsWithin(node, list); })) return nullptr;
+  const PageReferences page(tree, objects.front().page);
+  Nodes heard = CollectContentKids(list);
+  std::erase_if(heard, [&](const Node& reference) { return !page.IsHeard(reference); });
+  return !heard.empty() && std::ranges::count(nodes, heard.back()) > 0 ? list : nullptr;
+}
+
 /// Behind the table, or behind what has been taken out of it before and is read in front of the object.
 Node FindLastTakenOut(CTagTree& tree, const Node& table, const PageObjectLocation& object) {
   const Node parent = table->GetParentNode();
@@ -174,6 +187,7 @@ TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::v
   }
   const Node group = isCell ? nullptr : FindWholeGroup(tree, objects);
   if (group && FindBlockAround(group) == group) return {group->GetParentNode(), group, nullptr};
+  if (const Node list = isCell ? nullptr : FindListBefore(tree, objects)) return {list->GetParentNode(), list, nullptr};
   const Node former = FindBlockAround(element);
   if (BeginsWith(tree, former, reference, object)) return {former->GetParentNode(), former->GetPrevSibling(), nullptr};
   if (const TagNodeInsertPos place = FindPlaceOfTail(tree, pageIndex, former, objects, object); place.parent)

@@ -151,21 +151,43 @@ std::vector<PlannedRow> FillRows(const std::vector<RecognizedRow>& recognized, O
   return rows;
 }
 
-bool AreOnOneLine(const ContentPiece& a, const ContentPiece& b) {
+/// Turns boxes upright that lie in a table on its side, as wide ones do.
+class Turn {
+ public:
+  explicit Turn(const std::vector<PlannedRow>& rows) {
+    if (rows.size() < 2) return;
+    const auto [fromX, fromY] = GetCentre(rows.front().rect);
+    const auto [toX, toY] = GetCentre(rows.back().rect);
+    if (std::abs(toX - fromX) > std::abs(toY - fromY)) downwards_ = toX > fromX ? 1 : -1;
+  }
+
+  FloatRect operator()(const FloatRect& rect) const {
+    if (downwards_ > 0) return {rect.bottom, -rect.right, rect.top, -rect.left};
+    if (downwards_ < 0) return {-rect.top, rect.left, -rect.bottom, rect.right};
+    return rect;
+  }
+
+ private:
+  /// Where the rows follow each other: 1 to the right, -1 to the left, 0 down the page.
+  int downwards_ = 0;
+};
+
+bool AreOnOneLine(const ContentPiece& a, const ContentPiece& b, const Turn& turn) {
   constexpr float kSameLine = 2;
-  if (std::abs(a.rect.bottom - b.rect.bottom) <= kSameLine) return true;
+  const FloatRect boxOfA = turn(a.rect), boxOfB = turn(b.rect);
+  if (std::abs(boxOfA.bottom - boxOfB.bottom) <= kSameLine) return true;
   // An exponent or index stands higher or lower.
   const auto reaches = [](const FloatRect& rect, const FloatRect& other) {
     const float height = GetCentre(other).y;
     return height >= rect.bottom && height <= rect.top;
   };
-  return a.IsText() && b.IsText() && (reaches(a.rect, b.rect) || reaches(b.rect, a.rect));
+  return a.IsText() && b.IsText() && (reaches(boxOfA, boxOfB) || reaches(boxOfB, boxOfA));
 }
 
-std::vector<PlannedRow> MakeRowsOfLines(const ContentPieces& pieces) {
+std::vector<PlannedRow> MakeRowsOfLines(const ContentPieces& pieces, const Turn& turn) {
   std::vector<PlannedRow> rows;
   for (const ContentPiece& piece : pieces) {
-    const auto isOnLine = [&](const PlannedRow& row) { return AreOnOneLine(row.cells[0].pieces[0], piece); };
+    const auto isOnLine = [&](const PlannedRow& row) { return AreOnOneLine(row.cells[0].pieces[0], piece, turn); };
     const auto row = std::ranges::find_if(rows, isOnLine);
     if (row == rows.end()) {
       rows.push_back({u"", {{CellShape(), {piece}}}, piece.rect});
@@ -185,8 +207,9 @@ int CountColumns(const PlannedRow& row) {
 
 /// Behind the rows that lie above, in their group, with as many columns. Cells that reach below them reach over the new
 /// row, too.
-void InsertRow(PlannedRow row, std::vector<PlannedRow>& rows) {
-  const auto isAbove = [&](const PlannedRow& other) { return GetCentre(other.rect).y > GetCentre(row.rect).y; };
+void InsertRow(PlannedRow row, const Turn& turn, std::vector<PlannedRow>& rows) {
+  const auto getHeight = [&](const PlannedRow& one) { return GetCentre(turn(one.rect)).y; };
+  const auto isAbove = [&](const PlannedRow& other) { return getHeight(other) > getHeight(row); };
   const auto above = std::find_if(rows.rbegin(), rows.rend(), isAbove);
   if (!rows.empty()) row.group = above == rows.rend() ? rows.front().group : above->group;
   const auto place = above.base();
@@ -219,9 +242,10 @@ std::vector<PlannedRow> CollectRegionContent(QPD_Page* page, const ContentPieces
   SeparatePathObjects(rest);
   const auto pictures = std::ranges::stable_partition(
       rest, [](const ContentPiece& piece) { return piece.IsText() || piece.annotation != nullptr; });
-  for (PlannedRow& row : MakeRowsOfLines({rest.begin(), pictures.begin()})) InsertRow(std::move(row), rows);
+  const Turn turn(rows);
+  for (PlannedRow& row : MakeRowsOfLines({rest.begin(), pictures.begin()}, turn)) InsertRow(std::move(row), turn, rows);
   for (const ContentPiece& picture : pictures)
-    if (!PutBesideTexts(picture, rows)) InsertRow({u"", {{CellShape(), {}, {{picture}}}}, picture.rect}, rows);
+    if (!PutBesideTexts(picture, rows)) InsertRow({u"", {{CellShape(), {}, {{picture}}}}, picture.rect}, turn, rows);
   return rows;
 }
 

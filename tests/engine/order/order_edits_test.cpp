@@ -348,6 +348,7 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
       {"P(a Figure{/Alt (Box)}()) P(b)", kTagAsArtifact, lines(0, 0), "Figure() P(b)"},
       {"Table(TR(TD(a) TD(P(Figure{/Alt (Box)}() b))))", kTagAsTable, kPage, "Table(TR(TD(a) TD(b))) Figure()"},
       {"L(LI(LBody(a)) LI(LBody(b)))", kTagAsHeading2, lines(1, 1), "L(LI(LBody(a)) LI(LBody(H2(b))))"},
+      {"L(LI(LBody(P(a) P(b)))) P(c)", kTagAsHeading2, lines(1, 2), "L(LI(LBody(P(a)))) H2(b c)"},
       {"L(LI(P(a)) LI(P(b)))", kTagAsHeading2, lines(1, 1), "L(LI(P(a)) LI(LBody(H2(b))))"},
       {"Table(TR(TD(a) TD(P(b)) TD(c)))", kTagAsFigure, {50, 0, 95, 200}, "Table(TR(TD(a) TD(Figure(b)) TD(c)))"},
       {"Table(TR(TD(a) TD(b) TD(c)))", kTagAsFormula, {50, 0, 95, 200}, "Table(TR(TD(a) TD(Formula(b)) TD(c)))"},

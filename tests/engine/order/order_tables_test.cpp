@@ -134,6 +134,24 @@ TEST_F(OrderEdits, CellsOfANewTableKeepTheirColumnsAndHeads) {
   EXPECT_TRUE(Outline().starts_with("Table(TR(TD(title) TD() TD())")) << Outline();
 }
 
+TEST_F(OrderEdits, ATableOnItsSideIsReadFromItsTop) {
+  std::string content;
+  const auto add = [&](const std::string& text, int x, int y) {
+    content += "BT /F 10 Tf 0 1 -1 0 " + std::to_string(x) + " " + std::to_string(y) + " Tm (" + text + ") Tj ET\n";
+  };
+  for (int i = 0; i < 3; ++i) add(std::string(1, "Top"[i]), 30, 60 + 8 * i);
+  const char* const kRows[][3] = {{"Name", "Town", "Year"}, {"1", "17", "34"}, {"20", "27", "24"}, {"30", "37", "14"}};
+  for (int x = 60; const auto& row : kRows) {
+    for (int i = 0; i < 3; ++i) add(row[i], x, 20 + 60 * i);
+    x += 20;
+  }
+  Open(Untagged(content));
+  ASSERT_TRUE(Tag(kTagAsTable, kPage));
+  EXPECT_EQ(Outline(),
+            "Table(TR(TD(T o p) TD() TD()) TR(TH(Name) TH(Town) TH(Year)) TR(TH(1) TD(17) TD(34)) "
+            "TR(TH(20) TD(27) TD(24)) TR(TH(30) TD(37) TD(14)))");
+}
+
 TEST_F(OrderEdits, CellsThatAreCutOffAtTheEdgeOfASheetStayWhole) {
   std::string content, rows;
   const char* const kRows[][2] = {{"Kind", "Meals"}, {"Garden room", "none"}, {"Isle", "all"}, {"Room by sea", "all"}};
