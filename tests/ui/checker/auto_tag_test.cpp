@@ -147,6 +147,7 @@ TEST_F(AutoTag, SaysALetterWhoseVowelSignIsPaintedByItself) {
       "signs.pdf", HebrewPdf("(b) Tj 6 0 Td /Span <</ActualText <FEFF05E905B8>>> BDC (a) Tj 1 0 Td (c) Tj EMC")));
   editor_.Run("Accessibility_AutoTag_AutoDoc");
   // A replacement text around sequences belongs to none of them.
+  document_->Save();
   const std::string content = test::Output("qpdf --qdf '" + document_->Path() + "' -");
   const size_t letter = content.find("/ActualText");
   ASSERT_NE(letter, std::string::npos);
