@@ -58,7 +58,7 @@ class TextCutter {
     double blank = 0;
     for (int i = 0; i < static_cast<int>(entries.size()); ++i) {
       if (entries[i].IsKerning()) continue;
-      const std::u16string text = state_.font ? state_.font->Unicode(entries[i].code) : std::u16string();
+      const std::u16string text = TextOf(entries[i]);
       // A blank that nobody is told of leaves a gap.
       if (text.empty() && state_.font && IsEmpty(state_.font->GlyphBox(entries[i].code))) continue;
       const double start = way_ * entries[i].position;
@@ -100,6 +100,12 @@ class TextCutter {
  private:
   /// Nothing is read in place of it, such as of the dots that lead to a page number.
   bool IsSilent() const { return placed_.replacement && placed_.replacement->empty(); }
+
+  /// Browsers give many Chinese, Japanese and Korean letters their text one by one, and leave the font silent.
+  std::u16string TextOf(const TextEntry& letter) const {
+    const std::u16string text = state_.font ? state_.font->Unicode(letter.code) : std::u16string();
+    return text.empty() && placed_.replacement && object_.Entries().size() == 1 ? *placed_.replacement : text;
+  }
 
   /// The spacing of characters belongs to the letters of a word that is  s p a c e d  o u t. Some writers part words by
   /// it instead: they show the two letters beside a gap alone, or take the spacing back by kerning between all others.
@@ -174,7 +180,7 @@ class TextCutter {
     std::u16string text;
     for (int i = next; i-- > first_;) {
       const TextEntry& entry = object_.Entries()[i];
-      const std::u16string letter = entry.IsKerning() ? std::u16string() : state_.font->Unicode(entry.code);
+      const std::u16string letter = entry.IsKerning() ? std::u16string() : TextOf(entry);
       if (!IsBlank(letter)) text += letter;
     }
     return text;

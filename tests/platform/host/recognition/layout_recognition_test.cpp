@@ -11,11 +11,19 @@ TEST(LayoutRecognition, TellsBlocksApart) {
   const std::string text = "running text that fills the whole line of its column";
   const std::string scale = Line(82, 596, "0") + Line(77, 621, "20") + Line(77, 646, "40") +
                             "92 600 m 320 600 l S 92 625 m 320 625 l S 92 650 m 320 650 l S\n";
+  std::string named;
+  std::string codes;
+  for (int x = 72; x < 286; x += 6) {
+    named += "/Span <</ActualText (n)>> BDC\n" + Line(x, 688, "\201") + "EMC\n";
+    codes += "\201 ";
+  }
   const struct {
     const char* what;
     std::string content;
     std::string outline;
   } cases[] = {
+      {"a line whose letters only their sequences name", Text(72, 700, 1) + named + Text(72, 676, 1),
+       "512(" + text + ' ' + codes + text + ")"},
       {"a heading over a paragraph", Line(72, 700, "Title", 16) + Text(72, 670, 2),
        "514(Title) 512(" + text + ' ' + text + ")"},
       {"paragraphs with an indent", Text(72, 700, 2) + Line(84, 676, "a new one") + Line(84, 664, "and another"),
