@@ -114,8 +114,8 @@ const TextBlock* TextBelowBoth(size_t place, const std::vector<TextBlock>& block
 HeadingStyles::Key HeadingStyles::KeyOf(const TextBlock& block) const {
   constexpr double kNotSmaller = 0.98;
   const TextLook& look = block.look;
-  const bool isOfBody = look.face == 0 || look.face == body_.face || look.size < kNotSmaller * body_.size ||
-                        IsSetOff(look.size, look.isBold);
+  const bool isOfBody = ((look.face == 0 || look.face == body_.face) && look.isInCapitals <= body_.isInCapitals) ||
+                        look.size < kNotSmaller * body_.size || IsSetOff(look.size, look.isBold);
   const int size = static_cast<int>(std::lround(-2 * look.size));
   return {size, !block.isPageTitle, !look.isBold, isOfBody, look.isItalic, look.color};
 }
@@ -129,6 +129,11 @@ bool HeadingStyles::CanBeHeading(const TextBlock& block) const {
     return false;
   if (block.label.kind == LineLabel::kBullet || block.label.kind == LineLabel::kDash) return false;
   if (!block.isPageTitle && (block.markedNames > 1 || NamesObject(block.text))) return false;
+  // The name of a part of a figure, and what a formula leaves alone.
+  if (block.text.starts_with(u'(') && block.text.ends_with(u')')) return false;
+  if (block.text.size() == 1 && IsLetter(block.text[0]) && !IsFullWidth(block.text[0]) &&
+      !IsSetOff(block.look.size, block.look.isBold))
+    return false;
   return HasLetter(block.text) && (block.isPageTitle || kEnds.find(block.text.back()) == kEnds.npos);
 }
 
@@ -161,6 +166,7 @@ void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<
       continue;
     }
     ++use.headings;
+    use.small += BeginsSmall(block.text);
     const bool isByObject = isAboveObject[i] || (i > 0 && isAboveObject[i - 1]);
     if (!isByObject && IsCaption(block.text)) series_.emplace(key, FirstWord(block.text));
     const int depth = DepthOf(block.label);
@@ -297,7 +303,8 @@ void HeadingStyles::Finish() {
   int level = 0;
   firstLevel_ = 0;
   for (const auto& [key, use] : uses_) {
-    if (!StandsOut(key) || !use.IsForHeadings()) continue;
+    if (!StandsOut(key) || !use.IsForHeadings() || (use.small == use.headings && !use.CanBeginSmall(key.isPlain)))
+      continue;
     if (key.isInText && key.isPlain && key.Size() < kClearlyLarger * body_.size && !use.StandsApart()) continue;
     levels_[key] = ++level;
     if (firstLevel_ == 0 && use.depths.contains(leastDepth_)) firstLevel_ = level;
@@ -313,6 +320,7 @@ bool HeadingStyles::IsHeading(const TextBlock& block) const {
   if (!CanBeHeading(block) || names_.contains(block.text)) return false;
   const int depth = DepthOf(block.label);
   const Key key = KeyOf(block);
+  if (!IsLarge(block.look) && BeginsSmall(block.text) && !uses_.at(key).CanBeginSmall(key.isPlain)) return false;
   // Lists of contents have the same numbers.
   if (isNumbered_ && depth >= std::max(leastDepth_, 2)) return StandsOut(key) || uses_.at(key).HeadInLookOfText();
   if (!levels_.contains(key))

@@ -55,11 +55,15 @@ class HeadingStyles {
     int apart = 0;  // blocks that stand closer to the next one than to the last one
     int close = 0;
     int numbered = 0;
+    int small = 0;              // begin with a small letter
     std::map<int, int> depths;  // of the section numbers
 
     bool StandsApart() const { return apart > 0 && apart >= 2 * close; }
     /// A single number may be that of anything else.
     bool HeadInLookOfText() const { return apart > 1 && StandsApart(); }
+    /// Words that begin small and don't stand apart are those of a program. A formula looks like plain headings that
+    /// begin with capitals.
+    bool CanBeginSmall(bool isPlain) const { return StandsApart() && (!isPlain || 4 * small >= headings); }
     bool IsForHeadings() const { return headings > notes && others + notes <= headings && 2 * withText >= headings; }
   };
 

@@ -20,6 +20,7 @@ struct TextLook {
   /// The typeface of all letters; 0 when there are several.
   size_t face = 0;
   uint64_t color = 0;
+  bool isInCapitals = false;
 };
 
 struct LayoutLine {

@@ -141,6 +141,7 @@ void LineTraits::ReadLook(LayoutLine* line) const {
   if (const double size = SizeOfWords(*line); size > 0) line->look.size = size;
   line->look.isBold = 2 * bold > letters && (!first || first->isBold);
   line->look.face = isOfOneFace ? last->face : 0;
+  line->look.isInCapitals = IsInCapitals(line->text);
   line->isAllBold = bold == letters;
   line->isAllPlain = bold == 0;
   line->look.isItalic = 2 * italic > letters;

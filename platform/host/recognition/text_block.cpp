@@ -109,7 +109,10 @@ class BlockMaker {
            std::abs(next.start - last.bodyStart) < kFlush * next.look.size;
   }
 
-  bool IsSetOff(const LayoutLine& line) const { return IsLarge(line) || (line.isAllBold && !measures_.Body().isBold); }
+  bool IsSetOff(const LayoutLine& line) const {
+    return IsLarge(line) || (line.isAllBold && !measures_.Body().isBold) ||
+           (line.look.isInCapitals && !measures_.Body().isInCapitals);
+  }
 
   /// The lines of a title end where its words make sense. There are few of them, one below the middle of the other or
   /// in one sentence.
@@ -251,6 +254,7 @@ class BlockMaker {
       block.look.isBold &= line.look.isBold;
       block.markedNames += line.markedNames;
     }
+    block.look.isInCapitals = IsInCapitals(block.text);
     if (block.lines.size() > 1 && block.label.kind == LineLabel::kNone)
       block.start = block.bodyStart = lines_[block.lines[1]].start;
     if (block.lines.size() > 1 && block.label.kind != LineLabel::kNone)

@@ -14,7 +14,7 @@ constexpr double kSteps = 4;  // distances are counted in quarters of a point
 int TextMeasures::KeyOf(double size) { return static_cast<int>(std::lround(2 * size)); }
 
 void TextMeasures::Count(const TextLook& look, size_t letters, Looks* looks) {
-  Look& known = (*looks)[{KeyOf(look.size), look.isBold, look.isItalic, look.isFixed}];
+  Look& known = (*looks)[{KeyOf(look.size), look.isBold, look.isItalic, look.isFixed, look.isInCapitals}];
   if (known.letters == 0) known.look = look;
   known.letters += letters;
   if (look.face != 0) known.faces[look.face] += letters;

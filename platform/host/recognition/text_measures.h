@@ -35,7 +35,7 @@ class TextMeasures {
     TextLook look;
     std::map<size_t, size_t> faces;  // letters of each
   };
-  using Looks = std::map<std::tuple<int, bool, bool, bool>, Look>;
+  using Looks = std::map<std::tuple<int, bool, bool, bool, bool>, Look>;
 
   static int KeyOf(double size);
   static void Count(const TextLook& look, size_t letters, Looks* looks);

@@ -32,6 +32,13 @@ inline bool IsSmall(char16_t unit) {
 /// False for an empty text: not every font says what its signs mean.
 inline bool BeginsSmall(std::u16string_view text) { return !text.empty() && IsSmall(text.front()); }
 
+/// Words in capitals, as titles are set that have the size and the typeface of the text.
+inline bool IsInCapitals(std::u16string_view text) {
+  constexpr std::ptrdiff_t kFewest = 5;
+  const std::ptrdiff_t capitals = std::ranges::count_if(text, IsCapital);
+  return capitals >= kFewest && 2 * capitals > std::ssize(text) && capitals == std::ranges::count_if(text, IsLetter);
+}
+
 /// As wide as two Latin letters: Chinese and Japanese characters, and Korean syllables.
 inline bool IsFullWidth(char16_t unit) { return IsIdeographic(unit) || (unit >= 0xAC00 && unit < 0xD7B0); }
 

@@ -31,12 +31,14 @@ inline std::string Text(int x, int y, int lines, int leading = 12) {
   return out;
 }
 
-/// The letter "n" in a font made of pictures, 40 pixels for its size.
+/// A font made of pictures, 40 pixels for its size: "H", and "n" for the code of "I".
 inline std::string PicturedFont(int glyph, int width) {
-  return "<< /Type /Font /Subtype /Type3 /FontMatrix [1 0 0 1 0 0] /FontBBox [0 0 0 0] /FirstChar 110 /LastChar 110 "
+  const std::string advance = std::to_string(width);
+  const std::string picture = std::to_string(glyph) + " 0 R ";
+  return "<< /Type /Font /Subtype /Type3 /FontMatrix [1 0 0 1 0 0] /FontBBox [0 0 0 0] /FirstChar 72 /LastChar 73 "
          "/Widths [" +
-         std::to_string(width) + "] /Encoding << /Differences [110 /n] >> /CharProcs << /n " + std::to_string(glyph) +
-         " 0 R >> >>";
+         advance + ' ' + advance + "] /Encoding << /Differences [72 /H /n] >> /CharProcs << /H " + picture + "/n " +
+         picture + ">> >>";
 }
 
 /// Pages of 600 by 800 points with these contents. F1 is Helvetica, F2 its bold face, F3 Courier, F4 Times; P, W and B
@@ -55,9 +57,9 @@ class Document {
                      "/BitsPerComponent 8 /ColorSpace /DeviceGray"),
         "<< /Type /OCG /Name (L) >>",
         test::Stream("1 g -600 -800 1800 2400 re f", "/Type /XObject /Subtype /Form /BBox [0 0 50 50]"),
-        test::Stream("22 0 2 0 20 18 d1 2 0 3 18 re 16 0 3 18 re f"),
-        test::Stream("30 0 2 0 28 18 d1 2 0 3 18 re 24 0 3 18 re f"),
-        test::Stream("25 0 2 0 22 18 d1 2 0 6 18 re 16 0 6 18 re f")};
+        test::Stream("22 0 2 0 20 27 d1 2 0 3 27 re 16 0 3 27 re f"),
+        test::Stream("30 0 2 0 28 27 d1 2 0 3 27 re 24 0 3 27 re f"),
+        test::Stream("25 0 2 0 22 27 d1 2 0 6 27 re 16 0 6 27 re f")};
     const std::string pictured =
         "/P " + PicturedFont(8, 22) + " /W " + PicturedFont(9, 30) + " /B " + PicturedFont(10, 25);
     std::string kids;

@@ -105,6 +105,12 @@ TEST(LayoutRecognition, TellsBlocksApart) {
            Text(72, 644, 1) + Line(72, 610, "2 Gulls", 14, "F2") + Text(72, 590, 2),
        "514(1 Herons) 512(" + text + ' ' + text + ") 512(Bold words) 512(" + text + ") 514(2 Gulls) 512(" + text + ' ' +
            text + ")"},
+      {"headings in capitals, and bold words that are none",
+       Line(220, 740, "I. HERONS") + Text(72, 720, 2) + Line(72, 696, "else", 10, "F2") + Text(72, 684, 1) +
+           Line(200, 650, "II. COUNTING HERONS") + Line(220, 638, "BY THE LAKE") + Text(72, 618, 2) +
+           Line(200, 590, "(a)", 10, "F2") + Text(72, 570, 1),
+       "514(I. HERONS) 512(" + text + ' ' + text + ") 512(else) 512(" + text +
+           ") 514(II. COUNTING HERONS BY THE LAKE) 512(" + text + ' ' + text + ") 512((a)) 512(" + text + ")"},
       {"headings with a larger code at the right edge",
        Line(72, 740, "Weight", 11, "F2") + Line(400, 740, "WT", 14, "F2") + Line(72, 720, text + ' ' + text) +
            Line(72, 708, text + ' ' + text) + Line(72, 680, "Length", 11, "F2") + Line(400, 680, "LG", 14, "F2") +
@@ -396,15 +402,16 @@ TEST(LayoutRecognition, FindsTheTitlesOfSlides) {
 
 TEST(LayoutRecognition, SeesTheSizeAndWeightOfLettersMadeOfPictures) {
   const auto write = [](const char* font, int y, int letters) {
-    return "BT /" + std::string(font) + " 0.25 Tf 72 " + std::to_string(y) + " Td (" + std::string(letters, 'n') +
+    return "BT /" + std::string(font) + " 0.25 Tf 72 " + std::to_string(y) + " Td (H" + std::string(letters - 1, 'I') +
            ") Tj ET\n";
   };
   const std::string text = write("P", 650, 60) + write("P", 638, 60) + write("P", 626, 60);
-  const std::string read = std::string(60, 'n') + ' ' + std::string(60, 'n') + ' ' + std::string(60, 'n');
-  Document wide({write("W", 670, 7) + text});
-  EXPECT_EQ(Recognition(wide.Page(0)).Outline(), "512(nnnnnnn) 512(" + read + ")");
-  Document bold({write("B", 670, 7) + text});
-  EXPECT_EQ(Recognition(bold.Page(0)).Outline(), "514(nnnnnnn) 512(" + read + ")");
+  const std::string line = 'H' + std::string(59, 'I');
+  const std::string read = line + ' ' + line + ' ' + line;
+  Document wide({write("W", 670, 4) + text});
+  EXPECT_EQ(Recognition(wide.Page(0)).Outline(), "512(HIII) 512(" + read + ")");
+  Document bold({write("B", 670, 4) + text});
+  EXPECT_EQ(Recognition(bold.Page(0)).Outline(), "514(HIII) 512(" + read + ")");
 }
 
 TEST(LayoutRecognition, FindsContents) {
