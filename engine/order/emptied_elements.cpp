@@ -43,6 +43,25 @@ std::vector<QPD_Dictionary*> EmptiedElements::FindLinksWithoutText() const {
   return links;
 }
 
+std::vector<QPD_Dictionary*> EmptiedElements::FindFieldsWithoutText() const {
+  std::vector<QPD_Dictionary*> fields;
+  std::optional<PageReferences> page;
+  const auto isOther = [&](const ITagTree::Node& reference) {
+    return page->IsHeard(reference) && !IsWidgetAnnotation(reference->GetReferencedObject());
+  };
+  for (const auto& element : elements_) {
+    if (!tree_.ContainsNode(element)) continue;
+    if (!IsTextType(element->GetRoleMappedType()) && !IsOfType(element, {u"LI"})) continue;
+    if (!page) page.emplace(tree_, page_);
+    if (FindReference(element, isOther)) continue;
+    for (const auto& reference : CollectContentKids(element))
+      if (QPD_Dictionary* field = reference->GetReferencedObject();
+          IsWidgetAnnotation(field) && std::ranges::count(fields, field) == 0)
+        fields.push_back(field);
+  }
+  return fields;
+}
+
 void EmptiedElements::ReleaseRest() {
   // What is left may stand on other pages, too.
   std::map<int, PageReferences> pages;

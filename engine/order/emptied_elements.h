@@ -21,6 +21,8 @@ class EmptiedElements {
   void Watch(QPD_Dictionary* annotation);
   /// What stands alone in them now, with blanks at most. To be called when no other edit of the page is open.
   std::vector<QPD_Dictionary*> FindLinksWithoutText() const;
+  /// The fields that are all that is left of a text or of an item of a list.
+  std::vector<QPD_Dictionary*> FindFieldsWithoutText() const;
   /// The same holds here. Figures in them that never had any content stay.
   void Delete();
 

@@ -5,6 +5,7 @@
 #include <cmath>
 #include <map>
 #include <optional>
+#include <set>
 
 #include "engine/content/content_limits.h"
 #include "engine/content/marked_content.h"
@@ -180,23 +181,32 @@ void OrderTagger::TagFieldAsCell(QPD_Dictionary* field) {
   tree_.MoveNode(form, CreateElement(place, kTagAsCell), nullptr);
 }
 
-void OrderTagger::PutBesideTexts(const std::vector<QPD_Dictionary*>& annotations) {
+void OrderTagger::PutAt(const TagNodeInsertPos& place, QPD_Dictionary* annotation) {
   QPD_Dictionary* page = PDFPageGetDict(page_);
+  const char16_t* type = GetTypeOfAnnotation(annotation);
+  const ITagTree::Node reference = tree_.FindAnnotRefRaw(page, annotation);
+  const ITagTree::Node former = reference ? reference->GetParentNode() : nullptr;
+  if (former && IsOfType(former, {type}) && PageReferences(tree_, page_).ConsistsOf(former, {reference})) {
+    const ITagTree::Node around = former->GetParentNode();
+    if (former != place.anchor) tree_.MoveNode(former, place.parent, place.anchor);
+    return tree_.DeleteWhenEmpty(around);
+  }
+  const ITagTree::Node element = tree_.CreateNode({{place.parent, place.anchor, page}, u"", type});
+  tree_.CreateAnnotRefNode({element, nullptr, page}, annotation);
+  if (former) tree_.DeleteWhenEmpty(former);
+}
+void OrderTagger::PutBesideTexts(const std::vector<QPD_Dictionary*>& annotations) {
   if (annotations.empty()) return;
-  const PageReferences references(tree_, page_);
-  PlaceAnnotations(tree_, page_, annotations, [&](QPD_Dictionary* annotation, const TagNodeInsertPos& place) {
-    const char16_t* type = GetTypeOfAnnotation(annotation);
-    const ITagTree::Node reference = tree_.FindAnnotRefRaw(page, annotation);
-    const ITagTree::Node former = reference ? reference->GetParentNode() : nullptr;
-    if (former && IsOfType(former, {type}) && references.ConsistsOf(former, {reference})) {
-      const ITagTree::Node around = former->GetParentNode();
-      if (former != place.anchor) tree_.MoveNode(former, place.parent, place.anchor);
-      return tree_.DeleteWhenEmpty(around);
-    }
-    const ITagTree::Node element = tree_.CreateNode({{place.parent, place.anchor, page}, u"", type});
-    tree_.CreateAnnotRefNode({element, nullptr, page}, annotation);
-    if (former) tree_.DeleteWhenEmpty(former);
-  });
+  PlaceAnnotations(tree_, page_, annotations,
+                   [this](QPD_Dictionary* annotation, const TagNodeInsertPos& place) { PutAt(place, annotation); });
+}
+
+void OrderTagger::TakeFields(const ITagTree::Node& element, const std::vector<QPD_Dictionary*>& fields) {
+  std::set<ITagTree::Node> texts;
+  for (QPD_Dictionary* field : fields)
+    texts.insert(FindBlockAround(tree_.FindAnnotRefRaw(PDFPageGetDict(page_), field)->GetParentNode()));
+  if (texts.size() > 1) return PutBesideTexts(fields);
+  for (QPD_Dictionary* field : fields) PutAt({element, element->GetLastChild(), nullptr}, field);
 }
 
 void OrderTagger::TagObjects(const ContentPieces& run, uint32_t type) {
@@ -280,6 +290,7 @@ void OrderTagger::BuildTaggedElement(ContentPieces pieces, uint32_t type) {
   tagged_.push_back(element);
   if (isNew) NameSequences(tree_.GetDocument(), page_, {element});
   if (isNew && type == kTagAsFigure) DescribeFigure(*element, pieces);
+  if (isNew && type == kTagAsParagraph) TakeFields(element, emptied.FindFieldsWithoutText());
   emptied.Delete();
   if (!parted || !tree_.ContainsNode(parted)) return;
   // On other pages it may go on, or stand again as the head there.
@@ -335,7 +346,9 @@ TagNodeInsertPos OrderTagger::FindPlace(const std::vector<PageObjectLocation>& o
   if (const ITagTree::Node cell =
           type == kTagAsFigure || type == kTagAsFormula ? FindOnlyCellOf(objects, box) : nullptr)
     return {cell, FindKidBefore(tree_, cell, objects.front()), nullptr};
-  const NewElement kind = type == kTagAsCell ? NewElement::kCell : NewElement::kBlock;
+  const NewElement kind = type == kTagAsCell        ? NewElement::kCell
+                          : type == kTagAsParagraph ? NewElement::kParagraph
+                                                    : NewElement::kBlock;
   const TagNodeInsertPos place = FindPlaceForContent(tree_, pageIndex_, objects, kind);
   const bool isNew = type != kTagAsFigure && tree_.GetNodesOfContentItem(objects).empty();
   return OpenPlace(tree_, isNew ? FindPlaceInList(tree_, place, objects, box) : place);

@@ -114,15 +114,18 @@ TagNodeInsertPos FindPlaceOfTail(CTagTree& tree, int pageIndex, const Node& text
   return isInText ? place : TagNodeInsertPos();
 }
 
-/// The outermost list or note that the objects are all of.
-Node FindWholeGroup(CTagTree& tree, const std::vector<PageObjectLocation>& objects) {
+/// The outermost list or note that the objects are all of, but for fields in it that go along.
+Node FindWholeGroup(CTagTree& tree, const std::vector<PageObjectLocation>& objects, bool takesFields) {
   const Nodes nodes = tree.GetNodesOfContentItem(objects);
   Nodes groups;
   for (Node above = nodes.empty() ? tree.GetRoot() : nodes.front(); !above->IsRoot(); above = above->GetParentNode())
     if (IsOfType(above, {u"L", u"Note"})) groups.push_back(above);
   if (groups.empty()) return nullptr;
   const PageReferences page(tree, objects.front().page);
-  const std::set<Node> references(nodes.begin(), nodes.end());
+  std::set<Node> references(nodes.begin(), nodes.end());
+  if (takesFields)
+    std::ranges::copy_if(CollectContentKids(groups.back()), std::inserter(references, references.end()),
+                         [](const Node& reference) { return IsWidgetAnnotation(reference->GetReferencedObject()); });
   const auto isWhole = [&](const Node& group) { return page.ConsistsOf(group, references); };
   const auto outermost = std::find_if(groups.rbegin(), groups.rend(), isWhole);
   return outermost == groups.rend() ? nullptr : *outermost;
@@ -185,7 +188,7 @@ TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::v
     const Node row = cell->GetParentNode();
     return {row, FindKidBefore(tree, row, object), nullptr};
   }
-  const Node group = isCell ? nullptr : FindWholeGroup(tree, objects);
+  const Node group = isCell ? nullptr : FindWholeGroup(tree, objects, kind == NewElement::kParagraph);
   if (group && FindBlockAround(group) == group) return {group->GetParentNode(), group, nullptr};
   if (const Node list = isCell ? nullptr : FindListBefore(tree, objects)) return {list->GetParentNode(), list, nullptr};
   const Node former = FindBlockAround(element);

@@ -311,6 +311,8 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
       {"P(Name @Widget _) P(b)", kTagAsHeading2, lines(2, 2), "P(Name @ _) H2(b)"},
       {"P(Name) Form(@Widget) P(@Widget)", kTagAsHeading2, kPage, "H2(Name) Form(@) Form(@)"},
       {"Table(TR(TD(Name) TD(@Widget) TD(Town) TD(@Widget)))", kTagAsParagraph, kPage, "P(Name Form(@) Town Form(@))"},
+      {"P(Name @Widget _) P(b)", kTagAsParagraph, lines(0, 0), "P(Name  Form(@)) P(b)"},
+      {"L(LI(Lbl(1) LBody(P(Name @Widget _)))) P(b)", kTagAsParagraph, lines(0, 1), "P(1 Name  Form(@)) P(b)"},
       {"Table(TR(TD(a) TD(Form(@Widget))))", kTagAsCell, {50, 0, 200, 200}, "Table(TR(TD(a) TD(Form(@))))"},
       {"P(a) Annot(@Underline) Annot(@Popup)", kTagAsHeading2, kPage, "H2(a) Annot(@) Annot(@)"},
       {"Annot(@Text @Popup) P(a)", kTagAsHeading2, kPage, "H2(a) Annot(@ @)"},
