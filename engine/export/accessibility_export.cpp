@@ -174,8 +174,10 @@ void QPD_AccessbilityExport::ExportNodes(QPD_Page* page, const PageTexts& texts,
                                          const Nodes& nodes) {
   const MarkedObjects content(page);
   std::vector<TextPiece> run;
+  QPD_StructElement* owner = nullptr;
   const auto writeRun = [&] {
-    const std::u16string text = texts.Join(run);
+    std::u16string text = texts.Join(run);
+    text.erase(0, text.find_first_not_of(u' '));
     if (!text.empty()) file_->Write(text + kLineEnd);
     run.clear();
   };
@@ -184,6 +186,10 @@ void QPD_AccessbilityExport::ExportNodes(QPD_Page* page, const PageTexts& texts,
       writeRun();
       file_->WriteUnchanged(GetAlternateText(element) + kLineEnd);
     } else if (QPD_MarkedContentRef* reference = StructNodeGetMCR(node)) {
+      if (QPD_StructElement* next = FindLineOwner(node); next != owner) {
+        writeRun();
+        owner = next;
+      }
       for (const PlacedObject& object : content.Find(reference))
         run.push_back({.object = object.object, .sequence = reference});
     } else if (QPD_ObjectRef* reference = StructNodeGetObjectRef(node)) {

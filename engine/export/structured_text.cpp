@@ -7,6 +7,7 @@
 #include "engine/export/page_texts.h"
 #include "engine/tagtree/tag_tree.h"
 #include "engine/tagtree/tag_tree_manager.h"
+#include "platform/interface/heading_level.h"
 #include "platform/interface/pdf_document.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/string_helpers.h"
@@ -81,6 +82,17 @@ bool NeedsTags(QPD_Document* document) {
   if (StructTreeCountKids(hostTree) == 0) return true;
   PageReferences references(hostTree);
   return !references.HasAlternateText() && !LeadsToText(references, document);
+}
+
+QPD_StructElement* FindLineOwner(QPD_StructNode* content) {
+  QPD_StructElement* text = nullptr;
+  for (QPD_StructElement* above = StructNodeGetParent(content); above;
+       above = StructNodeGetParent(StructNodeFromElement(above))) {
+    const std::string type = GetMappedType(above);
+    if (type == "TR" || type == "LI" || type == "TOCI") return above;
+    if (!text && (type == "P" || type == "H" || type == "Caption" || HeadingLevel(type))) text = above;
+  }
+  return text;
 }
 
 }  // namespace lumarch

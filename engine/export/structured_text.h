@@ -41,4 +41,8 @@ ReadableTexts FindReadableTexts(QPD_Page* page, const PageTexts& texts,
 /// is lost when new tags replace the old ones: the texts of figures can be kept.
 bool NeedsTags(QPD_Document* document);
 
+/// The row, list item or text that a line of content belongs to; null outside of them. What stands beside it on the
+/// page but in another one is not read in one go with it.
+QPD_StructElement* FindLineOwner(QPD_StructNode* content);
+
 }  // namespace lumarch

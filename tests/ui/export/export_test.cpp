@@ -232,6 +232,25 @@ TEST_F(Export, WritesTheStructureAsText) {
   EXPECT_LT(text.find("A house\r\n"), text.find("See the note")) << text;
 }
 
+TEST_F(Export, ReadsTextsThatStandBesideEachOtherApartButCellsInTheirRow) {
+  std::string content = "BT /F 10 Tf 20 100 Td ";
+  for (int i = 0; i < 4; ++i)
+    content += "/P << /MCID " + std::to_string(i) + " >> BDC (" + "ABCD"[i] + ") Tj EMC 40 0 Td ";
+  editor_.Open(folder_.Write(
+      "a.pdf", test::Pdf({"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 5 0 R >>",
+                          "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
+                          "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /Resources << /Font << /F << /Type /Font"
+                          " /Subtype /Type1 /BaseFont /Helvetica >> >> >> >>",
+                          test::Stream(content + "ET"), "<< /Type /StructTreeRoot /K [6 0 R 7 0 R 8 0 R] >>",
+                          "<< /S /H1 /P 5 0 R /Pg 3 0 R /K 0 >>", "<< /S /P /P 5 0 R /Pg 3 0 R /K 1 >>",
+                          "<< /S /TR /P 5 0 R /Pg 3 0 R /K [9 0 R 10 0 R] >>", "<< /S /TD /P 8 0 R /Pg 3 0 R /K 2 >>",
+                          "<< /S /TD /P 8 0 R /Pg 3 0 R /K 3 >>"})));
+  ASSERT_TRUE(SaveAs(kText, "a.txt"));
+  EXPECT_EQ(test::Read(folder_.Path("a.txt")),
+            "\xEF\xBB\xBF"
+            "A\r\nB\r\nC D\r\n");
+}
+
 TEST_F(Export, ReadsPagesWithoutTags) {
   const std::string path = folder_.Write(
       "a.pdf",
