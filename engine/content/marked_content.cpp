@@ -3,6 +3,7 @@
 #include "engine/content/content_marks.h"
 #include "engine/content/list_index.h"
 #include "engine/content/object_container.h"
+#include "engine/content/replacement_text.h"
 #include "platform/interface/font.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/page_object.h"
@@ -25,6 +26,14 @@ namespace {
 std::u16string Trimmed(std::u16string text) {
   text.erase(text.find_last_not_of(u" \t\r\n") + 1);
   return text;
+}
+
+/// Browsers give many Chinese, Japanese and Korean letters their text one by one, and leave the font silent.
+std::u16string GetReplacement(QPD_PageObject* letter) {
+  const MarkItems marks = GetMarkItems(letter);
+  const size_t replacement = FindReplacement(marks);
+  if (replacement == marks.size()) return {};
+  return HostText(PDFDictionaryGetUnicodeText, marks[replacement].GetProperties(), "ActualText");
 }
 
 }  // namespace
@@ -121,7 +130,8 @@ std::u16string GetUntrimmedText(QPD_PageObject* text) {
   for (int i = 0; i < count; ++i) {
     const uint32_t code = TextObjectGetCharPos(text, i).code;
     if (code == kKerningCode) continue;
-    const std::u16string character = HostText(PDFFontGetUnicode, font, code);
+    std::u16string character = HostText(PDFFontGetUnicode, font, code);
+    if (character.empty() && count == 1) character = GetReplacement(text);
     result += character.empty() ? std::u16string(1, static_cast<char16_t>(code)) : character;
   }
   return result;

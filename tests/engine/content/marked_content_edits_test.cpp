@@ -117,5 +117,11 @@ TEST_F(MarkedContentEdits, FindsContentByItsStream) {
   EXPECT_NEAR(rects.front().left, 5, 1) << "The form is painted at half its size.";
 }
 
+TEST_F(MarkedContentEdits, ALetterMayBeNamedByItsSequenceAlone) {
+  Open(
+      TaggedPdf({{Marked("P", 0, "/Span <</ActualText (n)>> BDC BT /F 12 Tf 100 180 Td (\\201) Tj ET EMC\n"), {"P"}}}));
+  EXPECT_EQ(GetTextObjectText(ListObjects(PDFPageGetObjectHolder(HostPage())).front().object), u"n");
+}
+
 }  // namespace
 }  // namespace lumarch
