@@ -229,7 +229,7 @@ class FigureFinder {
   void AddObjects(const std::vector<Piece>& pieces, FoundFigure* figure) {
     constexpr float kHair = 2;
     for (const Piece& piece : pieces)
-      if (Overhang(BoxOf(piece), figure->box) <= kHair && taken_.insert(piece.object).second)
+      if (piece.object && Overhang(BoxOf(piece), figure->box) <= kHair && taken_.insert(piece.object).second)
         figure->parts.push_back({BoxOf(piece), piece.object});
   }
   static FloatRect BoxOf(const Rule& rule) { return rule.Box(); }

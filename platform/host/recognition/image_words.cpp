@@ -6,8 +6,7 @@
 #include <map>
 
 #include "platform/host/base/boxes.h"
-#include "platform/host/content/image_object.h"
-#include "platform/host/drawing/image_decoder.h"
+#include "platform/host/recognition/seen_pictures.h"
 
 namespace host {
 
@@ -20,22 +19,14 @@ struct Spot {
   uint32_t color;
 };
 
-constexpr double kSpot = 4;  // in points
-constexpr double kMost = 300;
-
-/// Adds the spots of the image with their places.
-void AddSpots(const QS_BitmapSource& picture, const Matrix& placement, std::vector<Spot>* spots) {
-  const auto count = [](double length, int pixels) {
-    return static_cast<int>(std::clamp(length / kSpot, 1.0, std::min<double>(pixels, kMost)));
-  };
-  const QS_Bitmap reduced = Scale(picture, count(std::hypot(placement.a, placement.b), picture.width),
-                                  count(std::hypot(placement.c, placement.d), picture.height));
-  std::vector<uint32_t> row(reduced.width);
-  for (int line = 0; line < reduced.height; ++line) {
-    reduced.ReadRow(line, row.data());
-    for (int i = 0; i < reduced.width; ++i) {
-      const double across = (i + 0.5) / reduced.width;
-      const double up = 1 - (line + 0.5) / reduced.height;
+/// Adds the pixels of the image with their places.
+void AddSpots(const QS_Bitmap& picture, const Matrix& placement, std::vector<Spot>* spots) {
+  std::vector<uint32_t> row(picture.width);
+  for (int line = 0; line < picture.height; ++line) {
+    picture.ReadRow(line, row.data());
+    for (int i = 0; i < picture.width; ++i) {
+      const double across = (i + 0.5) / picture.width;
+      const double up = 1 - (line + 0.5) / picture.height;
       spots->push_back(
           {static_cast<float>(placement.X(across, up)), static_cast<float>(placement.Y(across, up)), row[i]});
     }
@@ -74,10 +65,11 @@ double RestBeside(const std::vector<FloatRect>& words, const std::vector<const D
   std::vector<Spot> spots;
   for (const Drawing* drawing : images) {
     const auto& image = static_cast<const ImageObject&>(*drawing->object);
-    const DecodedImage decoded = DecodeImage(*image.Image(), image.holder->Resources());
+    const Matrix placement = image.state->UserMatrix() * drawing->placement;
+    const QS_Bitmap& seen = image.holder->Document()->Part<SeenPictures>().Get(image, placement, false).spots;
     // What cannot be decoded may show anything.
-    if (!decoded.picture) return 1;
-    AddSpots(*decoded.picture, image.state->UserMatrix() * drawing->placement, &spots);
+    if (seen.IsEmpty()) return 1;
+    AddSpots(seen, placement, &spots);
   }
   const uint32_t ground = GroundOf(spots);
   return ShareOf(spots, [&](const Spot& spot) {

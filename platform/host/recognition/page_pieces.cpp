@@ -14,6 +14,7 @@
 #include "platform/host/recognition/piece_reader.h"
 #include "platform/host/recognition/scanned_bullets.h"
 #include "platform/host/recognition/scanned_columns.h"
+#include "platform/host/recognition/scanned_grids.h"
 #include "platform/host/recognition/scanned_rules.h"
 #include "platform/host/recognition/sheet_headings.h"
 #include "platform/host/recognition/spaced_letters.h"
@@ -86,6 +87,7 @@ PagePieces::PagePieces(QPD_Document* document, QPD_Dictionary* page, const Float
   for (AnnotationPiece& annotation : annotations) annotation.box = turn.Box(annotation.box);
   const FloatRect around = selection ? Widened(visible, kAroundTexts, {}) : visible;
   reader.ReadGraphics(*content, turn, around);
+  ReadScannedGrids(this);
   selection ? KeepInside(around) : FindOverlays(this);
 }
 

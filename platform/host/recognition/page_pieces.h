@@ -192,6 +192,8 @@ struct PagePieces {
   FloatRect sheet;
   /// From page space to that of the pieces: a turn by quarters.
   Matrix turn;
+  /// How far a scanned sheet lies aslant, against the clock. Its texts are laid straight.
+  double slant = 0;
 
  private:
   /// Cuts the rules off there, and the drawings where the selection ends.

@@ -143,6 +143,7 @@ void PieceReader::ReadTexts(const QPD_PageObjectHolder& content, bool isSelectio
   out_.texts.reserve(pieces);
   const Layers layers(*content.Document());
   const ScannedTexts scanned(texts.All(), CenterOf(out_.sheet));
+  out_.slant = scanned.Slant();
   for (const PlacedText& text : texts.All()) {
     const QPD_Dictionary* artifact = ArtifactOf(*text.object);
     if (artifact && artifact->IsName("Type", "Layout")) continue;  // there for the look alone

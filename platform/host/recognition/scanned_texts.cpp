@@ -1,5 +1,6 @@
 #include "platform/host/recognition/scanned_texts.h"
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 #include <utility>
@@ -22,11 +23,14 @@ ScannedTexts::ScannedTexts(std::span<const PlacedText> texts, const FloatPoint& 
     const int turn = QuarterTurns(matrix.a, matrix.b);
     words[turn].emplace_back(text, TurnBack(turn));
   }
+  size_t most = 0;
   for (int turn = 0; turn < 4; ++turn) {
     if (words[turn].empty()) continue;
+    const bool areMost = words[turn].size() > std::exchange(most, std::max(most, words[turn].size()));
     const Matrix back = TurnBack(turn);
     const ScannedWords scanned(std::move(words[turn]), {static_cast<float>(back.X(center.x, center.y)),
                                                         static_cast<float>(back.Y(center.x, center.y))});
+    if (areMost) slant_ = scanned.Slant();
     for (const ScannedWord& word : scanned.All()) {
       const TextState& state = word.text->object->State();
       const Matrix level = {

@@ -27,9 +27,12 @@ class ScannedTexts {
 
   /// Null for text that is seen.
   const ScannedText* Find(const PlacedText& text) const;
+  /// How far the sheet lies aslant, against the clock.
+  double Slant() const { return slant_; }
 
  private:
   std::unordered_map<const TextObject*, ScannedText> texts_;
+  double slant_ = 0;
 };
 
 }  // namespace host

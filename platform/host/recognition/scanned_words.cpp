@@ -231,6 +231,7 @@ void ScannedWords::Straighten(const FloatPoint& center) {
 }
 
 void ScannedWords::Turn(double slant, const FloatPoint& center) {
+  slant_ += slant;
   const double cosine = std::cos(slant);
   const double sine = std::sin(slant);
   for (ScannedWord& word : words_) {

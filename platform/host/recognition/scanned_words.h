@@ -14,6 +14,8 @@ class ScannedWords {
   ScannedWords(std::vector<ScannedWord> words, const FloatPoint& center);
 
   const std::vector<ScannedWord>& All() const { return words_; }
+  /// How far the sheet lies aslant, against the clock.
+  double Slant() const { return slant_; }
   /// The blank behind a word belongs to the place of its letters.
   bool coversBlank() const { return coversBlank_; }
 
@@ -30,6 +32,7 @@ class ScannedWords {
 
   std::vector<ScannedWord> words_;
   bool coversBlank_ = false;
+  double slant_ = 0;
 };
 
 }  // namespace host

@@ -23,6 +23,78 @@ struct ScannedPage : PageContent {
   }
 };
 
+/// Such a page on its picture, with a pixel for each point.
+struct RuledScan : ScannedPage {
+  explicit RuledScan(double newSlant) { slant = newSlant; }
+
+  /// Everything between two corners is black.
+  void Ink(double left, double bottom, double right, double top) {
+    constexpr double kStep = 0.5;
+    for (double y = bottom; y <= top; y += kStep)
+      for (double x = left; x <= right; x += kStep) {
+        const auto column = static_cast<size_t>(x - slant * y);
+        const auto row = static_cast<size_t>(kHeight - y - slant * x);
+        pixels_[row * kRowBytes + column / 8] |= 0x80 >> column % 8;
+      }
+  }
+  std::vector<std::string> Tables() {
+    std::string hex;
+    for (const unsigned char byte : pixels_)
+      for (const int digit : {byte >> 4, byte & 15}) hex += "0123456789ABCDEF"[digit];
+    Add("q 600 0 0 800 0 0 cm BI /W 600 /H 800 /CS /G /BPC 1 /D [1 0] /F /AHx ID " + hex + "> EI Q");
+    return PageContent::Tables();
+  }
+
+ private:
+  static constexpr size_t kRowBytes = 75;
+  static constexpr double kHeight = 800;
+  std::string pixels_ = std::string(kRowBytes * 800, '\0');
+};
+
+TEST(ScannedTables, AreRuledWhereTheirPictureIs) {
+  for (const double slant : {0.0, 0.015}) {
+    RuledScan page(slant);
+    // Nobody read the white letters on the ground of the first head.
+    page.Ink(60, 690, 400, 710);
+    for (const double y : {670, 638, 606, 586}) page.Ink(60, y, 400, y);
+    for (const double x : {60, 140, 300, 400}) page.Ink(x, 586, x, 690);
+    page.Word(145, 696, "What");
+    page.Word(305, 696, "Paid");
+    page.Word(65, 676, "Monday");
+    page.Word(145, 676, "Opening");
+    page.Word(305, 676, "12.50");
+    page.Word(145, 658, "Workshop for");
+    page.Word(145, 644, "beginners");
+    page.Word(65, 626, "Tuesday");
+    page.Word(145, 626, "Choir and");
+    page.Word(145, 612, "orchestra");
+    page.Word(305, 626, "8.00");
+    page.Word(65, 592, "Friday");
+    page.Word(305, 592, "9.75");
+    EXPECT_EQ(page.Tables(), (Tables{"* | *What | *Paid\n*Monday | Opening | 12.50\n | Workshop for beginners | \n"
+                                     "*Tuesday | Choir and orchestra | 8.00\n*Friday |  | 9.75"}))
+        << slant;
+  }
+}
+
+TEST(ScannedTables, EndAboveAHeadingWithARule) {
+  RuledScan page(0);
+  const char* const rows[][3] = {{"Article", "Number", "Price"},
+                                 {"Tent", "6574", "19.00"},
+                                 {"Trailer", "4825", "8.00"},
+                                 {"Bicycle", "4562", "68.50"}};
+  for (const double top : {700, 590}) {
+    page.Word(60, top, top > 600 ? "Hire" : "Repairs");
+    page.Ink(60, top - 5, 500, top - 5);
+    for (int row = 0; row < 4; ++row)
+      for (int column = 0; column < 3; ++column) page.Word(66 + 120 * column, top - 25 - 20 * row, rows[row][column]);
+  }
+  const std::string table =
+      "*Article | *Number | *Price\n*Tent | 6574 | 19.00\n*Trailer | 4825 | 8.00\n"
+      "*Bicycle | 4562 | 68.50";
+  EXPECT_EQ(page.Tables(), (Tables{table, table}));
+}
+
 TEST(ScannedTables, AreFoundByTheirRowsWhateverWasReadFirst) {
   const char* const rows[][3] = {{"Time", "What", "Where"},     {"10:00", "Opening", "Garden"},
                                  {"10:45", "Weaving", "Foyer"}, {"11:15", "Coffee", "Kitchen"},
