@@ -1,7 +1,9 @@
 #include "engine/order/content_piece.h"
 
 #include <algorithm>
+#include <map>
 #include <optional>
+#include <set>
 #include <tuple>
 #include <unordered_set>
 
@@ -13,6 +15,7 @@
 #include "engine/order/covered_texts.h"
 #include "engine/order/framed_words.h"
 #include "engine/order/painted_page.h"
+#include "engine/order/text_cutter.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_annotation.h"
@@ -203,6 +206,42 @@ void LeaveOutHidden(QPD_Page* page, ContentPieces& pieces) {
   });
 }
 
+/// The artifact that the object is a part of; null for what is heard.
+QPD_ContentMarkItem* FindArtifact(QPD_PageObject* object) {
+  const MarkItems marks = GetMarkItems(object);
+  const auto artifact = std::ranges::find(marks, "Artifact", &MarkItem::GetTag);
+  return artifact == marks.end() ? nullptr : artifact->Get();
+}
+
+/// Beside words that are heard an artifact is meant only when the frame holds all of it: a stamp that reaches into a
+/// line stays what it is.
+void LeaveOutCutArtifacts(ContentPieces& pieces) {
+  std::map<QPD_ContentMarkItem*, int> missing;
+  std::set<QPD_PageObjectHolder*> lists;
+  bool isHeard = false;
+  for (const ContentPiece& piece : pieces) {
+    if (!piece.IsText()) continue;
+    QPD_ContentMarkItem* artifact = FindArtifact(ObjectContainerGetAt(piece.list, piece.position));
+    isHeard = isHeard || !artifact;
+    if (!artifact) continue;
+    missing[artifact] -= !IsPartOfText(piece);
+    lists.insert(piece.list);
+  }
+  if (!isHeard || missing.empty()) return;
+  for (QPD_PageObjectHolder* list : lists) {
+    for (const ListedObject& listed : ListObjects(list)) {
+      if (PageObjectGetType(listed.object) != kPageObjectText) continue;
+      const auto artifact = missing.find(FindArtifact(listed.object));
+      if (artifact != missing.end()) ++artifact->second;
+    }
+  }
+  std::erase_if(pieces, [&](const ContentPiece& piece) {
+    const auto artifact =
+        piece.IsText() ? missing.find(FindArtifact(ObjectContainerGetAt(piece.list, piece.position))) : missing.end();
+    return artifact != missing.end() && artifact->second > 0;
+  });
+}
+
 }  // namespace
 
 bool ContentPiece::IsCurrent() const {
@@ -246,6 +285,7 @@ ContentPieces CollectItemsInRect(QPD_Page* page, QPD_AnnotList* annotations, con
   ContentPieces pieces = query.Take();
   LeaveOutHidden(page, pieces);
   LeaveOutCoveredTexts(page, pieces);
+  if (choice == TextChoice::kWords) LeaveOutCutArtifacts(pieces);
   const int count = PDFAnnotListCount(annotations);
   for (int i = 0; i < count; ++i) {
     QPD_Annot* annotation = PDFAnnotListGetAt(annotations, i);

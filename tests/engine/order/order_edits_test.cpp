@@ -288,6 +288,16 @@ TEST_F(OrderEdits, AFramedWordLeavesTheRestOfItsShadow) {
   EXPECT_EQ(Outline(), "H2(first second)") << "An artifact is heard no second time.";
 }
 
+TEST_F(OrderEdits, AStampThatReachesIntoALineStaysAnArtifact) {
+  const std::string stamp = "/Artifact BMC BT /F 10 Tf 80 104 Td (RECEIVED) Tj 60 0 Td (TODAY) Tj ET EMC\n";
+  for (const auto& [right, outline] : {std::pair(140, "H2(Dear Ann)"), {200, "H2(Dear Ann RECEIVED TODAY)"}}) {
+    Open(TaggedPdf({{Marked("P", 0, Text("Dear Ann", 100)) + stamp, {"P"}}}));
+    ASSERT_TRUE(Tag(kTagAsHeading2, {5, 90, static_cast<float>(right), 120}));
+    EXPECT_EQ(Outline(), outline);
+    TearDown();
+  }
+}
+
 TEST_F(OrderEdits, APictureThatIsFramedWithItsLabelsIsOne) {
   Open(TaggedPdf({{Marked("Figure", 0, "10 100 60 40 re S\n" + Text("Sum", 120)) + Marked("P", 1, Text("2026", 85)),
                    {"Figure", "P"}}}));
