@@ -79,7 +79,13 @@ TagNodeInsertPos FindPlaceInSentence(CTagTree& tree, const std::vector<PageObjec
   for (; StandsInText(around); around = around->GetParentNode())
     if (!IsInline(around) || page.ConsistsOf(around, references)) part = around;
   if (!HoldsText(around) || page.ConsistsOf(around, references)) return {};
-  return {around, part->GetPrevSibling(), nullptr};
+  if (part->GetParentNode() == around) return {around, part->GetPrevSibling(), nullptr};
+  // The end of a link, or of words in another language, stays in it unless more is taken.
+  Node begun = part->GetParentNode();
+  if (std::ranges::all_of(nodes, [&](const Node& node) { return IsWithin(node, begun); }))
+    return {begun, part->GetPrevSibling(), nullptr};
+  while (begun->GetParentNode() != around) begun = begun->GetParentNode();
+  return {around, begun, nullptr};
 }
 
 }  // namespace lumarch
