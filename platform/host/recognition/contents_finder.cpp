@@ -28,6 +28,8 @@ struct Row {
   bool isLed;
   /// The line has that number further in, too, and no link.
   bool isRepeated;
+  /// By the title, or by the page behind a numbered one: then the page may stand right behind it.
+  bool isLinked;
 };
 
 /// Rows whose pages stand below each other.
@@ -42,8 +44,11 @@ struct Run {
     constexpr double kFarthest = 8;
     // Where the pages begin anew, other contents may follow a title of their own.
     constexpr double kOverTitle = 2.5;
+    constexpr double kDeepestPart = 8;
     const double size = std::max(Last().look.size, row.line->look.size);
-    return std::abs(Last().end - row.line->end) < kOneColumn * size &&
+    const bool isInColumn = std::abs(Last().end - row.line->end) < kOneColumn * size;
+    const bool isBelow = std::abs(Last().start - row.line->start) < kDeepestPart * size;
+    return (isInColumn || (rows.back().isLinked && row.isLinked && isBelow)) &&
            Last().baseline - row.line->baseline < (rows.back().page <= row.page ? kFarthest : kOverTitle) * size;
   }
 
@@ -134,15 +139,17 @@ class ContentsFinder {
     const std::u16string_view word = text.substr(end + 1);
     std::vector<int> number = PageNumberOf(word);
     text = text.substr(0, end + 1);
-    if (number.empty() || !HasLetter(text)) return {};
+    const bool isLinked = IsLinked(line.pieces.back()) || IsLinked(line.pieces[line.labelPieces]);
+    // A chapter may be called "2003".
+    if (number.empty() || !(isLinked ? HasLetterOrDigit(text) : HasLetter(text))) return {};
     size_t dots = 0;
     for (; !text.empty() && (text.back() == u' ' || IsLeader(text.substr(text.size() - 1))); text.remove_suffix(1))
       dots += text.back() != u' ';
-    const bool isLinked = IsLinked(line.pieces.back()) || IsLinked(line.pieces[line.labelPieces]);
     const bool isLed = dots >= kFewestDots || isLinked;
     if (!isLed && !StandsApart(line)) return {};
     const bool isRepeated = !isLinked && (u' ' + line.text).find(u' ' + std::u16string(word) + u' ') != line.text.npos;
-    return Row{&line, std::move(number), isLed, isRepeated};
+    const bool isWhole = IsLinked(line.pieces.front()) || (isLinked && line.labelPieces > 0);
+    return Row{&line, std::move(number), isLed, isRepeated, isWhole};
   }
 
   /// Is there more than a blank before the last word?
