@@ -68,7 +68,19 @@ class BesideFinder {
     constexpr double kEmptyColumn = 2.5;
     const double white = (gap.Width() - least) / size_;
     return white > kNarrowest && (gap.isKnown || HasRuledColumn(gap)) &&
-           (HoldsWords(gap.column) || (white > kEmptyColumn && HoldsKeys(gap.column)));
+           (HoldsWords(gap.column) || (white > kEmptyColumn && (HoldsKeys(gap.column) || EndsGrounds(gap))));
+  }
+
+  /// Has the table before it a ground behind most of its rows, and the one behind it none?
+  bool EndsGrounds(const ColumnGap& gap) const {
+    constexpr double kInside = 1;
+    size_t ending = 0;
+    for (size_t i = part_.top; i < part_.bottom; ++i) {
+      const double y = part_.Line(i).baseline;
+      const auto hasGround = [&](double x) { return rules_.GroundAt(x, y) != 0; };
+      ending += hasGround(gap.left - kInside) && !hasGround(gap.right - size_) && !hasGround(gap.right + kInside);
+    }
+    return 2 * ending > part_.bottom - part_.top;
   }
 
   /// For the widest gap.

@@ -382,6 +382,27 @@ TEST(TableEnds, ATableEndsWhereAnotherOneStandsBesideIt) {
   EXPECT_EQ(page.Tables(), (Tables{left, right}));
 }
 
+TEST(TableEnds, AGroundEndsWithItsTableOnASheet) {
+  // Both hold amounts alone, and an empty column parts them.
+  PageContent page;
+  page.Add(".9 g 50 616 130 98 re f 0 g");
+  std::string left = "*Number | *Real | *Imaginary";
+  std::string right = "*Real | *Imaginary";
+  page.Row(705, {{50, "Number"}, {100, "Real"}, {134, "Imaginary"}, {222, "Real"}, {266, "Imaginary"}});
+  const std::vector<std::array<std::string, 5>> rows = {
+      {"1", "392", "0", "17", "4105"},   {"2", "1208", "14", "3428", "37"}, {"3", "85", "7", "680", "1513"},
+      {"4", "1785", "120", "16", "508"}, {"5", "17", "31", "395", "24"},    {"6", "151", "8", "1494", "2391"}};
+  double y = 705;
+  for (const std::array<std::string, 5>& cells : rows) {
+    constexpr std::array<double, 5> kEnds = {85, 120, 178, 247, 310};
+    y -= 14;
+    for (size_t i = 0; i < cells.size(); ++i) page.Text(EndingAt(kEnds[i], cells[i]), y, cells[i]);
+    left += "\n*" + cells[0] + " | " + cells[1] + " | " + cells[2];
+    right += "\n" + cells[3] + " | " + cells[4];
+  }
+  EXPECT_EQ(page.Tables(), (Tables{left, right}));
+}
+
 TEST(TableEnds, ColumnsOfThePageMakeNoTableTogether) {
   const std::string text = "running text that fills the whole line of its column";  // 207 points wide
   PageContent page;
