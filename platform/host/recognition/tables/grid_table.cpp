@@ -79,10 +79,11 @@ bool HoldsColumns(const PagePieces& page, const TableRules& rules, const FoundTa
   return white.Count() > kSides;
 }
 
-/// Rules may part groups of columns alone: then the rows of one show the same gaps.
+/// Rules may part groups of columns alone: then the rows of one show the same gaps. Two columns must hold numbers
+/// alone: an amount may stand apart from its sign.
 bool HoldsGroupOfColumns(const PagePieces& page, const TableRules& rules, const FoundTable& table) {
   constexpr int kFewestRows = 4;
-  constexpr size_t kFewestStrips = 4;  // with those at the sides: an amount may stand apart from its sign
+  constexpr size_t kFewestStrips = 3;  // with those at the sides
   std::vector<std::vector<int>> texts(table.columns);
   for (const FoundCell& cell : table.cells)
     if (cell.columnSpan == 1 && cell.rowSpan == 1)
@@ -92,8 +93,15 @@ bool HoldsGroupOfColumns(const PagePieces& page, const TableRules& rules, const 
     if (std::ssize(lines) < kFewestRows) return false;
     WhiteStrips white(lines.front());
     for (const ChunkLine& line : lines) white = white.With(line);
-    return white.Count() >= kFewestStrips &&
-           std::ranges::all_of(lines, [](const ChunkLine& line) { return line.chunks.size() > 1; });
+    const auto areNumbers = [](const ChunkLine& line) {
+      return std::ranges::all_of(line.chunks, &TextChunk::IsNumber);
+    };
+    const bool isCrowded =
+        white.Count() > kFewestStrips ||
+        (white.Count() == kFewestStrips && 2 * std::ranges::count_if(lines, areNumbers) > std::ssize(lines));
+    constexpr double kMost = 0.75;
+    const auto divided = std::ranges::count_if(lines, [](const ChunkLine& line) { return line.chunks.size() > 1; });
+    return isCrowded && divided > kMost * lines.size();
   });
 }
 
@@ -150,6 +158,23 @@ bool IsDrawing(const PagePieces& page, const FoundTable& table) {
   constexpr size_t kFewestFilled = 4;
   constexpr double kLeastFilled = 0.3;
   return filled < kFewestFilled || filled < kLeastFilled * table.cells.size() || 3 * table.cells.size() < places;
+}
+
+/// Arrows lead from one box to the next. What a cell holds stays inside of it, and a line through all of it says that
+/// it is left out, or parts its corner.
+bool HasArrows(const PagePieces& page, const FoundTable& table) {
+  constexpr int kFewest = 2;
+  constexpr double kRoundCorners = 0.1;  // of the sides
+  constexpr float kInset = 0.5;
+  const auto isArrow = [&](const Drawing& drawing) {
+    const FloatRect& box = drawing.box;
+    if (drawing.isImage || drawing.slanted < kRoundCorners * (box.right - box.left + box.top - box.bottom))
+      return false;
+    return HoldsCenter(table.box, box) && std::ranges::none_of(table.cells, [&box](const FoundCell& cell) {
+             return Overhang(box, cell.box) < -kInset || Overhang(cell.box, box) < 2;
+           });
+  };
+  return std::ranges::count_if(page.drawings, isArrow) >= kFewest;
 }
 
 /// Grounds of a title and of heads that touch each other are no drawing.
@@ -309,6 +334,7 @@ GridTable BuildGridTable(const PagePieces& page, const TableRules& rules, const 
   if (std::ranges::any_of(table.cells, [&](const FoundCell& cell) { return HoldsColumns(page, rules, table, cell); }))
     return {};
   if (DividesOnlyRows(page, rules, table) || HoldsGroupOfColumns(page, rules, table)) return {};
+  if (HasArrows(page, table)) return {GridTable::kDrawing, {}};
   if (IsDrawing(page, table)) return {AreFilled(table) ? GridTable::kText : GridTable::kDrawing, {}};
   DropEmptyRows(page, &table);
   SplitRows(page, rules, &table);

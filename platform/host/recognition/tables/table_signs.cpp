@@ -43,16 +43,24 @@ bool IsAligned(const PlacedLines& table) {
   return aligned >= kFewest * texts;
 }
 
+/// The number of a section's first part behind that of the section, in another look: both head text.
+bool IsNextHeading(const TextChunk& section, const TextChunk& part) {
+  return part.separator == u'.' && part.number == 10 * section.number + 1 &&
+         (part.isBold != section.isBold || part.isItalic != section.isItalic || part.size < section.size);
+}
+
 /// Bullets or successive numbers with text behind them, and perhaps the page that it stands on.
 bool IsList(const PlacedLines& table) {
   int items = 0;
   int markers = 0;
   int texts = 0;
   int last = -1;
+  const TextChunk* above = nullptr;
   int lastPage = 1;
   for (const std::vector<Placed>& row : table.Chunks()) {
     const TextChunk& first = *row.front().chunk;
-    const bool isNext = first.digits == 0 || last < 0 || first.number == last + 1;
+    const bool isNext = first.digits == 0 || last < 0 || first.number == last + 1 || IsNextHeading(*above, first);
+    above = &first;
     if (first.digits > 0) last = first.number;
     if (row.size() < 2 || row.front().first > 0) continue;
     ++items;

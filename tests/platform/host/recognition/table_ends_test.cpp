@@ -422,7 +422,7 @@ TEST(TableEnds, OtherColumnsAreNoTables) {
     const char* name;
     PageContent page;
   };
-  std::vector<Case> cases(19);
+  std::vector<Case> cases(21);
   cases[0].name = "running text in two columns";
   cases[1].name = "a list with numbers";
   cases[2].name = "program text";
@@ -441,6 +441,8 @@ TEST(TableEnds, OtherColumnsAreNoTables) {
   cases[16].name = "words on grounds of their own in two lines of text";
   cases[17].name = "paragraphs that are counted in the margin";
   cases[18].name = "columns of text on white grounds that nobody sees";
+  cases[19].name = "headings of a section and of its first part";
+  cases[20].name = "boxes with arrows between them";
   cases[10].name = "formulas, their numbers and a matrix";
   const std::vector<std::string> prose = {"The people of the village had", "known for years that the bridge",
                                           "would not hold, and yet nobody", "thought of building another one",
@@ -507,6 +509,12 @@ TEST(TableEnds, OtherColumnsAreNoTables) {
   cases[16].page.Row(688, {{52, ".MacOSX/environment"}, {173, "is read. See there."}});
   for (int i = 0; i < 5; ++i)
     cases[17].page.Row(700 - 18 * i, {{50, prose[i]}, {400, std::to_string(541 + i)}}).Text(220 + i, 700 - 18 * i, ".");
+  cases[19].page.Row(700, {{50, "4.8"}, {84, "Failure"}}, "F2").Row(687, {{50, "4.8.1"}, {84, "Members of a ring"}});
+  for (const int x : {50, 150, 250}) {
+    cases[20].page.Add(std::to_string(x) + " 600 100 100 re " + std::to_string(x) + " 650 100 50 re S");
+    cases[20].page.Text(x + 10, 670, "Public key").Text(x + 10, 620, "Signature");
+    cases[20].page.Add(std::to_string(x + 90) + " 640 m " + std::to_string(x + 110) + " 660 l S");
+  }
   for (const Case& other : cases) EXPECT_EQ(other.page.Tables(), Tables()) << other.name;
 }
 
