@@ -80,7 +80,7 @@ double Contrast(const TextChunk& chunk, const Kinds& below) {
   if (below.all == 0) return below.signs > 0;
   if (below.numbers < kMost * below.all) {
     constexpr int kFewest = 2;
-    if (chunk.IsNumber()) return -1;
+    if (chunk.IsNumber()) return chunk.startsWithCapital ? 0 : -1;  // Q1, say
     if (below.all > kFewest && below.withDigits == below.all) {
       if (chunk.digits == 0) return 1;
       if (chunk.isScanned) return -1;  // numbers beside it may be read badly
@@ -91,7 +91,7 @@ double Contrast(const TextChunk& chunk, const Kinds& below) {
   const bool areOfOneKind = std::ranges::count(below.separators, below.separators.front()) > kMost * below.numbers;
   if (!chunk.IsNumber()) return areOfOneKind;
   if (IsYear(chunk) && 2 * below.years < below.all) return 1;
-  if (chunk.startsWithCapital && below.capitals < (1 - kMost) * below.all) return 1;  // Q1, say
+  if (chunk.startsWithCapital && below.capitals < (1 - kMost) * below.all) return 1;
   return alike > (1 - kMost) * below.numbers ? -1 : areOfOneKind && below.numbers > 1;
 }
 

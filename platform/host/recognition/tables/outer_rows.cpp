@@ -5,6 +5,7 @@
 
 #include "platform/host/recognition/tables/column_turns.h"
 #include "platform/host/recognition/tables/grid_rows.h"
+#include "platform/host/recognition/tables/prose.h"
 #include "platform/host/recognition/tables/white_strips.h"
 
 namespace host {
@@ -111,7 +112,9 @@ double AddHead(const std::vector<ChunkLine>& lines, const TableRules& rules, con
     if (part.chunks.empty()) continue;
     const ChunkLine& next = area->lines.front();
     const double distance = part.baseline - (wrapped.empty() ? next : wrapped.back()).baseline;
-    if (distance > (wrapped.empty() ? kFarthestHead : kNextLine) * next.size || HasProse(part)) break;
+    if (distance > (wrapped.empty() ? kFarthestHead : kNextLine) * next.size || HasProse(part) ||
+        GoesOnInText(lines, line - lines.begin()))
+      break;
     if (!HeadsColumns(part, next) && !IsOverRule(rules, part, next) && !HeadsTurns(part, next)) {
       if (part.chunks.size() > 1) break;
       wrapped.push_back(std::move(part));

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "platform/host/recognition/tables/white_strips.h"
+
 namespace host {
 
 namespace {
@@ -143,6 +145,20 @@ void MarkProse(std::vector<ChunkLine>* lines) {
     });
   }
   for (const Stack& stack : open) close(stack);
+}
+
+bool GoesOnInText(const std::vector<ChunkLine>& lines, size_t number) {
+  constexpr float kHair = 1;
+  // In font sizes.
+  constexpr double kNextLine = 1.3;
+  constexpr double kDeepestIndent = 3;
+  if (number == 0 || lines[number - 1].chunks.size() > 1) return false;
+  const ChunkLine& line = lines[number];
+  const FloatRect above = BoxOf(lines[number - 1]);
+  const FloatRect box = BoxOf(line);
+  return lines[number - 1].baseline - line.baseline < kNextLine * line.size &&
+         std::abs(above.right - box.right) < kHair && above.left > box.left - kHair &&
+         above.left < box.left + kDeepestIndent * line.size && WhiteStrips(line).Widest() < kJustifiedSpace * line.size;
 }
 
 }  // namespace host

@@ -10,4 +10,8 @@ namespace host {
 /// Marks the chunks that stand in columns of running text.
 void MarkProse(std::vector<ChunkLine>* lines);
 
+/// Is the line a justified one below another one of its paragraph, though some of its blanks are as wide as between
+/// columns?
+bool GoesOnInText(const std::vector<ChunkLine>& lines, size_t number);
+
 }  // namespace host

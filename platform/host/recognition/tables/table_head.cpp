@@ -64,6 +64,21 @@ std::optional<Placed> Stretched(const PlacedLines& table, const TableRows& rows,
   return stretched;
 }
 
+/// A short heading in the middle above two others may stand over neither.
+std::optional<Placed> OverNextTwo(const PlacedLines& table, const TableRows& rows, int line, const Placed& placed) {
+  constexpr float kHair = 2;
+  if (line + 1 >= rows.headLines) return {};
+  const FloatRect& box = placed.chunk->box;
+  const std::vector<Placed>& below = table.Chunks(line + 1);
+  const auto right =
+      std::ranges::find_if(below, [&box](const Placed& other) { return other.chunk->box.right > box.left; });
+  if (right == below.begin() || right == below.end() || right->chunk->box.left < box.right) return {};
+  const Placed& left = *(right - 1);
+  const float centre = left.chunk->box.left + right->chunk->box.right;
+  if (left.last + 1 != right->first || std::abs(box.left + box.right - centre) > 2 * kHair) return {};
+  return Placed{placed.chunk, left.first, right->last};
+}
+
 bool GoesOnInHead(const PlacedLines& table, const TableRows& rows, const TextCell& above, const Placed& placed,
                   int line) {
   if (table.Area().IsSpreadsheet()) return table.Area().rows[above.lastLine] == table.Area().rows[line];
@@ -138,7 +153,9 @@ std::vector<TextCell> MakeHead(const PlacedLines& table, const TableRows& rows) 
   for (int i = 0; i < rows.headLines; ++i)
     for (size_t index = 0; index < table.Chunks(i).size(); ++index) {
       const Placed& over = (overTurns[i].empty() ? table.Chunks(i) : overTurns[i])[index];
-      const Placed placed = table.Area().IsSpreadsheet() ? over : Stretched(table, rows, i, index).value_or(over);
+      Placed placed = over;
+      if (!table.Area().IsSpreadsheet())
+        placed = Stretched(table, rows, i, index).value_or(OverNextTwo(table, rows, i, over).value_or(over));
       int above = -1;
       for (int c = placed.first; c <= placed.last; ++c)
         if (lowest[c] >= 0 && (above < 0 || cells[lowest[c]].row > cells[above].row)) above = lowest[c];

@@ -7,6 +7,7 @@
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/tables/column_turns.h"
 #include "platform/host/recognition/tables/formulas.h"
+#include "platform/host/recognition/tables/prose.h"
 #include "platform/host/recognition/tables/white_strips.h"
 
 namespace host {
@@ -109,7 +110,7 @@ class UnruledAreaFinder {
       if (lines_[i].chunks.size() < 2) continue;
       // The heads of narrow columns have even gaps too, but stand where the next row does.
       const bool isAligned = i + 1 < lines_.size() && AreRowsAligned(lines_[i], lines_[i + 1]);
-      if (!isAligned && IsStretched(lines_[i], kFewestWords)) continue;
+      if ((!isAligned && IsStretched(lines_[i], kFewestWords)) || GoesOnInText(lines_, i)) continue;
       const Run run = Follow(i);
       if (run.Rows() < 2) continue;
       FloatRect box;

@@ -103,6 +103,31 @@ TEST(TableHeads, LabelsHeadTheirRows) {
   EXPECT_EQ(numbers.Tables(&frame), Tables{"*Invoice no | 2026-7522\n*Date | 12.03.2025\n*Client no | K20714"});
 }
 
+TEST(TableHeads, AShortHeadingStandsBetweenTheTwoBelowIt) {
+  PageContent page;
+  for (const double y : {712, 680, 630}) page.Line(50, y, 350, y);
+  page.Row(700, {{146, "D4"}, {286, "D5"}});
+  page.Row(686, {{50, "Ion"}, {100, "first"}, {177, "second"}, {240, "first"}, {317, "second"}});
+  page.Row(668, {{50, "K"}, {100, "low"}, {177, "high"}, {240, "none"}, {317, "high"}});
+  page.Row(654, {{50, "Mn"}, {100, "high"}, {177, "low"}, {240, "low"}, {317, "none"}});
+  page.Row(640, {{50, "Cl"}, {100, "none"}, {177, "none"}, {240, "high"}, {317, "low"}});
+  EXPECT_EQ(page.Tables(), Tables{"*Ion [2x1] | *D4 [1x2] | *D5 [1x2]\n*first | *second | *first | *second\n"
+                                  "*K | low | high | none | high\n*Mn | high | low | low | none\n"
+                                  "*Cl | none | none | high | low"});
+}
+
+TEST(TableHeads, JustifiedTextAboveTheHeadIsNoneOfIt) {
+  PageContent page;
+  page.Text(50, 724, "Tableaux can be made with a number of packages, all with");
+  page.Row(712, {{50, "macros for symbols."}, {144.8, "To write rules,"}, {212.8, "however, you can use"}});
+  page.Text(50, 700, "the following macros.").Row(683, {{55, "command"}, {150, "purpose"}, {225, "source"}});
+  page.Row(668, {{55, "+becomes"}, {150, "the arrow"}, {225, "+becomes"}});
+  page.Row(656, {{55, "+spoken"}, {150, "the output"}, {225, "+spoken"}});
+  page.Row(644, {{55, "+spot"}, {150, "the spot"}, {225, "+spot"}}).Line(50, 678, 320, 678).Line(50, 638, 320, 638);
+  EXPECT_EQ(page.Tables(), Tables{"*command | *purpose | *source\n*+becomes | the arrow | +becomes\n"
+                                  "*+spoken | the output | +spoken\n*+spot | the spot | +spot"});
+}
+
 TEST(TableHeads, HeadsMayBeWrittenInOneGo) {
   // From one to the next with blanks that the fonts of others make as wide.
   PageContent page;
