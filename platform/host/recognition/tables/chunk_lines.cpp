@@ -19,6 +19,8 @@ namespace {
 /// Letters closer than this make one word, whoever writes them one by one.
 constexpr double kLetterGap = 0.12;
 constexpr double kWidestFixedSpace = 0.9;
+/// Dots that stand further apart are entries, each for a value that is missing.
+constexpr double kWidestLeader = 2;
 constexpr double kAscent = 0.75;
 constexpr double kDescent = 0.22;
 /// Baselines as close are one.
@@ -85,17 +87,29 @@ bool IsBetween(const std::vector<TableRule>& vertical, double left, double right
 
 size_t Joined(size_t hash, size_t next) { return hash * 31 + next; }
 
-void Append(const TextChunk& chunk, TextChunk* last) {
-  last->hash = Joined(last->hash, chunk.hash);
-  last->box = Union(last->box, chunk.box);
-  last->texts.insert(last->texts.end(), chunk.texts.begin(), chunk.texts.end());
-  last->letters += chunk.letters;
-  last->digits += chunk.digits;
-  last->hasLongWords |= chunk.hasLongWords;
-  last->hasFormulaSigns |= chunk.hasFormulaSigns;
+}  // namespace
+
+void TextChunk::Append(const TextChunk& next) {
+  hash = Joined(hash, next.hash);
+  box = Union(box, next.box);
+  texts.insert(texts.end(), next.texts.begin(), next.texts.end());
+  letters += next.letters;
+  digits += next.digits;
+  hasLongWords |= next.hasLongWords;
+  hasFormulaSigns |= next.hasFormulaSigns;
 }
 
-}  // namespace
+void ChunkLine::SetByChunks() {
+  constexpr int kFewest = 3;  // signs alone may be raised or lowered
+  const auto lengthOf = [](const TextChunk& chunk) { return chunk.letters + chunk.digits; };
+  if (chunks.empty()) return;
+  const TextChunk& longest = *std::ranges::max_element(chunks, {}, lengthOf);
+  if (lengthOf(longest) < kFewest) return;
+  baseline = longest.baseline;
+  size = longest.size;
+  top = baseline + kAscent * size;
+  bottom = baseline - kDescent * size;
+}
 
 bool IsWrapped(const TextChunk& above, const TextChunk& below, double width, double size) {
   constexpr double kFull = 0.97;
@@ -159,7 +173,7 @@ ChunkLine Joined(ChunkLine line, const std::vector<double>& edges) {
       chunks.push_back(std::move(chunk));
       continue;
     }
-    Append(chunk, &chunks.back());
+    chunks.back().Append(chunk);
   }
   line.chunks = std::move(chunks);
   return line;
@@ -181,7 +195,7 @@ void JoinAnswers(const std::vector<FloatRect>& fields, std::vector<ChunkLine>* l
     std::vector<TextChunk> chunks;
     for (TextChunk& chunk : line.chunks)
       if (!chunks.empty() && !chunk.isParted && isAnswer(chunks.back()) && isAnswer(chunk))
-        Append(chunk, &chunks.back());
+        chunks.back().Append(chunk);
       else
         chunks.push_back(std::move(chunk));
     line.chunks = std::move(chunks);
@@ -251,7 +265,7 @@ ChunkLine ChunkReader::MakeLine(std::vector<int> texts) const {
       const bool isParted = IsBetween(rules_.Vertical(), end, piece.box.left, piece.Middle());
       // Dots lead from one column to the next, however wide apart they are.
       const bool isLeader = IsLeader(last.text) && !ClosesBracket(piece.text) && !EndsInFullStop(line.chunks.back());
-      const bool isWide = isLeader ? !IsLeader(piece.text) && gap > kLetterGap : gap > space;
+      const bool isWide = gap > (!isLeader ? space : IsLeader(piece.text) ? kWidestLeader : kLetterGap);
       if (isParted || (isWide && !HasSignBetween(end, piece))) line.chunks.emplace_back().isParted = isParted;
     }
     TextChunk& chunk = line.chunks.back();
@@ -293,7 +307,8 @@ ChunkLine ChunkReader::MakeLine(std::vector<int> texts) const {
       chunk.hasLongWords |= IsLongWord(word);
       chunk.hasFormulaSigns |= IsFormulaSign(word);
     }
-    chunk.endsInLeader = IsLeader(words.back());
+    // A dot alone stands for a value that is missing.
+    chunk.endsInLeader = IsLeader(words.back()) && (words.size() > 1 || words.back().size() > 1);
     chunk.isPageList = IsPageList(words);
     chunk.isMeasure = IsMeasure(words);
     chunk.separator = SeparatorIn(words);
@@ -303,7 +318,7 @@ ChunkLine ChunkReader::MakeLine(std::vector<int> texts) const {
 
 TextChunk ChunkReader::Chunk(std::span<const int> texts) const {
   std::vector<TextChunk> chunks = MakeLine({texts.begin(), texts.end()}).chunks;
-  for (size_t i = 1; i < chunks.size(); ++i) Append(chunks[i], &chunks.front());
+  for (size_t i = 1; i < chunks.size(); ++i) chunks.front().Append(chunks[i]);
   return std::move(chunks.front());
 }
 

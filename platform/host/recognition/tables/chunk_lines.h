@@ -58,6 +58,8 @@ struct TextChunk {
   /// A number with its unit.
   bool isMeasure = false;
 
+  /// What follows in the same line.
+  void Append(const TextChunk& next);
   double Width() const { return box.right - box.left; }
   bool IsNumber() const { return isMeasure || (digits > 0 && digits >= letters); }
 };
@@ -69,6 +71,9 @@ struct ChunkLine {
   double bottom = 0;
   /// From left to right; never empty.
   std::vector<TextChunk> chunks;
+
+  /// At the height and in the size of the longest chunk: those of other columns were a little higher or lower.
+  void SetByChunks();
 };
 
 /// Would the first word of the chunk below have fitted behind the one above, in a column of that width? Then the line

@@ -54,6 +54,25 @@ void PlacedLines::PlaceIn(const std::vector<TableColumn>& columns) {
   }
 }
 
+void PlacedLines::JoinWords() {
+  for (std::vector<Placed>& row : placed_) {
+    std::vector<Placed> kept;
+    for (const Placed& placed : row) {
+      const bool isNext = !kept.empty() && placed.first == placed.last && kept.back().first == placed.first &&
+                          kept.back().last == placed.last && !placed.chunk->isParted &&
+                          placed.chunk->box.left - kept.back().chunk->box.right < kJustifiedSpace * placed.chunk->size;
+      if (!isNext) {
+        kept.push_back(placed);
+        continue;
+      }
+      if (joined_.empty() || kept.back().chunk != &joined_.back())
+        kept.back().chunk = &joined_.emplace_back(*kept.back().chunk);
+      joined_.back().Append(*placed.chunk);
+    }
+    row = std::move(kept);
+  }
+}
+
 void PlacedLines::PlaceCells() {
   const std::vector<double>& edges = area_.edges;
   columns_ = ColumnsBetween(area_.lines, edges);

@@ -1,6 +1,7 @@
 // The lines of an area with each chunk placed in the area's columns, and the rules that run through it.
 #pragma once
 
+#include <deque>
 #include <optional>
 #include <vector>
 
@@ -20,6 +21,7 @@ class PlacedLines {
  public:
   /// Both must outlive this.
   PlacedLines(const TableArea& area, const TableRules& rules);
+  PlacedLines(const PlacedLines&) = delete;
 
   const TableArea& Area() const { return area_; }
   int Columns() const { return static_cast<int>(columns_.size()); }
@@ -33,6 +35,9 @@ class PlacedLines {
   /// By line, from left to right. Empty when the columns are too few or too many for a table.
   const std::vector<std::vector<Placed>>& Chunks() const { return placed_; }
   const std::vector<Placed>& Chunks(int line) const { return placed_[line]; }
+
+  /// The words of a justified line may stand so far apart that each is a chunk. Makes one of those in the same column.
+  void JoinWords();
 
   /// Places without text, texts that share theirs with another one, and entries of another kind than most of their
   /// column: the least where lines and columns are read as they are meant.
@@ -82,6 +87,7 @@ class PlacedLines {
   std::vector<TableRule> seams_;
   std::vector<TableColumn> columns_;
   std::vector<std::vector<Placed>> placed_;
+  std::deque<TextChunk> joined_;
 };
 
 }  // namespace host

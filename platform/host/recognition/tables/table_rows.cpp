@@ -5,6 +5,7 @@
 
 #include "platform/host/recognition/tables/full_rows.h"
 #include "platform/host/recognition/tables/head_lines.h"
+#include "platform/host/recognition/tables/numbered_rows.h"
 #include "platform/host/recognition/tables/spreadsheet_rows.h"
 
 namespace host {
@@ -28,7 +29,7 @@ bool AreNumbers(const TextChunk& upper, const TextChunk& lower) {
 
 class RowFinder {
  public:
-  explicit RowFinder(const PlacedLines& table) : table_(table) {}
+  explicit RowFinder(const PlacedLines& table) : table_(table) { FindWidths(); }
 
   TableRows Find() {
     rows_.headLines = HeadLines(table_);
@@ -39,7 +40,8 @@ class RowFinder {
       for (int i = 0; i < table_.Lines(); ++i) rows_.rowOf.push_back(std::max(0, i - rows_.headLines));
       return std::move(rows_);
     }
-    rows_.rowOf = FindFullRows(table_, rows_.headLines);
+    rows_.rowOf = FindNumberedRows(table_, rows_.headLines);
+    if (rows_.rowOf.empty()) rows_.rowOf = FindFullRows(table_, rows_.headLines);
     if (!rows_.rowOf.empty()) return std::move(rows_);
     FindApartRows();
     GroupLines();
@@ -56,6 +58,22 @@ class RowFinder {
     bool goesOn;
     double distance;
   };
+
+  /// What two entries of a column fill, another one could have filled, too.
+  void FindWidths() {
+    std::vector<double> widest(table_.Columns());
+    for (int i = 0; i < table_.Columns(); ++i) widths_.push_back(table_.Column(i).right - table_.Column(i).left);
+    for (const std::vector<Placed>& row : table_.Chunks())
+      for (const auto& [chunk, column, last] : row) {
+        if (column != last) continue;
+        widths_[column] = std::max(widths_[column], std::min(widest[column], chunk->Width()));
+        widest[column] = std::max(widest[column], chunk->Width());
+      }
+  }
+
+  bool IsWrappedIn(int column, const TextChunk& above, const TextChunk& below, double size) const {
+    return host::IsWrapped(above, below, widths_[column], size);
+  }
 
   std::vector<Pair> Pairs() const {
     std::vector<Pair> pairs;
@@ -157,12 +175,16 @@ class RowFinder {
       if (table_.HasRuleBelow(i - 1) || EndsAtSeam(i - 1) || DistanceOf(i) > widest) bands.push_back(i);
     bands.push_back(table_.Lines());
     int row = -1;
+    int first = 0;  // its line
     for (size_t band = 0; band + 1 < bands.size(); ++band) {
       const bool isRow = bands.size() > 2 && IsOneRow(bands[band], bands[band + 1]);
       for (int i = bands[band]; i < bands[band + 1]; ++i) {
         const bool isNear = i > rows_.headLines && DistanceOf(i) <= kWidestLeading * table_.Line(i).size;
-        const bool goesOn = isNear && ((isRow && i > bands[band]) || GoesOn(i));
-        if (!goesOn) ++row;
+        const bool goesOn = isNear && ((isRow && i > bands[band]) || (!BeginsAgain(i, first) && GoesOn(first, i)));
+        if (!goesOn) {
+          ++row;
+          first = i;
+        }
         rows_.rowOf[i] = row;
       }
     }
@@ -204,9 +226,32 @@ class RowFinder {
     return head.first == 0 && head.chunk->startsWithCapital;
   }
 
+  /// Do several columns have text again after the line above had none there? No cell leaves out a line.
+  bool BeginsAgain(int line, int first) const {
+    int again = 0;
+    for (const Placed& placed : table_.Chunks(line))
+      for (int i = first; i < line - 1 && IsFree(placed, line - 1); ++i)
+        if (!IsFree(placed, i)) {
+          ++again;
+          break;
+        }
+    return again > 1;
+  }
+
+  /// Two lines with an entry in each of many columns: hardly all cells of a row have as many lines. Scripts without
+  /// capitals don't tell whether an entry goes on.
+  bool AreWholeRows(int above, int below) const {
+    constexpr int kMany = 4;
+    return table_.Columns() >= kMany && IsWholeRow(above) && IsWholeRow(below) &&
+           std::ranges::any_of(table_.Chunks(below), [](const Placed& placed) {
+             return placed.chunk->startsSmall || placed.chunk->startsWithCapital;
+           });
+  }
+
   /// For lines between two rules: is there no line that begins anew in most of its columns?
   bool IsOneRow(int first, int end) const {
     for (int i = first + 1; i < end; ++i) {
+      if (BeginsAgain(i, first) || AreWholeRows(i - 1, i)) return false;
       int shared = 0;
       int begun = 0;
       const Placed& head = table_.Chunks(i).front();
@@ -218,9 +263,9 @@ class RowFinder {
           if (upper.last < lower.first || lower.last < upper.first) continue;
           if (upper.first != lower.first || upper.last != lower.last) return false;
           ++shared;
-          const bool isEnded = upper.last == upper.first &&
-                               !table_.IsWrapped(*upper.chunk, *lower.chunk, upper.first, table_.Line(i).size);
-          begun += AreNumbers(*upper.chunk, *lower.chunk) ||
+          const bool isEnded =
+              upper.last == upper.first && !IsWrappedIn(upper.first, *upper.chunk, *lower.chunk, table_.Line(i).size);
+          begun += AreNumbers(*upper.chunk, *lower.chunk) || AreSame(*upper.chunk, *lower.chunk) ||
                    (MayBeginRow(i) && isEnded && (isFull || !lower.chunk->startsSmall));
         }
       if (!headGoesOn && begun > 0 && 2 * begun >= shared) return false;
@@ -260,8 +305,25 @@ class RowFinder {
   /// From the line above.
   double DistanceOf(int line) const { return table_.Line(FindLineOf(line - 1)).baseline - table_.Line(line).baseline; }
 
-  /// With the row of the line above.
-  bool GoesOn(int below) const {
+  /// With the row of the line above, which begins with `first`.
+  /// Has the line less entries than the first one of the row, and none that had room behind the words above it? A name
+  /// alone may be that of the next rows, if there are any.
+  bool IsRestOfRow(int first, int above, int below) const {
+    const std::vector<Placed>& rest = table_.Chunks(below);
+    const auto goesOn = [&](const Placed& lower) {
+      return std::ranges::any_of(table_.Chunks(above), [&](const Placed& upper) {
+        const TextChunk& words = *upper.chunk;
+        return upper.first == lower.first && upper.last == lower.last && lower.first == lower.last &&
+               words.firstWord < words.Width() && !words.IsNumber() && words.isBold == lower.chunk->isBold &&
+               IsWrappedIn(lower.first, words, *lower.chunk, table_.Line(below).size);
+      });
+    };
+    const bool isLast = below + 1 == table_.Lines() || table_.HasRuleBelow(below);
+    const bool isName = !isLast && rest.size() == 1 && rest.front().first == 0 && rest.front().chunk->startsWithCapital;
+    return !isName && rest.size() < table_.Chunks(first).size() && std::ranges::all_of(rest, goesOn);
+  }
+
+  bool GoesOn(int first, int below) const {
     if (table_.HasRuleBelow(below - 1) || EndsAtSeam(below - 1)) return false;
     const int above = FindLineOf(below - 1);
     const double distance = DistanceOf(below);
@@ -271,10 +333,11 @@ class RowFinder {
     const auto isFree = [&](const Placed& placed) { return IsFree(placed, above); };
     if (distance < kNarrowestLeading * table_.Line(below).size && std::all_of(b.begin(), b.end(), isFree)) return true;
     if (std::all_of(b.begin(), b.end(), [&](const Placed& placed) {
-          return placed.chunk->startsSmall && !isFree(placed) &&
+          return placed.chunk->startsSmall && placed.first == placed.last && !isFree(placed) &&
                  (beginsWithCapitals_.front() || beginsWithCapitals_[placed.first]);
         }))
       return true;
+    if (IsRestOfRow(first, above, below)) return true;
     // One cell in several lines: the others have their text beside the first or the last of them.
     const std::vector<Placed>& less = b.size() <= a.size() ? b : a;
     if (less.size() > 1) return false;
@@ -292,11 +355,12 @@ class RowFinder {
                          distance < kCloserThanNext * (table_.Line(below).baseline - table_.Line(below + 1).baseline);
     if (lower->chunk->startsWithCapital && !isClose) return false;
     return upper->chunk->isBold == lower->chunk->isBold && !lower->chunk->IsNumber() &&
-           table_.IsWrapped(*upper->chunk, *lower->chunk, column, table_.Line(below).size);
+           IsWrappedIn(column, *upper->chunk, *lower->chunk, table_.Line(below).size);
   }
 
   const PlacedLines& table_;
   TableRows rows_;
+  std::vector<double> widths_;            // by column
   std::vector<int> apart_;                // by line, the rows that white parts; empty when it doesn't
   std::vector<bool> beginsWithCapitals_;  // by column
 };

@@ -90,10 +90,12 @@ FoundCell FoundCellOf(const TextCell& cell, int headRows) {
 
 }  // namespace
 
-std::optional<FoundTable> BuildTextTable(const TableArea& area, const TableRules& rules) {
+std::optional<FoundTable> BuildTextTable(TableArea area, const TableRules& rules) {
   constexpr int kDoubt = 2;
-  const PlacedLines table(area, rules);
+  for (ChunkLine& line : area.lines) line.SetByChunks();
+  PlacedLines table(area, rules);
   if (table.Chunks().empty() || (!area.IsCertain() && !LooksLikeTable(table))) return {};
+  if (!area.IsSpreadsheet()) table.JoinWords();
   const TableRows rows = FindRows(table);
   const std::vector<TextCell> head = MakeHead(table, rows);
   int headRows = 0;

@@ -9,6 +9,6 @@
 namespace host {
 
 /// Nothing when the area has less than two columns, or may be something else than a table.
-std::optional<FoundTable> BuildTextTable(const TableArea& area, const TableRules& rules);
+std::optional<FoundTable> BuildTextTable(TableArea area, const TableRules& rules);
 
 }  // namespace host

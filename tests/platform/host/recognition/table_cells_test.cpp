@@ -332,6 +332,134 @@ TEST(TableCells, LinesWithWordsInManyColumnsAreRows) {
   EXPECT_EQ(page.Tables(), Tables{said});
 }
 
+TEST(TableCells, RowsBeginWhereTheirNamesDo) {
+  // No entry begins with a capital, most fill their columns, and justified words stand as far apart as columns.
+  PageContent page;
+  page.Row(700, {{50, "sign"}, {95, "purpose"}, {220, "source"}, {270, "print"}}).Line(50, 694, 310, 694);
+  page.Row(682, {{50, "+mc"}, {95, "small letters for a name"}, {220, "+mc.acc"}, {270, "acc.pl"}});
+  page.Row(670, {{50, "+ol"}, {95, "object"}, {134.5, "language"}, {188, "text"}, {220, "+ol.un"}, {270, "clerm"}});
+  page.Text(95, 658, "that may stand in lines");
+  page.Row(646, {{50, "+al"}, {95, "words that stand out of"}, {220, "+al.horse"}, {270, "horse"}});
+  page.Text(95, 634, "others");
+  page.Row(622, {{50, "+te"}, {95, "terms that are used here"}, {220, "+te.causa"}, {270, "causa"}});
+  EXPECT_EQ(page.Tables(), Tables{"*sign | *purpose | *source | *print\n"
+                                  "*+mc | small letters for a name | +mc.acc | acc.pl\n"
+                                  "*+ol | object language text that may stand in lines | +ol.un | clerm\n"
+                                  "*+al | words that stand out of others | +al.horse | horse\n"
+                                  "*+te | terms that are used here | +te.causa | causa"});
+}
+
+TEST(TableCells, NumbersThatCountTellTheRows) {
+  // The cells of a row stand at its top, and rows are as close as lines.
+  PageContent page;
+  page.Row(700, {{50, "Part"}, {120, "Lesson"}, {170, "What"}, {260, "Needs"}});
+  for (const double y : {712, 694, 626}) page.Line(50, y, 330, y);
+  page.Row(680, {{50, "Programs"}, {120, "1"}, {170, "Introducing the"}})
+      .Row(668, {{50, "and data"}, {170, "Markdown"}});
+  page.Row(656, {{120, "2"}, {170, "Vectors, data"}, {260, "tidy, car"}}).Row(644, {{170, "Frames"}, {260, "of 2017"}});
+  page.Row(632, {{120, "3"}, {170, "Exploring"}, {260, "tidy"}});
+  EXPECT_EQ(page.Tables(),
+            Tables{"*Part | *Lesson | *What | *Needs\n*Programs and data [3x1] | 1 | Introducing the Markdown | "
+                   "\n2 | Vectors, data Frames | tidy, car of 2017\n3 | Exploring | tidy"});
+}
+
+TEST(TableCells, LinesBetweenTwoRulesAreRowsWhereTheyBeginAnew) {
+  // The same again and again, or centred below something wider, goes on from nothing.
+  PageContent page;
+  for (const double y : {712, 694, 650, 620}) page.Line(50, y, 260, y);
+  page.Row(700, {{50, "Ion"}, {100, "First"}, {180, "Unit"}});
+  page.Row(682, {{50, "Kalium"}, {93, "(2e) + (2f)"}, {180, "TB"}})
+      .Row(670, {{50, "Mangan"}, {110, "(2g)"}, {180, "TB"}});
+  page.Row(658, {{50, "Chlor"}, {93, "(2a) + (2b)"}, {180, "TB"}});
+  page.Row(638, {{50, "Helium"}, {110, "(8r)"}, {180, "GB"}}).Row(626, {{50, "Argentum"}, {110, "(4k)"}, {180, "GB"}});
+  EXPECT_EQ(page.Tables(), Tables{"*Ion | *First | *Unit\n*Kalium | (2e) + (2f) | TB\n*Mangan | (2g) | TB\n"
+                                  "*Chlor | (2a) + (2b) | TB\n*Helium | (8r) | GB\n*Argentum | (4k) | GB"});
+}
+
+TEST(TableCells, ALineGoesOnWithWhatHadNoRoomAboveIt) {
+  // In several columns, with capitals, and up to the end of the table.
+  PageContent page;
+  for (const double y : {712, 694, 604}) page.Line(50, y, 310, y);
+  page.Row(700, {{50, "First week"}, {140, "Second week"}, {230, "Third week"}});
+  page.Row(682, {{50, "Model types"}, {140, "Deep learning"}, {230, "Bayes"}});
+  page.Row(670, {{50, "Model fitting by"}, {140, "Linear systems"}, {230, "Optimal or other"}});
+  page.Row(658, {{50, "Newton"}, {230, "Control"}})
+      .Row(646, {{50, "Project day"}, {140, "Dynamic, neural"}, {230, "Hidden"}});
+  page.Text(140, 634, "Networks").Row(622, {{50, "Dimensions and"}, {140, "Project day"}, {230, "Causality"}});
+  page.Text(50, 610, "Reduction");
+  EXPECT_EQ(page.Tables(), Tables{"*First week | *Second week | *Third week\n*Model types | Deep learning | Bayes\n"
+                                  "*Model fitting by Newton | Linear systems | Optimal or other Control\n"
+                                  "*Project day | Dynamic, neural Networks | Hidden\n"
+                                  "*Dimensions and Reduction | Project day | Causality"});
+}
+
+TEST(TableCells, EachLineWithAnEntryInManyColumnsIsARow) {
+  // White parts pairs of them.
+  PageContent page;
+  page.Row(700, {{50, "Name"}, {100, "It replaces"}, {190, "What for"}, {290, "Comes from"}}).Line(50, 694, 345, 694);
+  std::string said = "*Name | *It replaces | *What for | *Comes from";
+  double y = 690;
+  for (const std::string item : {"ex", "list", "item"}) {
+    y -= 10;
+    for (const std::string place : {"begin", "end"}) {
+      page.Row(y, {{50, "+" + place.substr(0, 1) + item}, {100, place + "-" + item}});
+      page.Row(y, {{190, place + " of the " + item}, {290, place + " " + item}});
+      said += "\n*+" + place.substr(0, 1) + item + " | " + place + "-" + item + " | " + place + " of the " + item +
+              " | " + place + " " + item;
+      y -= 12;
+    }
+  }
+  EXPECT_EQ(page.Tables(), Tables{said});
+}
+
+TEST(TableCells, TextBesideATableMovesNoneOfItsLines) {
+  // The lines of the other column of the page stand a little higher or lower.
+  PageContent page;
+  for (int i = 0; i < 20; ++i) page.Text(50, 740 - 11.5 * i, "Authors who prepare their text for the journal");
+  for (const double y : {712, 694, 574}) page.Line(320, y, 560, y);
+  page.Row(699, {{320, "Journal"}, {500, "option"}});
+  std::string said = "*Journal | *option";
+  double y = 683;
+  for (const std::string journal : {"Acoustics", "Microfluids", "Chaos", "Applied", "Chemistry", "Mathematics",
+                                    "Energy", "Plasmas", "Instruments"}) {
+    const std::string option(journal, 0, 3);
+    page.Row(y, {{320, journal}, {500, option}});
+    said += "\n*" + journal + " | " + option;
+    y -= 12.8;
+  }
+  EXPECT_EQ(page.Tables(), Tables{said});
+}
+
+TEST(TableCells, RulesPartGroupsOfRowsOrColumns) {
+  const auto frame = [](const std::vector<int>& x, const std::vector<int>& y) {
+    PageContent page;
+    for (const int at : x) page.Line(at, y.back(), at, y.front());
+    for (const int at : y) page.Line(x.front(), at, x.back(), at);
+    return page;
+  };
+  PageContent rows = frame({50, 160, 210, 260}, {712, 694, 654, 630});
+  rows.Row(700, {{55, "Anomaly"}, {165, "Weak"}, {215, "Strong"}});
+  rows.Row(683, {{55, "Dirty read"}, {165, "Yes"}, {215, "No"}})
+      .Row(671, {{55, "Lost update"}, {165, "Yes"}, {215, "No"}});
+  rows.Row(659, {{55, "Other read"}, {165, "Yes"}, {215, "No"}});
+  rows.Row(643, {{55, "Short fork"}, {165, "Yes"}, {215, "Yes"}})
+      .Row(633, {{55, "Long fork"}, {165, "Yes"}, {215, "No"}});
+  EXPECT_EQ(rows.Tables(), Tables{"*Anomaly | *Weak | *Strong\n*Dirty read | Yes | No\n*Lost update | Yes | No\n"
+                                  "*Other read | Yes | No\n*Short fork | Yes | Yes\n*Long fork | Yes | No"});
+
+  std::vector<int> y = {712, 694};
+  std::string said = "*Place | *Stops | *Lines";
+  while (y.size() < 7) y.push_back(y.back() - 14);
+  PageContent columns = frame({50, 110, 200}, y);
+  columns.Row(700, {{55, "Place"}, {115, "Stops"}, {160, "Lines"}});
+  for (size_t i = 1; i + 1 < y.size(); ++i) {
+    const std::string number = std::to_string(i);
+    columns.Row(y[i] - 10, {{55, "Town " + number}, {120, "10" + number}, {165, "30" + number}});
+    said += "\n*Town " + number + " | 10" + number + " | 30" + number;
+  }
+  EXPECT_EQ(columns.Tables(), Tables{said});
+}
+
 TEST(TableCells, EntriesGoOnWithSmallLettersWhateverNamesBeginWith) {
   // The lowered letter of a name is no line that others could be closer to.
   PageContent page;
