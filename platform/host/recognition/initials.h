@@ -10,4 +10,7 @@ namespace host {
 /// Puts such letters, which are lines of their own so far, in front of the lines that they begin.
 void JoinInitials(std::vector<LayoutLine>* lines);
 
+/// Word processors end the frame of such a letter with a blank, which lies on the rest of the word: it is not read.
+void CloseInitials(const std::vector<LayoutLine>& lines, PagePieces* page);
+
 }  // namespace host

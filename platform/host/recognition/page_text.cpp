@@ -9,6 +9,7 @@
 #include <utility>
 
 #include "platform/host/content/text_object.h"
+#include "platform/host/recognition/initials.h"
 #include "platform/host/recognition/line_label.h"
 #include "platform/host/recognition/margin_notes.h"
 #include "platform/host/recognition/word_gaps.h"
@@ -185,6 +186,7 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const TextMeasu
     (piece.IsRunning() ? running : piece.isUnread ? unread : others).push_back(static_cast<int>(i));
   }
   lines = MakeLines(pieces, running, isRightToLeft, places);
+  CloseInitials(lines, &pieces);
   std::erase_if(lines, [this](const LayoutLine& line) {
     if (!IsMereSign(pieces, line)) return false;
     unread.push_back(line.pieces.front());
