@@ -61,6 +61,7 @@ const DocumentLayout::Stage DocumentLayout::kStages[] = {
     {nullptr, &DocumentLayout::TakeMargins},
     {&DocumentLayout::LearnBreaking, &DocumentLayout::JoinLines},
     {&DocumentLayout::LearnPageTitles, &DocumentLayout::MarkPageTitle},
+    {&DocumentLayout::LearnNumberedTitles, &DocumentLayout::MarkNumberedTitles},
 };
 
 DocumentLayout::DocumentLayout(QPD_Document* document) : document_(document) {
@@ -96,6 +97,7 @@ DocumentLayout::DocumentLayout(QPD_Document* document) : document_(document) {
   sheet_.Finish(measures_.Body());
   titles_.SetBody(measures_.Body());
   pageTitles_.SetBody(measures_.Body());
+  numberedTitles_.SetBody(measures_.Body());
   headings_.SetBody(measures_.LookBelowHeadings());
 
   for (const Stage& stage : kStages) {
@@ -133,6 +135,12 @@ void DocumentLayout::LearnPageTitles(const std::vector<TextInWork>& pages) {
 void DocumentLayout::MarkPageTitle(TextInWork* text) const {
   if (!text->isSelection) pageTitles_.Mark(text->frame, text->lines, &text->blocks);
 }
+
+void DocumentLayout::LearnNumberedTitles(const std::vector<TextInWork>& pages) {
+  for (const TextInWork& page : pages) numberedTitles_.Add(page.blocks, page.lines);
+}
+
+void DocumentLayout::MarkNumberedTitles(TextInWork* text) const { numberedTitles_.Mark(&text->blocks); }
 
 void DocumentLayout::FindNeighbours(const std::vector<TextInWork>& pages) {
   neighbours_.resize(pages.size());

@@ -14,6 +14,7 @@
 #include "platform/host/recognition/heading_styles.h"
 #include "platform/host/recognition/line_breaking.h"
 #include "platform/host/recognition/list_nesting.h"
+#include "platform/host/recognition/numbered_titles.h"
 #include "platform/host/recognition/page_titles.h"
 #include "platform/host/recognition/region.h"
 #include "platform/host/recognition/running_titles.h"
@@ -76,6 +77,8 @@ class DocumentLayout {
   void JoinLines(TextInWork* text) const;
   void LearnPageTitles(const std::vector<TextInWork>& pages);
   void MarkPageTitle(TextInWork* text) const;
+  void LearnNumberedTitles(const std::vector<TextInWork>& pages);
+  void MarkNumberedTitles(TextInWork* text) const;
 
   void FindNeighbours(const std::vector<TextInWork>& pages);
   /// `contents` are the places of the tables of contents by page.
@@ -91,6 +94,7 @@ class DocumentLayout {
   SheetParts sheet_;
   RunningTitles titles_;
   PageTitles pageTitles_;
+  NumberedTitles numberedTitles_;
   HeadingStyles headings_;
   std::vector<Neighbours> neighbours_;
 };

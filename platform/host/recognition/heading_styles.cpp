@@ -23,6 +23,10 @@ int DepthOf(const LineLabel& label) {
   return label.kind == LineLabel::kNumber && label.depth == 1 ? 1 : 0;
 }
 
+bool IsNumber(const LineLabel& label) {
+  return label.kind == LineLabel::kSection || (label.kind == LineLabel::kNumber && !label.IsBareNumber());
+}
+
 /// One word may be a heading, with a footnote or without.
 bool CanBeName(const TextBlock& block) {
   return !block.isPageTitle && block.label.kind == LineLabel::kNone &&
@@ -109,19 +113,25 @@ const TextBlock* TextBelowBoth(size_t place, const std::vector<TextBlock>& block
   return nullptr;
 }
 
+int SizeInKey(double size) { return static_cast<int>(std::lround(-2 * size)); }
+
 }  // namespace
 
 HeadingStyles::Key HeadingStyles::KeyOf(const TextBlock& block) const {
   constexpr double kNotSmaller = 0.98;
   const TextLook& look = block.look;
+  if (block.isNumberedTitle && look.isItalic) return {SizeInKey(look.size), true, Key::kItalics, true, true};
+  // They head more than bold words do, unless the title itself is no larger.
+  if (block.isNumberedTitle) return {SizeInKey(body_.size) - !isTitleSmall_, true, Key::kCapitals, true};
   const bool isOfBody = ((look.face == 0 || look.face == body_.face) && look.isInCapitals <= body_.isInCapitals) ||
                         look.size < kNotSmaller * body_.size || IsSetOff(look.size, look.isBold);
-  const int size = static_cast<int>(std::lround(-2 * look.size));
-  return {size, !block.isPageTitle, !look.isBold, isOfBody, look.isItalic, look.color};
+  return {SizeInKey(look.size), !block.isPageTitle, look.isBold ? Key::kBold : Key::kPlain, isOfBody,
+          look.isItalic,        look.color};
 }
 
 bool HeadingStyles::CanBeHeading(const TextBlock& block) const {
   constexpr size_t kMostLines = 5;
+  if (block.isNumberedTitle) return true;
   const size_t mostLetters = block.look.size >= kMuchLarger * body_.size ? 300 : 200;
   constexpr std::u16string_view kEnds = u".;,。；，،";
   if (block.isCode || block.isInFormula || block.isListed || block.lines.size() > kMostLines ||
@@ -154,6 +164,10 @@ void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<
   if (++pages_ == 1) FindTitle(blocks);
   for (size_t i = 0; i < blocks.size(); ++i) {
     const TextBlock& block = blocks[i];
+    if (block.isNumberedTitle && !std::exchange(hasNumberedTitle_, true)) {
+      const auto title = std::ranges::find(seen_, Seen::kHeading, &Seen::kind);
+      isTitleSmall_ = title != seen_.end() && !IsLarge({.size = title->look.Size()});
+    }
     const bool isCaption = !block.isPageTitle && NamesObject(block.text);
     const TextBlock* text = TextBelowBoth(i, blocks, lines);
     if (!isCaption) See(block, text && !StandsOut(KeyOf(*text)));
@@ -169,6 +183,7 @@ void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<
     use.small += BeginsSmall(block.text);
     const bool isByObject = isAboveObject[i] || (i > 0 && isAboveObject[i - 1]);
     if (!isByObject && IsCaption(block.text)) series_.emplace(key, FirstWord(block.text));
+    if (IsNumber(block.label)) numbers_.emplace_back(key, KindOfNumber(block), block.label.value);
     const int depth = DepthOf(block.label);
     if (depth <= 1 && !StandsOut(key)) continue;
     // Only what follows tells a heading in the look of the text from an entry of the contents.
@@ -241,7 +256,8 @@ void HeadingStyles::CountWhatFollowsTitle() {
   // The last one heads the text, unless it is less than what heads the next one.
   const Seen last = headings.back();
   const bool isName = last.canBeName && last.isMarkedName;
-  if (!isName && (!last.look.isPlain || next == seen_.end() || last.look < next->look)) headings.pop_back();
+  if (!isName && (last.look.letters != Key::kPlain || next == seen_.end() || last.look < next->look))
+    headings.pop_back();
   if (headings.size() < 2) return;
   const Key title = std::ranges::min(headings, {}, &Seen::look).look;
   for (const Seen& heading : headings)
@@ -300,16 +316,29 @@ void HeadingStyles::Finish() {
   // One "1." may be anything.
   isNumbered_ = numbered >= 0.6 * headings && (numbered > 1 || leastDepth_ > 1);
 
+  for (const auto& [key, use] : uses_) {
+    if (!StandsOut(key) || !(use.IsForHeadings() || key.IsNumberedTitle())) continue;
+    if (use.small == use.headings && !use.CanBeginSmall(key.letters == Key::kPlain)) continue;
+    const bool standsLikeText = key.isInText && key.letters == Key::kPlain;
+    if (standsLikeText && key.Size() < kClearlyLarger * body_.size && !use.StandsApart()) continue;
+    levels_[key] = 0;
+  }
+  if (!isNumbered_) FindDepths();
   int level = 0;
   firstLevel_ = 0;
-  for (const auto& [key, use] : uses_) {
-    if (!StandsOut(key) || !use.IsForHeadings() || (use.small == use.headings && !use.CanBeginSmall(key.isPlain)))
-      continue;
-    if (key.isInText && key.isPlain && key.Size() < kClearlyLarger * body_.size && !use.StandsApart()) continue;
-    levels_[key] = ++level;
-    if (firstLevel_ == 0 && use.depths.contains(leastDepth_)) firstLevel_ = level;
+  for (auto& [key, first] : levels_) {
+    first = level + 1;
+    level += std::max(1, static_cast<int>(depths_[key].size()));
+    if (firstLevel_ == 0 && uses_.at(key).depths.contains(leastDepth_)) firstLevel_ = first;
   }
   if (firstLevel_ == 0) firstLevel_ = level + 1;
+}
+
+void HeadingStyles::FindDepths() {
+  std::erase_if(numbers_, [this](const auto& number) { return !levels_.contains(std::get<Key>(number)); });
+  for (const auto& [key, kind, value] : numbers_) nesting_.Add(kind, value);
+  nesting_.Finish();
+  for (const auto& [key, kind, value] : numbers_) depths_[key].insert(nesting_.DepthOf(kind));
 }
 
 bool HeadingStyles::IsOneOfSeries(const TextBlock& block) const {
@@ -318,9 +347,11 @@ bool HeadingStyles::IsOneOfSeries(const TextBlock& block) const {
 
 bool HeadingStyles::IsHeading(const TextBlock& block) const {
   if (!CanBeHeading(block) || names_.contains(block.text)) return false;
+  if (block.isNumberedTitle) return true;
   const int depth = DepthOf(block.label);
   const Key key = KeyOf(block);
-  if (!IsLarge(block.look) && BeginsSmall(block.text) && !uses_.at(key).CanBeginSmall(key.isPlain)) return false;
+  if (!IsLarge(block.look) && BeginsSmall(block.text) && !uses_.at(key).CanBeginSmall(key.letters == Key::kPlain))
+    return false;
   // Lists of contents have the same numbers.
   if (isNumbered_ && depth >= std::max(leastDepth_, 2)) return StandsOut(key) || uses_.at(key).HeadInLookOfText();
   if (!levels_.contains(key))
@@ -335,8 +366,13 @@ int HeadingStyles::LevelOf(const TextBlock& block) const {
   if (!IsHeading(block)) return isTitle ? 1 : 0;
   const int depth = DepthOf(block.label);
   if (isNumbered_ && depth >= leastDepth_) return firstLevel_ + depth - leastDepth_;
-  const auto level = levels_.lower_bound(KeyOf(block));
-  return level == levels_.end() ? static_cast<int>(levels_.size()) + 1 : level->second;
+  const Key key = KeyOf(block);
+  const auto level = levels_.lower_bound(key);
+  if (level == levels_.end()) return static_cast<int>(levels_.size()) + 1;
+  const auto depths = depths_.find(key);
+  if (depths == depths_.end() || !IsNumber(block.label)) return level->second;
+  const auto deeper = depths->second.lower_bound(nesting_.DepthOf(KindOfNumber(block)));
+  return level->second + static_cast<int>(std::distance(depths->second.begin(), deeper));
 }
 
 }  // namespace host

@@ -6,9 +6,11 @@
 #include <set>
 #include <span>
 #include <string>
+#include <tuple>
 #include <utility>
 #include <vector>
 
+#include "platform/host/recognition/heading_numbers.h"
 #include "platform/host/recognition/text_block.h"
 
 namespace host {
@@ -36,15 +38,16 @@ class HeadingStyles {
  private:
   /// What sets a block off, so that the highest comes first.
   struct Key {
-    int size = 0;           // in half points, negative
-    bool isInText = false;  // and not the title of a page
-    bool isPlain = false;
+    int size = 0;                                                 // in half points, negative
+    bool isInText = false;                                        // and not the title of a page
+    enum { kBold, kCapitals, kItalics, kPlain } letters = kBold;  // the second and the third of numbered titles
     /// In the typeface of running text, or set off by more than another one.
     bool isOfBody = false;
     bool isItalic = false;
     uint64_t color = 0;
 
     double Size() const { return -size / 2.0; }
+    bool IsNumberedTitle() const { return letters == kCapitals || letters == kItalics; }
     auto operator<=>(const Key&) const = default;
   };
   struct Use {
@@ -95,16 +98,23 @@ class HeadingStyles {
   void CountWhatHeadsText();
   bool CanBeHeading(const TextBlock& block) const;
   bool StandsOut(const Key& look) const {
-    return !look.isInText || !look.isOfBody || IsSetOff(look.Size(), !look.isPlain);
+    return !look.isInText || look.IsNumberedTitle() || !look.isOfBody ||
+           IsSetOff(look.Size(), look.letters == Key::kBold);
   }
   /// By its size or weight.
   bool IsSetOff(double size, bool isBold) const;
   bool IsHeading(const TextBlock& block) const;
+  void FindDepths();
 
   TextLook body_;
   std::vector<Seen> seen_;
   std::map<Key, Use> uses_;
   std::map<Key, int> levels_;
+  /// With their looks and values, in the order of the document.
+  std::vector<std::tuple<Key, NumberKind, int>> numbers_;
+  HeadingNumbers nesting_;
+  /// How deep the numbers of headings nest that share a look.
+  std::map<Key, std::set<int>> depths_;
   /// What stands between the title and the text without heading either: authors, dates, addresses.
   std::set<std::u16string> names_;
   /// With the word that is numbered.
@@ -113,6 +123,9 @@ class HeadingStyles {
   /// Of the document. On a page of its own names stand around it, and nothing that it heads.
   std::u16string title_;
   bool isNumbered_ = false;
+  bool hasNumberedTitle_ = false;
+  /// The first heading, before any numbered title, is no larger than running text.
+  bool isTitleSmall_ = false;
   int leastDepth_ = 0;
   int firstLevel_ = 0;  // of the headings with the shortest numbers
 };

@@ -48,6 +48,8 @@ struct LayoutLine {
   bool isMarked = false;
   /// It begins below a short line, as footnotes do.
   bool isBelowRule = false;
+  /// The sign behind a proof stands at the edge of the column, however short its last line is.
+  bool endsProof = false;
   /// Where the text behind the label begins.
   double bodyStart = 0;
   /// How many of the pieces are the label: none when the bullet is drawn.

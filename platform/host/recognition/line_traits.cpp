@@ -21,6 +21,12 @@ bool IsWriting(std::u16string_view text) {
       text, [](char16_t unit) { return (unit > u' ' && unit < 0x7F && unit != u'|') || IsLetter(unit); });
 }
 
+/// A square or another picture of a sign, also one that only its font knows.
+bool IsPictogram(std::u16string_view text) {
+  const char16_t unit = text.size() == 1 ? text.front() : u' ';
+  return text.empty() || unit == 0x220E || (unit >= 0x2500 && unit < 0x2800) || (unit >= 0xE000 && unit < 0xF900);
+}
+
 bool IsRaised(const TextPiece& piece, const LayoutLine& line) {
   return piece.size < 0.85 * line.look.size && piece.baseline > line.baseline + 0.1 * line.look.size;
 }
@@ -33,8 +39,9 @@ bool IsWord(const TextPiece& piece) {
 /// True for the large letter in front of small capitals.
 bool IsInitialOf(const TextPiece& letter, const TextPiece& word) {
   constexpr double kHair = 0.1;  // of the size
-  return letter.text.size() == 1 && IsCapital(letter.text.front()) && std::ranges::none_of(word.text, IsSmall) &&
-         letter.size > word.size && std::abs(word.box.left - letter.box.right) < kHair * word.size;
+  return letter.text.size() == 1 && IsCapital(letter.text.front()) && !word.text.empty() &&
+         IsCapital(word.text.front()) && std::ranges::none_of(word.text, IsSmall) && letter.size > word.size &&
+         std::abs(word.box.left - letter.box.right) < kHair * word.size;
 }
 
 /// "3", "1,2", "a" or "*", but no charge and no exponent.
@@ -68,6 +75,13 @@ void LineTraits::Read(LayoutLine* line) const {
   line->firstWord = RoomOfFirstWord(*line);
   line->isChoice = IsChoice(*line);
   line->isBelowRule = IsBelowRule(*line);
+  line->endsProof = EndsProof(*line);
+}
+
+bool LineTraits::EndsProof(const LayoutLine& line) const {
+  const TextPiece& last = page_.texts[line.pieces.back()];
+  return line.pieces.size() > 1 && IsPictogram(last.text) &&
+         StartOf(last.box) - EndOf(page_.texts[line.pieces[line.pieces.size() - 2]].box) > last.size;
 }
 
 bool LineTraits::IsBelowRule(const LayoutLine& line) const {
@@ -96,13 +110,19 @@ bool LineTraits::IsChoice(const LayoutLine& line) const {
 double LineTraits::SizeOfWords(const LayoutLine& line) const {
   double largest = 0;
   double ofWords = 0;
+  double ofInitials = 0;
+  bool hasSmallLetters = false;
   const TextPiece* last = nullptr;
   for (const int index : line.pieces) {
     const TextPiece& piece = page_.texts[index];
     if (IsWriting(piece.text)) largest = std::max(largest, piece.size);
-    if (IsWord(piece)) ofWords = std::max(ofWords, last && IsInitialOf(*last, piece) ? last->size : piece.size);
+    const bool isBehindInitial = last && IsInitialOf(*last, piece);
+    if (IsWord(piece)) ofWords = std::max(ofWords, isBehindInitial ? last->size : piece.size);
+    if (isBehindInitial) ofInitials = std::max(ofInitials, last->size);
+    hasSmallLetters |= std::ranges::any_of(piece.text, IsSmall);
     last = &piece;
   }
+  if (ofWords > 0 && !hasSmallLetters) return std::max(ofWords, ofInitials);
   return ofWords > 0 ? ofWords : largest;
 }
 

@@ -31,6 +31,7 @@ class LineTraits {
   /// Raised, or a number with a wide blank behind it.
   bool IsMarked(const LayoutLine& line) const;
 
+  bool EndsProof(const LayoutLine& line) const;
   bool IsBelowRule(const LayoutLine& line) const;
 
   bool IsChoice(const LayoutLine& line) const;

@@ -72,7 +72,8 @@ class BlockMaker {
     const bool isInSentence = IsMidSentence(last, next);
     // The lines of a caption may end anywhere, and hang.
     if (isInSentence && (NamesObject(lines_[block.lines.front()].text) || HangsBehindLabel(index))) return false;
-    if (GoesOnInTitle(index) || (isInSentence && EndAtOneEdge(last, next))) return false;
+    if (GoesOnInTitle(index) || GoesOnInNumberedTitle(index) || (isInSentence && EndAtOneEdge(last, next)))
+      return false;
     // A title above its paragraph, or the other way round; bold words within a text hardly keep to its lines.
     const bool isTitle = last.isAllBold && next.isAllPlain;
     if ((isTitle && !(isInSentence && breaking_.IsFull(lines_, index - 1, next))) ||
@@ -136,6 +137,21 @@ class BlockMaker {
     while (index - first < kMostLines && areOfOneTitle(first)) --first;
     while (end - index < kMostLines && areOfOneTitle(end)) ++end;
     return first < index && end - first <= kMostLines;
+  }
+
+  /// The same for one in the size and weight of running text: "II. RELATED WORK".
+  bool GoesOnInNumberedTitle(int index) const {
+    constexpr size_t kMostLines = 3;
+    const std::vector<int>& block = blocks_.back().lines;
+    const LayoutLine& first = lines_[block.front()];
+    const LayoutLine& next = lines_[index];
+    const bool isNumbered = first.label.kind == LineLabel::kSection ||
+                            (first.label.kind == LineLabel::kNumber && !first.label.IsBareNumber());
+    if (!isNumbered || first.isMarked || block.size() >= kMostLines || next.label.kind != LineLabel::kNone ||
+        lines_[index - 1].text.ends_with(u'.'))
+      return false;
+    return (IsInCapitals(first.text) && IsInCapitals(next.text)) ||
+           (first.look.isItalic && next.look.isItalic && !measures_.Body().isItalic);
   }
 
   /// True for running text below a single line of another typeface.

@@ -29,6 +29,8 @@ struct TextBlock {
   bool isSmallPrint = false;
   /// Of a slide.
   bool isPageTitle = false;
+  /// Only its number and its letters set it off from running text.
+  bool isNumberedTitle = false;
   /// A displayed formula, or what goes on behind one: "where".
   bool isInFormula = false;
   /// One of several numbered lines right below each other, not all of them bold, as in program text.

@@ -41,9 +41,9 @@ inline std::string PicturedFont(int glyph, int width) {
          picture + ">> >>";
 }
 
-/// Pages of 600 by 800 points with these contents. F1 is Helvetica, F2 its bold face, F3 Courier, F4 Times; P, W and B
-/// are made of pictures, W with wide letters and B with bold ones; I is an image of one pixel, G a white ground of 50
-/// by 50 points, and the layer L is hidden.
+/// Pages of 600 by 800 points with these contents. F1 is Helvetica, F2 its bold face, F3 Courier, F4 Times, F5
+/// Helvetica in italics; P, W and B are made of pictures, W with wide letters and B with bold ones; I is an image of
+/// one pixel, G a white ground of 50 by 50 points, and the layer L is hidden.
 class Document {
  public:
   explicit Document(const std::vector<std::string>& pages, const std::string& entries = "") {
@@ -68,7 +68,8 @@ class Document {
       kids += std::to_string(objects.size() + 1) + " 0 R ";
       objects.push_back("<< /Type /Page /Parent 2 0 R /MediaBox [0 0 600 800] /Contents " + number +
                         " 0 R /Resources << /Font << /F1 3 0 R /F2 4 0 R /F3 << /Subtype /Type1 /BaseFont /Courier >> "
-                        "/F4 << /Type /Font /Subtype /Type1 /BaseFont /Times-Roman /Encoding /WinAnsiEncoding >> " +
+                        "/F4 << /Type /Font /Subtype /Type1 /BaseFont /Times-Roman /Encoding /WinAnsiEncoding >> "
+                        "/F5 << /Type /Font /Subtype /Type1 /BaseFont /Helvetica-Oblique >> " +
                         pictured +
                         " >> /XObject << /I 5 0 R /G 7 0 R >> "
                         "/Properties << /L 6 0 R >> >> " +

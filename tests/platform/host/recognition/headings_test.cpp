@@ -1,0 +1,59 @@
+// Which lines are headings, and how deep, where little sets them off from the text.
+#include "tests/platform/host/recognition/layout_page.h"
+
+namespace {
+
+using test::Document, test::Line, test::Recognition, test::Text;
+
+constexpr std::string_view kText =
+    "512(running text that fills the whole line of its column running text that fills the whole line of its column)";
+
+/// The outline without the paragraphs that `Text` makes.
+std::string Headings(QPD_Page* page) {
+  std::string outline = Recognition(page).Outline();
+  for (size_t at = 0; (at = outline.find(kText)) != outline.npos;) outline.erase(at, kText.size() + 1);
+  return outline;
+}
+
+/// The lines below each other, each in the font of its first two letters and over a paragraph.
+std::string Sections(const std::vector<std::string>& titles) {
+  std::string page = Line(72, 760, "Birds", 20);
+  int y = 730;
+  for (const std::string& title : titles) {
+    page += Line(72, y, title.substr(2), 10, title.substr(0, 2).c_str()) + Text(72, y - 14, 2);
+    y -= 50;
+  }
+  return page;
+}
+
+TEST(Headings, NestAsTheirNumbersDo) {
+  const struct {
+    const char* what;
+    std::vector<std::string> titles;
+    std::string outline;
+  } cases[] = {
+      {"capitals and italics",
+       {"F1I. HERONS", "F5A. Their nests", "F51: On trees.", "F52: On land.", "F5B. Their food", "F1II. GULLS",
+        "F1SOURCES"},
+       "514(Birds) 515(I. HERONS) 516(A. Their nests) 517(1: On trees.) 517(2: On land.) 516(B. Their food) 515(II. "
+       "GULLS) 515(SOURCES) "},
+      {"one look for all",
+       {"F21. Herons", "F21.1. Their nests", "F21.2. Their food", "F22. Gulls", "F22.1. Their nests", "F2Sources"},
+       "514(Birds) 515(1. Herons) 516(1.1. Their nests) 516(1.2. Their food) 515(2. Gulls) 516(2.1. Their nests) "
+       "515(Sources) "},
+  };
+  for (const auto& [what, titles, outline] : cases) {
+    Document document({Sections(titles)});
+    EXPECT_EQ(Headings(document.Page(0)), outline) << what;
+  }
+}
+
+TEST(Headings, AreNoItemsOfLists) {
+  Document document({Sections({"F1I. HERONS", "F1II. GULLS"}) + Line(72, 500, "1. TEA") + Line(72, 488, "2. MILK") +
+                     Line(72, 476, "3. SALT")});
+  EXPECT_EQ(Headings(document.Page(0)),
+            "514(Birds) 515(I. HERONS) 515(II. GULLS) 521(522(523(1. ) 524(512(TEA))) 522(523(2. ) 524(512(MILK))) "
+            "522(523(3. ) 524(512(SALT))))");
+}
+
+}  // namespace
