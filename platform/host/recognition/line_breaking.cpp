@@ -97,6 +97,7 @@ bool LineBreaking::IsFull(const std::vector<LayoutLine>& lines, int index, const
 bool LineBreaking::EndsEarly(const std::vector<LayoutLine>& lines, int index, const LayoutLine& next) const {
   constexpr double kShort = 0.2;  // of the line
   const LayoutLine& last = lines[index];
+  if (last.endsProof) return true;
   const double room = RoomBehind(lines, index);
   if (!HasRoom(last, room, next)) return false;
   return IsFilled() || (!IsMidSentence(last, next) && room > kShort * (last.Width() + room));

@@ -21,10 +21,10 @@ bool IsWriting(std::u16string_view text) {
       text, [](char16_t unit) { return (unit > u' ' && unit < 0x7F && unit != u'|') || IsLetter(unit); });
 }
 
-/// A square or another picture of a sign, also one that only its font knows.
+/// A square, a triangle and the like, also one that only its font knows.
 bool IsPictogram(std::u16string_view text) {
   const char16_t unit = text.size() == 1 ? text.front() : u' ';
-  return text.empty() || unit == 0x220E || (unit >= 0x2500 && unit < 0x2800) || (unit >= 0xE000 && unit < 0xF900);
+  return text.empty() || unit == 0x220E || (unit >= 0x25A0 && unit < 0x2600) || (unit >= 0xE000 && unit < 0xF900);
 }
 
 bool IsRaised(const TextPiece& piece, const LayoutLine& line) {
@@ -79,9 +79,10 @@ void LineTraits::Read(LayoutLine* line) const {
 }
 
 bool LineTraits::EndsProof(const LayoutLine& line) const {
-  const TextPiece& last = page_.texts[line.pieces.back()];
-  return line.pieces.size() > 1 && IsPictogram(last.text) &&
-         StartOf(last.box) - EndOf(page_.texts[line.pieces[line.pieces.size() - 2]].box) > last.size;
+  if (line.pieces.size() == 1) return false;
+  const TextPiece& sign = page_.texts[line.pieces.back()];
+  const TextPiece& word = page_.texts[line.pieces[line.pieces.size() - 2]];
+  return IsPictogram(sign.text) && word.text.ends_with(u'.') && StartOf(sign.box) - EndOf(word.box) > sign.size;
 }
 
 bool LineTraits::IsBelowRule(const LayoutLine& line) const {

@@ -5,6 +5,7 @@
 
 #include "platform/host/recognition/across_columns.h"
 #include "platform/host/recognition/captions.h"
+#include "platform/host/recognition/hanging_lines.h"
 #include "platform/host/recognition/line_breaking.h"
 #include "platform/host/recognition/line_gaps.h"
 #include "platform/host/recognition/notes.h"
@@ -36,7 +37,8 @@ class BlockMaker {
         measures_(measures),
         breaking_(breaking),
         gaps_(lines, measures, breaking),
-        isNumbered_(FindNumbered(lines)) {}
+        isNumbered_(FindNumbered(lines)),
+        hanging_(FindHanging(lines, breaking)) {}
 
   std::vector<TextBlock> Make() {
     for (size_t i = 0; i < lines_.size(); ++i) {
@@ -68,6 +70,8 @@ class BlockMaker {
     if (!AreStacked(last, next))
       return !IsNextColumn(last, next) || !GoesOnAcross(block, lines_, index, lines_, breaking_);
     if (!AreAlike(last.look, next.look)) return true;
+    if (hanging_[index - 1] != Hanging::kNone && hanging_[index] == Hanging::kBegins) return true;
+    if (hanging_[index - 1] == Hanging::kBegins && hanging_[index] == Hanging::kGoesOn) return false;
     if (gaps_.IsApart(index) || EndsInValue(last.text)) return true;
     const bool isInSentence = IsMidSentence(last, next);
     // The lines of a caption may end anywhere, and hang.
@@ -295,6 +299,7 @@ class BlockMaker {
   const LineBreaking& breaking_;
   const LineGaps gaps_;
   const std::vector<bool> isNumbered_;
+  const std::vector<Hanging> hanging_;
   std::vector<TextBlock> blocks_;
   /// Where the column of the last block begins.
   double column_ = 0;

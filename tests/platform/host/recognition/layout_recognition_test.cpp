@@ -36,6 +36,18 @@ TEST(LayoutRecognition, TellsBlocksApart) {
       {"lines that hang",
        Text(72, 700, 1) + Line(90, 688, "and its rest") + Text(72, 676, 1) + Line(90, 664, "and more"),
        "512(" + text + " and its rest) 512(" + text + " and more)"},
+      {"a list of books, one of them in one line",
+       Text(72, 700, 1) + Line(90, 688, "and its rest.") +
+           Line(72, 676, "Mill, Ann: Herons of the valley. Hill Press.") + Text(72, 664, 1) +
+           Line(90, 652, "and more.") + Text(72, 640, 1) + Line(90, 628, "and the last."),
+       "512(" + text + " and its rest.) 512(Mill, Ann: Herons of the valley. Hill Press.) 512(" + text +
+           " and more.) 512(" + text + " and the last.)"},
+      {"an initial that is painted last, with a blank",
+       Line(72, 760, "Birds", 20) + Line(97, 700, "E count the herons of the valley and all nests,") +
+           Line(97, 688, "all of them from the path, where they hide now") + Text(72, 676, 1) + Line(72, 688, "W ", 26),
+       "514(Birds) 512(W E count the herons of the valley and all nests, all of them from the path, where they hide "
+       "now " +
+           text + ")"},
       {"wide lines above narrow ones", Text(72, 740, 3, 20) + Text(72, 674, 2, 20) + Text(72, 600, 4),
        "512(" + text + ' ' + text + ' ' + text + ") 512(" + text + ' ' + text + ") 512(" + text + ' ' + text + ' ' +
            text + ' ' + text + ")"},
