@@ -4,6 +4,7 @@
 
 #include "engine/content/rects.h"
 #include "engine/order/table_rows.h"
+#include "engine/table/cell_element.h"
 #include "engine/tagtree/element_kinds.h"
 #include "platform/interface/struct_node.h"
 
@@ -44,9 +45,35 @@ bool TableRest::IsTable(const Node& table) const {
   });
 }
 
+void TableRest::DeleteEmptyColumns(const Node& table) const {
+  const Nodes rows = CollectRows(table);
+  const auto reachesDown = [](const Node& row) {
+    for (int i = 0; const Node cell = row->GetChild(i); ++i)
+      if (ReadSpan(*cell, kRowSpan) > 1) return true;
+    return false;
+  };
+  // A row lacks the last cells where those above reach into it.
+  const bool haveAllEnds = std::ranges::none_of(rows, reachesDown);
+  for (const bool isFirst : {true, false}) {
+    if (!isFirst && !haveAllEnds) return;
+    const auto getEdge = [&](const Node& row) { return isFirst ? row->GetChild(0) : row->GetLastChild(); };
+    const auto isEmptyEdge = [&](const Node& row) {
+      const Node cell = getEdge(row);
+      return row->GetChildCount() > 1 && !HasContent(cell) && ReadSpan(*cell, kRowSpan) == 1 &&
+             ReadSpan(*cell, kColumnSpan) == 1;
+    };
+    while (std::ranges::all_of(rows, isEmptyEdge))
+      for (const Node& row : rows) tree_.DeleteNode(getEdge(row), /*recordUndo=*/true);
+  }
+}
+
 Nodes TableRest::TurnIntoText(const Node& newTable, Node table) {
   if (!table) table = table_;
-  if (!table || !tree_.ContainsNode(table) || IsTable(table)) return {};
+  if (!table || !tree_.ContainsNode(table)) return {};
+  if (IsTable(table)) {
+    DeleteEmptyColumns(table);
+    return {};
+  }
   paragraphs_.clear();
   const bool isBehind = newTable->GetPrevSibling() != table;
   Node last = table->GetPrevSibling();

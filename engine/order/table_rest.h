@@ -20,6 +20,8 @@ class TableRest {
 
  private:
   bool IsTable(const ITagTree::Node& table) const;
+  /// Those at its sides whose cells have all gone: they would be heard as blanks in each row.
+  void DeleteEmptyColumns(const ITagTree::Node& table) const;
   /// Behind the anchor. Answers the last of what was in the cell.
   ITagTree::Node MoveOut(const ITagTree::Node& cell, const ITagTree::Node& parent, ITagTree::Node anchor);
 

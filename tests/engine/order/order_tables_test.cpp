@@ -169,6 +169,14 @@ TEST_F(OrderEdits, CellsThatAreCutOffAtTheEdgeOfASheetStayWhole) {
   EXPECT_NE(Outline().find("P(Garden room)"), std::string::npos) << Outline();
 }
 
+TEST_F(OrderEdits, ATableBesideTheOneThatIsFramedHasNoEmptyColumns) {
+  Open(test::OutlinedPdf("Table(TR(TH(a) TH(b) TH(c) TH(d)) TR(TD(1) TD(2) TD(3) TD(4)) TR(TD(5) TD(6) TD(7) TD(8)))"));
+  ASSERT_TRUE(Tag(kTagAsTable, {0, 0, 100, 200}));
+  EXPECT_EQ(
+      Outline(),
+      "Table(TR(TH(a) TH(b)) TR(TH(1) TD(2)) TR(TH(5) TD(6))) Table(TR(TH(c) TH(d)) TR(TD(3) TD(4)) TR(TD(7) TD(8)))");
+}
+
 TEST_F(OrderEdits, CloseColumnsStayApartWhenATextBecomesATable) {
   std::string content, rows;
   const char* const kRows[][2] = {{"120", "black page"}, {"31", "no"}, {"5", "yes"}, {"112", "no"}};
