@@ -45,14 +45,17 @@ class RectQuery {
       } else if (QPD_PageObjectHolder* inside = GetFormObjects(listed.object); inside && Meet(whole.rect, rect_)) {
         Collect(page, inside, MatrixConcat(FormObjectGetMatrix(listed.object), matrix));
       } else if (choice_ == TextChoice::kWords && IsImage(listed.object) && HoldsMostOf(whole.rect)) {
+        placesOfCutPictures_.push_back(pieces_.size());
         cutPictures_.push_back(whole);
       }
     }
   }
 
-  /// Blanks alone are chosen where there is nothing else, and so are pictures that the frame cuts.
+  /// Blanks alone are chosen where there is nothing else.
   ContentPieces Take() {
     if (!cutPictures_.empty() && std::ranges::all_of(pieces_, IsPath)) return std::move(cutPictures_);
+    for (size_t i = cutPictures_.size(); i-- > 0;)
+      if (!CarriesText(cutPictures_[i])) pieces_.insert(pieces_.begin() + placesOfCutPictures_[i], cutPictures_[i]);
     return std::move(pieces_.empty() ? blanks_ : pieces_);
   }
 
@@ -66,6 +69,14 @@ class RectQuery {
     FloatRect common = rect_;
     FloatRectIntersect(&common, box);
     return GetArea(common) > GetArea(box) / 2;
+  }
+
+  /// As a scan does, or a ground: whoever frames words on it does not mean what is around them.
+  bool CarriesText(const ContentPiece& picture) const {
+    return std::ranges::any_of(pieces_, [&](const ContentPiece& piece) {
+      const FloatPoint middle = GetCentre(piece.rect);
+      return piece.IsText() && FloatRectContainsPoint(picture.rect, middle.x, middle.y);
+    });
   }
 
   /// Drawings have margins that nobody sees. Whoever frames one takes along what is written on it, or knows it as the
@@ -182,7 +193,9 @@ class RectQuery {
   bool endsInside_ = false;
   ContentPieces pieces_;
   ContentPieces blanks_;
+  /// Mostly in the frame, and as which of the pieces they are painted.
   ContentPieces cutPictures_;
+  std::vector<size_t> placesOfCutPictures_;
 };
 
 /// In the order in which they are painted.

@@ -69,9 +69,12 @@ PictureParts::PictureParts(CTagTree& tree, QPD_Page* page, const ContentPieces& 
   FloatRect texts;
   for (const ContentPiece& piece : framed)
     if (piece.IsText()) texts = FloatRectUnion(texts, piece.rect);
+  // The lines beside an image are the border around it and its caption.
+  const auto isImage = [](const ContentPiece& piece) { return !piece.IsText() && !IsPath(piece); };
+  const bool hasImage = std::ranges::any_of(framed, isImage);
   for (const ContentPiece& piece : framed) {
-    // The ground of a picture and its caption says nothing of where the picture ends.
-    if (piece.IsText() || FloatRectContains(piece.rect, texts)) continue;
+    const bool isGround = FloatRectContains(piece.rect, texts);
+    if (piece.IsText() || isGround || (hasImage && IsPath(piece))) continue;
     drawn_.push_back(piece.rect);
     box_ = FloatRectUnion(box_, piece.rect);
   }

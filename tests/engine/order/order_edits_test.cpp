@@ -164,6 +164,11 @@ TEST_F(OrderEdits, APictureIsReadWithItsCaption) {
                    {"Figure", "P", "P"}}}));
   ASSERT_TRUE(Tag(kTagAsFigureWithCaption, {0, 110, 200, 165}));
   EXPECT_EQ(Outline(), "P(above) Figure() Caption(caption)");
+  TearDown();
+  const std::string border = "5 52 m 5 195 l 195 195 l 195 52 l S 5 52 m 195 52 l S\n";
+  Open(Untagged(border + "q 100 0 0 80 10 100 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n" + Text("caption", 60)));
+  ASSERT_TRUE(Tag(kTagAsFigureWithCaption, {0, 50, 200, 170}));
+  EXPECT_EQ(Outline(), "Figure() Caption(caption)") << "The frame cuts the picture.";
 }
 
 TEST_F(OrderEdits, ArtifactLeavesTheRestOfItsParagraph) {
