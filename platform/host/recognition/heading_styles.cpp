@@ -318,7 +318,8 @@ void HeadingStyles::Finish() {
 
   for (const auto& [key, use] : uses_) {
     if (!StandsOut(key) || !(use.IsForHeadings() || key.IsNumberedTitle())) continue;
-    if (use.small == use.headings && !use.CanBeginSmall(key.letters == Key::kPlain)) continue;
+    const bool isLarge = key.Size() >= kLarger * body_.size;
+    if (!isLarge && use.small == use.headings && !use.CanBeginSmall(key.letters == Key::kPlain)) continue;
     const bool standsLikeText = key.isInText && key.letters == Key::kPlain;
     if (standsLikeText && key.Size() < kClearlyLarger * body_.size && !use.StandsApart()) continue;
     levels_[key] = 0;

@@ -138,6 +138,9 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        Line(72, 740, "Herons", 20) + Line(72, 720, "Ann Hill", 12) + Text(72, 700, 2) +
            Line(72, 650, "Places", 14, "F2") + Text(72, 630, 1),
        "514(Herons) 512(Ann Hill) 512(" + text + ' ' + text + ") 515(Places) 512(" + text + ")"},
+      {"a title that begins small over a text with headings",
+       Line(72, 740, "herons and gulls", 20) + Text(72, 700, 2) + Line(72, 650, "Places", 14, "F2") + Text(72, 630, 1),
+       "514(herons and gulls) 512(" + text + ' ' + text + ") 515(Places) 512(" + text + ")"},
       {"numbers that stand before their text",
        Text(72, 724, 2) + Line(72, 700, "1") + Line(90, 700, "Pour") + Line(72, 688, "2") + Line(90, 688, "Stir") +
            Line(72, 676, "The end"),
