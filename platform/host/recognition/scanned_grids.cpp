@@ -4,6 +4,7 @@
 #include <cmath>
 #include <iterator>
 #include <map>
+#include <utility>
 #include <vector>
 
 #include "platform/host/base/boxes.h"
@@ -130,6 +131,13 @@ struct Net {
            std::max(box.top, line.top)};
     rules.push_back(rule);
   }
+  /// Around a single cell.
+  bool IsFrame() const {
+    constexpr ptrdiff_t kSides = 2;
+    const auto level = std::ranges::count_if(rules, &Rule::isHorizontal);
+    const auto upright = std::ssize(rules) - level;
+    return level > 0 && upright > 0 && std::max(level, upright) <= kSides;
+  }
   /// The lines of a table go from one of its sides to the other, those of a diagram or a plan don't.
   bool IsDrawing() const {
     constexpr double kWhole = 0.9;
@@ -163,13 +171,21 @@ std::vector<Net> NetsOf(std::vector<Rule> rules) {
   return nets;
 }
 
-void DropDrawings(std::vector<Rule>* rules) {
+/// Drops what no table has: the lines of drawings, and frames around a text.
+std::vector<Rule> KeepTables(std::vector<Rule> rules) {
   constexpr float kNear = 20;
-  std::vector<Net> drawings = NetsOf(*rules);
-  std::erase_if(drawings, [](const Net& net) { return !net.IsDrawing(); });
-  std::erase_if(*rules, [&](const Rule& rule) {
-    return std::ranges::any_of(drawings, [&](const Net& drawing) { return Gap(drawing.box, rule.Box()) < kNear; });
-  });
+  const std::vector<Net> nets = NetsOf(std::move(rules));
+  std::vector<FloatRect> drawings;
+  for (const Net& net : nets)
+    if (net.IsDrawing()) drawings.push_back(net.box);
+  const auto isFree = [&drawings](const Rule& rule) {
+    return std::ranges::none_of(drawings,
+                                [&rule](const FloatRect& drawing) { return Gap(drawing, rule.Box()) < kNear; });
+  };
+  std::vector<Rule> kept;
+  for (const Net& net : nets)
+    if (!net.IsFrame()) std::ranges::copy_if(net.rules, std::back_inserter(kept), isFree);
+  return kept;
 }
 
 void AddLines(const std::vector<PictureLine>& lines, const Matrix& matrix, PagePieces* page) {
@@ -177,7 +193,7 @@ void AddLines(const std::vector<PictureLine>& lines, const Matrix& matrix, PageP
   std::vector<Rule> rules;
   for (const PictureLine& line : lines)
     if (const Rule rule = RuleOf(line, matrix); !IsInWords(rule, page->texts)) rules.push_back(rule);
-  DropDrawings(&rules);
+  rules = KeepTables(std::move(rules));
   std::ranges::copy_if(rules, std::back_inserter(page->rules), [&](const Rule& rule) {
     const auto meets = [&](const Rule& other) {
       return other.isHorizontal != rule.isHorizontal && Gap(other.Box(), rule.Box()) < kTouch;

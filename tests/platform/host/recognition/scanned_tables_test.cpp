@@ -77,6 +77,26 @@ TEST(ScannedTables, AreRuledWhereTheirPictureIs) {
   }
 }
 
+TEST(ScannedTables, AreFoundBelowAFrameAroundText) {
+  RuledScan page(0);
+  for (const double y : {424, 444}) page.Ink(49, y, 551, y);
+  for (const double x : {49, 551}) page.Ink(x, 424, x, 444);
+  page.Word(49, 450, "The shed is full of bicycles that nobody uses.");
+  page.Word(56, 430, "Decision: Owners have until the end of the month to put a label on theirs.");
+  page.Word(49, 402, "Tasks");
+  const char* const rows[][3] = {{"Task", "Who", "Until"},
+                                 {"Call the roofer", "Lena Jarnevik", "24 August 2024"},
+                                 {"Ask the town about the permit", "Farida Drummel", "18 February 2025"},
+                                 {"Buy labels for the bicycles", "Jorun Quillan", "17 August 2026"}};
+  const double columns[] = {56, 262, 408};
+  for (int row = 0; row < 4; ++row)
+    for (int column = 0; column < 3; ++column) page.Word(columns[column], 381 - 21 * row, rows[row][column]);
+  page.Word(49, 291, "The next meeting is on 4 February 2023.");
+  EXPECT_EQ(page.Tables(), Tables{"*Task | *Who | *Until\n*Call the roofer | Lena Jarnevik | 24 August 2024\n"
+                                  "*Ask the town about the permit | Farida Drummel | 18 February 2025\n"
+                                  "*Buy labels for the bicycles | Jorun Quillan | 17 August 2026"});
+}
+
 TEST(ScannedTables, EndAboveAHeadingWithARule) {
   RuledScan page(0);
   const char* const rows[][3] = {{"Article", "Number", "Price"},
