@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "platform/host/annotations/link_target.h"
 #include "platform/host/base/boxes.h"
 #include "platform/host/content/form.h"
 #include "platform/host/pdfua/annotation_conditions.h"
@@ -49,12 +50,7 @@ class AnnotationTagger {
         tree_.Insert(reference ? reference : tree_.NewObjectReference(page, &annotation), link, kEnd);
         return;
       }
-    if (!reference) {
-      QPD_StructElement* element = tree_.NewElement(NeededType(annotation), page);
-      PutBesidePage(element, page, Ordered(annotation.GetRect("Rect")));
-      tree_.Insert(tree_.NewObjectReference(page, &annotation), element, kEnd);
-      return;
-    }
+    if (!reference) return TagBesidePage(annotation, page);
     if (!isInPlace) return Enclose(reference);
     // Linking it anew writes the way back.
     QPD_StructElement* parent = reference->Parent();
@@ -119,6 +115,20 @@ class AnnotationTagger {
     return link;
   }
 
+  void TagBesidePage(QPD_Dictionary& annotation, QPD_Dictionary* page) {
+    const FloatRect box = Ordered(annotation.GetRect("Rect"));
+    // A link over two lines of a running title is heard once.
+    const std::string target = annotation.IsName("Subtype", "Link") ? LinkTarget(annotation) : std::string();
+    const bool isOnNextLine = std::max(box.bottom - lastBox_.top, lastBox_.bottom - box.top) < box.top - box.bottom;
+    if (target.empty() || target != lastTarget_ || page != lastBeside_->Page() || !isOnNextLine) {
+      lastBeside_ = tree_.NewElement(NeededType(annotation), page);
+      PutBesidePage(lastBeside_, page, box);
+    }
+    lastTarget_ = target;
+    lastBox_ = box;
+    tree_.Insert(tree_.NewObjectReference(page, &annotation), lastBeside_, kEnd);
+  }
+
   /// A new element takes the place of the reference, and holds it.
   void Enclose(QPD_StructNode* reference) {
     QPD_StructElement* element =
@@ -167,6 +177,10 @@ class AnnotationTagger {
   QPD_StructTree& tree_;
   AnnotationPages pages_;
   ContentBoxes boxes_;
+  /// The last one beside its page, where its link leads, and where that lies.
+  QPD_StructElement* lastBeside_ = nullptr;
+  std::string lastTarget_;
+  FloatRect lastBox_;
 };
 
 }  // namespace

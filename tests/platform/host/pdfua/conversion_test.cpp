@@ -462,13 +462,14 @@ TEST(PdfUa, GivesAPictureToTheFigureThatDescribesItsPlace) {
 TEST(PdfUa, ReadsLinksOfRunningTitlesBesideThePage) {
   const std::string link = "/Subtype /Link /A << /S /URI /URI (x.org/1) >> /Rect ";
   const TemporaryFolder folder;
-  const std::string path = folder.Write(
-      "sample.pdf", Sample{.structure = "Sect(P(60) P(61))",
-                           .content = "/Artifact BMC BT /F1 12 Tf 72 750 Td (Home) Tj 0 -720 Td (Imprint) Tj ET EMC "
-                                      "/P <</MCID 60>> BDC BT /F1 12 Tf 72 700 Td (Town) Tj ET EMC "
-                                      "/P <</MCID 61>> BDC BT /F1 12 Tf 72 600 Td (River) Tj ET EMC",
-                           .annotations = {link + "[72 28 120 42]", link + "[72 748 110 762]"}}
-                        .File());
+  const std::string path =
+      folder.Write("sample.pdf",
+                   Sample{.structure = "Sect(P(60) P(61))",
+                          .content = "/Artifact BMC BT /F1 12 Tf 72 750 Td (Home) Tj 0 -720 Td (Imprint) Tj 328 -12 Td "
+                                     "(us) Tj ET EMC /P <</MCID 60>> BDC BT /F1 12 Tf 72 700 Td (Town) Tj ET EMC "
+                                     "/P <</MCID 61>> BDC BT /F1 12 Tf 72 600 Td (River) Tj ET EMC",
+                          .annotations = {link + "[72 28 120 42]", link + "[400 16 420 30]", link + "[72 748 110 762]"}}
+                       .File());
   EXPECT_TRUE(Convert(path));
   const std::unique_ptr<QPD_Document> document = QPD_Document::Open(path, "");
   std::u16string read;
@@ -476,7 +477,7 @@ TEST(PdfUa, ReadsLinksOfRunningTitlesBesideThePage) {
     const QPD_ObjectRef* link = element->Type() == "Link" ? element->Kids().front()->ObjectReference() : nullptr;
     read += link ? link->Target()->GetText("Contents") + u" " : element->Type() == "P" ? u"P " : u"";
   });
-  EXPECT_EQ(read, u"Home P P Imprint ");
+  EXPECT_EQ(read, u"Home P P Imprint ") << "The last link goes on in the next line.";
 }
 
 TEST(PdfUa, DescribesLinksWithoutWords) {
