@@ -412,6 +412,17 @@ TEST(TableCells, EachLineWithAnEntryInManyColumnsIsARow) {
   EXPECT_EQ(page.Tables(), Tables{said});
 }
 
+TEST(TableCells, ALinkThatFillsItsCellPartsNone) {
+  // Its underline reaches from side to side.
+  PageContent page;
+  for (const double x : {50, 110, 174, 230}) page.Line(x, 660, x, 712);
+  for (const double y : {712, 694, 660}) page.Line(50, y, 230, y);
+  page.Row(699, {{55, "Before"}, {112, "Link"}, {178, "After"}})
+      .Row(682, {{55, "One"}, {112, "every item of"}, {178, "Two"}});
+  page.Text(112, 668, "all items").Line(112, 680.5, 172, 680.5).Line(112, 666.5, 150, 666.5);
+  EXPECT_EQ(page.Tables(), Tables{"*Before | *Link | *After\nOne | every item of all items | Two"});
+}
+
 TEST(TableCells, TextBesideATableMovesNoneOfItsLines) {
   // The lines of the other column of the page stand a little higher or lower.
   PageContent page;
