@@ -261,7 +261,10 @@ ChunkLine ChunkReader::MakeLine(std::vector<int> texts) const {
       gap = (piece.box.left - end) / std::max(piece.size, last.size);
       // The spaces of a typewriter are as wide as its letters. Long numbers stand in columns of their own nevertheless.
       const bool areWords = piece.isFixed && last.isFixed && !(IsLongNumber(piece.text) && IsLongNumber(last.text));
-      const double space = areWords ? kWidestFixedSpace : kWidestSpace;
+      constexpr char16_t kPlusMinus = 0xB1;  // numbers may be aligned at it
+      const double space = areWords                                                                ? kWidestFixedSpace
+                           : last.text.ends_with(kPlusMinus) || piece.text.starts_with(kPlusMinus) ? kJustifiedSpace
+                                                                                                   : kWidestSpace;
       const bool isParted = IsBetween(rules_.Vertical(), end, piece.box.left, piece.Middle());
       // Dots lead from one column to the next, however wide apart they are.
       const bool isLeader = IsLeader(last.text) && !ClosesBracket(piece.text) && !EndsInFullStop(line.chunks.back());

@@ -22,6 +22,7 @@
 #include "platform/host/recognition/tables/table_headings.h"
 #include "platform/host/recognition/tables/table_parts.h"
 #include "platform/host/recognition/tables/table_sum.h"
+#include "platform/host/recognition/tables/table_texts.h"
 #include "platform/host/recognition/tables/text_table.h"
 #include "platform/host/recognition/tables/unruled_areas.h"
 #include "platform/host/text_page/reading_direction.h"
@@ -29,12 +30,6 @@
 namespace host {
 
 namespace {
-
-bool Holds(const FloatRect& box, const TextPiece& piece) {
-  const double x = (piece.box.left + piece.box.right) / 2;
-  const double y = piece.Middle();
-  return x > box.left && x < box.right && y > box.bottom && y < box.top;
-}
 
 /// Of the texts, which are ordered by their baselines, those in the box that are in no table yet.
 std::vector<int> Inside(const PagePieces& page, const std::vector<int>& texts, const FloatRect& box,
@@ -46,24 +41,6 @@ std::vector<int> Inside(const PagePieces& page, const std::vector<int>& texts, c
   for (auto text = first; text != texts.end() && page.texts[*text].baseline < box.top; ++text)
     if (!isTaken[*text] && Holds(box, page.texts[*text])) inside.push_back(*text);
   return inside;
-}
-
-/// Takes the labels of charts out of the texts. A word that only begins beside a chart is none.
-void DropLabels(const PagePieces& page, const std::vector<Chart>& charts, std::vector<int>* texts) {
-  if (charts.empty()) return;
-  const auto isInside = [&](int index) {
-    return std::ranges::any_of(charts, [&](const Chart& chart) { return Holds(chart.box, page.texts[index]); });
-  };
-  const auto areOneWord = [](const TextPiece& a, const TextPiece& b) {
-    return a.baseline == b.baseline && Touch(a, b);
-  };
-  std::vector<int> kept;
-  for (auto word = texts->begin(), next = word; word != texts->end(); word = next) {
-    do ++next;
-    while (next != texts->end() && areOneWord(page.texts[*(next - 1)], page.texts[*next]));
-    if (!std::all_of(word, next, isInside)) kept.insert(kept.end(), word, next);
-  }
-  *texts = std::move(kept);
 }
 
 /// The frame of a chart, the ground of its plot and of its legend look like cells.
@@ -269,15 +246,7 @@ void AddEmptyCells(FoundTable* table) {
 
 std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<FoundContents>& contents,
                                    const std::vector<Chart>& charts) {
-  std::vector<bool> isTaken(page.texts.size());
-  for (const FoundContents& one : contents) one.MarkTexts(&isTaken);
-  std::vector<int> texts;
-  for (size_t i = 0; i < page.texts.size(); ++i)
-    if (page.texts[i].IsRunning() && !page.texts[i].isClippedAway && !isTaken[i]) texts.push_back(static_cast<int>(i));
-  if (!page.isSelection) DropLabels(page, charts, &texts);
-  std::stable_sort(texts.begin(), texts.end(),
-                   [&page](int a, int b) { return page.texts[a].baseline < page.texts[b].baseline; });
-
+  std::vector<int> texts = FindTextsForTables(page, contents, charts);
   const TableRules rules(page);
   const std::vector<int> running = texts;
   std::vector<TableArea> areas = FindTablesInPrintedGrid(page, rules, texts);

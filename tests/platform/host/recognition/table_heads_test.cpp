@@ -128,6 +128,21 @@ TEST(TableHeads, JustifiedTextAboveTheHeadIsNoneOfIt) {
                                   "*+spoken | the output | +spoken\n*+spot | the spot | +spot"});
 }
 
+TEST(TableHeads, ACaptionAboveTheHeadIsNoneOfIt) {
+  PageContent page;
+  page.Row(700, {{100, "Table 1:"}, {146, "The angles"}, {204, "with errors"}});
+  for (const double y : {694, 676, 624}) page.Line(50, y, 260, y);
+  page.Row(681, {{50, "Angle"}, {146, "Low"}, {204, "High"}});
+  std::string said = "*Angle | *Low | *High";
+  for (int i = 1; i < 4; ++i) {
+    // The errors stand below each other, too.
+    const std::string number = std::to_string(i);
+    page.Row(677 - 15.5 * i, {{50, "b" + number}, {154, number + " \\261"}, {174.5, "0.2"}, {204, "8"}});
+    said += "\n*b" + number + " | " + number + " \u00B1 0.2 | 8";
+  }
+  EXPECT_EQ(page.Tables(), Tables{said});
+}
+
 TEST(TableHeads, HeadsMayBeWrittenInOneGo) {
   // From one to the next with blanks that the fonts of others make as wide.
   PageContent page;

@@ -1,0 +1,80 @@
+#include "platform/host/recognition/tables/table_texts.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "platform/host/base/boxes.h"
+#include "platform/host/recognition/captions.h"
+#include "platform/host/recognition/joined_words.h"
+#include "platform/host/recognition/tables/chunk_lines.h"
+
+namespace host {
+
+namespace {
+
+/// Takes the labels of charts out of the texts. A word that only begins beside a chart is none.
+void DropLabels(const PagePieces& page, const std::vector<Chart>& charts, std::vector<int>* texts) {
+  if (charts.empty()) return;
+  const auto isInside = [&](int index) {
+    return std::ranges::any_of(charts, [&](const Chart& chart) { return Holds(chart.box, page.texts[index]); });
+  };
+  const auto areOneWord = [](const TextPiece& a, const TextPiece& b) {
+    return a.baseline == b.baseline && Touch(a, b);
+  };
+  std::vector<int> kept;
+  for (auto word = texts->begin(), next = word; word != texts->end(); word = next) {
+    do ++next;
+    while (next != texts->end() && areOneWord(page.texts[*(next - 1)], page.texts[*next]));
+    if (!std::all_of(word, next, isInside)) kept.insert(kept.end(), word, next);
+  }
+  *texts = std::move(kept);
+}
+
+/// Takes the captions out of the texts: they stand beside tables, in none. A list of tables has one below the other.
+void DropCaptions(const PagePieces& page, std::vector<int>* texts) {
+  // In font sizes.
+  constexpr double kBlank = 1.1;
+  constexpr double kOneRow = 0.5;
+  constexpr double kNextEntry = 2.6;
+  constexpr float kHair = 1;
+  std::vector<JoinedWords> captions = JoinWords(page.texts, kBlank, kOneRow);
+  std::erase_if(captions, [](const JoinedWords& words) {
+    const bool isName = std::ranges::count(words.text, u' ') < 2 && !words.text.ends_with(u'.');  // "see Table 3"
+    return isName || !NamesObject(words.text) || !IsCaption(words.text);
+  });
+  const auto isInList = [&captions](const JoinedWords& caption) {
+    return std::ranges::any_of(captions, [&caption](const JoinedWords& other) {
+      return &other != &caption && std::abs(other.box.left - caption.box.left) < kHair &&
+             std::abs(other.first->baseline - caption.first->baseline) < kNextEntry * caption.first->size;
+    });
+  };
+  for (const JoinedWords& caption : captions) {
+    if (isInList(caption)) continue;
+    std::erase_if(*texts, [&](int text) { return HoldsCenter(caption.box, page.texts[text].box); });
+  }
+}
+
+}  // namespace
+
+bool Holds(const FloatRect& box, const TextPiece& piece) {
+  const double x = (piece.box.left + piece.box.right) / 2;
+  const double y = piece.Middle();
+  return x > box.left && x < box.right && y > box.bottom && y < box.top;
+}
+
+std::vector<int> FindTextsForTables(const PagePieces& page, const std::vector<FoundContents>& contents,
+                                    const std::vector<Chart>& charts) {
+  std::vector<bool> isTaken(page.texts.size());
+  for (const FoundContents& one : contents) one.MarkTexts(&isTaken);
+  std::vector<int> texts;
+  for (size_t i = 0; i < page.texts.size(); ++i)
+    if (page.texts[i].IsRunning() && !page.texts[i].isClippedAway && !isTaken[i]) texts.push_back(static_cast<int>(i));
+  if (!page.isSelection) {
+    DropLabels(page, charts, &texts);
+    DropCaptions(page, &texts);
+  }
+  std::ranges::stable_sort(texts, {}, [&page](int text) { return page.texts[text].baseline; });
+  return texts;
+}
+
+}  // namespace host

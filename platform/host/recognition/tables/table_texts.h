@@ -1,0 +1,20 @@
+// Which texts of a page may stand in tables.
+#pragma once
+
+#include <vector>
+
+#include "platform/host/recognition/charts.h"
+#include "platform/host/recognition/contents_finder.h"
+#include "platform/host/recognition/page_pieces.h"
+
+namespace host {
+
+/// By the middle of the text.
+bool Holds(const FloatRect& box, const TextPiece& piece);
+
+/// All but running texts, contents, captions and the labels of charts, by their baselines from below. What somebody has
+/// framed as a table may hold all of these.
+std::vector<int> FindTextsForTables(const PagePieces& page, const std::vector<FoundContents>& contents,
+                                    const std::vector<Chart>& charts);
+
+}  // namespace host
