@@ -1,4 +1,4 @@
-// The rows of a table that counts them: 1, 2, 3 and so on in one of its columns.
+// The rows of a table that has a number in each: 1, 2, 3 and so on, say.
 #pragma once
 
 #include <vector>

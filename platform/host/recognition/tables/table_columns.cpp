@@ -138,10 +138,11 @@ std::vector<TableColumn> FindColumns(const std::vector<ChunkLine>& lines, const 
     if (std::none_of(isText.begin() + first, isText.begin() + end, [](bool is) { return is; }))
       std::fill(isText.begin() + first, isText.begin() + end, true);
   }
-  // The words of one justified line are no columns where no other line has text.
-  const auto isAlone = [&all](const FloatRect& box) {
+  // The words of a justified line are no columns where hardly another one has text.
+  const int few = std::max(1, static_cast<int>(lines.size()) / 8);
+  const auto isAlone = [&all, few](const FloatRect& box) {
     for (int step = all.At(box.left); step < all.At(box.right); ++step)
-      if (all.Covered(step) > 1) return false;
+      if (all.Covered(step) > few) return false;
     return true;
   };
   for (const ChunkLine& line : lines)
