@@ -37,8 +37,14 @@ struct Names {
   ptrdiff_t rows = 0;
   std::vector<Name> all;
 
+  /// "85 cm" and "3 x 10-4" are none.
   bool AreWords() const {
-    return std::ranges::all_of(all, [](const Name& name) { return HasLetter(name.text); });
+    constexpr ptrdiff_t kLongestUnit = 3;
+    return std::ranges::all_of(all, [](const Name& name) {
+      const char16_t first = name.text.front();
+      const bool isNumber = first >= u'0' && first <= u'9';
+      return HasLetter(name.text) && (!isNumber || std::ranges::count_if(name.text, IsLetter) > kLongestUnit);
+    });
   }
   /// Are they those of groups?
   bool HoldForMore() const { return 2 * std::ssize(all) <= rows; }
