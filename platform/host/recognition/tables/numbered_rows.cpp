@@ -37,12 +37,15 @@ Numbers NumbersIn(const PlacedLines& table, int headLines, int column) {
 }
 
 /// Has each column that says something in these lines begun with the first one? Cells stand at the top of their row
-/// then. A line that lacks nothing but a number may be a row of its own.
+/// then, and none holds two numbers, such as those of sums. A line that lacks nothing but a number may be a row of its
+/// own.
 bool BeginTogether(const PlacedLines& table, int first, int end, bool mayLackNumbers) {
   for (int i = first + 1; i < end; ++i) {
     if (mayLackNumbers && table.Chunks(i).size() + 1 >= table.Chunks(first).size()) return false;
-    for (const Placed& placed : table.Chunks(i))
-      if (!FindIn(table, first, placed.first)) return false;
+    for (const Placed& placed : table.Chunks(i)) {
+      const Placed* above = FindIn(table, first, placed.first);
+      if (!above || (above->chunk->IsNumber() && placed.chunk->IsNumber())) return false;
+    }
   }
   return true;
 }

@@ -361,6 +361,18 @@ TEST(TableCells, NumbersThatCountTellTheRows) {
   EXPECT_EQ(page.Tables(),
             Tables{"*Part | *Lesson | *What | *Needs\n*Programs and data [3x1] | 1 | Introducing the Markdown | "
                    "\n2 | Vectors, data Frames | tidy, car of 2017\n3 | Exploring | tidy"});
+
+  PageContent bill;  // the sums are no part of the last row
+  for (const double y : {712, 694, 606}) bill.Line(50, y, 330, y);
+  bill.Row(700, {{50, "No."}, {80, "What"}, {EndingAt(260, "1"), "Price"}, {EndingAt(310, "1"), "Sum"}});
+  std::string said = "*No. | *What | *Price | *Sum";
+  for (int i = 1; i < 4; ++i) {
+    const std::string number = std::to_string(i);
+    bill.Row(696 - 15.5 * i, {{50, number}, {80, "Lamp " + number}, {240, "1" + number}, {300, "3" + number}});
+    said += "\n" + number + " | *Lamp " + number + " | 1" + number + " | 3" + number;
+  }
+  bill.Row(634, {{240, "Total"}, {300, "96"}}).Row(618.5, {{240, "Tax"}, {300, "18"}});
+  EXPECT_EQ(bill.Tables(), Tables{said + "\n |  | Total | 96\n |  | Tax | 18"});
 }
 
 TEST(TableCells, LinesBetweenTwoRulesAreRowsWhereTheyBeginAnew) {
