@@ -69,6 +69,7 @@ class BlockMaker {
       return !IsNextCode(last, next) || NamesTextBeside(index);
     if (!AreStacked(last, next))
       return !IsNextColumn(last, next) || !GoesOnAcross(block, lines_, index, lines_, breaking_);
+    if (GoesOnInNumberedTitle(index)) return false;
     if (!AreAlike(last.look, next.look)) return true;
     if (hanging_[index - 1] != Hanging::kNone && hanging_[index] == Hanging::kBegins) return true;
     if (hanging_[index - 1] == Hanging::kBegins && hanging_[index] == Hanging::kGoesOn) return false;
@@ -76,8 +77,7 @@ class BlockMaker {
     const bool isInSentence = IsMidSentence(last, next);
     // The lines of a caption may end anywhere, and hang.
     if (isInSentence && (NamesObject(lines_[block.lines.front()].text) || HangsBehindLabel(index))) return false;
-    if (GoesOnInTitle(index) || GoesOnInNumberedTitle(index) || (isInSentence && EndAtOneEdge(last, next)))
-      return false;
+    if (GoesOnInTitle(index) || (isInSentence && EndAtOneEdge(last, next))) return false;
     // A title above its paragraph, or the other way round; bold words within a text hardly keep to its lines.
     const bool isTitle = last.isAllBold && next.isAllPlain;
     if ((isTitle && !(isInSentence && breaking_.IsFull(lines_, index - 1, next))) ||
@@ -143,19 +143,21 @@ class BlockMaker {
     return first < index && end - first <= kMostLines;
   }
 
-  /// The same for one in the size and weight of running text: "II. RELATED WORK".
+  /// The same for one in the size and weight of running text: "II. RELATED WORK". A line of small capitals is smaller.
   bool GoesOnInNumberedTitle(int index) const {
     constexpr size_t kMostLines = 3;
+    constexpr double kNextLine = 1.5;  // of the size
     const std::vector<int>& block = blocks_.back().lines;
     const LayoutLine& first = lines_[block.front()];
+    const LayoutLine& last = lines_[index - 1];
     const LayoutLine& next = lines_[index];
     const bool isNumbered = first.label.kind == LineLabel::kSection ||
                             (first.label.kind == LineLabel::kNumber && !first.label.IsBareNumber());
     if (!isNumbered || first.isMarked || block.size() >= kMostLines || next.label.kind != LineLabel::kNone ||
-        lines_[index - 1].text.ends_with(u'.'))
+        last.text.ends_with(u'.') || last.baseline - next.baseline > kNextLine * last.look.size)
       return false;
     return (IsInCapitals(first.text) && IsInCapitals(next.text)) ||
-           (first.look.isItalic && next.look.isItalic && !measures_.Body().isItalic);
+           (first.look.isItalic && next.look.isItalic && !measures_.Body().isItalic && AreAlike(last.look, next.look));
   }
 
   /// True for running text below a single line of another typeface.
