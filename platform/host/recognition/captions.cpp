@@ -78,7 +78,9 @@ bool NamesPicture(std::u16string_view text) {
 bool IsCaption(std::u16string_view text) {
   const Numbered beginning = BeginningOf(text);
   if (!HasLetter(beginning.word) || beginning.number.empty()) return false;
-  const bool isEnded = beginning.rest.empty() || kSigns.find(beginning.rest.front()) != kSigns.npos;
+  // In a sentence small letters go on behind the number: "Fig. 3 shows".
+  const bool isEnded =
+      beginning.rest.empty() || kSigns.find(beginning.rest.front()) != kSigns.npos || IsCapital(beginning.rest.front());
   if (NamesObject(text)) return isEnded || kSigns.find(beginning.number.back()) != kSigns.npos;
   const LineLabel label = LabelOf(beginning.number);
   return (label.kind == LineLabel::kNumber || label.kind == LineLabel::kSection) &&

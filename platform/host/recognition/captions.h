@@ -5,7 +5,8 @@
 
 namespace host {
 
-/// It begins like "Figure 3." or "Table 2.1:", or is nothing but "Table 3". So do headings such as "Day 2: Florence".
+/// It begins like "Figure 3.", "Table 2.1:" or "Fig. 3 Plan", or is nothing but "Table 3". So do headings such as "Day
+/// 2: Florence".
 bool IsCaption(std::u16string_view text);
 
 /// It begins with a number of pictures, tables or the like, which no heading does.

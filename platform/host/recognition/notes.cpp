@@ -51,6 +51,13 @@ bool StandsBelowText(const TextBlock& block, const std::vector<LayoutLine>& line
   return above && (above->isSmallPrint || (above->look.size >= kSmaller * body.size && above->lines.size() > 1));
 }
 
+/// True for a single line in a typeface that nothing else on the page has, as publishers name themselves at its foot.
+bool IsInForeignLetters(const TextBlock& block, const std::vector<LayoutLine>& lines, const TextLook& body) {
+  const size_t face = block.look.face;
+  return block.lines.size() == 1 && face != 0 && face != body.face && !block.look.isBold && !block.isCode &&
+         std::ranges::count(lines, face, [](const LayoutLine& line) { return line.look.face; }) == 1;
+}
+
 }  // namespace
 
 void FindNotes(const std::vector<LayoutLine>& lines, const TextLook& body, std::vector<TextBlock>* blocks) {
@@ -71,9 +78,10 @@ void FindNotes(const std::vector<LayoutLine>& lines, const TextLook& body, std::
   // Below them stands nothing but other notes, and perhaps the number of the page.
   for (TextBlock& note : *blocks)
     note.isNote = note.isNote && IsAtFoot(note, lines, *blocks, [](const TextBlock& other) { return other.isNote; });
+  const auto isAside = [&](const TextBlock& block) { return isSmall(block) || IsInForeignLetters(block, lines, body); };
   for (TextBlock& block : *blocks)
-    block.isSmallPrint = !block.isNote && !block.isCode && isSmall(block) &&
-                         StandsBelowText(block, lines, *blocks, body) && IsAtFoot(block, lines, *blocks, isSmall);
+    block.isSmallPrint = !block.isNote && !block.isCode && isAside(block) &&
+                         StandsBelowText(block, lines, *blocks, body) && IsAtFoot(block, lines, *blocks, isAside);
 }
 
 void JoinAroundNotes(const std::vector<LayoutLine>& lines, const LineBreaking& breaking,

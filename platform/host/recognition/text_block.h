@@ -25,7 +25,7 @@ struct TextBlock {
   double end = 0;
   bool isCode = false;
   bool isNote = false;
-  /// Smaller than the text above it, at the foot of a column: the text goes on around it.
+  /// Smaller than the text above it or in other letters, at the foot of a column: the text goes on around it.
   bool isSmallPrint = false;
   /// Of a slide.
   bool isPageTitle = false;
