@@ -140,7 +140,7 @@ void DocumentLayout::LearnNumberedTitles(const std::vector<TextInWork>& pages) {
   for (const TextInWork& page : pages) numberedTitles_.Add(page.blocks, page.lines);
 }
 
-void DocumentLayout::MarkNumberedTitles(TextInWork* text) const { numberedTitles_.Mark(&text->blocks); }
+void DocumentLayout::MarkNumberedTitles(TextInWork* text) const { numberedTitles_.Mark(text->lines, &text->blocks); }
 
 void DocumentLayout::FindNeighbours(const std::vector<TextInWork>& pages) {
   neighbours_.resize(pages.size());

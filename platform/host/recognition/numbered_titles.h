@@ -1,13 +1,12 @@
-// Finds titles in the size and weight of running text, which only their numbers and letters set off: "II. RELATED WORK"
-// or, in italics, "A. Notation".
+// Finds titles in the size and weight of running text: "II. RELATED WORK", "A. Notation" in italics, or "3. Diagrams"
+// in the middle of the column.
 //
-// Lists begin in the same way. What tells titles apart is the text between two of them. Beside numbered ones in
-// capitals others may have no number: "REFERENCES".
+// Lists begin in the same way. What tells titles apart is the text between two of them. Beside those in capitals or in
+// the middle there are others without a number: "REFERENCES".
 #pragma once
 
 #include <map>
 #include <optional>
-#include <set>
 #include <string>
 #include <utility>
 #include <vector>
@@ -24,11 +23,11 @@ class NumberedTitles {
   void Add(const std::vector<TextBlock>& blocks, const std::vector<LayoutLine>& lines);
 
   /// Sets `isNumberedTitle` for the titles.
-  void Mark(std::vector<TextBlock>* blocks) const;
+  void Mark(const std::vector<LayoutLine>& lines, std::vector<TextBlock>* blocks) const;
 
  private:
-  enum class Letters { kCapitals, kItalics };
-  using Kind = std::pair<Letters, NumberKind>;
+  enum class Setting { kCapitals, kItalics, kCentered };
+  using Kind = std::pair<Setting, NumberKind>;
   struct Use {
     int value = 0;  // of the last one
     bool hasText = false;
@@ -38,16 +37,20 @@ class NumberedTitles {
   };
 
   /// Nothing for a block that can be no such title.
-  std::optional<Kind> KindOf(const TextBlock& block) const;
+  std::optional<Kind> KindOf(size_t place, const std::vector<TextBlock>& blocks,
+                             const std::vector<LayoutLine>& lines) const;
 
   bool HasLookOfText(const TextBlock& block, double smallest) const;
-  bool HeadsText(size_t place, const std::vector<TextBlock>& blocks, const std::vector<LayoutLine>& lines) const;
+  /// For a text without a number, right above a paragraph.
+  std::optional<Setting> SettingOf(size_t place, const std::vector<TextBlock>& blocks,
+                                   const std::vector<LayoutLine>& lines) const;
   bool IsForTitles(const Kind& kind) const;
+  bool AreTitles(Setting setting) const;
 
   TextLook body_;
   std::map<Kind, Use> uses_;
-  /// Texts in capitals that may be titles without a number.
-  std::set<std::u16string> others_;
+  /// Texts that may be titles without a number.
+  std::map<std::u16string, Setting> others_;
 };
 
 }  // namespace host

@@ -8,10 +8,11 @@ using test::Document, test::Line, test::Recognition, test::Text;
 constexpr std::string_view kText =
     "512(running text that fills the whole line of its column running text that fills the whole line of its column)";
 
-/// The outline without the paragraphs that `Text` makes.
+/// The outline without the paragraphs that `Text` makes, and with single blanks.
 std::string Headings(QPD_Page* page) {
   std::string outline = Recognition(page).Outline();
   for (size_t at = 0; (at = outline.find(kText)) != outline.npos;) outline.erase(at, kText.size() + 1);
+  for (size_t at = 0; (at = outline.find("  ")) != outline.npos;) outline.erase(at, 1);
   return outline;
 }
 
@@ -20,7 +21,7 @@ std::string Sections(const std::vector<std::string>& titles) {
   std::string page = Line(72, 760, "Birds", 20);
   int y = 730;
   for (const std::string& title : titles) {
-    page += Line(72, y, title.substr(2), 10, title.substr(0, 2).c_str()) + Text(72, y - 14, 2);
+    page += Line(72, y, title.substr(2), 10, title.substr(0, 2).c_str()) + Text(72, y - 18, 2);
     y -= 50;
   }
   return page;
@@ -37,6 +38,10 @@ TEST(Headings, NestAsTheirNumbersDo) {
         "F1SOURCES"},
        "514(Birds) 515(I. HERONS) 516(A. Their nests) 517(1: On trees.) 517(2: On land.) 516(B. Their food) 515(II. "
        "GULLS) 515(SOURCES) "},
+      {"the middle of the column",
+       {"F1" + std::string(28, ' ') + "1. On herons", "F1" + std::string(29, ' ') + "2. On gulls",
+        "F1" + std::string(31, ' ') + "Sources"},
+       "514(Birds) 515( 1. On herons) 515( 2. On gulls) 515( Sources) "},
       {"one look for all",
        {"F21. Herons", "F21.1. Their nests", "F21.2. Their food", "F22. Gulls", "F22.1. Their nests", "F2Sources"},
        "514(Birds) 515(1. Herons) 516(1.1. Their nests) 516(1.2. Their food) 515(2. Gulls) 516(2.1. Their nests) "
