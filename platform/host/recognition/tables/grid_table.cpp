@@ -177,6 +177,16 @@ bool HasArrows(const PagePieces& page, const FoundTable& table) {
   return std::ranges::count_if(page.drawings, isArrow) >= kFewest;
 }
 
+/// More than labels: what is said in several boxes at length is heard better row by row than as a picture.
+bool SaysMuch(const PagePieces& page, const TableRules& rules, const FoundTable& table) {
+  constexpr int kFewest = 2;
+  constexpr size_t kFewestLines = 3;
+  return std::ranges::count_if(table.cells, [&](const FoundCell& cell) {
+           return cell.texts.size() >= kFewestLines &&
+                  ChunkReader(page, rules).Lines(cell.texts).size() >= kFewestLines;
+         }) >= kFewest;
+}
+
 /// Grounds of a title and of heads that touch each other are no drawing.
 bool AreFilled(const FoundTable& table) {
   return std::ranges::count_if(table.cells, [](const FoundCell& cell) { return cell.texts.empty(); }) < 2;
@@ -334,7 +344,7 @@ GridTable BuildGridTable(const PagePieces& page, const TableRules& rules, const 
   if (std::ranges::any_of(table.cells, [&](const FoundCell& cell) { return HoldsColumns(page, rules, table, cell); }))
     return {};
   if (DividesOnlyRows(page, rules, table) || HoldsGroupOfColumns(page, rules, table)) return {};
-  if (HasArrows(page, table)) return {GridTable::kDrawing, {}};
+  if (HasArrows(page, table) && !SaysMuch(page, rules, table)) return {GridTable::kDrawing, {}};
   if (IsDrawing(page, table)) return {AreFilled(table) ? GridTable::kText : GridTable::kDrawing, {}};
   DropEmptyRows(page, &table);
   SplitRows(page, rules, &table);

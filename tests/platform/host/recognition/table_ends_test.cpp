@@ -417,6 +417,17 @@ TEST(TableEnds, ColumnsOfThePageMakeNoTableTogether) {
     EXPECT_TRUE(table.find("Section") == table.npos || table.find("a = b") == table.npos) << table;
 }
 
+TEST(TableEnds, BoxesWithArrowsThatSayMuchAreHeardRowByRow) {
+  PageContent page;
+  for (const int x : {50, 150, 250}) {
+    page.Add(std::to_string(x) + " 600 100 100 re " + std::to_string(x) + " 650 100 50 re S");
+    page.Text(x + 5, 690, "Stage " + std::to_string(x)).Text(x + 5, 678, "The host is").Text(x + 5, 666, "suspended");
+    page.Text(x + 5, 620, "Signature");
+    page.Add(std::to_string(x + 90) + " 640 m " + std::to_string(x + 110) + " 660 l S");
+  }
+  EXPECT_EQ(page.Tables().size(), 1u);
+}
+
 TEST(TableEnds, OtherColumnsAreNoTables) {
   struct Case {
     const char* name;
