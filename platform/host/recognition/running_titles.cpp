@@ -74,7 +74,15 @@ bool IsLabel(const LayoutLine& line) {
   return last != line.text.npos && line.text[last] == u':';
 }
 
-/// "3", "Page 3 of 8" or "3/8": such a line needs no other page to be known by.
+/// As spreadsheet programs print it below each sheet.
+bool NamesPage(std::u16string_view text) {
+  constexpr std::u16string_view kNames[] = {u"Page ",    u"Seite ",  u"Página ",   u"Pagina ",   u"Pàgina ", u"Strona ",
+                                            u"Stránka ", u"Strana ", u"Stran ",    u"Sidan ",    u"Sida ",   u"Side ",
+                                            u"Sivu ",    u"Sayfa ",  u"Страница ", u"Сторінка ", u"Σελίδα "};
+  return std::ranges::any_of(kNames, [text](std::u16string_view name) { return text.starts_with(name); });
+}
+
+/// "3", "Page 3", "Page 3 of 8" or "3/8": such a line needs no other page to be known by.
 bool CountsPage(std::u16string_view line, int page, int pages) {
   constexpr size_t kLongest = 20;
   std::vector<int> numbers;
@@ -83,7 +91,8 @@ bool CountsPage(std::u16string_view line, int page, int pages) {
   if (numbers.empty() || numbers.front() != page + 1 || text.size() > kLongest || !text.ends_with(kNumber))
     return false;
   // "1.1" numbers a section.
-  return text == kNumber || (numbers.size() == 2 && numbers.back() == pages && text.find(u'.') == text.npos);
+  const bool isNamed = numbers.size() == 1 && NamesPage(text) && text.find(u' ') + 2 == text.size();
+  return text == kNumber || isNamed || (numbers.size() == 2 && numbers.back() == pages && text.find(u'.') == text.npos);
 }
 
 }  // namespace

@@ -51,8 +51,8 @@ TEST(LayoutRecognition, LeavesOutTheNumberOfAnOnlyPage) {
   const struct {
     const char* foot;
     bool isLeftOut;
-  } cases[] = {{"1", true},  {"Page 1 of 1", true}, {"1/1", true}, {"1.1", false}, {"Page 1 of 2", false},
-               {"2", false}, {"#", false}};
+  } cases[] = {{"1", true},    {"Page 1 of 1", true},  {"1/1", true}, {"Seite 1", true}, {"Room 1", false},
+               {"1.1", false}, {"Page 1 of 2", false}, {"2", false},  {"#", false}};
   const std::string form = Line(72, 30, "Form 12/25", 8);
   for (const auto& [foot, isLeftOut] : cases)
     for (const std::string& beside : {std::string(), form}) {
