@@ -1,10 +1,11 @@
 #include "platform/host/recognition/tables/spreadsheet_tables.h"
 
 #include <algorithm>
+#include <cmath>
 #include <optional>
 #include <utility>
 
-#include "platform/host/recognition/tables/close_cells.h"
+#include "platform/host/content/text_object.h"
 #include "platform/host/recognition/tables/spreadsheet_cells.h"
 #include "platform/host/recognition/tables/table_beside.h"
 #include "platform/host/text_page/letters.h"
@@ -12,6 +13,8 @@
 namespace host {
 
 namespace {
+
+constexpr double kOneLine = 0.3;  // of the size
 
 /// Rows are as high as their font needs: closer than those of other tables, and further apart than the lines of text.
 /// Small fonts leave them as high as a sheet has them from the first.
@@ -21,6 +24,34 @@ bool HasRowsOfSpreadsheet(const std::vector<ChunkLine>& lines) {
   constexpr double kEven = 0.85;
   const double pitch = PitchOf(lines, 0.5);
   return pitch > kClosest && pitch < kWidest && PitchOf(lines, 0.25) > kEven * pitch;
+}
+
+/// It may stand at the left edge of its cell, with many blanks behind it.
+bool IsCurrency(const TextPiece& piece) {
+  constexpr size_t kLongest = 3;
+  return piece.text.size() <= kLongest && piece.text.find_first_of(u"0123456789") == piece.text.npos;
+}
+
+/// Spreadsheet programs put blanks between words, and move on from one cell to the next, even where they write a row in
+/// one go. Others do the one for both, or the other.
+bool WritesCells(const PagePieces& page) {
+  int wordBlanks = 0;
+  int wordMoves = 0;
+  int cellBlanks = 0;
+  int cellMoves = 0;
+  for (size_t i = 1; i < page.texts.size(); ++i) {
+    const TextPiece& before = page.texts[i - 1];
+    const TextPiece& next = page.texts[i];
+    if (Touch(before, next) || std::abs(next.baseline - before.baseline) > kOneLine * next.size) continue;
+    // Tagging cuts texts and adds blanks, which must not change what the page is.
+    const bool hasBlank = HasBlankBetween(before, next) && !before.isBlankAdded;
+    if (next.box.left - before.box.right > kWidestSpace * next.size)
+      (hasBlank ? cellBlanks : cellMoves) += !IsCurrency(before);
+    else if (before.object == next.object ||
+             static_cast<const TextObject*>(before.object)->Entries().back().IsKerning())
+      ++(hasBlank ? wordBlanks : wordMoves);
+  }
+  return wordMoves <= wordBlanks && cellBlanks <= cellMoves;
 }
 
 /// Do cells stand as close as words in several lines?
@@ -148,9 +179,8 @@ std::vector<TableArea> FindSpreadsheetTables(const PagePieces& page, const Table
   constexpr size_t kFewestLines = 3;
   constexpr double kWidestLeading = 1.49;  // in font sizes
   if (lines.size() < kFewestLines || !HasRowsOfSpreadsheet(lines)) return {};
-  // Each cell is written in one go, with its blanks. So are lines that somebody else has read off a scan.
-  if (const WordGaps gaps(page); gaps.moves > gaps.blanks) return {};
-  if (std::ranges::any_of(page.texts, &TextPiece::isScanned)) return {};
+  // Lines that somebody has read off a scan look the same.
+  if (!WritesCells(page) || std::ranges::any_of(page.texts, &TextPiece::isScanned)) return {};
   std::vector<ChunkLine> cells = CellsOfSpreadsheet(page, rules, WithoutMargins(lines));
   // Other tables have rows as wide, but room between their columns.
   if (PitchOf(lines, 0.5) > kWidestLeading && !HasCloseCells(cells)) return {};

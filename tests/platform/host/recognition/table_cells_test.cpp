@@ -517,6 +517,24 @@ TEST(TableCells, CellsOfSpreadsheetsStandAsCloseAsWords) {
   }
 }
 
+TEST(TableCells, SpreadsheetsMayWriteSeveralCellsInOneGo) {
+  PageContent page;
+  page.Row(700, {{50, "Code"}, {102, "Article"}, {212, "In stock"}, {272, "Sold"}, {332, "Seen"}});
+  std::string said = "*Code | *Article | *In stock | *Sold | *Seen";
+  double y = 700;
+  for (const auto& [code, stock, sold] : std::vector<std::array<std::string, 3>>{
+           {"3139", "7", "15"}, {"6135", "120", "8"}, {"3749", "31", "64"}, {"8680", "5", "112"}}) {
+    y -= 13;
+    const auto moveTo = [](double x, double end) { return ") " + std::to_string(100 * (end - x)) + " ("; };
+    page.Text(EndingAt(100, code), y, code)
+        .Add("BT /F1 10 Tf 1 0 0 1 102 " + std::to_string(y) + " Tm [(Lamp " + code +
+             moveTo(EndingAt(270, stock), 102 + 50.03) + stock + moveTo(EndingAt(330, sold), 270) + sold + ")] TJ ET")
+        .Text(332, y, "yes");
+    said += "\n*" + code + " | Lamp " + code + " | " + stock + " | " + sold + " | yes";
+  }
+  EXPECT_EQ(page.Tables(), Tables{said});
+}
+
 TEST(TableCells, SpreadsheetsFromRightToLeftArePaintedSo) {
   PageContent page;
   page.Text(250, 700, "abcd", "F4").Text(192, 700, "efg", "F4").Text(122, 700, "hij", "F4");
