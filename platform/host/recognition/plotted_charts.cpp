@@ -5,6 +5,7 @@
 #include <string>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/content/frame.h"
 #include "platform/host/recognition/captions.h"
 #include "platform/host/recognition/chart_axes.h"
 #include "platform/host/recognition/joined_words.h"
@@ -91,8 +92,21 @@ class LabelFinder {
         NamesObject(words.text))
       return false;
     if (words.first->turn != 0) return IsTitleOfAxis(words.box);
-    const bool isPaintedBeside = (i > 0 && isLabel_[i - 1]) || (i + 1 < words_.size() && isLabel_[i + 1]);
+    const bool isPaintedBeside =
+        (i > 0 && IsLabelBeside(i, i - 1)) || (i + 1 < words_.size() && IsLabelBeside(i, i + 1));
     return isPaintedBeside && (!HasLetter(words.text) || HasKey(words) || IsBelowOrAbove(i));
+  }
+
+  /// The cells of a sheet may stand right above its chart, which has a frame of its own.
+  bool IsLabelBeside(size_t i, size_t other) const {
+    constexpr float kHair = 1;
+    const FloatRect own = ClipOf(words_[i]);
+    const FloatRect clip = ClipOf(words_[other]);
+    return isLabel_[other] && Overhang(own, clip) < kHair && Overhang(clip, own) < kHair;
+  }
+  static FloatRect ClipOf(const JoinedWords& words) {
+    const Frame* frame = words.first->object->state->frame.get();
+    return frame && frame->isClipped ? frame->clipBox : FloatRect();
   }
 
   bool IsTitleOfAxis(const FloatRect& turned) const {

@@ -222,6 +222,10 @@ TEST(LayoutRecognition, TellsBlocksApart) {
            Line(155, 588, "right") + Line(72, 560, "Figure 1. Hands") + Text(72, 530, 1),
        "512(" + text + ' ' + text +
            ") 1024(1024(picture picture picture picture 0 20 40 left right)) 520(Figure 1. Hands) 512(" + text + ")"},
+      {"numbers right above a chart with a frame of its own",
+       Line(100, 664, "7") + Line(150, 664, "12") + "q 60 560 200 100 re W n\n" + scale +
+           "100 600 30 25 re 150 600 30 48 re f Q\n" + Text(72, 530, 1),
+       "512(7 12) 1024(1024(picture picture picture picture 0 20 40)) 512(" + text + ")"},
       {"boxes and an arrow with words beside them, below a short line of text",
        Text(72, 740, 2) + Line(72, 716, "to the end.") +
            "100 630 40 25 re S 240 630 40 25 re S 140 635 m 240 650 l S\n" + Line(105, 660, "client") +
