@@ -218,6 +218,7 @@ void DocumentLayout::FindWideTables(const std::vector<TextInWork>& pages,
     return tables[before].size() == 1 && tables[page].size() == 1 && (isColumn[page] || pages[page].lines.empty()) &&
            GoesOnBeside(tables[before].front(), tables[page].front(), pages[before].frame.visible);
   };
+  // All rows of a sheet are printed before its next columns begin.
   for (size_t first = 0, next; first < pages.size(); first = next) {
     for (next = first + 1; isRest(next);) ++next;
     const size_t end = 2 * next - first;
@@ -226,8 +227,11 @@ void DocumentLayout::FindWideTables(const std::vector<TextInWork>& pages,
     size_t page = next;
     while (page < end && (page == next || isRest(page) || isColumn[page]) && goesOn(page - next + first, page)) ++page;
     if (page < end) continue;
-    for (page = next; page < end; ++page)
-      neighbours_[page].beside = {tables[page - next + first].front(), page - next + first};
+    for (page = next; page < end; ++page) {
+      const size_t before = page - next + first;
+      neighbours_[page].beside = {tables[before].front(), before};
+      PutBeside(tables[before].front(), &tables[page].front());
+    }
   }
 }
 

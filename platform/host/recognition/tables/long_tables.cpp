@@ -80,6 +80,9 @@ TableOutline OutlineOf(const PagePieces& page, const FoundTable& table) {
       names[cell.column] += cell.isHeader ? 1 : -1;
   }
   for (const FoundCell& cell : table.cells)
+    for (const int text : cell.column == 0 && cell.row >= headRows ? cell.texts : std::vector<int>())
+      outline.names += page.texts[text].text;
+  for (const FoundCell& cell : table.cells)
     for (const int text : cell.rowSpan > 1 ? std::vector<int>() : cell.texts) {
       TableOutline::Row& row = outline.rows[cell.row];
       row = {std::min(row.bottom, page.texts[text].box.bottom), std::max(row.top, page.texts[text].box.top)};

@@ -28,6 +28,8 @@ struct TableOutline {
   std::vector<Row> rows;
   /// The first ones.
   int headRows = 0;
+  /// What the first column says below the head.
+  std::u16string names;
   /// What its first row says, when that heads the columns.
   std::u16string head;
   bool isHeadGuessed = false;

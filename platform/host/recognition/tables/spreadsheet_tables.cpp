@@ -51,7 +51,8 @@ bool WritesCells(const PagePieces& page) {
              static_cast<const TextObject*>(before.object)->Entries().back().IsKerning())
       ++(hasBlank ? wordBlanks : wordMoves);
   }
-  return wordMoves <= wordBlanks && cellBlanks <= cellMoves;
+  constexpr double kFew = 0.2;
+  return wordMoves <= wordBlanks && cellBlanks <= kFew * cellMoves;
 }
 
 /// Do cells stand as close as words in several lines?

@@ -34,11 +34,15 @@ bool EndsItself(const TableOutline& table, const FloatRect& page) {
 
 bool GoesOnBeside(const TableOutline& before, const TableOutline& next, const FloatRect& page) {
   constexpr size_t kFewestRows = 4;
+  constexpr size_t kManyRows = 8;
   constexpr double kNearlyAll = 0.8;
   if (next.rows.size() < kFewestRows || before.head.empty()) return false;
   // Remarks stand beside some rows, without a head.
   if (next.rows.size() < kNearlyAll * before.rows.size()) return false;
-  if (next.columns.front().hasNames || before.head == next.head) return false;
+  // Sheets of one book may look alike, but then say the same of other things, or of the same things something else.
+  if (before.head == next.head || before.names == next.names) return false;
+  const bool areAsMany = next.rows.size() == before.rows.size() && next.rows.size() >= kManyRows;
+  if (next.columns.front().hasNames && !areAsMany) return false;
   const std::vector<TableOutline::Column>& columns = next.columns;
   const double left = before.columns.front().left;
   const double width = (columns.size() > 1 ? columns[1].left : columns[0].right) - left;
@@ -81,6 +85,12 @@ bool PutBeside(const TableOutline& before, const PagePieces& page, FoundTable* t
   table->rows = static_cast<int>(before.rows.size());
   AddEmptyCells(table);
   return true;
+}
+
+void PutBeside(const TableOutline& before, TableOutline* next) {
+  next->rows = before.rows;
+  next->headRows = before.headRows;
+  if (next->head.empty()) next->head = before.head;
 }
 
 }  // namespace host

@@ -17,8 +17,8 @@ struct WideTable {
 /// Is there room for further rows below the table? Full pages of two sheets have their rows in the same places.
 bool EndsItself(const TableOutline& table, const FloatRect& page);
 
-/// Does the table have the next columns of the one before? It begins at the left of its page, with no names for its
-/// rows, where the other one leaves it no room. `page` is what is seen of both.
+/// Does the table have the next columns of the one before? It begins at the left of its page, and the other one leaves
+/// it no room. `page` is what is seen of both.
 bool GoesOnBeside(const TableOutline& before, const TableOutline& next, const FloatRect& page);
 
 /// What a page says when only the last column stands there.
@@ -28,5 +28,7 @@ FoundTable TakeColumn(const TableOutline& before, std::vector<LayoutLine>* lines
 
 /// Gives the table the rows of the one before; false when these are others.
 bool PutBeside(const TableOutline& before, const PagePieces& page, FoundTable* table);
+/// The same for what further pages have to know of it.
+void PutBeside(const TableOutline& before, TableOutline* next);
 
 }  // namespace host
