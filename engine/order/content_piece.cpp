@@ -80,10 +80,11 @@ class RectQuery {
   }
 
   /// Drawings have margins that nobody sees. Whoever frames one takes along what is written on it, or knows it as the
-  /// one thing that its tag makes of it.
+  /// one thing that its tag, or that of an artifact, makes of it.
   bool CutsDrawing(QPD_PageObject* form, const ContentPiece& whole) const {
     return choice_ == TextChoice::kWords && HoldsMostOf(whole.rect) && ShowsMoreThanText(form) &&
-           (GetObjectMCID(form) >= 0 || HoldsTextsAndImages(form, whole.matrix));
+           (GetObjectMCID(form) >= 0 || ContentMarkHasItem(ReadContentMark(form), "Artifact") ||
+            HoldsTextsAndImages(form, whole.matrix));
   }
 
   static bool ShowsMoreThanText(QPD_PageObject* form) {

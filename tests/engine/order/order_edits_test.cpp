@@ -232,6 +232,7 @@ TEST_F(OrderEdits, AFrameThatCutsADrawingTakesItWhole) {
       {{"/Fm Do\n", {}}, drawing + label, "H2(label)"},
       {{"/Fm Do\n", {}}, drawing + label + outside, "H2(label)"},
       {{Marked("Figure", 0, "/Fm Do\n"), {"Figure"}}, drawing + label + outside, "H2(Figure(labeloutside))"},
+      {{"/Artifact BMC /Fm Do EMC\n", {}}, drawing + label + outside, "H2(label outside)"},
       {{Marked("P", 0, "/Fm Do\n"), {"P"}}, label + outside, "H2(label) P(outside)"},
   };
   for (const auto& [page, inForm, after] : kCases) {
