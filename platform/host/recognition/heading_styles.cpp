@@ -129,6 +129,12 @@ HeadingStyles::Key HeadingStyles::KeyOf(const TextBlock& block) const {
           look.isItalic,        look.color};
 }
 
+const HeadingStyles::Use& HeadingStyles::UseOf(const Key& key) const {
+  static const Use kNone;
+  const auto use = uses_.find(key);
+  return use == uses_.end() ? kNone : use->second;
+}
+
 bool HeadingStyles::CanBeHeading(const TextBlock& block) const {
   constexpr size_t kMostLines = 5;
   if (block.isNumberedTitle) return true;
@@ -351,15 +357,15 @@ bool HeadingStyles::IsHeading(const TextBlock& block) const {
   if (block.isNumberedTitle) return true;
   const int depth = DepthOf(block.label);
   const Key key = KeyOf(block);
-  if (!IsLarge(block.look) && BeginsSmall(block.text) && !uses_.at(key).CanBeginSmall(key.letters == Key::kPlain))
+  if (!IsLarge(block.look) && BeginsSmall(block.text) && !UseOf(key).CanBeginSmall(key.letters == Key::kPlain))
     return false;
   // Lists of contents have the same numbers.
-  if (isNumbered_ && depth >= std::max(leastDepth_, 2)) return StandsOut(key) || uses_.at(key).HeadInLookOfText();
+  if (isNumbered_ && depth >= std::max(leastDepth_, 2)) return StandsOut(key) || UseOf(key).HeadInLookOfText();
   if (!levels_.contains(key))
     return depth > 1 && IsSetOff(block.look.size, block.look.isBold);  // other text may look so too
   if (block.isPageTitle || IsLarge(block.look) || !isNumbered_ || depth > 0) return true;
   // Beside numbered headings there may be others, but bold words in the text are none.
-  return uses_.at(key).StandsApart() && !BeginsSmall(block.text);
+  return UseOf(key).StandsApart() && !BeginsSmall(block.text);
 }
 
 int HeadingStyles::LevelOf(const TextBlock& block) const {

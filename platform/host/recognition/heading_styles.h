@@ -86,6 +86,8 @@ class HeadingStyles {
   };
 
   Key KeyOf(const TextBlock& block) const;
+  /// Nothing for a look that only a framed part of a text has.
+  const Use& UseOf(const Key& key) const;
   void FindTitle(const std::vector<TextBlock>& blocks);
   void See(const TextBlock& block, bool headsText);
   /// The name of a journal stands above its number or date, and that above the title of the article.
