@@ -1,6 +1,7 @@
 #include "platform/host/recognition/scanned_sizes.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "platform/host/recognition/weighted_median.h"
@@ -38,6 +39,25 @@ double UniteSizes(std::vector<ScannedWord>* words) {
     sorted.erase(sorted.begin() + first, sorted.begin() + end);
   }
   return longest;
+}
+
+double EndOf(const ScannedRow& part) { return part.back()->x + part.back()->extent; }
+
+/// The next part below or, when `step` is -1, above that stands in the same column; null when it is further away than
+/// the next line of a text.
+const ScannedRow* NextInColumn(const std::vector<ScannedRow>& parts, size_t place, int step) {
+  constexpr int kMostBeside = 20;
+  constexpr double kNextLine = 1.8;  // of the size
+  const ScannedRow& part = parts[place];
+  for (int i = 1; i <= kMostBeside; ++i) {
+    const size_t other = place + i * step;
+    if (other >= parts.size()) return nullptr;
+    const ScannedWord& next = *parts[other].front();
+    const double distance = std::abs(next.y - part.front()->y);
+    if (distance > kNextLine * part.front()->size) return nullptr;
+    if (distance > 0 && next.x < EndOf(part) && part.front()->x < EndOf(parts[other])) return &parts[other];
+  }
+  return nullptr;
 }
 
 }  // namespace
@@ -97,6 +117,29 @@ void SizeShortParts(const std::vector<ScannedRow>& parts) {
     if (const ScannedWord* nearest = isBehindNearer ? behind[i] : before[i])
       for (ScannedWord* word : parts[i]) word->size = nearest->size;
   }
+}
+
+void SizeLinesOfText(const std::vector<ScannedRow>& parts) {
+  constexpr double kMostOff = 1.3;
+  constexpr double kOneSpacing = 0.15;  // of the size
+  constexpr double kFull = 0.7;         // of the lines above and below
+  std::vector<double> sizes;
+  for (size_t i = 0; i < parts.size(); ++i) {
+    const ScannedWord& word = *parts[i].front();
+    sizes.push_back(word.size);
+    const ScannedRow* above = NextInColumn(parts, i, -1);
+    const ScannedRow* below = NextInColumn(parts, i, 1);
+    if (!above || !below || above->front()->size != below->front()->size) continue;
+    const double size = above->front()->size;
+    const auto length = [](const ScannedRow& part) { return EndOf(part) - part.front()->x; };
+    const double spacing = (above->front()->y - word.y) - (word.y - below->front()->y);
+    if (std::max(size / word.size, word.size / size) < kMostOff && std::abs(spacing) < kOneSpacing * size &&
+        std::abs(below->front()->x - word.x) < size &&
+        length(parts[i]) > kFull * std::max(length(*above), length(*below)))
+      sizes.back() = size;
+  }
+  for (size_t i = 0; i < parts.size(); ++i)
+    for (ScannedWord* word : parts[i]) word->size = sizes[i];
 }
 
 }  // namespace host

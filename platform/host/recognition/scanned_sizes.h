@@ -18,4 +18,7 @@ void ChooseSizes(std::vector<ScannedWord>* words);
 /// row.
 void SizeShortParts(const std::vector<ScannedRow>& parts);
 
+/// A line between two of one text has their size, however long its letters are. `parts` follow each other row by row.
+void SizeLinesOfText(const std::vector<ScannedRow>& parts);
+
 }  // namespace host

@@ -100,6 +100,7 @@ ScannedWords::ScannedWords(std::vector<ScannedWord> words, const FloatPoint& cen
   MeasureSizes(parts);
   ChooseSizes(&words_);
   SizeShortParts(parts);
+  SizeLinesOfText(parts);
   Align(parts);
   Widen(rows);
 }

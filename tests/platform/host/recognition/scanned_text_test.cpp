@@ -74,6 +74,14 @@ TEST(LayoutRecognition, ReadsTextsSideBySideOneAfterTheOtherThoughAScanHasThemLi
   EXPECT_EQ(read, "IfitrainsweallmeetinthehallSoupandbreadwillbesoldintheyardIsitoneYesIsitoneYes") << outline;
 }
 
+TEST(LayoutRecognition, ReadsALineThatAScanHasInLargerLettersWithThoseAroundIt) {
+  const std::string text = "running text that fills the whole line of its column";
+  const std::string wide = "text with large letters that fills the line";
+  Document document({"3 Tr " + Line(72, 700, text) + Line(72, 688, text) + Line(72, 676, wide, 12) + Text(72, 664, 3)});
+  EXPECT_EQ(Recognition(document.Page(0)).Outline(),
+            "512(" + text + ' ' + text + ' ' + wide + ' ' + text + ' ' + text + ' ' + text + ")");
+}
+
 TEST(LayoutRecognition, FindsTheBulletsThatAScanHasAsLetters) {
   std::string page = "3 Tr ";
   int y = 700;
