@@ -27,9 +27,16 @@ bool IsNumber(const LineLabel& label) {
   return label.kind == LineLabel::kSection || (label.kind == LineLabel::kNumber && !label.IsBareNumber());
 }
 
+/// Behind the number that lines of a program may have.
+bool HasSmallBeginning(const TextBlock& block) {
+  const size_t number = block.label.IsBareNumber() ? block.text.find(u' ') + 1 : 0;
+  return BeginsSmall(std::u16string_view(block.text).substr(number));
+}
+
 /// One word may be a heading, with a footnote or without.
 bool CanBeName(const TextBlock& block) {
-  return !block.isPageTitle && block.label.kind == LineLabel::kNone &&
+  const bool isInitial = IsCapital(block.text.front()) && block.text.substr(1, 1) == u".";
+  return !block.isPageTitle && (block.label.kind == LineLabel::kNone || isInitial) &&
          block.text.find_first_of(u" @") != block.text.npos;
 }
 
@@ -186,7 +193,7 @@ void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<
       continue;
     }
     ++use.headings;
-    use.small += BeginsSmall(block.text);
+    use.small += HasSmallBeginning(block);
     const bool isByObject = isAboveObject[i] || (i > 0 && isAboveObject[i - 1]);
     if (!isByObject && IsCaption(block.text)) series_.emplace(key, FirstWord(block.text));
     if (IsNumber(block.label)) numbers_.emplace_back(key, KindOfNumber(block), block.label.value);
@@ -240,7 +247,8 @@ void HeadingStyles::TakeAuthors() {
   Key title;
   for (const Seen& seen : std::span(begin, end)) {
     const bool isNumber = !seen.canBeName && seen.text.find_first_of(u"0123456789") != seen.text.npos;
-    if (seen.kind == Seen::kHeading && !isNumber) title = std::min(title, seen.look);
+    if (seen.kind == Seen::kHeading && !isNumber && seen.text.find(u'@') == seen.text.npos)
+      title = std::min(title, seen.look);
   }
   const auto isAuthor = [&](const Seen& seen) { return seen.canBeName && seen.look != title && AreNames(seen.text); };
   for (const Seen& seen : std::span(begin, end)) {
@@ -357,7 +365,7 @@ bool HeadingStyles::IsHeading(const TextBlock& block) const {
   if (block.isNumberedTitle) return true;
   const int depth = DepthOf(block.label);
   const Key key = KeyOf(block);
-  if (!IsLarge(block.look) && BeginsSmall(block.text) && !UseOf(key).CanBeginSmall(key.letters == Key::kPlain))
+  if (!IsLarge(block.look) && HasSmallBeginning(block) && !UseOf(key).CanBeginSmall(key.letters == Key::kPlain))
     return false;
   // Lists of contents have the same numbers.
   if (isNumbered_ && depth >= std::max(leastDepth_, 2)) return StandsOut(key) || UseOf(key).HeadInLookOfText();

@@ -120,9 +120,10 @@ TEST(LayoutRecognition, TellsBlocksApart) {
       {"headings in capitals, and bold words that are none",
        Line(220, 740, "I. HERONS") + Text(72, 720, 2) + Line(72, 696, "else", 10, "F2") + Text(72, 684, 1) +
            Line(200, 650, "II. COUNTING HERONS") + Line(220, 638, "BY THE LAKE") + Text(72, 618, 2) +
-           Line(200, 590, "(a)", 10, "F2") + Text(72, 570, 1),
+           Line(200, 590, "(a)", 10, "F2") + Text(72, 570, 1) + Line(72, 546, "12 end if", 10, "F2") + Text(72, 534, 1),
        "514(I. HERONS) 512(" + text + ' ' + text + ") 512(else) 512(" + text +
-           ") 514(II. COUNTING HERONS BY THE LAKE) 512(" + text + ' ' + text + ") 512((a)) 512(" + text + ")"},
+           ") 514(II. COUNTING HERONS BY THE LAKE) 512(" + text + ' ' + text + ") 512((a)) 512(" + text +
+           ") 512(12 end if) 512(" + text + ")"},
       {"headings with a larger code at the right edge",
        Line(72, 740, "Weight", 11, "F2") + Line(400, 740, "WT", 14, "F2") + Line(72, 720, text + ' ' + text) +
            Line(72, 708, text + ' ' + text) + Line(72, 680, "Length", 11, "F2") + Line(400, 680, "LG", 14, "F2") +
@@ -307,10 +308,10 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        "512(Tom Mill) 512(Lake House) 515(Abstract) 512(" +
            text + ' ' + text + ' ' + text + ")"},
       {"authors joined with their college, above an abstract that begins a paragraph",
-       Line(72, 770, "Herons", 20) + Line(72, 740, "Ann Mary Hill and Tom Mill Lake College", 12) +
+       Line(72, 770, "Herons", 20) + Line(72, 740, "A. Mary Hill and Tom Mill Lake College", 12) +
            Line(72, 700, "Abstract. Herons are counted in this text by all") + Text(72, 688, 2) +
            Line(72, 640, "Places", 14) + Text(72, 628, 2),
-       "514(Herons) 512(Ann Mary Hill and Tom Mill Lake College) 512(Abstract. Herons are counted in this text by "
+       "514(Herons) 512(A. Mary Hill and Tom Mill Lake College) 512(Abstract. Herons are counted in this text by "
        "all " +
            text + ' ' + text + ") 515(Places) 512(" + text + ' ' + text + ")"},
       {"the name of a journal above the title",
@@ -731,6 +732,10 @@ TEST(LayoutRecognition, ReadsOnlyTheSelection) {
   Document document({Line(72, 700, "above") + Line(72, 600, "inside") + Line(72, 500, "below")});
   const auto select = [](LROptions* options) { LROptionsSetRect(options, "Selection", {50, 590, 300, 620}); };
   EXPECT_EQ(Recognition(document.Page(0), select).Outline(), "512(inside)");
+
+  // No whole line looks like this part of one.
+  Document mixed({Text(72, 700, 3) + Line(268, 600, "inside", 10, "F2") + Line(301, 600, "a line of other text")});
+  EXPECT_EQ(Recognition(mixed.Page(0), select).Outline(), "512(inside)");
 }
 
 }  // namespace
