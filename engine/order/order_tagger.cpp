@@ -195,6 +195,7 @@ void OrderTagger::PutAt(const TagNodeInsertPos& place, QPD_Dictionary* annotatio
   tree_.CreateAnnotRefNode({element, nullptr, page}, annotation);
   if (former) tree_.DeleteWhenEmpty(former);
 }
+
 void OrderTagger::PutBesideTexts(const std::vector<QPD_Dictionary*>& annotations) {
   if (annotations.empty()) return;
   PlaceAnnotations(tree_, page_, annotations,

@@ -6,7 +6,6 @@
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/captions.h"
 #include "platform/host/recognition/joined_words.h"
-#include "platform/host/recognition/line_breaking.h"
 #include "platform/host/text_page/letters.h"
 
 namespace host {

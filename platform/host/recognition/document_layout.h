@@ -83,7 +83,7 @@ class DocumentLayout {
   void FindNeighbours(const std::vector<TextInWork>& pages);
   /// `contents` are the places of the tables of contents by page.
   void FindLongContents(const std::vector<TextInWork>& pages, const std::vector<std::vector<FloatRect>>& contents);
-  /// `tables` are those of each page.
+  /// `all` are the tables of each page. What goes on takes over what is known of its columns.
   void FindLongTables(const std::vector<TextInWork>& pages, std::vector<std::vector<TableOutline>>* all);
   /// Call it when the long ones are known.
   void FindWideTables(const std::vector<TextInWork>& pages, std::vector<std::vector<TableOutline>> tables);

@@ -23,10 +23,6 @@ int DepthOf(const LineLabel& label) {
   return label.kind == LineLabel::kNumber && label.depth == 1 ? 1 : 0;
 }
 
-bool IsNumber(const LineLabel& label) {
-  return label.kind == LineLabel::kSection || (label.kind == LineLabel::kNumber && !label.IsBareNumber());
-}
-
 /// Behind the number that lines of a program may have.
 bool HasSmallBeginning(const TextBlock& block) {
   const size_t number = block.label.IsBareNumber() ? block.text.find(u' ') + 1 : 0;
@@ -196,7 +192,7 @@ void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<
     use.small += HasSmallBeginning(block);
     const bool isByObject = isAboveObject[i] || (i > 0 && isAboveObject[i - 1]);
     if (!isByObject && IsCaption(block.text)) series_.emplace(key, FirstWord(block.text));
-    if (IsNumber(block.label)) numbers_.emplace_back(key, KindOfNumber(block), block.label.value);
+    if (block.label.IsNumbering()) numbers_.emplace_back(key, KindOfNumber(block), block.label.value);
     const int depth = DepthOf(block.label);
     if (depth <= 1 && !StandsOut(key)) continue;
     // Only what follows tells a heading in the look of the text from an entry of the contents.
@@ -385,7 +381,7 @@ int HeadingStyles::LevelOf(const TextBlock& block) const {
   const auto level = levels_.lower_bound(key);
   if (level == levels_.end()) return static_cast<int>(levels_.size()) + 1;
   const auto depths = depths_.find(key);
-  if (depths == depths_.end() || !IsNumber(block.label)) return level->second;
+  if (depths == depths_.end() || !block.label.IsNumbering()) return level->second;
   const auto deeper = depths->second.lower_bound(nesting_.DepthOf(KindOfNumber(block)));
   return level->second + static_cast<int>(std::distance(depths->second.begin(), deeper));
 }

@@ -29,6 +29,8 @@ struct LineLabel {
   bool hangs = false;
 
   bool IsBareNumber() const { return kind == kNumber && style == 0 && !hangs; }
+  /// It numbers a section or an item, which a bare number in the text may not.
+  bool IsNumbering() const { return kind == kSection || (kind == kNumber && !IsBareNumber()); }
   bool operator==(const LineLabel&) const = default;
 };
 

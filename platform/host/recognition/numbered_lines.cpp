@@ -13,7 +13,7 @@ std::vector<bool> FindNumbered(const std::vector<LayoutLine>& lines) {
   for (size_t i = 0; i < lines.size(); ++i) {
     const LayoutLine& line = lines[i];
     const bool isSection = line.label.kind == LineLabel::kSection;
-    const bool isNumber = isSection || (line.label.kind == LineLabel::kNumber && !line.label.IsBareNumber());
+    const bool isNumber = line.label.IsNumbering();
     if (!isNumber && (line.label.kind != LineLabel::kDash || !line.label.hangs)) continue;
     LineLabel following = line.label;
     following.value += isNumber;

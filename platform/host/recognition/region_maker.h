@@ -27,7 +27,8 @@ class RegionMaker {
 
   void AddBlock(const TextBlock& block, const std::vector<LayoutLine>& lines, const BlockRole& role);
   void AddContents(const FoundContents& found, bool goesOn);
-  /// `before` is what it goes on from; null for a table that begins here.
+  /// `before` is what it goes on from; null for a table that begins here. `pageBeside` has the first columns of its
+  /// rows; null when these are its own.
   void AddTable(const FoundTable& found, const TableOutline* before, const QPD_Dictionary* pageBeside);
   void AddFigure(const FoundFigure& found);
   void AddArtifact(const std::vector<int>& texts);

@@ -125,10 +125,7 @@ struct Net {
   std::vector<Rule> rules;
 
   void Add(const Rule& rule) {
-    const FloatRect line = rule.Box();
-    if (rules.empty()) box = line;
-    box = {std::min(box.left, line.left), std::min(box.bottom, line.bottom), std::max(box.right, line.right),
-           std::max(box.top, line.top)};
+    box = Union(box, rule.Box());
     rules.push_back(rule);
   }
   /// Around a single cell.

@@ -151,10 +151,9 @@ class BlockMaker {
     const LayoutLine& first = lines_[block.front()];
     const LayoutLine& last = lines_[index - 1];
     const LayoutLine& next = lines_[index];
-    const bool isNumbered = first.label.kind == LineLabel::kSection ||
-                            (first.label.kind == LineLabel::kNumber && !first.label.IsBareNumber());
-    if (!isNumbered || first.isMarked || block.size() >= kMostLines || next.label.kind != LineLabel::kNone ||
-        last.text.ends_with(u'.') || last.baseline - next.baseline > kNextLine * last.look.size)
+    if (!first.label.IsNumbering() || first.isMarked || block.size() >= kMostLines ||
+        next.label.kind != LineLabel::kNone || last.text.ends_with(u'.') ||
+        last.baseline - next.baseline > kNextLine * last.look.size)
       return false;
     return (IsInCapitals(first.text) && IsInCapitals(next.text)) ||
            (first.look.isItalic && next.look.isItalic && !measures_.Body().isItalic && AreAlike(last.look, next.look));

@@ -55,6 +55,18 @@ std::string HebrewPdf(const std::string& text) {
                                  "<61> <68> <05D0> <70> <79> <0660> endbfrange")});
 }
 
+/// With these contents, in which F is Helvetica.
+std::string FourPages(const std::vector<std::string>& contents) {
+  std::vector<std::string> objects = {
+      "<< /Type /Catalog /Pages 2 0 R >>",
+      "<< /Type /Pages /Kids [3 0 R 4 0 R 5 0 R 6 0 R] /Count 4 /MediaBox [0 0 400 400] >>"};
+  for (const char* content : {"7", "8", "9", "10"})
+    objects.push_back("<< /Type /Page /Parent 2 0 R /Contents " + std::string(content) +
+                      " 0 R /Resources << /Font << /F << /Type /Font /Subtype /Type1 /BaseFont /Helvetica >> >> >> >>");
+  objects.insert(objects.end(), contents.begin(), contents.end());
+  return test::Pdf(objects);
+}
+
 class AutoTag : public ::testing::Test {
  protected:
   std::string Structure() {
@@ -245,16 +257,8 @@ TEST_F(AutoTag, KeepsATableWholeThatGoesOnOnTheNextPages) {
       rules += std::to_string(x) + " 367 m " + std::to_string(x) + " " + std::to_string(y - 3) + " l S ";
     return test::Stream(rules + "BT " + text + "ET");
   };
-  std::vector<std::string> objects = {
-      "<< /Type /Catalog /Pages 2 0 R >>",
-      "<< /Type /Pages /Kids [3 0 R 4 0 R 5 0 R 6 0 R] /Count 4 /MediaBox [0 0 400 400] >>"};
-  for (const char* content : {"7", "8", "9", "10"})
-    objects.push_back("<< /Type /Page /Parent 2 0 R /Contents " + std::string(content) +
-                      " 0 R /Resources << /Font << /F << /Type /Font /Subtype /Type1 /BaseFont /Helvetica >> >> >> >>");
-  for (const std::string& content :
-       {page(1, "Guest", "30"), page(2, "", ""), page(3, "", "45"), page(4, "Pupil", "60")})
-    objects.push_back(content);
-  document_ = editor_.Open(folder_.Write("long.pdf", test::Pdf(objects)));
+  document_ = editor_.Open(folder_.Write(
+      "long.pdf", FourPages({page(1, "Guest", "30"), page(2, "", ""), page(3, "", "45"), page(4, "Pupil", "60")})));
   editor_.Run("Accessibility_AutoTag_AutoDoc");
   const std::string structure = Structure();
   const size_t next = structure.find("\"Pupil\"");
@@ -308,12 +312,7 @@ TEST_F(AutoTag, KeepsTablesWholeThatGoOnSideBySide) {
 
 TEST_F(AutoTag, KeepsASheetWholeThatIsWiderThanItsPages) {
   const std::vector<std::vector<std::string>> columns = {{"Item", "Spring", "Summer", "Autumn"}, {"Winter"}};
-  std::vector<std::string> objects = {
-      "<< /Type /Catalog /Pages 2 0 R >>",
-      "<< /Type /Pages /Kids [3 0 R 4 0 R 5 0 R 6 0 R] /Count 4 /MediaBox [0 0 400 400] >>"};
-  for (const char* content : {"7", "8", "9", "10"})
-    objects.push_back("<< /Type /Page /Parent 2 0 R /Contents " + std::string(content) +
-                      " 0 R /Resources << /Font << /F << /Type /Font /Subtype /Type1 /BaseFont /Helvetica >> >> >> >>");
+  std::vector<std::string> pages;
   for (const std::vector<std::string>& heads : columns)
     for (const int first : {0, 25}) {
       std::string text = "BT /F 10 Tf ";
@@ -331,9 +330,9 @@ TEST_F(AutoTag, KeepsASheetWholeThatIsWiderThanItsPages) {
           else
             add(x + 50 - 5.56 * number.size(), row - first, number);
         }
-      objects.push_back(test::Stream(text + "ET"));
+      pages.push_back(test::Stream(text + "ET"));
     }
-  document_ = editor_.Open(folder_.Write("wide.pdf", test::Pdf(objects)));
+  document_ = editor_.Open(folder_.Write("wide.pdf", FourPages(pages)));
   editor_.Run("Accessibility_AutoTag_AutoDoc");
   const std::string structure = Structure();
   EXPECT_EQ(structure.find("Table"), structure.rfind("Table")) << structure;

@@ -14,8 +14,6 @@ namespace host {
 
 namespace {
 
-constexpr double kOneLine = 0.3;  // of the size
-
 /// Rows are as high as their font needs: closer than those of other tables, and further apart than the lines of text.
 /// Small fonts leave them as high as a sheet has them from the first.
 bool HasRowsOfSpreadsheet(const std::vector<ChunkLine>& lines) {
@@ -35,6 +33,7 @@ bool IsCurrency(const TextPiece& piece) {
 /// Spreadsheet programs put blanks between words, and move on from one cell to the next, even where they write a row in
 /// one go. Others do the one for both, or the other.
 bool WritesCells(const PagePieces& page) {
+  constexpr double kOneLine = 0.3;  // of the size
   int wordBlanks = 0;
   int wordMoves = 0;
   int cellBlanks = 0;

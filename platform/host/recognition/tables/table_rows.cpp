@@ -305,7 +305,6 @@ class RowFinder {
   /// From the line above.
   double DistanceOf(int line) const { return table_.Line(FindLineOf(line - 1)).baseline - table_.Line(line).baseline; }
 
-  /// With the row of the line above, which begins with `first`.
   /// Has the line less entries than the first one of the row, and none that had room behind the words above it? A name
   /// alone may be that of the next rows, if there are any.
   bool IsRestOfRow(int first, int above, int below) const {
@@ -323,6 +322,7 @@ class RowFinder {
     return !isName && rest.size() < table_.Chunks(first).size() && std::ranges::all_of(rest, goesOn);
   }
 
+  /// With the row of the line above, which begins with `first`.
   bool GoesOn(int first, int below) const {
     if (table_.HasRuleBelow(below - 1) || EndsAtSeam(below - 1)) return false;
     const int above = FindLineOf(below - 1);
