@@ -13,7 +13,7 @@
 #include "platform/host/pdfua/annotation_conditions.h"
 #include "platform/host/pdfua/content_boxes.h"
 #include "platform/host/pdfua/elements.h"
-#include "platform/host/recognition/field_descriptions.h"
+#include "platform/host/recognition/forms/field_descriptions.h"
 #include "platform/host/structure/struct_tree.h"
 #include "platform/host/tagging/text_places.h"
 #include "platform/host/text_page/text_page.h"

@@ -6,7 +6,7 @@
 #include <utility>
 
 #include "platform/host/base/boxes.h"
-#include "platform/host/recognition/line_breaking.h"
+#include "platform/host/recognition/lines/line_pairs.h"
 
 namespace host {
 

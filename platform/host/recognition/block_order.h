@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "platform/host/recognition/page_text.h"
-#include "platform/host/recognition/text_block.h"
+#include "platform/host/recognition/text/text_block.h"
 
 namespace host {
 

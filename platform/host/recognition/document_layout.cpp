@@ -5,14 +5,14 @@
 #include <utility>
 
 #include "platform/host/base/boxes.h"
-#include "platform/host/recognition/across_columns.h"
 #include "platform/host/recognition/block_order.h"
-#include "platform/host/recognition/captions.h"
-#include "platform/host/recognition/line_breaking.h"
-#include "platform/host/recognition/notes.h"
+#include "platform/host/recognition/figures/captions.h"
+#include "platform/host/recognition/lines/line_pairs.h"
 #include "platform/host/recognition/page_text.h"
 #include "platform/host/recognition/region_maker.h"
-#include "platform/host/recognition/text_block.h"
+#include "platform/host/recognition/text/across_columns.h"
+#include "platform/host/recognition/text/notes.h"
+#include "platform/host/recognition/text/text_block.h"
 
 namespace host {
 

@@ -11,17 +11,17 @@
 #include <vector>
 
 #include "platform/host/pdf/document.h"
-#include "platform/host/recognition/heading_styles.h"
-#include "platform/host/recognition/line_breaking.h"
-#include "platform/host/recognition/list_nesting.h"
-#include "platform/host/recognition/numbered_titles.h"
-#include "platform/host/recognition/page_titles.h"
 #include "platform/host/recognition/region.h"
-#include "platform/host/recognition/running_titles.h"
 #include "platform/host/recognition/sheet_parts.h"
 #include "platform/host/recognition/tables/long_tables.h"
 #include "platform/host/recognition/tables/wide_tables.h"
-#include "platform/host/recognition/text_measures.h"
+#include "platform/host/recognition/text/heading_styles.h"
+#include "platform/host/recognition/text/line_breaking.h"
+#include "platform/host/recognition/text/list_nesting.h"
+#include "platform/host/recognition/text/numbered_titles.h"
+#include "platform/host/recognition/text/page_titles.h"
+#include "platform/host/recognition/text/running_titles.h"
+#include "platform/host/recognition/text/text_measures.h"
 
 namespace host {
 

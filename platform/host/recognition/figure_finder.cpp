@@ -5,8 +5,8 @@
 #include <unordered_set>
 
 #include "platform/host/base/boxes.h"
-#include "platform/host/recognition/captions.h"
-#include "platform/host/recognition/image_words.h"
+#include "platform/host/recognition/figures/captions.h"
+#include "platform/host/recognition/scans/image_words.h"
 
 namespace host {
 

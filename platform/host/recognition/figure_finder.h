@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "platform/host/recognition/charts.h"
+#include "platform/host/recognition/figures/charts.h"
 #include "platform/host/recognition/page_pieces.h"
 #include "platform/host/recognition/tables/table_finder.h"
 

@@ -9,10 +9,10 @@
 #include <utility>
 
 #include "platform/host/content/text_object.h"
-#include "platform/host/recognition/initials.h"
-#include "platform/host/recognition/line_label.h"
-#include "platform/host/recognition/margin_notes.h"
-#include "platform/host/recognition/word_gaps.h"
+#include "platform/host/recognition/lines/initials.h"
+#include "platform/host/recognition/lines/line_label.h"
+#include "platform/host/recognition/lines/margin_notes.h"
+#include "platform/host/recognition/words/word_gaps.h"
 #include "platform/host/text_page/letters.h"
 #include "platform/host/text_page/reading_direction.h"
 

@@ -3,14 +3,14 @@
 
 #include <vector>
 
-#include "platform/host/recognition/charts.h"
-#include "platform/host/recognition/contents_finder.h"
 #include "platform/host/recognition/figure_finder.h"
-#include "platform/host/recognition/layout_line.h"
+#include "platform/host/recognition/figures/charts.h"
+#include "platform/host/recognition/lines/layout_line.h"
 #include "platform/host/recognition/page_pieces.h"
 #include "platform/host/recognition/reading_zones.h"
+#include "platform/host/recognition/tables/contents_finder.h"
 #include "platform/host/recognition/tables/table_finder.h"
-#include "platform/host/recognition/text_measures.h"
+#include "platform/host/recognition/text/text_measures.h"
 
 namespace host {
 

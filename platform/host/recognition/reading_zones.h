@@ -11,7 +11,7 @@
 #include <vector>
 
 #include "platform/host/recognition/figure_finder.h"
-#include "platform/host/recognition/layout_line.h"
+#include "platform/host/recognition/lines/layout_line.h"
 #include "platform/host/recognition/tables/table_finder.h"
 
 namespace host {

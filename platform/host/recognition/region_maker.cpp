@@ -6,9 +6,9 @@
 
 #include "platform/host/annotations/link_target.h"
 #include "platform/host/base/boxes.h"
-#include "platform/host/recognition/annotation_place.h"
-#include "platform/host/recognition/link_place.h"
-#include "platform/host/recognition/word_gaps.h"
+#include "platform/host/recognition/forms/annotation_place.h"
+#include "platform/host/recognition/forms/link_place.h"
+#include "platform/host/recognition/words/word_gaps.h"
 
 namespace host {
 

@@ -1,11 +1,11 @@
 // Puts the regions of one page together. Blocks, tables and figures are given in reading order.
 #pragma once
 
-#include "platform/host/recognition/field_labels.h"
-#include "platform/host/recognition/list_nesting.h"
+#include "platform/host/recognition/forms/field_labels.h"
 #include "platform/host/recognition/page_text.h"
 #include "platform/host/recognition/region.h"
 #include "platform/host/recognition/tables/long_tables.h"
+#include "platform/host/recognition/text/list_nesting.h"
 
 namespace host {
 

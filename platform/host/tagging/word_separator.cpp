@@ -4,7 +4,7 @@
 #include <unordered_map>
 
 #include "platform/host/content/form.h"
-#include "platform/host/recognition/word_gaps.h"
+#include "platform/host/recognition/words/word_gaps.h"
 
 namespace host {
 

@@ -4,8 +4,8 @@
 #include <numeric>
 
 #include "platform/host/base/boxes.h"
-#include "platform/host/recognition/color_hash.h"
 #include "platform/host/recognition/tables/field_frames.h"
+#include "platform/host/recognition/words/color_hash.h"
 
 namespace host {
 

@@ -4,9 +4,9 @@
 #include <cmath>
 
 #include "platform/host/base/boxes.h"
-#include "platform/host/recognition/captions.h"
-#include "platform/host/recognition/joined_words.h"
+#include "platform/host/recognition/figures/captions.h"
 #include "platform/host/recognition/tables/chunk_lines.h"
+#include "platform/host/recognition/words/joined_words.h"
 
 namespace host {
 

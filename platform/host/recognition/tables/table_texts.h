@@ -3,9 +3,9 @@
 
 #include <vector>
 
-#include "platform/host/recognition/charts.h"
-#include "platform/host/recognition/contents_finder.h"
+#include "platform/host/recognition/figures/charts.h"
 #include "platform/host/recognition/page_pieces.h"
+#include "platform/host/recognition/tables/contents_finder.h"
 
 namespace host {
 

@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "platform/host/recognition/layout_line.h"
+#include "platform/host/recognition/lines/layout_line.h"
 #include "platform/host/recognition/tables/long_tables.h"
 
 namespace host {

@@ -1,5 +1,5 @@
 // What forms say about their fields, on pages written the way that real ones are.
-#include "platform/host/recognition/field_descriptions.h"
+#include "platform/host/recognition/forms/field_descriptions.h"
 
 #include <gtest/gtest.h>
 

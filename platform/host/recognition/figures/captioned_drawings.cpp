@@ -1,0 +1,156 @@
+#include "platform/host/recognition/figures/captioned_drawings.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "platform/host/base/boxes.h"
+#include "platform/host/recognition/figures/captions.h"
+#include "platform/host/recognition/words/joined_words.h"
+#include "platform/host/text_page/letters.h"
+
+namespace host {
+
+namespace {
+
+class DrawingFinder {
+ public:
+  explicit DrawingFinder(const PagePieces& page)
+      : page_(page), words_(JoinWords(page.texts, kBlank, kOneRow)), isText_(words_.size()) {
+    for (size_t i = 0; i < words_.size(); ++i) isText_[i] = IsSentence(words_[i]) || NamesObject(words_[i].text);
+  }
+
+  std::vector<Chart> Find() {
+    std::vector<Chart> drawings;
+    const bool hasCaption = std::ranges::any_of(words_, IsCaptionOfPicture);
+    if (!hasCaption || std::ranges::none_of(page_.drawings, IsDrawn)) return drawings;
+    FindShortLines();
+    for (const JoinedWords& words : words_) {
+      if (!IsCaptionOfPicture(words)) continue;
+      const FloatRect box = DrawingIn(FreeAbove(words));
+      const auto isInside = [&](const TextPiece& text) { return HoldsCenter(box, text.box); };
+      const auto first = std::ranges::find_if(page_.texts, isInside);
+      if (first != page_.texts.end()) drawings.push_back({box, static_cast<int>(first - page_.texts.begin())});
+    }
+    return drawings;
+  }
+
+ private:
+  // Of the size. Justified lines have wide blanks.
+  static constexpr double kBlank = 1.1;
+  static constexpr double kOneRow = 0.5;
+
+  static bool IsCaptionOfPicture(const JoinedWords& words) {
+    return words.first->turn == 0 && NamesPicture(words.text) && IsCaption(words.text);
+  }
+
+  static bool IsSentence(const JoinedWords& words) {
+    constexpr double kShortest = 20;  // of the size
+    return words.first->turn == 0 && words.box.right - words.box.left > kShortest * words.first->size &&
+           HasLetter(words.text);
+  }
+
+  /// An image, an arrow or a curve; frames with round corners and the parts of tables are none.
+  static bool IsDrawn(const Drawing& drawing) {
+    constexpr double kRoundCorners = 0.1;  // of the sides
+    const FloatRect& box = drawing.box;
+    return drawing.isImage || drawing.slanted > kRoundCorners * (box.right - box.left + box.top - box.bottom);
+  }
+
+  /// Headings, the last lines of paragraphs and items begin where the text does, in its letters, and so do commands.
+  void FindShortLines() {
+    constexpr float kFlush = 1;
+    constexpr double kSmaller = 0.95;
+    constexpr double kFarthest = 10;  // of the size
+    std::vector<const JoinedWords*> sentences;
+    for (size_t i = 0; i < words_.size(); ++i)
+      if (isText_[i]) sentences.push_back(&words_[i]);
+    const auto isOfText = [&](const JoinedWords& words) {
+      return std::ranges::any_of(sentences, [&](const JoinedWords* sentence) {
+        const double size = sentence->first->size;
+        return std::abs(words.box.left - sentence->box.left) < kFlush && words.first->size > kSmaller * size &&
+               (words.first->isFixed || Gap(words.box, sentence->box) < kFarthest * size);
+      });
+    };
+    for (size_t i = 0; i < words_.size(); ++i) isText_[i] = isText_[i] || isOfText(words_[i]);
+  }
+
+  /// From side to side of the column that the caption stands in, up to the text above it.
+  FloatRect FreeAbove(const JoinedWords& caption) const {
+    FloatRect column = caption.box;
+    const JoinedWords* nearest = nullptr;
+    const auto distanceOf = [&](const JoinedWords& words) { return Distance(words.box, caption.box); };
+    for (size_t i = 0; i < words_.size(); ++i)
+      if (&words_[i] != &caption && IsSentence(words_[i]) && AreStacked(words_[i].box, caption.box) &&
+          (!nearest || distanceOf(words_[i]) < distanceOf(*nearest)))
+        nearest = &words_[i];
+    // Below a drawing as wide as the page two columns begin.
+    for (const JoinedWords& words : words_)
+      if (nearest && IsSentence(words) && AreStacked(words.box, caption.box) &&
+          std::abs(words.first->baseline - nearest->first->baseline) < words.first->size)
+        column = Union(column, words.box);
+    // The name of a journal or a chapter may stand right above a picture at the top of the page.
+    constexpr float kHead = 0.09F;  // of the page
+    const float head = kHead * (page_.visible.top - page_.visible.bottom);
+    FloatRect free = {column.left, caption.box.top, column.right, page_.visible.top - head};
+    for (size_t i = 0; i < words_.size(); ++i) {
+      const FloatRect& text = words_[i].box;
+      if (isText_[i] && text.bottom >= free.bottom && AreStacked(text, free))
+        free.top = std::min(free.top, text.bottom);
+    }
+    return free;
+  }
+
+  /// Around what is drawn there, with the labels beside it; empty when that is no drawing.
+  FloatRect DrawingIn(const FloatRect& free) const {
+    constexpr float kHair = 3;
+    FloatRect box;
+    bool isDrawn = false;
+    const auto add = [&](const FloatRect& part) {
+      if (Overhang(part, free) > kHair) return false;
+      box = Union(box, part);
+      return true;
+    };
+    for (const Drawing& drawing : page_.drawings) isDrawn |= add(drawing.box) && IsDrawn(drawing);
+    if (!isDrawn) return {};
+    for (const FilledBox& filled : page_.boxes) add(filled.box);
+    // Those that lie further off may belong to a formula.
+    constexpr float kNear = 12;
+    for (const bool isHorizontal : {false, true})
+      for (const Rule& rule : page_.rules)
+        if (rule.isHorizontal == isHorizontal && (!isHorizontal || Gap(rule.Box(), box) < kNear)) add(rule.Box());
+    return WithLabels(free, box);
+  }
+
+  FloatRect WithLabels(const FloatRect& free, FloatRect box) const {
+    constexpr double kNear = 1.3;  // of the size
+    constexpr size_t kMostLetters = 600;
+    std::vector<bool> isLabel(words_.size());
+    size_t letters = 0;
+    size_t fixed = 0;
+    for (bool isFound = true; isFound;) {
+      isFound = false;
+      for (size_t i = 0; i < words_.size(); ++i) {
+        const JoinedWords& words = words_[i];
+        if (isLabel[i] || isText_[i] || !HoldsCenter(free, words.box) ||
+            Gap(box, words.box) > kNear * words.first->size)
+          continue;
+        isLabel[i] = isFound = true;
+        box = Union(box, words.box);
+        letters += words.text.size();
+        fixed += words.first->isFixed ? words.text.size() : 0;
+      }
+    }
+    return letters < kMostLetters && 2 * fixed <= letters ? box : FloatRect();
+  }
+
+  const PagePieces& page_;
+  const std::vector<JoinedWords> words_;
+  /// Running text and captions, which are no labels.
+  std::vector<bool> isText_;
+};
+
+}  // namespace
+
+std::vector<Chart> FindCaptionedDrawings(const PagePieces& page) { return DrawingFinder(page).Find(); }
+
+}  // namespace host

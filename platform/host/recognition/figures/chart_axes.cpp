@@ -1,0 +1,187 @@
+#include "platform/host/recognition/figures/chart_axes.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <utility>
+
+#include "platform/host/base/boxes.h"
+#include "platform/host/recognition/words/joined_words.h"
+
+namespace host {
+
+namespace {
+
+constexpr size_t kFewest = 3;
+/// Of pages with more the rest is left out.
+constexpr size_t kMostAxes = 100;
+
+struct Number {
+  FloatRect box;
+  double middle = 0;  // its height
+  double size = 0;
+  size_t face = 0;
+  /// "1.500" has a fraction, or thousands.
+  std::array<double, 2> readings = {};
+};
+
+/// Along the axis are its steps, across it the ticks.
+struct Direction {
+  bool isUpright;
+
+  double Along(const Number& number) const {
+    return isUpright ? number.middle : (number.box.left + number.box.right) / 2;
+  }
+  double From(const Number& number) const { return isUpright ? number.box.left : number.box.bottom; }
+  double To(const Number& number) const { return isUpright ? number.box.right : number.box.top; }
+};
+
+bool IsDigit(char16_t unit) { return unit >= u'0' && unit <= u'9'; }
+
+bool IsPartOfNumber(char16_t unit) {
+  constexpr std::u16string_view kSigns = u"-–−+.,%°$€£ ";
+  return IsDigit(unit) || kSigns.find(unit) != kSigns.npos;
+}
+
+std::optional<std::array<double, 2>> ReadNumber(std::u16string_view text) {
+  constexpr std::u16string_view kMinus = u"-–−";
+  constexpr size_t kLongest = 12;
+  if (text.size() > kLongest || text.ends_with(u'.') || !std::ranges::all_of(text, IsPartOfNumber) ||
+      std::ranges::none_of(text, IsDigit))
+    return std::nullopt;
+  double value = 0;
+  double fraction = 1;
+  bool isFraction = false;
+  for (const char16_t unit : text) {
+    if (unit == u'.' || unit == u',') {
+      isFraction = true;
+      fraction = 1;
+    }
+    if (!IsDigit(unit)) continue;
+    value = 10 * value + (unit - u'0');
+    if (isFraction) fraction *= 10;
+  }
+  const double sign = text.find_first_of(kMinus) == 0 ? -1 : 1;
+  return std::array{sign * value / fraction, sign * value};
+}
+
+std::vector<Number> ReadNumbers(const std::vector<TextPiece>& texts) {
+  // Of the size.
+  constexpr double kBlank = 0.4;
+  constexpr double kOneBaseline = 0.1;
+  std::vector<Number> numbers;
+  for (const JoinedWords& words : JoinWords(texts, kBlank, kOneBaseline)) {
+    const TextPiece& piece = *words.first;
+    const double middle = piece.turn == 0 ? piece.Middle() : (words.box.bottom + words.box.top) / 2;
+    if (const auto readings = ReadNumber(words.text))
+      numbers.push_back({words.box, middle, piece.size, piece.face, *readings});
+  }
+  return numbers;
+}
+
+class AxisFinder {
+ public:
+  AxisFinder(const PagePieces& page, std::vector<Number> numbers) : numbers_(std::move(numbers)) {
+    for (const Rule& rule : page.rules) rules_[rule.isHorizontal].push_back(&rule);
+    for (auto& rules : rules_) std::ranges::sort(rules, {}, &Rule::position);
+  }
+
+  std::vector<ChartAxis> Find() {
+    for (const bool isUpright : {true, false})
+      for (const bool atEnd : {true, false}) FindAligned({isUpright}, atEnd);
+    return std::move(axes_);
+  }
+
+ private:
+  /// Numbers that begin or end at one line along the axis.
+  void FindAligned(const Direction& direction, bool atEnd) {
+    constexpr double kOneLine = 0.25;  // of the size
+    const auto edge = [&](const Number& number) { return atEnd ? direction.To(number) : direction.From(number); };
+    std::ranges::sort(numbers_, {}, edge);
+    for (auto first = numbers_.begin(), end = first; first != numbers_.end(); first = end) {
+      while (end != numbers_.end() && edge(*end) - edge(*first) < kOneLine * first->size) ++end;
+      if (end == first) ++end;
+      std::vector<Number> row(first, end);
+      if (row.size() < kFewest) continue;
+      std::ranges::sort(row, {}, [&](const Number& number) { return direction.Along(number); });
+      for (const size_t reading : {0, 1}) FindSteps(direction, row, reading);
+    }
+  }
+
+  /// The values grow as their places do.
+  void FindSteps(const Direction& direction, const std::vector<Number>& row, size_t reading) {
+    constexpr double kInexact = 0.06;
+    const auto slope = [&](size_t i) {
+      return (row[i].readings[reading] - row[i - 1].readings[reading]) /
+             std::max(direction.Along(row[i]) - direction.Along(row[i - 1]), 0.1);
+    };
+    for (size_t first = 0, end; first + 1 < row.size(); first = end - 1) {
+      const double step = slope(first + 1);
+      for (end = first + 2; end < row.size() && std::abs(slope(end) - step) < kInexact * std::abs(step);) ++end;
+      if (end - first >= kFewest && step != 0) AddAxis(direction, {row.begin() + first, row.begin() + end});
+    }
+  }
+
+  void AddAxis(const Direction& direction, const std::vector<Number>& numbers) {
+    constexpr double kMost = 0.7;
+    if (AreParted(direction, numbers)) return;
+    const Number& first = numbers.front();
+    ChartAxis axis = {direction.isUpright, {}, {}, first.size, first.face};
+    size_t ticks = 0;
+    for (const Number& number : numbers) {
+      axis.numbers = Union(axis.numbers, number.box);
+      const Rule* tick = TickOf(direction, number);
+      if (!tick) continue;
+      axis.ticks = Union(axis.ticks, tick->Box());
+      ++ticks;
+    }
+    const auto isKnown = [&](const ChartAxis& other) { return HoldsCenter(other.numbers, axis.numbers); };
+    if (axes_.size() < kMostAxes && ticks >= std::max<double>(kFewest, kMost * numbers.size()) &&
+        std::ranges::none_of(axes_, isKnown))
+      axes_.push_back(axis);
+  }
+
+  bool AreParted(const Direction& direction, const std::vector<Number>& numbers) const {
+    const double across = (direction.From(numbers.front()) + direction.To(numbers.front())) / 2;
+    const std::vector<const Rule*>& rules = rules_[direction.isUpright];
+    const auto isBefore = [&](const Number& number) {
+      return [&](const Rule* rule) { return rule->position < direction.Along(number); };
+    };
+    return std::any_of(std::ranges::partition_point(rules, isBefore(numbers.front())),
+                       std::ranges::partition_point(rules, isBefore(numbers.back())),
+                       [&](const Rule* rule) { return rule->from < across && rule->to > across; });
+  }
+
+  const Rule* TickOf(const Direction& direction, const Number& number) const {
+    constexpr double kAtMiddle = 0.25;  // of the size
+    constexpr double kFar = 1.5;
+    const double near = kAtMiddle * number.size;
+    const double place = direction.Along(number);
+    const std::vector<const Rule*>& rules = rules_[direction.isUpright];
+    const auto isBefore = [&](const Rule* rule) { return rule->position < place - near; };
+    for (auto rule = std::ranges::partition_point(rules, isBefore);
+         rule != rules.end() && (*rule)->position < place + near; ++rule) {
+      const double gap = std::max((*rule)->from - direction.To(number), direction.From(number) - (*rule)->to);
+      if (gap > -near && gap < kFar * number.size) return *rule;
+    }
+    return nullptr;
+  }
+
+  std::vector<Number> numbers_;
+  std::array<std::vector<const Rule*>, 2> rules_;  // the horizontal ones are ticks of an upright axis
+  std::vector<ChartAxis> axes_;
+};
+
+}  // namespace
+
+std::vector<ChartAxis> FindAxes(const PagePieces& page) {
+  if (page.rules.size() < kFewest) return {};
+  std::vector<Number> numbers = ReadNumbers(page.texts);
+  if (numbers.size() < kFewest) return {};
+  return AxisFinder(page, std::move(numbers)).Find();
+}
+
+}  // namespace host

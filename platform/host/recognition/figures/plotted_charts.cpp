@@ -1,0 +1,186 @@
+#include "platform/host/recognition/figures/plotted_charts.h"
+
+#include <algorithm>
+#include <cmath>
+#include <string>
+
+#include "platform/host/base/boxes.h"
+#include "platform/host/content/frame.h"
+#include "platform/host/recognition/figures/captions.h"
+#include "platform/host/recognition/figures/chart_axes.h"
+#include "platform/host/recognition/words/joined_words.h"
+#include "platform/host/text_page/letters.h"
+
+namespace host {
+
+namespace {
+
+struct Plot {
+  FloatRect box;
+  /// Those of its numbers.
+  double size;
+  size_t face;
+};
+
+/// Too much for a label.
+bool IsSentence(const JoinedWords& words) {
+  constexpr double kLongest = 20;  // of the size
+  const FloatRect& box = words.box;
+  return std::max(box.right - box.left, box.top - box.bottom) > kLongest * words.first->size;
+}
+
+template <typename Visit>
+void ForAllGraphics(const PagePieces& page, Visit visit) {
+  for (const Rule& rule : page.rules) visit(rule.Box());
+  for (const FilledBox& filled : page.boxes) visit(filled.box);
+  for (const Drawing& drawing : page.drawings) visit(drawing.box);
+}
+
+/// What is drawn at the ticks: the frame, the ground, bars. What only touches the end of the axis is none of it, nor is
+/// the ground of running text.
+FloatRect PlotAt(const PagePieces& page, const std::vector<FloatRect>& sentences, const ChartAxis& axis) {
+  constexpr float kNear = 2;
+  constexpr float kBeyond = 0.3F;   // of the axis
+  constexpr float kWidest = 0.95F;  // of the page
+  const FloatRect& ticks = axis.ticks;
+  const auto from = [&](const FloatRect& box) { return axis.isUpright ? box.bottom : box.left; };
+  const auto to = [&](const FloatRect& box) { return axis.isUpright ? box.top : box.right; };
+  const float beyond = kBeyond * (to(ticks) - from(ticks));
+  const auto isBeside = [&](const FloatRect& box) {
+    const float middle = (from(box) + to(box)) / 2;
+    return middle > from(ticks) - kNear && middle < to(ticks) + kNear && from(box) > from(ticks) - beyond &&
+           to(box) < to(ticks) + beyond && Gap(box, ticks) < kNear;
+  };
+  const auto isGroundOfText = [&](const FloatRect& box) {
+    return std::ranges::any_of(sentences, [&](const FloatRect& sentence) { return HoldsCenter(box, sentence); });
+  };
+  FloatRect plot = ticks;
+  ForAllGraphics(page, [&](const FloatRect& box) {
+    if (Overhang(box, plot) > 0 && isBeside(box) &&
+        box.right - box.left < kWidest * (page.sheet.right - page.sheet.left) && !isGroundOfText(box))
+      plot = Union(plot, box);
+  });
+  return plot;
+}
+
+/// Writers paint the labels of a chart one after the other.
+class LabelFinder {
+ public:
+  LabelFinder(const PagePieces& page, const std::vector<JoinedWords>& words, const Plot& plot)
+      : page_(page), words_(words), plot_(plot), box_(plot.box), isLabel_(words.size()) {}
+
+  /// Around the plot and its labels.
+  FloatRect Find() {
+    for (bool isFound = true; isFound;) {
+      isFound = false;
+      for (size_t i = 0; i < words_.size(); ++i) {
+        if (isLabel_[i] || !IsLabel(i)) continue;
+        isLabel_[i] = isFound = true;
+        box_ = Union(box_, words_[i].box);
+      }
+    }
+    return box_;
+  }
+
+ private:
+  bool IsLabel(size_t i) const {
+    constexpr double kNear = 1.3;  // of the size
+    constexpr double kLargest = 1.5;
+    const JoinedWords& words = words_[i];
+    if (HoldsCenter(box_, words.box)) return true;
+    if (Gap(box_, words.box) > kNear * plot_.size || words.first->size > kLargest * plot_.size ||
+        NamesObject(words.text))
+      return false;
+    if (words.first->turn != 0) return IsTitleOfAxis(words.box);
+    const bool isPaintedBeside =
+        (i > 0 && IsLabelBeside(i, i - 1)) || (i + 1 < words_.size() && IsLabelBeside(i, i + 1));
+    return isPaintedBeside && (!HasLetter(words.text) || HasKey(words) || IsBelowOrAbove(i));
+  }
+
+  /// The cells of a sheet may stand right above its chart, which has a frame of its own.
+  bool IsLabelBeside(size_t i, size_t other) const {
+    constexpr float kHair = 1;
+    const FloatRect own = ClipOf(words_[i]);
+    const FloatRect clip = ClipOf(words_[other]);
+    return isLabel_[other] && Overhang(own, clip) < kHair && Overhang(clip, own) < kHair;
+  }
+  static FloatRect ClipOf(const JoinedWords& words) {
+    const Frame* frame = words.first->object->state->frame.get();
+    return frame && frame->isClipped ? frame->clipBox : FloatRect();
+  }
+
+  bool IsTitleOfAxis(const FloatRect& turned) const {
+    const float beyond = 0.2F * (plot_.box.top - plot_.box.bottom);
+    return turned.bottom > plot_.box.bottom - beyond && turned.top < plot_.box.top + beyond;
+  }
+
+  /// A sign in front of it shows what it names.
+  bool HasKey(const JoinedWords& words) const {
+    const double size = words.first->size;
+    bool hasKey = false;
+    ForAllGraphics(page_, [&](const FloatRect& box) {
+      const double gap = words.box.left - box.right;
+      hasKey |= gap > -1 && gap < size && std::abs((box.bottom + box.top) / 2 - words.first->Middle()) < 0.3 * size &&
+                box.right - box.left < 5 * size && box.top - box.bottom < 1.2 * size;
+    });
+    return hasKey;
+  }
+
+  /// The name of an axis stands at its middle, those of bars beside each other.
+  bool IsBelowOrAbove(size_t i) const {
+    constexpr float kWidest = 0.6F;  // of the plot
+    const FloatRect& box = words_[i].box;
+    const float middle = (box.left + box.right) / 2;
+    const auto isBeside = [&](size_t other) {
+      return other < words_.size() &&
+             std::abs(words_[other].first->baseline - words_[i].first->baseline) < plot_.size / 2;
+    };
+    return words_[i].first->face == plot_.face && middle > box_.left && middle < box_.right &&
+           box.right - box.left < kWidest * (plot_.box.right - plot_.box.left) &&
+           (std::abs(middle - (plot_.box.left + plot_.box.right) / 2) < plot_.size || isBeside(i - 1) ||
+            isBeside(i + 1));
+  }
+
+  const PagePieces& page_;
+  const std::vector<JoinedWords>& words_;
+  const Plot& plot_;
+  FloatRect box_;
+  std::vector<bool> isLabel_;
+};
+
+}  // namespace
+
+std::vector<Chart> FindPlottedCharts(const PagePieces& page) {
+  constexpr int kMostSentences = 2;
+  // Of the size.
+  constexpr double kBlank = 0.6;
+  constexpr double kOneRow = 0.5;
+  const std::vector<ChartAxis> axes = FindAxes(page);
+  if (axes.empty()) return {};
+  const std::vector<JoinedWords> words = JoinWords(page.texts, kBlank, kOneRow);
+  std::vector<FloatRect> sentences;
+  for (const JoinedWords& one : words)
+    if (IsSentence(one)) sentences.push_back(one.box);
+
+  std::vector<Plot> plots;
+  for (const ChartAxis& axis : axes) {
+    Plot plot = {Union(axis.numbers, PlotAt(page, sentences, axis)), axis.size, axis.face};
+    std::erase_if(plots, [&](const Plot& other) {
+      if (Gap(plot.box, other.box) > plot.size) return false;
+      plot.box = Union(plot.box, other.box);
+      return true;
+    });
+    plots.push_back(plot);
+  }
+  std::vector<Chart> charts;
+  for (const Plot& plot : plots) {
+    const FloatRect box = LabelFinder(page, words, plot).Find();
+    const auto isInside = [&](const FloatRect& other) { return HoldsCenter(box, other); };
+    if (std::ranges::count_if(sentences, isInside) > kMostSentences) continue;
+    const auto first = std::ranges::find_if(page.texts, isInside, &TextPiece::box);
+    charts.push_back({box, static_cast<int>(first - page.texts.begin())});
+  }
+  return charts;
+}
+
+}  // namespace host

@@ -1,0 +1,88 @@
+#include "platform/host/recognition/forms/annotation_place.h"
+
+#include <algorithm>
+#include <optional>
+#include <utility>
+
+#include "platform/host/base/boxes.h"
+
+namespace host {
+
+namespace {
+
+/// The cell of a table, or the body of a list, that is nearest to the middle of the box in the row or item nearest to
+/// it; null when there is none. Cells may be no larger than their texts.
+Region* NearestHolder(Region* tableOrList, const FloatRect& box) {
+  const float x = (box.left + box.right) / 2;
+  const float y = (box.bottom + box.top) / 2;
+  Region* nearest = nullptr;
+  std::pair<float, float> least;
+  for (Region& rowOrItem : tableOrList->kids)
+    for (Region& holder : rowOrItem.kids) {
+      if (holder.type == Region::kLabel || IsEmpty(holder.box)) continue;
+      const std::pair distance = {Distance({x, rowOrItem.box.bottom, x, rowOrItem.box.top}, {x, y, x, y}),
+                                  Distance({holder.box.left, y, holder.box.right, y}, {x, y, x, y})};
+      if (nearest && distance >= least) continue;
+      nearest = &holder;
+      least = distance;
+    }
+  return nearest;
+}
+
+/// The innermost cell or list body for the box, or the region itself.
+Region* HolderAt(Region* region, const FloatRect& box) {
+  for (Region& kid : region->kids) {
+    if ((kid.type != Region::kTable && kid.type != Region::kList) || !HoldsCenter(kid.box, box)) continue;
+    if (Region* holder = NearestHolder(&kid, box)) return HolderAt(holder, box);
+  }
+  return region;
+}
+
+/// The region stands on the line of the box and is read behind it.
+bool Follows(const FloatRect& region, const FloatRect& box, bool isRightToLeft) {
+  const float middle = (box.bottom + box.top) / 2;
+  const bool isOnLine = region.bottom < middle && region.top > middle;
+  return isOnLine && (isRightToLeft ? region.right <= box.left : region.left >= box.right);
+}
+
+/// Beside the region that is nearest above the box or on its line.
+int PlaceFor(const FloatRect& box, const std::vector<Region>& regions, bool isRightToLeft) {
+  const auto gap = [](float a, float b) { return std::max(0.f, a - b); };
+  int place = 0;
+  std::optional<float> nearest;
+  for (size_t i = 0; i < regions.size(); ++i) {
+    const FloatRect& other = regions[i].box;
+    if (other.top < box.bottom) continue;
+    const float distance = gap(other.bottom, box.top) * 2 + gap(other.left, box.right) + gap(box.left, other.right);
+    if (nearest && distance > *nearest) continue;
+    nearest = distance;
+    place = static_cast<int>(i) + !Follows(other, box, isRightToLeft);
+  }
+  return place;
+}
+
+}  // namespace
+
+Region* CellAround(const FloatRect& box, Region* page) {
+  constexpr float kEdge = 3;
+  for (Region& table : page->kids) {
+    if (table.type != Region::kTable || !HoldsCenter(table.box, box)) continue;
+    for (Region& row : table.kids)
+      for (Region& cell : row.kids) {
+        const FloatRect around = {cell.box.left - kEdge, cell.box.bottom - kEdge, cell.box.right + kEdge,
+                                  cell.box.top + kEdge};
+        const bool isInside =
+            box.left > around.left && box.right < around.right && box.bottom > around.bottom && box.top < around.top;
+        if (!IsEmpty(cell.box) && isInside) return &cell;
+      }
+  }
+  return nullptr;
+}
+
+void InsertBesideNearest(Region annotation, Region* page, bool isRightToLeft) {
+  std::vector<Region>& kids = HolderAt(page, annotation.box)->kids;
+  const int place = PlaceFor(annotation.box, kids, isRightToLeft);
+  kids.insert(kids.begin() + place, std::move(annotation));
+}
+
+}  // namespace host

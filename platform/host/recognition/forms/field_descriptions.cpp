@@ -1,0 +1,256 @@
+#include "platform/host/recognition/forms/field_descriptions.h"
+
+#include <algorithm>
+#include <cmath>
+#include <iterator>
+#include <limits>
+#include <optional>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+#include "platform/host/base/boxes.h"
+#include "platform/host/recognition/forms/field_labels.h"
+#include "platform/host/recognition/forms/form_layout.h"
+#include "platform/host/recognition/forms/label_columns.h"
+#include "platform/host/recognition/forms/label_lines.h"
+#include "platform/host/text_page/letters.h"
+
+namespace host {
+
+namespace {
+
+using Texts = LabelLines::Texts;
+
+std::u16string Joined(const std::u16string& row, const std::u16string& column) {
+  return row.empty() || column.empty() ? row + column : row + u", " + column;
+}
+
+class Describer {
+ public:
+  Describer(const PageText& page, const FieldsOfLabels& labels)
+      : page_(page), texts_(page.pieces.texts), form_(page), lines_(form_), columns_(form_), labels_(labels) {}
+
+  /// Of a field whose label has that place on the page.
+  std::u16string DescribeByPlace(const FloatRect& label) const {
+    const FloatRect box = page_.pieces.turn.Box(label);
+    return WordsOf(form_.TextsIn(box));
+  }
+
+  /// Of a field that has a label.
+  std::u16string Describe(const FieldPlace& place, const FloatRect& field) const {
+    const FloatRect box = form_.AsRead(field);
+    if (!place.isBehind) return WordsOf(lines_.WithLinesBelow(lines_.From(place.text), box));
+    if (texts_[place.text].Middle() < box.bottom) return WordsOf(OverField(lines_.Whole(place.text), box));
+    if (texts_[place.text].Middle() < box.top) {
+      const Texts label = LabelInFront(place.text, box);
+      return IsInRow(place.text, box) ? Joined(WordsOf(label), HeadOf(box, label)) : WordsOf(label);
+    }
+    const Texts line = lines_.UpTo(place.text);
+    const Texts label = OverField(line, box);
+    if (label.empty() || IsForAnother(label, box)) return {};
+    if (label.size() < line.size())
+      if (std::u16string head = HeadOf(box, label); !head.empty()) return head;
+    if (const int* first = FirstInRow(box, form_.TextsWith(place.text))) {
+      const Texts row = lines_.From(*first);
+      if (const std::u16string head = HeadOf(box, row); !head.empty()) return Joined(WordsOf(row), head);
+    }
+    return WordsOf(lines_.WithLinesAbove(label, box));
+  }
+
+  /// Of a field that nothing else describes: what stands in front of it, whatever parts them, or over its column.
+  std::u16string DescribeByLine(const FloatRect& field) const {
+    const FloatRect box = form_.AsRead(field);
+    const std::optional<int> text = form_.TextBefore(box);
+    if (!text || form_.IsBesideRow(*text, box)) return form_.IsInGrid(box) ? HeadOf(box, {}) : std::u16string();
+    const std::u16string words = WordsOf(LabelInFront(*text, box));
+    return HasLetter(words) ? words : std::u16string();
+  }
+
+  /// Of a field that has a cell for itself.
+  std::u16string DescribeByCells(const FloatRect& field) const {
+    const FoundTable* table = form_.TableAround(field);
+    const FoundCell* cell = table ? FormLayout::CellAround(*table, field) : nullptr;
+    if (!cell || !cell->texts.empty()) return {};
+    const auto left = [&](const FoundCell& one) { return form_.AsRead(one.box).left; };
+    const FoundCell* row = nullptr;
+    const FoundCell* column = nullptr;
+    int filled = 0;
+    for (const FoundCell& other : table->cells) {
+      const bool isInRow = other.row <= cell->row && cell->row < other.row + other.rowSpan;
+      const bool isInColumn = other.column <= cell->column && cell->column < other.column + other.columnSpan;
+      filled += isInRow && (!other.texts.empty() || HoldsField(other));
+      if (other.texts.empty()) continue;
+      if (isInRow && left(other) < left(*cell) && (!row || left(other) < left(*row))) row = &other;
+      if (isInColumn && other.row < cell->row) column = &other;
+    }
+    const std::u16string words = row ? WordsOf(AsRead(row->texts)) : std::u16string();
+    constexpr int kLabelAndField = 2;
+    if (filled <= kLabelAndField && !words.empty()) return words;
+    if (column) return Joined(words, WordsOf(AsRead(column->texts)));
+    return row ? Joined(words, HeadOf(form_.AsRead(field), row->texts)) : words;
+  }
+
+ private:
+  Texts AsRead(const Texts& texts) const { return page_.isRightToLeft ? OrderFromRight(page_.pieces, texts) : texts; }
+
+  bool HoldsField(const FoundCell& cell) const {
+    return std::ranges::any_of(form_.Fields(),
+                               [&](const FloatRect& field) { return HoldsCenter(form_.AsRead(cell.box), field); });
+  }
+
+  /// The words that end with the text.
+  Texts LabelInFront(int text, const FloatRect& field) const {
+    return lines_.WithSentence(lines_.WithoutNumberBehind(lines_.UpTo(text)), field);
+  }
+
+  /// Other fields follow the text, too, before the next text of the line.
+  bool IsInRow(int text, const FloatRect& box) const {
+    const auto isInRow = [&](const FloatRect& field) {
+      return form_.IsBeside(field, text) && field.left > form_.BoxOf(text).left && field.left != box.left &&
+             !lines_.HasTextBetween(field, box);
+    };
+    return std::ranges::any_of(form_.Fields(), isInRow);
+  }
+  /// The text in front of a row of fields to which this one belongs; null when there is none.
+  const int* FirstInRow(const FloatRect& box, const Texts& texts) const {
+    const auto isFirst = [&](int text) {
+      return form_.IsBeside(box, text) && form_.BoxOf(text).left < box.left && IsInRow(text, box) &&
+             !form_.IsBesideRow(text, box);
+    };
+    const auto first = std::ranges::find_if(texts, isFirst);
+    return first == texts.end() ? nullptr : &*first;
+  }
+
+  /// The texts that stand right above it.
+  Texts TextsOver(const FloatRect& field) const {
+    constexpr double kFarthestAbove = 2;  // in font sizes
+    Texts over;
+    for (int i = 0; i < std::ssize(texts_); ++i) {
+      const double distance = texts_[i].baseline - field.top;
+      if (texts_[i].IsRunning() && AreStacked(form_.BoxOf(i), field) && distance > -texts_[i].size / 2 &&
+          distance < kFarthestAbove * texts_[i].size)
+        over.push_back(i);
+    }
+    return over;
+  }
+
+  /// The next field of the column; null for the uppermost.
+  const FloatRect* FieldOver(const FloatRect& field) const {
+    constexpr float kHair = 3;
+    const auto next = std::ranges::find_if(form_.Fields(), [&](const FloatRect& other) {
+      return (std::abs(other.left - field.left) < kHair || std::abs(other.right - field.right) < kHair) &&
+             other.top > field.top && other.bottom - field.top < 2 * (field.top - field.bottom);
+    });
+    return next == form_.Fields().end() ? nullptr : &*next;
+  }
+
+  /// The words of a line that stand over this field, where others stand beside it.
+  Texts OverField(Texts line, const FloatRect& box) const {
+    float left = std::numeric_limits<float>::lowest();
+    float right = std::numeric_limits<float>::max();
+    for (const FloatRect& other : form_.Fields()) {
+      if (other.bottom >= box.top || other.top <= box.bottom) continue;
+      if (other.left > box.left) right = std::min(right, other.left);
+      if (other.left < box.left) left = box.left - static_cast<float>(texts_[line.front()].size) / 2;
+    }
+    std::erase_if(line, [&](int text) { return form_.BoxOf(text).left < left || form_.BoxOf(text).left >= right - 1; });
+    return line;
+  }
+
+  /// The text over the column of fields, unless it reaches over others or is larger than that of the row.
+  std::u16string HeadOf(const FloatRect& box, const Texts& row) const {
+    const FloatRect* field = &box;
+    Texts head = TextsOver(box);
+    while (head.empty() && (field = FieldOver(*field))) head = TextsOver(*field);
+    constexpr double kClearlyLarger = 1.2;
+    if (head.empty() || (!row.empty() && texts_[head.front()].size > kClearlyLarger * texts_[row.front()].size))
+      return {};
+    const auto areOne = [&](int one, int next) { return form_.AreInOneLine(one, next, LabelLines::kColumnGap); };
+    for (int i = head.front(); i > 0 && areOne(i - 1, i); --i) head.insert(head.begin(), i - 1);
+    for (int i = head.back() + 1; i < std::ssize(texts_) && areOne(i - 1, i); ++i) head.push_back(i);
+    const FloatRect all = lines_.BoxAround(head);
+    const auto size = static_cast<float>(texts_[head.front()].size);
+    const bool isCentered = std::abs(all.left + all.right - box.left - box.right) < 2 * size;
+    if (all.left < box.left - size && !isCentered) return {};
+    // What stands in front of a field is the label of that.
+    const auto labels = [&](const FloatRect& other) {
+      const float gap = other.left - all.right;
+      return form_.IsBeside(other, head.back()) && gap > -size && gap < LabelLines::kWidestGap * size;
+    };
+    if (std::ranges::any_of(form_.Fields(), labels)) return {};
+    const auto reachesOver = [&](const FloatRect& other) {
+      return other.bottom < box.top && other.top > box.bottom && other.left != box.left &&
+             all.left < (other.left + other.right) / 2 && all.right > (other.left + other.right) / 2;
+    };
+    return std::ranges::any_of(form_.Fields(), reachesOver) ? std::u16string() : WordsOf(lines_.WithLinesOfHead(head));
+  }
+
+  /// The label above the field is that of a check box, or another text is as close below the field: nobody knows which
+  /// of them is meant.
+  bool IsForAnother(const Texts& label, const FloatRect& field) const {
+    constexpr double kNear = 1.2;  // in font sizes
+    if (std::ranges::any_of(label, [&](int text) { return labels_.contains({text, false}); })) return true;
+    const double above = texts_[label.back()].Middle() - field.top;
+    const auto isRemark = [&](int text) { return texts_[lines_.Whole(text).front()].text.starts_with(u'('); };
+    for (int i = 0; i < std::ssize(texts_); ++i) {
+      const double below = field.bottom - texts_[i].Middle();
+      // What stands in brackets below a field only says more of it.
+      if (HasLetter(texts_[i].text) && below > 0 && below < std::max(above, kNear * texts_[i].size) &&
+          AreStacked(form_.BoxOf(i), field) && !form_.HasRuleBetween(field, form_.BoxOf(i)) &&
+          (!isRemark(i) || isRemark(label.front())))
+        return !columns_.HasLabelAbove(field);
+    }
+    return false;
+  }
+
+  /// Without the colon or the dots at the end.
+  std::u16string WordsOf(const Texts& texts) const {
+    std::u16string words;
+    const TextPiece* before = nullptr;
+    for (const int text : texts) {
+      const TextPiece& piece = texts_[text];
+      if (IsLeader(piece.text) || IsOrnament(piece.text)) continue;
+      const bool isOneWord = before && !before->hasBlankBehind && !piece.hasBlankBefore &&
+                             Distance(before->box, piece.box) < before->wordGap * before->size;
+      if (before && !isOneWord) words += u' ';
+      words += piece.text;
+      before = &piece;
+    }
+    while (!words.empty() && (words.back() == u':' || words.back() == u' ' || IsLeader(words.substr(words.size() - 1))))
+      words.pop_back();
+    return HasLetterOrDigit(words) ? words : std::u16string();
+  }
+
+  const PageText& page_;
+  const std::vector<TextPiece>& texts_;
+  const FormLayout form_;
+  const LabelLines lines_;
+  const LabelColumns columns_;
+  const FieldsOfLabels& labels_;
+};
+
+}  // namespace
+
+std::map<const QPD_Dictionary*, std::u16string> DescribeFields(const PageText& page, const LabelOfField& findLabel) {
+  if (!IsFilledIn(page)) return {};
+  const FieldsOfLabels labels = FindFieldLabels(page);
+  const Describer describer(page, labels);
+  std::map<const QPD_Dictionary*, std::u16string> found;
+  const auto add = [&](const AnnotationPiece& field, std::u16string words) {
+    if (!words.empty()) found.emplace(field.dictionary, std::move(words));
+  };
+  const std::vector<AnnotationPiece>& annotations = page.pieces.annotations;
+  for (const AnnotationPiece& annotation : annotations)
+    if (const FloatRect label = findLabel(*annotation.dictionary); !IsEmpty(label))
+      add(annotation, describer.DescribeByPlace(label));
+  for (const auto& [place, index] : labels) add(annotations[index], describer.Describe(place, annotations[index].box));
+  for (const AnnotationPiece& annotation : annotations) {
+    if (annotation.kind != AnnotationPiece::kField || found.contains(annotation.dictionary)) continue;
+    std::u16string words = describer.DescribeByCells(annotation.box);
+    add(annotation, words.empty() ? describer.DescribeByLine(annotation.box) : std::move(words));
+  }
+  return found;
+}
+
+}  // namespace host

@@ -1,0 +1,208 @@
+#include "platform/host/recognition/forms/field_labels.h"
+
+#include <algorithm>
+#include <cmath>
+#include <functional>
+#include <iterator>
+#include <optional>
+#include <utility>
+
+#include "platform/host/recognition/forms/form_layout.h"
+#include "platform/host/recognition/forms/label_columns.h"
+
+namespace host {
+
+namespace {
+
+// In font sizes.
+constexpr double kFarthestBehind = 1.5;
+/// Where nothing is closer in front.
+constexpr double kFarthestBehindAlone = 4;
+constexpr double kFarthestAbove = 2;
+/// A label right above the field is rather meant than one that is further away in front of it.
+constexpr double kFarthestBefore = 3;
+
+class LabelFinder {
+ public:
+  explicit LabelFinder(const PageText& page) : page_(page), texts_(page.pieces.texts), form_(page), columns_(form_) {}
+
+  FieldsOfLabels Find() const {
+    std::vector<std::pair<FloatRect, int>> fields;
+    const std::vector<AnnotationPiece>& annotations = page_.pieces.annotations;
+    for (int i = 0; i < static_cast<int>(annotations.size()); ++i)
+      if (annotations[i].kind == AnnotationPiece::kField) fields.emplace_back(form_.AsRead(annotations[i].box), i);
+    SortByRows(&fields);
+    const std::vector<int> inTables = form_.TextsInTables();
+    const std::vector<int> all = form_.TextsIn(page_.pieces.visible);
+    FieldsOfLabels labels;
+    for (const auto& [box, index] : fields) {
+      const std::vector<int>& texts = form_.TextsAround(annotations[index].box);
+      const bool isInTable = form_.TableAround(annotations[index].box);
+      // Words right beside a field may have been taken for a cell.
+      std::optional<FieldPlace> place;
+      if (!isInTable || texts.empty()) place = PlaceRightBeside(box, inTables, !isInTable);
+      if (!place && (!isInTable || texts.empty())) place = BeforeLabelBehind(box, all);
+      if (!place) place = PlaceOf(box, texts);
+      if (!form_.CellWith(annotations[index].box)) place = BehindNearestText(box, place);
+      if (place) labels.emplace(*place, index);
+    }
+    return labels;
+  }
+
+ private:
+  /// Those of one row from the left.
+  static void SortByRows(std::vector<std::pair<FloatRect, int>>* fields) {
+    const auto middle = [](const auto& field) { return (field.first.bottom + field.first.top) / 2; };
+    std::ranges::stable_sort(*fields, std::greater(), middle);
+    for (auto row = fields->begin(); row != fields->end();) {
+      const float bottom = row->first.bottom;
+      const auto end = std::find_if(row, fields->end(), [&](const auto& field) { return middle(field) < bottom; });
+      const auto next = std::max(end, std::next(row));
+      std::stable_sort(row, next, [](const auto& a, const auto& b) { return a.first.left < b.first.left; });
+      row = next;
+    }
+  }
+
+  struct Nearest {
+    std::optional<int> text;
+    double gap = 0;
+
+    void Offer(int other, double otherGap) {
+      if (!text || otherGap <= gap) *this = {other, otherGap};
+    }
+  };
+
+  /// The text right behind a check box, as a place in `texts`.
+  Nearest FindBehind(const FloatRect& field, const std::vector<int>& texts, double farthest) const {
+    // Further away, only a square is a check box for sure.
+    constexpr float kSquare = 1.5;
+    if (field.right - field.left > kSquare * (field.top - field.bottom)) farthest = kFarthestBehind;
+    Nearest behind;
+    for (int i = 0; i < std::ssize(texts); ++i) {
+      const TextPiece& piece = texts_[texts[i]];
+      const float gap = form_.BoxOf(texts[i]).left - field.right;
+      if (form_.IsBeside(field, texts[i]) && IsCheckBox(field, piece.size) && gap >= field.left - field.right &&
+          gap < farthest * piece.size)
+        behind.Offer(i, gap);
+    }
+    return behind;
+  }
+
+  std::optional<FieldPlace> PlaceRightBeside(const FloatRect& field, const std::vector<int>& texts,
+                                             bool canFollow) const {
+    if (const Nearest behind = FindBehind(field, texts, kFarthestBehind); behind.text)
+      return FieldPlace{texts[*behind.text], false};
+    const auto precedes = [&](int text) { return EndsRightBefore(field, text); };
+    const auto before = canFollow ? std::ranges::find_if(texts, precedes) : texts.end();
+    return before == texts.end() ? std::nullopt : std::optional(FieldPlace{*before, true});
+  }
+
+  bool EndsRightBefore(const FloatRect& field, int text) const {
+    const float gap = field.left - form_.BoxOf(text).right;
+    return form_.IsBeside(field, text) && gap > field.left - field.right && gap < kFarthestBehind * texts_[text].size;
+  }
+  bool HasTextBefore(const FloatRect& field, const std::vector<int>& texts) const {
+    return std::ranges::any_of(texts, [&](int text) { return EndsRightBefore(field, text); });
+  }
+
+  /// In a row of check boxes, all labels stand on the same side. The last one may have its label in the next line.
+  bool HasLabelBehind(const FloatRect& box, double gapBefore, double gapBehind, const std::vector<int>& texts) const {
+    FloatRect first = box;
+    FloatRect last = box;
+    for (const FloatRect& other : form_.Fields()) {
+      const bool isInRow =
+          other.right - other.left < 2 * (box.right - box.left) && other.bottom < box.top && other.top > box.bottom;
+      if (isInRow && other.left < first.left) first = other;
+      if (isInRow && other.left > last.left) last = other;
+    }
+    if (first.left == last.left) return gapBehind < gapBefore;
+    return FindBehind(last, texts, kFarthestBehindAlone).text ||
+           (FindBehind(first, texts, kFarthestBehind).text && !HasTextBefore(first, texts));
+  }
+
+  std::optional<FieldPlace> PlaceOf(const FloatRect& field, const std::vector<int>& texts) const {
+    Nearest before, above;  // places in `texts`
+    for (int i = 0; i < std::ssize(texts); ++i) {
+      const TextPiece& piece = texts_[texts[i]];
+      const FloatRect box = form_.BoxOf(texts[i]);
+      if (form_.IsBeside(field, texts[i]) && box.left < field.left)
+        before.Offer(i, std::max(0.f, field.left - box.right));
+      if (piece.Middle() > field.bottom && box.right > field.left && box.left < field.right &&
+          box.bottom - field.top < kFarthestAbove * piece.size)
+        above.Offer(i, std::max(0.f, box.bottom - field.top));
+    }
+    const Nearest behind = FindBehind(field, texts, kFarthestBehindAlone);
+    if (!behind.text && (!before.text || form_.HasFieldBetween(texts[*before.text], field)))
+      if (const std::optional<int> below = columns_.LabelBelow(field)) return FieldPlace{*below, true};
+    if (behind.text && (!before.text || HasLabelBehind(field, before.gap, behind.gap, texts)))
+      return FieldPlace{texts[*behind.text], false};
+    if (const int next = before.text ? *before.text + 1 : std::ssize(texts);
+        next < std::ssize(texts) && IsCheckBox(field, texts_[texts[next]].size) &&
+        HasLabelBehind(field, 0, kFarthestBehind, texts))
+      return FieldPlace{texts[next], false};
+    const bool isHeadLabel =
+        above.text && before.text && !form_.IsInGrid(field) &&
+        (form_.HasFieldBetween(texts[*before.text], field) ||
+         (before.gap > kFarthestBefore * texts_[texts[*before.text]].size && IsHeaded(field, texts)));
+    if (before.text && !isHeadLabel) return FieldPlace{texts[*before.text], true};
+    return above.text ? std::optional(FieldPlace{EndOfLabel(texts, *above.text), true}) : std::nullopt;
+  }
+
+  /// What was taken for a table may part a check box from the label behind it.
+  std::optional<FieldPlace> BeforeLabelBehind(const FloatRect& field, const std::vector<int>& all) const {
+    if (!FindBehind(field, all, kFarthestBehindAlone).text) return std::nullopt;
+    const std::optional<FieldPlace> place = PlaceOf(field, all);
+    return place && !place->isBehind ? place : std::nullopt;
+  }
+
+  /// What was taken for a table may stand between the field and its line.
+  std::optional<FieldPlace> BehindNearestText(const FloatRect& field, std::optional<FieldPlace> place) const {
+    if (!place || !place->isBehind || !form_.IsBeside(field, place->text)) return place;
+    if (form_.IsBesideRow(place->text, field)) {
+      const std::optional<int> above = columns_.TextNear(field, true);
+      return above ? std::optional(FieldPlace{*above, true}) : std::nullopt;
+    }
+    const std::optional<int> nearest = form_.TextBefore(field);
+    return nearest && form_.BoxOf(*nearest).left > form_.BoxOf(place->text).right ? FieldPlace{*nearest, true} : place;
+  }
+
+  /// The first word above the field that begins where it does.
+  bool IsHeaded(const FloatRect& field, const std::vector<int>& texts) const {
+    constexpr double kHair = 0.4;  // of the size
+    constexpr double kApart = 1.5;
+    for (int i = 0; i < std::ssize(texts); ++i) {
+      const TextPiece& piece = texts_[texts[i]];
+      const FloatRect box = form_.BoxOf(texts[i]);
+      if (piece.Middle() > field.top && box.bottom - field.top < kFarthestAbove * piece.size &&
+          std::abs(box.left - field.left) < kHair * piece.size &&
+          (i == 0 || !form_.AreInOneLine(texts[i - 1], texts[i], kApart)))
+        return true;
+    }
+    return false;
+  }
+
+  /// The last of the words that follow each other closely in a line.
+  int EndOfLabel(const std::vector<int>& texts, size_t at) const {
+    while (at + 1 < texts.size() && form_.AreInOneLine(texts[at], texts[at + 1], 1)) ++at;
+    return texts[at];
+  }
+
+  const PageText& page_;
+  const std::vector<TextPiece>& texts_;
+  const FormLayout form_;
+  const LabelColumns columns_;
+};
+
+}  // namespace
+
+bool IsFilledIn(const PageText& page) {
+  constexpr size_t kMostFields = 2000;
+  const size_t fields = page.pieces.Fields().size();
+  return fields > 0 && fields <= kMostFields;
+}
+
+FieldsOfLabels FindFieldLabels(const PageText& page) {
+  return IsFilledIn(page) ? LabelFinder(page).Find() : FieldsOfLabels();
+}
+
+}  // namespace host

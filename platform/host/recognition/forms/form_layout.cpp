@@ -1,0 +1,182 @@
+#include "platform/host/recognition/forms/form_layout.h"
+
+#include <algorithm>
+#include <cmath>
+#include <iterator>
+#include <limits>
+#include <utility>
+
+#include "platform/host/base/boxes.h"
+#include "platform/host/text_page/letters.h"
+
+namespace host {
+
+namespace {
+
+bool Parts(const FloatRect& rule, const FloatRect& upper, const FloatRect& lower) {
+  constexpr float kHair = 2;
+  return rule.left < std::max(upper.left, lower.left) + kHair &&
+         rule.right > std::min(upper.right, lower.right) - kHair && rule.top < (upper.bottom + upper.top) / 2 &&
+         rule.top > (lower.bottom + lower.top) / 2;
+}
+
+}  // namespace
+
+FormLayout::FormLayout(const PageText& page) : page_(page), texts_(page.pieces.texts) {
+  for (const FloatRect& field : page.pieces.Fields()) fields_.push_back(AsRead(field));
+  ReadRules();
+  for (const LayoutLine& line : page.lines) running_.insert(running_.end(), line.pieces.begin(), line.pieces.end());
+}
+
+void FormLayout::ReadRules() {
+  constexpr double kHair = 1;
+  std::vector<Rule> rules = page_.pieces.rules;
+  std::erase_if(rules, [](const Rule& rule) { return !rule.isHorizontal; });
+  std::ranges::sort(rules, {}, [](const Rule& rule) { return std::pair(std::round(rule.position), rule.from); });
+  for (const Rule& rule : rules) {
+    const auto height = static_cast<float>(rule.position);
+    const FloatRect line = AsRead({static_cast<float>(rule.from), height, static_cast<float>(rule.to), height});
+    const bool goesOn = !rules_.empty() && std::abs(rules_.back().top - line.top) < kHair &&
+                        line.left < rules_.back().right + kHair && line.right > rules_.back().left - kHair;
+    if (goesOn)
+      rules_.back() = {std::min(rules_.back().left, line.left), height, std::max(rules_.back().right, line.right),
+                       height};
+    else
+      rules_.push_back(line);
+  }
+  constexpr float kFrame = 4;
+  std::erase_if(rules_, [this](const FloatRect& rule) {
+    return std::ranges::any_of(fields_, [&](const FloatRect& field) {
+      return std::abs(rule.left - field.left) < kFrame && std::abs(rule.right - field.right) < kFrame &&
+             rule.top > field.bottom - kFrame && rule.top < field.top + kFrame;
+    });
+  });
+}
+
+FloatRect FormLayout::AsRead(const FloatRect& box) const {
+  return page_.isRightToLeft ? FloatRect{-box.right, box.bottom, -box.left, box.top} : box;
+}
+
+const FoundTable* FormLayout::TableAround(const FloatRect& field) const {
+  const auto table = std::ranges::find_if(page_.tables, [&](const auto& one) { return HoldsCenter(one.box, field); });
+  return table == page_.tables.end() ? nullptr : &*table;
+}
+
+const FoundCell* FormLayout::CellAround(const FoundTable& table, const FloatRect& field) {
+  const auto cell = std::ranges::find_if(table.cells, [&](const auto& one) { return HoldsCenter(one.box, field); });
+  return cell == table.cells.end() ? nullptr : &*cell;
+}
+
+const FoundCell* FormLayout::CellWith(const FloatRect& field) const {
+  const FoundTable* table = TableAround(field);
+  return table ? CellAround(*table, field) : nullptr;
+}
+
+const std::vector<int>& FormLayout::TextsAround(const FloatRect& field) const {
+  static const std::vector<int> none;
+  if (const FoundCell* cell = CellWith(field)) return cell->texts;
+  return TableAround(field) ? none : running_;
+}
+
+const std::vector<int>& FormLayout::TextsWith(int text) const {
+  for (const FoundTable& table : page_.tables)
+    for (const FoundCell& cell : table.cells)
+      if (std::ranges::binary_search(cell.texts, text)) return cell.texts;
+  return running_;
+}
+
+std::vector<int> FormLayout::TextsInTables() const {
+  std::vector<int> all;
+  for (const FoundTable& table : page_.tables)
+    for (const FoundCell& cell : table.cells) all.insert(all.end(), cell.texts.begin(), cell.texts.end());
+  return all;
+}
+
+std::vector<int> FormLayout::TextsIn(const FloatRect& box) const {
+  std::vector<int> texts = running_;
+  std::ranges::copy(TextsInTables(), std::back_inserter(texts));
+  std::erase_if(texts, [&](int text) { return !HoldsCenter(box, texts_[text].box); });
+  return texts;
+}
+
+bool FormLayout::IsBeside(const FloatRect& field, int text) const {
+  const double middle = texts_[text].Middle();
+  return middle > field.bottom && middle < field.top;
+}
+
+std::optional<int> FormLayout::TextBefore(const FloatRect& box, bool passesFields) const {
+  constexpr float kTouch = 3;
+  const auto areBeside = [&](const FloatRect& field) {
+    const float middle = (field.bottom + field.top) / 2;
+    return middle > box.bottom && middle < box.top;
+  };
+  float left = box.left;
+  float end = std::numeric_limits<float>::lowest();
+  for (bool isDone = passesFields; !isDone;) {
+    isDone = true;
+    for (const FloatRect& field : fields_) {
+      if (!areBeside(field) || field.left >= left) continue;
+      if (field.right < left - kTouch) {
+        end = std::max(end, field.right);
+      } else {
+        left = field.left;
+        isDone = false;
+      }
+    }
+  }
+  std::optional<int> nearest;
+  for (int i = 0; i < std::ssize(texts_); ++i) {
+    const FloatRect text = BoxOf(i);
+    if (IsBeside(box, i) && text.right < box.left + kTouch && text.left > end && texts_[i].IsRunning() &&
+        HasLetterOrDigit(texts_[i].text) && (!nearest || text.right > BoxOf(*nearest).right))
+      nearest = i;
+  }
+  return nearest;
+}
+
+bool FormLayout::HasFieldBetween(int text, const FloatRect& next) const {
+  const float left = BoxOf(text).left;
+  return std::ranges::any_of(fields_, [&](const FloatRect& field) {
+    return IsBeside(field, text) && field.left > left && (field.left + field.right) / 2 < next.left;
+  });
+}
+
+bool FormLayout::IsInGrid(const FloatRect& field) const {
+  constexpr float kHair = 1;
+  return std::ranges::any_of(fields_, [&](const FloatRect& other) {
+    const float gap = std::max(other.bottom - field.top, field.bottom - other.top);
+    if (std::abs(other.left - field.left) > kHair || std::abs(other.right - field.right) > kHair || gap < -kHair ||
+        gap > 2 * (field.top - field.bottom))
+      return false;
+    const FloatRect between = {field.left, std::min(field.top, other.top), field.right,
+                               std::max(field.bottom, other.bottom)};
+    return std::ranges::none_of(texts_,
+                                [&](const TextPiece& piece) { return HoldsCenter(between, AsRead(piece.box)); });
+  });
+}
+
+bool FormLayout::IsBesideRow(int text, const FloatRect& field) const {
+  const float end = BoxOf(text).right;
+  const float height = 2 * (field.top - field.bottom);
+  bool isAbove = false;
+  bool isBelow = false;
+  for (const FloatRect& rule : rules_) {
+    if (rule.left < end || rule.left > field.left + 2 || rule.right < (field.left + field.right) / 2) continue;
+    const float distance = rule.top - (field.bottom + field.top) / 2;
+    isAbove |= distance > 0 && distance < height;
+    isBelow |= distance < 0 && distance > -height;
+  }
+  return isAbove && isBelow;
+}
+
+bool FormLayout::HasRuleBetween(const FloatRect& upper, const FloatRect& lower) const {
+  return std::ranges::any_of(rules_, [&](const FloatRect& rule) { return Parts(rule, upper, lower); });
+}
+
+bool FormLayout::AreInOneLine(int text, int next, double widestGap) const {
+  const double size = std::max(texts_[text].size, texts_[next].size);
+  return std::abs(texts_[next].baseline - texts_[text].baseline) < size / 2 &&
+         Distance(texts_[text].box, texts_[next].box) < widestGap * size;
+}
+
+}  // namespace host

@@ -1,0 +1,79 @@
+#include "platform/host/recognition/forms/label_columns.h"
+
+#include <algorithm>
+
+#include "platform/host/base/boxes.h"
+
+namespace host {
+
+std::optional<int> LabelColumns::TextNear(const FloatRect& field, bool isAbove) const {
+  constexpr double kFarthest = 2;  // in font sizes
+  const double edge = isAbove ? field.top : field.bottom;
+  std::optional<int> nearest;
+  double least = 0;
+  for (int i = 0; i < std::ssize(form_.Texts()); ++i) {
+    const TextPiece& piece = form_.Texts()[i];
+    const FloatRect text = form_.BoxOf(i);
+    const double distance = (piece.Middle() - edge) * (isAbove ? 1 : -1);
+    if (!piece.IsRunning() || distance < 0 || distance > kFarthest * piece.size || !AreStacked(text, field) ||
+        (isAbove ? form_.HasRuleBetween(text, field) : form_.HasRuleBetween(field, text)))
+      continue;
+    const double closer = nearest ? least - distance : piece.size;
+    if (closer < -piece.size / 2 || (closer < piece.size / 2 && text.right < form_.BoxOf(*nearest).right)) continue;
+    nearest = i;
+    least = distance;
+  }
+  return nearest;
+}
+
+std::optional<int> LabelColumns::LabelBelow(const FloatRect& field) const {
+  constexpr double kFarthest = 1.5;  // in font sizes
+  const auto isOnField = [&](const TextPiece& piece) { return HoldsCenter(field, form_.AsRead(piece.box)); };
+  const std::optional<int> below = TextNear(field, false);
+  if (!below || std::ranges::any_of(form_.Texts(), isOnField)) return std::nullopt;
+  const TextPiece& piece = form_.Texts()[*below];
+  const double distance = field.bottom - piece.Middle();
+  const std::optional<int> above = TextNear(field, true);
+  if (distance > kFarthest * piece.size || (above && distance > form_.Texts()[*above].Middle() - field.top))
+    return std::nullopt;
+  return EndsInLabel(field, false) && !EndsInLabel(field, true) ? below : std::nullopt;
+}
+
+/// The outermost text of the column on that side is a label.
+bool LabelColumns::EndsInLabel(FloatRect field, bool isAbove) const {
+  constexpr int kMostInColumn = 50;
+  for (int i = 0; i < kMostInColumn; ++i) {
+    const std::optional<int> text = TextNear(field, isAbove);
+    if (!text) return false;
+    const FloatRect box = lines_.BoxAround(lines_.Whole(*text, LabelLines::kColumnGap));
+    const auto size = static_cast<float>(form_.Texts()[*text].size);
+    const auto next = std::ranges::find_if(form_.Fields(), [&](const FloatRect& other) {
+      const float gap = isAbove ? other.bottom - box.top : box.bottom - other.top;
+      return gap > -size / 2 && gap < size && AreStacked(other, box);
+    });
+    if (next == form_.Fields().end()) return IsLabel(*text, field, isAbove);
+    field = *next;
+  }
+  return false;
+}
+
+/// Unlike running text, a label is a line by itself and no wider than its field. What stands in front of another field
+/// is the label of that.
+bool LabelColumns::IsLabel(int text, const FloatRect& field, bool isAbove) const {
+  constexpr double kLineSpacing = 1.5;  // in font sizes
+  const TextPiece& piece = form_.Texts()[text];
+  const auto size = static_cast<float>(piece.size);
+  const FloatRect box = lines_.BoxAround(lines_.Whole(text, LabelLines::kColumnGap));
+  if (box.left < field.left - size || box.right > field.right + size) return false;
+  for (const FloatRect& other : form_.Fields())
+    if (form_.IsBeside(other, text) && other.left > box.left && !lines_.HasTextBetween(box, other)) return false;
+  for (int i = 0; i < std::ssize(form_.Texts()); ++i) {
+    const double distance = (form_.Texts()[i].baseline - piece.baseline) * (isAbove ? 1 : -1);
+    if (form_.Texts()[i].size == piece.size && distance > piece.size / 2 && distance < kLineSpacing * piece.size &&
+        AreStacked(form_.BoxOf(i), box))
+      return false;
+  }
+  return true;
+}
+
+}  // namespace host

@@ -1,0 +1,29 @@
+// Which texts of a column are the labels of its fields: those above them, or those below, as under the line for a
+// signature. Where texts and fields take turns, the ends of the column tell.
+#pragma once
+
+#include <optional>
+
+#include "platform/host/recognition/forms/label_lines.h"
+
+namespace host {
+
+class LabelColumns {
+ public:
+  explicit LabelColumns(const FormLayout& form) : form_(form), lines_(form) {}
+
+  /// The last text of the line right above the field, or the one right below it; nothing where a rule parts them.
+  std::optional<int> TextNear(const FloatRect& field, bool isAbove) const;
+  bool HasLabelAbove(const FloatRect& field) const { return EndsInLabel(field, true) && !EndsInLabel(field, false); }
+  /// Nothing where a text stands closer above.
+  std::optional<int> LabelBelow(const FloatRect& field) const;
+
+ private:
+  bool EndsInLabel(FloatRect field, bool isAbove) const;
+  bool IsLabel(int text, const FloatRect& field, bool isAbove) const;
+
+  const FormLayout& form_;
+  const LabelLines lines_;
+};
+
+}  // namespace host

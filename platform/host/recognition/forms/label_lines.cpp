@@ -1,0 +1,177 @@
+#include "platform/host/recognition/forms/label_lines.h"
+
+#include <algorithm>
+#include <cmath>
+#include <iterator>
+#include <limits>
+#include <optional>
+#include <utility>
+
+#include "platform/host/base/boxes.h"
+#include "platform/host/recognition/lines/line_label.h"
+#include "platform/host/text_page/letters.h"
+
+namespace host {
+
+namespace {
+
+/// Such as "8a".
+bool IsNumberOfLine(std::u16string_view text) {
+  constexpr size_t kLongest = 3;
+  return text.size() <= kLongest && text.front() >= u'0' && text.front() <= u'9';
+}
+
+}  // namespace
+
+LabelLines::Texts LabelLines::PartOfLine(int text, bool isLast, double widestGap) const {
+  const Texts& texts = form_.TextsWith(text);
+  auto first = std::ranges::find(texts, text);
+  auto last = first;
+  const bool isNumber = !HasLetter(texts_[text].text) || IsNumberOfLine(texts_[text].text);
+  const auto areOne = [&](int one, int next) {
+    return form_.AreInOneLine(one, next, widestGap) && !form_.HasFieldBetween(one, form_.BoxOf(next)) &&
+           (isNumber || !IsLeader(texts_[one].text) || !IsLeader(texts_[next].text));
+  };
+  if (isLast)
+    while (first != texts.begin() && areOne(first[-1], first[0])) --first;
+  else
+    while (last + 1 != texts.end() && areOne(last[0], last[1])) ++last;
+  return {first, last + 1};
+}
+
+LabelLines::Texts LabelLines::Whole(int text, double widestGap) const {
+  Texts line = PartOfLine(text, true, widestGap);
+  line.pop_back();
+  std::ranges::copy(PartOfLine(text, false, widestGap), std::back_inserter(line));
+  return line;
+}
+
+FloatRect LabelLines::BoxAround(const Texts& texts) const {
+  FloatRect box;
+  for (const int text : texts) box = Union(box, form_.BoxOf(text));
+  return box;
+}
+
+LabelLines::Texts LabelLines::WithoutNumberBehind(Texts label) const {
+  const std::u16string& number = texts_[label.back()].text;
+  if (!IsNumberOfLine(number)) return label;
+  if (label.size() == 1) {
+    const std::optional<int> before = form_.TextBefore(form_.BoxOf(label.back()), true);
+    Texts words = before ? UpTo(*before) : Texts();
+    return std::ranges::any_of(words, [&](int text) { return HasLetter(texts_[text].text); }) ? words : label;
+  }
+  const std::u16string begin = texts_[label[0]].text + texts_[label[1]].text;
+  if (begin.starts_with(number) || IsLeader(texts_[label[label.size() - 2]].text)) label.pop_back();
+  return label;
+}
+
+/// The nearest line below the label or above it, where no rule parts them; nothing without one.
+LabelLines::Texts LabelLines::NextLine(const Texts& label, bool isAbove, double spacing, double widestGap) const {
+  const FloatRect box = BoxAround(label);
+  const TextPiece& piece = texts_[label.front()];
+  std::optional<int> nearest;
+  double least = spacing * piece.size;
+  for (int i = 0; i < std::ssize(texts_); ++i) {
+    const double distance = (texts_[i].baseline - piece.baseline) * (isAbove ? 1 : -1);
+    if (distance < piece.size / 2 || distance >= least || !texts_[i].IsRunning() || texts_[i].size != piece.size ||
+        !HasLetter(texts_[i].text) || !AreStacked(form_.BoxOf(i), box))
+      continue;
+    nearest = i;
+    least = distance;
+  }
+  if (!nearest) return {};
+  const Texts line = Whole(*nearest, widestGap);
+  const FloatRect other = BoxAround(line);
+  return form_.HasRuleBetween(isAbove ? other : box, isAbove ? box : other) ? Texts() : line;
+}
+
+/// A field that is not in the row of the described one stands right in front of the line, or else right behind it.
+bool LabelLines::HasField(const Texts& line, bool isBehind, const FloatRect& described) const {
+  const FloatRect box = BoxAround(line);
+  const float middle = (described.bottom + described.top) / 2;
+  return std::ranges::any_of(form_.Fields(), [&](const FloatRect& field) {
+    return form_.IsBeside(field, line.front()) && (field.left > box.left) == isBehind &&
+           (middle < field.bottom || middle > field.top) && !HasTextBetween(box, field) &&
+           !form_.IsBesideRow(line.back(), field);
+  });
+}
+
+bool LabelLines::HasTextBetween(const FloatRect& a, const FloatRect& b) const {
+  const float left = std::min(a.right, b.right);
+  const float right = std::max(a.left, b.left);
+  for (int i = 0; i < std::ssize(texts_); ++i) {
+    const FloatRect box = form_.BoxOf(i);
+    if (form_.IsBeside(a, i) && box.left > left - 1 && box.right < right + 1) return true;
+  }
+  return false;
+}
+
+/// The sentence of the upper line goes on in the lower one.
+bool LabelLines::GoesOn(const Texts& upper, const Texts& lower) const {
+  constexpr double kHair = 0.7;  // of the size
+  constexpr std::u16string_view kEnds = u".:!?";
+  const TextPiece& last = texts_[upper.back()];
+  if (kEnds.find(last.text.back()) != kEnds.npos) return false;
+  // Behind the number of an item the text is indented.
+  const auto isWord = [&](int text) {
+    return HasLetterOrDigit(texts_[text].text) && LabelOf(texts_[text].text).kind == LineLabel::kNone;
+  };
+  const auto first = std::ranges::find_if(upper, isWord);
+  const FloatRect next = form_.BoxOf(lower.front());
+  if (next.left > form_.BoxOf(first == upper.end() ? upper.front() : *first).left + kHair * last.size) return false;
+  if (BeginsSmall(lower) && last.baseline - texts_[lower.front()].baseline < kClose * last.size) return true;
+  float end = 0;
+  for (const int text : form_.TextsWith(upper.back())) end = std::max(end, form_.BoxOf(text).right);
+  return form_.BoxOf(upper.back()).right + (next.right - next.left) + last.size > end;
+}
+
+bool LabelLines::BeginsSmall(const Texts& line) const { return host::BeginsSmall(texts_[line.front()].text); }
+
+LabelLines::Texts LabelLines::Below(Texts label, const FloatRect& field, double spacing) const {
+  for (Texts line = label;;) {
+    Texts next = NextLine(line, false, spacing);
+    if (next.empty() || HasField(next, false, field) || !GoesOn(line, next)) return label;
+    // The end of a sentence may have a field of its own.
+    const bool isLast = HasField(next, true, field);
+    if (isLast && !BeginsSmall(next)) return label;
+    std::ranges::copy(next, std::back_inserter(label));
+    if (isLast) return label;
+    line = std::move(next);
+  }
+}
+
+LabelLines::Texts LabelLines::Above(Texts label, const FloatRect& field, double spacing) const {
+  for (Texts line = label;;) {
+    Texts above = NextLine(line, true, spacing);
+    if (above.empty() || HasField(above, true, field) || !GoesOn(above, line)) return label;
+    const bool isFirst = HasField(above, false, field);
+    if (isFirst && !BeginsSmall(line)) return label;
+    label.insert(label.begin(), above.begin(), above.end());
+    if (isFirst) return label;
+    line = std::move(above);
+  }
+}
+
+LabelLines::Texts LabelLines::WithSentence(Texts label, const FloatRect& field) const {
+  if (BeginsSmall(label)) label = Above(std::move(label), field, kClose);
+  const Texts next = NextLine(Whole(label.back()), false, kClose);
+  if (next.empty() || !BeginsSmall(next) || HasField(next, true, field)) return label;
+  return Below(std::move(label), field, kClose);
+}
+
+LabelLines::Texts LabelLines::WithLinesOfHead(Texts head) const {
+  for (Texts line = head;;) {
+    Texts above = NextLine(line, true, kClose, kColumnGap);
+    if (above.empty()) return head;
+    const FloatRect box = BoxAround(line);
+    const FloatRect other = BoxAround(above);
+    const double size = texts_[line.front()].size;
+    const bool isFlush = std::abs(other.left - box.left) < size / 2;
+    const bool isCentered = std::abs(other.left + other.right - box.left - box.right) < 2 * size;
+    if (!isFlush && !isCentered) return head;
+    head.insert(head.begin(), above.begin(), above.end());
+    line = std::move(above);
+  }
+}
+
+}  // namespace host

@@ -1,0 +1,61 @@
+// The lines that the label of a form field has. Its words may go on in the line below or begin in the one above;
+// numbers, dots and other fields stand among them.
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "platform/host/recognition/forms/form_layout.h"
+
+namespace host {
+
+class LabelLines {
+ public:
+  /// Indexes of the page's texts, as they are read.
+  using Texts = std::vector<int>;
+
+  // In font sizes.
+  static constexpr double kWidestGap = 3;
+  static constexpr double kColumnGap = 1;
+
+  explicit LabelLines(const FormLayout& form) : form_(form), texts_(form.Texts()) {}
+
+  /// The words up to the text or from it on, as far as no field and no wide gap parts them. Behind dots stands
+  /// something else, unless it is a number.
+  Texts UpTo(int text) const { return PartOfLine(text, true, kWidestGap); }
+  Texts From(int text) const { return PartOfLine(text, false, kWidestGap); }
+  Texts Whole(int text, double widestGap = kWidestGap) const;
+  FloatRect BoxAround(const Texts& texts) const;
+
+  /// Forms repeat the number of a line right in front of its fields, behind dots or in a cell: what it is about stands
+  /// before that.
+  Texts WithoutNumberBehind(Texts label) const;
+
+  /// With the lines that a sentence goes on in, for it had no room in one.
+  Texts WithLinesBelow(Texts label, const FloatRect& field) const { return Below(std::move(label), field, kSpacing); }
+  Texts WithLinesAbove(Texts label, const FloatRect& field) const { return Above(std::move(label), field, kSpacing); }
+  /// A label in front of its field that begins or ends within a sentence gets the rest of it.
+  Texts WithSentence(Texts label, const FloatRect& field) const;
+  /// The head of a column with its other lines.
+  Texts WithLinesOfHead(Texts head) const;
+
+  bool HasTextBetween(const FloatRect& a, const FloatRect& b) const;
+
+ private:
+  static constexpr double kSpacing = 2.5;
+  /// Of lines that are one text for sure.
+  static constexpr double kClose = 1.4;
+
+  Texts PartOfLine(int text, bool isLast, double widestGap) const;
+  Texts NextLine(const Texts& label, bool isAbove, double spacing, double widestGap = kWidestGap) const;
+  bool HasField(const Texts& line, bool isBehind, const FloatRect& described) const;
+  bool GoesOn(const Texts& upper, const Texts& lower) const;
+  Texts Below(Texts label, const FloatRect& field, double spacing) const;
+  Texts Above(Texts label, const FloatRect& field, double spacing) const;
+  bool BeginsSmall(const Texts& line) const;
+
+  const FormLayout& form_;
+  const std::vector<TextPiece>& texts_;
+};
+
+}  // namespace host

@@ -1,0 +1,100 @@
+#include "platform/host/recognition/lines/gutters.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace host {
+
+namespace {
+
+constexpr double kNarrowest = 0.8;  // of the size
+constexpr double kFlush = 1;        // in points
+
+}  // namespace
+
+Gutters::Gutters(const PagePieces& page, const std::vector<int>& texts, std::span<const FloatRect> tables) {
+  std::vector<int> rows = texts;
+  std::sort(rows.begin(), rows.end(), [&](int a, int b) { return page.texts[a].baseline > page.texts[b].baseline; });
+  const int* const end = rows.data() + rows.size();
+  for (int *begin = rows.data(), *next; begin != end; begin = next) {
+    const TextPiece& first = page.texts[*begin];
+    for (next = begin + 1; next != end && first.baseline - page.texts[*next].baseline < 0.3 * first.size;) ++next;
+    std::sort(begin, next, [&](int a, int b) { return page.texts[a].box.left < page.texts[b].box.left; });
+    AddRow(page, begin, next);
+  }
+  AddAbove(tables);
+}
+
+void Gutters::AddAbove(std::span<const FloatRect> tables) {
+  constexpr double kHighest = 30;  // in points, with the white below
+  for (const FloatRect& left : tables)
+    for (const FloatRect& right : tables)
+      if (left.right < right.left && left.top > right.bottom && right.top > left.bottom) {
+        const double top = std::max(left.top, right.top);
+        gutters_.push_back({left.right, right.left, top + kHighest, top, 0, 0, 0, 0, left.right});
+      }
+}
+
+bool Gutters::IsGutter(const Strip& strip, double size) const {
+  constexpr int kFewestRows = 4;
+  constexpr double kNarrowestText = 6;  // of the size: labels and page numbers are no columns
+  return strip.rows >= kFewestRows && strip.widthBefore > kNarrowestText * size * strip.rows &&
+         strip.widthBehind > kNarrowestText * size * strip.rows;
+}
+
+void Gutters::AddRow(const PagePieces& page, const int* begin, const int* end) {
+  constexpr double kFarthestRow = 3;  // of the size
+  const TextPiece& first = page.texts[*begin];
+  const double size = first.size;
+  const double baseline = first.baseline;
+
+  // The gaps of the row, with the text between them.
+  std::vector<Strip> gaps;
+  double from = first.box.left;
+  double to = first.box.right;
+  for (const int* text = begin + 1; text != end; ++text) {
+    const FloatRect& box = page.texts[*text].box;
+    if (box.left - to > kNarrowest * size) {
+      if (!gaps.empty()) gaps.back().widthBehind = to - from;
+      gaps.push_back({to, box.left, baseline + size, baseline, 1, to - from, 0, box.left});
+      from = box.left;
+    }
+    to = std::max<double>(to, box.right);
+  }
+  if (!gaps.empty()) gaps.back().widthBehind = to - from;
+
+  std::vector<Strip> open;
+  for (Strip& strip : open_) {
+    bool goesOn = false;
+    if (strip.bottom - baseline < kFarthestRow * size)
+      for (Strip& gap : gaps) {
+        const double left = std::max(strip.left, gap.left);
+        const double right = std::min(strip.right, gap.right);
+        if (right - left < kNarrowest * size) continue;
+        open.push_back({left, right, strip.top, baseline, strip.rows + 1, strip.widthBefore + gap.widthBefore,
+                        strip.widthBehind + gap.widthBehind, gap.begin,
+                        std::abs(gap.begin - strip.begin) < kFlush ? gap.begin : strip.column});
+        gap.rows = 0;
+        goesOn = true;
+        break;
+      }
+    // A row that ends before the strip leaves it open.
+    const bool isFree =
+        strip.bottom - baseline < kFarthestRow * size && (to < strip.right || first.box.left > strip.left);
+    if (!goesOn && isFree) open.push_back(strip);
+    if (!goesOn && !isFree && IsGutter(strip, size)) gutters_.push_back(strip);
+  }
+  for (const Strip& gap : gaps)
+    if (gap.rows > 0) open.push_back(gap);
+  open_ = std::move(open);
+}
+
+bool Gutters::Divide(double left, double right, double baseline) const {
+  const auto divides = [&](const Strip& strip) {
+    return strip.left < right && strip.right > left && baseline <= strip.top && baseline >= strip.bottom - 1 &&
+           right > strip.column - kFlush;
+  };
+  return std::any_of(gutters_.begin(), gutters_.end(), divides);
+}
+
+}  // namespace host

@@ -1,0 +1,328 @@
+#include "platform/host/recognition/lines/layout_line.h"
+
+#include <algorithm>
+#include <cmath>
+#include <iterator>
+#include <span>
+#include <string_view>
+
+#include "platform/host/base/boxes.h"
+#include "platform/host/recognition/lines/formula_lines.h"
+#include "platform/host/recognition/lines/gutters.h"
+#include "platform/host/recognition/lines/initials.h"
+#include "platform/host/recognition/lines/line_traits.h"
+#include "platform/host/text_page/reading_direction.h"
+
+namespace host {
+
+namespace {
+
+/// The pieces go from left to right.
+std::vector<int> InReadingOrder(const PagePieces& page, bool isRightToLeft, std::span<const int> pieces) {
+  std::vector<std::u16string_view> texts;
+  std::vector<int> pieceOf;
+  for (const int index : pieces) {
+    const TextPiece& piece = page.texts[index];
+    if (!pieceOf.empty()) {
+      const double gap = piece.box.left - page.texts[pieceOf.back()].box.right;
+      if (gap > piece.wordGap * piece.size) {
+        texts.push_back(u" ");
+        pieceOf.push_back(index);
+      }
+    }
+    texts.push_back(piece.text);
+    pieceOf.push_back(index);
+  }
+  std::vector<int> ordered;
+  for (const int place : ReadingOrder(texts, RunsFromRight(texts, isRightToLeft)))
+    if (texts[place] != u" ") ordered.push_back(pieceOf[place]);
+  return ordered;
+}
+
+/// How many of the pieces, which go from left to right, are the number of a list item at the right end. It may be no
+/// part of the words beside it, which run from the left.
+size_t PiecesOfLabelAtRight(const PagePieces& page, std::span<const int> pieces) {
+  constexpr size_t kMost = 8;
+  size_t count = 1;
+  for (; count < std::min(kMost, pieces.size()); ++count) {
+    const TextPiece& piece = page.texts[pieces[pieces.size() - count]];
+    if (piece.box.left - page.texts[pieces[pieces.size() - count - 1]].box.right > kWordGap * piece.size) break;
+  }
+  if (count >= pieces.size()) return 0;
+  std::u16string text;
+  for (int index : InReadingOrder(page, true, pieces.last(count))) text += page.texts[index].text;
+  const LineLabel label = LabelOf(text);
+  return label.kind == LineLabel::kNumber && label.style != 0 ? count : 0;
+}
+
+/// Orders pieces of one line as they are read.
+void OrderLine(const PagePieces& page, bool isRightToLeft, std::vector<int>* pieces) {
+  const auto isLeft = [&](int a, int b) { return page.texts[a].box.left < page.texts[b].box.left; };
+  std::stable_sort(pieces->begin(), pieces->end(), isLeft);
+  // An accent that is painted before its letter begins right of it, and still comes first.
+  for (size_t i = 1; i < pieces->size(); ++i) {
+    int& letter = (*pieces)[i - 1];
+    int& accent = (*pieces)[i];
+    if (accent + 1 == letter && page.texts[accent].StandsOver(page.texts[letter])) std::swap(letter, accent);
+  }
+  const auto runsFromRight = [&](int index) { return IsRightToLeft(page.texts[index].text); };
+  if (!isRightToLeft && std::ranges::none_of(*pieces, runsFromRight)) return;
+  const std::span<const int> all = *pieces;
+  const size_t label = isRightToLeft ? PiecesOfLabelAtRight(page, all) : 0;
+  std::vector<int> ordered = InReadingOrder(page, isRightToLeft, all.last(label));
+  std::ranges::copy(InReadingOrder(page, isRightToLeft, all.first(all.size() - label)), std::back_inserter(ordered));
+  *pieces = std::move(ordered);
+}
+
+class LineMaker {
+ public:
+  LineMaker(const PagePieces& page, bool isRightToLeft) : page_(page), isRightToLeft_(isRightToLeft) {}
+
+  std::vector<LayoutLine> Make(const std::vector<int>& texts, std::span<const FloatRect> tables) {
+    const Gutters gutters(page_, texts, tables);
+    gutters_ = &gutters;
+    for (size_t i = 0; i < texts.size(); ++i) Add(std::span(texts).subspan(i));
+    JoinLateWords();
+    JoinLabels();
+    const LineTraits traits(page_, isRightToLeft_);
+    for (LayoutLine& line : lines_) {
+      OrderLine(page_, isRightToLeft_, &line.pieces);
+      traits.Read(&line);
+    }
+    JoinFormulas(page_, traits, &lines_);
+    JoinInitials(&lines_);
+    return std::move(lines_);
+  }
+
+ private:
+  /// The first of the texts; the others follow.
+  void Add(std::span<const int> texts) {
+    const int index = texts.front();
+    const TextPiece& piece = page_.texts[index];
+    if (lines_.empty() || !GoesOn(lines_.back(), texts)) {
+      // A note ends where something begins elsewhere.
+      isNote_ = !lines_.empty() && (isNote_ ? std::abs(lines_.back().box.left - piece.box.left) < kFlush
+                                            : std::abs(lines_.back().baseline - piece.baseline) < piece.size / 2 &&
+                                                  IsNoteBeside(lines_.back(), texts));
+      lines_.emplace_back();
+      lines_.back().baseline = piece.baseline;
+      lines_.back().look.size = piece.size;
+    }
+    LayoutLine& line = lines_.back();
+    if (piece.size > 1.05 * line.look.size) {  // raised and lowered text is smaller
+      line.baseline = piece.baseline;
+      line.look.size = piece.size;
+    }
+    line.pieces.push_back(index);
+    line.box = Union(line.box, piece.box);
+  }
+
+  /// How far the text runs on in its size and on its baseline, up to the width that matters.
+  double RunOf(std::span<const int> texts, double most) const {
+    const TextPiece& first = page_.texts[texts.front()];
+    FloatRect run = first.box;
+    for (const int index : texts.subspan(1)) {
+      const TextPiece& next = page_.texts[index];
+      if (run.right - run.left > most || next.size != first.size || std::abs(next.baseline - first.baseline) > 0.5 ||
+          next.box.left - run.right > next.size || run.left - next.box.right > next.size)
+        break;
+      run = Union(run, next.box);
+    }
+    return run.right - run.left;
+  }
+
+  /// Raised and lowered signs are short, mostly smaller than their line, and touch it. Text beside a much larger letter
+  /// or brace is none of its signs.
+  bool IsSign(const LayoutLine& line, std::span<const int> texts) const {
+    const TextPiece& next = page_.texts[texts.front()];
+    const double em = std::max(line.look.size, next.size);
+    const double size = std::min(line.look.size, next.size);
+    // Two letters may be raised in nearly the size of the text, as in "1er".
+    const double longest = (size < 0.45 * em ? 1 : size < 0.85 * em ? 4 : 1.5) * em;
+    return (next.size <= line.look.size ? RunOf(texts, longest) : line.box.right - line.box.left) < longest;
+  }
+
+  /// True for a note in the margin, which is painted behind the line beside it. It is narrower. Unless it stands on the
+  /// left, where no line goes on, it has another line flush below.
+  bool IsNoteBeside(const LayoutLine& line, std::span<const int> texts) const {
+    constexpr double kOneLine = 0.3;  // of the size, as the next one
+    constexpr double kFarthest = 2;
+    constexpr double kNarrowestText = 15;
+    const TextPiece& first = page_.texts[texts.front()];
+    const double width = line.box.right - line.box.left;
+    // Program text has remarks beside it.
+    if (width < kNarrowestText * line.look.size || page_.texts[line.pieces.front()].isFixed) return false;
+    double end = first.box.right;
+    for (const int index : texts.subspan(1)) {
+      const TextPiece& next = page_.texts[index];
+      const double step = (first.baseline - next.baseline) / first.size;
+      if (step > kOneLine) {
+        const bool isLeft = end < line.box.left && end < next.box.left && !isRightToLeft_ && !IsRightToLeft(first.text);
+        return step < kFarthest && end - first.box.left < width &&
+               (isLeft || std::abs(next.box.left - first.box.left) < kFlush);
+      }
+      if (step < -kOneLine || next.box.left - end > first.size || next.box.left < first.box.left) return false;
+      end = next.box.right;
+    }
+    return false;
+  }
+
+  bool GoesOn(const LayoutLine& line, std::span<const int> texts) const {
+    constexpr double kWidest = 12;  // justified text in narrow columns has wide blanks
+    const TextPiece& next = page_.texts[texts.front()];
+    const double em = std::max(line.look.size, next.size);
+    const double gap = std::max(next.box.left - line.box.right, line.box.left - next.box.right);
+    const double shift = std::abs(next.baseline - line.baseline);
+    if (gap > kWidest * em) return false;
+    if (shift > 0.45 * std::min(line.look.size, next.size) || std::min(line.look.size, next.size) < 0.45 * em)
+      if (shift > (gap < 0.5 * em ? 0.65 : 0.45) * em || !IsSign(line, texts)) return false;
+    const double space = next.box.left < line.box.left ? 0.5 : 1;
+    if (gap > space * em && (isNote_ || IsNoteBeside(line, texts))) return false;
+    return gap < em || !gutters_->Divide(std::min(line.box.right, next.box.right),
+                                         std::max(line.box.left, next.box.left), next.baseline);
+  }
+
+  /// True where the words fit into the line, right beside one of its own.
+  bool IsGapFor(const LayoutLine& words, const LayoutLine& line) const {
+    constexpr double kWidestSpace = 0.5;  // of the size, as the other two
+    constexpr double kOverlap = 0.1;
+    constexpr double kOneBaseline = 0.1;
+    const double em = std::min(words.look.size, line.look.size);
+    if (std::abs(words.baseline - line.baseline) > kOneBaseline * em ||
+        std::max(words.look.size, line.look.size) > 1.05 * em || words.box.left - line.box.right > kWidestSpace * em ||
+        line.box.left - words.box.right > kWidestSpace * em)
+      return false;
+    bool isBeside = false;
+    for (const int index : line.pieces) {
+      const FloatRect& box = page_.texts[index].box;
+      const double gap = std::max(words.box.left - box.right, box.left - words.box.right);
+      if (gap < -kOverlap * em) return false;
+      isBeside |= gap < kWidestSpace * em && !gutters_->Divide(std::min(words.box.right, box.right),
+                                                               std::max(words.box.left, box.left), line.baseline);
+    }
+    return isBeside;
+  }
+
+  /// True for what begins flush with a line above or below it. Columns may stand as close as words.
+  static bool BeginsColumn(const LayoutLine& line, std::span<LayoutLine* const> byHeight) {
+    constexpr double kNearest = 0.5;   // of the size
+    constexpr double kFarthest = 2.5;  // of the size
+    const double em = line.look.size;
+    const auto first = std::ranges::lower_bound(byHeight, line.baseline - kFarthest * em, {}, &LayoutLine::baseline);
+    const auto end = std::ranges::upper_bound(byHeight, line.baseline + kFarthest * em, {}, &LayoutLine::baseline);
+    return std::any_of(first, end, [&](const LayoutLine* other) {
+      return !other->pieces.empty() && std::abs(other->box.left - line.box.left) < kFlush &&
+             std::abs(other->baseline - line.baseline) > kNearest * em;
+    });
+  }
+
+  /// Words in another font, or corrected ones, may be painted long after their line.
+  void JoinLateWords() {
+    std::vector<LayoutLine*> byHeight;
+    for (LayoutLine& line : lines_) byHeight.push_back(&line);
+    std::ranges::stable_sort(byHeight, {}, &LayoutLine::baseline);
+    for (LayoutLine& line : lines_) {
+      const double reach = line.look.size;
+      const std::ranges::subrange near(
+          std::ranges::lower_bound(byHeight, line.baseline - reach, {}, &LayoutLine::baseline),
+          std::ranges::upper_bound(byHeight, line.baseline + reach, {}, &LayoutLine::baseline));
+      const auto fits = [&](const LayoutLine* late) {
+        return late > &line && !late->pieces.empty() && (IsGapFor(*late, line) || IsGapFor(line, *late)) &&
+               !BeginsColumn(late->box.left > line.box.left ? *late : line, byHeight);
+      };
+      // With each of them the line may reach others.
+      for (auto late = near.begin(); !line.pieces.empty() && (late = std::ranges::find_if(near, fits)) != near.end();) {
+        line.pieces.insert(line.pieces.end(), (*late)->pieces.begin(), (*late)->pieces.end());
+        line.box = Union(line.box, (*late)->box);
+        (*late)->pieces.clear();
+      }
+    }
+    std::erase_if(lines_, [](const LayoutLine& line) { return line.pieces.empty(); });
+  }
+
+  LineLabel LabelAlone(const LayoutLine& line) const {
+    constexpr size_t kMostPieces = 8;
+    if (line.pieces.size() > kMostPieces) return {};
+    std::vector<int> pieces = line.pieces;
+    OrderLine(page_, isRightToLeft_, &pieces);
+    std::u16string text;
+    for (int index : pieces) text += page_.texts[index].text;
+    return LabelOf(text);
+  }
+
+  /// The nearest line that a label may belong to; null without one.
+  LayoutLine* LineBehind(const LayoutLine& label, const LineLabel& kind, std::span<LayoutLine* const> lines) const {
+    constexpr double kFarthest = 4;
+    // The numbers of chapters may be large, but not high.
+    constexpr double kLargest = 2;  // of the line
+    constexpr int kHighest = 100;
+    constexpr std::ptrdiff_t kNear = 3;  // in the order of painting: other bare numbers count lines or pages
+    const bool isBareNumber = kind.IsBareNumber();
+    LayoutLine* nearest = nullptr;
+    double least = 0;
+    for (LayoutLine* line : lines) {
+      const double gap = isRightToLeft_ ? label.box.left - line->box.right : line->box.left - label.box.right;
+      const double em = std::max(line->look.size, label.look.size);
+      if (line == &label || line->pieces.empty() || gap < 0 || gap > kFarthest * em ||
+          (isBareNumber && kind.value >= kHighest && label.look.size > kLargest * line->look.size) ||
+          std::abs(line->baseline - label.baseline) > 0.45 * em || (isBareNumber && std::abs(line - &label) > kNear) ||
+          (nearest && gap > least))
+        continue;
+      nearest = line;
+      least = gap;
+    }
+    return nearest;
+  }
+
+  /// Writers place the marks of list items before or after all else, and some way off the text.
+  void JoinLabels() {
+    std::vector<LayoutLine*> byHeight;
+    for (LayoutLine& line : lines_) byHeight.push_back(&line);
+    std::ranges::stable_sort(byHeight, {}, &LayoutLine::baseline);
+    for (LayoutLine& label : lines_) {
+      const LineLabel kind = LabelAlone(label);
+      if (kind.kind == LineLabel::kNone) continue;
+      const double reach = label.look.size;
+      const auto first = std::ranges::lower_bound(byHeight, label.baseline - reach, {}, &LayoutLine::baseline);
+      const auto end = std::ranges::upper_bound(byHeight, label.baseline + reach, {}, &LayoutLine::baseline);
+      LayoutLine* line = LineBehind(label, kind, {first, end});
+      if (!line) continue;
+      line->pieces.insert(line->pieces.begin(), label.pieces.begin(), label.pieces.end());
+      line->box = Union(line->box, label.box);
+      label.pieces.clear();
+    }
+    std::erase_if(lines_, [](const LayoutLine& line) { return line.pieces.empty(); });
+  }
+
+  static constexpr double kFlush = 0.5;  // in points
+
+  const PagePieces& page_;
+  const bool isRightToLeft_;
+  std::vector<LayoutLine> lines_;
+  /// The last line is one of a note in the margin.
+  bool isNote_ = false;
+  const Gutters* gutters_ = nullptr;
+};
+
+}  // namespace
+
+std::vector<int> OrderFromRight(const PagePieces& page, std::vector<int> texts) {
+  std::stable_sort(texts.begin(), texts.end(),
+                   [&](int a, int b) { return page.texts[a].baseline > page.texts[b].baseline; });
+  std::vector<int> ordered;
+  for (auto line = texts.begin(), end = line; line != texts.end(); line = end) {
+    const TextPiece& first = page.texts[*line];
+    while (end != texts.end() && first.baseline - page.texts[*end].baseline < 0.45 * first.size) ++end;
+    std::vector<int> pieces(line, end);
+    OrderLine(page, true, &pieces);
+    ordered.insert(ordered.end(), pieces.begin(), pieces.end());
+  }
+  return ordered;
+}
+
+std::vector<LayoutLine> MakeLines(const PagePieces& page, const std::vector<int>& texts, bool isRightToLeft,
+                                  std::span<const FloatRect> tables) {
+  return LineMaker(page, isRightToLeft).Make(texts, tables);
+}
+
+}  // namespace host

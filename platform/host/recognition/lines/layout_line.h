@@ -1,0 +1,72 @@
+// Pieces that stand on one baseline, close enough to be read in one go, and what paragraphs and headings are told by.
+#pragma once
+
+#include <span>
+#include <string>
+#include <vector>
+
+#include "platform/host/recognition/lines/line_label.h"
+#include "platform/host/recognition/page_pieces.h"
+
+namespace host {
+
+/// How most letters of a line look.
+struct TextLook {
+  double size = 0;
+  bool isBold = false;
+  bool isItalic = false;
+  /// Of a font whose letters are equally wide.
+  bool isFixed = false;
+  /// The typeface of all letters; 0 when there are several.
+  size_t face = 0;
+  uint64_t color = 0;
+  bool isInCapitals = false;
+};
+
+struct LayoutLine {
+  /// Indexes into `PagePieces::texts`, in reading order.
+  std::vector<int> pieces;
+  FloatRect box;
+  /// Along the way that the text is read, so that they grow in right-to-left text too.
+  double start = 0;
+  double end = 0;
+  double baseline = 0;
+  TextLook look;
+  bool isAllBold = false;
+  bool isAllPlain = false;
+
+  /// How much room the first word takes: with less, it could not have stood in the line above.
+  double firstWord = 0;
+  LineLabel label;
+  /// How far raised signs stand out above its letters.
+  double raised = 0;
+  /// How many of its words are names with a raised mark behind, as those of authors.
+  int markedNames = 0;
+  /// All parts of a displayed formula. It is no line of the text around it.
+  bool isFormula = false;
+  /// It begins with a sign or a number as footnotes do.
+  bool isMarked = false;
+  /// It begins below a short line, as footnotes do.
+  bool isBelowRule = false;
+  /// The sign behind a proof stands at the edge of the column, however short its last line is.
+  bool endsProof = false;
+  /// Where the text behind the label begins.
+  double bodyStart = 0;
+  /// How many of the pieces are the label: none when the bullet is drawn.
+  int labelPieces = 0;
+  /// A check box stands in front of it.
+  bool isChoice = false;
+  std::u16string text;
+
+  double Width() const { return end - start; }
+};
+
+/// Pieces of several lines as they are read in right-to-left text.
+std::vector<int> OrderFromRight(const PagePieces& page, std::vector<int> texts);
+
+/// Makes lines of the pieces with the given indexes, in the order of the content. `tables` are the places of those that
+/// they stand around.
+std::vector<LayoutLine> MakeLines(const PagePieces& page, const std::vector<int>& texts, bool isRightToLeft,
+                                  std::span<const FloatRect> tables = {});
+
+}  // namespace host

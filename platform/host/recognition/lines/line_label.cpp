@@ -1,0 +1,113 @@
+#include "platform/host/recognition/lines/line_label.h"
+
+#include <algorithm>
+
+namespace host {
+
+namespace {
+
+/// 0 to 9 for the digits of all scripts that count by tens with digits in a row; -1 for everything else.
+int DigitOf(char16_t unit) {
+  constexpr char16_t kZeros[] = {u'0', 0x0660, 0x06F0, 0x0966, 0x09E6, 0x0E50, 0xFF10};
+  for (char16_t zero : kZeros)
+    if (unit >= zero && unit < zero + 10) return unit - zero;
+  return -1;
+}
+
+bool IsLatin(char16_t unit) { return (unit >= u'a' && unit <= u'z') || (unit >= u'A' && unit <= u'Z'); }
+
+/// From 1 for the letters that Arabic and Hebrew lists count by, as they are written alone; 0 for all others.
+int LetterOf(char16_t unit) {
+  constexpr std::u16string_view kAlphabets[] = {
+      u"\u0623\u0628\u062C\u062F\u0647\u0648\u0632\u062D\u0637\u064A",
+      u"\uFE83\uFE8F\uFE9D\uFEA9\uFEE9\uFEED\uFEAF\uFEA1\uFEC1\uFEF1",  // the same as shapes
+      u"\u05D0\u05D1\u05D2\u05D3\u05D4\u05D5\u05D6\u05D7\u05D8\u05D9",
+  };
+  for (const std::u16string_view alphabet : kAlphabets)
+    if (const size_t place = alphabet.find(unit); place != alphabet.npos) return static_cast<int>(place) + 1;
+  return 0;
+}
+
+LineLabel BulletOf(char16_t unit) {
+  constexpr std::u16string_view kBullets = u"•‣⁃∙·◦▪▫■□●○◆◇◊►▶▸▹➢➤➔➜✓✔✗✘❖⦁⁌⁍∗★☆☐☑※";
+  constexpr std::u16string_view kDashes = u"-*–—−+»>";
+  const bool isPrivate = unit >= 0xF000 && unit < 0xF100;  // signs of symbol fonts
+  if (isPrivate || kBullets.find(unit) != kBullets.npos) return {LineLabel::kBullet, 0, 0, unit};
+  if (kDashes.find(unit) != kDashes.npos) return {LineLabel::kDash, 0, 0, unit};
+  return {};
+}
+
+}  // namespace
+
+int RomanNumber(std::u16string_view text) {
+  constexpr std::u16string_view kSigns = u"ivxlcdm";
+  constexpr int kValues[] = {1, 5, 10, 50, 100, 500, 1000};
+  int total = 0;
+  int last = 0;
+  for (char16_t unit : text) {
+    const size_t sign = kSigns.find(static_cast<char16_t>(unit | 0x20));
+    if (!IsLatin(unit) || sign == kSigns.npos) return 0;
+    const int value = kValues[sign];
+    total += value > last && last ? value - 2 * last : value;
+    last = value;
+  }
+  return total;
+}
+
+LineLabel LabelOf(std::u16string_view word) {
+  constexpr size_t kLongest = 16;
+  if (word.empty() || word.size() > kLongest) return {};
+  if (word.size() == 1)
+    if (const LineLabel bullet = BulletOf(word[0]); bullet.kind != LineLabel::kNone) return bullet;
+
+  // Brackets in right-to-left text may keep the shape that they are seen in.
+  const bool isMirrored = word.front() == u')' && word.back() == u'(';
+  const bool isOpened = isMirrored || word.front() == u'(' || word.front() == u'[' || word.front() == u'（';
+  if (isOpened) word.remove_prefix(1);
+  constexpr std::u16string_view kEnds = u".)]:-、．）";
+  const char16_t end = isMirrored || (!word.empty() && kEnds.find(word.back()) != kEnds.npos) ? word.back() : 0;
+  if (end) word.remove_suffix(1);
+  if (word.empty()) return {};
+
+  LineLabel label;
+  label.style = end * 8 + isOpened * 4;
+  // Letters and Roman numbers need something around them, or every "I" and "A" would be one.
+  if (IsLatin(word[0]) && std::all_of(word.begin(), word.end(), IsLatin)) {
+    if (!end || end == u':') return {};
+    const int roman = RomanNumber(word);
+    const bool isLetter = word.size() == 1 && roman != 1 && roman != 5 && roman != 10;
+    if (!isLetter && (!roman || word.size() > 5)) return {};
+    label.kind = LineLabel::kNumber;
+    label.value = isLetter ? (word[0] | 0x20) - u'a' + 1 : roman;
+    label.style += 1 + (word[0] < u'a');
+    return label;
+  }
+
+  if (word.size() == 1 && end)
+    if (const int letter = LetterOf(word[0])) {
+      label.kind = LineLabel::kNumber;
+      label.value = letter;
+      label.style += 1;
+      return label;
+    }
+
+  size_t at = 0;
+  if (IsLatin(word[0]) && word.size() > 2 && word[1] == u'.') {  // sections of an appendix
+    at = 2;
+    label.depth = 1;
+  }
+  while (at < word.size()) {
+    int digits = 0;
+    label.value = 0;
+    for (; at < word.size() && DigitOf(word[at]) >= 0; ++at, ++digits)
+      if (digits < 4) label.value = 10 * label.value + DigitOf(word[at]);
+    if (!digits || digits > 4) return {};
+    ++label.depth;
+    if (at == word.size()) break;
+    if (word[at++] != u'.' || at == word.size()) return {};
+  }
+  label.kind = label.depth > 1 ? LineLabel::kSection : LineLabel::kNumber;
+  return label;
+}
+
+}  // namespace host

@@ -1,0 +1,25 @@
+#include "platform/host/recognition/lines/line_pairs.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "platform/host/text_page/letters.h"
+
+namespace host {
+
+bool IsMidSentence(const LayoutLine& last, const LayoutLine& next) {
+  if (last.text.empty()) return false;
+  const char16_t end = last.text.back();
+  return BeginsSmall(next.text) && (IsSmall(end) || end == u',' || end == u'-');
+}
+
+bool AreStacked(const LayoutLine& upper, const LayoutLine& lower) {
+  return upper.baseline - lower.baseline > 0.5 * std::min(upper.look.size, lower.look.size) &&
+         upper.start < lower.end && lower.start < upper.end;
+}
+
+bool AreAlike(const TextLook& a, const TextLook& b) {
+  return std::abs(a.size - b.size) < 0.12 * std::max(a.size, b.size);
+}
+
+}  // namespace host

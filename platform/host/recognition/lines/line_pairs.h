@@ -1,0 +1,15 @@
+// How two lines of text stand to each other.
+#pragma once
+
+#include "platform/host/recognition/lines/layout_line.h"
+
+namespace host {
+
+/// A sentence runs from one line into the next, as far as small letters tell.
+bool IsMidSentence(const LayoutLine& last, const LayoutLine& next);
+/// True when the lines stand below each other.
+bool AreStacked(const LayoutLine& upper, const LayoutLine& lower);
+/// True for texts of about the same size.
+bool AreAlike(const TextLook& a, const TextLook& b);
+
+}  // namespace host

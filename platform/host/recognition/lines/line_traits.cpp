@@ -1,0 +1,308 @@
+#include "platform/host/recognition/lines/line_traits.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+#include <string_view>
+
+#include "platform/host/base/boxes.h"
+#include "platform/host/text_page/letters.h"
+#include "platform/host/text_page/reading_direction.h"
+
+namespace host {
+
+namespace {
+
+constexpr double kLargestDot = 24;
+
+/// Letters, digits and the signs among them; ornaments, bullets, upright strokes and what has no meaning are none.
+bool IsWriting(std::u16string_view text) {
+  return std::ranges::any_of(
+      text, [](char16_t unit) { return (unit > u' ' && unit < 0x7F && unit != u'|') || IsLetter(unit); });
+}
+
+/// A square, a triangle and the like, also one that only its font knows.
+bool IsPictogram(std::u16string_view text) {
+  const char16_t unit = text.size() == 1 ? text.front() : u' ';
+  return text.empty() || unit == 0x220E || (unit >= 0x25A0 && unit < 0x2600) || (unit >= 0xE000 && unit < 0xF900);
+}
+
+bool IsRaised(const TextPiece& piece, const LayoutLine& line) {
+  return piece.size < 0.85 * line.look.size && piece.baseline > line.baseline + 0.1 * line.look.size;
+}
+
+bool IsWord(const TextPiece& piece) {
+  constexpr std::ptrdiff_t kShortest = 3;
+  return !piece.isFixed && std::ranges::count_if(piece.text, IsLetter) >= kShortest;
+}
+
+/// True for the large letter in front of small capitals.
+bool IsInitialOf(const TextPiece& letter, const TextPiece& word) {
+  constexpr double kHair = 0.1;  // of the size
+  return letter.text.size() == 1 && IsCapital(letter.text.front()) && !word.text.empty() &&
+         IsCapital(word.text.front()) && std::ranges::none_of(word.text, IsSmall) && letter.size > word.size &&
+         std::abs(word.box.left - letter.box.right) < kHair * word.size;
+}
+
+/// "3", "1,2", "a" or "*", but no charge and no exponent.
+bool IsNoteMark(std::u16string_view text) {
+  constexpr std::u16string_view kSigns = u"0123456789,;∗*†‡§¶‖#";
+  return std::ranges::all_of(text, [&](char16_t unit) { return kSigns.find(unit) != kSigns.npos || IsSmall(unit); });
+}
+
+}  // namespace
+
+LineTraits::LineTraits(const PagePieces& page, bool isRightToLeft)
+    : page_(page), isRightToLeft_(isRightToLeft), fields_(page.Fields()) {
+  for (const Drawing& drawing : page.drawings) AddDot(drawing.box);
+  for (const FilledBox& box : page.boxes) AddDot(box.box);
+  std::sort(dots_.begin(), dots_.end(), [](const FloatRect& a, const FloatRect& b) { return a.bottom < b.bottom; });
+  constexpr double kShortest = 30;
+  constexpr double kLongest = 0.4;  // of the page
+  for (const Rule& rule : page.rules)
+    if (const double length = rule.to - rule.from;
+        rule.isHorizontal && length > kShortest && length < kLongest * (page.visible.right - page.visible.left))
+      shortRules_.push_back(rule.Box());
+  std::ranges::sort(shortRules_, {}, &FloatRect::bottom);
+}
+
+void LineTraits::Read(LayoutLine* line) const {
+  line->start = StartOf(line->box);
+  line->end = EndOf(line->box);
+  ReadLook(line);
+  ReadRaisedSigns(line);
+  ReadLabel(line);
+  line->firstWord = RoomOfFirstWord(*line);
+  line->isChoice = IsChoice(*line);
+  line->isBelowRule = IsBelowRule(*line);
+  line->endsProof = EndsProof(*line);
+}
+
+bool LineTraits::EndsProof(const LayoutLine& line) const {
+  if (line.pieces.size() == 1) return false;
+  const TextPiece& sign = page_.texts[line.pieces.back()];
+  const TextPiece& word = page_.texts[line.pieces[line.pieces.size() - 2]];
+  return IsPictogram(sign.text) && word.text.ends_with(u'.') && StartOf(sign.box) - EndOf(word.box) > sign.size;
+}
+
+bool LineTraits::IsBelowRule(const LayoutLine& line) const {
+  // Of the size. What is closer to the next line underlines that.
+  constexpr double kNearest = 0.7;
+  constexpr double kFarthest = 1.9;
+  constexpr double kFlush = 0.3;
+  const double em = line.look.size;
+  const auto first = std::ranges::lower_bound(shortRules_, line.baseline + kNearest * em, {}, &FloatRect::bottom);
+  const auto end = std::ranges::upper_bound(shortRules_, line.baseline + kFarthest * em, {}, &FloatRect::bottom);
+  return std::any_of(first, end,
+                     [&](const FloatRect& rule) { return std::abs(StartOf(rule) - line.start) < kFlush * em; });
+}
+
+bool LineTraits::IsChoice(const LayoutLine& line) const {
+  constexpr double kFarthest = 1.5;  // of the size
+  return std::ranges::any_of(fields_, [&](const FloatRect& field) {
+    const double gap = line.start - EndOf(field);
+    return IsCheckBox(field, line.look.size) && gap < kFarthest * line.look.size && StartOf(field) < line.start &&
+           field.bottom < line.box.top && field.top > line.box.bottom;
+  });
+}
+
+/// Signs and the letters of formulas have fonts of their own, whose sizes may be measured otherwise: beside words they
+/// say nothing.
+double LineTraits::SizeOfWords(const LayoutLine& line) const {
+  double largest = 0;
+  double ofWords = 0;
+  double ofInitials = 0;
+  bool hasSmallLetters = false;
+  const TextPiece* last = nullptr;
+  for (const int index : line.pieces) {
+    const TextPiece& piece = page_.texts[index];
+    if (IsWriting(piece.text)) largest = std::max(largest, piece.size);
+    const bool isBehindInitial = last && IsInitialOf(*last, piece);
+    if (IsWord(piece)) ofWords = std::max(ofWords, isBehindInitial ? last->size : piece.size);
+    if (isBehindInitial) ofInitials = std::max(ofInitials, last->size);
+    hasSmallLetters |= std::ranges::any_of(piece.text, IsSmall);
+    last = &piece;
+  }
+  if (ofWords > 0 && !hasSmallLetters) return std::max(ofWords, ofInitials);
+  return ofWords > 0 ? ofWords : largest;
+}
+
+void LineTraits::ReadLook(LayoutLine* line) const {
+  size_t letters = 0;
+  size_t bold = 0;
+  size_t italic = 0;
+  // Full-width letters come from another font, also in program text.
+  size_t narrow = 0;
+  size_t fixed = 0;
+  size_t most = 0;
+  const TextPiece* first = nullptr;
+  const TextPiece* last = nullptr;
+  bool isOfOneFace = true;
+  for (int index : line->pieces) {
+    const TextPiece& piece = page_.texts[index];
+    const size_t count = piece.text.size();
+    if (!piece.isFixed && HasLetter(piece.text) && !first) first = &piece;
+    letters += count;
+    bold += piece.isBold ? count : 0;
+    italic += piece.isItalic ? count : 0;
+    const size_t narrowCount = count - std::ranges::count_if(piece.text, IsFullWidth);
+    narrow += narrowCount;
+    fixed += piece.isFixed ? narrowCount : 0;
+    if (last && piece.face != last->face) isOfOneFace = false;
+    if (count > most) {
+      most = count;
+      line->look.color = piece.color;
+    }
+    if (last && std::max(piece.box.left - last->box.right, last->box.left - piece.box.right) > kWordGap * piece.size)
+      line->text += u' ';
+    line->text += piece.text;
+    last = &piece;
+  }
+  // Ornaments and tall signs don't make a line larger, nor does the bold end of a sentence make it bold.
+  if (const double size = SizeOfWords(*line); size > 0) line->look.size = size;
+  line->look.isBold = 2 * bold > letters && (!first || first->isBold);
+  line->look.face = isOfOneFace ? last->face : 0;
+  line->look.isInCapitals = IsInCapitals(line->text);
+  line->isAllBold = bold == letters;
+  line->isAllPlain = bold == 0;
+  line->look.isItalic = 2 * italic > letters;
+  line->look.isFixed = 2 * fixed > narrow && (2 * narrow > letters || page_.texts[line->pieces.front()].isFixed);
+}
+
+void LineTraits::ReadRaisedSigns(LayoutLine* line) const {
+  constexpr float kNone = std::numeric_limits<float>::lowest();
+  float top = kNone;  // of the letters
+  bool isBehindName = false;
+  for (const int index : line->pieces) {
+    const TextPiece& piece = page_.texts[index];
+    if (!IsRaised(piece, *line)) {
+      top = std::max(top, piece.box.top);
+      isBehindName = piece.text.size() > 1 && IsCapital(piece.text.front()) && !piece.hasBlankBehind;
+      continue;
+    }
+    line->markedNames += isBehindName && IsNoteMark(piece.text);
+    isBehindName = false;
+  }
+  if (top != kNone) line->raised = line->box.top - top;
+}
+
+int LineTraits::FirstWord(const LayoutLine& line) const {
+  size_t count = 1;
+  for (; count < line.pieces.size(); ++count) {
+    const TextPiece& piece = page_.texts[line.pieces[count]];
+    if (StartOf(piece.box) - EndOf(page_.texts[line.pieces[count - 1]].box) > kWordGap * piece.size) break;
+  }
+  return static_cast<int>(count);
+}
+
+void LineTraits::AddDot(const FloatRect& box) {
+  constexpr double kSmallest = 0.8;
+  const double width = box.right - box.left;
+  const double height = box.top - box.bottom;
+  if (std::min(width, height) > kSmallest && std::max(width, height) < kLargestDot &&
+      std::abs(width - height) < 0.3 * width)
+    dots_.push_back(box);
+}
+
+const FloatRect* LineTraits::DotBefore(const LayoutLine& line) const {
+  constexpr double kFarthest = 5;
+  const double em = line.look.size;
+  const auto isLower = [](const FloatRect& dot, double y) { return dot.bottom < y; };
+  for (auto dot = std::lower_bound(dots_.begin(), dots_.end(), line.baseline - 0.15 * em, isLower);
+       dot != dots_.end() && dot->bottom < line.baseline + 0.6 * em; ++dot) {
+    const double gap = line.start - EndOf(*dot);
+    if (gap > 0.2 * em && gap < kFarthest * em && dot->top - dot->bottom < 0.7 * em && !IsPartOfPicture(*dot))
+      return &*dot;
+  }
+  return nullptr;
+}
+
+bool LineTraits::IsPartOfPicture(const FloatRect& dot) const {
+  const float white = (dot.right - dot.left) / 2;
+  return std::ranges::any_of(page_.drawings, [&](const Drawing& other) {
+    return Gap(other.box, dot) < white && !HoldsCenter(other.box, dot) && !HoldsCenter(dot, other.box);
+  });
+}
+
+bool LineTraits::IsOnDot(const TextPiece& piece) const {
+  const auto first = std::ranges::lower_bound(dots_, piece.baseline - kLargestDot, {}, &FloatRect::bottom);
+  const auto end = std::ranges::upper_bound(dots_, piece.baseline, {}, &FloatRect::bottom);
+  return std::any_of(first, end, [&](const FloatRect& dot) { return HoldsCenter(dot, piece.box); });
+}
+
+bool LineTraits::IsMarked(const LayoutLine& line) const {
+  constexpr size_t kLongest = 3;
+  const TextPiece& first = page_.texts[line.pieces.front()];
+  const double em = line.look.size;
+  if (first.text.size() > kLongest || line.pieces.size() == 1) return false;
+  if (IsRaised(first, line)) return true;
+  return line.label.kind == LineLabel::kNumber && line.label.style == 0 && line.bodyStart - EndOf(first.box) > 0.6 * em;
+}
+
+void LineTraits::ReadHangingLabel(LayoutLine* line) const {
+  LineLabel& label = line->label;
+  const int word = line->pieces.size() > 1 ? FirstWord(*line) : 0;
+  if (word == 0 || word == std::ssize(line->pieces) ||
+      (label.kind != LineLabel::kNone && label.kind != LineLabel::kDash && !label.IsBareNumber()))
+    return;
+  const TextPiece& last = page_.texts[line->pieces[word - 1]];
+  const TextPiece& behind = page_.texts[line->pieces[word]];
+  constexpr double kWide = 0.6;     // of the size
+  constexpr double kSmaller = 0.9;  // the numbers of lines are small, those of items are not
+  if (StartOf(behind.box) - EndOf(last.box) < kWide * line->look.size ||
+      (last.size < kSmaller * behind.size && !IsOnDot(last)))
+    return;
+  if (label.kind != LineLabel::kNone) {
+    label.hangs = label.kind == LineLabel::kDash || !BeginsSmall(behind.text);
+    return;
+  }
+  if (word > 1 || last.text.size() != 1) return;
+  // Fonts of signs have them in the places of letters. Formulas begin with letters of their own fonts too.
+  if (HasLetterOrDigit(last.text) && (last.font == behind.font || !HasLetterOrDigit(behind.text))) return;
+  label = {LineLabel::kDash, 0, 0, last.text.front(), true};
+  line->labelPieces = 1;
+  line->bodyStart = StartOf(behind.box);
+}
+
+void LineTraits::ReadLabel(LayoutLine* line) const {
+  const TextPiece& first = page_.texts[line->pieces.front()];
+  line->bodyStart = line->start;
+  if (const FloatRect* dot = DotBefore(*line)) {
+    line->label.kind = LineLabel::kBullet;
+    line->start = StartOf(*dot);
+  } else if (const int word = FirstWord(*line); word < static_cast<int>(line->pieces.size())) {
+    line->label = LabelOf(std::u16string_view(line->text).substr(0, line->text.find(u' ')));
+    if (line->label.kind != LineLabel::kNone) {
+      line->labelPieces = word;
+      line->bodyStart = StartOf(page_.texts[line->pieces[word]].box);
+    }
+  }
+  // Program text has no bullets.
+  if (line->label.kind == LineLabel::kBullet && (line->labelPieces == 0 || !first.isFixed)) line->look.isFixed = false;
+  line->isMarked = IsMarked(*line);
+  ReadHangingLabel(line);
+}
+
+double LineTraits::RoomOfFirstWord(const LayoutLine& line) const {
+  const TextPiece& first = page_.texts[line.pieces.front()];
+  double edge = isRightToLeft_ ? first.box.right : first.box.left;
+  const double begin = edge;
+  bool hasLetter = false;
+  for (int index : line.pieces) {
+    const TextPiece& piece = page_.texts[index];
+    const double gap = isRightToLeft_ ? edge - piece.box.right : piece.box.left - edge;
+    // An arrow or a quotation mark does not stand alone at the end of a line.
+    if (gap > kWordGap * piece.size && hasLetter) break;
+    hasLetter |= HasLetterOrDigit(piece.text);
+    const auto breaks = std::find_if(piece.text.begin(), piece.text.end(), IsIdeographic);
+    edge = isRightToLeft_ ? piece.box.left : piece.box.right;
+    if (breaks == piece.text.end()) continue;
+    // Signs may not stand at the start of a line, so the break may need some more characters.
+    const double part = double(breaks - piece.text.begin()) / piece.text.size() * piece.Width();
+    edge = (isRightToLeft_ ? piece.box.right - part : piece.box.left + part) + 2 * piece.size;
+    break;
+  }
+  return std::abs(edge - begin);
+}
+
+}  // namespace host

@@ -1,0 +1,56 @@
+// What a line looks like and what it begins with: paragraphs, lists and headings are told by it.
+#pragma once
+
+#include <vector>
+
+#include "platform/host/recognition/lines/layout_line.h"
+
+namespace host {
+
+class LineTraits {
+ public:
+  LineTraits(const PagePieces& page, bool isRightToLeft);
+
+  /// For a line whose pieces stand in reading order.
+  void Read(LayoutLine* line) const;
+
+ private:
+  double StartOf(const FloatRect& box) const { return isRightToLeft_ ? -box.right : box.left; }
+  double EndOf(const FloatRect& box) const { return isRightToLeft_ ? -box.left : box.right; }
+
+  /// How many pieces the first word is made of: some writers place letter by letter.
+  int FirstWord(const LayoutLine& line) const;
+  /// Takes note of what is small and round enough for a bullet.
+  void AddDot(const FloatRect& box);
+  /// The drawn bullet in front of the line; null when there is none.
+  const FloatRect* DotBefore(const LayoutLine& line) const;
+  /// True when something else is drawn right beside it.
+  bool IsPartOfPicture(const FloatRect& dot) const;
+  /// True for the number of an item that is drawn on a ball.
+  bool IsOnDot(const TextPiece& piece) const;
+  /// Raised, or a number with a wide blank behind it.
+  bool IsMarked(const LayoutLine& line) const;
+
+  bool EndsProof(const LayoutLine& line) const;
+  bool IsBelowRule(const LayoutLine& line) const;
+
+  bool IsChoice(const LayoutLine& line) const;
+
+  double SizeOfWords(const LayoutLine& line) const;
+  void ReadLook(LayoutLine* line) const;
+  void ReadRaisedSigns(LayoutLine* line) const;
+  void ReadLabel(LayoutLine* line) const;
+  /// With a wide blank behind it a bare number is a label, and so is any other sign.
+  void ReadHangingLabel(LayoutLine* line) const;
+  /// How much room the first word takes.
+  double RoomOfFirstWord(const LayoutLine& line) const;
+
+  const PagePieces& page_;
+  const bool isRightToLeft_;
+  std::vector<FloatRect> dots_;  // from below
+  /// Those that can part the notes from the text, from below.
+  std::vector<FloatRect> shortRules_;
+  const std::vector<FloatRect> fields_;
+};
+
+}  // namespace host

@@ -1,0 +1,49 @@
+#include "platform/host/recognition/lines/margin_notes.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace host {
+
+namespace {
+
+/// True for a line right below the other one, in its column.
+bool FollowsBelow(const LayoutLine& line, const LayoutLine& next) {
+  constexpr double kFarthest = 2;
+  const double step = (line.baseline - next.baseline) / std::max(line.look.size, next.look.size);
+  return step > 0.5 && step < kFarthest && next.start < line.end && next.end > line.start;
+}
+
+}  // namespace
+
+void MoveNotes(std::vector<LayoutLine>* lines) {
+  constexpr double kNarrowestText = 15;  // of the size
+  constexpr double kIndent = 0.5;
+  constexpr double kOneLeading = 1.15;
+  for (auto line = lines->begin(); line != lines->end(); ++line) {
+    const double em = line->look.size;
+    const auto isBeside = [&](const LayoutLine& other) {
+      return (other.end + em / 2 < line->start || other.start > line->end + em) && 2 * other.Width() < line->Width();
+    };
+    const auto note = line + 1;
+    if (line->Width() < kNarrowestText * em || line->look.isFixed || note == lines->end() || !isBeside(*note) ||
+        std::abs(note->baseline - line->baseline) > 0.3 * em)
+      continue;
+    auto next = note + 1;
+    while (next != lines->end() && isBeside(*next) && FollowsBelow(*(next - 1), *next)) ++next;
+    // One line on the right may be the end of a row.
+    const bool isRow = next - note == 1 && note->start > line->end;
+    if (isRow || next == lines->end() || !FollowsBelow(*line, *next)) continue;
+    const double leading = line->baseline - next->baseline;
+    auto first = line;
+    double below = next->start;
+    while (first != lines->begin() && FollowsBelow(*(first - 1), *first) &&
+           first->start - std::min(below, (first - 1)->start) < kIndent * em &&
+           (first - 1)->baseline - first->baseline < kOneLeading * leading)
+      below = (first--)->start;
+    std::rotate(first, note, next);
+    line = next - 1;
+  }
+}
+
+}  // namespace host

@@ -1,0 +1,46 @@
+#include "platform/host/recognition/lines/page_number.h"
+
+#include <algorithm>
+
+#include "platform/host/recognition/lines/line_label.h"
+
+namespace host {
+
+namespace {
+
+constexpr std::u16string_view kHyphens = u"-\u2010\u2011\u2013";
+
+/// 0 for what is no number.
+int NumberOf(std::u16string_view part) {
+  constexpr size_t kMostDigits = 4;
+  if (part.empty() || part.size() > kMostDigits) return 0;
+  int number = 0;
+  for (const char16_t unit : part) {
+    if (unit < u'0' || unit > u'9') return 0;
+    number = 10 * number + (unit - u'0');
+  }
+  return number;
+}
+
+}  // namespace
+
+std::vector<int> PageNumberOf(std::u16string_view word) {
+  constexpr int kBeforeTheFirst = -10'000;
+  const bool isSmall = std::ranges::all_of(word, [](char16_t unit) { return unit >= u'a' && unit <= u'z'; });
+  if (const int roman = isSmall ? RomanNumber(word) : 0) return {kBeforeTheFirst + roman};
+  std::vector<int> parts;
+  while (!word.empty()) {
+    const size_t end = std::min(word.find_first_of(kHyphens), word.size());
+    const std::u16string_view part = word.substr(0, end);
+    const bool isAppendix =
+        parts.empty() && part.size() == 1 && part[0] >= u'A' && part[0] <= u'Z' && end < word.size();
+    constexpr int kBehindTheChapters = 10'000;
+    const int number = isAppendix ? kBehindTheChapters + part[0] : NumberOf(part);
+    if (number == 0) return {};
+    parts.push_back(number);
+    word.remove_prefix(std::min(end + 1, word.size()));
+  }
+  return parts;
+}
+
+}  // namespace host

@@ -1,0 +1,87 @@
+#include "platform/host/recognition/scans/scanned_rules.h"
+
+#include <algorithm>
+#include <cmath>
+#include <iterator>
+#include <map>
+
+#include "platform/host/text_page/letters.h"
+
+namespace host {
+
+namespace {
+
+bool IsBar(const TextPiece& piece) {
+  return piece.isScanned && piece.turn == 0 && !piece.text.empty() &&
+         piece.text.find_first_not_of(u'|') == piece.text.npos;
+}
+
+double MiddleOf(const TextPiece& piece) { return (piece.box.left + piece.box.right) / 2; }
+
+struct Bar {
+  TextPiece* piece;
+  /// Away from the words on both sides, as far as there are any, or where the next row has a gap between columns.
+  bool isApart;
+};
+
+using Row = std::vector<TextPiece*>;
+
+bool HasGapAt(const Row& row, const TextPiece& bar) {
+  constexpr double kWidest = 6;  // of the size, on each side: further away may be other text
+  const double middle = MiddleOf(bar);
+  const auto next = std::ranges::find_if(row, [&](const TextPiece* piece) { return piece->box.right > middle; });
+  if (next == row.begin() || next == row.end()) return false;
+  const double before = middle - (*(next - 1))->box.right;
+  const double behind = (*next)->box.left - middle;
+  return std::min(before, behind) > 0 && before + behind > bar.size && std::max(before, behind) < kWidest * bar.size;
+}
+
+/// Those that no sentence goes on behind. The words of a row of scanned text have one baseline.
+std::vector<Bar> BarsIn(std::vector<TextPiece>& texts) {
+  constexpr double kApart = 0.4;  // of the size
+  std::vector<Bar> bars;
+  if (std::ranges::none_of(texts, IsBar)) return bars;
+  std::map<double, Row> rows;
+  for (TextPiece& piece : texts)
+    if (piece.isScanned && piece.turn == 0) rows[piece.baseline].push_back(&piece);
+  for (auto& [baseline, row] : rows)
+    std::ranges::stable_sort(row, {}, [](const TextPiece* piece) { return piece->box.left; });
+  for (auto place = rows.begin(); place != rows.end(); ++place) {
+    const Row& row = place->second;
+    const auto isInGap = [&](const TextPiece& bar) {
+      return (place != rows.begin() && HasGapAt(std::prev(place)->second, bar)) ||
+             (std::next(place) != rows.end() && HasGapAt(std::next(place)->second, bar));
+    };
+    for (size_t i = 0; i < row.size(); ++i) {
+      const TextPiece* last = i > 0 ? row[i - 1] : nullptr;
+      const TextPiece* next = i + 1 < row.size() ? row[i + 1] : nullptr;
+      if (!IsBar(*row[i]) || (next && BeginsSmall(next->text))) continue;
+      const double apart = kApart * row[i]->size;
+      const bool isApart = (last || next) && (!last || row[i]->box.left - last->box.right > apart) &&
+                           (!next || next->box.left - row[i]->box.right > apart);
+      bars.push_back({row[i], isApart || (last && next && isInGap(*row[i]))});
+    }
+  }
+  return bars;
+}
+
+}  // namespace
+
+void MarkScannedRules(std::vector<TextPiece>* texts) {
+  constexpr ptrdiff_t kFewest = 3;  // below each other
+  std::vector<Bar> bars = BarsIn(*texts);
+  std::ranges::stable_sort(bars, {}, [](const Bar& bar) { return MiddleOf(*bar.piece); });
+  const auto isRule = [&bars](const Bar& bar) {
+    const double middle = MiddleOf(*bar.piece);
+    const double near = bar.piece->size / 2;
+    const auto place = [](const Bar& other) { return MiddleOf(*other.piece); };
+    return bar.isApart || std::ranges::upper_bound(bars, middle + near, {}, place) -
+                                  std::ranges::lower_bound(bars, middle - near, {}, place) >=
+                              kFewest;
+  };
+  // Where some are rules, the others are, too.
+  if (std::ranges::any_of(bars, isRule))
+    for (const Bar& bar : bars) bar.piece->isUnread = true;
+}
+
+}  // namespace host

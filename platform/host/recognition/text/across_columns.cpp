@@ -1,0 +1,62 @@
+#include "platform/host/recognition/text/across_columns.h"
+
+#include <cmath>
+
+#include "platform/host/recognition/figures/captions.h"
+#include "platform/host/recognition/text/line_breaking.h"
+#include "platform/host/text_page/letters.h"
+
+namespace host {
+
+namespace {
+
+bool Hangs(const TextBlock& block, const std::vector<LayoutLine>& lines) {
+  return block.lines.size() > 1 &&
+         lines[block.lines[1]].start > lines[block.lines[0]].start + kIndent * block.look.size;
+}
+
+/// True for the first line of a paragraph that goes on further left in the line below.
+bool StandsIn(const std::vector<LayoutLine>& lines, int index, const LineBreaking& breaking) {
+  if (index + 1 == std::ssize(lines)) return false;
+  const LayoutLine& line = lines[index];
+  const LayoutLine& below = lines[index + 1];
+  return line.start > below.start + kIndent * line.look.size && !BeginsSmall(line.text) && AreStacked(line, below) &&
+         AreAlike(line.look, below.look) && below.label.kind == LineLabel::kNone &&
+         breaking.IsFull(lines, index, below);
+}
+
+}  // namespace
+
+bool GoesOnAcross(const TextBlock& block, const std::vector<LayoutLine>& lines, int nextIndex,
+                  const std::vector<LayoutLine>& nextLines, const LineBreaking& breaking) {
+  const int index = block.lines.back();
+  const LayoutLine& last = lines[index];
+  const LayoutLine& next = nextLines[nextIndex];
+  if (last.isFormula || next.isFormula) return false;
+  if (!AreAlike(last.look, next.look) || last.look.isFixed != next.look.isFixed || IsCaption(next.text)) return false;
+  if (last.look.isFixed) return true;
+  if (last.look.isBold != next.look.isBold) return false;
+  LineLabel following = block.label;
+  ++following.value;
+  if (block.label.kind == LineLabel::kNumber && next.label == following) return false;
+  if (next.label.kind == LineLabel::kBullet || breaking.EndsColumnEarly(lines, index, next)) return false;
+  // Parts of a formula stand beside each other.
+  constexpr double kBeside = 3;  // of the size
+  const bool isBeside = &lines == &nextLines && std::abs(next.baseline - last.baseline) < kBeside * last.look.size;
+  if (!isBeside && !Hangs(block, lines) && StandsIn(nextLines, nextIndex, breaking)) return false;
+  // Names and addresses stand side by side in short lines, and so do a formula and its number, but on one baseline.
+  constexpr double kNarrowestText = 12;  // of the size
+  const bool isOnBaseline = isBeside && std::abs(next.baseline - last.baseline) < last.look.size;
+  if (block.lines.size() > 1)
+    return isOnBaseline || last.Width() > kNarrowestText * last.look.size || BeginsSmall(next.text);
+  if (last.look.isBold) return false;
+  // One line may be anything, such as the foot of the page.
+  constexpr double kNextLine = 2;  // of the size
+  constexpr size_t kFewestLetters = 30;
+  const bool isInText = index > 0 && last.text.size() >= kFewestLetters && AreStacked(lines[index - 1], last) &&
+                        AreAlike(lines[index - 1].look, last.look) &&
+                        lines[index - 1].baseline - last.baseline < kNextLine * last.look.size;
+  return isInText || BeginsSmall(next.text) || isBeside;
+}
+
+}  // namespace host

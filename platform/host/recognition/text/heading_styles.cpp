@@ -1,0 +1,389 @@
+#include "platform/host/recognition/text/heading_styles.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+#include <optional>
+#include <ranges>
+
+#include "platform/host/recognition/figures/captions.h"
+#include "platform/host/recognition/lines/line_pairs.h"
+#include "platform/host/text_page/letters.h"
+
+namespace host {
+
+namespace {
+
+/// Than running text. What is larger, but less so, is a heading only where it stands like one.
+constexpr double kClearlyLarger = 1.1;
+constexpr double kMuchLarger = 1.5;
+
+int DepthOf(const LineLabel& label) {
+  if (label.kind == LineLabel::kSection) return label.depth;
+  return label.kind == LineLabel::kNumber && label.depth == 1 ? 1 : 0;
+}
+
+/// Behind the number that lines of a program may have.
+bool HasSmallBeginning(const TextBlock& block) {
+  const size_t number = block.label.IsBareNumber() ? block.text.find(u' ') + 1 : 0;
+  return BeginsSmall(std::u16string_view(block.text).substr(number));
+}
+
+/// One word may be a heading, with a footnote or without.
+bool CanBeName(const TextBlock& block) {
+  const bool isInitial = IsCapital(block.text.front()) && block.text.substr(1, 1) == u".";
+  return !block.isPageTitle && (block.label.kind == LineLabel::kNone || isInitial) &&
+         block.text.find_first_of(u" @") != block.text.npos;
+}
+
+/// True for names of people, places and institutions, and for their addresses.
+bool AreNames(std::u16string_view text) {
+  constexpr int kMost = 5;  // words in one of them
+  constexpr size_t kShortest = 4;
+  constexpr std::u16string_view kEnds = u",;*∗†‡§0123456789";
+  constexpr std::u16string_view kJoins[] = {u"and", u"und", u"et", u"y", u"e", u"&"};
+  int words = 0;
+  // "{ann, tom}@valmont.example"
+  if (text.starts_with(u'{') && text.find(u'@') != text.npos) return true;
+  while (!text.empty()) {
+    const std::u16string_view word = text.substr(0, text.find(u' '));
+    text.remove_prefix(std::min(word.size() + 1, text.size()));
+    if (word.find(u'@') != word.npos) continue;
+    if (std::ranges::find(kJoins, word) != std::end(kJoins)) {
+      words = 0;
+      continue;
+    }
+    if (word.find_first_of(u":?") != word.npos || (word.size() >= kShortest && BeginsSmall(word))) return false;
+    if (++words > kMost) return false;
+    if (word.find_first_of(kEnds) != word.npos) words = 0;
+  }
+  return true;
+}
+
+/// Alone or in front of its first sentence: "Abstract—We count herons."
+bool BeginsAbstract(std::u16string_view text) {
+  constexpr std::u16string_view kNames[] = {u"abstract", u"zusammenfassung", u"résumé",    u"resumen",
+                                            u"resumo",   u"riassunto",       u"аннотация", u"摘要"};
+  const auto small = [](char16_t unit) { return unit >= u'A' && unit <= u'Z' ? unit | 0x20 : unit; };
+  constexpr std::u16string_view kSigns = u".:-–—";
+  return std::ranges::any_of(kNames, [&](std::u16string_view name) {
+    return std::ranges::equal(text.substr(0, name.size()), name, {}, small) &&
+           (text.size() == name.size() || kSigns.find(text[name.size()]) != kSigns.npos);
+  });
+}
+
+std::u16string FirstWord(const std::u16string& text) { return text.substr(0, text.find(u' ')); }
+
+/// True when more white parts the block from what stands above it than from what stands below; nothing without one of
+/// them.
+std::optional<bool> StandsApart(const TextBlock& block, const std::vector<TextBlock>& blocks,
+                                const std::vector<LayoutLine>& lines) {
+  constexpr size_t kMost = 1000;  // pages with more are no text to read
+  constexpr double kClearly = 1.1;
+  constexpr double kFar = std::numeric_limits<double>::max();
+  const LayoutLine& first = lines[block.lines.front()];
+  const LayoutLine& last = lines[block.lines.back()];
+  if (blocks.size() > kMost) return std::nullopt;
+  double above = kFar;
+  double below = kFar;
+  for (const TextBlock& other : blocks) {
+    const LayoutLine& upper = lines[other.lines.back()];
+    const LayoutLine& lower = lines[other.lines.front()];
+    if (AreStacked(upper, first)) above = std::min(above, upper.baseline - first.baseline);
+    if (AreStacked(last, lower)) below = std::min(below, last.baseline - lower.baseline);
+  }
+  if (above == kFar || below == kFar) return std::nullopt;
+  return above > kClearly * below;
+}
+
+/// The paragraph that stands below the block and also below the next one, when that is on the same line, as a short
+/// code at the right edge is; otherwise nothing.
+const TextBlock* TextBelowBoth(size_t place, const std::vector<TextBlock>& blocks,
+                               const std::vector<LayoutLine>& lines) {
+  const auto areBeside = [&](size_t left, size_t right) {
+    const LayoutLine& end = lines[blocks[left].lines.back()];
+    const LayoutLine& begin = lines[blocks[right].lines.front()];
+    return end.end <= begin.start && std::abs(end.baseline - begin.baseline) < 0.5 * end.look.size;
+  };
+  if (place + 1 >= blocks.size() || !areBeside(place, place + 1) || (place > 0 && areBeside(place - 1, place)))
+    return nullptr;
+  const LayoutLine& line = lines[blocks[place].lines.back()];
+  const LayoutLine& beside = lines[blocks[place + 1].lines.front()];
+  for (const TextBlock& below : std::span(blocks).subspan(place + 2)) {
+    const LayoutLine& first = lines[below.lines.front()];
+    if (AreStacked(line, first)) return below.lines.size() > 1 && AreStacked(beside, first) ? &below : nullptr;
+  }
+  return nullptr;
+}
+
+int SizeInKey(double size) { return static_cast<int>(std::lround(-2 * size)); }
+
+}  // namespace
+
+HeadingStyles::Key HeadingStyles::KeyOf(const TextBlock& block) const {
+  constexpr double kNotSmaller = 0.98;
+  const TextLook& look = block.look;
+  if (block.isNumberedTitle && look.isItalic) return {SizeInKey(look.size), true, Key::kItalics, true, true};
+  // They head more than bold words do, unless the title itself is no larger.
+  if (block.isNumberedTitle) return {SizeInKey(body_.size) - !isTitleSmall_, true, Key::kCapitals, true};
+  const bool isOfBody = ((look.face == 0 || look.face == body_.face) && look.isInCapitals <= body_.isInCapitals) ||
+                        look.size < kNotSmaller * body_.size || IsSetOff(look.size, look.isBold);
+  return {SizeInKey(look.size), !block.isPageTitle, look.isBold ? Key::kBold : Key::kPlain, isOfBody,
+          look.isItalic,        look.color};
+}
+
+const HeadingStyles::Use& HeadingStyles::UseOf(const Key& key) const {
+  static const Use kNone;
+  const auto use = uses_.find(key);
+  return use == uses_.end() ? kNone : use->second;
+}
+
+bool HeadingStyles::CanBeHeading(const TextBlock& block) const {
+  constexpr size_t kMostLines = 5;
+  if (block.isNumberedTitle) return true;
+  const size_t mostLetters = block.look.size >= kMuchLarger * body_.size ? 300 : 200;
+  constexpr std::u16string_view kEnds = u".;,。；，،";
+  if (block.isCode || block.isInFormula || block.isListed || block.lines.size() > kMostLines ||
+      block.text.size() > mostLetters)
+    return false;
+  if (block.label.kind == LineLabel::kBullet || block.label.kind == LineLabel::kDash) return false;
+  if (!block.isPageTitle && (block.markedNames > 1 || NamesObject(block.text))) return false;
+  // The name of a part of a figure, and what a formula leaves alone.
+  if (block.text.starts_with(u'(') && block.text.ends_with(u')')) return false;
+  if (block.text.size() == 1 && IsLetter(block.text[0]) && !IsFullWidth(block.text[0]) &&
+      !IsSetOff(block.look.size, block.look.isBold))
+    return false;
+  return HasLetter(block.text) && (block.isPageTitle || kEnds.find(block.text.back()) == kEnds.npos);
+}
+
+bool HeadingStyles::IsSetOff(double size, bool isBold) const {
+  constexpr double kNoSmallPrint = 0.81;  // 8 points beside 10 are
+  return size >= kLarger * body_.size || (isBold && !body_.isBold && size >= kNoSmallPrint * body_.size);
+}
+
+void HeadingStyles::FindTitle(const std::vector<TextBlock>& blocks) {
+  const TextBlock* largest = nullptr;
+  for (const TextBlock& block : blocks)
+    if (CanBeHeading(block) && (!largest || block.look.size > largest->look.size)) largest = &block;
+  if (largest && largest->look.size >= kMuchLarger * body_.size) title_ = largest->text;
+}
+
+void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<LayoutLine>& lines,
+                        const std::vector<bool>& isAboveObject) {
+  if (++pages_ == 1) FindTitle(blocks);
+  for (size_t i = 0; i < blocks.size(); ++i) {
+    const TextBlock& block = blocks[i];
+    if (block.isNumberedTitle && !std::exchange(hasNumberedTitle_, true)) {
+      const auto title = std::ranges::find(seen_, Seen::kHeading, &Seen::kind);
+      isTitleSmall_ = title != seen_.end() && !IsLarge({.size = title->look.Size()});
+    }
+    const bool isCaption = !block.isPageTitle && NamesObject(block.text);
+    const TextBlock* text = TextBelowBoth(i, blocks, lines);
+    if (!isCaption) See(block, text && !StandsOut(KeyOf(*text)));
+    if (isAboveObject[i]) seen_.push_back({Seen::kText});
+    if (isCaption) continue;  // it belongs to the object, whatever its look
+    const Key key = KeyOf(block);
+    Use& use = uses_[key];
+    if (!CanBeHeading(block)) {
+      ++use.others;
+      continue;
+    }
+    ++use.headings;
+    use.small += HasSmallBeginning(block);
+    const bool isByObject = isAboveObject[i] || (i > 0 && isAboveObject[i - 1]);
+    if (!isByObject && IsCaption(block.text)) series_.emplace(key, FirstWord(block.text));
+    if (block.label.IsNumbering()) numbers_.emplace_back(key, KindOfNumber(block), block.label.value);
+    const int depth = DepthOf(block.label);
+    if (depth <= 1 && !StandsOut(key)) continue;
+    // Only what follows tells a heading in the look of the text from an entry of the contents.
+    const std::optional<bool> isApart =
+        StandsOut(key) ? StandsApart(block, blocks, lines) : i + 1 < blocks.size() && DepthOf(blocks[i + 1].label) == 0;
+    if (isApart) ++(*isApart ? use.apart : use.close);
+    if (depth == 0) continue;
+    ++use.numbered;
+    ++use.depths[depth];
+  }
+}
+
+void HeadingStyles::See(const TextBlock& block, bool headsText) {
+  if (block.text.size() == 1) return;  // the large initial of a text
+  constexpr size_t kLongestNote = 60;
+  constexpr size_t kLongestAddress = 300;
+  if (CanBeHeading(block) && StandsOut(KeyOf(block)))
+    seen_.push_back({Seen::kHeading, KeyOf(block), block.text, pages_ == 1 && CanBeName(block), block.markedNames > 0,
+                     false, headsText, BeginsAbstract(block.text)});
+  else if (block.lines.size() > 1 || block.text.size() > kLongestNote ||
+           (!block.text.empty() && block.text.back() == u'.'))
+    seen_.push_back({.kind = Seen::kText,
+                     .isLong = block.text.size() > kLongestAddress,
+                     .beginsAbstract = BeginsAbstract(block.text)});
+  else if (HasLetter(block.text))
+    seen_.push_back({Seen::kNote});
+}
+
+void HeadingStyles::TakeMasthead() {
+  const auto isHeading = [](const Seen& seen) { return seen.kind == Seen::kHeading; };
+  const auto abstract = std::ranges::find_if(seen_, &Seen::beginsAbstract);
+  const auto name = std::find_if(seen_.begin(), abstract, isHeading);
+  if (abstract == seen_.end() || name == abstract) return;
+  const auto title = std::find_if(name + 1, abstract, isHeading);
+  if (title == abstract || title == name + 1 || title->look.Size() < kMuchLarger * body_.size ||
+      title->look < name->look || (title->canBeName && AreNames(title->text)))
+    return;
+  names_.insert(name->text);
+  title_ = title->text;
+  seen_.erase(seen_.begin(), title);
+}
+
+void HeadingStyles::TakeAuthors() {
+  const auto begin = seen_.begin();
+  const auto end =
+      std::find_if(begin, seen_.end(), [](const Seen& seen) { return seen.isLong || seen.beginsAbstract; });
+  if (end == seen_.end() || !end->beginsAbstract) return;
+  Key title;
+  for (const Seen& seen : std::span(begin, end)) {
+    const bool isNumber = !seen.canBeName && seen.text.find_first_of(u"0123456789") != seen.text.npos;
+    if (seen.kind == Seen::kHeading && !isNumber && seen.text.find(u'@') == seen.text.npos)
+      title = std::min(title, seen.look);
+  }
+  const auto isAuthor = [&](const Seen& seen) { return seen.canBeName && seen.look != title && AreNames(seen.text); };
+  for (const Seen& seen : std::span(begin, end)) {
+    if (!isAuthor(seen)) continue;
+    names_.insert(seen.text);
+    ++uses_[seen.look].notes;
+  }
+  seen_.erase(std::remove_if(begin, end, isAuthor), end);
+}
+
+/// Between the title and the first heading stand the author, the date and the like, perhaps on pages of their own.
+void HeadingStyles::CountWhatFollowsTitle() {
+  const auto isHeading = [](const Seen& seen) { return seen.kind == Seen::kHeading; };
+  const auto text = std::ranges::find(seen_, Seen::kText, &Seen::kind);
+  std::vector<Seen> headings;
+  std::ranges::copy_if(seen_.begin(), text, std::back_inserter(headings), isHeading);
+  if (headings.empty()) return;
+  const auto next = std::find_if(text, seen_.end(), isHeading);
+  // The last one heads the text, unless it is less than what heads the next one.
+  const Seen last = headings.back();
+  const bool isName = last.canBeName && last.isMarkedName;
+  if (!isName && (last.look.letters != Key::kPlain || next == seen_.end() || last.look < next->look))
+    headings.pop_back();
+  if (headings.size() < 2) return;
+  const Key title = std::ranges::min(headings, {}, &Seen::look).look;
+  for (const Seen& heading : headings)
+    if (heading.look != title) ++uses_[heading.look].notes;
+  FindNames({seen_.begin(), text}, title, last.look);
+}
+
+void HeadingStyles::FindNames(std::span<const Seen> front, const Key& title, const Key& last) {
+  const auto isOfHeadings = [this](const Seen& seen) {
+    const auto isAlike = [&](const Seen& other) { return other.headsText && other.look == seen.look; };
+    return seen.headsText && std::ranges::count_if(seen_, isAlike) > 1;
+  };
+  for (size_t i = 0; i < front.size(); ++i) {
+    const Seen& seen = front[i];
+    if (!seen.canBeName || seen.look == title || isOfHeadings(seen) ||
+        std::ranges::count(seen_, seen.text, &Seen::text) > 1)
+      continue;
+    const bool headsNext = i + 1 < front.size() && front[i + 1].kind == Seen::kHeading && seen.look < front[i + 1].look;
+    if (seen.isMarkedName || (seen.look != last && !headsNext)) names_.insert(seen.text);
+  }
+}
+
+/// A heading has something below it. Names and addresses only have each other.
+void HeadingStyles::CountWhatHeadsText() {
+  constexpr Key kAboveAll = {.size = std::numeric_limits<int>::min()};
+  constexpr Key kBelowAll = {.size = std::numeric_limits<int>::max()};
+  Key highest = kAboveAll;  // of the headings before the next text
+  for (const Seen& seen : std::views::reverse(seen_)) {
+    if (seen.kind != Seen::kHeading) {
+      highest = kBelowAll;
+      continue;
+    }
+    Key rank = seen.look;
+    rank.color = 0;  // says nothing of it
+    if (seen.headsText || rank < highest) ++uses_[seen.look].withText;
+    highest = std::min(highest, rank);
+  }
+  seen_.clear();
+}
+
+void HeadingStyles::Finish() {
+  TakeMasthead();
+  TakeAuthors();
+  CountWhatFollowsTitle();
+  CountWhatHeadsText();
+  int headings = 0;
+  int numbered = 0;
+  std::map<int, int> depths;
+  for (const auto& [key, use] : uses_) {
+    if (key.Size() < kClearlyLarger * body_.size || use.others > use.headings) continue;
+    headings += use.headings;
+    numbered += use.numbered;
+    for (const auto& [depth, count] : use.depths) depths[depth] += count;
+  }
+  leastDepth_ = depths.empty() ? 0 : depths.begin()->first;
+  // One "1." may be anything.
+  isNumbered_ = numbered >= 0.6 * headings && (numbered > 1 || leastDepth_ > 1);
+
+  for (const auto& [key, use] : uses_) {
+    if (!StandsOut(key) || !(use.IsForHeadings() || key.IsNumberedTitle())) continue;
+    const bool isLarge = key.Size() >= kLarger * body_.size;
+    if (!isLarge && use.small == use.headings && !use.CanBeginSmall(key.letters == Key::kPlain)) continue;
+    const bool standsLikeText = key.isInText && key.letters == Key::kPlain;
+    if (standsLikeText && key.Size() < kClearlyLarger * body_.size && !use.StandsApart()) continue;
+    levels_[key] = 0;
+  }
+  if (!isNumbered_) FindDepths();
+  int level = 0;
+  firstLevel_ = 0;
+  for (auto& [key, first] : levels_) {
+    first = level + 1;
+    level += std::max(1, static_cast<int>(depths_[key].size()));
+    if (firstLevel_ == 0 && uses_.at(key).depths.contains(leastDepth_)) firstLevel_ = first;
+  }
+  if (firstLevel_ == 0) firstLevel_ = level + 1;
+}
+
+void HeadingStyles::FindDepths() {
+  std::erase_if(numbers_, [this](const auto& number) { return !levels_.contains(std::get<Key>(number)); });
+  for (const auto& [key, kind, value] : numbers_) nesting_.Add(kind, value);
+  nesting_.Finish();
+  for (const auto& [key, kind, value] : numbers_) depths_[key].insert(nesting_.DepthOf(kind));
+}
+
+bool HeadingStyles::IsOneOfSeries(const TextBlock& block) const {
+  return LevelOf(block) > 0 && series_.contains({KeyOf(block), FirstWord(block.text)});
+}
+
+bool HeadingStyles::IsHeading(const TextBlock& block) const {
+  if (!CanBeHeading(block) || names_.contains(block.text)) return false;
+  if (block.isNumberedTitle) return true;
+  const int depth = DepthOf(block.label);
+  const Key key = KeyOf(block);
+  if (!IsLarge(block.look) && HasSmallBeginning(block) && !UseOf(key).CanBeginSmall(key.letters == Key::kPlain))
+    return false;
+  // Lists of contents have the same numbers.
+  if (isNumbered_ && depth >= std::max(leastDepth_, 2)) return StandsOut(key) || UseOf(key).HeadInLookOfText();
+  if (!levels_.contains(key))
+    return depth > 1 && IsSetOff(block.look.size, block.look.isBold);  // other text may look so too
+  if (block.isPageTitle || IsLarge(block.look) || !isNumbered_ || depth > 0) return true;
+  // Beside numbered headings there may be others, but bold words in the text are none.
+  return UseOf(key).StandsApart() && !BeginsSmall(block.text);
+}
+
+int HeadingStyles::LevelOf(const TextBlock& block) const {
+  const bool isTitle = pages_ > 1 && !title_.empty() && block.text == title_ && IsLarge(block.look);
+  if (!IsHeading(block)) return isTitle ? 1 : 0;
+  const int depth = DepthOf(block.label);
+  if (isNumbered_ && depth >= leastDepth_) return firstLevel_ + depth - leastDepth_;
+  const Key key = KeyOf(block);
+  const auto level = levels_.lower_bound(key);
+  if (level == levels_.end()) return static_cast<int>(levels_.size()) + 1;
+  const auto depths = depths_.find(key);
+  if (depths == depths_.end() || !block.label.IsNumbering()) return level->second;
+  const auto deeper = depths->second.lower_bound(nesting_.DepthOf(KindOfNumber(block)));
+  return level->second + static_cast<int>(std::distance(depths->second.begin(), deeper));
+}
+
+}  // namespace host

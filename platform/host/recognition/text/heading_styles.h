@@ -1,0 +1,135 @@
+// Tells headings from other text, and their levels, by what holds for the whole document: how often a look is used and
+// for what, and whether sections are numbered.
+#pragma once
+
+#include <map>
+#include <set>
+#include <span>
+#include <string>
+#include <tuple>
+#include <utility>
+#include <vector>
+
+#include "platform/host/recognition/text/heading_numbers.h"
+#include "platform/host/recognition/text/text_block.h"
+
+namespace host {
+
+class HeadingStyles {
+ public:
+  /// Than running text, as 12 points beside 11: what is as large needs nothing else to stand out.
+  static constexpr double kLarger = 1.09;
+
+  void SetBody(const TextLook& body) { body_ = body; }
+  /// Counts the blocks of a page, in reading order. `isAboveObject`: a table or a figure follows, and not the next
+  /// block.
+  void Add(const std::vector<TextBlock>& blocks, const std::vector<LayoutLine>& lines,
+           const std::vector<bool>& isAboveObject);
+  /// To be called when all pages are counted.
+  void Finish();
+
+  /// The rank among the headings of the document, from 1; 0 for a block that is no heading.
+  int LevelOf(const TextBlock& block) const;
+  /// It begins like a caption, but others of its kind head text where no table and no figure is: "Day 2: Florence".
+  bool IsOneOfSeries(const TextBlock& block) const;
+  /// Clearly larger than running text.
+  bool IsLarge(const TextLook& look) const { return look.size >= kLarger * body_.size; }
+
+ private:
+  /// What sets a block off, so that the highest comes first.
+  struct Key {
+    int size = 0;                                                 // in half points, negative
+    bool isInText = false;                                        // and not the title of a page
+    enum { kBold, kCapitals, kItalics, kPlain } letters = kBold;  // the second and the third of numbered titles
+    /// In the typeface of running text, or set off by more than another one.
+    bool isOfBody = false;
+    bool isItalic = false;
+    uint64_t color = 0;
+
+    double Size() const { return -size / 2.0; }
+    bool IsNumberedTitle() const { return letters == kCapitals || letters == kItalics; }
+    auto operator<=>(const Key&) const = default;
+  };
+  struct Use {
+    int headings = 0;  // blocks that could be one
+    int withText = 0;  // those of them that text follows before another one as high
+    int others = 0;
+    int notes = 0;  // between the title and the text
+    int apart = 0;  // blocks that stand closer to the next one than to the last one
+    int close = 0;
+    int numbered = 0;
+    int small = 0;              // begin with a small letter
+    std::map<int, int> depths;  // of the section numbers
+
+    bool StandsApart() const { return apart > 0 && apart >= 2 * close; }
+    /// A single number may be that of anything else.
+    bool HeadInLookOfText() const { return apart > 1 && StandsApart(); }
+    /// Words that begin small and don't stand apart are those of a program. A formula looks like plain headings that
+    /// begin with capitals.
+    bool CanBeginSmall(bool isPlain) const { return StandsApart() && (!isPlain || 4 * small >= headings); }
+    bool IsForHeadings() const { return headings > notes && others + notes <= headings && 2 * withText >= headings; }
+  };
+
+  /// What headings are told by, block after block.
+  struct Seen {
+    enum Kind { kHeading, kNote, kText } kind;
+    Key look = {};
+    std::u16string text = {};  // of a heading
+    /// On the first page, and with nothing that authors don't have.
+    bool canBeName = false;
+    bool isMarkedName = false;
+    /// Of running text, and more than an address.
+    bool isLong = false;
+    /// Whatever stands beside it on its line.
+    bool headsText = false;
+    bool beginsAbstract = false;
+  };
+
+  Key KeyOf(const TextBlock& block) const;
+  /// Nothing for a look that only a framed part of a text has.
+  const Use& UseOf(const Key& key) const;
+  void FindTitle(const std::vector<TextBlock>& blocks);
+  void See(const TextBlock& block, bool headsText);
+  /// The name of a journal stands above its number or date, and that above the title of the article.
+  void TakeMasthead();
+  /// An article names its authors, with their addresses, between its title and its abstract.
+  void TakeAuthors();
+  void CountWhatFollowsTitle();
+  /// `front` is what stands before the text, with the looks of the title and of the last heading in it.
+  void FindNames(std::span<const Seen> front, const Key& title, const Key& last);
+  void CountWhatHeadsText();
+  bool CanBeHeading(const TextBlock& block) const;
+  bool StandsOut(const Key& look) const {
+    return !look.isInText || look.IsNumberedTitle() || !look.isOfBody ||
+           IsSetOff(look.Size(), look.letters == Key::kBold);
+  }
+  /// By its size or weight.
+  bool IsSetOff(double size, bool isBold) const;
+  bool IsHeading(const TextBlock& block) const;
+  void FindDepths();
+
+  TextLook body_;
+  std::vector<Seen> seen_;
+  std::map<Key, Use> uses_;
+  std::map<Key, int> levels_;
+  /// With their looks and values, in the order of the document.
+  std::vector<std::tuple<Key, NumberKind, int>> numbers_;
+  HeadingNumbers nesting_;
+  /// How deep the numbers of headings nest that share a look.
+  std::map<Key, std::set<int>> depths_;
+  /// What stands between the title and the text without heading either: authors, dates, addresses.
+  std::set<std::u16string> names_;
+  /// With the word that is numbered.
+  std::set<std::pair<Key, std::u16string>> series_;
+  int pages_ = 0;
+  /// Of the document. On a page of its own names stand around it, and nothing that it heads.
+  std::u16string title_;
+  bool isNumbered_ = false;
+  bool hasNumberedTitle_ = false;
+  /// The first heading, before any numbered title, is no larger than running text.
+  bool isTitleSmall_ = false;
+  int leastDepth_ = 0;
+  int firstLevel_ = 0;  // of the headings with the shortest numbers
+};
+
+}  // namespace host

@@ -1,0 +1,100 @@
+#include "platform/host/recognition/text/line_breaking.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "platform/host/recognition/text/text_measures.h"
+
+namespace host {
+
+namespace {
+
+constexpr double kExact = 0.4;
+
+int InHalfPoints(double length) { return static_cast<int>(std::lround(2 * length)); }
+
+/// How far the column reaches beyond the end of the line, judged by the lines around it. Where several end with it, the
+/// column does: a long address or a title may reach further.
+double RoomBehind(const std::vector<LayoutLine>& lines, int index) {
+  constexpr int kAround = 10;
+  constexpr int kFlush = 2;
+  int flush = 0;
+  const LayoutLine& line = lines[index];
+  double end = line.end;
+  const auto look = [&](int step) {
+    for (int i = index; std::abs(i - index) < kAround; i += step) {
+      const int next = i + step;
+      if (next < 0 || next >= static_cast<int>(lines.size())) return;
+      const int upper = std::min(i, next);
+      if (!AreStacked(lines[upper], lines[upper + 1])) return;
+      if (!AreAlike(lines[next].look, line.look) || lines[next].look.isFixed != line.look.isFixed) continue;
+      end = std::max(end, lines[next].end);
+      flush += std::abs(lines[next].end - line.end) < kExact;
+    }
+  };
+  look(1);
+  look(-1);
+  return flush < kFlush ? end - line.end : 0;
+}
+
+bool HasRoom(const LayoutLine& line, double room, const LayoutLine& next) {
+  return next.firstWord + 0.6 * line.look.size < room;
+}
+
+}  // namespace
+
+void LineBreaking::Add(const std::vector<LayoutLine>& lines, const TextMeasures& measures) {
+  for (size_t i = 1; i < lines.size(); ++i) {
+    const LayoutLine& last = lines[i - 1];
+    const LayoutLine& next = lines[i];
+    if (!AreStacked(last, next) || !AreAlike(last.look, next.look) || last.look.isFixed || next.look.isFixed) continue;
+    const double distance = last.baseline - next.baseline;
+    const bool isSentence = IsMidSentence(last, next);
+    const bool isFull = isSentence && IsFull(lines, static_cast<int>(i) - 1, next);
+    Spacing& spacing = spacings_[{InHalfPoints(next.look.size), InHalfPoints(distance)}];
+    ++spacing.pairs;
+    spacing.sentences += isFull;
+    if (distance > 1.2 * measures.Leading(last.look.size)) continue;
+    ++pairs_;
+    exact_ += std::abs(last.end - next.end) < kExact;
+    sentences_ += isSentence;
+    early_ += isSentence && !isFull;
+  }
+}
+
+bool LineBreaking::IsLineSpacing(double distance, double size) const {
+  constexpr double kWidest = 3;  // of the size
+  Spacing total;
+  for (const int rounded : {-1, 0, 1}) {
+    const auto spacing = spacings_.find({InHalfPoints(size), InHalfPoints(distance) + rounded});
+    if (spacing == spacings_.end()) continue;
+    total.pairs += spacing->second.pairs;
+    total.sentences += spacing->second.sentences;
+  }
+  return distance < kWidest * size && 3 * total.sentences > total.pairs;
+}
+
+bool LineBreaking::IsFull(const std::vector<LayoutLine>& lines, int index, const LayoutLine& next) const {
+  return !HasRoom(lines[index], RoomBehind(lines, index), next);
+}
+
+bool LineBreaking::EndsEarly(const std::vector<LayoutLine>& lines, int index, const LayoutLine& next) const {
+  constexpr double kShort = 0.2;  // of the line
+  const LayoutLine& last = lines[index];
+  if (last.endsProof) return true;
+  const double room = RoomBehind(lines, index);
+  if (!HasRoom(last, room, next)) return false;
+  return IsFilled() || (!IsMidSentence(last, next) && room > kShort * (last.Width() + room));
+}
+
+bool LineBreaking::EndsColumnEarly(const std::vector<LayoutLine>& lines, int index, const LayoutLine& next) const {
+  // The only line of a page, such as the title of a slide, has no edge to be measured against.
+  if (lines.size() == 1) return !IsMidSentence(lines[index], next);
+  if (EndsEarly(lines, index, next)) return true;
+  // Only the last line of a justified paragraph ends just before the edge. Programs round, though.
+  return IsJustified() && !IsMidSentence(lines[index], next) && index > 0 &&
+         AreStacked(lines[index - 1], lines[index]) && RoomBehind(lines, index - 1) < kExact &&
+         RoomBehind(lines, index) > 2 * kExact;
+}
+
+}  // namespace host

@@ -1,0 +1,91 @@
+#include "platform/host/recognition/text/list_nesting.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace host {
+
+namespace {
+
+bool AreOfOneList(const LineLabel& a, const LineLabel& b) { return a.kind == b.kind && a.style == b.style; }
+
+/// Last lines hardly end in one place by chance: such items are aligned there, and begin anywhere.
+bool AreAlignedAtEnd(const ListNesting::Open& open, const TextBlock& block) {
+  constexpr double kExact = 0.3;
+  return std::abs(open.end - block.end) < kExact;
+}
+
+bool Follows(const LineLabel& last, const LineLabel& next) {
+  return AreOfOneList(last, next) && (next.kind != LineLabel::kNumber || next.value == last.value + 1);
+}
+
+}  // namespace
+
+bool ListNesting::IsNextNumber(const TextBlock& block) const {
+  return std::any_of(open_.begin(), open_.end(), [&](const Open& open) {
+    LineLabel next = open.label;
+    ++next.value;
+    return next.kind == LineLabel::kNumber && next == block.label &&
+           std::abs(open.start - block.start) < block.look.size;
+  });
+}
+
+ListNesting::Step ListNesting::Add(const TextBlock& block, bool isItem) {
+  const double near = 0.5 * block.look.size;
+  constexpr double kLargest = 1.5;  // of the size
+  // What belongs to an item is indented further than its label, and no title.
+  const auto isOutside = [&](const Open& open) {
+    return block.start < open.bodyStart - near || block.start < open.start + near ||
+           block.look.size > kLargest * open.size;
+  };
+  if (!isItem && !IsNextNumber(block)) {
+    while (!open_.empty() && isOutside(open_.back())) open_.pop_back();
+    return {Depth()};
+  }
+  for (int depth = Depth(); depth > 0; --depth) {
+    Open& open = open_[depth - 1];
+    // Browsers align numbers where the text begins: one with more digits begins further out.
+    const bool isNextNumber = block.label.kind == LineLabel::kNumber && Follows(open.label, block.label) &&
+                              std::abs(open.bodyStart - block.bodyStart) <= near;
+    if (!AreOfOneList(open.label, block.label) ||
+        (std::abs(open.start - block.start) > near && !AreAlignedAtEnd(open, block) && !isNextNumber))
+      continue;
+    open_.resize(depth);
+    open.label = block.label;
+    open.end = block.end;
+    return {depth, false, true};
+  }
+  while (!open_.empty() && isOutside(open_.back())) open_.pop_back();
+  open_.push_back({block.label, block.start, block.bodyStart, block.end, block.look.size});
+  return {Depth(), true, true};
+}
+
+LineLabel FirstNumber(const std::vector<TextBlock>& blocks) {
+  const auto first = std::find_if(blocks.begin(), blocks.end(),
+                                  [](const TextBlock& block) { return block.label.kind == LineLabel::kNumber; });
+  return first == blocks.end() ? LineLabel() : first->label;
+}
+
+std::vector<bool> FindItems(const std::vector<TextBlock>& blocks, const LineLabel& nextNumber) {
+  constexpr size_t kNear = 8;  // blocks that may stand between two items
+  std::vector<bool> isItem(blocks.size());
+  for (size_t i = 0; i < blocks.size(); ++i) {
+    const TextBlock& block = blocks[i];
+    if (block.label.kind == LineLabel::kNone || block.label.kind == LineLabel::kSection) continue;
+    if (block.label.IsBareNumber()) continue;
+    // A sign in front of text that is not indented behind it is a part of the text.
+    const bool isFlush = block.lines.size() > 1 && block.bodyStart < block.start + 0.1 * block.look.size;
+    if (block.label.kind == LineLabel::kDash && isFlush) continue;
+    if (block.label.kind == LineLabel::kBullet) isItem[i] = true;
+    if (block.label.kind == LineLabel::kNumber && Follows(block.label, nextNumber)) isItem[i] = true;
+    for (size_t next = i + 1; next < std::min(i + kNear, blocks.size()); ++next) {
+      if (!Follows(block.label, blocks[next].label) || std::abs(block.start - blocks[next].start) > block.look.size)
+        continue;
+      isItem[i] = isItem[next] = true;
+      break;
+    }
+  }
+  return isItem;
+}
+
+}  // namespace host

@@ -1,0 +1,49 @@
+// Which lists and items are open at some place of the text. It outlives the page, because lists do.
+#pragma once
+
+#include <vector>
+
+#include "platform/host/recognition/text/text_block.h"
+
+namespace host {
+
+class ListNesting {
+ public:
+  struct Open {
+    /// Of the last item.
+    LineLabel label;
+    /// Where its labels and the text behind them begin.
+    double start;
+    double bodyStart;
+    double end;
+    double size;
+  };
+
+  /// What a block does to the lists: it may close some, and then begin an item of the innermost one.
+  struct Step {
+    /// How many lists stay open, the one with the new item included.
+    int depth = 0;
+    bool beginsList = false;
+    bool beginsItem = false;
+  };
+
+  Step Add(const TextBlock& block, bool isItem);
+  /// For a heading, and for all else that no list goes on behind.
+  void Close() { open_.clear(); }
+  int Depth() const { return static_cast<int>(open_.size()); }
+
+ private:
+  /// The item that an open list lacks next, however much stands between them.
+  bool IsNextNumber(const TextBlock& block) const;
+
+  std::vector<Open> open_;
+};
+
+/// The first label with a number; none without one.
+LineLabel FirstNumber(const std::vector<TextBlock>& blocks);
+
+/// For each block whether it is a list item: labels that running text could begin with need others beside them, or on
+/// the next page, where the first number is `nextNumber`.
+std::vector<bool> FindItems(const std::vector<TextBlock>& blocks, const LineLabel& nextNumber);
+
+}  // namespace host

@@ -1,0 +1,119 @@
+#include "platform/host/recognition/text/notes.h"
+
+#include <algorithm>
+
+#include "platform/host/recognition/figures/captions.h"
+#include "platform/host/recognition/lines/page_number.h"
+#include "platform/host/recognition/text/across_columns.h"
+#include "platform/host/recognition/text/line_breaking.h"
+#include "platform/host/text_page/letters.h"
+
+namespace host {
+
+namespace {
+
+constexpr double kSmaller = 0.95;  // than running text
+
+bool IsBeside(const LayoutLine& a, const LayoutLine& b) { return a.start >= b.end || b.start >= a.end; }
+
+bool IsInText(const TextBlock& block, const std::vector<LayoutLine>& lines) {
+  return !block.isNote && !block.isSmallPrint && PageNumberOf(block.text).empty() &&
+         !IsCaption(lines[block.lines.front()].text);
+}
+
+/// Text goes on around a caption, but program text ends there: often that is the title of what follows, as "Step 2:".
+bool IsProgramAboveCaption(const std::vector<TextBlock>& blocks, size_t place, const std::vector<LayoutLine>& lines) {
+  return blocks[place].isCode && place + 1 < blocks.size() && IsCaption(lines[blocks[place + 1].lines.front()].text);
+}
+
+/// Do only such blocks stand below it, and things without letters?
+template <typename IsFoot>
+bool IsAtFoot(const TextBlock& block, const std::vector<LayoutLine>& lines, const std::vector<TextBlock>& blocks,
+              IsFoot isFoot) {
+  const LayoutLine& foot = lines[block.lines.back()];
+  return std::ranges::none_of(blocks, [&](const TextBlock& other) {
+    const LayoutLine& line = lines[other.lines.back()];
+    return !isFoot(other) && HasLetter(other.text) && line.baseline < foot.baseline && !IsBeside(line, foot);
+  });
+}
+
+/// Is there running text right above it?
+bool StandsBelowText(const TextBlock& block, const std::vector<LayoutLine>& lines, const std::vector<TextBlock>& blocks,
+                     const TextLook& body) {
+  const LayoutLine& first = lines[block.lines.front()];
+  const TextBlock* above = nullptr;
+  for (const TextBlock& other : blocks) {
+    const LayoutLine& line = lines[other.lines.back()];
+    if (line.baseline > first.baseline && !IsBeside(line, first) &&
+        (!above || line.baseline < lines[above->lines.back()].baseline))
+      above = &other;
+  }
+  return above && (above->isSmallPrint || (above->look.size >= kSmaller * body.size && above->lines.size() > 1));
+}
+
+/// True for a single line in a typeface that nothing else on the page has, as publishers name themselves at its foot.
+bool IsInForeignLetters(const TextBlock& block, const std::vector<LayoutLine>& lines, const TextLook& body) {
+  const size_t face = block.look.face;
+  return block.lines.size() == 1 && face != 0 && face != body.face && !block.look.isBold && !block.isCode &&
+         std::ranges::count(lines, face, [](const LayoutLine& line) { return line.look.face; }) == 1;
+}
+
+}  // namespace
+
+void FindNotes(const std::vector<LayoutLine>& lines, const TextLook& body, std::vector<TextBlock>* blocks) {
+  constexpr size_t kMost = 1000;            // pages with more are no text to read
+  constexpr size_t kShortest = 5;           // "1 Ibid."
+  constexpr size_t kShortestUnmarked = 40;  // who signs does so below a line, too
+  if (blocks->size() > kMost) return;
+  const auto isSmall = [&](const TextBlock& block) { return block.look.size < kSmaller * body.size; };
+  for (size_t i = 0; i < blocks->size(); ++i) {
+    TextBlock& block = (*blocks)[i];
+    const LayoutLine& first = lines[block.lines.front()];
+    const bool goesOn = i > 0 && (*blocks)[i - 1].isNote && AreAlike((*blocks)[i - 1].look, block.look) &&
+                        AreStacked(lines[(*blocks)[i - 1].lines.back()], first);
+    const bool isBelowRule = first.isBelowRule && (first.isMarked || block.text.size() > kShortestUnmarked);
+    block.isNote = block.text.size() > kShortest && !first.look.isFixed && !NamesObject(first.text) &&
+                   first.isMarked + isBelowRule + isSmall(block) + goesOn > 1;
+  }
+  // Below them stands nothing but other notes, and perhaps the number of the page.
+  for (TextBlock& note : *blocks)
+    note.isNote = note.isNote && IsAtFoot(note, lines, *blocks, [](const TextBlock& other) { return other.isNote; });
+  const auto isAside = [&](const TextBlock& block) { return isSmall(block) || IsInForeignLetters(block, lines, body); };
+  for (TextBlock& block : *blocks)
+    block.isSmallPrint = !block.isNote && !block.isCode && isAside(block) &&
+                         StandsBelowText(block, lines, *blocks, body) && IsAtFoot(block, lines, *blocks, isAside);
+}
+
+void JoinAroundNotes(const std::vector<LayoutLine>& lines, const LineBreaking& breaking,
+                     std::vector<TextBlock>* blocks) {
+  TextBlock* last = nullptr;
+  for (size_t i = 0; i < blocks->size(); ++i) {
+    TextBlock& block = (*blocks)[i];
+    if (!IsInText(block, lines)) continue;
+    const LayoutLine& next = lines[block.lines.front()];
+    const bool isBehindNotes = last && &block - last > 1;
+    if (!isBehindNotes || next.baseline < lines[last->lines.back()].baseline ||
+        !IsBeside(next, lines[last->lines.back()]) ||
+        !GoesOnAcross(*last, lines, block.lines.front(), lines, breaking)) {
+      last = &block;
+      continue;
+    }
+    last->lines.insert(last->lines.end(), block.lines.begin(), block.lines.end());
+    last->text += u' ' + block.text;
+    block.lines.clear();
+    last = nullptr;
+  }
+  std::erase_if(*blocks, [](const TextBlock& block) { return block.lines.empty(); });
+}
+
+size_t FirstOfText(const std::vector<TextBlock>& blocks, const std::vector<LayoutLine>& lines) {
+  return std::ranges::find_if(blocks, [&](const TextBlock& block) { return IsInText(block, lines); }) - blocks.begin();
+}
+
+size_t LastOfText(const std::vector<TextBlock>& blocks, const std::vector<LayoutLine>& lines) {
+  for (size_t last = blocks.size(); last-- > 0;)
+    if (IsInText(blocks[last], lines)) return IsProgramAboveCaption(blocks, last, lines) ? blocks.size() : last;
+  return blocks.size();
+}
+
+}  // namespace host

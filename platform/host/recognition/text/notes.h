@@ -1,0 +1,24 @@
+// Footnotes: small text at the foot of a column that begins with a mark. The text above them goes on around them.
+#pragma once
+
+#include <vector>
+
+#include "platform/host/recognition/text/text_block.h"
+
+namespace host {
+
+class LineBreaking;
+
+/// Sets `isNote` for the footnotes among the blocks of a page.
+void FindNotes(const std::vector<LayoutLine>& lines, const TextLook& body, std::vector<TextBlock>* blocks);
+
+/// Puts the text of one column together with that of the next, which begins behind notes and captions.
+void JoinAroundNotes(const std::vector<LayoutLine>& lines, const LineBreaking& breaking,
+                     std::vector<TextBlock>* blocks);
+
+/// The first or last block that is neither a note nor a caption: what a sentence that crosses the edge of a page or
+/// column stands in. The count of the blocks without one.
+size_t FirstOfText(const std::vector<TextBlock>& blocks, const std::vector<LayoutLine>& lines);
+size_t LastOfText(const std::vector<TextBlock>& blocks, const std::vector<LayoutLine>& lines);
+
+}  // namespace host

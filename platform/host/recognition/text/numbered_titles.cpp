@@ -1,0 +1,125 @@
+#include "platform/host/recognition/text/numbered_titles.h"
+
+#include <algorithm>
+#include <cmath>
+#include <string_view>
+
+#include "platform/host/recognition/lines/line_pairs.h"
+#include "platform/host/recognition/text/heading_styles.h"
+#include "platform/host/text_page/letters.h"
+
+namespace host {
+
+namespace {
+
+// Of the size of running text.
+constexpr double kSmallCapitals = 0.75;
+constexpr double kNoSmallPrint = 0.9;
+
+bool IsText(const TextBlock& block) {
+  constexpr size_t kShortest = 60;
+  return !block.isInFormula && (block.lines.size() > 1 || block.text.size() > kShortest);
+}
+
+/// Above or below the middle of a paragraph.
+bool IsCentered(size_t place, const std::vector<TextBlock>& blocks, const std::vector<LayoutLine>& lines) {
+  constexpr double kNarrower = 2;  // of the size, on either side
+  constexpr double kHair = 0.5;
+  const LayoutLine& title = lines[blocks[place].lines.front()];
+  if (blocks[place].isInFormula || !HasLetter(blocks[place].text)) return false;
+  const double em = title.look.size;
+  for (const size_t near : {place + 1, place - 1, place + 2, place - 2, place + 3, place - 3, place + 4}) {
+    if (near >= blocks.size() || blocks[near].lines.size() < 2 || blocks[near].isInFormula) continue;
+    const LayoutLine& first = lines[blocks[near].lines[0]];
+    const LayoutLine& second = lines[blocks[near].lines[1]];
+    const double start = std::min(first.start, second.start);
+    const double end = std::max(first.end, second.end);
+    if (title.start < end && start < title.end)
+      return title.start > start + kNarrower * em && std::abs(title.start + title.end - start - end) < 2 * kHair * em;
+  }
+  return false;
+}
+
+}  // namespace
+
+bool NumberedTitles::HasLookOfText(const TextBlock& block, double smallest) const {
+  constexpr size_t kMostLines = 3;
+  return block.lines.size() <= kMostLines && !block.isCode && !block.isListed && !block.isNote && !block.look.isBold &&
+         block.look.size < HeadingStyles::kLarger * body_.size && block.look.size > smallest * body_.size;
+}
+
+std::optional<NumberedTitles::Kind> NumberedTitles::KindOf(size_t place, const std::vector<TextBlock>& blocks,
+                                                           const std::vector<LayoutLine>& lines) const {
+  const TextBlock& block = blocks[place];
+  const LineLabel& label = block.label;
+  if ((label.kind != LineLabel::kNumber && label.kind != LineLabel::kSection) || !HasLookOfText(block, kSmallCapitals))
+    return std::nullopt;
+  const std::u16string_view title =
+      std::u16string_view(block.text).substr(std::min(block.text.find(u' '), block.text.size()));
+  if (IsInCapitals(title)) return Kind(Setting::kCapitals, KindOfNumber(block));
+  // The parts of a theorem are in italics, too, but go by small letters.
+  const bool canBeItalic = !label.IsBareNumber() && !BeginsSmall(block.text) && HasLetter(title);
+  if (canBeItalic && block.look.isItalic && !body_.isItalic && HasLookOfText(block, kNoSmallPrint))
+    return Kind(Setting::kItalics, KindOfNumber(block));
+  if (IsCentered(place, blocks, lines)) return Kind(Setting::kCentered, KindOfNumber(block));
+  return std::nullopt;
+}
+
+std::optional<NumberedTitles::Setting> NumberedTitles::SettingOf(size_t place, const std::vector<TextBlock>& blocks,
+                                                                 const std::vector<LayoutLine>& lines) const {
+  constexpr double kFarthest = 4;  // of the size
+  constexpr size_t kShortest = 5;
+  const TextBlock& block = blocks[place];
+  if (block.label.kind != LineLabel::kNone || block.text.size() < kShortest || !IsCapital(block.text.front()) ||
+      !HasLookOfText(block, kNoSmallPrint) || place + 1 == blocks.size() || !IsText(blocks[place + 1]))
+    return std::nullopt;
+  const LayoutLine& last = lines[block.lines.back()];
+  const LayoutLine& next = lines[blocks[place + 1].lines.front()];
+  if (!AreStacked(last, next) || last.baseline - next.baseline > kFarthest * last.look.size) return std::nullopt;
+  const bool isWord = std::ranges::all_of(block.text, IsLetter);
+  // Names of people may look like titles, but stand before the first one.
+  const auto isOfName = [](char16_t unit) { return unit == u' ' || IsCapital(unit); };
+  if (IsInCapitals(block.text) && std::ranges::all_of(block.text, isOfName) && (isWord || !uses_.empty()))
+    return Setting::kCapitals;
+  if (isWord && IsCentered(place, blocks, lines)) return Setting::kCentered;
+  return std::nullopt;
+}
+
+void NumberedTitles::Add(const std::vector<TextBlock>& blocks, const std::vector<LayoutLine>& lines) {
+  for (size_t i = 0; i < blocks.size(); ++i) {
+    const TextBlock& block = blocks[i];
+    if (const std::optional<Setting> setting = SettingOf(i, blocks, lines)) others_.emplace(block.text, *setting);
+    const std::optional<Kind> kind = KindOf(i, blocks, lines);
+    if (!kind) {
+      if (IsText(block))
+        for (auto& [other, use] : uses_) use.hasText = true;
+      continue;
+    }
+    Use& use = uses_[*kind];
+    if (use.value > 0 && block.label.value == use.value + 1) ++(use.hasText ? use.apart : use.close);
+    use.value = block.label.value;
+    use.hasText = false;
+  }
+}
+
+bool NumberedTitles::IsForTitles(const Kind& kind) const {
+  constexpr int kMostly = 3;
+  const auto use = uses_.find(kind);
+  return use != uses_.end() && use->second.apart > kMostly * use->second.close;
+}
+
+bool NumberedTitles::AreTitles(Setting setting) const {
+  return std::ranges::any_of(uses_,
+                             [&](const auto& use) { return use.first.first == setting && IsForTitles(use.first); });
+}
+
+void NumberedTitles::Mark(const std::vector<LayoutLine>& lines, std::vector<TextBlock>* blocks) const {
+  for (size_t i = 0; i < blocks->size(); ++i) {
+    TextBlock& block = (*blocks)[i];
+    const std::optional<Kind> kind = KindOf(i, *blocks, lines);
+    const auto other = others_.find(block.text);
+    block.isNumberedTitle = kind ? IsForTitles(*kind) : other != others_.end() && AreTitles(other->second);
+  }
+}
+
+}  // namespace host

@@ -1,0 +1,56 @@
+// Finds titles in the size and weight of running text: "II. RELATED WORK", "A. Notation" in italics, or "3. Diagrams"
+// in the middle of the column.
+//
+// Lists begin in the same way. What tells titles apart is the text between two of them. Beside those in capitals or in
+// the middle there are others without a number: "REFERENCES".
+#pragma once
+
+#include <map>
+#include <optional>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "platform/host/recognition/text/heading_numbers.h"
+#include "platform/host/recognition/text/text_block.h"
+
+namespace host {
+
+class NumberedTitles {
+ public:
+  void SetBody(const TextLook& body) { body_ = body; }
+  /// Takes note of the blocks of a page, in reading order.
+  void Add(const std::vector<TextBlock>& blocks, const std::vector<LayoutLine>& lines);
+
+  /// Sets `isNumberedTitle` for the titles.
+  void Mark(const std::vector<LayoutLine>& lines, std::vector<TextBlock>* blocks) const;
+
+ private:
+  enum class Setting { kCapitals, kItalics, kCentered };
+  using Kind = std::pair<Setting, NumberKind>;
+  struct Use {
+    int value = 0;  // of the last one
+    bool hasText = false;
+    /// How many follow the last one in their numbers, and have text between them or none.
+    int apart = 0;
+    int close = 0;
+  };
+
+  /// Nothing for a block that can be no such title.
+  std::optional<Kind> KindOf(size_t place, const std::vector<TextBlock>& blocks,
+                             const std::vector<LayoutLine>& lines) const;
+
+  bool HasLookOfText(const TextBlock& block, double smallest) const;
+  /// For a text without a number, right above a paragraph.
+  std::optional<Setting> SettingOf(size_t place, const std::vector<TextBlock>& blocks,
+                                   const std::vector<LayoutLine>& lines) const;
+  bool IsForTitles(const Kind& kind) const;
+  bool AreTitles(Setting setting) const;
+
+  TextLook body_;
+  std::map<Kind, Use> uses_;
+  /// Texts that may be titles without a number.
+  std::map<std::u16string, Setting> others_;
+};
+
+}  // namespace host

@@ -1,0 +1,241 @@
+#include "platform/host/recognition/text/running_titles.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "platform/host/text_page/letters.h"
+
+namespace host {
+
+namespace {
+
+constexpr std::u16string_view kNumber = u"#";
+
+/// The text with one sign for each number; the numbers go to `numbers`.
+std::u16string WithoutNumbers(std::u16string_view text, std::vector<int>* numbers) {
+  constexpr size_t kLongestRoman = 7;
+  constexpr int kLargest = 100'000'000;
+  if (text.size() <= kLongestRoman && text.find_first_not_of(u"ivxl") == text.npos) {
+    numbers->push_back(LabelOf(std::u16string(text) + u'.').value);
+    return std::u16string(kNumber);
+  }
+  std::u16string out;
+  bool isInside = false;
+  for (const char16_t unit : text) {
+    const bool wasInside = std::exchange(isInside, unit >= u'0' && unit <= u'9');
+    if (!isInside) {
+      out += unit;
+    } else if (wasInside) {
+      numbers->back() = numbers->back() % kLargest * 10 + unit - u'0';
+    } else {
+      out += kNumber;
+      numbers->push_back(unit - u'0');
+    }
+  }
+  return out;
+}
+
+/// Of another size: larger text than this is a heading.
+constexpr double kAsLarge = 1.12;
+
+// Of the height of the page.
+constexpr double kEdge = 0.13;
+/// Articles of small journals come on sheets with wide margins. Nothing but the outermost line may be a title there.
+constexpr double kWideEdge = 0.22;
+
+bool IsNearEdge(double distance, const PageFrame& page, double edge = kEdge) {
+  return distance < edge * (page.visible.top - page.visible.bottom);
+}
+
+bool NamesOwner(const LayoutLine& line) { return line.text.starts_with(u'©'); }
+
+/// Who owns the page is said right below all else, and some programs put its number there.
+bool CanBeClose(const LayoutLine& line) {
+  return NamesOwner(line) || line.text.find_first_not_of(u"0123456789") == line.text.npos;
+}
+
+/// What libraries and archives print at the edge of the sheets that they hand out.
+bool TellsSource(const LayoutLine& line) {
+  constexpr std::u16string_view kBeginnings[] = {
+      u"Downloaded from ", u"Downloaded by ", u"Downloaded on ", u"Digitized by ", u"Digitised by ",
+      u"Heruntergeladen ", u"Digitalisiert ", u"Téléchargé ",    u"Numérisé par ", u"Descargado "};
+  return std::ranges::any_of(kBeginnings, [&](std::u16string_view words) { return line.text.starts_with(words); });
+}
+
+/// Declarations and warnings stand on each sheet of a form too.
+bool IsLong(const LayoutLine& line) {
+  constexpr size_t kShortest = 40;
+  return line.text.size() >= kShortest && !NamesOwner(line) && !TellsSource(line);
+}
+
+bool IsLabel(const LayoutLine& line) {
+  const size_t last = line.text.find_last_not_of(u' ');
+  return last != line.text.npos && line.text[last] == u':';
+}
+
+/// As spreadsheet programs print it below each sheet.
+bool NamesPage(std::u16string_view text) {
+  constexpr std::u16string_view kNames[] = {u"Page ",    u"Seite ",  u"Página ",   u"Pagina ",   u"Pàgina ", u"Strona ",
+                                            u"Stránka ", u"Strana ", u"Stran ",    u"Sidan ",    u"Sida ",   u"Side ",
+                                            u"Sivu ",    u"Sayfa ",  u"Страница ", u"Сторінка ", u"Σελίδα "};
+  return std::ranges::any_of(kNames, [text](std::u16string_view name) { return text.starts_with(name); });
+}
+
+/// "3", "Page 3", "Page 3 of 8" or "3/8": such a line needs no other page to be known by.
+bool CountsPage(std::u16string_view line, int page, int pages) {
+  constexpr size_t kLongest = 20;
+  std::vector<int> numbers;
+  const std::u16string text = WithoutNumbers(line, &numbers);
+  // The line may hold the sign itself, as program text does.
+  if (numbers.empty() || numbers.front() != page + 1 || text.size() > kLongest || !text.ends_with(kNumber))
+    return false;
+  // "1.1" numbers a section.
+  const bool isNamed = numbers.size() == 1 && NamesPage(text) && text.find(u' ') + 2 == text.size();
+  return text == kNumber || isNamed || (numbers.size() == 2 && numbers.back() == pages && text.find(u'.') == text.npos);
+}
+
+}  // namespace
+
+double RunningTitles::DistanceFrom(Edge edge, const LayoutLine& line, const PageFrame& page) {
+  return edge == Edge::kTop ? page.visible.top - line.baseline : line.baseline - page.visible.bottom;
+}
+
+void RunningTitles::Add(const PageFrame& page, const std::vector<LayoutLine>& lines) {
+  pages_ = std::max(pages_, page.index + 1);
+  constexpr int kMost = 200;           // lines near the edges of one page
+  constexpr size_t kShortestWord = 3;  // initials and braces are larger than anything
+  int count = 0;
+  for (const LayoutLine& line : lines) {
+    if (line.text.size() > kShortestWord) largest_ = std::max(largest_, line.look.size);
+    hasText_ |= !IsNearEdge(DistanceFrom(Edge::kTop, line, page), page) &&
+                !IsNearEdge(DistanceFrom(Edge::kBottom, line, page), page);
+    for (const Edge edge : {Edge::kTop, Edge::kBottom}) {
+      Place place = {page.index, edge, DistanceFrom(edge, line, page), {}};
+      if (!IsNearEdge(place.distance, page, kWideEdge) || ++count > kMost) continue;
+      const std::u16string text = WithoutNumbers(line.text, &place.numbers);
+      places_[text].push_back(std::move(place));
+    }
+  }
+}
+
+std::vector<LayoutLine> RunningTitles::Take(const PageFrame& page, std::vector<LayoutLine>* lines) const {
+  if (!hasText_) return {};
+  std::vector<bool> isTitle(lines->size());
+  for (const Edge edge : {Edge::kTop, Edge::kBottom}) Find(edge, page, *lines, &isTitle);
+  std::vector<LayoutLine> titles;
+  std::vector<LayoutLine> others;
+  for (size_t i = 0; i < lines->size(); ++i) (isTitle[i] ? titles : others).push_back(std::move((*lines)[i]));
+  *lines = std::move(others);
+  return titles;
+}
+
+void RunningTitles::Find(Edge edge, const PageFrame& page, const std::vector<LayoutLine>& lines,
+                         std::vector<bool>* isTitle) const {
+  constexpr int kMostRows = 3;
+  constexpr double kOneRow = 0.5;  // of the size
+  constexpr double kGap = 1.7;     // of the size, between baselines
+  constexpr double kSmaller = 0.95;
+  std::vector<std::pair<double, size_t>> inwards;
+  for (size_t i = 0; i < lines.size(); ++i) inwards.emplace_back(DistanceFrom(edge, lines[i], page), i);
+  std::ranges::sort(inwards);
+
+  std::vector<size_t> titles;
+  double outerSize = 0;
+  auto next = inwards.begin();
+  for (int row = 0; row < kMostRows && next != inwards.end(); ++row) {
+    if (!IsNearEdge(next->first, page, row == 0 ? kWideEdge : kEdge)) return;
+    const double distance = next->first;
+    const double size = lines[next->second].look.size;
+    // Slides have their own titles below the running ones, and some return: "Results (2/3)".
+    if (edge == Edge::kTop && row > 0 && size > kAsLarge * outerSize) return;
+    outerSize = size;
+    bool returns = false;
+    bool changes = false;
+    bool countsPage = false;
+    bool hasText = false;
+    bool hasLabel = false;
+    bool hasAmount = false;
+    do {
+      const LayoutLine& line = lines[next->second];
+      if (!CanBeTitle(edge, line, page)) continue;
+      const Echo echo = TellsSource(line) ? Echo::kTheSame : EchoOf(edge, line, page);
+      returns |= echo == Echo::kTheSame;
+      changes |= echo != Echo::kTheSame;
+      const bool isCount = CountsPage(line.text, page.index, pages_);
+      countsPage |= isCount;
+      // A number beside words as large as the text may be what they speak of.
+      hasText |= !isCount && line.look.size > kSmaller * bodySize_;
+      hasLabel |= IsLabel(line);
+      hasAmount |= echo == Echo::kOtherNumbers && !HasLetter(std::u16string_view(line.text).substr(0, 1));
+      // The title of the chapter changes, but stands beside what does not.
+      if (echo != Echo::kOtherNumbers) titles.push_back(next->second);
+    } while (++next != inwards.end() && next->first - distance < kOneRow * size);
+    // A label returns too, but belongs to the value beside it.
+    returns |= countsPage && !hasText;
+    if (!returns || hasAmount || (hasLabel && changes)) return;
+    const bool isApart = next == inwards.end() || next->first - distance >= kGap * size;
+    if (!isApart && (titles.empty() || !CanBeClose(lines[titles.back()]))) continue;
+    for (const size_t title : titles) (*isTitle)[title] = true;
+  }
+}
+
+bool RunningTitles::CanBeTitle(Edge edge, const LayoutLine& line, const PageFrame& page) const {
+  // Slides can have more text in their titles than anywhere else, and tables and listings make the body small.
+  constexpr double kLargest = 16;
+  constexpr double kLargestBesideSmallPrint = 9.5;
+  constexpr double kLargestPageNumber = 12;
+  constexpr double kHead = 1.7;  // of the body
+  // Some programs make slides of several times the size of paper.
+  constexpr double kPaper = 842;
+  const double sheet = std::max(page.visible.right - page.visible.left, page.visible.top - page.visible.bottom);
+  const double scale = std::max(1.0, sheet / kPaper);
+  const double size = line.look.size;
+  const bool isPageNumber = !HasLetter(line.text) && size <= std::max(kLargestPageNumber * scale, bodySize_);
+  // Some journals set their name, or that of a section, like a heading on each page. One that counts, such as "Step 2",
+  // may head what stands below it.
+  const bool isHead = size < kHead * bodySize_ && kAsLarge * size < largest_ &&
+                      EchoOf(edge, line, page, /*numbersStay=*/edge == Edge::kTop) == Echo::kTheSame;
+  const double largest = std::max((isHead ? kHead : kAsLarge) * bodySize_, kLargestBesideSmallPrint * scale);
+  if (size > std::min(largest, kLargest * scale) && !isPageNumber) return false;
+  if (IsLong(line) && !page.fields.empty()) return false;
+  return std::ranges::none_of(page.fields, [&](const FloatRect& field) {
+    return field.bottom < line.box.top + size && field.top > line.box.bottom - size;
+  });
+}
+
+RunningTitles::Echo RunningTitles::EchoOf(Edge edge, const LayoutLine& line, const PageFrame& page,
+                                          bool numbersStay) const {
+  constexpr double kSamePlace = 3;
+  constexpr int kFewPages = 5;
+  std::vector<int> numbers;
+  const std::u16string text = WithoutNumbers(line.text, &numbers);
+  const auto known = places_.find(text);
+  if (known == places_.end()) return Echo::kNothing;
+  const double distance = DistanceFrom(edge, line, page);
+  const auto isHere = [&](const Place& place) {
+    return place.edge == edge && std::abs(place.distance - distance) <= kSamePlace;
+  };
+  const auto isOnNextPage = [&](const Place& place) { return isHere(place) && std::abs(place.page - page.index) == 1; };
+  const bool canCount = !numbersStay || std::ranges::none_of(known->second, isOnNextPage);
+  int others = 0;
+  int last = -1;
+  bool hasOtherNumbers = false;
+  for (const Place& place : known->second) {
+    if (!isHere(place) || place.page == last || place.page == page.index) continue;
+    // A number alone must count the pages.
+    const auto fits = [&](int own, int other) {
+      return (canCount && other - own == place.page - page.index) || (own == other && text != kNumber);
+    };
+    if (!std::ranges::equal(numbers, place.numbers, fits)) {
+      hasOtherNumbers = true;
+      continue;
+    }
+    last = place.page;
+    const bool isEnoughAlone = pages_ <= kFewPages && (!IsLong(line) || numbers != place.numbers);
+    if (++others > 1 || isEnoughAlone) return Echo::kTheSame;
+  }
+  return hasOtherNumbers && others == 0 ? Echo::kOtherNumbers : Echo::kNothing;
+}
+
+}  // namespace host

@@ -1,0 +1,62 @@
+// Finds what returns at the upper and lower edges of the pages: running titles, page numbers.
+//
+// Nobody hears what is taken for one, so in doubt a line is text. A running title stands outside all other lines with a
+// gap towards them, has no field beside it, and its numbers stay or count the pages. It is no larger than the body,
+// unless it returns word for word while something else is larger still.
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "platform/host/recognition/lines/layout_line.h"
+
+namespace host {
+
+/// What the lines of a page stand in.
+struct PageFrame {
+  int index = 0;
+  FloatRect visible;
+  std::vector<FloatRect> fields = {};
+};
+
+class RunningTitles {
+ public:
+  /// Takes note of a page.
+  void Add(const PageFrame& page, const std::vector<LayoutLine>& lines);
+  /// The pages say something away from their edges that is in no line.
+  void AddText() { hasText_ = true; }
+  void SetBody(const TextLook& body) { bodySize_ = body.size; }
+
+  /// Takes them out of the lines of a page. Call it when all pages are added and the body is set.
+  std::vector<LayoutLine> Take(const PageFrame& page, std::vector<LayoutLine>* lines) const;
+
+ private:
+  enum class Edge { kTop, kBottom };
+  struct Place {
+    int page;
+    Edge edge;
+    double distance;
+    std::vector<int> numbers;
+  };
+  /// What other pages have in the place of a line.
+  enum class Echo { kNothing, kOtherNumbers, kTheSame };
+
+  static double DistanceFrom(Edge edge, const LayoutLine& line, const PageFrame& page);
+  /// Sets `isTitle` for the running titles at one edge.
+  void Find(Edge edge, const PageFrame& page, const std::vector<LayoutLine>& lines, std::vector<bool>* isTitle) const;
+  bool CanBeTitle(Edge edge, const LayoutLine& line, const PageFrame& page) const;
+  /// `numbersStay`: those that count the pages make another text, unless left and right pages have their own.
+  Echo EchoOf(Edge edge, const LayoutLine& line, const PageFrame& page, bool numbersStay = false) const;
+
+  /// By the text, with numbers taken as equal.
+  std::map<std::u16string, std::vector<Place>> places_;
+  int pages_ = 0;
+  /// Some text stands away from the edges. Without any, what returns there is all that the document says.
+  bool hasText_ = false;
+  double bodySize_ = 0;
+  /// The size of the largest words.
+  double largest_ = 0;
+};
+
+}  // namespace host

@@ -1,0 +1,320 @@
+#include "platform/host/recognition/text/text_block.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "platform/host/recognition/figures/captions.h"
+#include "platform/host/recognition/text/across_columns.h"
+#include "platform/host/recognition/text/hanging_lines.h"
+#include "platform/host/recognition/text/line_breaking.h"
+#include "platform/host/recognition/text/line_gaps.h"
+#include "platform/host/recognition/text/notes.h"
+#include "platform/host/recognition/text/numbered_lines.h"
+#include "platform/host/recognition/text/text_measures.h"
+#include "platform/host/text_page/letters.h"
+
+namespace host {
+
+namespace {
+
+/// True for a line in which dots lead to a price or to pages; those to be filled in have the sentence go on behind
+/// them.
+bool EndsInValue(std::u16string line) {
+  constexpr std::u16string_view kDots = u"....";
+  constexpr size_t kLongest = 20;  // without blanks
+  std::erase(line, u' ');
+  const size_t dots = line.rfind(kDots);
+  if (dots == line.npos) return false;
+  const std::u16string_view value = std::u16string_view(line).substr(dots + kDots.size());
+  return value.size() <= kLongest && !BeginsSmall(value) && !value.ends_with(u',') &&
+         value.find_first_of(u"0123456789") != value.npos;
+}
+
+class BlockMaker {
+ public:
+  BlockMaker(const std::vector<LayoutLine>& lines, const TextMeasures& measures, const LineBreaking& breaking)
+      : lines_(lines),
+        measures_(measures),
+        breaking_(breaking),
+        gaps_(lines, measures, breaking),
+        isNumbered_(FindNumbered(lines)),
+        hanging_(FindHanging(lines, breaking)) {}
+
+  std::vector<TextBlock> Make() {
+    for (size_t i = 0; i < lines_.size(); ++i) {
+      if (i == 0 || BeginsBlock(static_cast<int>(i))) {
+        Finish();
+        blocks_.emplace_back();
+      }
+      blocks_.back().lines.push_back(static_cast<int>(i));
+    }
+    Finish();
+    return std::move(blocks_);
+  }
+
+ private:
+  bool IsCode(const LayoutLine& line) const { return line.look.isFixed && !measures_.Body().isFixed; }
+  /// Titles may be set in a font of fixed width too.
+  bool IsLarge(const LayoutLine& line) const {
+    constexpr double kClearlyLarger = 1.15;
+    return line.look.size > kClearlyLarger * measures_.Body().size;
+  }
+
+  bool BeginsBlock(int index) const {
+    const TextBlock& block = blocks_.back();
+    const LayoutLine& last = lines_[index - 1];
+    const LayoutLine& next = lines_[index];
+    if ((last.isFormula || next.isFormula) && !IsWithinText(index)) return true;
+    if (IsCode(last) && IsCode(next) && IsLarge(last) == IsLarge(next) && next.baseline < last.baseline + 1)
+      return !IsNextCode(last, next) || NamesTextBeside(index);
+    if (!AreStacked(last, next))
+      return !IsNextColumn(last, next) || !GoesOnAcross(block, lines_, index, lines_, breaking_);
+    if (GoesOnInNumberedTitle(index)) return false;
+    if (!AreAlike(last.look, next.look)) return true;
+    if (hanging_[index - 1] != Hanging::kNone && hanging_[index] == Hanging::kBegins) return true;
+    if (hanging_[index - 1] == Hanging::kBegins && hanging_[index] == Hanging::kGoesOn) return false;
+    if (gaps_.IsApart(index) || EndsInValue(last.text)) return true;
+    const bool isInSentence = IsMidSentence(last, next);
+    // The lines of a caption may end anywhere, and hang.
+    if (isInSentence && (NamesObject(lines_[block.lines.front()].text) || HangsBehindLabel(index))) return false;
+    if (GoesOnInTitle(index) || (isInSentence && EndAtOneEdge(last, next))) return false;
+    // A title above its paragraph, or the other way round; bold words within a text hardly keep to its lines.
+    const bool isTitle = last.isAllBold && next.isAllPlain;
+    if ((isTitle && !(isInSentence && breaking_.IsFull(lines_, index - 1, next))) ||
+        (last.isAllPlain && next.isAllBold) || FollowsTitle(index))
+      return true;
+    if (next.label.kind == LineLabel::kBullet || breaking_.EndsEarly(lines_, index - 1, next)) return true;
+    if (next.isChoice || LeavesChoice(index)) return true;
+    if (isNumbered_[index] || IsFirstPart(last, next) || (next.isMarked && lines_[block.lines.front()].isMarked))
+      return true;
+    return LeavesItem(block, next) || FollowsOneLine(index) || (IsIndented(block, last, next) && !Hangs(index));
+  }
+
+  /// True for a formula with parts above each other in the middle of a paragraph, which goes on from edge to edge.
+  bool IsWithinText(int index) const {
+    const LayoutLine& last = lines_[index - 1];
+    const LayoutLine& next = lines_[index];
+    return AreStacked(last, next) && std::abs(next.start - last.start) < kIndent * next.look.size &&
+           IsMidSentence(last, next) && breaking_.IsFull(lines_, index - 1, next);
+  }
+
+  /// Beside a picture the lines of a paragraph become narrow, but keep their edge.
+  static bool EndAtOneEdge(const LayoutLine& last, const LayoutLine& next) {
+    constexpr double kHair = 0.1;  // of the size
+    return last.label.kind == LineLabel::kNone && next.label.kind == LineLabel::kNone &&
+           std::abs(last.end - next.end) < kHair * next.look.size;
+  }
+
+  /// True for the second line of a list item, flush with the text behind the label.
+  bool HangsBehindLabel(int index) const {
+    constexpr double kFlush = 0.1;  // of the size
+    const LayoutLine& last = lines_[index - 1];
+    const LayoutLine& next = lines_[index];
+    return last.label.kind != LineLabel::kNone && last.bodyStart - last.start > kIndent * next.look.size &&
+           std::abs(next.start - last.bodyStart) < kFlush * next.look.size;
+  }
+
+  bool IsSetOff(const LayoutLine& line) const {
+    return IsLarge(line) || (line.isAllBold && !measures_.Body().isBold) ||
+           (line.look.isInCapitals && !measures_.Body().isInCapitals);
+  }
+
+  /// The lines of a title end where its words make sense. There are few of them, one below the middle of the other or
+  /// in one sentence.
+  bool GoesOnInTitle(int index) const {
+    constexpr int kMostLines = 3;
+    constexpr double kBlank = 0.3;  // of the size: one that nobody sees may count at the end of a line
+    const LayoutLine& last = lines_[index - 1];
+    const LayoutLine& next = lines_[index];
+    if (next.label.kind != LineLabel::kNone || !HasLetter(next.text) || !IsSetOff(last) || !IsSetOff(next))
+      return false;
+    const double em = next.look.size;
+    const bool isCentered = std::abs(next.start - last.start) > em && !next.text.ends_with(u'.') &&
+                            std::abs((next.start + next.end) - (last.start + last.end)) < kBlank * em;
+    if (!isCentered && (!IsMidSentence(last, next) || last.Width() < next.Width())) return false;
+    const auto areOfOneTitle = [&](int lower) {
+      return gaps_.DistanceOf(lower) > 0 && IsSetOff(lines_[lower]) && lines_[lower].isAllBold == next.isAllBold &&
+             !gaps_.IsApart(lower);
+    };
+    int first = index;
+    int end = index + 1;
+    while (index - first < kMostLines && areOfOneTitle(first)) --first;
+    while (end - index < kMostLines && areOfOneTitle(end)) ++end;
+    return first < index && end - first <= kMostLines;
+  }
+
+  /// The same for one in the size and weight of running text: "II. RELATED WORK". A line of small capitals is smaller.
+  bool GoesOnInNumberedTitle(int index) const {
+    constexpr size_t kMostLines = 3;
+    constexpr double kNextLine = 1.5;  // of the size
+    const std::vector<int>& block = blocks_.back().lines;
+    const LayoutLine& first = lines_[block.front()];
+    const LayoutLine& last = lines_[index - 1];
+    const LayoutLine& next = lines_[index];
+    if (!first.label.IsNumbering() || first.isMarked || block.size() >= kMostLines ||
+        next.label.kind != LineLabel::kNone || last.text.ends_with(u'.') ||
+        last.baseline - next.baseline > kNextLine * last.look.size)
+      return false;
+    return (IsInCapitals(first.text) && IsInCapitals(next.text)) ||
+           (first.look.isItalic && next.look.isItalic && !measures_.Body().isItalic && AreAlike(last.look, next.look));
+  }
+
+  /// True for running text below a single line of another typeface.
+  bool FollowsTitle(int index) const {
+    const LayoutLine& last = lines_[index - 1];
+    const LayoutLine& next = lines_[index];
+    const size_t face = measures_.Body().face;
+    return blocks_.back().lines.size() == 1 && last.look.face != 0 && last.look.face != face &&
+           next.look.face == face && HasLetter(next.text.substr(0, 1)) && !BeginsSmall(next.text);
+  }
+
+  /// Where two lines stand in above one that doesn't, each of them begins a paragraph.
+  bool FollowsOneLine(int index) const {
+    constexpr double kHair = 0.1;  // of the size
+    const LayoutLine& last = lines_[index - 1];
+    const LayoutLine& next = lines_[index];
+    if (blocks_.back().lines.size() > 1 || last.label.kind != LineLabel::kNone || gaps_.DistanceOf(index + 1) == 0 ||
+        gaps_.IsApart(index + 1))
+      return false;
+    const LayoutLine& after = lines_[index + 1];
+    return std::abs(next.start - last.start) < kHair * next.look.size &&
+           next.start - after.start > kIndent * next.look.size && breaking_.IsFull(lines_, index, after);
+  }
+
+  /// After an item of one line the text goes on below its label: the items above show whether theirs stands in.
+  bool LeavesItem(const TextBlock& block, const LayoutLine& next) const {
+    constexpr ptrdiff_t kNear = 8;
+    const LayoutLine& item = lines_[block.lines.front()];
+    const double indent = kIndent * next.look.size;
+    if (block.lines.size() > 1 || item.label.kind == LineLabel::kNone || next.start > item.start + indent) return false;
+    return std::any_of(blocks_.end() - std::min(kNear, std::ssize(blocks_)), blocks_.end(),
+                       [&](const TextBlock& other) {
+                         const LayoutLine& first = lines_[other.lines.front()];
+                         return other.lines.size() > 1 && first.label.kind == item.label.kind &&
+                                first.label.style == item.label.style && std::abs(first.start - item.start) < indent &&
+                                lines_[other.lines[1]].start > item.start + indent;
+                       });
+  }
+
+  /// True for "4.1" right below "4.".
+  static bool IsFirstPart(const LayoutLine& last, const LayoutLine& next) {
+    const auto depthOf = [](const LineLabel& label) { return label.kind == LineLabel::kNumber ? 1 : label.depth; };
+    return next.label.kind == LineLabel::kSection && next.label.value <= 1 && last.label.kind != LineLabel::kNone &&
+           depthOf(next.label) == depthOf(last.label) + 1;
+  }
+
+  /// The text begins again below the check box of the line above.
+  bool LeavesChoice(int index) const {
+    const LayoutLine& choice = lines_[blocks_.back().lines.front()];
+    const LayoutLine& next = lines_[index];
+    return choice.isChoice && next.start < choice.start - kIndent * next.look.size && !gaps_.MayRunOn(index);
+  }
+
+  /// A line that stands in goes on when there was no room for it above and the next ones stand in too, as in lists of
+  /// books.
+  bool Hangs(int index) const {
+    const LayoutLine& last = lines_[index - 1];
+    const LayoutLine& next = lines_[index];
+    if (blocks_.back().lines.size() > 1 || next.start < last.start || !breaking_.IsFull(lines_, index - 1, next))
+      return false;
+    if (gaps_.DistanceOf(index + 1) == 0 || gaps_.IsApart(index + 1)) return true;
+    const LayoutLine& after = lines_[index + 1];
+    return std::abs(after.start - next.start) < kIndent * next.look.size || !breaking_.IsFull(lines_, index, after);
+  }
+
+  static bool IsNextColumn(const LayoutLine& last, const LayoutLine& next) {
+    return next.baseline > last.baseline && (next.start > last.end || next.end < last.start);
+  }
+
+  /// Blank lines belong to program text.
+  bool IsNextCode(const LayoutLine& last, const LayoutLine& next) const {
+    const double lines = (last.baseline - next.baseline) / measures_.Leading(next.look.size);
+    return lines < 5.5 && std::abs(lines - std::round(lines)) < 0.12;
+  }
+
+  /// True for a note in the margin that is in the letters of program text, as manuals name their commands.
+  bool NamesTextBeside(int index) const {
+    constexpr double kOneLine = 0.3;  // of the size
+    if (index + 1 == std::ssize(lines_)) return false;
+    const LayoutLine& note = lines_[index];
+    const LayoutLine& text = lines_[index + 1];
+    return !IsCode(text) && text.start > note.end &&
+           std::abs(text.baseline - note.baseline) < kOneLine * note.look.size;
+  }
+
+  static bool IsIndented(const TextBlock& block, const LayoutLine& last, const LayoutLine& next) {
+    const double em = next.look.size;
+    const double step = next.start - last.start;
+    const bool isCentered = std::abs((next.start + next.end) - (last.start + last.end)) < 0.1 * em;
+    if (std::abs(step) < kIndent * em || isCentered) return false;
+    // The text of an item may begin with an indent of its own.
+    if (block.lines.size() == 1 && last.label.kind != LineLabel::kNone && step > 0 && next.start < last.bodyStart + em)
+      return false;
+    // The first line of a paragraph may stand out on either side.
+    if (block.lines.size() > 1) return true;
+    return step > 0 && std::abs(next.start - last.bodyStart) > kIndent * em;
+  }
+
+  void Finish() {
+    if (blocks_.empty()) return;
+    TextBlock& block = blocks_.back();
+    const LayoutLine& first = lines_[block.lines.front()];
+    block.look = first.look;
+    const int index = block.lines.front();
+    block.isInFormula = first.isFormula || (index > 0 && lines_[index - 1].isFormula && BeginsSmall(first.text));
+    block.label = first.label;
+    block.start = first.start;
+    block.bodyStart = first.bodyStart;
+    constexpr size_t kLongestTitle = 3;
+    block.isCode = IsCode(first) && !(IsLarge(first) && block.lines.size() <= kLongestTitle);
+    if (block.isCode) block.label = {};  // signs and numbers of program text make no list
+    for (int index : block.lines) {
+      const LayoutLine& line = lines_[index];
+      if (!block.text.empty()) block.text += u' ';
+      block.text += line.text;
+      block.look.isBold &= line.look.isBold;
+      block.markedNames += line.markedNames;
+    }
+    block.look.isInCapitals = IsInCapitals(block.text);
+    if (block.lines.size() > 1 && block.label.kind == LineLabel::kNone)
+      block.start = block.bodyStart = lines_[block.lines[1]].start;
+    if (block.lines.size() > 1 && block.label.kind != LineLabel::kNone)
+      block.bodyStart = std::min(block.bodyStart, lines_[block.lines[1]].start);
+    if (!IsBesideLast(block.lines.front())) column_ = measures_.ColumnStart(first.start);
+    block.start -= column_;
+    block.bodyStart -= column_;
+    block.end = lines_[block.lines.back()].end - column_;
+  }
+
+  /// True for the next text of a row, such as the answers to choose from. It is in the column of the first one.
+  bool IsBesideLast(int index) const {
+    constexpr double kOneBaseline = 0.1;  // of the size
+    if (index == 0) return false;
+    const LayoutLine& last = lines_[index - 1];
+    const LayoutLine& line = lines_[index];
+    return line.start > last.end && std::abs(line.baseline - last.baseline) < kOneBaseline * line.look.size;
+  }
+
+  const std::vector<LayoutLine>& lines_;
+  const TextMeasures& measures_;
+  const LineBreaking& breaking_;
+  const LineGaps gaps_;
+  const std::vector<bool> isNumbered_;
+  const std::vector<Hanging> hanging_;
+  std::vector<TextBlock> blocks_;
+  /// Where the column of the last block begins.
+  double column_ = 0;
+};
+
+}  // namespace
+
+std::vector<TextBlock> MakeBlocks(const std::vector<LayoutLine>& lines, const TextMeasures& measures,
+                                  const LineBreaking& breaking) {
+  std::vector<TextBlock> blocks = BlockMaker(lines, measures, breaking).Make();
+  FindListed(lines, &blocks);
+  FindNotes(lines, measures.Body(), &blocks);
+  JoinAroundNotes(lines, breaking, &blocks);
+  return blocks;
+}
+
+}  // namespace host

@@ -1,0 +1,46 @@
+// Lines that belong together: a paragraph, a heading, a list item, a piece of program text.
+#pragma once
+
+#include <vector>
+
+#include "platform/host/recognition/lines/layout_line.h"
+
+namespace host {
+
+class LineBreaking;
+class TextMeasures;
+
+/// Of the size: how far a line stands in at least when it is meant to.
+constexpr double kIndent = 0.7;
+
+struct TextBlock {
+  /// Indexes into the lines of the page. A block may go on in the next column.
+  std::vector<int> lines;
+  TextLook look;
+  LineLabel label;
+  /// Where most of its lines begin, and where the text behind the label does, from the start of the column.
+  double start = 0;
+  double bodyStart = 0;
+  /// Where its last line ends.
+  double end = 0;
+  bool isCode = false;
+  bool isNote = false;
+  /// Smaller than the text above it or in other letters, at the foot of a column: the text goes on around it.
+  bool isSmallPrint = false;
+  /// Of a slide.
+  bool isPageTitle = false;
+  /// Only its number and its letters set it off from running text.
+  bool isNumberedTitle = false;
+  /// A displayed formula, or what goes on behind one: "where".
+  bool isInFormula = false;
+  /// One of several numbered lines right below each other, not all of them bold, as in program text.
+  bool isListed = false;
+  int markedNames = 0;
+  std::u16string text;
+};
+
+/// The blocks of a page in the order of its lines.
+std::vector<TextBlock> MakeBlocks(const std::vector<LayoutLine>& lines, const TextMeasures& measures,
+                                  const LineBreaking& breaking);
+
+}  // namespace host

@@ -1,0 +1,125 @@
+#include "platform/host/recognition/text/text_measures.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace host {
+
+namespace {
+
+constexpr double kSteps = 4;  // distances are counted in quarters of a point
+
+}  // namespace
+
+int TextMeasures::KeyOf(double size) { return static_cast<int>(std::lround(2 * size)); }
+
+void TextMeasures::Count(const TextLook& look, size_t letters, Looks* looks) {
+  Look& known = (*looks)[{KeyOf(look.size), look.isBold, look.isItalic, look.isFixed, look.isInCapitals}];
+  if (known.letters == 0) known.look = look;
+  known.letters += letters;
+  if (look.face != 0) known.faces[look.face] += letters;
+}
+
+void TextMeasures::AddTables(const PagePieces& page, const std::vector<FoundTable>& tables) {
+  for (const FoundTable& table : tables)
+    for (const FoundCell& cell : table.cells)
+      for (const int index : cell.texts) {
+        const TextPiece& text = page.texts[index];
+        Count({text.size, text.isBold, text.isItalic, text.isFixed, text.face, text.color}, text.text.size(),
+              &looksInTables_);
+      }
+}
+
+void TextMeasures::Add(const std::vector<LayoutLine>& lines) {
+  for (size_t i = 0; i < lines.size(); ++i) {
+    const LayoutLine& line = lines[i];
+    const TextLook& look = line.look;
+    Count(look, line.text.size(), &looks_);
+    ++starts_[static_cast<int>(std::lround(line.start))];
+
+    if (i == 0) continue;
+    const LayoutLine& last = lines[i - 1];
+    const double distance = last.baseline - line.baseline;
+    const bool areStacked = last.start < line.end && line.start < last.end;
+    if (KeyOf(last.look.size) == KeyOf(look.size) && areStacked && distance > 0.8 * look.size &&
+        distance < 2.2 * look.size)
+      ++distances_[KeyOf(look.size)][static_cast<int>(std::lround(distance * kSteps))];
+  }
+}
+
+size_t TextMeasures::LettersOf(const Looks& looks) {
+  size_t letters = 0;
+  for (const auto& [key, known] : looks) letters += known.letters;
+  return letters;
+}
+
+TextLook TextMeasures::MostUsed(const Looks& looks) {
+  // Documents about programs can hold more program text than any other, and still are written around it.
+  constexpr double kEnough = 0.2;
+  const size_t letters = LettersOf(looks);
+  size_t fixed = 0;
+  for (const auto& [key, known] : looks) fixed += known.look.isFixed ? known.letters : 0;
+  const bool isAboutPrograms = letters - fixed > kEnough * letters;
+  size_t most = 0;
+  TextLook look;
+  for (const auto& [key, known] : looks) {
+    if (known.letters <= most || (isAboutPrograms && known.look.isFixed)) continue;
+    most = known.letters;
+    look = known.look;
+    const auto face = std::ranges::max_element(known.faces, {}, &std::pair<const size_t, size_t>::second);
+    look.face = face == known.faces.end() ? 0 : face->first;
+  }
+  return look;
+}
+
+TextLook TextMeasures::LookBelowHeadings() const {
+  constexpr double kHardlyAny = 0.2;
+  return LettersOf(looks_) < kHardlyAny * LettersOf(looksInTables_) ? MostUsed(looksInTables_) : body_;
+}
+
+void TextMeasures::Finish() {
+  body_ = MostUsed(looks_);
+  FindColumns();
+  for (const auto& [key, counts] : distances_) {
+    int highest = 0;
+    for (const auto& [distance, count] : counts) highest = std::max(highest, count);
+    // Lists and headings can make a wider distance the most frequent one.
+    const auto usual = std::find_if(counts.begin(), counts.end(),
+                                    [highest](const auto& entry) { return entry.second >= 0.4 * highest; });
+    // Writers round baselines to pixels, so that neighbouring distances are one.
+    int count = 0;
+    int sum = 0;
+    for (auto near = usual; near != counts.end() && near->first <= usual->first + kSteps; ++near) {
+      count += near->second;
+      sum += near->first * near->second;
+    }
+    leadings_[key] = sum / kSteps / count;
+  }
+}
+
+void TextMeasures::FindColumns() {
+  constexpr double kOften = 0.2;
+  constexpr double kNarrowest = 10;  // of the size
+  int most = 0;
+  for (const auto& [start, count] : starts_) most = std::max(most, count);
+  for (const auto& [start, count] : starts_)
+    if (count > kOften * most && (columns_.empty() || start - columns_.back() > kNarrowest * body_.size))
+      columns_.push_back(start);
+}
+
+double TextMeasures::ColumnStart(double place) const {
+  const auto next = std::upper_bound(columns_.begin(), columns_.end(), place + body_.size);
+  return next == columns_.begin() ? place : *(next - 1);
+}
+
+bool TextMeasures::BeginsColumn(double place) const {
+  return columns_.size() > 1 && std::abs(ColumnStart(place) - place) < 0.8 * body_.size;
+}
+
+double TextMeasures::Leading(double size) const {
+  if (const auto known = leadings_.find(KeyOf(size)); known != leadings_.end()) return known->second;
+  const auto body = leadings_.find(KeyOf(body_.size));
+  return size * (body == leadings_.end() || body_.size <= 0 ? 1.3 : body->second / body_.size);
+}
+
+}  // namespace host

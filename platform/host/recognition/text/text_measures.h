@@ -1,0 +1,55 @@
+// What holds for the running text of a whole document: its size, how far its lines are apart, which way it is read.
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "platform/host/recognition/lines/layout_line.h"
+#include "platform/host/recognition/tables/table_finder.h"
+
+namespace host {
+
+class TextMeasures {
+ public:
+  /// Counts the lines of a page, in the order of the content.
+  void Add(const std::vector<LayoutLine>& lines);
+  /// Counts what stands in the tables of a page.
+  void AddTables(const PagePieces& page, const std::vector<FoundTable>& tables);
+  /// To be called when all pages are counted.
+  void Finish();
+
+  /// The look of most letters.
+  const TextLook& Body() const { return body_; }
+  /// What headings stand out from. That is the text in tables where there is hardly any other, as on spreadsheets.
+  TextLook LookBelowHeadings() const;
+  /// The usual distance of two baselines within a paragraph of that size.
+  double Leading(double size) const;
+  /// Where the column begins that the place lies in.
+  double ColumnStart(double place) const;
+  /// True for the place where one of several columns begins.
+  bool BeginsColumn(double place) const;
+
+ private:
+  struct Look {
+    size_t letters = 0;
+    TextLook look;
+    std::map<size_t, size_t> faces;  // letters of each
+  };
+  using Looks = std::map<std::tuple<int, bool, bool, bool, bool>, Look>;
+
+  static int KeyOf(double size);
+  static void Count(const TextLook& look, size_t letters, Looks* looks);
+  static size_t LettersOf(const Looks& looks);
+  static TextLook MostUsed(const Looks& looks);
+  void FindColumns();
+
+  Looks looks_;
+  Looks looksInTables_;
+  std::map<int, std::map<int, int>> distances_;  // by size: how often each occurs
+  std::map<int, double> leadings_;
+  TextLook body_;
+  std::map<int, int> starts_;  // of lines, in points: how often each occurs
+  std::vector<double> columns_;
+};
+
+}  // namespace host

@@ -1,0 +1,265 @@
+#include "platform/host/recognition/words/piece_reader.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "platform/host/base/boxes.h"
+#include "platform/host/content/form.h"
+#include "platform/host/content/form_object.h"
+#include "platform/host/content/image_object.h"
+#include "platform/host/content/layers.h"
+#include "platform/host/content/path_object.h"
+#include "platform/host/content/transparency.h"
+#include "platform/host/pdf/object.h"
+#include "platform/host/recognition/words/color_hash.h"
+#include "platform/host/recognition/words/font_look.h"
+#include "platform/host/recognition/words/text_cutter.h"
+
+namespace host {
+
+namespace {
+
+/// Forms that repeat forms make endless pages out of little files.
+constexpr int kMostObjects = 300'000;
+/// A filled box that is thinner looks like a line.
+constexpr double kThin = 3;
+
+/// What the document itself says of an artifact; null where it says nothing.
+const QPD_Dictionary* ArtifactOf(const QPD_PageObject& object) {
+  if (!object.marks) return nullptr;
+  const auto artifact = std::ranges::find_if(*object.marks, [](const MarkItem& item) {
+    return item->tag == "Artifact" && item->Properties() && item->Properties()->Has("Type");
+  });
+  return artifact == object.marks->end() ? nullptr : (*artifact)->Properties();
+}
+
+FloatPoint CenterOf(const FloatRect& box) { return {(box.left + box.right) / 2, (box.bottom + box.top) / 2}; }
+
+/// What `clip` leaves of the box; empty when that is nothing.
+FloatRect Inside(const FloatRect& clip, const FloatRect& box) {
+  const FloatRect left = Common(box, clip);
+  return HasArea(left) ? left : FloatRect();
+}
+
+/// What the clip leaves of the box, in the space of the object's list.
+FloatRect Clipped(const QPD_PageObject& object, const FloatRect& box) {
+  const Frame* frame = object.state->frame.get();
+  return frame && frame->isClipped ? Inside(frame->clipBox, box) : box;
+}
+
+/// Some writers paint the lines of tables as images of a single sample.
+bool IsPaintedLine(const QPD_PageObject& object, const FloatRect& box) {
+  const auto* image = dynamic_cast<const ImageObject*>(&object);
+  return image && std::min(box.right - box.left, box.top - box.bottom) < kThin && image->Image()->Width() == 1 &&
+         image->Image()->Height() == 1;
+}
+
+struct Outline {
+  std::vector<FloatPoint> points;
+  FloatRect box;
+  /// Made of horizontal and vertical lines.
+  bool isStraight = true;
+};
+
+/// How far the outline runs neither across nor up.
+double SlantedLength(const std::vector<FloatPoint>& outline) {
+  double length = 0;
+  for (size_t i = 1; i < outline.size(); ++i) {
+    const double x = std::abs(outline[i].x - outline[i - 1].x);
+    const double y = std::abs(outline[i].y - outline[i - 1].y);
+    if (std::min(x, y) > 0.1 * std::max(x, y)) length += std::hypot(x, y);
+  }
+  return length;
+}
+
+/// A box with round corners looks like any other box.
+void StraightenCorners(Outline* outline) {
+  constexpr float kRound = 0.35;  // of the shorter side
+  const FloatRect& box = outline->box;
+  const float corner = kRound * std::min(box.right - box.left, box.top - box.bottom);
+  const auto isAtCorner = [&](const FloatPoint& point) {
+    return std::min(point.x - box.left, box.right - point.x) < corner &&
+           std::min(point.y - box.bottom, box.top - point.y) < corner;
+  };
+  if (!std::all_of(outline->points.begin(), outline->points.end(), isAtCorner)) return;
+  outline->isStraight = true;
+  outline->points = {{box.left, box.bottom},
+                     {box.right, box.bottom},
+                     {box.right, box.top},
+                     {box.left, box.top},
+                     {box.left, box.bottom}};
+}
+
+std::vector<Outline> OutlinesOf(const Path& segments, const Matrix& matrix) {
+  constexpr float kStraight = 0.5;
+  std::vector<Outline> outlines;
+  for (const PathSegment& segment : segments) {
+    if (segment.kind == PathSegment::kMove || outlines.empty()) outlines.emplace_back();
+    Outline& outline = outlines.back();
+    if (segment.kind == PathSegment::kClose) {
+      if (!outline.points.empty()) outline.points.push_back(outline.points.front());
+      continue;
+    }
+    const PathSegment::Point& end = segment.points[segment.kind == PathSegment::kCurve ? 2 : 0];
+    const FloatPoint point = {static_cast<float>(matrix.X(end.x, end.y)), static_cast<float>(matrix.Y(end.x, end.y))};
+    if (outline.points.empty()) {
+      outline.box = {point.x, point.y, point.x, point.y};
+    } else {
+      const FloatPoint& last = outline.points.back();
+      outline.isStraight &= segment.kind == PathSegment::kLine &&
+                            std::min(std::abs(point.x - last.x), std::abs(point.y - last.y)) < kStraight;
+    }
+    outline.points.push_back(point);
+    outline.box = {std::min(outline.box.left, point.x), std::min(outline.box.bottom, point.y),
+                   std::max(outline.box.right, point.x), std::max(outline.box.top, point.y)};
+  }
+  std::erase_if(outlines, [](const Outline& outline) { return outline.points.size() < 2; });
+  for (Outline& outline : outlines)
+    if (!outline.isStraight && outline.points.size() > 4) StraightenCorners(&outline);
+  return outlines;
+}
+
+/// A single stroke, with a bend at most.
+bool IsLine(const PathObject& path, const Path& segments) {
+  constexpr size_t kMostSegments = 3;
+  return !path.IsFilled() && segments.size() <= kMostSegments && segments.front().kind == PathSegment::kMove &&
+         std::all_of(segments.begin() + 1, segments.end(),
+                     [](const PathSegment& segment) { return segment.kind == PathSegment::kLine; });
+}
+
+/// Is it small, and painted at the end of a line?
+bool IsTip(const FloatRect& box, const FloatRect& line) {
+  constexpr float kLongest = 12;
+  return std::max(box.right - box.left, box.top - box.bottom) < kLongest && Gap(box, line) < 1;
+}
+
+}  // namespace
+
+void PieceReader::ReadTexts(const QPD_PageObjectHolder& content, bool isSelection) {
+  const PlacedTexts texts(content);
+  constexpr size_t kEntriesOfWord = 5;
+  size_t pieces = 0;
+  for (const PlacedText& text : texts.All()) pieces += 1 + text.object->Entries().size() / kEntriesOfWord;
+  out_.texts.reserve(pieces);
+  const Layers layers(*content.Document());
+  const ScannedTexts scanned(texts.All(), CenterOf(out_.sheet));
+  out_.slant = scanned.Slant();
+  for (const PlacedText& text : texts.All()) {
+    const QPD_Dictionary* artifact = ArtifactOf(*text.object);
+    if (artifact && artifact->IsName("Type", "Layout")) continue;  // there for the look alone
+    const size_t first = out_.texts.size();
+    ReadText(text, scanned);
+    const QPD_Dictionary* hiding = layers.HidingLayer(*text.object);
+    for (size_t i = first; i < out_.texts.size(); ++i) {
+      out_.texts[i].hiddenBy = hiding;
+      out_.texts[i].isArtifact = artifact && !isSelection;
+    }
+  }
+  out_.copies.assign(texts.Copies().begin(), texts.Copies().end());
+  for (size_t i = 0; i < out_.texts.size(); ++i) textEnds_[out_.texts[i].object] = static_cast<int>(i) + 1;
+}
+
+void PieceReader::ReadTexts(std::span<const PlacedText> texts) {
+  const ScannedTexts scanned(texts, CenterOf(out_.sheet));
+  for (const PlacedText& text : texts) ReadText(text, scanned);
+}
+
+void PieceReader::ReadText(const PlacedText& text, const ScannedTexts& scanned) {
+  FontLooks& looks = text.object->holder->Document()->Part<FontLooks>();
+  CutText(text, looks.Of(text.object->State().font), scanned.Find(text), &out_);
+}
+
+void PieceReader::ReadGraphics(const QPD_PageObjectHolder& content, const Matrix& placement, const FloatRect& seen) {
+  for (QPD_PageObject* object : content.Objects()) {
+    if (++visited_ > kMostObjects) return;
+    switch (object->Type()) {
+      case kPageObjectForm: {
+        const auto& form = static_cast<const FormObject&>(*object);
+        const FloatRect inside = Inside(seen, placement.Box(Clipped(form, form.Box())));
+        if (const QPD_Form* inner = form.Form()) ReadGraphics(*inner, form.PreciseMatrix() * placement, inside);
+        break;
+      }
+      case kPageObjectText:
+        if (const auto end = textEnds_.find(object); end != textEnds_.end()) textsBefore_ = end->second;
+        break;
+      case kPageObjectPath:
+        AddPath(object, placement, seen);
+        break;
+      case kPageObjectImage:
+      case kPageObjectInlineImage:
+      case kPageObjectShading: {
+        const FloatRect box = Inside(seen, placement.Box(Clipped(*object, object->Box())));
+        if (IsEmpty(box)) break;
+        if (IsPaintedLine(*object, box))
+          AddRule(box, 0, object);
+        else
+          out_.drawings.push_back(
+              {box, object->Type() != kPageObjectShading, object, textsBefore_, 0, false, placement});
+        break;
+      }
+      default:
+        break;
+    }
+  }
+}
+
+void PieceReader::AddLines(const std::vector<FloatPoint>& outline, double width, QPD_PageObject* object) {
+  for (size_t i = 1; i < outline.size(); ++i) {
+    const FloatPoint& a = outline[i - 1];
+    const FloatPoint& b = outline[i];
+    const bool isHorizontal = std::abs(a.y - b.y) < std::abs(a.x - b.x);
+    if (isHorizontal)
+      out_.rules.push_back({true, (a.y + b.y) / 2, std::min(a.x, b.x), std::max(a.x, b.x), width, object});
+    else
+      out_.rules.push_back({false, (a.x + b.x) / 2, std::min(a.y, b.y), std::max(a.y, b.y), width, object});
+  }
+}
+
+void PieceReader::AddRule(const FloatRect& box, double stroke, QPD_PageObject* object) {
+  const double across = box.right - box.left;
+  const double up = box.top - box.bottom;
+  out_.rules.push_back(across >= up
+                           ? Rule{true, (box.bottom + box.top) / 2, box.left, box.right, up + stroke, object}
+                           : Rule{false, (box.left + box.right) / 2, box.bottom, box.top, across + stroke, object});
+}
+
+void PieceReader::AddPath(QPD_PageObject* object, const Matrix& placement, const FloatRect& seen) {
+  const auto& path = static_cast<const PathObject&>(*object);
+  if (!path.IsFilled() && !path.IsStroked()) return;
+  const Matrix matrix = path.state->UserMatrix() * placement;
+  const double width = path.IsStroked() ? path.state->lineWidth * std::hypot(matrix.a, matrix.b) : 0;
+  const Path segments = path.Outline();
+  visited_ += static_cast<int>(segments.size());
+  FloatRect drawing;
+  double slanted = 0;
+  // Some writers fill the whole page each time, clipped to the cell.
+  const FloatRect shown = placement.Box(Clipped(*object, object->Box()));
+  for (const Outline& outline : OutlinesOf(segments, matrix)) {
+    const bool isGround = outline.isStraight && !path.IsStroked();
+    const FloatRect box = isGround ? Common(Common(outline.box, shown), seen) : outline.box;
+    if (isGround && (box.left > box.right || box.bottom > box.top)) continue;
+    if (IsEmpty(Inside(seen, {box.left - 1, box.bottom - 1, box.right + 1, box.top + 1}))) continue;
+    const double across = box.right - box.left;
+    const double up = box.top - box.bottom;
+    const bool isDot = !outline.isStraight && std::max(across, up) < 2 * kThin;
+    if (std::min(across, up) < kThin && !isDot) {
+      AddRule(box, width, object);
+    } else if (outline.isStraight) {
+      const bool hidesTexts = textsBefore_ > 0 && HidesTexts(path);
+      if (path.IsFilled())
+        out_.boxes.push_back({box, HashOf(path.state->fill.get()), object, textsBefore_, hidesTexts});
+      if (path.IsStroked()) AddLines(outline.points, width, object);
+    } else {
+      drawing = Union(drawing, box);
+      slanted += SlantedLength(outline.points);
+    }
+  }
+  drawing = Inside(Inside(seen, shown), drawing);
+  if (IsEmpty(drawing)) return;
+  if (lineEnd_ > 0 && lineEnd_ == out_.drawings.size() && path.IsFilled() && IsTip(drawing, out_.drawings.back().box))
+    out_.drawings.back().isArrow = true;
+  out_.drawings.push_back({drawing, false, object, textsBefore_, slanted});
+  if (IsLine(path, segments)) lineEnd_ = out_.drawings.size();
+}
+
+}  // namespace host

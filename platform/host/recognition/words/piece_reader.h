@@ -1,0 +1,39 @@
+// Takes the content of a page apart, forms included.
+#pragma once
+
+#include <span>
+#include <unordered_map>
+
+#include "platform/host/recognition/page_pieces.h"
+#include "platform/host/recognition/scans/scanned_texts.h"
+#include "platform/host/text_page/placed_texts.h"
+
+namespace host {
+
+class PieceReader {
+ public:
+  explicit PieceReader(PagePieces* out) : out_(*out) {}
+
+  /// Who selects an artifact wants to read it.
+  void ReadTexts(const QPD_PageObjectHolder& content, bool isSelection);
+  void ReadTexts(std::span<const PlacedText> texts);
+  /// What lies outside `seen` is left out.
+  void ReadGraphics(const QPD_PageObjectHolder& content, const Matrix& placement, const FloatRect& seen);
+
+ private:
+  void ReadText(const PlacedText& text, const ScannedTexts& scanned);
+  void AddPath(QPD_PageObject* object, const Matrix& placement, const FloatRect& seen);
+  /// A line, or a box so thin that it looks like one.
+  void AddRule(const FloatRect& box, double stroke, QPD_PageObject* object);
+  void AddLines(const std::vector<FloatPoint>& outline, double width, QPD_PageObject* object);
+
+  PagePieces& out_;
+  int visited_ = 0;
+  /// Behind the last piece of each text object.
+  std::unordered_map<const QPD_PageObject*, int> textEnds_;
+  int textsBefore_ = 0;
+  /// Behind the last drawing that is a line.
+  size_t lineEnd_ = 0;
+};
+
+}  // namespace host

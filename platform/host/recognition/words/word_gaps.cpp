@@ -1,0 +1,88 @@
+#include "platform/host/recognition/words/word_gaps.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "platform/host/base/boxes.h"
+#include "platform/host/text_page/letters.h"
+#include "platform/host/text_page/reading_direction.h"
+
+namespace host {
+
+namespace {
+
+bool AreOnOneLine(const TextPiece& a, const TextPiece& b) {
+  constexpr double kMostRaised = 0.7;  // of the size
+  return a.turn == b.turn && std::abs(a.baseline - b.baseline) < kMostRaised * std::max(a.size, b.size);
+}
+
+/// An accent reaches as far as the letters that it stands over, which are painted right before or behind it.
+FloatRect ReachOf(const PagePieces& page, int text) {
+  const TextPiece& piece = page.texts[text];
+  for (const int other : {text - 1, text + 1})
+    if (other >= 0 && other < std::ssize(page.texts) && piece.StandsOver(page.texts[other]))
+      return Union(piece.box, page.texts[other].box);
+  return piece.box;
+}
+
+/// As a word over a watermark does, but no accent over its letter.
+bool LiesOver(const TextPiece& a, const TextPiece& b) {
+  const double common = std::min(a.box.right, b.box.right) - std::max(a.box.left, b.box.left);
+  return common > std::min(a.Width(), b.Width()) / 2 && !a.StandsOver(b) && !b.StandsOver(a);
+}
+
+bool AreApart(const PagePieces& page, int text, int next) {
+  const TextPiece& a = page.texts[text];
+  const TextPiece& b = page.texts[next];
+  return !AreOnOneLine(a, b) || LiesOver(a, b) ||
+         Distance(ReachOf(page, text), ReachOf(page, next)) > std::min(a.wordGap, b.wordGap) * std::max(a.size, b.size);
+}
+
+/// A hyphen that stands alone is a dash.
+bool EndsInHyphen(const PagePieces& page, int text) {
+  constexpr std::u16string_view kHyphens = u"-\u2010";
+  constexpr char16_t kSoftHyphen = u'\u00AD';
+  const TextPiece& piece = page.texts[text];
+  if (piece.text.ends_with(kSoftHyphen)) return piece.text.size() > 1 && IsLetter(piece.text[piece.text.size() - 2]);
+  if (piece.text.empty() || kHyphens.find(piece.text.back()) == kHyphens.npos) return false;
+  if (piece.text.size() > 1) return HasLetterOrDigit(piece.text);
+  return text > 0 && !AreApart(page, text - 1, text);
+}
+
+bool EndsIdeographic(const TextPiece& piece) { return !piece.text.empty() && IsIdeographic(piece.text.back()); }
+
+}  // namespace
+
+bool StandsBehind(const TextPiece& text, const TextPiece& before) {
+  constexpr double kOverlap = 0.1;  // of the size: less than the narrowest letter
+  return AreOnOneLine(text, before) && text.box.left > before.box.left &&
+         text.box.left > before.box.right - kOverlap * before.size;
+}
+
+int FirstOfNumber(const PagePieces& page, int last) {
+  int first = last;
+  for (int i = last; i-- > 0;) {
+    const TextPiece& piece = page.texts[i];
+    const TextPiece& next = page.texts[i + 1];
+    if (IsRightToLeft(piece.text) || piece.hasBlankBehind || !StandsBehind(next, piece) || AreApart(page, i, i + 1))
+      break;
+    if (HasLetterOrDigit(piece.text)) first = i;
+  }
+  return first;
+}
+
+bool LacksBlankBetween(const PagePieces& page, int text, int next) {
+  const TextPiece& a = page.texts[text];
+  const TextPiece& b = page.texts[next];
+  const bool isReadOnLeft = StandsBehind(a, b) && !IsRightToLeft(a.text);
+  if (a.hasBlankBehind || b.hasBlankBefore || !AreApart(page, isReadOnLeft ? FirstOfNumber(page, text) : text, next))
+    return false;
+  if (EndsIdeographic(a) && !b.text.empty() && IsIdeographic(b.text.front())) return false;
+  return AreOnOneLine(a, b) || !EndsInHyphen(page, text);
+}
+
+bool LacksBlankAtPageEnd(const PagePieces& page, int text) {
+  return !page.texts[text].hasBlankBehind && !EndsIdeographic(page.texts[text]) && !EndsInHyphen(page, text);
+}
+
+}  // namespace host
