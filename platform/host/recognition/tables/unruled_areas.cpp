@@ -151,9 +151,11 @@ class UnruledAreaFinder {
       const auto edge = std::lower_bound(edges.begin(), edges.end(), chunk.box.left - kHair);
       return edge != edges.end() && *edge < chunk.box.left + kHair;
     };
+    // An exponent that is left alone of a formula may stand higher than the line before it.
+    const auto [lowest, highest] = std::ranges::minmax_element(lines, {}, &ChunkLine::baseline);
     std::vector<ChunkLine> whole;
     for (const ChunkLine& line : all_) {
-      if (line.baseline > lines.front().baseline || line.baseline < lines.back().baseline) continue;
+      if (line.baseline > highest->baseline || line.baseline < lowest->baseline) continue;
       ChunkLine part = line;
       std::erase_if(part.chunks, [&](const TextChunk& chunk) { return chunk.isProse && !isCell(chunk); });
       if (!part.chunks.empty()) whole.push_back(std::move(part));

@@ -540,6 +540,14 @@ TEST(TableEnds, DrawingsOfManyLinesTakeNoTime) {
   EXPECT_EQ(page.Tables(), Tables());
 }
 
+TEST(TableEnds, ExponentsMayStandHigherThanTheLineAboveThem) {
+  PageContent page;
+  page.Row(700, {{50, "ab"}, {150, "cd"}});
+  for (const char* x : {"70", "170"})
+    page.Add("BT /F1 12 Tf " + std::string(x) + " 694 Td (x) Tj /F1 7 Tf 6 6.5 Td (12) Tj ET");
+  EXPECT_EQ(page.Tables(), Tables());
+}
+
 TEST(TableEnds, TheLastCellGoesOnInJustifiedLines) {
   // Each word is moved to its place.
   PageContent page;
