@@ -19,68 +19,124 @@ namespace lumarch {
 
 namespace {
 
+using Line = std::vector<FramedWords::Word>;
+/// From the list of each text to the page.
+using Matrices = std::unordered_map<QPD_PageObject*, FloatMatrix>;
+
 /// Chinese and Japanese put no blanks between their words.
 bool IsWordByItself(char16_t character) {
   return (character >= 0x2E80 && character < 0xA000) || (character >= 0xF900 && character < 0xFB00) ||
          (character >= 0xFF00 && character < 0xFFF0);
 }
 
-std::vector<FramedWords::Word> ReadWords(QPD_Page* page) {
-  const HostHolder<PDFTextPageRelease> textPage(PDFTextPageNew(page, 0));
-  std::vector<FramedWords::Word> words;
-  if (!textPage || !PDFTextPageParse(textPage)) return words;
-  const HostHolder<DWordArrayDestroy> codes(DWordArrayNew());
-  bool goesOn = false;
-  for (int i = 0, count = PDFTextPageCountChars(textPage); i < count; ++i) {
-    TextPageCharInfo info;
-    info.codes = codes;
-    PDFTextPageGetCharInfo(textPage, i, &info);
-    // A blank without a text only spaces out the letters of its word.
-    const bool isSilent = DWordArrayGetSize(codes) == 0;
-    const auto character = static_cast<char16_t>(isSilent ? 0 : DWordArrayGetAt(codes, 0));
-    if (!info.object || IsSpace(character)) {
-      goesOn = false;
-      continue;
+class LineReader {
+ public:
+  explicit LineReader(Matrices& matrices) : matrices_(matrices) {}
+
+  std::vector<Line> Read(QPD_TextPage* textPage) {
+    const HostHolder<DWordArrayDestroy> codes(DWordArrayNew());
+    for (int i = 0, count = PDFTextPageCountChars(textPage); i < count; ++i) {
+      TextPageCharInfo info;
+      info.codes = codes;
+      PDFTextPageGetCharInfo(textPage, i, &info);
+      // A blank without a text only spaces out the letters of its word.
+      const bool isSilent = DWordArrayGetSize(codes) == 0;
+      const auto character = static_cast<char16_t>(isSilent ? 0 : DWordArrayGetAt(codes, 0));
+      if (character == u'\n') lines_.emplace_back();
+      if (!info.object || IsSpace(character)) {
+        last_ = {};
+        continue;
+      }
+      Add(info, IsWordByItself(character));
+      last_ = IsWordByItself(character) ? TextPageCharInfo() : info;
     }
-    if (!goesOn || IsWordByItself(character)) words.emplace_back();
-    goesOn = !IsWordByItself(character);
+    return std::move(lines_);
+  }
+
+ private:
+  void Add(const TextPageCharInfo& info, bool beginsWord) {
+    const bool beginsLine = last_.object && last_.object != info.object && StandsElsewhere(info);
+    if (beginsLine) lines_.emplace_back();
+    if (beginsLine || beginsWord || !last_.object) lines_.back().emplace_back();
     const int last = info.index + std::max(info.count, 1) - 1;
-    auto& [first, end] = words.back().try_emplace(info.object, info.index, last).first->second;
+    auto& [first, end] = lines_.back().back().try_emplace(info.object, info.index, last).first->second;
     first = std::min(first, info.index);
     end = std::max(end, last);
   }
-  return words;
+
+  /// Not beside the character before it: a word may go on behind a hyphen that nobody hears.
+  bool StandsElsewhere(const TextPageCharInfo& info) {
+    const FloatRect before = GetBox(last_), next = GetBox(info);
+    return HasExtent(before) && HasExtent(next) &&
+           GetGap(before, next) > std::max(before.top - before.bottom, next.top - next.bottom);
+  }
+
+  FloatRect GetBox(const TextPageCharInfo& info) {
+    return GetCharRangeBox(info.object, info.index, info.index, matrices_[info.object], CharacterBox::kFont);
+  }
+
+  Matrices& matrices_;
+  std::vector<Line> lines_ = std::vector<Line>(1);
+  TextPageCharInfo last_;
+};
+
+/// The middle of each word in its line. Letters with tails and tall ones have theirs at different heights, but a frame
+/// means a line, or the part of one that it reaches over, as a whole.
+std::vector<FloatPoint> FindMiddles(const std::vector<FloatRect>& words, const FloatRect& frame) {
+  const FloatRect line = Unite(words);
+  const auto across = line.right - line.left < line.top - line.bottom ? &FloatPoint::x : &FloatPoint::y;
+  std::vector<FloatPoint> middles;
+  std::vector<float> heights;
+  for (const FloatRect& word : words) {
+    middles.push_back(GetCentre(word));
+    if (Meet(word, frame)) heights.push_back(middles.back().*across);
+  }
+  if (heights.empty()) return middles;
+  const auto height = heights.begin() + std::ssize(heights) / 2;
+  std::ranges::nth_element(heights, height);
+  for (FloatPoint& middle : middles) middle.*across = *height;
+  return middles;
 }
 
 }  // namespace
 
 FramedWords::FramedWords(QPD_Page* page, const FloatRect& frame) {
-  std::unordered_map<QPD_PageObject*, FloatMatrix> matrices;
+  const HostHolder<PDFTextPageRelease> textPage(PDFTextPageNew(page, 0));
+  if (!textPage || !PDFTextPageParse(textPage)) return;
+  Matrices matrices;
   ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix& matrix) {
     for (const ListedObject& listed : ListObjects(list)) matrices.emplace(listed.object, matrix);
   });
   std::vector<Word> hidden;
-  for (const Word& word : ReadWords(page)) {
-    FloatRect box;
-    for (const auto& [text, entries] : word) {
-      entries_.try_emplace(text, -1, -1);
-      box = FloatRectUnion(box,
-                           GetCharRangeBox(text, entries.first, entries.second, matrices[text], CharacterBox::kGlyph));
+  for (const Line& line : LineReader(matrices).Read(textPage)) {
+    std::vector<FloatRect> boxes;
+    for (const Word& word : line) {
+      FloatRect& box = boxes.emplace_back();
+      for (const auto& [text, entries] : word) {
+        entries_.try_emplace(text, -1, -1);
+        box = FloatRectUnion(
+            box, GetCharRangeBox(text, entries.first, entries.second, matrices[text], CharacterBox::kGlyph));
+      }
     }
-    if (!HasExtent(box)) {
-      hidden.push_back(word);
-      continue;
-    }
-    const FloatPoint middle = GetCentre(box);
-    if (!FloatRectContainsPoint(frame, middle.x, middle.y)) continue;
-    for (const auto& [text, entries] : word) {
-      auto& [first, last] = entries_[text];
-      first = first < 0 ? entries.first : std::min(first, entries.first);
-      last = std::max(last, entries.second);
+    const std::vector<FloatPoint> middles = FindMiddles(boxes, frame);
+    for (size_t i = 0; i < line.size(); ++i) {
+      if (!HasExtent(boxes[i])) {
+        hidden.push_back(line[i]);
+      } else if (FloatRectContainsPoint(frame, middles[i].x, middles[i].y)) {
+        Take(line[i]);
+      }
     }
   }
   for (const Word& word : hidden) TakeAlong(word);
   for (const Word& word : hidden | std::views::reverse) TakeAlong(word);
+}
+
+void FramedWords::Take(const Word& word) {
+  for (const auto& [text, entries] : word) {
+    auto& [first, last] = entries_[text];
+    first = first < 0 ? entries.first : std::min(first, entries.first);
+    last = std::max(last, entries.second);
+  }
 }
 
 void FramedWords::TakeAlong(const Word& hidden) {

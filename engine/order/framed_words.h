@@ -11,8 +11,9 @@
 namespace lumarch {
 
 /// Nobody draws exactly around letters, whose font is mostly taller than they are. So a word is meant when its middle
-/// lies in the frame, however many objects paint it, and all that stands between two such words on their line. What a
-/// clip hides of a text goes with what is seen of it: a cell may be cut off at the edge of its sheet.
+/// lies in the frame, however many objects paint it, and all that stands between two such words on their line. An edge
+/// that runs through a line takes all of it or nothing. What a clip hides of a text goes with what is seen of it: a
+/// cell may be cut off at the edge of its sheet.
 class FramedWords {
  public:
   /// First and last entry by text object.
@@ -25,6 +26,7 @@ class FramedWords {
   std::optional<std::pair<int, int>> Find(QPD_PageObject* text) const;
 
  private:
+  void Take(const Word& word);
   /// Leaves a word where it is that does not stand beside one that is meant.
   void TakeAlong(const Word& hidden);
 

@@ -74,6 +74,16 @@ TEST_F(OrderEdits, TaggedTextUnderAnotherKeepsItsWords) {
   EXPECT_EQ(Heard(), "Over upper words lower words new");
 }
 
+TEST_F(OrderEdits, AnEdgeThroughALineTakesAllOfItOrNothing) {
+  const std::string line = Text("many see tall", 112), next = Text("next", 100);
+  for (const auto& [edge, heard] : {std::pair(114.5F, "P(many see tall) H2(next)"), {117, "H2(many see tall next)"}}) {
+    Open(TaggedPdf({{Marked("P", 0, line + next), {"P"}}}));
+    ASSERT_TRUE(Tag(kTagAsHeading2, {0, 95, 200, edge}));
+    EXPECT_EQ(Outline(), heard);
+    TearDown();
+  }
+}
+
 TEST_F(OrderEdits, TextOfAnElementInAnotherGetsItsBlanksOnce) {
   Open(Untagged("BT /F 10 Tf 10 150 Td [(one)-280(two)]TJ 0 -12 Td (three)Tj ET"));
   const auto tree = FindOrCreateTagTree(document_->Pdf());
