@@ -6,6 +6,7 @@
 
 #include "engine/content/object_container.h"
 #include "engine/content/reading_order.h"
+#include "engine/content/rects.h"
 #include "engine/order/text_cutter.h"
 #include "engine/tagtree/tag_tree_impl.h"
 #include "engine/tagtree/tree_position.h"
@@ -61,6 +62,81 @@ ContentPieces SortByLooks(QPD_Page* page, const ContentPieces& pieces) {
   return sorted;
 }
 
+/// What some content is tagged with.
+class TaggedContent {
+ public:
+  TaggedContent(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) : order_(page) {
+    for (const ContentPiece& piece : pieces) {
+      const ITagTree::Nodes nodes = tree.GetNodesOfContentItem({{page, piece.list, piece.position}});
+      if (nodes.empty()) {
+        holdsNew_ = holdsNew_ || !IsBlankText(piece);
+        continue;
+      }
+      references_.emplace(piece.position, nodes.front());
+      const auto [box, isNew] = boxes_.try_emplace(nodes.front());
+      if (isNew) inOrder_.push_back(nodes.front());
+      if (piece.IsText() && !IsBlankText(piece)) box->second = FloatRectUnion(box->second, piece.rect);
+    }
+    SortNodesByPosition(inOrder_, /*descending=*/false);
+  }
+
+  /// Something of it has no tags yet.
+  bool HoldsNew() const { return holdsNew_; }
+
+  /// The tags read something behind what stands below it in its column.
+  bool ReadsUpwards() const {
+    std::vector<FloatRect> passed;
+    for (const ITagTree::Node& reference : inOrder_) {
+      const FloatRect& box = boxes_.at(reference);
+      if (!HasExtent(box)) continue;
+      if (std::ranges::any_of(passed, [&](const FloatRect& other) { return StandsAbove(box, other); })) return true;
+      passed.push_back(box);
+    }
+    return false;
+  }
+
+  /// Among the pieces, which may have been cut since, those with tags change places with each other.
+  ContentPieces PutInOrder(ContentPieces pieces) const {
+    std::vector<size_t> places;
+    std::map<ITagTree::Node, ContentPieces> tagged;
+    for (size_t i = 0; i < pieces.size(); ++i) {
+      const auto reference = references_.find(pieces[i].position);
+      if (reference == references_.end()) continue;
+      places.push_back(i);
+      // As it was: whoever has tagged it has settled how its letters run.
+      tagged[reference->second].push_back(pieces[i]);
+    }
+    auto place = places.begin();
+    for (const ITagTree::Node& reference : inOrder_) {
+      ContentPieces& ofReference = tagged[reference];
+      // By its looks, text that lies over it would be woven in.
+      if (std::ranges::none_of(ofReference, &ContentPiece::isReversed)) order_.Sort(ofReference);
+      for (const ContentPiece& piece : ofReference) pieces[*place++] = piece;
+    }
+    return pieces;
+  }
+
+ private:
+  /// The boxes of close lines overlap.
+  static bool StandsAbove(const FloatRect& box, const FloatRect& other) {
+    return box.left < other.right && other.left < box.right && box.bottom > GetCentre(other).y &&
+           other.top < GetCentre(box).y;
+  }
+
+  const PaintingOrder order_;
+  /// By position.
+  std::map<uint64_t, ITagTree::Node> references_;
+  ITagTree::Nodes inOrder_;
+  std::map<ITagTree::Node, FloatRect> boxes_;
+  bool holdsNew_ = false;
+};
+
+bool AreSame(const ContentPieces& a, const ContentPieces& b) {
+  return std::ranges::equal(a, b, [](const ContentPiece& one, const ContentPiece& other) {
+    return one.position == other.position && one.first == other.first && one.isReversed == other.isReversed;
+  });
+}
+
 }  // namespace
 
 ContentPieces SortByContent(QPD_Page* page, const ContentPieces& pieces) {
@@ -73,36 +149,13 @@ ContentPieces SortByContent(QPD_Page* page, const ContentPieces& pieces) {
 }
 
 ContentPieces SortByReading(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) {
-  const auto findReference = [&](const ContentPiece& piece) {
-    const ITagTree::Nodes nodes = tree.GetNodesOfContentItem({{page, piece.list, piece.position}});
-    return nodes.empty() ? nullptr : nodes.front();
-  };
-  const auto isNew = [&](const ContentPiece& piece) { return !findReference(piece) && !IsBlankText(piece); };
-  ContentPieces sorted = SortByContent(page, pieces);
-  if (std::ranges::any_of(sorted, isNew)) sorted = SortByLooks(page, sorted);
-
-  std::vector<size_t> places;
-  ITagTree::Nodes references;
-  std::map<ITagTree::Node, ContentPieces> tagged;
-  for (size_t i = 0; i < sorted.size(); ++i) {
-    const ITagTree::Node reference = findReference(sorted[i]);
-    if (!reference) continue;
-    places.push_back(i);
-    ContentPieces& ofReference = tagged[reference];
-    if (ofReference.empty()) references.push_back(reference);
-    // As it was: whoever has tagged it has settled how its letters run.
-    ofReference.push_back(sorted[i]);
-  }
-  SortNodesByPosition(references, /*descending=*/false);
-  const PaintingOrder order(page);
-  auto place = places.begin();
-  for (const ITagTree::Node& reference : references) {
-    ContentPieces& ofReference = tagged[reference];
-    // By its looks, text that lies over it would be woven in.
-    if (std::ranges::none_of(ofReference, &ContentPiece::isReversed)) order.Sort(ofReference);
-    for (const ContentPiece& piece : ofReference) sorted[*place++] = piece;
-  }
-  return sorted;
+  const ContentPieces painted = SortByContent(page, pieces);
+  const TaggedContent tags(tree, page, painted);
+  const bool areWrong = tags.ReadsUpwards();
+  if (!areWrong && !tags.HoldsNew() && AreSame(tags.PutInOrder(painted), painted)) return painted;
+  const ContentPieces looks = SortByLooks(page, painted);
+  if (areWrong || AreSame(looks, painted)) return looks;
+  return tags.PutInOrder(tags.HoldsNew() ? looks : painted);
 }
 
 }  // namespace lumarch

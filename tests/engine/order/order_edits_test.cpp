@@ -74,6 +74,26 @@ TEST_F(OrderEdits, TaggedTextUnderAnotherKeepsItsWords) {
   EXPECT_EQ(Heard(), "Over upper words lower words new");
 }
 
+TEST_F(OrderEdits, LinesAreReadAsThePageShowsThemWhateverTheirTagsSaid) {
+  const struct {
+    std::string content;
+    /// Which of the tags is read first.
+    int first;
+  } kCases[] = {
+      {Marked("P", 0, Text("one", 140)) + Marked("P", 1, Text("two", 128)) + Marked("P", 2, Text("three", 116)), 2},
+      {Marked("P", 0, Text("three", 116)) + Marked("P", 1, Text("one", 140)) + Marked("P", 2, Text("two", 128)), 0},
+  };
+  for (const auto& [content, first] : kCases) {
+    Open(TaggedPdf({{content, {"P", "P", "P"}}}));
+    const auto tree = FindTagTree(document_->Pdf());
+    const auto all = tree->GetRoot()->GetChild(0);
+    ASSERT_TRUE(tree->MoveNode(all->GetChild(first), all, nullptr));
+    ASSERT_TRUE(Tag(kTagAsParagraph, kPage));
+    EXPECT_EQ(Heard(), "one two three");
+    TearDown();
+  }
+}
+
 TEST_F(OrderEdits, AnEdgeThroughALineTakesAllOfItOrNothing) {
   const std::string line = Text("many see tall", 112), next = Text("next", 100);
   for (const auto& [edge, heard] : {std::pair(114.5F, "P(many see tall) H2(next)"), {117, "H2(many see tall next)"}}) {
@@ -261,7 +281,7 @@ TEST_F(OrderEdits, APartOfATaggedFormIsReadOnce) {
 }
 
 TEST_F(OrderEdits, FrameAroundAFormKeepsWhatIsSaidInIt) {
-  Open(TaggedPdf({{"/Fm Do\n" + Marked("P", 0, Text("own", 180)), {"P"}}}, Marked("H1", 0, Text("Inside", 100))));
+  Open(TaggedPdf({{"/Fm Do\n" + Marked("P", 0, Text("own", 20)), {"P"}}}, Marked("H1", 0, Text("Inside", 100))));
   TagFormOfFirstPage(*document_);
   FindTagTree(document_->Pdf())->GetRoot()->GetChild(0)->GetChild(0)->SetText(kStructActualText, u"said");
   ASSERT_TRUE(Tag(kTagAsHeading2, kPage));
