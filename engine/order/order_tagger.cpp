@@ -22,6 +22,7 @@
 #include "engine/order/page_references.h"
 #include "engine/order/parted_cell.h"
 #include "engine/order/picture_parts.h"
+#include "engine/order/picture_place.h"
 #include "engine/order/piece_order.h"
 #include "engine/order/sentence_place.h"
 #include "engine/order/structure_clearer.h"
@@ -58,8 +59,10 @@ void LeavePathsOut(QPD_Page* page, ContentPieces& pieces, uint32_t type) {
   const auto tree = FindTagTree(PDFPageGetDocument(page));
   const auto isDrawing = [&](const ContentPiece& piece) {
     if (!tree) return false;
-    return type == kTagAsFigure ? !tree->GetNodesOfContentItem({{page, piece.list, piece.position}}).empty()
-                                : IsInFigure(*tree, page, piece);
+    if (type != kTagAsFigure) return IsInFigure(*tree, page, piece);
+    const ITagTree::Nodes nodes = tree->GetNodesOfContentItem({{page, piece.list, piece.position}});
+    // Browsers tag the borders of a table as its own.
+    return !nodes.empty() && !HasFixedKids(nodes.front()->GetParentNode());
   };
   const auto isLine = [&](const ContentPiece& piece) { return IsPath(piece) && !isDrawing(piece); };
   if (!std::ranges::all_of(pieces, isLine)) std::erase_if(pieces, isLine);
@@ -225,6 +228,7 @@ void OrderTagger::TagObjects(const ContentPieces& run, uint32_t type) {
 
 void OrderTagger::TagAsFiguresAndCaptions(const ContentPieces& pieces) {
   const PictureParts picture(tree_, page_, pieces);
+  isPictureChosen_ = std::ranges::any_of(pieces, [&](const ContentPiece& piece) { return picture.Contain(piece); });
   const size_t known = tagged_.size();
   ContentPieces run;
   std::optional<bool> isCaption;
@@ -318,14 +322,6 @@ ITagTree::Node OrderTagger::FindCellOf(const std::vector<PageObjectLocation>& ob
   return nullptr;
 }
 
-ITagTree::Node OrderTagger::FindOnlyCellOf(const std::vector<PageObjectLocation>& objects, const FloatRect& box) {
-  const ITagTree::Nodes references = tree_.GetNodesOfContentItem(objects);
-  if (references.empty()) return FindCellAt(tree_.GetDocument(), page_, GetCentre(box));
-  const ITagTree::Node cell = FindCellOf(objects);
-  const auto isInCell = [&](const ITagTree::Node& reference) { return IsWithin(reference, cell); };
-  return cell && std::ranges::all_of(references, isInCell) ? cell : nullptr;
-}
-
 void OrderTagger::ReturnToCell(const ITagTree::Node& cell) {
   const ITagTree::Node replacement = std::exchange(tagged_.back(), cell);
   const ITagTree::Node anchor = FindKidBefore(tree_.GetDocument(), cell, {replacement});
@@ -343,10 +339,12 @@ TagNodeInsertPos OrderTagger::FindPlace(const std::vector<PageObjectLocation>& o
   const TagNodeInsertPos inSentence =
       CanBeInSentence(type) ? FindPlaceInSentence(tree_, objects, box) : TagNodeInsertPos();
   if (inSentence.parent) return inSentence;
-  // A picture or a formula in a table belongs to its cell, whatever it is tagged as there.
-  if (const ITagTree::Node cell =
-          type == kTagAsFigure || type == kTagAsFormula ? FindOnlyCellOf(objects, box) : nullptr)
-    return {cell, FindKidBefore(tree_, cell, objects.front()), nullptr};
+  // They belong to their cell, whatever it is.
+  const bool staysInCell = type == kTagAsFigure || type == kTagAsFormula || type == kTagAsCaption;
+  const TagNodeInsertPos inCell =
+      staysInCell ? FindPlaceOfPicture(tree_, objects, box, type == kTagAsCaption && !isPictureChosen_)
+                  : TagNodeInsertPos();
+  if (inCell.parent) return inCell;
   const NewElement kind = type == kTagAsCell        ? NewElement::kCell
                           : type == kTagAsParagraph ? NewElement::kParagraph
                                                     : NewElement::kBlock;

@@ -56,8 +56,6 @@ class OrderTagger {
   ITagTree::Node OpenElement(const std::vector<PageObjectLocation>& objects, const FloatRect& box, uint32_t type);
   /// The first cell that holds any of them; empty when none does.
   ITagTree::Node FindCellOf(const std::vector<PageObjectLocation>& objects);
-  /// The one that holds all of them that are tagged, or that a table has where they are when none is.
-  ITagTree::Node FindOnlyCellOf(const std::vector<PageObjectLocation>& objects, const FloatRect& box);
   /// The last new cell has taken all that this one has on the page. It spans what it spanned and has its headers.
   void ReturnToCell(const ITagTree::Node& cell);
   TagNodeInsertPos FindPlace(const std::vector<PageObjectLocation>& objects, const FloatRect& box, uint32_t type);
@@ -69,6 +67,8 @@ class OrderTagger {
   const ITagTree::Node element_;
   /// The elements that took content so far.
   ITagTree::Nodes tagged_;
+  /// What is tagged as "Figure/Caption" is more than text.
+  bool isPictureChosen_ = false;
 };
 
 }  // namespace lumarch

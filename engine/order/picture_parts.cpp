@@ -16,12 +16,12 @@ namespace lumarch {
 
 namespace {
 
-/// The innermost one; empty for what is in none.
+/// The innermost one; empty for what is in none. Browsers put a caption into the figure that it is for.
 ITagTree::Node FindFigure(CTagTree& tree, QPD_Page* page, const ContentPiece& piece) {
   QPD_PageObject* object = ObjectContainerGetAt(piece.list, piece.position);
   ITagTree::Node node = tree.FindObjectContentRefRaw(PDFPageGetDict(page), piece.list, object);
-  while (node && !node->IsRoot() && !IsOfType(node, {u"Figure"})) node = node->GetParentNode();
-  return node && !node->IsRoot() ? node : nullptr;
+  while (node && !node->IsRoot() && !IsOfType(node, {u"Figure", u"Caption"})) node = node->GetParentNode();
+  return node && IsOfType(node, {u"Figure"}) ? node : nullptr;
 }
 
 struct Drawing {

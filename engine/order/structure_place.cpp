@@ -169,6 +169,14 @@ const PageObjectLocation& FindFirstHeard(CTagTree& tree, const std::vector<PageO
 
 }  // namespace
 
+TagNodeInsertPos FindPlaceInCell(CTagTree& tree, const Node& cell, const PageObjectLocation& object) {
+  const Node reference = FindReferenceTo(tree, object);
+  if (!reference || !IsWithin(reference, cell)) return {cell, FindKidBefore(tree, cell, object), nullptr};
+  Node kid = reference;
+  while (kid->GetParentNode() != cell) kid = kid->GetParentNode();
+  return {cell, BeginsWith(tree, kid, reference, object) ? kid->GetPrevSibling() : kid, nullptr};
+}
+
 TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::vector<PageObjectLocation>& objects,
                                      NewElement kind) {
   const bool isCell = kind == NewElement::kCell;

@@ -15,4 +15,7 @@ enum class NewElement { kBlock, kParagraph, kCell };
 TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::vector<PageObjectLocation>& objects,
                                      NewElement kind);
 
+/// The same within a cell, where the object has tags already or is about to get its first ones.
+TagNodeInsertPos FindPlaceInCell(CTagTree& tree, const ITagTree::Node& cell, const PageObjectLocation& object);
+
 }  // namespace lumarch

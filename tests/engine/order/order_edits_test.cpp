@@ -201,6 +201,35 @@ TEST_F(OrderEdits, APictureIsReadWithItsCaption) {
   EXPECT_EQ(Outline(), "Figure() Caption(caption)") << "The frame cuts the picture.";
 }
 
+TEST_F(OrderEdits, PicturesAndTheirCaptionsKeepTheirPlace) {
+  const std::string image = "q 20 0 0 20 20 150 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
+  const std::string texts = Marked("P", 1, Text("sun", 130)) + Marked("P", 2, Text("a", 100));
+  Open(TaggedPdf({{Marked("Figure", 0, image) + texts, {"Figure", "Caption", "P"}}}));
+  auto tree = FindTagTree(document_->Pdf());
+  auto all = tree->GetRoot()->GetChild(0);
+  ASSERT_TRUE(tree->MoveNode(all->GetChild(1), all->GetChild(0), all->GetChild(0)->GetLastChild()));
+  ASSERT_TRUE(Tag(kTagAsFigureWithCaption, {0, 120, 200, 180}));
+  EXPECT_EQ(Outline(), "Figure() Caption(sun) P(a)");
+  TearDown();
+
+  const std::string border = Marked("Table", 3, "6 140 1 35 re f\n");
+  Open(TaggedPdf({{border + Marked("Figure", 0, image) + texts, {"Figure", "P", "P", "Table"}}}));
+  tree = FindTagTree(document_->Pdf());
+  all = tree->GetRoot()->GetChild(0);
+  const auto row = tree->CreateNode({{all->GetLastChild(), nullptr, nullptr}, u"", u"TR"});
+  const auto cell = tree->CreateNode({{row, nullptr, nullptr}, u"", u"TD"});
+  ASSERT_TRUE(tree->MoveNodes({all->GetChild(2), all->GetChild(1), all->GetChild(0)}, cell, nullptr));
+  ASSERT_TRUE(Tag(kTagAsFigure, {0, 138, 200, 180}));
+  EXPECT_EQ(Outline(), "Table(TR(TD(Figure() P(sun) P(a))) )") << "A loose frame takes a border along.";
+  ASSERT_TRUE(Tag(kTagAsFigureWithCaption, {0, 120, 200, 180}));
+  EXPECT_EQ(Outline(), "Table(TR(TD(Figure() Caption(sun) P(a))))");
+  TearDown();
+
+  Open(test::OutlinedPdf("Table(TR(TD(a) TD(b)) TR(TD(c) TD(d)))"));
+  ASSERT_TRUE(Tag(kTagAsFigureWithCaption, test::GetOutlineLines(0, 0)));
+  EXPECT_EQ(Outline(), "Caption(a b) Table(TR(TD(c) TD(d)))") << "It may be the title of the table.";
+}
+
 TEST_F(OrderEdits, ArtifactLeavesTheRestOfItsParagraph) {
   Open(TaggedPdf({{Marked("P", 0, Text("first", 180) + Text("second", 160) + Text("third", 140)), {"P"}}}));
   ASSERT_TRUE(Tag(kTagAsArtifact, {0, 155, 200, 175}));
