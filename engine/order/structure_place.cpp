@@ -144,17 +144,17 @@ Node FindListBefore(CTagTree& tree, const std::vector<PageObjectLocation>& objec
   return !heard.empty() && std::ranges::count(nodes, heard.back()) > 0 ? list : nullptr;
 }
 
-/// Behind the table, or behind what has been taken out of it before and is read in front of the object.
-Node FindLastTakenOut(CTagTree& tree, const Node& table, const PageObjectLocation& object) {
-  const Node parent = table->GetParentNode();
+/// Behind the table or picture, or behind what has been taken out of it before and is read in front of the object.
+Node FindLastTakenOut(CTagTree& tree, const Node& block, const PageObjectLocation& object) {
+  const Node parent = block->GetParentNode();
   for (const PageObjectLocation& before : ReadingOrder(object.page).GetBefore(object)) {
     Node kid = FindReferenceTo(tree, before);
-    if (!kid || IsWithin(kid, table) || !IsHeardThrough(kid, GetObjectAtLocation(before))) continue;
-    if (!IsWithin(kid, parent)) return table;
+    if (!kid || IsWithin(kid, block) || !IsHeardThrough(kid, GetObjectAtLocation(before))) continue;
+    if (!IsWithin(kid, parent)) return block;
     while (kid->GetParentNode() != parent) kid = kid->GetParentNode();
-    return StandsBehind(kid, table) ? kid : table;
+    return StandsBehind(kid, block) ? kid : block;
   }
-  return table;
+  return block;
 }
 
 const PageObjectLocation& FindFirstHeard(CTagTree& tree, const std::vector<PageObjectLocation>& objects, bool isCell) {
@@ -203,7 +203,8 @@ TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::v
   if (BeginsWith(tree, former, reference, object)) return {former->GetParentNode(), former->GetPrevSibling(), nullptr};
   if (const TagNodeInsertPos place = FindPlaceOfTail(tree, pageIndex, former, objects, object); place.parent)
     return place;
-  return {former->GetParentNode(), HasFixedKids(former) ? FindLastTakenOut(tree, former, object) : former, nullptr};
+  const bool isText = IsTextType(former->GetRoleMappedType());
+  return {former->GetParentNode(), isText ? former : FindLastTakenOut(tree, former, object), nullptr};
 }
 
 }  // namespace lumarch

@@ -230,6 +230,13 @@ TEST_F(OrderEdits, PicturesAndTheirCaptionsKeepTheirPlace) {
   EXPECT_EQ(Outline(), "Caption(a b) Table(TR(TD(c) TD(d)))") << "It may be the title of the table.";
 }
 
+TEST_F(OrderEdits, TextsTakenOutOfAPictureAreReadInTheirOrder) {
+  Open(TaggedPdf({{Marked("Figure", 0, "5 100 90 90 re S\n" + Text("one", 170) + Text("two", 150) + Text("three", 130)),
+                   {"Figure"}}}));
+  for (const float bottom : {165, 145}) ASSERT_TRUE(Tag(kTagAsParagraph, {0, bottom, 200, bottom + 17}));
+  EXPECT_EQ(Outline(), "Figure(three) P(one) P(two)");
+}
+
 TEST_F(OrderEdits, ArtifactLeavesTheRestOfItsParagraph) {
   Open(TaggedPdf({{Marked("P", 0, Text("first", 180) + Text("second", 160) + Text("third", 140)), {"P"}}}));
   ASSERT_TRUE(Tag(kTagAsArtifact, {0, 155, 200, 175}));
