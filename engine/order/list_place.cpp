@@ -20,7 +20,7 @@ namespace {
 using Node = ITagTree::Node;
 
 /// An item of a list, by what it has on one page.
-struct Item {
+struct ListItem {
   Node node;
   FloatRect label, text;
 
@@ -40,7 +40,7 @@ struct Item {
 };
 
 /// Without a value for one that has nothing on the page.
-std::optional<Item> ReadItem(const Node& node, int pageIndex) {
+std::optional<ListItem> ReadItem(const Node& node, int pageIndex) {
   if (!IsOfType(node, {u"LI"}) || !IsOfType(node->GetParentNode(), {u"L"})) return std::nullopt;
   std::vector<FloatRect> label, text;
   for (int i = 0; const Node kid = node->GetChild(i); ++i) {
@@ -54,11 +54,11 @@ std::optional<Item> ReadItem(const Node& node, int pageIndex) {
     label.push_back(first);
     text.erase(text.begin());
   }
-  return label.empty() ? std::nullopt : std::optional(Item{node, Unite(label), Unite(text)});
+  return label.empty() ? std::nullopt : std::optional(ListItem{node, Unite(label), Unite(text)});
 }
 
 /// Of a list that begins at the place.
-std::optional<Item> FindItemBehind(const TagNodeInsertPos& place, int pageIndex) {
+std::optional<ListItem> FindItemBehind(const TagNodeInsertPos& place, int pageIndex) {
   Node next = place.anchor ? GetNextSibling(place.anchor) : place.parent->GetChild(0);
   while (next && (IsGrouping(next) || IsOfType(next, {u"L"}))) next = next->GetChild(0);
   return next ? ReadItem(next, pageIndex) : std::nullopt;
@@ -66,11 +66,11 @@ std::optional<Item> FindItemBehind(const TagNodeInsertPos& place, int pageIndex)
 
 /// In a list that goes on over the page: of the items that begin there first, the one that the box is most in line
 /// with.
-std::optional<Item> FindFirstItemOn(const Node& list, int pageIndex, const FloatRect& box) {
+std::optional<ListItem> FindFirstItemOn(const Node& list, int pageIndex, const FloatRect& box) {
   if (!list || !IsOfType(list, {u"L"})) return std::nullopt;
   const auto isOnPage = [&](const Node& reference) { return reference->GetPageIndex() == pageIndex; };
   const Node first = FindReference(list, isOnPage);
-  std::optional<Item> nearest;
+  std::optional<ListItem> nearest;
   for (Node above = first; above && above != list; above = above->GetParentNode()) {
     const auto item = ReadItem(above, pageIndex);
     if (!item || FindReference(above, [](const Node&) { return true; }) != first) continue;
@@ -122,7 +122,7 @@ TagNodeInsertPos FindPlaceInList(CTagTree& tree, const TagNodeInsertPos& place,
   if (looks == Looks::kRestOfBlock) return place;
   if (isItem && behind && behind->IsInLineWith(box)) return createItem(behind->node->GetParentNode(), nullptr);
 
-  std::optional<Item> before;
+  std::optional<ListItem> before;
   for (Node above = place.parent; above && !IsOfType(above, {u"TD", u"TH"}); above = above->GetParentNode()) {
     const auto item = ReadItem(above, page);
     if (!item || box.top >= GetCentre(item->label).y || !(isItem || item->IsBelowLabel(box))) continue;

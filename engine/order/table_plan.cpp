@@ -18,16 +18,16 @@ namespace lumarch {
 
 namespace {
 
-using Objects = std::set<const QPD_PageObject*>;
+using ObjectSet = std::set<const QPD_PageObject*>;
 
-bool HoldsAny(QPD_PageObjectHolder* list, const Objects& objects) {
+bool HoldsAny(QPD_PageObjectHolder* list, const ObjectSet& objects) {
   return std::ranges::any_of(ListObjects(list), [&](const ListedObject& listed) {
     return objects.contains(listed.object) || HoldsAny(GetFormObjects(listed.object), objects);
   });
 }
 
 /// A drawing whose parts are read in cells is taken in parts.
-void AddOpened(QPD_Page* page, const ContentPiece& piece, const Objects& inCells, ContentPieces& opened) {
+void AddOpened(QPD_Page* page, const ContentPiece& piece, const ObjectSet& inCells, ContentPieces& opened) {
   QPD_PageObject* object = piece.annotation ? nullptr : ObjectContainerGetAt(piece.list, piece.position);
   QPD_PageObjectHolder* inside = object ? GetFormObjects(object) : nullptr;
   if (!inside || !HoldsAny(inside, inCells) || !CanEditList(page, inside)) return opened.push_back(piece);
@@ -38,7 +38,7 @@ void AddOpened(QPD_Page* page, const ContentPiece& piece, const Objects& inCells
 
 /// Texts that a clip hides, as a column does that is cut off at the edge of its sheet, are chosen with what is seen
 /// beside them.
-void AddHidden(QPD_Page* page, const Objects& inCells, ContentPieces& pieces) {
+void AddHidden(QPD_Page* page, const ObjectSet& inCells, ContentPieces& pieces) {
   std::unordered_map<QPD_PageObjectHolder*, FloatMatrix> lists;
   for (const ContentPiece& piece : pieces)
     if (!piece.annotation) lists.emplace(piece.list, piece.matrix);
@@ -228,7 +228,7 @@ void InsertRow(PlannedRow row, const Turn& turn, std::vector<PlannedRow>& rows) 
 
 std::vector<PlannedRow> CollectRegionContent(QPD_Page* page, const ContentPieces& pieces,
                                              const std::vector<RecognizedRow>& recognized) {
-  Objects inCells;
+  ObjectSet inCells;
   for (const RecognizedRow& row : recognized)
     for (const RecognizedCell& cell : row.cells)
       for (const auto& [object, entries] : cell.objects) inCells.insert(object);

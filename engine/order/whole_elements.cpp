@@ -29,11 +29,11 @@ namespace {
 
 constexpr uint32_t kSpokenTexts[] = {kStructLanguage, kStructAlternateText, kStructExpansion, kStructActualText};
 
-bool IsPicture(const ITagTree::Node& element) { return IsOfType(element, {u"Figure", u"Formula"}); }
+bool IsFigureOrFormula(const ITagTree::Node& element) { return IsOfType(element, {u"Figure", u"Formula"}); }
 
 /// It says in which language its content is spoken, or what is spoken instead.
 bool SaysHowToSpeak(const ITagTree::Node& element) {
-  return (IsInline(element) || IsPicture(element) || IsTextType(element->GetRoleMappedType())) &&
+  return (IsInline(element) || IsFigureOrFormula(element) || IsTextType(element->GetRoleMappedType())) &&
          std::ranges::any_of(kSpokenTexts, [&](uint32_t kind) { return !element->GetText(kind).empty(); });
 }
 
@@ -95,7 +95,7 @@ ITagTree::Node WholeElements::FindWhole(const PageObjectLocation& object, const 
   for (auto above = FindElement(object); above && !IsWithin(element, above); above = above->GetParentNode()) {
     // Words that turn out to be no picture are spoken themselves. In a larger picture, one without a text says nothing.
     const bool isDissolved =
-        IsOfType(above, {u"Figure"}) && (IsPicture(element) ? !SaysHowToSpeak(above) : belongsToText);
+        IsOfType(above, {u"Figure"}) && (IsFigureOrFormula(element) ? !SaysHowToSpeak(above) : belongsToText);
     if (whole_.contains(above) && !isDissolved) whole = above;
   }
   return whole;
@@ -112,7 +112,7 @@ std::u16string WholeElements::FindLanguage(const PageObjectLocation& object, con
 void WholeElements::Unite(const ITagTree::Node& element) {
   if (IsGrouping(element)) return;
   const auto canUnite = [&](const ITagTree::Node& kid) {
-    return whole_.contains(kid) && !IsLink(kid) && (!IsPicture(kid) || IsPicture(element));
+    return whole_.contains(kid) && !IsLink(kid) && (!IsFigureOrFormula(kid) || IsFigureOrFormula(element));
   };
   for (auto kid = element->GetLastChild(); element->GetChildCount() == 1 && canUnite(kid);) {
     TakeSpokenTexts(*element, *kid);

@@ -14,7 +14,7 @@ std::string Annotation(const std::string& subtype, const std::string& rect, cons
 }
 
 /// All characters are digits, which advance by 5.56 points. The MCIDs of the row run against its order.
-const Sample kSample = {
+const Sample kCommented = {
     .pages = {Text("0000", 10, 180, 0) + Text("1111", 10, 160, 1) + Text("01) 10 (2) -10 (3456789", 10, 140, 2) +
               Text("12", 10, 120, 4) + "q 1 0 0 1 100 120 cm /Fm Do Q"},
     .structure =
@@ -60,7 +60,7 @@ TEST_F(Comments, HaveTheirBlockAndOffset) {
   const std::string replacement = "2 4 0 - '' '1' ''";
   const std::string strikeOut = "0 3 1 - '' '123' -";
   const std::string insertion = "1 4 4 - '' '' 'new'";
-  QN_Document* document = Open(kSample);
+  QN_Document* document = Open(kCommented);
   EXPECT_EQ(Get(document, kAllComments), (Lines{note, reply, replacement, "5 3 4 - '' '' -", strikeOut, insertion}));
   const auto* kept = static_cast<const CommentRecord*>(PtrArrayGetAt(array_, 0));
   EXPECT_EQ(Get(document, kMarkedComments), (Lines{note, reply}));
@@ -71,7 +71,7 @@ TEST_F(Comments, HaveTheirBlockAndOffset) {
   EXPECT_TRUE(Get(document, kTextEdits)[1].starts_with("0 2 1")) << "The heading is gone.";
   Call(kReleaseCommentsInfo);
 
-  Sample untagged = kSample;
+  Sample untagged = kCommented;
   untagged.structure = "";
   EXPECT_EQ(Get(Open(untagged), kTextEdits)[1], "0 0 1 - '' '123' -");
 }

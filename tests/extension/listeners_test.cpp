@@ -8,8 +8,8 @@
 namespace lumarch_extension {
 namespace {
 
-const Sample kSample = {{Text("One", 10, 100, 0) + Text("Two", 10, 80, 1)},
-                        "/K " + Element("Document", Element("H1", "0") + Element("P", "1"))};
+const Sample kTwoBlocks = {{Text("One", 10, 100, 0) + Text("Two", 10, 80, 1)},
+                           "/K " + Element("Document", Element("H1", "0") + Element("P", "1"))};
 
 /// Writes down what it hears, then acts.
 struct Listener : ExtTagEventListener {
@@ -50,7 +50,7 @@ void Edit(QPD_Document* document) {
 using Listeners = ExtensionTest;
 
 TEST_F(Listeners, HearOfEveryChangeWithTheKeysOfThatMoment) {
-  QPD_Document* pdf = Open(kSample)->Pdf();
+  QPD_Document* pdf = Open(kTwoBlocks)->Pdf();
   Listener listener;
   ExtTagEventListener deaf;
   Call(kAddTagEventListener, &deaf);
@@ -66,7 +66,7 @@ TEST_F(Listeners, HearOfEveryChangeWithTheKeysOfThatMoment) {
 }
 
 TEST_F(Listeners, MayRemoveThemselvesAndOthers) {
-  QPD_Document* pdf = Open(kSample)->Pdf();
+  QPD_Document* pdf = Open(kTwoBlocks)->Pdf();
   auto first = std::make_unique<Listener>();
   auto second = std::make_unique<Listener>();
   Listener third;
@@ -94,8 +94,8 @@ TEST_F(Listeners, MayCloseTheDocumentAtAnyEvent) {
       }};
   for (const auto& work : works) {
     for (int event = 1, left = 0; left <= 0; ++event) {
-      QN_Document* other = Open(kSample);
-      QN_Document* document = Open(kSample);
+      QN_Document* other = Open(kTwoBlocks);
+      QN_Document* document = Open(kTwoBlocks);
       for (const char* panel : {"ShowHideOrder", "ShowHideAccContent", "ShowHideTags"}) editor_.ShowPanel(panel);
       Listener listener;
       left = event;

@@ -29,8 +29,6 @@ namespace {
 using Item = std::shared_ptr<lumarch::IPDF_ContentItem>;
 using Items = std::vector<Item>;
 
-constexpr int kMostPages = 4;
-
 void Collect(const Item& item, Items& items) {
   items.push_back(item);
   for (int i = 0; const Item child = item->GetChild(i); ++i) Collect(child, items);
@@ -139,6 +137,7 @@ RandomContentEdits::RandomContentEdits(QN_Document& document, unsigned seed, boo
       onlyMarks_(onlyMarks),
       content_(lumarch::GetContentMgr().GetDocContent(document.Pdf(), true)),
       outside_(document, stepsBetweenLooks) {
+  constexpr int kMostPages = 4;
   for (int i = 0; i < kMostPages; ++i) {
     const Item page = content_->GetRootItem()->GetChild(i);
     if (!page) break;

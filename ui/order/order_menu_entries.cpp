@@ -12,17 +12,18 @@ namespace {
 
 using Flag = bool ReadingOrderSettings::*;
 
-CReadingOrderToolHandler& GetTool() { return *theApp.GetReadingOrderTool(); }
-
-void Toggle(Flag flag) { GetTool().SetSetting(flag, !(GetTool().GetSettings().*flag)); }
+void Toggle(Flag flag) {
+  theApp.GetReadingOrderTool()->SetSetting(flag, !(theApp.GetReadingOrderTool()->GetSettings().*flag));
+}
 
 void AddFlag(MenuEntries& menu, const char16_t* key, Flag flag) {
-  menu.AddCheck(key, GetTool().GetSettings().*flag, [flag] { Toggle(flag); });
+  menu.AddCheck(key, theApp.GetReadingOrderTool()->GetSettings().*flag, [flag] { Toggle(flag); });
 }
 
 void AddShowType(MenuEntries& menu, const char16_t* key, OrderShowType type) {
-  const ReadingOrderSettings& settings = GetTool().GetSettings();
-  menu.AddCheck(key, settings.bShowType && settings.ShowType == type, [type] { GetTool().ShowContentGroups(type); });
+  const ReadingOrderSettings& settings = theApp.GetReadingOrderTool()->GetSettings();
+  menu.AddCheck(key, settings.bShowType && settings.ShowType == type,
+                [type] { theApp.GetReadingOrderTool()->ShowContentGroups(type); });
 }
 
 }  // namespace
@@ -39,7 +40,7 @@ void AddDialogEntry(MenuEntries& menu, bool isChecked) {
 }
 
 void AddDisplayEntries(MenuEntries& menu) {
-  const bool showsGroups = GetTool().GetSettings().bShowType;
+  const bool showsGroups = theApp.GetReadingOrderTool()->GetSettings().bShowType;
   MenuEntries groups = menu.AddSubmenu(u"IDS_STR_ORDER_MENU_SHOW_CONTENT_GROUPS");
   AddShowType(groups, u"IDS_STR_ORDER_SHOW_ORDER", kShowOrder);
   AddShowType(groups, u"IDS_STR_ORDER_SHOW_STRUCTURE", kShowStructure);

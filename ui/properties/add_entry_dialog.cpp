@@ -12,14 +12,14 @@ namespace accessibility_plugin {
 namespace {
 
 /// In the order of the list.
-constexpr int kTypes[] = {kPDFArray, kPDFBoolean, kPDFDictionary, kPdfReal, kPdfInteger, kPDFName, kPDFString};
+constexpr int kValueTypes[] = {kPDFArray, kPDFBoolean, kPDFDictionary, kPdfReal, kPdfInteger, kPDFName, kPDFString};
 
 }  // namespace
 
 void CDlgAddKeyAndValue::Fill() {
   auto& types = Get<Kivra::ComboBox>(u"comboBoxValueType");
-  for (const int type : kTypes) types.AddItem(CGeneralUtils::GetPdfObjectTypeNames()[type]);
-  types.SetCurrentIndex(static_cast<int>(std::ranges::find(kTypes, type_) - kTypes));
+  for (const int type : kValueTypes) types.AddItem(CGeneralUtils::GetPdfObjectTypeNames()[type]);
+  types.SetCurrentIndex(static_cast<int>(std::ranges::find(kValueTypes, type_) - kValueTypes));
   types.selectionChanged.Connect([this](int index) { OnValueTypeChanged(index); });
   Get<Kivra::Label>(u"labelKey").Show(isTaken_ != nullptr);
   Get<Kivra::Edit>(u"lineEditKey").Show(isTaken_ != nullptr);
@@ -28,7 +28,7 @@ void CDlgAddKeyAndValue::Fill() {
 
 void CDlgAddKeyAndValue::OnValueTypeChanged(int index) {
   if (index < 0) return;
-  type_ = kTypes[index];
+  type_ = kValueTypes[index];
   ShowField();
   if (IsNumber() && !CGeneralUtils::IsNumberText(GetField().GetText())) GetField().SetText(u"0");
 }

@@ -19,8 +19,9 @@ namespace accessibility_plugin {
 
 namespace {
 
-constexpr const char16_t* kColumns[] = {u"IDS_STR_RELATIONSHIP_SOURCE", u"IDS_STR_PATH", u"IDS_STR_AFTABLE_MEDIATYPE",
-                                        u"IDS_STR_AFTABLE_RELATIONSHIP", u"IDS_STR_DESCRIPTION"};
+constexpr const char16_t* kColumnTitles[] = {u"IDS_STR_RELATIONSHIP_SOURCE", u"IDS_STR_PATH",
+                                             u"IDS_STR_AFTABLE_MEDIATYPE", u"IDS_STR_AFTABLE_RELATIONSHIP",
+                                             u"IDS_STR_DESCRIPTION"};
 constexpr int kColumnWidth = 100;
 
 std::vector<std::u16string> GetTexts(const lumarch::TagAFObject& file) {
@@ -39,9 +40,9 @@ std::u16string GetFileName(const lumarch::TagAFObject& file) {
 
 void CDlgAssociatedFilesTags::Fill() {
   Kivra::ListBox& list = List();
-  list.SetColumnsCount(std::size(kColumns));
+  list.SetColumnsCount(std::size(kColumnTitles));
   for (int i = 0; i < list.GetColumnsCount(); ++i) {
-    list.SetColumnName(i, Translate(kColumns[i]));
+    list.SetColumnName(i, Translate(kColumnTitles[i]));
     list.SetColumnWidth(i, kColumnWidth);
   }
   for (int i = 0; files_ && i < files_->GetCount(); ++i) AddRow(files_->GetAt(i));

@@ -8,7 +8,7 @@
 namespace {
 
 /// Replies nest no deeper; callers follow them by recursion.
-constexpr int kMaxDepth = 100;
+constexpr int kDeepestReply = 100;
 
 }  // namespace
 
@@ -48,7 +48,7 @@ void QPD_AnnotList::ReadReplies() {
     for (auto index = chain.rbegin(); index != chain.rend(); ++index) {
       const int above = answered[*index];
       depths[*index] = above < 0 ? 0 : depths[above] + 1;
-      if (depths[*index] <= kMaxDepth) continue;
+      if (depths[*index] <= kDeepestReply) continue;
       depths[*index] = 0;
       answered[*index] = -1;
     }

@@ -10,7 +10,7 @@
 namespace {
 
 /// Fields nest no deeper; a file may lead "Parent" in circles.
-constexpr int kMaxDepth = 50;
+constexpr int kDeepestField = 50;
 
 constexpr int kRadio = 1 << 15;
 constexpr int kPushButton = 1 << 16;
@@ -40,7 +40,7 @@ std::u16string QPD_FormControl::Caption() const {
 
 QPD_Object* QPD_FormField::Inherited(std::string_view key) const {
   const QPD_Dictionary* field = dictionary_;
-  for (int i = 0; field && i < kMaxDepth; ++i, field = field->GetDictionary("Parent"))
+  for (int i = 0; field && i < kDeepestField; ++i, field = field->GetDictionary("Parent"))
     if (QPD_Object* value = field->Value(key)) return value;
   return nullptr;
 }
@@ -64,7 +64,7 @@ FormFieldType QPD_FormField::Type() const {
 std::u16string QPD_FormField::FullName() const {
   std::u16string name;
   const QPD_Dictionary* field = dictionary_;
-  for (int i = 0; field && i < kMaxDepth; ++i, field = field->GetDictionary("Parent")) {
+  for (int i = 0; field && i < kDeepestField; ++i, field = field->GetDictionary("Parent")) {
     const std::u16string part = field->GetText("T");
     if (!part.empty()) name = name.empty() ? part : part + u'.' + name;
   }

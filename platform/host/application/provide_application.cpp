@@ -14,24 +14,22 @@
 namespace host {
 namespace {
 
-Application& Editor() { return Application::Get(); }
-
 void ProvideNames(FunctionTables& tables) {
   tables.Provide(AppGetName, [](QS_ByteString** out) { Answer(out, "editor"); });
   tables.Provide(AppGetVersion, [](QS_WideString** out) { Answer(out, u"1.0.0.0"); });
-  tables.Provide(AppGetTitle, [](QS_WideString** out) { Answer(out, u"PDF Editor"); });
-  tables.Provide(AppGetProducerText, [](QS_ByteString** out) { Answer(out, "PDF Editor 1.0"); });
-  tables.Provide(AppGetUILanguage, [](QS_WideString** out) { Answer(out, Editor().language); });
-  tables.Provide(AppIsRightToLeftUI, []() -> int { return Editor().rightToLeft; });
+  tables.Provide(AppGetTitle, [](QS_WideString** out) { Answer(out, u"PDF Application::Get"); });
+  tables.Provide(AppGetProducerText, [](QS_ByteString** out) { Answer(out, "PDF Application::Get 1.0"); });
+  tables.Provide(AppGetUILanguage, [](QS_WideString** out) { Answer(out, Application::Get().language); });
+  tables.Provide(AppIsRightToLeftUI, []() -> int { return Application::Get().rightToLeft; });
   tables.Provide(AppGetUIFont, []() -> const LOGFONTW* {
     static const LOGFONTW font{.lfHeight = -12, .lfFaceName = u"Sans"};
     return &font;
   });
   tables.Provide(AppGetUserDataFolder,
-                 [](QS_WideString** out) { Answer(out, text::WindowsPath(Editor().userFolder.Path())); });
+                 [](QS_WideString** out) { Answer(out, text::WindowsPath(Application::Get().userFolder.Path())); });
   // Colour profiles stand in its folder "icc".
   tables.Provide(AppGetDataFolder, [](QS_WideString** out) { Answer(out, text::WindowsPath("/usr/share/color")); });
-  tables.Provide(LocaleGetLanguageName, [](QS_WideString** out) { Answer(out, Editor().language); });
+  tables.Provide(LocaleGetLanguageName, [](QS_WideString** out) { Answer(out, Application::Get().language); });
   tables.Provide(LocaleFormatCounts, [](const char16_t* format, int current, int total) {
     return new QS_WideString{format ? text::Format(format, current, total) : std::u16string()};
   });
@@ -39,45 +37,48 @@ void ProvideNames(FunctionTables& tables) {
 
 void ProvideTools(FunctionTables& tables) {
   tables.Provide(ToolNew, [](const char* name, const _qn_tool_callbacks_* record) {
-    return Editor().tools.Add(View(name), record);
+    return Application::Get().tools.Add(View(name), record);
   });
-  tables.Provide(ToolDestroy, [](QN_Tool* tool) { Editor().tools.Remove(tool); });
+  tables.Provide(ToolDestroy, [](QN_Tool* tool) { Application::Get().tools.Remove(tool); });
   tables.Provide(AppRegisterTool, [](QN_Tool* tool) { tool->registered = true; });
-  tables.Provide(AppGetToolByName, [](const char* name) { return Editor().tools.Find(View(name)); });
+  tables.Provide(AppGetToolByName, [](const char* name) { return Application::Get().tools.Find(View(name)); });
   tables.Provide(AppSetActiveTool, [](QN_Tool* tool, int) -> int {
-    Editor().tools.Activate(tool);
-    return Editor().tools.Active() == tool;
+    Application::Get().tools.Activate(tool);
+    return Application::Get().tools.Active() == tool;
   });
-  tables.Provide(AppGetActiveTool, [] { return Editor().tools.Active(); });
-  tables.Provide(AppSetActiveToolByName,
-                 [](const char* name, int) { Editor().tools.Activate(Editor().tools.Find(View(name))); });
+  tables.Provide(AppGetActiveTool, [] { return Application::Get().tools.Active(); });
+  tables.Provide(AppSetActiveToolByName, [](const char* name, int) {
+    Application::Get().tools.Activate(Application::Get().tools.Find(View(name)));
+  });
 }
 
 void ProvideRegistrations(FunctionTables& tables) {
   tables.Provide(AppRegisterAppEventCallbacks,
-                 [](const _qn_app_event_callbacks_* record) { Editor().events.application.Add(record); });
-  tables.Provide(AppRegisterDocEventCallbacks,
-                 [](_qn_doc_event_callbacks_* record) -> int { return Editor().events.documents.Add(record); });
-  tables.Provide(AppRegisterNotifyCallbacks,
-                 [](_qn_pageview_event_callbacks_* record) -> int { return Editor().events.pageViews.Add(record); });
+                 [](const _qn_app_event_callbacks_* record) { Application::Get().events.application.Add(record); });
+  tables.Provide(AppRegisterDocEventCallbacks, [](_qn_doc_event_callbacks_* record) -> int {
+    return Application::Get().events.documents.Add(record);
+  });
+  tables.Provide(AppRegisterNotifyCallbacks, [](_qn_pageview_event_callbacks_* record) -> int {
+    return Application::Get().events.pageViews.Add(record);
+  });
   tables.Provide(AppRegisterPageEventCallbacks,
-                 [](_qn_page_event_callbacks_* record) -> int { return Editor().events.pages.Add(record); });
+                 [](_qn_page_event_callbacks_* record) -> int { return Application::Get().events.pages.Add(record); });
   tables.Provide(AppRegisterWinMsgCallbacks,
-                 [](_qn_winmsg_callbacks_* record) -> int { return Editor().events.messages.Add(record); });
+                 [](_qn_winmsg_callbacks_* record) -> int { return Application::Get().events.messages.Add(record); });
   tables.Provide(AppRegisterSaveAsTypeHandler,
-                 [](const SaveAsTypeHandlerRecord* record) { Editor().saveAsTypes.Add(*record); });
-  tables.Provide(AppRegisterPanel, [](_qn_panel_callbacks_* record) { return Editor().AddPanel(*record); });
-  tables.Provide(AppUnregisterPanel, [](QN_Panel* panel) -> int { return Editor().RemovePanel(panel); });
+                 [](const SaveAsTypeHandlerRecord* record) { Application::Get().saveAsTypes.Add(*record); });
+  tables.Provide(AppRegisterPanel, [](_qn_panel_callbacks_* record) { return Application::Get().AddPanel(*record); });
+  tables.Provide(AppUnregisterPanel, [](QN_Panel* panel) -> int { return Application::Get().RemovePanel(panel); });
 }
 
 void ProvideOpenDocuments(FunctionTables& tables) {
-  tables.Provide(AppCountDocuments, [] { return static_cast<int>(Editor().Documents().size()); });
+  tables.Provide(AppCountDocuments, [] { return static_cast<int>(Application::Get().Documents().size()); });
   tables.Provide(AppGetDocument, [](int index) -> QN_Document* {
-    const std::vector<QN_Document*>& documents = Editor().Documents();
+    const std::vector<QN_Document*>& documents = Application::Get().Documents();
     return index >= 0 && index < static_cast<int>(documents.size()) ? documents[index] : nullptr;
   });
-  tables.Provide(AppGetActiveDocument, [] { return Editor().ActiveDocument(); });
-  tables.Provide(AppSetActiveDocument, [](QN_Document* document) { Editor().Activate(document); });
+  tables.Provide(AppGetActiveDocument, [] { return Application::Get().ActiveDocument(); });
+  tables.Provide(AppSetActiveDocument, [](QN_Document* document) { Application::Get().Activate(document); });
   tables.Provide(AppAddUndoItem, [](const char16_t* title, QN_Document* document, int, HostUndoRecord* record) {
     if (!record) return;
     if (!document || !document->IsOpen()) {
@@ -92,7 +93,7 @@ void ProvideOpenDocuments(FunctionTables& tables) {
 
 void ProvidePanels(FunctionTables& tables) {
   tables.Provide(PanelManagerFromFrame, [](QN_Window* frame) -> QN_PanelManager* {
-    for (QN_Document* document : Editor().Documents())
+    for (QN_Document* document : Application::Get().Documents())
       if (document->Frame() == frame) return &document->Panels();
     return nullptr;
   });
@@ -113,7 +114,7 @@ void ProvidePanels(FunctionTables& tables) {
 }
 
 void ProvideTheme(FunctionTables& tables) {
-  tables.Provide(ThemeManagerGetCurrent, [] { return &Editor().theme; });
+  tables.Provide(ThemeManagerGetCurrent, [] { return &Application::Get().theme; });
   // Nothing is seen of a window's own colours.
   tables.Provide(ThemeApplyToWindow, [](QN_Theme*, QN_Window*) {});
   tables.Provide(ThemeGetKind, [](QN_Theme* theme) { return theme->kind; });
@@ -122,14 +123,14 @@ void ProvideTheme(FunctionTables& tables) {
 }
 
 void ProvidePublishedTables(FunctionTables& tables) {
-  tables.Provide(HFTManagerNewTable, [](int entryCount) { return Editor().tables.New(entryCount); });
+  tables.Provide(HFTManagerNewTable, [](int entryCount) { return Application::Get().tables.New(entryCount); });
   tables.Provide(HFTManagerRegisterTable, [](const char* name, int version, QN_HFT* table) -> int {
-    return Editor().tables.Publish(table, View(name), version);
+    return Application::Get().tables.Publish(table, View(name), version);
   });
   tables.Provide(HFTManagerFindTable,
-                 [](const char* name, int version) { return Editor().tables.Find(View(name), version); });
+                 [](const char* name, int version) { return Application::Get().tables.Find(View(name), version); });
   tables.Provide(HFTManagerFindTableFor, [](const char* name, int version, const char16_t*) {
-    return Editor().tables.Find(View(name), version);
+    return Application::Get().tables.Find(View(name), version);
   });
   tables.Provide(HFTManagerSetEntry, [](QN_HFT* table, int index, void* procedure) {
     if (index >= 0 && index < static_cast<int>(table->entries.size())) table->entries[index] = procedure;
@@ -137,7 +138,7 @@ void ProvidePublishedTables(FunctionTables& tables) {
   tables.Provide(HFTManagerGetEntry, [](QN_HFT* table, int index) -> void* {
     return index >= 0 && index < static_cast<int>(table->entries.size()) ? table->entries[index] : nullptr;
   });
-  tables.Provide(PluginLoaderLoad, [](const char16_t* name) { Editor().tables.Load(View(name)); });
+  tables.Provide(PluginLoaderLoad, [](const char16_t* name) { Application::Get().tables.Load(View(name)); });
 }
 
 }  // namespace
@@ -150,19 +151,19 @@ void ProvideApplication(FunctionTables& tables) {
   ProvidePanels(tables);
   ProvideTheme(tables);
   ProvidePublishedTables(tables);
-  tables.Provide(AppGetMainFrame, [] { return Editor().MainFrame(); });
-  tables.Provide(AppGetRibbonBar, [](int) { return &Editor().ribbon; });
+  tables.Provide(AppGetMainFrame, [] { return Application::Get().MainFrame(); });
+  tables.Provide(AppGetRibbonBar, [](int) { return &Application::Get().ribbon; });
   // One store for both ways to keep a text.
   tables.Provide(AppSetProfileString, [](const char16_t* section, const char16_t* key, const char16_t* text) {
-    Editor().preferences.Set(View(section), View(key), std::u16string(View(text)));
+    Application::Get().preferences.Set(View(section), View(key), std::u16string(View(text)));
   });
   tables.Provide(AppGetProfileString, [](const char16_t* section, const char16_t* key, QS_WideString** out) -> int {
-    const std::u16string* text = Editor().preferences.Get<std::u16string>(View(section), View(key));
+    const std::u16string* text = Application::Get().preferences.Get<std::u16string>(View(section), View(key));
     Answer(out, text ? *text : std::u16string());
     return text != nullptr;
   });
   tables.Provide(AppShowPropertiesPage, [](const char16_t* page, const char16_t* dialog) -> int {
-    Editor().user.ShowProperties(View(page), View(dialog));
+    Application::Get().user.ShowProperties(View(page), View(dialog));
     return 1;
   });
   // The save dialog is the platform's own.

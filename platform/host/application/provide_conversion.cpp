@@ -32,8 +32,6 @@ struct QPD_ConvertProgress {
   }
 };
 
-namespace {
-
 /// A conversion that goes on belongs to its document: when the user closes that in between, there is nothing to take
 /// back.
 struct RunningConversion : DocumentPart {
@@ -45,8 +43,6 @@ struct RunningConversion : DocumentPart {
   int nextPage = 0;
   std::shared_ptr<RunningConversion*> self = std::make_shared<RunningConversion*>(this);
 };
-
-}  // namespace
 
 /// A conversion that is dropped before its end leaves the document as it was.
 struct QPD_TaggedPDFConverter {

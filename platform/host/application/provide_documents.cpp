@@ -22,19 +22,17 @@ struct QN_DocumentKeeper {
 namespace host {
 namespace {
 
-Application& Editor() { return Application::Get(); }
-
 std::u16string FileName(const QN_Document& document) {
   const std::u16string path = text::WindowsPath(document.Path());
   return path.substr(path.rfind(u'\\') + 1);
 }
 
 void ProvideOpening(FunctionTables& tables) {
-  tables.Provide(DocumentFromPDFDocument, [](QPD_Document* pdf) { return Editor().DocumentOf(pdf); });
+  tables.Provide(DocumentFromPDFDocument, [](QPD_Document* pdf) { return Application::Get().DocumentOf(pdf); });
   tables.Provide(DocumentGetPDFDocument, [](QN_Document* document) { return document->Pdf(); });
   tables.Provide(DocumentOpenFromPath, [](const char16_t* path, const DocumentOpenRequest* request) {
     const std::string password = request ? text::ToUtf8(View(request->password)) : std::string();
-    return Editor().Open(text::RealPath(View(path)), password);
+    return Application::Get().Open(text::RealPath(View(path)), password);
   });
   tables.Provide(DocumentClose, [](QN_Document* document, int, int, int) -> int {
     if (!document->IsOpen()) return 0;
@@ -55,11 +53,11 @@ void ProvideSaving(FunctionTables& tables) {
   tables.Provide(DocumentPrepareSave, [](QN_Document*, int) {});
   tables.Provide(DocumentNotifySaved, [](QN_Document*) {});
   tables.Provide(DocumentPrepareForExport, [](QN_Document* document, int, int) {
-    if (document->IsOpen()) Editor().events.documents.Tell(&_qn_doc_event_callbacks_::beforeSave, document);
+    if (document->IsOpen()) Application::Get().events.documents.Tell(&_qn_doc_event_callbacks_::beforeSave, document);
   });
 }
 
-void ProvideNames(FunctionTables& tables) {
+void ProvideFileNames(FunctionTables& tables) {
   tables.Provide(DocumentGetFilePath,
                  [](QN_Document* document, QS_WideString** out) { Answer(out, text::WindowsPath(document->Path())); });
   static constexpr auto name = [](QN_Document* document, QS_WideString** out) {
@@ -108,7 +106,7 @@ void ProvidePageContent(FunctionTables& tables) {
     return page ? &page->aux : nullptr;
   });
   tables.Provide(PageAuxUpdate, [](QN_PageAux* aux) { aux->page->RefreshText(); });
-  tables.Provide(DocumentGetPageNumberMode, [](QN_Document*) -> int { return Editor().pagesNamedByLabels; });
+  tables.Provide(DocumentGetPageNumberMode, [](QN_Document*) -> int { return Application::Get().pagesNamedByLabels; });
   tables.Provide(DocumentMovePages, [](QN_Document* document, int destination, QS_WordArray* pages) -> int {
     if (!pages) return 0;
     std::vector<int> indexes(pages->values.begin(), pages->values.end());
@@ -155,7 +153,7 @@ void ProvideAnnotationHandles(FunctionTables& tables) {
 void ProvideDocuments(FunctionTables& tables) {
   ProvideOpening(tables);
   ProvideSaving(tables);
-  ProvideNames(tables);
+  ProvideFileNames(tables);
   ProvideProtection(tables);
   ProvidePageContent(tables);
   ProvidePages(tables);

@@ -18,21 +18,21 @@ struct QN_MessageDialog {};
 namespace host {
 namespace {
 
-Application& Editor() { return Application::Get(); }
-
 QPD_Document* ActivePdf() {
-  QN_Document* document = Editor().ActiveDocument();
+  QN_Document* document = Application::Get().ActiveDocument();
   return document ? document->Pdf() : nullptr;
 }
 
 void ProvideActionCommands(FunctionTables& tables) {
-  tables.Provide(AppExtNewActionCommand, [](_qn_action_callbacks_* record) { return Editor().actions.Add(record); });
-  tables.Provide(AppExtReleaseActionCommand, [](QN_ActionCommand* command) { Editor().actions.Remove(command); });
+  tables.Provide(AppExtNewActionCommand,
+                 [](_qn_action_callbacks_* record) { return Application::Get().actions.Add(record); });
+  tables.Provide(AppExtReleaseActionCommand,
+                 [](QN_ActionCommand* command) { Application::Get().actions.Remove(command); });
   tables.Provide(AppExtRegisterActionCommand, [](QN_ActionCommand* command) { command->registered = true; });
 }
 
 void ProvideActionParameters(FunctionTables& tables) {
-  tables.Provide(ActionDataNew, [] { return Editor().actions.NewStore(); });
+  tables.Provide(ActionDataNew, [] { return Application::Get().actions.NewStore(); });
   tables.Provide(ActionDataLoad, [](QN_ActionData* store, void* actionData) {
     store->step = static_cast<ActionStep*>(actionData);
     store->dictionaries = store->step ? store->step->parameters : decltype(store->dictionaries)();
@@ -80,32 +80,32 @@ void ProvideActionParameters(FunctionTables& tables) {
 
 void ProvideCallbackObjects(FunctionTables& tables) {
   tables.Provide(CallbackObjectNew, [](_qn_hostobj_callbacks_* record) -> QN_CallbackObject* {
-    return Editor().events.callbackObjects.emplace_back(new QN_CallbackObject{*record}).get();
+    return Application::Get().events.callbackObjects.emplace_back(new QN_CallbackObject{*record}).get();
   });
   tables.Provide(CallbackObjectDestroy, [](QN_CallbackObject* object) {
-    std::erase_if(Editor().events.callbackObjects, [&](const auto& one) { return one.get() == object; });
+    std::erase_if(Application::Get().events.callbackObjects, [&](const auto& one) { return one.get() == object; });
   });
 }
 
 void ProvidePreferences(FunctionTables& tables) {
   tables.Provide(PreferencesSetInt, [](const char16_t* section, const char16_t* key, int value) {
-    Editor().preferences.Set(View(section), View(key), value);
+    Application::Get().preferences.Set(View(section), View(key), value);
   });
   tables.Provide(
       PreferencesSetBinary, [](const char16_t* section, const char16_t* key, const void* data, uint32_t size) {
         if (!data) size = 0;
-        Editor().preferences.Set(View(section), View(key), std::string(static_cast<const char*>(data), size));
+        Application::Get().preferences.Set(View(section), View(key), std::string(static_cast<const char*>(data), size));
       });
   tables.Provide(PreferencesSetString, [](const char16_t* section, const char16_t* key, const char16_t* text) {
-    Editor().preferences.Set(View(section), View(key), std::u16string(View(text)));
+    Application::Get().preferences.Set(View(section), View(key), std::u16string(View(text)));
   });
   tables.Provide(PreferencesGetInt, [](const char16_t* section, const char16_t* key, int otherwise) {
-    const int* value = Editor().preferences.Get<int>(View(section), View(key));
+    const int* value = Application::Get().preferences.Get<int>(View(section), View(key));
     return value ? *value : otherwise;
   });
   tables.Provide(PreferencesGetBinary,
                  [](const char16_t* section, const char16_t* key, void** buffer, uint32_t* size) -> int {
-                   const std::string* bytes = Editor().preferences.Get<std::string>(View(section), View(key));
+                   const std::string* bytes = Application::Get().preferences.Get<std::string>(View(section), View(key));
                    if (!bytes || !buffer || !size) return 0;
                    char* copy = new char[bytes->size()];
                    std::memcpy(copy, bytes->data(), bytes->size());
@@ -116,7 +116,7 @@ void ProvidePreferences(FunctionTables& tables) {
   tables.Provide(
       PreferencesGetString,
       [](const char16_t* section, const char16_t* key, QS_WideString** out, const char16_t* otherwise) -> int {
-        const auto* text = Editor().preferences.Get<std::u16string>(View(section), View(key));
+        const auto* text = Application::Get().preferences.Get<std::u16string>(View(section), View(key));
         Answer(out, text ? *text : std::u16string(View(otherwise)));
         return text != nullptr;
       });
@@ -124,16 +124,16 @@ void ProvidePreferences(FunctionTables& tables) {
 
 void ProvideHtmlViews(FunctionTables& tables) {
   tables.Provide(HtmlViewNew, [](const char16_t* path, QN_Window* window, const QN_HtmlViewCallbacks* record) {
-    return Editor().htmlViews.Show(window, View(path), record);
+    return Application::Get().htmlViews.Show(window, View(path), record);
   });
   tables.Provide(HtmlViewResize, [](QN_Window* window, int width, int height) {
-    QN_HtmlView* view = Editor().htmlViews.Find(window);
+    QN_HtmlView* view = Application::Get().htmlViews.Find(window);
     if (!view) return;
     view->width = width;
     view->height = height;
   });
   tables.Provide(HtmlViewShow, [](QN_Window* window, int show) {
-    if (QN_HtmlView* view = Editor().htmlViews.Find(window)) view->visible = show != 0;
+    if (QN_HtmlView* view = Application::Get().htmlViews.Find(window)) view->visible = show != 0;
   });
 }
 
@@ -142,29 +142,29 @@ void ProvideMessageService(FunctionTables& tables) {
   tables.Provide(AppExtNewMessageDialog, [] { return new QN_MessageDialog; });
   tables.Provide(AppExtDestroyMessageDialog, [](QN_MessageDialog* dialog) { delete dialog; });
   tables.Provide(AppExtShowMessageDialog, [](QN_MessageDialog*) -> int {
-    return Editor().actions.IsUnattended() || Editor().saveAsTypes.IsExportingQuietly();
+    return Application::Get().actions.IsUnattended() || Application::Get().saveAsTypes.IsExportingQuietly();
   });
   tables.Provide(AppExtSetMessageDialogText,
-                 [](QN_MessageDialog*, int, QS_WideString* text) { Editor().user.Read(View(text)); });
+                 [](QN_MessageDialog*, int, QS_WideString* text) { Application::Get().user.Read(View(text)); });
 }
 
 void ProvideExportSettings(FunctionTables& tables) {
-  tables.Provide(AppExtGetExportMode, [] { return Editor().exportMode; });
-  tables.Provide(AppExtGetIgnoreStructure, []() -> int { return Editor().exportIgnoresStructure; });
+  tables.Provide(AppExtGetExportMode, [] { return Application::Get().exportMode; });
+  tables.Provide(AppExtGetIgnoreStructure, []() -> int { return Application::Get().exportIgnoresStructure; });
   tables.Provide(AppExtProcessExportedFile, [](const char16_t*) { return 1; });
   tables.Provide(AppGetSaveFolder, [](QS_WideString** out) { Answer(out, std::u16string()); });
 }
 
 void ProvideHelp(FunctionTables& tables) {
   tables.Provide(AppExtGetLinkBase, [](const char16_t* key, QS_WideString** out) {
-    const auto* address = Editor().preferences.Get<std::u16string>(u"LinkBases", View(key));
+    const auto* address = Application::Get().preferences.Get<std::u16string>(u"LinkBases", View(key));
     Answer(out, address ? *address : std::u16string());
   });
   tables.Provide(AppExtOpenLink, [](const char16_t* link, const char16_t* caller) {
-    Editor().helpLinks.push_back({std::u16string(View(link)), std::u16string(View(caller))});
+    Application::Get().helpLinks.push_back({std::u16string(View(link)), std::u16string(View(caller))});
     return 1;
   });
-  tables.Provide(AppExtIsHelpDisabled, [](int) -> int { return Editor().helpDisabled; });
+  tables.Provide(AppExtIsHelpDisabled, [](int) -> int { return Application::Get().helpDisabled; });
 }
 
 }  // namespace
@@ -180,11 +180,11 @@ void ProvideServices(FunctionTables& tables) {
   ProvideHelp(tables);
   tables.Provide(AppExtNormalizeNumber, [](const char16_t* text, int, int, QS_WideString** out) {
     std::u16string number(View(text));
-    const size_t sign = number.find(Editor().decimalSign);
+    const size_t sign = number.find(Application::Get().decimalSign);
     if (sign != std::u16string::npos) number[sign] = u'.';
     Answer(out, std::move(number));
   });
-  tables.Provide(AppExtIsHighContrast, []() -> int { return Editor().highContrast; });
+  tables.Provide(AppExtIsHighContrast, []() -> int { return Application::Get().highContrast; });
   tables.Provide(AppExtNotifyDocumentChanged, [](QN_Document* document) { document->SetChanged(); });
   tables.Provide(AppExtTestDocument, [](QN_Document*) { return 0; });
   tables.Provide(AppExtHasAttachment, [](const char* name) -> int {
@@ -195,7 +195,7 @@ void ProvideServices(FunctionTables& tables) {
     QPD_Document* pdf = ActivePdf();
     return pdf && AttachFile(*pdf, text::RealPath(View(path)), View(description));
   });
-  tables.Provide(AppExtSelectTool, [](QN_Tool* tool, int) { Editor().tools.Activate(tool); });
+  tables.Provide(AppExtSelectTool, [](QN_Tool* tool, int) { Application::Get().tools.Activate(tool); });
 }
 
 }  // namespace host

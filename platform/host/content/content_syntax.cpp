@@ -18,7 +18,7 @@ void Separate(std::string* out) {
   if (!out->empty() && kNoBlankAfter.find(out->back()) == std::string_view::npos) *out += ' ';
 }
 
-void AppendObject(std::string* out, QPD_Object* object, int depth) {
+void AppendNested(std::string* out, QPD_Object* object, int depth) {
   if (!object || depth > kDeepest) return AppendWord(out, "null");
   switch (object->type) {
     case kPDFBoolean:
@@ -31,14 +31,14 @@ void AppendObject(std::string* out, QPD_Object* object, int depth) {
       return AppendName(out, object->Bytes());
     case kPDFArray:
       *out += '[';
-      for (QPD_Object* element : static_cast<QPD_Array*>(object)->Elements()) AppendObject(out, element, depth + 1);
+      for (QPD_Object* element : static_cast<QPD_Array*>(object)->Elements()) AppendNested(out, element, depth + 1);
       *out += ']';
       return;
     case kPDFDictionary:
       *out += "<<";
       for (const QPD_Dictionary::Entry& entry : static_cast<QPD_Dictionary*>(object)->Entries()) {
         AppendName(out, entry.key);
-        AppendObject(out, entry.value, depth + 1);
+        AppendNested(out, entry.value, depth + 1);
       }
       *out += ">>";
       return;
@@ -156,7 +156,7 @@ void AppendHexString(std::string* out, std::string_view bytes) {
   *out += '>';
 }
 
-void AppendObject(std::string* out, QPD_Object* object) { AppendObject(out, object, 0); }
+void AppendObject(std::string* out, QPD_Object* object) { AppendNested(out, object, 0); }
 
 void AppendLineMove(std::string* out, const ContentLexer& lexer) {
   const std::vector<Token>& operands = lexer.Operands();

@@ -7,7 +7,7 @@ namespace host {
 namespace {
 
 /// Direct values nested deeper than this are dropped.
-constexpr int kDeepest = 100;
+constexpr int kDeepestValue = 100;
 
 bool IsPlaceInDocument(QPD_Object* object) {
   constexpr std::array<std::string_view, 5> kTypes = {"Page", "Pages", "Catalog", "StructTreeRoot", "StructElem"};
@@ -66,7 +66,7 @@ QPD_Object* ObjectImport::CopyStream(QPD_Stream* source) {
 }
 
 QPD_Object* ObjectImport::CopyValue(QPD_Object* source, int depth) {
-  if (!source || depth > kDeepest) return nullptr;
+  if (!source || depth > kDeepestValue) return nullptr;
   switch (source->type) {
     case kPDFReference: {
       QPD_Object* target = source->Resolve();

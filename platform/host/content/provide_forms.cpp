@@ -7,7 +7,7 @@
 namespace host {
 namespace {
 
-void ProvideHandles(FunctionTables& tables) {
+void ProvideFormHandles(FunctionTables& tables) {
   // Forms belong to their document, so there is nothing to release.
   tables.Provide(PDFFormCreate, [](QPD_Document* document, QPD_Dictionary* resources, QPD_Stream* stream) {
     return FormContent(document, stream, resources ? resources->GetDictionary("Resources") : nullptr);
@@ -22,7 +22,7 @@ void ProvideHandles(FunctionTables& tables) {
   tables.Provide(PDFFormGetObjectHolder, [](QPD_Form* form) -> QPD_PageObjectHolder* { return form; });
 }
 
-void ProvideList(FunctionTables& tables) {
+void ProvideFormList(FunctionTables& tables) {
   tables.Provide(PDFFormGetFirstObjectPosition, [](QPD_Form* form) { return form->FirstPosition(); });
   tables.Provide(PDFFormGetLastObjectPosition, [](QPD_Form* form) { return form->LastPosition(); });
   tables.Provide(PDFFormGetNextObject, [](QPD_Form* form, uint64_t* position) { return TakeNext(form, position); });
@@ -38,7 +38,7 @@ void ProvideList(FunctionTables& tables) {
                  [](QPD_Form* form, uint64_t position, uint64_t after) { return form->Move(position, after); });
 }
 
-void ProvideGenerators(FunctionTables& tables) {
+void ProvideFormGenerators(FunctionTables& tables) {
   tables.Provide(PDFFormCreateContentGenerator, [](QPD_Form* form) { return GeneratorOf(form); });
   tables.Provide(PDFFormContentGeneratorRelease, [](QPD_ContentGenerator*) {});
   tables.Provide(PDFFormContentGeneratorStart, [](QPD_ContentGenerator*, int) {});
@@ -50,9 +50,9 @@ void ProvideGenerators(FunctionTables& tables) {
 }  // namespace
 
 void ProvideForms(FunctionTables& tables) {
-  ProvideHandles(tables);
-  ProvideList(tables);
-  ProvideGenerators(tables);
+  ProvideFormHandles(tables);
+  ProvideFormList(tables);
+  ProvideFormGenerators(tables);
 }
 
 }  // namespace host

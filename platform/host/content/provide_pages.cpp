@@ -22,7 +22,7 @@ FloatMatrix DisplayMatrix(QPD_Page* page, int left, int top, int width, int heig
   return (UprightMatrix(box, rotation) * toArea).Rounded();
 }
 
-void ProvideHandles(FunctionTables& tables) {
+void ProvidePageHandles(FunctionTables& tables) {
   tables.Provide(PDFPageCreate, [] { return new QPD_Page(); });
   tables.Provide(PDFPageDestroy, [](QPD_Page* page) {
     if (!page->IsEditors()) delete page;
@@ -37,7 +37,7 @@ void ProvideHandles(FunctionTables& tables) {
   tables.Provide(PDFPageGetObjectHolder, [](QPD_Page* page) { return page->Content(); });
 }
 
-void ProvideList(FunctionTables& tables) {
+void ProvidePageList(FunctionTables& tables) {
   tables.Provide(PDFPageGetFirstObjectPosition, [](QPD_Page* page) { return page->Content()->FirstPosition(); });
   tables.Provide(PDFPageGetLastObjectPosition, [](QPD_Page* page) { return page->Content()->LastPosition(); });
   tables.Provide(PDFPageGetNextObject,
@@ -66,7 +66,7 @@ void ProvideGeometry(FunctionTables& tables) {
   });
 }
 
-void ProvideGenerators(FunctionTables& tables) {
+void ProvidePageGenerators(FunctionTables& tables) {
   tables.Provide(PDFPageCreateContentGenerator, [](QPD_Page* page) { return GeneratorOf(page->Content()); });
   tables.Provide(PDFPageContentGeneratorRelease, [](QPD_ContentGenerator*) {});
   tables.Provide(PDFPageContentGeneratorStart, [](QPD_ContentGenerator*, int) {});
@@ -78,10 +78,10 @@ void ProvideGenerators(FunctionTables& tables) {
 }  // namespace
 
 void ProvidePages(FunctionTables& tables) {
-  ProvideHandles(tables);
-  ProvideList(tables);
+  ProvidePageHandles(tables);
+  ProvidePageList(tables);
   ProvideGeometry(tables);
-  ProvideGenerators(tables);
+  ProvidePageGenerators(tables);
 }
 
 }  // namespace host

@@ -9,9 +9,9 @@ namespace {
 
 using namespace host;
 
-constexpr uint32_t kOpaque = 0xFF000000;
+constexpr uint32_t kOpaqueBlack = 0xFF000000;
 
-uint32_t GrayColor(uint32_t value) { return kOpaque | value * 0x010101; }
+uint32_t GrayColor(uint32_t value) { return kOpaqueBlack | value * 0x010101; }
 
 /// The brightness of a colour as people see it.
 uint8_t GrayOf(uint32_t color) {
@@ -70,10 +70,10 @@ void QS_BitmapSource::ReadRow(int y, uint32_t* colors) const {
     case 8:
       return forAll([&](int x) { return valueColor(row[x], row[x]); });
     case 24:
-      return forAll([&](int x) { return kOpaque | row[3 * x + 2] << 16 | row[3 * x + 1] << 8 | row[3 * x]; });
+      return forAll([&](int x) { return kOpaqueBlack | row[3 * x + 2] << 16 | row[3 * x + 1] << 8 | row[3 * x]; });
   }
   std::memcpy(colors, row, size_t{4} * width);
-  if (format == kRgb32) forAll([&](int x) { return colors[x] | kOpaque; });
+  if (format == kRgb32) forAll([&](int x) { return colors[x] | kOpaqueBlack; });
 }
 
 void QS_BitmapSource::WriteRow(int y, const uint32_t* colors) {

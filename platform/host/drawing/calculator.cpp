@@ -54,7 +54,7 @@ int32_t Shift(int32_t value, int32_t places) {
   return static_cast<int32_t>(places >= 0 ? bits << places : bits >> -places);
 }
 
-struct Operator {
+struct StackOperator {
   std::string_view name;
   void (*run)(Stack& stack);
 };
@@ -72,7 +72,7 @@ struct Operator {
     stack.Push(double(expression)); \
   }
 
-const Operator kOperators[] = {
+const StackOperator kOperators[] = {
     {"abs", UNARY(std::abs(a))},
     {"add", BINARY(a + b)},
     {"and", BINARY(Whole(a) & Whole(b))},
@@ -179,7 +179,7 @@ std::optional<Calculator::Step> Calculator::ParseStep(std::string_view token) {
   const std::from_chars_result read = std::from_chars(token.data() + (token[0] == '+'), end, number);
   if (read.ec == std::errc() && read.ptr == end) return Step{kPush, number};
   const auto known = std::find_if(std::begin(kOperators), std::end(kOperators),
-                                  [&](const Operator& candidate) { return candidate.name == token; });
+                                  [&](const StackOperator& candidate) { return candidate.name == token; });
   if (known == std::end(kOperators)) return std::nullopt;
   return Step{static_cast<int>(known - std::begin(kOperators))};
 }

@@ -11,7 +11,7 @@ namespace host {
 namespace {
 
 /// Spaces stand on other spaces; a file can let one stand on itself.
-constexpr int kDeepest = 4;
+constexpr int kDeepestSpace = 4;
 
 uint32_t Pack(double red, double green, double blue) {
   const auto channel = [](double value) {
@@ -158,7 +158,7 @@ std::unique_ptr<ColorSpace> ReadInks(QPD_Array* array, QPD_Dictionary* resources
 }
 
 std::unique_ptr<ColorSpace> Read(QPD_Object* space, QPD_Dictionary* resources, int depth) {
-  if (!space || depth > kDeepest) return nullptr;
+  if (!space || depth > kDeepestSpace) return nullptr;
   QPD_Array* array = space->Array();
   if (!array) return ReadName(space->Bytes(), resources, depth);
   QPD_Object* family = array->Value(0);

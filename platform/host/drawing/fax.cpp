@@ -48,14 +48,14 @@ std::string WrapInFile(std::string_view fax, int width, int height, int compress
   return file;
 }
 
-struct Input {
+struct WrappedFax {
   std::string file;
   size_t place = 0;
 };
 
 // What libtiff reads with.
 tmsize_t ReadInput(thandle_t user, void* buffer, tmsize_t size) {
-  auto* input = static_cast<Input*>(user);
+  auto* input = static_cast<WrappedFax*>(user);
   const size_t count = std::min<size_t>(size, input->file.size() - std::min(input->place, input->file.size()));
   std::memcpy(buffer, input->file.data() + input->place, count);
   input->place += count;
@@ -63,12 +63,12 @@ tmsize_t ReadInput(thandle_t user, void* buffer, tmsize_t size) {
 }
 tmsize_t RefuseToWrite(thandle_t, void*, tmsize_t) { return 0; }
 toff_t SeekInput(thandle_t user, toff_t place, int from) {
-  auto* input = static_cast<Input*>(user);
+  auto* input = static_cast<WrappedFax*>(user);
   input->place = place + (from == SEEK_CUR ? input->place : from == SEEK_END ? input->file.size() : 0);
   return input->place;
 }
 int CloseInput(thandle_t) { return 0; }
-toff_t SizeOfInput(thandle_t user) { return static_cast<Input*>(user)->file.size(); }
+toff_t SizeOfInput(thandle_t user) { return static_cast<WrappedFax*>(user)->file.size(); }
 
 /// Rows may begin with a mark of eleven zeros or more and a one, whatever the parameters say.
 bool HasLineMarks(std::string_view fax) { return fax.size() > 1 && fax[0] == 0 && (fax[1] & 0xE0) == 0; }
@@ -87,7 +87,7 @@ bool ReadFax(std::string_view fax, QPD_Dictionary* parameters, int height, Sampl
 
   TIFFSetWarningHandler(nullptr);
   TIFFSetErrorHandler(nullptr);
-  Input input{WrapInFile(fax, width, height, compression, kind > 0 ? GROUP3OPT_2DENCODING : 0)};
+  WrappedFax input{WrapInFile(fax, width, height, compression, kind > 0 ? GROUP3OPT_2DENCODING : 0)};
   const std::unique_ptr<TIFF, decltype(&TIFFClose)> tiff(
       TIFFClientOpen("fax", "rm", &input, ReadInput, RefuseToWrite, SeekInput, CloseInput, SizeOfInput, nullptr,
                      nullptr),

@@ -27,13 +27,13 @@ bool host::ReadJbig2(std::string_view, std::string_view, Samples*) {
 namespace host {
 namespace {
 
-constexpr size_t kMostBytes = size_t{1} << 28;
+constexpr size_t kLargestBlock = size_t{1} << 28;
 
 // A few bytes can ask for gigabytes.
-void* Allocate(Jbig2Allocator*, size_t size) { return size <= kMostBytes ? std::malloc(size) : nullptr; }
+void* Allocate(Jbig2Allocator*, size_t size) { return size <= kLargestBlock ? std::malloc(size) : nullptr; }
 void Free(Jbig2Allocator*, void* block) { std::free(block); }
 void* Reallocate(Jbig2Allocator*, void* block, size_t size) {
-  return size <= kMostBytes ? std::realloc(block, size) : nullptr;
+  return size <= kLargestBlock ? std::realloc(block, size) : nullptr;
 }
 Jbig2Allocator allocator{Allocate, Free, Reallocate};
 

@@ -8,7 +8,7 @@
 namespace host {
 namespace {
 
-constexpr size_t kMostBytes = size_t{128} << 20;
+constexpr size_t kMostKept = size_t{128} << 20;
 
 size_t SizeOf(const Surface& surface) {
   if (!surface) return 0;
@@ -65,7 +65,7 @@ std::shared_ptr<const PaintedImage> PaintedImages::Get(const QPD_Image& image, Q
   kept_.push_front({image.stream, resources, fineness, painted, 0});
   if (painted) kept_.front().size = SizeOf(painted->picture) + SizeOf(painted->cover);
   size_ += kept_.front().size;
-  while (size_ > kMostBytes) {
+  while (size_ > kMostKept) {
     size_ -= kept_.back().size;
     kept_.pop_back();
   }

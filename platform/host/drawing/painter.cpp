@@ -24,7 +24,7 @@ namespace host {
 namespace {
 
 /// Patterns, masks and glyphs can paint with each other in a circle.
-constexpr int kDeepest = 5;
+constexpr int kDeepestPainting = 5;
 constexpr double kLargestTile = 2000;
 constexpr int kMostOverlaps = 10;
 /// In pixels.
@@ -209,7 +209,7 @@ void Painter::DrawFormObject(Level& level, const FormObject& form, const Graphic
 void Painter::DrawGlyph(Level& level, const GraphicsState& state, uint32_t code, const Matrix& matrix) {
   QPD_Dictionary* font = state.text.font->Dict();
   const QPD_Form* glyph = PaintedGlyph(level.list.Document(), font, code, level.list.Resources());
-  if (!glyph || depth_ >= kDeepest) return;
+  if (!glyph || depth_ >= kDeepestPainting) return;
   ++depth_;
   DrawList(*glyph, ReadMatrix(*font, "FontMatrix", {0.001, 0, 0, 0.001, 0, 0}) * matrix, &state,
            level.surroundings.Current());
@@ -258,7 +258,7 @@ bool Painter::SetSource(Level& level, const Color* color, double alpha) {
 Pattern Painter::Tiles(Level& level, QPD_Stream* stream, const Matrix& matrix, const Color& color) {
   constexpr int kUncolored = 2;
   const QPD_Form* tile = FormContent(level.list.Document(), stream, level.list.Resources());
-  if (!tile || depth_ >= kDeepest) return nullptr;
+  if (!tile || depth_ >= kDeepestPainting) return nullptr;
   const FloatRect box = tile->Dict()->GetRect("BBox");
   const double xStep = std::abs(tile->Dict()->GetNumber("XStep", box.right - box.left));
   const double yStep = std::abs(tile->Dict()->GetNumber("YStep", box.top - box.bottom));
@@ -302,7 +302,7 @@ Pattern Painter::Tiles(Level& level, QPD_Stream* stream, const Matrix& matrix, c
 
 std::shared_ptr<cairo_surface_t> Painter::DrawMask(QPD_Document* document, QPD_Dictionary* mask, const Matrix& matrix) {
   const QPD_Form* form = FormContent(document, mask->GetStream("G"));
-  if (!form || depth_ >= kDeepest || !SpendLayer()) return nullptr;
+  if (!form || depth_ >= kDeepestPainting || !SpendLayer()) return nullptr;
   cairo_surface_t* target = cairo_get_target(cairo_);
   QS_Bitmap shown;
   if (!shown.Create(cairo_image_surface_get_width(target), cairo_image_surface_get_height(target), kArgb32))

@@ -13,7 +13,7 @@
 namespace host {
 namespace {
 
-constexpr size_t kMostBytes = size_t{1} << 31;
+constexpr size_t kLargestPicture = size_t{1} << 31;
 
 /// One value or an array of them, as "Filter" and "DecodeParms" are written.
 std::vector<QPD_Object*> List(QPD_Object* value) {
@@ -93,7 +93,7 @@ bool Samples::Create(int newWidth, int newHeight, int newComponents, int newBits
   height = newHeight;
   components = newComponents;
   bits = newBits;
-  if (RowBytes() * height > kMostBytes) return false;
+  if (RowBytes() * height > kLargestPicture) return false;
   data.assign(RowBytes() * height, 0);
   return true;
 }

@@ -11,7 +11,7 @@ namespace host {
 namespace {
 
 /// Real pages nest a few clips. What lies deeper shows more than it should, but does not stop the program.
-constexpr size_t kDeepest = 500;
+constexpr size_t kDeepestClip = 500;
 
 cairo_operator_t BlendingOf(QPD_Object* mode) {
   struct Blending {
@@ -54,7 +54,7 @@ void Surroundings::Enter(const Frame* frame) {
   std::vector<const Frame*> missing;
   for (; frame && frame != innermost; frame = frame->outer.get())
     if (frame->kind != Frame::kMatrix) missing.push_back(frame);
-  for (auto next = missing.rbegin(); next != missing.rend() && entered_.size() < kDeepest; ++next) {
+  for (auto next = missing.rbegin(); next != missing.rend() && entered_.size() < kDeepestClip; ++next) {
     Transparency transparency = Current();
     cairo_save(cairo_);
     if ((*next)->kind == Frame::kExternalState)

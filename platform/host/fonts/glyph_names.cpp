@@ -301,7 +301,7 @@ constexpr Names kNumberedNames[] = {
     {0x27E8, "H20855 H20856"},
 };
 
-constexpr Names kDingbats[] = {
+constexpr Names kDingbatNames[] = {
     {0x2192, "a161 . a163 a164"},
     {0x2460, "a120 a121 a122 a123 a124 a125 a126 a127 a128 a129"},
     {0x25A0, "a73"},
@@ -325,11 +325,11 @@ constexpr Names kDingbats[] = {
      "a200 a182 . a201 a183 a184 a197 a185 a194 a198 a186 a195 a187 a188 a189 a190 a191"},
 };
 
-using Table = std::unordered_map<std::string_view, char16_t>;
+using CharactersByName = std::unordered_map<std::string_view, char16_t>;
 
 template <size_t Count>
-Table MakeTable(const Names (&rows)[Count]) {
-  Table table;
+CharactersByName MakeTable(const Names (&rows)[Count]) {
+  CharactersByName table;
   for (const Names& row : rows) {
     char16_t character = row.first;
     for (std::string_view rest = row.names; !rest.empty(); ++character) {
@@ -341,19 +341,19 @@ Table MakeTable(const Names (&rows)[Count]) {
   return table;
 }
 
-char16_t Find(const Table& table, std::string_view name) {
+char16_t Find(const CharactersByName& table, std::string_view name) {
   const auto found = table.find(name);
   return found == table.end() ? 0 : found->second;
 }
 
 char16_t FindListed(std::string_view name) {
-  static const Table table = MakeTable(kNames);
+  static const CharactersByName table = MakeTable(kNames);
   return Find(table, name);
 }
 
 char16_t Find(std::string_view name) {
-  static const Table ofTex = MakeTable(kTexNames);
-  static const Table numbered = MakeTable(kNumberedNames);
+  static const CharactersByName ofTex = MakeTable(kTexNames);
+  static const CharactersByName numbered = MakeTable(kNumberedNames);
   if (const char16_t character = FindListed(name)) return character;
   const char16_t character = Find(ofTex, name);
   return character ? character : Find(numbered, name);
@@ -411,7 +411,7 @@ std::u16string TextOfGlyphName(std::string_view name) {
 }
 
 std::u16string TextOfDingbat(std::string_view name) {
-  static const Table table = MakeTable(kDingbats);
+  static const CharactersByName table = MakeTable(kDingbatNames);
   const char16_t character = Find(table, name);
   return character ? std::u16string{character} : TextOfGlyphName(name);
 }

@@ -36,7 +36,7 @@ void ProvideElements(HandleTables& tables) {
                  });
 }
 
-void ProvideValues(HandleTables& tables) {
+void ProvideTypedValues(HandleTables& tables) {
   tables.Provide(PDFDictionaryGetString, [](QPD_Dictionary* dictionary, const char* key, QS_ByteString** out) -> int {
     const std::string_view bytes = dictionary->GetBytes(View(key));
     Answer(out, std::string(bytes));
@@ -97,7 +97,7 @@ void ProvideWholeDictionaries(HandleTables& tables) {
 
 void ProvideDictionaries(HandleTables& tables) {
   ProvideElements(tables);
-  ProvideValues(tables);
+  ProvideTypedValues(tables);
   ProvideStoring(tables);
   ProvideWholeDictionaries(tables);
 }

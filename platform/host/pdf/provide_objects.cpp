@@ -23,7 +23,7 @@ void ProvideAnyObject(HandleTables& tables) {
   tables.Provide(PDFObjectRelease, Release);
 }
 
-void ProvideValues(HandleTables& tables) {
+void ProvideObjectValues(HandleTables& tables) {
   tables.Provide(PDFObjectGetNumber, [](QPD_Object* object) { return static_cast<float>(object->Number()); });
   tables.Provide(PDFObjectGetInteger, [](QPD_Object* object) { return object->Integer(); });
   tables.Provide(PDFObjectGetString,
@@ -58,7 +58,7 @@ void ProvideSimpleKinds(HandleTables& tables) {
 
 void ProvideObjects(HandleTables& tables) {
   ProvideAnyObject(tables);
-  ProvideValues(tables);
+  ProvideObjectValues(tables);
   ProvideSimpleKinds(tables);
 }
 

@@ -12,7 +12,7 @@ namespace {
 
 // In font sizes.
 constexpr double kBaselineShift = 0.5;  // raised and lowered text stays in its line
-constexpr double kWordGap = 0.6;        // the most that lies between the words of a sentence
+constexpr double kGapInSentence = 0.6;  // the most that lies between the words of a sentence
 
 double SizeOf(const PlacedText& a, const PlacedText& b) { return std::max(a.fontSize, b.fontSize); }
 
@@ -59,7 +59,7 @@ bool IsOnBaseline(const TextLine& line, const PlacedText& text) {
 /// True when the text touches what stands in the line, or only a space would fit between.
 bool IsPartOf(const TextLine& line, const PlacedText& text) {
   const auto isNear = [](const PlacedText& left, const PlacedText& right) {
-    return right.start - left.end < kWordGap * SizeOf(left, right);
+    return right.start - left.end < kGapInSentence * SizeOf(left, right);
   };
   const auto next = PlaceOf(line, text);
   return (next != line.begin() && isNear(**std::prev(next), text)) || (next != line.end() && isNear(text, **next));

@@ -21,7 +21,7 @@ using Node = ITagTree::Node;
 
 /// Writes down what it hears: "-P" before a deletion, "-P." after it, and so on. A "." that is missing or stands alone
 /// is an announcement without its counterpart.
-struct Listener : ITagEventHandler {
+struct EditListener : ITagEventHandler {
   void Note(const char* sign, const Node& node, const char* end = "") {
     heard += (heard.empty() ? "" : " ") + std::string(sign) + NameOf(node) + end;
   }
@@ -71,7 +71,7 @@ class TagEdits : public ::testing::Test {
   test::TemporaryFolder folder_;
   test::Editor editor_;
   QN_Document* document_ = editor_.Open(folder_.Write("tagged.pdf", test::TaggedFile(test::UsualStructure())));
-  std::shared_ptr<Listener> listener_ = std::make_shared<Listener>();
+  std::shared_ptr<EditListener> listener_ = std::make_shared<EditListener>();
 };
 
 TEST_F(TagEdits, AreAnnouncedAndUndone) {

@@ -10,8 +10,8 @@ namespace lumarch {
 namespace {
 
 /// Writes its name down when it hears of a rebuilt tree, then does what the test wants.
-struct Listener : ITagEventHandler {
-  Listener(std::string& heard, char name) : heard(heard), name(name) {}
+struct RebuildListener : ITagEventHandler {
+  RebuildListener(std::string& heard, char name) : heard(heard), name(name) {}
 
   void OnTagTreeRebuilt(QPD_Document*) override {
     heard += name;
@@ -44,9 +44,9 @@ class TagEvents : public ::testing::Test {
 
   std::string heard_;
   CTagEventHandlerMgr manager_;
-  std::shared_ptr<Listener> a_ = std::make_shared<Listener>(heard_, 'a');
-  std::shared_ptr<Listener> b_ = std::make_shared<Listener>(heard_, 'b');
-  std::shared_ptr<Listener> c_ = std::make_shared<Listener>(heard_, 'c');
+  std::shared_ptr<RebuildListener> a_ = std::make_shared<RebuildListener>(heard_, 'a');
+  std::shared_ptr<RebuildListener> b_ = std::make_shared<RebuildListener>(heard_, 'b');
+  std::shared_ptr<RebuildListener> c_ = std::make_shared<RebuildListener>(heard_, 'c');
 };
 
 TEST_F(TagEvents, ReachHandlersInTheirOrder) {

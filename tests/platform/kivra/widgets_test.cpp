@@ -19,7 +19,7 @@
 namespace Kivra {
 namespace {
 
-constexpr char kLayout[] = R"(<dialog>
+constexpr char kWidgets[] = R"(<dialog>
   <comboBox name="combo"/><edit name="edit"/><multiLineEdit name="lines"/><list name="list"/>
   <label name="label" width="70"/><checkBox name="check"/>
   <group><radioButton name="one"/><radioButton name="two"/></group><radioButton name="other"/>
@@ -28,7 +28,7 @@ constexpr char kLayout[] = R"(<dialog>
 class WidgetsTest : public testing::Test {
  protected:
   WidgetsTest()
-      : dialog(text::WindowsPath(folder_.Write("d.ui.qx", kLayout)), nullptr, Dialog::GetDefaultDialogStyle(), 0.95,
+      : dialog(text::WindowsPath(folder_.Write("d.ui.qx", kWidgets)), nullptr, Dialog::GetDefaultDialogStyle(), 0.95,
                u""),
         person(dialog) {
     Script::Instance().Reset();

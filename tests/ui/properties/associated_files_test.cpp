@@ -19,7 +19,7 @@
 namespace accessibility_plugin {
 namespace {
 
-const std::string kFile = test::Pdf({
+const std::string kFileWithAttachment = test::Pdf({
     "<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 4 0 R >>",
     "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
     "<< /Type /Page /Parent 2 0 R >>",
@@ -61,7 +61,7 @@ class AssociatedFiles : public ::testing::Test {
 
   test::TemporaryFolder folder_;
   test::Editor editor_;
-  QN_Document* document_ = editor_.Open(folder_.Write("formula.pdf", kFile));
+  QN_Document* document_ = editor_.Open(folder_.Write("formula.pdf", kFileWithAttachment));
 };
 
 TEST_F(AssociatedFiles, ComeOutAsTheyWentIn) {
@@ -143,7 +143,7 @@ TEST_F(AssociatedFiles, AreRefusedWhenThereIsNothingToRead) {
 
 TEST_F(AssociatedFiles, GoWithTheirDocument) {
   document_->Close();
-  const int steps = editor_.CloseAtEveryStep(folder_.Write("closing.pdf", kFile), [&] {
+  const int steps = editor_.CloseAtEveryStep(folder_.Write("closing.pdf", kFileWithAttachment), [&] {
     std::filesystem::remove(folder_.Path("out.txt"));
     Run([&](Kivra::Person& person) {
       editor_.Script().Then([](Kivra::Person& same) { same.Click(u"pushButtonClose"); });

@@ -10,7 +10,7 @@
 namespace accessibility_plugin {
 namespace {
 
-const std::string kFile = test::Pdf({
+const std::string kFileWithClasses = test::Pdf({
     "<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 4 0 R >>",
     "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
     "<< /Type /Page /Parent 2 0 R >>",
@@ -22,7 +22,7 @@ const std::string kFile = test::Pdf({
 
 class EditAttributes : public DictionaryEditing {
  protected:
-  EditAttributes() : DictionaryEditing(kFile) {}
+  EditAttributes() : DictionaryEditing(kFileWithClasses) {}
 
   QPD_Dictionary* Element() {
     return PDFDictionaryGetDict(PDFDictionaryGetDict(document_->Pdf()->Catalog(), "StructTreeRoot"), "K");

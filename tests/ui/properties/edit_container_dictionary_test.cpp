@@ -9,7 +9,7 @@ namespace {
 
 using Item = std::shared_ptr<lumarch::IPDF_ContentItem>;
 
-const std::string kFile = test::Pdf({
+const std::string kFileWithContainers = test::Pdf({
     "<< /Type /Catalog /Pages 2 0 R >>",
     "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
     "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /Resources << /XObject << /Fm 5 0 R >> /Properties << /Shared "
@@ -20,7 +20,7 @@ const std::string kFile = test::Pdf({
 
 class EditContainerDictionary : public DictionaryEditing {
  protected:
-  EditContainerDictionary() : DictionaryEditing(kFile) {}
+  EditContainerDictionary() : DictionaryEditing(kFileWithContainers) {}
 };
 
 /// The first container on the page, then the one in the form, then the other one with the first one's properties.

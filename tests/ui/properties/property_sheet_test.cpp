@@ -11,7 +11,7 @@ using Kivra::Person;
 using Path = std::vector<std::u16string>;
 
 /// A German and a French paragraph, a red figure that is drawn by a form, and a line that is not marked.
-const std::string kFile = test::Pdf({
+const std::string kTaggedPage = test::Pdf({
     "<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 5 0 R /MarkInfo << /Marked true >> >>",
     "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 300] >>",
     "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /StructParents 0 /Resources << /XObject << /X 9 0 R >> /Font << /F "
@@ -32,7 +32,7 @@ constexpr char16_t kSheet[] = u"dlg_property_sheet";
 
 class PropertySheet : public DictionaryEditing {
  protected:
-  PropertySheet() : DictionaryEditing(kFile) {}
+  PropertySheet() : DictionaryEditing(kTaggedPage) {}
 
   /// Selects the rows, whose paths begin below the root, and opens the menu of the last one.
   void Choose(const char* panel, const std::vector<Path>& rows, const std::u16string& entry) {
@@ -88,7 +88,7 @@ TEST_F(PropertySheet, WritesTheValuesThatNamesStandFor) {
 }
 
 TEST_F(PropertySheet, SaysWhyADamagedPageKeepsWhatItHas) {
-  std::string file = kFile;
+  std::string file = kTaggedPage;
   const std::string sound = "/Contents 4 0 R /StructParents 0 ";
   file.replace(file.find(sound), sound.size(), "/Contents [4 0 R 10 0 R]         ");
   const size_t end = file.find("xref");
@@ -154,7 +154,7 @@ TEST_F(PropertySheet, EditsTheSequencesAroundSelectedContent) {
 }
 
 TEST_F(PropertySheet, ShowsTheTagThatTheContentOfALayerGets) {
-  std::string file = kFile;
+  std::string file = kTaggedPage;
   const std::string marked = "/P << /MCID 1 /Lang (FR) >> ", layer = "/OC /Layer ";
   file.replace(file.find(marked), marked.size(), layer + std::string(marked.size() - layer.size(), ' '));
   document_ = editor_.Open(folder_.Write("layer.pdf", file));
@@ -217,7 +217,7 @@ TEST_F(PropertySheet, OpensEveryEditorAlsoWhereNothingMayBeChanged) {
 TEST_F(PropertySheet, WritesToTheDocumentThatItShows) {
   Person sheet = Show(kTags, {{u"First"}});
   sheet.Type(u"lineEditTitle", u"Typed");
-  QN_Document* other = editor_.Open(folder_.Write("other.pdf", kFile));
+  QN_Document* other = editor_.Open(folder_.Write("other.pdf", kTaggedPage));
   EXPECT_FALSE(other->IsChanged() || IsEnabled(sheet, u"lineEditTitle"));
   EXPECT_EQ(Changes(), "  /T (Typed)\n");
 }

@@ -24,7 +24,7 @@ const std::string kText =
     "q 50 0 0 50 40 100 cm /Im Do Q 0 0 300 1 re f /Fm Do";
 
 /// Two pages with the same content, the end of which stands in a form, and a link on the first.
-const std::string kFile = test::Pdf({
+const std::string kTwoPages = test::Pdf({
     "<< /Type /Catalog /Pages 2 0 R /MarkInfo << /Marked false /Suspects true >> >>",
     "<< /Type /Pages /Kids [3 0 R 4 0 R] /Count 2 /MediaBox [0 0 300 300] /Resources << /Font << /F1 5 0 R >> "
     "/XObject << /Im 6 0 R /Fm 10 0 R >> >> >>",
@@ -58,7 +58,7 @@ std::string OnePage(const std::string& content, const std::string& entries = "")
 
 class Conversion : public testing::Test {
  protected:
-  Conversion() { document_ = editor_.Open(folder_.Write("a.pdf", kFile)); }
+  Conversion() { document_ = editor_.Open(folder_.Write("a.pdf", kTwoPages)); }
 
   /// Answers how it ended.
   int Convert(int pages = 100) {

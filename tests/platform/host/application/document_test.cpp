@@ -21,7 +21,7 @@ namespace {
 
 using Lines = std::vector<std::string>;
 
-const std::string kFile = test::Pdf({
+const std::string kOnePage = test::Pdf({
     "<< /Type /Catalog /Pages 2 0 R /Lang (old) >>",
     "<< /Type /Pages /Kids [3 0 R] /Count 1 >>",
     "<< /Type /Page /Parent 2 0 R /MediaBox [0 0 200 300] >>",
@@ -57,7 +57,7 @@ class Document : public testing::Test {
   void SetLanguage(const char* language) { document_->Pdf()->Catalog()->Set("Lang", host::NewString(language)); }
 
   test::TemporaryFolder folder_;
-  const std::string path_ = folder_.Write("a.pdf", kFile);
+  const std::string path_ = folder_.Write("a.pdf", kOnePage);
   test::Editor editor_{nullptr};
   QN_Document* document_ = nullptr;
 };
@@ -73,7 +73,7 @@ TEST_F(Document, IsWrittenOnlyWhenItWasChanged) {
   EXPECT_TRUE(DocumentSave(document_, 0, 0, 0, 1));
   EXPECT_FALSE(DocumentIsModified(document_));
   // The new file took the name; the old one was never written to.
-  EXPECT_EQ(test::Read(before), kFile);
+  EXPECT_EQ(test::Read(before), kOnePage);
   int status = 0;
   const std::string written = test::Output("qpdf --check " + path_ + " && qpdf --show-object=1 " + path_, &status);
   EXPECT_EQ(status, 0);
@@ -111,7 +111,7 @@ TEST_F(Document, KeepsItsFileWhenSavingFails) {
   std::string message;
   EXPECT_FALSE(document_->SaveAs(folder_.Path("a.pdf/b.pdf"), &message));  // no folder
   EXPECT_FALSE(message.empty());
-  EXPECT_EQ(test::Read(path_), kFile);
+  EXPECT_EQ(test::Read(path_), kOnePage);
   EXPECT_TRUE(DocumentIsModified(document_));
 }
 
