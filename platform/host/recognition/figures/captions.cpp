@@ -13,7 +13,7 @@ namespace {
 constexpr std::u16string_view kSigns = u".:|-–—";
 
 /// The beginning of a text in which a number follows the first word.
-struct Numbered {
+struct NumberedWord {
   std::u16string_view word;
   std::u16string_view number;
   std::u16string_view rest;
@@ -26,8 +26,8 @@ std::u16string_view TakeWord(std::u16string_view* text) {
   return word;
 }
 
-Numbered BeginningOf(std::u16string_view text) {
-  Numbered beginning;
+NumberedWord BeginningOf(std::u16string_view text) {
+  NumberedWord beginning;
   beginning.word = TakeWord(&text);
   beginning.number = TakeWord(&text);
   beginning.rest = text;
@@ -66,7 +66,7 @@ bool IsNumberOfObject(std::u16string_view word) {
 }  // namespace
 
 bool NamesObject(std::u16string_view text) {
-  const Numbered beginning = BeginningOf(text);
+  const NumberedWord beginning = BeginningOf(text);
   return IsNameOfObject(beginning.word) && IsNumberOfObject(beginning.number);
 }
 
@@ -76,7 +76,7 @@ bool NamesPicture(std::u16string_view text) {
 }
 
 bool IsCaption(std::u16string_view text) {
-  const Numbered beginning = BeginningOf(text);
+  const NumberedWord beginning = BeginningOf(text);
   if (!HasLetter(beginning.word) || beginning.number.empty()) return false;
   // In a sentence small letters go on behind the number: "Fig. 3 shows".
   const bool isEnded =

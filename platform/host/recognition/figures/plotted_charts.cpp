@@ -64,9 +64,9 @@ FloatRect PlotAt(const PagePieces& page, const std::vector<FloatRect>& sentences
 }
 
 /// Writers paint the labels of a chart one after the other.
-class LabelFinder {
+class PlotLabelFinder {
  public:
-  LabelFinder(const PagePieces& page, const std::vector<JoinedWords>& words, const Plot& plot)
+  PlotLabelFinder(const PagePieces& page, const std::vector<JoinedWords>& words, const Plot& plot)
       : page_(page), words_(words), plot_(plot), box_(plot.box), isLabel_(words.size()) {}
 
   /// Around the plot and its labels.
@@ -174,7 +174,7 @@ std::vector<Chart> FindPlottedCharts(const PagePieces& page) {
   }
   std::vector<Chart> charts;
   for (const Plot& plot : plots) {
-    const FloatRect box = LabelFinder(page, words, plot).Find();
+    const FloatRect box = PlotLabelFinder(page, words, plot).Find();
     const auto isInside = [&](const FloatRect& other) { return HoldsCenter(box, other); };
     if (std::ranges::count_if(sentences, isInside) > kMostSentences) continue;
     const auto first = std::ranges::find_if(page.texts, isInside, &TextPiece::box);

@@ -15,7 +15,7 @@ bool IsInitial(const LayoutLine& line) {
   return line.pieces.size() == 1 && line.text.size() <= 2 && HasLetter(line.text);
 }
 
-constexpr double kLarger = 1.5;  // than the text
+constexpr double kLargerInitial = 1.5;  // than the text
 
 bool StandsBeside(const LayoutLine& line, const LayoutLine& initial) {
   constexpr double kWidest = 0.5;  // of the size of the initial
@@ -23,8 +23,8 @@ bool StandsBeside(const LayoutLine& line, const LayoutLine& initial) {
   const double gap = line.start - initial.end;
   // What was read off a scan may reach further than its ink.
   const bool isBehind = gap > -0.5 * em || line.start - initial.start > kWidest * initial.look.size;
-  return kLarger * em < initial.look.size && isBehind && gap < em && line.baseline > initial.baseline - 0.3 * em &&
-         line.baseline < initial.baseline + initial.look.size;
+  return kLargerInitial * em < initial.look.size && isBehind && gap < em &&
+         line.baseline > initial.baseline - 0.3 * em && line.baseline < initial.baseline + initial.look.size;
 }
 
 }  // namespace
@@ -60,7 +60,7 @@ void CloseInitials(const std::vector<LayoutLine>& lines, PagePieces* page) {
     if (line.pieces.size() < 2) continue;
     TextPiece& initial = page->texts[line.pieces[0]];
     const TextPiece& word = page->texts[line.pieces[1]];
-    if (!initial.hasBlankBehind || initial.size < kLarger * word.size || !HasLetter(initial.text) ||
+    if (!initial.hasBlankBehind || initial.size < kLargerInitial * word.size || !HasLetter(initial.text) ||
         word.box.left - initial.box.right > kHair * word.size)
       continue;
     initial.hasBlankBehind = false;

@@ -16,7 +16,7 @@ namespace host {
 namespace {
 
 /// Words of one row without a wide gap, from left to right.
-struct Run {
+struct WordRun {
   std::vector<int> texts;
   FloatRect box;
   double baseline = 0;
@@ -29,7 +29,7 @@ struct Run {
 };
 
 /// Runs below each other that share no line with their neighbours.
-struct Column {
+struct RunColumn {
   std::vector<int> runs;
   FloatRect box;
   size_t words = 0;
@@ -39,17 +39,17 @@ struct Column {
     constexpr size_t kFewestWords = 2;  // in a line
     return runs.size() > 1 && words >= kFewestWords * runs.size();
   }
-  bool IsBeside(const Column& other) const {
+  bool IsBeside(const RunColumn& other) const {
     return std::min(box.top, other.box.top) > std::max(box.bottom, other.box.bottom) &&
            (box.right < other.box.left || box.left > other.box.right);
   }
 };
 
-std::vector<Run> RunsOf(const std::vector<TextPiece>& texts) {
+std::vector<WordRun> RunsOf(const std::vector<TextPiece>& texts) {
   std::map<double, std::vector<int>, std::greater<>> rows;
   for (int i = 0; i < std::ssize(texts); ++i)
     if (texts[i].isScanned && texts[i].IsRunning()) rows[texts[i].baseline].push_back(i);
-  std::vector<Run> runs;
+  std::vector<WordRun> runs;
   for (auto& [baseline, row] : rows) {
     std::ranges::stable_sort(row, {}, [&texts](int text) { return texts[text].box.left; });
     for (const int text : row) {
@@ -60,7 +60,7 @@ std::vector<Run> RunsOf(const std::vector<TextPiece>& texts) {
         runs.back().baseline = baseline;
         runs.back().left = isFirst ? -1 : static_cast<int>(runs.size()) - 2;
       }
-      Run& run = runs.back();
+      WordRun& run = runs.back();
       run.texts.push_back(text);
       run.box = Union(run.box, piece.box);
       run.size = std::max(run.size, piece.size);
@@ -70,16 +70,16 @@ std::vector<Run> RunsOf(const std::vector<TextPiece>& texts) {
 }
 
 /// Links each run with that right below it, as far as they have only each other there.
-void Link(std::vector<Run>* runs) {
+void Link(std::vector<WordRun>* runs) {
   constexpr double kFarthest = 2.2;  // of the size
   const int count = static_cast<int>(runs->size());
   std::vector<int> above(count);
   for (int i = 0; i < count; ++i) {
-    Run& run = (*runs)[i];
+    WordRun& run = (*runs)[i];
     int met = 0;
     double row = 0;
     for (int j = i + 1; j < count; ++j) {
-      const Run& next = (*runs)[j];
+      const WordRun& next = (*runs)[j];
       if (run.baseline - next.baseline > kFarthest * std::max(run.size, next.size)) break;
       if (next.baseline == run.baseline || next.box.left > run.box.right || next.box.right < run.box.left) continue;
       if (met > 0 && next.baseline != row) break;
@@ -91,17 +91,17 @@ void Link(std::vector<Run>* runs) {
     if (met > 1) run.below = -1;
   }
   for (int i = 0; i < count; ++i) {
-    Run& run = (*runs)[i];
+    WordRun& run = (*runs)[i];
     if (run.below >= 0 && above[run.below] > 1) run.below = -1;
     if (run.below >= 0) (*runs)[run.below].above = i;
   }
 }
 
-std::vector<Column> ColumnsOf(const std::vector<Run>& runs) {
-  std::vector<Column> columns;
+std::vector<RunColumn> ColumnsOf(const std::vector<WordRun>& runs) {
+  std::vector<RunColumn> columns;
   for (int first = 0; first < std::ssize(runs); ++first) {
     if (runs[first].above >= 0) continue;
-    Column& column = columns.emplace_back();
+    RunColumn& column = columns.emplace_back();
     for (int run = first; run >= 0; run = runs[run].below) {
       column.runs.push_back(run);
       column.box = Union(column.box, runs[run].box);
@@ -114,9 +114,9 @@ std::vector<Column> ColumnsOf(const std::vector<Run>& runs) {
 /// The text that a word is read with, its place in the column of that, and how far it stands behind that place.
 using Place = std::array<int, 3>;
 
-void GatherProse(const std::vector<Column>& columns, const std::vector<Run>& runs, std::vector<Place>* places) {
-  for (const Column& column : columns) {
-    const auto isBeside = [&column](const Column& other) { return other.IsProse() && other.IsBeside(column); };
+void GatherProse(const std::vector<RunColumn>& columns, const std::vector<WordRun>& runs, std::vector<Place>* places) {
+  for (const RunColumn& column : columns) {
+    const auto isBeside = [&column](const RunColumn& other) { return other.IsProse() && other.IsBeside(column); };
     if (!column.IsProse() || std::ranges::none_of(columns, isBeside)) continue;
     std::vector<int> texts;
     for (const int run : column.runs) texts.insert(texts.end(), runs[run].texts.begin(), runs[run].texts.end());
@@ -128,8 +128,9 @@ void GatherProse(const std::vector<Column>& columns, const std::vector<Run>& run
 /// The texts above and below a run tell whether it is in one column with what stands left of it.
 class TextAround {
  public:
-  TextAround(const std::vector<Column>& columns, const std::vector<Run>& runs) : runs_(runs), isProse_(runs.size()) {
-    for (const Column& column : columns)
+  TextAround(const std::vector<RunColumn>& columns, const std::vector<WordRun>& runs)
+      : runs_(runs), isProse_(runs.size()) {
+    for (const RunColumn& column : columns)
       for (const int run : column.runs) isProse_[run] = column.IsProse();
   }
 
@@ -151,16 +152,16 @@ class TextAround {
     return -1;
   }
 
-  const std::vector<Run>& runs_;
+  const std::vector<WordRun>& runs_;
   std::vector<bool> isProse_;
 };
 
 /// Numbers, names and what stands alone go on with their row.
-void GatherRows(const std::vector<Column>& columns, const std::vector<Run>& runs, std::vector<Place>* places) {
+void GatherRows(const std::vector<RunColumn>& columns, const std::vector<WordRun>& runs, std::vector<Place>* places) {
   constexpr size_t kMostWords = 4;
   const TextAround around(columns, runs);
   for (int i = 0; i < std::ssize(runs); ++i) {
-    const Run& run = runs[i];
+    const WordRun& run = runs[i];
     if (run.left < 0 || run.texts.size() > kMostWords || around.IsProse(i) || around.PartsFromLeft(i)) continue;
     Place place = (*places)[runs[run.left].texts.back()];
     for (const int text : run.texts) {
@@ -189,11 +190,11 @@ void Sort(const std::vector<Place>& places, PagePieces* page) {
 
 void GatherScannedColumns(PagePieces* page) {
   constexpr size_t kMost = 3000;  // pages with more are no text to read
-  std::vector<Run> runs = RunsOf(page->texts);
+  std::vector<WordRun> runs = RunsOf(page->texts);
   const auto isFromRight = [](const TextPiece& piece) { return IsRightToLeft(piece.text); };
   if (runs.empty() || runs.size() > kMost || std::ranges::any_of(page->texts, isFromRight)) return;
   Link(&runs);
-  const std::vector<Column> columns = ColumnsOf(runs);
+  const std::vector<RunColumn> columns = ColumnsOf(runs);
   std::vector<Place> places;
   for (int i = 0; i < std::ssize(page->texts); ++i) places.push_back({i, 0, 0});
   GatherProse(columns, runs, &places);

@@ -24,9 +24,9 @@ struct Bar {
   bool isApart;
 };
 
-using Row = std::vector<TextPiece*>;
+using WordRow = std::vector<TextPiece*>;
 
-bool HasGapAt(const Row& row, const TextPiece& bar) {
+bool HasGapAt(const WordRow& row, const TextPiece& bar) {
   constexpr double kWidest = 6;  // of the size, on each side: further away may be other text
   const double middle = MiddleOf(bar);
   const auto next = std::ranges::find_if(row, [&](const TextPiece* piece) { return piece->box.right > middle; });
@@ -41,13 +41,13 @@ std::vector<Bar> BarsIn(std::vector<TextPiece>& texts) {
   constexpr double kApart = 0.4;  // of the size
   std::vector<Bar> bars;
   if (std::ranges::none_of(texts, IsBar)) return bars;
-  std::map<double, Row> rows;
+  std::map<double, WordRow> rows;
   for (TextPiece& piece : texts)
     if (piece.isScanned && piece.turn == 0) rows[piece.baseline].push_back(&piece);
   for (auto& [baseline, row] : rows)
     std::ranges::stable_sort(row, {}, [](const TextPiece* piece) { return piece->box.left; });
   for (auto place = rows.begin(); place != rows.end(); ++place) {
-    const Row& row = place->second;
+    const WordRow& row = place->second;
     const auto isInGap = [&](const TextPiece& bar) {
       return (place != rows.begin() && HasGapAt(std::prev(place)->second, bar)) ||
              (std::next(place) != rows.end() && HasGapAt(std::next(place)->second, bar));

@@ -59,7 +59,7 @@ double OneRow(const ScannedRow& row, const ScannedRow& part) {
 }
 
 /// An edge of some neighbouring words, and how far it lies from where most such edges near it do.
-struct Edge {
+struct WordEdge {
   double place;
   double size;
   double away = 0;
@@ -67,13 +67,13 @@ struct Edge {
 };
 
 /// Finds the places that many edges have but for a hair.
-void FindPlaces(std::vector<Edge>* edges) {
+void FindPlaces(std::vector<WordEdge>* edges) {
   // In font sizes.
   constexpr double kHair = 0.1;
   constexpr double kOnePlace = 0.3;
-  std::vector<Edge*> sorted;
-  for (Edge& edge : *edges) sorted.push_back(&edge);
-  std::ranges::stable_sort(sorted, {}, &Edge::place);
+  std::vector<WordEdge*> sorted;
+  for (WordEdge& edge : *edges) sorted.push_back(&edge);
+  std::ranges::stable_sort(sorted, {}, &WordEdge::place);
   for (auto first = sorted.begin(), end = first; first != sorted.end(); first = end) {
     do ++end;
     while (end != sorted.end() && (*end)->place - (*(end - 1))->place < kHair * (*first)->size &&
@@ -246,8 +246,8 @@ void ScannedWords::Turn(double slant, const FloatPoint& center) {
 
 /// The ink of an "A" begins elsewhere than that of a "B", but their lines begin or end in one place.
 void ScannedWords::Align(const std::vector<ScannedRow>& parts) const {
-  std::vector<Edge> starts;
-  std::vector<Edge> ends;
+  std::vector<WordEdge> starts;
+  std::vector<WordEdge> ends;
   for (const ScannedRow& part : parts) {
     starts.push_back({part.front()->x, part.front()->size});
     ends.push_back({part.back()->x + part.back()->extent, part.back()->size});

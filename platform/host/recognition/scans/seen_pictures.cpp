@@ -10,7 +10,7 @@ namespace host {
 
 namespace {
 
-SeenPicture Look(const ImageObject& image, const Matrix& placement, bool withLines) {
+SeenPicture LookAt(const ImageObject& image, const Matrix& placement, bool withLines) {
   constexpr double kSpot = 4;  // in points
   constexpr double kMostSpots = 300;
   constexpr double kFinest = 96.0 / 72;  // pixels for a point: a hairline still shows
@@ -38,7 +38,7 @@ const SeenPicture& SeenPictures::Get(const ImageObject& image, const Matrix& pla
   SeenPicture& seen = place->second;
   // An image that is written into the content has no name to find it by.
   const bool isKnown = !isNew && image.Stream() && (seen.lines || !withLines || seen.spots.IsEmpty());
-  if (!isKnown) seen = Look(image, placement, withLines);
+  if (!isKnown) seen = LookAt(image, placement, withLines);
   return seen;
 }
 

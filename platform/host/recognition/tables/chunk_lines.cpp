@@ -21,8 +21,8 @@ constexpr double kLetterGap = 0.12;
 constexpr double kWidestFixedSpace = 0.9;
 /// Dots that stand further apart are entries, each for a value that is missing.
 constexpr double kWidestLeader = 2;
-constexpr double kAscent = 0.75;
-constexpr double kDescent = 0.22;
+constexpr double kLineAscent = 0.75;
+constexpr double kLineDescent = 0.22;
 /// Baselines as close are one.
 constexpr double kOneBaseline = 0.3;
 /// Raised and lowered signs are smaller than this, and no further from their line than that.
@@ -30,9 +30,9 @@ constexpr double kSignSize = 0.85;
 constexpr double kSignRise = 0.55;
 
 /// In points: how far text may reach over the edge of its column.
-constexpr double kOverhang = 1;
+constexpr double kCellOverhang = 1;
 
-bool IsDigit(char16_t c) { return (c >= u'0' && c <= u'9') || (c >= 0x660 && c <= 0x669); }
+bool IsAnyDigit(char16_t c) { return (c >= u'0' && c <= u'9') || (c >= 0x660 && c <= 0x669); }
 bool IsFraction(char16_t c) { return c >= u'\u00BC' && c <= u'\u00BE'; }
 
 /// Dots in brackets lead to no other column.
@@ -56,10 +56,10 @@ bool IsPageList(const std::vector<std::u16string>& words) {
 bool IsMeasure(const std::vector<std::u16string>& words) {
   constexpr size_t kLongestUnit = 6;
   const std::u16string& unit = words.back();
-  return words.size() > 1 && unit.size() <= kLongestUnit && !IsDigit(unit.back()) &&
+  return words.size() > 1 && unit.size() <= kLongestUnit && !IsAnyDigit(unit.back()) &&
          (unit.size() < 3 || !IsCapital(unit.front())) &&
          std::all_of(words.begin(), words.end() - 1,
-                     [](const std::u16string& word) { return IsDigit(word.back()) && !HasLetter(word); });
+                     [](const std::u16string& word) { return IsAnyDigit(word.back()) && !HasLetter(word); });
 }
 
 char16_t SeparatorIn(const std::vector<std::u16string>& words) {
@@ -67,10 +67,10 @@ char16_t SeparatorIn(const std::vector<std::u16string>& words) {
   char16_t separator = 0;
   for (const std::u16string& word : words)
     for (size_t i = 0; i + 1 < word.size(); ++i) {
-      const bool isBehindDigit = i > 0 ? IsDigit(word[i - 1]) : word[i] == u'.' || word[i] == u',';  // ".5"
-      if (IsDigit(word[i]) || !isBehindDigit || !IsDigit(word[i + 1])) continue;
+      const bool isBehindDigit = i > 0 ? IsAnyDigit(word[i - 1]) : word[i] == u'.' || word[i] == u',';  // ".5"
+      if (IsAnyDigit(word[i]) || !isBehindDigit || !IsAnyDigit(word[i + 1])) continue;
       size_t end = i + 1;
-      while (end < word.size() && IsDigit(word[end])) ++end;
+      while (end < word.size() && IsAnyDigit(word[end])) ++end;
       separator = end - i - 1 == kThousands ? 0 : word[i];
     }
   return separator;
@@ -107,8 +107,8 @@ void ChunkLine::SetByChunks() {
   if (lengthOf(longest) < kFewest) return;
   baseline = longest.baseline;
   size = longest.size;
-  top = baseline + kAscent * size;
-  bottom = baseline - kDescent * size;
+  top = baseline + kLineAscent * size;
+  bottom = baseline - kLineDescent * size;
 }
 
 bool IsWrapped(const TextChunk& above, const TextChunk& below, double width, double size) {
@@ -158,11 +158,11 @@ ChunkLine Between(const ChunkLine& line, double left, double right) {
 }
 
 size_t FirstColumn(const TextChunk& chunk, const std::vector<double>& edges) {
-  return std::ranges::upper_bound(edges, chunk.box.left + kOverhang) - edges.begin();
+  return std::ranges::upper_bound(edges, chunk.box.left + kCellOverhang) - edges.begin();
 }
 
 size_t LastColumn(const TextChunk& chunk, const std::vector<double>& edges) {
-  return std::ranges::upper_bound(edges, chunk.box.right - kOverhang) - edges.begin();
+  return std::ranges::upper_bound(edges, chunk.box.right - kCellOverhang) - edges.begin();
 }
 
 ChunkLine Joined(ChunkLine line, const std::vector<double>& edges) {
@@ -246,8 +246,8 @@ ChunkLine ChunkReader::MakeLine(std::vector<int> texts) const {
       line.baseline = piece.baseline;
     }
   }
-  line.top = line.baseline + kAscent * line.size;
-  line.bottom = line.baseline - kDescent * line.size;
+  line.top = line.baseline + kLineAscent * line.size;
+  line.bottom = line.baseline - kLineDescent * line.size;
 
   bool isFirstWord = true;
   for (int index : texts) {
@@ -295,9 +295,9 @@ ChunkLine ChunkReader::MakeLine(std::vector<int> texts) const {
       chunk.hash = Joined(chunk.hash, c);
       // Ticks and dashes say nothing, but a number in brackets is a label.
       constexpr char16_t kSigns = 0x2000;
-      (IsDigit(c) || IsFraction(c) ? chunk.digits : chunk.letters) +=
-          IsDigit(c) || (c > u'@' && (c < kSigns || IsLetter(c)));
-      if (IsDigit(c) && chunk.digits < 10) chunk.number = 10 * chunk.number + (c & 0xF);
+      (IsAnyDigit(c) || IsFraction(c) ? chunk.digits : chunk.letters) +=
+          IsAnyDigit(c) || (c > u'@' && (c < kSigns || IsLetter(c)));
+      if (IsAnyDigit(c) && chunk.digits < 10) chunk.number = 10 * chunk.number + (c & 0xF);
     }
   }
   for (TextChunk& chunk : line.chunks) {

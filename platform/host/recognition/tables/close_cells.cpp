@@ -15,7 +15,7 @@ namespace host {
 namespace {
 
 /// Of the size: white that is narrower parts nothing.
-constexpr double kNarrowest = 0.1;
+constexpr double kNarrowestWhite = 0.1;
 
 /// 5:16 or 05.16
 bool IsTime(const std::u16string& text) {
@@ -49,7 +49,7 @@ bool IsCutOff(const TextPiece& text, const TextPiece& next) {
 }
 
 /// Texts of a line that were painted in one go.
-struct Part {
+struct LinePart {
   FloatRect box;
   std::vector<int> texts;
   /// To the one before, as words are.
@@ -58,15 +58,15 @@ struct Part {
   bool begins = true;
 };
 
-std::vector<Part> PartsOf(const PagePieces& page, const ChunkLine& line, bool writesBlanks) {
-  std::vector<Part> parts;
+std::vector<LinePart> PartsOf(const PagePieces& page, const ChunkLine& line, bool writesBlanks) {
+  std::vector<LinePart> parts;
   for (const TextChunk& chunk : line.chunks) {
     const TextPiece* before = nullptr;
     for (const int text : chunk.texts) {
       const TextPiece& piece = page.texts[text];
       const bool isCut = before && writesBlanks && IsCutOff(*before, piece);
       if (isCut)
-        parts.back().box.right = std::min<float>(parts.back().box.right, piece.box.left - kNarrowest * line.size);
+        parts.back().box.right = std::min<float>(parts.back().box.right, piece.box.left - kNarrowestWhite * line.size);
       if (!before || isCut || MayPart(*before, piece, writesBlanks))
         parts.push_back({piece.box, {}, before != nullptr, !before});
       parts.back().box = Union(parts.back().box, piece.box);
@@ -97,7 +97,7 @@ class CellFinder {
     for (size_t line = 0; line < lines.size(); ++line) PartHead(line);
   }
 
-  const std::vector<Part>& Parts(size_t line) const { return parts_[line]; }
+  const std::vector<LinePart>& Parts(size_t line) const { return parts_[line]; }
 
  private:
   static constexpr int kFewestRows = 3;
@@ -115,8 +115,8 @@ class CellFinder {
   /// Heads need not stand as the cells below them, but there are no more of them.
   void PartHead(size_t line) {
     constexpr size_t kNear = 12;
-    if (std::ranges::all_of(parts_[line], &Part::begins)) return;
-    std::vector<Part> parts = parts_[line];
+    if (std::ranges::all_of(parts_[line], &LinePart::begins)) return;
+    std::vector<LinePart> parts = parts_[line];
     for (size_t i = 0; i < parts.size(); ++i) {
       if (parts[i].begins) continue;
       const std::vector<Pair> rows = PairsAt(line, i);
@@ -125,9 +125,9 @@ class CellFinder {
                kFewestRows;
       });
     }
-    const auto cells = std::ranges::count(parts, true, &Part::begins);
+    const auto cells = std::ranges::count(parts, true, &LinePart::begins);
     for (size_t i = line + 1; i < std::min(lines_.size(), line + kNear); ++i)
-      if (cells <= std::ranges::count(parts_[i], true, &Part::begins)) {
+      if (cells <= std::ranges::count(parts_[i], true, &LinePart::begins)) {
         parts_[line] = std::move(parts);
         return;
       }
@@ -141,12 +141,12 @@ class CellFinder {
       float from = pairs.front().before->right;
       float to = pairs.front().behind->left;
       for (size_t i = line + way; i < lines_.size() && pairs.size() < kEnough && AreNear(i, i - way); i += way) {
-        const std::vector<Part>& parts = parts_[i];
+        const std::vector<LinePart>& parts = parts_[i];
         const auto behind = std::ranges::find_if(
-            parts, [&](const Part& other) { return other.box.left + other.box.right > from + to; });
+            parts, [&](const LinePart& other) { return other.box.left + other.box.right > from + to; });
         if (behind != parts.begin()) from = std::max(from, std::prev(behind)->box.right);
         if (behind != parts.end()) to = std::min(to, behind->box.left);
-        if (to - from < kNarrowest * lines_[i].size) break;
+        if (to - from < kNarrowestWhite * lines_[i].size) break;
         if (behind != parts.begin() && behind != parts.end()) pairs.push_back({&std::prev(behind)->box, &behind->box});
       }
     }
@@ -159,7 +159,7 @@ class CellFinder {
   }
 
   const std::vector<ChunkLine>& lines_;
-  std::vector<std::vector<Part>> parts_;
+  std::vector<std::vector<LinePart>> parts_;
 };
 
 }  // namespace
@@ -182,8 +182,8 @@ void PartCloseCells(const PagePieces& page, const TableRules& rules, std::vector
   const ChunkReader reader(page, rules);
   std::vector<std::vector<TextChunk>> parted(lines->size());
   for (size_t line = 0; line < lines->size(); ++line) {
-    const std::vector<Part>& parts = cells.Parts(line);
-    if (std::ranges::count(parts, true, &Part::begins) == std::ssize((*lines)[line].chunks)) continue;
+    const std::vector<LinePart>& parts = cells.Parts(line);
+    if (std::ranges::count(parts, true, &LinePart::begins) == std::ssize((*lines)[line].chunks)) continue;
     for (auto part = parts.begin(); part != parts.end();) {
       const bool isClose = part->isClose;
       std::vector<int> texts = part->texts;

@@ -21,7 +21,7 @@ constexpr size_t kFewestRows = 3;
 constexpr size_t kFewestDots = 3;
 
 /// A line that ends in the number of a page.
-struct Row {
+struct ContentsRow {
   const LayoutLine* line;
   std::vector<int> page;
   /// By dots or by a link.
@@ -33,12 +33,12 @@ struct Row {
 };
 
 /// Rows whose pages stand below each other.
-struct Run {
-  std::vector<Row> rows;
+struct ContentsRun {
+  std::vector<ContentsRow> rows;
 
   const LayoutLine& Last() const { return *rows.back().line; }
 
-  bool GoesOn(const Row& row) const {
+  bool GoesOn(const ContentsRow& row) const {
     // In font sizes.
     constexpr double kOneColumn = 1;
     constexpr double kFarthest = 8;
@@ -57,8 +57,8 @@ struct Run {
     constexpr int kRowsForAFall = 10;
     int falls = 0;
     for (size_t i = 1; i < rows.size(); ++i) falls += rows[i].page < rows[i - 1].page;
-    const auto isLed = std::ranges::count_if(rows, &Row::isLed);
-    const auto repeated = std::ranges::count_if(rows, &Row::isRepeated);
+    const auto isLed = std::ranges::count_if(rows, &ContentsRow::isLed);
+    const auto repeated = std::ranges::count_if(rows, &ContentsRow::isRepeated);
     return rows.size() >= kFewestRows && isLed > 1 && 2 * repeated < std::ssize(rows) &&
            kRowsForAFall * falls <= std::ssize(rows);
   }
@@ -81,7 +81,7 @@ class ContentsFinder {
     std::ranges::stable_sort(lines_, std::greater(), &LayoutLine::baseline);
     JoinNumbers();
     std::vector<FoundContents> found;
-    for (const Run& run : Runs())
+    for (const ContentsRun& run : Runs())
       if (run.IsContents())
         if (FoundContents contents = Read(run); !contents.entries.empty()) found.push_back(std::move(contents));
     return found;
@@ -132,7 +132,7 @@ class ContentsFinder {
     return std::ranges::any_of(links_, [&](const FloatRect& link) { return HoldsCenter(link, page_.texts[text].box); });
   }
 
-  std::optional<Row> RowOf(const LayoutLine& line) const {
+  std::optional<ContentsRow> RowOf(const LayoutLine& line) const {
     std::u16string_view text = line.text;
     const size_t end = text.find_last_of(std::u16string(kLeaders) + u' ');
     if (end == text.npos) return {};
@@ -149,7 +149,7 @@ class ContentsFinder {
     if (!isLed && !StandsApart(line)) return {};
     const bool isRepeated = !isLinked && (u' ' + line.text).find(u' ' + std::u16string(word) + u' ') != line.text.npos;
     const bool isWhole = IsLinked(line.pieces.front()) || (isLinked && line.labelPieces > 0);
-    return Row{&line, std::move(number), isLed, isRepeated, isWhole};
+    return ContentsRow{&line, std::move(number), isLed, isRepeated, isWhole};
   }
 
   /// Is there more than a blank before the last word?
@@ -162,12 +162,12 @@ class ContentsFinder {
     return false;
   }
 
-  std::vector<Run> Runs() const {
-    std::vector<Run> runs;
+  std::vector<ContentsRun> Runs() const {
+    std::vector<ContentsRun> runs;
     for (const LayoutLine& line : lines_) {
-      std::optional<Row> row = RowOf(line);
+      std::optional<ContentsRow> row = RowOf(line);
       if (!row) continue;
-      const auto run = std::ranges::find_if(runs, [&](const Run& open) { return open.GoesOn(*row); });
+      const auto run = std::ranges::find_if(runs, [&](const ContentsRun& open) { return open.GoesOn(*row); });
       (run == runs.end() ? runs.emplace_back() : *run).rows.push_back(std::move(*row));
     }
     return runs;
@@ -175,10 +175,10 @@ class ContentsFinder {
 
   /// With the lines between the rows: the beginnings of long titles, and titles without a page. Nothing when they are
   /// so many that this is text with numbers at its edge.
-  FoundContents Read(const Run& run) const {
+  FoundContents Read(const ContentsRun& run) const {
     double start = run.Last().start;
     double end = run.Last().end;
-    for (const Row& row : run.rows) {
+    for (const ContentsRow& row : run.rows) {
       start = std::min(start, row.line->start);
       end = std::max(end, row.line->end);
     }

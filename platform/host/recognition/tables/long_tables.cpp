@@ -10,7 +10,7 @@ namespace host {
 
 namespace {
 
-bool AreAligned(const TableOutline::Column& a, const TableOutline::Column& b) {
+bool AreColumnsAligned(const TableOutline::Column& a, const TableOutline::Column& b) {
   constexpr double kHair = 1;
   return std::abs(a.left - b.left) < kHair || std::abs(a.right - b.right) < kHair ||
          std::abs(a.left + a.right - b.left - b.right) < 2 * kHair;
@@ -44,7 +44,7 @@ std::vector<int> ColumnsBefore(const TableOutline& before, const TableOutline& n
   auto column = before.columns.begin();
   for (const TableOutline::Column& own : next.columns) {
     column = std::find_if(column, before.columns.end(),
-                          [&own](const TableOutline::Column& other) { return AreAligned(own, other); });
+                          [&own](const TableOutline::Column& other) { return AreColumnsAligned(own, other); });
     if (column == before.columns.end()) return {};
     places.push_back(static_cast<int>(column++ - before.columns.begin()));
   }

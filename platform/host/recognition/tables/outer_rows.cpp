@@ -13,11 +13,11 @@ namespace host {
 namespace {
 
 // Between baselines, in font sizes.
-constexpr double kNextLine = 1.35;
-constexpr double kNextRow = 2.5;
-constexpr double kFarthestHead = 3;
+constexpr double kNextOuterLine = 1.35;
+constexpr double kNextOuterRow = 2.5;
+constexpr double kFarthestOuterHead = 3;
 /// Of the distance between the other rows.
-constexpr double kWidestPitch = 1.2;
+constexpr double kWidestOuterPitch = 1.2;
 
 double PitchOf(const TableArea& area) {
   double pitch = 0;
@@ -58,13 +58,15 @@ std::vector<ChunkLine> HeadOverCells(const std::vector<ChunkLine>& lines, const 
     if (part.chunks.empty()) continue;
     const double distance = part.baseline - (head.empty() ? top.position : head.back().baseline);
     const bool isAlone = part.chunks.size() == 1;
-    if (distance > (isAlone ? kNextLine * part.size : std::max(kNextRow * part.size, kWidestPitch * pitch))) break;
+    if (distance >
+        (isAlone ? kNextOuterLine * part.size : std::max(kNextOuterRow * part.size, kWidestOuterPitch * pitch)))
+      break;
     const bool isInside =
         std::ranges::all_of(part.chunks, [&](const TextChunk& chunk) { return KeepsToColumn(chunk, edges); });
     // Another line over several columns is the title, or text.
     const bool isFull = AreHeaded(isHeaded);
     if (!isInside && (head.empty() || ((isAlone || isFull) && !IsOverRule(rules, part, head.back())))) break;
-    if (isFull && isInside && distance > kNextLine * part.size) break;
+    if (isFull && isInside && distance > kNextOuterLine * part.size) break;
     if (HasProse(part)) break;
     for (const TextChunk& chunk : part.chunks)
       std::fill(isHeaded.begin() + FirstColumn(chunk, edges), isHeaded.begin() + LastColumn(chunk, edges) + 1, true);
@@ -112,7 +114,7 @@ double AddHead(const std::vector<ChunkLine>& lines, const TableRules& rules, con
     if (part.chunks.empty()) continue;
     const ChunkLine& next = area->lines.front();
     const double distance = part.baseline - (wrapped.empty() ? next : wrapped.back()).baseline;
-    if (distance > (wrapped.empty() ? kFarthestHead : kNextLine) * next.size || HasProse(part) ||
+    if (distance > (wrapped.empty() ? kFarthestOuterHead : kNextOuterLine) * next.size || HasProse(part) ||
         GoesOnInText(lines, line - lines.begin()))
       break;
     if (!HeadsColumns(part, next) && !IsOverRule(rules, part, next) && !HeadsTurns(part, next)) {
@@ -137,7 +139,7 @@ double AddRowsBelow(const std::vector<ChunkLine>& lines, const TableRule& bottom
   for (auto line = FirstBelow(lines, bottom.position); line != lines.end(); ++line) {
     ChunkLine part = Joined(Between(*line, bottom.from, bottom.to), area->edges);
     if (part.chunks.empty()) continue;
-    if (last - part.baseline > kWidestPitch * pitch || !KeepsToColumns(part, area->edges)) break;
+    if (last - part.baseline > kWidestOuterPitch * pitch || !KeepsToColumns(part, area->edges)) break;
     last = part.baseline;
     rows.push_back(std::move(part));
     if (rows.back().chunks.size() < 2) continue;
@@ -156,13 +158,14 @@ double AddLastRow(const std::vector<ChunkLine>& lines, const std::vector<const T
                                   [&](const TableRule* rule) { return headroom < HeadroomOf(lines, *rule) + kHair; });
   double end = bottom.position;
   if (!isNext) return end;
-  const double pitch = kWidestPitch * PitchOf(*area);
+  const double pitch = kWidestOuterPitch * PitchOf(*area);
   for (auto line = FirstBelow(lines, bottom.position); line != lines.end(); ++line) {
     ChunkLine part = Joined(Between(*line, bottom.from, bottom.to), area->edges);
     if (part.chunks.empty()) continue;
     const ChunkLine& last = area->lines.back();
     const double distance = last.baseline - part.baseline;
-    if ((end == bottom.position || distance > kNextLine * part.size) && (distance > pitch || !HeadsColumns(part, last)))
+    if ((end == bottom.position || distance > kNextOuterLine * part.size) &&
+        (distance > pitch || !HeadsColumns(part, last)))
       break;
     end = part.bottom;
     area->AddBelow(std::move(part));

@@ -11,7 +11,7 @@ namespace host {
 namespace {
 
 /// In points: the lines of a column begin as exactly, and justified ones end so.
-constexpr double kFlush = 1.5;
+constexpr double kFlushLines = 1.5;
 /// The least number of full lines that make a column.
 constexpr size_t kFewestLines = 4;
 
@@ -43,7 +43,7 @@ std::vector<Column> FlushColumns(const std::vector<ChunkLine>& lines, const Test
   for (auto line = ends.begin(); line != ends.end();) {
     const double left = line->first;
     std::vector<double> rights;
-    for (; line != ends.end() && line->first < left + kFlush; ++line) rights.push_back(line->second);
+    for (; line != ends.end() && line->first < left + kFlushLines; ++line) rights.push_back(line->second);
     if (rights.size() < kFewestLines) continue;
     std::ranges::sort(rights);
     // Some lines run across the page.
@@ -60,7 +60,7 @@ bool HaveOwnLines(const std::vector<ChunkLine>& lines, const Column& running, co
   for (const ChunkLine& line : lines) {
     const auto firstIn = [&line](const Column& column) {
       return std::ranges::find_if(line.chunks, [&](const TextChunk& chunk) {
-        return chunk.box.left > column.left - kFlush && chunk.box.right < column.right + kFlush;
+        return chunk.box.left > column.left - kFlushLines && chunk.box.right < column.right + kFlushLines;
       });
     };
     const auto chunk = firstIn(other);
@@ -80,7 +80,7 @@ std::vector<Column> ColumnsOf(const std::vector<ChunkLine>& lines) {
       if (other.left < column.right && other.right > column.left) continue;
       for (const ChunkLine& line : lines)
         for (const TextChunk& chunk : line.chunks)
-          if (chunk.box.left > other.left - kFlush && AreAsWide({other.left, chunk.box.right}, column))
+          if (chunk.box.left > other.left - kFlushLines && AreAsWide({other.left, chunk.box.right}, column))
             other.right = std::max<double>(other.right, chunk.box.right);
       if (AreAsWide(other, column) && HaveOwnLines(lines, column, other)) columns.push_back(other);
     }
@@ -120,14 +120,14 @@ bool PageColumns::HasColumnsBeside(const Gutter& gutter, const FloatRect& box) c
       const bool crosses = chunk.box.left < gutter.left && chunk.box.right > gutter.right;
       crossing += crosses;
       running += !crosses && IsRunningText(chunk) && chunk.Width() > kFull * gutter.width;
-      flush += std::abs(chunk.box.right - gutter.left) < kFlush;
+      flush += std::abs(chunk.box.right - gutter.left) < kFlushLines;
     }
   return running > crossing || (crossing == 0 && 2 * flush > lines);
 }
 
 std::vector<std::vector<ChunkLine>> PageColumns::Divide(const FloatRect& box) const {
   std::vector<double> edges;
-  for (const Gutter& gutter : gutters_) edges.push_back(gutter.right - kFlush);
+  for (const Gutter& gutter : gutters_) edges.push_back(gutter.right - kFlushLines);
   std::vector<std::vector<ChunkLine>> columns(edges.size() + 1);
   for (auto line = FirstBelow(lines_, box.top); line != lines_.end() && line->baseline > box.bottom; ++line)
     for (size_t column = 0; column < columns.size(); ++column) {

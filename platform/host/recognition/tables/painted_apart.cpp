@@ -29,11 +29,11 @@ std::vector<Start> StartsIn(const std::vector<ChunkLine>& lines) {
 }
 
 /// What was painted before the start, or from it on.
-struct Side {
+struct Breadth {
   double left = std::numeric_limits<double>::max();
   double right = std::numeric_limits<double>::lowest();
 
-  Side With(const ChunkLine& part) const {
+  Breadth With(const ChunkLine& part) const {
     if (part.chunks.empty()) return *this;
     return {std::min<double>(left, part.chunks.front().box.left),
             std::max<double>(right, part.chunks.back().box.right)};
@@ -98,8 +98,8 @@ class PaintedApart {
 
   /// False when the sides would overlap.
   bool Add(const ChunkLine& line) {
-    const Side before = before_.With(PartOf(line, false));
-    const Side behind = behind_.With(PartOf(line, true));
+    const Breadth before = before_.With(PartOf(line, false));
+    const Breadth behind = behind_.With(PartOf(line, true));
     if (before.right > behind.left && behind.right > before.left) return false;
     before_ = before;
     behind_ = behind;
@@ -110,8 +110,8 @@ class PaintedApart {
   const int text_;
   size_t begin_;
   size_t end_;
-  Side before_;
-  Side behind_;
+  Breadth before_;
+  Breadth behind_;
 };
 
 }  // namespace

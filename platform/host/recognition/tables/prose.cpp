@@ -10,8 +10,8 @@ namespace host {
 namespace {
 
 // In font sizes.
-constexpr double kWidestLeading = 1.9;
-constexpr double kOneSize = 0.15;
+constexpr double kWidestProseLeading = 1.9;
+constexpr double kOneProseSize = 0.15;
 constexpr double kDeepestIndent = 3;
 // Shares.
 constexpr double kCommonWidth = 0.6;
@@ -66,8 +66,8 @@ bool GoesOn(const Stack& stack, const Stretch& next) {
   const double size = std::max(above.size, next.size);
   const double common = std::min(stack.right, next.right) - std::max(stack.left, next.left);
   const bool isTitle = stack.lines.size() == 1 && stack.lines[0].isBold && !next.isBold;
-  return !isTitle && above.baseline - next.baseline < kWidestLeading * size &&
-         std::abs(above.size - next.size) < kOneSize * size &&
+  return !isTitle && above.baseline - next.baseline < kWidestProseLeading * size &&
+         std::abs(above.size - next.size) < kOneProseSize * size &&
          common > kCommonWidth * std::min(stack.right - stack.left, next.right - next.left) &&
          std::abs(next.left - stack.left) < kDeepestIndent * size;
 }

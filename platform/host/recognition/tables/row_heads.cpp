@@ -20,7 +20,7 @@ std::u16string TextOf(const PagePieces& page, const FoundCell& cell) {
 }
 
 /// A name and the rows from its own to the next one, where it is said once for all of them.
-struct Name {
+struct RowName {
   FoundCell* cell;
   std::u16string text;
   int rows = 1;
@@ -35,12 +35,12 @@ bool HasDigit(const std::u16string& text) {
 struct Names {
   /// With and without a name.
   ptrdiff_t rows = 0;
-  std::vector<Name> all;
+  std::vector<RowName> all;
 
   /// "85 cm" and "3 x 10-4" are none.
   bool AreWords() const {
     constexpr ptrdiff_t kLongestUnit = 3;
-    return std::ranges::all_of(all, [](const Name& name) {
+    return std::ranges::all_of(all, [](const RowName& name) {
       const char16_t first = name.text.front();
       const bool isNumber = first >= u'0' && first <= u'9';
       return HasLetter(name.text) && (!isNumber || std::ranges::count_if(name.text, IsLetter) > kLongestUnit);
@@ -82,7 +82,7 @@ Names NamesIn(const PagePieces& page, int column, FoundTable* table) {
 /// 1, 2, 3 and so on.
 bool OnlyCount(const Names& names) {
   int last = 0;
-  return std::ranges::all_of(names.all, [&last](const Name& name) {
+  return std::ranges::all_of(names.all, [&last](const RowName& name) {
     constexpr size_t kLongest = 4;
     if (name.text.size() > kLongest || HasLetter(name.text)) return false;
     int number = 0;
@@ -97,7 +97,7 @@ bool OnlyCount(const Names& names) {
 bool AreAmounts(const Names& names) {
   constexpr size_t kLargeSum = 6;  // digits
   bool isMoney = false;
-  for (const Name& name : names.all) {
+  for (const RowName& name : names.all) {
     const auto isDigit = [](char16_t c) { return c >= u'0' && c <= u'9'; };
     const std::u16string& text = name.text;
     const size_t last = text.find_last_of(u"0123456789");
@@ -136,7 +136,7 @@ bool AreMeasured(const Names& names) {
   std::vector<double> numbers;
   std::set<size_t> lengths;
   bool haveDecimals = false;
-  for (const Name& name : names.all) {
+  for (const RowName& name : names.all) {
     const std::optional<double> number = NumberOf(name.text);
     if (!number) return false;
     numbers.push_back(*number);
@@ -150,14 +150,14 @@ bool AreMeasured(const Names& names) {
   return turns > kFew * steps && (haveDecimals || (lengths.size() > 1 && turns > 1));
 }
 
-constexpr double kNearlyAll = 0.9;
+constexpr double kNearlyAllNames = 0.9;
 
 /// Has each row a name of its own, or that share of them?
-bool TellApart(const Names& names, double share = kNearlyAll) {
+bool TellApart(const Names& names, double share = kNearlyAllNames) {
   constexpr size_t kLongestName = 60;
   std::set<std::u16string> different;
   ptrdiff_t named = 0;
-  for (const Name& name : names.all) {
+  for (const RowName& name : names.all) {
     if (name.text.size() < kLongestName) different.insert(name.text);
     named += name.rows;
   }
@@ -168,13 +168,13 @@ bool TellApart(const Names& names, double share = kNearlyAll) {
 bool ComeAgain(const PagePieces& page, const Names& names, const FoundTable& table) {
   return std::ranges::any_of(table.cells, [&](const FoundCell& cell) {
     return !cell.texts.empty() && cell.column > names.all.front().cell->column &&
-           std::ranges::find(names.all, TextOf(page, cell), &Name::text) != names.all.end();
+           std::ranges::find(names.all, TextOf(page, cell), &RowName::text) != names.all.end();
   });
 }
 
 /// Makes heads of the names, each over all rows that it holds for.
 void Mark(const Names& names) {
-  for (const Name& name : names.all) {
+  for (const RowName& name : names.all) {
     name.cell->isHeader = true;
     name.cell->rowSpan = name.rows;
   }
@@ -196,7 +196,8 @@ void MarkRowHeads(const PagePieces& page, FoundTable* table) {
   // Words may come again, such as the place where one leg of a journey ends and the next begins.
   constexpr double kMostWords = 0.6;
   Names names = NamesIn(page, 0, table);
-  if (!TellApart(names, names.AreWords() ? kMostWords : kNearlyAll) || AreAmounts(names) || AreMeasured(names)) return;
+  if (!TellApart(names, names.AreWords() ? kMostWords : kNearlyAllNames) || AreAmounts(names) || AreMeasured(names))
+    return;
   const auto findNames = [&](int column) {
     Names next = column < table->columns ? NamesIn(page, column, table) : Names();
     return TellApart(next) && next.AreWords() && !ComeAgain(page, next, *table) ? next : Names();

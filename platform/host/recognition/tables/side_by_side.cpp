@@ -45,7 +45,7 @@ struct Side {
 };
 
 /// Successive lines that no text crosses the edge in.
-struct Run {
+struct PartedRun {
   size_t begin;
   size_t end;
   Side left;
@@ -60,10 +60,12 @@ struct Run {
 };
 
 /// One side was painted before the other one.
-struct PaintedApart {
-  static bool GoesOn(const Run& run) { return run.left.last < run.right.first || run.right.last < run.left.first; }
+struct OnePaintedFirst {
+  static bool GoesOn(const PartedRun& run) {
+    return run.left.last < run.right.first || run.right.last < run.left.first;
+  }
   /// Each side has lines of its own, or neither has any row.
-  static bool HasTwoTexts(const Run& run, bool isWholeArea) {
+  static bool HasTwoTexts(const PartedRun& run, bool isWholeArea) {
     if (!isWholeArea || run.FewestLines() < 2) return false;
     return 2 * run.common <= run.FewestLines() ||
            (std::max(run.left.rows, run.right.rows) < 2 && 2 * run.left.partial <= run.left.lines &&
@@ -74,8 +76,8 @@ struct PaintedApart {
 /// No line is common: that tells enough when they are many, unless they were painted by turns, as the names of rows
 /// that stand a little higher than the rest.
 struct InOwnLines {
-  static bool GoesOn(const Run& run) { return run.common == 0; }
-  static bool HasTwoTexts(const Run& run, bool isWholeArea) {
+  static bool GoesOn(const PartedRun& run) { return run.common == 0; }
+  static bool HasTwoTexts(const PartedRun& run, bool isWholeArea) {
     constexpr int kFewestLines = 5;
     return isWholeArea && run.FewestLines() >= kFewestLines && run.turns < run.FewestLines();
   }
@@ -84,8 +86,8 @@ struct InOwnLines {
 /// Both sides have the same heads, those of the names among them: a long list is often set in two parts. Or their last
 /// heads are the same, such as those of what somebody gets and what is taken off it, and each side ends by itself.
 struct HeadedAlike {
-  static bool GoesOn(const Run& /*run*/) { return true; }
-  static bool HasTwoTexts(const Run& run, bool /*isWholeArea*/) { return run.FewestLines() > 2; }
+  static bool GoesOn(const PartedRun& /*run*/) { return true; }
+  static bool HasTwoTexts(const PartedRun& run, bool /*isWholeArea*/) { return run.FewestLines() > 2; }
 
   static bool IsAt(double edge, const TableArea& area) {
     constexpr ptrdiff_t kFewestColumns = 2;
@@ -153,11 +155,11 @@ class RunFinder {
       : lines_(lines), box_(box), edge_(edge) {}
 
   /// The longest run that holds two texts; nothing without one.
-  std::optional<Run> Find() const {
-    std::optional<Run> longest;
+  std::optional<PartedRun> Find() const {
+    std::optional<PartedRun> longest;
     const size_t first = FirstBelow(lines_, box_.top) - lines_.begin();
     for (size_t begin = first; begin < lines_.size() && lines_[begin].baseline > box_.bottom;) {
-      Run run = {begin, begin, {}, {}};
+      PartedRun run = {begin, begin, {}, {}};
       while (run.end < lines_.size() && Add(lines_[run.end], &run)) ++run.end;
       const bool isToBottom = run.end == lines_.size() || lines_[run.end].baseline < box_.bottom;
       if ((!longest || run.Lines() > longest->Lines()) && Sign::HasTwoTexts(run, begin == first && isToBottom))
@@ -167,7 +169,7 @@ class RunFinder {
     return longest;
   }
 
-  std::vector<std::vector<ChunkLine>> Part(const Run& run) const {
+  std::vector<std::vector<ChunkLine>> Part(const PartedRun& run) const {
     std::vector<ChunkLine> left;
     std::vector<ChunkLine> right;
     for (size_t i = run.begin; i < run.end; ++i)
@@ -181,7 +183,7 @@ class RunFinder {
 
  private:
   /// False when the line doesn't belong to the run.
-  bool Add(const ChunkLine& line, Run* run) const {
+  bool Add(const ChunkLine& line, PartedRun* run) const {
     constexpr double kOneHeight = 0.3;
     std::vector<const TextChunk*> left;
     std::vector<const TextChunk*> right;
@@ -195,7 +197,7 @@ class RunFinder {
     };
     for (std::vector<const TextChunk*>* side : {&left, &right})
       if (std::ranges::all_of(*side, isOutside)) side->clear();
-    Run longer = *run;
+    PartedRun longer = *run;
     longer.left.Add(left);
     longer.right.Add(right);
     const bool wasLeft = run->left.last > run->right.last;
@@ -234,13 +236,13 @@ std::vector<std::vector<ChunkLine>> PartSideBySide(const std::vector<ChunkLine>&
   std::vector<std::vector<ChunkLine>> parts;
   size_t most = 0;
   const auto tryWith = [&](const auto& finder) {
-    const std::optional<Run> run = finder.Find();
+    const std::optional<PartedRun> run = finder.Find();
     if (!run || run->Lines() <= most) return;
     most = run->Lines();
     parts = finder.Part(*run);
   };
   for (const double edge : FreeStrips(area).Middles()) {
-    tryWith(RunFinder<PaintedApart>(lines, area.box, edge));
+    tryWith(RunFinder<OnePaintedFirst>(lines, area.box, edge));
     tryWith(RunFinder<InOwnLines>(lines, area.box, edge));
     if (HeadedAlike::IsAt(edge, area)) tryWith(RunFinder<HeadedAlike>(lines, area.box, edge));
   }

@@ -17,7 +17,7 @@ constexpr int kCrossing = 150;
 /// The same, though it ends where others do: it is the widest of its column.
 constexpr int kCut = 300;
 /// Its last letter alone, which had no room.
-constexpr int kOverhang = 1;
+constexpr int kLastLetter = 1;
 /// Only numbers begin at an edge: they end at the right of their column, and text begins at its left.
 constexpr int kNumbers = 20;
 
@@ -73,7 +73,7 @@ std::vector<int> CrossingsOf(const std::vector<Cell>& cells, const std::vector<d
   for (const Cell& cell : cells)
     for (size_t i = std::ranges::upper_bound(starts, cell.left + kHair) - starts.begin();
          i < starts.size() && starts[i] < cell.right - kHair; ++i)
-      crossings[i] += starts[i] >= cell.end ? kOverhang : cell.isAtRight ? kCut : kCrossing;
+      crossings[i] += starts[i] >= cell.end ? kLastLetter : cell.isAtRight ? kCut : kCrossing;
   return crossings;
 }
 

@@ -13,9 +13,9 @@ namespace {
 // In font sizes, from the baseline.
 constexpr double kMiddle = 0.3;
 constexpr double kFarthestRule = 1.8;
-constexpr double kWidestLeading = 1.7;
+constexpr double kWidestHeadLeading = 1.7;
 /// In points: how far text may reach beyond a rule.
-constexpr double kOverhang = 2;
+constexpr double kRuleOverhang = 2;
 
 /// The columns that a heading stands over, as far as rules tell: those between upright rules beside it, or above the
 /// rule under it. Nothing when they don't.
@@ -30,8 +30,8 @@ std::optional<Placed> Stretched(const PlacedLines& table, const TableRows& rows,
   for (const TableRule& rule : table.Vertical()) {
     if (rule.from > y || rule.to < y) continue;
     isEnclosed = true;
-    if (rule.position < box.left + kOverhang) left = std::max(left, rule.position);
-    if (rule.position > box.right - kOverhang) right = std::min(right, rule.position);
+    if (rule.position < box.left + kRuleOverhang) left = std::max(left, rule.position);
+    if (rule.position > box.right - kRuleOverhang) right = std::min(right, rule.position);
   }
   const double below = table.Line(line).baseline - kFarthestRule * table.Line(line).size;
   const double centre = (box.left + box.right) / 2;
@@ -44,8 +44,8 @@ std::optional<Placed> Stretched(const PlacedLines& table, const TableRows& rows,
         }))
       continue;
     isEnclosed = true;
-    left = std::max(left, rule.from - kOverhang);
-    right = std::min(right, rule.to + kOverhang);
+    left = std::max(left, rule.from - kRuleOverhang);
+    right = std::min(right, rule.to + kRuleOverhang);
   }
   if (!isEnclosed) return {};
   Placed stretched = placed;
@@ -88,7 +88,7 @@ bool GoesOnInHead(const PlacedLines& table, const TableRows& rows, const TextCel
   if (!isSame && !areWide) return false;
   const double distance = table.Line(above.lastLine).baseline - table.Line(line).baseline;
   if (distance >
-      (rows.closest ? WithinCell(*rows.closest, table.Line(line).size) : kWidestLeading * table.Line(line).size))
+      (rows.closest ? WithinCell(*rows.closest, table.Line(line).size) : kWidestHeadLeading * table.Line(line).size))
     return false;
   for (int i = above.lastLine; i < line; ++i)
     if (table.HasRuleBelow(i, placed.first, placed.last)) return false;

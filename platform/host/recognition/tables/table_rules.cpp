@@ -46,7 +46,7 @@ std::vector<TableRule> Join(std::vector<TableRule> pieces) {
 }
 
 /// One side of a filled box.
-struct Side {
+struct BoxSide {
   uint64_t color;
   double position;
   double from;
@@ -56,15 +56,15 @@ struct Side {
 };
 
 /// Adds the sides that can be seen: where boxes of one colour touch, nothing parts them. Those places are `seams`.
-void AddVisible(std::vector<Side> sides, std::vector<TableRule>* rules, std::vector<TableRule>* seams) {
+void AddVisible(std::vector<BoxSide> sides, std::vector<TableRule>* rules, std::vector<TableRule>* seams) {
   constexpr double kNoGap = 1;
-  std::sort(sides.begin(), sides.end(), [](const Side& a, const Side& b) {
+  std::sort(sides.begin(), sides.end(), [](const BoxSide& a, const BoxSide& b) {
     return a.color != b.color ? a.color < b.color : a.position < b.position;
   });
   for (size_t i = 0; i < sides.size(); ++i) {
-    const Side& side = sides[i];
+    const BoxSide& side = sides[i];
     std::vector<TableRule> parts = {{side.position, side.from, side.to}};
-    const auto hide = [&](const Side& other) {
+    const auto hide = [&](const BoxSide& other) {
       if (other.isBefore == side.isBefore || parts.empty()) return;
       std::vector<TableRule> left;
       for (const TableRule& part : parts) {
@@ -143,8 +143,8 @@ TableRules::TableRules(const PagePieces& page) {
     (rule.isHorizontal ? horizontal_ : vertical_).push_back({rule.position, rule.from, rule.to, {}, true, rule.width});
   const double pageWidth = page.visible.right - page.visible.left;
   const double pageHeight = page.visible.top - page.visible.bottom;
-  std::vector<Side> level;
-  std::vector<Side> upright;
+  std::vector<BoxSide> level;
+  std::vector<BoxSide> upright;
   if (page.boxes.size() <= kMostRules) grounds_ = VisibleBoxes(page.boxes);
   for (const FilledBox& filled : grounds_) {
     const FloatRect& box = filled.box;

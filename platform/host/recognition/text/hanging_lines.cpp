@@ -9,22 +9,22 @@ namespace host {
 
 namespace {
 
-constexpr double kOneEdge = 0.3;  // of the size
+constexpr double kOnEdge = 0.3;  // of the size
 
-bool IsOnEdge(const LayoutLine& line, double edge) { return std::abs(line.start - edge) < kOneEdge * line.look.size; }
+bool IsOnEdge(const LayoutLine& line, double edge) { return std::abs(line.start - edge) < kOnEdge * line.look.size; }
 
 /// Lines below each other that begin at one of two edges.
-struct Run {
+struct HangingRun {
   int first = 0;
   int end = 0;
   double outer = 0;
   double inner = 0;
 };
 
-Run RunFrom(const std::vector<LayoutLine>& lines, int first) {
+HangingRun RunFrom(const std::vector<LayoutLine>& lines, int first) {
   constexpr double kFarthest = 2.5;  // of the size, as the next one
   constexpr double kDeepest = 6;
-  Run run = {first, first + 1, lines[first].start, lines[first].start};
+  HangingRun run = {first, first + 1, lines[first].start, lines[first].start};
   for (; run.end < std::ssize(lines); ++run.end) {
     const LayoutLine& last = lines[run.end - 1];
     const LayoutLine& next = lines[run.end];
@@ -43,7 +43,7 @@ Run RunFrom(const std::vector<LayoutLine>& lines, int first) {
 }
 
 /// Paragraphs may begin further in instead: then the lines above those that stand in are the last ones, and short.
-bool IsHanging(const Run& run, const std::vector<LayoutLine>& lines, const LineBreaking& breaking) {
+bool IsHanging(const HangingRun& run, const std::vector<LayoutLine>& lines, const LineBreaking& breaking) {
   constexpr int kFewest = 3;
   constexpr int kMostly = 8;
   int full = 0;  // lines that go on further in
@@ -64,7 +64,7 @@ bool IsHanging(const Run& run, const std::vector<LayoutLine>& lines, const LineB
 std::vector<Hanging> FindHanging(const std::vector<LayoutLine>& lines, const LineBreaking& breaking) {
   std::vector<Hanging> hanging(lines.size());
   for (int first = 0, end = 0; first < std::ssize(lines); first = end) {
-    const Run run = RunFrom(lines, first);
+    const HangingRun run = RunFrom(lines, first);
     end = run.end;
     if (run.inner == run.outer || !IsHanging(run, lines, breaking)) continue;
     for (int i = first; i < end; ++i) {

@@ -24,10 +24,10 @@ std::u16string Next(std::u16string text) {
   return (isNumber ? u'1' : u'A') + text;
 }
 
-using Texts = std::vector<TextPiece>;
+using Pieces = std::vector<TextPiece>;
 
 /// The end of what counts on from there, painted in one go: letters to the right, numbers downwards.
-Texts::iterator EndOfCount(Texts::iterator first, Texts::iterator end) {
+Pieces::iterator EndOfCount(Pieces::iterator first, Pieces::iterator end) {
   const bool isDown = first->text.front() <= u'9';
   const auto goesOn = [isDown](const TextPiece& piece, const TextPiece& next) {
     const double right = next.box.left + next.box.right - piece.box.left - piece.box.right;
