@@ -1,5 +1,7 @@
 #include "ui/checker/accessible_fix.h"
 
+#include <functional>
+#include <optional>
 #include <set>
 
 #include "common/dialogs/messages.h"
@@ -108,6 +110,38 @@ bool IsReportWanted() {
   return report == 1;
 }
 
+/// Lets the fixer do all that it can. Nothing when the user has ended it.
+std::optional<int> RunFixer(QPD_PDFUAFixer* fixer, ProgressBar& bar) {
+  if (!PDFUAFixerStart(fixer)) return kNotReached;
+  ProgressBinding binding = bar.Bind(0, ProgressBar::kFull);
+  const auto progress = MakeProgressCallbacks(&binding);
+  const _qpd_Oprerate_callbacks_ record{.pageChanged = OnFixerPageChanged, .structureChanged = OnFixerStructureChanged};
+  const HostHolder<FixCallbacksHandlerDestroy> handler(FixCallbacksHandlerNew(&record));
+  PDFUAFixerSetCallbacks(fixer, handler);
+
+  QPD_ProgressHandler* progressHandler = ProgressHandlerNew(progress.get());
+  int status = 0;
+  while (status != kNotReached && status != kPdfUaFinished) {
+    if (!bar.Update()) return std::nullopt;
+    status = PDFUAFixerContinue(fixer, progressHandler);
+  }
+  return bar.GetDocument() ? std::optional(status) : std::nullopt;
+}
+
+/// Undo takes back all that the work does. False when the document has closed meanwhile.
+bool RunAsOneStep(QN_Document* document, const char16_t* titleKey, const std::function<void()>& work) {
+  const lumarch::DocumentReference open(DocumentGetPDFDocument(document));
+  {
+    const HostHolder<DocumentStepEnd> step(DocumentStepBegin(document, Translate(titleKey).c_str()));
+    lumarch::GetTagTreeManager().ReleaseTagTree(open.Get());
+    work();
+  }
+  if (!open) return false;
+  RefreshViews(document);
+  DocumentSetChanged(document);
+  return true;
+}
+
 }  // namespace
 
 int CAccessibility_AccessibleFix::MakePdfUa() {
@@ -119,17 +153,9 @@ int CAccessibility_AccessibleFix::MakePdfUa() {
     return kNotReached;
   }
   if (!MakePdfUaPrecheck(pdf)) return kNotReached;
-  const lumarch::DocumentReference open(pdf);
   int status = kNotReached;
-  {
-    const HostHolder<DocumentStepEnd> step(DocumentStepBegin(document, Translate(u"IDS_STR_MAKE_PDFUA_TITLE").c_str()));
-    lumarch::GetTagTreeManager().ReleaseTagTree(pdf);
-    status = Convert(document);
-  }
-  if (!open) return kNotReached;
-  RefreshViews(document);
-  DocumentSetChanged(document);
-  return status;
+  const bool isOpen = RunAsOneStep(document, u"IDS_STR_MAKE_PDFUA_TITLE", [&] { status = Convert(document); });
+  return isOpen ? status : kNotReached;
 }
 
 int CAccessibility_AccessibleFix::Convert(QN_Document* document) {
@@ -137,29 +163,30 @@ int CAccessibility_AccessibleFix::Convert(QN_Document* document) {
   ProgressBar bar(pdf, ProgressBar::kConversion);
   if (!bar.GetDocument()) return kNotReached;
   bar.SetText(Translate(u"IDS_STR_MAKE_PDFUA_TITLE"));
-  ProgressBinding binding = bar.Bind(0, ProgressBar::kFull);
-  const auto progress = MakeProgressCallbacks(&binding);
-
   const HostHolder<PDFUAFixerDestroy> fixer(PDFUAFixerNew(pdf, ValidationProfileNewStandard(1)));
-  if (!PDFUAFixerStart(fixer)) return kNotReached;
-  const _qpd_Oprerate_callbacks_ record{.pageChanged = OnFixerPageChanged, .structureChanged = OnFixerStructureChanged};
-  const HostHolder<FixCallbacksHandlerDestroy> handler(FixCallbacksHandlerNew(&record));
-  PDFUAFixerSetCallbacks(fixer, handler);
-
-  QPD_ProgressHandler* progressHandler = ProgressHandlerNew(progress.get());
-  int status = 0;
-  while (status != kNotReached && status != kPdfUaFinished) {
-    if (!bar.Update()) {
-      LogMessage(Translate(u"IDS_STR_PDFUA_CANCELLED"));
-      return kNotReached;
-    }
-    status = PDFUAFixerContinue(fixer, progressHandler);
+  const std::optional<int> status = RunFixer(fixer, bar);
+  if (!status) {
+    LogMessage(Translate(u"IDS_STR_PDFUA_CANCELLED"));
+    return kNotReached;
   }
-  if (!bar.GetDocument()) return kNotReached;
   const PdfUaFindings findings = TakePdfUaFindings(pdf, fixer);
-  LogMessage(Outcome(status, findings) + AssumedLanguage(pdf, findings));
+  LogMessage(Outcome(*status, findings) + AssumedLanguage(pdf, findings));
   if (IsReportWanted()) WritePdfUaReport(document, findings);
-  return status;
+  return *status;
+}
+
+bool CAccessibility_AccessibleFix::TagRest(QN_Document* document) {
+  QPD_Document* pdf = DocumentGetPDFDocument(document);
+  std::optional<int> status;
+  const bool isOpen = RunAsOneStep(document, u"IDS_STR_TAGDOC_RIBBON_TITTLE", [&] {
+    ProgressBar bar(pdf);
+    if (!bar.GetDocument()) return;
+    QPD_ValidationProfile* profile = ValidationProfileNewCustom(0);
+    ValidationProfileSetRule(profile, static_cast<uint32_t>(PdfUaCondition::kUntaggedContent), 1);
+    const HostHolder<PDFUAFixerDestroy> fixer(PDFUAFixerNew(pdf, profile));
+    status = RunFixer(fixer, bar);
+  });
+  return isOpen && status;
 }
 
 }  // namespace accessibility_plugin

@@ -8,6 +8,7 @@
 #include "common/sibling_tables.h"
 #include "common/translation.h"
 #include "core/application.h"
+#include "engine/check/check.h"
 #include "engine/check/document_fixes.h"
 #include "engine/tagtree/structure_root.h"
 #include "engine/tagtree/tag_tree.h"
@@ -23,6 +24,7 @@
 #include "platform/interface/validation.h"
 #include "ui/checker/accessibility_auto_tag.h"
 #include "ui/checker/accessibility_check.h"
+#include "ui/checker/accessible_fix.h"
 #include "ui/checker/alternate_text.h"
 #include "ui/checker/set_alternate_text_dialog.h"
 
@@ -55,17 +57,25 @@ bool MayRecogniseText(QN_Document* document) {
          FindSiblingEntry(siblingTables.gannix, kRecogniseText);
 }
 
-/// Where only the mark is missing, the tags are an author's work, with the texts for pictures.
+/// What has no tags, and is there for more than its look.
+bool HasUntaggedContent(QPD_Document* document) {
+  const auto results = lumarch::CreateCheck(document, nullptr)->CheckDocument({kTaggedContentRule}, nullptr);
+  return results && results->GetRuleItemCount(kTaggedContentRule) > 0;
+}
+
+/// Tags that are there are the work of an author, with the texts for pictures. They may be few, and no more than the
+/// mark may be missing.
 bool FixTagging(const RuleFixRequest& request) {
   QPD_Document* document = DocumentGetPDFDocument(request.document);
-  if (const auto tree = lumarch::GetExistingTagTree(document);
-      tree && tree->GetRoot() && tree->GetRoot()->GetChildCount() > 0) {
-    lumarch::SetMarkedAsTagged(document, true);
-    DocumentSetChanged(request.document);
-    return true;
+  const auto tree = lumarch::GetExistingTagTree(document);
+  if (!tree || !tree->GetRoot() || tree->GetRoot()->GetChildCount() == 0) {
+    const ProgressBar bar(document);
+    return bar.GoesOn() && theApp.GetAutoTag()->AutoTagWithin(bar, ProgressBar::kFull);
   }
-  const ProgressBar bar(DocumentGetPDFDocument(request.document));
-  return bar.GoesOn() && theApp.GetAutoTag()->AutoTagWithin(bar, ProgressBar::kFull);
+  if (HasUntaggedContent(document)) return CAccessibility_AccessibleFix().TagRest(request.document);
+  lumarch::SetMarkedAsTagged(document, true);
+  DocumentSetChanged(request.document);
+  return true;
 }
 
 bool FixTabOrder(const RuleFixRequest& request) {

@@ -68,8 +68,10 @@ void QPD_PDFUAFixer::Run(Repair repair) {
 }
 
 QPD_PDFUAFixer::Status QPD_PDFUAFixer::Finish() {
+  // Who wants single conditions mended hears nothing else changed, and nothing claimed.
+  const bool isConversion = wanted_.contains(Condition::kNoIdentification);
   if (done_ > 0) {
-    if (round_ == 0) {
+    if (round_ == 0 && isConversion) {
       // No condition asks how the document sounds.
       FillBareFigures(*document_);
       SilenceRepetitions(*document_);
@@ -83,11 +85,11 @@ QPD_PDFUAFixer::Status QPD_PDFUAFixer::Finish() {
   const bool isRefused = std::ranges::any_of(failures_, StopsConversion, &Failure::condition);
   std::erase_if(failures_, [](const Failure& failure) { return failure.condition == Condition::kNoIdentification; });
   const bool isDone = failures_.empty();
-  if (!isRefused) {
+  if (!isRefused && isConversion) {
     Identify(*document_, isDone);
     Tell();
   }
-  if (!isDone && wanted_.contains(Condition::kNoIdentification)) failures_.push_back({Condition::kNoIdentification});
+  if (!isDone && isConversion) failures_.push_back({Condition::kNoIdentification});
 
   std::set<Condition> left;
   for (const Failure& failure : failures_) {

@@ -30,9 +30,17 @@ bool MayBeExtracted(QPD_Document* document) {
   return (WrittenPermissions(*encryption) & either) != 0;
 }
 
-bool IsTagged(const QPD_Dictionary& catalog, const QPD_StructTree* tree) {
+bool LeadsToContent(QPD_StructNode* node) {
+  const QPD_StructElement* element = node->Element();
+  return !element || std::ranges::any_of(element->Kids(), LeadsToContent);
+}
+
+/// Figures may outlast the structure of their pages, and then say nothing of what stands there. Blank pages need no
+/// more than an element.
+bool IsTagged(const QPD_Dictionary& catalog, const QPD_StructTree* tree, const PageRules& pages) {
   const QPD_Dictionary* markInfo = catalog.GetDictionary("MarkInfo");
-  return markInfo && markInfo->GetBoolean("Marked") && tree && !tree->Kids().empty();
+  if (!markInfo || !markInfo->GetBoolean("Marked") || !tree || tree->Kids().empty()) return false;
+  return (!pages.HasText() && !pages.HasImages()) || std::ranges::any_of(tree->Kids(), LeadsToContent);
 }
 
 bool ShowsTitle(QPD_Document* document, const QPD_Dictionary& catalog) {
@@ -73,7 +81,7 @@ void ExamineDocument(QPD_Document* document, const QPD_StructTree* tree, const P
   if (!catalog) return;
   if (!MayBeExtracted(document)) findings.Fail(kExtractionRule);
   if (findings.Wants(kImageOnlyRule) && IsImageOnly(document, pages)) findings.Fail(kImageOnlyRule);
-  if (!IsTagged(*catalog, tree)) findings.Fail(kTaggedRule);
+  if (!IsTagged(*catalog, tree, pages)) findings.Fail(kTaggedRule);
   findings.Ask(kReadingOrderRule);
   if (!IsLanguage(catalog->GetText("Lang"))) findings.Fail(kLanguageRule);
   if (!ShowsTitle(document, *catalog)) findings.Fail(kTitleRule);

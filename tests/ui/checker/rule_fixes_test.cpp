@@ -80,6 +80,40 @@ TEST_F(RuleFixes, KeepTheTagsOfADocumentThatOnlyLacksTheMark) {
   EXPECT_HAS(objects, "\"/Alt\"");
 }
 
+TEST_F(RuleFixes, TagWhatAScrapOfAStructureLeavesOut) {
+  const std::string text = "BT /F 10 Tf 50 300 Td (The library is closed at night.) Tj ET ";
+  const struct {
+    const char* what;
+    const char* marking;
+    std::string content;
+    const char* kids;
+    const char* kept;
+  } cases[] = {
+      {"a heading that somebody has tagged", "",
+       "/H1 << /MCID 0 >> BDC BT /F 20 Tf 50 350 Td (Books) Tj ET EMC " + text, "<< /S /H1 /Pg 3 0 R /K 0 >>", "H1"},
+      {"a figure without content", "/MarkInfo << /Marked true >>", text, "<< /S /Figure /Alt (Map) >>", ""},
+  };
+  for (const auto& [what, marking, content, kids, kept] : cases) {
+    if (document_) document_->Close();
+    Open(test::Pdf({"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 5 0 R " + std::string(marking) + " >>",
+                    "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 400 400] >>",
+                    "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /StructParents 0 /Resources << /Font << /F << "
+                    "/Subtype /Type1 /BaseFont /Helvetica >> >> >> >>",
+                    test::Stream(content), "<< /Type /StructTreeRoot /K [" + std::string(kids) + "] >>"}));
+    Check();
+    EXPECT_EQ(Row(kTagged), "Tagged PDF - Failed") << what;
+    EXPECT_EQ(Fix(kTagged), "Tagged PDF - Passed") << what;
+    EXPECT_EQ(Row({u"Page Content", u"Tagged content"}), "Tagged content - Passed") << what;
+    const std::string structure = Saved("pdfinfo -struct-text");
+    EXPECT_HAS(structure, "closed at night");
+    EXPECT_HAS(structure, kept);
+    EXPECT_EQ(Saved("qpdf --json").find("pdfuaid"), std::string::npos) << "nobody has converted it";
+    document_->Undo().Undo();
+    EXPECT_EQ(document_->Undo().CountUndo(), 0) << what;
+    EXPECT_EQ(Row(kTagged), "Tagged PDF - Failed") << what;
+  }
+}
+
 TEST_F(RuleFixes, GiveFiguresTheirTexts) {
   Open(test::Figures());
   Check();
