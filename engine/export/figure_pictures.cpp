@@ -117,8 +117,9 @@ std::optional<FigurePictures::Digest> FigurePictures::GetDigest(QPD_Image* image
   DigestStart(context);
   // On white two images that look the same are equal however they are stored. Scans are too large for a second copy.
   constexpr int kRows = 64;
-  const int width = PDFImageGetWidth(image);
-  const int height = PDFImageGetHeight(image);
+  // What the image says of its size may be wrong.
+  const int width = BitmapGetWidth(samples);
+  const int height = BitmapGetHeight(samples);
   for (int y = 0; y < height; y += kRows) {
     const int rows = std::min(kRows, height - y);
     const BitmapHolder strip = NewWhiteBitmap(width, rows);

@@ -35,6 +35,10 @@ inline constexpr HostOperation<
     2, 22, int(QS_Bitmap* target, int left, int top, int width, int height, QS_Bitmap* source, int, int, int)>
     BitmapTransfer{{"BitmapTransfer"}};
 
+// The size in pixels; 0 for an empty bitmap.
+inline constexpr HostOperation<2, 900, int(QS_Bitmap* bitmap)> BitmapGetWidth{{"BitmapGetWidth"}};
+inline constexpr HostOperation<2, 901, int(QS_Bitmap* bitmap)> BitmapGetHeight{{"BitmapGetHeight"}};
+
 /// Gives the bitmap the pixels of the source; 0 on failure.
 inline constexpr HostOperation<2, 55, int(QS_Bitmap* bitmap, QS_BitmapSource* source)> BitmapLoadFromSource{
     {"BitmapLoadFromSource"}};

@@ -59,6 +59,8 @@ void ProvideBitmapEdits(FunctionTables& tables) {
           DrawOver(*target, Cut(*source, {0, 0, width, height}), left, top);
         return 1;
       });
+  tables.Provide(BitmapGetWidth, [](QS_Bitmap* bitmap) { return bitmap->width; });
+  tables.Provide(BitmapGetHeight, [](QS_Bitmap* bitmap) { return bitmap->height; });
   tables.Provide(BitmapSetMask, [](QS_Bitmap* bitmap, QS_BitmapSource* mask) {
     return mask ? Replace(bitmap, WithAlpha(*bitmap, *mask)) : 0;
   });

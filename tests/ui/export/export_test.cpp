@@ -4,6 +4,8 @@
 #include <algorithm>
 #include <filesystem>
 
+#include "platform/host/drawing/bitmap.h"
+#include "platform/host/drawing/jpeg.h"
 #include "platform/interface/application_extension.h"
 #include "platform/interface/message_box.h"
 #include "platform/text/paths.h"
@@ -166,6 +168,22 @@ TEST_F(Export, ShowsOfAFigureWhatLiesOnThePage) {
   // The last one lies where the first one does, on another page.
   for (const char* name : {"images/a_img_0.jpg", "images/a_img_1.jpg", "images/a_img_2.jpg"})
     EXPECT_TRUE(std::filesystem::exists(folder_.Path(name))) << name;
+}
+
+TEST_F(Export, ReadsNoMoreRowsOfAPictureThanItHas) {
+  QS_Bitmap drawn;
+  drawn.Create(16, 8, host::kRgb24);
+  editor_.Open(folder_.Write(
+      "a.pdf", test::Pdf({"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 5 0 R >>",
+                          "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
+                          "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /Resources << /XObject << /I 6 0 R >> >> >>",
+                          test::Stream("/Figure << /MCID 0 >> BDC q 99 0 0 99 0 0 cm /I Do Q EMC"),
+                          "<< /Type /StructTreeRoot /K << /S /Figure /Pg 3 0 R /K 0 >> >>",
+                          test::Stream(host::WriteJpeg(drawn, true),
+                                       "/Subtype /Image /ColorSpace /DeviceRGB /BitsPerComponent 8 /Width 16 "
+                                       "/Height 99999999999999999999.5 /Filter /DCTDecode")})));
+  ASSERT_TRUE(SaveAs(kXml, "a.xml"));
+  EXPECT_TRUE(std::filesystem::exists(folder_.Path("images/a_img_0.jpg")));
 }
 
 TEST_F(Export, SaysThatPicturesCouldNotBeWritten) {
