@@ -1,5 +1,7 @@
 #include "engine/check/alternate_text.h"
 
+#include <algorithm>
+
 #include "engine/content/content_mgr.h"
 #include "engine/document/edit_scope.h"
 #include "engine/tagtree/element_kinds.h"
@@ -14,10 +16,64 @@ namespace {
 
 using Node = ITagTree::Node;
 
+/// What there is below a figure.
+struct FigureParts {
+  int figures = 0;
+  ITagTree::Nodes captions;
+  /// Some of it is in neither.
+  bool hasOwnContent = false;
+
+  explicit FigureParts(const Node& figure) { Add(figure, true); }
+
+ private:
+  void Add(const Node& element, bool isOwn) {
+    for (int i = 0; const Node kid = element->GetChild(i); ++i) {
+      if (kid->GetKind() != kStructElement) {
+        hasOwnContent |= isOwn && kid->GetKind() == kStructMarkedContent;
+      } else if (IsOfType(kid, {u"Caption"})) {
+        captions.push_back(kid);
+      } else {
+        const bool isFigure = IsOfType(kid, {u"Figure"});
+        figures += isFigure;
+        Add(kid, isOwn && !isFigure);
+      }
+    }
+  }
+};
+
+/// Browsers put a figure around a picture and its caption, which speak for themselves.
+bool IsPictureFrame(const Node& figure) {
+  if (!IsOfType(figure, {u"Figure"}) || !IsBlank(figure->GetText(kStructAlternateText))) return false;
+  const FigureParts parts(figure);
+  return parts.figures > 0 && !parts.captions.empty() && !parts.hasOwnContent;
+}
+
 bool IsPartOfFigure(Node node) {
   do node = node->GetParentNode();
-  while (node && !IsOfType(node, {u"Figure"}));
+  while (node && (!IsOfType(node, {u"Figure"}) || IsPictureFrame(node)));
   return node != nullptr;
+}
+
+/// Captions leave a figure whose text would be heard in place of them, or that is heard no more.
+void KeepCaptions(CTagTree& tree, const Node& figure) {
+  Node last = figure;
+  for (const Node& caption : FigureParts(figure).captions) {
+    const bool isOnTop = figure->GetChild(0) == caption;
+    tree.MoveNode(caption, figure->GetParentNode(), isOnTop ? figure->GetPrevSibling() : last);
+    if (!isOnTop) last = caption;
+  }
+}
+
+void Describe(CTagTree& tree, const Node& figure, const std::u16string& text) {
+  if (!IsBlank(text)) KeepCaptions(tree, figure);
+  figure->SetText(kStructAlternateText, text);
+}
+
+/// The frame around the only picture in it has nothing else to stand for.
+Node FindFrameOfOne(const Node& figure) {
+  Node above = figure->GetParentNode();
+  while (above && !IsOfType(above, {u"Figure"})) above = above->GetParentNode();
+  return above && IsPictureFrame(above) && FigureParts(above).figures == 1 ? above : figure;
 }
 
 bool IsForUse(QPD_Dictionary* annotation) { return IsLinkAnnotation(annotation) || IsWidgetAnnotation(annotation); }
@@ -48,12 +104,18 @@ void KeepWhatPeopleUse(CTagTree& tree, const Node& figure) {
 }
 
 /// False, and nothing done, when the content cannot be changed.
-bool MakeDecoration(CTagTree& tree, const Node& figure) {
+bool MakeDecoration(CTagTree& tree, const Node& picture) {
+  const Node figure = FindFrameOfOne(picture);
+  const ITagTree::Nodes captions = FigureParts(figure).captions;
   ITagTree::Nodes content = CollectContentKids(figure);
-  std::erase_if(content, [](const Node& reference) { return reference->GetKind() != kStructMarkedContent; });
+  std::erase_if(content, [&](const Node& reference) {
+    return reference->GetKind() != kStructMarkedContent ||
+           std::ranges::any_of(captions, [&](const Node& caption) { return IsWithin(reference, caption); });
+  });
   if (!content.empty() && !tree.RemoveContentMarks(content, kLayoutArtifact, 0)) return false;
   // It may have gone with its content.
   if (!tree.ContainsNode(figure)) return true;
+  KeepCaptions(tree, figure);
   KeepWhatPeopleUse(tree, figure);
   Node group = figure->GetParentNode();
   while (!IsGrouping(group)) group = group->GetParentNode();
@@ -80,7 +142,7 @@ void CAlternateText::CollectFigures(const std::shared_ptr<ITagTreeNode>& parent)
 
 void CAlternateText::Add(const std::shared_ptr<ITagTreeNode>& node) {
   const std::u16string text = node->GetText(kStructAlternateText);
-  if (IsBlank(text) && IsPartOfFigure(node)) return;
+  if (IsBlank(text) && (IsPartOfFigure(node) || IsPictureFrame(node))) return;
   const FindingPlace place = places_.LocateElement(StructNodeGetElement(node->GetHostNode()));
   figures_.push_back(
       std::make_unique<FigureRecord>(FigureRecord{node, place, text, text, false, ShowsAnnotation(node)}));
@@ -114,7 +176,7 @@ bool CAlternateText::CommitChanges() {
       if (!isOut) refusedPages_.insert(figure->place.pageIndex);
       changed |= isOut;
     } else if (figure->pendingText != figure->currentText) {
-      figure->node->SetText(kStructAlternateText, figure->pendingText);
+      Describe(*tree, figure->node, figure->pendingText);
       changed = true;
     }
     figure->currentText = figure->pendingText;
@@ -123,10 +185,12 @@ bool CAlternateText::CommitChanges() {
 }
 
 bool CAlternateText::ApplyAltTexts(const std::u16string& text) {
+  const auto tree = FindTagTree(document_);
+  if (!tree || figures_.empty()) return false;
   const EditScope edit(document_);
   for (const auto& figure : figures_)
-    if (IsBlank(figure->currentText)) figure->node->SetText(kStructAlternateText, text);
-  return !figures_.empty();
+    if (IsBlank(figure->currentText)) Describe(*tree, figure->node, text);
+  return true;
 }
 
 }  // namespace lumarch

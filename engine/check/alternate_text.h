@@ -29,7 +29,8 @@ class CAlternateText {
   explicit CAlternateText(QPD_Document* document) : document_(document), places_(document) {}
 
   // A figure within another one is listed only when it has a text, which the outer one hides: it needs none. A blank is
-  // no text.
+  // no text. An outer one that is no more than the frame around a picture and its caption is not listed, but what is in
+  // it.
   /// Lists the elements that are written as "Figure". False when there are none.
   bool Load(bool onlyWithoutText);
   /// Adds one that the check has found, unless it has left the structure.
@@ -47,7 +48,7 @@ class CAlternateText {
   /// What the current figure is to get.
   void SetAltText(bool decorative, const std::u16string& text);
   /// Writes what was chosen. A decoration leaves the structure and its content becomes an artifact, so that nobody
-  /// reads it. One undo step. False when nothing changed.
+  /// reads it. Captions are read in any case. One undo step. False when nothing changed.
   bool CommitChanges();
   /// Pages with decorations that could not be changed.
   const std::set<int>& GetRefusedPages() const { return refusedPages_; }

@@ -53,7 +53,7 @@ constexpr ConditionRow kConditions[] = {
     {kNoteWithoutId, ExamineStructure, RepairNotes},
     {kNoteIdTwice, ExamineStructure, RepairNotes},
     // Only a person knows what they show.
-    {kFigureWithoutText, ExamineStructure, nullptr},
+    {kFigureWithoutText, ExamineStructure, RepairFrames},
     {kFormulaWithoutText, ExamineStructure, nullptr},
 
     {kAnnotationWithoutTag, ExamineAnnotations, RepairAnnotationTags},

@@ -309,4 +309,9 @@ void RepairNotes(QPD_Document& document, const std::vector<Failure>& failures) {
   }
 }
 
+void RepairFrames(QPD_Document&, const std::vector<Failure>& failures) {
+  for (const Failure& failure : failures)
+    if (QPD_StructElement& figure = *ElementOf(failure); IsPictureFrame(figure)) figure.SetType("Div");
+}
+
 }  // namespace host

@@ -13,5 +13,7 @@ void RepairTypes(QPD_Document& document, const std::vector<Failure>& failures);
 void RepairHeadings(QPD_Document& document, const std::vector<Failure>& failures);
 void RepairHeaderCells(QPD_Document& document, const std::vector<Failure>& failures);
 void RepairNotes(QPD_Document& document, const std::vector<Failure>& failures);
+/// Frames around pictures are groups from now on. What a picture shows only a person knows.
+void RepairFrames(QPD_Document& document, const std::vector<Failure>& failures);
 
 }  // namespace host

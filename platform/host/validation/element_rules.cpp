@@ -45,6 +45,28 @@ bool HoldsMuteAnnotation(const ElementFacts& facts) {
   });
 }
 
+/// What there is below a figure.
+struct FigureParts {
+  bool hasFigure = false;
+  bool hasCaption = false;
+  /// Some of it is in neither.
+  bool hasOwnContent = false;
+
+  explicit FigureParts(const QPD_StructElement& figure) { Add(figure, true); }
+
+ private:
+  void Add(const QPD_StructElement& element, bool isOwn) {
+    for (QPD_StructNode* kid : element.Kids()) {
+      hasOwnContent |= isOwn && kid->MarkedContent();
+      if (!kid->Element()) continue;
+      const std::string type = StandardType(*kid->Element());
+      hasFigure |= type == "Figure";
+      hasCaption |= type == "Caption";
+      if (type != "Caption") Add(*kid->Element(), isOwn && type != "Figure");
+    }
+  }
+};
+
 void ExamineAlternateText(const ElementFacts& facts, std::vector<AccessibilityRule>* broken) {
   if (facts.hasAlternateText) {
     if (facts.isReplaced) broken->push_back(kNestedAlternateTextRule);
@@ -55,7 +77,7 @@ void ExamineAlternateText(const ElementFacts& facts, std::vector<AccessibilityRu
     return;
   }
   if (facts.hasActualText || facts.isReplaced) return;
-  if (facts.type == "Figure") broken->push_back(kFigureTextRule);
+  if (facts.type == "Figure" && !IsPictureFrame(*facts.element)) broken->push_back(kFigureTextRule);
   if ((facts.type == "Formula" && !IsSpelledOut(*facts.element)) || HoldsMuteAnnotation(facts))
     broken->push_back(kOtherAlternateTextRule);
 }
@@ -71,6 +93,11 @@ bool IsSpelledOut(const QPD_StructElement& formula) {
            const QPD_StructElement* element = kid->Element();
            return element && StandardType(*element) == "math";
          });
+}
+
+bool IsPictureFrame(const QPD_StructElement& figure) {
+  const FigureParts parts(figure);
+  return parts.hasFigure && parts.hasCaption && !parts.hasOwnContent;
 }
 
 std::string StandardType(const QPD_StructElement& element) { return element.MappedTypeInNamespaces(); }

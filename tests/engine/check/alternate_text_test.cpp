@@ -3,6 +3,10 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/tagtree/tag_tree.h"
+#include "engine/tagtree/tag_tree_manager.h"
+#include "engine/tagtree/tag_tree_node.h"
+#include "platform/text/text.h"
 #include "tests/support/editor.h"
 #include "tests/support/files.h"
 
@@ -21,6 +25,15 @@ const std::string kFigures = test::Pdf({
     "<< /S /Figure /P 5 0 R /Pg 3 0 R /Alt (Map) /A << /O /Layout /BBox [60 70 10 50] >> >>",
     "<< /S /Figure /P 6 0 R /Pg 3 0 R >>",
 });
+
+std::string Outline(const std::shared_ptr<ITagTreeNode>& node) {
+  std::string types;
+  for (int i = 0; const auto kid = node->GetChild(i); ++i) {
+    const std::string below = Outline(kid);
+    types += text::ToUtf8(kid->GetType()) + (below.empty() ? "" : "(" + below + ")");
+  }
+  return types;
+}
 
 class AlternateText : public ::testing::Test {
  protected:
@@ -68,6 +81,38 @@ TEST_F(AlternateText, FillsTheGapsWithOneText) {
   CAlternateText now(document_->Pdf());
   EXPECT_FALSE(now.Load(true));
   EXPECT_FALSE(now.ApplyAltTexts(u"Picture"));
+}
+
+TEST_F(AlternateText, LeavesTheCaptionsOfPicturesToBeRead) {
+  const struct {
+    const char* what;
+    /// The figure: a picture and a caption, or a frame around them.
+    const char* outer;
+    bool isDecorative;
+    const char* heard;
+  } cases[] = {{"a frame around a decoration", "/K [7 0 R 8 0 R]", true, "Caption"},
+               {"a frame around a picture", "/K [7 0 R 8 0 R]", false, "Figure(FigureCaption)"},
+               {"a decoration", "/Pg 3 0 R /K [0 8 0 R]", true, "Caption"},
+               {"a picture", "/Pg 3 0 R /K [0 8 0 R]", false, "FigureCaption"}};
+  for (const auto& [what, outer, isDecorative, heard] : cases) {
+    document_->Close();
+    document_ = editor_.Open(folder_.Write(
+        "frame.pdf",
+        test::Pdf({"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 5 0 R /MarkInfo << /Marked true >> >>",
+                   "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 300] >>",
+                   "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /StructParents 0 >>",
+                   test::Stream("/Figure << /MCID 0 >> BDC 10 200 50 20 re f EMC "
+                                "/Caption << /MCID 1 >> BDC 10 100 50 20 re f EMC"),
+                   "<< /Type /StructTreeRoot /K 6 0 R >>", "<< /S /Figure /P 5 0 R " + std::string(outer) + " >>",
+                   "<< /S /Figure /P 6 0 R /Pg 3 0 R /K 0 >>", "<< /S /Caption /P 6 0 R /Pg 3 0 R /K 1 >>"})));
+    CAlternateText texts(document_->Pdf());
+    ASSERT_TRUE(texts.Load(true)) << what;
+    EXPECT_EQ(texts.GetCount(), 1) << what;
+    texts.Next();
+    texts.SetAltText(isDecorative, u"Sea");
+    EXPECT_TRUE(texts.CommitChanges());
+    EXPECT_EQ(Outline(GetExistingTagTree(document_->Pdf())->GetRoot()), heard) << what;
+  }
 }
 
 }  // namespace
