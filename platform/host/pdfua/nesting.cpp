@@ -83,10 +83,12 @@ std::string_view MissingBetween(const std::string& parent, const std::string& ty
   return inner && !Allows(inner->parents, parent) ? inner->parents.front() : std::string_view();
 }
 
-/// A caption is the first or the last thing in a table, and the first one in a list.
+/// A caption is the first or the last thing in a table, and the first one in a list. Elsewhere it stands beside what it
+/// is about, such as a picture in a cell.
 bool IsMisplacedCaption(const QPD_StructElement& element, const std::string& parent) {
   const QPD_StructElement* holder = element.Parent();
-  if (!holder || !FindRule(parent)) return false;
+  const NestingRule* rule = FindRule(parent);
+  if (!holder || !rule || std::ranges::count(rule->kids, "Caption") == 0) return false;
   const bool isFirst = holder->Kids().front() == &element;
   const bool isLast = holder->Kids().back() == &element;
   return !(isFirst || (parent == "Table" && isLast));
