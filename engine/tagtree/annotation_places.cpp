@@ -1,6 +1,8 @@
 #include "engine/tagtree/annotation_places.h"
 
 #include <algorithm>
+#include <iterator>
+#include <map>
 #include <optional>
 #include <utility>
 
@@ -34,12 +36,15 @@ class AnnotationPlaces {
   /// The words behind the annotation get marked content of their own.
   void PartTextAt(QPD_Dictionary* annotation) {
     const int place = GetReadingPlace(annotation);
-    const auto text = FindTextBefore(place);
+    const auto text = FindTaggedTextBefore(place);
     if (!text) return;
     const std::vector<ReadingOrder::Part>& parts = order_.GetParts(GetObjectAtLocation(*text));
     const auto behind = std::ranges::find_if(parts, [&](const auto& part) { return part.place > place; });
     PageContentEdit edit(tree_.GetDocument());
-    if (behind != parts.end() && behind != parts.begin()) CutText(edit, *text, behind->first);
+    std::map<int, uint64_t>& pieces = pieces_[text->position];
+    // Two boxes may stand in front of the same words.
+    if (behind != parts.end() && behind != parts.begin() && !pieces.contains(behind->first))
+      if (const uint64_t rest = CutText(edit, *text, behind->first)) pieces[behind->first] = rest;
     uint64_t next = text->position;
     ObjectContainerGetNext(text->list, &next);
     const int mcid = GetObjectMCID(GetObjectAtLocation(*text));
@@ -108,34 +113,48 @@ class AnnotationPlaces {
     const Node reference = FindReference(object);
     return reference && !IsInArtifact(reference);
   }
-  std::optional<PageObjectLocation> FindTextBefore(int place) const {
+  std::optional<PageObjectLocation> FindTaggedTextBefore(int place) const {
     for (const PageObjectLocation& before : order_.GetBefore(place))
       if (IsTaggedText(before)) return before;
     return std::nullopt;
+  }
+  /// Its words in front of the place.
+  std::optional<PageObjectLocation> FindTextBefore(int place) const {
+    const auto text = FindTaggedTextBefore(place);
+    if (!text) return std::nullopt;
+    int last = 0;
+    for (const ReadingOrder::Part& part : order_.GetParts(GetObjectAtLocation(*text)))
+      if (part.place <= place) last = std::max(last, part.first);
+    return GetPiece(*text, last);
   }
   /// The label behind the annotation; nothing without one, or without its tags.
   std::optional<PageObjectLocation> FindLabelBehind(QPD_Dictionary* annotation) const {
     const int place = GetReadingPlace(annotation);
     if (!order_.PrecedesLabel(annotation)) return std::nullopt;
-    if (const auto before = FindTextBefore(place); before && GoesOnBehind(*before, place)) {
-      PageObjectLocation rest = *before;
-      ObjectContainerGetNext(rest.list, &rest.position);
-      return rest;
+    if (const auto before = FindTaggedTextBefore(place)) {
+      const std::vector<ReadingOrder::Part>& parts = order_.GetParts(GetObjectAtLocation(*before));
+      const auto behind = std::ranges::find_if(parts, [&](const auto& part) { return part.place > place; });
+      if (behind != parts.end()) return GetPiece(*before, behind->first);
     }
     for (const PageObjectLocation& behind : order_.GetBehind(place))
       if (PageObjectGetType(GetObjectAtLocation(behind)) == kPageObjectText)
         return IsTaggedText(behind) ? std::optional(behind) : std::nullopt;
     return std::nullopt;
   }
-  /// The object that is a part of the text, and of what is read behind the place; that part was cut off.
-  bool GoesOnBehind(const PageObjectLocation& text, int place) const {
-    const std::vector<ReadingOrder::Part>& parts = order_.GetParts(GetObjectAtLocation(text));
-    return std::ranges::any_of(parts, [&](const auto& part) { return part.place > place; });
+  /// What shows the entry of the text now that it is in pieces.
+  PageObjectLocation GetPiece(PageObjectLocation text, int entry) const {
+    const auto pieces = pieces_.find(text.position);
+    if (pieces == pieces_.end()) return text;
+    const auto next = pieces->second.upper_bound(entry);
+    if (next != pieces->second.begin()) text.position = std::prev(next)->second;
+    return text;
   }
 
   CTagTree& tree_;
   QPD_Page* page_;
   const ReadingOrder order_;
+  /// Of the texts that were parted, by position: what shows the words from an entry on.
+  std::map<uint64_t, std::map<int, uint64_t>> pieces_;
 };
 
 }  // namespace
