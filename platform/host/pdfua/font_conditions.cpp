@@ -185,8 +185,9 @@ class FontExamination {
   /// The lists of what a program holds are not needed, but must be right when they are there.
   void ExamineLists() {
     if (descriptor_->Has("CharSet") && FT_HAS_GLYPH_NAMES(font_.Face())) ExamineCharSet();
-    if (QPD_Stream* numbers = descriptor_->GetStream("CIDSet"))
-      ExamineNumbers(DecodeBeginning(*numbers, kMostNumbers / 8 + 1), GlyphNumbers(font_));
+    QPD_Stream* numbers = descriptor_->GetStream("CIDSet");
+    if (numbers && !HasGlyphNumbers(font_)) return Fail(Condition::kNumberListWrong);
+    if (numbers) ExamineNumbers(DecodeBeginning(*numbers, kMostNumbers / 8 + 1), GlyphNumbers(font_));
   }
 
   /// Every program has the glyph for missing characters, CID 0, listed or not.

@@ -42,6 +42,10 @@ std::vector<bool> GlyphNumbers(const QPD_Font& font) {
   return present;
 }
 
+bool HasGlyphNumbers(const QPD_Font& font) {
+  return FT_IS_CID_KEYED(font.Face()) || !DescribedFont(font.Dict())->IsName("Subtype", "CIDFontType0");
+}
+
 void ListGlyphNames(const QPD_Font& font) {
   std::string list;
   for (const std::string& name : GlyphNames(font)) list += "/" + name;
@@ -49,6 +53,11 @@ void ListGlyphNames(const QPD_Font& font) {
 }
 
 void ListGlyphNumbers(const QPD_Font& font) {
+  QPD_Dictionary* descriptor = DescribedFont(font.Dict())->GetDictionary("FontDescriptor");
+  if (!HasGlyphNumbers(font)) {
+    descriptor->Remove("CIDSet");
+    return;
+  }
   const std::vector<bool> present = GlyphNumbers(font);
   const auto last = std::find(present.rbegin(), present.rend(), true);
   std::string bits((present.rend() - last + 7) / 8, '\0');
@@ -56,7 +65,7 @@ void ListGlyphNumbers(const QPD_Font& font) {
     if (present[cid]) bits[cid / 8] = static_cast<char>(bits[cid / 8] | 0x80 >> cid % 8);
   QPD_Stream* list = NewStream(std::move(bits));
   font.Dict()->Document()->Add(list);
-  DescribedFont(font.Dict())->GetDictionary("FontDescriptor")->Set("CIDSet", list);
+  descriptor->Set("CIDSet", list);
 }
 
 }  // namespace host

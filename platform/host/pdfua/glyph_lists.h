@@ -17,7 +17,10 @@ std::set<std::string> GlyphNames(const QPD_Font& font);
 /// By CID, whether the program has a glyph for it.
 std::vector<bool> GlyphNumbers(const QPD_Font& font);
 
-/// Lists all that the program holds. Older archives ask for the list, so it is never taken away.
+/// False for a program that only counts its glyphs: readers disagree about what it holds, whatever a list says.
+bool HasGlyphNumbers(const QPD_Font& font);
+
+/// Lists all that the program holds. Older archives ask for the list, so it is taken away only where none is right.
 void ListGlyphNames(const QPD_Font& font);
 void ListGlyphNumbers(const QPD_Font& font);
 
