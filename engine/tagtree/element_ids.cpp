@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/content/marked_content.h"
 #include "engine/document/document_record.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_tree_node.h"
@@ -80,6 +81,13 @@ bool IsIdUsed(QPD_StructTree* tree, const std::u16string& id) {
     return StructTreeFindElementById(tree, bytes.data(), static_cast<int>(bytes.size())) != nullptr;
   };
   return !id.empty() && (isUsed(EncodeId(id)) || isUsed(EncodeAsUtf16(id)));
+}
+
+std::u16string FindMissingId(QPD_StructElement* element) {
+  if (GetMappedType(element) != "Note" || !GetElementID(element).empty()) return {};
+  QPD_StructTree* tree = StructNodeGetTree(StructNodeFromElement(element));
+  for (int number = 1;; ++number)
+    if (std::u16string id = FormatWString(u"Note%d", number); !IsIdUsed(tree, id)) return id;
 }
 
 std::vector<std::string> ReadHeaderIds(ITagTreeNode& cell) {

@@ -15,6 +15,9 @@ std::string EncodeId(const std::u16string& text);
 std::u16string DecodeId(const std::string& bytes);
 /// Whether an element of the tree has an ID with that text.
 bool IsIdUsed(QPD_StructTree* tree, const std::u16string& id);
+/// What refers to a note does so by its ID, and PDF/UA asks for one. Empty for other elements, and for a note that has
+/// one.
+std::u16string FindMissingId(QPD_StructElement* element);
 
 /// As they are stored.
 std::vector<std::string> ReadHeaderIds(ITagTreeNode& cell);

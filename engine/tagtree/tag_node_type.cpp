@@ -46,6 +46,7 @@ bool CTagTreeNode::SetType(const std::u16string& type) {
   if (!SetTypeCore(WideToUtf8(type))) return false;
   GetUndoManager().AddUndoItem(document, std::move(undo));
   headers.WriteLater(document);
+  if (const std::u16string id = FindMissingId(GetElement()); !id.empty()) SetID(id);
   // A paragraph that becomes a few words of the text around it is no longer read by itself.
   if (const auto tree = FindTagTree(document); tree && IsInline(shared_from_this()) && !wasInline)
     SeparateWordsAround(*tree, shared_from_this());

@@ -53,6 +53,8 @@ Node CTagTree::CreateElementFromInfo(const TagNodeCreateInfo& info) {
     const WideStringHolder title(WideStringNewFromText(info.title.data(), static_cast<int>(info.title.size())));
     StructElementSetText(element, kStructTitle, title);
   }
+  if (const std::u16string id = FindMissingId(element); !id.empty())
+    StructElementSetId(element, ByteStringHolder(ByteStringNewFromText(EncodeId(id).c_str(), -1)));
   const Node node = WrapAndInsertNode(StructNodeFromElement(element), info.parent, info.anchor);
   if (node) events.Fire(&ITagEventHandler::OnAfterInsertNode, GetDocument(), node);
   return node;
