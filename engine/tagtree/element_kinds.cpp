@@ -104,9 +104,12 @@ bool HasContent(const Node& node) {
 }
 
 bool StandsForItself(QPD_StructElement* element) {
-  for (const uint32_t text : {kStructAlternateText, kStructActualText})
-    if (!HostText(StructElementGetText, element, text).empty()) return true;
-  return GetMappedType(element) == "Figure" && !FloatRectIsEmpty(GetLayoutBox(element));
+  if (!HostText(StructElementGetText, element, kStructActualText).empty()) return true;
+  // That of a text describes what is no longer there.
+  const std::string type = GetMappedType(element);
+  if (type != "Figure" && type != "Formula") return false;
+  return !HostText(StructElementGetText, element, kStructAlternateText).empty() ||
+         !FloatRectIsEmpty(GetLayoutBox(element));
 }
 
 bool IsEmpty(const Node& node) {

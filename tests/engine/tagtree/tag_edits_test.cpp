@@ -223,12 +223,22 @@ TEST_F(TagEdits, EmptyElementsStayWhenTheyStandForAPicture) {
   const Node spoken = add(u"Figure"), replaced = add(u"Span"), placed = add(u"Figure");
   add(u"Figure");
   spoken->SetText(kStructAlternateText, u"A sail");
+  add(u"P")->SetText(kStructAlternateText, u"What a paragraph said");
   replaced->SetText(kStructActualText, u"&");
   QPD_Array* box = PDFArrayNew();
   for (const float side : {10.f, 10.f, 60.f, 40.f}) PDFArrayAddNumber(box, side);
   placed->SetAttribute("Layout", "BBox", AsObject(box));
   EXPECT_TRUE(Tree().DeleteNodesInTreeOrder({Tree().GetRoot()}));
   EXPECT_EQ(Outline(), "Document(H1(0) P(1 form:0 Link) Sect(Figure Span Figure P(0@2) P(1@2)))");
+}
+
+TEST_F(TagEdits, NotesHaveAnIdFromTheBeginning) {
+  EXPECT_EQ(Tree().CreateNode({{At(kDocument), nullptr, nullptr}, u"", u"Note"})->GetID(), u"Note1");
+  const Node element = At(kSection);
+  element->SetType(u"Note");
+  EXPECT_EQ(element->GetID(), u"Note2");
+  document_->Undo().Undo();
+  EXPECT_EQ(element->GetID(), u"");
 }
 
 TEST_F(TagEdits, ObjectHasOneReference) {
