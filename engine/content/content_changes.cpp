@@ -9,8 +9,9 @@
 #include "engine/content/object_container.h"
 #include "engine/content/provider_proxy.h"
 #include "engine/tagtree/tag_event_handler.h"
-#include "engine/tagtree/tag_tree.h"
-#include "engine/tagtree/tag_tree_manager.h"
+#include "engine/tagtree/tag_tree_impl.h"
+#include "engine/tagtree/tag_tree_manager_impl.h"
+#include "engine/tagtree/word_blanks.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_document.h"
 #include "platform/interface/pdf_form.h"
@@ -75,7 +76,7 @@ void ContentChanges::Publish(Cause cause) {
     if (index >= 0) pageIndexes.push_back(index);
   }
   for (const int index : pageIndexes) GetProviderProxy()->NotifyPageContentChanged(document_, index);
-  TellStructureTree();
+  TellStructureTree(cause);
   if (const auto content = GetContentMgrImpl().FindDocContent(document_)) {
     for (const int index : pageIndexes) content->FollowPage(index, objects_);
   }
@@ -93,14 +94,17 @@ void ContentChanges::WriteForms() const {
   }
 }
 
-void ContentChanges::TellStructureTree() const {
-  const auto tree = GetInnerTagTree(document_);
+void ContentChanges::TellStructureTree(Cause cause) const {
+  const auto tree = FindTagTree(document_);
   if (!tree) return;
   for (const Sequence& sequence : sequences_) {
     QPD_MarkedContentRef* reference =
         FindReferenceTo(tree->GetStructTreeHandle(), sequence.page, sequence.list, sequence.mcid);
     const auto node = reference ? tree->GetNodeByHandle(StructNodeFromMCR(reference)) : nullptr;
-    if (node) tree->NotifyContentChanged(node, kTagContentChanged);
+    if (!node) continue;
+    tree->NotifyContentChanged(node, kTagContentChanged);
+    // A replay brings the blanks back by itself.
+    if (cause == Cause::kEdit) SeparateWordsAround(*tree, node);
   }
 }
 

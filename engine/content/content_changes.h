@@ -39,7 +39,7 @@ class ContentChanges {
   /// A sequence gained or lost objects.
   void TouchSequence(const PageObjectLocation& location);
   void WriteForms() const;
-  void TellStructureTree() const;
+  void TellStructureTree(Cause cause) const;
 
   QPD_Document* document_;
   /// By object number.

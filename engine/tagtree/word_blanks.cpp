@@ -199,6 +199,8 @@ void SeparateChangedWords(QPD_Document* document) {
     PageWords words(*tree, page.GetPage());
     for (const Passage& passage : passages) words.Separate(passage);
   }
+  // The blanks have changed the same texts, which lack none now.
+  DocumentRecord::Of(document).Part<ChangedTexts>() = {};
 }
 
 }  // namespace

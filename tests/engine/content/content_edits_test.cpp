@@ -148,14 +148,16 @@ TEST_F(ContentEdits, MovedContentBelongsToItsNewPlace) {
   Container H1 1
     TextGroup
       Text Three
+      Text 
       Text One
+      Text 
       Text Two
   Container Span 7
     EmptyMark
   Path
 )");
   EXPECT_EQ(one, Find("Text One")) << "An item that moves stays the same.";
-  EXPECT_EQ(StructText(), "Document\n  P (block)\n    \"\"\n  H1 (block)\n    \"ThreeOneTwo\"\n");
+  EXPECT_EQ(StructText(), "Document\n  P (block)\n    \"\"\n  H1 (block)\n    \"Three One Two\"\n");
   ASSERT_TRUE(content_->MoveItems({Find("Path")}, Find("Container P 0"), true));
   EXPECT_EQ(Find("Path")->GetTagType(), u"P");
   ASSERT_TRUE(content_->MoveItems({Find("Path")}, Find("Container Span 7"), true));
