@@ -73,7 +73,7 @@ class ITagTree {
   /// node was deleted.
   virtual bool RemoveContentMarks(const Nodes& nodes, uint32_t artifactType, uint32_t edges) = 0;
 
-  /// The references to page objects, each once. For a form that is not tagged as a whole, those to what is in it.
+  /// The references to page objects, each once; where one has none itself, those in it, or else that around it.
   virtual Nodes GetNodesOfContentItem(const std::vector<PageObjectLocation>& objects) = 0;
   /// The references to content items, one for each that is tagged, and all those below tag nodes.
   virtual Nodes GetNodesOfContentItems(const std::vector<std::shared_ptr<IPDFTreeNode>>& items) = 0;

@@ -13,6 +13,7 @@
 #include "engine/content/marked_content_edits.h"
 #include "engine/content/marked_objects.h"
 #include "engine/content/object_container.h"
+#include "engine/content/object_path.h"
 #include "engine/content/replacement_text.h"
 #include "engine/tagtree/content_tagger.h"
 #include "engine/tagtree/element_kinds.h"
@@ -27,21 +28,42 @@ using Node = ITagTree::Node;
 using Nodes = ITagTree::Nodes;
 using Item = std::shared_ptr<IPDFTreeNode>;
 
-/// The references to the objects that were not met before, and to what is in forms that have none themselves.
-void CollectReferences(CTagTree& tree, const std::vector<PageObjectLocation>& objects, std::unordered_set<Node>& seen,
-                       Nodes& references) {
-  for (const PageObjectLocation& location : objects) {
-    QPD_PageObject* object = GetObjectAtLocation(location);
-    if (const Node node = tree.FindObjectContentRefRaw(PDFPageGetDict(location.page), location.list, object)) {
-      if (seen.insert(node).second) references.push_back(node);
-      continue;
-    }
-    QPD_PageObjectHolder* form = GetFormObjects(object);
-    std::vector<PageObjectLocation> inside;
-    for (const ListedObject& listed : ListObjects(form)) inside.push_back({location.page, form, listed.position});
-    CollectReferences(tree, inside, seen, references);
+/// A form that is painted within marked content belongs to it with all that it holds.
+Node FindReferenceAround(CTagTree& tree, const PageObjectLocation& location) {
+  const std::vector<QPD_PageObject*> forms =
+      FindEnclosingForms(location.page, location.list).value_or(std::vector<QPD_PageObject*>());
+  for (size_t i = forms.size(); i-- > 0;) {
+    QPD_PageObjectHolder* list = i > 0 ? GetFormObjects(forms[i - 1]) : PDFPageGetObjectHolder(location.page);
+    if (const Node node = tree.FindObjectContentRefRaw(PDFPageGetDict(location.page), list, forms[i])) return node;
   }
+  return nullptr;
 }
+
+/// The references to page objects, and to what is in forms that have none themselves, each once.
+class ReferenceCollector {
+ public:
+  explicit ReferenceCollector(CTagTree& tree) : tree_(tree) {}
+
+  /// False when there is none.
+  bool Add(const PageObjectLocation& location) {
+    QPD_PageObject* object = GetObjectAtLocation(location);
+    if (Add(tree_.FindObjectContentRefRaw(PDFPageGetDict(location.page), location.list, object))) return true;
+    QPD_PageObjectHolder* form = GetFormObjects(object);
+    bool isFound = false;
+    for (const ListedObject& listed : ListObjects(form)) isFound |= Add({location.page, form, listed.position});
+    return isFound;
+  }
+  bool Add(const Node& reference) {
+    if (reference && seen_.insert(reference).second) references_.push_back(reference);
+    return reference != nullptr;
+  }
+  const Nodes& GetReferences() const { return references_; }
+
+ private:
+  CTagTree& tree_;
+  std::unordered_set<Node> seen_;
+  Nodes references_;
+};
 
 /// The objects in their order, each with all that shares a replacement text with it, and none that was taken before.
 std::vector<PageObjectLocation> TakeWhole(const std::vector<PageObjectLocation>& objects,
@@ -131,10 +153,10 @@ Nodes CTagTree::TagContentItems(const std::vector<Item>& items, const Node& pare
 }
 
 Nodes CTagTree::GetNodesOfContentItem(const std::vector<PageObjectLocation>& objects) {
-  std::unordered_set<Node> seen;
-  Nodes references;
-  CollectReferences(*this, objects, seen, references);
-  return references;
+  ReferenceCollector references(*this);
+  for (const PageObjectLocation& object : objects)
+    if (!references.Add(object)) references.Add(FindReferenceAround(*this, object));
+  return references.GetReferences();
 }
 
 Nodes CTagTree::GetNodesOfContentItems(const std::vector<Item>& items) {

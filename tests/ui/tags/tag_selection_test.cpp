@@ -69,6 +69,21 @@ TEST_F(TagSelection, IsFoundFromTextObjectsAndTags) {
   tags_->Choose(Root(), kFind);
 }
 
+TEST_F(TagSelection, IsFoundForTheLettersOfADrawingThatIsTaggedAsAWhole) {
+  const std::string resources = "/Resources << /Font << /F << /Subtype /Type1 /BaseFont /Helvetica >> >> ";
+  Open(Pdf({"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 5 0 R >>",
+            "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
+            "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /StructParents 0 " + resources +
+                "/XObject << /Chart 7 0 R >> >> >>",
+            Stream("/Figure << /MCID 0 >> BDC /Chart Do EMC"), "<< /Type /StructTreeRoot /K 6 0 R >>",
+            "<< /S /Document /P 5 0 R /K << /S /Figure /P 6 0 R /Pg 3 0 R /K 0 >> >>",
+            Stream("BT /F 10 Tf 20 100 Td (North) Tj ET", "/Subtype /Form /BBox [0 0 200 200] " + resources + ">>")}));
+  document_->TextSelection().wholePages = {0};
+  tags_->Choose(Root(), u"Find Tag from Selection");
+  EXPECT_NE(tags_->Selection(), "");
+  EXPECT_EQ(Highlights(), "1:1 ");
+}
+
 TEST_F(TagSelection, IsShownForOtherPanels) {
   Open();
   const TagNode sect = View().GetTagTree()->GetRoot()->GetChild(0)->GetChild(2);
