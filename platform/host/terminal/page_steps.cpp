@@ -13,6 +13,13 @@ QN_PageView& CurrentPage() {
   return *page;
 }
 
+/// The character that says that letter of the text: a ligature says several.
+int CharacterAt(const QPD_TextPage& text, size_t letter) {
+  int index = 0;
+  while (text.Text(0, index + 1).size() <= letter) ++index;
+  return index;
+}
+
 }  // namespace
 
 void TurnToPage(Session&, const std::u16string& words) {
@@ -44,7 +51,7 @@ void SelectText(Session&, const std::u16string& words) {
   QN_TextSelection& selection = ActiveDocument().TextSelection();
   selection.Clear();
   if (!words.empty())
-    selection.ranges[page.Index()] = {{static_cast<int>(first), static_cast<int>(first + words.size()) - 1}};
+    selection.ranges[page.Index()] = {{CharacterAt(*text, first), CharacterAt(*text, first + words.size() - 1)}};
 }
 
 void Picture(Session&, const std::u16string& path) {

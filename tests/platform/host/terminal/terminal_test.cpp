@@ -80,6 +80,23 @@ TEST_F(Terminal, WorksEachPanelAndTool) {
   }
 }
 
+TEST_F(Terminal, SelectsWordsBehindALigature) {
+  folder_.Write("a.pdf",
+                test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>",
+                           "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
+                           "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /Resources << /Font << /F 5 0 R >> >> >>",
+                           test::Stream("BT /F 10 Tf 20 100 Td (1ve ) Tj (red) Tj ( flowers) Tj ET"),
+                           "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /ToUnicode 6 0 R >>",
+                           test::Stream("1 begincodespacerange <00> <FF> endcodespacerange "
+                                        "1 beginbfchar <31> <00660069> endbfchar "
+                                        "1 beginbfrange <20> <30> <0020> endbfrange "
+                                        "1 beginbfrange <32> <7A> <0032> endbfrange")}));
+  Work(
+      "panel Tags\nmenu Tags\npick Create Tags Root\ntext red\nmenu Tags\npick Create Tag from Selection\n"
+      "pick Type = Paragraph\nclick OK\nsave b.pdf\n");
+  EXPECT_NE(Structure("b.pdf").find("\"red\""), std::string::npos) << Structure("b.pdf");
+}
+
 TEST_F(Terminal, SaysInOneLineWhyAStepCannotBeDoneAndSavesNothing) {
   const struct {
     const char* steps;
