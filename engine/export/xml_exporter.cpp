@@ -20,6 +20,7 @@
 #include "platform/interface/string_helpers.h"
 #include "platform/interface/struct_node.h"
 #include "platform/interface/struct_tree.h"
+#include "platform/interface/web_address.h"
 
 namespace lumarch {
 
@@ -40,9 +41,12 @@ bool NeedsSpace(char16_t before, std::u16string_view gap, char16_t next) {
 std::u16string PutIntoOneLine(std::u16string text) {
   constexpr std::u16string_view kEnd = kLineEnd;
   for (size_t end = text.find(kEnd); end != text.npos; end = text.find(kEnd, end)) {
-    const char16_t before = end > 0 ? text[end - 1] : u'\0';
-    const char16_t next = end + kEnd.size() < text.size() ? text[end + kEnd.size()] : u'\0';
-    text.replace(end, kEnd.size(), NeedsSpace(before, kEnd, next) ? u" " : u"");
+    const std::u16string_view before = std::u16string_view(text).substr(0, end);
+    const std::u16string_view behind = std::u16string_view(text).substr(end + kEnd.size());
+    const bool needsSpace =
+        !DividesWebAddress(before, behind) &&
+        NeedsSpace(before.empty() ? u'\0' : before.back(), kEnd, behind.empty() ? u'\0' : behind.front());
+    text.replace(end, kEnd.size(), needsSpace ? u" " : u"");
   }
   return text;
 }

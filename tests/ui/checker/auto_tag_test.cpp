@@ -11,6 +11,7 @@
 #include "engine/tagtree/tag_tree.h"
 #include "engine/tagtree/tag_tree_manager.h"
 #include "engine/tagtree/tag_tree_node.h"
+#include "platform/host/text_page/text_page.h"
 #include "platform/interface/application.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/string_helpers.h"
@@ -174,6 +175,29 @@ TEST_F(AutoTag, PartsHebrewWordsOnce) {
   EXPECT_NE(structure.find("\u05D0 \u05D1 \u05D2"), structure.npos) << structure;
   editor_.Run("Accessibility_AutoTag_AutoDoc");
   EXPECT_EQ(Structure(), structure);
+}
+
+TEST_F(AutoTag, PartsWordsAndNoAddresses) {
+  const auto story = [](const std::string& address, const std::string& nextLine) {
+    const std::string blank = test::Stream("");
+    return FourPages({test::Stream("BT /F 10 Tf 50 350 Td (Whoever wants to know more may look at " + address +
+                                   ") Tj 0 -12 Td (" + nextLine + " for the whole story of the library.) Tj ET"),
+                      blank, blank, blank});
+  };
+  const struct {
+    std::string pdf;
+    const char16_t* read;
+  } cases[] = {
+      {HebrewPdf("(ba) Tj -30 0 Td (dc) Tj"), u"\u05D0\u05D1 \u05D2\u05D3"},
+      {story("https://doi.", "org/10.1000/182"), u"doi.\r\norg/"},
+      {story("https://doi.org/", "and ask"), u"doi.org/ \r\nand"},
+  };
+  for (const auto& [pdf, read] : cases) {
+    document_ = editor_.Open(folder_.Write("lines.pdf", pdf));
+    editor_.Run("Accessibility_AutoTag_AutoDoc");
+    const std::u16string_view page = document_->Page(0)->Text()->Text(0, -1);
+    EXPECT_NE(page.find(read), page.npos) << text::ToUtf8(std::u16string(page));
+  }
 }
 
 TEST_F(AutoTag, FindsListsThatAreReadFromTheRight) {
@@ -516,6 +540,34 @@ TEST_F(AutoTag, PutsFieldsBesideTheirLabels) {
                    "<< /S /P /P 5 0 R /Pg 3 0 R /K 0 >>", "<< /S /P /P 5 0 R /Pg 3 0 R /K 1 >>",
                    "<< /Subtype /Widget /T (a) /Rect [" + firstBox + "] >>",
                    "<< /Subtype /Widget /T (b) /Rect [" + secondBox + "] >>"})));
+    ASSERT_TRUE(editor_.Press("Accessibility_AutoTag_AutoForm"));
+    EXPECT_EQ(Outline(lumarch::GetExistingTagTree(document_->Pdf())->GetRoot()), expected) << what;
+  }
+}
+
+TEST_F(AutoTag, PutsFieldsBetweenTheWordsOfOneText) {
+  const struct {
+    const char* what;
+    const char* boxes[3];
+    const char* expected;
+  } cases[] = {{"check boxes", {"26 98 36 108", "84 98 94 108", "137 98 147 108"}, "P(a-b-c-)"},
+               {"lines to write on", {"60 98 95 110", "112 98 148 110", "184 98 250 110"}, "P(-a-b-c)"}};
+  for (const auto& [what, boxes, expected] : cases) {
+    document_->Close();
+    const auto field = [&](const char* name, const char* box) {
+      return "<< /Subtype /Widget /T (" + std::string(name) + ") /Rect [" + box + "] >>";
+    };
+    document_ = editor_.Open(folder_.Write(
+        "line.pdf",
+        test::Pdf(
+            {"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 5 0 R >>",
+             "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 300 200] >>",
+             "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /StructParents 0 /Annots [7 0 R 8 0 R 9 0 R] "
+             "/Resources << /Font << /F << /Subtype /Type1 /BaseFont /Helvetica >> >> >> >>",
+             test::Stream("/P << /MCID 0 >> BDC BT /F 10 Tf 40 100 Td [(Yes) -4000 (No) -4000 (Maybe)] TJ ET EMC"),
+             "<< /Type /StructTreeRoot /K 6 0 R /ParentTree << /Nums [0 [6 0 R]] >> >>",
+             "<< /S /P /P 5 0 R /Pg 3 0 R /K 0 >>", field("a", boxes[0]), field("b", boxes[1]),
+             field("c", boxes[2])})));
     ASSERT_TRUE(editor_.Press("Accessibility_AutoTag_AutoForm"));
     EXPECT_EQ(Outline(lumarch::GetExistingTagTree(document_->Pdf())->GetRoot()), expected) << what;
   }

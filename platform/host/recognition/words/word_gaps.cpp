@@ -6,6 +6,7 @@
 #include "platform/host/base/boxes.h"
 #include "platform/host/text_page/letters.h"
 #include "platform/host/text_page/reading_direction.h"
+#include "platform/interface/web_address.h"
 
 namespace host {
 
@@ -78,7 +79,7 @@ bool LacksBlankBetween(const PagePieces& page, int text, int next) {
   if (a.hasBlankBehind || b.hasBlankBefore || !AreApart(page, isReadOnLeft ? FirstOfNumber(page, text) : text, next))
     return false;
   if (EndsIdeographic(a) && !b.text.empty() && IsIdeographic(b.text.front())) return false;
-  return AreOnOneLine(a, b) || !EndsInHyphen(page, text);
+  return AreOnOneLine(a, b) || (!EndsInHyphen(page, text) && !DividesWebAddress(a.text, b.text));
 }
 
 bool LacksBlankAtPageEnd(const PagePieces& page, int text) {
