@@ -109,7 +109,7 @@ TEST_F(OrderEdits, GroundsOfSeveralLinesGoAlongInFrontOfThem) {
                        Marked("P", 1, Text("one", 100) + Text("two", 60)),
                    {"P", "P"}}}));
   ASSERT_EQ(Order().MoveItems(0, {1}, IPDF_Order::kTopOfPage), kOrderChanged);
-  EXPECT_EQ(StructText(), "Document\n  P (block)\n    \"onetwo\"\n  P (block)\n    \"first\"\n");
+  EXPECT_EQ(StructText(), "Document\n  P (block)\n    \"one two\"\n  P (block)\n    \"first\"\n");
 }
 
 TEST_F(OrderEdits, WhatLiesOnATextFollowsItInItsOrder) {
