@@ -14,6 +14,7 @@
 #include "platform/host/fonts/simple_font.h"
 #include "platform/host/fonts/standard_font.h"
 #include "platform/host/pdf/stream_filters.h"
+#include "platform/host/pdfua/added_codes.h"
 #include "platform/host/pdfua/glyph_lists.h"
 #include "platform/host/pdfua/program_place.h"
 #include "platform/host/pdfua/used_fonts.h"
@@ -107,6 +108,7 @@ class FontExamination {
     FailIfAny(Condition::kNoUnicodeOfFont, used_.codes, hasNone(TextOrigin::kStated));
     FailIfAny(Condition::kUnicodeZero, used_.codes,
               [&](uint32_t code) { return font_.Unicode(code).find(u'\0') != std::u16string::npos; });
+    if (ShowsAddedCodes(used_)) Fail(Condition::kUnicodeZero);
     FailIfAny(Condition::kUnicodeMark, used_.codes, [&](uint32_t code) {
       return font_.Unicode(code).find_first_of(u"\uFEFF\uFFFE") != std::u16string::npos;
     });

@@ -6,6 +6,7 @@
 #include "platform/host/fonts/code_points.h"
 #include "platform/host/fonts/glyph_names.h"
 #include "platform/host/fonts/map_writer.h"
+#include "platform/host/pdfua/added_codes.h"
 #include "platform/host/pdfua/font_conditions.h"
 #include "platform/host/pdfua/glyph_lists.h"
 #include "platform/host/pdfua/program_place.h"
@@ -160,6 +161,7 @@ void RepairUnicode(QPD_Document& document, const std::vector<Failure>& failures)
   for (const Failure& failure : failures) {
     const UsedFont& used = fonts.All().at(failure.subject);
     if (!done.insert(failure.subject).second) continue;
+    if (ShowsAddedCodes(used)) NameCodes(used);
     const std::map<uint32_t, char32_t> characters = CharactersOfGlyphs(used.font->Face());
     const auto gainsText = [&](uint32_t code) {
       if (IsUnicode(used.font->UnicodeFrom(TextOrigin::kStated, code))) return false;
