@@ -89,12 +89,11 @@ bool CPDFOrder_MoveOper::PlanStructure(int target) {
   const ITagTree::Nodes moving = GetReferences(moving_);
   const auto findTarget = [&] { return structure.FindLastRead(GetReferences(MakeUnits({target}))); };
   ITagTree::Node behind = findTarget();
-  // The ground of words goes along with them: the place is behind what is read before it.
-  if (behind && structure.TakesAlong(moving, behind)) {
-    do {
-      --target;
-      behind = findTarget();
-    } while (target >= 0 && (!behind || structure.TakesAlong(moving, behind)));
+  // The ground of words says nothing by itself, and may go along with them: the place is behind what is read before it.
+  const bool isKnown = !GetReferences(MakeUnits({target})).empty();
+  while (isKnown && target >= 0 && (!behind || structure.TakesAlong(moving, behind))) {
+    --target;
+    behind = findTarget();
   }
   if (behind || target < 0) behind_ = behind;
   const TableMoves moves = data_.GetOptions().groupLikeItems ? TableMoves::kKeepContent : TableMoves::kSingleContent;

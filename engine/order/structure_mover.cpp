@@ -54,13 +54,13 @@ StructureMover::StructureMover(CTagTree& tree, QPD_Page* page, int pageIndex)
     : tree_(tree), page_(page), pageIndex_(pageIndex), references_(tree, page), emptied_(tree, page) {}
 
 Node StructureMover::FindFirstRead(const Nodes& references) const {
-  const auto first = std::ranges::find_if(references, [&](const Node& one) { return !references_.IsSilent(one); });
+  const auto first = std::ranges::find_if(references, [&](const Node& one) { return references_.IsHeard(one); });
   return first == references.end() ? nullptr : *first;
 }
 
 Node StructureMover::FindLastRead(const Nodes& references) const {
   Nodes read = references;
-  std::erase_if(read, [&](const Node& reference) { return references_.IsSilent(reference); });
+  std::erase_if(read, [&](const Node& reference) { return !references_.IsHeard(reference); });
   SortNodesByPosition(read, false);
   return read.empty() ? nullptr : read.back();
 }

@@ -39,8 +39,8 @@ class StructureMover {
   /// The same behind the first of them, which stays.
   void GatherAreas(const std::vector<Nodes>& areas);
 
-  // Of the references that are more than blanks, the first in the list and the last in the structure; empty when there
-  // is none.
+  // Of the references that are heard, the first in the list and the last in the structure; empty when there is none.
+  // Browsers paint the grounds of texts far in front of these.
   Node FindFirstRead(const Nodes& references) const;
   Node FindLastRead(const Nodes& references) const;
   bool HasMoved() const { return hasMoved_; }

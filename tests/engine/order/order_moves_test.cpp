@@ -104,6 +104,17 @@ TEST_F(OrderEdits, NothingEntersAFormThatIsPaintedFaintly) {
   EXPECT_EQ(Order().MoveItems(0, {0}, 1), kOrderUnchanged);
 }
 
+TEST_F(OrderEdits, AGroundThatIsPaintedFarInFrontOfItsTextIsNoPlaceToReadAnotherBehind) {
+  Open(TaggedPdf(
+      {{Marked("P", 0, "5 20 100 14 re S\n") + Marked("P", 1, Text("one", 140)) + Marked("P", 2, Text("two", 100)),
+        {"P", "P", "P"}}}));
+  const auto tree = FindTagTree(document_->Pdf());
+  const auto all = tree->GetRoot()->GetChild(0);
+  ASSERT_TRUE(tree->MoveNode(all->GetChild(0), all, all->GetLastChild()));
+  ASSERT_EQ(Order().MoveItems(0, {2}, 0), kOrderChanged);
+  EXPECT_EQ(Outline(), "P(two) P(one) P()");
+}
+
 TEST_F(OrderEdits, GroundsOfSeveralLinesGoAlongInFrontOfThem) {
   Open(TaggedPdf({{Marked("P", 0, Text("first", 180)) + "0.8 g 5 97 100 14 re f\n5 57 100 14 re f 0 g\n" +
                        Marked("P", 1, Text("one", 100) + Text("two", 60)),
