@@ -80,23 +80,44 @@ class LineReader {
   TextPageCharInfo last_;
 };
 
-/// The middle of each word in its line. Letters with tails and tall ones have theirs at different heights, but a frame
-/// means a line, or the part of one that it reaches over, as a whole.
-std::vector<FloatPoint> FindMiddles(const std::vector<FloatRect>& words, const FloatRect& frame) {
-  const FloatRect line = Unite(words);
-  const auto across = line.right - line.left < line.top - line.bottom ? &FloatPoint::x : &FloatPoint::y;
-  std::vector<FloatPoint> middles;
-  std::vector<float> heights;
-  for (const FloatRect& word : words) {
-    middles.push_back(GetCentre(word));
-    if (Meet(word, frame)) heights.push_back(middles.back().*across);
+/// The words of a line with their boxes, and what a frame means of them.
+struct FramedLine {
+  Line words;
+  std::vector<FloatRect> boxes;
+  std::vector<bool> areMeant;
+
+  /// A word counts by its middle. Letters with tails and tall ones have theirs at different heights, but a frame means
+  /// a line, or the part of one that it reaches over, as a whole.
+  void FindMeant(const FloatRect& frame) {
+    const FloatRect line = Unite(boxes);
+    const auto across = line.right - line.left < line.top - line.bottom ? &FloatPoint::x : &FloatPoint::y;
+    std::vector<float> heights;
+    for (const FloatRect& word : boxes)
+      if (Meet(word, frame)) heights.push_back(GetCentre(word).*across);
+    areMeant.assign(boxes.size(), false);
+    if (heights.empty()) return;
+    const auto height = heights.begin() + std::ssize(heights) / 2;
+    std::ranges::nth_element(heights, height);
+    for (size_t i = 0; i < boxes.size(); ++i) {
+      FloatPoint middle = GetCentre(boxes[i]);
+      middle.*across = *height;
+      areMeant[i] = HasExtent(boxes[i]) && FloatRectContainsPoint(frame, middle.x, middle.y);
+    }
   }
-  if (heights.empty()) return middles;
-  const auto height = heights.begin() + std::ssize(heights) / 2;
-  std::ranges::nth_element(heights, height);
-  for (FloatPoint& middle : middles) middle.*across = *height;
-  return middles;
-}
+
+  bool HasWordIn(const FloatRect& frame) const {
+    return std::ranges::any_of(
+        boxes, [&](const FloatRect& word) { return HasExtent(word) && FloatRectContains(frame, word); });
+  }
+
+  /// Right beside a word that is meant stands one that is not.
+  bool GoesOnOutside() const {
+    for (size_t i = 1; i < boxes.size(); ++i)
+      if (areMeant[i - 1] != areMeant[i] && GetGap(boxes[i - 1], boxes[i]) < boxes[i].top - boxes[i].bottom)
+        return true;
+    return false;
+  }
+};
 
 }  // namespace
 
@@ -107,23 +128,30 @@ FramedWords::FramedWords(QPD_Page* page, const FloatRect& frame) {
   ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix& matrix) {
     for (const ListedObject& listed : ListObjects(list)) matrices.emplace(listed.object, matrix);
   });
-  std::vector<Word> hidden;
-  for (const Line& line : LineReader(matrices).Read(textPage)) {
-    std::vector<FloatRect> boxes;
-    for (const Word& word : line) {
-      FloatRect& box = boxes.emplace_back();
+  std::vector<FramedLine> lines;
+  for (Line& words : LineReader(matrices).Read(textPage)) {
+    FramedLine& line = lines.emplace_back();
+    for (const Word& word : words) {
+      FloatRect& box = line.boxes.emplace_back();
       for (const auto& [text, entries] : word) {
         entries_.try_emplace(text, -1, -1);
         box = FloatRectUnion(
             box, GetCharRangeBox(text, entries.first, entries.second, matrices[text], CharacterBox::kGlyph));
       }
     }
-    const std::vector<FloatPoint> middles = FindMiddles(boxes, frame);
-    for (size_t i = 0; i < line.size(); ++i) {
-      if (!HasExtent(boxes[i])) {
-        hidden.push_back(line[i]);
-      } else if (FloatRectContainsPoint(frame, middles[i].x, middles[i].y)) {
-        Take(line[i]);
+    line.words = std::move(words);
+    line.FindMeant(frame);
+  }
+  const bool holdsWords = std::ranges::any_of(lines, [&](const FramedLine& line) { return line.HasWordIn(frame); });
+  std::vector<Word> hidden;
+  for (const FramedLine& line : lines) {
+    // Whoever frames a short line may cut the longer one beside it along and across.
+    const bool isCut = holdsWords && !line.HasWordIn(frame) && line.GoesOnOutside();
+    for (size_t i = 0; i < line.words.size(); ++i) {
+      if (!HasExtent(line.boxes[i])) {
+        hidden.push_back(line.words[i]);
+      } else if (line.areMeant[i] && !isCut) {
+        Take(line.words[i]);
       }
     }
   }

@@ -95,6 +95,15 @@ class TaggedContent {
     return false;
   }
 
+  /// Each of the tags is read where the first of its pieces stands.
+  void ReadAs(const ContentPieces& pieces) {
+    std::map<ITagTree::Node, size_t> places;
+    for (size_t i = 0; i < pieces.size(); ++i)
+      if (const auto reference = references_.find(pieces[i].position); reference != references_.end())
+        places.emplace(reference->second, i);
+    std::ranges::sort(inOrder_, {}, [&](const ITagTree::Node& reference) { return places[reference]; });
+  }
+
   /// Among the pieces, which may have been cut since, those with tags change places with each other.
   ContentPieces PutInOrder(ContentPieces pieces) const {
     std::vector<size_t> places;
@@ -150,11 +159,12 @@ ContentPieces SortByContent(QPD_Page* page, const ContentPieces& pieces) {
 
 ContentPieces SortByReading(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) {
   const ContentPieces painted = SortByContent(page, pieces);
-  const TaggedContent tags(tree, page, painted);
+  TaggedContent tags(tree, page, painted);
   const bool areWrong = tags.ReadsUpwards();
   if (!areWrong && !tags.HoldsNew() && AreSame(tags.PutInOrder(painted), painted)) return painted;
   const ContentPieces looks = SortByLooks(page, painted);
-  if (areWrong || AreSame(looks, painted)) return looks;
+  if (AreSame(looks, painted)) return painted;
+  if (areWrong) tags.ReadAs(looks);
   return tags.PutInOrder(tags.HoldsNew() ? looks : painted);
 }
 

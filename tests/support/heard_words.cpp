@@ -51,9 +51,10 @@ HeardWords::HeardWords(QPD_Document* document) {
     text.Parse();
     AddWords(text.Text(0, -1), shown_);
   }
-  std::u16string spoken;
-  for (const QPD_StructElement* top : tops) Speak(*top, spoken);
+  std::u16string spoken, pictured;
+  for (const QPD_StructElement* top : tops) Speak(*top, spoken, pictured);
   AddWords(spoken, heard_);
+  AddWords(pictured, pictured_);
 }
 
 void HeardWords::FindPlaces(const QPD_StructElement& element) {
@@ -86,14 +87,13 @@ void HeardWords::Note(const QPD_PageObjectHolder& list, const QPD_Dictionary* ow
   }
 }
 
-void HeardWords::Speak(const QPD_StructElement& element, std::u16string& spoken) const {
+void HeardWords::Speak(const QPD_StructElement& element, std::u16string& spoken, std::u16string& pictured) const {
   const bool isApart = !IsWithinLine(element.MappedType());
   if (isApart) spoken += u' ';
-  // The letters in a picture are seen, not read.
-  if (element.MappedType() == "Figure") return;
+  if (element.MappedType() == "Figure" && &spoken != &pictured) return Speak(element, pictured, pictured);
   for (QPD_StructNode* kid : element.Kids()) {
     if (kid->Element()) {
-      Speak(*kid->Element(), spoken);
+      Speak(*kid->Element(), spoken, pictured);
     } else if (kid->Kind() != kStructObjectReference) {
       const auto& content = static_cast<const host::ContentReference&>(*kid);
       if (const auto text = texts_.find({content.Named(), content.Mcid()}); text != texts_.end())
@@ -110,7 +110,7 @@ std::string HeardWords::FindTornSince(const HeardWords& before) const {
   // What had no tag is heard for the first time.
   if (added.empty()) return {};
   for (const std::u16string& word : lost)
-    if (shown_.contains(word))
+    if (shown_.contains(word) && !pictured_.contains(word))
       return "\"" + text::ToUtf8(word) + "\" became \"" + text::ToUtf8(*added.begin()) + "\". ";
   return {};
 }

@@ -24,11 +24,13 @@ class HeardWords {
 
   void FindPlaces(const QPD_StructElement& element);
   void Note(const QPD_PageObjectHolder& list, const QPD_Dictionary* owner, const Place& outer);
-  void Speak(const QPD_StructElement& element, std::u16string& spoken) const;
+  void Speak(const QPD_StructElement& element, std::u16string& spoken, std::u16string& pictured) const;
 
   /// By the places that the tags name.
   std::map<Place, std::u16string> texts_;
   std::multiset<std::u16string> heard_;
+  /// Those in a picture are seen, not read.
+  std::set<std::u16string> pictured_;
   /// As the pages show them.
   std::set<std::u16string> shown_;
 };

@@ -95,11 +95,18 @@ TEST_F(OrderEdits, LinesAreReadAsThePageShowsThemWhateverTheirTagsSaid) {
 }
 
 TEST_F(OrderEdits, AnEdgeThroughALineTakesAllOfItOrNothing) {
-  const std::string line = Text("many see tall", 112), next = Text("next", 100);
-  for (const auto& [edge, heard] : {std::pair(114.5F, "P(many see tall) H2(next)"), {117, "H2(many see tall next)"}}) {
-    Open(TaggedPdf({{Marked("P", 0, line + next), {"P"}}}));
-    ASSERT_TRUE(Tag(kTagAsHeading2, {0, 95, 200, edge}));
-    EXPECT_EQ(Outline(), heard);
+  const struct {
+    FloatRect frame;
+    std::string after;
+  } kCases[] = {
+      {{0, 95, 200, 114.5}, "P(many see tall) H2(next)"},
+      {{0, 95, 200, 117}, "H2(many see tall next)"},
+      {{0, 95, 45, 117}, "P(many see tall) H2(next)"},
+  };
+  for (const auto& [frame, after] : kCases) {
+    Open(TaggedPdf({{Marked("P", 0, Text("many see tall", 112) + Text("next", 100)), {"P"}}}));
+    ASSERT_TRUE(Tag(kTagAsHeading2, frame));
+    EXPECT_EQ(Outline(), after);
     TearDown();
   }
 }
