@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <filesystem>
 #include <memory>
-#include <set>
 #include <utility>
 
 #include "platform/host/application/application.h"
@@ -11,7 +10,7 @@
 #include "platform/host/base/arrays.h"
 #include "platform/host/content/page_contents.h"
 #include "platform/host/pdfua/claims.h"
-#include "platform/host/structure/removed_pages.h"
+#include "platform/host/structure/lost_pages.h"
 #include "platform/host/tagging/stray_links.h"
 #include "platform/interface/message_box.h"
 #include "platform/windows/user.h"
@@ -169,12 +168,8 @@ void QN_Document::InsertBlankPages(int index, int count) {
 void QN_Document::DeletePages(const std::vector<int>& pages) {
   if (!open_ || pages.empty()) return;
   Tell(&_qn_page_event_callbacks_::beforeDelete, this);
-  std::set<const QPD_Dictionary*> removed;
-  for (auto page = pages.rbegin(); page != pages.rend(); ++page) {
-    if (const QPD_Dictionary* known = pdf_->Page(*page)) removed.insert(known);
-    pdf_->RemovePage(*page);
-  }
-  host::RemovePagesFromStructure(pdf_.get(), removed);
+  for (auto page = pages.rbegin(); page != pages.rend(); ++page) pdf_->RemovePage(*page);
+  if (QPD_StructTree* tree = QPD_StructTree::Of(pdf_.get())) host::RemoveLostPages(*tree);
   view_->Refresh();
   QS_WordArray indexes = Words(pages);
   Tell(&_qn_page_event_callbacks_::deleted, this, &indexes);
@@ -184,14 +179,12 @@ void QN_Document::DeletePages(const std::vector<int>& pages) {
 void QN_Document::ReplacePages(const std::vector<int>& pages) {
   if (!open_ || pages.empty()) return;
   Tell(&_qn_page_event_callbacks_::beforeReplace, this);
-  std::set<const QPD_Dictionary*> removed;
   for (const int page : pages) {
     QPD_Dictionary* blank = BlankPage(*pdf_, page);
-    if (const QPD_Dictionary* known = pdf_->Page(page)) removed.insert(known);
     pdf_->RemovePage(page);
     pdf_->InsertPage(page, blank);
   }
-  host::RemovePagesFromStructure(pdf_.get(), removed);
+  if (QPD_StructTree* tree = QPD_StructTree::Of(pdf_.get())) host::RemoveLostPages(*tree);
   view_->Refresh();
   QS_WordArray indexes = Words(pages);
   Tell(&_qn_page_event_callbacks_::replaced, this, static_cast<uint32_t>(pages.front()), nullptr, &indexes);

@@ -1,5 +1,8 @@
 #include "platform/host/structure/struct_trees.h"
 
+#include "platform/host/pdf/change_log.h"
+#include "platform/host/structure/lost_pages.h"
+
 namespace host {
 namespace {
 
@@ -28,6 +31,11 @@ QPD_StructTree* StructTrees::Current(bool create) {
   std::unique_ptr<QPD_StructTree>& tree = trees_[root];
   if (!tree) {
     tree = std::make_unique<QPD_StructTree>(document_, root);
+    // Nobody has edited the document with that.
+    const ChangeLog::Pause pause(document_);
+    const bool isChanged = document_->IsChanged();
+    RemoveLostPages(*tree);
+    document_->SetChanged(isChanged);
   } else if (tree.get() != latest_) {
     tree->Return();
   }

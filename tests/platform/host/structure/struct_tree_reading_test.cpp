@@ -43,6 +43,28 @@ TEST(StructTreeReading, LeavesOutWhatIsNoTree) {
     EXPECT_EQ(Outline(OpenFile(TaggedFile(damaged.structure))), damaged.outline) << damaged.what;
 }
 
+TEST(StructTreeReading, DropsTheTagsOfPagesThatAnotherProgramTookOut) {
+  const std::string root = "<< /Type /StructTreeRoot /K 11 0 R /ParentTree 12 0 R >>";
+  const std::string document = "<< /S /Document /Pg 3 0 R /K [13 0 R 14 0 R 15 0 R 16 0 R] >>";
+  const std::string lists = "<< /Nums [0 [13 0 R 13 0 R] 1 [15 0 R] 5 [14 0 R 14 0 R 14 0 R] 6 [15 0 R]] >>";
+  const DamagedTree cases[] = {
+      {"text, a link and a picture that was an artifact",
+       {root, document, lists, "<< /S /H1 /Pg 3 0 R /K [0 1] >>",
+        "<< /S /P /K [0 1 2 << /Type /OBJR /Obj << /Subtype /Link >> >>] >>", "<< /S /Figure /Alt (Gone) >>",
+        "<< /S /P /Pg 4 0 R /K 0 >>"},
+       "Document(H1(0 1) P(0@2))"},
+      {"a paragraph that begins on a page that is still there",
+       {root, document, lists, "<< /S /H1 /Pg 3 0 R /K [0 1] >>", "<< /S /P /K [0 1 2] >>",
+        "<< /S /P /Pg 4 0 R /K [0 << /Type /MCR /MCID 0 >>] >>", "<< /S /P /Pg 3 0 R >>"},
+       "Document(H1(0 1) P(0@2) P)"},
+  };
+  for (const DamagedTree& damaged : cases) {
+    OpenFile file(TaggedFile(damaged.structure));
+    EXPECT_EQ(Outline(file), damaged.outline) << damaged.what;
+    EXPECT_FALSE(file->IsChanged());
+  }
+}
+
 TEST(StructTreeReading, EndsWhereRecursionWouldNotComeBack) {
   std::vector<std::string> structure = {"<< /Type /StructTreeRoot /K 11 0 R >>"};
   for (int i = 12; i < 20000; ++i) structure.push_back("<< /S /Div /K " + std::to_string(i) + " 0 R >>");
