@@ -28,11 +28,13 @@ std::string ReadContents(const QPD_Dictionary& page, size_t most, bool* isWhole)
 
 }  // namespace
 
-std::string PageContentList::Load(bool* isWhole) {
+std::string ReadPageStreams(QPD_Document* document, const QPD_Dictionary* page, bool* isWhole) {
   *isWhole = true;
-  return Document()->Part<ByteBudget>().Take(Dict(), isWhole,
-                                             [&](size_t most) { return ReadContents(*Dict(), most, isWhole); });
+  return document->Part<ByteBudget>().Take(page, isWhole,
+                                           [&](size_t most) { return ReadContents(*page, most, isWhole); });
 }
+
+std::string PageContentList::Load(bool* isWhole) { return ReadPageStreams(Document(), Dict(), isWhole); }
 
 QPD_Stream* PageContentList::OwnStream() const {
   QPD_Stream* stream = Dict()->GetStream("Contents");

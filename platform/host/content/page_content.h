@@ -7,12 +7,15 @@
 
 namespace host {
 
+/// All streams of the page as one; an operator may begin in one and end in the next. `isWhole` answers false when a
+/// part could not be read.
+std::string ReadPageStreams(QPD_Document* document, const QPD_Dictionary* page, bool* isWhole);
+
 class PageContentList final : public QPD_PageObjectHolder {
  public:
   using QPD_PageObjectHolder::QPD_PageObjectHolder;
 
  private:
-  /// All streams of the page as one; an operator may begin in one and end in the next.
   std::string Load(bool* isWhole) override;
   void Store(std::string content) override;
   /// The one stream of the page, null when there are several or when something else uses it too.

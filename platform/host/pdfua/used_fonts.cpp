@@ -1,7 +1,10 @@
 #include "platform/host/pdfua/used_fonts.h"
 
+#include <algorithm>
+
 #include "platform/host/content/content_lexer.h"
 #include "platform/host/content/form_object.h"
+#include "platform/host/content/page_content.h"
 #include "platform/host/content/page_contents.h"
 #include "platform/host/pdfua/painted_objects.h"
 
@@ -22,9 +25,16 @@ UsedFonts::UsedFonts(QPD_Document* document) : document_(document), reader_(docu
     const QPD_ValidatorContentLocation place{painted.pageIndex, painted.toPage.Box(painted.object->Box())};
     AddPatterns(*painted.object, place);
     if (painted.object->Type() == kPageObjectText) AddText(static_cast<const TextObject&>(*painted.object), place);
+    const QPD_Form* form =
+        painted.object->Type() == kPageObjectForm ? static_cast<const FormObject*>(painted.object)->Form() : nullptr;
+    if (form && streams_.insert(form->Stream()).second) AddEmptyTexts(*form, place);
   });
   for (int i = 0; i < document->PageCount(); ++i) {
-    const QPD_Array* annotations = document->Page(i)->GetArray("Annots");
+    const QPD_Dictionary* page = document->Page(i);
+    const auto readPage = [&, isWhole = true]() mutable { return ReadPageStreams(document, page, &isWhole); };
+    AddEmptyTexts(PageContent(document, document->Page(i))->Resources(), readPage,
+                  QPD_ValidatorPageLocation{document->Page(i), i});
+    const QPD_Array* annotations = page->GetArray("Annots");
     for (int k = 0; annotations && k < annotations->Count(); ++k)
       if (QPD_Object* annotation = annotations->Value(k); annotation && annotation->Dictionary())
         AddAppearances(annotation->Dictionary()->Value("AP"), 0, QPD_ValidatorPageLocation{document->Page(i), i});
@@ -79,12 +89,17 @@ void UsedFonts::AddGlyphs(const QPD_Dictionary* font, const Failure::Place& plac
     AddStream(glyphs->GetStream(glyph.key), resources, place);
 }
 
-// A field that nobody has filled in yet shows an empty text. That is no object, but the next value is shown in its
-// font.
-void UsedFonts::AddEmptyTexts(const QPD_Form& content, const Failure::Place& place) {
-  const QPD_Dictionary* fonts = content.Resources() ? content.Resources()->GetDictionary("Font") : nullptr;
-  if (!fonts) return;
-  const std::string bytes = content.Stream()->Decoded();
+// A text without letters is no object, and yet its font is one that the document uses: a field that nobody has filled
+// in yet will show its value in it.
+void UsedFonts::AddEmptyTexts(const QPD_Dictionary* resources, const std::function<std::string()>& read,
+                              const Failure::Place& place) {
+  const QPD_Dictionary* fonts = resources ? resources->GetDictionary("Font") : nullptr;
+  const auto isUnused = [&](const QPD_Dictionary::Entry& entry) {
+    const auto used = fonts_.find(entry.value->Dictionary());
+    return used == fonts_.end() || !used->second.isShown;
+  };
+  if (!fonts || std::ranges::none_of(fonts->Entries(), isUnused)) return;
+  const std::string bytes = read();
   ContentLexer lexer(bytes);
   QPD_Dictionary* font = nullptr;
   double mode = 0;
@@ -94,6 +109,11 @@ void UsedFonts::AddEmptyTexts(const QPD_Form& content, const Failure::Place& pla
       font = fonts->GetDictionary(lexer.NameOf(lexer.Operands().front()));
     if (font && mode != kInvisible && IsShow(lexer.Code())) Add(font, place).isShown = true;
   }
+}
+
+void UsedFonts::AddEmptyTexts(const QPD_Form& content, const Failure::Place& place) {
+  AddEmptyTexts(
+      content.Resources(), [&] { return content.Stream()->Decoded(); }, place);
 }
 
 void UsedFonts::AddText(const TextObject& text, const Failure::Place& place) {

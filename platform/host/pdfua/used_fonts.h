@@ -5,9 +5,11 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <map>
 #include <memory>
 #include <set>
+#include <string>
 #include <vector>
 
 #include "platform/host/content/text_object.h"
@@ -43,6 +45,9 @@ class UsedFonts {
   void AddStream(QPD_Stream* stream, QPD_Dictionary* resources, const Failure::Place& place);
   void AddPatterns(const QPD_PageObject& object, const Failure::Place& place);
   void AddText(const TextObject& text, const Failure::Place& place);
+  /// `read` gives the content stream.
+  void AddEmptyTexts(const QPD_Dictionary* resources, const std::function<std::string()>& read,
+                     const Failure::Place& place);
   void AddEmptyTexts(const QPD_Form& content, const Failure::Place& place);
   void AddGlyphs(const QPD_Dictionary* font, const Failure::Place& place);
   UsedFont& Add(QPD_Dictionary* dictionary, const Failure::Place& place);

@@ -282,6 +282,30 @@ TEST(PdfUaFonts, ListAllGlyphsForArchives) {
   }
 }
 
+TEST(PdfUaFonts, OfEmptyTextsCountToo) {
+  const TemporaryFolder folder;
+  const char* standard = "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>";
+  const std::string path = folder.Write("font.pdf", Page(standard, "()"));
+  EXPECT_EQ(BrokenConditions(path), "8308");
+  {
+    const std::unique_ptr<QPD_Document> document = QPD_Document::Open(path, "");
+    QPD_Dictionary* page = document->Page(0);
+    QPD_Stream* form = host::NewStream("0 0 9 9 re f BT /F 9 Tf () Tj ET");
+    form->Dict()->Set("Subtype", host::NewName("Form"));
+    form->Dict()->Set("BBox", host::NewBox({0, 0, 9, 9}));
+    form->Dict()->Set("Resources", document->PageEntry(page, "Resources")->Clone());
+    QPD_Dictionary* forms = host::NewDictionary();
+    forms->Set("Fm", form);
+    QPD_Dictionary* resources = host::NewDictionary();
+    resources->Set("XObject", forms);
+    page->Set("Resources", resources);
+    page->Set("Contents", host::NewStream("/Artifact BMC /Fm Do EMC"));
+    ASSERT_TRUE(document->Save(path));
+  }
+  EXPECT_EQ(BrokenConditions(path), "8308");
+  EXPECT_TRUE(ConvertToPdfUa(path));
+}
+
 TEST(PdfUaFonts, OfAppearancesCountToo) {
   const TemporaryFolder folder;
   const char* standard = "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>";
