@@ -17,32 +17,24 @@ namespace host {
 
 namespace {
 
-struct PageState {
-  /// Something that people read or look at has no tags.
-  bool lacksTags = false;
-  /// Leads to the tagged content that is painted last; null for none.
-  QPD_StructNode* last = nullptr;
-};
-
-/// What the pages show, and which of it has tags.
-std::vector<PageState> ReadPages(QPD_Document& document, const QPD_StructTree& tree, TaggedContent* tagged) {
-  std::vector<PageState> pages(document.PageCount());
+/// Tells of each page whether something that people read or look at has no tags, and notes what has some.
+std::vector<bool> FindPagesWithoutTags(QPD_Document& document, const QPD_StructTree& tree, TaggedContent* tagged) {
+  std::vector<bool> lackTags(document.PageCount());
   ForAllObjects(document, &tree, [&](const PaintedObject& painted) {
-    PageState& page = pages[painted.pageIndex];
     if (painted.element || painted.isArtifact) {
-      QPD_StructNode* reference = painted.isArtifact ? nullptr : painted.reference;
-      tagged->emplace(painted.object, reference);
-      if (reference) page.last = reference;
+      tagged->emplace(painted.object, painted.isArtifact ? nullptr : painted.reference);
       return;
     }
     const PageObjectType type = painted.object->Type();
-    page.lacksTags |= type == kPageObjectImage || type == kPageObjectInlineImage ||
-                      (type == kPageObjectText && !ShowsNothing(*painted.object));
+    if (type == kPageObjectImage || type == kPageObjectInlineImage ||
+        (type == kPageObjectText && !ShowsNothing(*painted.object)))
+      lackTags[painted.pageIndex] = true;
   });
   for (int i = 0; i < document.PageCount(); ++i)
-    pages[i].lacksTags |= std::ranges::any_of(VisibleAnnotations(document, document.Page(i)),
-                                              [&](const QPD_Dictionary* one) { return !tree.FindObject(one); });
-  return pages;
+    if (std::ranges::any_of(VisibleAnnotations(document, document.Page(i)),
+                            [&](const QPD_Dictionary* one) { return !tree.FindObject(one); }))
+      lackTags[i] = true;
+  return lackTags;
 }
 
 /// Somebody has said of content that it belongs to an element, or of text that it is an artifact. Where only comments
@@ -82,12 +74,12 @@ void TagByLayout(QPD_Document& document) {
   const QPD_StructTree* tree = QPD_StructTree::Of(&document);
   if (!tree || tree->Kids().empty()) return TagAll(document);
   TaggedContent tagged;
-  const std::vector<PageState> pages = ReadPages(document, *tree, &tagged);
+  const std::vector<bool> lackTags = FindPagesWithoutTags(document, *tree, &tagged);
   if (!IsContentSorted(tagged)) return TagAll(document);
   DocumentTagger tagger(&document, std::move(tagged));
   for (int i = 0; i < document.PageCount(); ++i) {
     if (!DocumentTagger::CanTag(&document, i)) continue;
-    pages[i].lacksTags ? tagger.TagPage(i) : tagger.PassPage(i, pages[i].last);
+    lackTags[i] ? tagger.TagPage(i) : tagger.PassPage(i);
   }
   tagger.Finish();
   MarkAsTagged(document);

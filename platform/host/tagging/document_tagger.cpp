@@ -1,5 +1,7 @@
 #include "platform/host/tagging/document_tagger.h"
 
+#include "platform/host/tagging/page_places.h"
+
 namespace host {
 namespace {
 
@@ -57,6 +59,9 @@ void DocumentTagger::TagPage(int index, const Report& report) {
     if (region.type == Region::kHeading) region.level = headings_.Next(region.level);
   pictures_.Describe(&regions.page);
   if (!destinations_) regions = FindOpenRegions(std::move(regions.page), tagged_, *tree_);
+  if (regions.isNewPage && !isBehindNewPage_ && !regions.places.empty())
+    regions.places.front() = FindPagePlace(*tree_, index);
+  isBehindNewPage_ = regions.isNewPage;
   const ContentMarker marks = Mark(content, regions.page);
   RememberNumbers(regions.page);
   builder_.Add(page, regions, marks);
@@ -64,9 +69,9 @@ void DocumentTagger::TagPage(int index, const Report& report) {
   if (report) ReportAll(regions.page, report);
 }
 
-void DocumentTagger::PassPage(int index, QPD_StructNode* last) {
+void DocumentTagger::PassPage(int index) {
   Mark(PageContent(document_, document_->Page(index)), Region());
-  if (last) builder_.GoBehind(last);
+  isBehindNewPage_ = false;
 }
 
 ContentMarker DocumentTagger::Mark(QPD_PageObjectHolder* page, const Region& regions) {

@@ -33,9 +33,8 @@ class DocumentTagger {
   using Report = std::function<void(const Region& region)>;
   /// Pages are tagged in their order, each once.
   void TagPage(int index, const Report& report = {});
-  /// In place of `TagPage` for a page that lacks no tags: what has none is there for the look alone. The next page is
-  /// read behind that content, unless it is null.
-  void PassPage(int index, QPD_StructNode* last);
+  /// In place of `TagPage` for a page that lacks no tags: what has none is there for the look alone.
+  void PassPage(int index);
 
   /// Once all pages are tagged: tables are whole, and what leads to elements of the old structure leads into the new
   /// one.
@@ -61,6 +60,8 @@ class DocumentTagger {
   ElementBuilder builder_;
   WordBlanks blanks_;
   HeadingLevels headings_;
+  /// The page before was a new one, which the next new one follows.
+  bool isBehindNewPage_ = false;
 };
 
 }  // namespace host

@@ -54,12 +54,10 @@ void ElementBuilder::Add(QPD_Dictionary* page, const OpenRegions& regions, const
     if (place.neighbour) GoTo(PlaceOf(place));
     AddRegion(regions.page.kids[i], &place_);
   }
-  if (regions.last) GoBehind(regions.last);
 }
 
-void ElementBuilder::GoBehind(QPD_StructNode* content) { GoTo(PlaceOf({BlockAround(content, nullptr)})); }
-
 void ElementBuilder::GoTo(const Place& place) {
+  if (place == place_) return;
   place_ = place;
   blocks_.clear();
   lastPage_ = 0;

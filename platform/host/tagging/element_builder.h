@@ -18,8 +18,6 @@ class ElementBuilder {
 
   /// `marks` tells which marked content the regions have become.
   void Add(QPD_Dictionary* page, const OpenRegions& regions, const ContentMarker& marks);
-  /// What follows stands behind that content.
-  void GoBehind(QPD_StructNode* content);
   /// Once all pages are there: header cells say what they head.
   void Finish() const;
 
@@ -29,6 +27,8 @@ class ElementBuilder {
     QPD_StructElement* parent = nullptr;
     /// The kid before it; null at the front.
     QPD_StructNode* before = nullptr;
+
+    bool operator==(const Place&) const = default;
   };
   /// Around all that there is.
   QPD_StructElement* AddDocument();

@@ -54,7 +54,7 @@ class Sifter {
     open_.page = Emptied(page);
     open_.page.copies = std::move(page.copies);
     for (Region& kid : page.kids) Add(std::move(kid));
-    open_.last = passed_;
+    open_.isNewPage = order_.empty();
     return std::move(open_);
   }
 

@@ -27,8 +27,8 @@ struct OpenRegions {
   Region page;
   /// For each kid of the page.
   std::vector<RegionPlace> places = {};
-  /// The tagged content behind the last region; null when there is none.
-  QPD_StructNode* last = nullptr;
+  /// Nothing of the page has a place in the structure yet, so that its regions follow each other.
+  bool isNewPage = false;
 };
 
 OpenRegions FindOpenRegions(Region page, const TaggedContent& tagged, const QPD_StructTree& tree);

@@ -13,14 +13,6 @@ bool IsOf(const Types& types, const QPD_StructElement& element) {
   return types.contains(element.MappedTypeInNamespaces());
 }
 
-bool IsGroup(const QPD_StructElement* element) {
-  static const Types kGroups{"Document", "DocumentFragment", "Part", "Art", "Sect", "Div"};
-  if (!element || IsOf(kGroups, *element)) return true;
-  // Browsers write it for boxes around blocks, and for pieces of text.
-  return IsOf({"NonStruct"}, *element) && IsGroup(element->Parent()) &&
-         std::ranges::all_of(element->Kids(), [](QPD_StructNode* kid) { return kid->Element(); });
-}
-
 bool Holds(const QPD_StructElement* element, const QPD_StructNode* node) {
   while (node && node != element) node = node->Parent();
   return node;
@@ -34,6 +26,14 @@ bool IsReadAsOne(const QPD_StructElement& element) {
 }
 
 }  // namespace
+
+bool IsGroup(const QPD_StructElement* element) {
+  static const Types kGroups{"Document", "DocumentFragment", "Part", "Art", "Sect", "Div"};
+  if (!element || IsOf(kGroups, *element)) return true;
+  // Browsers write it for boxes around blocks, and for pieces of text.
+  return IsOf({"NonStruct"}, *element) && IsGroup(element->Parent()) &&
+         std::ranges::all_of(element->Kids(), [](QPD_StructNode* kid) { return kid->Element(); });
+}
 
 bool IsPartOfText(const QPD_StructElement& element) {
   static const Types kInline{"Span", "Link", "Quote", "Reference", "Code", "Em", "Strong", "Sub", "NonStruct"};

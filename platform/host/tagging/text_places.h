@@ -10,6 +10,9 @@ namespace host {
 /// True for an element that is read without a break as a part of what is around it.
 bool IsPartOfText(const QPD_StructElement& element);
 
+/// True for an element that blocks are put into; null is the top level.
+bool IsGroup(const QPD_StructElement* element);
+
 /// The node beside which a block of its own stands: what is around `content` in the nearest group, or in the cell or
 /// list body that holds `other` too. `other` may be null.
 QPD_StructNode* BlockAround(QPD_StructNode* content, const QPD_StructNode* other);

@@ -2,8 +2,10 @@
 // the conversion gives the rest those of its layout.
 #include <gtest/gtest.h>
 
+#include "platform/host/pdf/document.h"
 #include "tests/platform/host/pdfua/conversion.h"
 #include "tests/platform/host/validation/sample.h"
+#include "tests/support/outlined_pdf.h"
 
 namespace test {
 namespace {
@@ -74,6 +76,29 @@ TEST(PartlyTagged, GivesTheRestTheTagsOfItsLayoutAtItsPlace) {
     EXPECT_EQ(StructureOf(path), structure) << name;
     ASSERT_TRUE(ConvertToPdfUa(path, {host::Condition::kFontNotEmbedded})) << name;
     EXPECT_EQ(StructureOf(path), structure) << name << ", converted again";
+  }
+}
+
+TEST(PartlyTagged, ReadsAPageThatWasPutInBehindThePageBeforeIt) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"Sect(P(a) P(b)) | | Sect(P(c))", "Document Sect P \"a\" P \"b\" P \"It is new.\" Sect P \"c\" "},
+      {"P(b) Sect(P(a) | | P(c)) P(d)", "Document P \"b\" Sect P \"a\" P \"It is new.\" P \"c\" P \"d\" "},
+      // What runs over the page stays whole, and the page is heard where most of it is in its order.
+      {"H1(a) P(b | | c d) P(e)", "Document H1 \"a\" P \"It is new.\" P \"b\" \"c \" \"d\" P \"e\" "},
+      {"L(LI(LBody(a b)) | | LI(LBody(c))) P(d)",
+       "Document L LI LBody \"a \" \"b\" LI LBody \"c\" P \"It is new.\" P \"d\" "},
+      {"NonStruct(a P(b) | | P(c))", "Document NonStruct \"a\" P \"b\" P \"It is new.\" P \"c\" "},
+  };
+  const TemporaryFolder folder;
+  for (const auto& [outline, structure] : cases) {
+    const std::string path = folder.Write("sample.pdf", OutlinedPdf(outline));
+    {
+      const std::unique_ptr<QPD_Document> document = QPD_Document::Open(path, "");
+      document->Page(1)->Set("Contents", host::NewStream("BT /F 12 Tf 20 150 Td (It is new.) Tj ET"));
+      ASSERT_TRUE(document->Save(path));
+    }
+    ASSERT_TRUE(ConvertToPdfUa(path, {host::Condition::kFontNotEmbedded})) << outline;
+    EXPECT_EQ(StructureOf(path), structure) << outline;
   }
 }
 
