@@ -295,6 +295,7 @@ ChunkLine ChunkReader::MakeLine(std::vector<int> texts) const {
       chunk.hash = Joined(chunk.hash, c);
       // Ticks and dashes say nothing, but a number in brackets is a label.
       constexpr char16_t kSigns = 0x2000;
+      if (chunk.letter == 0 && IsLetter(c)) chunk.letter = c;
       (IsAnyDigit(c) || IsFraction(c) ? chunk.digits : chunk.letters) +=
           IsAnyDigit(c) || (c > u'@' && (c < kSigns || IsLetter(c)));
       if (IsAnyDigit(c) && chunk.digits < 10) chunk.number = 10 * chunk.number + (c & 0xF);

@@ -29,6 +29,8 @@ struct TextChunk {
   int digits = 0;
   /// Its digits read as one number; nothing sensible for more than nine.
   int number = 0;
+  /// The first one, of words that have any.
+  char16_t letter = 0;
   /// The last sign between two of its digits, as in times, dates and prices. Those that only group thousands are none.
   char16_t separator = 0;
   double firstWord = 0;

@@ -6,6 +6,7 @@
 #include <span>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/recognition/tables/painted_rows.h"
 
 namespace host {
 
@@ -81,6 +82,18 @@ std::vector<float> LinesOfEntries(const PagePieces& page, const TableRules& rule
   return heights;
 }
 
+/// The heights above the lines that were painted behind all that stands above them in the row.
+std::vector<float> PaintedRows(const PagePieces& page, const TableRules& rules, Row row) {
+  std::vector<int> texts;
+  for (const FoundCell& cell : row) texts.insert(texts.end(), cell.texts.begin(), cell.texts.end());
+  const std::vector<ChunkLine> lines = ChunkReader(page, rules).Lines(texts);
+  const std::vector<bool> isLater = FindLinesPaintedLater(lines);
+  std::vector<float> heights;
+  for (size_t i = 1; i < lines.size(); ++i)
+    if (isLater[i]) heights.push_back((lines[i - 1].bottom + lines[i].top) / 2);
+  return heights;
+}
+
 std::vector<FoundCell> PartOf(const PagePieces& page, Row row, float top, float bottom) {
   std::vector<FoundCell> cells(row.begin(), row.end());
   for (FoundCell& cell : cells) {
@@ -107,11 +120,42 @@ void DropEmptyRows(const PagePieces& page, FoundTable* table) {
   });
 }
 
+void KeepToRows(const PagePieces& page, const TableRules& rules, FoundTable* table) {
+  std::vector<FoundCell> cells;
+  for (const FoundCell& cell : table->cells) {
+    const size_t lines = cell.rowSpan < 2 ? 0 : ChunkReader(page, rules).Lines(cell.texts).size();
+    std::vector<FoundCell> beside;
+    std::ranges::copy_if(table->cells, std::back_inserter(beside), [&cell](const FoundCell& other) {
+      return other.row >= cell.row && other.row + other.rowSpan <= cell.row + cell.rowSpan;
+    });
+    if (lines < 2 || PaintedRows(page, rules, beside).size() + 1 < lines) {
+      cells.push_back(cell);
+      continue;
+    }
+    for (int row = cell.row; row < cell.row + cell.rowSpan; ++row) {
+      FoundCell& part = cells.emplace_back(cell);
+      part.row = row;
+      part.rowSpan = 1;
+      const auto other = std::ranges::find_if(
+          beside, [row](const FoundCell& candidate) { return candidate.row == row && candidate.rowSpan == 1; });
+      if (other == beside.end()) continue;
+      part = PartOf(page, Row(&part, 1), other->box.top, other->box.bottom).front();
+    }
+  }
+  table->cells = std::move(cells);
+  SortCells(table);
+}
+
 void SplitRows(const PagePieces& page, const TableRules& rules, FoundTable* table) {
   Rebuild(table, [&](Row row, bool isAlone, FoundTable* rebuilt) {
     if (!isAlone) return Append(row, rebuilt);
     std::vector<float> heights = BlankLines(page, row);
     if (heights.empty()) heights = LinesOfEntries(page, rules, row);
+    if (heights.empty()) {
+      heights = PaintedRows(page, rules, row);
+      // People end the lines of heads themselves.
+      if (row.front().row == 0 && table->rows > 1 && heights.size() == 1) heights.clear();
+    }
     if (heights.empty()) return Append(row, rebuilt);
     float top = row.front().box.top;
     const float bottom = row.front().box.bottom;

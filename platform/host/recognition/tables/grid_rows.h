@@ -9,8 +9,11 @@ namespace host {
 
 /// Rows without anything in them only keep others apart.
 void DropEmptyRows(const PagePieces& page, FoundTable* table);
+/// A cell that reaches into a row above or below, as nothing parts it from the empty place there, keeps to that of the
+/// lines beside which its own were painted.
+void KeepToRows(const PagePieces& page, const TableRules& rules, FoundTable* table);
 /// Where all columns have a blank line at the same height, a new row begins, and with each line of a column of numbers
-/// that has one beside it in all others.
+/// that has one beside it in all others. So it does with each line that was painted behind all above it.
 void SplitRows(const PagePieces& page, const TableRules& rules, FoundTable* table);
 
 /// A row with a cell between each two edges, which holds the texts there; nothing where a text reaches over an edge.

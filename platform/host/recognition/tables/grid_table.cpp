@@ -318,10 +318,22 @@ bool MarkHead(const PagePieces& page, const TableRules& rules, const std::vector
     rows = answer->row;
   while (rows > 0 && isEntry(rows - 1)) --rows;
   // A row without a name, such as one of units, goes on with the head when it says something else than the next ones.
+  // What stands alone in several of them names groups of rows.
+  const auto isNameless = [&](int row) {
+    const auto cell = std::ranges::find(table->cells, row, &FoundCell::row);
+    return cell != table->cells.end() && cell->column == 0 && cell->texts.empty();
+  };
+  const auto isAlone = [&](int row) {
+    return isNameless(row) && std::ranges::count_if(table->cells, [row](const FoundCell& cell) {
+                                return cell.row == row && !cell.texts.empty();
+                              }) == 1;
+  };
+  int alone = 0;
+  for (int row = rows; row < table->rows; ++row) alone += isAlone(row);
   const auto isOfHead = [&](int row) {
     constexpr double kMost = 0.5;
-    const auto cell = std::ranges::find(table->cells, row, &FoundCell::row);
-    return cell != table->cells.end() && cell->column == 0 && cell->texts.empty() && contrast(*cell) > kMost;
+    return isNameless(row) && (alone < 2 || !isAlone(row)) &&
+           contrast(*std::ranges::find(table->cells, row, &FoundCell::row)) > kMost;
   };
   while (rows > 0 && isOfHead(rows)) ++rows;
   if (rows >= table->rows) return !GoesOnBelow(rules, edges, *table);
@@ -347,6 +359,7 @@ GridTable BuildGridTable(const PagePieces& page, const TableRules& rules, const 
   if (HasArrows(page, table) && !SaysMuch(page, rules, table)) return {GridTable::kDrawing, {}};
   if (IsDrawing(page, table)) return {AreFilled(table) ? GridTable::kText : GridTable::kDrawing, {}};
   DropEmptyRows(page, &table);
+  KeepToRows(page, rules, &table);
   SplitRows(page, rules, &table);
   PartColumns(page, rules, grid->edges, &table);
   if (!MarkHead(page, rules, grid->edges, &table)) return {};

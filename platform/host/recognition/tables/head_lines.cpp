@@ -203,6 +203,7 @@ int HeadLines(const PlacedLines& table) {
                        }) < std::max(2.0, kRare * table.Lines());
   };
   double contrasts = 0;
+  bool hasPlainRow = false;
   double best = 0;
   int head = 0;
   bool isHeadSetOff = false;
@@ -215,7 +216,7 @@ int HeadLines(const PlacedLines& table) {
     const double setOff = EndsLook(looks, i) + (hasOwnRule(i) ? kRule : 0);
     // The first rows below a head that is set off may say other things than the rest, too. Only lines that are set off
     // themselves, or that have no name, such as one of units, belong to it.
-    const bool canBeHead = !isHeadSetOff || setOff > 0 || (contrast > kUnits && !HasName(table, i));
+    const bool canBeHead = (!isHeadSetOff && !hasPlainRow) || setOff > 0 || (contrast > kUnits && !HasName(table, i));
     if (!canBeHead && i >= head + kMostWrapped) break;
     // What stands alone before the first row names a group of rows, unless it goes on from a heading.
     const bool isApart = i > 0 && table.Distance(i) > kWidestLeading * table.Line(i).size;
@@ -228,6 +229,8 @@ int HeadLines(const PlacedLines& table) {
       isHeadSetOff = setOff > 0;
     }
     if (contrast < 0) break;
+    // One entry that looks like a heading makes none of the rows above it.
+    hasPlainRow |= contrast == 0 && HasName(table, i) && std::ssize(table.Chunks(i)) == table.Columns();
   }
   return head > 0 && GoesOnWithHead(table, head) ? head + 1 : head;
 }

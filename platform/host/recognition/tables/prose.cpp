@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 #include "platform/host/recognition/tables/white_strips.h"
 
@@ -103,6 +104,20 @@ bool IsProse(const Stack& stack) {
          full >= kFewestFullLines * (stack.lines.size() - 1);
 }
 
+/// The names of options and commands stand in front of what they mean, and are painted with it.
+bool IsPaintedAsOne(const ChunkLine& line) {
+  int first = std::numeric_limits<int>::max();
+  int last = 0;
+  int texts = 0;
+  for (const TextChunk& chunk : line.chunks) {
+    const auto [least, most] = std::ranges::minmax(chunk.texts);
+    first = std::min(first, least);
+    last = std::max(last, most);
+    texts += static_cast<int>(chunk.texts.size());
+  }
+  return last - first < texts;
+}
+
 /// Where other text stands beside it, text as of a typewriter is code, and its columns are no table's.
 void MarkCode(std::vector<ChunkLine>* lines) {
   int others = 0;
@@ -110,8 +125,10 @@ void MarkCode(std::vector<ChunkLine>* lines) {
     for (const TextChunk& chunk : line.chunks) others += chunk.isFixed ? 0 : chunk.letters;
   constexpr int kPageNumber = 20;
   if (others < kPageNumber) return;
-  for (ChunkLine& line : *lines)
+  for (ChunkLine& line : *lines) {
+    if (!std::ranges::all_of(line.chunks, &TextChunk::isFixed) && IsPaintedAsOne(line)) continue;
     for (TextChunk& chunk : line.chunks) chunk.isProse |= chunk.isFixed;
+  }
 }
 
 }  // namespace

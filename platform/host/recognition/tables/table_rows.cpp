@@ -6,6 +6,7 @@
 #include "platform/host/recognition/tables/full_rows.h"
 #include "platform/host/recognition/tables/head_lines.h"
 #include "platform/host/recognition/tables/numbered_rows.h"
+#include "platform/host/recognition/tables/painted_rows.h"
 #include "platform/host/recognition/tables/spreadsheet_rows.h"
 
 namespace host {
@@ -29,7 +30,9 @@ bool AreNumbers(const TextChunk& upper, const TextChunk& lower) {
 
 class RowFinder {
  public:
-  explicit RowFinder(const PlacedLines& table) : table_(table) { FindWidths(); }
+  explicit RowFinder(const PlacedLines& table) : table_(table), isLater_(FindLinesPaintedLater(table.Area().lines)) {
+    FindWidths();
+  }
 
   TableRows Find() {
     rows_.headLines = HeadLines(table_);
@@ -84,7 +87,7 @@ class RowFinder {
         auto& [above, chunk] = last[placed.first];
         if (chunk && above < i)
           pairs.push_back({above, i, AreNumbers(*chunk, *placed.chunk),
-                           !MayBeginRow(i) || (!IsWholeRow(i) && IsWrapped(i)),
+                           !MayBeginRow(i) || (!IsWholeRow(i) && !IsPaintedAsRow(i) && IsWrapped(i)),
                            table_.Line(above).baseline - table_.Line(i).baseline});
         if (FindLineOf(i) != i) continue;
         above = i;
@@ -120,6 +123,28 @@ class RowFinder {
     return static_cast<int>(row.size()) == table_.Columns() && std::ranges::none_of(row, [this](const Placed& placed) {
              return placed.chunk->startsSmall && TellsByCapitals(placed.first);
            });
+  }
+
+  /// Has it an entry in each column, painted behind the line above, which has one in each, too?
+  bool IsPaintedLater(int line) const {
+    const auto isFull = [this](int number) {
+      return std::ssize(table_.Chunks(number)) == table_.Columns() &&
+             std::ranges::all_of(table_.Chunks(number),
+                                 [](const Placed& placed) { return placed.first == placed.last; });
+    };
+    return isLater_[line] && isFull(line) && isFull(line - 1);
+  }
+
+  /// Then it is a row of its own, unless each of its entries goes on: people end the lines of long ones themselves.
+  bool IsPaintedAsRow(int line) const {
+    if (!IsPaintedLater(line)) return false;
+    for (int i = 0; i < table_.Columns(); ++i) {
+      const TextChunk& lower = *table_.Chunks(line)[i].chunk;
+      if (!lower.startsSmall || !TellsByCapitals(i) ||
+          !IsWrappedIn(i, *table_.Chunks(line - 1)[i].chunk, lower, table_.Line(line).size))
+        return true;
+    }
+    return false;
   }
 
   /// Without rules in the body, rows show by the white between them when it is wider than that between the lines of a
@@ -251,7 +276,7 @@ class RowFinder {
   /// For lines between two rules: is there no line that begins anew in most of its columns?
   bool IsOneRow(int first, int end) const {
     for (int i = first + 1; i < end; ++i) {
-      if (BeginsAgain(i, first) || AreWholeRows(i - 1, i)) return false;
+      if (BeginsAgain(i, first) || AreWholeRows(i - 1, i) || IsPaintedAsRow(i)) return false;
       int shared = 0;
       int begun = 0;
       const Placed& head = table_.Chunks(i).front();
@@ -324,7 +349,7 @@ class RowFinder {
 
   /// With the row of the line above, which begins with `first`.
   bool GoesOn(int first, int below) const {
-    if (table_.HasRuleBelow(below - 1) || EndsAtSeam(below - 1)) return false;
+    if (table_.HasRuleBelow(below - 1) || EndsAtSeam(below - 1) || IsPaintedAsRow(below)) return false;
     const int above = FindLineOf(below - 1);
     const double distance = DistanceOf(below);
     const std::vector<Placed>& a = table_.Chunks(above);
@@ -359,6 +384,7 @@ class RowFinder {
   }
 
   const PlacedLines& table_;
+  const std::vector<bool> isLater_;
   TableRows rows_;
   std::vector<double> widths_;            // by column
   std::vector<int> apart_;                // by line, the rows that white parts; empty when it doesn't

@@ -49,22 +49,51 @@ bool IsNextHeading(const TextChunk& section, const TextChunk& part) {
          (part.isBold != section.isBold || part.isItalic != section.isItalic || part.size < section.size);
 }
 
+bool HasRulesBelowMost(const PlacedLines& table) {
+  int rules = 0;
+  for (int i = 0; i + 1 < table.Lines(); ++i) rules += table.HasRuleBelow(i);
+  return rules > 1 && 2 * rules > table.Lines() - 1;
+}
+
+/// Nothing stands above the markers of a list: a word there says what they are.
+bool HasHeadOverMarkers(const PlacedLines& table) {
+  const std::vector<Placed>& heads = table.Chunks(0);
+  const TextChunk& first = *heads.front().chunk;
+  const Placed& below = table.Chunks(1).front();
+  return std::ssize(heads) == table.Columns() && first.letters > 1 && first.digits == 0 && !first.endsInColon &&
+         first.firstWord >= first.Width() && below.first == 0 && AreAligned(first.box, below.chunk->box);
+}
+
+/// What stands before an item: a sign, a letter, or a number that may be long, have several parts, or a letter where
+/// one was put in later.
+bool IsMarker(const TextChunk& chunk) {
+  constexpr int kDigitsOfYear = 4;
+  const bool isYear = chunk.digits == kDigitsOfYear && chunk.letters == 0 && chunk.separator == 0;
+  return chunk.letters < 2 && !isYear && chunk.firstWord >= chunk.Width();
+}
+
+/// Does the marker follow the one above? Signs do wherever they come again.
+bool FollowsMarker(const TextChunk* above, const TextChunk& marker) {
+  if (!above || AreSame(*above, marker) || marker.letters + marker.digits == 0) return true;
+  if (marker.digits == 0) return marker.letter == above->letter + 1;
+  return marker.number == above->number + 1 || (marker.number == above->number && marker.letter > 0) ||
+         above->digits == 0 || IsNextHeading(*above, marker);
+}
+
 /// Bullets or successive numbers with text behind them, and perhaps the page that it stands on.
 bool IsList(const PlacedLines& table) {
+  if (table.Lines() < 2 || HasHeadOverMarkers(table) || HasRulesBelowMost(table)) return false;
   int items = 0;
   int markers = 0;
   int texts = 0;
-  int last = -1;
   const TextChunk* above = nullptr;
   int lastPage = 1;
   for (const std::vector<Placed>& row : table.Chunks()) {
-    const TextChunk& first = *row.front().chunk;
-    const bool isNext = first.digits == 0 || last < 0 || first.number == last + 1 || IsNextHeading(*above, first);
-    above = &first;
-    if (first.digits > 0) last = first.number;
     if (row.size() < 2 || row.front().first > 0) continue;
+    const TextChunk& first = *row.front().chunk;
     ++items;
-    markers += first.letters < 2 && first.letters + first.digits < 4 && isNext;
+    markers += IsMarker(first) && FollowsMarker(above, first);
+    above = &first;
     const TextChunk& page = *row.back().chunk;
     const bool endsInPage =
         !table.Area().isRuled && page.letters == 0 && page.separator == 0 && page.number >= lastPage;
@@ -118,6 +147,29 @@ bool HasWideGaps(const PlacedLines& table) {
   const auto divided =
       std::count_if(table.Chunks().begin(), table.Chunks().end(), [](const auto& row) { return row.size() > 1; });
   return divided > 2 || divided == table.Lines();
+}
+
+/// Does a rule as long as the table set off a head that has a name right above each column?
+bool HasRuledHead(const PlacedLines& table) {
+  constexpr int kFewestRows = 3;
+  constexpr double kMargin = 12;
+  const FloatRect& box = table.Area().box;
+  const std::vector<Placed>& heads = table.Chunks(0);
+  return table.Lines() > kFewestRows && std::ssize(heads) == table.Columns() &&
+         std::ranges::any_of(table.Horizontal(),
+                             [&](const TableRule& rule) {
+                               return rule.isDrawn && rule.position < table.Line(0).baseline &&
+                                      rule.position > table.Line(1).baseline &&
+                                      std::abs(rule.from - box.left) < kMargin &&
+                                      std::abs(rule.to - box.right) < kMargin;
+                             }) &&
+         std::ranges::all_of(heads, [&](const Placed& head) {
+           return std::ranges::any_of(table.Chunks().begin() + 1, table.Chunks().end(), [&](const auto& row) {
+             return std::ranges::any_of(row, [&](const Placed& placed) {
+               return placed.first == head.first && AreAligned(placed.chunk->box, head.chunk->box);
+             });
+           });
+         });
 }
 
 /// Text that is no table has gaps at one place by chance, but not at several places.
@@ -237,7 +289,7 @@ bool ShowsItself(const PlacedLines& table) {
   const int least = table.HasRuleInside() ? 2 : 3;
   if (numbers > kMany * entries && table.Lines() >= least) return true;
   return HasWideGaps(table) && (table.HasLabels() || IsHeadedRow(table) || HasHeadOfItsOwnLook(table) ||
-                                HasEvenRows(table) || HasManyColumns(table));
+                                HasRuledHead(table) || HasEvenRows(table) || HasManyColumns(table));
 }
 
 }  // namespace

@@ -76,6 +76,8 @@ class Run {
     constexpr double kDeepestIndent = 3;  // of the size
     constexpr size_t kFewestWords = 3;
     const FloatRect box = BoxOf(line);
+    // What begins left of the first column and ends in another one stands in none of them.
+    if (rows_ > 1 && line.chunks.size() == 1 && box.left < box_.left - line.size && !IsInColumn(line)) return true;
     if (rows_ < 2 || box.left > box_.left + kDeepestIndent * line.size || box.right < box_.right) return false;
     const double blank = WhiteStrips(line).Widest();
     return (blank < kJustifiedSpace * line.size || IsStretched(line, kFewestWords)) && 2 * blank < white_.Widest() &&

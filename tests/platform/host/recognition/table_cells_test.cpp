@@ -668,4 +668,50 @@ TEST(TableCells, RowsMayStandFarApartOrBeNumbered) {
                                    "*Monday | 9:15\n*Friday | 8:30\n*Sunday | 7:45"}));
 }
 
+TEST(TableCells, RowsArePaintedBehindEachOther) {
+  // Rules only around the head, and beside the names of groups: a cell with several lines is painted in one go.
+  const std::array<const char*, 2> entries[] = {{"BS", "move back a character."},
+                                                {"DEL", "delete it."},
+                                                {"TAB", "complete the name of a file."},
+                                                {"F8", "show the last line."}};
+  for (const bool isPaintedByRows : {true, false}) {
+    PageContent page;
+    for (const double x : {50, 100, 300}) page.Line(x, 622, x, 714);
+    for (const double y : {714, 700, 622}) page.Line(50, y, 300, y);
+    for (const double y : {687, 650, 637}) page.Line(100, y, 300, y);
+    page.Row(703, {{55, "Key"}, {105, "Function"}}).Text(180, 690, "Editing");
+    const auto paint = [&](int column, int line) {
+      page.Text(column == 0 ? 55 : 105, 676 - 11 * line, entries[line][column]);
+    };
+    for (int i = 0; i < 6; ++i) isPaintedByRows ? paint(i % 2, i / 2) : paint(i / 3, i % 3);
+    page.Text(180, 640, "History").Row(626, {{55, entries[3][0]}, {105, entries[3][1]}});
+    EXPECT_EQ(page.Tables(),
+              Tables{"*Key | *Function\n | Editing\n" +
+                     std::string(isPaintedByRows ? "*BS | move back a character.\n*DEL | delete it.\n"
+                                                   "*TAB | complete the name of a file."
+                                                 : "*BS DEL TAB | move back a character. delete it. complete the name "
+                                                   "of a file.") +
+                     "\n | History\n*F8 | show the last line."});
+  }
+}
+
+TEST(TableCells, RowsMayBeginSmall) {
+  // In few columns, whose widest entries leave no room; one that looks like a heading is none.
+  PageContent page;
+  std::string said;
+  double y = 700;
+  for (const NamedRow& row : std::vector<NamedRow>{{"beta", "beta", "supply voltage"},
+                                                   {"non-central beta", "nbeta", "ground"},
+                                                   {"Cauchy", "cauchy", "active low"},
+                                                   {"reset", "input", "clock of the bus"},
+                                                   {"clock", "input", "data to the master"},
+                                                   {"gamma", "output", "data from the master"},
+                                                   {"int", "output", "open drain"},
+                                                   {"norm", "output", "mu"}}) {
+    page.Row(y -= 12, {{50, row[0]}, {150, row[1]}, {200, row[2]}});
+    said += "\n*" + row[0] + " | " + row[1] + " | " + row[2];
+  }
+  EXPECT_EQ(page.Tables(), Tables{said.substr(1)});
+}
+
 }  // namespace
