@@ -125,8 +125,9 @@ void MarkCode(std::vector<ChunkLine>* lines) {
     for (const TextChunk& chunk : line.chunks) others += chunk.isFixed ? 0 : chunk.letters;
   constexpr int kPageNumber = 20;
   if (others < kPageNumber) return;
+  const auto isText = [](const TextChunk& chunk) { return !chunk.isFixed && chunk.letters > chunk.digits; };
   for (ChunkLine& line : *lines) {
-    if (!std::ranges::all_of(line.chunks, &TextChunk::isFixed) && IsPaintedAsOne(line)) continue;
+    if (std::ranges::any_of(line.chunks, isText) && IsPaintedAsOne(line)) continue;
     for (TextChunk& chunk : line.chunks) chunk.isProse |= chunk.isFixed;
   }
 }

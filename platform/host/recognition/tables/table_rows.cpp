@@ -147,6 +147,25 @@ class RowFinder {
     return false;
   }
 
+  /// Does a cell of the row that begins with `first` go on in the line? Then it was painted on there before the next
+  /// cell began beside it. Some programs paint column by column, which shows as no row begins behind another one.
+  bool IsPaintedOn(int first, int line) const {
+    constexpr ptrdiff_t kFewestRows = 3;
+    if (std::count(isLater_.begin() + rows_.headLines, isLater_.end(), true) < kFewestRows) return false;
+    for (const Placed& lower : table_.Chunks(line)) {
+      const int begin = std::ranges::min(lower.chunk->texts);
+      bool goesOn = false;
+      bool hasNext = false;
+      for (int i = first; i < line; ++i)
+        for (const Placed& upper : table_.Chunks(i)) {
+          goesOn |= upper.first == lower.first && std::ranges::max(upper.chunk->texts) + 1 == begin;
+          hasNext |= std::ranges::min(upper.chunk->texts) > begin;
+        }
+      if (goesOn && hasNext) return true;
+    }
+    return false;
+  }
+
   /// Without rules in the body, rows show by the white between them when it is wider than that between the lines of a
   /// cell: no cell then reaches from one row into the next, whether it stands at the top of its row or in the middle.
   void FindApartRows() {
@@ -205,7 +224,8 @@ class RowFinder {
       const bool isRow = bands.size() > 2 && IsOneRow(bands[band], bands[band + 1]);
       for (int i = bands[band]; i < bands[band + 1]; ++i) {
         const bool isNear = i > rows_.headLines && DistanceOf(i) <= kWidestLeading * table_.Line(i).size;
-        const bool goesOn = isNear && ((isRow && i > bands[band]) || (!BeginsAgain(i, first) && GoesOn(first, i)));
+        const bool goesOn = isNear && ((isRow && i > bands[band]) || IsPaintedOn(first, i) ||
+                                       (!BeginsAgain(i, first) && GoesOn(first, i)));
         if (!goesOn) {
           ++row;
           first = i;

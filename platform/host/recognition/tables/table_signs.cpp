@@ -82,7 +82,8 @@ bool FollowsMarker(const TextChunk* above, const TextChunk& marker) {
 
 /// Bullets or successive numbers with text behind them, and perhaps the page that it stands on.
 bool IsList(const PlacedLines& table) {
-  if (table.Lines() < 2 || HasHeadOverMarkers(table) || HasRulesBelowMost(table)) return false;
+  if (table.Lines() < 2 || HasHeadOverMarkers(table)) return false;
+  const bool isRuled = HasRulesBelowMost(table);
   int items = 0;
   int markers = 0;
   int texts = 0;
@@ -91,14 +92,19 @@ bool IsList(const PlacedLines& table) {
   for (const std::vector<Placed>& row : table.Chunks()) {
     if (row.size() < 2 || row.front().first > 0) continue;
     const TextChunk& first = *row.front().chunk;
+    const bool isSign = first.letters + first.digits == 0;
     ++items;
-    markers += IsMarker(first) && FollowsMarker(above, first);
+    markers += (isSign || !isRuled) && IsMarker(first) && FollowsMarker(above, first);
     above = &first;
     const TextChunk& page = *row.back().chunk;
     const bool endsInPage =
         !table.Area().isRuled && page.letters == 0 && page.separator == 0 && page.number >= lastPage;
     if (endsInPage) lastPage = page.number;
-    texts += (row.size() == 2 || row.back().last < 2 || endsInPage) && !row[1].chunk->IsNumber();
+    // What begins with a word is no value, such as a reference with its date and page.
+    const TextChunk& text = *row[1].chunk;
+    const bool isText = !text.IsNumber() || (!text.isMeasure && text.firstWord < text.Width() &&
+                                             (text.startsWithCapital || text.startsSmall));
+    texts += (row.size() == 2 || row.back().last < 2 || endsInPage) && isText;
   }
   return table.Columns() < 4 && markers > kMost * items && 2 * texts > items;
 }
