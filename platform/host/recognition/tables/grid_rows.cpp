@@ -121,14 +121,17 @@ void DropEmptyRows(const PagePieces& page, FoundTable* table) {
 }
 
 void KeepToRows(const PagePieces& page, const TableRules& rules, FoundTable* table) {
+  const auto countLines = [&](const FoundCell& cell) { return ChunkReader(page, rules).Lines(cell.texts).size(); };
   std::vector<FoundCell> cells;
   for (const FoundCell& cell : table->cells) {
-    const size_t lines = cell.rowSpan < 2 ? 0 : ChunkReader(page, rules).Lines(cell.texts).size();
+    const size_t lines = cell.rowSpan < 2 ? 0 : countLines(cell);
     std::vector<FoundCell> beside;
     std::ranges::copy_if(table->cells, std::back_inserter(beside), [&cell](const FoundCell& other) {
       return other.row >= cell.row && other.row + other.rowSpan <= cell.row + cell.rowSpan;
     });
-    if (lines < 2 || PaintedRows(page, rules, beside).size() + 1 < lines) {
+    // The name of several rows may be painted line by line with them, but then each of these has one.
+    const auto hasLines = [&](const FoundCell& other) { return other.rowSpan == 1 && countLines(other) > 1; };
+    if (lines < 2 || std::ranges::none_of(beside, hasLines) || PaintedRows(page, rules, beside).size() + 1 < lines) {
       cells.push_back(cell);
       continue;
     }

@@ -7,6 +7,7 @@
 #include "platform/host/recognition/figures/captions.h"
 #include "platform/host/recognition/tables/chunk_lines.h"
 #include "platform/host/recognition/words/joined_words.h"
+#include "platform/host/text_page/letters.h"
 
 namespace host {
 
@@ -30,6 +31,21 @@ void DropLabels(const PagePieces& page, const std::vector<Chart>& charts, std::v
   *texts = std::move(kept);
 }
 
+/// Is `next`, which was painted behind the line, its second half? Heads stand below a caption, too, but several beside
+/// each other.
+bool GoesOnInLine(const JoinedWords& line, const JoinedWords& next, const JoinedWords* behind) {
+  // In font sizes.
+  constexpr double kNextLine = 1.5;
+  constexpr double kOneLine = 0.5;
+  constexpr double kOneSize = 0.05;
+  const double size = line.first->size;
+  const double distance = line.first->baseline - next.first->baseline;
+  const bool isAlone = !behind || std::abs(behind->first->baseline - next.first->baseline) > kOneLine * size;
+  return isAlone && BeginsSmall(next.text) && !line.text.ends_with(u'.') && distance > kOneLine * size &&
+         distance < kNextLine * size && std::abs(next.first->size - size) < kOneSize * size &&
+         next.first->isBold == line.first->isBold && next.box.left < line.box.right && next.box.right > line.box.left;
+}
+
 /// Takes the captions out of the texts: they stand beside tables, in none. A list of tables has one below the other.
 void DropCaptions(const PagePieces& page, std::vector<int>* texts) {
   // In font sizes.
@@ -37,11 +53,17 @@ void DropCaptions(const PagePieces& page, std::vector<int>* texts) {
   constexpr double kOneRow = 0.5;
   constexpr double kNextEntry = 2.6;
   constexpr float kHair = 1;
-  std::vector<JoinedWords> captions = JoinWords(page.texts, kBlank, kOneRow);
-  std::erase_if(captions, [](const JoinedWords& words) {
-    const bool isName = std::ranges::count(words.text, u' ') < 2 && !words.text.ends_with(u'.');  // "see Table 3"
-    return isName || !NamesObject(words.text) || !IsCaption(words.text);
-  });
+  const std::vector<JoinedWords> lines = JoinWords(page.texts, kBlank, kOneRow);
+  std::vector<JoinedWords> captions;
+  for (auto line = lines.begin(); line != lines.end(); ++line) {
+    const bool isName = std::ranges::count(line->text, u' ') < 2 && !line->text.ends_with(u'.');  // "see Table 3"
+    if (isName || !NamesObject(line->text) || !IsCaption(line->text)) continue;
+    captions.push_back(*line);
+    for (auto next = line + 1; next != lines.end(); ++next) {
+      if (!GoesOnInLine(*(next - 1), *next, next + 1 == lines.end() ? nullptr : &*(next + 1))) break;
+      captions.back().box = Union(captions.back().box, next->box);
+    }
+  }
   const auto isInList = [&captions](const JoinedWords& caption) {
     return std::ranges::any_of(captions, [&caption](const JoinedWords& other) {
       return &other != &caption && std::abs(other.box.left - caption.box.left) < kHair &&

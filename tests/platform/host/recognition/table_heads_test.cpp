@@ -143,6 +143,18 @@ TEST(TableHeads, ACaptionAboveTheHeadIsNoneOfIt) {
   EXPECT_EQ(page.Tables(), Tables{said});
 }
 
+TEST(TableHeads, ACaptionOfTwoLinesIsNoHead) {
+  PageContent page;
+  page.Text(50, 712, "Table 1: New devices, and whether they received").Text(50, 700, "approval, or not");
+  page.Row(686, {{50, "kind"}, {180, "all"}, {240, "approved"}}, "F2").Line(50, 682, 290, 682);
+  std::string said = "*kind | *all | *approved";
+  for (const std::string number : {"1", "2", "3"}) {
+    page.Row(684 - 14 * std::stoi(number), {{50, "Implant " + number}, {180, number}, {240, number}});
+    said += "\n*Implant " + number + " | " + number + " | " + number;
+  }
+  EXPECT_EQ(page.Tables(), Tables{said});
+}
+
 TEST(TableHeads, HeadsMayBeWrittenInOneGo) {
   // From one to the next with blanks that the fonts of others make as wide.
   PageContent page;
