@@ -5,7 +5,8 @@
 #include <unordered_set>
 
 #include "platform/host/base/boxes.h"
-#include "platform/host/recognition/figures/captions.h"
+#include "platform/host/recognition/figures/figure_labels.h"
+#include "platform/host/recognition/figures/word_grounds.h"
 #include "platform/host/recognition/scans/image_words.h"
 
 namespace host {
@@ -33,15 +34,10 @@ bool AreStrips(const FloatRect& a, const FloatRect& b) {
   return Touch(a, b) && std::max(width, 0.0) * std::max(height, 0.0) < kLittle * std::min(Area(a), Area(b));
 }
 
-bool GoesOnInLine(const TextPiece& piece, const TextPiece& next) {
-  return piece.turn == next.turn && std::abs(piece.baseline - next.baseline) < piece.size / 2 &&
-         Distance(piece.box, next.box) < piece.size;
-}
-
 class FigureFinder {
  public:
   FigureFinder(const PagePieces& page, const std::vector<FoundTable>& tables, const std::vector<Chart>& charts)
-      : page_(page), tables_(tables), charts_(charts) {}
+      : page_(page), tables_(tables), charts_(charts), labels_(page, charts) {}
 
   std::vector<FoundFigure> Find() {
     // Writers cut images to strips, which are a picture or a background together.
@@ -50,14 +46,10 @@ class FigureFinder {
     Join();
     areStrips_ = false;
     std::erase_if(clusters_, [this](const Cluster& cluster) { return IsGroundOfText(cluster.box); });
-    for (const Drawing& drawing : page_.drawings)
-      if (!drawing.isImage && !IsGround(drawing) && !IsBackground(drawing.box))
-        Add({drawing.box, drawing.textsBefore, drawing.box, false, drawing.isArrow});
+    AddDrawings();
     for (const Chart& chart : charts_)
-      if (chart.HasAllLabels()) Add({chart.box, chart.firstText, chart.box});
+      if (chart.HasAllLabels()) Add({chart.box, chart.firstText, chart.box, false, false, true});
     if (clusters_.empty()) return {};
-    for (const Chart& chart : charts_)
-      if (!chart.HasAllLabels()) Add({chart.box, -1, chart.box});
     Join();
     AddGrounds();
     AddFrames();
@@ -73,7 +65,7 @@ class FigureFinder {
         continue;
       figures.push_back({box, {}, {}, cluster.textsBefore});
       AddObjects(&figures.back());
-      if (!IsEmpty(cluster.drawn) && !isBackground) AddTexts(cluster.drawn, &figures.back());
+      if (cluster.hasDrawing && !isBackground) figures.back().texts = labels_.Find(box, cluster.drawn);
     }
     std::sort(figures.begin(), figures.end(),
               [](const FoundFigure& a, const FoundFigure& b) { return a.textsBefore < b.textsBefore; });
@@ -90,10 +82,33 @@ class FigureFinder {
     bool hasImage = false;
     /// Nothing else.
     bool isArrow = false;
+    /// A ground beside an image is none.
+    bool hasDrawing = false;
   };
 
   void Add(const Cluster& added) {
     if (!JoinWith(added, &clusters_) && clusters_.size() < kMostDrawings) clusters_.push_back(added);
+  }
+
+  void AddDrawings() {
+    std::vector<const Drawing*> drawings;
+    FloatRect background;
+    for (const Drawing& drawing : page_.drawings) {
+      const FloatRect& box = drawing.box;
+      if (drawing.isImage || IsGround(drawing)) continue;
+      // The shades of a background grow smaller step by step.
+      const bool isShade = Overhang(box, background) <= 0 && Overhang(background, box) < kSmallest;
+      if (isShade || IsBackground(box))
+        background = box;
+      else
+        drawings.push_back(&drawing);
+    }
+    WordGrounds grounds(page_, drawings);
+    for (const Drawing* drawing : drawings)
+      if (!grounds.Has(*drawing))
+        Add({drawing->box, drawing->textsBefore, drawing->box, false, drawing->isArrow, true});
+    std::erase_if(clusters_,
+                  [&](const Cluster& cluster) { return IsEmpty(cluster.drawn) && grounds.HasShadow(cluster.box); });
   }
 
   /// Shadings and frames with round corners lie behind something else.
@@ -129,33 +144,59 @@ class FigureFinder {
            ground.top - ground.bottom < kSmall * (page.top - page.bottom);
   }
 
-  /// Is there text on the ground that none of the pictures surrounds?
+  /// Is there text on the ground that none of the pictures surrounds? What is small labels a part of a picture, unless
+  /// it says more than a label, or a whole picture stands on it, too, such as a face beside its name.
   bool CarriesText(const FloatRect& ground, size_t pictures) {
-    if (IsSmall(ground)) return false;
-    if (++judged_ > kMostDrawings) return true;
+    const auto end = clusters_.begin() + static_cast<std::ptrdiff_t>(std::min(pictures, clusters_.size()));
+    const auto standsOn = [&](const Cluster& cluster) {
+      constexpr float kHair = 1;
+      return Overhang(cluster.box, ground) < kHair;
+    };
+    if (IsSmall(ground) && std::none_of(clusters_.begin(), end, standsOn) && !SaysMuch(ground)) return false;
+    if (!CanJudge()) return true;
     return std::ranges::any_of(page_.texts, [&](const TextPiece& text) {
-      return HoldsCenter(ground, text.box) &&
-             std::none_of(clusters_.begin(), clusters_.begin() + std::min(pictures, clusters_.size()),
-                          [&](const Cluster& cluster) { return HoldsCenter(cluster.drawn, text.box); });
+      return HoldsCenter(ground, text.box) && std::none_of(clusters_.begin(), end, [&](const Cluster& cluster) {
+               return HoldsCenter(cluster.drawn, text.box);
+             });
     });
   }
 
-  /// A frame around a drawing shows how far it reaches: boxes and words that no line touches are in it too.
+  bool SaysMuch(const FloatRect& ground) { return !IsLine(ground) && CanJudge() && labels_.IsSentenceOn(ground); }
+
+  /// In a frame that holds more drawings than words, the drawings are one, with the boxes and words between them.
   void AddFrames() {
     const std::vector<Rule>& rules = page_.rules;
-    std::vector<FloatRect> frames;
+    std::vector<FloatRect> drawings;
     for (size_t i = 0, end; i < rules.size(); i = end) {
       FloatRect frame = rules[i].Box();
       for (end = i + 1; end < rules.size() && rules[end].object == rules[i].object; ++end)
         frame = Union(frame, rules[end].Box());
-      const auto isDrawnInside = [&](const Cluster& cluster) {
-        return !IsEmpty(cluster.drawn) && cluster.textsBefore >= 0 && HoldsCenter(frame, cluster.box);
-      };
-      if (end - i == 4 && std::any_of(clusters_.begin(), clusters_.end(), isDrawnInside) && !HoldsTable(frame) &&
-          !IsBackground(frame))
-        frames.push_back(frame);
+      if (end - i != 4) continue;
+      const FloatRect drawing = DrawingIn(frame);
+      if (!IsEmpty(drawing)) drawings.push_back(drawing);
     }
-    for (const FloatRect& frame : frames) Add({frame, -1, frame});
+    for (const FloatRect& drawing : drawings) Add({drawing, -1, drawing});
+  }
+
+  /// Empty for words with a sign or a face beside them.
+  FloatRect DrawingIn(const FloatRect& frame) {
+    std::vector<FloatRect> parts;
+    FloatRect drawing;
+    double drawn = 0;
+    for (const Cluster& cluster : clusters_) {
+      if (cluster.textsBefore < 0 || IsEmpty(cluster.drawn) || !HoldsCenter(frame, cluster.box)) continue;
+      parts.push_back(cluster.box);
+      drawing = Union(drawing, cluster.drawn);
+      drawn += Area(cluster.box);
+    }
+    if (parts.empty() || !CanJudge() || HoldsTable(frame) || IsBackground(frame)) return {};
+    if (labels_.IsCaptioned(frame)) return frame;
+    double written = 0;
+    for (const TextPiece& text : page_.texts)
+      if (HoldsCenter(frame, text.box) &&
+          std::ranges::none_of(parts, [&](const FloatRect& part) { return HoldsCenter(part, text.box); }))
+        written += Area(text.box);
+    return drawn > written ? drawing : FloatRect();
   }
 
   bool IsInTable(const FloatRect& box) const {
@@ -174,7 +215,14 @@ class FigureFinder {
 
   bool CanBeGround(const FloatRect& box) {
     constexpr double kSmall = 0.02;  // of the page
-    return Area(box) >= kSmall * Area(page_.visible) && ++judged_ <= kMostDrawings;
+    return Area(box) >= kSmall * Area(page_.visible) && CanJudge();
+  }
+
+  /// False once a crowded page has taken its time.
+  bool CanJudge() {
+    constexpr size_t kMostCompared = 10'000'000;
+    compared_ += page_.texts.size();
+    return compared_ < kMostCompared;
   }
 
   /// True when running text stands on it: more than a drawing has.
@@ -183,14 +231,8 @@ class FigureFinder {
     if (!CanBeGround(box)) return false;
     size_t letters = 0;
     for (const TextPiece& text : page_.texts)
-      if (HoldsCenter(box, text.box) && !IsPlotted(text.box)) letters += text.text.size();
+      if (HoldsCenter(box, text.box) && !labels_.IsPlotted(text.box)) letters += text.text.size();
     return letters > kRunningText;
-  }
-
-  /// The numbers of a scale are many and no running text.
-  bool IsPlotted(const FloatRect& box) const {
-    return std::ranges::any_of(charts_,
-                               [&](const Chart& chart) { return chart.HasAllLabels() && HoldsCenter(chart.box, box); });
   }
 
   /// False when it belongs to none of the others.
@@ -204,6 +246,7 @@ class FigureFinder {
     other->box = Union(other->box, cluster.box);
     other->drawn = Union(other->drawn, cluster.drawn);
     other->hasImage |= cluster.hasImage;
+    other->hasDrawing |= cluster.hasDrawing;
     if (other->textsBefore < 0) other->textsBefore = cluster.textsBefore;
     return true;
   }
@@ -244,31 +287,13 @@ class FigureFinder {
     AddObjects(page_.rules, figure);
   }
 
-  /// Nobody hears the words in a figure once it has an alternate text. So those stay text that go on outside it, those
-  /// that label a field, and a caption in its frame.
-  void AddTexts(const FloatRect& drawn, FoundFigure* figure) const {
-    const std::vector<TextPiece>& texts = page_.texts;
-    const std::vector<FloatRect> fields = page_.Fields();
-    if (std::ranges::any_of(fields, [&](const FloatRect& field) { return HoldsCenter(figure->box, field); })) return;
-    const auto isInside = [&](const TextPiece& piece) {
-      return HoldsCenter(drawn, piece.box) && std::ranges::none_of(fields, [&](const FloatRect& field) {
-               return Distance(field, piece.box) < piece.size;
-             });
-    };
-    for (size_t first = 0, end; first < texts.size(); first = end) {
-      for (end = first + 1; end < texts.size() && GoesOnInLine(texts[end - 1], texts[end]);) ++end;
-      if (!std::all_of(texts.begin() + first, texts.begin() + end, isInside)) continue;
-      if (end - first > 1 && NamesObject(texts[first].text + u' ' + texts[first + 1].text)) continue;
-      for (size_t i = first; i < end; ++i) figure->texts.push_back(static_cast<int>(i));
-    }
-  }
-
   const PagePieces& page_;
   const std::vector<FoundTable>& tables_;
   const std::vector<Chart>& charts_;
+  FigureLabels labels_;
   std::vector<Cluster> clusters_;
   bool areStrips_ = true;
-  size_t judged_ = 0;
+  size_t compared_ = 0;
   std::unordered_set<const QPD_PageObject*> taken_;
 };
 

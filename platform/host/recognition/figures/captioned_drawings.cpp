@@ -6,7 +6,6 @@
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/figures/captions.h"
 #include "platform/host/recognition/words/joined_words.h"
-#include "platform/host/text_page/letters.h"
 
 namespace host {
 
@@ -41,12 +40,6 @@ class DrawingFinder {
 
   static bool IsCaptionOfPicture(const JoinedWords& words) {
     return words.first->turn == 0 && NamesPicture(words.text) && IsCaption(words.text);
-  }
-
-  static bool IsSentence(const JoinedWords& words) {
-    constexpr double kShortest = 20;  // of the size
-    return words.first->turn == 0 && words.box.right - words.box.left > kShortest * words.first->size &&
-           HasLetter(words.text);
   }
 
   /// An image, an arrow or a curve; frames with round corners and the parts of tables are none.

@@ -22,13 +22,6 @@ struct Plot {
   size_t face;
 };
 
-/// Too much for a label.
-bool IsSentence(const JoinedWords& words) {
-  constexpr double kLongest = 20;  // of the size
-  const FloatRect& box = words.box;
-  return std::max(box.right - box.left, box.top - box.bottom) > kLongest * words.first->size;
-}
-
 template <typename Visit>
 void ForAllGraphics(const PagePieces& page, Visit visit) {
   for (const Rule& rule : page.rules) visit(rule.Box());

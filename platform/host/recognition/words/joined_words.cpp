@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/text_page/letters.h"
 
 namespace host {
 
@@ -20,6 +21,11 @@ std::vector<JoinedWords> JoinWords(const std::vector<TextPiece>& texts, double g
     last = &piece;
   }
   return all;
+}
+
+bool IsSentence(const JoinedWords& words) {
+  return words.first->turn == 0 && words.box.right - words.box.left > kLongestLabel * words.first->size &&
+         HasLetter(words.text);
 }
 
 }  // namespace host

@@ -19,4 +19,9 @@ struct JoinedWords {
 /// higher or lower one may be.
 std::vector<JoinedWords> JoinWords(const std::vector<TextPiece>& texts, double gap, double shift);
 
+/// Of the size: what is longer is too much for a label.
+constexpr double kLongestLabel = 20;
+
+bool IsSentence(const JoinedWords& words);
+
 }  // namespace host

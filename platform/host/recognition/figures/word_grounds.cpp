@@ -1,0 +1,84 @@
+#include "platform/host/recognition/figures/word_grounds.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "platform/host/base/boxes.h"
+#include "platform/host/content/path_object.h"
+
+namespace host {
+
+namespace {
+
+constexpr float kHair = 2;
+
+/// Of one size, in a row or one upon the other, such as a line around a ground, or a shadow.
+bool AreAlike(const FloatRect& a, const FloatRect& b) {
+  const bool isOneSize =
+      std::abs(a.top - a.bottom - b.top + b.bottom) < kHair && std::abs(a.right - a.left - b.right + b.left) < kHair;
+  return isOneSize && (std::abs(a.top - b.top) < kHair || HoldsCenter(a, b));
+}
+
+}  // namespace
+
+bool WordGrounds::Has(const Drawing& drawing) {
+  constexpr int kMostJudged = 500;
+  constexpr float kLowestText = 5;
+  constexpr double kJags = 1.5;
+  const FloatRect& box = drawing.box;
+  const double width = box.right - box.left;
+  const double height = box.top - box.bottom;
+  const bool isSimple = drawing.slanted < kJags * 2 * (width + height);
+  if (!isSimple || std::min(width, height) < kLowestText || ++judged_ > kMostJudged || !IsBelowWords(drawing) ||
+      IsPartOfDrawing(box))
+    return false;
+  grounds_.push_back(box);
+  return true;
+}
+
+bool WordGrounds::HasShadow(const FloatRect& image) const {
+  return std::ranges::any_of(
+      grounds_, [&](const FloatRect& ground) { return AreAlike(image, ground) && HoldsCenter(image, ground); });
+}
+
+bool WordGrounds::IsBelowWords(const Drawing& drawing) const {
+  const FloatRect& box = drawing.box;
+  FloatRect words;
+  double size = 0;
+  for (const TextPiece& text : page_.texts) {
+    if (!HoldsCenter(box, text.box)) continue;
+    words = Union(words, text.box);
+    size = std::max(size, text.size);
+  }
+  const auto* path = dynamic_cast<const PathObject*>(drawing.object);
+  if (IsEmpty(words) || !path) return false;
+  // A line may be one of a drawing, unless it is close around the words or around a ground.
+  return path->IsFilled() || std::max(box.top - words.top, words.bottom - box.bottom) < size || HasShadow(box);
+}
+
+bool WordGrounds::IsPartOfDrawing(const FloatRect& box) const {
+  constexpr float kTouching = 0.5F;
+  const auto isBeside = [&](const Drawing* shape) {
+    const FloatRect& other = shape->box;
+    const bool isLine = std::min(other.right - other.left, other.top - other.bottom) < kHair;
+    return !isLine && Gap(other, box) < kTouching && Overhang(other, box) > kTouching &&
+           Overhang(box, other) > kTouching && !AreAlike(other, box);
+  };
+  return std::ranges::any_of(shapes_, isBeside) ||
+         std::ranges::any_of(page_.rules, [&](const Rule& rule) { return Connects(rule, box); });
+}
+
+bool WordGrounds::Connects(const Rule& rule, const FloatRect& box) const {
+  const FloatRect line = rule.Box();
+  const bool isBeside = rule.isHorizontal ? rule.position > box.bottom && rule.position < box.top
+                                          : rule.position > box.left && rule.position < box.right;
+  if (!isBeside || std::abs(Gap(line, box)) > kHair) return false;
+  const bool isBehind = rule.isHorizontal ? line.left > box.left : line.bottom > box.bottom;
+  const FloatRect end = isBehind ? FloatRect{line.right, line.top, line.right, line.top}
+                                 : FloatRect{line.left, line.bottom, line.left, line.bottom};
+  const auto isThere = [&](const FloatRect& other) { return Gap(other, end) < kHair && Gap(other, box) > -kHair; };
+  return std::ranges::any_of(shapes_, [&](const Drawing* shape) { return isThere(shape->box); }) ||
+         std::ranges::any_of(page_.boxes, isThere, &FilledBox::box);
+}
+
+}  // namespace host

@@ -1,0 +1,60 @@
+// What is drawn never swallows what is written, and a drawing keeps its labels.
+#include <gtest/gtest.h>
+
+#include "tests/platform/host/recognition/layout_page.h"
+
+namespace test {
+
+namespace {
+
+/// Filled, from its lower left corner.
+std::string Circle(int x, int y, int size) {
+  const auto point = [&](double across, double up) {
+    return std::to_string(x + across * size) + ' ' + std::to_string(y + up * size) + ' ';
+  };
+  return "0.8 g " + point(0, .5) + "m " + point(0, .78) + point(.22, 1) + point(.5, 1) + "c " + point(.78, 1) +
+         point(1, .78) + point(1, .5) + "c " + point(1, .22) + point(.78, 0) + point(.5, 0) + "c " + point(.22, 0) +
+         point(0, .22) + point(0, .5) + "c f 0 g\n";
+}
+
+}  // namespace
+
+TEST(Figures, LeaveTheTextBesideAndOnThem) {
+  const std::string card = "72 500 300 100 re S\n";
+  const std::string face = "80 560 m 95 590 l 110 560 l 80 560 l f\n";
+  const struct {
+    const char* what;
+    std::string content;
+    std::string outline;
+  } cases[] = {
+      {"a face and what it says in one frame",
+       card + face + Line(120, 580, "Ann wrote in May:") + Line(120, 560, "Oil the chain."),
+       "1024(1024(picture)) 512(Ann wrote in May:) 512(Oil the chain.)"},
+      {"a name below a face on one ground",
+       "0.9 g 72 530 80 70 re f 0 g\n" + face + Line(80, 540, "Ann Hill") + Line(180, 580, "Oil the chain."),
+       "1024(1024(picture)) 512(Ann Hill) 512(Oil the chain.)"},
+      {"items with round dots in a frame",
+       card + Circle(82, 572, 4) + Line(92, 570, "Month: 38") + Circle(82, 542, 4) + Line(92, 540, "Year: 400"),
+       "521(522(524(512(Month: 38))) 522(524(512(Year: 400))))"},
+      {"badges in a row",
+       Circle(72, 500, 80) + Line(85, 540, "Only 9 euros") + Circle(152, 500, 80) + Line(172, 540, "Until May"),
+       "512(Only 9 euros Until May)"},
+      {"a line around a word",
+       "72 510 m 72 516 78 520 84 520 c 140 520 l 146 520 152 516 152 510 c 152 504 146 500 140 500 c 84 500 l 78 500 "
+       "72 "
+       "504 72 510 c S\n" +
+           Line(90, 507, "Tickets"),
+       "512(Tickets)"},
+      {"a drawing whose parts a line joins",
+       Circle(72, 500, 60) + Line(85, 527, "client") + Circle(232, 500, 60) + Line(245, 527, "server") +
+           "132 530 m 232 530 l S\n",
+       "1024(1024(picture client)) 1024(1024(picture server))"},
+  };
+  for (const auto& [what, content, outline] : cases) {
+    Document document({Text(72, 740, 3) + content});
+    const std::string found = Recognition(document.Page(0)).Outline();
+    EXPECT_EQ(found.substr(found.find(") ") + 2), outline) << what;
+  }
+}
+
+}  // namespace test
