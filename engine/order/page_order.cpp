@@ -60,9 +60,9 @@ bool HasContent(IPDF_ContentItem& item) {
   return false;
 }
 
-class TaggedContent {
+class TaggedItemFinder {
  public:
-  explicit TaggedContent(bool groupLikeItems) : groupLikeItems_(groupLikeItems) {}
+  explicit TaggedItemFinder(bool groupLikeItems) : groupLikeItems_(groupLikeItems) {}
 
   OrderItem FindOn(IPDF_ContentItem& page) {
     for (int i = 0; const Item child = page.GetChild(i); ++i) {
@@ -131,7 +131,7 @@ OrderItems PlaceAnnotations(const OrderItems& items, const std::vector<AnnotAnch
 }  // namespace
 
 OrderItems CollectPageOrderItems(IPDF_ContentItem& page, CTagTree* tree, ContentRects& rects, bool groupLikeItems) {
-  const OrderItem content = TaggedContent(groupLikeItems).FindOn(page);
+  const OrderItem content = TaggedItemFinder(groupLikeItems).FindOn(page);
   OrderItems items;
   if (groupLikeItems) {
     ItemGrouping grouping(rects, tree != nullptr);
