@@ -7,6 +7,7 @@
 #include "engine/tagtree/tag_tree_node.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/heading_level.h"
+#include "platform/interface/inline_types.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/string_helpers.h"
 #include "platform/interface/struct_node.h"
@@ -41,9 +42,7 @@ bool IsGrouping(const Node& element) {
   return holdsAnything && !above;
 }
 
-bool IsInline(const Node& element) {
-  return IsOfType(element, {u"Span", u"Link", u"Em", u"Strong", u"Quote", u"Code", u"Reference"});
-}
+bool IsInline(const Node& element) { return IsInlineType(element->GetRoleMappedType()); }
 
 bool IsTextType(const std::u16string& type) {
   return type == u"P" || type == u"H" || type == u"Caption" || HeadingLevel(type) > 0;

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <set>
 
+#include "platform/interface/inline_types.h"
+
 namespace host {
 
 namespace {
@@ -36,8 +38,7 @@ bool IsGroup(const QPD_StructElement* element) {
 }
 
 bool IsPartOfText(const QPD_StructElement& element) {
-  static const Types kInline{"Span", "Link", "Quote", "Reference", "Code", "Em", "Strong", "Sub", "NonStruct"};
-  return IsOf(kInline, element);
+  return IsInlineType(element.MappedTypeInNamespaces()) || IsOf({"NonStruct"}, element);
 }
 
 QPD_StructNode* BlockAround(QPD_StructNode* content, const QPD_StructNode* other) {
