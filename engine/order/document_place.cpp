@@ -3,6 +3,7 @@
 #include <span>
 
 #include "engine/content/provider_proxy.h"
+#include "engine/order/new_page_place.h"
 #include "engine/order/text_parter.h"
 #include "engine/tagtree/element_kinds.h"
 
@@ -69,7 +70,7 @@ bool IsReadWithPage(const Node& element, int pageIndex) {
 
 TagNodeInsertPos FindTopOfPage(CTagTree& tree, int pageIndex) {
   const Node first = FindFirstOn(tree, pageIndex);
-  if (!first) return FindEndOfPage(tree, pageIndex - 1);
+  if (!first) return FindPlaceOfNewPage(tree.GetRoot(), pageIndex);
   return {first->GetParentNode(), BeginsBefore(first, pageIndex) ? first : first->GetPrevSibling(), nullptr};
 }
 
@@ -83,15 +84,10 @@ bool CanBeParted(CTagTree& tree, const Node& element) {
 }
 
 TagNodeInsertPos FindEndOfPage(CTagTree& tree, int pageIndex) {
-  for (int page = pageIndex; page >= 0; --page) {
-    const Nodes elements = GetElementsOn(tree, page);
-    if (elements.empty()) continue;
-    const Node last = GetOutermostClosed(elements.back());
-    return {last->GetParentNode(), last, nullptr};
-  }
-  const Node root = tree.GetRoot();
-  const bool hasDocument = root->GetChildCount() == 1 && IsOfType(root->GetChild(0), {u"Document"});
-  return {hasDocument ? root->GetChild(0) : root, nullptr, nullptr};
+  const Nodes elements = GetElementsOn(tree, pageIndex);
+  if (elements.empty()) return FindPlaceOfNewPage(tree.GetRoot(), pageIndex);
+  const Node last = GetOutermostClosed(elements.back());
+  return {last->GetParentNode(), last, nullptr};
 }
 
 TagNodeInsertPos OpenPlace(CTagTree& tree, const TagNodeInsertPos& place) {

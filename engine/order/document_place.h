@@ -10,14 +10,13 @@ namespace lumarch {
 bool IsReadWithPage(const ITagTree::Node& element, int pageIndex);
 
 /// A place for new structure at the top of a page: in front of what is read first there, outside of tables, lists of
-/// contents and the like. What begins on an earlier page stays in front; on a page without structure that is the last
-/// of the nearest page that has any.
+/// contents and the like. What begins on an earlier page stays in front.
 TagNodeInsertPos FindTopOfPage(CTagTree& tree, int pageIndex);
 /// The paragraph, table or the like that is read first on the page, when it begins on an earlier one; else empty.
 ITagTree::Node FindContinued(CTagTree& tree, int pageIndex);
 /// False for a table, a list and the like, which stay whole over several pages.
 bool CanBeParted(CTagTree& tree, const ITagTree::Node& element);
-/// The place behind what is read last on the page, or on the nearest earlier one that has structure.
+/// The place behind what is read last on the page.
 TagNodeInsertPos FindEndOfPage(CTagTree& tree, int pageIndex);
 
 /// The place for a block: in an empty structure in the one "Document" that a tagged file has at its top, among the

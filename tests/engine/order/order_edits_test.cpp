@@ -600,6 +600,21 @@ TEST_F(OrderEdits, FirstTagsOfAFileStandInOneDocumentInTheOrderOfThePages) {
   EXPECT_EQ(Outline(), "Form(@) P(a) H1(b) Form(@) Form(@)");
 }
 
+TEST_F(OrderEdits, FirstTagsOfAPageThatWasPutInStandBetweenThoseOfTheOthers) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"Sect(P(a)) | | Sect(P(b))", "Sect(P(a)) P(new) Sect(P(b))"},
+      {"Sect(P(a) | | P(b)) P(c)", "Sect(P(a) P(new) P(b)) P(c)"},
+      {"H1(a) P(b | | c d) P(e)", "H1(a) P(new) P(b c d) P(e)"},
+      {"L(LI(LBody(a b)) | | LI(LBody(c))) P(d)", "L(LI(LBody(a b)) LI(LBody(c))) P(new) P(d)"},
+  };
+  for (const auto& [before, after] : cases) {
+    Open(test::OutlinedPdf(before, "", "BT /F 12 Tf 10 20 Td (new) Tj ET\n"));
+    ASSERT_TRUE(Tag(kTagAsParagraph, kPage, 1));
+    EXPECT_EQ(Outline(), after);
+    TearDown();
+  }
+}
+
 TEST_F(OrderEdits, SelectionInATextThatWasCutSinceIsDropped) {
   Open(Untagged(Text("first second third", 100)));
   const auto choose = [&](float left, float right) {
