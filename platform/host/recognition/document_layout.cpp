@@ -87,7 +87,7 @@ DocumentLayout::DocumentLayout(QPD_Document* document) : document_(document) {
     measures_.AddTables(page.pieces, page.tables);
     sheet_.Add(page.lines, page.figures, page.pieces.annotations);
     titles_.Add(frame, page.lines);
-    if (!page.tables.empty()) titles_.AddText();
+    if (!page.tables.empty()) titles_.AddText(i);
     for (const TextApart& apart : page.apart) titles_.Add({i, apart.visible}, apart.lines);
     if (page.HasDoubtfulTable()) doubtful.push_back(i);
     take(i, std::move(page));

@@ -101,15 +101,29 @@ double RunningTitles::DistanceFrom(Edge edge, const LayoutLine& line, const Page
   return edge == Edge::kTop ? page.visible.top - line.baseline : line.baseline - page.visible.bottom;
 }
 
+std::vector<const LayoutLine*> RunningTitles::TextOf(const PageFrame& page, const std::vector<LayoutLine>& lines) {
+  std::vector<const LayoutLine*> text;
+  const auto outermost = std::ranges::minmax_element(lines, {}, &LayoutLine::baseline);
+  const auto canBeTitle = [&](Edge edge, const LayoutLine& line) {
+    const LayoutLine& outer = edge == Edge::kTop ? *outermost.max : *outermost.min;
+    const bool isOutermost = std::abs(outer.baseline - line.baseline) < line.look.size;
+    return IsNearEdge(DistanceFrom(edge, line, page), page, isOutermost ? kWideEdge : kEdge);
+  };
+  for (const LayoutLine& line : lines)
+    if (!canBeTitle(Edge::kTop, line) && !canBeTitle(Edge::kBottom, line)) text.push_back(&line);
+  return text;
+}
+
 void RunningTitles::Add(const PageFrame& page, const std::vector<LayoutLine>& lines) {
   pages_ = std::max(pages_, page.index + 1);
   constexpr int kMost = 200;           // lines near the edges of one page
   constexpr size_t kShortestWord = 3;  // initials and braces are larger than anything
   int count = 0;
+  const std::vector<const LayoutLine*> text = TextOf(page, lines);
+  if (!text.empty()) withText_.insert(page.index);
+  if (steps_.Pages() == page.index) steps_.Add(text);
   for (const LayoutLine& line : lines) {
     if (line.text.size() > kShortestWord) largest_ = std::max(largest_, line.look.size);
-    hasText_ |= !IsNearEdge(DistanceFrom(Edge::kTop, line, page), page) &&
-                !IsNearEdge(DistanceFrom(Edge::kBottom, line, page), page);
     for (const Edge edge : {Edge::kTop, Edge::kBottom}) {
       Place place = {page.index, edge, DistanceFrom(edge, line, page), {}};
       if (!IsNearEdge(place.distance, page, kWideEdge) || ++count > kMost) continue;
@@ -120,14 +134,24 @@ void RunningTitles::Add(const PageFrame& page, const std::vector<LayoutLine>& li
 }
 
 std::vector<LayoutLine> RunningTitles::Take(const PageFrame& page, std::vector<LayoutLine>* lines) const {
-  if (!hasText_) return {};
+  if (withText_.empty()) return {};
   std::vector<bool> isTitle(lines->size());
   for (const Edge edge : {Edge::kTop, Edge::kBottom}) Find(edge, page, *lines, &isTitle);
+  bool areBesideText = withText_.contains(page.index);
+  for (size_t i = 0; i < lines->size(); ++i) areBesideText |= isTitle[i] && ReturnsBesideText((*lines)[i]);
+  if (!areBesideText) return {};
   std::vector<LayoutLine> titles;
   std::vector<LayoutLine> others;
   for (size_t i = 0; i < lines->size(); ++i) (isTitle[i] ? titles : others).push_back(std::move((*lines)[i]));
   *lines = std::move(others);
   return titles;
+}
+
+bool RunningTitles::ReturnsBesideText(const LayoutLine& line) const {
+  std::vector<int> numbers;
+  const auto known = places_.find(WithoutNumbers(line.text, &numbers));
+  return known != places_.end() &&
+         std::ranges::any_of(known->second, [this](const Place& place) { return withText_.contains(place.page); });
 }
 
 void RunningTitles::Find(Edge edge, const PageFrame& page, const std::vector<LayoutLine>& lines,
@@ -218,20 +242,24 @@ RunningTitles::Echo RunningTitles::EchoOf(Edge edge, const LayoutLine& line, con
   };
   const auto isOnNextPage = [&](const Place& place) { return isHere(place) && std::abs(place.page - page.index) == 1; };
   const bool canCount = !numbersStay || std::ranges::none_of(known->second, isOnNextPage);
+  const int slide = steps_.SlideOf(page.index);
   int others = 0;
-  int last = -1;
+  int last = slide;
   bool hasOtherNumbers = false;
   for (const Place& place : known->second) {
-    if (!isHere(place) || place.page == last || place.page == page.index) continue;
-    // A number alone must count the pages.
-    const auto fits = [&](int own, int other) {
-      return (canCount && other - own == place.page - page.index) || (own == other && text != kNumber);
+    const int other = steps_.SlideOf(place.page);
+    // What stays while a slide grows belongs to that.
+    if (!isHere(place) || other == last || other == slide) continue;
+    // A number alone must count the pages, or the slides.
+    const auto fits = [&](int own, int theirs) {
+      const int step = theirs - own;
+      return (canCount && (step == place.page - page.index || step == other - slide)) || (step == 0 && text != kNumber);
     };
     if (!std::ranges::equal(numbers, place.numbers, fits)) {
       hasOtherNumbers = true;
       continue;
     }
-    last = place.page;
+    last = other;
     const bool isEnoughAlone = pages_ <= kFewPages && (!IsLong(line) || numbers != place.numbers);
     if (++others > 1 || isEnoughAlone) return Echo::kTheSame;
   }

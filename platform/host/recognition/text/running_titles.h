@@ -6,10 +6,12 @@
 #pragma once
 
 #include <map>
+#include <set>
 #include <string>
 #include <vector>
 
 #include "platform/host/recognition/lines/layout_line.h"
+#include "platform/host/recognition/text/slide_steps.h"
 
 namespace host {
 
@@ -24,8 +26,8 @@ class RunningTitles {
  public:
   /// Takes note of a page.
   void Add(const PageFrame& page, const std::vector<LayoutLine>& lines);
-  /// The pages say something away from their edges that is in no line.
-  void AddText() { hasText_ = true; }
+  /// The page says something away from its edges that is in no line.
+  void AddText(int page) { withText_.insert(page); }
   void SetBody(const TextLook& body) { bodySize_ = body.size; }
 
   /// Takes them out of the lines of a page. Call it when all pages are added and the body is set.
@@ -43,17 +45,22 @@ class RunningTitles {
   enum class Echo { kNothing, kOtherNumbers, kTheSame };
 
   static double DistanceFrom(Edge edge, const LayoutLine& line, const PageFrame& page);
+  /// What stands where no running title can.
+  static std::vector<const LayoutLine*> TextOf(const PageFrame& page, const std::vector<LayoutLine>& lines);
   /// Sets `isTitle` for the running titles at one edge.
   void Find(Edge edge, const PageFrame& page, const std::vector<LayoutLine>& lines, std::vector<bool>* isTitle) const;
   bool CanBeTitle(Edge edge, const LayoutLine& line, const PageFrame& page) const;
+  /// True for a line that also stands on a page with other text.
+  bool ReturnsBesideText(const LayoutLine& line) const;
   /// `numbersStay`: those that count the pages make another text, unless left and right pages have their own.
   Echo EchoOf(Edge edge, const LayoutLine& line, const PageFrame& page, bool numbersStay = false) const;
 
   /// By the text, with numbers taken as equal.
   std::map<std::u16string, std::vector<Place>> places_;
   int pages_ = 0;
-  /// Some text stands away from the edges. Without any, what returns there is all that the document says.
-  bool hasText_ = false;
+  SlideSteps steps_;
+  /// Pages that have other text. What returns on no such page is all that the others say.
+  std::set<int> withText_;
   double bodySize_ = 0;
   /// The size of the largest words.
   double largest_ = 0;

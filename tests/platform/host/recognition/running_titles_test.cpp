@@ -119,8 +119,22 @@ TEST(LayoutRecognition, KeepsTextThatOnlyLooksLikeARunningTitle) {
     EXPECT_NE(Recognition(document.Page(0)).Outline().find(kept), std::string::npos) << kept;
   }
   // Nothing else is left to read.
-  Document labels({Line(72, 750, "Sheet 7"), Line(72, 750, "Sheet 8"), Line(72, 750, "Sheet 9")});
-  EXPECT_EQ(Recognition(labels.Page(0)).Outline(), "512(Sheet 7)");
+  for (const int height : {750, 640}) {
+    Document labels({Line(72, height, "Sheet 7"), Line(72, height, "Sheet 8"), Line(72, height, "Sheet 9")});
+    EXPECT_EQ(Recognition(labels.Page(0)).Outline(), "512(Sheet 7)");
+  }
+}
+
+TEST(LayoutRecognition, KeepsTheTitleOfASlideThatIsShownStepByStep) {
+  const std::string title = Line(72, 750, "Herons", 14, "F2");
+  const std::string steps[] = {Line(72, 500, "They fish."), Line(72, 480, "They nest."), Line(72, 460, "They leave.")};
+  const auto slide = [](const std::string& words, int number) {
+    return words + Line(500, 30, std::to_string(number)) + Line(72, 30, "Birds of the lake", 8);
+  };
+  Document talk({slide(Line(72, 500, "Birds", 20), 1), slide(title + steps[0], 2),
+                 slide(title + steps[0] + steps[1], 2), slide(title + steps[0] + steps[1] + steps[2], 2),
+                 slide(Line(72, 500, "Thank you.", 16), 3)});
+  EXPECT_EQ(Recognition(talk.Page(2)).Outline(), "515(Herons) 512(They fish. They nest.)");
 }
 
 }  // namespace
