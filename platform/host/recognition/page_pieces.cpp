@@ -109,6 +109,7 @@ PagePieces::PagePieces(std::span<const PlacedText> placed) {
   visible = sheet = {-kFar, -kFar, kFar, kFar};
   PieceReader reader(this);
   std::vector<PlacedText> measured(placed.begin(), placed.end());
+  for (size_t i = 1; i < measured.size(); ++i) measured[i].GoAcrossBehind(&measured[i - 1]);
   MeasureWordGaps(measured);
   reader.ReadTexts(measured);
   turn = TurnUpright(&texts);

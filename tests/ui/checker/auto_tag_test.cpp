@@ -200,6 +200,30 @@ TEST_F(AutoTag, PartsWordsAndNoAddresses) {
   }
 }
 
+TEST_F(AutoTag, TearsNoWord) {
+  const struct {
+    const char* what;
+    const char* text;
+    const char* word;
+  } cases[] = {
+      {"with an accent that is wider than its letter", "[(pr\xB4) 610 (aso)] TJ", "pr\u00B4aso"},
+      {"with a hyphen that is an artifact", "(al) Tj /Artifact <</Type /Page>> BDC (-) Tj EMC 0 -12 Td (lows) Tj",
+       "\"al\"\n    \"lows\""},
+  };
+  for (const auto& [what, text, word] : cases) {
+    document_ = editor_.Open(folder_.Write(
+        std::string(what) + ".pdf",
+        test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>",
+                   "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 400 400] >>",
+                   "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /Resources << /Font << /F 5 0 R >> >> >>",
+                   test::Stream("BT /F 10 Tf 50 350 Td " + std::string(text) + " ET"),
+                   "<< /Type /Font /Subtype /Type1 /BaseFont /Courier /Encoding /WinAnsiEncoding >>"})));
+    editor_.Run("Accessibility_AutoTag_AutoDoc");
+    const std::string structure = Structure();
+    EXPECT_NE(structure.find(word), structure.npos) << what << structure;
+  }
+}
+
 TEST_F(AutoTag, FindsListsThatAreReadFromTheRight) {
   const struct {
     const char* what;

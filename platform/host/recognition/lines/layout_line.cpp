@@ -11,6 +11,7 @@
 #include "platform/host/recognition/lines/gutters.h"
 #include "platform/host/recognition/lines/initials.h"
 #include "platform/host/recognition/lines/line_traits.h"
+#include "platform/host/text_page/accents.h"
 #include "platform/host/text_page/reading_direction.h"
 
 namespace host {
@@ -109,7 +110,9 @@ class LineMaker {
       lines_.back().look.size = piece.size;
     }
     LayoutLine& line = lines_.back();
-    if (piece.size > 1.05 * line.look.size) {  // raised and lowered text is smaller
+    // The accent of a capital letter stands higher.
+    const bool isBehindAccent = line.pieces.size() == 1 && IsAccent(page_.texts[line.pieces.front()].text);
+    if (piece.size > 1.05 * line.look.size || isBehindAccent) {  // raised and lowered text is smaller
       line.baseline = piece.baseline;
       line.look.size = piece.size;
     }

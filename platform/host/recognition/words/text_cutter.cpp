@@ -2,10 +2,12 @@
 
 #include <algorithm>
 #include <cmath>
+#include <span>
 #include <utility>
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/words/color_hash.h"
+#include "platform/host/text_page/accents.h"
 #include "platform/host/text_page/letters.h"
 #include "platform/host/text_page/reading_direction.h"
 #include "platform/interface/blank_text.h"
@@ -70,16 +72,17 @@ class TextCutter {
         if (scanned_ && scanned_->coversBlank) end_ = start + placed_.AdvanceOf(i);
         continue;
       }
-      constexpr double kJumpBack = -0.5;
       const double gap = placed_.runsDown ? end_ - start : start - end_;
       const Script script = ScriptOf(text);
       const double end = start + way_ * (placed_.AdvanceOf(i) - spacing);
       const bool isSign = !HasLetterOrDigit(text);
-      if (isEnded_ || gap > wordGap_ || gap < kJumpBack * em_ || IsOtherWay(script, start) ||
+      const bool isAccent = isSign && IsAccent(text) && (gap < kJumpBack * em_ || IsPaintedOver(i, end));
+      if (isEnded_ || gap > wordGap_ || gap < kJumpBack * em_ || IsOtherWay(script, start) || isAccent || isAccent_ ||
           (isSign != isSign_ && LinkAt(start, end) != LinkAt(last_, end_)))
         Begin(i, start, script);
       if (script != Script::kNone) script_ = script;
       isSign_ = isSign;
+      isAccent_ = isAccent;
       last_ = start;
       end_ = end;
       text_ += text;
@@ -135,6 +138,13 @@ class TextCutter {
     for (int i = entry; i < static_cast<int>(entries.size()); ++i)
       room += entries[i].IsKerning() ? KerningShift(state_, entries[i].position) : placed_.AdvanceOf(i);
     return std::abs(room) < kHair * em_;
+  }
+
+  /// True when the next letter goes back over the one that ends there.
+  bool IsPaintedOver(int entry, double end) const {
+    const std::vector<TextEntry>& entries = object_.Entries();
+    const auto next = std::ranges::find_if_not(std::span(entries).subspan(entry + 1), &TextEntry::IsKerning);
+    return next != std::span(entries).end() && way_ * next->position - end < kJumpBack * em_;
   }
 
   enum class Script { kNone, kFromLeft, kFromRight };
@@ -228,6 +238,8 @@ class TextCutter {
     return {x, y, x, y};
   }
 
+  static constexpr double kJumpBack = -0.5;  // of the size
+
   const PlacedText& placed_;
   const TextObject& object_;
   const TextState& state_;
@@ -249,7 +261,8 @@ class TextCutter {
   /// Where its last letter begins and ends.
   double last_ = 0;
   double end_ = 0;
-  bool isSign_ = false;  // neither letter nor digit
+  bool isSign_ = false;    // neither letter nor digit
+  bool isAccent_ = false;  // over a letter of its own
   Script script_ = Script::kNone;
   bool isEnded_ = true;
   bool beginsWithBlank_ = false;

@@ -39,11 +39,21 @@ bool AreApart(const PagePieces& page, int text, int next) {
          Distance(ReachOf(page, text), ReachOf(page, next)) > std::min(a.wordGap, b.wordGap) * std::max(a.size, b.size);
 }
 
+constexpr std::u16string_view kHyphens = u"-\u2010\u00AD";
+
+/// True where the document says of the hyphen behind the text that it is only there for the end of the line.
+bool HasHyphenApart(const PagePieces& page, int text) {
+  if (text + 1 >= std::ssize(page.texts)) return false;
+  const TextPiece& hyphen = page.texts[text + 1];
+  return hyphen.isArtifact && !page.texts[text].isArtifact && hyphen.text.size() == 1 &&
+         kHyphens.find(hyphen.text.front()) != kHyphens.npos && !AreApart(page, text, text + 1);
+}
+
 /// A hyphen that stands alone is a dash.
 bool EndsInHyphen(const PagePieces& page, int text) {
-  constexpr std::u16string_view kHyphens = u"-\u2010";
   constexpr char16_t kSoftHyphen = u'\u00AD';
   const TextPiece& piece = page.texts[text];
+  if (HasHyphenApart(page, text)) return true;
   if (piece.text.ends_with(kSoftHyphen)) return piece.text.size() > 1 && IsLetter(piece.text[piece.text.size() - 2]);
   if (piece.text.empty() || kHyphens.find(piece.text.back()) == kHyphens.npos) return false;
   if (piece.text.size() > 1) return HasLetterOrDigit(piece.text);
