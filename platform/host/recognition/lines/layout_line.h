@@ -17,7 +17,7 @@ struct TextLook {
   bool isItalic = false;
   /// Of a font whose letters are equally wide.
   bool isFixed = false;
-  /// The typeface of all letters; 0 when there are several.
+  /// The typeface of all letters, but for those of commands in a text; 0 when there are several.
   size_t face = 0;
   uint64_t color = 0;
   bool isInCapitals = false;

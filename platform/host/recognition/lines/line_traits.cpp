@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <optional>
 #include <string_view>
 
 #include "platform/host/base/boxes.h"
@@ -127,6 +128,20 @@ double LineTraits::SizeOfWords(const LayoutLine& line) const {
   return ofWords > 0 ? ofWords : largest;
 }
 
+size_t LineTraits::FaceOf(const LayoutLine& line) const {
+  const auto isFixed = [this](int index) { return page_.texts[index].isFixed; };
+  // The names of commands have letters of their own in whatever text they stand.
+  const bool isOfCommands = std::ranges::all_of(line.pieces, isFixed);
+  std::optional<size_t> face;
+  for (const int index : line.pieces)
+    if (isOfCommands || !isFixed(index)) {
+      const size_t own = page_.texts[index].face;
+      if (face.value_or(own) != own) return 0;
+      face = own;
+    }
+  return *face;
+}
+
 void LineTraits::ReadLook(LayoutLine* line) const {
   size_t letters = 0;
   size_t bold = 0;
@@ -137,7 +152,6 @@ void LineTraits::ReadLook(LayoutLine* line) const {
   size_t most = 0;
   const TextPiece* first = nullptr;
   const TextPiece* last = nullptr;
-  bool isOfOneFace = true;
   for (int index : line->pieces) {
     const TextPiece& piece = page_.texts[index];
     const size_t count = piece.text.size();
@@ -148,7 +162,6 @@ void LineTraits::ReadLook(LayoutLine* line) const {
     const size_t narrowCount = count - std::ranges::count_if(piece.text, IsFullWidth);
     narrow += narrowCount;
     fixed += piece.isFixed ? narrowCount : 0;
-    if (last && piece.face != last->face) isOfOneFace = false;
     if (count > most) {
       most = count;
       line->look.color = piece.color;
@@ -161,7 +174,7 @@ void LineTraits::ReadLook(LayoutLine* line) const {
   // Ornaments and tall signs don't make a line larger, nor does the bold end of a sentence make it bold.
   if (const double size = SizeOfWords(*line); size > 0) line->look.size = size;
   line->look.isBold = 2 * bold > letters && (!first || first->isBold);
-  line->look.face = isOfOneFace ? last->face : 0;
+  line->look.face = FaceOf(*line);
   line->look.isInCapitals = IsInCapitals(line->text);
   line->isAllBold = bold == letters;
   line->isAllPlain = bold == 0;

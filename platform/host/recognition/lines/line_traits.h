@@ -36,6 +36,7 @@ class LineTraits {
 
   bool IsChoice(const LayoutLine& line) const;
 
+  size_t FaceOf(const LayoutLine& line) const;
   double SizeOfWords(const LayoutLine& line) const;
   void ReadLook(LayoutLine* line) const;
   void ReadRaisedSigns(LayoutLine* line) const;

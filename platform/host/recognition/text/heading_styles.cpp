@@ -189,7 +189,7 @@ void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<
       continue;
     }
     ++use.headings;
-    use.small += HasSmallBeginning(block);
+    ++(HasSmallBeginning(block) ? use.small : use.faces[block.look.face]);
     const bool isByObject = isAboveObject[i] || (i > 0 && isAboveObject[i - 1]);
     if (!isByObject && IsCaption(block.text)) series_.emplace(key, FirstWord(block.text));
     if (block.label.IsNumbering()) numbers_.emplace_back(key, KindOfNumber(block), block.label.value);
@@ -361,7 +361,8 @@ bool HeadingStyles::IsHeading(const TextBlock& block) const {
   if (block.isNumberedTitle) return true;
   const int depth = DepthOf(block.label);
   const Key key = KeyOf(block);
-  if (!IsLarge(block.look) && HasSmallBeginning(block) && !UseOf(key).CanBeginSmall(key.letters == Key::kPlain))
+  if (!IsLarge(block.look) && HasSmallBeginning(block) && !UseOf(key).CanBeginSmall(key.letters == Key::kPlain) &&
+      !(UseOf(key).StandsApart() && UseOf(key).IsUsual(block.look.face)))
     return false;
   // Lists of contents have the same numbers.
   if (isNumbered_ && depth >= std::max(leastDepth_, 2)) return StandsOut(key) || UseOf(key).HeadInLookOfText();

@@ -60,6 +60,8 @@ class HeadingStyles {
     int numbered = 0;
     int small = 0;              // begin with a small letter
     std::map<int, int> depths;  // of the section numbers
+    /// How many of those that begin with a capital are in each typeface.
+    std::map<size_t, int> faces;
 
     bool StandsApart() const { return apart > 0 && apart >= 2 * close; }
     /// A single number may be that of anything else.
@@ -67,6 +69,11 @@ class HeadingStyles {
     /// Words that begin small and don't stand apart are those of a program. A formula looks like plain headings that
     /// begin with capitals.
     bool CanBeginSmall(bool isPlain) const { return StandsApart() && (!isPlain || 4 * small >= headings); }
+    /// A formula has signs of several typefaces, or another one than the headings.
+    bool IsUsual(size_t face) const {
+      const auto known = faces.find(face);
+      return face != 0 && known != faces.end() && 2 * known->second > headings - small;
+    }
     bool IsForHeadings() const { return headings > notes && others + notes <= headings && 2 * withText >= headings; }
   };
 
