@@ -28,6 +28,9 @@ int LetterOf(char16_t unit) {
   return 0;
 }
 
+/// Of the numbers with one letter, those that lists come to.
+bool IsShortRoman(int number) { return number == 1 || number == 5 || number == 10; }
+
 LineLabel BulletOf(char16_t unit) {
   constexpr std::u16string_view kBullets = u"•‣⁃∙·◦▪▫■□●○◆◇◊►▶▸▹➢➤➔➜✓✔✗✘❖⦁⁌⁍∗★☆☐☑※";
   constexpr std::u16string_view kDashes = u"-*–—−+»>";
@@ -38,6 +41,15 @@ LineLabel BulletOf(char16_t unit) {
 }
 
 }  // namespace
+
+bool LineLabel::IsFollowedBy(const LineLabel& next) const {
+  LineLabel alike = next;
+  alike.value = value;
+  alike.inserted = inserted;
+  if (!IsNumbering() && !IsBareNumber()) return false;
+  return alike == *this &&
+         (next.value == value ? next.inserted == inserted + 1 : next.value == value + 1 && next.inserted <= 1);
+}
 
 int RomanNumber(std::u16string_view text) {
   constexpr std::u16string_view kSigns = u"ivxlcdm";
@@ -75,11 +87,14 @@ LineLabel LabelOf(std::u16string_view word) {
   if (IsLatin(word[0]) && std::all_of(word.begin(), word.end(), IsLatin)) {
     if (!end || end == u':') return {};
     const int roman = RomanNumber(word);
-    const bool isLetter = word.size() == 1 && roman != 1 && roman != 5 && roman != 10;
-    if (!isLetter && (!roman || word.size() > 5)) return {};
+    const bool isRoman = roman > 0 && (word.size() == 1 ? IsShortRoman(roman) : word.size() <= 5);
+    // "aa)" counts within "a)". Nobody counts to 200 by "cc)".
+    const bool isDouble =
+        end == u')' && word.size() == 2 && word[0] == word[1] && !IsShortRoman(RomanNumber(word.substr(1)));
+    if (word.size() > 1 && !isRoman && !isDouble) return {};
     label.kind = LineLabel::kNumber;
-    label.value = isLetter ? (word[0] | 0x20) - u'a' + 1 : roman;
-    label.style += 1 + (word[0] < u'a');
+    label.value = isRoman && !isDouble ? roman : (word[0] | 0x20) - u'a' + 1;
+    label.style += isDouble ? 3 : 1 + (word[0] < u'a');
     return label;
   }
 
@@ -90,6 +105,12 @@ LineLabel LabelOf(std::u16string_view word) {
       label.style += 1;
       return label;
     }
+
+  if (constexpr std::u16string_view kEndsOfItem = u".)]";
+      word.size() > 1 && IsLatin(word.back()) && kEndsOfItem.find(end) != kEndsOfItem.npos && DigitOf(word[0]) >= 0) {
+    label.inserted = (word.back() | 0x20) - u'a' + 1;
+    word.remove_suffix(1);
+  }
 
   size_t at = 0;
   if (IsLatin(word[0]) && word.size() > 2 && word[1] == u'.') {  // sections of an appendix

@@ -12,7 +12,7 @@ struct LineLabel {
     kBullet,
     /// A sign that running text uses too, such as a dash.
     kDash,
-    /// "3.", "b)", "(iv)", "2-"
+    /// "3.", "b)", "(iv)", "2-", "aa)", "(2a)"
     kNumber,
     /// "2.4", "15.4.1."
     kSection,
@@ -27,10 +27,14 @@ struct LineLabel {
   int style = 0;
   /// Of a sign or a bare number: more than a blank parts it from the text.
   bool hangs = false;
+  /// What a law got later goes by the number before it: 1 for "(2a)", 2 for "(2b)".
+  int inserted = 0;
 
   bool IsBareNumber() const { return kind == kNumber && style == 0 && !hangs; }
   /// It numbers a section or an item, which a bare number in the text may not.
   bool IsNumbering() const { return kind == kSection || (kind == kNumber && !IsBareNumber()); }
+  /// The next number of one list: behind "(2)" that is "(3)" or "(2a)".
+  bool IsFollowedBy(const LineLabel& next) const;
   bool operator==(const LineLabel&) const = default;
 };
 

@@ -36,9 +36,7 @@ bool GoesOnAcross(const TextBlock& block, const std::vector<LayoutLine>& lines, 
   if (!AreAlike(last.look, next.look) || last.look.isFixed != next.look.isFixed || IsCaption(next.text)) return false;
   if (last.look.isFixed) return true;
   if (last.look.isBold != next.look.isBold) return false;
-  LineLabel following = block.label;
-  ++following.value;
-  if (block.label.kind == LineLabel::kNumber && next.label == following) return false;
+  if (next.label.kind == LineLabel::kNumber && block.label.IsFollowedBy(next.label)) return false;
   if (next.label.kind == LineLabel::kBullet || breaking.EndsColumnEarly(lines, index, next)) return false;
   // Parts of a formula stand beside each other.
   constexpr double kBeside = 3;  // of the size

@@ -16,16 +16,14 @@ bool AreAlignedAtEnd(const ListNesting::Open& open, const TextBlock& block) {
 }
 
 bool Follows(const LineLabel& last, const LineLabel& next) {
-  return AreOfOneList(last, next) && (next.kind != LineLabel::kNumber || next.value == last.value + 1);
+  return next.kind == LineLabel::kNumber ? last.IsFollowedBy(next) : AreOfOneList(last, next);
 }
 
 }  // namespace
 
 bool ListNesting::IsNextNumber(const TextBlock& block) const {
   return std::any_of(open_.begin(), open_.end(), [&](const Open& open) {
-    LineLabel next = open.label;
-    ++next.value;
-    return next.kind == LineLabel::kNumber && next == block.label &&
+    return block.label.kind == LineLabel::kNumber && open.label.IsFollowedBy(block.label) &&
            std::abs(open.start - block.start) < block.look.size;
   });
 }

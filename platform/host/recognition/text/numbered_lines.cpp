@@ -15,10 +15,11 @@ std::vector<bool> FindNumbered(const std::vector<LayoutLine>& lines) {
     const bool isSection = line.label.kind == LineLabel::kSection;
     const bool isNumber = line.label.IsNumbering();
     if (!isNumber && (line.label.kind != LineLabel::kDash || !line.label.hangs)) continue;
-    LineLabel following = line.label;
-    following.value += isNumber;
     for (size_t next = i + 1; next < std::min(i + (isSection ? kNearInContents : kNear), lines.size()); ++next) {
-      if (lines[next].label != following || std::abs(lines[next].start - line.start) > line.look.size) continue;
+      const LineLabel& other = lines[next].label;
+      if (!(isNumber ? line.label.IsFollowedBy(other) : line.label == other) ||
+          std::abs(lines[next].start - line.start) > line.look.size)
+        continue;
       isNumbered[i] = isNumbered[next] = true;
       break;
     }
@@ -32,9 +33,7 @@ void FindListed(const std::vector<LayoutLine>& lines, std::vector<TextBlock>* bl
   const auto isNext = [&](const TextBlock& last, const TextBlock& next) {
     const LayoutLine& upper = lines[last.lines.front()];
     const LayoutLine& lower = lines[next.lines.front()];
-    LineLabel following = last.label;
-    ++following.value;
-    return last.lines.size() == 1 && last.label.kind == LineLabel::kNumber && next.label == following &&
+    return last.lines.size() == 1 && last.label.kind == LineLabel::kNumber && last.label.IsFollowedBy(next.label) &&
            AreStacked(upper, lower) && upper.baseline - lower.baseline < kNextLine * lower.look.size;
   };
   for (auto begin = blocks->begin(); begin != blocks->end();) {

@@ -76,7 +76,9 @@ class BlockMaker {
     if (gaps_.IsApart(index) || EndsInValue(last.text)) return true;
     const bool isInSentence = IsMidSentence(last, next);
     // The lines of a caption may end anywhere, and hang.
-    if (isInSentence && (NamesObject(lines_[block.lines.front()].text) || HangsBehindLabel(index))) return false;
+    if (isInSentence && NamesObject(lines_[block.lines.front()].text)) return false;
+    // An item may complete the sentence of another one.
+    if (isInSentence && HangsBehindLabel(index) && !isNumbered_[index]) return false;
     if (GoesOnInTitle(index) || (isInSentence && EndAtOneEdge(last, next))) return false;
     // A title above its paragraph, or the other way round; bold words within a text hardly keep to its lines.
     const bool isTitle = last.isAllBold && next.isAllPlain;

@@ -645,6 +645,22 @@ TEST(LayoutRecognition, BeginsAListOnTheNextPage) {
   EXPECT_TRUE(Recognition(document.Page(1)).Outline().starts_with("521(522(523(1. ) 524(512(one))) 522("));
 }
 
+TEST(LayoutRecognition, KeepsTheClausesOfALawApart) {
+  const auto clause = [](int x, int y, const std::string& label, const std::string& text) {
+    return Line(x, y, label) + Line(x + 20, y, text);
+  };
+  Document law({clause(72, 700, "\\(1\\)", "Fees are paid by owners of") + clause(92, 688, "a\\)", "firms that") +
+                clause(112, 676, "aa\\)", "have ten workers or") + clause(112, 664, "bb\\)", "make waste, and") +
+                clause(92, 652, "b\\)", "boats.") + clause(72, 640, "\\(1a\\)", "Boats are cheaper.") +
+                clause(72, 628, "\\(2\\)", "Fees are paid in May.")});
+  EXPECT_EQ(Recognition(law.Page(0)).Outline(),
+            "521(522(523((1)) 524(512(Fees are paid by owners of) 521("
+            "522(523(a)) 524(512(firms that) 521("
+            "522(523(aa)) 524(512(have ten workers or))) 522(523(bb)) 524(512(make waste, and)))))) "
+            "522(523(b)) 524(512(boats.)))))) "
+            "522(523((1a)) 524(512(Boats are cheaper.))) 522(523((2)) 524(512(Fees are paid in May.))))");
+}
+
 TEST(LayoutRecognition, EndsAListBeforeLargeText) {
   Document document(
       {Text(72, 700, 10) + Line(72, 500, "1. one") + Line(72, 488, "2. two"), Line(200, 400, "Questions", 30)});
