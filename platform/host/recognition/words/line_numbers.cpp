@@ -20,6 +20,8 @@ struct NumberedRow {
   int row = 0;  // from the top
   /// Of the size: how far the words beside the number go on without a gap.
   double width = 0;
+  /// Between two columns.
+  bool isInside = false;
   /// A sentence may have begun in the row above, or go on below.
   bool beginsInside = false;
   bool endsInside = false;
@@ -54,7 +56,7 @@ class LineCounter {
   void ReadRows() {
     std::vector<int> order;
     for (size_t i = 0; i < texts_.size(); ++i)
-      if (texts_[i].turn == 0) order.push_back(static_cast<int>(i));
+      if (texts_[i].turn == 0 && !IsRaised(i)) order.push_back(static_cast<int>(i));
     std::ranges::stable_sort(order, std::greater(), [this](int text) { return texts_[text].baseline; });
     int count = 0;
     for (auto first = order.begin(), end = first; first != order.end(); first = end) {
@@ -63,6 +65,17 @@ class LineCounter {
       std::ranges::sort(first, end, {}, [this](int text) { return texts_[text].box.left; });
       count += AddRow({first, end}, count);
     }
+  }
+
+  /// True for a mark that stands on the word painted before it: it makes no row of its own.
+  bool IsRaised(size_t text) const {
+    constexpr double kSmaller = 0.85;
+    constexpr double kTouch = 0.3;  // of the size
+    if (text == 0) return false;
+    const TextPiece& mark = texts_[text];
+    const TextPiece& word = texts_[text - 1];
+    return mark.size < kSmaller * word.size && mark.baseline > word.baseline && mark.baseline < word.box.top &&
+           std::abs(mark.box.left - word.box.right) < kTouch * word.size;
   }
 
   /// False for a row that holds a raised sign or the like alone.
@@ -90,8 +103,25 @@ class LineCounter {
       byLeft_[std::lround(number.box.left)].push_back(numbered);
       return true;
     };
+    for (const std::span<const int> words : {row, row.subspan(1)})
+      if (!words.empty()) widest_ = std::max(widest_, WidthOf(words) / texts_[words.front()].size);
     const bool isNumbered = add(first, row.subspan(1)) || (row.size() > 1 && add(last, row.first(row.size() - 1)));
+    if (!isNumbered) AddInside(row, place);
     return isNumbered || letters >= kFewestLetters;
+  }
+
+  /// Patents count the lines of two columns between them.
+  void AddInside(std::span<const int> row, int place) {
+    for (size_t i = 1; i + 1 < row.size(); ++i) {
+      const TextPiece& number = texts_[row[i]];
+      const std::optional<int> value = ValueOf(number);
+      if (!value || number.box.left - texts_[row[i - 1]].box.right < kGap * number.size ||
+          texts_[row[i + 1]].box.left - number.box.right < kGap * number.size)
+        continue;
+      const NumberedRow numbered{.number = row[i], .value = *value, .row = place, .isInside = true};
+      byRight_[std::lround(number.box.right)].push_back(numbered);
+      byLeft_[std::lround(number.box.left)].push_back(numbered);
+    }
   }
 
   double WidthOf(std::span<const int> words) const {
@@ -108,12 +138,12 @@ class LineCounter {
 
   /// True for numbers that rise as the rows do, beside lines that sentences run across. Those of lists and tables stand
   /// before words of their own; but nothing else counts by fives.
-  static bool CountsLines(const std::vector<NumberedRow>& rows) {
+  bool CountsLines(const std::vector<NumberedRow>& rows) const {
     constexpr int kByFives = 5;
     constexpr double kNarrowest = 15;  // of the size: so wide is a column of text
     constexpr double kFull = 0.8;      // of the widest
     const double widest = std::ranges::max(rows, {}, &NumberedRow::width).width;
-    if (rows.size() < kFewest || widest < kNarrowest) return false;
+    if (rows.size() < kFewest || widest_ < kNarrowest) return false;
     size_t rising = 0;
     size_t byFives = 0;
     size_t sentences = 0;
@@ -127,12 +157,16 @@ class LineCounter {
       sentences += isRising && step == 1 && rows[i].beginsInside && above.endsInside && above.width > kFull * widest;
     }
     const size_t pairs = rows.size() - 1;
-    return byFives == pairs || (3 * rising >= 2 * pairs && sentences >= kFewest && 5 * sentences >= pairs);
+    if (byFives == pairs) return true;
+    if (widest < kNarrowest || std::ranges::any_of(rows, &NumberedRow::isInside)) return false;
+    return 3 * rising >= 2 * pairs && sentences >= kFewest && 5 * sentences >= pairs;
   }
 
   static constexpr double kGap = 0.5;  // of the size
 
   std::vector<TextPiece>& texts_;
+  /// Of the size: how far words go on without a gap.
+  double widest_ = 0;
   /// By where the numbers end and begin.
   std::map<long, std::vector<NumberedRow>> byRight_;
   std::map<long, std::vector<NumberedRow>> byLeft_;
