@@ -78,6 +78,8 @@ struct Region {
   FloatRect box;
   /// What the document said of a figure before.
   std::u16string alternateText = {};
+  /// The same of a text in another language than the rest.
+  std::u16string language = {};
 
   std::vector<Region> kids;
   std::vector<RegionContent> content;

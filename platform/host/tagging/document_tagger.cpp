@@ -19,6 +19,7 @@ DocumentTagger::DocumentTagger(QPD_Document* document)
       run_(document),
       destinations_(document),
       pictures_(document),
+      languages_(document),
       layout_(document),
       tree_(BeginTree(document, &changes_)),
       builder_(tree_),
@@ -58,6 +59,7 @@ void DocumentTagger::TagPage(int index, const Report& report) {
   for (Region& region : regions.page.kids)
     if (region.type == Region::kHeading) region.level = headings_.Next(region.level);
   pictures_.Describe(&regions.page);
+  languages_.Tell(&regions.page);
   if (!destinations_) regions = FindOpenRegions(std::move(regions.page), tagged_, *tree_);
   if (regions.isNewPage && !isBehindNewPage_ && !regions.places.empty())
     regions.places.front() = FindPagePlace(*tree_, index);

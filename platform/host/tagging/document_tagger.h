@@ -16,6 +16,7 @@
 #include "platform/host/tagging/picture_texts.h"
 #include "platform/host/tagging/structure_destinations.h"
 #include "platform/host/tagging/tagged_content.h"
+#include "platform/host/tagging/text_languages.h"
 
 namespace host {
 
@@ -53,6 +54,7 @@ class DocumentTagger {
   /// Only while the structure is a new one.
   const std::optional<StructureDestinations> destinations_;
   PictureTexts pictures_;
+  TextLanguages languages_;
   DocumentChanges changes_;
   /// Read when the first page is tagged, if not before.
   std::optional<DocumentLayout> layout_;

@@ -21,6 +21,7 @@ void WriteAttributes(const Region& region, QPD_StructElement* element) {
     if (const char* numbering = ListNumbering(region))
       element->SetAttribute("List", "ListNumbering", NewName(numbering));
   if (!region.alternateText.empty()) element->SetText(kStructAlternateText, region.alternateText);
+  if (!region.language.empty()) element->SetText(kStructLanguage, region.language);
   if (region.type == Region::kFigure) element->SetAttribute("Layout", "BBox", NewBox(region.box));
 }
 

@@ -1,12 +1,9 @@
 // What a document says of its pictures, while it gets another structure: no layout tells that.
 #pragma once
 
-#include <string>
-#include <unordered_map>
-#include <vector>
-
 #include "platform/host/pdf/document.h"
 #include "platform/host/recognition/region.h"
+#include "platform/host/tagging/old_texts.h"
 
 namespace host {
 
@@ -23,9 +20,7 @@ class PictureTexts {
  private:
   void DescribeSign(Region* link);
 
-  std::vector<std::u16string> texts_;
-  /// Which of the texts each object had.
-  std::unordered_map<const QPD_PageObject*, size_t> textOf_;
+  OldTexts old_;
 };
 
 }  // namespace host

@@ -435,6 +435,18 @@ TEST_F(AutoTag, KeepsWhatIsSaidOfPictures) {
   EXPECT_EQ(findFigure()->GetText(kStructAlternateText), u"The harbour");
 }
 
+TEST_F(AutoTag, KeepsTheLanguageOfAParagraph) {
+  ASSERT_TRUE(editor_.Press("Accessibility_AutoTag_AutoDoc"));
+  const auto block = [this](int index) {
+    return lumarch::GetExistingTagTree(document_->Pdf())->GetRoot()->GetChild(0)->GetChild(index);
+  };
+  block(1)->SetText(kStructLanguage, u"nl");
+  editor_.Expect(u"replaces all of them", 6);
+  ASSERT_TRUE(editor_.Press("Accessibility_AutoTag_AutoDoc"));
+  EXPECT_EQ(block(0)->GetText(kStructLanguage), u"");
+  EXPECT_EQ(block(1)->GetText(kStructLanguage), u"nl");
+}
+
 TEST_F(AutoTag, LeavesTheDocumentAsItWasWhenCancelledOrForbidden) {
   editor_.onProgress = [this](QN_ProgressBar& bar) {
     HasTags();
