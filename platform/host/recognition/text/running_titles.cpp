@@ -36,6 +36,20 @@ std::u16string WithoutNumbers(std::u16string_view text, std::vector<int>* number
   return out;
 }
 
+std::u16string WithSortedWords(const std::u16string& text) {
+  std::vector<std::u16string_view> words;
+  for (std::u16string_view rest = text; !rest.empty();) {
+    const size_t end = std::min(rest.find(u' '), rest.size());
+    words.push_back(rest.substr(0, end));
+    rest.remove_prefix(std::min(end + 1, rest.size()));
+  }
+  std::ranges::sort(words);
+  std::u16string sorted;
+  for (const std::u16string_view word : words) (sorted += word) += u' ';
+  if (!sorted.empty()) sorted.pop_back();
+  return sorted;
+}
+
 /// Of another size: larger text than this is a heading.
 constexpr double kAsLarge = 1.12;
 
@@ -127,7 +141,8 @@ void RunningTitles::Add(const PageFrame& page, const std::vector<LayoutLine>& li
     for (const Edge edge : {Edge::kTop, Edge::kBottom}) {
       Place place = {page.index, edge, DistanceFrom(edge, line, page), {}};
       if (!IsNearEdge(place.distance, page, kWideEdge) || ++count > kMost) continue;
-      const std::u16string text = WithoutNumbers(line.text, &place.numbers);
+      counts_[edge].Add(page.index, place.distance, line.text);
+      const std::u16string text = WithSortedWords(WithoutNumbers(line.text, &place.numbers));
       places_[text].push_back(std::move(place));
     }
   }
@@ -149,7 +164,7 @@ std::vector<LayoutLine> RunningTitles::Take(const PageFrame& page, std::vector<L
 
 bool RunningTitles::ReturnsBesideText(const LayoutLine& line) const {
   std::vector<int> numbers;
-  const auto known = places_.find(WithoutNumbers(line.text, &numbers));
+  const auto known = places_.find(WithSortedWords(WithoutNumbers(line.text, &numbers)));
   return known != places_.end() &&
          std::ranges::any_of(known->second, [this](const Place& place) { return withText_.contains(place.page); });
 }
@@ -233,10 +248,11 @@ RunningTitles::Echo RunningTitles::EchoOf(Edge edge, const LayoutLine& line, con
   constexpr double kSamePlace = 3;
   constexpr int kFewPages = 5;
   std::vector<int> numbers;
-  const std::u16string text = WithoutNumbers(line.text, &numbers);
+  const std::u16string text = WithSortedWords(WithoutNumbers(line.text, &numbers));
   const auto known = places_.find(text);
   if (known == places_.end()) return Echo::kNothing;
   const double distance = DistanceFrom(edge, line, page);
+  if (!numbersStay && counts_.at(edge).Has(page.index, distance, line.text)) return Echo::kTheSame;
   const auto isHere = [&](const Place& place) {
     return place.edge == edge && std::abs(place.distance - distance) <= kSamePlace;
   };
@@ -260,7 +276,9 @@ RunningTitles::Echo RunningTitles::EchoOf(Edge edge, const LayoutLine& line, con
       continue;
     }
     last = other;
-    const bool isEnoughAlone = pages_ <= kFewPages && (!IsLong(line) || numbers != place.numbers);
+    // What may be a declaration is heard once.
+    const bool isEnoughAlone =
+        pages_ <= kFewPages && (!IsLong(line) || numbers != place.numbers || place.page < page.index);
     if (++others > 1 || isEnoughAlone) return Echo::kTheSame;
   }
   return hasOtherNumbers && others == 0 ? Echo::kOtherNumbers : Echo::kNothing;

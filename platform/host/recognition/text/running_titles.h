@@ -11,6 +11,7 @@
 #include <vector>
 
 #include "platform/host/recognition/lines/layout_line.h"
+#include "platform/host/recognition/text/page_counts.h"
 #include "platform/host/recognition/text/slide_steps.h"
 
 namespace host {
@@ -55,8 +56,10 @@ class RunningTitles {
   /// `numbersStay`: those that count the pages make another text, unless left and right pages have their own.
   Echo EchoOf(Edge edge, const LayoutLine& line, const PageFrame& page, bool numbersStay = false) const;
 
-  /// By the text, with numbers taken as equal.
+  /// By the words in the order of the alphabet, with numbers taken as equal: facing pages may have them the other way
+  /// round.
   std::map<std::u16string, std::vector<Place>> places_;
+  std::map<Edge, PageCounts> counts_;
   int pages_ = 0;
   SlideSteps steps_;
   /// Pages that have other text. What returns on no such page is all that the others say.

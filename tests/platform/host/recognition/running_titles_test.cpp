@@ -42,6 +42,13 @@ TEST(LayoutRecognition, LeavesOutWhatReturnsOnEachPage) {
             "512(running text that fills the whole line of its column) 512(running text that fills the whole line of "
             "its column running text that fills the whole line of its column)");
 
+  // Those of a book name the section, and the number of the page stands on the outer side.
+  const std::string sections[] = {"1.1 NESTS 11", "12 HERONS", "1.2 EGGS 13", "14 HERONS", "1.3 FISH 15", "16 BOATS"};
+  for (size_t i = 0; i < pages.size(); ++i) pages[i] = Line(72, 760, sections[i]) + Text(72, 600, 1);
+  for (const int page : {2, 5})
+    EXPECT_EQ(Recognition(Document(pages).Page(page)).Outline(),
+              "512(running text that fills the whole line of its column)");
+
   const std::string owner = Line(72, 20, "\\251 2026 Town of Valmont and its partners. All rights reserved.", 7, "F4");
   Document leaflet({Text(72, 600, 1) + Line(72, 30, "Leaflet, May 2026", 7) + owner, Text(72, 600, 1) + owner});
   EXPECT_EQ(Recognition(leaflet.Page(0)).Outline().find("rights"), std::string::npos);

@@ -1,0 +1,30 @@
+// Running titles that change from page to page, as those of a book that name the section: "4.3 SAMPLING 47". What they
+// have in common is the number behind the words, which counts the pages, and how far from the edge they stand.
+#pragma once
+
+#include <map>
+#include <string_view>
+#include <vector>
+
+namespace host {
+
+/// At one edge of the pages.
+class PageCounts {
+ public:
+  /// Takes note of a line that stands so far from the edge.
+  void Add(int page, double distance, std::u16string_view line);
+
+  /// True for a line with such a number, on either side of its words.
+  bool Has(int page, double distance, std::u16string_view line) const;
+
+ private:
+  struct Place {
+    int page;
+    double distance;
+  };
+
+  /// By how much larger the number is than the index of the page.
+  std::map<int, std::vector<Place>> places_;
+};
+
+}  // namespace host
