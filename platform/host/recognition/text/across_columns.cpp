@@ -4,6 +4,7 @@
 
 #include "platform/host/recognition/figures/captions.h"
 #include "platform/host/recognition/text/line_breaking.h"
+#include "platform/host/recognition/text/numbered_lines.h"
 #include "platform/host/text_page/letters.h"
 
 namespace host {
@@ -37,6 +38,7 @@ bool GoesOnAcross(const TextBlock& block, const std::vector<LayoutLine>& lines, 
   if (last.look.isFixed) return true;
   if (last.look.isBold != next.look.isBold) return false;
   if (next.label.kind == LineLabel::kNumber && block.label.IsFollowedBy(next.label)) return false;
+  if (CountsOn(lines[block.lines.front()], next)) return false;
   if (next.label.kind == LineLabel::kBullet || breaking.EndsColumnEarly(lines, index, next)) return false;
   // Parts of a formula stand beside each other.
   constexpr double kBeside = 3;  // of the size

@@ -1,10 +1,47 @@
 #include "platform/host/recognition/text/numbered_lines.h"
 
 #include <algorithm>
+#include <cmath>
+#include <string_view>
 
 #include "platform/host/recognition/lines/line_pairs.h"
+#include "platform/host/text_page/letters.h"
 
 namespace host {
+
+namespace {
+
+/// "TOP 2" above "TOP 3", or "§ 12" above "§ 13".
+struct NamedNumber {
+  std::u16string_view name;
+  int value = 0;
+
+  bool IsFollowedBy(const NamedNumber& next) const { return value > 0 && next.value == value + 1 && next.name == name; }
+};
+
+NamedNumber NamedNumberOf(std::u16string_view line) {
+  constexpr std::u16string_view kEnds = u".:)";
+  const size_t blank = std::min(line.find(u' '), line.size());
+  std::u16string_view number = line.substr(std::min(blank + 1, line.size()));
+  number = number.substr(0, number.find(u' '));
+  if (!number.empty() && kEnds.find(number.back()) != kEnds.npos) number.remove_suffix(1);
+  const LineLabel label = LabelOf(number);
+  return {line.substr(0, blank), label.IsBareNumber() && !BeginsSmall(line) ? label.value : 0};
+}
+
+/// Sets those that a line of the same name with the next number follows.
+void FindNamed(const std::vector<LayoutLine>& lines, size_t near, std::vector<bool>* isNumbered) {
+  std::vector<NamedNumber> numbers;
+  for (const LayoutLine& line : lines) numbers.push_back(NamedNumberOf(line.text));
+  for (size_t i = 0; i < lines.size(); ++i) {
+    if (numbers[i].value == 0) continue;
+    for (size_t next = i + 1; next < std::min(i + near, lines.size()); ++next)
+      if (numbers[i].IsFollowedBy(numbers[next]) && std::abs(lines[next].start - lines[i].start) < lines[i].look.size)
+        (*isNumbered)[i] = (*isNumbered)[next] = true;
+  }
+}
+
+}  // namespace
 
 std::vector<bool> FindNumbered(const std::vector<LayoutLine>& lines) {
   constexpr size_t kNear = 40;
@@ -24,7 +61,12 @@ std::vector<bool> FindNumbered(const std::vector<LayoutLine>& lines) {
       break;
     }
   }
+  FindNamed(lines, kNear, &isNumbered);
   return isNumbered;
+}
+
+bool CountsOn(const LayoutLine& line, const LayoutLine& next) {
+  return NamedNumberOf(line.text).IsFollowedBy(NamedNumberOf(next.text));
 }
 
 void FindListed(const std::vector<LayoutLine>& lines, std::vector<TextBlock>* blocks) {
