@@ -226,9 +226,10 @@ void OrderTagger::TagObjects(const ContentPieces& run, uint32_t type) {
   type == kTagAsFigureWithCaption ? TagAsFiguresAndCaptions(pieces) : BuildTaggedElement(pieces, type);
 }
 
-void OrderTagger::TagAsFiguresAndCaptions(const ContentPieces& pieces) {
+void OrderTagger::TagAsFiguresAndCaptions(ContentPieces pieces) {
   const PictureParts picture(tree_, page_, pieces);
-  isPictureChosen_ = std::ranges::any_of(pieces, [&](const ContentPiece& piece) { return picture.Contain(piece); });
+  isPictureChosen_ = picture.HavePicture();
+  if (!isPictureChosen_) std::erase_if(pieces, IsPath);
   const size_t known = tagged_.size();
   ContentPieces run;
   std::optional<bool> isCaption;

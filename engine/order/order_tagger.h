@@ -46,7 +46,7 @@ class OrderTagger {
   void TakeFields(const ITagTree::Node& element, const std::vector<QPD_Dictionary*>& fields);
   void PutAt(const TagNodeInsertPos& place, QPD_Dictionary* annotation);
   void TagObjects(const ContentPieces& run, uint32_t type);
-  void TagAsFiguresAndCaptions(const ContentPieces& pieces);
+  void TagAsFiguresAndCaptions(ContentPieces pieces);
   /// Unless they are read together. Word processors tag a picture where it is anchored in the text.
   void PutBesideCaption(const ITagTree::Node& figure, const ITagTree::Node& caption, bool isAbove);
   /// Tagged ones that a frame took along with a picture.

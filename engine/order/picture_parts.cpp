@@ -1,12 +1,14 @@
 #include "engine/order/picture_parts.h"
 
 #include <algorithm>
+#include <limits>
 #include <map>
 #include <set>
 
 #include "engine/content/marked_content.h"
 #include "engine/content/object_container.h"
 #include "engine/content/rects.h"
+#include "engine/order/text_cutter.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_tree_impl.h"
 #include "platform/interface/geometry.h"
@@ -67,13 +69,21 @@ void AddCutLines(CTagTree& tree, QPD_Page* page, ContentPieces& pieces) {
 
 PictureParts::PictureParts(CTagTree& tree, QPD_Page* page, const ContentPieces& framed) : tree_(tree), page_(page) {
   FloatRect texts;
-  for (const ContentPiece& piece : framed)
-    if (piece.IsText()) texts = FloatRectUnion(texts, piece.rect);
+  float lowestText = std::numeric_limits<float>::max();
+  for (const ContentPiece& piece : framed) {
+    if (!piece.IsText() || IsBlankText(piece)) continue;
+    texts = FloatRectUnion(texts, piece.rect);
+    lowestText = std::min(lowestText, piece.rect.top - piece.rect.bottom);
+  }
+  hasPicture_ = !HasExtent(texts);
   // The lines beside an image are the border around it and its caption.
   const auto isImage = [](const ContentPiece& piece) { return !piece.IsText() && !IsPath(piece); };
   const bool hasImage = std::ranges::any_of(framed, isImage);
   for (const ContentPiece& piece : framed) {
     const bool isGround = FloatRectContains(piece.rect, texts);
+    const bool isRule = IsPath(piece) && piece.rect.top - piece.rect.bottom < lowestText;
+    hasPicture_ = hasPicture_ || isImage(piece) || (!piece.IsText() && !isGround && !isRule) ||
+                  (IsPath(piece) && IsInFigure(tree, page, piece));
     if (piece.IsText() || isGround || (hasImage && IsPath(piece))) continue;
     drawn_.push_back(piece.rect);
     box_ = FloatRectUnion(box_, piece.rect);

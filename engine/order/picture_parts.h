@@ -19,6 +19,8 @@ class PictureParts {
  public:
   PictureParts(CTagTree& tree, QPD_Page* page, const ContentPieces& framed);
 
+  /// False where texts have nothing beside them but rules and a ground.
+  bool HavePicture() const { return hasPicture_; }
   bool Contain(const ContentPiece& piece) const;
 
  private:
@@ -26,6 +28,7 @@ class PictureParts {
   QPD_Page* page_;
   std::vector<FloatRect> drawn_;
   FloatRect box_;
+  bool hasPicture_ = false;
 };
 
 }  // namespace lumarch

@@ -181,6 +181,10 @@ TEST_F(OrderEdits, BlanksBesideAPictureAreNoCaption) {
   Open(Untagged("10 150 20 20 re f\n" + Text(" ", 160) + "40 150 20 20 re f\n" + Text("Caption", 100)));
   ASSERT_TRUE(Tag(kTagAsFigureWithCaption, kPage));
   EXPECT_EQ(Outline(), "Figure(_) Caption(Caption)");
+  TearDown();
+  Open(Untagged("0.9 g 5 95 190 60 re f 0 g 10 140 150 1 re f\n" + Text("Table 1", 120) + "10 100 150 1 re f\n"));
+  ASSERT_TRUE(Tag(kTagAsFigureWithCaption, kPage));
+  EXPECT_EQ(Outline(), "Caption(Table 1)") << "Its ground and rules are no picture.";
 }
 
 TEST_F(OrderEdits, ADrawingStaysOneWithItsWords) {
