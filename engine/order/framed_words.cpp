@@ -29,6 +29,14 @@ bool IsWordByItself(char16_t character) {
          (character >= 0xFF00 && character < 0xFFF0);
 }
 
+/// A blank without a text only spaces out the letters of its word: it is 0. Some fonts say a blank with a letter.
+char16_t ReadSign(QS_DWordArray* codes) {
+  char16_t sign = 0;
+  for (int i = 0, count = DWordArrayGetSize(codes); i < count && (i == 0 || IsSpace(sign)); ++i)
+    sign = static_cast<char16_t>(DWordArrayGetAt(codes, i));
+  return sign;
+}
+
 class LineReader {
  public:
   explicit LineReader(Matrices& matrices) : matrices_(matrices) {}
@@ -39,9 +47,7 @@ class LineReader {
       TextPageCharInfo info;
       info.codes = codes;
       PDFTextPageGetCharInfo(textPage, i, &info);
-      // A blank without a text only spaces out the letters of its word.
-      const bool isSilent = DWordArrayGetSize(codes) == 0;
-      const auto character = static_cast<char16_t>(isSilent ? 0 : DWordArrayGetAt(codes, 0));
+      const char16_t character = ReadSign(codes);
       if (character == u'\n') lines_.emplace_back();
       if (!info.object || IsSpace(character)) {
         last_ = {};

@@ -10,16 +10,15 @@
 namespace lumarch {
 namespace {
 
-/// A page with a paragraph, in a font that has Hebrew letters for a to h.
-std::string HebrewPdf(const std::string& content) {
+/// A page with a paragraph, in a font that has Hebrew letters for a to h, or says its letters otherwise.
+std::string HebrewPdf(const std::string& content, const std::string& letters = "<61> <68> <05D0>") {
   return test::Pdf(
       {"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 7 0 R >>",
        "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
        "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /StructParents 0 /Resources << /Font << /F 5 0 R >> >> >>",
        test::Stream(content), "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /ToUnicode 6 0 R >>",
-       test::Stream(
-           "1 begincodespacerange <00> <FF> endcodespacerange 2 beginbfrange <20> <39> <0020> <61> <68> <05D0> "
-           "endbfrange"),
+       test::Stream("1 begincodespacerange <00> <FF> endcodespacerange 2 beginbfrange <20> <39> <0020> " + letters +
+                    " endbfrange"),
        "<< /Type /StructTreeRoot /K 8 0 R /ParentTree << /Nums [0 [8 0 R]] >> >>",
        "<< /S /P /P 7 0 R /Pg 3 0 R /K 0 >>"});
 }
@@ -109,6 +108,14 @@ TEST_F(OrderEdits, AnEdgeThroughALineTakesAllOfItOrNothing) {
     EXPECT_EQ(Outline(), after);
     TearDown();
   }
+}
+
+TEST_F(OrderEdits, ALetterThatItsFontSaysWithABlankStaysInItsWord) {
+  Open(HebrewPdf(Marked("P", 0, Text("the end", 100)),
+                 "<61> <7A> [<0061> <0062> <0063> <0064> <0065> <0066> <0067> "
+                 "<0068> <0069> <006A> <006B> <006C> <006D> <006E> <006F> <0070> <0071> <0072> <0073> <00090074>]"));
+  ASSERT_TRUE(Tag(kTagAsHeading2, {5, 90, 28, 120}));
+  EXPECT_EQ(std::regex_replace(Outline(), std::regex("\\s"), ""), "H2(the)P(end)");
 }
 
 TEST_F(OrderEdits, TextOfAnElementInAnotherGetsItsBlanksOnce) {
