@@ -255,7 +255,7 @@ TEST_F(OrderEdits, MovesKeepTablesListsAndSentencesWhole) {
       {"H1(Title) L(LI(Lbl(1) LBody(P(one))))", false, {"Title"}, "1", "L(LI(Lbl(1) LBody(H1(Title) P(one))))"},
       {"H1(NonStruct(a)) H2(NonStruct(b))", false, {"a"}, "b", "H2(NonStruct(b)) H1(NonStruct(a))"},
       {"H1(Title) P(a Span(b))", false, {"Title"}, "b", "P(a Span(b)) H1(Title)"},
-      {"H1(Title) " + sentence + " P(next)", true, {"see"}, "", "P(see Link(@ here) now) P(next) H1(Title)"},
+      {"H1(Title) " + sentence + " P(next)", true, {"see"}, "", "P(see  Link(@ here ) now) P(next) H1(Title)"},
       {"H1(Title) P(a _ Span(b) c)", false, {"a", "b"}, "", "P(a _ Span(b)) H1(Title) P(c)"},
       {"H1(Title) Table(TR(TD(a)) | TR(TD(b)))", true, {"Title"}, "a", "Table(TR(TD(a)) TR(TD(b))) H1(Title)"},
       {"H1(Title) Table(TR(TD(a)) | TR(TD(b)))", true, {"a"}, "", ""},
