@@ -44,6 +44,7 @@ class LabelFinder {
       if (!place && (!isInTable || texts.empty())) place = BeforeLabelBehind(box, all);
       if (!place) place = PlaceOf(box, texts);
       if (!form_.CellWith(annotations[index].box)) place = BehindNearestText(box, place);
+      if (place && place->isBehind) place->text = LastLineBeside(box, place->text, texts);
       if (place) labels.emplace(*place, index);
     }
     return labels;
@@ -179,6 +180,19 @@ class LabelFinder {
         return true;
     }
     return false;
+  }
+
+  /// A label of several lines beside the field is read whole. Lines with a field of their own are another one.
+  int LastLineBeside(const FloatRect& field, int text, const std::vector<int>& texts) const {
+    const auto belongsTo = [&](int next) {
+      const auto isBeside = [&](const FloatRect& other) { return form_.IsBeside(other, next); };
+      return isBeside(field) && form_.BoxOf(next).right <= field.left &&
+             std::ranges::count_if(form_.Fields(), isBeside) == 1;
+    };
+    auto last = std::ranges::find(texts, text);
+    if (last == texts.end() || !belongsTo(text)) return text;
+    while (std::next(last) != texts.end() && belongsTo(*std::next(last))) ++last;
+    return *last;
   }
 
   /// The last of the words that follow each other closely in a line.
