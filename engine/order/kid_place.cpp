@@ -1,6 +1,7 @@
 #include "engine/order/kid_place.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "engine/content/marked_objects.h"
 #include "engine/content/provider_proxy.h"
@@ -19,9 +20,17 @@ using Nodes = ITagTree::Nodes;
 
 namespace {
 
-/// `before` are the places that the page reads in front of the content, the nearest first.
-Node FindKidBefore(CTagTree& tree, const Node& element, int pageIndex, const std::vector<PageObjectLocation>& before,
-                   const Nodes& moving) {
+/// Nothing but fields that the page reads in front of the place.
+bool HoldsFieldsBefore(const Node& kid, const ReadingOrder& order, int place) {
+  return HasContent(kid) && !FindReference(kid, [&](const Node& reference) {
+           const std::optional<int> field = order.FindPlace(reference->GetReferencedObject());
+           return !field || *field >= place;
+         });
+}
+
+/// `place` is that of the content in the order of its page.
+Node FindKidBefore(CTagTree& tree, const Node& element, int pageIndex, const ReadingOrder& order, int place,
+                   const std::vector<PageObjectLocation>& before, const Nodes& moving) {
   const auto stays = [&](const Node& node) {
     return std::ranges::none_of(moving, [&](const Node& one) { return IsWithin(node, one); });
   };
@@ -29,6 +38,10 @@ Node FindKidBefore(CTagTree& tree, const Node& element, int pageIndex, const std
     Node kid = FindReferenceTo(tree, object);
     if (!kid || kid == element || !IsWithin(kid, element) || !stays(kid)) continue;
     while (kid->GetParentNode() != element) kid = kid->GetParentNode();
+    // A field stays with its label.
+    for (Node next = GetNextSibling(kid); next && stays(next) && HoldsFieldsBefore(next, order, place);
+         next = GetNextSibling(next))
+      kid = next;
     return kid;
   }
   const auto isBefore = [&](const Node& reference) {
@@ -44,7 +57,8 @@ Node FindKidBefore(CTagTree& tree, const Node& element, int pageIndex, const std
 
 Node FindKidBefore(CTagTree& tree, const Node& element, const PageObjectLocation& object) {
   const int page = GetIndexOfPage(tree.GetDocument(), PDFPageGetDict(object.page));
-  return FindKidBefore(tree, element, page, ReadingOrder(object.page).GetBefore(object), {});
+  const ReadingOrder order(object.page);
+  return FindKidBefore(tree, element, page, order, order.GetPart(object).place, order.GetBefore(object), {});
 }
 
 Node FindKidBefore(QPD_Document* document, const Node& element, const Nodes& moving) {
@@ -58,7 +72,7 @@ Node FindKidBefore(QPD_Document* document, const Node& element, const Nodes& mov
   const auto objects = MarkedObjects(page.GetPage()).FindListed(StructNodeGetMCR(first->GetHostNode()));
   const int place = objects.empty() ? order.FindPlace(first->GetReferencedObject()).value_or(0)
                                     : order.GetParts(objects[0].object)[0].place;
-  return FindKidBefore(*tree, element, first->GetPageIndex(), order.GetBefore(place - 1), moving);
+  return FindKidBefore(*tree, element, first->GetPageIndex(), order, place, order.GetBefore(place - 1), moving);
 }
 
 }  // namespace lumarch

@@ -90,6 +90,13 @@ TEST_F(TagEdits, MoveOpenSectionsWhole) {
   }
 }
 
+TEST_F(TagEdits, PasteBehindTheFieldOfALabel) {
+  Open(OutlinedPdf("P(name @Widget) P(below) P(next)"));
+  tags_->Choose(Row({u"<P>#3", u"next"}), u"Cut");
+  tags_->Choose(Row({u"<P>"}), u"Paste Child");
+  EXPECT_EQ(ToOutline(Saved("pdfinfo -struct-text")), "P(name  @ next) P(below) P()");
+}
+
 TEST_F(TagEdits, PasteInOrderAndNoContentAtTheTop) {
   Open();
   tags_->Click(Row({u"<Sect>", u"<P>#2"}));
