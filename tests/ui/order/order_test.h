@@ -100,7 +100,7 @@ class OrderTest : public lumarch::ContentTest {
   /// What another program reads, in one line: "P 'one' H1 'two'".
   std::string Reads() {
     std::string text =
-        std::regex_replace(StructText(), std::regex(R"(Document\n| \((block|inline)\)|:(?=\n)| +/.*\n)"), "");
+        std::regex_replace(StructText(), std::regex(R"(Document\n| \((block|inline)\)| <Note\d>|:(?=\n)| +/.*\n)"), "");
     std::ranges::replace(text, '"', '\'');
     text = std::regex_replace(text, std::regex(R"(\s*\n\s*)"), " ");
     return std::regex_replace(text, std::regex("^ +| +$"), "");
