@@ -31,6 +31,22 @@ void Measure(Region* region) {
 
 bool IsField(const Region& region) { return region.type == Region::kField; }
 
+/// The texts of a cell as its lines are read. Writers paint the letters and signs that a font lacks behind all others.
+std::vector<int> OrderByLines(const PagePieces& page, const std::vector<int>& texts) {
+  constexpr double kOneLine = 0.5;  // of the size
+  const auto stepsBack = [&page](int before, int next) {
+    const TextPiece& a = page.texts[before];
+    const TextPiece& b = page.texts[next];
+    const double rise = (b.baseline - a.baseline) / std::max(a.size, b.size);
+    return rise > kOneLine || (rise > -kOneLine && b.box.right < a.box.left);
+  };
+  if (std::ranges::adjacent_find(texts, stepsBack) == texts.end()) return texts;
+  std::vector<int> ordered;
+  for (const LayoutLine& line : MakeLines(page, texts, false))
+    ordered.insert(ordered.end(), line.pieces.begin(), line.pieces.end());
+  return ordered;
+}
+
 bool BeginsAtLeft(const FoundTable& table) {
   const auto isBelow = [](const FoundCell& cell) { return cell.row > 0; };
   const auto end = std::find_if(table.cells.begin(), table.cells.end(), isBelow);
@@ -271,7 +287,8 @@ void RegionMaker::AddTable(const FoundTable& found, const TableOutline* before, 
     region->columnSpan = cell.columnSpan;
     region->box = back_.Box(cell.box);
     if (cell.texts.empty()) continue;
-    AddText(page_.isRightToLeft ? OrderFromRight(page_.pieces, cell.texts) : cell.texts, region);
+    AddText(page_.isRightToLeft ? OrderFromRight(page_.pieces, cell.texts) : OrderByLines(page_.pieces, cell.texts),
+            region);
   }
   if (!page_.isRightToLeft || !BeginsAtLeft(found)) return;
   for (Region& row : table->kids) std::reverse(row.kids.begin(), row.kids.end());

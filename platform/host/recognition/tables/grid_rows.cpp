@@ -124,7 +124,8 @@ void KeepToRows(const PagePieces& page, const TableRules& rules, FoundTable* tab
   const auto countLines = [&](const FoundCell& cell) { return ChunkReader(page, rules).Lines(cell.texts).size(); };
   std::vector<FoundCell> cells;
   for (const FoundCell& cell : table->cells) {
-    const size_t lines = cell.rowSpan < 2 ? 0 : countLines(cell);
+    const bool isHead = cell.row == 0 && cell.rowSpan < table->rows;
+    const size_t lines = isHead || cell.rowSpan < 2 ? 0 : countLines(cell);
     std::vector<FoundCell> beside;
     std::ranges::copy_if(table->cells, std::back_inserter(beside), [&cell](const FoundCell& other) {
       return other.row >= cell.row && other.row + other.rowSpan <= cell.row + cell.rowSpan;

@@ -691,6 +691,18 @@ TEST(LayoutRecognition, PutsWordsThatArePaintedLateIntoTheirLine) {
   EXPECT_TRUE(Recognition(document.Page(0)).Outline().starts_with("512(The birds often sing all day long"));
 }
 
+TEST(LayoutRecognition, PutsSignsThatArePaintedLateIntoTheirCell) {
+  const auto row = [](int y, const std::string& name) {
+    return Line(72, y, name) + Line(200, y, "yes", 10, "F1") + Line(230, y, "no", 10, "F1") + Line(190, y, "o") +
+           Line(220, y, "x");
+  };
+  std::string page = "72 690 m 300 690 l 72 712 m 300 712 l 72 668 m 300 668 l S\n";
+  for (const int x : {72, 180, 300}) page += std::to_string(x) + " 668 m " + std::to_string(x) + " 712 l S\n";
+  Document document({page + row(697, "Dry") + row(675, "Warm")});
+  EXPECT_EQ(Recognition(document.Page(0)).Outline(),
+            "525(526(527(Dry) 527(o yes x no)) 526(528(Warm) 528(o yes x no)))");
+}
+
 TEST(LayoutRecognition, ReadsWhatALayerHidesWhereItStandsUnlessItLiesOnOtherText) {
   const auto read = [](int x, const std::string& hidden) {
     Document document({Line(72, 700, "The birds sing") + "/OC /L BDC " + Line(x, 700, hidden) + "EMC " +
