@@ -104,7 +104,16 @@ bool CountsColumns(const std::vector<Placed>& row) {
   return successive >= kFewest && 2 * successive >= std::ssize(row);
 }
 
+/// Does the next line go on where this one has stopped, as the weeks of a month do?
+bool CountsOnBelow(const PlacedLines& table, int line) {
+  if (line + 1 >= table.Lines()) return false;
+  const TextChunk& last = *table.Chunks(line).back().chunk;
+  const TextChunk& next = *table.Chunks(line + 1).front().chunk;
+  return last.letters + next.letters == 0 && last.digits > 0 && next.number == last.number + 1;
+}
+
 double ContrastOf(const PlacedLines& table, int line) {
+  if (CountsOnBelow(table, line)) return -1;
   if (CountsColumns(table.Chunks(line))) return 1;
   double contrast = 0;
   int chunks = 0;
@@ -160,7 +169,8 @@ bool EndsAmidSentence(const PlacedLines& table, int line) {
 /// For the first line below the head: does it alone have no name, and stand closer to the head than to the rows?
 bool GoesOnWithHead(const PlacedLines& table, int line) {
   constexpr int kFewestRows = 3;
-  if (line + kFewestRows >= table.Lines() || HasName(table, line) || table.Distance(line) >= table.Distance(line + 1))
+  if (line + kFewestRows >= table.Lines() || HasName(table, line) || CountsOnBelow(table, line) ||
+      table.Distance(line) >= table.Distance(line + 1))
     return false;
   for (int i = line + 1; i < table.Lines(); ++i)
     if (!HasName(table, i)) return false;

@@ -164,6 +164,20 @@ bool TellApart(const Names& names, double share = kNearlyAllNames) {
   return names.rows > 1 && 2 * named >= names.rows && different.size() >= share * names.all.size();
 }
 
+/// The days of a month go on from cell to cell: none of them heads the others of its week.
+bool GoOnFromCellToCell(const PagePieces& page, const FoundTable& table) {
+  std::optional<double> last;
+  bool goesOnBelow = false;
+  for (const FoundCell& cell : table.cells) {
+    if (cell.isHeader || cell.texts.empty()) continue;
+    const std::optional<double> number = NumberOf(TextOf(page, cell));
+    if (!number || (last && *number != *last + 1)) return false;
+    goesOnBelow |= last && cell.column == 0;
+    last = number;
+  }
+  return goesOnBelow && table.columns > 2;
+}
+
 /// Words that come again behind them are entries like those.
 bool ComeAgain(const PagePieces& page, const Names& names, const FoundTable& table) {
   return std::ranges::any_of(table.cells, [&](const FoundCell& cell) {
@@ -195,6 +209,7 @@ void DropCovered(FoundTable* table) {
 void MarkRowHeads(const PagePieces& page, FoundTable* table) {
   // Words may come again, such as the place where one leg of a journey ends and the next begins.
   constexpr double kMostWords = 0.6;
+  if (GoOnFromCellToCell(page, *table)) return;
   Names names = NamesIn(page, 0, table);
   if (!TellApart(names, names.AreWords() ? kMostWords : kNearlyAllNames) || AreAmounts(names) || AreMeasured(names))
     return;

@@ -102,8 +102,9 @@ bool IsList(const PlacedLines& table) {
     if (endsInPage) lastPage = page.number;
     // What begins with a word is no value, such as a reference with its date and page.
     const TextChunk& text = *row[1].chunk;
-    const bool isText = !text.IsNumber() || (!text.isMeasure && text.firstWord < text.Width() &&
-                                             (text.startsWithCapital || text.startsSmall));
+    const bool isText =
+        isSign || !text.IsNumber() ||
+        (!text.isMeasure && text.firstWord < text.Width() && (text.startsWithCapital || text.startsSmall));
     texts += (row.size() == 2 || row.back().last < 2 || endsInPage) && isText;
   }
   return table.Columns() < 4 && markers > kMost * items && 2 * texts > items;

@@ -110,8 +110,12 @@ class UnruledAreaFinder {
     for (size_t i = 0; i < lines_.size(); ++i) {
       constexpr size_t kFewestWords = 4;
       if (lines_[i].chunks.size() < 2) continue;
-      // The heads of narrow columns have even gaps too, but stand where the next row does.
-      const bool isAligned = i + 1 < lines_.size() && AreRowsAligned(lines_[i], lines_[i + 1]);
+      // The heads of narrow columns have even gaps too, but stand where the next row does, or the one behind it: a
+      // month may begin on its last day of the week.
+      const auto isAlignedWith = [&](size_t row) {
+        return row < lines_.size() && AreRowsAligned(lines_[i], lines_[row]);
+      };
+      const bool isAligned = isAlignedWith(i + 1) || isAlignedWith(i + 2);
       if ((!isAligned && IsStretched(lines_[i], kFewestWords)) || GoesOnInText(lines_, i)) continue;
       const Run run = Follow(i);
       if (run.Rows() < 2) continue;
@@ -170,9 +174,19 @@ class UnruledAreaFinder {
   size_t EndOfLastRow(const Run& run) const {
     size_t last = run.Last();
     while (last + 1 < lines_.size() && lines_[last + 1].chunks.size() == 1 &&
-           (GoesOnInCell(run.First(), last + 1) || IsInCellOfOthers(run.First(), last + 1)))
+           (GoesOnInCell(run.First(), last + 1) || IsInCellOfOthers(run.First(), last + 1) || CountsOn(last + 1)))
       ++last;
     return last;
+  }
+
+  /// The last day of a month may stand alone in its week.
+  bool CountsOn(size_t number) const {
+    const ChunkLine& above = lines_[number - 1];
+    const TextChunk& day = lines_[number].chunks.front();
+    return above.chunks.size() > 2 && day.letters == 0 && AreAligned(day.box, above.chunks.front().box) &&
+           day.number == above.chunks.back().number + 1 &&
+           above.chunks.back().number == above.chunks.front().number + std::ssize(above.chunks) - 1 &&
+           above.baseline - lines_[number].baseline < kNextRow * above.size;
   }
 
   /// Does a line above that has this one's place, look and distance go on in a cell? Text below the table is wider.

@@ -155,6 +155,26 @@ TEST(TableHeads, ACaptionOfTwoLinesIsNoHead) {
   EXPECT_EQ(page.Tables(), Tables{said});
 }
 
+TEST(TableHeads, DaysHeadNoOthers) {
+  // A month may begin on the last day of a week and end on the first.
+  for (const int first : {0, 2, 5}) {
+    PageContent page;
+    std::string said;
+    const std::string names = "MTWTFSS";
+    for (int i = 0; i < 7; ++i) {
+      page.Text(50 + 25 * i, 715, names.substr(i, 1));
+      said += std::string(i > 0 ? " | *" : "*") + names[i];
+    }
+    for (int day = 1 - first; day <= 31 || (day + first) % 7 != 1; ++day) {
+      const int place = day + first - 1;
+      const std::string number = day > 0 && day <= 31 ? std::to_string(day) : "";
+      if (!number.empty()) page.Text(50 + 25 * (place % 7), 700 - 14 * (place / 7), number);
+      said += (place % 7 == 0 ? "\n" : " | ") + number;
+    }
+    EXPECT_EQ(page.Tables(), Tables{said}) << first;
+  }
+}
+
 TEST(TableHeads, HeadsMayBeWrittenInOneGo) {
   // From one to the next with blanks that the fonts of others make as wide.
   PageContent page;
