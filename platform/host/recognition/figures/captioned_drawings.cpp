@@ -11,6 +11,13 @@ namespace host {
 
 namespace {
 
+/// An image, an arrow or a curve; frames with round corners and the parts of tables are none.
+bool IsDrawn(const Drawing& drawing) {
+  constexpr double kRoundCorners = 0.1;  // of the sides
+  const FloatRect& box = drawing.box;
+  return drawing.isImage || drawing.slanted > kRoundCorners * (box.right - box.left + box.top - box.bottom);
+}
+
 class DrawingFinder {
  public:
   explicit DrawingFinder(const PagePieces& page)
@@ -20,8 +27,7 @@ class DrawingFinder {
 
   std::vector<Chart> Find() {
     std::vector<Chart> drawings;
-    const bool hasCaption = std::ranges::any_of(words_, IsCaptionOfPicture);
-    if (!hasCaption || std::ranges::none_of(page_.drawings, IsDrawn)) return drawings;
+    if (std::ranges::none_of(words_, IsCaptionOfPicture)) return drawings;
     FindShortLines();
     for (const JoinedWords& words : words_) {
       if (!IsCaptionOfPicture(words)) continue;
@@ -40,13 +46,6 @@ class DrawingFinder {
 
   static bool IsCaptionOfPicture(const JoinedWords& words) {
     return words.first->turn == 0 && NamesPicture(words.text) && IsCaption(words.text);
-  }
-
-  /// An image, an arrow or a curve; frames with round corners and the parts of tables are none.
-  static bool IsDrawn(const Drawing& drawing) {
-    constexpr double kRoundCorners = 0.1;  // of the sides
-    const FloatRect& box = drawing.box;
-    return drawing.isImage || drawing.slanted > kRoundCorners * (box.right - box.left + box.top - box.bottom);
   }
 
   /// Headings, the last lines of paragraphs and items begin where the text does, in its letters, and so do commands.
@@ -144,6 +143,10 @@ class DrawingFinder {
 
 }  // namespace
 
-std::vector<Chart> FindCaptionedDrawings(const PagePieces& page) { return DrawingFinder(page).Find(); }
+std::vector<Chart> FindCaptionedDrawings(const PagePieces& page) {
+  const bool canHaveCaption = std::ranges::any_of(page.texts, BeginsName, &TextPiece::text);
+  if (!canHaveCaption || std::ranges::none_of(page.drawings, IsDrawn)) return {};
+  return DrawingFinder(page).Find();
+}
 
 }  // namespace host

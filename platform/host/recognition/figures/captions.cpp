@@ -1,7 +1,6 @@
 #include "platform/host/recognition/figures/captions.h"
 
 #include <algorithm>
-#include <string>
 
 #include "platform/host/recognition/lines/line_label.h"
 #include "platform/host/text_page/letters.h"
@@ -41,10 +40,10 @@ bool IsNameOfObject(std::u16string_view word) {
       u"table", u"tabelle", u"tableau", u"tabla",  u"tabella", u"tabela", u"tabel",   u"tabell",    u"box",
       u"chart", u"graph",   u"grafik",  u"photo",  u"foto",    u"scheme", u"diagram", u"diagramm",  u"exhibit"};
   while (word.ends_with(u'.')) word.remove_suffix(1);
-  std::u16string small(word);
-  for (char16_t& unit : small)
-    if (unit >= u'A' && unit <= u'Z') unit |= 0x20;
-  return std::ranges::find(kNames, small) != std::end(kNames);
+  const auto isSame = [](char16_t small, char16_t unit) {
+    return small == (unit >= u'A' && unit <= u'Z' ? unit | 0x20 : unit);
+  };
+  return std::ranges::any_of(kNames, [&](std::u16string_view name) { return std::ranges::equal(name, word, isSame); });
 }
 
 /// "3", "A-2.", "S1:", "4b" or "IV.".
@@ -64,6 +63,8 @@ bool IsNumberOfObject(std::u16string_view word) {
 }
 
 }  // namespace
+
+bool BeginsName(std::u16string_view text) { return IsNameOfObject(TakeWord(&text)); }
 
 bool NamesObject(std::u16string_view text) {
   const NumberedWord beginning = BeginningOf(text);

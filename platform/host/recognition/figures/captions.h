@@ -9,6 +9,9 @@ namespace host {
 /// 2: Florence".
 bool IsCaption(std::u16string_view text);
 
+/// Its first word names pictures, tables or the like: "Fig.".
+bool BeginsName(std::u16string_view text);
+
 /// It begins with a number of pictures, tables or the like, which no heading does.
 bool NamesObject(std::u16string_view text);
 /// The same for what is drawn, and no table.

@@ -178,7 +178,8 @@ class AxisFinder {
 }  // namespace
 
 std::vector<ChartAxis> FindAxes(const PagePieces& page) {
-  if (page.rules.size() < kFewest) return {};
+  const auto isNumber = [](const TextPiece& piece) { return std::ranges::all_of(piece.text, IsPartOfNumber); };
+  if (page.rules.size() < kFewest || std::ranges::count_if(page.texts, isNumber) < std::ptrdiff_t{kFewest}) return {};
   std::vector<Number> numbers = ReadNumbers(page.texts);
   if (numbers.size() < kFewest) return {};
   return AxisFinder(page, std::move(numbers)).Find();

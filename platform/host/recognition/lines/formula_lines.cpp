@@ -17,8 +17,11 @@ namespace {
 
 /// Signs that no sentence needs, and the letters that are made for formulas.
 bool HasFormulaSign(std::u16string_view text) {
-  constexpr std::u16string_view kSigns = u"=≠≈≡≤≥≪≫∼≃≅∝∈⊂⊆→⇒⇔↦∑∏∫∬∭∮√∂∇∞±×−′\xD835";
-  return text == u"<" || text == u">" || text.find_first_of(kSigns) != text.npos;
+  constexpr std::u16string_view kSigns = u"±≠≈≡≤≥≪≫∼≃≅∝∈⊂⊆→⇒⇔↦∑∏∫∬∭∮√∂∇∞×−′\xD835";  // the lowest first
+  const auto isSign = [&](char16_t unit) {
+    return unit == u'=' || (unit >= kSigns.front() && kSigns.find(unit) != kSigns.npos);
+  };
+  return text == u"<" || text == u">" || std::ranges::any_of(text, isSign);
 }
 
 bool HasFormulaSign(const PagePieces& page, const LayoutLine& line) {

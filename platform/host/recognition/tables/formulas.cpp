@@ -34,8 +34,11 @@ bool IsLongWord(std::u16string_view word) {
 }
 
 bool IsFormulaSign(std::u16string_view word) {
-  constexpr std::u16string_view kRelations = u"=<>≠≈≡≤≥≪≫∼≃≅∝∈⊂⊆→⇒⇔↦";
-  return word.find_first_of(kRelations) != word.npos || (!word.empty() && std::ranges::all_of(word, IsBracket));
+  constexpr std::u16string_view kRelations = u"→↦⇒⇔≠≈≡≤≥≪≫∼≃≅∝∈⊂⊆";  // the lowest first
+  const auto isRelation = [&](char16_t unit) {
+    return (unit >= u'<' && unit <= u'>') || (unit >= kRelations.front() && kRelations.find(unit) != kRelations.npos);
+  };
+  return std::ranges::any_of(word, isRelation) || (!word.empty() && std::ranges::all_of(word, IsBracket));
 }
 
 void DropFormulas(std::vector<ChunkLine>* lines) {

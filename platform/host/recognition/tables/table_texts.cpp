@@ -53,6 +53,7 @@ void DropCaptions(const PagePieces& page, std::vector<int>* texts) {
   constexpr double kOneRow = 0.5;
   constexpr double kNextEntry = 2.6;
   constexpr float kHair = 1;
+  if (std::ranges::none_of(page.texts, BeginsName, &TextPiece::text)) return;
   const std::vector<JoinedWords> lines = JoinWords(page.texts, kBlank, kOneRow);
   std::vector<JoinedWords> captions;
   for (auto line = lines.begin(); line != lines.end(); ++line) {
