@@ -118,6 +118,14 @@ TEST_F(OrderEdits, ALetterThatItsFontSaysWithABlankStaysInItsWord) {
   EXPECT_EQ(std::regex_replace(Outline(), std::regex("\\s"), ""), "H2(the)P(end)");
 }
 
+TEST_F(OrderEdits, ASignOnALetterPartsNoWord) {
+  Open(HebrewPdf(Marked("P", 0, "BT /F 12 Tf 60 100 Td (m) Tj -3 0 Td (i) Tj 2 0 Td (n) Tj ET\n"),
+                 "<69> <6E> [<05B8> <006A> <006B> <006C> <05D0> <05D1>]"));
+  ASSERT_TRUE(Tag(kTagAsHeading2, kPage));
+  const auto heading = FindTagTree(document_->Pdf())->GetRoot()->GetChild(0);
+  EXPECT_EQ(heading->GetChild(0)->GetDisplayText(), u"\u05D0\u05B8\u05D1");
+}
+
 TEST_F(OrderEdits, TextOfAnElementInAnotherGetsItsBlanksOnce) {
   Open(Untagged("BT /F 10 Tf 10 150 Td [(one)-280(two)]TJ 0 -12 Td (three)Tj ET"));
   const auto tree = FindOrCreateTagTree(document_->Pdf());

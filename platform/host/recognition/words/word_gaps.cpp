@@ -85,6 +85,11 @@ int FirstOfNumber(const PagePieces& page, int last) {
 bool LacksBlankBetween(const PagePieces& page, int text, int next) {
   const TextPiece& a = page.texts[text];
   const TextPiece& b = page.texts[next];
+  // The signs on Hebrew and Arabic letters may be painted anywhere over these: no word begins with one, and where it
+  // ends, its letters say.
+  if (IsVowelSign(b.text)) return false;
+  const bool isSign = IsVowelSign(a.text) && IsVowelSign(a.text.substr(a.text.size() - 1));
+  if (isSign && text > 0 && !a.hasBlankBehind) return LacksBlankBetween(page, text - 1, next);
   const bool isReadOnLeft = StandsBehind(a, b) && !IsRightToLeft(a.text);
   if (a.hasBlankBehind || b.hasBlankBefore || !AreApart(page, isReadOnLeft ? FirstOfNumber(page, text) : text, next))
     return false;
