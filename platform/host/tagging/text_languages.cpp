@@ -10,7 +10,7 @@ namespace host {
 namespace {
 
 /// Part of the text around it.
-bool IsInText(const Region& region) {
+bool StandsInLine(const Region& region) {
   return region.type == Region::kSpan || region.type == Region::kLink || region.type == Region::kField ||
          region.type == Region::kAnnotation;
 }
@@ -28,7 +28,7 @@ void TextLanguages::Tell(Region* page) const {
 void TextLanguages::TellBlock(Region* region) const {
   Letters letters;
   Count(*region, &letters);
-  if (letters.size() < 2 || std::ranges::all_of(region->kids, IsInText)) {
+  if (letters.size() < 2 || std::ranges::all_of(region->kids, StandsInLine)) {
     const auto most = std::ranges::max_element(letters, {}, &Letters::value_type::second);
     if (most != letters.end() && most->first != ofDocument_) region->language = most->first;
     return;
