@@ -85,6 +85,7 @@ DocumentLayout::DocumentLayout(QPD_Document* document) : document_(document) {
     const PageFrame frame = {i, page.pieces.visible, page.pieces.Fields()};
     measures_.Add(page.lines);
     measures_.AddTables(page.pieces, page.tables);
+    measures_.AddWatermarks(page.pieces);
     sheet_.Add(page.lines, page.figures, page.pieces.annotations);
     titles_.Add(frame, page.lines);
     if (!page.tables.empty()) titles_.AddText(i);

@@ -18,6 +18,7 @@
 #include "platform/host/recognition/words/piece_reader.h"
 #include "platform/host/recognition/words/sheet_headings.h"
 #include "platform/host/recognition/words/spaced_letters.h"
+#include "platform/host/recognition/words/watermarks.h"
 
 namespace host {
 
@@ -43,6 +44,7 @@ Matrix TurnUpright(std::vector<TextPiece>* texts) {
   for (TextPiece& piece : *texts) {
     piece.box = turn.Box(piece.box);
     piece.turn = (piece.turn - main) & 3;
+    if (main % 2 != 0) piece.aslant = -piece.aslant;
   }
   return turn;
 }
@@ -82,6 +84,7 @@ PagePieces::PagePieces(QPD_Document* document, QPD_Dictionary* page, const Float
   GatherScannedColumns(this);
   if (!selection) MarkLineNumbers(&texts);
   if (!selection) MarkSheetHeadings(&texts);
+  if (!selection) MarkWatermarks(&texts);
   visible = turn.Box(visible);
   sheet = turn.Box(sheet);
   for (AnnotationPiece& annotation : annotations) annotation.box = turn.Box(annotation.box);

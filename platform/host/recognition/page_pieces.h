@@ -61,9 +61,12 @@ struct TextPiece {
   uint64_t color = 0;
   /// Quarter turns against the clock from the way that most text of the page runs.
   int turn = 0;
+  /// 1 for text that climbs aslant over the page from left to right, -1 for text that falls so, 0 for all other.
+  int aslant = 0;
   /// Read off a scan: a program that knew neither the look of the letters nor why they stand where they do.
   bool isScanned = false;
-  /// A number in the margin that counts the lines of the page, or a rule that was taken for a letter: nobody reads it.
+  /// A number in the margin that counts the lines of the page, a watermark, or a rule that was taken for a letter:
+  /// nobody reads it.
   bool isUnread = false;
   /// Tagging leaves it the artifact that the document says it is.
   bool isArtifact = false;

@@ -182,7 +182,8 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const TextMeasu
   std::vector<int> others;
   for (size_t i = 0; i < isTaken.size(); ++i) {
     if (isTaken[i]) continue;
-    const TextPiece& piece = pieces.texts[i];
+    TextPiece& piece = pieces.texts[i];
+    piece.isUnread |= measures && !selection && measures->IsWatermark(piece);
     (piece.IsRunning() ? running : piece.isUnread ? unread : others).push_back(static_cast<int>(i));
   }
   lines = MakeLines(pieces, running, isRightToLeft, places);

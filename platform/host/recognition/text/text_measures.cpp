@@ -30,6 +30,11 @@ void TextMeasures::AddTables(const PagePieces& page, const std::vector<FoundTabl
       }
 }
 
+void TextMeasures::AddWatermarks(const PagePieces& page) {
+  for (const TextPiece& text : page.texts)
+    if (text.aslant != 0 && text.isUnread) watermarks_.insert(text.text);
+}
+
 void TextMeasures::Add(const std::vector<LayoutLine>& lines) {
   for (size_t i = 0; i < lines.size(); ++i) {
     const LayoutLine& line = lines[i];

@@ -2,6 +2,8 @@
 #pragma once
 
 #include <map>
+#include <set>
+#include <string>
 #include <vector>
 
 #include "platform/host/recognition/lines/layout_line.h"
@@ -15,6 +17,8 @@ class TextMeasures {
   void Add(const std::vector<LayoutLine>& lines);
   /// Counts what stands in the tables of a page.
   void AddTables(const PagePieces& page, const std::vector<FoundTable>& tables);
+  /// Remembers the words that lie aslant across the text of a page.
+  void AddWatermarks(const PagePieces& page);
   /// To be called when all pages are counted.
   void Finish();
 
@@ -28,6 +32,8 @@ class TextMeasures {
   double ColumnStart(double place) const;
   /// True for the place where one of several columns begins.
   bool BeginsColumn(double place) const;
+  /// True also where there is no text below it, as on the last page.
+  bool IsWatermark(const TextPiece& text) const { return text.aslant != 0 && watermarks_.contains(text.text); }
 
  private:
   struct Look {
@@ -50,6 +56,7 @@ class TextMeasures {
   TextLook body_;
   std::map<int, int> starts_;  // of lines, in points: how often each occurs
   std::vector<double> columns_;
+  std::set<std::u16string> watermarks_;
 };
 
 }  // namespace host

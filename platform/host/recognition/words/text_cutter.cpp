@@ -26,6 +26,13 @@ FloatRect Rounded(const FloatRect& box) {
   return {round(box.left), round(box.bottom), round(box.right), round(box.top)};
 }
 
+/// Which way a text runs aslant, see `TextPiece`. Nobody notices a few degrees.
+int Aslant(double x, double y) {
+  constexpr double kFlat = 0.2;
+  if (std::min(std::abs(x), std::abs(y)) < kFlat * std::max(std::abs(x), std::abs(y))) return 0;
+  return x * y > 0 ? 1 : -1;
+}
+
 /// One text object, character by character.
 class TextCutter {
  public:
@@ -43,6 +50,7 @@ class TextCutter {
     const double x = placed_.runsDown ? -matrix_.c : matrix_.a;
     const double y = placed_.runsDown ? -matrix_.d : matrix_.b;
     turn_ = QuarterTurns(x, y);
+    if (!scanned) aslant_ = Aslant(x, y);
     size_ = scanned ? scanned->size : text.fontSize * look.em;
     em_ = std::abs(state_.size) * (scanned ? scanned->size / text.fontSize : look.em);
     // Gaps shrink together with what lies between the letters.
@@ -223,6 +231,7 @@ class TextCutter {
     piece.face = look_.face;
     piece.color = color_;
     piece.turn = turn_;
+    piece.aslant = aslant_;
     piece.isScanned = scanned_;
     if (HoldsCenter(out_.visible, PlaceOf(piece.box))) out_.texts.push_back(std::move(piece));
   }
@@ -250,6 +259,7 @@ class TextCutter {
   const FontLook& look_;
   PagePieces& out_;
   int turn_;
+  int aslant_ = 0;
   double size_;
   /// In text space.
   double em_;

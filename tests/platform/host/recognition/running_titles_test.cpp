@@ -100,6 +100,18 @@ TEST(LayoutRecognition, LeavesOutWhatBelongsToTheSheet) {
   }
 }
 
+TEST(LayoutRecognition, LeavesOutAWatermark) {
+  const std::string draft = "BT /F2 90 Tf 0.7 0.7 -0.7 0.7 150 300 Tm (DRAFT) Tj ET\n";
+  const std::string last = "512(running text that fills the whole line of its column)";
+  Document document({Text(72, 600, 30) + draft, Text(72, 700, 1) + draft});
+  EXPECT_EQ(Recognition(document.Page(0)).Outline().find("DRAFT"), std::string::npos);
+  EXPECT_EQ(Recognition(document.Page(1)).Outline(), last);
+  Document copy({Text(72, 600, 10) + "BT /F2 60 Tf 0.7 0.7 -0.7 0.7 20 340 Tm (FALSE) Tj 190 0 Td (COPY) Tj ET\n"});
+  EXPECT_TRUE(Recognition(copy.Page(0)).Outline().ends_with("column)"));
+  Document flyer({Text(72, 700, 1) + draft});
+  EXPECT_NE(Recognition(flyer.Page(0)).Outline().find("DRAFT"), std::string::npos);
+}
+
 TEST(LayoutRecognition, KeepsTextThatOnlyLooksLikeARunningTitle) {
   const std::string field = "/Annots [<< /Subtype /Widget /FT /Tx /T (a) /Rect [200 26 300 42] >>]";
   const struct {

@@ -1,0 +1,13 @@
+// A word such as "DRAFT" or "COPY" that lies aslant across the text of a page. It is no part of what is said.
+#pragma once
+
+#include <vector>
+
+#include "platform/host/recognition/page_pieces.h"
+
+namespace host {
+
+/// Finds them in a page that runs from left to right, and marks them.
+void MarkWatermarks(std::vector<TextPiece>* texts);
+
+}  // namespace host
