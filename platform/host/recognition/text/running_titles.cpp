@@ -243,6 +243,12 @@ bool RunningTitles::CanBeTitle(Edge edge, const LayoutLine& line, const PageFram
   });
 }
 
+bool RunningTitles::Counts(Edge edge, int pages, int numbers) {
+  // A page that was put in later has no number, and nothing at the foot of a page heads what follows.
+  const bool isBetween = pages > 0 ? numbers > 0 && numbers < pages : numbers < 0 && numbers > pages;
+  return numbers == pages || (edge == Edge::kBottom && isBetween);
+}
+
 RunningTitles::Echo RunningTitles::EchoOf(Edge edge, const LayoutLine& line, const PageFrame& page,
                                           bool numbersStay) const {
   constexpr double kSamePlace = 3;
@@ -269,7 +275,8 @@ RunningTitles::Echo RunningTitles::EchoOf(Edge edge, const LayoutLine& line, con
     // A number alone must count the pages, or the slides.
     const auto fits = [&](int own, int theirs) {
       const int step = theirs - own;
-      return (canCount && (step == place.page - page.index || step == other - slide)) || (step == 0 && text != kNumber);
+      return (canCount && (Counts(edge, place.page - page.index, step) || step == other - slide)) ||
+             (step == 0 && text != kNumber);
     };
     if (!std::ranges::equal(numbers, place.numbers, fits)) {
       hasOtherNumbers = true;

@@ -53,6 +53,8 @@ class RunningTitles {
   bool CanBeTitle(Edge edge, const LayoutLine& line, const PageFrame& page) const;
   /// True for a line that also stands on a page with other text.
   bool ReturnsBesideText(const LayoutLine& line) const;
+  /// Whether numbers that differ by so much count pages that are so far apart.
+  static bool Counts(Edge edge, int pages, int numbers);
   /// `numbersStay`: those that count the pages make another text, unless left and right pages have their own.
   Echo EchoOf(Edge edge, const LayoutLine& line, const PageFrame& page, bool numbersStay = false) const;
 

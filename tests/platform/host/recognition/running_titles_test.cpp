@@ -54,6 +54,13 @@ TEST(LayoutRecognition, LeavesOutWhatReturnsOnEachPage) {
   EXPECT_EQ(Recognition(leaflet.Page(0)).Outline().find("rights"), std::string::npos);
 }
 
+TEST(LayoutRecognition, LeavesOutFeetThatAPageWithoutOneStandsBetween) {
+  const auto foot = [](const char* number) { return Line(72, 30, "Annual meeting") + Line(500, 30, number); };
+  Document document({Text(72, 600, 1) + foot("7"), Text(72, 600, 1), Text(72, 600, 1) + foot("8")});
+  for (const int page : {0, 2})
+    EXPECT_EQ(Recognition(document.Page(page)).Outline(), "512(running text that fills the whole line of its column)");
+}
+
 TEST(LayoutRecognition, LeavesOutTheNumberOfAnOnlyPage) {
   const struct {
     const char* foot;
