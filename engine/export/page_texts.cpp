@@ -7,6 +7,7 @@
 #include "platform/interface/arrays.h"
 #include "platform/interface/blank_text.h"
 #include "platform/interface/holders.h"
+#include "platform/interface/page_object.h"
 #include "platform/interface/records.h"
 #include "platform/interface/scripts.h"
 #include "platform/interface/text_page.h"
@@ -102,6 +103,22 @@ bool PageTexts::IsBehind(const Place& place, const Place& before) const {
          (place.piece == before.piece || characters_[place.position].gap == characters_[before.position + 1].gap);
 }
 
+bool PageTexts::IsRaisedOnNumber(const Place& place, const Place& before) const {
+  constexpr float kSmaller = 0.85F;
+  constexpr float kHigher = 0.15F;  // of the height of the number
+  const auto isDigit = [this](const Place& character) {
+    const std::u16string_view text = GetText(character.position);
+    return text.size() == 1 && text.front() >= u'0' && text.front() <= u'9';
+  };
+  if (place.piece->object == before.piece->object || !isDigit(place) || !isDigit(before)) return false;
+  const FloatRect note = PageObjectGetBBox(place.piece->object);
+  const FloatRect number = PageObjectGetBBox(before.piece->object);
+  const float height = number.top - number.bottom;
+  const bool isBeside = note.left > (number.left + number.right) / 2;  // of a page that is turned that tells nothing
+  return isBeside && note.top - note.bottom < kSmaller * height && note.bottom > number.bottom + kHigher * height &&
+         note.top > number.top - kHigher * height;
+}
+
 std::u16string PageTexts::Join(const std::vector<TextPiece>& pieces) const {
   std::u16string result;
   const Place* latest = nullptr;
@@ -110,7 +127,10 @@ std::u16string PageTexts::Join(const std::vector<TextPiece>& pieces) const {
     const bool isJump = latest && !IsBehind(place, *latest);
     // An accent that its letter has taken parts no word.
     if (isJump && GetText(place.position).empty()) continue;
-    if (latest && !isJump) result += GetGap(place.position);
+    if (latest && !isJump) {
+      const std::u16string_view gap = GetGap(place.position);
+      result += gap.empty() && IsRaisedOnNumber(place, *latest) ? u" " : gap;
+    }
     if (isJump) result += characters_[place.position].line == characters_[latest->position].line ? u" " : kLineEnd;
     result += GetText(place.position);
     latest = &place;

@@ -62,6 +62,8 @@ class PageTexts {
   /// In the order in which they are read.
   std::vector<Place> FindPlaces(const std::vector<TextPiece>& pieces) const;
   bool IsBehind(const Place& place, const Place& before) const;
+  /// True for a digit that stands raised on another one: the note of "2018" makes no "20181" of it.
+  bool IsRaisedOnNumber(const Place& place, const Place& before) const;
 
   std::u16string_view GetGap(int position) const;
   std::u16string_view GetText(int position) const;

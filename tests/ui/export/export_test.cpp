@@ -294,6 +294,17 @@ TEST_F(Export, ReadsPagesWithoutTags) {
   EXPECT_TRUE(test::Read(folder_.Path("a.txt")).ends_with("OLD BIRDS\r\nOslo\r\n"));
 }
 
+TEST_F(Export, ReadsTheMarkOfANoteApartFromANumber) {
+  editor_.Open(folder_.Write(
+      "a.pdf", test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>",
+                          "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 300 300] >>",
+                          "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /Resources << /Font << /F 5 0 R >> >> >>",
+                          test::Stream("BT /F 10 Tf 30 200 Td (Since 20) Tj (18) Tj /F 6 Tf 4 Ts (1) Tj ET"),
+                          "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>"})));
+  ASSERT_TRUE(SaveAs(kText, "a.txt"));
+  EXPECT_EQ(test::Read(folder_.Path("a.txt")), "\xEF\xBB\xBFSince 2018 1\r\n");
+}
+
 TEST_F(Export, ReadsAnAnswerBehindItsQuestion) {
   const auto field = [](const std::string& value, const std::string& box) {
     return "<< /Type /Annot /Subtype /Widget /FT /Tx /V (" + value + ") /Rect [" + box + "] >> ";
