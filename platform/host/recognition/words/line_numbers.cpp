@@ -153,7 +153,7 @@ class LineCounter {
       if (step <= 0) return false;
       const bool isRising = step == rows[i].row - above.row;
       rising += isRising;
-      byFives += isRising && step == kByFives;
+      byFives += isRising && step == kByFives && rows[i].value % kByFives == 0;
       sentences += isRising && step == 1 && rows[i].beginsInside && above.endsInside && above.width > kFull * widest;
     }
     const size_t pairs = rows.size() - 1;
