@@ -16,7 +16,9 @@ bool AreAlignedAtEnd(const ListNesting::Open& open, const TextBlock& block) {
 }
 
 bool Follows(const LineLabel& last, const LineLabel& next) {
-  return next.kind == LineLabel::kNumber ? last.IsFollowedBy(next) : AreOfOneList(last, next);
+  LineLabel label = next;
+  label.hangs = last.hangs;  // the blanks behind bare numbers differ
+  return next.kind == LineLabel::kNumber ? last.IsFollowedBy(label) : AreOfOneList(last, next);
 }
 
 }  // namespace

@@ -8,10 +8,9 @@
 
 namespace host {
 
-/// At one edge of the pages.
 class PageCounts {
  public:
-  /// Takes note of a line that stands so far from the edge.
+  /// Takes note of a line that stands so far from the upper edge.
   void Add(int page, double distance, std::u16string_view line);
 
   /// True for a line with such a number, on either side of its words.

@@ -141,7 +141,7 @@ void RunningTitles::Add(const PageFrame& page, const std::vector<LayoutLine>& li
     for (const Edge edge : {Edge::kTop, Edge::kBottom}) {
       Place place = {page.index, edge, DistanceFrom(edge, line, page), {}};
       if (!IsNearEdge(place.distance, page, kWideEdge) || ++count > kMost) continue;
-      counts_[edge].Add(page.index, place.distance, line.text);
+      if (edge == Edge::kTop) heads_.Add(page.index, place.distance, line.text);
       const std::u16string text = WithSortedWords(WithoutNumbers(line.text, &place.numbers));
       places_[text].push_back(std::move(place));
     }
@@ -258,7 +258,8 @@ RunningTitles::Echo RunningTitles::EchoOf(Edge edge, const LayoutLine& line, con
   const auto known = places_.find(text);
   if (known == places_.end()) return Echo::kNothing;
   const double distance = DistanceFrom(edge, line, page);
-  if (!numbersStay && counts_.at(edge).Has(page.index, distance, line.text)) return Echo::kTheSame;
+  // At the foot of the pages notes may count with them.
+  if (!numbersStay && edge == Edge::kTop && heads_.Has(page.index, distance, line.text)) return Echo::kTheSame;
   const auto isHere = [&](const Place& place) {
     return place.edge == edge && std::abs(place.distance - distance) <= kSamePlace;
   };

@@ -61,7 +61,7 @@ class RunningTitles {
   /// By the words in the order of the alphabet, with numbers taken as equal: facing pages may have them the other way
   /// round.
   std::map<std::u16string, std::vector<Place>> places_;
-  std::map<Edge, PageCounts> counts_;
+  PageCounts heads_;
   int pages_ = 0;
   SlideSteps steps_;
   /// Pages that have other text. What returns on no such page is all that the others say.
