@@ -79,6 +79,8 @@ class BlockMaker {
     if (isInSentence && NamesObject(lines_[block.lines.front()].text)) return false;
     // An item may complete the sentence of another one.
     if (isInSentence && HangsBehindLabel(index) && !isNumbered_[index]) return false;
+    // Where each item has a bullet, a small letter without one begins none, however much room was left above.
+    if (isInSentence && last.label.kind == LineLabel::kBullet && next.label.kind == LineLabel::kNone) return false;
     if (GoesOnInTitle(index) || (isInSentence && EndAtOneEdge(last, next))) return false;
     // A title above its paragraph, or the other way round; bold words within a text hardly keep to its lines.
     const bool isTitle = last.isAllBold && next.isAllPlain;

@@ -665,6 +665,12 @@ TEST(LayoutRecognition, KeepsTheClausesOfALawApart) {
             "522(523((1a)) 524(512(Boats are cheaper.))) 522(523((2)) 524(512(Fees are paid in May.))))");
 }
 
+TEST(LayoutRecognition, KeepsAnItemWholeThatWasDividedEarly) {
+  Document soup({Line(72, 700, "\267 one pumpkin of two pounds") + Line(72, 688, "\267 stock of") +
+                 Line(72, 676, "vegetables") + Line(72, 664, "\267 salt")});
+  EXPECT_NE(Recognition(soup.Page(0)).Outline().find("stock of vegetables"), std::string::npos);
+}
+
 TEST(LayoutRecognition, EndsAListBeforeLargeText) {
   Document document(
       {Text(72, 700, 10) + Line(72, 500, "1. one") + Line(72, 488, "2. two"), Line(200, 400, "Questions", 30)});
