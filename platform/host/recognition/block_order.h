@@ -1,7 +1,9 @@
 // The order in which people read the blocks, tables and figures of a page.
 //
-// What stands wholly above another part of its column comes first. Apart from that the order of the content holds: it
-// knows best which column follows which.
+// What stands wholly above another part of its column comes first, and so does a heading above all below it. Apart from
+// that the order of the content holds: it knows best which column follows which. What was painted out of turn, such as
+// boxes, notes and pictures, is read where it stands: between the paragraphs beside it, or with the one that begins on
+// its line.
 #pragma once
 
 #include <vector>
@@ -18,9 +20,15 @@ struct PagePart {
   /// Among the blocks, tables of contents, tables or figures of the page.
   size_t index;
   FloatRect box;
+  /// Of its first line; the top of a picture or a table.
+  double baseline = 0;
+  /// Of its letters; 0 for pictures and tables.
+  double size = 0;
 };
 
-std::vector<TextBlock> InReadingOrder(std::vector<TextBlock> blocks, const std::vector<LayoutLine>& lines);
+/// `objects` are the places of what else stands on the page.
+std::vector<TextBlock> InReadingOrder(std::vector<TextBlock> blocks, const std::vector<LayoutLine>& lines,
+                                      const std::vector<FloatRect>& objects, bool isRightToLeft);
 /// The blocks of the page's lines together with its tables and figures.
 std::vector<PagePart> PartsInReadingOrder(const PageText& page, const std::vector<TextBlock>& blocks);
 

@@ -39,6 +39,14 @@ std::vector<bool> StandAbove(const std::vector<FloatRect>& boxes, const std::vec
   return areAbove;
 }
 
+std::vector<FloatRect> ObjectsOf(const PageText& page) {
+  std::vector<FloatRect> boxes;
+  for (const FoundContents& contents : page.contents) boxes.push_back(contents.box);
+  for (const FoundTable& table : page.tables) boxes.push_back(table.box);
+  for (const FoundFigure& figure : page.figures) boxes.push_back(figure.box);
+  return boxes;
+}
+
 /// Does no other table stand above it or, when `atBottom`, below it?
 bool IsOutermost(const TableOutline& table, const std::vector<TableOutline>& tables, bool atBottom) {
   return std::ranges::none_of(tables, [&](const TableOutline& other) {
@@ -68,16 +76,13 @@ DocumentLayout::DocumentLayout(QPD_Document* document) : document_(document) {
   const int count = document->PageCount();
   std::vector<TextInWork> pages(count);
   std::vector<std::vector<FloatRect>> contents(count);
-  std::vector<std::vector<FloatRect>> objects(count);
   std::vector<std::vector<TableOutline>> tables(count);
   const auto take = [&](int i, PageText page) {
     contents[i].clear();
     for (const FoundContents& one : page.contents) contents[i].push_back(one.box);
-    objects[i] = contents[i];
-    for (const FoundTable& table : page.tables) objects[i].push_back(table.box);
     tables[i] = OutlinesOf(page.pieces, page.tables, page.isRightToLeft);
-    for (const FoundFigure& figure : page.figures) objects[i].push_back(figure.box);
-    pages[i] = {{i, page.pieces.visible, page.pieces.Fields()}, std::move(page.lines)};
+    pages[i] = {
+        {i, page.pieces.visible, page.pieces.Fields()}, std::move(page.lines), ObjectsOf(page), page.isRightToLeft};
   };
   std::vector<int> doubtful;
   for (int i = 0; i < count; ++i) {
@@ -106,7 +111,7 @@ DocumentLayout::DocumentLayout(QPD_Document* document) : document_(document) {
     for (TextInWork& page : pages) (this->*stage.apply)(&page);
   }
   for (size_t i = 0; i < pages.size(); ++i)
-    headings_.Add(pages[i].blocks, pages[i].lines, StandAbove(objects[i], pages[i].blocks, pages[i].lines));
+    headings_.Add(pages[i].blocks, pages[i].lines, StandAbove(pages[i].objects, pages[i].blocks, pages[i].lines));
   headings_.Finish();
   FindNeighbours(pages);
   FindLongContents(pages, contents);
@@ -125,7 +130,8 @@ void DocumentLayout::LearnBreaking(const std::vector<TextInWork>& pages) {
 }
 
 void DocumentLayout::JoinLines(TextInWork* text) const {
-  text->blocks = InReadingOrder(MakeBlocks(text->lines, measures_, breaking_), text->lines);
+  text->blocks =
+      InReadingOrder(MakeBlocks(text->lines, measures_, breaking_), text->lines, text->objects, text->isRightToLeft);
 }
 
 void DocumentLayout::LearnPageTitles(const std::vector<TextInWork>& pages) {
@@ -252,7 +258,11 @@ Region DocumentLayout::Page(int index, const FloatRect* selection) const {
   const auto addMargins = [&maker](const TextInWork& text) {
     for (const LayoutLine& line : text.margins) maker.AddArtifact(line.pieces);
   };
-  TextInWork text = {{index, page.pieces.visible, page.pieces.Fields()}, std::move(page.lines), selection != nullptr};
+  TextInWork text = {{index, page.pieces.visible, page.pieces.Fields()},
+                     std::move(page.lines),
+                     ObjectsOf(page),
+                     page.isRightToLeft,
+                     selection != nullptr};
   for (const Stage& stage : kStages) (this->*stage.apply)(&text);
   addMargins(text);
   page.lines = std::move(text.lines);
@@ -283,7 +293,7 @@ Region DocumentLayout::Page(int index, const FloatRect* selection) const {
   }
   maker.AddArtifact(page.unread);
   for (TextApart& one : page.apart) {
-    TextInWork apart = {{index, one.visible}, std::move(one.lines), selection != nullptr};
+    TextInWork apart = {{index, one.visible}, std::move(one.lines), {}, false, selection != nullptr};
     if (one.isArtifact)
       apart.margins = std::move(apart.lines);
     else

@@ -59,6 +59,9 @@ class DocumentLayout {
   struct TextInWork {
     PageFrame frame;
     std::vector<LayoutLine> lines;
+    /// The places of contents, tables and figures.
+    std::vector<FloatRect> objects = {};
+    bool isRightToLeft = false;
     bool isSelection = false;
     /// Parts of the sheet and running titles, which are no longer among the lines.
     std::vector<LayoutLine> margins = {};

@@ -195,6 +195,7 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const TextMeasu
   });
   if (isRightToLeft) TurnRows(&lines);
   MoveNotes(&lines);
+  FindTerms(&lines);
   zones = ReadingZones(pieces, lines, tables, figures, isRightToLeft);
   zones.Sort(&lines);
   ReadApart(std::move(others));

@@ -40,20 +40,24 @@ bool AreShuffled(const std::vector<Item>& items) {
   return wrong > kFew && wrong > kMany * items.size();
 }
 
-/// What the page paints before its top, though something stands above it and not behind it: a box beside the text, or
-/// the foot. Empty when there is nothing. The items go in the order of painting.
-FloatRect PaintedAhead(const std::vector<Item>& items, bool isRightToLeft) {
+/// A column of its own that the page paints first, such as the front of a folded sheet: as high as the page, and no
+/// narrow one of notes. Empty when there is none. The items go in the order of painting.
+FloatRect FirstPanel(const std::vector<Item>& items) {
+  constexpr float kWhole = 0.8;
+  constexpr float kWide = 0.5;
   const auto top = std::ranges::max_element(items, {}, [](const Item& item) { return item.box.top; });
-  // A picture comes before the text that is painted next.
-  if (top->first == items.front().first || 2 * (top - items.begin()) >= std::ssize(items)) return {};
-  FloatRect ahead;
-  for (const Item& item : std::ranges::subrange(items.begin(), top)) ahead = Union(ahead, item.box);
-  const std::ranges::subrange others(top, items.end());
-  const auto isAbove = [&](const Item& item) {
-    return item.box.bottom >= ahead.top && (isRightToLeft ? item.box.right > ahead.left : item.box.left < ahead.right);
-  };
-  const auto isInside = [&](const Item& item) { return HoldsCenter(ahead, item.box); };
-  return std::ranges::any_of(others, isAbove) && std::ranges::none_of(others, isInside) ? ahead : FloatRect();
+  FloatRect panel;
+  FloatRect others;
+  float widest = 0;
+  for (auto item = items.begin(); item != items.end(); ++item) {
+    FloatRect& part = item < top ? panel : others;
+    part = Union(part, item->box);
+    if (item >= top) widest = std::max(widest, item->box.right - item->box.left);
+  }
+  const bool isBeside = panel.left >= others.right || panel.right <= others.left;
+  const bool isColumn =
+      panel.top - panel.bottom > kWhole * (others.top - others.bottom) && panel.right - panel.left > kWide * widest;
+  return isBeside && isColumn ? panel : FloatRect();
 }
 
 /// Divides the page where two columns stand side by side.
@@ -62,29 +66,15 @@ class ZoneCutter {
   ZoneCutter(std::vector<Item> items, bool isShuffled, bool isRightToLeft)
       : items_(std::move(items)), isShuffled_(isShuffled), isRightToLeft_(isRightToLeft) {}
 
-  /// `ahead` is a box that is read by itself, behind what stands above it, or before the rest when it is a panel; empty
-  /// for none.
-  std::vector<FloatRect> Cut(const FloatRect& ahead) {
-    if (HasArea(ahead)) {
-      if (!IsPanel(ahead)) Cut({-kFar, ahead.top, kFar, kFar}, 0);
-      zones_.push_back(ahead);
-      std::erase_if(items_, [&](const Item& item) {
-        return std::ranges::any_of(zones_, [&](const FloatRect& zone) { return HoldsCenter(zone, item.box); });
-      });
-    }
+  /// `panel` is read first; empty for none.
+  std::vector<FloatRect> Cut(const FloatRect& panel) {
+    if (HasArea(panel)) zones_.push_back(panel);
+    std::erase_if(items_, [&panel](const Item& item) { return HoldsCenter(panel, item.box); });
     Cut({-kFar, -kFar, kFar, kFar}, 0);
     return std::move(zones_);
   }
 
  private:
-  /// True for a box as high as the page, such as the front of a folded sheet. Above it are only the titles of others.
-  bool IsPanel(const FloatRect& box) const {
-    constexpr float kWhole = 0.8;
-    FloatRect all;
-    for (const Item& item : items_) all = Union(all, item.box);
-    return box.top - box.bottom > kWhole * (all.top - all.bottom);
-  }
-
   /// Where two columns stand: left and right of `gutter`, between `bottom` and `top`.
   struct Columns {
     float gutter = 0;
@@ -157,7 +147,6 @@ class ZoneCutter {
   /// Right in front of the text of each column, and right behind it.
   std::vector<float> Gutters(const std::vector<const Item*>& items) const {
     constexpr size_t kMostColumns = 50;
-    constexpr float kFlush = 1.5;
     std::vector<std::pair<float, float>> lines;
     for (const Item* item : items)
       if (item->isRunning) lines.emplace_back(item->box.left, item->box.right);
@@ -182,11 +171,9 @@ class ZoneCutter {
     constexpr float kOverhang = 2;
     std::vector<std::pair<float, float>> across = {{kFar, kFar}, {-kFar, -kFar}};  // top and bottom
     std::vector<const Item*> beside;
-    size_t runningAcross = 0;
     for (const Item* item : items) {
       if (item->box.left < gutter - kOverhang && item->box.right > gutter + kOverhang) {
         across.emplace_back(item->box.top, item->box.bottom);
-        runningAcross += item->isRunning;
       } else if (item->isRunning) {
         beside.push_back(item);
       }
@@ -196,7 +183,7 @@ class ZoneCutter {
     float top = kFar;
     for (const auto& [next, bottom] : across) {
       if (next < top) {
-        const Columns columns = Measured({gutter, next, top}, beside, runningAcross);
+        const Columns columns = Measured({gutter, next, top}, beside);
         if (columns.height > highest.height) highest = columns;
       }
       top = std::min(top, bottom);
@@ -204,33 +191,77 @@ class ZoneCutter {
     return highest;
   }
 
-  /// Nothing when the columns are none, or in order. Text that runs on above and below one of them has a box beside it.
-  Columns Measured(Columns columns, const std::vector<const Item*>& running, size_t runningAcross) const {
+  /// Nothing when the columns are none, or in order: painted one after the other, or in rows of blocks. Text that runs
+  /// on above and below one of them has a box beside it.
+  Columns Measured(Columns columns, const std::vector<const Item*>& running) const {
     constexpr double kWrong = 0.25;   // of the pairs of lines
     constexpr double kAsLong = 0.25;  // of the lines of the other column: notes in the margin are fewer
-    FloatRect left;
-    FloatRect right;
-    size_t lefts = 0;
-    size_t rights = 0;
-    size_t wrong = 0;
-    for (const Item* item : running) {
+    std::vector<const Item*> lines;
+    std::ranges::copy_if(running, std::back_inserter(lines), [&columns](const Item* item) {
       const float middle = (item->box.bottom + item->box.top) / 2;
-      if (middle < columns.bottom || middle > columns.top) continue;
-      const bool isLeft = item->box.left + item->box.right < 2 * columns.gutter;
-      (isLeft ? left : right) = Union(isLeft ? left : right, item->box);
-      ++(isLeft ? lefts : rights);
-      if (isLeft != isRightToLeft_) wrong += isLeft ? rights : lefts;
-    }
-    const size_t fewest = std::min(lefts, rights);
+      return middle >= columns.bottom && middle <= columns.top;
+    });
+    const auto isLeft = [&columns](const Item* item) { return item->box.left + item->box.right < 2 * columns.gutter; };
+    const auto isFirst = [&](const Item* item) { return isLeft(item) != isRightToLeft_; };
+    std::vector<const Item*> firsts;
+    std::vector<const Item*> seconds;
+    std::ranges::partition_copy(lines, std::back_inserter(firsts), std::back_inserter(seconds), isFirst);
+    const size_t fewest = std::min(firsts.size(), seconds.size());
     if (fewest == 0) return {};
-    if (!isShuffled_ && (fewest < std::max(kFewestLines, 2 * runningAcross) ||
-                         fewest < kAsLong * std::max(lefts, rights) || wrong < kWrong * lefts * rights))
-      return {};
-    columns.height = std::min(left.top, right.top) - std::max(left.bottom, right.bottom);
+    if (!isShuffled_) {
+      if (fewest < kFewestLines || fewest < kAsLong * std::max(firsts.size(), seconds.size())) return {};
+      const float leading = LeadingOf(firsts, seconds);
+      size_t pairs = 0;
+      size_t wrong = 0;
+      size_t firstsInRow = 0;
+      size_t secondsInRow = 0;
+      FloatRect row;
+      const Item* lastFirst = nullptr;
+      for (const Item* item : lines) {
+        if (!isFirst(item)) {
+          ++secondsInRow;
+          pairs += firstsInRow;
+        } else {
+          // A row begins below all that was painted before it, and not within a paragraph.
+          if (secondsInRow > 0 && lastFirst && item->box.top < row.bottom + kFlush &&
+              lastFirst->box.bottom - item->box.bottom > leading + kFlush) {
+            row = {};
+            firstsInRow = secondsInRow = 0;
+          }
+          ++firstsInRow;
+          pairs += secondsInRow;
+          wrong += secondsInRow;
+          lastFirst = item;
+        }
+        row = Union(row, item->box);
+      }
+      if (pairs == 0 || wrong < kWrong * pairs) return {};
+    }
+    FloatRect first;
+    FloatRect second;
+    for (const Item* item : firsts) first = Union(first, item->box);
+    for (const Item* item : seconds) second = Union(second, item->box);
+    columns.height = std::min(first.top, second.top) - std::max(first.bottom, second.bottom);
     return columns;
   }
 
+  /// From one line to the next in a column, mostly.
+  static float LeadingOf(const std::vector<const Item*>& firsts, const std::vector<const Item*>& seconds) {
+    std::vector<float> steps;
+    for (const std::vector<const Item*>* column : {&firsts, &seconds})
+      for (size_t i = 1; i < column->size(); ++i) {
+        const FloatRect& last = (*column)[i - 1]->box;
+        const FloatRect& next = (*column)[i]->box;
+        if (next.top < last.bottom + kFlush) steps.push_back(last.bottom - next.bottom);
+      }
+    if (steps.empty()) return 0;
+    const auto usual = steps.begin() + (steps.size() - 1) / 2;
+    std::ranges::nth_element(steps, usual);
+    return *usual;
+  }
+
   static constexpr size_t kFewestLines = 4;
+  static constexpr float kFlush = 1.5;
 
   std::vector<Item> items_;
   const bool isShuffled_;
@@ -253,13 +284,14 @@ ReadingZones::ReadingZones(const PagePieces& page, const std::vector<LayoutLine>
   if (lines.size() > kMost) return;
   constexpr size_t kShortest = 20;
   std::vector<Item> items;
+  // A picture was painted before the next text.
+  for (const FoundFigure& figure : figures) items.push_back({figure.box, figure.textsBefore, false});
+  for (const FoundTable& table : tables) items.push_back({table.box, FirstTextOf(table), false});
   for (const LayoutLine& line : lines)
     items.push_back({line.box, std::ranges::min(line.pieces), line.text.size() >= kShortest && !line.look.isFixed});
-  for (const FoundTable& table : tables) items.push_back({table.box, FirstTextOf(table), false});
-  for (const FoundFigure& figure : figures) items.push_back({figure.box, figure.textsBefore, false});
   std::ranges::stable_sort(items, {}, &Item::first);
   isShuffled_ = AreShuffled(items);
-  const FloatRect ahead = isShuffled_ || items.empty() ? FloatRect() : PaintedAhead(items, isRightToLeft);
+  const FloatRect panel = isShuffled_ ? FloatRect() : FirstPanel(items);
   if (isShuffled_)
     for (Item& item : items) item.isRunning = true;
   for (const Rule& rule : page.rules) {
@@ -267,7 +299,7 @@ ReadingZones::ReadingZones(const PagePieces& page, const std::vector<LayoutLine>
     if (rule.isHorizontal && !isShuffled_)
       items.push_back({{static_cast<float>(rule.from), y, static_cast<float>(rule.to), y}, 0, false});
   }
-  zones_ = ZoneCutter(std::move(items), isShuffled_, isRightToLeft).Cut(ahead);
+  zones_ = ZoneCutter(std::move(items), isShuffled_, isRightToLeft).Cut(panel);
 }
 
 void ReadingZones::Sort(std::vector<LayoutLine>* lines) const {

@@ -22,6 +22,8 @@ Gutters::Gutters(const PagePieces& page, const std::vector<int>& texts, std::spa
     std::sort(begin, next, [&](int a, int b) { return page.texts[a].box.left < page.texts[b].box.left; });
     AddRow(page, begin, next);
   }
+  for (const Strip& strip : open_)
+    if (IsGutter(strip, page.texts[rows.back()].size)) gutters_.push_back(strip);
   AddAbove(tables);
 }
 

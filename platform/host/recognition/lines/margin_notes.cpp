@@ -14,6 +14,12 @@ bool FollowsBelow(const LayoutLine& line, const LayoutLine& next) {
   return step > 0.5 && step < kFarthest && next.start < line.end && next.end > line.start;
 }
 
+/// The lines go down the page.
+bool BeginsParagraph(const std::vector<LayoutLine>& lines, size_t index, double columnEnd) {
+  const LayoutLine& last = lines[index - 1];
+  return !FollowsBelow(last, lines[index]) || columnEnd - last.end > lines[index].firstWord + last.look.size / 2;
+}
+
 }  // namespace
 
 void MoveNotes(std::vector<LayoutLine>* lines) {
@@ -43,6 +49,23 @@ void MoveNotes(std::vector<LayoutLine>* lines) {
       below = (first--)->start;
     std::rotate(first, note, next);
     line = next - 1;
+  }
+}
+
+void FindTerms(std::vector<LayoutLine>* all) {
+  std::vector<LayoutLine>& lines = *all;
+  for (size_t begin = 0, end; begin < lines.size(); begin = end) {
+    for (end = begin + 1;
+         end < lines.size() && lines[end].start == lines[begin].start && lines[end].baseline < lines[end - 1].baseline;)
+      ++end;
+    if (end == lines.size() || lines[end].baseline < lines[begin].baseline || lines[end].start > lines[begin].end)
+      continue;
+    double columnEnd = 0;
+    for (size_t i = end; i < lines.size(); ++i) columnEnd = std::max(columnEnd, lines[i].end);
+    for (size_t text = end + 1; text < lines.size(); ++text)
+      for (size_t term = begin; term < end; ++term)
+        if (std::abs(lines[term].baseline - lines[text].baseline) < 1 && lines[text].start > lines[term].end)
+          lines[term].isPaired = lines[text].isPaired = BeginsParagraph(lines, text, columnEnd);
   }
 }
 

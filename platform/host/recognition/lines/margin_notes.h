@@ -1,4 +1,4 @@
-// Notes in the margin, among the lines of a page.
+// Notes in the margin and terms beside their text, among the lines of a page.
 #pragma once
 
 #include <vector>
@@ -10,5 +10,9 @@ namespace host {
 /// Writers paint a note in the margin behind the line that it stands beside, in the midst of a paragraph. It is read
 /// before that: often it names what the paragraph is about.
 void MoveNotes(std::vector<LayoutLine>* lines);
+
+/// Browsers paint terms and speakers in front of their text, all together and before what stands above them. Each
+/// begins on the line on which a paragraph does.
+void FindTerms(std::vector<LayoutLine>* lines);
 
 }  // namespace host

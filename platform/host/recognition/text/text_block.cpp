@@ -64,7 +64,7 @@ class BlockMaker {
     const TextBlock& block = blocks_.back();
     const LayoutLine& last = lines_[index - 1];
     const LayoutLine& next = lines_[index];
-    if ((last.isFormula || next.isFormula) && !IsWithinText(index)) return true;
+    if (next.isPaired || ((last.isFormula || next.isFormula) && !IsWithinText(index))) return true;
     if (IsCode(last) && IsCode(next) && IsLarge(last) == IsLarge(next) && next.baseline < last.baseline + 1)
       return !IsNextCode(last, next) || NamesTextBeside(index);
     if (!AreStacked(last, next))

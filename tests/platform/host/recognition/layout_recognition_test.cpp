@@ -373,6 +373,26 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        Line(400, 650, "How to pay") + Line(400, 638, "On the phone") + Line(72, 740, "Herons", 16) +
            Line(400, 740, "May 2024") + Line(72, 700, "Ann Hill") + Line(72, 620, "Gulls") + Line(72, 570, "Terns"),
        "514(Herons) 512(May 2024) 512(Ann Hill) 512(How to pay On the phone) 512(Gulls) 512(Terns)"},
+      {"a box that is painted first beside a paragraph",
+       Line(400, 686, "How to pay") + Line(400, 674, "On the phone") + Line(72, 740, "Herons", 16) +
+           Line(72, 700, text + " and that goes on to the other edge") + Text(72, 688, 3) + Line(72, 630, "Gulls"),
+       "514(Herons) 512(" + text + " and that goes on to the other edge " + text + ' ' + text + ' ' + text +
+           ") 512(How to pay On the phone) 512(Gulls)"},
+      {"terms that are painted before their text",
+       Line(72, 688, "air") + Line(72, 673, "ash") + Line(72, 658, "axe") + Line(72, 740, "Words", 16) +
+           Line(130, 688, "What we breathe.") + Line(130, 673, "What a fire leaves.") +
+           Line(130, 658, "What cuts wood.") + Text(72, 620, 2),
+       "514(Words) 512(air) 512(What we breathe.) 512(ash) 512(What a fire leaves.) 512(axe) "
+       "512(What cuts wood.) 512(" +
+           text + ' ' + text + ')'},
+      {"answers that are painted last, and a picture that is painted first",
+       "q 100 0 0 100 340 560 cm /I Do Q\n" + Text(72, 760, 2) + Line(72, 730, "Do you smoke?") +
+           Line(72, 710, "Do you swim?") + Line(72, 680, "Mill", 16) + Text(72, 540, 2) + Line(200, 727, "Yes, often") +
+           Line(200, 707, "No, never"),
+       "512(" + text + ' ' + text +
+           ") 512(Do you smoke?) 512(Yes, often) 512(Do you swim?) 512(No, never) 514(Mill) "
+           "1024(1024(picture)) 512(" +
+           text + ' ' + text + ')'},
       {"a picture at the foot of the second column that is painted first",
        "q 100 0 0 100 340 500 cm /I Do Q\n" + Line(72, 700, "left") + Line(72, 650, "below") + Line(72, 600, "end", 8) +
            Line(340, 700, "right") + Line(340, 650, "more, much more"),
@@ -506,6 +526,11 @@ TEST(LayoutRecognition, ReadsColumnsFromTheLeft) {
        right + left + "72 600 m 560 600 l S\n" + Text(340, 580, 4) + Line(340, 532, "last") + Text(72, 580, 4) +
            Line(72, 532, "below"),
        {"left", "right", "below", "last"}},
+      {"rows of blocks, each painted whole",
+       Line(72, 700, "alpha") + Text(72, 688, 3) + Line(340, 700, "beta") + Text(340, 688, 2) +
+           Line(72, 630, "Sport", 16) + Line(72, 605, "gamma") + Text(72, 593, 2) + Line(340, 605, "delta") +
+           Text(340, 593, 3),
+       {"alpha", "running", "beta", "running", "Sport", "gamma", "running", "delta", "running"}},
       {"one font after the other",
        Text(340, 635, 1) + Text(340, 695, 1) + Text(72, 640, 1) + Text(72, 700, 1) + Line(340, 655, "four", 12, "F2") +
            Line(340, 715, "three", 12, "F2") + Line(72, 660, "two", 12, "F2") + Line(72, 720, "one", 12, "F2"),
