@@ -92,7 +92,8 @@ void JoinAroundNotes(const std::vector<LayoutLine>& lines, const LineBreaking& b
     if (!IsInText(block, lines)) continue;
     const LayoutLine& next = lines[block.lines.front()];
     const bool isBehindNotes = last && &block - last > 1;
-    if (!isBehindNotes || next.baseline < lines[last->lines.back()].baseline ||
+    // The next column begins above the end of the last one. The words below key figures stand on one line.
+    if (!isBehindNotes || next.baseline < lines[last->lines.back()].baseline + next.look.size / 2 ||
         !IsBeside(next, lines[last->lines.back()]) ||
         !GoesOnAcross(*last, lines, block.lines.front(), lines, breaking)) {
       last = &block;

@@ -664,6 +664,11 @@ TEST(LayoutRecognition, ReadsOnAroundFootnotes) {
   EXPECT_EQ(Recognition(Document({large}).Page(0)).Outline(),
             "512(" + text + ' ' + text + ' ' + text + ") 770(1 See below.)");
 
+  const std::string figures = Line(72, 700, "312", 24) + Line(72, 660, "members") + Line(250, 700, "41", 24) +
+                              Line(250, 660, "boats") + Text(72, 500, 2);
+  EXPECT_EQ(Recognition(Document({figures}).Page(0)).Outline(),
+            "512(312) 512(members) 512(41) 512(boats) 512(" + text + ' ' + text + ")");
+
   const std::string unmarked = Text(72, 700, 2) + Line(72, 60, "Write to Ann Hill.", 7) + Text(340, 700, 1);
   EXPECT_EQ(Recognition(Document({unmarked}).Page(0)).Outline(),
             "512(" + text + ' ' + text + ' ' + text + ") 512(Write to Ann Hill.)");
