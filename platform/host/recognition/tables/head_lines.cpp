@@ -77,6 +77,9 @@ bool IsNoneOf(const TextChunk& chunk, const Kinds& below) {
 double Contrast(const TextChunk& chunk, const Kinds& below) {
   constexpr double kMost = 0.6;
   if (chunk.letters + chunk.digits == 0) return 0;
+  // Answers come again and again, but not what heads them.
+  if (std::ranges::count_if(below.entries, [&](const TextChunk* entry) { return AreSame(*entry, chunk); }) > 1)
+    return -1;
   if (below.all == 0) return below.signs > 0;
   if (below.numbers < kMost * below.all) {
     constexpr int kFewest = 2;

@@ -212,6 +212,25 @@ bool HasEvenRows(const PlacedLines& table) {
   return even >= fewest && even > kNearlyAll * (even + others);
 }
 
+/// Many lines with something in the first and in the last column, each exactly below the one above: of the others some
+/// may be mostly empty, such as the values of options.
+bool HasEvenSides(const PlacedLines& table) {
+  constexpr int kFewest = 8;
+  constexpr double kHair = 1;
+  int even = 0;
+  int others = 0;
+  for (const std::vector<Placed>& row : table.Chunks()) {
+    const Placed& first = row.front();
+    const Placed& last = row.back();
+    if (row.size() == 1 && first.first + 1 == table.Columns() && first.chunk->startsSmall) continue;  // goes on
+    const bool isEven = first.first == 0 && last.first + 1 == table.Columns() && first.last == 0 &&
+                        first.chunk->box.left - table.Column(0).left < kHair &&
+                        last.chunk->box.left - table.Column(last.first).left < kHair;
+    ++(isEven ? even : others);
+  }
+  return table.Columns() == 3 && even >= kFewest && even > kNearlyAll * (even + others);
+}
+
 /// Lists of pages, and dots that lead to them; or dots in several columns, away from what stands before them, or to all
 /// that the line says.
 bool IsIndex(const PlacedLines& table) {
@@ -295,8 +314,9 @@ bool ShowsItself(const PlacedLines& table) {
     }
   const int least = table.HasRuleInside() ? 2 : 3;
   if (numbers > kMany * entries && table.Lines() >= least) return true;
-  return HasWideGaps(table) && (table.HasLabels() || IsHeadedRow(table) || HasHeadOfItsOwnLook(table) ||
-                                HasRuledHead(table) || HasEvenRows(table) || HasManyColumns(table));
+  return HasWideGaps(table) &&
+         (table.HasLabels() || IsHeadedRow(table) || HasHeadOfItsOwnLook(table) || HasRuledHead(table) ||
+          HasEvenRows(table) || HasEvenSides(table) || HasManyColumns(table));
 }
 
 }  // namespace

@@ -155,6 +155,22 @@ TEST(TableHeads, ACaptionOfTwoLinesIsNoHead) {
   EXPECT_EQ(page.Tables(), Tables{said});
 }
 
+TEST(TableHeads, AnswersHeadNoOthers) {
+  // They come again below, and some rows have no value of their option.
+  PageContent page;
+  std::string said;
+  double y = 712;
+  for (const char* option : {"-a", "-c", "-f", "-h", "-k", "-o", "-q", "-v"}) {
+    const bool hasValue = *(option + 1) == 'c' || *(option + 1) == 'o';
+    y -= 12;
+    page.Text(50, y, option).Text(150, y, hasValue ? "writes there" : "tells more");
+    if (hasValue) page.Text(90, y, "file");
+    said += std::string(said.empty() ? "*" : "\n*") + option + " | " + (hasValue ? "file" : "") + " | " +
+            (hasValue ? "writes there" : "tells more");
+  }
+  EXPECT_EQ(page.Tables(), Tables{said});
+}
+
 TEST(TableHeads, DaysHeadNoOthers) {
   // A month may begin on the last day of a week and end on the first.
   for (const int first : {0, 2, 5}) {
