@@ -18,6 +18,7 @@ constexpr double kSentence = 0.8;
 /// In font sizes: rules no further apart have one line between them.
 constexpr double kOneLine = 2.2;
 constexpr int kLinesOfRowHead = 3;
+constexpr double kTitle = 1.5;  // of the size of other lines
 
 class RuledAreaFinder {
  public:
@@ -122,9 +123,13 @@ class RuledAreaFinder {
     if (!joints.empty()) return HasCells(top, bottom, joints);
     int divided = 0;
     int others = 0;
+    double title = 0;  // the size of the largest line that stands alone
+    double smallest = 1e9;
     for (auto line = FirstBelow(lines_, top.position); line != lines_.end() && line->baseline > bottom.position;
          ++line) {
       const ChunkLine part = Between(*line, top.from, top.to);
+      if (part.chunks.size() == 1 && !part.chunks.front().IsNumber()) title = std::max(title, part.size);
+      if (!part.chunks.empty()) smallest = std::min(smallest, part.size);
       // Beside other text, words as of a typewriter are cells.
       const bool isCode = std::ranges::all_of(part.chunks, &TextChunk::isFixed);
       double sentence = 0;  // as wide as text goes on without a gap that parts columns
@@ -140,7 +145,8 @@ class RuledAreaFinder {
       if (part.chunks.size() > 1) ++divided;
       if (part.chunks.size() == 1) ++others;
     }
-    return divided > 0 && kLinesOfRowHead * divided >= others;
+    // The title of a page or of a part of it stands in no row.
+    return title < kTitle * smallest && divided > 0 && kLinesOfRowHead * divided >= others;
   }
 
   /// Does the text between the rules keep to the columns, and is there more than one with text?

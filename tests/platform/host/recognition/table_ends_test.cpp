@@ -540,6 +540,20 @@ TEST(TableEnds, DrawingsOfManyLinesTakeNoTime) {
   EXPECT_EQ(page.Tables(), Tables());
 }
 
+TEST(TableEnds, TheTitleOfAPageStandsInNoRow) {
+  // The line below the name of the site is as long as those of the table.
+  PageContent page;
+  page.Row(750, {{50, "Valley Today"}, {300, "Town"}, {400, "Sport"}}).Line(50, 742, 450, 742);
+  page.Add("BT /F2 20 Tf 50 715 Td (Thank you) Tj ET").Text(50, 695, "We will send it within two days.");
+  page.Row(675, {{50, "Order"}, {120, "52027-16"}}).Row(663, {{50, "Date"}, {120, "3 October"}});
+  for (const double y : {620, 600, 580, 560}) page.Line(50, y, 450, y);
+  page.Row(606, {{50, "Lamp"}, {300, "1"}, {400, "49.90"}}).Row(586, {{50, "Stool"}, {300, "4"}, {400, "255.60"}});
+  page.Row(566, {{50, "Board"}, {300, "2"}, {400, "18.90"}});
+  const Tables tables = page.Tables();
+  ASSERT_EQ(tables.size(), 1u);
+  for (const char* outside : {"Valley Today", "Thank you"}) EXPECT_EQ(tables[0].find(outside), std::string::npos);
+}
+
 TEST(TableEnds, ExponentsMayStandHigherThanTheLineAboveThem) {
   PageContent page;
   page.Row(700, {{50, "ab"}, {150, "cd"}});
