@@ -187,12 +187,19 @@ class PartSorter {
   std::vector<size_t> sorted_;
 };
 
-/// Of a block that goes on in the next column only the beginning counts.
+/// Of a block that goes on in the next column only the beginning counts, and of its lines not the one that runs over
+/// the edge of the column: it makes no other text stand above the block.
 PagePart PartOf(const std::vector<TextBlock>& blocks, size_t index, const std::vector<LayoutLine>& lines) {
   const std::vector<int>& own = blocks[index].lines;
   FloatRect box = lines[own.front()].box;
-  for (size_t i = 1; i < own.size() && AreStacked(lines[own[i - 1]], lines[own[i]]); ++i)
-    box = Union(box, lines[own[i]].box);
+  float nextToFarthest = box.left;
+  size_t count = 1;
+  for (; count < own.size() && AreStacked(lines[own[count - 1]], lines[own[count]]); ++count) {
+    const FloatRect& line = lines[own[count]].box;
+    nextToFarthest = std::max(nextToFarthest, std::min(box.right, line.right));
+    box = Union(box, line);
+  }
+  if (count > 2) box.right = nextToFarthest;
   const LayoutLine& first = lines[own.front()];
   return {PagePart::kBlock, index, box, first.baseline, first.look.size};
 }

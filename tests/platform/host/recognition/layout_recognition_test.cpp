@@ -378,6 +378,11 @@ TEST(LayoutRecognition, TellsBlocksApart) {
            Line(72, 700, text + " and that goes on to the other edge") + Text(72, 688, 3) + Line(72, 630, "Gulls"),
        "514(Herons) 512(" + text + " and that goes on to the other edge " + text + ' ' + text + ' ' + text +
            ") 512(How to pay On the phone) 512(Gulls)"},
+      {"a line that runs over the edge of its column, below a short heading of the next one",
+       Text(72, 740, 1) + Text(72, 700, 2) + Line(72, 676, text + " and far beyond the column") + Text(72, 664, 1) +
+           Line(340, 740, "Gulls", 16) + Text(340, 710, 1) + Text(340, 640, 1),
+       "512(" + text + ") 512(" + text + ' ' + text + ' ' + text + " and far beyond the column " + text +
+           ") 514(Gulls) 512(" + text + ") 512(" + text + ')'},
       {"terms that are painted before their text",
        Line(72, 688, "air") + Line(72, 673, "ash") + Line(72, 658, "axe") + Line(72, 740, "Words", 16) +
            Line(130, 688, "What we breathe.") + Line(130, 673, "What a fire leaves.") +
