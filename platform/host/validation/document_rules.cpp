@@ -35,12 +35,12 @@ bool LeadsToContent(QPD_StructNode* node) {
   return !element || std::ranges::any_of(element->Kids(), LeadsToContent);
 }
 
-/// Figures may outlast the structure of their pages, and then say nothing of what stands there. Blank pages need no
-/// more than an element.
+/// Figures may outlast the structure of their pages, and then say nothing of what stands there. Pages where nothing is
+/// to be read need no more than an element.
 bool IsTagged(const QPD_Dictionary& catalog, const QPD_StructTree* tree, const PageRules& pages) {
   const QPD_Dictionary* markInfo = catalog.GetDictionary("MarkInfo");
   if (!markInfo || !markInfo->GetBoolean("Marked") || !tree || tree->Kids().empty()) return false;
-  return (!pages.HasText() && !pages.HasImages()) || std::ranges::any_of(tree->Kids(), LeadsToContent);
+  return !pages.HasUntagged() || std::ranges::any_of(tree->Kids(), LeadsToContent);
 }
 
 bool ShowsTitle(QPD_Document* document, const QPD_Dictionary& catalog) {

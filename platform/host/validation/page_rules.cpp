@@ -95,7 +95,9 @@ void PageRules::ExamineObject(const QPD_PageObject& object, const Place& place) 
   }
   if (object.Type() == kPageObjectText) ExamineText(static_cast<const TextObject&>(object), place);
   hasImages_ = hasImages_ || object.Type() == kPageObjectImage || object.Type() == kPageObjectInlineImage;
-  if (!isCovered && findings_.Wants(kTaggedContentRule) && !ShowsNothing(object))
+  if (isCovered || ShowsNothing(object)) return;
+  hasUntagged_ = true;
+  if (findings_.Wants(kTaggedContentRule))
     findings_.Fail(kTaggedContentRule, QPD_ValidatorContentLocation{pageIndex_, place.toPage.Box(object.Box())});
 }
 

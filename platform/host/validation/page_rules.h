@@ -41,6 +41,8 @@ class PageRules {
   bool IsExamined(const QPD_Dictionary* page) const { return examined_.contains(page); }
   bool HasText() const { return hasText_; }
   bool HasImages() const { return hasImages_; }
+  /// Something is seen that is neither tagged nor an artifact.
+  bool HasUntagged() const { return hasUntagged_; }
   bool HasMultimedia() const { return hasMultimedia_; }
   bool HasScripts() const { return hasScripts_; }
   bool HasAmbiguousLinks() const { return links_.AreAmbiguous(); }
@@ -84,6 +86,7 @@ class PageRules {
   Links links_;
   bool hasText_ = false;
   bool hasImages_ = false;
+  bool hasUntagged_ = false;
   bool hasMultimedia_ = false;
   bool hasScripts_ = false;
 };

@@ -70,6 +70,8 @@ TEST(AccessibilityRules, LookAtTheContentOfPages) {
        {.content = "/P <</MCID 60>> BDC 72 600 100 50 re f EMC"},
        "265 on 1: 72 600 172 650"},
       {"artifact", {.content = "/Artifact BMC 72 600 100 50 re f EMC"}, ""},
+      {"below no element", {.structure = "Sect(P)", .content = "72 600 100 50 re f"}, "265 on 1: 72 600 172 650, 259"},
+      {"artifacts alone", {.structure = "Sect(P)", .content = "/Artifact BMC 72 600 100 50 re f EMC"}, ""},
       {"spaces", {.content = "BT /F1 12 Tf 72 600 Td (  ) Tj ET"}, ""},
       {"form", {.content = "q 2 0 0 2 50 60 cm /Fm Do Q"}, "265 on 1: 50 60 68 78"},
       {"tagged form", {.structure = "P(0 60)", .content = "/P <</MCID 60>> BDC /Fm Do EMC"}, ""},
