@@ -17,8 +17,8 @@ namespace {
 void ProvideNames(FunctionTables& tables) {
   tables.Provide(AppGetName, [](QS_ByteString** out) { Answer(out, "editor"); });
   tables.Provide(AppGetVersion, [](QS_WideString** out) { Answer(out, u"1.0.0.0"); });
-  tables.Provide(AppGetTitle, [](QS_WideString** out) { Answer(out, u"PDF Application::Get"); });
-  tables.Provide(AppGetProducerText, [](QS_ByteString** out) { Answer(out, "PDF Application::Get 1.0"); });
+  tables.Provide(AppGetTitle, [](QS_WideString** out) { Answer(out, u"PDF Editor"); });
+  tables.Provide(AppGetProducerText, [](QS_ByteString** out) { Answer(out, "PDF Editor 1.0"); });
   tables.Provide(AppGetUILanguage, [](QS_WideString** out) { Answer(out, Application::Get().language); });
   tables.Provide(AppIsRightToLeftUI, []() -> int { return Application::Get().rightToLeft; });
   tables.Provide(AppGetUIFont, []() -> const LOGFONTW* {

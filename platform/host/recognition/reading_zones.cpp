@@ -194,7 +194,6 @@ class ZoneCutter {
   /// Nothing when the columns are none, or in order: painted one after the other, or in rows of blocks. Text that runs
   /// on above and below one of them has a box beside it.
   Columns Measured(Columns columns, const std::vector<const Item*>& running) const {
-    constexpr double kWrong = 0.25;   // of the pairs of lines
     constexpr double kAsLong = 0.25;  // of the lines of the other column: notes in the margin are fewer
     std::vector<const Item*> lines;
     std::ranges::copy_if(running, std::back_inserter(lines), [&columns](const Item* item) {
@@ -208,41 +207,50 @@ class ZoneCutter {
     std::ranges::partition_copy(lines, std::back_inserter(firsts), std::back_inserter(seconds), isFirst);
     const size_t fewest = std::min(firsts.size(), seconds.size());
     if (fewest == 0) return {};
-    if (!isShuffled_) {
-      if (fewest < kFewestLines || fewest < kAsLong * std::max(firsts.size(), seconds.size())) return {};
-      const float leading = LeadingOf(firsts, seconds);
-      size_t pairs = 0;
-      size_t wrong = 0;
-      size_t firstsInRow = 0;
-      size_t secondsInRow = 0;
-      FloatRect row;
-      const Item* lastFirst = nullptr;
-      for (const Item* item : lines) {
-        if (!isFirst(item)) {
-          ++secondsInRow;
-          pairs += firstsInRow;
-        } else {
-          // A row begins below all that was painted before it, and not within a paragraph.
-          if (secondsInRow > 0 && lastFirst && item->box.top < row.bottom + kFlush &&
-              lastFirst->box.bottom - item->box.bottom > leading + kFlush) {
-            row = {};
-            firstsInRow = secondsInRow = 0;
-          }
-          ++firstsInRow;
-          pairs += secondsInRow;
-          wrong += secondsInRow;
-          lastFirst = item;
-        }
-        row = Union(row, item->box);
-      }
-      if (pairs == 0 || wrong < kWrong * pairs) return {};
-    }
-    FloatRect first;
-    FloatRect second;
-    for (const Item* item : firsts) first = Union(first, item->box);
-    for (const Item* item : seconds) second = Union(second, item->box);
+    if (!isShuffled_ && (fewest < kFewestLines || fewest < kAsLong * std::max(firsts.size(), seconds.size()) ||
+                         !AreWoven(lines, isFirst, LeadingOf(firsts, seconds))))
+      return {};
+    const FloatRect first = BoxOf(firsts);
+    const FloatRect second = BoxOf(seconds);
     columns.height = std::min(first.top, second.top) - std::max(first.bottom, second.bottom);
     return columns;
+  }
+
+  static FloatRect BoxOf(const std::vector<const Item*>& items) {
+    FloatRect box;
+    for (const Item* item : items) box = Union(box, item->box);
+    return box;
+  }
+
+  /// Does the page go back to the first column amid its rows of blocks? The lines go in the order of painting.
+  template <typename IsFirst>
+  static bool AreWoven(const std::vector<const Item*>& lines, IsFirst isFirst, float leading) {
+    constexpr double kWrong = 0.25;  // of the pairs of lines
+    size_t pairs = 0;
+    size_t wrong = 0;
+    size_t firstsInRow = 0;
+    size_t secondsInRow = 0;
+    FloatRect row;
+    const Item* lastFirst = nullptr;
+    for (const Item* item : lines) {
+      if (!isFirst(item)) {
+        ++secondsInRow;
+        pairs += firstsInRow;
+      } else {
+        // A row begins below all that was painted before it, and not within a paragraph.
+        if (secondsInRow > 0 && lastFirst && item->box.top < row.bottom + kFlush &&
+            lastFirst->box.bottom - item->box.bottom > leading + kFlush) {
+          row = {};
+          firstsInRow = secondsInRow = 0;
+        }
+        ++firstsInRow;
+        pairs += secondsInRow;
+        wrong += secondsInRow;
+        lastFirst = item;
+      }
+      row = Union(row, item->box);
+    }
+    return pairs > 0 && wrong >= kWrong * pairs;
   }
 
   /// From one line to the next in a column, mostly.

@@ -123,6 +123,7 @@ TEST_F(Export, WritesTheStructureAsXml) {
       {"string(//Figure[2]/ImageData/@src)", "images\\a_img_0.jpg"},
       {"string(//*[local-name()='creator'])", "Ann"},
       {"string(//*[local-name()='CreateDate'])", "2024-02-29T12:00:00+02:00"},
+      {"string(//*[local-name()='Producer'])", "PDF Editor 1.0"},
   };
   for (const auto& [query, result] : cases) EXPECT_EQ(Query("a.xml", query), result) << query;
   EXPECT_EQ(test::Read(folder_.Path("images/a_img_0.jpg")).substr(0, 3), "\xFF\xD8\xFF");

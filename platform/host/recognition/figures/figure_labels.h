@@ -18,8 +18,6 @@ class FigureLabels {
   /// drawing with a caption in its frame may be long.
   std::vector<int> Find(const FloatRect& figure, const FloatRect& drawn);
 
-  /// In the order of painting.
-  const std::vector<JoinedWords>& Words();
   /// Is more written there than a label, however many lines it takes?
   bool IsSentenceOn(const FloatRect& ground);
   /// The numbers of a scale are many and no running text.
@@ -28,6 +26,8 @@ class FigureLabels {
   bool IsCaptioned(const FloatRect& frame);
 
  private:
+  /// In the order of painting.
+  const std::vector<JoinedWords>& Words();
   bool HoldsSentence(const FloatRect& drawn);
 
   const PagePieces& page_;
