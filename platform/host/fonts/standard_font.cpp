@@ -1,6 +1,7 @@
 #include "platform/host/fonts/standard_font.h"
 
 #include <algorithm>
+#include <array>
 #include <cctype>
 #include <string>
 
@@ -109,6 +110,26 @@ constexpr WidthRow kRows[] = {
     {u"ﬁﬂ", {500, 611, 556, 556, 500, 556}},
 };
 
+/// The number of the row of each character up to Latin Extended-A, as nearly all text has only these; kNoRow for
+/// others.
+constexpr uint8_t kNoRow = std::size(kRows);
+constexpr auto kRowsOfLatin = [] {
+  std::array<uint8_t, 0x180> rows{};
+  rows.fill(kNoRow);
+  for (size_t row = 0; row < std::size(kRows); ++row)
+    for (const char16_t character : kRows[row].characters)
+      if (character < rows.size() && rows[character] == kNoRow) rows[character] = static_cast<uint8_t>(row);
+  return rows;
+}();
+
+const WidthRow* FindRow(char16_t character) {
+  if (character < kRowsOfLatin.size())
+    return kRowsOfLatin[character] == kNoRow ? nullptr : &kRows[kRowsOfLatin[character]];
+  const auto row = std::ranges::find_if(
+      kRows, [&](const WidthRow& row) { return row.characters.find(character) != std::u16string_view::npos; });
+  return row == std::end(kRows) ? nullptr : row;
+}
+
 // Widths of the codes 0x20 to 0xFF.
 constexpr uint16_t kSymbolWidths[] = {
     250, 333, 713, 500, 549, 833, 778, 439, 333, 333,  500, 549,  250, 549,  250, 278, 500, 500, 500, 500,  500,
@@ -214,9 +235,8 @@ float StandardFont::Width(char16_t character) const {
   if (widths_ == kDingbats) return WidthAt(kDingbatsWidths, Encoding::dingbats.CodeOf(character));
   if (character == 0xA0) character = ' ';
   if (character == 0xAD) character = '-';
-  for (const WidthRow& row : kRows)
-    if (row.characters.find(character) != row.characters.npos) return row.widths[widths_];
-  return 0;
+  const WidthRow* row = FindRow(character);
+  return row ? row->widths[widths_] : 0;
 }
 
 }  // namespace host
