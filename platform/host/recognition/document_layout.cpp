@@ -85,6 +85,7 @@ DocumentLayout::DocumentLayout(QPD_Document* document) : document_(document) {
         {i, page.pieces.visible, page.pieces.Fields()}, std::move(page.lines), ObjectsOf(page), page.isRightToLeft};
   };
   std::vector<int> doubtful;
+  std::vector<std::vector<std::vector<LayoutLine>>> outerRows(count);
   for (int i = 0; i < count; ++i) {
     PageText page(document, document->Page(i), nullptr);
     const PageFrame frame = {i, page.pieces.visible, page.pieces.Fields()};
@@ -96,12 +97,20 @@ DocumentLayout::DocumentLayout(QPD_Document* document) : document_(document) {
     if (!page.tables.empty()) titles_.AddText(i);
     for (const TextApart& apart : page.apart) titles_.Add({i, apart.visible}, apart.lines);
     if (page.HasDoubtfulTable()) doubtful.push_back(i);
+    outerRows[i] = page.OuterRows();
     take(i, std::move(page));
   }
   measures_.Finish();
-  for (const int i : doubtful) take(i, PageText(document, document->Page(i), &measures_));
-  sheet_.Finish(measures_.Body());
   titles_.SetBody(measures_.Body());
+  for (int i = 0; i < count; ++i) {
+    const auto isTitle = [&](const std::vector<LayoutLine>& row) { return titles_.AreOne(pages[i].frame, row); };
+    if (std::ranges::any_of(outerRows[i], isTitle)) doubtful.push_back(i);
+  }
+  for (const int i : doubtful) {
+    const KnownText known = {measures_, titles_, i};
+    take(i, PageText(document, document->Page(i), &known));
+  }
+  sheet_.Finish(measures_.Body());
   pageTitles_.SetBody(measures_.Body());
   numberedTitles_.SetBody(measures_.Body());
   headings_.SetBody(measures_.LookBelowHeadings());
@@ -243,7 +252,8 @@ void DocumentLayout::FindWideTables(const std::vector<TextInWork>& pages,
 }
 
 Region DocumentLayout::Page(int index, const FloatRect* selection) const {
-  PageText page(document_, document_->Page(index), &measures_, selection);
+  const KnownText known = {measures_, titles_, index};
+  PageText page(document_, document_->Page(index), &known, selection);
   const Neighbours neighbours = selection ? Neighbours() : neighbours_[index];
   if (neighbours.beside && page.tables.empty()) page.tables = {TakeColumn(neighbours.beside->before, &page.lines)};
   std::vector<const TableOutline*> before(page.tables.size());

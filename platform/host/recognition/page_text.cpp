@@ -149,17 +149,19 @@ bool IsPageColumns(const PagePieces& page, const FoundTable& table, const TextMe
 
 }  // namespace
 
-PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const TextMeasures* measures,
-                   const FloatRect* selection)
+PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const KnownText* known, const FloatRect* selection)
     : pieces(document, page, selection),
       isRightToLeft(IsReadFromRight(pieces)),
       contents(selection ? std::vector<FoundContents>() : FindContents(pieces, isRightToLeft)),
       charts(FindCharts(pieces)),
       tables(FindTables(pieces, contents, charts)) {
-  if (measures && !selection)
+  if (known && !selection) {
+    if (TakeTitlesOutOfTables(*known)) tables = FindTables(pieces, contents, charts);
     std::erase_if(tables, [&](const FoundTable& table) {
-      return (!measures->Body().isFixed && IsProgramText(pieces, table)) || IsPageColumns(pieces, table, *measures);
+      return (!known->measures.Body().isFixed && IsProgramText(pieces, table)) ||
+             IsPageColumns(pieces, table, known->measures);
     });
+  }
   figures = FindFigures(pieces, tables, charts);
 
   if (isRightToLeft) {
@@ -183,7 +185,7 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const TextMeasu
   for (size_t i = 0; i < isTaken.size(); ++i) {
     if (isTaken[i]) continue;
     TextPiece& piece = pieces.texts[i];
-    piece.isUnread |= measures && !selection && measures->IsWatermark(piece);
+    piece.isUnread |= known && !selection && known->measures.IsWatermark(piece);
     (piece.IsRunning() ? running : piece.isUnread ? unread : others).push_back(static_cast<int>(i));
   }
   lines = MakeLines(pieces, running, isRightToLeft, places);
@@ -204,6 +206,37 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const TextMeasu
 bool PageText::HasDoubtfulTable() const {
   return std::ranges::any_of(
       tables, [this](const FoundTable& table) { return CanBePageColumns(table) || IsProgramText(pieces, table); });
+}
+
+std::vector<std::vector<LayoutLine>> PageText::OuterRows() const {
+  constexpr double kOneRow = 0.5;  // of the size
+  std::vector<std::vector<LayoutLine>> rows;
+  const auto baselineOf = [this](int text) { return pieces.texts[text].baseline; };
+  for (const FoundTable& table : tables) {
+    std::vector<int> texts;
+    for (const FoundCell& cell : table.cells) texts.insert(texts.end(), cell.texts.begin(), cell.texts.end());
+    if (texts.empty()) continue;
+    const auto [lowest, highest] = std::ranges::minmax_element(texts, {}, baselineOf);
+    for (const int outermost : {*highest, *lowest}) {
+      std::vector<int> row;
+      std::ranges::copy_if(texts, std::back_inserter(row), [&](int text) {
+        return std::abs(baselineOf(text) - baselineOf(outermost)) < kOneRow * pieces.texts[outermost].size;
+      });
+      rows.push_back(MakeLines(pieces, row, isRightToLeft));
+    }
+  }
+  return rows;
+}
+
+bool PageText::TakeTitlesOutOfTables(const KnownText& known) {
+  bool hasTitles = false;
+  for (const std::vector<LayoutLine>& row : OuterRows()) {
+    if (!known.titles.AreOne({known.page, pieces.visible, pieces.Fields()}, row)) continue;
+    hasTitles = true;
+    for (const LayoutLine& line : row)
+      for (const int piece : line.pieces) pieces.texts[piece].isUnread = true;
+  }
+  return hasTitles;
 }
 
 void PageText::ReadApart(std::vector<int> texts) {

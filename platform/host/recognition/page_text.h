@@ -10,6 +10,7 @@
 #include "platform/host/recognition/reading_zones.h"
 #include "platform/host/recognition/tables/contents_finder.h"
 #include "platform/host/recognition/tables/table_finder.h"
+#include "platform/host/recognition/text/running_titles.h"
 #include "platform/host/recognition/text/text_measures.h"
 
 namespace host {
@@ -22,13 +23,23 @@ struct TextApart {
   std::vector<LayoutLine> lines;
 };
 
+/// What all pages together tell about each.
+struct KnownText {
+  /// Tell columns of running text and of program text from tables.
+  const TextMeasures& measures;
+  /// Stand above and below tables, too.
+  const RunningTitles& titles;
+  int page = 0;
+};
+
 struct PageText {
-  /// With `measures`, once they are known, columns of running text and of program text are told from tables.
-  PageText(QPD_Document* document, QPD_Dictionary* page, const TextMeasures* measures,
-           const FloatRect* selection = nullptr);
+  /// `known` is null while that is still being found out.
+  PageText(QPD_Document* document, QPD_Dictionary* page, const KnownText* known, const FloatRect* selection = nullptr);
 
   /// True when one of the tables may be none once the measures are known.
   bool HasDoubtfulTable() const;
+  /// What stands highest and what stands lowest in each table.
+  std::vector<std::vector<LayoutLine>> OuterRows() const;
 
   PagePieces pieces;
   bool isRightToLeft = false;
@@ -43,6 +54,8 @@ struct PageText {
   std::vector<TextApart> apart;
 
  private:
+  /// True when some were there: then the tables have to be found anew.
+  bool TakeTitlesOutOfTables(const KnownText& known);
   void ReadApart(std::vector<int> texts);
 };
 

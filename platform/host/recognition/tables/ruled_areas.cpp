@@ -130,17 +130,18 @@ class RuledAreaFinder {
       const ChunkLine part = Between(*line, top.from, top.to);
       if (part.chunks.size() == 1 && !part.chunks.front().IsNumber()) title = std::max(title, part.size);
       if (!part.chunks.empty()) smallest = std::min(smallest, part.size);
+      const bool isRow = part.chunks.size() > 1 && AreInColumns(part.chunks[0], part.chunks[1], top, bottom);
       // Beside other text, words as of a typewriter are cells.
-      const bool isCode = std::ranges::all_of(part.chunks, &TextChunk::isFixed);
+      const bool isCode = !isRow && std::ranges::all_of(part.chunks, &TextChunk::isFixed);
       double sentence = 0;  // as wide as text goes on without a gap that parts columns
       for (size_t i = 0; i < part.chunks.size(); ++i) {
         const TextChunk& chunk = part.chunks[i];
         if (chunk.isProse && (isCode || !chunk.isFixed)) return false;
-        const bool goesOn = i > 0 && !chunk.isParted &&
-                            chunk.box.left - part.chunks[i - 1].box.right < kJustifiedSpace * line->size &&
-                            (i > 1 || !AreInColumns(part.chunks[0], chunk, top, bottom));
+        const bool isInColumn = isRow && i == 1;
+        const bool goesOn = i > 0 && !chunk.isParted && !isInColumn &&
+                            chunk.box.left - part.chunks[i - 1].box.right < kJustifiedSpace * line->size;
         sentence = chunk.Width() + (goesOn ? sentence : 0);
-        if (sentence > kSentence * top.Length()) return false;
+        if (sentence > kSentence * top.Length() && !isInColumn) return false;
       }
       if (part.chunks.size() > 1) ++divided;
       if (part.chunks.size() == 1) ++others;

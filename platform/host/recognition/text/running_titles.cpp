@@ -162,6 +162,21 @@ std::vector<LayoutLine> RunningTitles::Take(const PageFrame& page, std::vector<L
   return titles;
 }
 
+bool RunningTitles::AreOne(const PageFrame& page, const std::vector<LayoutLine>& row) const {
+  const auto isAtEdge = [&](Edge edge) {
+    const auto returns = [&](const LayoutLine& line) {
+      return IsNearEdge(DistanceFrom(edge, line, page), page) && CanBeTitle(edge, line, page) &&
+             EchoOf(edge, line, page) == Echo::kTheSame;
+    };
+    const auto isPart = [&](const LayoutLine& line) {
+      return returns(line) || CountsPage(line.text, page.index, pages_);
+    };
+    return std::ranges::all_of(row, isPart) &&
+           std::ranges::any_of(row, [&](const LayoutLine& line) { return HasLetter(line.text) && returns(line); });
+  };
+  return isAtEdge(Edge::kTop) || isAtEdge(Edge::kBottom);
+}
+
 bool RunningTitles::ReturnsBesideText(const LayoutLine& line) const {
   std::vector<int> numbers;
   const auto known = places_.find(WithSortedWords(WithoutNumbers(line.text, &numbers)));

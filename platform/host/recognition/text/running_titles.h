@@ -33,6 +33,8 @@ class RunningTitles {
 
   /// Takes them out of the lines of a page. Call it when all pages are added and the body is set.
   std::vector<LayoutLine> Take(const PageFrame& page, std::vector<LayoutLine>* lines) const;
+  /// True for the outermost row of a table that is none of it: its words return on pages where no table holds them.
+  bool AreOne(const PageFrame& page, const std::vector<LayoutLine>& row) const;
 
  private:
   enum class Edge { kTop, kBottom };

@@ -54,6 +54,21 @@ TEST(LayoutRecognition, LeavesOutWhatReturnsOnEachPage) {
   EXPECT_EQ(Recognition(leaflet.Page(0)).Outline().find("rights"), std::string::npos);
 }
 
+TEST(LayoutRecognition, LeavesOutWhatStandsAboveATable) {
+  const auto head = [](const char* number) {
+    return Line(72, 750, "CHAPTER 2.") + Line(145, 750, "KEYS AND COMMANDS") + Line(480, 750, number);
+  };
+  std::string table;
+  for (const int y : {738, 726, 690}) table += "72 " + std::to_string(y) + " m 500 " + std::to_string(y) + " l S\n";
+  table += Line(76, 728, "Key", 10, "F2") + Line(300, 728, "Description", 10, "F2") + Line(76, 714, "C-c") +
+           Line(300, 714, "Copy a region") + Line(76, 702, "C-v") + Line(300, 702, "Paste a region");
+  Document document(
+      {head("24") + Text(72, 600, 3), head("25") + table + Text(72, 600, 3), head("26") + Text(72, 600, 3)});
+  const std::string outline = Recognition(document.Page(1)).Outline();
+  EXPECT_EQ(outline.find("CHAPTER"), std::string::npos) << outline;
+  EXPECT_NE(outline.find("Description"), std::string::npos) << outline;
+}
+
 TEST(LayoutRecognition, LeavesOutFeetThatAPageWithoutOneStandsBetween) {
   const auto foot = [](const char* number) { return Line(72, 30, "Annual meeting") + Line(500, 30, number); };
   Document document({Text(72, 600, 1) + foot("7"), Text(72, 600, 1), Text(72, 600, 1) + foot("8")});

@@ -36,6 +36,24 @@ TEST(TableEnds, ColumnsMakeATableOfWhatSomebodySaysIsOne) {
   }
 }
 
+TEST(TableEnds, ACellMayFillNearlyAllOfARow) {
+  const std::pair<std::string, std::string> rows[] = {
+      {"%f", "floating point notation"},
+      {"%b", "mantissa in the notation of the standard, with the letters for each power (ki, Mi, Gi, Ti, Pi, Ei)"},
+      {"%x", "hexadecimal number"}};
+  PageContent page;
+  for (const double y : {712, 696, 644}) page.Line(50, y, 530, y);
+  page.Row(700, {{55, "Format"}, {95, "Explanation"}});
+  std::string table = "*Format | *Explanation";
+  double y = 684;
+  for (const auto& [format, explanation] : rows) {
+    page.Row(y, {{55, format}, {95, explanation}});
+    table += "\n*" + format + " | " + explanation;
+    y -= 14;
+  }
+  EXPECT_EQ(page.Tables(), Tables{table});
+}
+
 TEST(TableEnds, ATableThatIsChosenHasAllOfItsRows) {
   const struct {
     std::string name, key;
