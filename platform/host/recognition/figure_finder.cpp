@@ -5,6 +5,7 @@
 #include <unordered_set>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/recognition/figures/arrows.h"
 #include "platform/host/recognition/figures/figure_labels.h"
 #include "platform/host/recognition/figures/word_grounds.h"
 #include "platform/host/recognition/scans/image_words.h"
@@ -46,9 +47,11 @@ class FigureFinder {
     Join();
     areStrips_ = false;
     std::erase_if(clusters_, [this](const Cluster& cluster) { return IsGroundOfText(cluster.box); });
-    AddDrawings();
+    const std::vector<Arrow> arrows = FindArrows(page_);
+    AddDrawings(arrows);
     for (const Chart& chart : charts_)
       if (chart.HasAllLabels()) Add({chart.box, chart.firstText, chart.box, false, false, true});
+    AddArrows(arrows);
     if (clusters_.empty()) return {};
     Join();
     AddGrounds();
@@ -90,7 +93,7 @@ class FigureFinder {
     if (!JoinWith(added, &clusters_) && clusters_.size() < kMostDrawings) clusters_.push_back(added);
   }
 
-  void AddDrawings() {
+  void AddDrawings(const std::vector<Arrow>& arrows) {
     std::vector<const Drawing*> drawings;
     FloatRect background;
     for (const Drawing& drawing : page_.drawings) {
@@ -103,12 +106,28 @@ class FigureFinder {
       else
         drawings.push_back(&drawing);
     }
-    WordGrounds grounds(page_, drawings);
+    WordGrounds grounds(page_, drawings, arrows);
     for (const Drawing* drawing : drawings)
       if (!grounds.Has(*drawing))
         Add({drawing->box, drawing->textsBefore, drawing->box, false, drawing->isArrow, true});
     std::erase_if(clusters_,
                   [&](const Cluster& cluster) { return IsEmpty(cluster.drawn) && grounds.HasShadow(cluster.box); });
+  }
+
+  /// What is said at length in a box stays text, whatever leads there. A frame around all of the drawing is none.
+  void AddArrows(const std::vector<Arrow>& arrows) {
+    constexpr float kHair = 1;
+    const auto saysMuch = [&](const FloatRect& thing) {
+      return SaysMuch(thing) && std::ranges::none_of(arrows, [&](const Arrow& arrow) {
+               return std::ranges::any_of(arrow.things,
+                                          [&](const FloatRect& other) { return Overhang(other, thing) < -kHair; });
+             });
+    };
+    for (const Arrow& arrow : arrows) {
+      const FloatRect box = Union(arrow.things[0], arrow.things[1]);
+      if (!IsInTable(box) && !HoldsTable(box) && !IsBackground(box) && std::ranges::none_of(arrow.things, saysMuch))
+        Add({box, arrow.textsBefore, box, false, false, true});
+    }
   }
 
   /// Shadings and frames with round corners lie behind something else.
@@ -144,15 +163,16 @@ class FigureFinder {
            ground.top - ground.bottom < kSmall * (page.top - page.bottom);
   }
 
-  /// Is there text on the ground that none of the pictures surrounds? What is small labels a part of a picture, unless
-  /// it says more than a label, or a whole picture stands on it, too, such as a face beside its name.
+  /// Is there text on the ground that none of the pictures surrounds? What is small labels a part of a drawing, unless
+  /// it says more than a label, a whole picture stands on it, too, such as a face beside its name, or it only lies
+  /// beside a photo or a sign.
   bool CarriesText(const FloatRect& ground, size_t pictures) {
     const auto end = clusters_.begin() + static_cast<std::ptrdiff_t>(std::min(pictures, clusters_.size()));
-    const auto standsOn = [&](const Cluster& cluster) {
+    const auto isApart = [&](const Cluster& cluster) {
       constexpr float kHair = 1;
-      return Overhang(cluster.box, ground) < kHair;
+      return Overhang(cluster.box, ground) < kHair || (Touch(cluster.box, ground) && !IsPicture(cluster.drawn));
     };
-    if (IsSmall(ground) && std::none_of(clusters_.begin(), end, standsOn) && !SaysMuch(ground)) return false;
+    if (IsSmall(ground) && std::none_of(clusters_.begin(), end, isApart) && !SaysMuch(ground)) return false;
     if (!CanJudge()) return true;
     return std::ranges::any_of(page_.texts, [&](const TextPiece& text) {
       return HoldsCenter(ground, text.box) && std::none_of(clusters_.begin(), end, [&](const Cluster& cluster) {

@@ -19,6 +19,13 @@ bool AreAlike(const FloatRect& a, const FloatRect& b) {
   return isOneSize && (std::abs(a.top - b.top) < kHair || HoldsCenter(a, b));
 }
 
+/// Does the middle of the text lie in the ellipse that fills the box?
+bool IsInEllipse(const FloatRect& box, const FloatRect& text) {
+  const double across = (text.left + text.right - box.left - box.right) / (box.right - box.left);
+  const double up = (text.bottom + text.top - box.bottom - box.top) / (box.top - box.bottom);
+  return across * across + up * up < 1;
+}
+
 }  // namespace
 
 bool WordGrounds::Has(const Drawing& drawing) {
@@ -46,9 +53,11 @@ bool WordGrounds::IsBelowWords(const Drawing& drawing) const {
   FloatRect words;
   double size = 0;
   for (const TextPiece& text : page_.texts) {
-    if (!HoldsCenter(box, text.box)) continue;
-    words = Union(words, text.box);
-    size = std::max(size, text.size);
+    // Not what stands at a corner, where a round shape has none, nor a sign that no font gives a meaning.
+    if (!text.text.empty() && IsInEllipse(box, text.box)) {
+      words = Union(words, text.box);
+      size = std::max(size, text.size);
+    }
   }
   const auto* path = dynamic_cast<const PathObject*>(drawing.object);
   if (IsEmpty(words) || !path) return false;
@@ -64,7 +73,10 @@ bool WordGrounds::IsPartOfDrawing(const FloatRect& box) const {
     return !isLine && Gap(other, box) < kTouching && Overhang(other, box) > kTouching &&
            Overhang(box, other) > kTouching && !AreAlike(other, box);
   };
-  return std::ranges::any_of(shapes_, isBeside) ||
+  const auto isJoined = [&](const Arrow& arrow) {
+    return std::ranges::any_of(arrow.things, [&](const FloatRect& thing) { return AreAlike(thing, box); });
+  };
+  return std::ranges::any_of(shapes_, isBeside) || std::ranges::any_of(arrows_, isJoined) ||
          std::ranges::any_of(page_.rules, [&](const Rule& rule) { return Connects(rule, box); });
 }
 

@@ -4,6 +4,7 @@
 
 #include <vector>
 
+#include "platform/host/recognition/figures/arrows.h"
 #include "platform/host/recognition/page_pieces.h"
 
 namespace host {
@@ -11,7 +12,8 @@ namespace host {
 class WordGrounds {
  public:
   /// Of these shapes, without the backgrounds of the page.
-  WordGrounds(const PagePieces& page, const std::vector<const Drawing*>& shapes) : page_(page), shapes_(shapes) {}
+  WordGrounds(const PagePieces& page, const std::vector<const Drawing*>& shapes, const std::vector<Arrow>& arrows)
+      : page_(page), shapes_(shapes), arrows_(arrows) {}
 
   /// A simple shape with words and no other shape at its side. Ask in the order in which they are painted.
   bool Has(const Drawing& drawing);
@@ -26,6 +28,7 @@ class WordGrounds {
 
   const PagePieces& page_;
   const std::vector<const Drawing*>& shapes_;
+  const std::vector<Arrow>& arrows_;
   std::vector<FloatRect> grounds_;
   int judged_ = 0;
 };

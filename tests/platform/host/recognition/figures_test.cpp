@@ -49,6 +49,14 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
        Circle(72, 500, 60) + Line(85, 527, "client") + Circle(232, 500, 60) + Line(245, 527, "server") +
            "132 530 m 232 530 l S\n",
        "1024(1024(picture client)) 1024(1024(picture server))"},
+      {"boxes that an arrow joins",
+       "72 500 80 40 re S 232 500 80 40 re S 152 520 m 226 520 l S 224 516 m 232 520 l 224 524 l f\n" +
+           Line(80, 517, "Order") + Line(240, 517, "Pay"),
+       "1024(1024(picture picture picture picture Order Pay))"},
+      {"an answer in a bubble, with its tail and the signs of who answers",
+       "0.9 g 72 500 40 40 re f 112 508 m 120 514 l 112 520 l f 0 g\n" + Circle(121, 510, 9) + Circle(132, 510, 9) +
+           Line(80, 517, "Yes"),
+       "512(Yes)"},
   };
   for (const auto& [what, content, outline] : cases) {
     Document document({Text(72, 740, 3) + content});

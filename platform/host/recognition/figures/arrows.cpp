@@ -1,0 +1,159 @@
+#include "platform/host/recognition/figures/arrows.h"
+
+#include <algorithm>
+#include <cmath>
+#include <span>
+#include <utility>
+
+#include "platform/host/base/boxes.h"
+
+namespace host {
+
+namespace {
+
+/// What stands so close belongs together: a line, its tip and what it leads to.
+constexpr float kNear = 3;
+constexpr float kHair = 1;
+
+struct LineEnd {
+  FloatRect place = {};
+  /// Of an arrow, the smallest drawing there.
+  FloatRect tip = {};
+};
+
+struct Line {
+  const QPD_PageObject* object;
+  std::array<LineEnd, 2> ends;
+  bool isSlanted = false;
+  /// -1 without a tip.
+  int textsBefore = -1;
+};
+
+LineEnd At(float x, float y) { return {{x, y, x, y}}; }
+
+/// True for a single straight line.
+bool RunsAslant(const Drawing& drawing) {
+  const FloatRect& box = drawing.box;
+  return std::abs(drawing.slanted - std::hypot(box.right - box.left, box.top - box.bottom)) < kHair;
+}
+
+class ArrowFinder {
+ public:
+  explicit ArrowFinder(const PagePieces& page) : page_(page) {}
+
+  std::vector<Arrow> Find() {
+    constexpr int kMost = 500;
+    FindLines();
+    AddTips();
+    std::vector<Arrow> arrows;
+    int count = 0;
+    for (const Line& line : lines_) {
+      if (line.textsBefore < 0 || ++count > kMost) continue;
+      const Arrow arrow = {{ThingAt(line, 0), ThingAt(line, 1)}, line.textsBefore};
+      if (std::ranges::none_of(arrow.things, IsEmpty)) arrows.push_back(arrow);
+    }
+    return arrows;
+  }
+
+ private:
+  void FindLines() {
+    const std::span<const Rule> rules = page_.rules;
+    for (size_t first = 0, end; first < rules.size(); first = end) {
+      for (end = first + 1; end < rules.size() && rules[end].object == rules[first].object;) ++end;
+      AddPath(rules.subspan(first, end - first));
+    }
+    // Which way a slanted line runs is not known.
+    for (const Drawing& drawing : page_.drawings) {
+      const FloatRect& box = drawing.box;
+      if (!RunsAslant(drawing)) continue;
+      lines_.push_back({drawing.object, {At(box.left, box.bottom), At(box.right, box.top)}, true});
+      lines_.push_back({drawing.object, {At(box.left, box.top), At(box.right, box.bottom)}, true});
+    }
+  }
+
+  /// A line with two ends, bends included, or a frame that has none.
+  void AddPath(std::span<const Rule> path) {
+    constexpr size_t kMostParts = 5;
+    if (path.size() > kMostParts) return;
+    std::vector<LineEnd> ends;
+    FloatRect box;
+    for (const Rule& rule : path) {
+      const FloatRect part = rule.Box();
+      box = Union(box, part);
+      for (const LineEnd& end : {At(part.left, part.bottom), At(part.right, part.top)})
+        if (std::ranges::none_of(
+                path, [&](const Rule& other) { return &other != &rule && Gap(end.place, other.Box()) < kHair; }))
+          ends.push_back(end);
+    }
+    if (ends.size() == 2) lines_.push_back({path.front().object, {ends[0], ends[1]}});
+    if (ends.empty() && HasArea(box)) frames_.push_back(box);
+  }
+
+  static float LengthOf(const FloatRect& tip) { return std::max(tip.right - tip.left, tip.top - tip.bottom); }
+
+  static bool IsTip(const Drawing& drawing) {
+    constexpr float kLongest = 20;
+    const float length = LengthOf(drawing.box);
+    return !drawing.isImage && length < kLongest && drawing.slanted > length;
+  }
+
+  /// The line runs to the middle of its tip and is longer.
+  static bool CanEndIn(const FloatRect& tip, const Line& line, const FloatRect& end) {
+    const float aside =
+        std::min(std::abs(end.left - (tip.left + tip.right) / 2), std::abs(end.bottom - (tip.bottom + tip.top) / 2));
+    return Gap(end, tip) < kNear && (line.isSlanted || aside < 2 * kHair) &&
+           LengthOf(tip) < Distance(line.ends[0].place, line.ends[1].place);
+  }
+
+  void AddTips() {
+    std::vector<std::pair<Line*, LineEnd*>> ends;
+    for (Line& line : lines_)
+      for (LineEnd& end : line.ends) ends.emplace_back(&line, &end);
+    const auto placeOf = [](const auto& end) { return end.second->place.left; };
+    std::ranges::sort(ends, {}, placeOf);
+    for (const Drawing& drawing : page_.drawings) {
+      const FloatRect& tip = drawing.box;
+      if (!IsTip(drawing)) continue;
+      for (auto end = std::ranges::lower_bound(ends, tip.left - kNear, {}, placeOf);
+           end != ends.end() && placeOf(*end) < tip.right + kNear; ++end) {
+        auto& [line, there] = *end;
+        if (!CanEndIn(tip, *line, there->place) || (!IsEmpty(there->tip) && Area(there->tip) < Area(tip))) continue;
+        there->tip = tip;
+        line->textsBefore = drawing.textsBefore;
+      }
+    }
+  }
+
+  /// Empty where the line ends in free space.
+  FloatRect ThingAt(const Line& line, size_t which) const {
+    const FloatRect& start = line.ends[1 - which].place;
+    const FloatRect& tip = line.ends[which].tip;
+    const FloatRect& end = IsEmpty(tip) ? line.ends[which].place : tip;
+    // In large drawings all is larger, the white in front of a tip, too.
+    const float near = std::max(kNear, LengthOf(tip) / 2);
+    const auto isThere = [&](const FloatRect& box) { return Gap(box, end) < near && Overhang(end, box) > -near; };
+    if (const auto frame = std::ranges::find_if(frames_, isThere); frame != frames_.end()) return *frame;
+    if (const auto filled = std::ranges::find_if(page_.boxes, isThere, &FilledBox::box); filled != page_.boxes.end())
+      return filled->box;
+    // Shapes and lines that have nothing to do with its other end.
+    for (const Drawing& drawing : page_.drawings)
+      if (drawing.object != line.object && !HoldsCenter(end, drawing.box) && isThere(drawing.box) &&
+          Gap(drawing.box, start) > kNear)
+        return drawing.box;
+    const auto crosses = [&](const Rule& rule) {
+      return rule.object != line.object && Gap(rule.Box(), end) < near && Gap(rule.Box(), start) > kNear;
+    };
+    const auto rule = std::ranges::find_if(page_.rules, crosses);
+    return rule == page_.rules.end() ? FloatRect() : rule->Box();
+  }
+
+  const PagePieces& page_;
+  std::vector<Line> lines_;
+  std::vector<FloatRect> frames_;
+};
+
+}  // namespace
+
+std::vector<Arrow> FindArrows(const PagePieces& page) { return ArrowFinder(page).Find(); }
+
+}  // namespace host

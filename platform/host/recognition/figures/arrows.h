@@ -1,0 +1,22 @@
+// Finds the arrows that lead from one thing to another. A reader sees boxes, frames and lines that they join as one
+// drawing.
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "platform/host/recognition/page_pieces.h"
+
+namespace host {
+
+/// One that leads nowhere is left out, such as the sign on a button.
+struct Arrow {
+  /// At its ends.
+  std::array<FloatRect, 2> things;
+  /// How many of the page's texts were painted before its tip.
+  int textsBefore = 0;
+};
+
+std::vector<Arrow> FindArrows(const PagePieces& page);
+
+}  // namespace host
