@@ -76,6 +76,10 @@ bool NamesPicture(std::u16string_view text) {
   return NamesObject(text) && !begins(u'T') && !begins(u'B') && !begins(u'E');
 }
 
+bool NamesBox(std::u16string_view text) {
+  return NamesObject(text) && (text.starts_with(u"Box") || text.starts_with(u"BOX"));
+}
+
 bool IsCaption(std::u16string_view text) {
   const NumberedWord beginning = BeginningOf(text);
   if (!HasLetter(beginning.word) || beginning.number.empty()) return false;

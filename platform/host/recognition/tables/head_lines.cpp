@@ -208,12 +208,17 @@ int HeadLines(const PlacedLines& table) {
   const std::vector<Look> looks = LooksOf(table);
   std::vector<std::optional<double>> rules;  // below each line
   for (int i = 0; i + 1 < table.Lines(); ++i) rules.push_back(table.RuleWidthBelow(i));
+  // The ground of a name amid the rows begins below none of them.
+  const auto isAboveName = [&](int i) {
+    return rules[i] == 0.0 && i + 2 < table.Lines() && table.Chunks(i + 1).size() == 1 &&
+           table.GroundOf(i) == table.GroundOf(i + 2);
+  };
   // Rows may have thinner rules than the head.
   const auto hasOwnRule = [&](int i) {
     constexpr double kAsWide = 0.8;
-    return rules[i] && std::ranges::count_if(rules, [&](const auto& rule) {
-                         return rule && *rule >= kAsWide * *rules[i];
-                       }) < std::max(2.0, kRare * table.Lines());
+    return rules[i] && !isAboveName(i) && std::ranges::count_if(rules, [&](const auto& rule) {
+                                            return rule && *rule >= kAsWide * *rules[i];
+                                          }) < std::max(2.0, kRare * table.Lines());
   };
   double contrasts = 0;
   bool hasPlainRow = false;
@@ -231,10 +236,14 @@ int HeadLines(const PlacedLines& table) {
     // themselves, or that have no name, such as one of units, belong to it.
     const bool canBeHead = (!isHeadSetOff && !hasPlainRow) || setOff > 0 || (contrast > kUnits && !HasName(table, i));
     if (!canBeHead && i >= head + kMostWrapped) break;
-    // What stands alone before the first row names a group of rows, unless it goes on from a heading.
+    // What stands alone before the first row names a group of rows, unless it goes on from a heading. Over all columns
+    // it heads them only above their own heads.
+    const Placed& first = table.Chunks(i).front();
     const bool isApart = i > 0 && table.Distance(i) > kWidestLeading * table.Line(i).size;
+    const bool isOverAll =
+        i > 0 && table.Chunks(i - 1).size() > 1 && first.first == 0 && first.last + 1 == table.Columns();
     const bool isGroup =
-        table.Chunks(i).size() == 1 && table.Chunks(i).front().last == 0 && (isApart || !table.HasRuleBelow(i));
+        table.Chunks(i).size() == 1 && (isOverAll || (first.last == 0 && (isApart || !table.HasRuleBelow(i))));
     if (canBeHead && contrasts + setOff > best && !isGroup && !EndsAmidSentence(table, i) &&
         (contrasts >= 0 || (setOff > 0 && i + 2 < table.Lines()))) {
       best = contrasts + setOff;

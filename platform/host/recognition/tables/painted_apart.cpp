@@ -40,15 +40,14 @@ struct Breadth {
   }
 };
 
-/// Lines with several chunks, each painted wholly behind the one above. Formulas and texts in columns have none.
+/// Lines that begin with two chunks painted behind those above. Formulas and texts in columns have none; a third one
+/// may be that of another table.
 int CountRows(const std::vector<ChunkLine>& lines) {
   int rows = 0;
   int last = -1;
   for (const ChunkLine& line : lines) {
     if (line.chunks.size() < 2) continue;
-    std::vector<int> texts;
-    for (const TextChunk& chunk : line.chunks) texts.insert(texts.end(), chunk.texts.begin(), chunk.texts.end());
-    const auto [first, end] = std::ranges::minmax(texts);
+    const auto [first, end] = std::minmax({FirstOf(line.chunks[0]), FirstOf(line.chunks[1])});
     rows += first > last;
     last = end;
   }

@@ -36,11 +36,26 @@ PlacedLines::PlacedLines(const TableArea& area, const TableRules& rules) : area_
   PlaceIn(isKnown ? ColumnsBetween(area.lines, area.edges) : FindColumns(area.lines, vertical_));
   if (isKnown) return;
   const std::vector<TableColumn> headed = FindHeadedColumns(area.lines, vertical_);
-  if (headed.empty()) return;
-  const std::vector<TableColumn> plain = columns_;
-  const int disorder = Disorder();
-  PlaceIn(headed);
-  if (Disorder() >= disorder) PlaceIn(plain);
+  if (!headed.empty()) {
+    const std::vector<TableColumn> plain = columns_;
+    const int disorder = Disorder();
+    PlaceIn(headed);
+    if (Disorder() >= disorder) PlaceIn(plain);
+  }
+  for (std::vector<Placed>& row : placed_)
+    if (row.size() == 1 && IsInMiddle(row.front())) row.front() = {row.front().chunk, 0, Columns() - 1};
+}
+
+bool PlacedLines::IsInMiddle(const Placed& placed) const {
+  constexpr double kHair = 1.5;
+  const auto isCentred = [middle = placed.chunk->box.left + placed.chunk->box.right](double left, double right) {
+    return std::abs(left + right - middle) < 2 * kHair;
+  };
+  const TableColumn& column = columns_[placed.first];
+  return !isCentred(column.left, column.right) && std::abs(placed.chunk->box.left - column.left) > kHair &&
+         std::ranges::any_of(horizontal_, [&](const TableRule& rule) {
+           return rule.from < Middle(0) && rule.to > Middle(Columns() - 1) && isCentred(rule.from, rule.to);
+         });
 }
 
 void PlacedLines::PlaceIn(const std::vector<TableColumn>& columns) {

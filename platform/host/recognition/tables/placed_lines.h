@@ -60,6 +60,9 @@ class PlacedLines {
   /// Does one ground end between the line and the next one, and another of its colour begin?
   bool HasSeamBelow(int line) const;
 
+  /// Is it centred between the rules around the table, but in no column? Such a heading stands over all.
+  bool IsInMiddle(const Placed& placed) const;
+
   /// The colour behind its last text; 0 without one.
   uint64_t GroundOf(int line) const;
 

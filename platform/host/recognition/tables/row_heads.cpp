@@ -31,6 +31,8 @@ bool HasDigit(const std::u16string& text) {
   return std::ranges::any_of(text, [](char16_t c) { return c >= u'0' && c <= u'9'; });
 }
 
+bool BeginsWithDigit(const std::u16string& text) { return HasDigit(text.substr(0, 1)); }
+
 /// What a column says in the rows that go on behind it.
 struct Names {
   /// With and without a name.
@@ -41,9 +43,8 @@ struct Names {
   bool AreWords() const {
     constexpr ptrdiff_t kLongestUnit = 3;
     return std::ranges::all_of(all, [](const RowName& name) {
-      const char16_t first = name.text.front();
-      const bool isNumber = first >= u'0' && first <= u'9';
-      return HasLetter(name.text) && (!isNumber || std::ranges::count_if(name.text, IsLetter) > kLongestUnit);
+      return HasLetter(name.text) &&
+             (!BeginsWithDigit(name.text) || std::ranges::count_if(name.text, IsLetter) > kLongestUnit);
     });
   }
   /// Are they those of groups?
@@ -52,7 +53,7 @@ struct Names {
 
 Names NamesIn(const PagePieces& page, int column, FoundTable* table) {
   std::vector<int> values(table->rows);
-  std::vector<bool> hasNext(table->rows);
+  std::vector<std::optional<std::u16string>> behind(table->rows);  // what the next column says
   const std::vector<FloatRect> fields = page.Fields();
   const auto isFilledIn = [&](const FoundCell& cell) {
     return std::ranges::any_of(fields, [&](const FloatRect& field) { return HoldsCenter(cell.box, field); });
@@ -60,18 +61,21 @@ Names NamesIn(const PagePieces& page, int column, FoundTable* table) {
   for (const FoundCell& cell : table->cells) {
     if (cell.column <= column || cell.isHeader || (cell.texts.empty() && !isFilledIn(cell))) continue;
     ++values[cell.row];
-    if (cell.column == column + 1) hasNext[cell.row] = true;
+    if (cell.column == column + 1) behind[cell.row] = TextOf(page, cell);
   }
-  // What stands alone may be a sum, or name the rows below.
-  const auto isRow = [&](int row) { return hasNext[row] && values[row] > 1; };
   Names names = {std::ssize(values) - std::ranges::count(values, 0), {}};
   int next = 0;  // the row that the last name may hold for, too
+  // What stands alone may be a sum, or name the rows below. Behind numbers, words say which sum it is.
+  const auto isRow = [&](int row) {
+    return values[row] > 1 && behind[row] &&
+           (behind[row]->empty() || BeginsWithDigit(*behind[row]) || !BeginsWithDigit(behind[next - 1].value_or(u"")));
+  };
   for (FoundCell& cell : table->cells) {
     if (cell.column != column || cell.isHeader || values[cell.row] == 0) continue;
     if (!cell.texts.empty()) {
       names.all.push_back({&cell, TextOf(page, cell), cell.rowSpan});
       next = cell.row + cell.rowSpan;
-    } else if (cell.row == next && isRow(cell.row) && !names.all.empty() && !HasDigit(names.all.back().text)) {
+    } else if (!names.all.empty() && cell.row == next && isRow(cell.row) && !HasDigit(names.all.back().text)) {
       names.all.back().rows += cell.rowSpan;
       next += cell.rowSpan;
     }
@@ -164,13 +168,13 @@ bool TellApart(const Names& names, double share = kNearlyAllNames) {
   return names.rows > 1 && 2 * named >= names.rows && different.size() >= share * names.all.size();
 }
 
-/// The days of a month go on from cell to cell: none of them heads the others of its week.
+/// The days of a month go on from cell to cell, whatever is noted behind them: none heads the others of its week.
 bool GoOnFromCellToCell(const PagePieces& page, const FoundTable& table) {
   std::optional<double> last;
   bool goesOnBelow = false;
   for (const FoundCell& cell : table.cells) {
     if (cell.isHeader || cell.texts.empty()) continue;
-    const std::optional<double> number = NumberOf(TextOf(page, cell));
+    const std::optional<double> number = NumberOf(page.texts[std::ranges::min(cell.texts)].text);
     if (!number || (last && *number != *last + 1)) return false;
     goesOnBelow |= last && cell.column == 0;
     last = number;

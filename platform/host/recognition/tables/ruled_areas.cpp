@@ -24,7 +24,7 @@ class RuledAreaFinder {
  public:
   RuledAreaFinder(std::vector<ChunkLine>* lines, const TableRules& rules) : lines_(*lines), rules_(rules) {}
 
-  std::vector<TableArea> Find() {
+  std::vector<TableArea> Find(const LineRoom& room) {
     const std::vector<TableRule>& all = rules_.Horizontal();
     // The widest first: short rules stand under the headings of a table.
     std::vector<size_t> order(all.size());
@@ -34,6 +34,7 @@ class RuledAreaFinder {
     // and then the others are of rows.
     const auto isGround = [&all](size_t i) { return !all[i].isDrawn && all[i].joints.empty(); };
     std::vector<bool> isUsed(all.size());
+    for (size_t i = 0; i < all.size(); ++i) isUsed[i] = IsBeyond(all[i], room);
     for (size_t widest : order) {
       if (isUsed[widest] || isGround(widest)) continue;
       std::vector<const TableRule*> alike;
@@ -50,6 +51,18 @@ class RuledAreaFinder {
   }
 
  private:
+  /// A frame may hold other text, too.
+  bool IsBeyond(const TableRule& rule, const LineRoom& room) const {
+    constexpr double kCorner = 3;
+    const auto reachesIn = [&](const TableRule& side) {
+      return std::min(std::abs(side.position - rule.from), std::abs(side.position - rule.to)) < kCorner &&
+             side.from < room.top && side.to > room.bottom &&
+             std::min(std::abs(side.from - rule.position), std::abs(side.to - rule.position)) < kCorner;
+    };
+    return (rule.position > room.top || rule.position < room.bottom) &&
+           std::ranges::none_of(rules_.Vertical(), reachesIn);
+  }
+
   /// Chains of the rules, which go downwards, with rows between them from the first to the last.
   void FindBetween(const std::vector<const TableRule*>& rules) {
     std::vector<const TableRule*> chain;
@@ -216,8 +229,8 @@ class RuledAreaFinder {
 
 }  // namespace
 
-std::vector<TableArea> TakeRuledAreas(std::vector<ChunkLine>* lines, const TableRules& rules) {
-  return RuledAreaFinder(lines, rules).Find();
+std::vector<TableArea> TakeRuledAreas(std::vector<ChunkLine>* lines, const TableRules& rules, const LineRoom& room) {
+  return RuledAreaFinder(lines, rules).Find(room);
 }
 
 }  // namespace host

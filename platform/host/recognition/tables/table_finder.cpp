@@ -171,17 +171,33 @@ std::vector<std::vector<ChunkLine>> Part(const std::vector<ChunkLine>& lines, co
   return {};
 }
 
-std::vector<TableArea> FindAreas(std::vector<ChunkLine> lines, const TableRules& rules) {
+/// Of some of the lines, among all of them.
+LineRoom RoomOf(const std::vector<ChunkLine>& part, const std::vector<ChunkLine>& lines, LineRoom room) {
+  if (part.empty()) return room;
+  FloatRect box;
+  for (const ChunkLine& line : part) box = Union(box, BoxOf(line));
+  const auto isBeside = [&box](const TextChunk& chunk) {
+    return chunk.box.right < box.left || chunk.box.left > box.right;
+  };
+  for (const ChunkLine& line : lines) {
+    if (std::ranges::all_of(line.chunks, isBeside)) continue;
+    if (line.baseline > part.front().baseline) room.top = std::min(room.top, line.baseline);
+    if (line.baseline < part.back().baseline) room.bottom = std::max(room.bottom, line.baseline);
+  }
+  return room;
+}
+
+std::vector<TableArea> FindAreas(std::vector<ChunkLine> lines, const TableRules& rules, const LineRoom& room = {}) {
   MarkProse(&lines);
-  const auto findIn = [&rules](const std::vector<std::vector<ChunkLine>>& parts) {
+  const auto findIn = [&](const std::vector<std::vector<ChunkLine>>& parts) {
     std::vector<TableArea> areas;
     for (const std::vector<ChunkLine>& part : parts)
-      std::ranges::move(FindAreas(part, rules), std::back_inserter(areas));
+      std::ranges::move(FindAreas(part, rules, RoomOf(part, lines, room)), std::back_inserter(areas));
     return areas;
   };
   if (const auto parts = PartPaintedApart(lines); !parts.empty()) return findIn(parts);
   std::vector<ChunkLine> rest = lines;
-  std::vector<TableArea> areas = TakeRuledAreas(&rest, rules);
+  std::vector<TableArea> areas = TakeRuledAreas(&rest, rules, room);
   const PageColumns columns(rest);
   for (TableArea& area : FindUnruledAreas(rest, rules)) {
     if (!columns.AreMixedIn(area)) {

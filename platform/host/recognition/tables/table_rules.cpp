@@ -5,6 +5,7 @@
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/tables/field_frames.h"
+#include "platform/host/recognition/tables/underlines.h"
 #include "platform/host/recognition/words/color_hash.h"
 
 namespace host {
@@ -106,39 +107,11 @@ std::vector<FilledBox> VisibleBoxes(const std::vector<FilledBox>& all) {
   return visible;
 }
 
-/// Does the line only underline text, such as a link that fills its cell from side to side? Heads may be underlined to
-/// set them off, but not between upright rules.
-bool UnderlinesInCell(const PagePieces& page, const std::vector<Rule>& rules, const Rule& line) {
-  constexpr double kFarthest = 0.3;  // below the baseline, in font sizes
-  constexpr double kBlank = 0.4;
-  constexpr double kHair = 1;
-  if (!line.isHorizontal) return false;
-  const auto isAtEnd = [&line](const Rule& rule) {
-    return !rule.isHorizontal && rule.from < line.position && rule.to > line.position &&
-           (std::abs(rule.position - line.from) < kTouch || std::abs(rule.position - line.to) < kTouch);
-  };
-  if (std::ranges::none_of(rules, isAtEnd)) return false;
-  double from = line.to;
-  double to = line.from;
-  for (const TextPiece& piece : page.texts) {
-    const double distance = piece.baseline - line.position;
-    if (distance < 0 || distance > kFarthest * piece.size || piece.box.left < line.from - kHair ||
-        piece.box.right > line.to + kHair)
-      continue;
-    from = std::min<double>(from, piece.box.left);
-    to = std::max(to, piece.box.right + kBlank * piece.size);
-  }
-  return from < line.from + kHair && to > line.to - kHair;
-}
-
 }  // namespace
 
 TableRules::TableRules(const PagePieces& page) {
   std::vector<Rule> rules = RulesBesideFields(page);
-  if (rules.size() <= kMostRules) {
-    const std::vector<Rule> all = rules;
-    std::erase_if(rules, [&](const Rule& rule) { return UnderlinesInCell(page, all, rule); });
-  }
+  if (rules.size() <= kMostRules) rules = WithoutUnderlines(page, std::move(rules));
   for (const Rule& rule : rules)
     (rule.isHorizontal ? horizontal_ : vertical_).push_back({rule.position, rule.from, rule.to, {}, true, rule.width});
   const double pageWidth = page.visible.right - page.visible.left;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "platform/host/recognition/tables/cards.h"
 #include "platform/host/recognition/tables/table_head.h"
 #include "platform/host/recognition/tables/table_signs.h"
 
@@ -19,11 +20,12 @@ bool StandsOverAll(const PlacedLines& table, const Placed& placed) {
          std::abs(centre - middle) < kOffCentre * (table.Column(table.Columns() - 1).right - table.Column(1).left);
 }
 
-/// A row of one cell, in a table whose rules or grounds are drawn cell by cell: those of this row are in one piece.
+/// A heading in the middle of the table, or a row of one cell where rules or grounds are drawn cell by cell: those of
+/// this row are in one piece.
 bool IsOneCell(const PlacedLines& table, int line) {
   const std::vector<Placed>& chunks = table.Chunks(line);
-  return !table.Area().edges.empty() && chunks.size() == 1 && chunks.front().first == 0 &&
-         table.HasWholeRuleBelow(line);
+  return chunks.size() == 1 && chunks.front().first == 0 &&
+         (table.Area().edges.empty() ? table.IsInMiddle(chunks.front()) : table.HasWholeRuleBelow(line));
 }
 
 /// Which cell covers each place of a table.
@@ -97,6 +99,7 @@ std::optional<FoundTable> BuildTextTable(TableArea area, const TableRules& rules
   if (table.Chunks().empty() || (!area.IsCertain() && !LooksLikeTable(table))) return {};
   if (!area.IsSpreadsheet()) table.JoinWords();
   const TableRows rows = FindRows(table);
+  if (!area.isRuled && !area.IsCertain() && AreCards(table, rows)) return {};
   const std::vector<TextCell> head = MakeHead(table, rows);
   int headRows = 0;
   for (const TextCell& cell : head) headRows = std::max(headRows, cell.row + 1);

@@ -72,6 +72,9 @@ bool BeginsAbstract(std::u16string_view text) {
   });
 }
 
+/// What a box is called heads the text in it.
+bool BelongsToObject(std::u16string_view text) { return NamesObject(text) && !NamesBox(text); }
+
 std::u16string FirstWord(const std::u16string& text) { return text.substr(0, text.find(u' ')); }
 
 /// True when more white parts the block from what stands above it than from what stands below; nothing without one of
@@ -147,9 +150,11 @@ bool HeadingStyles::CanBeHeading(const TextBlock& block) const {
       block.text.size() > mostLetters)
     return false;
   if (block.label.kind == LineLabel::kBullet || block.label.kind == LineLabel::kDash) return false;
-  if (!block.isPageTitle && (block.markedNames > 1 || NamesObject(block.text))) return false;
-  // The name of a part of a figure, and what a formula leaves alone.
-  if (block.text.starts_with(u'(') && block.text.ends_with(u')')) return false;
+  if (!block.isPageTitle && (block.markedNames > 1 || BelongsToObject(block.text))) return false;
+  // The name of a part of a figure, the unit of a table, and what a formula leaves alone.
+  if ((block.text.starts_with(u'(') && block.text.ends_with(u')')) ||
+      (block.text.starts_with(u'[') && block.text.ends_with(u']')))
+    return false;
   if (block.text.size() == 1 && IsLetter(block.text[0]) && !IsFullWidth(block.text[0]) &&
       !IsSetOff(block.look.size, block.look.isBold))
     return false;
@@ -177,7 +182,7 @@ void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<
       const auto title = std::ranges::find(seen_, Seen::kHeading, &Seen::kind);
       isTitleSmall_ = title != seen_.end() && !IsLarge({.size = title->look.Size()});
     }
-    const bool isCaption = !block.isPageTitle && NamesObject(block.text);
+    const bool isCaption = !block.isPageTitle && BelongsToObject(block.text);
     const TextBlock* text = TextBelowBoth(i, blocks, lines);
     if (!isCaption) See(block, text && !StandsOut(KeyOf(*text)));
     if (isAboveObject[i]) seen_.push_back({Seen::kText});

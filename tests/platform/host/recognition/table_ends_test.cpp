@@ -176,6 +176,27 @@ TEST(TableEnds, WhatWasPaintedApartIsNoTableTogether) {
   EXPECT_EQ(slip.Tables(), (Tables{half, half}));
 }
 
+TEST(TableEnds, CardsMakeNoTable) {
+  // Each is painted by itself.
+  const std::vector<std::vector<std::string>> lines = {
+      {"Lantern Nox", "Folding stool", "Oak board"}, {"Burns for long", "Carries a lot", "Oiled by hand"},
+      {"\24324.00", "\24339.00", "\24318.50"},       {"In stock", "In stock", "In stock"},
+      {"Bread tin", "Tea tin", "Linen towel"},       {"Keeps a loaf", "Holds a pound", "Dries fast"},
+      {"\24321.00", "\2439.50", "\2439.00"},         {"In stock", "In stock", "In stock"}};
+  PageContent cards;
+  PageContent table;
+  const auto add = [&lines](size_t line, size_t column, PageContent* page) {
+    page->Text(50 + 150 * column, 700 - 15 * line, lines[line][column], line % 4 == 0 ? "F2" : "F1");
+  };
+  for (size_t row = 0; row < lines.size(); row += 4)
+    for (size_t column = 0; column < 3; ++column)
+      for (size_t line = row; line < row + 4; ++line) add(line, column, &cards);
+  for (size_t line = 0; line < lines.size(); ++line)
+    for (size_t column = 0; column < 3; ++column) add(line, column, &table);
+  EXPECT_EQ(cards.Tables(), Tables());
+  EXPECT_EQ(table.Tables().size(), 1u);
+}
+
 TEST(TableEnds, CommentsOverATableAreNoneOfIt) {
   PageContent page;
   page.Row(700, {{50, "Item"}, {200, "Stock"}, {300, "Price"}}, "F2");
@@ -567,9 +588,18 @@ TEST(TableEnds, TheTitleOfAPageStandsInNoRow) {
   for (const double y : {620, 600, 580, 560}) page.Line(50, y, 450, y);
   page.Row(606, {{50, "Lamp"}, {300, "1"}, {400, "49.90"}}).Row(586, {{50, "Stool"}, {300, "4"}, {400, "255.60"}});
   page.Row(566, {{50, "Board"}, {300, "2"}, {400, "18.90"}});
-  const Tables tables = page.Tables();
-  ASSERT_EQ(tables.size(), 1u);
-  for (const char* outside : {"Valley Today", "Thank you"}) EXPECT_EQ(tables[0].find(outside), std::string::npos);
+  EXPECT_EQ(page.Tables(), Tables{"*Lamp | 1 | 49.90\n*Stool | 4 | 255.60\n*Board | 2 | 18.90"});
+}
+
+TEST(TableEnds, LinesBelowHeadingsPartNoRows) {
+  PageContent page;
+  page.Heading(50, 740, "Choose what suits you").Line(50, 736, 500, 736).Text(50, 720, "All of them end in a month.");
+  page.Row(690, {{60, "Start"}, {210, "Family"}, {360, "Club"}}, "F2");
+  page.Row(670, {{60, "10 a month"}, {210, "35 a month"}, {360, "45 a month"}});
+  page.Row(655, {{60, "Towels"}, {210, "A magazine"}, {360, "A sauna"}});
+  page.Heading(50, 620, "Did you know?").Line(50, 616, 500, 616).Text(50, 600, "Children under twelve do not pay.");
+  EXPECT_EQ(page.Tables(),
+            Tables{"*Start | *Family | *Club\n*10 a month | 35 a month | 45 a month\n*Towels | A magazine | A sauna"});
 }
 
 TEST(TableEnds, ExponentsMayStandHigherThanTheLineAboveThem) {

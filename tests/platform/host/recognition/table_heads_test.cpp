@@ -171,24 +171,67 @@ TEST(TableHeads, AnswersHeadNoOthers) {
   EXPECT_EQ(page.Tables(), Tables{said});
 }
 
+/// Below the names of the days, with one of the month that begins on that day. Answers the table.
+std::string AddMonth(PageContent* page, double x, int first) {
+  std::string said;
+  const std::string names = "MTWTFSS";
+  for (int i = 0; i < 7; ++i) {
+    page->Text(x + 25 * i, 715, names.substr(i, 1));
+    said += std::string(i > 0 ? " | *" : "*") + names[i];
+  }
+  for (int day = 1 - first; day <= 31 || (day + first) % 7 != 1; ++day) {
+    const int place = day + first - 1;
+    const std::string number = day > 0 && day <= 31 ? std::to_string(day) : "";
+    if (!number.empty()) page->Text(x + 25 * (place % 7), 700 - 14 * (place / 7), number);
+    said += (place % 7 == 0 ? "\n" : " | ") + number;
+  }
+  return said;
+}
+
 TEST(TableHeads, DaysHeadNoOthers) {
   // A month may begin on the last day of a week and end on the first.
   for (const int first : {0, 2, 5}) {
     PageContent page;
-    std::string said;
-    const std::string names = "MTWTFSS";
-    for (int i = 0; i < 7; ++i) {
-      page.Text(50 + 25 * i, 715, names.substr(i, 1));
-      said += std::string(i > 0 ? " | *" : "*") + names[i];
-    }
-    for (int day = 1 - first; day <= 31 || (day + first) % 7 != 1; ++day) {
-      const int place = day + first - 1;
-      const std::string number = day > 0 && day <= 31 ? std::to_string(day) : "";
-      if (!number.empty()) page.Text(50 + 25 * (place % 7), 700 - 14 * (place / 7), number);
-      said += (place % 7 == 0 ? "\n" : " | ") + number;
-    }
-    EXPECT_EQ(page.Tables(), Tables{said}) << first;
+    const std::string month = AddMonth(&page, 50, first);
+    EXPECT_EQ(page.Tables(), Tables{month}) << first;
   }
+  PageContent year;
+  Tables months;
+  for (const int month : {0, 1, 2}) months.push_back(AddMonth(&year, 20 + 190 * month, month));
+  EXPECT_EQ(year.Tables(), months);
+
+  PageContent notes;
+  for (const double y : {715, 697, 667, 637}) notes.Line(45, y, 255, y);
+  for (const double x : {45, 115, 185, 255}) notes.Line(x, 637, x, 715);
+  notes.Row(702, {{50, "Fri"}, {120, "Sat"}, {190, "Sun"}}, "F2");
+  notes.Row(686, {{50, "1"}, {120, "2"}, {190, "3"}}).Text(120, 674, "Choir 19:30");
+  notes.Row(656, {{50, "4"}, {120, "5"}, {190, "6"}}).Text(50, 644, "Market");
+  EXPECT_EQ(notes.Tables(), Tables{"*Fri | *Sat | *Sun\n1 | 2 Choir 19:30 | 3\n4 Market | 5 | 6"});
+}
+
+TEST(TableHeads, TheLastNameHeadsNoSums) {
+  PageContent page;
+  for (double y = 712; y > 610; y -= 15) page.Line(45, y, 400, y);
+  page.Row(700, {{50, "Article"}, {200, "Pieces"}, {300, "Price"}}, "F2");
+  page.Row(685, {{50, "Lamp"}, {200, "1"}, {300, "49.90"}}).Row(670, {{50, "Stool"}, {200, "4"}, {300, "255.60"}});
+  page.Row(655, {{50, "Bread tin"}, {200, "2"}, {300, "18.90"}}).Row(640, {{200, "Delivery"}, {300, "4.90"}});
+  page.Row(625, {{200, "Total"}, {300, "329.30"}});
+  EXPECT_EQ(page.Tables(), Tables{"*Article | *Pieces | *Price\n*Lamp | 1 | 49.90\n*Stool | 4 | 255.60\n"
+                                  "*Bread tin | 2 | 18.90\n | Delivery | 4.90\n | Total | 329.30"});
+}
+
+TEST(TableHeads, HeadingsInTheMiddleStandOverAllColumns) {
+  // As in the info box of an encyclopedia.
+  PageContent page;
+  page.Add("0.97 g 45 600 150 112 re f 0.8 g 45 650 150 16 re f 0 g 45 600 150 112 re S").Text(108, 700, "Wick", "F2");
+  page.Row(686, {{50, "Country"}}, "F2").Text(125, 686, "Eastmark").Text(50, 672, "County", "F2");
+  page.Text(125, 672, "Fenshire").Text(108, 654, "Area", "F2").Text(50, 638, "Total", "F2").Text(125, 638, "41 ha");
+  page.Text(50, 624, "Water", "F2")
+      .Text(125, 624, "3 ha")
+      .Text(50, 610, "Website", "F2")
+      .Text(125, 610, "wick.example");
+  EXPECT_EQ(page.Tables(), Tables{"*Wick [1x2]\n*Country | Eastmark\n*County | Fenshire\nArea [1x2]\n*Total | 41 ha\n"
+                                  "*Water | 3 ha\n*Website | wick.example"});
 }
 
 TEST(TableHeads, HeadsMayBeWrittenInOneGo) {

@@ -1,0 +1,92 @@
+#include "platform/host/recognition/tables/underlines.h"
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+#include <utility>
+
+#include "platform/host/base/boxes.h"
+#include "platform/host/recognition/tables/chunk_lines.h"
+
+namespace host {
+
+namespace {
+
+/// Rules that end this close to each other meet.
+constexpr double kMeet = 3;
+
+bool MeetsUpright(const std::vector<Rule>& rules, const Rule& line, double end) {
+  return std::ranges::any_of(rules, [&](const Rule& rule) {
+    return !rule.isHorizontal && rule.from < line.position && rule.to > line.position &&
+           std::abs(rule.position - end) < kMeet;
+  });
+}
+
+/// Such as a link that fills its cell from side to side. Heads may be underlined to set them off, but not between
+/// upright rules.
+bool UnderlinesInCell(const PagePieces& page, const std::vector<Rule>& rules, const Rule& line) {
+  constexpr double kFarthest = 0.3;  // below the baseline, in font sizes
+  constexpr double kBlank = 0.4;
+  constexpr double kHair = 1;
+  if (!MeetsUpright(rules, line, line.from) && !MeetsUpright(rules, line, line.to)) return false;
+  double from = line.to;
+  double to = line.from;
+  for (const TextPiece& piece : page.texts) {
+    const double distance = piece.baseline - line.position;
+    if (distance < 0 || distance > kFarthest * piece.size || piece.box.left < line.from - kHair ||
+        piece.box.right > line.to + kHair)
+      continue;
+    from = std::min<double>(from, piece.box.left);
+    to = std::max(to, piece.box.right + kBlank * piece.size);
+  }
+  return from < line.from + kHair && to > line.to - kHair;
+}
+
+/// That of most letters.
+double SizeOfText(const PagePieces& page) {
+  std::map<long, size_t> letters;
+  for (const TextPiece& piece : page.texts)
+    if (piece.IsRunning()) letters[std::lround(piece.size)] += piece.text.size();
+  const auto most = std::ranges::max_element(letters, {}, &std::pair<const long, size_t>::second);
+  return most == letters.end() ? 0 : static_cast<double>(most->first);
+}
+
+/// Larger letters than those of the text, right above the line, which is closer to them than to what stands below: the
+/// first rule of a table is not, and heads stand beside each other.
+bool UnderlinesHeading(const PagePieces& page, const std::vector<Rule>& rules, const Rule& line, double sizeOfText) {
+  constexpr double kLarger = 1.2;
+  constexpr double kOneLine = 0.1;
+  if (MeetsUpright(rules, line, line.from) && MeetsUpright(rules, line, line.to)) return false;
+  const auto isLarge = [&](const TextPiece& piece) {
+    return piece.IsRunning() && piece.size > kLarger * sizeOfText && piece.baseline > line.position &&
+           piece.baseline < line.position + piece.size && piece.box.right > line.from && piece.box.left < line.to;
+  };
+  std::vector<const TextPiece*> heading;
+  for (const TextPiece& piece : page.texts)
+    if (isLarge(piece)) heading.push_back(&piece);
+  if (heading.empty()) return false;
+  std::ranges::sort(heading, {}, [](const TextPiece* piece) { return piece->box.left; });
+  const auto areApart = [](const TextPiece* word, const TextPiece* next) {
+    return std::abs(word->baseline - next->baseline) > kOneLine * word->size ||
+           next->box.left - word->box.right > kJustifiedSpace * word->size;
+  };
+  const FloatRect box = Union(heading.front()->box, heading.back()->box);
+  return AreAligned(box, line.Box()) && std::ranges::adjacent_find(heading, areApart) == heading.end() &&
+         std::ranges::none_of(page.texts, [&](const TextPiece& piece) {
+           return piece.baseline < line.position && piece.box.right > box.left && piece.box.left < box.right &&
+                  line.position - piece.box.top < box.bottom - line.position;
+         });
+}
+
+}  // namespace
+
+std::vector<Rule> WithoutUnderlines(const PagePieces& page, std::vector<Rule> rules) {
+  const std::vector<Rule> all = rules;
+  const double sizeOfText = SizeOfText(page);
+  std::erase_if(rules, [&](const Rule& rule) {
+    return rule.isHorizontal && (UnderlinesInCell(page, all, rule) || UnderlinesHeading(page, all, rule, sizeOfText));
+  });
+  return rules;
+}
+
+}  // namespace host

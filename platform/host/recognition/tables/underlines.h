@@ -1,0 +1,13 @@
+// Lines that set off the text above them, and part no rows.
+#pragma once
+
+#include <vector>
+
+#include "platform/host/recognition/page_pieces.h"
+
+namespace host {
+
+/// The rules without those below headings and links.
+std::vector<Rule> WithoutUnderlines(const PagePieces& page, std::vector<Rule> rules);
+
+}  // namespace host
