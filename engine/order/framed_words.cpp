@@ -111,9 +111,14 @@ struct FramedLine {
     }
   }
 
-  bool HasWordIn(const FloatRect& frame) const {
-    return std::ranges::any_of(
-        boxes, [&](const FloatRect& word) { return HasExtent(word) && FloatRectContains(frame, word); });
+  /// A comma may lie in the frame though its edge runs through the words of the line.
+  bool LiesIn(const FloatRect& frame) const {
+    int meant = 0, inside = 0;
+    for (size_t i = 0; i < boxes.size(); ++i) {
+      meant += areMeant[i];
+      inside += areMeant[i] && FloatRectContains(frame, boxes[i]);
+    }
+    return inside > 0 && 2 * inside >= meant;
   }
 
   /// Right beside a word that is meant stands one that is not.
@@ -148,11 +153,11 @@ FramedWords::FramedWords(QPD_Page* page, const FloatRect& frame) {
     line.words = std::move(words);
     line.FindMeant(frame);
   }
-  const bool holdsWords = std::ranges::any_of(lines, [&](const FramedLine& line) { return line.HasWordIn(frame); });
+  const bool holdsWords = std::ranges::any_of(lines, [&](const FramedLine& line) { return line.LiesIn(frame); });
   std::vector<Word> hidden;
   for (const FramedLine& line : lines) {
     // Whoever frames a short line may cut the longer one beside it along and across.
-    const bool isCut = holdsWords && !line.HasWordIn(frame) && line.GoesOnOutside();
+    const bool isCut = holdsWords && !line.LiesIn(frame) && line.GoesOnOutside();
     for (size_t i = 0; i < line.words.size(); ++i) {
       if (!HasExtent(line.boxes[i])) {
         hidden.push_back(line.words[i]);

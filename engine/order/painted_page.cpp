@@ -143,17 +143,14 @@ std::optional<std::vector<int>> PaintedPage::FindCompanions(const std::vector<in
 }
 
 void PaintedPage::InsertCompanion(int companion, std::vector<int>& order) const {
-  const auto isAbove = [&](int other) { return other > companion && Cover(companion, other); };
   const auto isBelow = [&](int other) { return other < companion && Cover(companion, other); };
-  const auto above = std::ranges::find_if(order, isAbove);
-  const bool goesBelow = above != order.end();
-  auto place = goesBelow ? above : std::find_if(order.rbegin(), order.rend(), isBelow).base();
+  auto place = std::find_if(order.rbegin(), order.rend(), isBelow).base();
   // Others that lie on the same one keep their order.
-  while (!goesBelow && place != order.end() && *place < companion && !objects_[*place].IsTagged()) ++place;
+  while (place != order.end() && *place < companion && !objects_[*place].IsTagged()) ++place;
   // A sequence stays in one piece.
   while (place != order.begin() && place != order.end() &&
          objects_[*std::prev(place)].IsInSameSequence(objects_[*place]))
-    place += goesBelow ? -1 : 1;
+    ++place;
   order.insert(place, companion);
 }
 

@@ -70,7 +70,8 @@ class PaintedPage {
 
   /// The untagged objects that have to go along, ascending. Without a value when tagged content is in the way.
   std::optional<std::vector<int>> FindCompanions(const std::vector<int>& moving, int index) const;
-  /// Below what covered it, else above what it covered.
+  /// Right above what it covered, else below all: the grounds of a table lie on each other, and its words on all of
+  /// them.
   void InsertCompanion(int companion, std::vector<int>& order) const;
   bool LooksTheSame(const std::vector<int>& order) const;
 

@@ -123,6 +123,16 @@ TEST_F(OrderEdits, GroundsOfSeveralLinesGoAlongInFrontOfThem) {
   EXPECT_EQ(StructText(), "Document\n  P (block)\n    \"one two\"\n  P (block)\n    \"first\"\n");
 }
 
+TEST_F(OrderEdits, CellsGoAlongWithTheirGroundsAndLines) {
+  const std::string grounds = "0.8 g 5 97 50 14 re f\n55 97 50 14 re f 0 g\n";
+  const std::string line = "5 98 100 2 re f\n", two = "BT /F 12 Tf 60 100 Td (two) Tj ET\n";
+  Open(TaggedPdf(
+      {{Marked("P", 0, Text("first", 180)) + grounds + line + Marked("P", 1, Text("one", 100)) + Marked("P", 2, two),
+        {"P", "P", "P"}}}));
+  ASSERT_EQ(Order().MoveItems(0, {1, 2}, IPDF_Order::kTopOfPage), kOrderChanged);
+  EXPECT_EQ(Outline(), "P(one) P(two) P(first)");
+}
+
 TEST_F(OrderEdits, WhatLiesOnATextFollowsItInItsOrder) {
   const auto outline = [](const std::string& text, int x) {
     return "q 1 Tr BT /F 12 Tf " + std::to_string(x) + " 160 Td (" + text + ") Tj ET Q\n";
