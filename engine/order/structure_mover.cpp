@@ -204,6 +204,12 @@ Node StructureMover::MoveOutOfTablesWay(const Run& run, const Node& behind) {
   return Place(run, table ? Behind(table) : FindPlace(run[0], behind));
 }
 
+bool StructureMover::IsHeard(const Run& run) const {
+  return std::ranges::any_of(run, [&](const Node& node) {
+    return FindReference(node, [&](const Node& reference) { return references_.IsHeard(reference); }) != nullptr;
+  });
+}
+
 TagNodeInsertPos StructureMover::OpenText(const Node& text, const TagNodeInsertPos& place) {
   if (IsTextType(text->GetRoleMappedType())) Part(FindNext(place, text), text);
   return Behind(text);
@@ -220,9 +226,14 @@ Node StructureMover::Place(const Run& run, TagNodeInsertPos place) {
   const Node own = isPart ? FindTextAround(former) : nullptr;
   const bool staysApart =
       isPart ? text && own && own->GetRoleMappedType() != text->GetRoleMappedType() : std::ranges::any_of(run, isBlock);
-  if (text && staysApart && !IsWithin(run[0], text)) place = OpenText(std::exchange(text, nullptr), place);
+  if (text && staysApart && !IsWithin(run[0], text)) {
+    // Nobody would hear why the sentence ends at a line or a ground.
+    place = IsHeard(run) ? OpenText(text, place) : Behind(text);
+    text = nullptr;
+  }
   Node element;
-  if (former != place.parent && isPart && !text) {
+  const bool isOfText = isPart || std::ranges::all_of(run, IsInline);
+  if (former != place.parent && isOfText && !text) {
     TagNodeCreateInfo info = {place, u"", u"P"};
     info.page = PDFPageGetDict(page_);
     if (!HasFixedParent(former) && !HasFixedKids(former) && !IsGrouping(former) && !IsInline(former))

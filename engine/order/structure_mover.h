@@ -56,6 +56,7 @@ class StructureMover {
   /// and the like stay whole.
   void OpenTop();
   void Part(const Node& before, const Node& text);
+  bool IsHeard(const Run& run) const;
   /// The place for a block that is to be read behind the anchor, which is in the text.
   TagNodeInsertPos OpenText(const Node& text, const TagNodeInsertPos& place);
   TagNodeInsertPos FindPlace(const Node& node, const Node& behind) const;

@@ -48,6 +48,17 @@ TEST_F(OrderEdits, MovesMakeNoTextOfUnderlinesAndGrounds) {
   }
 }
 
+TEST_F(OrderEdits, ALineThatComesIntoASentenceDoesNotPartIt) {
+  Open(TaggedPdf(
+      {{Marked("P", 0, "10 20 50 1 re f\n") + Marked("P", 1, Text("one", 180)) + Marked("P", 2, Text("two", 160)),
+        {"P", "P", "P"}}}));
+  const auto tree = FindTagTree(document_->Pdf());
+  const auto text = tree->GetRoot()->GetChild(0)->GetChild(1);
+  ASSERT_FALSE(tree->MergeNodesInto(text->GetParentNode()->GetChild(2), text, text->GetLastChild()).empty());
+  ASSERT_EQ(Order().MoveItems(0, {0}, 1), kOrderChanged);
+  EXPECT_EQ(Outline(), "P(one  two)");
+}
+
 TEST_F(OrderEdits, WordsComeBackBehindTheirGround) {
   Open(TaggedPdf({{Marked("H1", 0, Text("Title", 180)) + Marked("P", 1, "0.8 g 10 150 100 20 re f 0 g\n") +
                        Marked("P", 2, Text("a", 155)) + Marked("H2", 3, Text("b", 120)),
@@ -275,7 +286,7 @@ TEST_F(OrderEdits, MovesKeepTablesListsAndSentencesWhole) {
       {"H1(NonStruct(a)) P(NonStruct(b))", false, {"b"}, "", "P(NonStruct(b)) H1(NonStruct(a))"},
       {"H1(Title) P(a b)", false, {"Title"}, "a", "P(a) H1(Title) P(b)"},
       {"H1(a b) P(c d)", false, {"c"}, "a", "H1(a) P(c) H1(b) P(d)"},
-      {"H1(Title) P(a Span(b))", false, {"Title", "b"}, "a", "P(a) H1(Title) Span(b)"},
+      {"H1(Title) P(a Span(b))", false, {"Title", "b"}, "a", "P(a) H1(Title) P(Span(b))"},
   };
   for (const auto& [before, isGrouped, moving, target, after] : kCases) {
     SCOPED_TRACE(before + ": " + moving[0] + " behind " + target);
