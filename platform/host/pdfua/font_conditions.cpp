@@ -269,7 +269,8 @@ std::optional<float> DifferingWidth(const QPD_Font& font, uint32_t code) {
 
 void ExamineFonts(Examination& examination) {
   const UsedFonts fonts(&examination.Document());
-  for (const auto& [dictionary, used] : fonts.All()) {
+  for (QPD_Dictionary* dictionary : fonts.All()) {
+    const UsedFont& used = fonts.At(dictionary);
     if (dictionary)
       FontExamination(examination, used).Run();
     else if (!used.codes.empty())

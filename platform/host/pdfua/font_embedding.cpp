@@ -103,7 +103,7 @@ void RepairPrograms(QPD_Document& document, const std::vector<Failure>& failures
   const UsedFonts fonts(&document);
   std::map<const StandardFont*, QPD_Stream*> programs;
   for (const Failure& failure : failures) {
-    const UsedFont& used = fonts.All().at(failure.subject);
+    const UsedFont& used = fonts.At(failure.subject);
     if (used.font->Face()) {
       PutInPlace(document, *used.font);
       continue;

@@ -142,13 +142,13 @@ void KeepTexts(const UsedFont& used) { WriteTexts(used, {}); }
 
 void RepairFontEntries(QPD_Document& document, const std::vector<Failure>& failures) {
   const UsedFonts fonts(&document);
-  for (const Failure& failure : failures) RepairEntry(document, fonts.All().at(failure.subject), failure.condition);
+  for (const Failure& failure : failures) RepairEntry(document, fonts.At(failure.subject), failure.condition);
 }
 
 void RepairMissingGlyphs(QPD_Document& document, const std::vector<Failure>& failures) {
   const UsedFonts fonts(&document);
   for (const Failure& failure : failures) {
-    const UsedFont& used = fonts.All().at(failure.subject);
+    const UsedFont& used = fonts.At(failure.subject);
     if (used.isShown) continue;
     KeepTexts(used);
     TakeProgramOut(*used.font);
@@ -159,7 +159,7 @@ void RepairUnicode(QPD_Document& document, const std::vector<Failure>& failures)
   const UsedFonts fonts(&document);
   std::set<QPD_Dictionary*> done;
   for (const Failure& failure : failures) {
-    const UsedFont& used = fonts.All().at(failure.subject);
+    const UsedFont& used = fonts.At(failure.subject);
     if (!done.insert(failure.subject).second) continue;
     if (ShowsAddedCodes(used)) NameCodes(used);
     const std::map<uint32_t, char32_t> characters = CharactersOfGlyphs(used.font->Face());

@@ -3,6 +3,8 @@
 #include <cmath>
 #include <map>
 #include <memory>
+#include <unordered_map>
+#include <unordered_set>
 
 #include "platform/host/content/list_resources.h"
 #include "platform/host/pdf/number_array.h"
@@ -85,26 +87,33 @@ std::unique_ptr<TextObject> InFont(const TextObject& text, QPD_Font* font,
 
 void RepairWidths(QPD_Document& document, const std::vector<Failure>& failures) {
   const UsedFonts fonts(&document);
-  std::map<QPD_PageObjectHolder*, std::map<const QPD_PageObject*, std::unique_ptr<TextObject>>> replacements;
+  std::unordered_map<const QPD_PageObject*, std::unique_ptr<TextObject>> replacements;
+  // In the order of use: fonts get their names in it, and lists may share these.
+  std::vector<QPD_PageObjectHolder*> lists;
+  std::unordered_set<QPD_PageObjectHolder*> known;
   for (const Failure& failure : failures) {
-    const UsedFont& used = fonts.All().at(failure.subject);
+    const UsedFont& used = fonts.At(failure.subject);
     // There the width tells where a glyph stands across the line, which no kerning takes back.
     if (used.font->IsVertical()) continue;
     // The widths of a Type 3 font count in units of its own.
     if (!used.font->Face()) continue;
     QPD_Dictionary* font = AddFont(document, *used.font, RightWidths(used));
     const auto resource = std::make_shared<const Resource>(Resource{"F", font});
-    for (const TextObject* text : used.texts)
-      replacements[text->holder][text] = InFont(*text, QPD_Font::Of(&document, font), resource);
+    for (const TextObject* text : used.texts) {
+      replacements[text] = InFont(*text, QPD_Font::Of(&document, font), resource);
+      if (known.insert(text->holder).second) lists.push_back(text->holder);
+    }
   }
-  for (auto& [list, texts] : replacements) {
+  for (QPD_PageObjectHolder* list : lists) {
     std::vector<ListedObject> objects = list->Listed();
     // The font gets its name now, as a part of the repair: undo takes back nothing that writing the content adds.
     ListResources names(list);
-    for (const auto& [old, text] : texts) names.NameOf("Font", *text->State().resource);
-    for (ListedObject& entry : objects)
-      if (const auto text = texts.find(entry.object); text != texts.end())
-        entry = {text->second.release(), entry.marks, 0};
+    for (ListedObject& entry : objects) {
+      const auto text = replacements.find(entry.object);
+      if (text == replacements.end()) continue;
+      names.NameOf("Font", *text->second->State().resource);
+      entry = {text->second.release(), entry.marks, 0};
+    }
     list->Arrange(objects);
   }
 }

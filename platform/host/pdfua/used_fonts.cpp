@@ -73,6 +73,7 @@ void UsedFonts::AddPatterns(const QPD_PageObject& object, const Failure::Place& 
 UsedFont& UsedFonts::Add(QPD_Dictionary* dictionary, const Failure::Place& place) {
   UsedFont& used = fonts_[dictionary];
   if (!used.font) {
+    dictionaries_.push_back(dictionary);
     used.font = reader_.Of(dictionary);
     used.place = place;
     AddGlyphs(dictionary, place);

@@ -6,10 +6,10 @@
 
 #include <cstdint>
 #include <functional>
-#include <map>
 #include <memory>
 #include <set>
 #include <string>
+#include <unordered_map>
 #include <vector>
 
 #include "platform/host/content/text_object.h"
@@ -36,8 +36,9 @@ class UsedFonts {
  public:
   explicit UsedFonts(QPD_Document* document);
 
-  /// By font dictionary; null stands for fonts that the resources lack.
-  const std::map<QPD_Dictionary*, UsedFont>& All() const { return fonts_; }
+  /// In the order in which they are used first. Null stands for fonts that the resources lack.
+  const std::vector<QPD_Dictionary*>& All() const { return dictionaries_; }
+  const UsedFont& At(QPD_Dictionary* dictionary) const { return fonts_.at(dictionary); }
 
  private:
   void AddAppearances(QPD_Object* appearances, int depth, const Failure::Place& place);
@@ -55,7 +56,8 @@ class UsedFonts {
   QPD_Document* document_;
   DocumentFonts reader_;
   std::set<const QPD_Stream*> streams_;
-  std::map<QPD_Dictionary*, UsedFont> fonts_;
+  std::unordered_map<QPD_Dictionary*, UsedFont> fonts_;
+  std::vector<QPD_Dictionary*> dictionaries_;
 };
 
 }  // namespace host
