@@ -29,6 +29,11 @@ inline bool BeginsWithPart(std::u16string_view text) {
 inline bool DividesWebAddress(std::u16string_view before, std::u16string_view behind) {
   const size_t blank = before.find_last_of(web_address::kBlanks);
   const std::u16string_view word = before.substr(blank == before.npos ? 0 : blank + 1);
-  const bool isAddress = word.find(u"://") != word.npos || word.starts_with(u"www.") || word.starts_with(u"(www.");
-  return isAddress && web_address::IsSign(word.back()) && web_address::BeginsWithPart(behind);
+  if (word.empty() || !web_address::IsSign(word.back())) return false;
+  constexpr std::u16string_view kParts[] = {u"://", u"www.", u"doi.", u"doi:"};
+  const bool isAddress =
+      std::ranges::any_of(kParts, [&](std::u16string_view part) { return word.find(part) != word.npos; });
+  // A full stop ends no sentence before a small letter.
+  const bool goesOn = word.back() == u'.' && !behind.empty() && web_address::IsSmallLetter(behind.front());
+  return isAddress && (goesOn || web_address::BeginsWithPart(behind));
 }

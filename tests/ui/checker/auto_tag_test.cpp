@@ -191,6 +191,8 @@ TEST_F(AutoTag, PartsWordsAndNoAddresses) {
       {HebrewPdf("(ba) Tj -30 0 Td (dc) Tj"), u"\u05D0\u05D1 \u05D2\u05D3"},
       {story("https://doi.", "org/10.1000/182"), u"doi.\r\norg/"},
       {story("https://doi.org/", "and ask"), u"doi.org/ \r\nand"},
+      {story("www.example.", "org, or ask"), u"example.\r\norg"},
+      {story("www.example.org.", "Ask there"), u"example.org. \r\nAsk"},
   };
   for (const auto& [pdf, read] : cases) {
     document_ = editor_.Open(folder_.Write("lines.pdf", pdf));
