@@ -1,6 +1,8 @@
 #include "engine/order/framed_words.h"
 
 #include <algorithm>
+#include <cmath>
+#include <iterator>
 #include <ranges>
 #include <vector>
 
@@ -93,20 +95,22 @@ struct FramedLine {
   std::vector<bool> areMeant;
 
   /// A word counts by its middle. Letters with tails and tall ones have theirs at different heights, but a frame means
-  /// a line, or the part of one that it reaches over, as a whole.
+  /// a line, or the part of one that it reaches over, as a whole. Beside a large number two lines may look like one.
   void FindMeant(const FloatRect& frame) {
     const FloatRect line = Unite(boxes);
-    const auto across = line.right - line.left < line.top - line.bottom ? &FloatPoint::x : &FloatPoint::y;
-    std::vector<float> heights;
-    for (const FloatRect& word : boxes)
-      if (Meet(word, frame)) heights.push_back(GetCentre(word).*across);
+    const bool isUpright = line.right - line.left < line.top - line.bottom;
+    const auto across = isUpright ? &FloatPoint::x : &FloatPoint::y;
+    std::vector<FloatRect> framed;
+    std::ranges::copy_if(boxes, std::back_inserter(framed), [&](const FloatRect& word) { return Meet(word, frame); });
     areMeant.assign(boxes.size(), false);
-    if (heights.empty()) return;
-    const auto height = heights.begin() + std::ssize(heights) / 2;
-    std::ranges::nth_element(heights, height);
+    if (framed.empty()) return;
+    const auto usual = framed.begin() + std::ssize(framed) / 2;
+    std::ranges::nth_element(framed, usual, {}, [&](const FloatRect& word) { return GetCentre(word).*across; });
+    const float height = GetCentre(*usual).*across;
+    const float reach = isUpright ? usual->right - usual->left : usual->top - usual->bottom;
     for (size_t i = 0; i < boxes.size(); ++i) {
       FloatPoint middle = GetCentre(boxes[i]);
-      middle.*across = *height;
+      if (std::abs(middle.*across - height) < reach) middle.*across = height;
       areMeant[i] = HasExtent(boxes[i]) && FloatRectContainsPoint(frame, middle.x, middle.y);
     }
   }

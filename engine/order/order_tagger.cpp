@@ -314,7 +314,7 @@ ITagTree::Node OrderTagger::OpenElement(const std::vector<PageObjectLocation>& o
     if (isCell) return CreateElement({cell->GetParentNode(), cell, nullptr}, type);
   }
   const TagNodeInsertPos place = FindPlace(objects, box, type);
-  return CreateElement(IsText(type) ? OpenTextAround(tree_, place, objects) : place, type);
+  return CreateElement(IsText(type) ? OpenTextAround(tree_, place, objects, box) : place, type);
 }
 
 ITagTree::Node OrderTagger::FindCellOf(const std::vector<PageObjectLocation>& objects) {

@@ -6,6 +6,7 @@
 
 #include "engine/content/object_container.h"
 #include "engine/content/reading_order.h"
+#include "engine/content/rects.h"
 #include "engine/content/text_measures.h"
 #include "engine/document/page_index.h"
 #include "engine/order/content_piece.h"
@@ -30,6 +31,13 @@ bool StandsRightBelow(const PageObjectLocation& object, const std::vector<PageOb
   const FloatRect above = getLine(before[0]);
   const float gap = above.bottom - getLine(object).top;
   return std::abs(gap) < (above.top - above.bottom) / 2;
+}
+
+bool StandsBeside(const Node& text, QPD_Page* page, const FloatRect& box) {
+  const int index = GetIndexOfPage(PDFPageGetDocument(page), PDFPageGetDict(page));
+  const FloatRect own = Unite(text->GetPageIndexes()[index]);
+  return HasExtent(own) && (own.right <= box.left || box.right <= own.left) && own.bottom < box.top &&
+         box.bottom < own.top;
 }
 
 /// The first of the references to a text that is heard behind the object. A text that only goes on over the page stays
@@ -81,13 +89,13 @@ Nodes PartBefore(CTagTree& tree, Node node, const Node& text) {
 }
 
 TagNodeInsertPos OpenTextAround(CTagTree& tree, const TagNodeInsertPos& place,
-                                const std::vector<PageObjectLocation>& objects) {
+                                const std::vector<PageObjectLocation>& objects, const FloatRect& box) {
   const Node text = place.anchor;
   if (!text || !(IsTextType(text->GetRoleMappedType()) || IsInline(text))) return place;
   const Nodes chosen = tree.GetNodesOfContentItem(objects);
   const bool isPart = std::ranges::any_of(chosen, [&](const Node& reference) { return IsWithin(reference, text); });
   // What has its own place behind the text already stays there.
-  if (!isPart && !chosen.empty()) return place;
+  if (!isPart && (!chosen.empty() || StandsBeside(text, objects.front().page, box))) return place;
   const PageReferences page(tree, objects.front().page);
   Nodes heard = CollectContentKids(text);
   std::erase_if(heard, [&](const Node& reference) { return !page.IsHeard(reference); });
