@@ -11,6 +11,7 @@
 #include "engine/order/text_cutter.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
+#include "engine/tagtree/tree_position.h"
 
 namespace lumarch {
 
@@ -49,15 +50,6 @@ int ChooseFirst(CTagTree* tree, const PaintedPage& painted, const std::set<int>&
   };
   const auto first = std::ranges::find_if(indexes, isRead);
   return first == indexes.end() ? *indexes.begin() : *first;
-}
-
-/// The references of what is painted in front of the index and does not move, the nearest first.
-ITagTree::Nodes GetReferencesBefore(CTagTree& tree, const PaintedPage& painted, int index,
-                                    const std::set<int>& moving) {
-  std::vector<PageObjectLocation> objects;
-  for (int i = index - 1; i >= 0; --i)
-    if (!moving.contains(i)) objects.push_back(painted.GetObjects()[i].location);
-  return tree.GetNodesOfContentItem(objects);
 }
 
 }  // namespace
@@ -110,7 +102,6 @@ bool CPDFOrder_RetagOper::OrderContent() {
   mover.Separate(units_);
   if (moving.empty()) return isCut;
   const int first = ChooseFirst(tree_.get(), painted, moving);
-  before_ = tree_ ? GetReferencesBefore(*tree_, painted, first, moving) : ITagTree::Nodes();
   // Separating has given out new MCIDs.
   const auto move = PlanContentMove(page_, PaintedPage(page_), units_, InFrontOf(painted.GetObjects()[first].location));
   return (move && mover.MoveContent(*move, units_)) || isCut;
@@ -118,15 +109,36 @@ bool CPDFOrder_RetagOper::OrderContent() {
 
 bool CPDFOrder_RetagOper::OrderStructure() {
   if (!tree_) return false;
-  std::vector<ITagTree::Nodes> references;
-  for (const ReadingUnit& unit : units_) references.push_back(unit.GetReferences(*tree_, page_));
+  std::vector<ITagTree::Nodes> areas;
+  std::set<ITagTree::Node> moving;
+  for (const ReadingUnit& unit : units_) {
+    areas.push_back(unit.GetReferences(*tree_, page_));
+    moving.insert(areas.back().begin(), areas.back().end());
+  }
   StructureMover structure(*tree_, page_, pageIndex_);
-  if (before_) {
-    structure.MoveAreas(references, structure.FindFirstRead(*before_));
+  // Browsers paint blocks last that are heard first.
+  ITagTree::Nodes before = GetReferencesInOrder();
+  const auto isFirst = [&](const ITagTree::Node& one) {
+    return moving.contains(one) && structure.FindFirstRead({one});
+  };
+  const auto first = std::ranges::find_if(before, isFirst);
+  if (first == before.end()) {
+    structure.GatherAreas(areas);
   } else {
-    structure.GatherAreas(references);
+    before.erase(first, before.end());
+    std::ranges::reverse(before);
+    structure.MoveAreas(areas, structure.FindFirstRead(before));
   }
   return structure.HasMoved();
+}
+
+ITagTree::Nodes CPDFOrder_RetagOper::GetReferencesInOrder() const {
+  std::vector<PageObjectLocation> objects;
+  const PaintedPage painted(page_);
+  for (const PaintedObject& object : painted.GetObjects()) objects.push_back(object.location);
+  ITagTree::Nodes references = tree_->GetNodesOfContentItem(objects);
+  SortNodesByPosition(references, false);
+  return references;
 }
 
 }  // namespace lumarch

@@ -1,7 +1,6 @@
 // Has a page read in the order of areas that a person has drawn on it.
 #pragma once
 
-#include <optional>
 #include <vector>
 
 #include "engine/order/content_piece.h"
@@ -24,6 +23,8 @@ class CPDFOrder_RetagOper {
   bool SplitSelectedText(PageContentEdit& edit);
   bool OrderContent();
   bool OrderStructure();
+  /// To the page content, as they are heard.
+  ITagTree::Nodes GetReferencesInOrder() const;
 
   QPD_Document* document_;
   const std::shared_ptr<CTagTree> tree_;
@@ -34,8 +35,6 @@ class CPDFOrder_RetagOper {
   /// The page content of all areas, and the unit of each piece.
   ContentPieces pieces_;
   std::vector<size_t> unitOfPiece_;
-  /// What is read in front of the areas; nothing when they hold no page content.
-  std::optional<ITagTree::Nodes> before_;
 };
 
 }  // namespace lumarch

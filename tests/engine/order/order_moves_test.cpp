@@ -341,6 +341,14 @@ TEST_F(OrderEdits, AreasStayBehindWhatIsReadBeforeThem) {
   Open(test::OutlinedPdf("H1(Title) P(x) P(y)", "", "0.9 g 10 " + middle + " 9 1 re f 0 g\n"));
   EXPECT_TRUE(Order().RetagSelection(0, {test::GetOutlineLines(2, 2), ground}));
   EXPECT_EQ(Outline(), "H1(Title) P(y) P(x)");
+  TearDown();
+
+  Open(test::OutlinedPdf("H1(Title) P(painted_first) P(x) P(y)"));
+  const auto tree = FindTagTree(document_->Pdf());
+  const auto all = tree->GetRoot()->GetChild(0);
+  ASSERT_TRUE(tree->MoveNode(all->GetChild(1), all, all->GetLastChild()));
+  EXPECT_TRUE(Order().RetagSelection(0, {test::GetOutlineLines(3, 3), test::GetOutlineLines(2, 2)}));
+  EXPECT_EQ(Outline(), "H1(Title) P(y) P(x) P(painted_first)");
 }
 
 }  // namespace
