@@ -24,15 +24,6 @@ constexpr int kMostObjects = 300'000;
 /// A filled box that is thinner looks like a line.
 constexpr double kThin = 3;
 
-/// What the document itself says of an artifact; null where it says nothing.
-const QPD_Dictionary* ArtifactOf(const QPD_PageObject& object) {
-  if (!object.marks) return nullptr;
-  const auto artifact = std::ranges::find_if(*object.marks, [](const MarkItem& item) {
-    return item->tag == "Artifact" && item->Properties() && item->Properties()->Has("Type");
-  });
-  return artifact == object.marks->end() ? nullptr : (*artifact)->Properties();
-}
-
 FloatPoint CenterOf(const FloatRect& box) { return {(box.left + box.right) / 2, (box.bottom + box.top) / 2}; }
 
 /// What `clip` leaves of the box; empty when that is nothing.
@@ -135,6 +126,14 @@ bool IsTip(const FloatRect& box, const FloatRect& line) {
 
 }  // namespace
 
+const QPD_Dictionary* ArtifactOf(const QPD_PageObject& object) {
+  if (!object.marks) return nullptr;
+  const auto artifact = std::ranges::find_if(*object.marks, [](const MarkItem& item) {
+    return item->tag == "Artifact" && item->Properties() && item->Properties()->Has("Type");
+  });
+  return artifact == object.marks->end() ? nullptr : (*artifact)->Properties();
+}
+
 void PieceReader::ReadTexts(const QPD_PageObjectHolder& content, bool isSelection) {
   const PlacedTexts texts(content);
   constexpr size_t kEntriesOfWord = 5;
@@ -161,7 +160,11 @@ void PieceReader::ReadTexts(const QPD_PageObjectHolder& content, bool isSelectio
 
 void PieceReader::ReadTexts(std::span<const PlacedText> texts) {
   const ScannedTexts scanned(texts, CenterOf(out_.sheet));
-  for (const PlacedText& text : texts) ReadText(text, scanned);
+  for (const PlacedText& text : texts) {
+    const size_t first = out_.texts.size();
+    ReadText(text, scanned);
+    for (size_t i = first; i < out_.texts.size(); ++i) out_.texts[i].isArtifact = ArtifactOf(*text.object) != nullptr;
+  }
 }
 
 void PieceReader::ReadText(const PlacedText& text, const ScannedTexts& scanned) {

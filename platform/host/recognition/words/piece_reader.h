@@ -10,6 +10,9 @@
 
 namespace host {
 
+/// What the document itself says of an artifact; null where it says nothing.
+const QPD_Dictionary* ArtifactOf(const QPD_PageObject& object);
+
 class PieceReader {
  public:
   explicit PieceReader(PagePieces* out) : out_(*out) {}
