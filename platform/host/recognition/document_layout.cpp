@@ -8,6 +8,7 @@
 #include "platform/host/recognition/block_order.h"
 #include "platform/host/recognition/figures/captions.h"
 #include "platform/host/recognition/lines/line_pairs.h"
+#include "platform/host/recognition/lines/line_points.h"
 #include "platform/host/recognition/page_text.h"
 #include "platform/host/recognition/region_maker.h"
 #include "platform/host/recognition/text/across_columns.h"
@@ -141,6 +142,7 @@ void DocumentLayout::LearnBreaking(const std::vector<TextInWork>& pages) {
 void DocumentLayout::JoinLines(TextInWork* text) const {
   text->blocks =
       InReadingOrder(MakeBlocks(text->lines, measures_, breaking_), text->lines, text->objects, text->isRightToLeft);
+  for (const TextBlock& block : text->blocks) MovePoints(block.lines, &text->lines);
 }
 
 void DocumentLayout::LearnPageTitles(const std::vector<TextInWork>& pages) {

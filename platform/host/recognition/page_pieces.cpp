@@ -16,6 +16,7 @@
 #include "platform/host/recognition/words/line_numbers.h"
 #include "platform/host/recognition/words/overlays.h"
 #include "platform/host/recognition/words/piece_reader.h"
+#include "platform/host/recognition/words/question_points.h"
 #include "platform/host/recognition/words/sheet_headings.h"
 #include "platform/host/recognition/words/spaced_letters.h"
 #include "platform/host/recognition/words/watermarks.h"
@@ -90,6 +91,7 @@ PagePieces::PagePieces(QPD_Document* document, QPD_Dictionary* page, const Float
   for (AnnotationPiece& annotation : annotations) annotation.box = turn.Box(annotation.box);
   const FloatRect around = selection ? Widened(visible, kAroundTexts, {}) : visible;
   reader.ReadGraphics(*content, turn, around);
+  if (!selection) MarkQuestionPoints(this);
   ReadScannedGrids(this);
   selection ? KeepInside(around) : FindOverlays(this);
 }

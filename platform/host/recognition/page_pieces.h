@@ -68,6 +68,8 @@ struct TextPiece {
   /// A number in the margin that counts the lines of the page, a watermark, or a rule that was taken for a letter:
   /// nobody reads it.
   bool isUnread = false;
+  /// What a question of an exam is worth, at the edge of the page: it is read behind the question.
+  bool isPoints = false;
   /// Tagging leaves it the artifact that the document says it is.
   bool isArtifact = false;
   /// The layer that hides it, on other text; null for what is seen.

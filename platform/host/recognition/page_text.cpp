@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <functional>
+#include <iterator>
 #include <limits>
 #include <map>
 #include <span>
@@ -11,6 +12,7 @@
 #include "platform/host/content/text_object.h"
 #include "platform/host/recognition/lines/initials.h"
 #include "platform/host/recognition/lines/line_label.h"
+#include "platform/host/recognition/lines/line_points.h"
 #include "platform/host/recognition/lines/margin_notes.h"
 #include "platform/host/recognition/words/word_gaps.h"
 #include "platform/host/text_page/letters.h"
@@ -181,14 +183,19 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const KnownText
       for (int text : cell.texts) isTaken[text] = true;
   }
   std::vector<int> running;
+  std::vector<int> points;
   std::vector<int> others;
   for (size_t i = 0; i < isTaken.size(); ++i) {
     if (isTaken[i]) continue;
     TextPiece& piece = pieces.texts[i];
     piece.isUnread |= known && !selection && known->measures.IsWatermark(piece);
-    (piece.IsRunning() ? running : piece.isUnread ? unread : others).push_back(static_cast<int>(i));
+    (!piece.IsRunning() ? piece.isUnread ? unread : others
+     : piece.isPoints   ? points
+                        : running)
+        .push_back(static_cast<int>(i));
   }
   lines = MakeLines(pieces, running, isRightToLeft, places);
+  std::ranges::move(MakeLines(pieces, JoinPoints(pieces, points, &lines), isRightToLeft), std::back_inserter(lines));
   CloseInitials(lines, &pieces);
   std::erase_if(lines, [this](const LayoutLine& line) {
     if (!IsMereSign(pieces, line)) return false;

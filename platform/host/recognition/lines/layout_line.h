@@ -54,6 +54,8 @@ struct LayoutLine {
   double bodyStart = 0;
   /// How many of the pieces are the label: none when the bullet is drawn.
   int labelPieces = 0;
+  /// How many of the pieces, the last ones, tell what the question is worth. They stand apart at the edge of the page.
+  int points = 0;
   /// A term, or the first line of the text beside it.
   bool isPaired = false;
   /// A check box stands in front of it.

@@ -79,7 +79,7 @@ LineLabel LabelOf(std::u16string_view word) {
   constexpr std::u16string_view kEnds = u".)]:-、．）";
   const char16_t end = isMirrored || (!word.empty() && kEnds.find(word.back()) != kEnds.npos) ? word.back() : 0;
   if (end) word.remove_suffix(1);
-  if (word.empty()) return {};
+  if (word.empty() || (isOpened && !end)) return {};  // "(2 marks)"
 
   LineLabel label;
   label.style = end * 8 + isOpened * 4;

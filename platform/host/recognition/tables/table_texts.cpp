@@ -91,7 +91,8 @@ std::vector<int> FindTextsForTables(const PagePieces& page, const std::vector<Fo
   for (const FoundContents& one : contents) one.MarkTexts(&isTaken);
   std::vector<int> texts;
   for (size_t i = 0; i < page.texts.size(); ++i)
-    if (page.texts[i].IsRunning() && !page.texts[i].isClippedAway && !isTaken[i]) texts.push_back(static_cast<int>(i));
+    if (page.texts[i].IsRunning() && !page.texts[i].isClippedAway && !page.texts[i].isPoints && !isTaken[i])
+      texts.push_back(static_cast<int>(i));
   if (!page.isSelection) {
     DropLabels(page, charts, &texts);
     DropCaptions(page, &texts);

@@ -12,8 +12,8 @@ namespace host {
 /// By the middle of the text.
 bool Holds(const FloatRect& box, const TextPiece& piece);
 
-/// All but running texts, contents, captions and the labels of charts, by their baselines from below. What somebody has
-/// framed as a table may hold all of these.
+/// All but running texts, contents, captions, the points of questions and the labels of charts, by their baselines from
+/// below. What somebody has framed as a table may hold all of these.
 std::vector<int> FindTextsForTables(const PagePieces& page, const std::vector<FoundContents>& contents,
                                     const std::vector<Chart>& charts);
 

@@ -54,6 +54,10 @@ class BlockMaker {
 
  private:
   bool IsCode(const LayoutLine& line) const { return line.look.isFixed && !measures_.Body().isFixed; }
+  /// True for a line of dots or strokes that an answer is written on.
+  static bool IsToFillIn(const LayoutLine& line) {
+    return line.text.find_first_not_of(std::u16string(kLeaders) + u' ') == line.text.npos;
+  }
   /// Titles may be set in a font of fixed width too.
   bool IsLarge(const LayoutLine& line) const {
     constexpr double kClearlyLarger = 1.15;
@@ -69,6 +73,7 @@ class BlockMaker {
       return !IsNextCode(last, next) || NamesTextBeside(index);
     if (!AreStacked(last, next))
       return !IsNextColumn(last, next) || !GoesOnAcross(block, lines_, index, lines_, breaking_);
+    if (last.points > 0 && (next.points > 0 || IsToFillIn(next))) return true;
     if (GoesOnInNumberedTitle(index)) return false;
     if (!AreAlike(last.look, next.look)) return true;
     if (hanging_[index - 1] != Hanging::kNone && hanging_[index] == Hanging::kBegins) return true;

@@ -700,6 +700,19 @@ TEST(LayoutRecognition, KeepsTheClausesOfALawApart) {
             "522(523((1a)) 524(512(Boats are cheaper.))) 522(523((2)) 524(512(Fees are paid in May.))))");
 }
 
+TEST(LayoutRecognition, ReadsWhatAQuestionIsWorthBehindIt) {
+  std::string page =
+      Line(500, 700, "[4]") + Line(500, 640, "[2]") + Line(72, 700, "1. How much rain fell on the hills");
+  page += Line(72, 688, "before the river rose?") + Line(72, 670, "2. Name two springs.") + Line(500, 670, "[6]");
+  page += Line(72, 640, "3. Draw a map.") + Line(72, 610, "Sizes", 10, "F2") + Line(200, 610, "Width", 10, "F2");
+  page += Line(72, 598, "Pond") + Line(200, 598, "4 m") + Line(72, 586, "Lake") + Line(200, 586, "90 m");
+  Document document({page});
+  EXPECT_EQ(Recognition(document.Page(0)).Outline(),
+            "521(522(523(1. ) 524(512(How much rain fell on the hills before the river rose? [4]))) "
+            "522(523(2. ) 524(512(Name two springs. [6]))) 522(523(3. ) 524(512(Draw a map. [2])))) "
+            "525(526(527(Sizes) 527(Width)) 526(527(Pond) 528(4 m)) 526(527(Lake) 528(90 m)))");
+}
+
 TEST(LayoutRecognition, KeepsAnItemWholeThatWasDividedEarly) {
   Document soup({Line(72, 700, "\267 one pumpkin of two pounds") + Line(72, 688, "\267 stock of") +
                  Line(72, 676, "vegetables") + Line(72, 664, "\267 salt")});
