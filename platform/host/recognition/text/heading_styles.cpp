@@ -29,6 +29,12 @@ bool HasSmallBeginning(const TextBlock& block) {
   return BeginsSmall(std::u16string_view(block.text).substr(number));
 }
 
+/// True for "The tenant shall:", whatever its number.
+bool LeadsIntoList(const TextBlock& block) {
+  constexpr std::u16string_view kEnds = u":–—";
+  return kEnds.find(block.text.back()) != kEnds.npos;
+}
+
 /// One word may be a heading, with a footnote or without.
 bool CanBeName(const TextBlock& block) {
   const bool isInitial = IsCapital(block.text.front()) && block.text.substr(1, 1) == u".";
@@ -158,7 +164,14 @@ bool HeadingStyles::CanBeHeading(const TextBlock& block) const {
   if (block.text.size() == 1 && IsLetter(block.text[0]) && !IsFullWidth(block.text[0]) &&
       !IsSetOff(block.look.size, block.look.isBold))
     return false;
-  return HasLetter(block.text) && (block.isPageTitle || kEnds.find(block.text.back()) == kEnds.npos);
+  return HasLetter(block.text) &&
+         (block.isPageTitle || kEnds.find(block.text.back()) == kEnds.npos || MayEndInStop(block));
+}
+
+bool HeadingStyles::MayEndInStop(const TextBlock& block) const {
+  const bool isSection = block.label.kind == LineLabel::kSection && IsSetOff(block.look.size, block.look.isBold);
+  return block.text.back() == u'.' && block.lines.size() == 1 && block.look.face != 0 && block.label.IsNumbering() &&
+         (isSection || IsLarge(block.look));
 }
 
 bool HeadingStyles::IsSetOff(double size, bool isBold) const {
@@ -189,6 +202,8 @@ void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<
     if (isCaption) continue;  // it belongs to the object, whatever its look
     const Key key = KeyOf(block);
     Use& use = uses_[key];
+    const int depth = DepthOf(block.label);
+    use.clauses += depth > 1 && (!CanBeHeading(block) || LeadsIntoList(block));
     if (!CanBeHeading(block)) {
       ++use.others;
       continue;
@@ -198,7 +213,6 @@ void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<
     const bool isByObject = isAboveObject[i] || (i > 0 && isAboveObject[i - 1]);
     if (!isByObject && IsCaption(block.text)) series_.emplace(key, FirstWord(block.text));
     if (block.label.IsNumbering()) numbers_.emplace_back(key, KindOfNumber(block), block.label.value);
-    const int depth = DepthOf(block.label);
     if (depth <= 1 && !StandsOut(key)) continue;
     // Only what follows tells a heading in the look of the text from an entry of the contents.
     const std::optional<bool> isApart =
@@ -370,7 +384,8 @@ bool HeadingStyles::IsHeading(const TextBlock& block) const {
       !(UseOf(key).StandsApart() && UseOf(key).IsUsual(block.look.face)))
     return false;
   // Lists of contents have the same numbers.
-  if (isNumbered_ && depth >= std::max(leastDepth_, 2)) return StandsOut(key) || UseOf(key).HeadInLookOfText();
+  if (isNumbered_ && depth >= std::max(leastDepth_, 2))
+    return StandsOut(key) || (UseOf(key).HeadInLookOfText() && !LeadsIntoList(block));
   if (!levels_.contains(key))
     return depth > 1 && IsSetOff(block.look.size, block.look.isBold);  // other text may look so too
   if (block.isPageTitle || IsLarge(block.look) || !isNumbered_ || depth > 0) return true;

@@ -58,14 +58,15 @@ class HeadingStyles {
     int apart = 0;  // blocks that stand closer to the next one than to the last one
     int close = 0;
     int numbered = 0;
+    int clauses = 0;            // sentences that have the numbers of sections
     int small = 0;              // begin with a small letter
     std::map<int, int> depths;  // of the section numbers
     /// How many of those that begin with a capital are in each typeface.
     std::map<size_t, int> faces;
 
     bool StandsApart() const { return apart > 0 && apart >= 2 * close; }
-    /// A single number may be that of anything else.
-    bool HeadInLookOfText() const { return apart > 1 && StandsApart(); }
+    /// A single number may be that of anything else, and the clauses of a contract are numbered, too.
+    bool HeadInLookOfText() const { return apart > 1 && apart > clauses && StandsApart(); }
     /// Words that begin small and don't stand apart are those of a program. A formula looks like plain headings that
     /// begin with capitals.
     bool CanBeginSmall(bool isPlain) const { return StandsApart() && (!isPlain || 4 * small >= headings); }
@@ -106,6 +107,8 @@ class HeadingStyles {
   void FindNames(std::span<const Seen> front, const Key& title, const Key& last);
   void CountWhatHeadsText();
   bool CanBeHeading(const TextBlock& block) const;
+  /// "1.8 Commands, names, etc." or, where the titles of a journal have a full stop, "2. Methods."
+  bool MayEndInStop(const TextBlock& block) const;
   bool StandsOut(const Key& look) const {
     return !look.isInText || look.IsNumberedTitle() || !look.isOfBody ||
            IsSetOff(look.Size(), look.letters == Key::kBold);

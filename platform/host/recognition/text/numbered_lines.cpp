@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <string_view>
 
 #include "platform/host/recognition/lines/line_pairs.h"
 #include "platform/host/text_page/letters.h"
@@ -10,24 +9,6 @@
 namespace host {
 
 namespace {
-
-/// "TOP 2" above "TOP 3", or "§ 12" above "§ 13".
-struct NamedNumber {
-  std::u16string_view name;
-  int value = 0;
-
-  bool IsFollowedBy(const NamedNumber& next) const { return value > 0 && next.value == value + 1 && next.name == name; }
-};
-
-NamedNumber NamedNumberOf(std::u16string_view line) {
-  constexpr std::u16string_view kEnds = u".:)";
-  const size_t blank = std::min(line.find(u' '), line.size());
-  std::u16string_view number = line.substr(std::min(blank + 1, line.size()));
-  number = number.substr(0, number.find(u' '));
-  if (!number.empty() && kEnds.find(number.back()) != kEnds.npos) number.remove_suffix(1);
-  const LineLabel label = LabelOf(number);
-  return {line.substr(0, blank), label.IsBareNumber() && !BeginsSmall(line) ? label.value : 0};
-}
 
 /// Sets those that a line of the same name with the next number follows.
 void FindNamed(const std::vector<LayoutLine>& lines, size_t near, std::vector<bool>* isNumbered) {
@@ -42,6 +23,16 @@ void FindNamed(const std::vector<LayoutLine>& lines, size_t near, std::vector<bo
 }
 
 }  // namespace
+
+NamedNumber NamedNumberOf(std::u16string_view line) {
+  constexpr std::u16string_view kEnds = u".:)";
+  const size_t blank = std::min(line.find(u' '), line.size());
+  std::u16string_view number = line.substr(std::min(blank + 1, line.size()));
+  number = number.substr(0, number.find(u' '));
+  if (!number.empty() && kEnds.find(number.back()) != kEnds.npos) number.remove_suffix(1);
+  const LineLabel label = LabelOf(number);
+  return {line.substr(0, blank), label.IsBareNumber() && !BeginsSmall(line) ? label.value : 0};
+}
 
 std::vector<bool> FindNumbered(const std::vector<LayoutLine>& lines) {
   constexpr size_t kNear = 40;

@@ -6,6 +6,7 @@
 
 #include "platform/host/recognition/lines/line_pairs.h"
 #include "platform/host/recognition/text/heading_styles.h"
+#include "platform/host/recognition/text/numbered_lines.h"
 #include "platform/host/text_page/letters.h"
 
 namespace host {
@@ -40,6 +41,19 @@ bool IsCentered(size_t place, const std::vector<TextBlock>& blocks, const std::v
   return false;
 }
 
+/// Of "§ 3 Fees" or "Article 3"; nothing for what is no title of a law.
+std::optional<NamedNumber> ClauseOf(const TextBlock& block) {
+  if (block.label.kind != LineLabel::kNone || block.text.ends_with(u'.')) return std::nullopt;
+  const NamedNumber number = NamedNumberOf(block.text);
+  const bool isOfLaw = number.name == u"§" || number.name.starts_with(u"Art");
+  return isOfLaw && number.value > 0 ? std::optional(number) : std::nullopt;
+}
+
+int ValueOf(const TextBlock& block) {
+  const std::optional<NamedNumber> clause = ClauseOf(block);
+  return clause ? clause->value : block.label.value;
+}
+
 }  // namespace
 
 bool NumberedTitles::HasLookOfText(const TextBlock& block, double smallest) const {
@@ -52,16 +66,18 @@ std::optional<NumberedTitles::Kind> NumberedTitles::KindOf(size_t place, const s
                                                            const std::vector<LayoutLine>& lines) const {
   const TextBlock& block = blocks[place];
   const LineLabel& label = block.label;
-  if ((label.kind != LineLabel::kNumber && label.kind != LineLabel::kSection) || !HasLookOfText(block, kSmallCapitals))
-    return std::nullopt;
+  const std::optional<NamedNumber> clause = ClauseOf(block);
+  const bool isNumbered = clause || label.kind == LineLabel::kNumber || label.kind == LineLabel::kSection;
+  if (!isNumbered || !HasLookOfText(block, kSmallCapitals)) return std::nullopt;
+  const NumberKind number = clause ? NumberKind{.style = clause->name.front()} : KindOfNumber(block);
   const std::u16string_view title =
       std::u16string_view(block.text).substr(std::min(block.text.find(u' '), block.text.size()));
-  if (IsInCapitals(title)) return Kind(Setting::kCapitals, KindOfNumber(block));
+  if (IsInCapitals(title)) return Kind(Setting::kCapitals, number);
   // The parts of a theorem are in italics, too, but go by small letters.
   const bool canBeItalic = !label.IsBareNumber() && !BeginsSmall(block.text) && HasLetter(title);
   if (canBeItalic && block.look.isItalic && !body_.isItalic && HasLookOfText(block, kNoSmallPrint))
-    return Kind(Setting::kItalics, KindOfNumber(block));
-  if (IsCentered(place, blocks, lines)) return Kind(Setting::kCentered, KindOfNumber(block));
+    return Kind(Setting::kItalics, number);
+  if (IsCentered(place, blocks, lines)) return Kind(Setting::kCentered, number);
   return std::nullopt;
 }
 
@@ -96,8 +112,9 @@ void NumberedTitles::Add(const std::vector<TextBlock>& blocks, const std::vector
       continue;
     }
     Use& use = uses_[*kind];
-    if (use.value > 0 && block.label.value == use.value + 1) ++(use.hasText ? use.apart : use.close);
-    use.value = block.label.value;
+    const int value = ValueOf(block);
+    if (use.value > 0 && value == use.value + 1) ++(use.hasText ? use.apart : use.close);
+    use.value = value;
     use.hasText = false;
   }
 }

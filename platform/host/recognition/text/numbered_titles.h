@@ -1,5 +1,5 @@
-// Finds titles in the size and weight of running text: "II. RELATED WORK", "A. Notation" in italics, or "3. Diagrams"
-// in the middle of the column.
+// Finds titles in the size and weight of running text: "II. RELATED WORK", "A. Notation" in italics, "3. Diagrams" in
+// the middle of the column, or "§ 3 Fees" in either way.
 //
 // Lists begin in the same way. What tells titles apart is the text between two of them. Beside those in capitals or in
 // the middle there are others without a number: "REFERENCES".

@@ -46,6 +46,16 @@ TEST(Headings, NestAsTheirNumbersDo) {
        {"F21. Herons", "F21.1. Their nests", "F21.2. Their food", "F22. Gulls", "F22.1. Their nests", "F2Sources"},
        "514(Birds) 515(1. Herons) 516(1.1. Their nests) 516(1.2. Their food) 515(2. Gulls) 516(2.1. Their nests) "
        "515(Sources) "},
+      {"full stops",
+       {"F21. Herons", "F21.1 Nests, eggs, etc.", "F21.2 Food"},
+       "514(Birds) 515(1. Herons) 516(1.1 Nests, eggs, etc.) 516(1.2 Food) "},
+      {"articles of a law",
+       {"F5Article 1 Fees", "F5Article 2 Boats"},
+       "514(Birds) 515(Article 1 Fees) 515(Article 2 Boats) "},
+      {"clauses",
+       {"F21. Rent", "F11.1 The tenant shall:", "F11.2 The owner shall:", "F22. Keys", "F12.1 Both shall:"},
+       "514(Birds) 515(1. Rent) 512(1.1 The tenant shall:) 512(1.2 The owner shall:) 515(2. Keys) "
+       "512(2.1 Both shall:) "},
   };
   for (const auto& [what, titles, outline] : cases) {
     Document document({Sections(titles)});
