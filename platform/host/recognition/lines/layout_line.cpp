@@ -7,6 +7,7 @@
 #include <string_view>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/recognition/lines/calendar_days.h"
 #include "platform/host/recognition/lines/formula_lines.h"
 #include "platform/host/recognition/lines/gutters.h"
 #include "platform/host/recognition/lines/initials.h"
@@ -92,6 +93,7 @@ class LineMaker {
     }
     JoinFormulas(page_, traits, &lines_);
     JoinInitials(&lines_);
+    JoinDays(page_, days_, &lines_);
     return std::move(lines_);
   }
 
@@ -290,6 +292,10 @@ class LineMaker {
       const auto end = std::ranges::upper_bound(byHeight, label.baseline + reach, {}, &LayoutLine::baseline);
       LayoutLine* line = LineBehind(label, kind, {first, end});
       if (!line) continue;
+      if (kind.IsBareNumber() && MonthOf(page_, label, &lines_)) {
+        days_.push_back(label.pieces);
+        continue;
+      }
       line->pieces.insert(line->pieces.begin(), label.pieces.begin(), label.pieces.end());
       line->box = Union(line->box, label.box);
       label.pieces.clear();
@@ -304,6 +310,8 @@ class LineMaker {
   std::vector<LayoutLine> lines_;
   /// The last line is one of a note in the margin.
   bool isNote_ = false;
+  /// The pieces of numbers that are no labels.
+  std::vector<std::vector<int>> days_;
   const Gutters* gutters_ = nullptr;
 };
 

@@ -51,6 +51,17 @@ bool IsNoteMark(std::u16string_view text) {
   return std::ranges::all_of(text, [&](char16_t unit) { return kSigns.find(unit) != kSigns.npos || IsSmall(unit); });
 }
 
+/// In languages that put a full stop behind the day: "9. Juni" begins no list.
+bool IsMonth(std::u16string_view word) {
+  constexpr std::u16string_view kMonths[] = {
+      u"Januar",  u"Jänner", u"Februar",   u"März",    u"April",    u"Mai",      u"Juni",
+      u"Juli",    u"August", u"September", u"Oktober", u"November", u"Dezember", u"januar",
+      u"februar", u"marts",  u"mars",      u"april",   u"maj",      u"mai",      u"juni",
+      u"juli",    u"august", u"september", u"oktober", u"november", u"desember", u"december"};
+  if (word.ends_with(u',')) word.remove_suffix(1);
+  return std::ranges::find(kMonths, word) != std::end(kMonths);
+}
+
 }  // namespace
 
 LineTraits::LineTraits(const PagePieces& page, bool isRightToLeft)
@@ -284,7 +295,11 @@ void LineTraits::ReadLabel(LayoutLine* line) const {
     line->label.kind = LineLabel::kBullet;
     line->start = StartOf(*dot);
   } else if (const int word = FirstWord(*line); word < static_cast<int>(line->pieces.size())) {
-    line->label = LabelOf(std::u16string_view(line->text).substr(0, line->text.find(u' ')));
+    const std::u16string_view text = line->text;
+    const size_t blank = std::min(text.find(u' '), text.size() - 1);
+    const std::u16string_view behind = text.substr(blank + 1);
+    line->label = LabelOf(text.substr(0, text.find(u' ')));
+    if (line->label.kind == LineLabel::kNumber && IsMonth(behind.substr(0, behind.find(u' ')))) line->label = {};
     if (line->label.kind != LineLabel::kNone) {
       line->labelPieces = word;
       line->bodyStart = StartOf(page_.texts[line->pieces[word]].box);

@@ -13,8 +13,10 @@ constexpr double kExact = 0.4;
 
 int InHalfPoints(double length) { return static_cast<int>(std::lround(2 * length)); }
 
+bool IsItem(const LayoutLine& line) { return line.label.kind == LineLabel::kBullet || line.label.IsNumbering(); }
+
 /// How far the column reaches beyond the end of the line, judged by the lines around it. Where several end with it, the
-/// column does: a long address or a title may reach further.
+/// column does: a long address or a title may reach further. Items of a list may be equally long by chance.
 double RoomBehind(const std::vector<LayoutLine>& lines, int index) {
   constexpr int kAround = 10;
   constexpr int kFlush = 2;
@@ -29,7 +31,9 @@ double RoomBehind(const std::vector<LayoutLine>& lines, int index) {
       if (!AreStacked(lines[upper], lines[upper + 1])) return;
       if (!AreAlike(lines[next].look, line.look) || lines[next].look.isFixed != line.look.isFixed) continue;
       end = std::max(end, lines[next].end);
-      flush += std::abs(lines[next].end - line.end) < kExact;
+      const bool isEndOfItem =
+          next + 1 < static_cast<int>(lines.size()) && IsItem(lines[next]) && IsItem(lines[next + 1]);
+      flush += !isEndOfItem && std::abs(lines[next].end - line.end) < kExact;
     }
   };
   look(1);

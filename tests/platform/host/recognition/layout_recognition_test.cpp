@@ -409,6 +409,17 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        Text(72, 736, 4) + Line(352, 736, "Running text that fills the whole line of its") + Text(340, 724, 1),
        "512(" + text + ' ' + text + ' ' + text + ' ' + text + ") 512(Running text that fills the whole line of its " +
            text + ")"},
+      {"items that are equally long",
+       Line(90, 712, "\267 Room 11") + Line(90, 700, "\267 Room 12") + Line(90, 688, "\267 Room 13") + Text(72, 676, 2),
+       "521(522(523(\267 ) 524(512(Room 11))) 522(523(\267 ) 524(512(Room 12))) 522(523(\267 ) 524(512(Room 13)))) "
+       "512(" +
+           text + ' ' + text + ')'},
+      {"days that follow each other", Line(72, 712, "9. Juni Rudern") + Line(72, 690, "10. Juni Schwimmen"),
+       "512(9. Juni Rudern) 512(10. Juni Schwimmen)"},
+      {"days beside what happens",
+       Line(77, 712, "4", 16) + Line(71, 700, "June") + Line(110, 712, "Boat race", 10, "F2") +
+           Line(110, 700, "At the weir."),
+       "512(4 June) 514(Boat race) 512(At the weir.)"},
       {"a paragraph that goes on in the next column", Text(72, 700, 3) + Text(340, 700, 2),
        "512(" + text + ' ' + text + ' ' + text + ' ' + text + ' ' + text + ")"},
   };
