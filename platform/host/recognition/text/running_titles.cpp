@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 #include <utility>
 
 #include "platform/host/text_page/letters.h"
@@ -52,6 +53,9 @@ std::u16string WithSortedWords(const std::u16string& text) {
 
 /// Of another size: larger text than this is a heading.
 constexpr double kAsLarge = 1.12;
+
+/// How much further from its edge a line may stand on another page.
+constexpr double kSamePlace = 3;
 
 // Of the height of the page.
 constexpr double kEdge = 0.13;
@@ -139,7 +143,7 @@ void RunningTitles::Add(const PageFrame& page, const std::vector<LayoutLine>& li
   for (const LayoutLine& line : lines) {
     if (line.text.size() > kShortestWord) largest_ = std::max(largest_, line.look.size);
     for (const Edge edge : {Edge::kTop, Edge::kBottom}) {
-      Place place = {page.index, edge, DistanceFrom(edge, line, page), {}};
+      Place place = {page.index, edge, DistanceFrom(edge, line, page), {}, std::hash<std::u16string>()(line.text)};
       if (!IsNearEdge(place.distance, page, kWideEdge) || ++count > kMost) continue;
       if (edge == Edge::kTop) heads_.Add(page.index, place.distance, line.text);
       const std::u16string text = WithSortedWords(WithoutNumbers(line.text, &place.numbers));
@@ -251,10 +255,21 @@ bool RunningTitles::CanBeTitle(Edge edge, const LayoutLine& line, const PageFram
   const bool isHead = size < kHead * bodySize_ && kAsLarge * size < largest_ &&
                       EchoOf(edge, line, page, /*numbersStay=*/edge == Edge::kTop) == Echo::kTheSame;
   const double largest = std::max((isHead ? kHead : kAsLarge) * bodySize_, kLargestBesideSmallPrint * scale);
-  if (size > std::min(largest, kLargest * scale) && !isPageNumber) return false;
+  if (size > std::min(largest, kLargest * scale) && !isPageNumber && !IsTurned(edge, line, page)) return false;
   if (IsLong(line) && !page.fields.empty()) return false;
   return std::ranges::none_of(page.fields, [&](const FloatRect& field) {
     return field.bottom < line.box.top + size && field.top > line.box.bottom - size;
+  });
+}
+
+bool RunningTitles::IsTurned(Edge edge, const LayoutLine& line, const PageFrame& page) const {
+  std::vector<int> numbers;
+  const auto known = places_.find(WithSortedWords(WithoutNumbers(line.text, &numbers)));
+  if (known == places_.end() || !numbers.empty()) return false;
+  const size_t hash = std::hash<std::u16string>()(line.text);
+  return std::ranges::any_of(known->second, [&](const Place& place) {
+    return place.edge == edge && place.hash != hash && std::abs(place.page - page.index) == 1 &&
+           std::abs(place.distance - DistanceFrom(edge, line, page)) <= kSamePlace;
   });
 }
 
@@ -266,7 +281,6 @@ bool RunningTitles::Counts(Edge edge, int pages, int numbers) {
 
 RunningTitles::Echo RunningTitles::EchoOf(Edge edge, const LayoutLine& line, const PageFrame& page,
                                           bool numbersStay) const {
-  constexpr double kSamePlace = 3;
   constexpr int kFewPages = 5;
   std::vector<int> numbers;
   const std::u16string text = WithSortedWords(WithoutNumbers(line.text, &numbers));

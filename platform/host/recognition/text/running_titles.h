@@ -43,6 +43,8 @@ class RunningTitles {
     Edge edge;
     double distance;
     std::vector<int> numbers;
+    /// Of the words as they stand.
+    size_t hash;
   };
   /// What other pages have in the place of a line.
   enum class Echo { kNothing, kOtherNumbers, kTheSame };
@@ -53,6 +55,9 @@ class RunningTitles {
   /// Sets `isTitle` for the running titles at one edge.
   void Find(Edge edge, const PageFrame& page, const std::vector<LayoutLine>& lines, std::vector<bool>* isTitle) const;
   bool CanBeTitle(Edge edge, const LayoutLine& line, const PageFrame& page) const;
+  /// True for the name of a section that facing pages have the other way round, as no heading is: "BOOKS COMMENT" and
+  /// "COMMENT BOOKS".
+  bool IsTurned(Edge edge, const LayoutLine& line, const PageFrame& page) const;
   /// True for a line that also stands on a page with other text.
   bool ReturnsBesideText(const LayoutLine& line) const;
   /// Whether numbers that differ by so much count pages that are so far apart.
