@@ -103,14 +103,16 @@ bool PageTexts::IsBehind(const Place& place, const Place& before) const {
          (place.piece == before.piece || characters_[place.position].gap == characters_[before.position + 1].gap);
 }
 
-bool PageTexts::IsRaisedOnNumber(const Place& place, const Place& before) const {
+bool PageTexts::IsRaisedOnNumber(const Place& place, const Place& before, std::u16string_view text) const {
   constexpr float kSmaller = 0.85F;
   constexpr float kHigher = 0.15F;  // of the height of the number
-  const auto isDigit = [this](const Place& character) {
-    const std::u16string_view text = GetText(character.position);
-    return text.size() == 1 && text.front() >= u'0' && text.front() <= u'9';
-  };
-  if (place.piece->object == before.piece->object || !isDigit(place) || !isDigit(before)) return false;
+  constexpr std::u16string_view kSigns = u".,;:!?)]%\u2019\u201C\u201D\u00AB\u00BB";
+  const auto isDigit = [](char16_t unit) { return unit >= u'0' && unit <= u'9'; };
+  const std::u16string_view mark = GetText(place.position);
+  const size_t last = text.find_last_not_of(kSigns);
+  if (place.piece->object == before.piece->object || mark.size() != 1 || !isDigit(mark.front()) || last == text.npos ||
+      !isDigit(text[last]))
+    return false;
   const FloatRect note = PageObjectGetBBox(place.piece->object);
   const FloatRect number = PageObjectGetBBox(before.piece->object);
   const float height = number.top - number.bottom;
@@ -129,7 +131,7 @@ std::u16string PageTexts::Join(const std::vector<TextPiece>& pieces) const {
     if (isJump && GetText(place.position).empty()) continue;
     if (latest && !isJump) {
       const std::u16string_view gap = GetGap(place.position);
-      result += gap.empty() && IsRaisedOnNumber(place, *latest) ? u" " : gap;
+      result += gap.empty() && IsRaisedOnNumber(place, *latest, result) ? u" " : gap;
     }
     if (isJump) result += characters_[place.position].line == characters_[latest->position].line ? u" " : kLineEnd;
     result += GetText(place.position);

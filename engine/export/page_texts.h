@@ -62,8 +62,9 @@ class PageTexts {
   /// In the order in which they are read.
   std::vector<Place> FindPlaces(const std::vector<TextPiece>& pieces) const;
   bool IsBehind(const Place& place, const Place& before) const;
-  /// True for a digit that stands raised on another one: the note of "2018" makes no "20181" of it.
-  bool IsRaisedOnNumber(const Place& place, const Place& before) const;
+  /// True for a digit that stands raised behind a number, which is the end of `text`, perhaps with signs behind it: the
+  /// note of "2018" makes no "20181" of it, nor that of "2018." a "2018.1".
+  bool IsRaisedOnNumber(const Place& place, const Place& before, std::u16string_view text) const;
 
   std::u16string_view GetGap(int position) const;
   std::u16string_view GetText(int position) const;
