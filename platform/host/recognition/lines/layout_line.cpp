@@ -12,6 +12,7 @@
 #include "platform/host/recognition/lines/gutters.h"
 #include "platform/host/recognition/lines/initials.h"
 #include "platform/host/recognition/lines/line_traits.h"
+#include "platform/host/recognition/lines/margin_numbers.h"
 #include "platform/host/text_page/accents.h"
 #include "platform/host/text_page/reading_direction.h"
 
@@ -256,7 +257,8 @@ class LineMaker {
   }
 
   /// The nearest line that a label may belong to; null without one.
-  LayoutLine* LineBehind(const LayoutLine& label, const LineLabel& kind, std::span<LayoutLine* const> lines) const {
+  LayoutLine* LineBehind(const LayoutLine& label, const LineLabel& kind, bool isCounted,
+                         std::span<LayoutLine* const> lines) const {
     constexpr double kFarthest = 4;
     // The numbers of chapters may be large, but not high.
     constexpr double kLargest = 2;  // of the line
@@ -270,8 +272,8 @@ class LineMaker {
       const double em = std::max(line->look.size, label.look.size);
       if (line == &label || line->pieces.empty() || gap < 0 || gap > kFarthest * em ||
           (isBareNumber && kind.value >= kHighest && label.look.size > kLargest * line->look.size) ||
-          std::abs(line->baseline - label.baseline) > 0.45 * em || (isBareNumber && std::abs(line - &label) > kNear) ||
-          (nearest && gap > least))
+          std::abs(line->baseline - label.baseline) > 0.45 * em ||
+          (isBareNumber && !isCounted && std::abs(line - &label) > kNear) || (nearest && gap > least))
         continue;
       nearest = line;
       least = gap;
@@ -284,13 +286,17 @@ class LineMaker {
     std::vector<LayoutLine*> byHeight;
     for (LayoutLine& line : lines_) byHeight.push_back(&line);
     std::ranges::stable_sort(byHeight, {}, &LayoutLine::baseline);
-    for (LayoutLine& label : lines_) {
-      const LineLabel kind = LabelAlone(label);
+    std::vector<LineLabel> labels;
+    for (const LayoutLine& line : lines_) labels.push_back(LabelAlone(line));
+    const std::vector<bool> isCounted = FindMarginNumbers(lines_, labels);
+    for (size_t i = 0; i < lines_.size(); ++i) {
+      LayoutLine& label = lines_[i];
+      const LineLabel& kind = labels[i];
       if (kind.kind == LineLabel::kNone) continue;
       const double reach = label.look.size;
       const auto first = std::ranges::lower_bound(byHeight, label.baseline - reach, {}, &LayoutLine::baseline);
       const auto end = std::ranges::upper_bound(byHeight, label.baseline + reach, {}, &LayoutLine::baseline);
-      LayoutLine* line = LineBehind(label, kind, {first, end});
+      LayoutLine* line = LineBehind(label, kind, isCounted[i], {first, end});
       if (!line) continue;
       if (kind.IsBareNumber() && MonthOf(page_, label, &lines_)) {
         days_.push_back(label.pieces);

@@ -420,6 +420,10 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        Line(77, 712, "4", 16) + Line(71, 700, "June") + Line(110, 712, "Boat race", 10, "F2") +
            Line(110, 700, "At the weir."),
        "512(4 June) 514(Boat race) 512(At the weir.)"},
+      {"numbers in the margin that are painted first",
+       Line(50, 712, "7") + Line(50, 688, "8") + Line(50, 652, "9") + Text(80, 712, 2) + Text(80, 688, 3) +
+           Line(80, 652, "That is all."),
+       "512(7 " + text + ' ' + text + ") 512(8 " + text + ' ' + text + ' ' + text + ") 512(9 That is all.)"},
       {"a paragraph that goes on in the next column", Text(72, 700, 3) + Text(340, 700, 2),
        "512(" + text + ' ' + text + ' ' + text + ' ' + text + ' ' + text + ")"},
   };

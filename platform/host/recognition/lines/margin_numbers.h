@@ -1,0 +1,14 @@
+// Numbers that count the paragraphs of a judgment in the margin. Browsers paint them all before the text.
+#pragma once
+
+#include <vector>
+
+#include "platform/host/recognition/lines/layout_line.h"
+
+namespace host {
+
+/// For each line whether it is such a number. `labels` are those that the lines are by themselves. Numbers that stand
+/// as far from each other as lines may count these.
+std::vector<bool> FindMarginNumbers(const std::vector<LayoutLine>& lines, const std::vector<LineLabel>& labels);
+
+}  // namespace host
