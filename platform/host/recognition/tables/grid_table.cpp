@@ -8,6 +8,7 @@
 #include "platform/host/recognition/tables/head_lines.h"
 #include "platform/host/recognition/tables/rule_grid.h"
 #include "platform/host/recognition/tables/white_strips.h"
+#include "platform/host/text_page/letters.h"
 
 namespace host {
 
@@ -280,6 +281,26 @@ bool GoesOnBelow(const TableRules& rules, const std::vector<double>& edges, cons
   });
 }
 
+/// Does one column hold commands or codes from the first row on, and another one words? What heads commands is written
+/// as the other heads are.
+bool BeginsWithCommand(const PagePieces& page, const FoundTable& table) {
+  std::vector<int> commands(table.columns);
+  std::vector<int> words(table.columns);
+  for (const FoundCell& cell : table.cells) {
+    if (cell.texts.empty()) continue;
+    const auto isFixed = [&](int text) { return page.texts[text].isFixed; };
+    const bool isCommand =
+        BeginsSmall(page.texts[std::ranges::min(cell.texts)].text) || std::ranges::all_of(cell.texts, isFixed);
+    ++(isCommand ? commands : words)[cell.column];
+  }
+  const auto hasOnly = [&](const std::vector<int>& these, const std::vector<int>& others) {
+    for (int column = 0; column < table.columns; ++column)
+      if (these[column] > 1 && others[column] == 0) return true;
+    return false;
+  };
+  return hasOnly(commands, words) && hasOnly(words, commands);
+}
+
 /// A table that begins with data has no head. False for one that is the head of rows without a net.
 bool MarkHead(const PagePieces& page, const TableRules& rules, const std::vector<double>& edges, FoundTable* table) {
   std::vector<int> texts;
@@ -290,7 +311,7 @@ bool MarkHead(const PagePieces& page, const TableRules& rules, const std::vector
   for (ChunkLine& line : ChunkReader(page, rules).Lines(texts)) area.AddBelow(Joined(std::move(line), area.edges));
   const PlacedLines lines(area, rules);
   if (lines.Chunks().empty()) return true;
-  int rows = RowsOfHead(*table);
+  int rows = lines.HasLabels() || BeginsWithCommand(page, *table) ? 0 : RowsOfHead(*table);
   // Bold names in front of plain values head their rows, from the first one on.
   const auto isNamed = [&](int row) {
     bool hasName = false;

@@ -769,7 +769,7 @@ TEST(LayoutRecognition, PutsSignsThatArePaintedLateIntoTheirCell) {
   for (const int x : {72, 180, 300}) page += std::to_string(x) + " 668 m " + std::to_string(x) + " 712 l S\n";
   Document document({page + row(697, "Dry") + row(675, "Warm")});
   EXPECT_EQ(Recognition(document.Page(0)).Outline(),
-            "525(526(527(Dry) 527(o yes x no)) 526(528(Warm) 528(o yes x no)))");
+            "525(526(527(Dry) 528(o yes x no)) 526(527(Warm) 528(o yes x no)))");
 }
 
 TEST(LayoutRecognition, ReadsWhatALayerHidesWhereItStandsUnlessItLiesOnOtherText) {

@@ -1,6 +1,8 @@
 // Which cells of a table head the others.
 #include <gtest/gtest.h>
 
+#include <array>
+
 #include "tests/platform/host/recognition/table_page.h"
 
 namespace {
@@ -34,13 +36,23 @@ TEST(TableHeads, HeadsMayLackRulesBetweenThemAndCellsBelow) {
   EXPECT_EQ(divided.Tables(), Tables{"*Kind | *Price [1x2]\n* | *Normal | *Fast" + rows});
 }
 
-TEST(TableHeads, BoldNamesInDrawnRowsHeadNoColumns) {
-  PageContent page;
-  for (double y : {700, 680, 660, 640}) page.Line(50, y, 250, y);
-  for (double x : {50, 150, 250}) page.Line(x, 640, x, 700);
-  page.Text(60, 685, "Place", "F2").Text(60, 665, "Time", "F2").Text(60, 645, "Car", "F2");
-  page.Text(160, 685, "Mill Bank").Text(160, 665, "14:07, 14:31").Text(160, 645, "blue");
-  EXPECT_EQ(page.Tables(), Tables{"*Place | Mill Bank\n*Time | 14:07, 14:31\n*Car | blue"});
+TEST(TableHeads, NamesInDrawnRowsHeadNoColumns) {
+  const struct {
+    std::string font;
+    std::array<std::string, 3> names;
+  } cases[] = {{"F2", {"Place", "Time", "Car"}},
+               {"F3", {"Place", "Time", "Car"}},
+               {"F1", {"place", "time", "car"}},
+               {"F1", {"Place:", "Time:", "Car:"}}};
+  for (const auto& [font, names] : cases) {
+    PageContent page;
+    for (double y : {700, 680, 660, 640}) page.Line(50, y, 250, y);
+    for (double x : {50, 150, 250}) page.Line(x, 640, x, 700);
+    page.Text(60, 685, names[0], font).Text(60, 665, names[1], font).Text(60, 645, names[2], font);
+    page.Text(160, 685, "Mill Bank").Text(160, 665, "14:07, 14:31").Text(160, 645, "Blue");
+    EXPECT_EQ(page.Tables(),
+              Tables{"*" + names[0] + " | Mill Bank\n*" + names[1] + " | 14:07, 14:31\n*" + names[2] + " | Blue"});
+  }
 }
 
 TEST(TableHeads, GroundsOfRowsFollowThoseOfTheHead) {
