@@ -234,7 +234,7 @@ int HeadLines(const PlacedLines& table) {
     const double setOff = EndsLook(looks, i) + (hasOwnRule(i) ? kRule : 0);
     // The first rows below a head that is set off may say other things than the rest, too. Only lines that are set off
     // themselves, or that have no name, such as one of units, belong to it.
-    const bool canBeHead = (!isHeadSetOff && !hasPlainRow) || setOff > 0 || (contrast > kUnits && !HasName(table, i));
+    const bool canBeHead = (!isHeadSetOff && !hasPlainRow) || setOff > 0 || (contrast > kUnits && !HasName(table, i) && i == head);
     if (!canBeHead && i >= head + kMostWrapped) break;
     // What stands alone before the first row names a group of rows, unless it goes on from a heading. Over all columns
     // it heads them only above their own heads.
