@@ -228,13 +228,16 @@ int HeadLines(const PlacedLines& table) {
   // The last row may say something else than all others: no long head is longer than its table.
   const int most = std::min({table.Lines() - 1, kMostLines, std::max(kMostOverOneRow, (table.Lines() + 1) / 2)});
   for (int i = 0; i < most; ++i) {
-    const double contrast = ContrastOf(table, i);
+    // The rest of a wrapped heading looks like its beginning, whatever it says.
+    const bool isWrapped = i > 0 && !HasName(table, i) && looks[i] == looks[i - 1] && EndsLook(looks, i);
+    const double contrast = isWrapped ? 0 : ContrastOf(table, i);
     if (contrast < 0 && contrasts > 0 && head > 0) break;
     contrasts += contrast;
     const double setOff = EndsLook(looks, i) + (hasOwnRule(i) ? kRule : 0);
     // The first rows below a head that is set off may say other things than the rest, too. Only lines that are set off
     // themselves, or that have no name, such as one of units, belong to it.
-    const bool canBeHead = (!isHeadSetOff && !hasPlainRow) || setOff > 0 || (contrast > kUnits && !HasName(table, i) && i == head);
+    const bool canBeHead =
+        (!isHeadSetOff && !hasPlainRow) || setOff > 0 || (contrast > kUnits && !HasName(table, i) && i == head);
     if (!canBeHead && i >= head + kMostWrapped) break;
     // What stands alone before the first row names a group of rows, unless it goes on from a heading. Over all columns
     // it heads them only above their own heads.

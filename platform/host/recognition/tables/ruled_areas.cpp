@@ -72,7 +72,10 @@ class RuledAreaFinder {
         if (!tried) chain.push_back(rule);
         continue;
       }
-      if (!chain.empty() && HasRows(tried ? *tried : *chain.back(), *rule)) {
+      if (chain.size() > 1 && !tried && BeginsWithHeading(*chain.back(), *rule)) {
+        Take(chain);
+        chain.clear();
+      } else if (!chain.empty() && HasRows(tried ? *tried : *chain.back(), *rule)) {
         if (tried) chain.push_back(tried);
         tried = nullptr;
       } else if (!tried && IsInTable(chain) && IsOneLine(*chain.back(), *rule)) {
@@ -90,9 +93,32 @@ class RuledAreaFinder {
     Take(chain);
   }
 
-  /// Is there a row between the rules already, or is the only one ruled cell by cell?
-  static bool IsInTable(const std::vector<const TableRule*>& chain) {
-    return chain.size() > 1 || (chain.size() == 1 && !chain.front()->joints.empty());
+  /// Is there a row between the rules already, or a head above the only one, or is that ruled cell by cell?
+  bool IsInTable(const std::vector<const TableRule*>& chain) const {
+    return chain.size() > 1 || (chain.size() == 1 && (!chain.front()->joints.empty() || HasHeadAbove(*chain.front())));
+  }
+
+  /// Where a rule stands below each row, a bold line without one is the heading of the next table.
+  bool BeginsWithHeading(const TableRule& top, const TableRule& bottom) const {
+    const auto next = std::find_if(FirstBelow(lines_, top.position), lines_.cend(), [&](const ChunkLine& line) {
+      return !Between(line, top.from, top.to).chunks.empty();
+    });
+    if (next == lines_.end() || std::next(next) == lines_.end()) return false;
+    const ChunkLine heading = Between(*next, top.from, top.to);
+    const ChunkLine row = Between(*std::next(next), top.from, top.to);
+    constexpr double kApart = 1.7;  // of the size, between the baselines
+    return heading.chunks.size() == 1 && heading.chunks.front().isBold && row.baseline > bottom.position &&
+           row.chunks.size() > 1 && std::ranges::none_of(row.chunks, &TextChunk::isBold) &&
+           heading.baseline - row.baseline > kApart * row.size;
+  }
+
+  bool HasHeadAbove(const TableRule& rule) const {
+    const auto below = FirstBelow(lines_, rule.position);
+    if (below == lines_.begin()) return false;
+    const ChunkLine& line = *std::prev(below);
+    const ChunkLine head = Between(line, rule.from, rule.to);
+    return head.chunks.size() > 1 && line.baseline - rule.position < kOneLine * line.size &&
+           std::ranges::all_of(head.chunks, &TextChunk::isBold);
   }
 
   /// Places where the pieces of two rules or more meet.
@@ -184,8 +210,14 @@ class RuledAreaFinder {
 
   bool IsOneLine(const TableRule& top, const TableRule& bottom) const {
     const auto line = FirstBelow(lines_, top.position);
-    return line != lines_.end() && line->baseline > bottom.position &&
-           top.position - bottom.position < kOneLine * line->size;
+    if (line == lines_.end() || line->baseline < bottom.position) return false;
+    if (top.position - bottom.position < kOneLine * line->size) return true;
+    // Cells may have wide margins, but their text stands in the middle, and no heading so close to what is above it.
+    constexpr double kOffCentre = 0.5;
+    constexpr double kHighest = 4;
+    const bool isLast = std::next(line) == lines_.end() || std::next(line)->baseline < bottom.position;
+    return isLast && top.position - bottom.position < kHighest * line->size &&
+           std::abs(top.position - line->top - (line->bottom - bottom.position)) < kOffCentre * line->size;
   }
 
   /// Makes an area of what stands between the first and the last of the rules.

@@ -299,6 +299,7 @@ class RowFinder {
       if (BeginsAgain(i, first) || AreWholeRows(i - 1, i) || IsPaintedAsRow(i)) return false;
       int shared = 0;
       int begun = 0;
+      int entries = 0;
       const Placed& head = table_.Chunks(i).front();
       const bool headGoesOn = head.first == 0 && head.chunk->startsSmall && BeginsWithCapital(i - 1);
       // Words that begin small may be entries, too, where nearly all columns have one.
@@ -310,10 +311,13 @@ class RowFinder {
           ++shared;
           const bool isEnded =
               upper.last == upper.first && !IsWrappedIn(upper.first, *upper.chunk, *lower.chunk, table_.Line(i).size);
-          begun += AreNumbers(*upper.chunk, *lower.chunk) || AreSame(*upper.chunk, *lower.chunk) ||
-                   (MayBeginRow(i) && isEnded && (isFull || !lower.chunk->startsSmall));
+          const bool areEntries = AreNumbers(*upper.chunk, *lower.chunk) || AreSame(*upper.chunk, *lower.chunk);
+          begun += areEntries || (MayBeginRow(i) && isEnded && (isFull || !lower.chunk->startsSmall));
+          entries += areEntries;
         }
-      if (!headGoesOn && begun > 0 && 2 * begun >= shared) return false;
+      // What has no name of its own begins sentences, too, unless it does so in all columns.
+      const bool beginsRow = head.first == 0 || entries > 0 ? 2 * begun >= shared : begun == shared;
+      if (!headGoesOn && begun > 0 && beginsRow) return false;
     }
     return true;
   }

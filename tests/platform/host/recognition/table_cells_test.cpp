@@ -14,6 +14,22 @@ using test::NamedRow;
 using test::PageContent;
 using test::Tables;
 
+TEST(TableCells, RowsBetweenLinesMayHoldSeveralSentences) {
+  PageContent page;
+  page.Row(700, {{55, "Fault"}, {155, "Cause"}, {285, "Help"}, {420, "M/"}}, "F2").Text(420, 688, "D", "F2");
+  page.Row(665, {{55, "It does not start."}, {155, "The door is open."}, {285, "Close the door."}, {420, "D"}});
+  page.Row(640, {{55, "Dishes do not"}, {155, "The upper arms are"}, {285, "Clean the arms."}, {420, "M"}});
+  page.Row(628, {{55, "get clean."}, {155, "blocked."}, {285, "Rinse the filter under"}});
+  page.Row(616, {{155, "The filter is dirty."}, {285, "running water."}});
+  page.Row(591, {{55, "It leaks."}, {155, "The seal is old."}, {285, "Call us."}, {420, "D"}});
+  for (const double y : {679, 656, 607, 582}) page.Line(50, y, 450, y);
+  EXPECT_EQ(page.Tables(),
+            Tables{"*Fault | *Cause | *Help | *M/ D\n*It does not start. | The door is open. | Close the door. | D\n"
+                   "*Dishes do not get clean. | The upper arms are blocked. The filter is dirty. | "
+                   "Clean the arms. Rinse the filter under running water. | M\n"
+                   "*It leaks. | The seal is old. | Call us. | D"});
+}
+
 TEST(TableCells, RulesEncloseCells) {
   for (const bool linesAreImages : {false, true}) {
     PageContent page(linesAreImages);

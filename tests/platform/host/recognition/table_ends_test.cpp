@@ -54,6 +54,19 @@ TEST(TableEnds, ACellMayFillNearlyAllOfARow) {
   EXPECT_EQ(page.Tables(), Tables{table});
 }
 
+TEST(TableEnds, LinesBelowEachRowEndAtTheNextHeading) {
+  PageContent page;
+  page.Row(700, {{55, "Item"}, {105, "Description"}, {305, "Price"}}, "F2").Text(55, 675, "1 Removal");
+  page.Row(650, {{55, "1.1"}, {105, "Take the old swings down"}, {305, "12"}});
+  page.Row(625, {{55, "1.2"}, {105, "Take them away"}, {305, "34"}}).Text(50, 590, "What we know", "F2");
+  page.Row(565, {{55, "Width"}, {205, "45 cm"}}).Row(540, {{55, "Height"}, {205, "2 m"}});
+  for (const double y : {691, 666, 641, 616, 556, 531}) page.Line(50, y, 350, y);
+  EXPECT_EQ(page.Tables(),
+            (Tables{"*Item | *Description | *Price\n1 Removal |  | \n*1.1 | Take the old swings down | 12\n"
+                    "*1.2 | Take them away | 34",
+                    "*Width | 45 cm\n*Height | 2 m"}));
+}
+
 TEST(TableEnds, ATableThatIsChosenHasAllOfItsRows) {
   const struct {
     std::string name, key;
