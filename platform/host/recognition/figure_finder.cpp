@@ -125,7 +125,8 @@ class FigureFinder {
     };
     for (const Arrow& arrow : arrows) {
       const FloatRect box = Union(arrow.things[0], arrow.things[1]);
-      if (!IsInTable(box) && !HoldsTable(box) && !IsBackground(box) && std::ranges::none_of(arrow.things, saysMuch))
+      const auto isThere = [&](const FoundTable& table) { return Gap(table.box, box) < 0; };
+      if (std::ranges::none_of(tables_, isThere) && !IsBackground(box) && std::ranges::none_of(arrow.things, saysMuch))
         Add({box, arrow.textsBefore, box, false, false, true});
     }
   }

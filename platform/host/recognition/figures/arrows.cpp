@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/recognition/words/joined_words.h"
 
 namespace host {
 
@@ -14,6 +15,7 @@ namespace {
 /// What stands so close belongs together: a line, its tip and what it leads to.
 constexpr float kNear = 3;
 constexpr float kHair = 1;
+constexpr float kLongestTip = 20;
 
 struct LineEnd {
   FloatRect place = {};
@@ -38,8 +40,12 @@ bool RunsAslant(const Drawing& drawing) {
 }
 
 class ArrowFinder {
+  // Of the size.
+  static constexpr double kBlank = 1;
+  static constexpr double kOneRow = 0.5;
+
  public:
-  explicit ArrowFinder(const PagePieces& page) : page_(page) {}
+  explicit ArrowFinder(const PagePieces& page) : page_(page), words_(JoinWords(page.texts, kBlank, kOneRow)) {}
 
   std::vector<Arrow> Find() {
     constexpr int kMost = 500;
@@ -66,8 +72,9 @@ class ArrowFinder {
     for (const Drawing& drawing : page_.drawings) {
       const FloatRect& box = drawing.box;
       if (!RunsAslant(drawing)) continue;
-      lines_.push_back({drawing.object, {At(box.left, box.bottom), At(box.right, box.top)}, true});
-      lines_.push_back({drawing.object, {At(box.left, box.top), At(box.right, box.bottom)}, true});
+      const int textsBefore = LengthOf(box) > kLongestTip ? drawing.textsBefore : -1;
+      lines_.push_back({drawing.object, {At(box.left, box.bottom), At(box.right, box.top)}, true, textsBefore});
+      lines_.push_back({drawing.object, {At(box.left, box.top), At(box.right, box.bottom)}, true, textsBefore});
     }
   }
 
@@ -92,9 +99,8 @@ class ArrowFinder {
   static float LengthOf(const FloatRect& tip) { return std::max(tip.right - tip.left, tip.top - tip.bottom); }
 
   static bool IsTip(const Drawing& drawing) {
-    constexpr float kLongest = 20;
     const float length = LengthOf(drawing.box);
-    return !drawing.isImage && length < kLongest && drawing.slanted > length;
+    return !drawing.isImage && length < kLongestTip && drawing.slanted > length;
   }
 
   /// The line runs to the middle of its tip and is longer.
@@ -124,8 +130,21 @@ class ArrowFinder {
     }
   }
 
-  /// Empty where the line ends in free space.
+  /// Empty where the line ends in free space. Without a tip it leads from word to word, as in a tree.
   FloatRect ThingAt(const Line& line, size_t which) const {
+    const bool hasTip = !IsEmpty(line.ends[0].tip) || !IsEmpty(line.ends[1].tip);
+    return hasTip ? DrawnAt(line, which) : WordsAt(line.ends[which].place);
+  }
+
+  FloatRect WordsAt(const FloatRect& end) const {
+    const auto isThere = [&](const JoinedWords& words) {
+      return 2 * Gap(words.box, end) < words.first->size && !IsSentence(words) && !words.first->isFixed;
+    };
+    const auto words = std::ranges::find_if(words_, isThere);
+    return words == words_.end() ? FloatRect() : words->box;
+  }
+
+  FloatRect DrawnAt(const Line& line, size_t which) const {
     const FloatRect& start = line.ends[1 - which].place;
     const FloatRect& tip = line.ends[which].tip;
     const FloatRect& end = IsEmpty(tip) ? line.ends[which].place : tip;
@@ -150,6 +169,7 @@ class ArrowFinder {
   const PagePieces& page_;
   std::vector<Line> lines_;
   std::vector<FloatRect> frames_;
+  const std::vector<JoinedWords> words_;
 };
 
 }  // namespace

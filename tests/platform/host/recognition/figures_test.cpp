@@ -53,6 +53,10 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
        "72 500 80 40 re S 232 500 80 40 re S 152 520 m 226 520 l S 224 516 m 232 520 l 224 524 l f\n" +
            Line(80, 517, "Order") + Line(240, 517, "Pay"),
        "1024(1024(picture picture picture picture Order Pay))"},
+      {"a tree, whose lines lead from word to word",
+       Line(140, 580, "Animals") + "155 576 m 100 540 l S 165 576 m 220 540 l S\n" + Line(90, 530, "Cats") +
+           Line(210, 530, "Dogs"),
+       "1024(1024(picture picture Animals Cats Dogs))"},
       {"an answer in a bubble, with its tail and the signs of who answers",
        "0.9 g 72 500 40 40 re f 112 508 m 120 514 l 112 520 l f 0 g\n" + Circle(121, 510, 9) + Circle(132, 510, 9) +
            Line(80, 517, "Yes"),
