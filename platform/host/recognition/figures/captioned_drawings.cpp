@@ -43,6 +43,7 @@ class DrawingFinder {
   // Of the size. Justified lines have wide blanks.
   static constexpr double kBlank = 1.1;
   static constexpr double kOneRow = 0.5;
+  static constexpr float kHair = 3;
 
   static bool IsCaptionOfPicture(const JoinedWords& words) {
     return words.first->turn == 0 && NamesPicture(words.text) && IsCaption(words.text);
@@ -75,6 +76,7 @@ class DrawingFinder {
       if (&words_[i] != &caption && IsSentence(words_[i]) && AreStacked(words_[i].box, caption.box) &&
           (!nearest || distanceOf(words_[i]) < distanceOf(*nearest)))
         nearest = &words_[i];
+    if (!nearest) column = page_.visible;
     // Below a drawing as wide as the page two columns begin.
     for (const JoinedWords& words : words_)
       if (nearest && IsSentence(words) && AreStacked(words.box, caption.box) &&
@@ -94,7 +96,6 @@ class DrawingFinder {
 
   /// Around what is drawn there, with the labels beside it; empty when that is no drawing.
   FloatRect DrawingIn(const FloatRect& free) const {
-    constexpr float kHair = 3;
     FloatRect box;
     bool isDrawn = false;
     const auto add = [&](const FloatRect& part) {
@@ -116,6 +117,11 @@ class DrawingFinder {
   FloatRect WithLabels(const FloatRect& free, FloatRect box) const {
     constexpr double kNear = 1.3;  // of the size
     constexpr size_t kMostLetters = 600;
+    // Much may be written in a drawing on a ground of its own.
+    const auto isGround = [&](const FilledBox& filled) {
+      return Overhang(box, filled.box) < kHair && Overhang(filled.box, free) < kHair;
+    };
+    const bool isGrounded = std::ranges::any_of(page_.boxes, isGround);
     std::vector<bool> isLabel(words_.size());
     size_t letters = 0;
     size_t fixed = 0;
@@ -132,7 +138,7 @@ class DrawingFinder {
         fixed += words.first->isFixed ? words.text.size() : 0;
       }
     }
-    return letters < kMostLetters && 2 * fixed <= letters ? box : FloatRect();
+    return (letters < kMostLetters || isGrounded) && 2 * fixed <= letters ? box : FloatRect();
   }
 
   const PagePieces& page_;
