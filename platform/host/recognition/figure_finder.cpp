@@ -7,6 +7,7 @@
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/figures/arrows.h"
 #include "platform/host/recognition/figures/figure_labels.h"
+#include "platform/host/recognition/figures/mosaics.h"
 #include "platform/host/recognition/figures/word_grounds.h"
 #include "platform/host/recognition/scans/image_words.h"
 
@@ -52,6 +53,8 @@ class FigureFinder {
     for (const Chart& chart : charts_)
       if (chart.HasAllLabels()) Add({chart.box, chart.firstText, chart.box, false, false, true});
     AddArrows(arrows);
+    for (const Mosaic& mosaic : FindMosaics(page_))
+      if (!IsInTable(mosaic.box)) Add({mosaic.box, mosaic.textsBefore, {}, true});
     if (clusters_.empty()) return {};
     Join();
     AddGrounds();
@@ -98,7 +101,7 @@ class FigureFinder {
     FloatRect background;
     for (const Drawing& drawing : page_.drawings) {
       const FloatRect& box = drawing.box;
-      if (drawing.isImage || IsGround(drawing)) continue;
+      if (drawing.isImage || IsGround(drawing) || IsBorder(box)) continue;
       // The shades of a background grow smaller step by step.
       const bool isShade = Overhang(box, background) <= 0 && Overhang(background, box) < kSmallest;
       if (isShade || IsBackground(box))
@@ -129,6 +132,11 @@ class FigureFinder {
       if (std::ranges::none_of(tables_, isThere) && !IsBackground(box) && std::ranges::none_of(arrow.things, saysMuch))
         Add({box, arrow.textsBefore, box, false, false, true});
     }
+  }
+
+  /// A side of a dashed frame.
+  static bool IsBorder(const FloatRect& box) {
+    return IsLine(box) && std::max(box.right - box.left, box.top - box.bottom) > kSmallest;
   }
 
   /// Shadings and frames with round corners lie behind something else.

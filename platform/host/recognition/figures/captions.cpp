@@ -36,9 +36,11 @@ NumberedWord BeginningOf(std::u16string_view text) {
 /// The words that nothing but a picture, a table or a box is numbered with, in the languages that share them.
 bool IsNameOfObject(std::u16string_view word) {
   constexpr std::u16string_view kNames[] = {
-      u"fig",   u"figs",    u"figure",  u"figura", u"figur",   u"figuur", u"abb",     u"abbildung", u"tab",
-      u"table", u"tabelle", u"tableau", u"tabla",  u"tabella", u"tabela", u"tabel",   u"tabell",    u"box",
-      u"chart", u"graph",   u"grafik",  u"photo",  u"foto",    u"scheme", u"diagram", u"diagramm",  u"exhibit"};
+      u"fig",       u"figs",         u"figure",        u"figura",      u"figur",      u"figuur",     u"abb",
+      u"abbildung", u"illustration", u"illustrazione", u"ilustración", u"ilustração", u"afbeelding", u"tab",
+      u"table",     u"tabelle",      u"tableau",       u"tabla",       u"tabella",    u"tabela",     u"tabel",
+      u"tabell",    u"box",          u"chart",         u"graph",       u"grafik",     u"photo",      u"foto",
+      u"scheme",    u"diagram",      u"diagramm",      u"exhibit"};
   while (word.ends_with(u'.')) word.remove_suffix(1);
   const auto isSame = [](char16_t small, char16_t unit) {
     return small == (unit >= u'A' && unit <= u'Z' ? unit | 0x20 : unit);

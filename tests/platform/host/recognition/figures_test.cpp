@@ -17,6 +17,15 @@ std::string Circle(int x, int y, int size) {
          point(0, .22) + point(0, .5) + "c f 0 g\n";
 }
 
+/// Black and white, in rows.
+std::string Squares(int x, int y, int rows) {
+  std::string path;
+  for (int i = 0; i < rows * rows; ++i)
+    if (i * i % 7 < 3)
+      path += std::to_string(x + 4 * (i % rows)) + ' ' + std::to_string(y + 4 * (i / rows)) + " 4 4 re ";
+  return path + "f\n";
+}
+
 }  // namespace
 
 TEST(Figures, LeaveTheTextBesideAndOnThem) {
@@ -57,6 +66,8 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
        Line(140, 580, "Animals") + "155 576 m 100 540 l S 165 576 m 220 540 l S\n" + Line(90, 530, "Cats") +
            Line(210, 530, "Dogs"),
        "1024(1024(picture picture Animals Cats Dogs))"},
+      {"a code made of little squares", Squares(72, 500, 15) + Line(72, 480, "Show it at the door."),
+       "1024(1024(picture)) 512(Show it at the door.)"},
       {"an answer in a bubble, with its tail and the signs of who answers",
        "0.9 g 72 500 40 40 re f 112 508 m 120 514 l 112 520 l f 0 g\n" + Circle(121, 510, 9) + Circle(132, 510, 9) +
            Line(80, 517, "Yes"),
