@@ -22,7 +22,11 @@ namespace {
 using Node = ITagTree::Node;
 using Nodes = ITagTree::Nodes;
 
-bool StandsInText(const Node& element) { return IsInline(element) || IsOfType(element, {u"Formula", u"Note"}); }
+/// Browsers write "NonStruct" for the pieces of a text.
+bool StandsInText(const Node& element) {
+  return IsInline(element) || IsOfType(element, {u"Formula", u"Note"}) ||
+         (IsOfType(element, {u"NonStruct"}) && !IsGrouping(element));
+}
 
 bool HoldsText(const Node& element) {
   return IsTextType(element->GetRoleMappedType()) || IsOfType(element, {u"TH", u"TD", u"LBody"});

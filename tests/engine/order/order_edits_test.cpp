@@ -441,6 +441,7 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
       {"P(_ a b)", kTagAsHeading2, lines(1, 1), "H2(a) P(_ b)"},
       {"P(a) Link(@Link) P(b)", kTagAsParagraph, kPage, "P(a  Link(@ b))"},
       {"P(a Code(b) c)", kTagAsReference, lines(1, 1), "P(a  Reference(b ) c)"},
+      {"P(a Code(NonStruct(b)) NonStruct(c))", kTagAsReference, lines(1, 1), "P(a  Reference(b ) NonStruct(c))"},
       {"P(a Code(b c))", kTagAsReference, lines(2, 2), "P(a  Code(b  Reference(c)))"},
       {"P(a Code(b c) d e)", kTagAsReference, lines(2, 3), "P(a  Code(b ) Reference(c d ) e)"},
       {"L(LI(LBody(a b)))", kTagAsFormula, lines(1, 1), "L(LI(LBody(a Formula(b))))"},
