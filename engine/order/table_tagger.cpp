@@ -2,11 +2,13 @@
 
 #include <algorithm>
 
+#include "engine/content/rects.h"
 #include "engine/order/emptied_elements.h"
 #include "engine/order/link_tagger.h"
 #include "engine/order/link_taker.h"
 #include "engine/order/middle_rows.h"
 #include "engine/order/order_tagger.h"
+#include "engine/order/page_references.h"
 #include "engine/order/piece_order.h"
 #include "engine/order/structure_place.h"
 #include "engine/order/table_rest.h"
@@ -14,6 +16,7 @@
 #include "engine/table/cell_element.h"
 #include "engine/table/table_editor.h"
 #include "engine/tagtree/element_kinds.h"
+#include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/pdf_object.h"
 #include "platform/interface/pdf_page.h"
@@ -74,9 +77,33 @@ std::vector<std::pair<ITagTree::Node, std::string>> FindFormerScopes(
   return said;
 }
 
+/// The caption above or below all the rest is no row of the table.
+ContentPieces LeaveCaptionOut(QPD_Document* document, QPD_Page* page, const ContentPieces& pieces) {
+  const auto tree = FindTagTree(document);
+  const auto isCaption = [&](const ContentPiece& piece) {
+    if (!tree || piece.annotation) return false;
+    ITagTree::Node node = FindReferenceTo(*tree, {page, piece.list, piece.position});
+    if (!node || FindCellAround(node)) return false;
+    while (!node->IsRoot() && !IsOfType(node, {u"Caption"})) node = node->GetParentNode();
+    return !node->IsRoot();
+  };
+  ContentPieces rest;
+  FloatRect caption, table;
+  for (const ContentPiece& piece : pieces) {
+    const bool isIn = isCaption(piece);
+    if (!isIn) rest.push_back(piece);
+    FloatRect& box = isIn ? caption : table;
+    box = FloatRectUnion(box, piece.rect);
+  }
+  const bool isApart =
+      HasExtent(caption) && HasExtent(table) && (caption.bottom >= table.top || caption.top <= table.bottom);
+  return isApart ? rest : pieces;
+}
+
 }  // namespace
 
-bool CPDFOrder_LayoutOper::TagRegionFromLayout(const ContentPieces& pieces, const Node& parent) {
+bool CPDFOrder_LayoutOper::TagRegionFromLayout(const ContentPieces& framed, const Node& parent) {
+  const ContentPieces pieces = LeaveCaptionOut(document_, page_, framed);
   ContentPieces chosen = SortByContent(page_, pieces);
   std::vector<QPD_Dictionary*> links;
   for (const ContentPiece& piece : pieces) {

@@ -20,6 +20,12 @@ std::vector<QPD_StructElement*> LastRows(const QPD_StructElement& table, size_t 
   return rows;
 }
 
+/// No more than the end of an item that begins on the page before.
+bool IsRestOfItem(const Region& region) {
+  if (region.type == Region::kList) return region.kids.size() == 1 && IsRestOfItem(region.kids.front());
+  return region.goesOn && (region.type == Region::kListItem || region.type == Region::kListBody);
+}
+
 }  // namespace
 
 ElementBuilder::ElementBuilder(QPD_StructTree* tree) : tree_(tree) {
@@ -96,6 +102,8 @@ void ElementBuilder::AddRegion(const Region& region, Place* place) {
   if (region.pageBeside && AddToRows(region)) return;
   QPD_StructElement* element = region.goesOn ? FindOpen(region, *place) : nullptr;
   if (!element) {
+    // Another program has tagged that page: this one was put in, and is read by itself.
+    if (IsRestOfItem(region)) return AddKids(region, place);
     if (!place->parent) place->parent = AddDocument();
     QPD_StructElement* own = FindOwn(region);
     element = own ? own : tree_->NewElement(ElementType(region), page_);
