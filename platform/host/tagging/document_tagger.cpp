@@ -12,6 +12,12 @@ void ReportAll(const Region& region, const DocumentTagger::Report& report) {
   }
 }
 
+/// What belongs to no region becomes an artifact.
+void TakeOut(const DocumentTagger::Objects& objects, Region* region) {
+  std::erase_if(region->content, [&](const RegionContent& content) { return objects.contains(content.object); });
+  for (Region& kid : region->kids) TakeOut(objects, &kid);
+}
+
 }  // namespace
 
 DocumentTagger::DocumentTagger(QPD_Document* document)
@@ -25,10 +31,11 @@ DocumentTagger::DocumentTagger(QPD_Document* document)
       builder_(tree_),
       blanks_(document, &changes_) {}
 
-DocumentTagger::DocumentTagger(QPD_Document* document, TaggedContent tagged)
+DocumentTagger::DocumentTagger(QPD_Document* document, TaggedContent tagged, Objects stamps)
     : document_(document),
       run_(document),
       tagged_(std::move(tagged)),
+      stamps_(std::move(stamps)),
       tree_(QPD_StructTree::Of(document, true)),
       builder_(tree_),
       blanks_(document, &changes_) {}
@@ -56,6 +63,7 @@ void DocumentTagger::TagPage(int index, const Report& report) {
   if (!content) return;
   if (!layout_) layout_.emplace(document_);
   OpenRegions regions{layout_->Page(index)};
+  if (!stamps_.empty()) TakeOut(stamps_, &regions.page);
   for (Region& region : regions.page.kids)
     if (region.type == Region::kHeading) region.level = headings_.Next(region.level);
   pictures_.Describe(&regions.page);

@@ -6,6 +6,7 @@
 
 #include <functional>
 #include <optional>
+#include <unordered_set>
 
 #include "platform/host/content/page_contents.h"
 #include "platform/host/pdf/document.h"
@@ -24,8 +25,9 @@ class DocumentTagger {
  public:
   /// Reads the document's layout and begins a new structure tree. An older one goes.
   explicit DocumentTagger(QPD_Document* document);
-  /// Keeps the structure, and these tags with it.
-  DocumentTagger(QPD_Document* document, TaggedContent tagged);
+  using Objects = std::unordered_set<const QPD_PageObject*>;
+  /// Keeps the structure, and these tags with it. The stamps become artifacts.
+  DocumentTagger(QPD_Document* document, TaggedContent tagged, Objects stamps);
 
   /// False for a page with content that cannot be read to its end: no marks can be written into that.
   static bool CanTag(QPD_Document* document, int index);
@@ -51,6 +53,7 @@ class DocumentTagger {
   QPD_Document* document_;
   const PageContents::Run run_;
   const TaggedContent tagged_;
+  const Objects stamps_;
   /// Only while the structure is a new one.
   const std::optional<StructureDestinations> destinations_;
   PictureTexts pictures_;

@@ -102,5 +102,19 @@ TEST(PartlyTagged, ReadsAPageThatWasPutInBehindThePageBeforeIt) {
   }
 }
 
+TEST(PartlyTagged, ReadsAStampOnlyWhereItIsTheOnlyOne) {
+  const std::string stamp = "BT /F 12 Tf 120 150 Td (Received) Tj ET\n";
+  const std::pair<const char*, const char*> cases[] = {
+      {"P(a b) | P(c d)", "Document P \"a \" \"b\" P \"c \" \"d\" "},
+      {"P(a b)", "Document P \"Received\" P \"a \" \"b\" "},
+  };
+  const TemporaryFolder folder;
+  for (const auto& [outline, structure] : cases) {
+    const std::string path = folder.Write("sample.pdf", OutlinedPdf(outline, "", stamp));
+    ASSERT_TRUE(ConvertToPdfUa(path, {host::Condition::kFontNotEmbedded})) << outline;
+    EXPECT_EQ(StructureOf(path), structure) << outline;
+  }
+}
+
 }  // namespace
 }  // namespace test
