@@ -312,12 +312,13 @@ bool MarkHead(const PagePieces& page, const TableRules& rules, const std::vector
   const PlacedLines lines(area, rules);
   if (lines.Chunks().empty()) return true;
   int rows = lines.HasLabels() || BeginsWithCommand(page, *table) ? 0 : RowsOfHead(*table);
-  // Bold names in front of plain values head their rows, from the first one on.
+  // Names that are set off from the values beside them head their rows, from the first one on.
   const auto isNamed = [&](int row) {
     bool hasName = false;
     for (const FoundCell& cell : table->cells) {
       if (cell.row != row || cell.texts.empty()) continue;
-      if (page.texts[cell.texts.front()].isBold != (cell.column == 0)) return false;
+      const TextPiece& text = page.texts[cell.texts.front()];
+      if ((text.isBold || text.isItalic) != (cell.column == 0)) return false;
       hasName |= cell.column == 0;
     }
     return hasName;

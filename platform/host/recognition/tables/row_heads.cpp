@@ -26,12 +26,14 @@ struct RowName {
   int rows = 1;
 };
 
-/// Dates and amounts belong to one row.
 bool HasDigit(const std::u16string& text) {
   return std::ranges::any_of(text, [](char16_t c) { return c >= u'0' && c <= u'9'; });
 }
 
 bool BeginsWithDigit(const std::u16string& text) { return HasDigit(text.substr(0, 1)); }
+
+/// Dates, amounts and signs belong to one row.
+bool NamesGroup(const std::u16string& text) { return HasLetter(text) && !HasDigit(text); }
 
 /// What a column says in the rows that go on behind it.
 struct Names {
@@ -75,7 +77,7 @@ Names NamesIn(const PagePieces& page, int column, FoundTable* table) {
     if (!cell.texts.empty()) {
       names.all.push_back({&cell, TextOf(page, cell), cell.rowSpan});
       next = cell.row + cell.rowSpan;
-    } else if (!names.all.empty() && cell.row == next && isRow(cell.row) && !HasDigit(names.all.back().text)) {
+    } else if (!names.all.empty() && cell.row == next && isRow(cell.row) && NamesGroup(names.all.back().text)) {
       names.all.back().rows += cell.rowSpan;
       next += cell.rowSpan;
     }

@@ -118,7 +118,7 @@ class UnruledAreaFinder {
       const bool isAligned = isAlignedWith(i + 1) || isAlignedWith(i + 2);
       if ((!isAligned && IsStretched(lines_[i], kFewestWords)) || GoesOnInText(lines_, i)) continue;
       const Run run = Follow(i);
-      if (run.Rows() < 2) continue;
+      if (run.Rows() < 2 || IsAboveHead(i, run)) continue;
       FloatRect box;
       for (size_t k = run.First(); k <= run.Last(); ++k) box = Union(box, BoxOf(lines_[k]));
       const size_t below = BelowTitle(run.First(), run.Last(), box);
@@ -167,6 +167,17 @@ class UnruledAreaFinder {
       if (!part.chunks.empty()) whole.push_back(std::move(part));
     }
     return whole;
+  }
+
+  /// A label and its text above a table are no row, though white may lie between them and the head: the next two lines
+  /// stand in columns, and the text begins in none of these.
+  bool IsAboveHead(size_t number, const Run& run) const {
+    const std::vector<TextChunk>& chunks = lines_[number].chunks;
+    const size_t head = number + 1;
+    if (chunks.size() != 2 || run.Last() < head || head + 1 == lines_.size()) return false;
+    return AreRowsAligned(lines_[head], lines_[head + 1]) &&
+           std::ranges::none_of(lines_[head].chunks,
+                                [&](const TextChunk& chunk) { return AreAligned(chunk.box, chunks.back().box); });
   }
 
   /// The last row may have a cell with more lines than the others. They go on where the ones above had no more room, or

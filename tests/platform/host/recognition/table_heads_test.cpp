@@ -42,6 +42,7 @@ TEST(TableHeads, NamesInDrawnRowsHeadNoColumns) {
     std::array<std::string, 3> names;
   } cases[] = {{"F2", {"Place", "Time", "Car"}},
                {"F3", {"Place", "Time", "Car"}},
+               {"F5", {"Place", "Time", "Car"}},
                {"F1", {"place", "time", "car"}},
                {"F1", {"Place:", "Time:", "Car:"}}};
   for (const auto& [font, names] : cases) {
@@ -138,6 +139,19 @@ TEST(TableHeads, JustifiedTextAboveTheHeadIsNoneOfIt) {
   page.Row(644, {{55, "+spot"}, {150, "the spot"}, {225, "+spot"}}).Line(50, 678, 320, 678).Line(50, 638, 320, 638);
   EXPECT_EQ(page.Tables(), Tables{"*command | *purpose | *source\n*+becomes | the arrow | +becomes\n"
                                   "*+spoken | the output | +spoken\n*+spot | the spot | +spot"});
+}
+
+TEST(TableHeads, AClauseAboveTheHeadIsNoneOfIt) {
+  PageContent page;
+  page.Row(720, {{50, "I."}, {70, "The fees are as follows:"}});
+  page.Row(702, {{50, "Stall"}, {150, "Monthly"}, {200, "Daily"}}, "F2");
+  std::string table = "*Stall | *Monthly | *Daily";
+  double y = 702;
+  for (const std::string name : {"up to 3 metres", "3 to 6 metres", "more"}) {
+    page.Row(y -= 13, {{50, name}, {150, "4.50"}, {200, "6.00"}});
+    table += "\n*" + name + " | 4.50 | 6.00";
+  }
+  EXPECT_EQ(page.Tables(), Tables{table});
 }
 
 TEST(TableHeads, ACaptionAboveTheHeadIsNoneOfIt) {
