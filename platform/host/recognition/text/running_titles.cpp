@@ -12,6 +12,7 @@ namespace host {
 namespace {
 
 constexpr std::u16string_view kNumber = u"#";
+constexpr double kOneRow = 0.5;  // of the size
 
 /// The text with one sign for each number; the numbers go to `numbers`.
 std::u16string WithoutNumbers(std::u16string_view text, std::vector<int>* numbers) {
@@ -49,6 +50,20 @@ std::u16string WithSortedWords(const std::u16string& text) {
   for (const std::u16string_view word : words) (sorted += word) += u' ';
   if (!sorted.empty()) sorted.pop_back();
   return sorted;
+}
+
+/// All that stands on the baseline of a line as one: on some pages only the columns above it may divide it. Numbers are
+/// judged by themselves.
+LayoutLine RowOf(const LayoutLine& line, const std::vector<LayoutLine>& lines) {
+  if (!HasLetter(line.text)) return line;
+  std::vector<const LayoutLine*> parts;
+  for (const LayoutLine& other : lines)
+    if (std::abs(other.baseline - line.baseline) < kOneRow * line.look.size) parts.push_back(&other);
+  std::ranges::sort(parts, {}, [](const LayoutLine* part) { return part->box.left; });
+  LayoutLine row = line;
+  row.text.clear();
+  for (const LayoutLine* part : parts) (row.text += row.text.empty() ? u"" : u" ") += part->text;
+  return row;
 }
 
 /// Of another size: larger text than this is a heading.
@@ -146,10 +161,16 @@ void RunningTitles::Add(const PageFrame& page, const std::vector<LayoutLine>& li
       Place place = {page.index, edge, DistanceFrom(edge, line, page), {}, std::hash<std::u16string>()(line.text)};
       if (!IsNearEdge(place.distance, page, kWideEdge) || ++count > kMost) continue;
       if (edge == Edge::kTop) heads_.Add(page.index, place.distance, line.text);
-      const std::u16string text = WithSortedWords(WithoutNumbers(line.text, &place.numbers));
-      places_[text].push_back(std::move(place));
+      const std::u16string row = RowOf(line, lines).text;
+      if (row != line.text) AddPlace(row, place);
+      AddPlace(line.text, std::move(place));
     }
   }
+}
+
+void RunningTitles::AddPlace(std::u16string_view line, Place place) {
+  const std::u16string text = WithSortedWords(WithoutNumbers(line, &place.numbers));
+  places_[text].push_back(std::move(place));
 }
 
 std::vector<LayoutLine> RunningTitles::Take(const PageFrame& page, std::vector<LayoutLine>* lines) const {
@@ -191,8 +212,7 @@ bool RunningTitles::ReturnsBesideText(const LayoutLine& line) const {
 void RunningTitles::Find(Edge edge, const PageFrame& page, const std::vector<LayoutLine>& lines,
                          std::vector<bool>* isTitle) const {
   constexpr int kMostRows = 3;
-  constexpr double kOneRow = 0.5;  // of the size
-  constexpr double kGap = 1.7;     // of the size, between baselines
+  constexpr double kGap = 1.7;  // of the size, between baselines
   constexpr double kSmaller = 0.95;
   std::vector<std::pair<double, size_t>> inwards;
   for (size_t i = 0; i < lines.size(); ++i) inwards.emplace_back(DistanceFrom(edge, lines[i], page), i);
@@ -217,7 +237,8 @@ void RunningTitles::Find(Edge edge, const PageFrame& page, const std::vector<Lay
     do {
       const LayoutLine& line = lines[next->second];
       if (!CanBeTitle(edge, line, page)) continue;
-      const Echo echo = TellsSource(line) ? Echo::kTheSame : EchoOf(edge, line, page);
+      const bool isSame = TellsSource(line) || EchoOf(edge, RowOf(line, lines), page) == Echo::kTheSame;
+      const Echo echo = isSame ? Echo::kTheSame : EchoOf(edge, line, page);
       returns |= echo == Echo::kTheSame;
       changes |= echo != Echo::kTheSame;
       const bool isCount = CountsPage(line.text, page.index, pages_);

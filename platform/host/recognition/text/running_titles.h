@@ -49,6 +49,7 @@ class RunningTitles {
   /// What other pages have in the place of a line.
   enum class Echo { kNothing, kOtherNumbers, kTheSame };
 
+  void AddPlace(std::u16string_view line, Place place);
   static double DistanceFrom(Edge edge, const LayoutLine& line, const PageFrame& page);
   /// What stands where no running title can.
   static std::vector<const LayoutLine*> TextOf(const PageFrame& page, const std::vector<LayoutLine>& lines);

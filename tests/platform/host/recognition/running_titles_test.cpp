@@ -75,6 +75,16 @@ TEST(LayoutRecognition, LeavesOutWhatStandsAboveATable) {
   EXPECT_NE(outline.find("Description"), std::string::npos) << outline;
 }
 
+TEST(LayoutRecognition, LeavesOutFeetThatColumnsDivideOnSomePages) {
+  const std::string foot = "A draft of the book of birds, printed on 9 May 2026";
+  std::vector<std::string> pages;
+  for (const int lines : {12, 4, 4, 12})
+    pages.push_back(Text(72, 190, lines) + Text(310, 190, lines) + Line(72, 40, foot) + Line(310, 40, foot));
+  Document document(pages);
+  for (const int page : {0, 1, 3})
+    EXPECT_EQ(Recognition(document.Page(page)).Outline().find("draft"), std::string::npos) << page;
+}
+
 TEST(LayoutRecognition, LeavesOutFeetThatAPageWithoutOneStandsBetween) {
   const auto foot = [](const char* number) { return Line(72, 30, "Annual meeting") + Line(500, 30, number); };
   Document document({Text(72, 600, 1) + foot("7"), Text(72, 600, 1), Text(72, 600, 1) + foot("8")});
