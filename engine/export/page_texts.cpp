@@ -45,7 +45,6 @@ PageTexts::PageTexts(QPD_Page* page) {
     characters_.push_back({gap, start, read.index, line});
     gap = static_cast<uint32_t>(text_.size());
   }
-  hasRightToLeft_ = std::ranges::any_of(text_, IsRightToLeft);
 }
 
 std::u16string_view PageTexts::GetGap(int position) const {
@@ -92,7 +91,7 @@ std::vector<PageTexts::Place> PageTexts::FindPlaces(const std::vector<TextPiece>
   for (auto first = places.begin(), end = first; first != places.end(); first = end) {
     end = std::adjacent_find(first, places.end(), isOther);
     if (end != places.end()) ++end;
-    if (hasRightToLeft_) std::ranges::stable_sort(first, end, {}, &Place::position);
+    std::ranges::stable_sort(first, end, {}, &Place::position);
   }
   return places;
 }

@@ -31,7 +31,8 @@ class PageTexts {
   explicit PageTexts(QPD_Page* page);
 
   /// The texts in this order. Where it leaves that of the page, a space or a new line divides them. Within a line,
-  /// those of one sequence are read as they stand there: right-to-left text may be painted from the left.
+  /// those of one sequence are read as they stand there: right-to-left text may be painted from the left, and letters
+  /// that a font lacks behind all others.
   std::u16string Join(const std::vector<TextPiece>& pieces) const;
   /// Something other than blanks.
   bool HasWords() const;
@@ -71,8 +72,6 @@ class PageTexts {
 
   std::u16string text_;
   std::vector<Character> characters_;
-  /// Then lines in other scripts may run from the right, too.
-  bool hasRightToLeft_ = false;
   std::unordered_map<QPD_PageObject*, ObjectCharacters> objects_;
 };
 

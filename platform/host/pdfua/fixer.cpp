@@ -9,6 +9,7 @@
 #include "platform/host/pdfua/entries.h"
 #include "platform/host/pdfua/form_references.h"
 #include "platform/host/pdfua/language_conditions.h"
+#include "platform/host/pdfua/letter_order.h"
 #include "platform/host/pdfua/word_repairs.h"
 
 using namespace host;
@@ -75,6 +76,7 @@ QPD_PDFUAFixer::Status QPD_PDFUAFixer::Finish() {
       // No condition asks how the document sounds.
       FillBareFigures(*document_);
       SilenceRepetitions(*document_);
+      WeaveTaggedLetters(*document_);
       PartTaggedWords(*document_);
     }
     failures_ = Examine(document_, wanted_);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <limits>
+#include <utility>
 
 #include "platform/host/annotations/annot_list.h"
 #include "platform/host/base/boxes.h"
@@ -94,6 +95,18 @@ PagePieces::PagePieces(QPD_Document* document, QPD_Dictionary* page, const Float
   if (!selection) MarkQuestionPoints(this);
   ReadScannedGrids(this);
   selection ? KeepInside(around) : FindOverlays(this);
+}
+
+void PagePieces::Arrange(const std::vector<int>& order) {
+  std::vector<TextPiece> arranged;
+  std::vector<int> now(order.size());
+  for (const int text : order) {
+    now[text] = static_cast<int>(arranged.size());
+    arranged.push_back(std::move(texts[text]));
+  }
+  texts = std::move(arranged);
+  for (BlankText& blank : blanks) blank.behind = now[blank.behind];
+  std::ranges::stable_sort(blanks, {}, &BlankText::behind);
 }
 
 void PagePieces::KeepInside(const FloatRect& around) {

@@ -41,6 +41,8 @@ struct TextPiece {
   bool isBlankAdded = false;
   /// How many of its entries, the last ones, are blanks.
   int blanksBehind = 0;
+  /// From its last letter to the first of them. Letters of another font may stand there.
+  double gapToBlank = 0;
   /// A letter whose word goes on in the next piece. Blanks behind it only space the letters out.
   bool isSpacedOut = false;
   /// From the start of the first letter to the end of the last one, and from descent to ascent.
@@ -98,12 +100,17 @@ struct TextPiece {
   }
 };
 
-/// A text object of blanks alone, which writers put between words.
+/// Blanks that belong to no piece of their text object, mostly because that has no others: writers put such between
+/// words.
 struct BlankText {
   QPD_PageObject* object = nullptr;
+  /// Their entries.
+  int first = 0;
   int count = 0;
-  /// The index of the piece that was painted before it.
+  /// The index of the piece that they are read behind.
   int behind = 0;
+  /// Where they begin on the page.
+  FloatPoint start = {};
   /// It is read before that piece: right-to-left text may be painted from the left.
   bool isReadBefore = false;
 };
@@ -177,6 +184,8 @@ struct PagePieces {
 
   /// The boxes of the form fields.
   std::vector<FloatRect> Fields() const;
+  /// Puts the texts into this order, given by their indexes.
+  void Arrange(const std::vector<int>& order);
 
   /// As the content paints them, forms included.
   std::vector<TextPiece> texts;

@@ -129,7 +129,7 @@ void RegionMaker::AddPiece(int text, bool lacksBlank, Region* span) {
   const auto addBlanks = [&](bool areReadBefore) {
     std::vector<RegionContent>& content = piece.isSpacedOut ? spacing_ : span->content;
     for (const BlankText& blank : std::ranges::equal_range(page_.pieces.blanks, text, {}, &BlankText::behind))
-      if (blank.isReadBefore == areReadBefore) content.push_back({blank.object, 0, blank.count, nullptr, {}});
+      if (blank.isReadBefore == areReadBefore) content.push_back({blank.object, blank.first, blank.count, nullptr, {}});
   };
   addBlanks(true);
   RegionContent* last = span->content.empty() ? nullptr : &span->content.back();

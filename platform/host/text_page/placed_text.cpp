@@ -4,6 +4,7 @@
 #include <cmath>
 #include <limits>
 
+#include "platform/host/base/boxes.h"
 #include "platform/host/fonts/font.h"
 
 namespace host {
@@ -120,6 +121,31 @@ bool PlacedText::IsPartedBetween(const PlacedText& last, const PlacedText& next)
 bool PlacedText::IsParallelTo(const PlacedText& other) const {
   constexpr double kAlmostOne = 0.99;  // the cosine of eight degrees
   return directionX_ * other.directionX_ + directionY_ * other.directionY_ > kAlmostOne;
+}
+
+bool PlacedText::LeavesMark(int entry) const {
+  const QPD_Font* font = object->State().font;
+  return font && !IsEmpty(font->GlyphBox(object->Entries()[entry].code));
+}
+
+bool PlacedText::FillsGapsOf(const PlacedText& line) const {
+  constexpr double kHair = 0.1;  // of the size
+  const double hair = kHair * std::max(width, line.width);
+  const bool isWithin = start < line.end - hair && end > line.start - hair;
+  if (!isWithin || !IsParallelTo(line) || std::abs(baseline - line.baseline) > hair) return false;
+  const auto isSeen = [](const PlacedText& text, int entry) {
+    return !text.object->Entries()[entry].IsKerning() && text.LeavesMark(entry);
+  };
+  const int count = static_cast<int>(line.object->Entries().size());
+  bool isInFront = false;
+  int next = 0;  // the first letter of the line that does not end before
+  for (int i = 0; i < std::ssize(object->Entries()); ++i) {
+    if (!isSeen(*this, i)) continue;
+    while (next < count && (!isSeen(line, next) || line.EndOf(next) < StartOf(i) + hair)) ++next;
+    if (next < count && line.StartOf(next) < EndOf(i) - hair) return false;
+    isInFront |= next < count;
+  }
+  return isInFront;
 }
 
 }  // namespace host

@@ -24,6 +24,11 @@ struct PlacedText {
   double AdvanceOf(int entry) const;
 
   bool IsParallelTo(const PlacedText& other) const;
+  /// False for a blank, also one whose font does not say that it is one.
+  bool LeavesMark(int entry) const;
+  /// Writers leave gaps for the letters that a font lacks, and paint these behind the rest of the line. True for such
+  /// letters.
+  bool FillsGapsOf(const PlacedText& line) const;
 
   const TextObject* object;
   Matrix placement;

@@ -28,10 +28,9 @@ std::u16string TextOf(const PlacedText& text, int entry) {
   return font ? font->Unicode(text.object->Entries()[entry].code) : std::u16string();
 }
 
-/// False for a blank, also one whose font does not say that it is one.
-bool LeavesMark(const PlacedText& text, int entry) {
-  const QPD_Font* font = text.object->State().font;
-  return font && !IsEmpty(font->GlyphBox(text.object->Entries()[entry].code));
+bool IsWoven(const TextLine& line) {
+  const auto stands = [](const PlacedText* before, const PlacedText* text) { return text->FillsGapsOf(*before); };
+  return std::ranges::adjacent_find(line, stands) != line.end();
 }
 
 /// Several letters with blanks around them, as words have them that are spaced out.
@@ -82,7 +81,7 @@ void TextCharacters::AddMoved(std::u16string_view text, const PlacedText* source
   // Of the size.
   constexpr double kOverlap = 0.1;
   constexpr double kNextLine = 0.8;
-  if (text.empty() && !LeavesMark(*source, entry)) return Add(text, source, entry);
+  if (text.empty() && !source->LeavesMark(entry)) return Add(text, source, entry);
   if (seen_.source && TakesNoRoom({{}, source, entry}, {{}, seen_.source, seen_.entry}))
     return Add(text, source, entry);
   if (!seen_.source || IsBlank(text)) return AddSeen(text, source, entry);
@@ -145,11 +144,9 @@ void TextCharacters::AddLine(const TextLine& line) {
   lines_.push_back(Count());
   seen_ = {};
   for (const PlacedText* text : line) AddText(*text);
-  const std::u16string_view added = Text(lines_.back(), Count());
-  if (MayRunFromRight())
-    PutInReadingOrder();
-  else if (HasLoneLetters(added))
-    JoinSpacedLetters();
+  if (MayRunFromRight()) return PutInReadingOrder();
+  if (IsWoven(line)) PutFromLeft();
+  if (HasLoneLetters(Text(lines_.back(), Count()))) JoinSpacedLetters();
 }
 
 void TextCharacters::AddText(const PlacedText& text) {
@@ -212,11 +209,15 @@ bool TextCharacters::MayRunFromRight() const {
   return std::ranges::any_of(line, ::IsRightToLeft) || (shareFromRight_ > 0 && RunsFromRight({line}, false));
 }
 
-void TextCharacters::PutInReadingOrder() {
+void TextCharacters::PutFromLeft() {
   std::vector<LineCharacter> characters = TakeLine();
   std::erase_if(characters, [](const LineCharacter& character) { return !character.source; });
   SortFromLeft(&characters);
   for (const LineCharacter& character : characters) AddMoved(character.text, character.source, character.entry);
+}
+
+void TextCharacters::PutInReadingOrder() {
+  PutFromLeft();
   for (const LineCharacter& character : InReadingOrder(TakeLine(), shareFromRight_ >= 0.5))
     Add(character.text, character.source, character.entry);
 }

@@ -55,6 +55,8 @@ class TextCharacters {
   void JoinSpacedLetters();
   /// True for a last line with right-to-left text, and for one in another script that runs as the page does.
   bool MayRunFromRight() const;
+  /// Takes the characters of the last line as they stand, whatever they were painted behind.
+  void PutFromLeft();
   void PutInReadingOrder();
   std::vector<LineCharacter> TakeLine();
 

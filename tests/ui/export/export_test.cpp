@@ -352,6 +352,7 @@ TEST_F(Export, ReadsOtherScriptsAsTheyAreWritten) {
        "אב גד בג"},
       {"Chinese, without blanks at the ends of lines", "4E00", "(ab) Tj 0 -14 Td (ab) Tj", "一丁\r\n一丁\r\n",
        "一丁一丁"},
+      {"letters that one font lacks, painted last", "0061", "[(a) -600 (c)] TJ 6 0 Td (b) Tj", "abc\r\n", "abc"},
   };
   for (const auto& [what, letter, content, text, xml] : cases) {
     editor_.Open(folder_.Write(

@@ -175,15 +175,7 @@ void Sort(const std::vector<Place>& places, PagePieces* page) {
   std::vector<int> order(places.size());
   std::iota(order.begin(), order.end(), 0);
   std::ranges::stable_sort(order, {}, [&places](int text) { return places[text]; });
-  std::vector<TextPiece> texts;
-  std::vector<int> now(places.size());
-  for (const int text : order) {
-    now[text] = static_cast<int>(texts.size());
-    texts.push_back(std::move(page->texts[text]));
-  }
-  page->texts = std::move(texts);
-  for (BlankText& blank : page->blanks) blank.behind = now[blank.behind];
-  std::ranges::stable_sort(page->blanks, {}, &BlankText::behind);
+  page->Arrange(order);
 }
 
 }  // namespace

@@ -14,6 +14,7 @@
 #include "platform/host/recognition/words/color_hash.h"
 #include "platform/host/recognition/words/font_look.h"
 #include "platform/host/recognition/words/text_cutter.h"
+#include "platform/host/recognition/words/woven_letters.h"
 
 namespace host {
 
@@ -155,6 +156,7 @@ void PieceReader::ReadTexts(const QPD_PageObjectHolder& content, bool isSelectio
     }
   }
   out_.copies.assign(texts.Copies().begin(), texts.Copies().end());
+  WeaveLetters(&out_);
   for (size_t i = 0; i < out_.texts.size(); ++i) textEnds_[out_.texts[i].object] = static_cast<int>(i) + 1;
 }
 

@@ -73,7 +73,10 @@ class TextCutter {
       if (text.empty() && state_.font && IsEmpty(state_.font->GlyphBox(entries[i].code))) continue;
       const double start = way_ * entries[i].position;
       if (IsBlank(text) && !text.empty()) {
-        if (!std::exchange(hasBlank_, true)) blanks_ = i;
+        if (!std::exchange(hasBlank_, true)) {
+          blanks_ = i;
+          blankStart_ = start;
+        }
         isEnded_ = true;
         blank = start;
         blankEnd_ = start + way_ * placed_.AdvanceOf(i);
@@ -101,8 +104,9 @@ class TextCutter {
     if (out_.texts.empty()) return;
     TextPiece& last = out_.texts.back();
     const bool isReadBefore = IsRightToLeft(last.text) && matrix_.X(blank, 0) > (last.box.left + last.box.right) / 2;
+    const FloatPoint start = {static_cast<float>(matrix_.X(blank, 0)), static_cast<float>(matrix_.Y(blank, 0))};
     out_.blanks.push_back(
-        {const_cast<TextObject*>(&object_), count, static_cast<int>(out_.texts.size()) - 1, isReadBefore});
+        {const_cast<TextObject*>(&object_), 0, count, static_cast<int>(out_.texts.size()) - 1, start, isReadBefore});
     if (IsSilent()) return;
     if (!isReadBefore) last.isBlankAdded = TakesNoRoom(0) && (!last.hasBlankBehind || last.isBlankAdded);
     (isReadBefore ? last.hasBlankBefore : last.hasBlankBehind) = true;
@@ -216,6 +220,7 @@ class TextCutter {
     piece.hasBlankBefore = !IsSilent() && (piece.isReversed ? hasBlank_ : beginsWithBlank_);
     piece.hasBlankBehind = !IsSilent() && (piece.isReversed ? beginsWithBlank_ : hasBlank_);
     piece.blanksBehind = hasBlank_ ? next - blanks_ : 0;
+    if (hasBlank_ && !piece.isReversed) piece.gapToBlank = (blankStart_ - end_) / em_ * size_;
     piece.isBlankAdded =
         piece.hasBlankBehind && !piece.isReversed && next == std::ssize(object_.Entries()) && TakesNoRoom(blanks_);
     const double half = em_ / 2;
@@ -279,6 +284,7 @@ class TextCutter {
   bool hasBlank_ = false;
   /// The entry of the first one.
   int blanks_ = 0;
+  double blankStart_ = 0;
   double blankEnd_ = 0;
   std::u16string text_;
   int letters_ = 0;

@@ -316,6 +316,20 @@ TEST(PdfUa, KeepsTheWordsOfLinesApart) {
   }
 }
 
+TEST(PdfUa, PutsLettersOfAnotherFontIntoTheirWords) {
+  const std::string line = "BT /F1 12 Tf 72 500 Td [(H) -556 ( t) -556 (n)] TJ 8.664 0 Td [(e) -556 (e)] TJ ET";
+  const Sample cases[] = {
+      {.content = line},
+      {.structure = "P(60)", .content = "/P <</MCID 60>> BDC " + line + " EMC", .catalog = "/Lang (en)"}};
+  const TemporaryFolder folder;
+  for (const Sample& sample : cases) {
+    const std::string path = folder.Write("sample.pdf", sample.File());
+    EXPECT_TRUE(Convert(path));
+    const std::string words = Output("pdfinfo -struct-text '" + path + "' | grep -o '\".*\"' | tr -d '\"\n'");
+    EXPECT_NE(words.find("He ten"), std::string::npos) << words;
+  }
+}
+
 TEST(PdfUa, GivesEachNewElementItsContentWhateverNumbersAreInUse) {
   const TemporaryFolder folder;
   const std::string path =
