@@ -88,6 +88,13 @@ bool CanBeClose(const LayoutLine& line) {
   return NamesOwner(line) || line.text.find_first_not_of(u"0123456789") == line.text.npos;
 }
 
+/// "ABC000123", as offices stamp it on the pages of their files, wherever the text ends.
+bool IsStamp(const LayoutLine& line) {
+  constexpr size_t kFewestDigits = 3;
+  const size_t digits = line.text.find_last_not_of(u"0123456789") + 1;
+  return line.text.find(u' ') == line.text.npos && digits > 0 && line.text.size() >= digits + kFewestDigits;
+}
+
 /// What libraries and archives print at the edge of the sheets that they hand out.
 bool TellsSource(const LayoutLine& line) {
   constexpr std::u16string_view kBeginnings[] = {
@@ -176,7 +183,12 @@ void RunningTitles::AddPlace(std::u16string_view line, Place place) {
 std::vector<LayoutLine> RunningTitles::Take(const PageFrame& page, std::vector<LayoutLine>* lines) const {
   if (withText_.empty()) return {};
   std::vector<bool> isTitle(lines->size());
-  for (const Edge edge : {Edge::kTop, Edge::kBottom}) Find(edge, page, *lines, &isTitle);
+  for (const Edge edge : {Edge::kTop, Edge::kBottom}) {
+    Find(edge, page, *lines, &isTitle);
+    for (size_t i = 0; i < lines->size(); ++i)
+      if (IsStamp((*lines)[i]) && IsNearEdge(DistanceFrom(edge, (*lines)[i], page), page))
+        isTitle[i] = isTitle[i] || EchoOf(edge, (*lines)[i], page) == Echo::kTheSame;
+  }
   bool areBesideText = withText_.contains(page.index);
   for (size_t i = 0; i < lines->size(); ++i) areBesideText |= isTitle[i] && ReturnsBesideText((*lines)[i]);
   if (!areBesideText) return {};

@@ -2,6 +2,9 @@
 
 #include <algorithm>
 #include <cmath>
+#include <tuple>
+
+#include "platform/host/base/boxes.h"
 
 namespace host {
 
@@ -31,8 +34,19 @@ void TextMeasures::AddTables(const PagePieces& page, const std::vector<FoundTabl
 }
 
 void TextMeasures::AddWatermarks(const PagePieces& page) {
+  ++pages_;
+  // All words of one lie across the middle of the page.
+  const auto lookOf = [](const TextPiece& text) { return std::tuple(text.aslant, text.size, text.color); };
+  std::map<std::tuple<int, double, uint64_t>, FloatRect> places;
   for (const TextPiece& text : page.texts)
-    if (text.aslant != 0 && text.isUnread) watermarks_.insert(text.text);
+    if (text.aslant != 0) places[lookOf(text)] = Union(places[lookOf(text)], text.box);
+  std::set<std::u16string> across;
+  for (const TextPiece& text : page.texts) {
+    if (text.aslant == 0) continue;
+    if (text.isUnread) watermarks_.insert(text.text);
+    if (HoldsCenter(places[lookOf(text)], page.sheet)) across.insert(text.text);
+  }
+  for (const std::u16string& text : across) ++pagesAcross_[text];
 }
 
 void TextMeasures::Add(const std::vector<LayoutLine>& lines) {
@@ -85,6 +99,8 @@ TextLook TextMeasures::LookBelowHeadings() const {
 void TextMeasures::Finish() {
   body_ = MostUsed(looks_);
   FindColumns();
+  for (const auto& [text, count] : pagesAcross_)
+    if (count > 1 && 2 * count > pages_) watermarks_.insert(text);
   for (const auto& [key, counts] : distances_) {
     int highest = 0;
     for (const auto& [distance, count] : counts) highest = std::max(highest, count);

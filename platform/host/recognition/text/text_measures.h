@@ -57,6 +57,9 @@ class TextMeasures {
   std::map<int, int> starts_;  // of lines, in points: how often each occurs
   std::vector<double> columns_;
   std::set<std::u16string> watermarks_;
+  /// On how many pages words lie aslant across the middle. What returns so on most of them needs no text below it.
+  std::map<std::u16string, int> pagesAcross_;
+  int pages_ = 0;
 };
 
 }  // namespace host

@@ -85,6 +85,14 @@ TEST(LayoutRecognition, LeavesOutFeetThatColumnsDivideOnSomePages) {
     EXPECT_EQ(Recognition(document.Page(page)).Outline().find("draft"), std::string::npos) << page;
 }
 
+TEST(LayoutRecognition, LeavesOutStampedNumbersBesideTheText) {
+  std::vector<std::string> pages;
+  for (const char* number : {"ABC000012", "ABC000013", "ABC000014"})
+    pages.push_back(Text(72, 112, 7) + Line(500, 36, number));
+  Document document(pages);
+  EXPECT_EQ(Recognition(document.Page(1)).Outline().find("ABC"), std::string::npos);
+}
+
 TEST(LayoutRecognition, LeavesOutFeetThatAPageWithoutOneStandsBetween) {
   const auto foot = [](const char* number) { return Line(72, 30, "Annual meeting") + Line(500, 30, number); };
   Document document({Text(72, 600, 1) + foot("7"), Text(72, 600, 1), Text(72, 600, 1) + foot("8")});
@@ -146,6 +154,8 @@ TEST(LayoutRecognition, LeavesOutAWatermark) {
   EXPECT_EQ(Recognition(document.Page(1)).Outline(), last);
   Document copy({Text(72, 600, 10) + "BT /F2 60 Tf 0.7 0.7 -0.7 0.7 20 340 Tm (FALSE) Tj 190 0 Td (COPY) Tj ET\n"});
   EXPECT_TRUE(Recognition(copy.Page(0)).Outline().ends_with("column)"));
+  Document slides({Text(72, 700, 1) + draft, Text(72, 720, 1) + draft, Text(72, 90, 1)});
+  EXPECT_EQ(Recognition(slides.Page(1)).Outline(), last);
   Document flyer({Text(72, 700, 1) + draft});
   EXPECT_NE(Recognition(flyer.Page(0)).Outline().find("DRAFT"), std::string::npos);
 }
