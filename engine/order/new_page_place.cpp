@@ -11,11 +11,18 @@ namespace {
 
 using Node = ITagTree::Node;
 
-/// Browsers put words into elements without a meaning, beside whole paragraphs.
-bool IsInText(const Node& before, const Node& behind) {
-  const auto isWords = [](const Node& node) { return node->GetKind() != kStructElement; };
-  const auto isPart = [&](const Node& node) { return isWords(node) || IsInline(node); };
-  return isPart(before) && isPart(behind) && (isWords(before) || isWords(behind));
+bool CanBeWords(const Node& element) { return IsInline(element) || IsOfType(element, {u"NonStruct"}); }
+
+/// Something in it is read as a block of its own. Browsers put whole pages into elements without a meaning, beside
+/// words and marks of boxes.
+bool HoldsBlocks(const Node& element) {
+  for (int i = 0; const Node kid = element->GetChild(i); ++i)
+    if (kid->GetKind() == kStructElement && (!CanBeWords(kid) || HoldsBlocks(kid))) return true;
+  return false;
+}
+
+bool IsPartOfText(const Node& node) {
+  return node->GetKind() != kStructElement || (CanBeWords(node) && !HoldsBlocks(node));
 }
 
 class PlaceSearch {
@@ -36,10 +43,11 @@ class PlaceSearch {
     Node before;
     for (size_t i = 0; i <= count; ++i) {
       const Node kid = i < count ? group->GetChild(i) : nullptr;
-      const bool isInText = before && kid && IsOfType(group, {u"NonStruct"}) && IsInText(before, kid);
+      const bool isInText =
+          before && kid && IsOfType(group, {u"NonStruct"}) && IsPartOfText(before) && IsPartOfText(kid);
       if (!isAroundAll && !isInText) Try({group, before, nullptr}, depth);
       if (!kid) break;
-      if (kid->GetKind() == kStructElement && IsGrouping(kid))
+      if (kid->GetKind() == kStructElement && IsGrouping(kid) && !IsPartOfText(kid))
         Pass(kid, depth + 1);
       else
         Count(kid);

@@ -626,6 +626,8 @@ TEST_F(OrderEdits, FirstTagsOfAPageThatWasPutInStandBetweenThoseOfTheOthers) {
       {"Sect(P(a) | | P(b)) P(c)", "Sect(P(a) P(new) P(b)) P(c)"},
       {"H1(a) P(b | | c d) P(e)", "H1(a) P(new) P(b c d) P(e)"},
       {"L(LI(LBody(a b)) | | LI(LBody(c))) P(d)", "L(LI(LBody(a b)) LI(LBody(c))) P(new) P(d)"},
+      {"NonStruct(NonStruct(a) Link(b) | | NonStruct(c) P(d))",
+       "NonStruct(NonStruct(a) Link(b) NonStruct(c) P(new) P(d))"},
   };
   for (const auto& [before, after] : cases) {
     Open(test::OutlinedPdf(before, "", "BT /F 12 Tf 10 20 Td (new) Tj ET\n"));
