@@ -107,10 +107,12 @@ struct FramedLine {
     const auto usual = framed.begin() + std::ssize(framed) / 2;
     std::ranges::nth_element(framed, usual, {}, [&](const FloatRect& word) { return GetCentre(word).*across; });
     const float height = GetCentre(*usual).*across;
-    const float reach = isUpright ? usual->right - usual->left : usual->top - usual->bottom;
+    const auto sizeOf = [&](const FloatRect& word) {
+      return isUpright ? word.right - word.left : word.top - word.bottom;
+    };
     for (size_t i = 0; i < boxes.size(); ++i) {
       FloatPoint middle = GetCentre(boxes[i]);
-      if (std::abs(middle.*across - height) < reach) middle.*across = height;
+      if (std::abs(middle.*across - height) < std::max(sizeOf(boxes[i]), sizeOf(*usual))) middle.*across = height;
       areMeant[i] = HasExtent(boxes[i]) && FloatRectContainsPoint(frame, middle.x, middle.y);
     }
   }
