@@ -80,7 +80,7 @@ class ArrowFinder {
 
   /// A line with two ends, bends included, or a frame that has none.
   void AddPath(std::span<const Rule> path) {
-    constexpr size_t kMostParts = 5;
+    constexpr size_t kMostParts = 7;
     if (path.size() > kMostParts) return;
     std::vector<LineEnd> ends;
     FloatRect box;
@@ -104,27 +104,29 @@ class ArrowFinder {
   }
 
   /// The line runs to the middle of its tip and is longer.
-  static bool CanEndIn(const FloatRect& tip, const Line& line, const FloatRect& end) {
+  static bool IsAtEnd(const FloatRect& tip, const Line& line, size_t which) {
+    const FloatRect& end = line.ends[which].place;
     const float aside =
         std::min(std::abs(end.left - (tip.left + tip.right) / 2), std::abs(end.bottom - (tip.bottom + tip.top) / 2));
-    return Gap(end, tip) < kNear && (line.isSlanted || aside < 2 * kHair) &&
-           LengthOf(tip) < Distance(line.ends[0].place, line.ends[1].place);
+    return Gap(end, tip) < kNear && Gap(line.ends[1 - which].place, tip) > kNear &&
+           (line.isSlanted || aside < 2 * kHair);
   }
 
   void AddTips() {
-    std::vector<std::pair<Line*, LineEnd*>> ends;
+    std::vector<std::pair<Line*, size_t>> ends;
     for (Line& line : lines_)
-      for (LineEnd& end : line.ends) ends.emplace_back(&line, &end);
-    const auto placeOf = [](const auto& end) { return end.second->place.left; };
+      for (const size_t which : {0, 1}) ends.emplace_back(&line, which);
+    const auto placeOf = [](const auto& end) { return end.first->ends[end.second].place.left; };
     std::ranges::sort(ends, {}, placeOf);
     for (const Drawing& drawing : page_.drawings) {
       const FloatRect& tip = drawing.box;
       if (!IsTip(drawing)) continue;
       for (auto end = std::ranges::lower_bound(ends, tip.left - kNear, {}, placeOf);
            end != ends.end() && placeOf(*end) < tip.right + kNear; ++end) {
-        auto& [line, there] = *end;
-        if (!CanEndIn(tip, *line, there->place) || (!IsEmpty(there->tip) && Area(there->tip) < Area(tip))) continue;
-        there->tip = tip;
+        auto& [line, which] = *end;
+        FloatRect& known = line->ends[which].tip;
+        if (!IsAtEnd(tip, *line, which) || (!IsEmpty(known) && Area(known) < Area(tip))) continue;
+        known = tip;
         line->textsBefore = drawing.textsBefore;
       }
     }
