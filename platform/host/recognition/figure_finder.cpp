@@ -39,7 +39,7 @@ bool AreStrips(const FloatRect& a, const FloatRect& b) {
 class FigureFinder {
  public:
   FigureFinder(const PagePieces& page, const std::vector<FoundTable>& tables, const std::vector<Chart>& charts)
-      : page_(page), tables_(tables), charts_(charts), labels_(page, charts) {}
+      : page_(page), tables_(tables), charts_(charts), labels_(page, charts), isInNode_(page.texts.size()) {}
 
   std::vector<FoundFigure> Find() {
     // Writers cut images to strips, which are a picture or a background together.
@@ -126,12 +126,20 @@ class FigureFinder {
                                           [&](const FloatRect& other) { return Overhang(other, thing) < -kHair; });
              });
     };
+    for (const Arrow& arrow : arrows)
+      for (const FloatRect& thing : arrow.things)
+        if (!SaysMuch(thing)) AddNode(thing);
     for (const Arrow& arrow : arrows) {
       const FloatRect box = Union(arrow.things[0], arrow.things[1]);
       const auto isThere = [&](const FoundTable& table) { return Gap(table.box, box) < 0; };
       if (std::ranges::none_of(tables_, isThere) && !IsBackground(box) && std::ranges::none_of(arrow.things, saysMuch))
         Add({box, arrow.textsBefore, box, false, false, true});
     }
+  }
+
+  void AddNode(const FloatRect& thing) {
+    for (size_t i = 0; i < page_.texts.size(); ++i)
+      if (HoldsCenter(thing, page_.texts[i].box)) isInNode_[i] = true;
   }
 
   /// A side of a dashed frame.
@@ -259,8 +267,10 @@ class FigureFinder {
     constexpr size_t kRunningText = 300;
     if (!CanBeGround(box)) return false;
     size_t letters = 0;
-    for (const TextPiece& text : page_.texts)
-      if (HoldsCenter(box, text.box) && !labels_.IsPlotted(text.box)) letters += text.text.size();
+    for (size_t i = 0; i < page_.texts.size(); ++i) {
+      const TextPiece& text = page_.texts[i];
+      if (HoldsCenter(box, text.box) && !isInNode_[i] && !labels_.IsPlotted(text.box)) letters += text.text.size();
+    }
     return letters > kRunningText;
   }
 
@@ -320,6 +330,8 @@ class FigureFinder {
   const std::vector<FoundTable>& tables_;
   const std::vector<Chart>& charts_;
   FigureLabels labels_;
+  /// For each text: a short one in a box that arrows lead to. However many there are, they are no running text.
+  std::vector<bool> isInNode_;
   std::vector<Cluster> clusters_;
   bool areStrips_ = true;
   size_t compared_ = 0;
