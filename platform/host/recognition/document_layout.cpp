@@ -296,8 +296,11 @@ Region DocumentLayout::Page(int index, const FloatRect* selection) const {
     const bool canBeHeading = headings_.IsLarge(blocks[i].look) || headings_.IsOneOfSeries(blocks[i]);
     const bool isCaption = StandsByObject(parts, place) && IsCaption(page.lines[blocks[i].lines.front()].text) &&
                            (!canBeHeading || NamesObject(blocks[i].text));
+    // "[In thousands]"
+    const bool isUnit =
+        StandsByObject(parts, place) && blocks[i].text.starts_with(u'[') && blocks[i].text.ends_with(u']');
     maker.AddBlock(blocks[i], page.lines,
-                   {.level = isCaption ? 0 : headings_.LevelOf(blocks[i]),
+                   {.level = isCaption || isUnit ? 0 : headings_.LevelOf(blocks[i]),
                     .isCaption = isCaption,
                     .isItem = isItem[i],
                     .goesOn = neighbours.goesOn && i == first,

@@ -125,7 +125,7 @@ bool PageColumns::HasColumnsBeside(const Gutter& gutter, const FloatRect& box) c
   return running > crossing || (crossing == 0 && 2 * flush > lines);
 }
 
-std::vector<std::vector<ChunkLine>> PageColumns::Divide(const FloatRect& box) const {
+std::vector<std::vector<ChunkLine>> PageColumns::Divide(const FloatRect& box, const TableRules& rules) const {
   std::vector<double> edges;
   for (const Gutter& gutter : gutters_) edges.push_back(gutter.right - kFlushLines);
   std::vector<std::vector<ChunkLine>> columns(edges.size() + 1);
@@ -135,7 +135,7 @@ std::vector<std::vector<ChunkLine>> PageColumns::Divide(const FloatRect& box) co
       std::erase_if(part.chunks, [&](const TextChunk& chunk) { return FirstColumn(chunk, edges) != column; });
       if (!part.chunks.empty()) columns[column].push_back(std::move(part));
     }
-  for (std::vector<ChunkLine>& column : columns) MarkProse(&column);
+  for (std::vector<ChunkLine>& column : columns) MarkProse(rules, &column);
   return columns;
 }
 

@@ -15,7 +15,7 @@ class PageColumns {
   /// True for an area that is made of what stands in several columns. A table across the page is none.
   bool AreMixedIn(const TableArea& area) const;
   /// The lines within the box, column by column, with prose marked.
-  std::vector<std::vector<ChunkLine>> Divide(const FloatRect& box) const;
+  std::vector<std::vector<ChunkLine>> Divide(const FloatRect& box, const TableRules& rules) const;
 
  private:
   struct Gutter {

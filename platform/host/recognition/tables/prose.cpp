@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <span>
 
 #include "platform/host/recognition/tables/white_strips.h"
 
@@ -33,6 +34,7 @@ struct Stretch {
   bool startsWithCapital = false;
   bool startsSmall = false;
   bool isBold = false;
+  uint64_t ground = 0;
   size_t line = 0;
   size_t first = 0;
   size_t end = 0;
@@ -45,13 +47,22 @@ struct Stack {
   double right = 0;
 };
 
-std::vector<Stretch> Stretches(const ChunkLine& line, size_t number) {
+/// Behind all of the stretch: words may have grounds of their own.
+uint64_t GroundOf(const Stretch& stretch, const TableRules& rules) {
+  constexpr double kHair = 1;
+  const uint64_t ground = rules.GroundAt(stretch.left + kHair, stretch.baseline + kHair);
+  for (const double x : {(stretch.left + stretch.right) / 2, stretch.right - kHair})
+    if (rules.GroundAt(x, stretch.baseline + kHair) != ground) return 0;
+  return ground;
+}
+
+std::vector<Stretch> Stretches(const ChunkLine& line, size_t number, const TableRules& rules) {
   std::vector<Stretch> stretches;
   for (size_t i = 0; i < line.chunks.size(); ++i) {
     const TextChunk& chunk = line.chunks[i];
     if (i == 0 || chunk.box.left - stretches.back().right > kJustifiedSpace * line.size) {
       stretches.push_back({chunk.box.left, 0, chunk.baseline, chunk.size, 0, 0, chunk.firstWord,
-                           chunk.startsWithCapital, chunk.startsSmall, chunk.isBold, number, i, 0});
+                           chunk.startsWithCapital, chunk.startsSmall, chunk.isBold, 0, number, i, 0});
     }
     Stretch& stretch = stretches.back();
     stretch.right = chunk.box.right;
@@ -59,6 +70,7 @@ std::vector<Stretch> Stretches(const ChunkLine& line, size_t number) {
     stretch.digits += chunk.digits;
     stretch.end = i + 1;
   }
+  for (Stretch& stretch : stretches) stretch.ground = GroundOf(stretch, rules);
   return stretches;
 }
 
@@ -67,10 +79,16 @@ bool GoesOn(const Stack& stack, const Stretch& next) {
   const double size = std::max(above.size, next.size);
   const double common = std::min(stack.right, next.right) - std::max(stack.left, next.left);
   const bool isTitle = stack.lines.size() == 1 && stack.lines[0].isBold && !next.isBold;
-  return !isTitle && above.baseline - next.baseline < kWidestProseLeading * size &&
+  return !isTitle && above.ground == next.ground && above.baseline - next.baseline < kWidestProseLeading * size &&
          std::abs(above.size - next.size) < kOneProseSize * size &&
          common > kCommonWidth * std::min(stack.right - stack.left, next.right - next.left) &&
          std::abs(next.left - stack.left) < kDeepestIndent * size;
+}
+
+/// Would the first word of the next line have had no room at the end of this one?
+bool IsFullLine(const Stack& stack, size_t number) {
+  const Stretch& line = stack.lines[number];
+  return line.right + kNarrowestSpace * line.size + stack.lines[number + 1].firstWord > stack.right;
 }
 
 bool IsProse(const Stack& stack) {
@@ -89,8 +107,7 @@ bool IsProse(const Stack& stack) {
     letters += stretch.letters;
     digits += stretch.digits;
     width += stretch.right - stretch.left;
-    const double space = kNarrowestSpace * stretch.size;
-    if (i + 1 < stack.lines.size() && stretch.right + space + stack.lines[i + 1].firstWord > stack.right) ++full;
+    full += i + 1 < stack.lines.size() && IsFullLine(stack, i);
   }
   // Entries of a table may be equally long, but each begins anew.
   if (begun > kFewest && begun == stack.lines.size()) return false;
@@ -102,6 +119,22 @@ bool IsProse(const Stack& stack) {
                      width > kFilled * (stack.right - stack.left) * stack.lines.size();
   return letters / stack.lines.size() > (flows ? kNarrowestLine : kShortestLine) && digits < kMostDigits * letters &&
          full >= kFewestFullLines * (stack.lines.size() - 1);
+}
+
+/// Do the sentences tell what stands in the columns in front of them? Then they begin anew beside each row.
+bool AreExplained(const Stack& stack, const std::vector<ChunkLine>& lines) {
+  constexpr int kFewest = 3;
+  constexpr size_t kFewestColumns = 2;
+  int named = 0;
+  int begun = 0;
+  for (size_t i = 0; i < stack.lines.size(); ++i) {
+    const Stretch& stretch = stack.lines[i];
+    const std::span<const TextChunk> before = std::span(lines[stretch.line].chunks).first(stretch.first);
+    if (before.size() < kFewestColumns || std::ranges::any_of(before, &TextChunk::isProse)) continue;
+    ++named;
+    begun += i == 0 || stretch.startsWithCapital || !IsFullLine(stack, i - 1);
+  }
+  return named >= kFewest && 2 * begun > named;
 }
 
 /// The names of options and commands stand in front of what they mean, and are painted with it.
@@ -128,23 +161,34 @@ void MarkCode(std::vector<ChunkLine>* lines) {
   const auto isText = [](const TextChunk& chunk) { return !chunk.isFixed && chunk.letters > chunk.digits; };
   for (ChunkLine& line : *lines) {
     if (std::ranges::any_of(line.chunks, isText) && IsPaintedAsOne(line)) continue;
-    for (TextChunk& chunk : line.chunks) chunk.isProse |= chunk.isFixed;
+    const TextChunk* before = nullptr;
+    for (TextChunk& chunk : line.chunks) {
+      // A sentence may go on with it.
+      const bool goesOn =
+          before && isText(*before) && std::ranges::max(before->texts) + 1 == std::ranges::min(chunk.texts);
+      chunk.isProse |= chunk.isFixed && !goesOn;
+      before = &chunk;
+    }
   }
 }
 
 }  // namespace
 
-void MarkProse(std::vector<ChunkLine>* lines) {
-  MarkCode(lines);
+void MarkProse(const TableRules& rules, std::vector<ChunkLine>* lines) {
   std::vector<Stack> open;
-  const auto close = [lines](const Stack& stack) {
-    if (!IsProse(stack)) return;
+  std::vector<Stack> prose;
+  const auto mark = [lines](const Stack& stack, bool isProse) {
     for (const Stretch& stretch : stack.lines)
-      for (size_t i = stretch.first; i < stretch.end; ++i) (*lines)[stretch.line].chunks[i].isProse = true;
+      for (size_t i = stretch.first; i < stretch.end; ++i) (*lines)[stretch.line].chunks[i].isProse = isProse;
+  };
+  const auto close = [&](const Stack& stack) {
+    if (!IsProse(stack)) return;
+    mark(stack, true);
+    prose.push_back(stack);
   };
   for (size_t number = 0; number < lines->size(); ++number) {
     const double baseline = (*lines)[number].baseline;
-    for (const Stretch& stretch : Stretches((*lines)[number], number)) {
+    for (const Stretch& stretch : Stretches((*lines)[number], number, rules)) {
       const auto stack =
           std::find_if(open.begin(), open.end(), [&](const Stack& candidate) { return GoesOn(candidate, stretch); });
       if (stack == open.end()) {
@@ -163,6 +207,10 @@ void MarkProse(std::vector<ChunkLine>* lines) {
     });
   }
   for (const Stack& stack : open) close(stack);
+  std::ranges::sort(prose, {}, &Stack::left);
+  for (const Stack& stack : prose)
+    if (AreExplained(stack, *lines)) mark(stack, false);
+  MarkCode(lines);
 }
 
 bool GoesOnInText(const std::vector<ChunkLine>& lines, size_t number) {

@@ -7,8 +7,8 @@
 
 namespace host {
 
-/// Marks the chunks that stand in columns of running text.
-void MarkProse(std::vector<ChunkLine>* lines);
+/// Marks the chunks that stand in columns of running text. None goes on where the ground of a row ends.
+void MarkProse(const TableRules& rules, std::vector<ChunkLine>* lines);
 
 /// Is the line a justified one below another one of its paragraph, though some of its blanks are as wide as between
 /// columns?

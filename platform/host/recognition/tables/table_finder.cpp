@@ -188,7 +188,7 @@ LineRoom RoomOf(const std::vector<ChunkLine>& part, const std::vector<ChunkLine>
 }
 
 std::vector<TableArea> FindAreas(std::vector<ChunkLine> lines, const TableRules& rules, const LineRoom& room = {}) {
-  MarkProse(&lines);
+  MarkProse(rules, &lines);
   const auto findIn = [&](const std::vector<std::vector<ChunkLine>>& parts) {
     std::vector<TableArea> areas;
     for (const std::vector<ChunkLine>& part : parts)
@@ -204,7 +204,7 @@ std::vector<TableArea> FindAreas(std::vector<ChunkLine> lines, const TableRules&
       areas.push_back(std::move(area));
       continue;
     }
-    for (const std::vector<ChunkLine>& column : columns.Divide(area.box))
+    for (const std::vector<ChunkLine>& column : columns.Divide(area.box, rules))
       std::ranges::move(FindUnruledAreas(column, rules), std::back_inserter(areas));
   }
   const std::vector<std::vector<ChunkLine>> parts = Part(lines, areas, rules);

@@ -271,12 +271,14 @@ class RowFinder {
     return head.first == 0 && head.chunk->startsWithCapital;
   }
 
-  /// Do several columns have text again after the line above had none there? No cell leaves out a line.
+  /// Does the name of a row, or do several columns have text again after the line above had none there? No cell leaves
+  /// out a line.
   bool BeginsAgain(int line, int first) const {
     int again = 0;
     for (const Placed& placed : table_.Chunks(line))
       for (int i = first; i < line - 1 && IsFree(placed, line - 1); ++i)
         if (!IsFree(placed, i)) {
+          if (placed.last == 0) return true;
           ++again;
           break;
         }

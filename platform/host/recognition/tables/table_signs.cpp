@@ -186,6 +186,16 @@ bool HasManyColumns(const PlacedLines& table) {
   return table.Columns() > 3 && full > 4 && full > kMost * table.Lines();
 }
 
+/// Without the words that justified text has behind the first ones of a cell.
+std::vector<Placed> EntriesOf(const std::vector<Placed>& row) {
+  std::vector<Placed> entries;
+  for (const Placed& placed : row)
+    if (&placed == &row.front() || placed.first != (&placed - 1)->last ||
+        placed.chunk->box.left - (&placed - 1)->chunk->box.right > kJustifiedSpace * placed.chunk->size)
+      entries.push_back(placed);
+  return entries;
+}
+
 /// Rows with all cells, one exactly below the other: many in two columns of words, some in others. Cells may go on
 /// between them in more columns, and behind the times of a programme.
 bool HasEvenRows(const PlacedLines& table) {
@@ -199,10 +209,11 @@ bool HasEvenRows(const PlacedLines& table) {
   int even = 0;
   int others = 0;
   for (const std::vector<Placed>& row : table.Chunks()) {
-    const bool goesOn = row.size() == 1 && row.front().first == row.front().last;
+    const std::vector<Placed> entries = EntriesOf(row);
+    const bool goesOn = entries.size() == 1 && row.front().first == row.front().last;
     if (goesOn && (!isPair || (areTimed && row.front().first > 0))) continue;
     const bool isEven =
-        std::ssize(row) == table.Columns() && std::ranges::all_of(row, [&](const Placed& placed) {
+        std::ssize(entries) == table.Columns() && std::ranges::all_of(entries, [&](const Placed& placed) {
           constexpr double kHair = 1;
           const TableColumn& column = table.Column(placed.first);
           return std::min(placed.chunk->box.left - column.left, column.right - placed.chunk->box.right) < kHair;
@@ -306,9 +317,9 @@ bool ShowsItself(const PlacedLines& table) {
   std::vector<int> last(table.Columns(), -1);
   for (const std::vector<Placed>& row : table.Chunks())
     for (const Placed& placed : row) {
-      // Paragraphs may be counted in the margin.
+      // Paragraphs may be counted in the margin, and the lines of programs between them.
       const bool counts = placed.chunk->letters == 0 && placed.chunk->number == last[placed.first] + 1;
-      last[placed.first] = placed.chunk->number;
+      if (placed.chunk->letters == 0) last[placed.first] = placed.chunk->number;
       entries += placed.first > 0;
       numbers += placed.first > 0 && placed.chunk->IsNumber() && !placed.chunk->isProse && !counts;
     }

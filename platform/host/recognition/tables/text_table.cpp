@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "platform/host/recognition/tables/cards.h"
+#include "platform/host/recognition/tables/stretched_words.h"
 #include "platform/host/recognition/tables/table_head.h"
 #include "platform/host/recognition/tables/table_signs.h"
 
@@ -95,8 +96,10 @@ FoundCell FoundCellOf(const TextCell& cell, int headRows) {
 std::optional<FoundTable> BuildTextTable(TableArea area, const TableRules& rules) {
   constexpr int kDoubt = 2;
   for (ChunkLine& line : area.lines) line.SetByChunks();
+  if (!area.IsCertain() && !LooksLikeTable(PlacedLines(area, rules))) return {};
+  if (!area.IsSpreadsheet()) JoinStretchedWords(&area.lines);
   PlacedLines table(area, rules);
-  if (table.Chunks().empty() || (!area.IsCertain() && !LooksLikeTable(table))) return {};
+  if (table.Chunks().empty()) return {};
   if (!area.IsSpreadsheet()) table.JoinWords();
   const TableRows rows = FindRows(table);
   if (!area.isRuled && !area.IsCertain() && AreCards(table, rows)) return {};

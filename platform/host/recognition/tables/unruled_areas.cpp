@@ -163,7 +163,12 @@ class UnruledAreaFinder {
     for (const ChunkLine& line : all_) {
       if (line.baseline > highest->baseline || line.baseline < lowest->baseline) continue;
       ChunkLine part = line;
-      std::erase_if(part.chunks, [&](const TextChunk& chunk) { return chunk.isProse && !isCell(chunk); });
+      part.chunks.clear();
+      // Justified words go on in the cell of those before them.
+      for (const TextChunk& chunk : line.chunks)
+        if (!chunk.isProse || isCell(chunk) ||
+            (!part.chunks.empty() && chunk.box.left - part.chunks.back().box.right < kJustifiedSpace * line.size))
+          part.chunks.push_back(chunk);
       if (!part.chunks.empty()) whole.push_back(std::move(part));
     }
     return whole;

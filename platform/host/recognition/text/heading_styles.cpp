@@ -157,10 +157,8 @@ bool HeadingStyles::CanBeHeading(const TextBlock& block) const {
     return false;
   if (block.label.kind == LineLabel::kBullet || block.label.kind == LineLabel::kDash) return false;
   if (!block.isPageTitle && (block.markedNames > 1 || BelongsToObject(block.text))) return false;
-  // The name of a part of a figure, the unit of a table, and what a formula leaves alone.
-  if ((block.text.starts_with(u'(') && block.text.ends_with(u')')) ||
-      (block.text.starts_with(u'[') && block.text.ends_with(u']')))
-    return false;
+  // The name of a part of a figure, and what a formula leaves alone.
+  if (block.text.starts_with(u'(') && block.text.ends_with(u')')) return false;
   if (block.text.size() == 1 && IsLetter(block.text[0]) && !IsFullWidth(block.text[0]) &&
       !IsSetOff(block.look.size, block.look.isBold))
     return false;

@@ -128,6 +128,63 @@ TEST(TableCells, GroundsOfRowsHideNoColumns) {
                                   "*default | everywhere"});
 }
 
+TEST(TableCells, SentencesOnGroundsOfRowsAreNoRunningText) {
+  PageContent page;
+  page.Add("0.9 g 50 648 400 28 re f 0 g")
+      .Row(700, {{55, "No."}, {80, "Requirement"}, {380, "Met"}, {410, "Note"}}, "F2");
+  const char* sentences[] = {
+      "Whoever sells goods on the quay may lend the key if the", "conditions of this section are met.",
+      "The harbour office shall keep a record of all the goods as", "set out in subsection four."};
+  for (int i = 0; i < 4; ++i) page.Text(80, 666 - 13 * i - 2 * (i > 1), sentences[i]);
+  page.Row(666, {{55, "1.2"}, {380, "yes"}}).Row(638, {{55, "1.3"}, {380, "no"}});
+  EXPECT_EQ(page.Tables(),
+            Tables{"*No. | *Requirement | *Met | *Note\n*1.2 | Whoever sells goods on the quay may lend the key if the "
+                   "conditions of this section are met. | yes | \n*1.3 | The harbour office shall keep a record of all "
+                   "the goods as set out in subsection four. | no | "});
+}
+
+TEST(TableCells, SentencesExplainTheColumnsInFrontOfThem) {
+  const struct {
+    std::string name, type;
+    std::vector<std::string> lines;
+  } rows[] = {{"Name", "Type", {"Description"}},
+              {"width", "number", {"length of a line; what is longer", "goes on in the next line on the", "screen"}},
+              {"backup", "yes or no", {"keep the old file with another", "name"}},
+              {"colours", "text", {"the theme of the window, light or", "dark or as the system has it"}},
+              {"font", "text", {"the letters in which the text is", "shown, and their size in points"}},
+              {"recent", "number", {"how many files are remembered"}}};
+  PageContent page;
+  std::string table;
+  double y = 700;
+  for (const auto& [name, type, lines] : rows) {
+    const std::string head = table.empty() ? "*" : "";
+    table += (table.empty() ? "*" : "\n*") + name + " | " + head + type + " | " + head;
+    page.Row(y, {{50, name}, {100, type}});
+    for (const std::string& line : lines) {
+      page.Text(160, y, line);
+      table += (&line == &lines.front() ? "" : " ") + line;
+      y -= 12;
+    }
+  }
+  EXPECT_EQ(page.Tables(), Tables{table});
+}
+
+TEST(TableCells, JustifiedWordsStayInTheirNarrowCells) {
+  PageContent page;
+  page.Row(700, {{50, "Fault"}, {120, "Cause"}, {230, "Help"}}, "F2");
+  page.Row(
+      686,
+      {{50, "No light"}, {120, "The"}, {148, "door"}, {178, "is"}, {193.4, "not"}, {230, "Push it until it clicks."}});
+  page.Text(120, 674, "closed.").Row(660, {{50, "No water"}, {120, "A tap is closed or in"}, {230, "Open the tap."}});
+  page.Text(120, 648, "other use.").Row(634, {{50, "Noise"}, {120, "A fork has fallen"}, {230, "Take it out."}});
+  const FloatRect selection = {40, 600, 400, 720};
+  EXPECT_EQ(
+      page.Tables(&selection),
+      Tables{
+          "*Fault | *Cause | *Help\n*No light | The door is not closed. | Push it until it clicks.\n"
+          "*No water | A tap is closed or in other use. | Open the tap.\n*Noise | A fork has fallen | Take it out."});
+}
+
 TEST(TableCells, AColumnMayBeMostlyEmpty) {
   PageContent page;
   page.Row(700, {{50, "Date"}, {100, "Details"}, {200, "Money in"}, {260, "Balance"}}, "F2");
