@@ -2,29 +2,43 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
+#include <limits>
 
 namespace host {
 
 std::vector<bool> FindMarginNumbers(const std::vector<LayoutLine>& lines, const std::vector<LineLabel>& labels) {
+  constexpr size_t kMost = 200;  // pages with more are no text to read
   constexpr double kHair = 1;
-  const auto isNext = [&](size_t next) {
-    const FloatRect& last = lines[next - 1].box;
-    const FloatRect& box = lines[next].box;
-    return labels[next].IsBareNumber() && labels[next - 1].IsFollowedBy(labels[next]) && box.top < last.bottom &&
-           std::min(std::abs(box.left - last.left), std::abs(box.right - last.right)) < kHair;
+  constexpr double kFarthestLine = 5;  // of the size of the numbers, which may be small
+  std::vector<size_t> numbers;         // from the top
+  for (size_t i = 0; i < lines.size(); ++i)
+    if (labels[i].IsBareNumber()) numbers.push_back(i);
+  std::vector<bool> isInMargin(lines.size());
+  if (numbers.size() > kMost) return isInMargin;
+  std::ranges::stable_sort(numbers, std::greater(), [&lines](size_t number) { return lines[number].baseline; });
+  const auto counts = [&](size_t number, size_t next) {
+    const FloatRect& box = lines[number].box;
+    const FloatRect& below = lines[next].box;
+    return labels[number].IsFollowedBy(labels[next]) && below.top < box.bottom &&
+           std::min(std::abs(box.left - below.left), std::abs(box.right - below.right)) < kHair;
   };
-  std::vector<bool> isNumber(lines.size());
-  for (size_t first = 0, end; first < lines.size(); first = end) {
-    double nearest = 0;
+  for (auto first = numbers.begin(); first != numbers.end(); ++first) {
+    std::vector<size_t> run = {*first};
+    double nearest = std::numeric_limits<double>::max();
     double farthest = 0;
-    for (end = first + 1; end < lines.size() && isNext(end); ++end) {
-      const double step = lines[end - 1].baseline - lines[end].baseline;
-      nearest = end == first + 1 ? step : std::min(nearest, step);
+    for (auto next = first + 1; next != numbers.end(); ++next) {
+      if (!counts(run.back(), *next)) continue;
+      const double step = lines[run.back()].baseline - lines[*next].baseline;
+      nearest = std::min(nearest, step);
       farthest = std::max(farthest, step);
+      run.push_back(*next);
     }
-    if (farthest > nearest + kHair) std::fill(isNumber.begin() + first, isNumber.begin() + end, true);
+    const bool mayCountLines = farthest < nearest + kHair && farthest < kFarthestLine * lines[*first].look.size;
+    if (run.size() == 1 || mayCountLines) continue;
+    for (const size_t number : run) isInMargin[number] = true;
   }
-  return isNumber;
+  return isInMargin;
 }
 
 }  // namespace host

@@ -1,4 +1,5 @@
-// Numbers that count the paragraphs of a judgment in the margin. Browsers paint them all before the text.
+// Numbers that count the paragraphs of a judgment in the margin. Browsers paint them all before the text, or each
+// behind its paragraph.
 #pragma once
 
 #include <vector>

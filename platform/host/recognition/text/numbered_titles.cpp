@@ -74,7 +74,7 @@ std::optional<NumberedTitles::Kind> NumberedTitles::KindOf(size_t place, const s
       std::u16string_view(block.text).substr(std::min(block.text.find(u' '), block.text.size()));
   if (IsInCapitals(title)) return Kind(Setting::kCapitals, number);
   // The parts of a theorem are in italics, too, but go by small letters.
-  const bool canBeItalic = !label.IsBareNumber() && !BeginsSmall(block.text) && HasLetter(title);
+  const bool canBeItalic = !label.IsBareNumber() && !BeginsSmall(block.text) && (clause || HasLetter(title));
   if (canBeItalic && block.look.isItalic && !body_.isItalic && HasLookOfText(block, kNoSmallPrint))
     return Kind(Setting::kItalics, number);
   if (IsCentered(place, blocks, lines)) return Kind(Setting::kCentered, number);

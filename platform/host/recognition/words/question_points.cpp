@@ -98,8 +98,9 @@ class PointFinder {
       for (auto next = first + 1; next < end; ++next) {
         const JoinedWords& before = words_[next[-1]];
         const JoinedWords& words = words_[*next];
-        if (words.box.left - before.box.right < kNarrowest * size || IsRuledOff(before, words)) continue;
         const LineEnd lineEnd = {*next, PointsOf(words.text), EndsSentence(before)};
+        const double gap = words.box.left - before.box.right;
+        if (gap < (lineEnd.points ? 0 : kNarrowest * size) || IsRuledOff(before, words)) continue;
         byRight_[std::lround(words.box.right)].push_back(lineEnd);
         byLeft_[std::lround(words.box.left)].push_back(lineEnd);
       }
