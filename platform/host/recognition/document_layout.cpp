@@ -32,9 +32,11 @@ std::vector<bool> StandAbove(const std::vector<FloatRect>& boxes, const std::vec
         return between.top < block.bottom && between.bottom > box.top && AreStacked(between, block);
       });
     };
+    // A table in the middle of the column need not reach below a short title.
+    const bool goesOnBelow = next < block.bottom && AreStacked(lines[blocks[i + 1].lines.front()].box, block);
     areAbove[i] = std::ranges::any_of(boxes, [&](const FloatRect& box) {
-      return box.top < block.top && AreStacked(box, block) &&
-             (next < block.bottom ? box.bottom > next - 1 : isFree(box));
+      return box.top < block.top && (goesOnBelow || AreStacked(box, block)) &&
+             (next < block.bottom ? (box.bottom + box.top) / 2 > next : isFree(box));
     });
   }
   return areAbove;

@@ -6,6 +6,8 @@
 
 #include "platform/host/base/boxes.h"
 
+#include "platform/host/recognition/lines/line_pairs.h"
+
 namespace host {
 
 namespace {
@@ -55,6 +57,9 @@ void TextMeasures::Add(const std::vector<LayoutLine>& lines) {
     const TextLook& look = line.look;
     Count(look, line.text.size(), &looks_);
     ++starts_[static_cast<int>(std::lround(line.start))];
+    if (line.text.ends_with(u'.') || (i > 0 && IsMidSentence(lines[i - 1], line)) ||
+        (i + 1 < lines.size() && IsMidSentence(line, lines[i + 1])))
+      lettersInSentences_ += line.text.size();
 
     if (i == 0) continue;
     const LayoutLine& last = lines[i - 1];
@@ -93,7 +98,10 @@ TextLook TextMeasures::MostUsed(const Looks& looks) {
 
 TextLook TextMeasures::LookBelowHeadings() const {
   constexpr double kHardlyAny = 0.2;
-  return LettersOf(looks_) < kHardlyAny * LettersOf(looksInTables_) ? MostUsed(looksInTables_) : body_;
+  const size_t letters = LettersOf(looks_);
+  const size_t inTables = LettersOf(looksInTables_);
+  const bool areTitles = letters < inTables && lettersInSentences_ < kHardlyAny * inTables;
+  return letters < kHardlyAny * inTables || areTitles ? MostUsed(looksInTables_) : body_;
 }
 
 void TextMeasures::Finish() {

@@ -24,7 +24,8 @@ class TextMeasures {
 
   /// The look of most letters.
   const TextLook& Body() const { return body_; }
-  /// What headings stand out from. That is the text in tables where there is hardly any other, as on spreadsheets.
+  /// What headings stand out from. That is the text in tables where there is hardly any other, as on spreadsheets, or
+  /// where all others are titles, as on data sheets.
   TextLook LookBelowHeadings() const;
   /// The usual distance of two baselines within a paragraph of that size.
   double Leading(double size) const;
@@ -51,6 +52,7 @@ class TextMeasures {
 
   Looks looks_;
   Looks looksInTables_;
+  size_t lettersInSentences_ = 0;                // outside of tables
   std::map<int, std::map<int, int>> distances_;  // by size: how often each occurs
   std::map<int, double> leadings_;
   TextLook body_;

@@ -63,6 +63,22 @@ TEST(Headings, NestAsTheirNumbersDo) {
   }
 }
 
+TEST(Headings, StandAboveTablesWhereThereIsNoOtherText) {
+  std::string sheet = Line(72, 760, "Rover: Data", 20, "F2");
+  int y = 720;
+  for (const char* part : {"Motor", "Brakes"}) {
+    sheet += Line(72, y, part, 12, "F2");
+    for (int row = 1; row < 5; ++row)
+      sheet +=
+          Line(200, y - 15 * row, "Strength of its parts") + Line(320, y - 15 * row, std::to_string(4 * row) + " kg");
+    y -= 90;
+  }
+  Document document({sheet});
+  const std::string outline = Recognition(document.Page(0)).Outline();
+  EXPECT_TRUE(outline.starts_with("514(Rover: Data) 515(Motor) 525(")) << outline;
+  EXPECT_NE(outline.find(" 515(Brakes) 525("), std::string::npos) << outline;
+}
+
 TEST(Headings, AreNoItemsOfLists) {
   Document document({Sections({"F1I. HERONS", "F1II. GULLS"}) + Line(72, 500, "1. TEA") + Line(72, 488, "2. MILK") +
                      Line(72, 476, "3. SALT")});
