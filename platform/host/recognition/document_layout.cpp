@@ -125,7 +125,7 @@ DocumentLayout::DocumentLayout(QPD_Document* document) : document_(document) {
   for (size_t i = 0; i < pages.size(); ++i)
     headings_.Add(pages[i].blocks, pages[i].lines, StandAbove(pages[i].objects, pages[i].blocks, pages[i].lines));
   headings_.Finish();
-  FindNeighbours(pages);
+  FindNeighbours(pages, tables);
   FindLongContents(pages, contents);
   FindLongTables(pages, &tables);
   FindWideTables(pages, std::move(tables));
@@ -162,7 +162,8 @@ void DocumentLayout::LearnNumberedTitles(const std::vector<TextInWork>& pages) {
 
 void DocumentLayout::MarkNumberedTitles(TextInWork* text) const { numberedTitles_.Mark(text->lines, &text->blocks); }
 
-void DocumentLayout::FindNeighbours(const std::vector<TextInWork>& pages) {
+void DocumentLayout::FindNeighbours(const std::vector<TextInWork>& pages,
+                                    const std::vector<std::vector<TableOutline>>& tables) {
   neighbours_.resize(pages.size());
   ListNesting lists;
   for (size_t i = 0; i < pages.size(); ++i) {
@@ -172,12 +173,17 @@ void DocumentLayout::FindNeighbours(const std::vector<TextInWork>& pages) {
     if (i + 1 < pages.size()) neighbours_[i].nextNumber = FirstNumber(pages[i + 1].blocks);
     const std::vector<bool> isItem = FindItems(page.blocks, neighbours_[i].nextNumber);
     const size_t next = FirstOfText(page.blocks, page.lines);
+    std::vector<FloatRect> places;
+    for (const TableOutline& table : tables[i]) places.push_back(table.box);
+    const std::vector<bool> isAboveTable = StandAbove(places, page.blocks, page.lines);
     bool beginsItem = false;
-    for (size_t k = 0; k < page.blocks.size(); ++k)
+    for (size_t k = 0; k < page.blocks.size(); ++k) {
       if (headings_.LevelOf(page.blocks[k]) > 0)
         lists.Close();
       else if (!page.blocks[k].isNote)
         beginsItem |= lists.Add(page.blocks[k], isItem[k]).beginsItem && k == next;
+      if (isAboveTable[k]) lists.Close();
+    }
     if (i == 0 || beginsItem || pageTitles_.AreSlides()) continue;
     const TextInWork& before = pages[i - 1];
     const size_t last = LastOfText(before.blocks, before.lines);

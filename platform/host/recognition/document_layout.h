@@ -83,7 +83,7 @@ class DocumentLayout {
   void LearnNumberedTitles(const std::vector<TextInWork>& pages);
   void MarkNumberedTitles(TextInWork* text) const;
 
-  void FindNeighbours(const std::vector<TextInWork>& pages);
+  void FindNeighbours(const std::vector<TextInWork>& pages, const std::vector<std::vector<TableOutline>>& tables);
   /// `contents` are the places of the tables of contents by page.
   void FindLongContents(const std::vector<TextInWork>& pages, const std::vector<std::vector<FloatRect>>& contents);
   /// `all` are the tables of each page. What goes on takes over what is known of its columns.
