@@ -42,14 +42,6 @@ std::vector<bool> StandAbove(const std::vector<FloatRect>& boxes, const std::vec
   return areAbove;
 }
 
-std::vector<FloatRect> ObjectsOf(const PageText& page) {
-  std::vector<FloatRect> boxes;
-  for (const FoundContents& contents : page.contents) boxes.push_back(contents.box);
-  for (const FoundTable& table : page.tables) boxes.push_back(table.box);
-  for (const FoundFigure& figure : page.figures) boxes.push_back(figure.box);
-  return boxes;
-}
-
 /// Does no other table stand above it or, when `atBottom`, below it?
 bool IsOutermost(const TableOutline& table, const std::vector<TableOutline>& tables, bool atBottom) {
   return std::ranges::none_of(tables, [&](const TableOutline& other) {
@@ -85,7 +77,7 @@ DocumentLayout::DocumentLayout(QPD_Document* document) : document_(document) {
     for (const FoundContents& one : page.contents) contents[i].push_back(one.box);
     tables[i] = OutlinesOf(page.pieces, page.tables, page.isRightToLeft);
     pages[i] = {
-        {i, page.pieces.visible, page.pieces.Fields()}, std::move(page.lines), ObjectsOf(page), page.isRightToLeft};
+        {i, page.pieces.visible, page.pieces.Fields()}, std::move(page.lines), page.Objects(), page.isRightToLeft};
   };
   std::vector<int> doubtful;
   std::vector<std::vector<std::vector<LayoutLine>>> outerRows(count);
@@ -280,7 +272,7 @@ Region DocumentLayout::Page(int index, const FloatRect* selection) const {
   };
   TextInWork text = {{index, page.pieces.visible, page.pieces.Fields()},
                      std::move(page.lines),
-                     ObjectsOf(page),
+                     page.Objects(),
                      page.isRightToLeft,
                      selection != nullptr};
   for (const Stage& stage : kStages) (this->*stage.apply)(&text);

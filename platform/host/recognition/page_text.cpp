@@ -14,6 +14,7 @@
 #include "platform/host/recognition/lines/line_label.h"
 #include "platform/host/recognition/lines/line_points.h"
 #include "platform/host/recognition/lines/margin_notes.h"
+#include "platform/host/recognition/lines/room_beside.h"
 #include "platform/host/recognition/words/word_gaps.h"
 #include "platform/host/text_page/letters.h"
 #include "platform/host/text_page/reading_direction.h"
@@ -205,9 +206,18 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const KnownText
   if (isRightToLeft) TurnRows(&lines);
   MoveNotes(&lines);
   FindTerms(&lines);
+  FindRoomBeside(Objects(), isRightToLeft, &lines);
   zones = ReadingZones(pieces, lines, tables, figures, isRightToLeft);
   zones.Sort(&lines);
   ReadApart(std::move(others));
+}
+
+std::vector<FloatRect> PageText::Objects() const {
+  std::vector<FloatRect> boxes;
+  for (const FoundContents& one : contents) boxes.push_back(one.box);
+  for (const FoundTable& table : tables) boxes.push_back(table.box);
+  for (const FoundFigure& figure : figures) boxes.push_back(figure.box);
+  return boxes;
 }
 
 bool PageText::HasDoubtfulTable() const {

@@ -36,6 +36,8 @@ struct PageText {
   /// `known` is null while that is still being found out.
   PageText(QPD_Document* document, QPD_Dictionary* page, const KnownText* known, const FloatRect* selection = nullptr);
 
+  /// The places of contents, tables and figures.
+  std::vector<FloatRect> Objects() const;
   /// True when one of the tables may be none once the measures are known.
   bool HasDoubtfulTable() const;
   /// What stands highest and what stands lowest in each table.

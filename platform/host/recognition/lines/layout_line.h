@@ -1,6 +1,7 @@
 // Pieces that stand on one baseline, close enough to be read in one go, and what paragraphs and headings are told by.
 #pragma once
 
+#include <limits>
 #include <span>
 #include <string>
 #include <vector>
@@ -31,6 +32,8 @@ struct LayoutLine {
   double start = 0;
   double end = 0;
   double baseline = 0;
+  /// Where something else begins beside it: the line has no more room than that.
+  double beside = std::numeric_limits<double>::max();
   TextLook look;
   bool isAllBold = false;
   bool isAllPlain = false;
@@ -58,6 +61,8 @@ struct LayoutLine {
   int points = 0;
   /// A term, or the first line of the text beside it.
   bool isPaired = false;
+  /// Texts far apart, such as the buttons of a page: no line of running text.
+  bool isRow = false;
   /// A check box stands in front of it.
   bool isChoice = false;
   std::u16string text;

@@ -15,6 +15,7 @@ namespace host {
 namespace {
 
 constexpr double kLargestDot = 24;
+constexpr double kOneSize = 0.95;
 
 /// Letters, digits and the signs among them; ornaments, bullets, upright strokes and what has no meaning are none.
 bool IsWriting(std::u16string_view text) {
@@ -88,6 +89,7 @@ void LineTraits::Read(LayoutLine* line) const {
   line->isChoice = IsChoice(*line);
   line->isBelowRule = IsBelowRule(*line);
   line->endsProof = EndsProof(*line);
+  line->isRow = IsRow(*line);
 }
 
 bool LineTraits::EndsProof(const LayoutLine& line) const {
@@ -95,6 +97,17 @@ bool LineTraits::EndsProof(const LayoutLine& line) const {
   const TextPiece& sign = page_.texts[line.pieces.back()];
   const TextPiece& word = page_.texts[line.pieces[line.pieces.size() - 2]];
   return IsPictogram(sign.text) && word.text.ends_with(u'.') && StartOf(sign.box) - EndOf(word.box) > sign.size;
+}
+
+bool LineTraits::IsRow(const LayoutLine& line) const {
+  constexpr double kWidestBlank = 2;  // of the size
+  const TextPiece* last = nullptr;
+  for (size_t i = line.labelPieces; i < line.pieces.size(); ++i) {
+    const TextPiece& piece = page_.texts[line.pieces[i]];
+    if (last && StartOf(piece.box) - EndOf(last->box) > kWidestBlank * line.look.size) return true;
+    last = &piece;
+  }
+  return false;
 }
 
 bool LineTraits::IsBelowRule(const LayoutLine& line) const {
@@ -309,6 +322,10 @@ void LineTraits::ReadLabel(LayoutLine* line) const {
   if (line->label.kind == LineLabel::kBullet && (line->labelPieces == 0 || !first.isFixed)) line->look.isFixed = false;
   line->isMarked = IsMarked(*line);
   ReadHangingLabel(line);
+  // The number on a ball stands a little higher or lower.
+  if (line->labelPieces > 0 && line->labelPieces < std::ssize(line->pieces))
+    if (const TextPiece& word = page_.texts[line->pieces[line->labelPieces]]; word.size >= kOneSize * line->look.size)
+      line->baseline = word.baseline;
 }
 
 double LineTraits::RoomOfFirstWord(const LayoutLine& line) const {

@@ -32,6 +32,7 @@ class LineTraits {
   bool IsMarked(const LayoutLine& line) const;
 
   bool EndsProof(const LayoutLine& line) const;
+  bool IsRow(const LayoutLine& line) const;
   bool IsBelowRule(const LayoutLine& line) const;
 
   bool IsChoice(const LayoutLine& line) const;

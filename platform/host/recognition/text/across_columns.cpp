@@ -48,7 +48,7 @@ bool GoesOnAcross(const TextBlock& block, const std::vector<LayoutLine>& lines, 
   constexpr double kNarrowestText = 12;  // of the size
   const bool isOnBaseline = isBeside && std::abs(next.baseline - last.baseline) < last.look.size;
   if (block.lines.size() > 1)
-    return isOnBaseline || last.Width() > kNarrowestText * last.look.size || BeginsSmall(next.text);
+    return isOnBaseline || last.Width() > kNarrowestText * last.look.size || IsMidSentence(last, next);
   if (last.look.isBold) return false;
   // One line may be anything, such as the foot of the page.
   constexpr double kNextLine = 2;  // of the size
@@ -56,6 +56,10 @@ bool GoesOnAcross(const TextBlock& block, const std::vector<LayoutLine>& lines, 
   const bool isInText = index > 0 && last.text.size() >= kFewestLetters && AreStacked(lines[index - 1], last) &&
                         AreAlike(lines[index - 1].look, last.look) &&
                         lines[index - 1].baseline - last.baseline < kNextLine * last.look.size;
+  // A short line away from the next column says something about it: who wrote a post, and when.
+  constexpr double kWidestBlank = 3;  // of the size
+  const bool isShort = last.Width() < kNarrowestText * last.look.size;
+  if (isShort && &lines == &nextLines && next.start - last.end > kWidestBlank * last.look.size) return false;
   return isInText || BeginsSmall(next.text) || isBeside;
 }
 

@@ -16,12 +16,15 @@ int InHalfPoints(double length) { return static_cast<int>(std::lround(2 * length
 bool IsItem(const LayoutLine& line) { return line.label.kind == LineLabel::kBullet || line.label.IsNumbering(); }
 
 /// How far the column reaches beyond the end of the line, judged by the lines around it. Where several end with it, the
-/// column does: a long address or a title may reach further. Items of a list may be equally long by chance.
+/// column does: a long address or a title may reach further. Items of a list may be equally long by chance. Running
+/// text beside a box has no more room than the other lines there.
 double RoomBehind(const std::vector<LayoutLine>& lines, int index) {
   constexpr int kAround = 10;
   constexpr int kFlush = 2;
+  constexpr double kNarrowestText = 15;  // of the size
   int flush = 0;
   const LayoutLine& line = lines[index];
+  const bool isText = line.Width() > kNarrowestText * line.look.size;
   double end = line.end;
   const auto look = [&](int step) {
     for (int i = index; std::abs(i - index) < kAround; i += step) {
@@ -30,6 +33,7 @@ double RoomBehind(const std::vector<LayoutLine>& lines, int index) {
       const int upper = std::min(i, next);
       if (!AreStacked(lines[upper], lines[upper + 1])) return;
       if (!AreAlike(lines[next].look, line.look) || lines[next].look.isFixed != line.look.isFixed) continue;
+      if (lines[next].isRow || (isText && lines[next].end > line.beside)) continue;
       end = std::max(end, lines[next].end);
       const bool isEndOfItem =
           next + 1 < static_cast<int>(lines.size()) && IsItem(lines[next]) && IsItem(lines[next + 1]);

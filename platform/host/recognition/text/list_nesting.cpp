@@ -30,7 +30,16 @@ bool ListNesting::IsNextNumber(const TextBlock& block) const {
   });
 }
 
+void ListNesting::LeaveColumn(const TextBlock& block) {
+  const auto isLeft = [&](const Open& open) {
+    return block.baseline < open.baseline && block.column < open.column &&
+           block.column + block.start < open.column + open.start - block.look.size;
+  };
+  while (!open_.empty() && isLeft(open_.back())) open_.pop_back();
+}
+
 ListNesting::Step ListNesting::Add(const TextBlock& block, bool isItem) {
+  LeaveColumn(block);
   const double near = 0.5 * block.look.size;
   constexpr double kLargest = 1.5;  // of the size
   // What belongs to an item is indented further than its label, and no title.
@@ -53,10 +62,13 @@ ListNesting::Step ListNesting::Add(const TextBlock& block, bool isItem) {
     open_.resize(depth);
     open.label = block.label;
     open.end = block.end;
+    open.column = block.column;
+    open.baseline = block.baseline;
     return {depth, false, true};
   }
   while (!open_.empty() && isOutside(open_.back())) open_.pop_back();
-  open_.push_back({block.label, block.start, block.bodyStart, block.end, block.look.size});
+  open_.push_back(
+      {block.label, block.start, block.bodyStart, block.end, block.look.size, block.column, block.baseline});
   return {Depth(), true, true};
 }
 

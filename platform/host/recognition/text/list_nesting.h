@@ -17,6 +17,9 @@ class ListNesting {
     double bodyStart;
     double end;
     double size;
+    /// Where the column of the last item begins on the page, and how high the item does.
+    double column;
+    double baseline;
   };
 
   /// What a block does to the lists: it may close some, and then begin an item of the innermost one.
@@ -35,6 +38,8 @@ class ListNesting {
  private:
   /// The item that an open list lacks next, however much stands between them.
   bool IsNextNumber(const TextBlock& block) const;
+  /// Closes the lists of a narrow column above the block, which begins left of it.
+  void LeaveColumn(const TextBlock& block);
 
   std::vector<Open> open_;
 };

@@ -290,6 +290,8 @@ class BlockMaker {
     if (block.lines.size() > 1 && block.label.kind != LineLabel::kNone)
       block.bodyStart = std::min(block.bodyStart, lines_[block.lines[1]].start);
     if (!IsBesideLast(block.lines.front())) column_ = measures_.ColumnStart(first.start);
+    block.column = column_;
+    block.baseline = first.baseline;
     block.start -= column_;
     block.bodyStart -= column_;
     block.end = lines_[block.lines.back()].end - column_;

@@ -23,6 +23,9 @@ struct TextBlock {
   double bodyStart = 0;
   /// Where its last line ends.
   double end = 0;
+  /// Where that column begins on the page, and how high the block does.
+  double column = 0;
+  double baseline = 0;
   bool isCode = false;
   bool isNote = false;
   /// Smaller than the text above it or in other letters, at the foot of a column: the text goes on around it.

@@ -424,6 +424,16 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        Line(50, 712, "7") + Line(50, 688, "8") + Line(50, 652, "9") + Text(80, 712, 2) + Text(80, 688, 3) +
            Line(80, 652, "That is all."),
        "512(7 " + text + ' ' + text + ") 512(8 " + text + ' ' + text + ' ' + text + ") 512(9 That is all.)"},
+      {"a paragraph that a picture makes narrow, above wider lines",
+       "q 200 0 0 60 330 670 cm /I Do Q\n" + Line(72, 700, "The harbour of the old town on the wide river is") +
+           Line(72, 688, "Kept by its Boatmen, who sail to the Islands on") + Line(72, 676, "Sundays.") +
+           Line(72, 640, text + " and goes on to the edge of the page") + Line(72, 628, text),
+       "1024(1024(picture)) 512(The harbour of the old town on the wide river is Kept by its Boatmen, who sail to the "
+       "Islands on Sundays.) 512(" +
+           text + " and goes on to the edge of the page " + text + ")"},
+      {"the author of a post beside it",
+       Line(72, 700, "beginner") + Line(72, 688, "posts: 13") + Line(200, 700, "monday at noon") + Text(200, 680, 2),
+       "512(beginner posts: 13) 512(monday at noon) 512(" + text + ' ' + text + ")"},
       {"a paragraph that goes on in the next column", Text(72, 700, 3) + Text(340, 700, 2),
        "512(" + text + ' ' + text + ' ' + text + ' ' + text + ' ' + text + ")"},
   };
