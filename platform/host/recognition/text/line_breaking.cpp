@@ -24,7 +24,7 @@ double RoomBehind(const std::vector<LayoutLine>& lines, int index) {
   constexpr double kNarrowestText = 15;  // of the size
   int flush = 0;
   const LayoutLine& line = lines[index];
-  const bool isText = line.Width() > kNarrowestText * line.look.size;
+  const bool isText = line.Width() > kNarrowestText * line.look.size && !line.isRow;
   double end = line.end;
   const auto look = [&](int step) {
     for (int i = index; std::abs(i - index) < kAround; i += step) {
@@ -33,7 +33,7 @@ double RoomBehind(const std::vector<LayoutLine>& lines, int index) {
       const int upper = std::min(i, next);
       if (!AreStacked(lines[upper], lines[upper + 1])) return;
       if (!AreAlike(lines[next].look, line.look) || lines[next].look.isFixed != line.look.isFixed) continue;
-      if (lines[next].isRow || (isText && lines[next].end > line.beside)) continue;
+      if (isText && (lines[next].isRow || lines[next].end > line.beside)) continue;
       end = std::max(end, lines[next].end);
       const bool isEndOfItem =
           next + 1 < static_cast<int>(lines.size()) && IsItem(lines[next]) && IsItem(lines[next + 1]);
