@@ -15,6 +15,12 @@ int InHalfPoints(double length) { return static_cast<int>(std::lround(2 * length
 
 bool IsItem(const LayoutLine& line) { return line.label.kind == LineLabel::kBullet || line.label.IsNumbering(); }
 
+/// Such as the buttons above a text. Several rows below each other are a table, and as wide as the text.
+bool IsRowAlone(const std::vector<LayoutLine>& lines, int index) {
+  const auto isRow = [&](int i) { return i >= 0 && i < static_cast<int>(lines.size()) && lines[i].isRow; };
+  return isRow(index) && !isRow(index - 1) && !isRow(index + 1);
+}
+
 /// How far the column reaches beyond the end of the line, judged by the lines around it. Where several end with it, the
 /// column does: a long address or a title may reach further. Items of a list may be equally long by chance. Running
 /// text beside a box has no more room than the other lines there.
@@ -33,7 +39,7 @@ double RoomBehind(const std::vector<LayoutLine>& lines, int index) {
       const int upper = std::min(i, next);
       if (!AreStacked(lines[upper], lines[upper + 1])) return;
       if (!AreAlike(lines[next].look, line.look) || lines[next].look.isFixed != line.look.isFixed) continue;
-      if (isText && (lines[next].isRow || lines[next].end > line.beside)) continue;
+      if (isText && (IsRowAlone(lines, next) || lines[next].end > line.beside)) continue;
       end = std::max(end, lines[next].end);
       const bool isEndOfItem =
           next + 1 < static_cast<int>(lines.size()) && IsItem(lines[next]) && IsItem(lines[next + 1]);
