@@ -1,6 +1,9 @@
 #include "platform/host/recognition/lines/room_beside.h"
 
 #include <algorithm>
+#include <cmath>
+
+#include "platform/host/recognition/lines/line_pairs.h"
 
 namespace host {
 
@@ -21,6 +24,15 @@ void FindRoomBeside(const std::vector<FloatRect>& objects, bool isRightToLeft, s
     const auto first = std::ranges::lower_bound(byHeight, line.baseline - kHighest * em, {}, &LayoutLine::baseline);
     const auto end = std::ranges::upper_bound(byHeight, line.baseline + kHighest * em, {}, &LayoutLine::baseline);
     for (auto other = first; other != end; ++other) look((*other)->box, 0);
+  }
+  // There may be white beside some lines of a narrow column. The first one that goes further has left it.
+  for (size_t i = 1; i < lines->size(); ++i) {
+    const LayoutLine& above = (*lines)[i - 1];
+    LayoutLine& line = (*lines)[i];
+    const double em = line.look.size;
+    if (AreStacked(above, line) && AreAlike(above.look, line.look) && above.baseline - line.baseline < kHighest * em &&
+        std::abs(above.start - line.start) < em && line.end < above.beside)
+      line.beside = std::min(line.beside, above.beside);
   }
 }
 

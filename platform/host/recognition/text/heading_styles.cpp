@@ -195,7 +195,12 @@ void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<
     }
     const bool isCaption = !block.isPageTitle && BelongsToObject(block.text);
     const TextBlock* text = TextBelowBoth(i, blocks, lines);
-    if (!isCaption) See(block, text && !StandsOut(KeyOf(*text)));
+    // The day beside what happens stands between two headings, but parts them no more than a number would.
+    const auto isPaired = [&](size_t place) {
+      return place < blocks.size() && lines[blocks[place].lines.front()].isPaired;
+    };
+    const bool isDay = isPaired(i) && isPaired(i + 1) && !StandsOut(KeyOf(block));
+    if (!isCaption && !isDay) See(block, text && !StandsOut(KeyOf(*text)));
     if (isAboveObject[i]) seen_.push_back({Seen::kText});
     if (isCaption) continue;  // it belongs to the object, whatever its look
     const Key key = KeyOf(block);
