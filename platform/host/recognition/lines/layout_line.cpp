@@ -303,7 +303,8 @@ class LineMaker {
         continue;
       }
       line->pieces.insert(line->pieces.begin(), label.pieces.begin(), label.pieces.end());
-      line->box = Union(line->box, label.box);
+      // What stands in the margin, or between two columns, makes none of them wider.
+      if (!isCounted[i]) line->box = Union(line->box, label.box);
       label.pieces.clear();
     }
     std::erase_if(lines_, [](const LayoutLine& line) { return line.pieces.empty(); });

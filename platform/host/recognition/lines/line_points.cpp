@@ -3,8 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "platform/host/base/boxes.h"
-
 namespace host {
 
 std::vector<int> JoinPoints(const PagePieces& page, const std::vector<int>& points, std::vector<LayoutLine>* lines) {
@@ -29,7 +27,6 @@ std::vector<int> JoinPoints(const PagePieces& page, const std::vector<int>& poin
       continue;
     }
     line->pieces.push_back(text);
-    line->box = Union(line->box, piece.box);
     ++line->points;
   }
   return left;

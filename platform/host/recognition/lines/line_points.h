@@ -7,7 +7,7 @@
 
 namespace host {
 
-/// Puts the points behind the lines that they stand beside. Answers with those beside none.
+/// Puts the points behind the lines that they stand beside, which become no wider. Answers with those beside none.
 std::vector<int> JoinPoints(const PagePieces& page, const std::vector<int>& points, std::vector<LayoutLine>* lines);
 
 /// Puts the points of a question, which may stand beside its first line, behind its last one. `question` are indexes

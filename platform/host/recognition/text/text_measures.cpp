@@ -5,7 +5,6 @@
 #include <tuple>
 
 #include "platform/host/base/boxes.h"
-
 #include "platform/host/recognition/lines/line_pairs.h"
 
 namespace host {
