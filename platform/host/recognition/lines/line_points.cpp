@@ -7,10 +7,11 @@ namespace host {
 
 std::vector<int> JoinPoints(const PagePieces& page, const std::vector<int>& points, std::vector<LayoutLine>* lines) {
   constexpr double kOneLine = 0.3;  // of the size
+  constexpr double kHair = 1;
   const auto lineBefore = [lines](const TextPiece& piece) {
     LayoutLine* nearest = nullptr;
     for (LayoutLine& line : *lines)
-      if (std::abs(line.baseline - piece.baseline) < kOneLine * piece.size && line.box.right < piece.box.left &&
+      if (std::abs(line.baseline - piece.baseline) < kOneLine * piece.size && line.box.right < piece.box.left + kHair &&
           (!nearest || line.box.right > nearest->box.right))
         nearest = &line;
     return nearest;

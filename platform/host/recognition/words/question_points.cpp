@@ -66,6 +66,8 @@ struct LineEnd {
   size_t words = 0;
   std::optional<Points> points;
   bool isBehindSentence = false;
+  /// The line had to break there.
+  bool isClose = false;
 };
 
 class PointFinder {
@@ -98,9 +100,10 @@ class PointFinder {
       for (auto next = first + 1; next < end; ++next) {
         const JoinedWords& before = words_[next[-1]];
         const JoinedWords& words = words_[*next];
-        const LineEnd lineEnd = {*next, PointsOf(words.text), EndsSentence(before)};
         const double gap = words.box.left - before.box.right;
-        if (gap < (lineEnd.points ? 0 : kNarrowest * size) || IsRuledOff(before, words)) continue;
+        const bool isClose = gap < kNarrowest * size;
+        const LineEnd lineEnd = {*next, PointsOf(words.text), EndsSentence(before), isClose};
+        if (gap < -1 || (isClose && !lineEnd.points) || IsRuledOff(before, words)) continue;
         byRight_[std::lround(words.box.right)].push_back(lineEnd);
         byLeft_[std::lround(words.box.left)].push_back(lineEnd);
       }
@@ -128,8 +131,11 @@ class PointFinder {
     std::vector<const LineEnd*> alike;
     for (const LineEnd& end : ends)
       if (end.points && end.points->IsLike(*first->points)) alike.push_back(&end);
+    const auto isInQuestion = [](const LineEnd* end) { return end->isBehindSentence || end->isClose; };
     const auto sentences = std::ranges::count_if(alike, &LineEnd::isBehindSentence);
-    if (alike.size() < kMost * ends.size() || 2 * sentences < std::ssize(alike)) return {};
+    if (alike.size() < kMost * ends.size() || 2 * std::ranges::count_if(alike, isInQuestion) < std::ssize(alike) ||
+        4 * sentences < std::ssize(alike))
+      return {};
     return AreCounted(alike) ? std::nullopt : first->points;
   }
 
