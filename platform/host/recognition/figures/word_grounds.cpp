@@ -5,6 +5,7 @@
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/content/path_object.h"
+#include "platform/host/recognition/words/joined_words.h"
 
 namespace host {
 
@@ -35,7 +36,10 @@ bool WordGrounds::Has(const Drawing& drawing) {
   const FloatRect& box = drawing.box;
   const double width = box.right - box.left;
   const double height = box.top - box.bottom;
-  const bool isSimple = drawing.slanted < kJags * 2 * (width + height);
+  // Only a part of the shape may be seen.
+  const FloatRect whole = drawing.object->Box();
+  const double around = 2 * std::max(width + height, double(whole.right - whole.left + whole.top - whole.bottom));
+  const bool isSimple = drawing.slanted < kJags * around;
   if (!isSimple || std::min(width, height) < kLowestText || ++judged_ > kMostJudged || !IsBelowWords(drawing) ||
       IsPartOfDrawing(box))
     return false;
@@ -52,17 +56,20 @@ bool WordGrounds::IsBelowWords(const Drawing& drawing) const {
   const FloatRect& box = drawing.box;
   FloatRect words;
   double size = 0;
+  double length = 0;  // in letters as wide as high
   for (const TextPiece& text : page_.texts) {
     // Not what stands at a corner, where a round shape has none, nor a sign that no font gives a meaning.
     if (!text.text.empty() && IsInEllipse(box, text.box)) {
       words = Union(words, text.box);
       size = std::max(size, text.size);
+      length += text.Width() / text.size;
     }
   }
   const auto* path = dynamic_cast<const PathObject*>(drawing.object);
   if (IsEmpty(words) || !path) return false;
-  // A line may be one of a drawing, unless it is close around the words or around a ground.
-  return path->IsFilled() || std::max(box.top - words.top, words.bottom - box.bottom) < size || HasShadow(box);
+  // A line may be one of a drawing, unless it is close around the words or a ground, or around more than a label.
+  return path->IsFilled() || std::max(box.top - words.top, words.bottom - box.bottom) < size || HasShadow(box) ||
+         length > kLongestLabel;
 }
 
 bool WordGrounds::IsPartOfDrawing(const FloatRect& box) const {

@@ -58,6 +58,10 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
        Circle(72, 500, 60) + Line(85, 527, "client") + Circle(232, 500, 60) + Line(245, 527, "server") +
            "132 530 m 232 530 l S\n",
        "1024(1024(picture client)) 1024(1024(picture server))"},
+      {"a wide ring around a sentence in two lines",
+       "72 550 m 172 600 l 372 600 l 472 550 l 372 500 l 172 500 l 72 550 l S\n" +
+           Line(180, 555, "Bring your bottles, boxes") + Line(180, 540, "and all your neighbours."),
+       "512(Bring your bottles, boxes and all your neighbours.)"},
       {"boxes that an arrow joins",
        "72 500 80 40 re S 232 500 80 40 re S 152 520 m 226 520 l S 224 516 m 232 520 l 224 524 l f\n" +
            Line(80, 517, "Order") + Line(240, 517, "Pay"),
