@@ -243,8 +243,9 @@ class FigureFinder {
 
   /// A frame around a table is none of its own.
   bool HoldsTable(const FloatRect& box) const {
-    return std::any_of(tables_.begin(), tables_.end(),
-                       [&](const FoundTable& table) { return HoldsCenter(box, table.box); });
+    return std::any_of(tables_.begin(), tables_.end(), [&](const FoundTable& table) {
+      return HoldsCenter(box, table.box) && Area(table.box) < Area(box);
+    });
   }
 
   /// Of images only: the words on one stay text, whatever it shows.

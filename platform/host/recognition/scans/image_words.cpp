@@ -100,6 +100,7 @@ bool IsRecognized(const TextPiece& text, bool isBelowImage) {
 
 bool IsSaidByWords(const PagePieces& page, const FloatRect& box) {
   constexpr double kCovered = 0.2;
+  constexpr double kMostly = 0.5;
   // A photo in a scan is more than its signatures and stamps. Beside words that were written on an image every line of
   // it counts.
   constexpr double kPhoto = 0.25;
@@ -108,6 +109,7 @@ bool IsSaidByWords(const PagePieces& page, const FloatRect& box) {
   for (const Drawing& drawing : page.drawings)
     if (drawing.isImage && HoldsCenter(box, drawing.box)) images.push_back(&drawing);
   std::vector<FloatRect> words;
+  FloatRect written;
   size_t recognized = 0;
   for (size_t i = 0; i < page.texts.size(); ++i) {
     const TextPiece& text = page.texts[i];
@@ -115,11 +117,15 @@ bool IsSaidByWords(const PagePieces& page, const FloatRect& box) {
     // With the white around it.
     const auto margin = static_cast<float>(text.size);
     words.push_back({text.box.left - margin, text.box.bottom - margin, text.box.right + margin, text.box.top + margin});
+    written = Union(written, words.back());
     recognized += IsRecognized(text, !images.empty() && static_cast<int>(i) < images.front()->textsBefore);
   }
   if (words.empty() || images.empty()) return false;
   const bool isScan = 2 * recognized > words.size();
-  return CoverOf(words, box) > kCovered || RestBeside(words, images) < (isScan ? kPhoto : kLine);
+  // A headline may stand on a photo, at one of its sides. What fills the page is a ground.
+  const bool isAllOver =
+      isScan || Area(box) > kMostly * Area(page.visible) || Area(Common(written, box)) > kMostly * Area(box);
+  return (isAllOver && CoverOf(words, box) > kCovered) || RestBeside(words, images) < (isScan ? kPhoto : kLine);
 }
 
 }  // namespace host
