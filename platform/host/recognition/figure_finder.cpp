@@ -6,6 +6,7 @@
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/figures/arrows.h"
+#include "platform/host/recognition/figures/clusters.h"
 #include "platform/host/recognition/figures/figure_labels.h"
 #include "platform/host/recognition/figures/mosaics.h"
 #include "platform/host/recognition/figures/word_grounds.h"
@@ -15,27 +16,6 @@ namespace host {
 
 namespace {
 
-/// What is smaller in either direction is a sign or an ornament.
-constexpr float kSmallest = 20;
-/// Of pages with more drawings apart from each other the rest is left out.
-constexpr size_t kMostDrawings = 500;
-
-bool IsPicture(const FloatRect& box) { return box.right - box.left >= kSmallest && box.top - box.bottom >= kSmallest; }
-
-/// Pictures stand close to each other; the parts of one lie a little apart only where they are small.
-bool Touch(const FloatRect& a, const FloatRect& b) {
-  const float near = IsPicture(a) && IsPicture(b) ? 0.5F : 3;
-  return Gap(a, b) <= near;
-}
-
-/// True for boxes that touch and don't cover each other.
-bool AreStrips(const FloatRect& a, const FloatRect& b) {
-  constexpr double kLittle = 0.1;
-  const double width = std::min(a.right, b.right) - std::max(a.left, b.left);
-  const double height = std::min(a.top, b.top) - std::max(a.bottom, b.bottom);
-  return Touch(a, b) && std::max(width, 0.0) * std::max(height, 0.0) < kLittle * std::min(Area(a), Area(b));
-}
-
 class FigureFinder {
  public:
   FigureFinder(const PagePieces& page, const std::vector<FoundTable>& tables, const std::vector<Chart>& charts)
@@ -44,9 +24,8 @@ class FigureFinder {
   std::vector<FoundFigure> Find() {
     // Writers cut images to strips, which are a picture or a background together.
     for (const Drawing& drawing : page_.drawings)
-      if (drawing.isImage) Add({drawing.box, drawing.textsBefore, {}, true});
-    Join();
-    areStrips_ = false;
+      if (drawing.isImage) AddCluster({drawing.box, drawing.textsBefore, {}, true}, AreStrips, &clusters_);
+    JoinClusters(AreStrips, &clusters_);
     std::erase_if(clusters_, [this](const Cluster& cluster) { return IsGroundOfText(cluster.box); });
     const std::vector<Arrow> arrows = FindArrows(page_);
     AddDrawings(arrows);
@@ -56,10 +35,10 @@ class FigureFinder {
     for (const Mosaic& mosaic : FindMosaics(page_))
       if (!IsInTable(mosaic.box)) Add({mosaic.box, mosaic.textsBefore, {}, true});
     if (clusters_.empty()) return {};
-    Join();
+    JoinClusters(AreParts, &clusters_);
     AddGrounds();
     AddFrames();
-    Join();
+    JoinClusters(AreParts, &clusters_);
     std::vector<FoundFigure> figures;
     for (const Cluster& cluster : clusters_) {
       const FloatRect& box = cluster.box;
@@ -79,22 +58,7 @@ class FigureFinder {
   }
 
  private:
-  struct Cluster {
-    FloatRect box;
-    /// -1 as long as there are only grounds and frames, which are no picture.
-    int textsBefore;
-    /// As far as it is made of paths. Words there are labels, while words on an image are read like any others.
-    FloatRect drawn;
-    bool hasImage = false;
-    /// Nothing else.
-    bool isArrow = false;
-    /// A ground beside an image is none.
-    bool hasDrawing = false;
-  };
-
-  void Add(const Cluster& added) {
-    if (!JoinWith(added, &clusters_) && clusters_.size() < kMostDrawings) clusters_.push_back(added);
-  }
+  void Add(const Cluster& added) { AddCluster(added, AreParts, &clusters_); }
 
   void AddDrawings(const std::vector<Arrow>& arrows) {
     std::vector<const Drawing*> drawings;
@@ -103,7 +67,7 @@ class FigureFinder {
       const FloatRect& box = drawing.box;
       if (drawing.isImage || IsGround(drawing) || IsBorder(box)) continue;
       // The shades of a background grow smaller step by step.
-      const bool isShade = Overhang(box, background) <= 0 && Overhang(background, box) < kSmallest;
+      const bool isShade = Overhang(box, background) <= 0 && Overhang(background, box) < kSmallestPicture;
       if (isShade || IsBackground(box))
         background = box;
       else
@@ -144,7 +108,7 @@ class FigureFinder {
 
   /// A side of a dashed frame.
   static bool IsBorder(const FloatRect& box) {
-    return IsLine(box) && std::max(box.right - box.left, box.top - box.bottom) > kSmallest;
+    return IsLine(box) && std::max(box.right - box.left, box.top - box.bottom) > kSmallestPicture;
   }
 
   /// Shadings and frames with round corners lie behind something else.
@@ -187,7 +151,7 @@ class FigureFinder {
     const auto end = clusters_.begin() + static_cast<std::ptrdiff_t>(std::min(pictures, clusters_.size()));
     const auto isApart = [&](const Cluster& cluster) {
       constexpr float kHair = 1;
-      return Overhang(cluster.box, ground) < kHair || (Touch(cluster.box, ground) && !IsPicture(cluster.drawn));
+      return Overhang(cluster.box, ground) < kHair || (AreParts(cluster.box, ground) && !IsPicture(cluster.drawn));
     };
     if (IsSmall(ground) && std::none_of(clusters_.begin(), end, isApart) && !SaysMuch(ground)) return false;
     if (!CanJudge()) return true;
@@ -275,39 +239,6 @@ class FigureFinder {
     return letters > kRunningText;
   }
 
-  /// False when it belongs to none of the others.
-  bool JoinWith(const Cluster& cluster, std::vector<Cluster>* others) const {
-    const auto other = std::find_if(others->rbegin(), others->rend(), [&](const Cluster& known) {
-      return areStrips_ ? AreStrips(known.box, cluster.box) : Touch(known.box, cluster.box);
-    });
-    if (other == others->rend()) return false;
-    // Its tip is a drawing of its own.
-    other->isArrow = other->isArrow != cluster.isArrow && !IsPicture(other->isArrow ? cluster.box : other->box);
-    other->box = Union(other->box, cluster.box);
-    other->drawn = Union(other->drawn, cluster.drawn);
-    other->hasImage |= cluster.hasImage;
-    other->hasDrawing |= cluster.hasDrawing;
-    if (other->textsBefore < 0) other->textsBefore = cluster.textsBefore;
-    return true;
-  }
-
-  /// What touches is one, until nothing touches any more.
-  void Join() {
-    constexpr int kMostRounds = 20;
-    bool isJoined = true;
-    for (int round = 0; isJoined && round < kMostRounds; ++round) {
-      isJoined = false;
-      std::vector<Cluster> joined;
-      for (const Cluster& cluster : clusters_) {
-        if (JoinWith(cluster, &joined))
-          isJoined = true;
-        else
-          joined.push_back(cluster);
-      }
-      clusters_ = std::move(joined);
-    }
-  }
-
   template <typename Piece>
   void AddObjects(const std::vector<Piece>& pieces, FoundFigure* figure) {
     constexpr float kHair = 2;
@@ -334,7 +265,6 @@ class FigureFinder {
   /// For each text: a short one in a box that arrows lead to. However many there are, they are no running text.
   std::vector<bool> isInNode_;
   std::vector<Cluster> clusters_;
-  bool areStrips_ = true;
   size_t compared_ = 0;
   std::unordered_set<const QPD_PageObject*> taken_;
 };
