@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <unordered_map>
 
+#include "platform/host/base/boxes.h"
 #include "platform/host/content/form.h"
 #include "platform/host/recognition/words/piece_reader.h"
 #include "platform/host/recognition/words/word_gaps.h"
@@ -20,7 +21,7 @@ std::vector<PlacedText> WithHyphens(std::span<const PlacedText> texts) {
     all.push_back(text);
     const QPD_PageObjectHolder& list = *text.object->holder;
     const QPD_PageObject* next = list.At(list.IndexOf(text.object) + 1);
-    if (next && next->Type() == kPageObjectText && ArtifactOf(*next))
+    if (next && next->Type() == kPageObjectText && !IsEmpty(next->Box()) && ArtifactOf(*next))
       all.emplace_back(static_cast<const TextObject*>(next), text.placement);
   }
   return all;

@@ -64,6 +64,22 @@ TEST_F(OrderEdits, WordsGetTheBlanksThatTheyLack) {
   }
 }
 
+TEST_F(OrderEdits, AWordGoesOnBehindAHyphenThatIsAnArtifact) {
+  for (const auto& [sign, heard] : {std::pair("-", "first development"), {" ", "first develop ment"}}) {
+    const std::string artifact =
+        "/Artifact <</Type /Page>> BDC BT /F 12 Tf 52 160 Td (" + std::string(sign) + ") Tj ET EMC ";
+    Open(TaggedPdf(
+        {{Marked("P", 0, Text("first", 180) + Text("develop", 160)) + artifact + Marked("P", 1, Text("ment", 145)),
+          {"P", "P"}}}));
+    const auto tree = FindTagTree(document_->Pdf());
+    const auto all = tree->GetRoot()->GetChild(0);
+    ASSERT_FALSE(tree->MergeNodesInto(all->GetChild(1), all->GetChild(0), all->GetChild(0)->GetLastChild()).empty());
+    ASSERT_TRUE(Tag(kTagAsHeading2, {0, 175, 200, 200}));
+    EXPECT_EQ(Heard(), heard);
+    TearDown();
+  }
+}
+
 TEST_F(OrderEdits, TaggedTextUnderAnotherKeepsItsWords) {
   const std::string under =
       "BT /F 12 Tf 10 160 Td (upp) Tj 20 0 Td (er words) Tj -20 -12 Td (low) Tj 18 0 Td (er words) Tj ET\n";
