@@ -39,7 +39,7 @@ void ListNesting::LeaveColumn(const TextBlock& block) {
 }
 
 ListNesting::Step ListNesting::Add(const TextBlock& block, bool isItem) {
-  LeaveColumn(block);
+  if (!isItem) LeaveColumn(block);
   const double near = 0.5 * block.look.size;
   constexpr double kLargest = 1.5;  // of the size
   // What belongs to an item is indented further than its label, and no title.
