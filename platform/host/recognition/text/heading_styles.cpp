@@ -5,6 +5,7 @@
 #include <limits>
 #include <optional>
 #include <ranges>
+#include <span>
 
 #include "platform/host/recognition/figures/captions.h"
 #include "platform/host/recognition/lines/line_pairs.h"
@@ -16,7 +17,6 @@ namespace {
 
 /// Than running text. What is larger, but less so, is a heading only where it stands like one.
 constexpr double kClearlyLarger = 1.1;
-constexpr double kMuchLarger = 1.5;
 
 int DepthOf(const LineLabel& label) {
   if (label.kind == LineLabel::kSection) return label.depth;
@@ -40,30 +40,6 @@ bool CanBeName(const TextBlock& block) {
   const bool isInitial = IsCapital(block.text.front()) && block.text.substr(1, 1) == u".";
   return !block.isPageTitle && (block.label.kind == LineLabel::kNone || isInitial) &&
          block.text.find_first_of(u" @") != block.text.npos;
-}
-
-/// True for names of people, places and institutions, and for their addresses.
-bool AreNames(std::u16string_view text) {
-  constexpr int kMost = 5;  // words in one of them
-  constexpr size_t kShortest = 4;
-  constexpr std::u16string_view kEnds = u",;*∗†‡§0123456789";
-  constexpr std::u16string_view kJoins[] = {u"and", u"und", u"et", u"y", u"e", u"&"};
-  int words = 0;
-  // "{ann, tom}@valmont.example"
-  if (text.starts_with(u'{') && text.find(u'@') != text.npos) return true;
-  while (!text.empty()) {
-    const std::u16string_view word = text.substr(0, text.find(u' '));
-    text.remove_prefix(std::min(word.size() + 1, text.size()));
-    if (word.find(u'@') != word.npos) continue;
-    if (std::ranges::find(kJoins, word) != std::end(kJoins)) {
-      words = 0;
-      continue;
-    }
-    if (word.find_first_of(u":?") != word.npos || (word.size() >= kShortest && BeginsSmall(word))) return false;
-    if (++words > kMost) return false;
-    if (word.find_first_of(kEnds) != word.npos) words = 0;
-  }
-  return true;
 }
 
 /// Alone or in front of its first sentence: "Abstract—We count herons."
@@ -150,7 +126,7 @@ const HeadingStyles::Use& HeadingStyles::UseOf(const Key& key) const {
 bool HeadingStyles::CanBeHeading(const TextBlock& block) const {
   constexpr size_t kMostLines = 5;
   if (block.isNumberedTitle) return true;
-  const size_t mostLetters = block.look.size >= kMuchLarger * body_.size ? 300 : 200;
+  const size_t mostLetters = block.look.size >= HeadingLook::kMuchLarger * body_.size ? 300 : 200;
   constexpr std::u16string_view kEnds = u".;,。；，،";
   if (block.isCode || block.isInFormula || block.isListed || block.lines.size() > kMostLines ||
       block.text.size() > mostLetters)
@@ -181,7 +157,7 @@ void HeadingStyles::FindTitle(const std::vector<TextBlock>& blocks) {
   const TextBlock* largest = nullptr;
   for (const TextBlock& block : blocks)
     if (CanBeHeading(block) && (!largest || block.look.size > largest->look.size)) largest = &block;
-  if (largest && largest->look.size >= kMuchLarger * body_.size) title_ = largest->text;
+  if (largest && largest->look.size >= HeadingLook::kMuchLarger * body_.size) title_ = largest->text;
 }
 
 void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<LayoutLine>& lines,
@@ -190,7 +166,7 @@ void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<
   for (size_t i = 0; i < blocks.size(); ++i) {
     const TextBlock& block = blocks[i];
     if (block.isNumberedTitle && !std::exchange(hasNumberedTitle_, true)) {
-      const auto title = std::ranges::find(seen_, Seen::kHeading, &Seen::kind);
+      const auto title = std::ranges::find(seen_, SeenText::kHeading, &SeenText::kind);
       isTitleSmall_ = title != seen_.end() && !IsLarge({.size = title->look.Size()});
     }
     const bool isCaption = !block.isPageTitle && BelongsToObject(block.text);
@@ -201,7 +177,7 @@ void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<
     };
     const bool isDay = isPaired(i) && isPaired(i + 1) && !StandsOut(KeyOf(block));
     if (!isCaption && !isDay) See(block, text && !StandsOut(KeyOf(*text)));
-    if (isAboveObject[i]) seen_.push_back({Seen::kText});
+    if (isAboveObject[i]) seen_.push_back({SeenText::kText});
     if (isCaption) continue;  // it belongs to the object, whatever its look
     const Key key = KeyOf(block);
     Use& use = uses_[key];
@@ -232,84 +208,15 @@ void HeadingStyles::See(const TextBlock& block, bool headsText) {
   constexpr size_t kLongestNote = 60;
   constexpr size_t kLongestAddress = 300;
   if (CanBeHeading(block) && StandsOut(KeyOf(block)))
-    seen_.push_back({Seen::kHeading, KeyOf(block), block.text, pages_ == 1 && CanBeName(block), block.markedNames > 0,
-                     false, headsText, BeginsAbstract(block.text)});
+    seen_.push_back({SeenText::kHeading, KeyOf(block), block.text, pages_ == 1 && CanBeName(block),
+                     block.markedNames > 0, false, headsText, BeginsAbstract(block.text)});
   else if (block.lines.size() > 1 || block.text.size() > kLongestNote ||
            (!block.text.empty() && block.text.back() == u'.'))
-    seen_.push_back({.kind = Seen::kText,
+    seen_.push_back({.kind = SeenText::kText,
                      .isLong = block.text.size() > kLongestAddress,
                      .beginsAbstract = BeginsAbstract(block.text)});
   else if (HasLetter(block.text))
-    seen_.push_back({Seen::kNote});
-}
-
-void HeadingStyles::TakeMasthead() {
-  const auto isHeading = [](const Seen& seen) { return seen.kind == Seen::kHeading; };
-  const auto abstract = std::ranges::find_if(seen_, &Seen::beginsAbstract);
-  const auto name = std::find_if(seen_.begin(), abstract, isHeading);
-  if (abstract == seen_.end() || name == abstract) return;
-  const auto title = std::find_if(name + 1, abstract, isHeading);
-  if (title == abstract || title == name + 1 || title->look.Size() < kMuchLarger * body_.size ||
-      title->look < name->look || (title->canBeName && AreNames(title->text)))
-    return;
-  names_.insert(name->text);
-  title_ = title->text;
-  seen_.erase(seen_.begin(), title);
-}
-
-void HeadingStyles::TakeAuthors() {
-  const auto begin = seen_.begin();
-  const auto end =
-      std::find_if(begin, seen_.end(), [](const Seen& seen) { return seen.isLong || seen.beginsAbstract; });
-  if (end == seen_.end() || !end->beginsAbstract) return;
-  Key title;
-  for (const Seen& seen : std::span(begin, end)) {
-    const bool isNumber = !seen.canBeName && seen.text.find_first_of(u"0123456789") != seen.text.npos;
-    if (seen.kind == Seen::kHeading && !isNumber && seen.text.find(u'@') == seen.text.npos)
-      title = std::min(title, seen.look);
-  }
-  const auto isAuthor = [&](const Seen& seen) { return seen.canBeName && seen.look != title && AreNames(seen.text); };
-  for (const Seen& seen : std::span(begin, end)) {
-    if (!isAuthor(seen)) continue;
-    names_.insert(seen.text);
-    ++uses_[seen.look].notes;
-  }
-  seen_.erase(std::remove_if(begin, end, isAuthor), end);
-}
-
-/// Between the title and the first heading stand the author, the date and the like, perhaps on pages of their own.
-void HeadingStyles::CountWhatFollowsTitle() {
-  const auto isHeading = [](const Seen& seen) { return seen.kind == Seen::kHeading; };
-  const auto text = std::ranges::find(seen_, Seen::kText, &Seen::kind);
-  std::vector<Seen> headings;
-  std::ranges::copy_if(seen_.begin(), text, std::back_inserter(headings), isHeading);
-  if (headings.empty()) return;
-  const auto next = std::find_if(text, seen_.end(), isHeading);
-  // The last one heads the text, unless it is less than what heads the next one.
-  const Seen last = headings.back();
-  const bool isName = last.canBeName && last.isMarkedName;
-  if (!isName && (last.look.letters != Key::kPlain || next == seen_.end() || last.look < next->look))
-    headings.pop_back();
-  if (headings.size() < 2) return;
-  const Key title = std::ranges::min(headings, {}, &Seen::look).look;
-  for (const Seen& heading : headings)
-    if (heading.look != title) ++uses_[heading.look].notes;
-  FindNames({seen_.begin(), text}, title, last.look);
-}
-
-void HeadingStyles::FindNames(std::span<const Seen> front, const Key& title, const Key& last) {
-  const auto isOfHeadings = [this](const Seen& seen) {
-    const auto isAlike = [&](const Seen& other) { return other.headsText && other.look == seen.look; };
-    return seen.headsText && std::ranges::count_if(seen_, isAlike) > 1;
-  };
-  for (size_t i = 0; i < front.size(); ++i) {
-    const Seen& seen = front[i];
-    if (!seen.canBeName || seen.look == title || isOfHeadings(seen) ||
-        std::ranges::count(seen_, seen.text, &Seen::text) > 1)
-      continue;
-    const bool headsNext = i + 1 < front.size() && front[i + 1].kind == Seen::kHeading && seen.look < front[i + 1].look;
-    if (seen.isMarkedName || (seen.look != last && !headsNext)) names_.insert(seen.text);
-  }
+    seen_.push_back({SeenText::kNote});
 }
 
 /// A heading has something below it. Names and addresses only have each other.
@@ -317,8 +224,8 @@ void HeadingStyles::CountWhatHeadsText() {
   constexpr Key kAboveAll = {.size = std::numeric_limits<int>::min()};
   constexpr Key kBelowAll = {.size = std::numeric_limits<int>::max()};
   Key highest = kAboveAll;  // of the headings before the next text
-  for (const Seen& seen : std::views::reverse(seen_)) {
-    if (seen.kind != Seen::kHeading) {
+  for (const SeenText& seen : std::views::reverse(seen_)) {
+    if (seen.kind != SeenText::kHeading) {
       highest = kBelowAll;
       continue;
     }
@@ -331,9 +238,10 @@ void HeadingStyles::CountWhatHeadsText() {
 }
 
 void HeadingStyles::Finish() {
-  TakeMasthead();
-  TakeAuthors();
-  CountWhatFollowsTitle();
+  const FrontMatter front(body_.size, &seen_);
+  names_ = front.Names();
+  if (!front.Title().empty()) title_ = front.Title();
+  for (const auto& [look, count] : front.Notes()) uses_[look].notes += count;
   CountWhatHeadsText();
   int headings = 0;
   int numbered = 0;

@@ -4,12 +4,13 @@
 
 #include <map>
 #include <set>
-#include <span>
 #include <string>
 #include <tuple>
 #include <utility>
 #include <vector>
 
+#include "platform/host/recognition/text/front_matter.h"
+#include "platform/host/recognition/text/heading_look.h"
 #include "platform/host/recognition/text/heading_numbers.h"
 #include "platform/host/recognition/text/text_block.h"
 
@@ -36,20 +37,7 @@ class HeadingStyles {
   bool IsLarge(const TextLook& look) const { return look.size >= kLarger * body_.size; }
 
  private:
-  /// What sets a block off, so that the highest comes first.
-  struct Key {
-    int size = 0;                                                 // in half points, negative
-    bool isInText = false;                                        // and not the title of a page
-    enum { kBold, kCapitals, kItalics, kPlain } letters = kBold;  // the second and the third of numbered titles
-    /// In the typeface of running text, or set off by more than another one.
-    bool isOfBody = false;
-    bool isItalic = false;
-    uint64_t color = 0;
-
-    double Size() const { return -size / 2.0; }
-    bool IsNumberedTitle() const { return letters == kCapitals || letters == kItalics; }
-    auto operator<=>(const Key&) const = default;
-  };
+  using Key = HeadingLook;
   struct Use {
     int headings = 0;  // blocks that could be one
     int withText = 0;  // those of them that text follows before another one as high
@@ -78,33 +66,11 @@ class HeadingStyles {
     bool IsForHeadings() const { return headings > notes && others + notes <= headings && 2 * withText >= headings; }
   };
 
-  /// What headings are told by, block after block.
-  struct Seen {
-    enum Kind { kHeading, kNote, kText } kind;
-    Key look = {};
-    std::u16string text = {};  // of a heading
-    /// On the first page, and with nothing that authors don't have.
-    bool canBeName = false;
-    bool isMarkedName = false;
-    /// Of running text, and more than an address.
-    bool isLong = false;
-    /// Whatever stands beside it on its line.
-    bool headsText = false;
-    bool beginsAbstract = false;
-  };
-
   Key KeyOf(const TextBlock& block) const;
   /// Nothing for a look that only a framed part of a text has.
   const Use& UseOf(const Key& key) const;
   void FindTitle(const std::vector<TextBlock>& blocks);
   void See(const TextBlock& block, bool headsText);
-  /// The name of a journal stands above its number or date, and that above the title of the article.
-  void TakeMasthead();
-  /// An article names its authors, with their addresses, between its title and its abstract.
-  void TakeAuthors();
-  void CountWhatFollowsTitle();
-  /// `front` is what stands before the text, with the looks of the title and of the last heading in it.
-  void FindNames(std::span<const Seen> front, const Key& title, const Key& last);
   void CountWhatHeadsText();
   bool CanBeHeading(const TextBlock& block) const;
   /// "1.8 Commands, names, etc." or, where the titles of a journal have a full stop, "2. Methods."
@@ -119,7 +85,7 @@ class HeadingStyles {
   void FindDepths();
 
   TextLook body_;
-  std::vector<Seen> seen_;
+  std::vector<SeenText> seen_;
   std::map<Key, Use> uses_;
   std::map<Key, int> levels_;
   /// With their looks and values, in the order of the document.
