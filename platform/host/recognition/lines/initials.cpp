@@ -23,8 +23,10 @@ bool StandsBeside(const LayoutLine& line, const LayoutLine& initial) {
   const double gap = line.start - initial.end;
   // What was read off a scan may reach further than its ink.
   const bool isBehind = gap > -0.5 * em || line.start - initial.start > kWidest * initial.look.size;
-  return kLargerInitial * em < initial.look.size && isBehind && gap < em &&
-         line.baseline > initial.baseline - 0.3 * em && line.baseline < initial.baseline + initial.look.size;
+  // Browsers leave white below an initial, which the next line stands beside, too.
+  const bool isBeside = line.baseline > initial.baseline - 0.3 * em || line.box.top > initial.box.bottom + 1;
+  return kLargerInitial * em < initial.look.size && isBehind && gap < em && isBeside &&
+         line.baseline < initial.baseline + initial.look.size;
 }
 
 }  // namespace
