@@ -23,6 +23,11 @@ int DepthOf(const LineLabel& label) {
   return label.kind == LineLabel::kNumber && label.depth == 1 ? 1 : 0;
 }
 
+/// Over a part of an index, or for the picture of somebody who has none.
+bool IsLetterAlone(const TextBlock& block) {
+  return block.text.size() == 1 && IsLetter(block.text[0]) && !IsFullWidth(block.text[0]);
+}
+
 /// Behind the number that lines of a program may have.
 bool HasSmallBeginning(const TextBlock& block) {
   const size_t number = block.label.IsBareNumber() ? block.text.find(u' ') + 1 : 0;
@@ -135,9 +140,7 @@ bool HeadingStyles::CanBeHeading(const TextBlock& block) const {
   if (!block.isPageTitle && (block.markedNames > 1 || BelongsToObject(block.text))) return false;
   // The name of a part of a figure, and what a formula leaves alone.
   if (block.text.starts_with(u'(') && block.text.ends_with(u')')) return false;
-  if (block.text.size() == 1 && IsLetter(block.text[0]) && !IsFullWidth(block.text[0]) &&
-      !IsSetOff(block.look.size, block.look.isBold))
-    return false;
+  if (IsLetterAlone(block) && !IsSetOff(block.look.size, block.look.isBold)) return false;
   return HasLetter(block.text) &&
          (block.isPageTitle || kEnds.find(block.text.back()) == kEnds.npos || MayEndInStop(block));
 }
@@ -156,8 +159,16 @@ bool HeadingStyles::IsSetOff(double size, bool isBold) const {
 void HeadingStyles::FindTitle(const std::vector<TextBlock>& blocks) {
   const TextBlock* largest = nullptr;
   for (const TextBlock& block : blocks)
-    if (CanBeHeading(block) && (!largest || block.look.size > largest->look.size)) largest = &block;
+    if (CanBeHeading(block) && !IsLetterAlone(block) && (!largest || block.look.size > largest->look.size))
+      largest = &block;
   if (largest && largest->look.size >= HeadingLook::kMuchLarger * body_.size) title_ = largest->text;
+}
+
+bool HeadingStyles::AreIndexed() const {
+  constexpr size_t kFewest = 3;
+  std::u16string letters = letters_;
+  letters.erase(std::ranges::unique(letters).begin(), letters.end());
+  return letters.size() >= kFewest && std::ranges::is_sorted(letters);
 }
 
 void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<LayoutLine>& lines,
@@ -181,6 +192,7 @@ void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<
     if (isCaption) continue;  // it belongs to the object, whatever its look
     const Key key = KeyOf(block);
     Use& use = uses_[key];
+    if (IsLetterAlone(block)) letters_ += block.text;
     const int depth = DepthOf(block.label);
     use.clauses += depth > 1 && (!CanBeHeading(block) || LeadsIntoList(block));
     if (!CanBeHeading(block)) {
@@ -287,7 +299,7 @@ bool HeadingStyles::IsOneOfSeries(const TextBlock& block) const {
 }
 
 bool HeadingStyles::IsHeading(const TextBlock& block) const {
-  if (!CanBeHeading(block) || names_.contains(block.text)) return false;
+  if (!CanBeHeading(block) || names_.contains(block.text) || (IsLetterAlone(block) && !AreIndexed())) return false;
   if (block.isNumberedTitle) return true;
   const int depth = DepthOf(block.label);
   const Key key = KeyOf(block);

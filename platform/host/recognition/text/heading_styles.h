@@ -79,6 +79,8 @@ class HeadingStyles {
     return !look.isInText || look.IsNumberedTitle() || !look.isOfBody ||
            IsSetOff(look.Size(), look.letters == Key::kBold);
   }
+  /// True where letters alone follow the alphabet, as over the parts of an index.
+  bool AreIndexed() const;
   /// By its size or weight.
   bool IsSetOff(double size, bool isBold) const;
   bool IsHeading(const TextBlock& block) const;
@@ -97,6 +99,8 @@ class HeadingStyles {
   std::set<std::u16string> names_;
   /// With the word that is numbered.
   std::set<std::pair<Key, std::u16string>> series_;
+  /// All that stand alone.
+  std::u16string letters_;
   int pages_ = 0;
   /// Of the document. On a page of its own names stand around it, and nothing that it heads.
   std::u16string title_;

@@ -79,6 +79,16 @@ TEST(Headings, StandAboveTablesWhereThereIsNoOtherText) {
   EXPECT_NE(outline.find(" 515(Brakes) 525("), std::string::npos) << outline;
 }
 
+TEST(Headings, AreNoLettersInPlaceOfPictures) {
+  std::string posts = Line(72, 760, "Birds", 20);
+  int y = 730;
+  for (const char* author : {"Mary", "Tom", "Mary"}) {
+    posts += Line(72, y, std::string(author, 1), 26, "F2") + Line(72, y - 25, author, 14, "F2") + Text(72, y - 45, 2);
+    y -= 100;
+  }
+  EXPECT_EQ(Headings(Document({posts}).Page(0)), "514(Birds) 512(M) 515(Mary) 512(T) 515(Tom) 512(M) 515(Mary) ");
+}
+
 TEST(Headings, AreNoItemsOfLists) {
   Document document({Sections({"F1I. HERONS", "F1II. GULLS"}) + Line(72, 500, "1. TEA") + Line(72, 488, "2. MILK") +
                      Line(72, 476, "3. SALT")});
