@@ -2,8 +2,9 @@
 
 #include <algorithm>
 #include <cmath>
-#include <map>
 #include <string_view>
+
+#include "platform/host/recognition/scans/scanned_rows.h"
 
 namespace host {
 
@@ -28,19 +29,15 @@ std::vector<Bullet> BulletsIn(std::vector<TextPiece>& texts) {
   constexpr double kFarthest = 2;
   std::vector<Bullet> bullets;
   if (std::ranges::none_of(texts, CanBeBullet)) return bullets;
-  std::map<double, std::vector<TextPiece*>> rows;
-  for (TextPiece& piece : texts)
-    if (piece.isScanned && piece.IsRunning()) rows[piece.baseline].push_back(&piece);
-  for (auto& [baseline, row] : rows) {
-    std::ranges::stable_sort(row, {}, [](const TextPiece* piece) { return piece->box.left; });
+  for (const std::vector<size_t>& row : ScannedRows(texts))
     for (size_t i = 0; i + 1 < row.size(); ++i) {
-      const double size = row[i + 1]->size;
-      const double gap = row[i + 1]->box.left - row[i]->box.right;
-      const bool isFirst = i == 0 || row[i]->box.left - row[i - 1]->box.right > kFarthest * size;
-      if (isFirst && CanBeBullet(*row[i]) && gap < kFarthest * size)
-        bullets.push_back({row[i], gap > kWidestBlank * size});
+      TextPiece& piece = texts[row[i]];
+      const TextPiece& next = texts[row[i + 1]];
+      const double gap = next.box.left - piece.box.right;
+      const bool isFirst = i == 0 || piece.box.left - texts[row[i - 1]].box.right > kFarthest * next.size;
+      if (isFirst && CanBeBullet(piece) && gap < kFarthest * next.size)
+        bullets.push_back({&piece, gap > kWidestBlank * next.size});
     }
-  }
   return bullets;
 }
 

@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <cmath>
 #include <iterator>
-#include <map>
 #include <utility>
 #include <vector>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/recognition/scans/scanned_rows.h"
 #include "platform/host/recognition/scans/seen_pictures.h"
 
 namespace host {
@@ -26,26 +26,23 @@ bool MayHoldTable(const std::vector<TextPiece>& texts) {
   constexpr double kApart = 1.2;
   constexpr double kShort = 12;
   constexpr int kEnough = 5;
-  std::map<double, std::vector<const TextPiece*>> rows;
-  for (const TextPiece& piece : texts)
-    if (piece.isScanned && piece.IsRunning()) rows[piece.baseline].push_back(&piece);
-  const auto hasCell = [](std::vector<const TextPiece*>& row) {
-    std::ranges::sort(row, {}, [](const TextPiece* piece) { return piece->box.left; });
-    double start = row.front()->box.left;
+  const auto hasCell = [&texts](const std::vector<size_t>& row) {
+    double start = texts[row.front()].box.left;
     bool isParted = false;
     bool hasShort = false;
     for (size_t i = 0; i < row.size(); ++i) {
-      const bool isLast = i + 1 == row.size();
-      if (!isLast && row[i + 1]->box.left - row[i]->box.right < kApart * row[i]->size) continue;
-      hasShort |= row[i]->box.right - start < kShort * row[i]->size;
-      isParted |= !isLast;
-      if (!isLast) start = row[i + 1]->box.left;
+      const TextPiece& piece = texts[row[i]];
+      const TextPiece* next = i + 1 < row.size() ? &texts[row[i + 1]] : nullptr;
+      if (next && next->box.left - piece.box.right < kApart * piece.size) continue;
+      hasShort |= piece.box.right - start < kShort * piece.size;
+      isParted |= next != nullptr;
+      if (next) start = next->box.left;
     }
     return isParted && hasShort;
   };
   // Their cells may go on in the next line.
   int near = 0;
-  for (auto& [baseline, row] : rows) {
+  for (const std::vector<size_t>& row : ScannedRows(texts)) {
     near = std::max(near + (hasCell(row) ? 2 : -1), 0);
     if (near >= kEnough) return true;
   }

@@ -2,95 +2,25 @@
 
 #include <algorithm>
 #include <cmath>
-#include <functional>
-#include <map>
-#include <tuple>
 #include <utility>
 
 #include "platform/host/base/boxes.h"
-#include "platform/host/recognition/tables/formulas.h"
-#include "platform/host/text_page/letters.h"
 
 namespace host {
 
 namespace {
 
 // In font sizes.
-/// Letters closer than this make one word, whoever writes them one by one.
-constexpr double kLetterGap = 0.12;
-constexpr double kWidestFixedSpace = 0.9;
-/// Dots that stand further apart are entries, each for a value that is missing.
-constexpr double kWidestLeader = 2;
 constexpr double kLineAscent = 0.75;
 constexpr double kLineDescent = 0.22;
-/// Baselines as close are one.
-constexpr double kOneBaseline = 0.3;
-/// Raised and lowered signs are smaller than this, and no further from their line than that.
-constexpr double kSignSize = 0.85;
-constexpr double kSignRise = 0.55;
 
 /// In points: how far text may reach over the edge of its column.
 constexpr double kCellOverhang = 1;
 
-bool IsAnyDigit(char16_t c) { return (c >= u'0' && c <= u'9') || (c >= 0x660 && c <= 0x669); }
-bool IsFraction(char16_t c) { return c >= u'\u00BC' && c <= u'\u00BE'; }
-
-/// Dots in brackets lead to no other column.
-bool ClosesBracket(const std::u16string& text) {
-  return !text.empty() && std::u16string_view(u")]}").find(text.front()) != std::u16string_view::npos;
-}
-
-bool IsLongNumber(const std::u16string& text) {
-  return text.size() > 4 && std::none_of(text.begin(), text.end(), [](char16_t c) { return c > u'9'; });
-}
-
-bool IsPageList(const std::vector<std::u16string>& words) {
-  // A mark says where something is defined; a full stop ends the list.
-  const auto isPage = [](const std::u16string& word) {
-    return word.find_first_not_of(u"0123456789,–*∗.") == word.npos;
-  };
-  return std::ranges::all_of(words, isPage) && (words.size() > 1 || words.front().ends_with(u',')) &&
-         words.front().find(u',') != std::u16string::npos;
-}
-
-bool IsMeasure(const std::vector<std::u16string>& words) {
-  constexpr size_t kLongestUnit = 6;
-  const std::u16string& unit = words.back();
-  return words.size() > 1 && unit.size() <= kLongestUnit && !IsAnyDigit(unit.back()) &&
-         (unit.size() < 3 || !IsCapital(unit.front())) &&
-         std::all_of(words.begin(), words.end() - 1,
-                     [](const std::u16string& word) { return IsAnyDigit(word.back()) && !HasLetter(word); });
-}
-
-char16_t SeparatorIn(const std::vector<std::u16string>& words) {
-  constexpr size_t kThousands = 3;
-  char16_t separator = 0;
-  for (const std::u16string& word : words)
-    for (size_t i = 0; i + 1 < word.size(); ++i) {
-      const bool isBehindDigit = i > 0 ? IsAnyDigit(word[i - 1]) : word[i] == u'.' || word[i] == u',';  // ".5"
-      if (IsAnyDigit(word[i]) || !isBehindDigit || !IsAnyDigit(word[i + 1])) continue;
-      size_t end = i + 1;
-      while (end < word.size() && IsAnyDigit(word[end])) ++end;
-      separator = end - i - 1 == kThousands ? 0 : word[i];
-    }
-  return separator;
-}
-
-bool IsBetween(const std::vector<TableRule>& vertical, double left, double right, double y) {
-  const auto first = std::lower_bound(vertical.begin(), vertical.end(), left - 1,
-                                      [](const TableRule& rule, double x) { return rule.position < x; });
-  return std::any_of(first,
-                     std::upper_bound(first, vertical.end(), right + 1,
-                                      [](double x, const TableRule& rule) { return x < rule.position; }),
-                     [y](const TableRule& rule) { return rule.from <= y && rule.to >= y; });
-}
-
-size_t Joined(size_t hash, size_t next) { return hash * 31 + next; }
-
 }  // namespace
 
 void TextChunk::Append(const TextChunk& next) {
-  hash = Joined(hash, next.hash);
+  AddToHash(next.hash);
   box = Union(box, next.box);
   texts.insert(texts.end(), next.texts.begin(), next.texts.end());
   letters += next.letters;
@@ -99,16 +29,20 @@ void TextChunk::Append(const TextChunk& next) {
   hasFormulaSigns |= next.hasFormulaSigns;
 }
 
+void ChunkLine::SetPlace(double atBaseline, double inSize) {
+  baseline = atBaseline;
+  size = inSize;
+  top = baseline + kLineAscent * size;
+  bottom = baseline - kLineDescent * size;
+}
+
 void ChunkLine::SetByChunks() {
   constexpr int kFewest = 3;  // signs alone may be raised or lowered
   const auto lengthOf = [](const TextChunk& chunk) { return chunk.letters + chunk.digits; };
   if (chunks.empty()) return;
   const TextChunk& longest = *std::ranges::max_element(chunks, {}, lengthOf);
   if (lengthOf(longest) < kFewest) return;
-  baseline = longest.baseline;
-  size = longest.size;
-  top = baseline + kLineAscent * size;
-  bottom = baseline - kLineDescent * size;
+  SetPlace(longest.baseline, longest.size);
 }
 
 bool IsWrapped(const TextChunk& above, const TextChunk& below, double width, double size) {
@@ -200,193 +134,6 @@ void JoinAnswers(const std::vector<FloatRect>& fields, std::vector<ChunkLine>* l
         chunks.push_back(std::move(chunk));
     line.chunks = std::move(chunks);
   }
-}
-
-/// Some programs write letter by letter: a dot right behind a word leads nowhere.
-bool ChunkReader::EndsInFullStop(const TextChunk& chunk) const {
-  if (chunk.texts.size() < 2) return false;
-  const TextPiece& dot = page_.texts[chunk.texts.back()];
-  const TextPiece& before = page_.texts[chunk.texts[chunk.texts.size() - 2]];
-  return dot.text == u"." && !IsLeader(before.text) && dot.box.left - before.box.right < kLetterGap * dot.size;
-}
-
-/// A small picture is read with the words on both sides of it.
-bool ChunkReader::HasSignBetween(double end, const TextPiece& next) const {
-  constexpr double kHighest = 2;  // of the size
-  const double space = kWidestSpace * next.size;
-  return std::ranges::any_of(page_.drawings, [&](const Drawing& drawing) {
-    const FloatRect& box = drawing.box;
-    return box.bottom < next.Middle() && box.top > next.Middle() && box.top - box.bottom < kHighest * next.size &&
-           std::abs(box.left - end) < space && std::abs(next.box.left - box.right) < space;
-  });
-}
-
-std::vector<std::u16string> ChunkReader::Words(const TextChunk& chunk) const {
-  std::vector<std::u16string> words;
-  double end = 0;
-  for (const int index : chunk.texts) {
-    const TextPiece& piece = page_.texts[index];
-    if (words.empty() || piece.box.left - end > kLetterGap * piece.size) words.emplace_back();
-    words.back() += piece.text;
-    end = piece.box.right;
-  }
-  return words;
-}
-
-ChunkLine ChunkReader::MakeLine(std::vector<int> texts) const {
-  std::sort(texts.begin(), texts.end(),
-            [this](int a, int b) { return page_.texts[a].box.left < page_.texts[b].box.left; });
-  ChunkLine line;
-  size_t most = 0;
-  for (int index : texts) {
-    const TextPiece& piece = page_.texts[index];
-    if (piece.text.size() > most || line.size == 0) {
-      most = piece.text.size();
-      line.size = piece.size;
-      line.baseline = piece.baseline;
-    }
-  }
-  line.top = line.baseline + kLineAscent * line.size;
-  line.bottom = line.baseline - kLineDescent * line.size;
-
-  bool isFirstWord = true;
-  for (int index : texts) {
-    const TextPiece& piece = page_.texts[index];
-    double gap = 0;
-    if (line.chunks.empty()) {
-      line.chunks.emplace_back();
-    } else {
-      const TextPiece& last = page_.texts[line.chunks.back().texts.back()];
-      const double end = line.chunks.back().box.right;
-      gap = (piece.box.left - end) / std::max(piece.size, last.size);
-      // The spaces of a typewriter are as wide as its letters. Long numbers stand in columns of their own nevertheless.
-      const bool areWords = piece.isFixed && last.isFixed && !(IsLongNumber(piece.text) && IsLongNumber(last.text));
-      constexpr char16_t kPlusMinus = 0xB1;  // numbers may be aligned at it
-      const double space = areWords                                                                ? kWidestFixedSpace
-                           : last.text.ends_with(kPlusMinus) || piece.text.starts_with(kPlusMinus) ? kJustifiedSpace
-                                                                                                   : kWidestSpace;
-      const bool isParted = IsBetween(rules_.Vertical(), end, piece.box.left, piece.Middle());
-      // Dots lead from one column to the next, however wide apart they are.
-      const bool isLeader = IsLeader(last.text) && !ClosesBracket(piece.text) && !EndsInFullStop(line.chunks.back());
-      const bool isWide = gap > (!isLeader ? space : IsLeader(piece.text) ? kWidestLeader : kLetterGap);
-      if (isParted || (isWide && !HasSignBetween(end, piece))) line.chunks.emplace_back().isParted = isParted;
-    }
-    TextChunk& chunk = line.chunks.back();
-    isFirstWord = chunk.texts.empty() || (isFirstWord && gap < kLetterGap);
-    chunk.box = chunk.texts.empty() ? piece.box : Union(chunk.box, piece.box);
-    chunk.texts.push_back(index);
-    chunk.isBold |= piece.isBold;
-    chunk.isItalic = piece.isItalic && (chunk.isItalic || chunk.texts.size() == 1);
-    chunk.color = piece.color;
-    chunk.isFixed = piece.isFixed;
-    chunk.isScanned = piece.isScanned;
-    chunk.endsInColon = piece.text.ends_with(u':');
-    if (chunk.texts.size() == 1 && !piece.text.empty()) {
-      chunk.startsWithCapital = IsCapital(piece.text.front());
-      chunk.startsSmall = BeginsSmall(piece.text);
-    }
-    if (isFirstWord) {
-      // Chinese and Japanese text may break behind every character, unless a sign follows.
-      const bool mayBreak = std::ranges::any_of(piece.text, IsIdeographic);
-      chunk.firstWord = mayBreak ? std::min<double>(chunk.Width(), 2 * piece.size) : chunk.Width();
-      isFirstWord = !mayBreak;
-    }
-    for (char16_t c : piece.text) {
-      chunk.hash = Joined(chunk.hash, c);
-      // Ticks and dashes say nothing, but a number in brackets is a label.
-      constexpr char16_t kSigns = 0x2000;
-      if (chunk.letter == 0 && IsLetter(c)) chunk.letter = c;
-      (IsAnyDigit(c) || IsFraction(c) ? chunk.digits : chunk.letters) +=
-          IsAnyDigit(c) || (c > u'@' && (c < kSigns || IsLetter(c)));
-      if (IsAnyDigit(c) && chunk.digits < 10) chunk.number = 10 * chunk.number + (c & 0xF);
-    }
-  }
-  for (TextChunk& chunk : line.chunks) {
-    const TextPiece& longest =
-        page_.texts[*std::ranges::max_element(chunk.texts, {}, [this](int i) { return page_.texts[i].text.size(); })];
-    chunk.baseline = longest.baseline;
-    chunk.size = longest.size;
-    const std::vector<std::u16string> words = Words(chunk);
-    for (const std::u16string& word : words) {
-      chunk.hasLongWords |= IsLongWord(word);
-      chunk.hasFormulaSigns |= IsFormulaSign(word);
-    }
-    // A dot alone stands for a value that is missing.
-    chunk.endsInLeader = IsLeader(words.back()) && (words.size() > 1 || words.back().size() > 1);
-    chunk.isPageList = IsPageList(words);
-    chunk.isMeasure = IsMeasure(words);
-    chunk.separator = SeparatorIn(words);
-  }
-  return line;
-}
-
-TextChunk ChunkReader::Chunk(std::span<const int> texts) const {
-  std::vector<TextChunk> chunks = MakeLine({texts.begin(), texts.end()}).chunks;
-  for (size_t i = 1; i < chunks.size(); ++i) chunks.front().Append(chunks[i]);
-  return std::move(chunks.front());
-}
-
-double ChunkReader::BaselineOf(int text) const {
-  constexpr int kMostPieces = 8;
-  constexpr int kMostSigns = 2;  // one above the other
-  const TextPiece& sign = page_.texts[text];
-  int first = text;
-  while (first > 0 && text - first < kMostPieces && page_.texts[first - 1].baseline == sign.baseline &&
-         page_.texts[first - 1].size == sign.size && Touch(page_.texts[first - 1], page_.texts[first]))
-    --first;
-  for (int before = first - 1; before >= std::max(0, first - kMostSigns); --before) {
-    const TextPiece& letter = page_.texts[before];
-    if (sign.size < kSignSize * letter.size && Touch(letter, page_.texts[first]) &&
-        std::abs(sign.baseline - letter.baseline) < kSignRise * letter.size)
-      return letter.baseline;
-  }
-  return sign.baseline;
-}
-
-std::vector<ChunkLine> ChunkReader::Lines(const std::vector<int>& texts) const {
-  std::vector<std::pair<double, int>> sorted;
-  for (const int text : texts) sorted.emplace_back(BaselineOf(text), text);
-  std::ranges::stable_sort(sorted, std::greater(), [](const auto& text) { return text.first; });
-  struct Group {
-    double baseline;
-    double size;
-    std::vector<int> texts;
-    /// Of that size.
-    size_t letters = 0;
-  };
-  std::vector<Group> groups;
-  for (const auto& [baseline, index] : sorted) {
-    const TextPiece& piece = page_.texts[index];
-    if (groups.empty() || groups.back().baseline - baseline > kOneBaseline * std::min(groups.back().size, piece.size))
-      groups.push_back({baseline, piece.size, {}});
-    Group& group = groups.back();
-    group.size = std::max(group.size, piece.size);
-    group.texts.push_back(index);
-  }
-  // The size of a line is that of most of its letters, not that of a sum sign or an initial.
-  for (Group& group : groups) {
-    std::map<double, size_t> letters;
-    for (const int index : group.texts) letters[page_.texts[index].size] += page_.texts[index].text.size();
-    std::tie(group.size, group.letters) =
-        *std::ranges::max_element(letters, {}, [](const auto& one) { return one.second; });
-  }
-  // Raised and lowered signs belong to the line that they stand at. Lines beside one large letter or brace are longer.
-  for (size_t i = 0; i < groups.size(); ++i) {
-    const auto joins = [&groups, i](size_t other) {
-      return other < groups.size() && groups[i].size < kSignSize * groups[other].size && !groups[other].texts.empty() &&
-             groups[i].letters <= groups[other].letters &&
-             std::abs(groups[i].baseline - groups[other].baseline) < kSignRise * groups[other].size;
-    };
-    const size_t into = joins(i + 1) ? i + 1 : joins(i - 1) ? i - 1 : i;
-    if (into == i) continue;
-    groups[into].texts.insert(groups[into].texts.end(), groups[i].texts.begin(), groups[i].texts.end());
-    groups[i].texts.clear();
-  }
-  std::erase_if(groups, [](const Group& group) { return group.texts.empty(); });
-
-  std::vector<ChunkLine> lines;
-  for (Group& group : groups) lines.push_back(MakeLine(std::move(group.texts)));
-  return lines;
 }
 
 }  // namespace host

@@ -1,7 +1,6 @@
 // The text of a table, or of what may be one, by lines. A line is divided where the gap is wider than between words.
 #pragma once
 
-#include <span>
 #include <vector>
 
 #include "platform/host/recognition/tables/table_rules.h"
@@ -9,6 +8,8 @@
 namespace host {
 
 // In font sizes.
+/// Letters closer than this make one word, whoever writes them one by one.
+inline constexpr double kLetterGap = 0.12;
 /// The narrowest blank between words.
 inline constexpr double kNarrowestSpace = 0.2;
 /// A space is a quarter to a third of the size; columns come as close as half of it.
@@ -60,6 +61,7 @@ struct TextChunk {
   /// A number with its unit.
   bool isMeasure = false;
 
+  void AddToHash(size_t next) { hash = hash * 31 + next; }
   /// What follows in the same line.
   void Append(const TextChunk& next);
   double Width() const { return box.right - box.left; }
@@ -74,6 +76,7 @@ struct ChunkLine {
   /// From left to right; never empty.
   std::vector<TextChunk> chunks;
 
+  void SetPlace(double atBaseline, double inSize);
   /// At the height and in the size of the longest chunk: those of other columns were a little higher or lower.
   void SetByChunks();
 };
@@ -110,28 +113,5 @@ ChunkLine Joined(ChunkLine line, const std::vector<double>& edges);
 
 /// Puts the answers of a form together that have a check box before each: they are read in one go, and no columns.
 void JoinAnswers(const std::vector<FloatRect>& fields, std::vector<ChunkLine>* lines);
-
-class ChunkReader {
- public:
-  /// Both must outlive this.
-  ChunkReader(const PagePieces& page, const TableRules& rules) : page_(page), rules_(rules) {}
-
-  /// The pieces `texts` from top to bottom. Upright rules divide too.
-  std::vector<ChunkLine> Lines(const std::vector<int>& texts) const;
-  /// Some texts of one line, whatever stands between them.
-  TextChunk Chunk(std::span<const int> texts) const;
-
- private:
-  /// That of the text that it is a raised or lowered sign of, for other columns may have lines at its own height.
-  /// Writers paint a sign right behind its letter.
-  double BaselineOf(int text) const;
-  ChunkLine MakeLine(std::vector<int> texts) const;
-  bool EndsInFullStop(const TextChunk& chunk) const;
-  bool HasSignBetween(double end, const TextPiece& next) const;
-  std::vector<std::u16string> Words(const TextChunk& chunk) const;
-
-  const PagePieces& page_;
-  const TableRules& rules_;
-};
 
 }  // namespace host

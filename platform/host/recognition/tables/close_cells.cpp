@@ -8,6 +8,7 @@
 #include "platform/host/base/boxes.h"
 #include "platform/host/content/frame.h"
 #include "platform/host/content/text_object.h"
+#include "platform/host/recognition/tables/chunk_reader.h"
 #include "platform/host/text_page/reading_direction.h"
 
 namespace host {

@@ -5,6 +5,7 @@
 #include <span>
 #include <utility>
 
+#include "platform/host/recognition/tables/chunk_reader.h"
 #include "platform/host/recognition/tables/placed_lines.h"
 
 namespace host {

@@ -6,6 +6,7 @@
 #include <span>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/recognition/tables/chunk_reader.h"
 #include "platform/host/recognition/tables/painted_rows.h"
 
 namespace host {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/recognition/tables/chunk_reader.h"
 #include "platform/host/recognition/tables/spreadsheet_tables.h"
 
 namespace host {

@@ -5,6 +5,7 @@
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/content/frame.h"
+#include "platform/host/recognition/tables/chunk_reader.h"
 
 namespace host {
 

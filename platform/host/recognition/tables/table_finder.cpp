@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/recognition/tables/chunk_reader.h"
 #include "platform/host/recognition/tables/close_cells.h"
 #include "platform/host/recognition/tables/close_texts.h"
 #include "platform/host/recognition/tables/grid_table.h"

@@ -6,7 +6,7 @@
 #include "platform/host/recognition/tables/full_rows.h"
 #include "platform/host/recognition/tables/head_lines.h"
 #include "platform/host/recognition/tables/numbered_rows.h"
-#include "platform/host/recognition/tables/painted_rows.h"
+#include "platform/host/recognition/tables/row_lines.h"
 #include "platform/host/recognition/tables/spreadsheet_rows.h"
 
 namespace host {
@@ -22,20 +22,12 @@ constexpr double kCloserThanNext = 0.9;
 /// Of the lines that stand close below another one.
 constexpr double kMostly = 0.8;
 
-/// Numbers, or signs such as ticks and dashes: no cell holds two of them.
-bool AreNumbers(const TextChunk& upper, const TextChunk& lower) {
-  const auto isOne = [](const TextChunk& chunk) { return chunk.IsNumber() || chunk.letters + chunk.digits == 0; };
-  return isOne(upper) && isOne(lower);
-}
-
 class RowFinder {
  public:
-  explicit RowFinder(const PlacedLines& table) : table_(table), isLater_(FindLinesPaintedLater(table.Area().lines)) {
-    FindWidths();
-  }
+  explicit RowFinder(const PlacedLines& table)
+      : table_(table), rows_{HeadLines(table), false, {}, {}}, lines_(table, rows_.headLines) {}
 
   TableRows Find() {
-    rows_.headLines = HeadLines(table_);
     if (table_.Area().isTold && HoldsSingleWords()) {
       // The names of the rows may stand outside the rules.
       if (rows_.headLines > 1 && !table_.HasRuleBelow(rows_.headLines - 1, 1, table_.Columns() - 1))
@@ -62,22 +54,6 @@ class RowFinder {
     double distance;
   };
 
-  /// What two entries of a column fill, another one could have filled, too.
-  void FindWidths() {
-    std::vector<double> widest(table_.Columns());
-    for (int i = 0; i < table_.Columns(); ++i) widths_.push_back(table_.Column(i).right - table_.Column(i).left);
-    for (const std::vector<Placed>& row : table_.Chunks())
-      for (const auto& [chunk, column, last] : row) {
-        if (column != last) continue;
-        widths_[column] = std::max(widths_[column], std::min(widest[column], chunk->Width()));
-        widest[column] = std::max(widest[column], chunk->Width());
-      }
-  }
-
-  bool IsWrappedIn(int column, const TextChunk& above, const TextChunk& below, double size) const {
-    return host::IsWrapped(above, below, widths_[column], size);
-  }
-
   std::vector<Pair> Pairs() const {
     std::vector<Pair> pairs;
     std::vector<std::pair<int, const TextChunk*>> last(table_.Columns(), {-1, nullptr});
@@ -86,84 +62,15 @@ class RowFinder {
         if (placed.first != placed.last) continue;
         auto& [above, chunk] = last[placed.first];
         if (chunk && above < i)
-          pairs.push_back({above, i, AreNumbers(*chunk, *placed.chunk),
-                           !MayBeginRow(i) || (!IsWholeRow(i) && !IsPaintedAsRow(i) && IsWrapped(i)),
-                           table_.Line(above).baseline - table_.Line(i).baseline});
-        if (FindLineOf(i) != i) continue;
+          pairs.push_back(
+              {above, i, AreNumbers(*chunk, *placed.chunk),
+               !lines_.MayBeginRow(i) || (!lines_.IsWholeRow(i) && !lines_.IsPaintedAsRow(i) && lines_.IsWrapped(i)),
+               table_.Line(above).baseline - table_.Line(i).baseline});
+        if (lines_.FindLineOf(i) != i) continue;
         above = i;
         chunk = placed.chunk;
       }
     return pairs;
-  }
-
-  /// A row has a head or several entries.
-  bool MayBeginRow(int line) const { return table_.Chunks(line).front().first == 0 || table_.Chunks(line).size() > 1; }
-
-  /// Had no text of the line above, if it has one below it here, room for more?
-  bool IsWrapped(int line) const {
-    return line > 0 && std::ranges::all_of(table_.Chunks(line), [&](const Placed& lower) {
-             return std::ranges::all_of(table_.Chunks(line - 1), [&](const Placed& upper) {
-               return upper.first != lower.first || upper.last != lower.last ||
-                      table_.IsWrapped(*upper.chunk, *lower.chunk, lower.first, table_.Line(line).size);
-             });
-           });
-  }
-
-  /// Does a small letter say that an entry goes on? Not in a column where none begins with a capital.
-  bool TellsByCapitals(int column) const {
-    for (int i = rows_.headLines; i < table_.Lines(); ++i)
-      for (const Placed& placed : table_.Chunks(i))
-        if (placed.first == column && placed.chunk->startsWithCapital) return true;
-    return false;
-  }
-
-  /// Each column has an entry, and none of them goes on with a small letter.
-  bool IsWholeRow(int line) const {
-    const std::vector<Placed>& row = table_.Chunks(line);
-    return static_cast<int>(row.size()) == table_.Columns() && std::ranges::none_of(row, [this](const Placed& placed) {
-             return placed.chunk->startsSmall && TellsByCapitals(placed.first);
-           });
-  }
-
-  /// Has it an entry in each column, painted behind the line above, which has one in each, too?
-  bool IsPaintedLater(int line) const {
-    const auto isFull = [this](int number) {
-      return std::ssize(table_.Chunks(number)) == table_.Columns() &&
-             std::ranges::all_of(table_.Chunks(number),
-                                 [](const Placed& placed) { return placed.first == placed.last; });
-    };
-    return isLater_[line] && isFull(line) && isFull(line - 1);
-  }
-
-  /// Then it is a row of its own, unless each of its entries goes on: people end the lines of long ones themselves.
-  bool IsPaintedAsRow(int line) const {
-    if (!IsPaintedLater(line)) return false;
-    for (int i = 0; i < table_.Columns(); ++i) {
-      const TextChunk& lower = *table_.Chunks(line)[i].chunk;
-      if (!lower.startsSmall || !TellsByCapitals(i) ||
-          !IsWrappedIn(i, *table_.Chunks(line - 1)[i].chunk, lower, table_.Line(line).size))
-        return true;
-    }
-    return false;
-  }
-
-  /// Does a cell of the row that begins with `first` go on in the line? Then it was painted on there before the next
-  /// cell began beside it. Some programs paint column by column, which shows as no row begins behind another one.
-  bool IsPaintedOn(int first, int line) const {
-    constexpr ptrdiff_t kFewestRows = 3;
-    if (std::count(isLater_.begin() + rows_.headLines, isLater_.end(), true) < kFewestRows) return false;
-    for (const Placed& lower : table_.Chunks(line)) {
-      const int begin = std::ranges::min(lower.chunk->texts);
-      bool goesOn = false;
-      bool hasNext = false;
-      for (int i = first; i < line; ++i)
-        for (const Placed& upper : table_.Chunks(i)) {
-          goesOn |= upper.first == lower.first && std::ranges::max(upper.chunk->texts) + 1 == begin;
-          hasNext |= std::ranges::min(upper.chunk->texts) > begin;
-        }
-      if (goesOn && hasNext) return true;
-    }
-    return false;
   }
 
   /// Without rules in the body, rows show by the white between them when it is wider than that between the lines of a
@@ -216,15 +123,15 @@ class RowFinder {
     std::vector<int> bands = {rows_.headLines};
     const double widest = kWiderThanInCell * ClosestLines();
     for (int i = rows_.headLines + 1; i < table_.Lines(); ++i)
-      if (table_.HasRuleBelow(i - 1) || EndsAtSeam(i - 1) || DistanceOf(i) > widest) bands.push_back(i);
+      if (table_.HasRuleBelow(i - 1) || lines_.EndsAtSeam(i - 1) || lines_.DistanceOf(i) > widest) bands.push_back(i);
     bands.push_back(table_.Lines());
     int row = -1;
     int first = 0;  // its line
     for (size_t band = 0; band + 1 < bands.size(); ++band) {
       const bool isRow = bands.size() > 2 && IsOneRow(bands[band], bands[band + 1]);
       for (int i = bands[band]; i < bands[band + 1]; ++i) {
-        const bool isNear = i > rows_.headLines && DistanceOf(i) <= kWidestLeading * table_.Line(i).size;
-        const bool goesOn = isNear && ((isRow && i > bands[band]) || IsPaintedOn(first, i) ||
+        const bool isNear = i > rows_.headLines && lines_.DistanceOf(i) <= kWidestLeading * table_.Line(i).size;
+        const bool goesOn = isNear && ((isRow && i > bands[band]) || lines_.IsPaintedOn(first, i) ||
                                        (!BeginsAgain(i, first) && GoesOn(first, i)));
         if (!goesOn) {
           ++row;
@@ -262,7 +169,8 @@ class RowFinder {
   double ClosestLines() const {
     double closest = 1e9;
     for (int i = rows_.headLines + 1; i < table_.Lines(); ++i)
-      if (DistanceOf(i) > kNarrowestLeading * table_.Line(i).size) closest = std::min(closest, DistanceOf(i));
+      if (lines_.DistanceOf(i) > kNarrowestLeading * table_.Line(i).size)
+        closest = std::min(closest, lines_.DistanceOf(i));
     return closest;
   }
 
@@ -276,8 +184,8 @@ class RowFinder {
   bool BeginsAgain(int line, int first) const {
     int again = 0;
     for (const Placed& placed : table_.Chunks(line))
-      for (int i = first; i < line - 1 && IsFree(placed, line - 1); ++i)
-        if (!IsFree(placed, i)) {
+      for (int i = first; i < line - 1 && lines_.IsFree(placed, line - 1); ++i)
+        if (!lines_.IsFree(placed, i)) {
           if (placed.last == 0) return true;
           ++again;
           break;
@@ -289,7 +197,7 @@ class RowFinder {
   /// capitals don't tell whether an entry goes on.
   bool AreWholeRows(int above, int below) const {
     constexpr int kMany = 4;
-    return table_.Columns() >= kMany && IsWholeRow(above) && IsWholeRow(below) &&
+    return table_.Columns() >= kMany && lines_.IsWholeRow(above) && lines_.IsWholeRow(below) &&
            std::ranges::any_of(table_.Chunks(below), [](const Placed& placed) {
              return placed.chunk->startsSmall || placed.chunk->startsWithCapital;
            });
@@ -298,7 +206,7 @@ class RowFinder {
   /// For lines between two rules: is there no line that begins anew in most of its columns?
   bool IsOneRow(int first, int end) const {
     for (int i = first + 1; i < end; ++i) {
-      if (BeginsAgain(i, first) || AreWholeRows(i - 1, i) || IsPaintedAsRow(i)) return false;
+      if (BeginsAgain(i, first) || AreWholeRows(i - 1, i) || lines_.IsPaintedAsRow(i)) return false;
       int shared = 0;
       int begun = 0;
       int entries = 0;
@@ -311,10 +219,10 @@ class RowFinder {
           if (upper.last < lower.first || lower.last < upper.first) continue;
           if (upper.first != lower.first || upper.last != lower.last) return false;
           ++shared;
-          const bool isEnded =
-              upper.last == upper.first && !IsWrappedIn(upper.first, *upper.chunk, *lower.chunk, table_.Line(i).size);
+          const bool isEnded = upper.last == upper.first &&
+                               !lines_.IsWrappedIn(upper.first, *upper.chunk, *lower.chunk, table_.Line(i).size);
           const bool areEntries = AreNumbers(*upper.chunk, *lower.chunk) || AreSame(*upper.chunk, *lower.chunk);
-          begun += areEntries || (MayBeginRow(i) && isEnded && (isFull || !lower.chunk->startsSmall));
+          begun += areEntries || (lines_.MayBeginRow(i) && isEnded && (isFull || !lower.chunk->startsSmall));
           entries += areEntries;
         }
       // What has no name of its own begins sentences, too, unless it does so in all columns.
@@ -323,38 +231,6 @@ class RowFinder {
     }
     return true;
   }
-
-  /// Grounds may be as high as rows or as lines: a row ends with one when the text begins anew below it.
-  bool EndsAtSeam(int above) const {
-    if (!table_.HasSeamBelow(above)) return false;
-    const double size = table_.Line(above + 1).size;
-    for (const Placed& lower : table_.Chunks(above + 1))
-      for (const Placed& upper : table_.Chunks(above)) {
-        if (upper.first != lower.first || upper.last != lower.last) continue;
-        if (AreNumbers(*upper.chunk, *lower.chunk)) return true;
-        const double room = table_.RoomOf(upper) - size / 2;
-        if (!lower.chunk->startsSmall && !host::IsWrapped(*upper.chunk, *lower.chunk, room, size)) return true;
-      }
-    return false;
-  }
-
-  /// Has the line nothing in the columns of the text?
-  bool IsFree(const Placed& placed, int line) const {
-    return std::ranges::none_of(table_.Chunks(line), [&](const Placed& other) {
-      return other.first <= placed.last && placed.first <= other.last;
-    });
-  }
-
-  /// The one above a line of lowered letters, as in the names of TeX; else the line itself.
-  int FindLineOf(int line) const {
-    constexpr double kLowered = 0.4;  // of the size
-    if (line == 0 || table_.Distance(line) >= kLowered * table_.Line(line).size) return line;
-    const auto isLowered = [&](const Placed& placed) { return !IsFree(placed, line - 1); };
-    return std::ranges::all_of(table_.Chunks(line), isLowered) ? line - 1 : line;
-  }
-
-  /// From the line above.
-  double DistanceOf(int line) const { return table_.Line(FindLineOf(line - 1)).baseline - table_.Line(line).baseline; }
 
   /// Has the line less entries than the first one of the row, and none that had room behind the words above it? A name
   /// alone may be that of the next rows, if there are any.
@@ -365,7 +241,7 @@ class RowFinder {
         const TextChunk& words = *upper.chunk;
         return upper.first == lower.first && upper.last == lower.last && lower.first == lower.last &&
                words.firstWord < words.Width() && !words.IsNumber() && words.isBold == lower.chunk->isBold &&
-               IsWrappedIn(lower.first, words, *lower.chunk, table_.Line(below).size);
+               lines_.IsWrappedIn(lower.first, words, *lower.chunk, table_.Line(below).size);
       });
     };
     const bool isLast = below + 1 == table_.Lines() || table_.HasRuleBelow(below);
@@ -375,13 +251,13 @@ class RowFinder {
 
   /// With the row of the line above, which begins with `first`.
   bool GoesOn(int first, int below) const {
-    if (table_.HasRuleBelow(below - 1) || EndsAtSeam(below - 1) || IsPaintedAsRow(below)) return false;
-    const int above = FindLineOf(below - 1);
-    const double distance = DistanceOf(below);
+    if (table_.HasRuleBelow(below - 1) || lines_.EndsAtSeam(below - 1) || lines_.IsPaintedAsRow(below)) return false;
+    const int above = lines_.FindLineOf(below - 1);
+    const double distance = lines_.DistanceOf(below);
     const std::vector<Placed>& a = table_.Chunks(above);
     const std::vector<Placed>& b = table_.Chunks(below);
     // Cells of one row need not have their lines at one height.
-    const auto isFree = [&](const Placed& placed) { return IsFree(placed, above); };
+    const auto isFree = [&](const Placed& placed) { return lines_.IsFree(placed, above); };
     if (distance < kNarrowestLeading * table_.Line(below).size && std::all_of(b.begin(), b.end(), isFree)) return true;
     if (std::all_of(b.begin(), b.end(), [&](const Placed& placed) {
           return placed.chunk->startsSmall && placed.first == placed.last && !isFree(placed) &&
@@ -406,13 +282,12 @@ class RowFinder {
                          distance < kCloserThanNext * (table_.Line(below).baseline - table_.Line(below + 1).baseline);
     if (lower->chunk->startsWithCapital && !isClose) return false;
     return upper->chunk->isBold == lower->chunk->isBold && !lower->chunk->IsNumber() &&
-           IsWrappedIn(column, *upper->chunk, *lower->chunk, table_.Line(below).size);
+           lines_.IsWrappedIn(column, *upper->chunk, *lower->chunk, table_.Line(below).size);
   }
 
   const PlacedLines& table_;
-  const std::vector<bool> isLater_;
   TableRows rows_;
-  std::vector<double> widths_;            // by column
+  const RowLines lines_;
   std::vector<int> apart_;                // by line, the rows that white parts; empty when it doesn't
   std::vector<bool> beginsWithCapitals_;  // by column
 };

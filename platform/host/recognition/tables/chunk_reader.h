@@ -1,0 +1,35 @@
+// Reads the texts of a page as lines of chunks.
+#pragma once
+
+#include <span>
+#include <string>
+#include <vector>
+
+#include "platform/host/recognition/tables/chunk_lines.h"
+
+namespace host {
+
+class ChunkReader {
+ public:
+  /// Both must outlive this.
+  ChunkReader(const PagePieces& page, const TableRules& rules) : page_(page), rules_(rules) {}
+
+  /// The pieces `texts` from top to bottom. Upright rules divide too.
+  std::vector<ChunkLine> Lines(const std::vector<int>& texts) const;
+  /// Some texts of one line, whatever stands between them.
+  TextChunk Chunk(std::span<const int> texts) const;
+
+ private:
+  /// That of the text that it is a raised or lowered sign of, for other columns may have lines at its own height.
+  /// Writers paint a sign right behind its letter.
+  double BaselineOf(int text) const;
+  ChunkLine MakeLine(std::vector<int> texts) const;
+  bool EndsInFullStop(const TextChunk& chunk) const;
+  bool HasSignBetween(double end, const TextPiece& next) const;
+  std::vector<std::u16string> Words(const TextChunk& chunk) const;
+
+  const PagePieces& page_;
+  const TableRules& rules_;
+};
+
+}  // namespace host

@@ -1,0 +1,16 @@
+// Which rows head a table whose cells are drawn.
+#pragma once
+
+#include <vector>
+
+#include "platform/host/recognition/tables/table_finder.h"
+#include "platform/host/recognition/tables/table_rules.h"
+
+namespace host {
+
+/// A table that begins with data has no head. False for one that is the head of rows without a net. The edges are those
+/// of its columns.
+bool MarkHeadOfGrid(const PagePieces& page, const TableRules& rules, const std::vector<double>& edges,
+                    FoundTable* table);
+
+}  // namespace host

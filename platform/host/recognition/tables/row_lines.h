@@ -1,0 +1,52 @@
+// What a line of a table tells of the row that it stands in.
+#pragma once
+
+#include <vector>
+
+#include "platform/host/recognition/tables/placed_lines.h"
+
+namespace host {
+
+/// Numbers, or signs such as ticks and dashes: no cell holds two of them.
+bool AreNumbers(const TextChunk& upper, const TextChunk& lower);
+
+class RowLines {
+ public:
+  /// The table must outlive this.
+  RowLines(const PlacedLines& table, int headLines);
+
+  bool IsWrappedIn(int column, const TextChunk& above, const TextChunk& below, double size) const;
+  /// A row has a head or several entries.
+  bool MayBeginRow(int line) const { return table_.Chunks(line).front().first == 0 || table_.Chunks(line).size() > 1; }
+  /// Had no text of the line above, if it has one below it here, room for more?
+  bool IsWrapped(int line) const;
+  /// Each column has an entry, and none of them goes on with a small letter.
+  bool IsWholeRow(int line) const;
+  /// Was it painted behind the line above, with an entry in each column, too? Then it is a row of its own, unless each
+  /// of them goes on: people end the lines of long ones themselves.
+  bool IsPaintedAsRow(int line) const;
+  /// Does a cell of the row that begins with `first` go on in the line? Then it was painted on there before the next
+  /// cell began beside it. Some programs paint column by column, which shows as no row begins behind another one.
+  bool IsPaintedOn(int first, int line) const;
+  /// Grounds may be as high as rows or as lines: a row ends with one when the text begins anew below it.
+  bool EndsAtSeam(int above) const;
+  /// Has the line nothing in the columns of the text?
+  bool IsFree(const Placed& placed, int line) const;
+  /// The one above a line of lowered letters, as in the names of TeX; else the line itself.
+  int FindLineOf(int line) const;
+  /// From the line above.
+  double DistanceOf(int line) const { return table_.Line(FindLineOf(line - 1)).baseline - table_.Line(line).baseline; }
+
+ private:
+  /// Does a small letter say that an entry goes on? Not in a column where none begins with a capital.
+  bool TellsByCapitals(int column) const;
+  /// Has it an entry in each column, painted behind the line above, which has one in each, too?
+  bool IsPaintedLater(int line) const;
+
+  const PlacedLines& table_;
+  const int headLines_;
+  const std::vector<bool> isLater_;  // by line
+  std::vector<double> widths_;       // by column
+};
+
+}  // namespace host
