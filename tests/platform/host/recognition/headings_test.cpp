@@ -27,6 +27,16 @@ std::string Sections(const std::vector<std::string>& titles) {
   return page;
 }
 
+TEST(Headings, MayBeNamesOfBoxesButNoUnitsOfTables) {
+  Document box({Sections({"F2Box 4: The mechanism", "F2Herons"})});
+  EXPECT_EQ(Headings(box.Page(0)), "514(Birds) 515(Box 4: The mechanism) 515(Herons) ");
+  std::string table = Line(72, 560, "[In thousands]", 10, "F2");
+  for (int y = 540; y > 480; y -= 15)
+    table += Line(72, y, "Region") + Line(200, y, std::to_string(3 * y)) + Line(300, y, std::to_string(5 * y));
+  Document unit({Sections({"F2Herons", "F2Gulls"}) + table});
+  EXPECT_NE(Headings(unit.Page(0)).find("512([In thousands])"), std::string::npos) << Headings(unit.Page(0));
+}
+
 TEST(Headings, NestAsTheirNumbersDo) {
   const struct {
     const char* what;
