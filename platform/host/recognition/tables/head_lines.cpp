@@ -180,6 +180,19 @@ bool GoesOnWithHead(const PlacedLines& table, int line) {
   return true;
 }
 
+/// Bold names in front of plain values, from the first row on?
+bool HasBoldNames(const PlacedLines& table) {
+  constexpr int kFewest = 3;
+  int rows = 0;
+  for (const std::vector<Placed>& row : table.Chunks()) {
+    if (row.size() < 2) continue;
+    const auto isBold = [](const Placed& placed) { return placed.chunk->isBold; };
+    if (row.front().first > 0 || !isBold(row.front()) || std::any_of(row.begin() + 1, row.end(), isBold)) return false;
+    ++rows;
+  }
+  return rows >= kFewest;
+}
+
 }  // namespace
 
 double ContrastBetween(const PlacedLines& table, double bottom, double top) {
@@ -227,7 +240,9 @@ int HeadLines(const PlacedLines& table) {
   bool isHeadSetOff = false;
   // The last row may say something else than all others: no long head is longer than its table.
   const int most = std::min({table.Lines() - 1, kMostLines, std::max(kMostOverOneRow, (table.Lines() + 1) / 2)});
+  const bool hasBoldNames = HasBoldNames(table);
   for (int i = 0; i < most; ++i) {
+    if (hasBoldNames && table.Chunks(i).size() > 1) break;
     // The rest of a wrapped heading looks like its beginning, whatever it says.
     const bool isWrapped = i > 0 && !HasName(table, i) && looks[i] == looks[i - 1] && EndsLook(looks, i);
     const double contrast = isWrapped ? 0 : ContrastOf(table, i);

@@ -116,6 +116,22 @@ TEST(TableHeads, LabelsHeadTheirRows) {
   EXPECT_EQ(numbers.Tables(&frame), Tables{"*Invoice no | 2026-7522\n*Date | 12.03.2025\n*Client no | K20714"});
 }
 
+TEST(TableHeads, BoldNamesHeadTheirRowsFromTheFirstOn) {
+  // Words in the first rows, numbers in the others.
+  const std::pair<std::string, std::string> rows[] = {
+      {"Country", "Eastmark"}, {"Region", "Upper Vale"}, {"Height", "141"}, {"People", "13360"}, {"Founded", "1053"}};
+  PageContent page;
+  page.Line(45, 712, 200, 712).Line(45, 634, 200, 634);
+  std::string table;
+  double y = 700;
+  for (const auto& [name, value] : rows) {
+    page.Text(50, y, name, "F2").Text(125, y, value);
+    table += (table.empty() ? "*" : "\n*") + name + " | " + value;
+    y -= 15;
+  }
+  EXPECT_EQ(page.Tables(), Tables{table});
+}
+
 TEST(TableHeads, AShortHeadingStandsBetweenTheTwoBelowIt) {
   PageContent page;
   for (const double y : {712, 680, 630}) page.Line(50, y, 350, y);
