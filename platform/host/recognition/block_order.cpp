@@ -112,6 +112,27 @@ class PartSorter {
             if (IsAbove(upper, lower) &&
                 (early->Width() < late->Width() || ShareColumn(parts_[upper].box, parts_[lower].box)))
               isMisplaced_[late->texts <= early->texts ? upper : lower] = true;
+    for (const Strand& strand : strands) {
+      size_t end = strand.begin + 1;
+      while (end < strand.end && ShareColumn(parts_[end - 1].box, parts_[end].box)) ++end;
+      if (IsTornOff(strand.begin, end))
+        std::fill(isMisplaced_.begin() + strand.begin, isMisplaced_.begin() + end, true);
+    }
+  }
+
+  /// True for what goes on below its heading, or the text before it, where only lower parts of other columns were
+  /// painted in between: browsers paint some boxes last.
+  bool IsTornOff(size_t first, size_t end) const {
+    const FloatRect& box = parts_[first].box;
+    size_t above = first;
+    for (size_t part = 0; part < first; ++part)
+      if (parts_[part].box.bottom >= box.top && ShareColumn(parts_[part].box, box) &&
+          (above == first || parts_[part].box.bottom <= parts_[above].box.bottom))
+        above = part;
+    return above + 1 < first &&
+           std::all_of(parts_.begin() + above + 1, parts_.begin() + first, [&](const PagePart& part) {
+             return part.box.top <= parts_[end - 1].box.bottom && !ShareColumn(part.box, parts_[above].box);
+           });
   }
 
   /// Of two that stand side by side the one on the left is read first, otherwise the higher one.

@@ -206,6 +206,7 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const KnownText
   if (isRightToLeft) TurnRows(&lines);
   MoveNotes(&lines);
   FindTerms(&lines);
+  PutValuesBehindNames(&lines);
   FindRoomBeside(Objects(), isRightToLeft, &lines);
   zones = ReadingZones(pieces, lines, tables, figures, isRightToLeft);
   zones.Sort(&lines);

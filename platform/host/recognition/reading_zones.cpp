@@ -24,6 +24,23 @@ bool IsAbove(const FloatRect& upper, const FloatRect& lower) {
   return ShareColumn(upper, lower) && upper.bottom + upper.top > lower.bottom + lower.top;
 }
 
+/// True for boxes one of which has the middle of the other at its height.
+bool HoldsHeight(const FloatRect& a, const FloatRect& b) {
+  const auto holds = [](const FloatRect& outer, const FloatRect& inner) {
+    const float middle = (inner.bottom + inner.top) / 2;
+    return middle > outer.bottom && middle < outer.top;
+  };
+  return holds(a, b) || holds(b, a);
+}
+
+/// True for a box that text flows around: below what stands above it, something else stands beside it.
+bool IsFloat(const Item& box, const Item& above, const std::vector<Item>& items) {
+  return std::ranges::any_of(items, [&](const Item& other) {
+    const bool isBeside = other.box.right <= box.box.left || other.box.left >= box.box.right;
+    return isBeside && HoldsHeight(other.box, box.box) && ShareColumn(other.box, above.box);
+  });
+}
+
 /// True when much is painted before what stands right above it. The items go in the order of painting.
 bool AreShuffled(const std::vector<Item>& items) {
   constexpr size_t kMostItems = 500;  // pages with more are no text to read
@@ -35,7 +52,7 @@ bool AreShuffled(const std::vector<Item>& items) {
     const Item* above = &item;
     for (const Item& other : items)
       if (IsAbove(other.box, item.box) && (above == &item || other.box.bottom < above->box.bottom)) above = &other;
-    wrong += above > &item;
+    wrong += above > &item && !IsFloat(item, *above, items);
   }
   return wrong > kFew && wrong > kMany * items.size();
 }
@@ -169,10 +186,12 @@ class ZoneCutter {
   /// Nothing stands across the gutter between two of these heights.
   Columns ColumnsAt(float gutter, const std::vector<const Item*>& items) const {
     constexpr float kOverhang = 2;
+    constexpr float kInFront = 0.05;  // of its width: a heading may begin in front of its list
     std::vector<std::pair<float, float>> across = {{kFar, kFar}, {-kFar, -kFar}};  // top and bottom
     std::vector<const Item*> beside;
     for (const Item* item : items) {
-      if (item->box.left < gutter - kOverhang && item->box.right > gutter + kOverhang) {
+      const float inFront = std::max(kOverhang, kInFront * (item->box.right - item->box.left));
+      if (item->box.left < gutter - inFront && item->box.right > gutter + kOverhang) {
         across.emplace_back(item->box.top, item->box.bottom);
       } else if (item->isRunning) {
         beside.push_back(item);

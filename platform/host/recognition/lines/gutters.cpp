@@ -2,6 +2,10 @@
 
 #include <algorithm>
 #include <cmath>
+#include <iterator>
+#include <utility>
+
+#include "platform/host/text_page/letters.h"
 
 namespace host {
 
@@ -9,6 +13,19 @@ namespace {
 
 constexpr double kNarrowest = 0.8;  // of the size
 constexpr double kFlush = 1;        // in points
+constexpr int kFewestRows = 4;
+
+/// Program text has only its numbers beside its frame.
+bool PartsText(const Rule& rule, const PagePieces& page, const std::vector<int>& texts) {
+  bool hasBefore = false;
+  bool hasBehind = false;
+  for (const int index : texts) {
+    const TextPiece& text = page.texts[index];
+    if (text.baseline < rule.from || text.baseline > rule.to || text.isFixed || !HasLetter(text.text)) continue;
+    (text.box.right <= rule.position + kFlush ? hasBefore : hasBehind) = true;
+  }
+  return hasBefore && hasBehind;
+}
 
 }  // namespace
 
@@ -25,6 +42,30 @@ Gutters::Gutters(const PagePieces& page, const std::vector<int>& texts, std::spa
   for (const Strip& strip : open_)
     if (IsGutter(strip, page.texts[rows.back()].size)) gutters_.push_back(strip);
   AddAbove(tables);
+  AddRules(page, texts);
+}
+
+void Gutters::AddRules(const PagePieces& page, const std::vector<int>& texts) {
+  constexpr size_t kMost = 20;  // more are a drawing
+  std::vector<Rule> rules;
+  std::ranges::copy_if(page.rules, std::back_inserter(rules), [](const Rule& rule) { return !rule.isHorizontal; });
+  std::ranges::sort(rules, {}, [](const Rule& rule) { return std::pair(std::lround(rule.position), rule.from); });
+  // Browsers draw them in pieces, one for each row.
+  std::vector<Rule> joined;
+  for (const Rule& rule : rules) {
+    Rule* last = joined.empty() ? nullptr : &joined.back();
+    if (last && rule.position - last->position < kFlush && rule.from < last->to + kFlush)
+      last->to = std::max(last->to, rule.to);
+    else
+      joined.push_back(rule);
+  }
+  std::erase_if(joined, [&](const Rule& rule) {
+    return texts.empty() || rule.to - rule.from < kFewestRows * page.texts[texts.front()].size;
+  });
+  if (joined.size() > kMost) return;
+  for (const Rule& rule : joined)
+    if (PartsText(rule, page, texts))
+      gutters_.push_back({rule.position, rule.position, rule.to, rule.from, 0, 0, 0, 0, rule.position});
 }
 
 void Gutters::AddAbove(std::span<const FloatRect> tables) {
@@ -38,7 +79,6 @@ void Gutters::AddAbove(std::span<const FloatRect> tables) {
 }
 
 bool Gutters::IsGutter(const Strip& strip, double size) const {
-  constexpr int kFewestRows = 4;
   constexpr double kNarrowestText = 6;  // of the size: labels and page numbers are no columns
   return strip.rows >= kFewestRows && strip.widthBefore > kNarrowestText * size * strip.rows &&
          strip.widthBehind > kNarrowestText * size * strip.rows;

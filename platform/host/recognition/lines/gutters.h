@@ -32,6 +32,8 @@ class Gutters {
     double column = 0;
   };
 
+  /// A long line that is drawn down the page parts columns, however few rows have text on both sides.
+  void AddRules(const PagePieces& page, const std::vector<int>& texts);
   /// What stands right above two tables side by side is divided as they are.
   void AddAbove(std::span<const FloatRect> tables);
   /// Goes down the rows of the page; a row is a run of `texts`.

@@ -268,7 +268,7 @@ class LineMaker {
     LayoutLine* nearest = nullptr;
     double least = 0;
     for (LayoutLine* line : lines) {
-      const double gap = isRightToLeft_ ? label.box.left - line->box.right : line->box.left - label.box.right;
+      const double gap = GapBehind(label, *line);
       const double em = std::max(line->look.size, label.look.size);
       if (line == &label || line->pieces.empty() || gap < 0 || gap > kFarthest * em ||
           (isBareNumber && kind.value >= kHighest && label.look.size > kLargest * line->look.size) ||
@@ -279,6 +279,18 @@ class LineMaker {
       least = gap;
     }
     return nearest;
+  }
+
+  double GapBehind(const LayoutLine& label, const LayoutLine& line) const {
+    return isRightToLeft_ ? label.box.left - line.box.right : line.box.left - label.box.right;
+  }
+
+  /// True for what ends a line, such as the points of a question, and happens to stand in front of the next column.
+  bool EndsLine(const LayoutLine& label, double gapBehind, std::span<LayoutLine* const> lines) const {
+    return std::ranges::any_of(lines, [&](const LayoutLine* line) {
+      const double gap = line == &label || line->pieces.empty() ? -1 : GapBehind(*line, label);
+      return gap >= 0 && gap < gapBehind && std::abs(line->baseline - label.baseline) < kFlush;
+    });
   }
 
   /// Writers place the marks of list items before or after all else, and some way off the text.
@@ -297,7 +309,7 @@ class LineMaker {
       const auto first = std::ranges::lower_bound(byHeight, label.baseline - reach, {}, &LayoutLine::baseline);
       const auto end = std::ranges::upper_bound(byHeight, label.baseline + reach, {}, &LayoutLine::baseline);
       LayoutLine* line = LineBehind(label, kind, isCounted[i], {first, end});
-      if (!line) continue;
+      if (!line || EndsLine(label, GapBehind(label, *line), {first, end})) continue;
       if (kind.IsBareNumber() && MonthOf(page_, label, &lines_)) {
         days_.push_back(label.pieces);
         continue;

@@ -2,6 +2,9 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
+#include <span>
+#include <tuple>
 
 namespace host {
 
@@ -20,7 +23,65 @@ bool BeginsParagraph(const std::vector<LayoutLine>& lines, size_t index, double 
   return !FollowsBelow(last, lines[index]) || columnEnd - last.end > lines[index].firstWord + last.look.size / 2;
 }
 
+bool LooksLike(const LayoutLine& a, const LayoutLine& b) {
+  const auto lookOf = [](const LayoutLine& line) {
+    return std::tuple(line.look.size, line.look.isBold, line.look.isItalic, line.look.color);
+  };
+  return lookOf(a) == lookOf(b);
+}
+
+using Lines = std::span<const LayoutLine>;
+
+/// The first of the lines, and those that stand flush below it and look alike.
+Lines FirstColumn(Lines lines) {
+  size_t count = 1;
+  while (count < lines.size() && lines[count].start == lines[0].start && LooksLike(lines[0], lines[count]) &&
+         FollowsBelow(lines[count - 1], lines[count]))
+    ++count;
+  return lines.first(count);
+}
+
+/// Would each line have had room for the beginning of the next one?
+bool AreEntries(Lines column, double columnEnd) {
+  for (size_t i = 1; i < column.size(); ++i)
+    if (columnEnd - column[i - 1].end < column[i].firstWord + column[i].look.size) return false;
+  return true;
+}
+
+/// Where something stands behind the column, or the page ends.
+double EndOf(Lines column, Lines all) {
+  double pageEnd = 0;
+  double next = std::numeric_limits<double>::max();
+  for (const LayoutLine& line : all) {
+    pageEnd = std::max(pageEnd, line.end);
+    for (const LayoutLine& own : column)
+      if (std::abs(line.baseline - own.baseline) < 1 && line.start > own.end) next = std::min(next, line.start);
+  }
+  return std::min(pageEnd, next);
+}
+
 }  // namespace
+
+void PutValuesBehindNames(std::vector<LayoutLine>* lines) {
+  for (size_t first = 0, end; first < lines->size(); first = end) {
+    const Lines rest = Lines(*lines).subspan(first);
+    const Lines names = FirstColumn(rest);
+    end = first + names.size();
+    if (names.size() < 2 || names.size() == rest.size()) continue;
+    const Lines values = FirstColumn(rest.subspan(names.size()));
+    const auto standsBehind = [](const LayoutLine& name, const LayoutLine& value) {
+      return std::abs(name.baseline - value.baseline) < 1 && value.start > name.end;
+    };
+    if (LooksLike(names[0], values[0]) || !std::ranges::equal(names, values, standsBehind) ||
+        !AreEntries(names, values[0].start) || !AreEntries(values, EndOf(values, *lines)))
+      continue;
+    end += values.size();
+    std::vector<LayoutLine> pairs;
+    for (size_t i = 0; i < names.size(); ++i) pairs.insert(pairs.end(), {names[i], values[i]});
+    for (LayoutLine& line : pairs) line.isPaired = true;
+    std::ranges::move(pairs, lines->begin() + static_cast<std::ptrdiff_t>(first));
+  }
+}
 
 void MoveNotes(std::vector<LayoutLine>* lines) {
   constexpr double kNarrowestText = 15;  // of the size

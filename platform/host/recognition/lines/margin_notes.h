@@ -15,4 +15,8 @@ void MoveNotes(std::vector<LayoutLine>* lines);
 /// begins on the line on which a paragraph does.
 void FindTerms(std::vector<LayoutLine>* lines);
 
+/// Names in a column and their values in the next one, each column painted in one go: each value is read behind its
+/// name. Both are told by their looks, and no line goes on in the next one.
+void PutValuesBehindNames(std::vector<LayoutLine>* lines);
+
 }  // namespace host

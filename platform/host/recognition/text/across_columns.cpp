@@ -60,7 +60,7 @@ bool GoesOnAcross(const TextBlock& block, const std::vector<LayoutLine>& lines, 
   constexpr double kWidestBlank = 3;  // of the size
   const bool isShort = last.Width() < kNarrowestText * last.look.size;
   if (isShort && &lines == &nextLines && next.start - last.end > kWidestBlank * last.look.size) return false;
-  return isInText || BeginsSmall(next.text) || isBeside;
+  return isInText || BeginsSmall(next.text) || isOnBaseline;
 }
 
 }  // namespace host

@@ -390,6 +390,17 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        "514(Words) 512(air) 512(What we breathe.) 512(ash) 512(What a fire leaves.) 512(axe) "
        "512(What cuts wood.) 512(" +
            text + ' ' + text + ')'},
+      {"steps that are painted behind the next heading",
+       Line(72, 740, "What it needs", 16) + Text(72, 718, 2) + Line(340, 740, "How to", 16) +
+           Line(72, 660, "Notes", 16) + Line(340, 718, "Wash the beans.") + Line(340, 700, "Cook them for an hour.") +
+           Line(72, 640, "It keeps."),
+       "514(What it needs) 512(" + text + ' ' + text +
+           ") 514(How to) 512(Wash the beans.) 512(Cook them for an hour.) 514(Notes) 512(It keeps.)"},
+      {"names and values, each column painted in one go",
+       Text(72, 740, 2) + "0.4 g " + Line(72, 700, "Owner") + Line(72, 686, "Account") + "0 g " +
+           Line(160, 700, "Ann Hill") + Line(160, 686, "2100 0418 4502") + Text(72, 650, 2),
+       "512(" + text + ' ' + text + ") 512(Owner) 512(Ann Hill) 512(Account) 512(2100 0418 4502) 512(" + text + ' ' +
+           text + ')'},
       {"answers that are painted last, and a picture that is painted first",
        "q 100 0 0 100 340 560 cm /I Do Q\n" + Text(72, 760, 2) + Line(72, 730, "Do you smoke?") +
            Line(72, 710, "Do you swim?") + Line(72, 680, "Mill", 16) + Text(72, 540, 2) + Line(200, 727, "Yes, often") +
@@ -561,6 +572,10 @@ TEST(LayoutRecognition, ReadsColumnsFromTheLeft) {
            Line(72, 630, "Sport", 16) + Line(72, 605, "gamma") + Text(72, 593, 2) + Line(340, 605, "delta") +
            Text(340, 593, 3),
        {"alpha", "running", "beta", "running", "Sport", "gamma", "running", "delta", "running"}},
+      {"a line between the last rows of two columns",
+       "300 640 m 300 710 l S\n" + Line(72, 700, "alpha lends the piano that he owns to beta") +
+           Line(310, 700, "gamma"),
+       {"alpha", "gamma"}},
       {"one font after the other",
        Text(340, 635, 1) + Text(340, 695, 1) + Text(72, 640, 1) + Text(72, 700, 1) + Line(340, 655, "four", 12, "F2") +
            Line(340, 715, "three", 12, "F2") + Line(72, 660, "two", 12, "F2") + Line(72, 720, "one", 12, "F2"),
