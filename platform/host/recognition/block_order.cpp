@@ -1,10 +1,7 @@
 #include "platform/host/recognition/block_order.h"
 
 #include <algorithm>
-#include <cmath>
-#include <functional>
 #include <limits>
-#include <numeric>
 #include <utility>
 
 #include "platform/host/base/boxes.h"
@@ -13,200 +10,6 @@
 namespace host {
 
 namespace {
-
-/// Puts what was painted out of turn where it stands. The parts go in the order of painting.
-class PartSorter {
- public:
-  /// `objects` are the places of others, which stay where they are.
-  PartSorter(std::vector<PagePart> parts, std::vector<FloatRect> objects, bool isRightToLeft)
-      : parts_(std::move(parts)), objects_(std::move(objects)) {
-    if (!isRightToLeft) return;
-    const auto turn = [](FloatRect* box) { *box = {-box->right, box->bottom, -box->left, box->top}; };
-    for (PagePart& part : parts_) turn(&part.box);
-    for (FloatRect& object : objects_) turn(&object);
-  }
-
-  std::vector<PagePart> Sort() {
-    constexpr size_t kMost = 1000;  // pages with more are no text to read
-    if (parts_.size() > kMost) return parts_;
-    FindReaches();
-    FindMisplaced();
-    for (size_t part = 0; part < parts_.size(); ++part)
-      if (!isMisplaced_[part]) sorted_.push_back(part);
-    for (size_t first = 0, end; first < parts_.size(); first = end) {
-      end = first + 1;
-      if (!isMisplaced_[first]) continue;
-      while (end < parts_.size() && isMisplaced_[end] && ShareColumn(parts_[end - 1].box, parts_[end].box)) ++end;
-      PlaceColumn(first, end);
-    }
-    std::vector<PagePart> sorted;
-    for (const size_t part : sorted_) sorted.push_back(parts_[part]);
-    return sorted;
-  }
-
- private:
-  /// Parts that were painted one after the other, each below the one before.
-  struct Strand {
-    size_t begin;
-    size_t end;
-    FloatRect box;
-    /// Of its parts; pictures give way to text.
-    size_t texts = 0;
-
-    float Width() const { return box.right - box.left; }
-  };
-
-  /// What has nothing beside it also belongs to what stands below the white behind it, as far as the part right above
-  /// it spans, and in the middle to all below that.
-  void FindReaches() {
-    FloatRect all;
-    for (const PagePart& part : parts_) all = Union(all, part.box);
-    for (const FloatRect& object : objects_) all = Union(all, object);
-    std::vector<size_t> fromTop(parts_.size());
-    std::iota(fromTop.begin(), fromTop.end(), 0);
-    std::ranges::stable_sort(fromTop, std::greater(), [this](size_t part) { return parts_[part].box.top; });
-    reaches_.resize(parts_.size());
-    for (const size_t part : fromTop) {
-      const FloatRect& box = parts_[part].box;
-      reaches_[part] = box;
-      bool isAlone = true;
-      const FloatRect* above = nullptr;
-      const auto look = [&](const FloatRect& other, const FloatRect& reach) {
-        if (other.bottom >= box.top && (!above || other.bottom < above->bottom)) above = &reach;
-        isAlone &= other.bottom >= box.top || other.top <= box.bottom;
-      };
-      for (size_t other = 0; other < parts_.size(); ++other)
-        if (other != part) look(parts_[other].box, reaches_[other]);
-      for (const FloatRect& object : objects_) look(object, object);
-      if (!isAlone || (above && !ShareColumn(*above, box))) continue;
-      const FloatRect& span = above ? *above : all;
-      const bool isCentered = std::abs((span.right - box.right) - (box.left - span.left)) < parts_[part].size;
-      if (isCentered) reaches_[part].left = std::min(box.left, span.left);
-      reaches_[part].right = std::max(box.right, span.right);
-    }
-  }
-
-  /// True for what is read first, whatever the columns are.
-  bool IsAbove(size_t upper, size_t lower) const {
-    return parts_[upper].box.bottom > parts_[lower].box.top && ShareColumn(reaches_[upper], parts_[lower].box);
-  }
-
-  /// Of two strands with parts in the wrong order the smaller one has them misplaced.
-  void FindMisplaced() {
-    std::vector<Strand> strands;
-    for (size_t part = 0; part < parts_.size(); ++part) {
-      const FloatRect& box = parts_[part].box;
-      if (part == 0 || IsReadFirst(box, parts_[part - 1].box))
-        strands.push_back({.begin = part, .end = part, .box = {}});
-      Strand& strand = strands.back();
-      strand.end = part + 1;
-      strand.box = Union(strand.box, box);
-      strand.texts += parts_[part].kind != PagePart::kFigure;
-    }
-    isMisplaced_.resize(parts_.size());
-    for (auto late = strands.begin(); late != strands.end(); ++late)
-      for (auto early = strands.begin(); early != late; ++early)
-        for (size_t upper = late->begin; upper < late->end; ++upper)
-          for (size_t lower = early->begin; lower < early->end; ++lower)
-            // The text of a page has no part in the title of a narrower column beside it.
-            if (IsAbove(upper, lower) &&
-                (early->Width() < late->Width() || ShareColumn(parts_[upper].box, parts_[lower].box)))
-              isMisplaced_[late->texts <= early->texts ? upper : lower] = true;
-    for (const Strand& strand : strands) {
-      size_t end = strand.begin + 1;
-      while (end < strand.end && ShareColumn(parts_[end - 1].box, parts_[end].box)) ++end;
-      if (IsTornOff(strand.begin, end))
-        std::fill(isMisplaced_.begin() + strand.begin, isMisplaced_.begin() + end, true);
-    }
-  }
-
-  /// True for what goes on below its heading, or the text before it, where only lower parts of other columns were
-  /// painted in between: browsers paint some boxes last.
-  bool IsTornOff(size_t first, size_t end) const {
-    const FloatRect& box = parts_[first].box;
-    size_t above = first;
-    for (size_t part = 0; part < first; ++part)
-      if (parts_[part].box.bottom >= box.top && ShareColumn(parts_[part].box, box) &&
-          (above == first || parts_[part].box.bottom <= parts_[above].box.bottom))
-        above = part;
-    return above + 1 < first &&
-           std::all_of(parts_.begin() + above + 1, parts_.begin() + first, [&](const PagePart& part) {
-             return part.box.top <= parts_[end - 1].box.bottom && !ShareColumn(part.box, parts_[above].box);
-           });
-  }
-
-  /// Of two that stand side by side the one on the left is read first, otherwise the higher one.
-  static bool IsReadFirst(const FloatRect& a, const FloatRect& b) {
-    const float common = std::min(a.top, b.top) - std::max(a.bottom, b.bottom);
-    const bool areBeside = 2 * common > std::min(a.top - a.bottom, b.top - b.bottom);
-    return areBeside && a.right <= b.left ? true : areBeside && b.right <= a.left ? false : a.top > b.top;
-  }
-
-  /// True when something else begins on the same line.
-  bool HasPartner(size_t part) const {
-    return std::ranges::any_of(
-        sorted_, [&](size_t other) { return std::abs(parts_[other].baseline - parts_[part].baseline) < 1; });
-  }
-
-  /// True for terms and notes: both have a partner, or another part begins between them.
-  bool IsApart(size_t part, size_t next) const {
-    const FloatRect& upper = parts_[part].box;
-    const FloatRect& lower = parts_[next].box;
-    if (HasPartner(part) && HasPartner(next)) return true;
-    return upper.bottom - lower.top > parts_[next].size && std::ranges::any_of(sorted_, [&](size_t other) {
-             return parts_[other].box.top < upper.bottom && parts_[other].box.top > lower.bottom;
-           });
-  }
-
-  /// A box is read in one go, even when something happens to begin beside the middle of it.
-  void PlaceColumn(size_t first, size_t end) {
-    std::vector<size_t> pieces;
-    for (size_t part = first + 1; part < end; ++part)
-      if (IsApart(part - 1, part)) pieces.push_back(part);
-    if (2 * pieces.size() < end - first - 1) pieces.clear();
-    pieces.push_back(end);
-    for (const size_t next : pieces) {
-      PlaceBox(first, next);
-      first = next;
-    }
-  }
-
-  /// Puts parts that are read in one go behind all that stands above them, and there before what is read later. Where
-  /// the page goes on with another column they stay with what is nearer.
-  void PlaceBox(size_t first, size_t end) {
-    FloatRect box;
-    for (size_t part = first; part < end; ++part) box = Union(box, parts_[part].box);
-    const auto isAbove = [&](size_t other) { return IsAbove(other, first); };
-    const auto isBelow = [&](size_t other) { return IsAbove(end - 1, other); };
-    auto place = std::find_if(sorted_.rbegin(), sorted_.rend(), isAbove).base();
-    const auto below = std::find_if(place, sorted_.end(), isBelow);
-    auto next = place;
-    for (; next != below; ++next) {
-      const FloatRect& other = parts_[*next].box;
-      const bool isColumnBefore =
-          other.right <= box.left && below != sorted_.end() && !ShareColumn(parts_[*below].box, other);
-      if (isColumnBefore) continue;
-      const bool isBeside = other.left >= box.right || other.right <= box.left;
-      const bool isColumnBehind = isBeside && next != sorted_.begin() && IsReadFirst(other, parts_[next[-1]].box);
-      if (isColumnBehind) next = below;
-      if (isColumnBehind || !IsReadFirst(other, box)) break;
-      place = next + 1;
-    }
-    const auto isNearer = [&](const FloatRect& upper, const FloatRect& lower) {
-      return box.bottom - lower.top < upper.bottom - box.top;
-    };
-    if (next != sorted_.end() && (place == sorted_.begin() || isNearer(parts_[place[-1]].box, parts_[*next].box)))
-      place = next;
-    for (size_t part = first; part < end; ++part) place = sorted_.insert(place, part) + 1;
-  }
-
-  /// Seen so that the text runs from the left.
-  std::vector<PagePart> parts_;
-  std::vector<FloatRect> objects_;
-  std::vector<FloatRect> reaches_;
-  std::vector<bool> isMisplaced_;
-  std::vector<size_t> sorted_;
-};
 
 /// Of a block that goes on in the next column only the beginning counts, and of its lines not the one that runs over
 /// the edge of the column: it makes no other text stand above the block.
@@ -249,8 +52,7 @@ std::vector<TextBlock> InReadingOrder(std::vector<TextBlock> blocks, const std::
   std::vector<PagePart> parts;
   for (size_t i = 0; i < blocks.size(); ++i) parts.push_back(PartOf(blocks, i, lines));
   std::vector<TextBlock> sorted;
-  for (const PagePart& part : PartSorter(parts, objects, isRightToLeft).Sort())
-    sorted.push_back(std::move(blocks[part.index]));
+  for (const PagePart& part : SortParts(parts, objects, isRightToLeft)) sorted.push_back(std::move(blocks[part.index]));
   return sorted;
 }
 
@@ -267,7 +69,7 @@ std::vector<PagePart> PartsInReadingOrder(const PageText& page, const std::vecto
     if (i < blocks.size()) parts.push_back(PartOf(blocks, i, page.lines));
   }
   std::ranges::stable_sort(parts, {}, [&page](const PagePart& part) { return page.zones.Of(part.box); });
-  return PartSorter(parts, {}, page.isRightToLeft).Sort();
+  return SortParts(parts, {}, page.isRightToLeft);
 }
 
 }  // namespace host

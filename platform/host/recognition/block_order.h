@@ -9,22 +9,10 @@
 #include <vector>
 
 #include "platform/host/recognition/page_text.h"
+#include "platform/host/recognition/part_sorter.h"
 #include "platform/host/recognition/text/text_block.h"
 
 namespace host {
-
-struct PagePart {
-  enum Kind { kBlock, kContents, kTable, kFigure };
-
-  Kind kind;
-  /// Among the blocks, tables of contents, tables or figures of the page.
-  size_t index;
-  FloatRect box;
-  /// Of its first line; the top of a picture or a table.
-  double baseline = 0;
-  /// Of its letters; 0 for pictures and tables.
-  double size = 0;
-};
 
 /// `objects` are the places of what else stands on the page.
 std::vector<TextBlock> InReadingOrder(std::vector<TextBlock> blocks, const std::vector<LayoutLine>& lines,

@@ -4,10 +4,10 @@
 #include <functional>
 #include <iterator>
 
-#include "platform/host/annotations/link_target.h"
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/forms/annotation_place.h"
 #include "platform/host/recognition/forms/link_place.h"
+#include "platform/host/recognition/lines/line_order.h"
 #include "platform/host/recognition/words/word_gaps.h"
 
 namespace host {
@@ -31,22 +31,6 @@ void Measure(Region* region) {
 
 bool IsField(const Region& region) { return region.type == Region::kField; }
 
-/// The texts of a cell as its lines are read. Writers paint the letters and signs that a font lacks behind all others.
-std::vector<int> OrderByLines(const PagePieces& page, const std::vector<int>& texts) {
-  constexpr double kOneLine = 0.5;  // of the size
-  const auto stepsBack = [&page](int before, int next) {
-    const TextPiece& a = page.texts[before];
-    const TextPiece& b = page.texts[next];
-    const double rise = (b.baseline - a.baseline) / std::max(a.size, b.size);
-    return rise > kOneLine || (rise > -kOneLine && b.box.right < a.box.left);
-  };
-  if (std::ranges::adjacent_find(texts, stepsBack) == texts.end()) return texts;
-  std::vector<int> ordered;
-  for (const LayoutLine& line : MakeLines(page, texts, false))
-    ordered.insert(ordered.end(), line.pieces.begin(), line.pieces.end());
-  return ordered;
-}
-
 bool BeginsAtLeft(const FoundTable& table) {
   const auto isBelow = [](const FoundCell& cell) { return cell.row > 0; };
   const auto end = std::find_if(table.cells.begin(), table.cells.end(), isBelow);
@@ -56,30 +40,14 @@ bool BeginsAtLeft(const FoundTable& table) {
 }  // namespace
 
 RegionMaker::RegionMaker(const PageText& page, ListNesting lists)
-    : page_(page), back_(page.pieces.turn.Inverse()), lists_(std::move(lists)), fields_(FindFieldLabels(page)) {
+    : page_(page),
+      back_(page.pieces.turn.Inverse()),
+      lists_(std::move(lists)),
+      links_(page.pieces),
+      fields_(FindFieldLabels(page)) {
   document_.type = Region::kDocument;
   document_.copies = page.pieces.copies;
-  FindLinks();
-}
-
-void RegionMaker::FindLinks() {
-  const std::vector<TextPiece>& texts = page_.pieces.texts;
-  const std::vector<AnnotationPiece>& annotations = page_.pieces.annotations;
-  linkOf_.assign(texts.size(), -1);
-  placings_.assign(annotations.size(), Placing::kOpen);
-  if (annotations.empty()) return;
-  std::vector<std::pair<float, int>> byHeight;
-  for (size_t i = 0; i < texts.size(); ++i)
-    byHeight.push_back({(texts[i].box.bottom + texts[i].box.top) / 2, static_cast<int>(i)});
-  std::sort(byHeight.begin(), byHeight.end());
-  for (size_t i = 0; i < annotations.size(); ++i) {
-    const FloatRect& box = annotations[i].box;
-    if (annotations[i].kind != AnnotationPiece::kLink) continue;
-    for (auto text = std::lower_bound(byHeight.begin(), byHeight.end(), std::pair(box.bottom, 0));
-         text != byHeight.end() && text->first <= box.top; ++text)
-      if (!texts[text->second].isCovered && HoldsCenter(box, texts[text->second].box))
-        linkOf_[text->second] = static_cast<int>(i);
-  }
+  placings_.assign(page.pieces.annotations.size(), Placing::kOpen);
 }
 
 void RegionMaker::AddText(const std::vector<int>& texts, Region* region, bool isContinued) {
@@ -95,11 +63,12 @@ void RegionMaker::AddText(const std::vector<int>& texts, Region* region, bool is
       }
     };
     addFields(false);
-    if (span && LinkGoesOn(link, i > 0 ? texts[i - 1] : text, text)) {
-      link = linkOf_[text];
+    const int next = links_.Of(text);
+    if (span && next >= 0 && placings_[next] != Placing::kDone && links_.GoesOn(texts[i - 1], text)) {
+      link = next;
       span->content.push_back(TakeAnnotation(link).content.front());
-    } else if (!span || linkOf_[text] != link) {
-      link = linkOf_[text];
+    } else if (!span || next != link) {
+      link = next;
       const bool beginsLink = link >= 0 && placings_[link] != Placing::kDone;
       span = beginsLink ? &region->kids.emplace_back(TakeAnnotation(link))
                         : AddKid(region, link < 0 ? Region::kSpan : Region::kLink);
@@ -109,16 +78,6 @@ void RegionMaker::AddText(const std::vector<int>& texts, Region* region, bool is
     AddPiece(text, lacksBlank, span);
     addFields(true);
   }
-}
-
-bool RegionMaker::LinkGoesOn(int link, int text, int next) const {
-  const int other = linkOf_[next];
-  if (link < 0 || other < 0 || other == link || placings_[other] == Placing::kDone) return false;
-  const std::vector<AnnotationPiece>& annotations = page_.pieces.annotations;
-  const std::string target = LinkTarget(*annotations[link].dictionary);
-  const std::vector<TextPiece>& texts = page_.pieces.texts;
-  return std::abs(texts[text].baseline - texts[next].baseline) > texts[text].size / 2 && !target.empty() &&
-         target == LinkTarget(*annotations[other].dictionary);
 }
 
 void RegionMaker::AddPiece(int text, bool lacksBlank, Region* span) {
@@ -246,7 +205,7 @@ void RegionMaker::AddArtifact(const std::vector<int>& texts) {
   artifact.type = Region::kArtifact;
   Region* span = AddKid(&artifact, Region::kSpan);
   for (const int text : texts) {
-    const int link = linkOf_[text];
+    const int link = links_.Of(text);
     if (link < 0 || placings_[link] == Placing::kDone) {
       AddPiece(text, false, span);
       continue;

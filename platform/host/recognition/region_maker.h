@@ -2,6 +2,7 @@
 #pragma once
 
 #include "platform/host/recognition/forms/field_labels.h"
+#include "platform/host/recognition/forms/text_links.h"
 #include "platform/host/recognition/page_text.h"
 #include "platform/host/recognition/region.h"
 #include "platform/host/recognition/tables/long_tables.h"
@@ -47,11 +48,7 @@ class RegionMaker {
   void AddPiece(int text, bool lacksBlank, Region* span);
   /// A region that holds the annotation, which is placed with that.
   Region TakeAnnotation(int annotation);
-  /// A link over several lines has an annotation on each, and is one all the same.
-  bool LinkGoesOn(int link, int text, int next) const;
 
-  /// Finds the link that each text stands in.
-  void FindLinks();
   /// Pictures in the cells of tables, which were found apart from those.
   void PutFiguresIntoCells();
   /// Annotations that no text stands for, beside what they stand next to.
@@ -68,8 +65,7 @@ class RegionMaker {
   std::vector<int> linked_;
   /// Blanks between the letters of a word, which would be read as ends of words.
   std::vector<RegionContent> spacing_;
-  /// For each text the index of its link, -1 without one.
-  std::vector<int> linkOf_;
+  const TextLinks links_;
   const FieldsOfLabels fields_;
   std::vector<Placing> placings_;  // for each annotation
 };

@@ -14,6 +14,7 @@
 #include "platform/host/recognition/forms/form_layout.h"
 #include "platform/host/recognition/forms/label_columns.h"
 #include "platform/host/recognition/forms/label_lines.h"
+#include "platform/host/recognition/lines/line_order.h"
 #include "platform/host/text_page/letters.h"
 
 namespace host {

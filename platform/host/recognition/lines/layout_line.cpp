@@ -11,6 +11,7 @@
 #include "platform/host/recognition/lines/formula_lines.h"
 #include "platform/host/recognition/lines/gutters.h"
 #include "platform/host/recognition/lines/initials.h"
+#include "platform/host/recognition/lines/line_order.h"
 #include "platform/host/recognition/lines/line_traits.h"
 #include "platform/host/recognition/lines/margin_numbers.h"
 #include "platform/host/text_page/accents.h"
@@ -19,63 +20,6 @@
 namespace host {
 
 namespace {
-
-/// The pieces go from left to right.
-std::vector<int> InReadingOrder(const PagePieces& page, bool isRightToLeft, std::span<const int> pieces) {
-  std::vector<std::u16string_view> texts;
-  std::vector<int> pieceOf;
-  for (const int index : pieces) {
-    const TextPiece& piece = page.texts[index];
-    if (!pieceOf.empty()) {
-      const double gap = piece.box.left - page.texts[pieceOf.back()].box.right;
-      if (gap > piece.wordGap * piece.size) {
-        texts.push_back(u" ");
-        pieceOf.push_back(index);
-      }
-    }
-    texts.push_back(piece.text);
-    pieceOf.push_back(index);
-  }
-  std::vector<int> ordered;
-  for (const int place : ReadingOrder(texts, RunsFromRight(texts, isRightToLeft)))
-    if (texts[place] != u" ") ordered.push_back(pieceOf[place]);
-  return ordered;
-}
-
-/// How many of the pieces, which go from left to right, are the number of a list item at the right end. It may be no
-/// part of the words beside it, which run from the left.
-size_t PiecesOfLabelAtRight(const PagePieces& page, std::span<const int> pieces) {
-  constexpr size_t kMost = 8;
-  size_t count = 1;
-  for (; count < std::min(kMost, pieces.size()); ++count) {
-    const TextPiece& piece = page.texts[pieces[pieces.size() - count]];
-    if (piece.box.left - page.texts[pieces[pieces.size() - count - 1]].box.right > kWordGap * piece.size) break;
-  }
-  if (count >= pieces.size()) return 0;
-  std::u16string text;
-  for (int index : InReadingOrder(page, true, pieces.last(count))) text += page.texts[index].text;
-  const LineLabel label = LabelOf(text);
-  return label.kind == LineLabel::kNumber && label.style != 0 ? count : 0;
-}
-
-/// Orders pieces of one line as they are read.
-void OrderLine(const PagePieces& page, bool isRightToLeft, std::vector<int>* pieces) {
-  const auto isLeft = [&](int a, int b) { return page.texts[a].box.left < page.texts[b].box.left; };
-  std::stable_sort(pieces->begin(), pieces->end(), isLeft);
-  // An accent that is painted before its letter begins right of it, and still comes first.
-  for (size_t i = 1; i < pieces->size(); ++i) {
-    int& letter = (*pieces)[i - 1];
-    int& accent = (*pieces)[i];
-    if (accent + 1 == letter && page.texts[accent].StandsOver(page.texts[letter])) std::swap(letter, accent);
-  }
-  const auto runsFromRight = [&](int index) { return IsRightToLeft(page.texts[index].text); };
-  if (!isRightToLeft && std::ranges::none_of(*pieces, runsFromRight)) return;
-  const std::span<const int> all = *pieces;
-  const size_t label = isRightToLeft ? PiecesOfLabelAtRight(page, all) : 0;
-  std::vector<int> ordered = InReadingOrder(page, isRightToLeft, all.last(label));
-  std::ranges::copy(InReadingOrder(page, isRightToLeft, all.first(all.size() - label)), std::back_inserter(ordered));
-  *pieces = std::move(ordered);
-}
 
 class LineMaker {
  public:
@@ -335,20 +279,6 @@ class LineMaker {
 };
 
 }  // namespace
-
-std::vector<int> OrderFromRight(const PagePieces& page, std::vector<int> texts) {
-  std::stable_sort(texts.begin(), texts.end(),
-                   [&](int a, int b) { return page.texts[a].baseline > page.texts[b].baseline; });
-  std::vector<int> ordered;
-  for (auto line = texts.begin(), end = line; line != texts.end(); line = end) {
-    const TextPiece& first = page.texts[*line];
-    while (end != texts.end() && first.baseline - page.texts[*end].baseline < 0.45 * first.size) ++end;
-    std::vector<int> pieces(line, end);
-    OrderLine(page, true, &pieces);
-    ordered.insert(ordered.end(), pieces.begin(), pieces.end());
-  }
-  return ordered;
-}
 
 std::vector<LayoutLine> MakeLines(const PagePieces& page, const std::vector<int>& texts, bool isRightToLeft,
                                   std::span<const FloatRect> tables) {

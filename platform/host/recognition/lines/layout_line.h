@@ -70,9 +70,6 @@ struct LayoutLine {
   double Width() const { return end - start; }
 };
 
-/// Pieces of several lines as they are read in right-to-left text.
-std::vector<int> OrderFromRight(const PagePieces& page, std::vector<int> texts);
-
 /// Makes lines of the pieces with the given indexes, in the order of the content. `tables` are the places of those that
 /// they stand around.
 std::vector<LayoutLine> MakeLines(const PagePieces& page, const std::vector<int>& texts, bool isRightToLeft,

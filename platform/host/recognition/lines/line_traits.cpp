@@ -14,7 +14,6 @@ namespace host {
 
 namespace {
 
-constexpr double kLargestDot = 24;
 constexpr double kOneSize = 0.95;
 
 /// Letters, digits and the signs among them; ornaments, bullets, upright strokes and what has no meaning are none.
@@ -66,10 +65,7 @@ bool IsMonth(std::u16string_view word) {
 }  // namespace
 
 LineTraits::LineTraits(const PagePieces& page, bool isRightToLeft)
-    : page_(page), isRightToLeft_(isRightToLeft), fields_(page.Fields()) {
-  for (const Drawing& drawing : page.drawings) AddDot(drawing.box);
-  for (const FilledBox& box : page.boxes) AddDot(box.box);
-  std::sort(dots_.begin(), dots_.end(), [](const FloatRect& a, const FloatRect& b) { return a.bottom < b.bottom; });
+    : page_(page), isRightToLeft_(isRightToLeft), bullets_(page, isRightToLeft), fields_(page.Fields()) {
   constexpr double kShortest = 30;
   constexpr double kLongest = 0.4;  // of the page
   for (const Rule& rule : page.rules)
@@ -232,41 +228,6 @@ int LineTraits::FirstWord(const LayoutLine& line) const {
   return static_cast<int>(count);
 }
 
-void LineTraits::AddDot(const FloatRect& box) {
-  constexpr double kSmallest = 0.8;
-  const double width = box.right - box.left;
-  const double height = box.top - box.bottom;
-  if (std::min(width, height) > kSmallest && std::max(width, height) < kLargestDot &&
-      std::abs(width - height) < 0.3 * width)
-    dots_.push_back(box);
-}
-
-const FloatRect* LineTraits::DotBefore(const LayoutLine& line) const {
-  constexpr double kFarthest = 5;
-  const double em = line.look.size;
-  const auto isLower = [](const FloatRect& dot, double y) { return dot.bottom < y; };
-  for (auto dot = std::lower_bound(dots_.begin(), dots_.end(), line.baseline - 0.15 * em, isLower);
-       dot != dots_.end() && dot->bottom < line.baseline + 0.6 * em; ++dot) {
-    const double gap = line.start - EndOf(*dot);
-    if (gap > 0.2 * em && gap < kFarthest * em && dot->top - dot->bottom < 0.7 * em && !IsPartOfPicture(*dot))
-      return &*dot;
-  }
-  return nullptr;
-}
-
-bool LineTraits::IsPartOfPicture(const FloatRect& dot) const {
-  const float white = (dot.right - dot.left) / 2;
-  return std::ranges::any_of(page_.drawings, [&](const Drawing& other) {
-    return Gap(other.box, dot) < white && !HoldsCenter(other.box, dot) && !HoldsCenter(dot, other.box);
-  });
-}
-
-bool LineTraits::IsOnDot(const TextPiece& piece) const {
-  const auto first = std::ranges::lower_bound(dots_, piece.baseline - kLargestDot, {}, &FloatRect::bottom);
-  const auto end = std::ranges::upper_bound(dots_, piece.baseline, {}, &FloatRect::bottom);
-  return std::any_of(first, end, [&](const FloatRect& dot) { return HoldsCenter(dot, piece.box); });
-}
-
 bool LineTraits::IsMarked(const LayoutLine& line) const {
   constexpr size_t kLongest = 3;
   const TextPiece& first = page_.texts[line.pieces.front()];
@@ -287,7 +248,7 @@ void LineTraits::ReadHangingLabel(LayoutLine* line) const {
   constexpr double kWide = 0.6;     // of the size
   constexpr double kSmaller = 0.9;  // the numbers of lines are small, those of items are not
   if (StartOf(behind.box) - EndOf(last.box) < kWide * line->look.size ||
-      (last.size < kSmaller * behind.size && !IsOnDot(last)))
+      (last.size < kSmaller * behind.size && !bullets_.IsOnOne(last)))
     return;
   if (label.kind != LineLabel::kNone) {
     label.hangs = label.kind == LineLabel::kDash || !BeginsSmall(behind.text);
@@ -304,7 +265,7 @@ void LineTraits::ReadHangingLabel(LayoutLine* line) const {
 void LineTraits::ReadLabel(LayoutLine* line) const {
   const TextPiece& first = page_.texts[line->pieces.front()];
   line->bodyStart = line->start;
-  if (const FloatRect* dot = DotBefore(*line)) {
+  if (const FloatRect* dot = bullets_.Before(*line)) {
     line->label.kind = LineLabel::kBullet;
     line->start = StartOf(*dot);
   } else if (const int word = FirstWord(*line); word < static_cast<int>(line->pieces.size())) {

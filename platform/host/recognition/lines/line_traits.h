@@ -3,6 +3,7 @@
 
 #include <vector>
 
+#include "platform/host/recognition/lines/drawn_bullets.h"
 #include "platform/host/recognition/lines/layout_line.h"
 
 namespace host {
@@ -20,14 +21,6 @@ class LineTraits {
 
   /// How many pieces the first word is made of: some writers place letter by letter.
   int FirstWord(const LayoutLine& line) const;
-  /// Takes note of what is small and round enough for a bullet.
-  void AddDot(const FloatRect& box);
-  /// The drawn bullet in front of the line; null when there is none.
-  const FloatRect* DotBefore(const LayoutLine& line) const;
-  /// True when something else is drawn right beside it.
-  bool IsPartOfPicture(const FloatRect& dot) const;
-  /// True for the number of an item that is drawn on a ball.
-  bool IsOnDot(const TextPiece& piece) const;
   /// Raised, or a number with a wide blank behind it.
   bool IsMarked(const LayoutLine& line) const;
 
@@ -49,7 +42,7 @@ class LineTraits {
 
   const PagePieces& page_;
   const bool isRightToLeft_;
-  std::vector<FloatRect> dots_;  // from below
+  const DrawnBullets bullets_;
   /// Those that can part the notes from the text, from below.
   std::vector<FloatRect> shortRules_;
   const std::vector<FloatRect> fields_;

@@ -1,0 +1,30 @@
+// Bullets that are no letters, but drawn in front of their lines.
+#pragma once
+
+#include <vector>
+
+#include "platform/host/recognition/lines/layout_line.h"
+
+namespace host {
+
+class DrawnBullets {
+ public:
+  DrawnBullets(const PagePieces& page, bool isRightToLeft);
+
+  /// The one in front of the line; null when there is none.
+  const FloatRect* Before(const LayoutLine& line) const;
+  /// True for the number of an item that is drawn on a ball.
+  bool IsOnOne(const TextPiece& piece) const;
+
+ private:
+  /// Takes note of what is small and round enough.
+  void Add(const FloatRect& box);
+  /// True when something else is drawn right beside it.
+  bool IsPartOfPicture(const FloatRect& dot) const;
+
+  const PagePieces& page_;
+  const bool isRightToLeft_;
+  std::vector<FloatRect> dots_;  // from below
+};
+
+}  // namespace host

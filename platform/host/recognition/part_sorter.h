@@ -1,0 +1,27 @@
+// Puts the parts of a page where they are read when they were painted out of turn.
+#pragma once
+
+#include <cstddef>
+#include <vector>
+
+#include "platform/interface/geometry.h"
+
+namespace host {
+
+struct PagePart {
+  enum Kind { kBlock, kContents, kTable, kFigure };
+
+  Kind kind;
+  /// Among the blocks, tables of contents, tables or figures of the page.
+  size_t index;
+  FloatRect box;
+  /// Of its first line; the top of a picture or a table.
+  double baseline = 0;
+  /// Of its letters; 0 for pictures and tables.
+  double size = 0;
+};
+
+/// The parts go in the order of painting. `objects` are the places of others, which stay where they are.
+std::vector<PagePart> SortParts(std::vector<PagePart> parts, std::vector<FloatRect> objects, bool isRightToLeft);
+
+}  // namespace host

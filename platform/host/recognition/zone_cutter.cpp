@@ -1,0 +1,246 @@
+#include "platform/host/recognition/zone_cutter.h"
+
+#include <algorithm>
+#include <iterator>
+#include <limits>
+#include <span>
+#include <utility>
+
+#include "platform/host/base/boxes.h"
+#include "platform/host/recognition/reading_zones.h"
+
+namespace host {
+
+namespace {
+
+constexpr float kFar = std::numeric_limits<float>::max();
+
+/// Divides the page where two columns stand side by side.
+class ZoneCutter {
+ public:
+  ZoneCutter(std::vector<ZoneItem> items, bool isShuffled, bool isRightToLeft)
+      : items_(std::move(items)), isShuffled_(isShuffled), isRightToLeft_(isRightToLeft) {}
+
+  /// `panel` is read first; empty for none.
+  std::vector<FloatRect> Cut(const FloatRect& panel) {
+    if (HasArea(panel)) zones_.push_back(panel);
+    std::erase_if(items_, [&panel](const ZoneItem& item) { return HoldsCenter(panel, item.box); });
+    Cut({-kFar, -kFar, kFar, kFar}, 0);
+    return std::move(zones_);
+  }
+
+ private:
+  /// Where two columns stand: left and right of `gutter`, between `bottom` and `top`.
+  struct Columns {
+    float gutter = 0;
+    float bottom = 0;
+    float top = 0;
+    /// Of the text side by side; 0 for none.
+    float height = 0;
+  };
+
+  void Cut(const FloatRect& zone, int depth) {
+    constexpr int kDeepest = 50;
+    std::vector<const ZoneItem*> inside;
+    for (const ZoneItem& item : items_)
+      if (HoldsCenter(zone, item.box)) inside.push_back(&item);
+    if (depth == kDeepest) return zones_.push_back(zone);
+    if (const float blank = isShuffled_ ? BlankAcross(inside) : 0; blank != 0) {
+      Cut({zone.left, blank, zone.right, zone.top}, depth + 1);
+      return Cut({zone.left, zone.bottom, zone.right, blank}, depth + 1);
+    }
+    const Columns columns = FindMisplaced(inside);
+    if (columns.height <= 0) return zones_.push_back(zone);
+    FloatRect first = {zone.left, columns.bottom, columns.gutter, columns.top};
+    FloatRect second = {columns.gutter, columns.bottom, zone.right, columns.top};
+    if (isRightToLeft_) std::swap(first, second);
+    for (const FloatRect& part : {FloatRect{zone.left, columns.top, zone.right, zone.top}, first, second,
+                                  FloatRect{zone.left, zone.bottom, zone.right, columns.bottom}})
+      Cut(Common(zone, part), depth + 1);
+  }
+
+  /// The middle of the first white that is as high as a line and as wide as all items, and that other columns stand
+  /// below than above; 0 without one.
+  static float BlankAcross(std::vector<const ZoneItem*> items) {
+    if (items.empty()) return 0;
+    const auto heightOf = [](const ZoneItem* item) { return item->box.top - item->box.bottom; };
+    const auto usual = items.begin() + items.size() / 2;
+    std::ranges::nth_element(items, usual, {}, heightOf);
+    const float line = heightOf(*usual);
+    std::ranges::sort(items, std::greater(), [](const ZoneItem* item) { return item->box.top; });
+    float bottom = items.front()->box.bottom;
+    for (auto item = items.begin(); item != items.end(); ++item) {
+      const float top = (*item)->box.top;
+      if (bottom - top > line && !DoColumnsGoOn({items.begin(), item}, {item, items.end()})) return (bottom + top) / 2;
+      bottom = std::min(bottom, (*item)->box.bottom);
+    }
+    return 0;
+  }
+
+  /// What stands next to the white on one side has something in its column on the other one.
+  static bool DoColumnsGoOn(std::span<const ZoneItem* const> above, std::span<const ZoneItem* const> below) {
+    const auto isMet = [](const ZoneItem* item, std::span<const ZoneItem* const> items) {
+      return std::ranges::any_of(items, [item](const ZoneItem* other) { return ShareColumn(item->box, other->box); });
+    };
+    for (size_t i = 0; i < above.size(); ++i)
+      if (!isMet(above[i], above.subspan(i + 1)) && !isMet(above[i], below)) return false;
+    for (size_t i = 0; i < below.size(); ++i)
+      if (!isMet(below[i], below.first(i)) && !isMet(below[i], above)) return false;
+    return true;
+  }
+
+  /// The highest pair of columns that the content does not have in their order.
+  Columns FindMisplaced(const std::vector<const ZoneItem*>& items) const {
+    Columns highest;
+    for (const float gutter : Gutters(items)) {
+      const Columns columns = ColumnsAt(gutter, items);
+      if (columns.height > highest.height) highest = columns;
+    }
+    return highest;
+  }
+
+  /// Right in front of the text of each column, and right behind it.
+  std::vector<float> Gutters(const std::vector<const ZoneItem*>& items) const {
+    constexpr size_t kMostColumns = 50;
+    std::vector<std::pair<float, float>> lines;
+    for (const ZoneItem* item : items)
+      if (item->isRunning) lines.emplace_back(item->box.left, item->box.right);
+    std::ranges::sort(lines);
+    std::vector<float> gutters;
+    for (size_t first = 0, end; first < lines.size() && gutters.size() < 2 * kMostColumns; first = end) {
+      for (end = first + 1; end < lines.size() && lines[end].first - lines[first].first < kFlush;) ++end;
+      if (!isShuffled_ && end - first < kFewestLines) continue;
+      std::vector<float> ends;
+      for (size_t i = first; i < end; ++i) ends.push_back(lines[i].second);
+      // Some lines run across the page.
+      const auto usual = ends.begin() + ends.size() * 3 / 4;
+      std::ranges::nth_element(ends, usual);
+      gutters.push_back(lines[first].first - kFlush);
+      gutters.push_back(*usual + kFlush);
+    }
+    return gutters;
+  }
+
+  /// Nothing stands across the gutter between two of these heights.
+  Columns ColumnsAt(float gutter, const std::vector<const ZoneItem*>& items) const {
+    constexpr float kOverhang = 2;
+    constexpr float kInFront = 0.05;  // of its width: a heading may begin in front of its list
+    std::vector<std::pair<float, float>> across = {{kFar, kFar}, {-kFar, -kFar}};  // top and bottom
+    std::vector<const ZoneItem*> beside;
+    for (const ZoneItem* item : items) {
+      const float inFront = std::max(kOverhang, kInFront * (item->box.right - item->box.left));
+      if (item->box.left < gutter - inFront && item->box.right > gutter + kOverhang) {
+        across.emplace_back(item->box.top, item->box.bottom);
+      } else if (item->isRunning) {
+        beside.push_back(item);
+      }
+    }
+    std::ranges::sort(across, std::greater());
+    Columns highest;
+    float top = kFar;
+    for (const auto& [next, bottom] : across) {
+      if (next < top) {
+        const Columns columns = Measured({gutter, next, top}, beside);
+        if (columns.height > highest.height) highest = columns;
+      }
+      top = std::min(top, bottom);
+    }
+    return highest;
+  }
+
+  /// Nothing when the columns are none, or in order: painted one after the other, or in rows of blocks. Text that runs
+  /// on above and below one of them has a box beside it.
+  Columns Measured(Columns columns, const std::vector<const ZoneItem*>& running) const {
+    constexpr double kAsLong = 0.25;  // of the lines of the other column: notes in the margin are fewer
+    std::vector<const ZoneItem*> lines;
+    std::ranges::copy_if(running, std::back_inserter(lines), [&columns](const ZoneItem* item) {
+      const float middle = (item->box.bottom + item->box.top) / 2;
+      return middle >= columns.bottom && middle <= columns.top;
+    });
+    const auto isLeft = [&columns](const ZoneItem* item) {
+      return item->box.left + item->box.right < 2 * columns.gutter;
+    };
+    const auto isFirst = [&](const ZoneItem* item) { return isLeft(item) != isRightToLeft_; };
+    std::vector<const ZoneItem*> firsts;
+    std::vector<const ZoneItem*> seconds;
+    std::ranges::partition_copy(lines, std::back_inserter(firsts), std::back_inserter(seconds), isFirst);
+    const size_t fewest = std::min(firsts.size(), seconds.size());
+    if (fewest == 0) return {};
+    if (!isShuffled_ && (fewest < kFewestLines || fewest < kAsLong * std::max(firsts.size(), seconds.size()) ||
+                         !AreWoven(lines, isFirst, LeadingOf(firsts, seconds))))
+      return {};
+    const FloatRect first = BoxOf(firsts);
+    const FloatRect second = BoxOf(seconds);
+    columns.height = std::min(first.top, second.top) - std::max(first.bottom, second.bottom);
+    return columns;
+  }
+
+  static FloatRect BoxOf(const std::vector<const ZoneItem*>& items) {
+    FloatRect box;
+    for (const ZoneItem* item : items) box = Union(box, item->box);
+    return box;
+  }
+
+  /// Does the page go back to the first column amid its rows of blocks? The lines go in the order of painting.
+  template <typename IsFirst>
+  static bool AreWoven(const std::vector<const ZoneItem*>& lines, IsFirst isFirst, float leading) {
+    constexpr double kWrong = 0.25;  // of the pairs of lines
+    size_t pairs = 0;
+    size_t wrong = 0;
+    size_t firstsInRow = 0;
+    size_t secondsInRow = 0;
+    FloatRect row;
+    const ZoneItem* lastFirst = nullptr;
+    for (const ZoneItem* item : lines) {
+      if (!isFirst(item)) {
+        ++secondsInRow;
+        pairs += firstsInRow;
+      } else {
+        // A row begins below all that was painted before it, and not within a paragraph.
+        if (secondsInRow > 0 && lastFirst && item->box.top < row.bottom + kFlush &&
+            lastFirst->box.bottom - item->box.bottom > leading + kFlush) {
+          row = {};
+          firstsInRow = secondsInRow = 0;
+        }
+        ++firstsInRow;
+        pairs += secondsInRow;
+        wrong += secondsInRow;
+        lastFirst = item;
+      }
+      row = Union(row, item->box);
+    }
+    return pairs > 0 && wrong >= kWrong * pairs;
+  }
+
+  /// From one line to the next in a column, mostly.
+  static float LeadingOf(const std::vector<const ZoneItem*>& firsts, const std::vector<const ZoneItem*>& seconds) {
+    std::vector<float> steps;
+    for (const std::vector<const ZoneItem*>* column : {&firsts, &seconds})
+      for (size_t i = 1; i < column->size(); ++i) {
+        const FloatRect& last = (*column)[i - 1]->box;
+        const FloatRect& next = (*column)[i]->box;
+        if (next.top < last.bottom + kFlush) steps.push_back(last.bottom - next.bottom);
+      }
+    if (steps.empty()) return 0;
+    const auto usual = steps.begin() + (steps.size() - 1) / 2;
+    std::ranges::nth_element(steps, usual);
+    return *usual;
+  }
+
+  static constexpr size_t kFewestLines = 4;
+  static constexpr float kFlush = 1.5;
+
+  std::vector<ZoneItem> items_;
+  const bool isShuffled_;
+  const bool isRightToLeft_;
+  std::vector<FloatRect> zones_;
+};
+
+}  // namespace
+
+std::vector<FloatRect> CutZones(std::vector<ZoneItem> items, const FloatRect& panel, bool isShuffled,
+                                bool isRightToLeft) {
+  return ZoneCutter(std::move(items), isShuffled, isRightToLeft).Cut(panel);
+}
+
+}  // namespace host
