@@ -14,6 +14,7 @@
 #include "platform/host/recognition/scans/scanned_grids.h"
 #include "platform/host/recognition/scans/scanned_rules.h"
 #include "platform/host/recognition/words/hidden_texts.h"
+#include "platform/host/recognition/words/late_blocks.h"
 #include "platform/host/recognition/words/line_numbers.h"
 #include "platform/host/recognition/words/overlays.h"
 #include "platform/host/recognition/words/piece_reader.h"
@@ -95,6 +96,7 @@ PagePieces::PagePieces(QPD_Document* document, QPD_Dictionary* page, const Float
   if (!selection) MarkQuestionPoints(this);
   ReadScannedGrids(this);
   selection ? KeepInside(around) : FindOverlays(this);
+  if (!selection) PutLateBlocksInPlace(this);
 }
 
 void PagePieces::Arrange(const std::vector<int>& order) {

@@ -807,6 +807,22 @@ TEST(LayoutRecognition, ReadsWhatALayerHidesWhereItStandsUnlessItLiesOnOtherText
   EXPECT_EQ(read(140, "and fly"), "512(The birds sing and fly all day long.)");
 }
 
+TEST(LayoutRecognition, ReadsCardsWhereTheyStandThoughBrowsersPaintThemLast) {
+  const auto card = [](int x, int y, const std::string& name) {
+    return Line(x, y, name, 12, "F2") + Line(x, y - 14, "has a garden full of flowers.");
+  };
+  Document document({Line(72, 700, "Three of them are open.") + Line(72, 500, "Take the bus to the river.") +
+                     card(72, 660, "Rome") + card(300, 660, "Oslo") + card(72, 600, "Bern") + card(300, 600, "Kiev") +
+                     Line(110, 672, "New", 8)});
+  const std::string outline = Recognition(document.Page(0)).Outline();
+  size_t last = 0;
+  for (const char* word : {"open", "New", "Rome", "Oslo", "Bern", "Kiev", "river"}) {
+    const size_t place = outline.find(word);
+    EXPECT_TRUE(place != outline.npos && place >= last) << word << " in " << outline;
+    last = place;
+  }
+}
+
 TEST(LayoutRecognition, ReadsABannerBehindTheTextThatItHides) {
   Document document({Line(72, 700, "The birds sing") + Line(72, 688, "all day long,") + Line(72, 676, "and at night.") +
                      "0.5 g 60 684 400 12 re f 0.6 g 95 685 40 10 re f 1 g " + Line(100, 688, "Sing")},

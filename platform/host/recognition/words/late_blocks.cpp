@@ -1,0 +1,194 @@
+#include "platform/host/recognition/words/late_blocks.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numeric>
+#include <utility>
+
+#include "platform/host/base/boxes.h"
+#include "platform/host/text_page/letters.h"
+
+namespace host {
+
+namespace {
+
+/// Texts that were painted one after the other, and what they cover.
+struct LateBlock {
+  size_t begin;
+  size_t end;
+  FloatRect box;
+  /// The text in front of which it is read.
+  size_t place;
+};
+
+class LateBlockFinder {
+ public:
+  explicit LateBlockFinder(const std::vector<TextPiece>& texts) : texts_(texts), first_(FirstLate()) {}
+
+  /// Where each text goes; empty when all stay. The labels of a drawing may be painted in any order: unless the page is
+  /// known to be no such, one of the blocks must have a line of words.
+  std::vector<size_t> NewPlaces(bool isTextPage) const {
+    std::vector<LateBlock> blocks = Blocks();
+    std::erase_if(blocks, [this](LateBlock& block) { return !FindPlace(&block); });
+    const auto hasText = [this](const LateBlock& block) { return HasText(block); };
+    if (blocks.empty() || (!isTextPage && std::ranges::none_of(blocks, hasText))) return {};
+    std::ranges::stable_sort(blocks, {}, &LateBlock::place);
+    std::vector<bool> isMoved(texts_.size());
+    std::vector<size_t> order;
+    auto next = blocks.begin();
+    for (const LateBlock& block : blocks) std::fill(isMoved.begin() + block.begin, isMoved.begin() + block.end, true);
+    for (size_t text = 0; text < texts_.size(); ++text) {
+      for (; next != blocks.end() && next->place == text; ++next)
+        for (size_t moved = next->begin; moved < next->end; ++moved) order.push_back(moved);
+      if (!isMoved[text]) order.push_back(text);
+    }
+    std::vector<size_t> places(order.size());
+    for (size_t place = 0; place < order.size(); ++place) places[order[place]] = place;
+    return places;
+  }
+
+ private:
+  static bool IsAbove(const FloatRect& upper, const FloatRect& lower) {
+    return upper.bottom >= lower.top && upper.left < lower.right && upper.right > lower.left;
+  }
+
+  /// At least with half of the narrower one: a line may run over the edge of its column.
+  static bool ShareHalf(const FloatRect& a, const FloatRect& b) {
+    return 2 * (std::min(a.right, b.right) - std::max(a.left, b.left)) > std::min(a.right - a.left, b.right - b.left);
+  }
+
+  /// The first text that was painted behind one below it.
+  size_t FirstLate() const {
+    for (size_t late = 0; late < texts_.size(); ++late)
+      for (size_t early = 0; early < late && texts_[late].IsRunning(); ++early)
+        if (texts_[early].IsRunning() && IsAbove(texts_[late].box, texts_[early].box)) return late;
+    return texts_.size();
+  }
+
+  bool HoldsEarlyText(const FloatRect& box) const {
+    return std::any_of(texts_.begin(), texts_.begin() + first_,
+                       [&](const TextPiece& text) { return text.IsRunning() && HoldsCenter(box, text.box); });
+  }
+
+  std::vector<LateBlock> Blocks() const {
+    std::vector<LateBlock> blocks;
+    for (size_t text = first_; text < texts_.size(); ++text) {
+      const FloatRect& box = texts_[text].box;
+      if (!blocks.empty() && !HoldsEarlyText(Union(blocks.back().box, box))) {
+        blocks.back().end = text + 1;
+        blocks.back().box = Union(blocks.back().box, box);
+      } else {
+        blocks.push_back({text, text + 1, box, 0});
+      }
+    }
+    return blocks;
+  }
+
+  bool HasText(const LateBlock& block) const {
+    constexpr int kFewestWords = 3;
+    int words = 0;
+    for (size_t text = block.begin; text < block.end; ++text) {
+      if (text > block.begin && !GoesOnInLine(text)) words = 0;
+      words += std::ranges::count_if(texts_[text].text, IsLetter) > 1;
+      if (words >= kFewestWords) return true;
+    }
+    return false;
+  }
+
+  /// Marks of notes have a position of their own, too, but belong to a line.
+  bool IsInLine(const LateBlock& block) const {
+    return std::any_of(texts_.begin(), texts_.begin() + first_, [&](const TextPiece& text) {
+      return text.Middle() > block.box.bottom && text.Middle() < block.box.top &&
+             text.box.right > block.box.left - text.size && text.box.left < block.box.right + text.size;
+    });
+  }
+
+  bool GoesOnInLine(size_t text) const {
+    const FloatRect& before = texts_[text - 1].box;
+    const FloatRect& box = texts_[text].box;
+    return std::min(before.top, box.top) > std::max(before.bottom, box.bottom) && box.left >= before.left;
+  }
+
+  /// What the line covers that the text stands in.
+  FloatRect LineAround(size_t text) const {
+    FloatRect line = texts_[text].box;
+    for (size_t i = text; i > 0 && GoesOnInLine(i); --i) line = Union(line, texts_[i - 1].box);
+    for (size_t i = text + 1; i < texts_.size() && GoesOnInLine(i); ++i) line = Union(line, texts_[i].box);
+    return line;
+  }
+
+  /// In front of the paragraph below it, with its heading; false when it can stay.
+  bool FindPlace(LateBlock* block) const {
+    if (IsInLine(*block) || IsInParagraph(block->begin) || IsInParagraph(block->end)) return false;
+    size_t above = first_;
+    size_t below = first_;
+    for (size_t text = 0; text < first_; ++text) {
+      if (!texts_[text].IsRunning() || !AreStacked(texts_[text].box, block->box)) continue;
+      const FloatRect line = LineAround(text);
+      if (!ShareHalf(line, block->box)) continue;
+      if (line.bottom >= block->box.top) above = text;
+      if (below == first_ && line.top <= block->box.bottom) below = text;
+    }
+    if (below == first_ || (above != first_ && above > below)) return false;
+    const size_t first = above == first_ ? 0 : above + 1;
+    const auto isBelow = [block](const FloatRect& line) {
+      return line.top <= block->box.bottom && AreStacked(line, block->box);
+    };
+    // Boxes in a row below it need not keep to its sides.
+    size_t place = first;
+    while (place < below && !isBelow(LineAround(place))) ++place;
+    below = place;
+    const auto isWith = [&](size_t next, const FloatRect& line) {
+      return isBelow(line) || (line.top <= block->box.bottom && IsAbove(line, LineAround(next)));
+    };
+    while (place > first && (GoesOnInLine(place) || isWith(place, LineAround(place - 1)))) --place;
+    // A column on the left may run on beside the block and below it.
+    if (place > first && IsInParagraph(place)) place = below;
+    while (place > first && IsInParagraph(place)) --place;
+    block->place = place;
+    return true;
+  }
+
+  /// Does the text go on in the line before it, or begin one right below the line that was painted before?
+  bool IsInParagraph(size_t text) const {
+    constexpr double kHair = 0.1;
+    if (text == texts_.size()) return false;
+    if (GoesOnInLine(text)) return true;
+    const FloatRect before = LineAround(text - 1);
+    const FloatRect line = LineAround(text);
+    const bool isAlike =
+        std::abs(texts_[text - 1].size - texts_[text].size) < kHair && texts_[text - 1].isBold == texts_[text].isBold;
+    return isAlike && IsAbove(before, line) && before.bottom - line.top < texts_[text].size;
+  }
+
+  const std::vector<TextPiece>& texts_;
+  const size_t first_;
+};
+
+/// Moves the texts, and what was painted in front of them.
+void Reorder(const std::vector<size_t>& places, PagePieces* page) {
+  std::vector<TextPiece> texts(places.size());
+  for (size_t text = 0; text < places.size(); ++text) texts[places[text]] = std::move(page->texts[text]);
+  page->texts = std::move(texts);
+  for (BlankText& blank : page->blanks) blank.behind = static_cast<int>(places[blank.behind]);
+  std::ranges::stable_sort(page->blanks, {}, &BlankText::behind);
+  const auto move = [&places](int* textsBefore) {
+    if (*textsBefore >= 0 && *textsBefore < std::ssize(places)) *textsBefore = static_cast<int>(places[*textsBefore]);
+  };
+  for (FilledBox& box : page->boxes) move(&box.textsBefore);
+  for (Drawing& drawing : page->drawings) move(&drawing.textsBefore);
+}
+
+}  // namespace
+
+void PutLateBlocksInPlace(PagePieces* page) {
+  constexpr size_t kMost = 3000;  // pages with more are no text to read
+  constexpr int kDeepest = 4;     // what was painted late may hold such blocks itself
+  for (int i = 0; i < kDeepest && page->texts.size() <= kMost; ++i) {
+    const std::vector<size_t> places = LateBlockFinder(page->texts).NewPlaces(i > 0);
+    if (places.empty()) return;
+    Reorder(places, page);
+  }
+}
+
+}  // namespace host
