@@ -8,7 +8,7 @@ namespace host {
 
 namespace {
 
-constexpr float kHair = 0.5;
+constexpr float kOnePlace = 0.5;
 
 class WordJoiner {
  public:
@@ -23,14 +23,14 @@ class WordJoiner {
     size_t end = first + 1;
     for (const FloatRect& full : BeginningAt(chunks[first].box.left))
       for (size_t last = end; last < chunks.size() && chunks[last].box.left < full.right; ++last)
-        if (std::abs(chunks[last].box.right - full.right) < kHair && AreWords(chunks, first, last)) end = last + 1;
+        if (std::abs(chunks[last].box.right - full.right) < kOnePlace && AreWords(chunks, first, last)) end = last + 1;
     return end;
   }
 
  private:
   std::ranges::subrange<std::vector<FloatRect>::const_iterator> BeginningAt(float left) const {
-    return {std::ranges::lower_bound(boxes_, left - kHair, {}, &FloatRect::left),
-            std::ranges::upper_bound(boxes_, left + kHair, {}, &FloatRect::left)};
+    return {std::ranges::lower_bound(boxes_, left - kOnePlace, {}, &FloatRect::left),
+            std::ranges::upper_bound(boxes_, left + kOnePlace, {}, &FloatRect::left)};
   }
 
   /// Where others begin, too, a column does.
