@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <iterator>
+#include <limits>
 #include <utility>
 
 #include "platform/host/text_page/letters.h"
@@ -41,7 +42,7 @@ Gutters::Gutters(const PagePieces& page, const std::vector<int>& texts, std::spa
   }
   for (const Strip& strip : open_)
     if (IsGutter(strip, page.texts[rows.back()].size)) gutters_.push_back(strip);
-  AddAbove(tables);
+  AddAbove(page, texts, tables);
   AddRules(page, texts);
 }
 
@@ -68,7 +69,7 @@ void Gutters::AddRules(const PagePieces& page, const std::vector<int>& texts) {
       gutters_.push_back({rule.position, rule.position, rule.to, rule.from, 0, 0, 0, 0, rule.position});
 }
 
-void Gutters::AddAbove(std::span<const FloatRect> tables) {
+void Gutters::AddAbove(const PagePieces& page, const std::vector<int>& texts, std::span<const FloatRect> tables) {
   constexpr double kHighest = 30;  // in points, with the white below
   for (const FloatRect& left : tables)
     for (const FloatRect& right : tables)
@@ -76,6 +77,19 @@ void Gutters::AddAbove(std::span<const FloatRect> tables) {
         const double top = std::max(left.top, right.top);
         gutters_.push_back({left.right, right.left, top + kHighest, top, 0, 0, 0, 0, left.right});
       }
+  for (const FloatRect& table : tables) {
+    constexpr int kFewestWords = 8;
+    int words = 0;
+    double begin = std::numeric_limits<double>::max();
+    for (const int text : texts) {
+      const TextPiece& piece = page.texts[text];
+      if (piece.box.left < table.right || piece.baseline < table.bottom || piece.baseline > table.top) continue;
+      begin = std::min<double>(begin, piece.box.left);
+      ++words;
+    }
+    if (words >= kFewestWords && begin - table.right > kNarrowest)
+      gutters_.push_back({table.right, begin, table.top + kHighest, table.top, 0, 0, 0, 0, begin});
+  }
 }
 
 bool Gutters::IsGutter(const Strip& strip, double size) const {

@@ -34,8 +34,9 @@ class Gutters {
 
   /// A long line that is drawn down the page parts columns, however few rows have text on both sides.
   void AddRules(const PagePieces& page, const std::vector<int>& texts);
-  /// What stands right above two tables side by side is divided as they are.
-  void AddAbove(std::span<const FloatRect> tables);
+  /// What stands right above two tables side by side is divided as they are, and so are headings above a table with
+  /// text on its right.
+  void AddAbove(const PagePieces& page, const std::vector<int>& texts, std::span<const FloatRect> tables);
   /// Goes down the rows of the page; a row is a run of `texts`.
   void AddRow(const PagePieces& page, const int* begin, const int* end);
   bool IsGutter(const Strip& strip, double size) const;

@@ -89,6 +89,15 @@ TEST(Headings, StandAboveTablesWhereThereIsNoOtherText) {
   EXPECT_NE(outline.find(" 515(Brakes) 525("), std::string::npos) << outline;
 }
 
+TEST(Headings, StandApartAboveATableAndTextBesideIt) {
+  std::string recipe = Line(72, 730, "Goods", 14, "F2") + Line(250, 730, "Steps", 14, "F2") + Text(250, 710, 6);
+  for (int row = 0; row < 5; ++row)
+    recipe +=
+        Line(72, 710 - 14 * row, "flour and salt") + Line(170, 710 - 14 * row, std::to_string(20 * row + 20) + " g");
+  const std::string outline = Recognition(Document({recipe}).Page(0)).Outline();
+  EXPECT_TRUE(outline.starts_with("514(Goods) 514(Steps) 512(")) << outline;
+}
+
 TEST(Headings, AreNoLettersInPlaceOfPictures) {
   std::string posts = Line(72, 760, "Birds", 20);
   int y = 730;
