@@ -36,10 +36,11 @@ bool WordGrounds::Has(const Drawing& drawing) {
   const FloatRect& box = drawing.box;
   const double width = box.right - box.left;
   const double height = box.top - box.bottom;
-  // Only a part of the shape may be seen.
-  const FloatRect whole = drawing.object->Box();
-  const double around = 2 * std::max(width + height, double(whole.right - whole.left + whole.top - whole.bottom));
-  const bool isSimple = drawing.slanted < kJags * around;
+  // Of a ribbon with its four sides only a part may be seen.
+  constexpr size_t kFourSides = 6;
+  const auto* path = dynamic_cast<const PathObject*>(drawing.object);
+  const bool isSimple =
+      drawing.slanted < kJags * 2 * (width + height) || (path && path->Outline().size() <= kFourSides);
   if (!isSimple || std::min(width, height) < kLowestText || ++judged_ > kMostJudged || !IsBelowWords(drawing) ||
       IsPartOfDrawing(box))
     return false;
