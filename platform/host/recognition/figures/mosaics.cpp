@@ -8,7 +8,7 @@ namespace host {
 
 namespace {
 
-constexpr int kFewest = 100;
+constexpr int kFewestStones = 100;
 
 bool IsStone(const FilledBox& filled) {
   constexpr float kLargest = 12;
@@ -31,13 +31,13 @@ void Add(Mosaic added, std::vector<Mosaic>* mosaics) {
 
 std::vector<Mosaic> FindMosaics(const PagePieces& page) {
   constexpr size_t kMost = 500;
-  if (std::ranges::count_if(page.boxes, IsStone) < kFewest) return {};
+  if (std::ranges::count_if(page.boxes, IsStone) < kFewestStones) return {};
   std::vector<Mosaic> mosaics;
   for (const FilledBox& filled : page.boxes)
     if (IsStone(filled) && mosaics.size() < kMost) Add({filled.box, 1, filled.textsBefore}, &mosaics);
   std::erase_if(mosaics, [&](const Mosaic& mosaic) {
     const auto isOnIt = [&](const TextPiece& text) { return HoldsCenter(mosaic.box, text.box); };
-    return mosaic.boxes < kFewest || std::ranges::any_of(page.texts, isOnIt);
+    return mosaic.boxes < kFewestStones || std::ranges::any_of(page.texts, isOnIt);
   });
   return mosaics;
 }

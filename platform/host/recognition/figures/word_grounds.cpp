@@ -11,13 +11,13 @@ namespace host {
 
 namespace {
 
-constexpr float kHair = 2;
+constexpr float kOneEdge = 2;
 
 /// Of one size, in a row or one upon the other, such as a line around a ground, or a shadow.
 bool AreAlike(const FloatRect& a, const FloatRect& b) {
-  const bool isOneSize =
-      std::abs(a.top - a.bottom - b.top + b.bottom) < kHair && std::abs(a.right - a.left - b.right + b.left) < kHair;
-  return isOneSize && (std::abs(a.top - b.top) < kHair || HoldsCenter(a, b));
+  const bool isOneSize = std::abs(a.top - a.bottom - b.top + b.bottom) < kOneEdge &&
+                         std::abs(a.right - a.left - b.right + b.left) < kOneEdge;
+  return isOneSize && (std::abs(a.top - b.top) < kOneEdge || HoldsCenter(a, b));
 }
 
 /// Does the middle of the text lie in the ellipse that fills the box?
@@ -77,7 +77,7 @@ bool WordGrounds::IsPartOfDrawing(const FloatRect& box) const {
   constexpr float kTouching = 0.5F;
   const auto isBeside = [&](const Drawing* shape) {
     const FloatRect& other = shape->box;
-    const bool isLine = std::min(other.right - other.left, other.top - other.bottom) < kHair;
+    const bool isLine = std::min(other.right - other.left, other.top - other.bottom) < kOneEdge;
     return !isLine && Gap(other, box) < kTouching && Overhang(other, box) > kTouching &&
            Overhang(box, other) > kTouching && !AreAlike(other, box);
   };
@@ -92,11 +92,13 @@ bool WordGrounds::Connects(const Rule& rule, const FloatRect& box) const {
   const FloatRect line = rule.Box();
   const bool isBeside = rule.isHorizontal ? rule.position > box.bottom && rule.position < box.top
                                           : rule.position > box.left && rule.position < box.right;
-  if (!isBeside || std::abs(Gap(line, box)) > kHair) return false;
+  if (!isBeside || std::abs(Gap(line, box)) > kOneEdge) return false;
   const bool isBehind = rule.isHorizontal ? line.left > box.left : line.bottom > box.bottom;
   const FloatRect end = isBehind ? FloatRect{line.right, line.top, line.right, line.top}
                                  : FloatRect{line.left, line.bottom, line.left, line.bottom};
-  const auto isThere = [&](const FloatRect& other) { return Gap(other, end) < kHair && Gap(other, box) > -kHair; };
+  const auto isThere = [&](const FloatRect& other) {
+    return Gap(other, end) < kOneEdge && Gap(other, box) > -kOneEdge;
+  };
   return std::ranges::any_of(shapes_, [&](const Drawing* shape) { return isThere(shape->box); }) ||
          std::ranges::any_of(page_.boxes, isThere, &FilledBox::box);
 }
