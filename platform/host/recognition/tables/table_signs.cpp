@@ -308,7 +308,9 @@ bool IsTextInColumns(const PlacedLines& table) {
 
 /// Without rules a table shows itself by numbers or by its head.
 bool ShowsItself(const PlacedLines& table) {
-  if (HasListBeside(table) || IsIndex(table) || IsTextInColumns(table)) return false;
+  // Columns of text have no heads of one line with a rule below them all.
+  const bool hasHead = HasHeadOfItsOwnLook(table) && (table.HasRuleBelow(0) || table.HasRuleBelow(1));
+  if (HasListBeside(table) || IsIndex(table) || (IsTextInColumns(table) && !hasHead)) return false;
   constexpr int kLinesOfRow = 4;  // formulas with their numbers stand among more text
   const auto divided = std::ranges::count_if(table.Chunks(), [](const auto& row) { return row.size() > 1; });
   if (kLinesOfRow * divided < table.Lines()) return false;

@@ -274,7 +274,11 @@ class UnruledAreaFinder {
   /// A title may begin where the first columns do. It has less parts than the head below the rule.
   size_t BelowTitle(size_t first, size_t last, const FloatRect& box) const {
     for (size_t i = first; i < last && i < first + 2; ++i)
-      if (HasRuleBelow(i, box)) return 2 * lines_[i].chunks.size() < lines_[i + 1].chunks.size() ? i + 1 : first;
+      if (HasRuleBelow(i, box)) {
+        // The rest of a wrapped heading stands alone, too.
+        const size_t parts = std::max(lines_[first].chunks.size(), lines_[i].chunks.size());
+        return 2 * parts < lines_[i + 1].chunks.size() ? i + 1 : first;
+      }
     return first;
   }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 #include <numeric>
 #include <utility>
 
@@ -59,9 +60,14 @@ class LateBlockFinder {
 
   /// The first text that was painted behind one below it.
   size_t FirstLate() const {
-    for (size_t late = 0; late < texts_.size(); ++late)
-      for (size_t early = 0; early < late && texts_[late].IsRunning(); ++early)
-        if (texts_[early].IsRunning() && IsAbove(texts_[late].box, texts_[early].box)) return late;
+    float lowest = std::numeric_limits<float>::max();  // the top of what stands lowest so far
+    for (size_t late = 0; late < texts_.size(); ++late) {
+      const FloatRect& box = texts_[late].box;
+      if (!texts_[late].IsRunning()) continue;
+      for (size_t early = 0; early < late && box.bottom >= lowest; ++early)
+        if (texts_[early].IsRunning() && IsAbove(box, texts_[early].box)) return late;
+      lowest = std::min(lowest, box.top);
+    }
     return texts_.size();
   }
 

@@ -67,6 +67,20 @@ TEST(TableEnds, LinesBelowEachRowEndAtTheNextHeading) {
                     "*Width | 45 cm\n*Height | 2 m"}));
 }
 
+TEST(TableEnds, NarrowCellsOfSentencesStandBelowHeadsWithALine) {
+  PageContent page;
+  page.Row(700, {{50, "Fault"}, {105, "Possible"}, {165, "Help"}}, "F2").Text(105, 688, "cause", "F2");
+  page.Line(50, 682, 270, 682);
+  page.Row(672, {{50, "It does"}, {105, "The door"}, {165, "Close the door until"}});
+  page.Row(660, {{50, "not start."}, {105, "is open."}, {165, "it clicks."}});
+  page.Row(645, {{50, "Plates do"}, {105, "The arms"}, {165, "Clean the arms, and"}});
+  page.Row(633, {{50, "not get"}, {105, "are full"}, {165, "rinse the filter under"}});
+  page.Row(621, {{50, "clean."}, {105, "of dirt."}, {165, "running water."}});
+  EXPECT_EQ(page.Tables(), Tables{"*Fault | *Possible cause | *Help\n*It does not start. | The door is open. | "
+                                  "Close the door until it clicks.\n*Plates do not get clean. | The arms are full of "
+                                  "dirt. | Clean the arms, and rinse the filter under running water."});
+}
+
 TEST(TableEnds, ATableThatIsChosenHasAllOfItsRows) {
   const struct {
     std::string name, key;
