@@ -2,8 +2,9 @@
 
 #include <algorithm>
 #include <cmath>
+#include <compare>
+#include <limits>
 #include <set>
-#include <utility>
 
 #include "platform/host/base/boxes.h"
 
@@ -15,24 +16,39 @@ namespace {
 class TextPlaces {
  public:
   void Add(const TextPiece& piece) {
-    rows_.emplace(RowOf((piece.box.bottom + piece.box.top) / 2), (piece.box.left + piece.box.right) / 2);
+    const float height = (piece.box.bottom + piece.box.top) / 2;
+    places_.insert({RowOf(height), (piece.box.left + piece.box.right) / 2, height});
   }
 
   bool AnyIn(const FloatRect& box) const {
     const long last = RowOf(box.top);
-    for (auto next = rows_.lower_bound({RowOf(box.bottom), box.left}); next != rows_.end() && next->first <= last;
-         next = rows_.lower_bound({next->first + (next->second < box.left ? 0 : 1), box.left}))
-      if (next->second >= box.left && next->second <= box.right) return true;
+    for (auto place = places_.lower_bound({RowOf(box.bottom), box.left}); place != places_.end() && place->row <= last;)
+      if (place->x < box.left)
+        place = places_.lower_bound({place->row, box.left});
+      else if (place->x > box.right)
+        place = places_.lower_bound({place->row + 1, box.left});
+      else if (place->height >= box.bottom && place->height <= box.top)
+        return true;
+      else  // in the first or the last row, which reach over the edges of the box
+        ++place;
     return false;
   }
 
  private:
+  struct Place {
+    long row;
+    float x;
+    float height = std::numeric_limits<float>::lowest();
+
+    auto operator<=>(const Place&) const = default;
+  };
+
   static long RowOf(double height) {
     constexpr double kHeight = 3;  // two of them are less than a line of small print
     return std::lround(height / kHeight);
   }
 
-  std::set<std::pair<long, float>> rows_;
+  std::set<Place> places_;
 };
 
 }  // namespace

@@ -831,6 +831,18 @@ TEST(LayoutRecognition, ReadsABannerBehindTheTextThatItHides) {
             "512(The birds sing all day long, and at night.) 512(774(annotation Sing))");
 }
 
+TEST(LayoutRecognition, ReadsNarrowRowsOnGroundsOfTheirOwnInOrder) {
+  std::string rows;
+  std::string hours;
+  for (int i = 0; i < 9; ++i) {
+    const int y = 700 - 5 * i;
+    const std::string hour = "1" + std::to_string(i) + ":00";
+    rows += "0.9 g 60 " + std::to_string(y) + " 300 5 re f 0 g " + Line(72, y + 1, hour, 5);
+    hours += (i > 0 ? " " : "") + hour;
+  }
+  EXPECT_EQ(Recognition(Document({rows}).Page(0)).Outline(), "512(" + hours + ")");
+}
+
 TEST(LayoutRecognition, GivesLinksWithTheirText) {
   Document document({Line(72, 700, "see there now")},
                     "/Annots [<< /Type /Annot /Subtype /Link /Rect [91 695 116 712] >> "
