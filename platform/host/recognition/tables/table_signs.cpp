@@ -2,7 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numeric>
+
+#include "platform/host/recognition/tables/lists_in_columns.h"
 
 namespace host {
 
@@ -41,90 +42,6 @@ bool IsAligned(const PlacedLines& table) {
     aligned += std::max({most(left), most(right), most(middle)});
   }
   return aligned >= kFewest * texts;
-}
-
-/// The number of a section's first part behind that of the section, in another look: both head text.
-bool IsNextHeading(const TextChunk& section, const TextChunk& part) {
-  return part.separator == u'.' && part.number == 10 * section.number + 1 &&
-         (part.isBold != section.isBold || part.isItalic != section.isItalic || part.size < section.size);
-}
-
-bool HasRulesBelowMost(const PlacedLines& table) {
-  int rules = 0;
-  for (int i = 0; i + 1 < table.Lines(); ++i) rules += table.HasRuleBelow(i);
-  return rules > 1 && 2 * rules > table.Lines() - 1;
-}
-
-/// Nothing stands above the markers of a list: a word there says what they are.
-bool HasHeadOverMarkers(const PlacedLines& table) {
-  const std::vector<Placed>& heads = table.Chunks(0);
-  const TextChunk& first = *heads.front().chunk;
-  const Placed& below = table.Chunks(1).front();
-  return std::ssize(heads) == table.Columns() && first.letters > 1 && first.digits == 0 && !first.endsInColon &&
-         first.firstWord >= first.Width() && below.first == 0 && AreAligned(first.box, below.chunk->box);
-}
-
-/// What stands before an item: a sign, a letter, or a number that may be long, have several parts, or a letter where
-/// one was put in later.
-bool IsMarker(const TextChunk& chunk) {
-  constexpr int kDigitsOfYear = 4;
-  const bool isYear = chunk.digits == kDigitsOfYear && chunk.letters == 0 && chunk.separator == 0;
-  return chunk.letters < 2 && !isYear && chunk.firstWord >= chunk.Width();
-}
-
-/// Does the marker follow the one above? Signs do wherever they come again.
-bool FollowsMarker(const TextChunk* above, const TextChunk& marker) {
-  if (!above || AreSame(*above, marker) || marker.letters + marker.digits == 0) return true;
-  if (marker.digits == 0) return marker.letter == above->letter + 1;
-  return marker.number == above->number + 1 || (marker.number == above->number && marker.letter > 0) ||
-         above->digits == 0 || IsNextHeading(*above, marker);
-}
-
-/// Bullets or successive numbers with text behind them, and perhaps the page that it stands on.
-bool IsList(const PlacedLines& table) {
-  if (table.Lines() < 2 || HasHeadOverMarkers(table)) return false;
-  const bool isRuled = HasRulesBelowMost(table);
-  int items = 0;
-  int markers = 0;
-  int texts = 0;
-  const TextChunk* above = nullptr;
-  int lastPage = 1;
-  for (const std::vector<Placed>& row : table.Chunks()) {
-    if (row.size() < 2 || row.front().first > 0) continue;
-    const TextChunk& first = *row.front().chunk;
-    const bool isSign = first.letters + first.digits == 0;
-    ++items;
-    markers += (isSign || !isRuled) && IsMarker(first) && FollowsMarker(above, first);
-    above = &first;
-    const TextChunk& page = *row.back().chunk;
-    const bool endsInPage =
-        !table.Area().isRuled && page.letters == 0 && page.separator == 0 && page.number >= lastPage;
-    if (endsInPage) lastPage = page.number;
-    // What begins with a word is no value, such as a reference with its date and page.
-    const TextChunk& text = *row[1].chunk;
-    const bool isText =
-        isSign || !text.IsNumber() ||
-        (!text.isMeasure && text.firstWord < text.Width() && (text.startsWithCapital || text.startsSmall));
-    texts += (row.size() == 2 || row.back().last < 2 || endsInPage) && isText;
-  }
-  return table.Columns() < 4 && markers > kMost * items && 2 * texts > items;
-}
-
-/// A column of text beside a numbered list.
-bool HasListBeside(const PlacedLines& table) {
-  int items = 0;
-  int others = 0;
-  int last = 0;
-  for (const std::vector<Placed>& row : table.Chunks())
-    for (size_t i = 0; i + 1 < row.size(); ++i) {
-      const TextChunk& chunk = *row[i].chunk;
-      if (row[i].first + 2 != table.Columns() || row[i + 1].first + 1 != table.Columns()) continue;
-      const bool isItem =
-          chunk.letters == 0 && chunk.digits > 0 && chunk.number > last && !row[i + 1].chunk->IsNumber();
-      ++(isItem ? items : others);
-      last = chunk.number;
-    }
-  return table.Columns() == 3 && items > 1 && others == 0;
 }
 
 /// Bold, or above many lines of a colour that the last one doesn't have: links have one of their own, too. Names of
@@ -242,28 +159,6 @@ bool HasEvenSides(const PlacedLines& table) {
   return table.Columns() == 3 && even >= kFewest && even > kNearlyAll * (even + others);
 }
 
-/// Lists of pages, and dots that lead to them; or dots in several columns, away from what stands before them, or to all
-/// that the line says.
-bool IsIndex(const PlacedLines& table) {
-  constexpr double kSome = 0.1;
-  int entries = 0;
-  int leaders = 0;
-  int lists = 0;
-  int columns = 0;
-  for (const std::vector<Placed>& row : table.Chunks()) {
-    entries += row.size() > 1;
-    const auto ends = std::ranges::count_if(row, [](const Placed& placed) { return placed.chunk->endsInLeader; });
-    leaders += ends > 0;
-    const auto says = [](const Placed& placed) { return placed.chunk->letters + placed.chunk->digits > 0; };
-    columns += ends > 1 || (ends > 0 && (!says(row.front()) || std::ranges::count_if(row, says) < 3));
-    // Behind a word, numbers in several columns are none of pages.
-    const auto areNumbers = [](const Placed& a, const Placed& b) { return a.chunk->IsNumber() && b.chunk->IsNumber(); };
-    lists += std::ranges::any_of(row, [](const Placed& placed) { return placed.chunk->isPageList; }) &&
-             (row.front().chunk->IsNumber() || std::ranges::adjacent_find(row, areNumbers) == row.end());
-  }
-  return leaders + lists > kMany * entries && lists + columns > kSome * entries;
-}
-
 /// Names over single numbers, each in the middle above its own.
 bool IsHeadedRow(const PlacedLines& table) {
   constexpr float kHair = 1.5;
@@ -277,33 +172,6 @@ bool IsHeadedRow(const PlacedLines& table) {
          std::ranges::equal(table.Chunks(0), table.Chunks(1), [&](const Placed& name, const Placed& number) {
            return std::abs(middle(name) - middle(number)) < 2 * kHair;
          });
-}
-
-/// Sentences that go on from line to line in each column: a table has names or values that end before their column
-/// does.
-bool IsTextInColumns(const PlacedLines& table) {
-  std::vector<const TextChunk*> above(table.Columns());
-  std::vector<int> pairs(table.Columns());
-  std::vector<int> wrapped(table.Columns());
-  int small = 0;
-  for (int i = 0; i < table.Lines(); ++i)
-    for (const Placed& placed : table.Chunks(i)) {
-      if (placed.first != placed.last) continue;
-      const TextChunk*& last = above[placed.first];
-      if (last) {
-        ++pairs[placed.first];
-        small += placed.chunk->startsSmall;
-        wrapped[placed.first] += last->firstWord < last->Width() && !last->IsNumber() &&
-                                 table.IsWrapped(*last, *placed.chunk, placed.first, table.Line(i).size);
-      }
-      last = placed.chunk;
-    }
-  constexpr int kFewest = 3;
-  constexpr int kPairsOfSentence = 4;
-  if (kPairsOfSentence * small < std::accumulate(pairs.begin(), pairs.end(), 0)) return false;
-  for (int column = 0; column < table.Columns(); ++column)
-    if (pairs[column] < kFewest || 2 * wrapped[column] <= pairs[column]) return false;
-  return true;
 }
 
 /// Without rules a table shows itself by numbers or by its head.

@@ -5,52 +5,14 @@
 #include <functional>
 #include <utility>
 
+#include "platform/host/recognition/text/edge_lines.h"
 #include "platform/host/text_page/letters.h"
 
 namespace host {
 
 namespace {
 
-constexpr std::u16string_view kNumber = u"#";
 constexpr double kOneRow = 0.5;  // of the size
-
-/// The text with one sign for each number; the numbers go to `numbers`.
-std::u16string WithoutNumbers(std::u16string_view text, std::vector<int>* numbers) {
-  constexpr size_t kLongestRoman = 7;
-  constexpr int kLargest = 100'000'000;
-  if (text.size() <= kLongestRoman && text.find_first_not_of(u"ivxl") == text.npos) {
-    numbers->push_back(LabelOf(std::u16string(text) + u'.').value);
-    return std::u16string(kNumber);
-  }
-  std::u16string out;
-  bool isInside = false;
-  for (const char16_t unit : text) {
-    const bool wasInside = std::exchange(isInside, unit >= u'0' && unit <= u'9');
-    if (!isInside) {
-      out += unit;
-    } else if (wasInside) {
-      numbers->back() = numbers->back() % kLargest * 10 + unit - u'0';
-    } else {
-      out += kNumber;
-      numbers->push_back(unit - u'0');
-    }
-  }
-  return out;
-}
-
-std::u16string WithSortedWords(const std::u16string& text) {
-  std::vector<std::u16string_view> words;
-  for (std::u16string_view rest = text; !rest.empty();) {
-    const size_t end = std::min(rest.find(u' '), rest.size());
-    words.push_back(rest.substr(0, end));
-    rest.remove_prefix(std::min(end + 1, rest.size()));
-  }
-  std::ranges::sort(words);
-  std::u16string sorted;
-  for (const std::u16string_view word : words) (sorted += word) += u' ';
-  if (!sorted.empty()) sorted.pop_back();
-  return sorted;
-}
 
 /// All that stands on the baseline of a line as one: on some pages only the columns above it may divide it. Numbers are
 /// judged by themselves.
@@ -79,60 +41,6 @@ constexpr double kWideEdge = 0.22;
 
 bool IsNearEdge(double distance, const PageFrame& page, double edge = kEdge) {
   return distance < edge * (page.visible.top - page.visible.bottom);
-}
-
-bool NamesOwner(const LayoutLine& line) { return line.text.starts_with(u'©'); }
-
-/// Who owns the page is said right below all else, and some programs put its number there.
-bool CanBeClose(const LayoutLine& line) {
-  return NamesOwner(line) || line.text.find_first_not_of(u"0123456789") == line.text.npos;
-}
-
-/// "ABC000123", as offices stamp it on the pages of their files, wherever the text ends.
-bool IsStamp(const LayoutLine& line) {
-  constexpr size_t kFewestDigits = 3;
-  const size_t digits = line.text.find_last_not_of(u"0123456789") + 1;
-  return line.text.find(u' ') == line.text.npos && digits > 0 && line.text.size() >= digits + kFewestDigits;
-}
-
-/// What libraries and archives print at the edge of the sheets that they hand out.
-bool TellsSource(const LayoutLine& line) {
-  constexpr std::u16string_view kBeginnings[] = {
-      u"Downloaded from ", u"Downloaded by ", u"Downloaded on ", u"Digitized by ", u"Digitised by ",
-      u"Heruntergeladen ", u"Digitalisiert ", u"Téléchargé ",    u"Numérisé par ", u"Descargado "};
-  return std::ranges::any_of(kBeginnings, [&](std::u16string_view words) { return line.text.starts_with(words); });
-}
-
-/// Declarations and warnings stand on each sheet of a form too.
-bool IsLong(const LayoutLine& line) {
-  constexpr size_t kShortest = 40;
-  return line.text.size() >= kShortest && !NamesOwner(line) && !TellsSource(line);
-}
-
-bool IsLabel(const LayoutLine& line) {
-  const size_t last = line.text.find_last_not_of(u' ');
-  return last != line.text.npos && line.text[last] == u':';
-}
-
-/// As spreadsheet programs print it below each sheet.
-bool NamesPage(std::u16string_view text) {
-  constexpr std::u16string_view kNames[] = {u"Page ",    u"Seite ",  u"Página ",   u"Pagina ",   u"Pàgina ", u"Strona ",
-                                            u"Stránka ", u"Strana ", u"Stran ",    u"Sidan ",    u"Sida ",   u"Side ",
-                                            u"Sivu ",    u"Sayfa ",  u"Страница ", u"Сторінка ", u"Σελίδα "};
-  return std::ranges::any_of(kNames, [text](std::u16string_view name) { return text.starts_with(name); });
-}
-
-/// "3", "Page 3", "Page 3 of 8" or "3/8": such a line needs no other page to be known by.
-bool CountsPage(std::u16string_view line, int page, int pages) {
-  constexpr size_t kLongest = 20;
-  std::vector<int> numbers;
-  const std::u16string text = WithoutNumbers(line, &numbers);
-  // The line may hold the sign itself, as program text does.
-  if (numbers.empty() || numbers.front() != page + 1 || text.size() > kLongest || !text.ends_with(kNumber))
-    return false;
-  // "1.1" numbers a section.
-  const bool isNamed = numbers.size() == 1 && NamesPage(text) && text.find(u' ') + 2 == text.size();
-  return text == kNumber || isNamed || (numbers.size() == 2 && numbers.back() == pages && text.find(u'.') == text.npos);
 }
 
 }  // namespace
@@ -176,7 +84,7 @@ void RunningTitles::Add(const PageFrame& page, const std::vector<LayoutLine>& li
 }
 
 void RunningTitles::AddPlace(std::u16string_view line, Place place) {
-  const std::u16string text = WithSortedWords(WithoutNumbers(line, &place.numbers));
+  const std::u16string text = SortedWords(line, &place.numbers);
   places_[text].push_back(std::move(place));
 }
 
@@ -216,7 +124,7 @@ bool RunningTitles::AreOne(const PageFrame& page, const std::vector<LayoutLine>&
 
 bool RunningTitles::ReturnsBesideText(const LayoutLine& line) const {
   std::vector<int> numbers;
-  const auto known = places_.find(WithSortedWords(WithoutNumbers(line.text, &numbers)));
+  const auto known = places_.find(SortedWords(line.text, &numbers));
   return known != places_.end() &&
          std::ranges::any_of(known->second, [this](const Place& place) { return withText_.contains(place.page); });
 }
@@ -257,7 +165,7 @@ void RunningTitles::Find(Edge edge, const PageFrame& page, const std::vector<Lay
       countsPage |= isCount;
       // A number beside words as large as the text may be what they speak of.
       hasText |= !isCount && line.look.size > kSmaller * bodySize_;
-      hasLabel |= IsLabel(line);
+      hasLabel |= EndsInColon(line);
       hasAmount |= echo == Echo::kOtherNumbers && !HasLetter(std::u16string_view(line.text).substr(0, 1));
       // The title of the chapter changes, but stands beside what does not.
       if (echo != Echo::kOtherNumbers) titles.push_back(next->second);
@@ -289,7 +197,7 @@ bool RunningTitles::CanBeTitle(Edge edge, const LayoutLine& line, const PageFram
                       EchoOf(edge, line, page, /*numbersStay=*/edge == Edge::kTop) == Echo::kTheSame;
   const double largest = std::max((isHead ? kHead : kAsLarge) * bodySize_, kLargestBesideSmallPrint * scale);
   if (size > std::min(largest, kLargest * scale) && !isPageNumber && !IsTurned(edge, line, page)) return false;
-  if (IsLong(line) && !page.fields.empty()) return false;
+  if (CanBeDeclaration(line) && !page.fields.empty()) return false;
   return std::ranges::none_of(page.fields, [&](const FloatRect& field) {
     return field.bottom < line.box.top + size && field.top > line.box.bottom - size;
   });
@@ -297,7 +205,7 @@ bool RunningTitles::CanBeTitle(Edge edge, const LayoutLine& line, const PageFram
 
 bool RunningTitles::IsTurned(Edge edge, const LayoutLine& line, const PageFrame& page) const {
   std::vector<int> numbers;
-  const auto known = places_.find(WithSortedWords(WithoutNumbers(line.text, &numbers)));
+  const auto known = places_.find(SortedWords(line.text, &numbers));
   if (known == places_.end() || !numbers.empty()) return false;
   const size_t hash = std::hash<std::u16string>()(line.text);
   return std::ranges::any_of(known->second, [&](const Place& place) {
@@ -316,7 +224,7 @@ RunningTitles::Echo RunningTitles::EchoOf(Edge edge, const LayoutLine& line, con
                                           bool numbersStay) const {
   constexpr int kFewPages = 5;
   std::vector<int> numbers;
-  const std::u16string text = WithSortedWords(WithoutNumbers(line.text, &numbers));
+  const std::u16string text = SortedWords(line.text, &numbers);
   const auto known = places_.find(text);
   if (known == places_.end()) return Echo::kNothing;
   const double distance = DistanceFrom(edge, line, page);
@@ -339,7 +247,7 @@ RunningTitles::Echo RunningTitles::EchoOf(Edge edge, const LayoutLine& line, con
     const auto fits = [&](int own, int theirs) {
       const int step = theirs - own;
       return (canCount && (Counts(edge, place.page - page.index, step) || step == other - slide)) ||
-             (step == 0 && text != kNumber);
+             (step == 0 && text != kAnyNumber);
     };
     if (!std::ranges::equal(numbers, place.numbers, fits)) {
       hasOtherNumbers = true;
@@ -348,7 +256,7 @@ RunningTitles::Echo RunningTitles::EchoOf(Edge edge, const LayoutLine& line, con
     last = other;
     // What may be a declaration is heard once.
     const bool isEnoughAlone =
-        pages_ <= kFewPages && (!IsLong(line) || numbers != place.numbers || place.page < page.index);
+        pages_ <= kFewPages && (!CanBeDeclaration(line) || numbers != place.numbers || place.page < page.index);
     if (++others > 1 || isEnoughAlone) return Echo::kTheSame;
   }
   return hasOtherNumbers && others == 0 ? Echo::kOtherNumbers : Echo::kNothing;

@@ -11,6 +11,7 @@
 #include "platform/host/recognition/text/notes.h"
 #include "platform/host/recognition/text/numbered_lines.h"
 #include "platform/host/recognition/text/text_measures.h"
+#include "platform/host/recognition/text/title_lines.h"
 #include "platform/host/text_page/letters.h"
 
 namespace host {
@@ -37,6 +38,7 @@ class BlockMaker {
         measures_(measures),
         breaking_(breaking),
         gaps_(lines, measures, breaking),
+        titles_(lines, measures, gaps_),
         isNumbered_(FindNumbered(lines)),
         hanging_(FindHanging(lines, breaking)) {}
 
@@ -58,23 +60,18 @@ class BlockMaker {
   static bool IsToFillIn(const LayoutLine& line) {
     return line.text.find_first_not_of(std::u16string(kLeaders) + u' ') == line.text.npos;
   }
-  /// Titles may be set in a font of fixed width too.
-  bool IsLarge(const LayoutLine& line) const {
-    constexpr double kClearlyLarger = 1.15;
-    return line.look.size > kClearlyLarger * measures_.Body().size;
-  }
-
   bool BeginsBlock(int index) const {
     const TextBlock& block = blocks_.back();
     const LayoutLine& last = lines_[index - 1];
     const LayoutLine& next = lines_[index];
     if (next.isPaired || ((last.isFormula || next.isFormula) && !IsWithinText(index))) return true;
-    if (IsCode(last) && IsCode(next) && IsLarge(last) == IsLarge(next) && next.baseline < last.baseline + 1)
+    if (IsCode(last) && IsCode(next) && titles_.IsLarge(last) == titles_.IsLarge(next) &&
+        next.baseline < last.baseline + 1)
       return !IsNextCode(last, next) || NamesTextBeside(index);
     if (!AreStacked(last, next))
       return !IsNextColumn(last, next) || !GoesOnAcross(block, lines_, index, lines_, breaking_);
     if (last.points > 0 && (next.points > 0 || IsToFillIn(next))) return true;
-    if (GoesOnInNumberedTitle(index)) return false;
+    if (titles_.GoesOnInNumbered(block, index)) return false;
     if (!AreAlike(last.look, next.look)) return true;
     if (hanging_[index - 1] != Hanging::kNone && hanging_[index] == Hanging::kBegins) return true;
     if (hanging_[index - 1] == Hanging::kBegins && hanging_[index] == Hanging::kGoesOn) return false;
@@ -86,11 +83,11 @@ class BlockMaker {
     if (isInSentence && HangsBehindLabel(index) && !isNumbered_[index]) return false;
     // Where each item has a bullet, a small letter without one begins none, however much room was left above.
     if (isInSentence && last.label.kind == LineLabel::kBullet && next.label.kind == LineLabel::kNone) return false;
-    if (GoesOnInTitle(index) || (isInSentence && EndAtOneEdge(last, next))) return false;
+    if (titles_.GoesOn(index) || (isInSentence && EndAtOneEdge(last, next))) return false;
     // A title above its paragraph, or the other way round; bold words within a text hardly keep to its lines.
     const bool isTitle = last.isAllBold && next.isAllPlain;
     if ((isTitle && !(isInSentence && breaking_.IsFull(lines_, index - 1, next))) ||
-        (last.isAllPlain && next.isAllBold) || FollowsTitle(index))
+        (last.isAllPlain && next.isAllBold) || titles_.IsBelow(block, index))
       return true;
     if (next.label.kind == LineLabel::kBullet || breaking_.EndsEarly(lines_, index - 1, next)) return true;
     if (next.isChoice || LeavesChoice(index)) return true;
@@ -121,60 +118,6 @@ class BlockMaker {
     const LayoutLine& next = lines_[index];
     return last.label.kind != LineLabel::kNone && last.bodyStart - last.start > kIndent * next.look.size &&
            std::abs(next.start - last.bodyStart) < kFlush * next.look.size;
-  }
-
-  bool IsSetOff(const LayoutLine& line) const {
-    return IsLarge(line) || (line.isAllBold && !measures_.Body().isBold) ||
-           (line.look.isInCapitals && !measures_.Body().isInCapitals);
-  }
-
-  /// The lines of a title end where its words make sense. There are few of them, one below the middle of the other or
-  /// in one sentence.
-  bool GoesOnInTitle(int index) const {
-    constexpr int kMostLines = 3;
-    constexpr double kBlank = 0.3;  // of the size: one that nobody sees may count at the end of a line
-    const LayoutLine& last = lines_[index - 1];
-    const LayoutLine& next = lines_[index];
-    if (next.label.kind != LineLabel::kNone || !HasLetter(next.text) || !IsSetOff(last) || !IsSetOff(next))
-      return false;
-    const double em = next.look.size;
-    const bool isCentered = std::abs(next.start - last.start) > em && !next.text.ends_with(u'.') &&
-                            std::abs((next.start + next.end) - (last.start + last.end)) < kBlank * em;
-    if (!isCentered && (!IsMidSentence(last, next) || last.Width() < next.Width())) return false;
-    const auto areOfOneTitle = [&](int lower) {
-      return gaps_.DistanceOf(lower) > 0 && IsSetOff(lines_[lower]) && lines_[lower].isAllBold == next.isAllBold &&
-             !gaps_.IsApart(lower);
-    };
-    int first = index;
-    int end = index + 1;
-    while (index - first < kMostLines && areOfOneTitle(first)) --first;
-    while (end - index < kMostLines && areOfOneTitle(end)) ++end;
-    return first < index && end - first <= kMostLines;
-  }
-
-  /// The same for one in the size and weight of running text: "II. RELATED WORK". A line of small capitals is smaller.
-  bool GoesOnInNumberedTitle(int index) const {
-    constexpr size_t kMostLines = 3;
-    constexpr double kNextLine = 1.5;  // of the size
-    const std::vector<int>& block = blocks_.back().lines;
-    const LayoutLine& first = lines_[block.front()];
-    const LayoutLine& last = lines_[index - 1];
-    const LayoutLine& next = lines_[index];
-    if (!first.label.IsNumbering() || first.isMarked || block.size() >= kMostLines ||
-        next.label.kind != LineLabel::kNone || last.text.ends_with(u'.') ||
-        last.baseline - next.baseline > kNextLine * last.look.size)
-      return false;
-    return (IsInCapitals(first.text) && IsInCapitals(next.text)) ||
-           (first.look.isItalic && next.look.isItalic && !measures_.Body().isItalic && AreAlike(last.look, next.look));
-  }
-
-  /// True for running text below a single line of another typeface.
-  bool FollowsTitle(int index) const {
-    const LayoutLine& last = lines_[index - 1];
-    const LayoutLine& next = lines_[index];
-    const size_t face = measures_.Body().face;
-    return blocks_.back().lines.size() == 1 && last.look.face != 0 && last.look.face != face &&
-           next.look.face == face && HasLetter(next.text.substr(0, 1)) && !BeginsSmall(next.text);
   }
 
   /// Where two lines stand in above one that doesn't, each of them begins a paragraph.
@@ -274,8 +217,8 @@ class BlockMaker {
     block.label = first.label;
     block.start = first.start;
     block.bodyStart = first.bodyStart;
-    constexpr size_t kLongestTitle = 3;
-    block.isCode = IsCode(first) && !(IsLarge(first) && block.lines.size() <= kLongestTitle);
+    constexpr size_t kLongestTitle = 3;  // it may be set in a font of fixed width too
+    block.isCode = IsCode(first) && !(titles_.IsLarge(first) && block.lines.size() <= kLongestTitle);
     if (block.isCode) block.label = {};  // signs and numbers of program text make no list
     for (int index : block.lines) {
       const LayoutLine& line = lines_[index];
@@ -310,6 +253,7 @@ class BlockMaker {
   const TextMeasures& measures_;
   const LineBreaking& breaking_;
   const LineGaps gaps_;
+  const TitleLines titles_;
   const std::vector<bool> isNumbered_;
   const std::vector<Hanging> hanging_;
   std::vector<TextBlock> blocks_;

@@ -1,0 +1,22 @@
+// Lists, indexes and running text that stand in columns, as the cells of a table do.
+#pragma once
+
+#include "platform/host/recognition/tables/placed_lines.h"
+
+namespace host {
+
+/// Bullets or successive numbers with text behind them, and perhaps the page that it stands on.
+bool IsList(const PlacedLines& table);
+
+/// A column of text beside a numbered list.
+bool HasListBeside(const PlacedLines& table);
+
+/// Lists of pages, and dots that lead to them; or dots in several columns, away from what stands before them, or to all
+/// that the line says.
+bool IsIndex(const PlacedLines& table);
+
+/// Sentences that go on from line to line in each column: a table has names or values that end before their column
+/// does.
+bool IsTextInColumns(const PlacedLines& table);
+
+}  // namespace host

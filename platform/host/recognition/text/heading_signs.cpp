@@ -1,0 +1,86 @@
+#include "platform/host/recognition/text/heading_signs.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+#include <span>
+#include <string_view>
+
+#include "platform/host/recognition/figures/captions.h"
+#include "platform/host/recognition/lines/line_pairs.h"
+#include "platform/host/text_page/letters.h"
+
+namespace host {
+
+bool IsLetterAlone(const TextBlock& block) {
+  return block.text.size() == 1 && IsLetter(block.text[0]) && !IsFullWidth(block.text[0]);
+}
+
+bool HasSmallBeginning(const TextBlock& block) {
+  const size_t number = block.label.IsBareNumber() ? block.text.find(u' ') + 1 : 0;
+  return BeginsSmall(std::u16string_view(block.text).substr(number));
+}
+
+bool LeadsIntoList(const TextBlock& block) {
+  constexpr std::u16string_view kEnds = u":–—";
+  return kEnds.find(block.text.back()) != kEnds.npos;
+}
+
+bool CanBeName(const TextBlock& block) {
+  const bool isInitial = IsCapital(block.text.front()) && block.text.substr(1, 1) == u".";
+  return !block.isPageTitle && (block.label.kind == LineLabel::kNone || isInitial) &&
+         block.text.find_first_of(u" @") != block.text.npos;
+}
+
+bool BeginsAbstract(std::u16string_view text) {
+  constexpr std::u16string_view kNames[] = {u"abstract", u"zusammenfassung", u"résumé",    u"resumen",
+                                            u"resumo",   u"riassunto",       u"аннотация", u"摘要"};
+  const auto small = [](char16_t unit) { return unit >= u'A' && unit <= u'Z' ? unit | 0x20 : unit; };
+  constexpr std::u16string_view kSigns = u".:-–—";
+  return std::ranges::any_of(kNames, [&](std::u16string_view name) {
+    return std::ranges::equal(text.substr(0, name.size()), name, {}, small) &&
+           (text.size() == name.size() || kSigns.find(text[name.size()]) != kSigns.npos);
+  });
+}
+
+bool BelongsToObject(std::u16string_view text) { return NamesObject(text) && !NamesBox(text); }
+
+std::optional<bool> StandsApart(const TextBlock& block, const std::vector<TextBlock>& blocks,
+                                const std::vector<LayoutLine>& lines) {
+  constexpr size_t kMost = 1000;  // pages with more are no text to read
+  constexpr double kClearly = 1.1;
+  constexpr double kFar = std::numeric_limits<double>::max();
+  const LayoutLine& first = lines[block.lines.front()];
+  const LayoutLine& last = lines[block.lines.back()];
+  if (blocks.size() > kMost) return std::nullopt;
+  double above = kFar;
+  double below = kFar;
+  for (const TextBlock& other : blocks) {
+    const LayoutLine& upper = lines[other.lines.back()];
+    const LayoutLine& lower = lines[other.lines.front()];
+    if (AreStacked(upper, first)) above = std::min(above, upper.baseline - first.baseline);
+    if (AreStacked(last, lower)) below = std::min(below, last.baseline - lower.baseline);
+  }
+  if (above == kFar || below == kFar) return std::nullopt;
+  return above > kClearly * below;
+}
+
+const TextBlock* TextBelowBoth(size_t place, const std::vector<TextBlock>& blocks,
+                               const std::vector<LayoutLine>& lines) {
+  const auto areBeside = [&](size_t left, size_t right) {
+    const LayoutLine& end = lines[blocks[left].lines.back()];
+    const LayoutLine& begin = lines[blocks[right].lines.front()];
+    return end.end <= begin.start && std::abs(end.baseline - begin.baseline) < 0.5 * end.look.size;
+  };
+  if (place + 1 >= blocks.size() || !areBeside(place, place + 1) || (place > 0 && areBeside(place - 1, place)))
+    return nullptr;
+  const LayoutLine& line = lines[blocks[place].lines.back()];
+  const LayoutLine& beside = lines[blocks[place + 1].lines.front()];
+  for (const TextBlock& below : std::span(blocks).subspan(place + 2)) {
+    const LayoutLine& first = lines[below.lines.front()];
+    if (AreStacked(line, first)) return below.lines.size() > 1 && AreStacked(beside, first) ? &below : nullptr;
+  }
+  return nullptr;
+}
+
+}  // namespace host

@@ -1,0 +1,41 @@
+// What the words of a block and the white around it say of whether it heads others. What its look says, the whole
+// document tells.
+#pragma once
+
+#include <optional>
+#include <string_view>
+#include <vector>
+
+#include "platform/host/recognition/text/text_block.h"
+
+namespace host {
+
+/// Over a part of an index, or for the picture of somebody who has none.
+bool IsLetterAlone(const TextBlock& block);
+
+/// Behind the number that lines of a program may have.
+bool HasSmallBeginning(const TextBlock& block);
+
+/// True for "The tenant shall:", whatever its number.
+bool LeadsIntoList(const TextBlock& block);
+
+/// One word may be a heading, with a footnote or without.
+bool CanBeName(const TextBlock& block);
+
+/// Alone or in front of its first sentence: "Abstract—We count herons."
+bool BeginsAbstract(std::u16string_view text);
+
+/// What a box is called heads the text in it.
+bool BelongsToObject(std::u16string_view text);
+
+/// True when more white parts the block from what stands above it than from what stands below; nothing without one of
+/// them.
+std::optional<bool> StandsApart(const TextBlock& block, const std::vector<TextBlock>& blocks,
+                                const std::vector<LayoutLine>& lines);
+
+/// The paragraph that stands below the block and also below the next one, when that is on the same line, as a short
+/// code at the right edge is; otherwise nothing.
+const TextBlock* TextBelowBoth(size_t place, const std::vector<TextBlock>& blocks,
+                               const std::vector<LayoutLine>& lines);
+
+}  // namespace host
