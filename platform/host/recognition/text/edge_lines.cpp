@@ -1,6 +1,7 @@
 #include "platform/host/recognition/text/edge_lines.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "platform/host/text_page/letters.h"
@@ -75,6 +76,18 @@ bool TellsSource(const LayoutLine& line) {
       u"Downloaded from ", u"Downloaded by ", u"Downloaded on ", u"Digitized by ", u"Digitised by ",
       u"Heruntergeladen ", u"Digitalisiert ", u"Téléchargé ",    u"Numérisé par ", u"Descargado "};
   return std::ranges::any_of(kBeginnings, [&](std::u16string_view words) { return line.text.starts_with(words); });
+}
+
+bool TellsTimeOfPrint(const LayoutLine& line, const std::vector<LayoutLine>& lines) {
+  const auto isAddress = [&line](const LayoutLine& other) {
+    return other.baseline < line.baseline && std::abs(other.look.size - line.look.size) < 1 &&
+           other.text.find(u"://") != other.text.npos;
+  };
+  const size_t colon = line.text.find(u':');
+  const auto digits = std::ranges::count_if(line.text, [](char16_t unit) { return unit >= u'0' && unit <= u'9'; });
+  constexpr int kFewest = 6;  // 1/2/26, 1:35
+  return digits >= kFewest && colon != line.text.npos && line.text.find_first_of(u"/.-") < colon &&
+         std::ranges::any_of(lines, isAddress);
 }
 
 bool CanBeDeclaration(const LayoutLine& line) {

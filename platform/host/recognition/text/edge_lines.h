@@ -25,6 +25,9 @@ bool IsStamp(const LayoutLine& line);
 /// What libraries and archives print at the edge of the sheets that they hand out.
 bool TellsSource(const LayoutLine& line);
 
+/// Browsers print the time and the title above a page when they have its address below, which is among the lines.
+bool TellsTimeOfPrint(const LayoutLine& line, const std::vector<LayoutLine>& lines);
+
 /// Declarations and warnings stand on each sheet of a form too.
 bool CanBeDeclaration(const LayoutLine& line);
 

@@ -157,7 +157,8 @@ void RunningTitles::Find(Edge edge, const PageFrame& page, const std::vector<Lay
     do {
       const LayoutLine& line = lines[next->second];
       if (!CanBeTitle(edge, line, page)) continue;
-      const bool isSame = TellsSource(line) || EchoOf(edge, RowOf(line, lines), page) == Echo::kTheSame;
+      const bool isSame = TellsSource(line) || TellsTimeOfPrint(line, lines) ||
+                          EchoOf(edge, RowOf(line, lines), page) == Echo::kTheSame;
       const Echo echo = isSame ? Echo::kTheSame : EchoOf(edge, line, page);
       returns |= echo == Echo::kTheSame;
       changes |= echo != Echo::kTheSame;

@@ -115,6 +115,11 @@ TEST(LayoutRecognition, LeavesOutTheNumberOfAnOnlyPage) {
   Document copy({Text(72, 600, 3) + Line(500, 30, "Page 1 of 1") +
                  Line(150, 8, "Downloaded from archive.example on 7 March 2024. For private use only.", 7)});
   EXPECT_TRUE(Recognition(copy.Page(0)).Outline().ends_with("column)"));
+  const std::string time = Line(20, 780, "12/29/26, 1:35 PM", 8) + Line(250, 780, "Opening hours", 8);
+  Document printed({time + Text(72, 600, 3) + Line(20, 15, "https://library.example/", 8) + Line(560, 15, "1/1", 8)});
+  EXPECT_TRUE(Recognition(printed.Page(0)).Outline().starts_with("512(running text"));
+  Document receipt({time + Text(72, 600, 3)});
+  EXPECT_NE(Recognition(receipt.Page(0)).Outline().find("1:35"), std::string::npos);
   Document answers({Text(72, 600, 3) + Line(72, 30, "Children") + Line(500, 30, "1")});
   EXPECT_NE(Recognition(answers.Page(0)).Outline().find("Children"), std::string::npos);
 }
