@@ -10,6 +10,7 @@
 #include <utility>
 
 #include "platform/host/content/text_object.h"
+#include "platform/host/recognition/lines/answer_rows.h"
 #include "platform/host/recognition/lines/initials.h"
 #include "platform/host/recognition/lines/line_label.h"
 #include "platform/host/recognition/lines/line_points.h"
@@ -210,6 +211,9 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const KnownText
   FindRoomBeside(Objects(), isRightToLeft, &lines);
   zones = ReadingZones(pieces, lines, tables, figures, isRightToLeft);
   zones.Sort(&lines);
+  std::vector<FloatRect> pictures;
+  for (const FoundFigure& figure : figures) pictures.push_back(figure.box);
+  PartAnswers(pieces, pictures, isRightToLeft, &lines);
   ReadApart(std::move(others));
 }
 

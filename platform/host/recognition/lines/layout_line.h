@@ -63,6 +63,8 @@ struct LayoutLine {
   bool isPaired = false;
   /// Texts far apart, such as the buttons of a page: no line of running text.
   bool isRow = false;
+  /// One of several answers to choose from, with the one before it, or the question, on its left.
+  bool isBehindAnswer = false;
   /// A check box stands in front of it.
   bool isChoice = false;
   std::u16string text;

@@ -37,6 +37,7 @@ double RoomBehind(const std::vector<LayoutLine>& lines, int index) {
       const int next = i + step;
       if (next < 0 || next >= static_cast<int>(lines.size())) return;
       const int upper = std::min(i, next);
+      if (lines[upper + 1].isBehindAnswer) continue;
       if (!AreStacked(lines[upper], lines[upper + 1])) return;
       if (!AreAlike(lines[next].look, line.look) || lines[next].look.isFixed != line.look.isFixed) continue;
       if (isText && (IsRowAlone(lines, next) || lines[next].end > line.beside)) continue;

@@ -95,6 +95,13 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        "512(" + text + ' ' + text + ' ' + text +
            ") 521(522(523(1. ) 524(512(How many?) 512(one) 512(two))) "
            "522(523(2. ) 524(512(How large?) 512(red) 512(new))))"},
+      {"answers side by side, and letters in a sentence",
+       Text(72, 760, 3) + Line(72, 700, "1. Which town?") + Line(90, 680, "A Sydney") + Line(160, 680, "B Perth") +
+           Line(90, 668, "C Bath") + Line(160, 668, "D Rome") + Line(72, 648, "2. Who says a\\) yes or b\\) no?"),
+       "512(" + text + ' ' + text + ' ' + text +
+           ") 521(522(523(1. ) 524(512(Which town?) 521(522(523(A ) 524(512(Sydney))) 522(523(B ) 524(512(Perth))) "
+           "522(523(C ) 524(512(Bath))) 522(523(D ) 524(512(Rome)))))) "
+           "522(523(2. ) 524(512(Who says a) yes or b) no?))))"},
       {"a list with numbers, and one inside it",
        Text(72, 724, 2) + Line(72, 700, "1. one") + Line(84, 688, "- inner") + Line(84, 676, "- more") +
            Line(72, 664, "2. two"),
