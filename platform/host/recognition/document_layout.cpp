@@ -6,7 +6,7 @@
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/block_order.h"
-#include "platform/host/recognition/figures/captions.h"
+#include "platform/host/recognition/lines/captions.h"
 #include "platform/host/recognition/lines/line_pairs.h"
 #include "platform/host/recognition/lines/line_points.h"
 #include "platform/host/recognition/page_text.h"

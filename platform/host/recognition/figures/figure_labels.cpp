@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "platform/host/base/boxes.h"
-#include "platform/host/recognition/figures/captions.h"
+#include "platform/host/recognition/lines/captions.h"
 
 namespace host {
 

@@ -6,8 +6,8 @@
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/content/frame.h"
-#include "platform/host/recognition/figures/captions.h"
 #include "platform/host/recognition/figures/chart_axes.h"
+#include "platform/host/recognition/lines/captions.h"
 #include "platform/host/recognition/words/joined_words.h"
 #include "platform/host/text_page/letters.h"
 

@@ -9,7 +9,7 @@
 #include <utility>
 
 #include "platform/host/base/boxes.h"
-#include "platform/host/recognition/figures/captions.h"
+#include "platform/host/recognition/lines/captions.h"
 #include "platform/host/recognition/lines/line_traits.h"
 #include "platform/host/text_page/letters.h"
 

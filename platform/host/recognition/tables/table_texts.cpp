@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "platform/host/base/boxes.h"
-#include "platform/host/recognition/figures/captions.h"
+#include "platform/host/recognition/lines/captions.h"
 #include "platform/host/recognition/tables/chunk_lines.h"
 #include "platform/host/recognition/words/joined_words.h"
 #include "platform/host/text_page/letters.h"

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "platform/host/recognition/figures/captions.h"
+#include "platform/host/recognition/lines/captions.h"
 #include "platform/host/recognition/text/line_breaking.h"
 #include "platform/host/recognition/text/numbered_lines.h"
 #include "platform/host/text_page/letters.h"

@@ -6,7 +6,7 @@
 #include <span>
 #include <string_view>
 
-#include "platform/host/recognition/figures/captions.h"
+#include "platform/host/recognition/lines/captions.h"
 #include "platform/host/recognition/lines/line_pairs.h"
 #include "platform/host/text_page/letters.h"
 

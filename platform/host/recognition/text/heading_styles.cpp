@@ -6,7 +6,7 @@
 #include <optional>
 #include <ranges>
 
-#include "platform/host/recognition/figures/captions.h"
+#include "platform/host/recognition/lines/captions.h"
 #include "platform/host/recognition/text/heading_signs.h"
 #include "platform/host/text_page/letters.h"
 

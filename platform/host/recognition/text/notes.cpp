@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "platform/host/recognition/figures/captions.h"
+#include "platform/host/recognition/lines/captions.h"
 #include "platform/host/recognition/lines/page_number.h"
 #include "platform/host/recognition/text/across_columns.h"
 #include "platform/host/recognition/text/line_breaking.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "platform/host/recognition/figures/captions.h"
+#include "platform/host/recognition/lines/captions.h"
 #include "platform/host/recognition/text/across_columns.h"
 #include "platform/host/recognition/text/hanging_lines.h"
 #include "platform/host/recognition/text/line_breaking.h"

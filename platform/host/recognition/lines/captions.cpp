@@ -1,4 +1,4 @@
-#include "platform/host/recognition/figures/captions.h"
+#include "platform/host/recognition/lines/captions.h"
 
 #include <algorithm>
 
