@@ -7,6 +7,7 @@
 #include <utility>
 #include <vector>
 
+#include "platform/host/text_page/letters.h"
 #include "platform/host/text_page/reading_direction.h"
 
 namespace host {
@@ -36,7 +37,14 @@ bool AreWoven(std::span<const TextPiece> pieces, std::span<const int> order) {
     for (end = first + 1; end < order.size() && order[end] == order[end - 1] + 1;) ++end;
     const bool fillsGap =
         first > 0 && end < order.size() && order[first - 1] < order[first] && order[end] < order[first];
-    if (fillsGap && std::min(gapBefore(first), gapBefore(end)) < pieces[order[first]].wordGap) return true;
+    if (!fillsGap) continue;
+    // The letters of formulas are painted late, too, but stand between signs and numbers.
+    const double wordGap = pieces[order[first]].wordGap;
+    const std::u16string& before = pieces[order[first - 1]].text;
+    const std::u16string& behind = pieces[order[end]].text;
+    if ((gapBefore(first) < wordGap && !before.empty() && IsLetter(before.back())) ||
+        (gapBefore(end) < wordGap && !behind.empty() && IsLetter(behind.front())))
+      return true;
   }
   return false;
 }
