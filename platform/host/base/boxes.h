@@ -41,6 +41,13 @@ inline bool HoldsCenter(const FloatRect& outer, const FloatRect& box) {
 /// True when one stands above the other at least in part.
 inline bool AreStacked(const FloatRect& a, const FloatRect& b) { return a.left < b.right && b.left < a.right; }
 
+/// True for boxes that stand below each other, at least with half of their width.
+inline bool ShareColumn(const FloatRect& a, const FloatRect& b) {
+  constexpr float kSameColumn = 0.5;  // of the narrower one
+  return std::min(a.right, b.right) - std::max(a.left, b.left) >
+         kSameColumn * std::min(a.right - a.left, b.right - b.left);
+}
+
 /// How wide the white between two boxes is, across or upwards: 0 when they touch, negative when they overlap.
 inline float Gap(const FloatRect& a, const FloatRect& b) {
   return std::max({a.left - b.right, b.left - a.right, a.bottom - b.top, b.bottom - a.top});

@@ -26,7 +26,7 @@ size_t FindWidth(const TableLayout& layout, const std::vector<size_t>& widths) {
 }
 
 /// Both stand in one column, whichever way that runs.
-bool ShareColumn(const FloatRect& one, const FloatRect& other) {
+bool StandInOneColumn(const FloatRect& one, const FloatRect& other) {
   constexpr float kLeastShare = 0.3F;
   const auto overlap = [](float start, float end, float otherStart, float otherEnd) {
     const float common = std::min(end, otherEnd) - std::max(start, otherStart);
@@ -48,7 +48,7 @@ size_t AddEmptyColumns(const TableLayout& layout, size_t width, ContentBoxes& bo
         if (other.column + other.columns == width) last.emplace_back(other.row, boxes.Around(*other.element));
     const auto isBelow = [&](const auto& other) {
       const bool isInRow = other.first >= cell.row && other.first < cell.row + cell.rows;
-      return !isInRow && (IsEmpty(other.second) || ShareColumn(box, other.second));
+      return !isInRow && (IsEmpty(other.second) || StandInOneColumn(box, other.second));
     };
     if (std::ranges::none_of(last, isBelow)) wider = std::max(wider, cell.column + 1);
   }

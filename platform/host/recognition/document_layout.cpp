@@ -79,7 +79,7 @@ DocumentLayout::DocumentLayout(QPD_Document* document) : document_(document) {
     pages[i] = {
         {i, page.pieces.visible, page.pieces.Fields()}, std::move(page.lines), page.Objects(), page.isRightToLeft};
   };
-  std::vector<int> doubtful;
+  std::vector<bool> isDoubtful(count);
   std::vector<std::vector<std::vector<LayoutLine>>> outerRows(count);
   for (int i = 0; i < count; ++i) {
     PageText page(document, document->Page(i), nullptr);
@@ -91,7 +91,7 @@ DocumentLayout::DocumentLayout(QPD_Document* document) : document_(document) {
     titles_.Add(frame, page.lines);
     if (!page.tables.empty()) titles_.AddText(i);
     for (const TextApart& apart : page.apart) titles_.Add({i, apart.visible}, apart.lines);
-    if (page.HasDoubtfulTable()) doubtful.push_back(i);
+    isDoubtful[i] = page.HasDoubtfulTable();
     outerRows[i] = page.OuterRows();
     take(i, std::move(page));
   }
@@ -99,9 +99,7 @@ DocumentLayout::DocumentLayout(QPD_Document* document) : document_(document) {
   titles_.SetBody(measures_.Body());
   for (int i = 0; i < count; ++i) {
     const auto isTitle = [&](const std::vector<LayoutLine>& row) { return titles_.AreOne(pages[i].frame, row); };
-    if (std::ranges::any_of(outerRows[i], isTitle)) doubtful.push_back(i);
-  }
-  for (const int i : doubtful) {
+    if (!isDoubtful[i] && std::ranges::none_of(outerRows[i], isTitle)) continue;
     const KnownText known = {measures_, titles_, i};
     take(i, PageText(document, document->Page(i), &known));
   }

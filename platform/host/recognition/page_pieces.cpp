@@ -109,6 +109,11 @@ void PagePieces::Arrange(const std::vector<int>& order) {
   texts = std::move(arranged);
   for (BlankText& blank : blanks) blank.behind = now[blank.behind];
   std::ranges::stable_sort(blanks, {}, &BlankText::behind);
+  const auto move = [&now](int* textsBefore) {
+    if (*textsBefore < std::ssize(now)) *textsBefore = now[*textsBefore];
+  };
+  for (FilledBox& box : boxes) move(&box.textsBefore);
+  for (Drawing& drawing : drawings) move(&drawing.textsBefore);
 }
 
 void PagePieces::KeepInside(const FloatRect& around) {

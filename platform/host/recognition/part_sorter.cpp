@@ -7,7 +7,6 @@
 #include <utility>
 
 #include "platform/host/base/boxes.h"
-#include "platform/host/recognition/reading_zones.h"
 
 namespace host {
 

@@ -68,12 +68,6 @@ FloatRect FirstPanel(const std::vector<ZoneItem>& items) {
 
 }  // namespace
 
-bool ShareColumn(const FloatRect& a, const FloatRect& b) {
-  constexpr float kSameColumn = 0.5;  // of the narrower one
-  return std::min(a.right, b.right) - std::max(a.left, b.left) >
-         kSameColumn * std::min(a.right - a.left, b.right - b.left);
-}
-
 ReadingZones::ReadingZones(const PagePieces& page, const std::vector<LayoutLine>& lines,
                            const std::vector<FoundTable>& tables, const std::vector<FoundFigure>& figures,
                            bool isRightToLeft) {

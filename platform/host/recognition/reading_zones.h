@@ -16,9 +16,6 @@
 
 namespace host {
 
-/// True for boxes that stand below each other, at least with half of their width.
-bool ShareColumn(const FloatRect& a, const FloatRect& b);
-
 class ReadingZones {
  public:
   ReadingZones() = default;

@@ -3,8 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
-#include <numeric>
-#include <utility>
+#include <vector>
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/text_page/letters.h"
@@ -26,36 +25,29 @@ class LateBlockFinder {
  public:
   explicit LateBlockFinder(const std::vector<TextPiece>& texts) : texts_(texts), first_(FirstLate()) {}
 
-  /// Where each text goes; empty when all stay. The labels of a drawing may be painted in any order: unless the page is
-  /// known to be no such, one of the blocks must have a line of words.
-  std::vector<size_t> NewPlaces(bool isTextPage) const {
+  /// The texts as they are read; empty when all stay. The labels of a drawing may be painted in any order: unless the
+  /// page is known to be no such, one of the blocks must have a line of words.
+  std::vector<int> NewOrder(bool isTextPage) const {
     std::vector<LateBlock> blocks = Blocks();
     std::erase_if(blocks, [this](LateBlock& block) { return !FindPlace(&block); });
     const auto hasText = [this](const LateBlock& block) { return HasText(block); };
     if (blocks.empty() || (!isTextPage && std::ranges::none_of(blocks, hasText))) return {};
     std::ranges::stable_sort(blocks, {}, &LateBlock::place);
     std::vector<bool> isMoved(texts_.size());
-    std::vector<size_t> order;
+    std::vector<int> order;
     auto next = blocks.begin();
     for (const LateBlock& block : blocks) std::fill(isMoved.begin() + block.begin, isMoved.begin() + block.end, true);
     for (size_t text = 0; text < texts_.size(); ++text) {
       for (; next != blocks.end() && next->place == text; ++next)
-        for (size_t moved = next->begin; moved < next->end; ++moved) order.push_back(moved);
-      if (!isMoved[text]) order.push_back(text);
+        for (size_t moved = next->begin; moved < next->end; ++moved) order.push_back(static_cast<int>(moved));
+      if (!isMoved[text]) order.push_back(static_cast<int>(text));
     }
-    std::vector<size_t> places(order.size());
-    for (size_t place = 0; place < order.size(); ++place) places[order[place]] = place;
-    return places;
+    return order;
   }
 
  private:
   static bool IsAbove(const FloatRect& upper, const FloatRect& lower) {
-    return upper.bottom >= lower.top && upper.left < lower.right && upper.right > lower.left;
-  }
-
-  /// At least with half of the narrower one: a line may run over the edge of its column.
-  static bool ShareHalf(const FloatRect& a, const FloatRect& b) {
-    return 2 * (std::min(a.right, b.right) - std::max(a.left, b.left)) > std::min(a.right - a.left, b.right - b.left);
+    return upper.bottom >= lower.top && AreStacked(upper, lower);
   }
 
   /// The first text that was painted behind one below it.
@@ -131,7 +123,8 @@ class LateBlockFinder {
     for (size_t text = 0; text < first_; ++text) {
       if (!texts_[text].IsRunning() || !AreStacked(texts_[text].box, block->box)) continue;
       const FloatRect line = LineAround(text);
-      if (!ShareHalf(line, block->box)) continue;
+      // A line may run over the edge of its column.
+      if (!ShareColumn(line, block->box)) continue;
       if (line.bottom >= block->box.top) above = text;
       if (below == first_ && line.top <= block->box.bottom) below = text;
     }
@@ -171,29 +164,15 @@ class LateBlockFinder {
   const size_t first_;
 };
 
-/// Moves the texts, and what was painted in front of them.
-void Reorder(const std::vector<size_t>& places, PagePieces* page) {
-  std::vector<TextPiece> texts(places.size());
-  for (size_t text = 0; text < places.size(); ++text) texts[places[text]] = std::move(page->texts[text]);
-  page->texts = std::move(texts);
-  for (BlankText& blank : page->blanks) blank.behind = static_cast<int>(places[blank.behind]);
-  std::ranges::stable_sort(page->blanks, {}, &BlankText::behind);
-  const auto move = [&places](int* textsBefore) {
-    if (*textsBefore >= 0 && *textsBefore < std::ssize(places)) *textsBefore = static_cast<int>(places[*textsBefore]);
-  };
-  for (FilledBox& box : page->boxes) move(&box.textsBefore);
-  for (Drawing& drawing : page->drawings) move(&drawing.textsBefore);
-}
-
 }  // namespace
 
 void PutLateBlocksInPlace(PagePieces* page) {
   constexpr size_t kMost = 3000;  // pages with more are no text to read
   constexpr int kDeepest = 4;     // what was painted late may hold such blocks itself
   for (int i = 0; i < kDeepest && page->texts.size() <= kMost; ++i) {
-    const std::vector<size_t> places = LateBlockFinder(page->texts).NewPlaces(i > 0);
-    if (places.empty()) return;
-    Reorder(places, page);
+    const std::vector<int> order = LateBlockFinder(page->texts).NewOrder(i > 0);
+    if (order.empty()) return;
+    page->Arrange(order);
   }
 }
 
