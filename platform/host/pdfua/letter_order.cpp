@@ -61,6 +61,7 @@ std::vector<std::unique_ptr<TextObject>> Woven(std::span<const PlacedText> texts
 void WeaveLetters(QPD_PageObjectHolder* list) {
   const std::vector<ListedObject> before = list->Listed();
   std::vector<ListedObject> objects;
+  bool isWoven = false;
   const auto textAt = [&before](size_t i) -> const TextObject* {
     const bool isTagged = before[i].object->Type() == kPageObjectText && McidOf(before[i].marks) >= 0;
     return isTagged ? static_cast<const TextObject*>(before[i].object) : nullptr;
@@ -78,10 +79,11 @@ void WeaveLetters(QPD_PageObjectHolder* list) {
     }
     std::vector<std::unique_ptr<TextObject>> parts;
     if (line.size() > 1) parts = Woven(line);
+    isWoven |= !parts.empty();
     if (parts.empty()) objects.insert(objects.end(), before.begin() + first, before.begin() + end);
     for (std::unique_ptr<TextObject>& part : parts) objects.push_back({part.release(), before[first].marks, 0});
   }
-  if (objects.size() != before.size()) list->Arrange(objects);
+  if (isWoven) list->Arrange(objects);
 }
 
 }  // namespace

@@ -320,7 +320,10 @@ TEST(PdfUa, PutsLettersOfAnotherFontIntoTheirWords) {
   const std::string line = "BT /F1 12 Tf 72 500 Td [(H) -556 ( t) -556 (n)] TJ 8.664 0 Td [(e) -556 (e)] TJ ET";
   const Sample cases[] = {
       {.content = line},
-      {.structure = "P(60)", .content = "/P <</MCID 60>> BDC " + line + " EMC", .catalog = "/Lang (en)"}};
+      {.structure = "P(60)", .content = "/P <</MCID 60>> BDC " + line + " EMC", .catalog = "/Lang (en)"},
+      {.structure = "P(60)",
+       .content = "/P <</MCID 60>> BDC BT /F1 12 Tf 80.664 0 Td (e ten) Tj -8.664 0 Td (H) Tj ET EMC",
+       .catalog = "/Lang (en)"}};
   const TemporaryFolder folder;
   for (const Sample& sample : cases) {
     const std::string path = folder.Write("sample.pdf", sample.File());
