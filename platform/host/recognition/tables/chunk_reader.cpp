@@ -111,87 +111,97 @@ std::vector<std::u16string> ChunkReader::Words(const TextChunk& chunk) const {
   return words;
 }
 
-ChunkLine ChunkReader::MakeLine(std::vector<int> texts) const {
-  std::sort(texts.begin(), texts.end(),
-            [this](int a, int b) { return page_.texts[a].box.left < page_.texts[b].box.left; });
-  ChunkLine line;
-  size_t most = 0;
-  for (int index : texts) {
-    const TextPiece& piece = page_.texts[index];
-    if (piece.text.size() > most || line.size == 0) {
-      most = piece.text.size();
-      line.SetPlace(piece.baseline, piece.size);
-    }
-  }
+const TextPiece& ChunkReader::LongestOf(const std::vector<int>& texts) const {
+  return page_.texts[*std::ranges::max_element(texts, {}, [this](int text) { return page_.texts[text].text.size(); })];
+}
 
-  bool isFirstWord = true;
-  for (int index : texts) {
-    const TextPiece& piece = page_.texts[index];
-    double gap = 0;
-    if (line.chunks.empty()) {
-      line.chunks.emplace_back();
-    } else {
-      const TextPiece& last = page_.texts[line.chunks.back().texts.back()];
-      const double end = line.chunks.back().box.right;
-      gap = (piece.box.left - end) / std::max(piece.size, last.size);
-      // The spaces of a typewriter are as wide as its letters. Long numbers stand in columns of their own nevertheless.
-      const bool areWords = piece.isFixed && last.isFixed && !(IsLongNumber(piece.text) && IsLongNumber(last.text));
-      constexpr char16_t kPlusMinus = 0xB1;  // numbers may be aligned at it
-      const double space = areWords                                                                ? kWidestFixedSpace
-                           : last.text.ends_with(kPlusMinus) || piece.text.starts_with(kPlusMinus) ? kJustifiedSpace
-                                                                                                   : kWidestSpace;
-      const bool isParted = IsBetween(rules_.Vertical(), end, piece.box.left, piece.Middle());
-      // Dots lead from one column to the next, however wide apart they are.
-      const bool isLeader = IsLeader(last.text) && !ClosesBracket(piece.text) && !EndsInFullStop(line.chunks.back());
-      const bool isWide = gap > (!isLeader ? space : IsLeader(piece.text) ? kWidestLeader : kLetterGap);
-      if (isParted || (isWide && !HasSignBetween(end, piece))) line.chunks.emplace_back().isParted = isParted;
-    }
-    TextChunk& chunk = line.chunks.back();
-    isFirstWord = chunk.texts.empty() || (isFirstWord && gap < kLetterGap);
-    chunk.box = chunk.texts.empty() ? piece.box : Union(chunk.box, piece.box);
-    chunk.texts.push_back(index);
-    chunk.isBold |= piece.isBold;
-    chunk.isItalic = piece.isItalic && (chunk.isItalic || chunk.texts.size() == 1);
-    chunk.color = piece.color;
-    chunk.isFixed = piece.isFixed;
-    chunk.isScanned = piece.isScanned;
-    chunk.endsInColon = piece.text.ends_with(u':');
-    if (chunk.texts.size() == 1 && !piece.text.empty()) {
-      chunk.startsWithCapital = IsCapital(piece.text.front());
-      chunk.startsSmall = BeginsSmall(piece.text);
-    }
-    if (isFirstWord) {
-      // Chinese and Japanese text may break behind every character, unless a sign follows.
-      const bool mayBreak = std::ranges::any_of(piece.text, IsIdeographic);
-      chunk.firstWord = mayBreak ? std::min<double>(chunk.Width(), 2 * piece.size) : chunk.Width();
-      isFirstWord = !mayBreak;
-    }
-    for (char16_t c : piece.text) {
-      chunk.AddToHash(c);
-      // Ticks and dashes say nothing, but a number in brackets is a label.
-      constexpr char16_t kSigns = 0x2000;
-      if (chunk.letter == 0 && IsLetter(c)) chunk.letter = c;
-      (IsAnyDigit(c) || IsFraction(c) ? chunk.digits : chunk.letters) +=
-          IsAnyDigit(c) || (c > u'@' && (c < kSigns || IsLetter(c)));
-      if (IsAnyDigit(c) && chunk.digits < 10) chunk.number = 10 * chunk.number + (c & 0xF);
-    }
+/// Chinese and Japanese text may break behind every character, unless a sign follows.
+double ChunkReader::FirstWordOf(const TextChunk& chunk) const {
+  const TextPiece* last = nullptr;
+  FloatRect word;
+  for (const int text : chunk.texts) {
+    const TextPiece& piece = page_.texts[text];
+    if (last && piece.box.left - word.right >= kLetterGap * std::max(piece.size, last->size)) break;
+    word = last ? Union(word, piece.box) : piece.box;
+    if (std::ranges::any_of(piece.text, IsIdeographic)) return std::min<double>(word.right - word.left, 2 * piece.size);
+    last = &piece;
   }
-  for (TextChunk& chunk : line.chunks) {
-    const TextPiece& longest =
-        page_.texts[*std::ranges::max_element(chunk.texts, {}, [this](int i) { return page_.texts[i].text.size(); })];
-    chunk.baseline = longest.baseline;
-    chunk.size = longest.size;
-    const std::vector<std::u16string> words = Words(chunk);
-    for (const std::u16string& word : words) {
-      chunk.hasLongWords |= IsLongWord(word);
-      chunk.hasFormulaSigns |= IsFormulaSign(word);
-    }
-    // A dot alone stands for a value that is missing.
-    chunk.endsInLeader = IsLeader(words.back()) && (words.size() > 1 || words.back().size() > 1);
-    chunk.isPageList = IsPageList(words);
-    chunk.isMeasure = IsMeasure(words);
-    chunk.separator = SeparatorIn(words);
+  return word.right - word.left;
+}
+
+/// In font sizes: a wider gap than this ends the chunk.
+double ChunkReader::WidestSpace(const TextChunk& chunk, const TextPiece& next) const {
+  const TextPiece& last = page_.texts[chunk.texts.back()];
+  // Dots lead from one column to the next, however wide apart they are.
+  if (IsLeader(last.text) && !ClosesBracket(next.text) && !EndsInFullStop(chunk))
+    return IsLeader(next.text) ? kWidestLeader : kLetterGap;
+  // The spaces of a typewriter are as wide as its letters. Long numbers stand in columns of their own nevertheless.
+  if (last.isFixed && next.isFixed && !(IsLongNumber(last.text) && IsLongNumber(next.text))) return kWidestFixedSpace;
+  constexpr char16_t kPlusMinus = 0xB1;  // numbers may be aligned at it
+  return last.text.ends_with(kPlusMinus) || next.text.starts_with(kPlusMinus) ? kJustifiedSpace : kWidestSpace;
+}
+
+bool ChunkReader::EndsBefore(const TextChunk& chunk, const TextPiece& next) const {
+  const double gap = (next.box.left - chunk.box.right) / std::max(next.size, page_.texts[chunk.texts.back()].size);
+  return gap > WidestSpace(chunk, next) && !HasSignBetween(chunk.box.right, next);
+}
+
+void ChunkReader::AddText(int text, TextChunk* chunk) const {
+  const TextPiece& piece = page_.texts[text];
+  const bool isFirst = chunk->texts.empty();
+  chunk->box = isFirst ? piece.box : Union(chunk->box, piece.box);
+  chunk->texts.push_back(text);
+  chunk->isBold |= piece.isBold;
+  chunk->isItalic = piece.isItalic && (chunk->isItalic || isFirst);
+  chunk->color = piece.color;
+  chunk->isFixed = piece.isFixed;
+  chunk->isScanned = piece.isScanned;
+  chunk->endsInColon = piece.text.ends_with(u':');
+  if (isFirst && !piece.text.empty()) {
+    chunk->startsWithCapital = IsCapital(piece.text.front());
+    chunk->startsSmall = BeginsSmall(piece.text);
   }
+  for (char16_t c : piece.text) {
+    chunk->AddToHash(c);
+    // Ticks and dashes say nothing, but a number in brackets is a label.
+    constexpr char16_t kSigns = 0x2000;
+    if (chunk->letter == 0 && IsLetter(c)) chunk->letter = c;
+    (IsAnyDigit(c) || IsFraction(c) ? chunk->digits : chunk->letters) +=
+        IsAnyDigit(c) || (c > u'@' && (c < kSigns || IsLetter(c)));
+    if (IsAnyDigit(c) && chunk->digits < 10) chunk->number = 10 * chunk->number + (c & 0xF);
+  }
+}
+
+void ChunkReader::Finish(TextChunk* chunk) const {
+  const TextPiece& longest = LongestOf(chunk->texts);
+  chunk->baseline = longest.baseline;
+  chunk->size = longest.size;
+  chunk->firstWord = FirstWordOf(*chunk);
+  const std::vector<std::u16string> words = Words(*chunk);
+  for (const std::u16string& word : words) {
+    chunk->hasLongWords |= IsLongWord(word);
+    chunk->hasFormulaSigns |= IsFormulaSign(word);
+  }
+  // A dot alone stands for a value that is missing.
+  chunk->endsInLeader = IsLeader(words.back()) && (words.size() > 1 || words.back().size() > 1);
+  chunk->isPageList = IsPageList(words);
+  chunk->isMeasure = IsMeasure(words);
+  chunk->separator = SeparatorIn(words);
+}
+
+ChunkLine ChunkReader::MakeLine(std::vector<int> texts) const {
+  std::ranges::sort(texts, {}, [this](int text) { return page_.texts[text].box.left; });
+  ChunkLine line;
+  line.SetPlace(LongestOf(texts).baseline, LongestOf(texts).size);
+  for (const int text : texts) {
+    const TextPiece& piece = page_.texts[text];
+    const bool isFirst = line.chunks.empty();
+    const bool isParted =
+        !isFirst && IsBetween(rules_.Vertical(), line.chunks.back().box.right, piece.box.left, piece.Middle());
+    if (isFirst || isParted || EndsBefore(line.chunks.back(), piece)) line.chunks.emplace_back().isParted = isParted;
+    AddText(text, &line.chunks.back());
+  }
+  for (TextChunk& chunk : line.chunks) Finish(&chunk);
   return line;
 }
 

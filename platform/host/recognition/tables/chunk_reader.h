@@ -24,6 +24,14 @@ class ChunkReader {
   /// Writers paint a sign right behind its letter.
   double BaselineOf(int text) const;
   ChunkLine MakeLine(std::vector<int> texts) const;
+  /// Is the gap between them wider than between words?
+  bool EndsBefore(const TextChunk& chunk, const TextPiece& next) const;
+  double WidestSpace(const TextChunk& chunk, const TextPiece& next) const;
+  void AddText(int text, TextChunk* chunk) const;
+  /// Sets what only all texts of the chunk tell.
+  void Finish(TextChunk* chunk) const;
+  double FirstWordOf(const TextChunk& chunk) const;
+  const TextPiece& LongestOf(const std::vector<int>& texts) const;
   bool EndsInFullStop(const TextChunk& chunk) const;
   bool HasSignBetween(double end, const TextPiece& next) const;
   std::vector<std::u16string> Words(const TextChunk& chunk) const;

@@ -68,6 +68,84 @@ bool BeginsWithCommand(const PagePieces& page, const FoundTable& table) {
   return hasOnly(commands, words) && hasOnly(words, commands);
 }
 
+class HeadFinder {
+ public:
+  HeadFinder(const PagePieces& page, const PlacedLines& lines, const FoundTable& table)
+      : page_(page), lines_(lines), table_(table) {}
+
+  int Rows() const {
+    if (lines_.HasLabels() || BeginsWithCommand(page_, table_)) return 0;
+    int rows = AboveAnswers(RowsOfHead(table_));
+    while (rows > 0 && IsEntry(rows - 1)) --rows;
+    // What stands alone in several nameless rows names groups of rows.
+    int alone = 0;
+    for (int row = rows; row < table_.rows; ++row) alone += IsAlone(row);
+    while (rows > 0 && GoesOnWithHead(rows, alone > 1)) ++rows;
+    return rows;
+  }
+
+ private:
+  const FoundCell* FirstOf(int row) const {
+    const auto cell = std::ranges::find(table_.cells, row, &FoundCell::row);
+    return cell == table_.cells.end() ? nullptr : &*cell;
+  }
+
+  double ContrastOf(const FoundCell& cell) const { return ContrastBetween(lines_, cell.box.bottom, cell.box.top); }
+
+  /// No row heads others in which somebody fills in an answer, or chooses one.
+  int AboveAnswers(int rows) const {
+    const std::vector<FloatRect> fields = page_.Fields();
+    const auto isAnswer = [&](const FoundCell& cell) {
+      const auto inCell =
+          std::ranges::count_if(fields, [&](const auto& field) { return HoldsCenter(cell.box, field); });
+      return cell.row < rows && inCell > (cell.texts.empty() ? 0 : 1);
+    };
+    const auto answer = std::ranges::find_if(table_.cells, isAnswer);
+    return answer == table_.cells.end() ? rows : answer->row;
+  }
+
+  /// Names that are set off from the values beside them head their rows, from the first one on.
+  bool IsNamed(int row) const {
+    bool hasName = false;
+    for (const FoundCell& cell : table_.cells) {
+      if (cell.row != row || cell.texts.empty()) continue;
+      const TextPiece& text = page_.texts[cell.texts.front()];
+      if ((text.isBold || text.isItalic) != (cell.column == 0)) return false;
+      hasName |= cell.column == 0;
+    }
+    return hasName;
+  }
+
+  /// What stands alone over the first row names a group of rows.
+  bool IsEntry(int row) const {
+    const FoundCell* cell = FirstOf(row);
+    return cell && (cell->columnSpan == table_.columns || (IsNamed(row) && IsNamed(row + 1)) ||
+                    (ContrastOf(*cell) < 0 && !HasOwnLook(lines_, cell->box.bottom, cell->box.top)));
+  }
+
+  bool IsNameless(int row) const {
+    const FoundCell* first = FirstOf(row);
+    return first && first->column == 0 && first->texts.empty();
+  }
+
+  /// Has the row one text, and no name?
+  bool IsAlone(int row) const {
+    return IsNameless(row) && std::ranges::count_if(table_.cells, [row](const FoundCell& cell) {
+                                return cell.row == row && !cell.texts.empty();
+                              }) == 1;
+  }
+
+  /// A row without a name, such as one of units, does when it says something else than the next ones.
+  bool GoesOnWithHead(int row, bool areGroupsNamed) const {
+    constexpr double kMost = 0.5;
+    return IsNameless(row) && (!areGroupsNamed || !IsAlone(row)) && ContrastOf(*FirstOf(row)) > kMost;
+  }
+
+  const PagePieces& page_;
+  const PlacedLines& lines_;
+  const FoundTable& table_;
+};
+
 }  // namespace
 
 bool MarkHeadOfGrid(const PagePieces& page, const TableRules& rules, const std::vector<double>& edges,
@@ -80,53 +158,7 @@ bool MarkHeadOfGrid(const PagePieces& page, const TableRules& rules, const std::
   for (ChunkLine& line : ChunkReader(page, rules).Lines(texts)) area.AddBelow(Joined(std::move(line), area.edges));
   const PlacedLines lines(area, rules);
   if (lines.Chunks().empty()) return true;
-  int rows = lines.HasLabels() || BeginsWithCommand(page, *table) ? 0 : RowsOfHead(*table);
-  // Names that are set off from the values beside them head their rows, from the first one on.
-  const auto isNamed = [&](int row) {
-    bool hasName = false;
-    for (const FoundCell& cell : table->cells) {
-      if (cell.row != row || cell.texts.empty()) continue;
-      const TextPiece& text = page.texts[cell.texts.front()];
-      if ((text.isBold || text.isItalic) != (cell.column == 0)) return false;
-      hasName |= cell.column == 0;
-    }
-    return hasName;
-  };
-  const auto contrast = [&](const FoundCell& cell) { return ContrastBetween(lines, cell.box.bottom, cell.box.top); };
-  // What stands alone over the first row names a group of rows.
-  const auto firstOf = [table](int row) {
-    const auto cell = std::ranges::find(table->cells, row, &FoundCell::row);
-    return cell == table->cells.end() ? nullptr : &*cell;
-  };
-  const auto isEntry = [&](int row) {
-    const FoundCell* cell = firstOf(row);
-    return cell && (cell->columnSpan == table->columns || (isNamed(row) && isNamed(row + 1)) ||
-                    (contrast(*cell) < 0 && !HasOwnLook(lines, cell->box.bottom, cell->box.top)));
-  };
-  // Nor does a row head others in which somebody fills in an answer, or chooses one.
-  const std::vector<FloatRect> fields = page.Fields();
-  const auto isAnswer = [&](const FoundCell& cell) {
-    const auto inCell = std::ranges::count_if(fields, [&](const auto& field) { return HoldsCenter(cell.box, field); });
-    return cell.row < rows && inCell > (cell.texts.empty() ? 0 : 1);
-  };
-  if (const auto answer = std::ranges::find_if(table->cells, isAnswer); answer != table->cells.end())
-    rows = answer->row;
-  while (rows > 0 && isEntry(rows - 1)) --rows;
-  // A row without a name, such as one of units, goes on with the head when it says something else than the next ones.
-  // What stands alone in several of them names groups of rows.
-  const auto isNameless = [](const FoundCell* first) { return first && first->column == 0 && first->texts.empty(); };
-  const auto isAlone = [&](const FoundCell* first) {
-    return isNameless(first) && std::ranges::count_if(table->cells, [first](const FoundCell& cell) {
-                                  return cell.row == first->row && !cell.texts.empty();
-                                }) == 1;
-  };
-  int alone = 0;
-  for (int row = rows; row < table->rows; ++row) alone += isAlone(firstOf(row));
-  const auto isOfHead = [&](const FoundCell* first) {
-    constexpr double kMost = 0.5;
-    return isNameless(first) && (alone < 2 || !isAlone(first)) && contrast(*first) > kMost;
-  };
-  while (rows > 0 && isOfHead(firstOf(rows))) ++rows;
+  const int rows = HeadFinder(page, lines, *table).Rows();
   if (rows >= table->rows) return !GoesOnBelow(rules, edges, *table);
   for (FoundCell& cell : table->cells) cell.isHeader = cell.row < rows;
   return true;

@@ -19,11 +19,7 @@ int StackedNumbers(const PagePieces& page, const TableRules& rules, const FoundC
   for (size_t i = 1; i < lines.size(); ++i) {
     const TextChunk& above = lines[i - 1].chunks.back();
     const TextChunk& below = lines[i].chunks.back();
-    constexpr double kAligned = 2;
-    const double lefts = below.box.left - above.box.left;
-    const double rights = below.box.right - above.box.right;
-    stacked += isSingle(above) && isSingle(below) &&
-               std::min({std::abs(lefts), std::abs(rights), std::abs(lefts + rights)}) < kAligned;
+    stacked += isSingle(above) && isSingle(below) && AreAligned(above.box, below.box);
   }
   return stacked;
 }
