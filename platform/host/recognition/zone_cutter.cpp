@@ -14,6 +14,16 @@ namespace {
 
 constexpr float kFar = std::numeric_limits<float>::max();
 
+float MiddleOf(const ZoneItem& item) { return (item.box.bottom + item.box.top) / 2; }
+
+/// Of most of the items.
+float LineHeight(std::vector<const ZoneItem*> items) {
+  const auto heightOf = [](const ZoneItem* item) { return item->box.top - item->box.bottom; };
+  const auto usual = items.begin() + items.size() / 2;
+  std::ranges::nth_element(items, usual, {}, heightOf);
+  return heightOf(*usual);
+}
+
 /// Divides the page where two columns stand side by side.
 class ZoneCutter {
  public:
@@ -62,10 +72,7 @@ class ZoneCutter {
   /// below than above; 0 without one.
   static float BlankAcross(std::vector<const ZoneItem*> items) {
     if (items.empty()) return 0;
-    const auto heightOf = [](const ZoneItem* item) { return item->box.top - item->box.bottom; };
-    const auto usual = items.begin() + items.size() / 2;
-    std::ranges::nth_element(items, usual, {}, heightOf);
-    const float line = heightOf(*usual);
+    const float line = LineHeight(items);
     std::ranges::sort(items, std::greater(), [](const ZoneItem* item) { return item->box.top; });
     float bottom = items.front()->box.bottom;
     for (auto item = items.begin(); item != items.end(); ++item) {
@@ -124,27 +131,56 @@ class ZoneCutter {
   Columns ColumnsAt(float gutter, const std::vector<const ZoneItem*>& items) const {
     constexpr float kOverhang = 2;
     constexpr float kInFront = 0.05;  // of its width: a heading may begin in front of its list
-    std::vector<std::pair<float, float>> across = {{kFar, kFar}, {-kFar, -kFar}};  // top and bottom
+    struct Across {
+      float top;
+      float bottom;
+      bool isRunning;
+    };
+    std::vector<Across> across = {{kFar, kFar, false}, {-kFar, -kFar, false}};
     std::vector<const ZoneItem*> beside;
     for (const ZoneItem* item : items) {
       const float inFront = std::max(kOverhang, kInFront * (item->box.right - item->box.left));
       if (item->box.left < gutter - inFront && item->box.right > gutter + kOverhang) {
-        across.emplace_back(item->box.top, item->box.bottom);
+        across.push_back({item->box.top, item->box.bottom, item->isRunning});
       } else if (item->isRunning) {
         beside.push_back(item);
       }
     }
-    std::ranges::sort(across, std::greater());
+    std::ranges::sort(across, std::greater(), &Across::top);
     Columns highest;
     float top = kFar;
-    for (const auto& [next, bottom] : across) {
+    for (const auto& [next, bottom, isRunning] : across) {
       if (next < top) {
-        const Columns columns = Measured({gutter, next, top}, beside);
+        const Columns columns =
+            Measured({gutter, isRunning && !isShuffled_ ? EndAbove(next, top, gutter, items) : next, top}, beside);
         if (columns.height > highest.height) highest = columns;
       }
       top = std::min(top, bottom);
     }
     return highest;
+  }
+
+  /// Where columns end above text that runs over both. What stands by itself below them, such as the subject of a
+  /// letter below the two addresses, leads over to that text.
+  static float EndAbove(float text, float top, float gutter, const std::vector<const ZoneItem*>& items) {
+    std::vector<const ZoneItem*> lines;
+    std::ranges::copy_if(items, std::back_inserter(lines),
+                         [=](const ZoneItem* item) { return MiddleOf(*item) > text && MiddleOf(*item) < top; });
+    if (lines.empty()) return text;
+    const float white = LineHeight(lines);
+    std::ranges::sort(lines, {}, [](const ZoneItem* item) { return item->box.bottom; });
+    const ZoneItem* highest[2] = {};  // left and right of the gutter
+    float end = text;
+    float reached = lines.front()->box.bottom;
+    for (const ZoneItem* line : lines) {
+      if (line->box.bottom - reached > white) end = (line->box.bottom + reached) / 2;
+      const bool isRight = line->box.left + line->box.right > 2 * gutter;
+      const ZoneItem* beside = highest[!isRight];
+      if (beside && HoldsHeight(beside->box, line->box)) return end;
+      if (!highest[isRight] || line->box.top > highest[isRight]->box.top) highest[isRight] = line;
+      reached = std::max(reached, line->box.top);
+    }
+    return text;
   }
 
   /// Nothing when the columns are none, or in order: painted one after the other, or in rows of blocks. Text that runs
@@ -153,8 +189,7 @@ class ZoneCutter {
     constexpr double kAsLong = 0.25;  // of the lines of the other column: notes in the margin are fewer
     std::vector<const ZoneItem*> lines;
     std::ranges::copy_if(running, std::back_inserter(lines), [&columns](const ZoneItem* item) {
-      const float middle = (item->box.bottom + item->box.top) / 2;
-      return middle >= columns.bottom && middle <= columns.top;
+      return MiddleOf(*item) >= columns.bottom && MiddleOf(*item) <= columns.top;
     });
     const auto isLeft = [&columns](const ZoneItem* item) {
       return item->box.left + item->box.right < 2 * columns.gutter;
@@ -236,6 +271,14 @@ class ZoneCutter {
 };
 
 }  // namespace
+
+bool HoldsHeight(const FloatRect& a, const FloatRect& b) {
+  const auto holds = [](const FloatRect& outer, const FloatRect& inner) {
+    const float middle = (inner.bottom + inner.top) / 2;
+    return middle > outer.bottom && middle < outer.top;
+  };
+  return holds(a, b) || holds(b, a);
+}
 
 std::vector<FloatRect> CutZones(std::vector<ZoneItem> items, const FloatRect& panel, bool isShuffled,
                                 bool isRightToLeft) {

@@ -74,7 +74,7 @@ class HeadFinder {
       : page_(page), lines_(lines), table_(table) {}
 
   int Rows() const {
-    if (lines_.HasLabels() || BeginsWithCommand(page_, table_)) return 0;
+    if (lines_.HasLabels() || (BeginsWithCommand(page_, table_) && !HasOwnLook(table_.cells.front()))) return 0;
     int rows = AboveAnswers(RowsOfHead(table_));
     while (rows > 0 && IsEntry(rows - 1)) --rows;
     // What stands alone in several nameless rows names groups of rows.
@@ -91,6 +91,8 @@ class HeadFinder {
   }
 
   double ContrastOf(const FoundCell& cell) const { return ContrastBetween(lines_, cell.box.bottom, cell.box.top); }
+
+  bool HasOwnLook(const FoundCell& cell) const { return host::HasOwnLook(lines_, cell.box.bottom, cell.box.top); }
 
   /// No row heads others in which somebody fills in an answer, or chooses one.
   int AboveAnswers(int rows) const {
@@ -120,7 +122,7 @@ class HeadFinder {
   bool IsEntry(int row) const {
     const FoundCell* cell = FirstOf(row);
     return cell && (cell->columnSpan == table_.columns || (IsNamed(row) && IsNamed(row + 1)) ||
-                    (ContrastOf(*cell) < 0 && !HasOwnLook(lines_, cell->box.bottom, cell->box.top)));
+                    (ContrastOf(*cell) < 0 && !HasOwnLook(*cell)));
   }
 
   bool IsNameless(int row) const {

@@ -1,11 +1,21 @@
 // What callers read of a page's layout, through the operations.
 #include <algorithm>
+#include <initializer_list>
 
 #include "tests/platform/host/recognition/layout_page.h"
 
 namespace {
 
 using test::Document, test::Line, test::Recognition, test::Text;
+
+void ExpectInOrder(const std::string& outline, std::initializer_list<const char*> words) {
+  size_t last = 0;
+  for (const char* word : words) {
+    const size_t place = outline.find(word);
+    EXPECT_TRUE(place != outline.npos && place >= last) << word << " in " << outline;
+    last = place;
+  }
+}
 
 TEST(LayoutRecognition, TellsBlocksApart) {
   const std::string text = "running text that fills the whole line of its column";
@@ -821,13 +831,22 @@ TEST(LayoutRecognition, ReadsCardsWhereTheyStandThoughBrowsersPaintThemLast) {
   Document document({Line(72, 700, "Three of them are open.") + Line(72, 500, "Take the bus to the river.") +
                      card(72, 660, "Rome") + card(300, 660, "Oslo") + card(72, 600, "Bern") + card(300, 600, "Kiev") +
                      Line(110, 672, "New", 8)});
-  const std::string outline = Recognition(document.Page(0)).Outline();
-  size_t last = 0;
-  for (const char* word : {"open", "New", "Rome", "Oslo", "Bern", "Kiev", "river"}) {
-    const size_t place = outline.find(word);
-    EXPECT_TRUE(place != outline.npos && place >= last) << word << " in " << outline;
-    last = place;
-  }
+  ExpectInOrder(Recognition(document.Page(0)).Outline(), {"open", "New", "Rome", "Oslo", "Bern", "Kiev", "river"});
+}
+
+TEST(LayoutRecognition, ReadsTheAddressesOfALetterBeforeItsSubject) {
+  const std::string addressee =
+      Line(330, 736, "Ms Helen Gardner-Whitfield") + Line(330, 724, "Harwick Allotment Society") +
+      Line(330, 712, "14 Lime Street, back entrance") + Line(330, 700, "Harwick upon Marsh HK2 7QT");
+  Document document(
+      {addressee + Line(72, 745, "Planning Office, first floor") + Line(72, 733, "Your contact: Mr Anthony Rowe") +
+       Line(72, 721, "Our reference: PL/2026/311") + Line(72, 709, "Your letter of 2 February 2026") +
+       Line(400, 664, "Harwick, 19 February 2026") + Line(72, 650, "Permit for a garden shed in Lime Street") +
+       Line(72, 632, "Dear Ms Gardner-Whitfield,") +
+       Line(72, 612, "You asked us whether the shed at the end of your garden needs a permit, and it does not.") +
+       Line(72, 600, "It may be built as soon as the neighbours have seen the plan of it and say that they agree.")});
+  ExpectInOrder(Recognition(document.Page(0)).Outline(),
+                {"Planning", "Helen", "19 February", "Permit", "Dear", "You asked"});
 }
 
 TEST(LayoutRecognition, ReadsABannerBehindTheTextThatItHides) {

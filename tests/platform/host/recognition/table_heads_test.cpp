@@ -56,6 +56,16 @@ TEST(TableHeads, NamesInDrawnRowsHeadNoColumns) {
   }
 }
 
+TEST(TableHeads, AColumnMayBeWrittenSmallBelowItsHead) {
+  PageContent page;
+  for (double y : {700, 680, 660, 640}) page.Line(50, y, 290, y);
+  for (double x : {50, 130, 210, 290}) page.Line(x, 640, x, 700);
+  page.Row(685, {{60, "Bin"}, {140, "per year"}, {220, "each round"}}, "F2");
+  page.Row(665, {{60, "Small"}, {140, "18.00"}, {220, "weekly"}})
+      .Row(645, {{60, "Large"}, {140, "31.50"}, {220, "daily"}});
+  EXPECT_EQ(page.Tables(), Tables{"*Bin | *per year | *each round\n*Small | 18.00 | weekly\n*Large | 31.50 | daily"});
+}
+
 TEST(TableHeads, GroundsOfRowsFollowThoseOfTheHead) {
   PageContent page;
   // The whole page is filled, clipped to the cell.
