@@ -71,8 +71,7 @@ void Describe(CTagTree& tree, const Node& figure, const std::u16string& text) {
 
 /// The frame around the only picture in it has nothing else to stand for.
 Node FindFrameOfOne(const Node& figure) {
-  Node above = figure->GetParentNode();
-  while (above && !IsOfType(above, {u"Figure"})) above = above->GetParentNode();
+  const Node above = FindAround(figure->GetParentNode(), {u"Figure"});
   return above && IsPictureFrame(above) && FigureParts(above).figures == 1 ? above : figure;
 }
 

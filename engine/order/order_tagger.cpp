@@ -283,7 +283,7 @@ void OrderTagger::BuildTaggedElement(ContentPieces pieces, uint32_t type) {
   if (!element) return;
   EmptiedElements emptied(tree_, page_);
   emptied.Watch(objects);
-  const ITagTree::Node parted = isNew && type == kTagAsCell ? FindCellOf(objects) : nullptr;
+  const ITagTree::Node parted = isNew && type == kTagAsCell ? FindCellOf(tree_, objects) : nullptr;
   WholeElements whole(tree_, page_, {objects});
   {
     ContentTagger tagger(tree_);
@@ -315,12 +315,6 @@ ITagTree::Node OrderTagger::OpenElement(const std::vector<PageObjectLocation>& o
   }
   const TagNodeInsertPos place = FindPlace(objects, box, type);
   return CreateElement(IsText(type) ? OpenTextAround(tree_, place, objects, box) : place, type);
-}
-
-ITagTree::Node OrderTagger::FindCellOf(const std::vector<PageObjectLocation>& objects) {
-  for (const ITagTree::Node& reference : tree_.GetNodesOfContentItem(objects))
-    if (const ITagTree::Node cell = FindCellAround(reference)) return cell;
-  return nullptr;
 }
 
 void OrderTagger::ReturnToCell(const ITagTree::Node& cell) {

@@ -54,8 +54,6 @@ class OrderTagger {
   void BuildTaggedElement(ContentPieces pieces, uint32_t type);
   /// For objects in that box: a new one, or the figure or cell that lacks just this content.
   ITagTree::Node OpenElement(const std::vector<PageObjectLocation>& objects, const FloatRect& box, uint32_t type);
-  /// The first cell that holds any of them; empty when none does.
-  ITagTree::Node FindCellOf(const std::vector<PageObjectLocation>& objects);
   /// The last new cell has taken all that this one has on the page. It spans what it spanned and has its headers.
   void ReturnToCell(const ITagTree::Node& cell);
   TagNodeInsertPos FindPlace(const std::vector<PageObjectLocation>& objects, const FloatRect& box, uint32_t type);

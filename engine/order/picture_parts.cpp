@@ -21,8 +21,8 @@ namespace {
 /// The innermost one; empty for what is in none. Browsers put a caption into the figure that it is for.
 ITagTree::Node FindFigure(CTagTree& tree, QPD_Page* page, const ContentPiece& piece) {
   QPD_PageObject* object = ObjectContainerGetAt(piece.list, piece.position);
-  ITagTree::Node node = tree.FindObjectContentRefRaw(PDFPageGetDict(page), piece.list, object);
-  while (node && !node->IsRoot() && !IsOfType(node, {u"Figure", u"Caption"})) node = node->GetParentNode();
+  const ITagTree::Node node =
+      FindAround(tree.FindObjectContentRefRaw(PDFPageGetDict(page), piece.list, object), {u"Figure", u"Caption"});
   return node && IsOfType(node, {u"Figure"}) ? node : nullptr;
 }
 

@@ -38,6 +38,12 @@ Node FindCellAround(Node node) {
   return node->IsRoot() ? nullptr : node;
 }
 
+Node FindCellOf(CTagTree& tree, const std::vector<PageObjectLocation>& objects) {
+  for (const Node& reference : tree.GetNodesOfContentItem(objects))
+    if (const Node cell = FindCellAround(reference)) return cell;
+  return nullptr;
+}
+
 Node FindTableOfRow(const Node& row) {
   const Node parent = row->GetParentNode();
   return IsRowGroup(parent) ? parent->GetParentNode() : parent;

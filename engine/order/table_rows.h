@@ -8,6 +8,8 @@ namespace lumarch {
 
 /// The nearest kid of a row; empty without one.
 ITagTree::Node FindCellAround(ITagTree::Node node);
+/// The cell of the first of the objects that is in one; empty without one.
+ITagTree::Node FindCellOf(CTagTree& tree, const std::vector<PageObjectLocation>& objects);
 ITagTree::Node FindTableOfRow(const ITagTree::Node& row);
 /// Also those in groups. What a table within a cell has is none of them.
 ITagTree::Nodes CollectRows(const ITagTree::Node& table);

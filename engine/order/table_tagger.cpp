@@ -51,12 +51,6 @@ std::vector<WholeElements::Objects> ShareOut(const WholeElements::Objects& objec
   return shares;
 }
 
-ITagTree::Node FindFormerCell(CTagTree& tree, const WholeElements::Objects& objects) {
-  for (const ITagTree::Node& reference : tree.GetNodesOfContentItem(objects))
-    if (const ITagTree::Node cell = FindCellAround(reference)) return cell;
-  return nullptr;
-}
-
 /// As long as the same cells are headers, they head what somebody, or a program, has said before.
 std::vector<std::pair<ITagTree::Node, std::string>> FindFormerScopes(
     CTagTree& tree, const std::vector<PlannedRow>& rows, const ITagTree::Nodes& cells,
@@ -67,7 +61,7 @@ std::vector<std::pair<ITagTree::Node, std::string>> FindFormerScopes(
   for (const PlannedRow& row : rows) {
     for (const PlannedCell& planned : row.cells) {
       const ITagTree::Node& cell = *element++;
-      const ITagTree::Node former = FindFormerCell(tree, *share);
+      const ITagTree::Node former = FindCellOf(tree, *share);
       share += 1 + std::ssize(planned.figures);
       if (!former) continue;
       if (GetCellType(*cell) != GetCellType(*former)) return {};
@@ -82,10 +76,8 @@ ContentPieces LeaveCaptionOut(QPD_Document* document, QPD_Page* page, const Cont
   const auto tree = FindTagTree(document);
   const auto isCaption = [&](const ContentPiece& piece) {
     if (!tree || piece.annotation) return false;
-    ITagTree::Node node = FindReferenceTo(*tree, {page, piece.list, piece.position});
-    if (!node || FindCellAround(node)) return false;
-    while (!node->IsRoot() && !IsOfType(node, {u"Caption"})) node = node->GetParentNode();
-    return !node->IsRoot();
+    const ITagTree::Node reference = FindReferenceTo(*tree, {page, piece.list, piece.position});
+    return reference && !FindCellAround(reference) && FindAround(reference, {u"Caption"});
   };
   ContentPieces rest;
   FloatRect caption, table;

@@ -80,14 +80,12 @@ class AnnotationPlaces {
 
   /// For each of so many fields behind the text; none when that has no empty cells behind it.
   ITagTree::Nodes FindCellsForFields(const PageObjectLocation& text, size_t count) const {
-    const auto isCell = [](const Node& node) { return IsOfType(node, {u"TD", u"TH"}); };
-    Node cell = FindReference(text)->GetParentNode();
-    while (!cell->IsRoot() && !isCell(cell)) cell = cell->GetParentNode();
-    if (cell->IsRoot()) return {};
+    Node cell = FindAround(FindReference(text), {u"TD", u"TH"});
+    if (!cell) return {};
     ITagTree::Nodes behind;
     while ((cell = GetNextSibling(cell))) behind.push_back(cell);
     return ChooseCellsForFields(behind, count, [&](Node one) -> Node {
-      if (!isCell(one) || !IsEmpty(one)) return nullptr;
+      if (!IsOfType(one, {u"TD", u"TH"}) || !IsEmpty(one)) return nullptr;
       while (one->GetChildCount() == 1) one = one->GetChild(0);
       return one;
     });

@@ -75,6 +75,11 @@ Node FindBlockAround(const Node& element) {
   return outermost;
 }
 
+Node FindAround(Node node, std::initializer_list<std::u16string_view> types) {
+  while (node && !IsOfType(node, types)) node = node->GetParentNode();
+  return node;
+}
+
 Node FindTableOrList(const Node& node) {
   Node outermost;
   for (Node above = node; above; above = above->GetParentNode())

@@ -28,6 +28,8 @@ bool HasFixedKids(const ITagTree::Node& element);
 /// goes with its whole row.
 bool KeepsItsPlace(const ITagTree::Node& element);
 
+/// The innermost element of one of the types that the node is in or is itself; empty when there is none.
+ITagTree::Node FindAround(ITagTree::Node node, std::initializer_list<std::u16string_view> types);
 /// The paragraph, heading, table or the like that the element is in or is itself, the outermost where they are nested.
 /// The element itself where there is none.
 ITagTree::Node FindBlockAround(const ITagTree::Node& element);
