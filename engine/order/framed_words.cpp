@@ -4,16 +4,20 @@
 #include <cmath>
 #include <iterator>
 #include <ranges>
+#include <set>
 #include <vector>
 
 #include "engine/content/marked_content.h"
 #include "engine/content/object_container.h"
 #include "engine/content/rects.h"
 #include "engine/content/text_measures.h"
+#include "engine/order/table_rows.h"
+#include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/interface/arrays.h"
 #include "platform/interface/blank_text.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/holders.h"
+#include "platform/interface/pdf_page.h"
 #include "platform/interface/text_page.h"
 #include "platform/interface/value_records.h"
 
@@ -93,12 +97,13 @@ struct FramedLine {
   Line words;
   std::vector<FloatRect> boxes;
   std::vector<bool> areMeant;
+  bool isUpright = false;
 
   /// A word counts by its middle. Letters with tails and tall ones have theirs at different heights, but a frame means
   /// a line, or the part of one that it reaches over, as a whole. Beside a large number two lines may look like one.
   void FindMeant(const FloatRect& frame) {
     const FloatRect line = Unite(boxes);
-    const bool isUpright = line.right - line.left < line.top - line.bottom;
+    isUpright = line.right - line.left < line.top - line.bottom;
     const auto across = isUpright ? &FloatPoint::x : &FloatPoint::y;
     std::vector<FloatRect> framed;
     std::ranges::copy_if(boxes, std::back_inserter(framed), [&](const FloatRect& word) { return Meet(word, frame); });
@@ -134,7 +139,52 @@ struct FramedLine {
         return true;
     return false;
   }
+
+  /// Takes all of them when their middle lies within the frame as well as some of them.
+  void TakeWhole(size_t begin, size_t end, const FloatRect& frame) {
+    const auto first = areMeant.begin() + begin, last = areMeant.begin() + end;
+    const FloatPoint middle = GetCentre(Unite({boxes.begin() + begin, boxes.begin() + end}));
+    const bool isInside =
+        isUpright ? frame.bottom < middle.y && middle.y < frame.top : frame.left < middle.x && middle.x < frame.right;
+    if (isInside && std::find(first, last, true) != last) std::fill(first, last, true);
+  }
 };
+
+/// By text object, for those that are in a cell of a table.
+std::unordered_map<QPD_PageObject*, ITagTree::Node> FindCells(QPD_Page* page) {
+  std::unordered_map<QPD_PageObject*, ITagTree::Node> cells;
+  const auto tree = FindTagTree(PDFPageGetDocument(page));
+  if (!tree) return cells;
+  ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix&) {
+    for (const ListedObject& listed : ListObjects(list)) {
+      const auto reference = tree->FindObjectContentRefRaw(PDFPageGetDict(page), list, listed.object);
+      if (const auto cell = reference ? FindCellAround(reference) : nullptr) cells.emplace(listed.object, cell);
+    }
+  });
+  return cells;
+}
+
+/// Whoever frames several cells means each as a whole, though an edge of the frame cuts the ends of some off.
+void TakeWholeCells(QPD_Page* page, std::vector<FramedLine>& lines, const FloatRect& frame) {
+  const auto cells = FindCells(page);
+  const auto findCell = [&](const FramedWords::Word& word) {
+    const auto cell = cells.find(word.begin()->first);
+    return cell == cells.end() ? nullptr : cell->second;
+  };
+  std::set<ITagTree::Node> framed;
+  for (const FramedLine& line : lines)
+    for (size_t i = 0; i < line.words.size(); ++i)
+      if (line.areMeant[i]) framed.insert(findCell(line.words[i]));
+  framed.erase(nullptr);
+  if (framed.size() < 2) return;
+  for (FramedLine& line : lines) {
+    for (size_t begin = 0, end = 0; begin < line.words.size(); begin = end) {
+      const ITagTree::Node cell = findCell(line.words[begin]);
+      while (end < line.words.size() && findCell(line.words[end]) == cell) ++end;
+      if (cell) line.TakeWhole(begin, end, frame);
+    }
+  }
+}
 
 }  // namespace
 
@@ -159,6 +209,7 @@ FramedWords::FramedWords(QPD_Page* page, const FloatRect& frame) {
     line.words = std::move(words);
     line.FindMeant(frame);
   }
+  TakeWholeCells(page, lines, frame);
   const bool holdsWords = std::ranges::any_of(lines, [&](const FramedLine& line) { return line.LiesIn(frame); });
   std::vector<Word> hidden;
   for (const FramedLine& line : lines) {

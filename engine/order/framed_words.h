@@ -12,7 +12,8 @@ namespace lumarch {
 
 /// Nobody draws exactly around letters, whose font is mostly taller than they are. So a word is meant when its middle
 /// lies in the frame, however many objects paint it, and all that stands between two such words on their line. An edge
-/// that runs through a line takes all of it or nothing. What a clip hides of a text goes with what is seen of it: a
+/// that runs through a line takes all of it or nothing, and one that cuts the ends of table cells off takes them, too,
+/// when the frame holds several cells. What a clip hides of a text goes with what is seen of it: a
 /// cell may be cut off at the edge of its sheet.
 class FramedWords {
  public:

@@ -491,7 +491,7 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
        "Table(TBody(TR(TH(e)) TR(TD(f))) TFoot(TR(TD(g))))"},
       {"Table(TR(TH(a) TH(b)) TR(TH(c) TD(left\\040out))) P(x)",
        kTagAsTable,
-       {0, lines(1, 1).bottom, test::GetOutlinePoint(0, 1).x + 16, 200},
+       {0, lines(1, 1).bottom, test::GetOutlinePoint(0, 1).x + 10, 200},
        "Table(TR(TH(a) TD(b)) TR(TH(c) TD(left ))) P(out) P(x)"},
       {"Table(Caption(a) TR(TD{/A << /O /Table /ColSpan 2 >>}(b)) TR(TD(c) TD(d)) TR(TD(e) TD(f)) TR(TD(P(g) "
        "L(LI(h)))))",

@@ -21,6 +21,12 @@ TEST_F(OrderEdits, WhatIsTakenOutOfATableStepByStepKeepsItsOrder) {
   EXPECT_EQ(Outline(), "Table(TR(TD(a) TD() TD())) P(b) P(c) P(d e f) P(g)");
 }
 
+TEST_F(OrderEdits, AFrameThatCutsTheEndsOfCellsOffTakesThemWhole) {
+  Open(test::OutlinedPdf("Table(TR(TD(a) TD(Great\\040Hall)) TR(TD(b) TD(c)))"));
+  ASSERT_TRUE(Tag(kTagAsParagraph, {0, 100, 85, 200}));
+  EXPECT_EQ(Outline(), "P(a Great Hall b c)");
+}
+
 TEST_F(OrderEdits, HeadThatIsPartedStaysOverItsColumns) {
   Open(test::OutlinedPdf("Table(TR(TH{/A << /O /Table /ColSpan 3 /Scope /Column >>}(Task\\040Who\\040Until)))"));
   for (const FloatRect& word : {FloatRect{56, 175, 80, 195}, {33, 175, 55, 195}}) ASSERT_TRUE(Tag(kTagAsCell, word));
