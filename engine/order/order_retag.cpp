@@ -112,7 +112,8 @@ bool CPDFOrder_RetagOper::OrderStructure() {
   std::vector<ITagTree::Nodes> areas;
   std::set<ITagTree::Node> moving;
   for (const ReadingUnit& unit : units_) {
-    areas.push_back(unit.GetReferences(*tree_, page_));
+    // Word processors paint pictures and boxes far from the text that they are heard with.
+    SortNodesByPosition(areas.emplace_back(unit.GetReferences(*tree_, page_)), false);
     moving.insert(areas.back().begin(), areas.back().end());
   }
   StructureMover structure(*tree_, page_, pageIndex_);

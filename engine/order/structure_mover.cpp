@@ -9,6 +9,7 @@
 #include "engine/order/whole_elements.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tree_position.h"
+#include "platform/interface/pdf_object.h"
 #include "platform/interface/pdf_page.h"
 
 namespace lumarch {
@@ -189,9 +190,11 @@ void StructureMover::LeaveNothingEmpty() {
 Node StructureMover::MoveInArea(const Run& run, const Node& behind) {
   const Node parent = run[0]->GetParentNode();
   const Node table = FindTableOrList(parent);
-  if (!table) return HasFixedParent(run[0]) ? run.back() : MoveOutOfTablesWay(run, behind);
+  if (!table) return HasFixedParent(run[0]) ? run.back() : Place(run, FindPlaceBesideTables(run[0], behind));
   if (!IsWithin(behind, table)) {
-    if (!placed_.contains(table) && !references_.HasContentOnOtherPages(table)) MoveOutOfTablesWay({table}, behind);
+    if (placed_.contains(table) && parent == table && IsOfType(table, {u"L"})) return MoveIntoOwnList(run, behind);
+    if (!placed_.contains(table) && !references_.HasContentOnOtherPages(table))
+      Place({table}, FindPlaceBesideTables(table, behind));
     return run.back();
   }
   const Node sibling = FindKidAround(parent, behind);
@@ -199,9 +202,19 @@ Node StructureMover::MoveInArea(const Run& run, const Node& behind) {
   return sibling && isOrdered ? Place(run, Behind(sibling)) : run.back();
 }
 
-Node StructureMover::MoveOutOfTablesWay(const Run& run, const Node& behind) {
+Node StructureMover::MoveIntoOwnList(const Run& items, const Node& behind) {
+  const Node former = items[0]->GetParentNode();
+  TagNodeCreateInfo info = {FindPlaceBesideTables(former, behind), u"", former->GetType()};
+  info.page = PDFPageGetDict(page_);
+  const Node list = tree_.CreateNode(info);
+  if (QPD_Object* numbering = former->GetAttribute("List", "ListNumbering"))
+    list->SetAttribute("List", "ListNumbering", PDFObjectClone(numbering, 0));
+  return Place(items, {list, nullptr, nullptr});
+}
+
+TagNodeInsertPos StructureMover::FindPlaceBesideTables(const Node& node, const Node& behind) const {
   const Node table = FindTableOrList(behind);
-  return Place(run, table ? Behind(table) : FindPlace(run[0], behind));
+  return table ? Behind(table) : FindPlace(node, behind);
 }
 
 bool StructureMover::IsHeard(const Run& run) const {

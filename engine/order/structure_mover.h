@@ -34,7 +34,7 @@ class StructureMover {
 
   /// Puts the references of one area after the other there. A table or list goes as a whole with the first area that
   /// holds some of it, unless it goes on over the page; within it only list items, and the content of one cell, are
-  /// ordered.
+  /// ordered. Items that another area holds behind something else become a list of their own there.
   void MoveAreas(const std::vector<Nodes>& areas, const Node& behind);
   /// The same behind the first of them, which stays.
   void GatherAreas(const std::vector<Nodes>& areas);
@@ -63,7 +63,10 @@ class StructureMover {
   TagNodeInsertPos FindTop() const;
   std::optional<TagNodeInsertPos> FindPlaceAmongSiblings(const Node& node, const Node& behind) const;
   Node MoveInArea(const Run& run, const Node& behind);
-  Node MoveOutOfTablesWay(const Run& run, const Node& behind);
+  /// For the items of a list that went elsewhere with the area before.
+  Node MoveIntoOwnList(const Run& items, const Node& behind);
+  /// Behind the table or list that the anchor is in.
+  TagNodeInsertPos FindPlaceBesideTables(const Node& node, const Node& behind) const;
   Node Place(const Run& run, TagNodeInsertPos place);
   void LeaveNothingEmpty();
 

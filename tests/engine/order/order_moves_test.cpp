@@ -310,7 +310,7 @@ TEST_F(OrderEdits, AreaAroundAFormTakesWhatIsTaggedInIt) {
   EXPECT_EQ(FindItem("own"), 0);
 }
 
-TEST_F(OrderEdits, AreasKeepTablesAndListsWhole) {
+TEST_F(OrderEdits, AreasKeepTablesWholeAndPartListsBetweenItems) {
   const auto lines = test::GetOutlineLines;
   const std::string table = "Table(TR(TD(a) TD(b)) TR(TD(c) TD(d)))";
   const struct {
@@ -322,10 +322,13 @@ TEST_F(OrderEdits, AreasKeepTablesAndListsWhole) {
       {table + " P(x) P(y)", {lines(3, 3), lines(2, 2)}, table + " P(y) P(x)"},
       {"P(x) " + table, {{50, 0, 200, 200}, {0, 0, 50, 176}, lines(0, 0)}, table + " P(x)"},
       {"P(x) P(y) Table(TR(TD(a)) | TR(TD(b)))", {lines(1, 2), lines(0, 0)}, "P(y) Table(TR(TD(a)) TR(TD(b))) P(x)"},
-      {"Form(@Widget) P(x) P(y) Annot(@Text)", {lines(2, 2), lines(0, 0)}, "Annot(@) P(x) Form(@) P(y)"},
+      {"Form(@Widget) P(x) P(y) Annot(@Text)", {lines(2, 2), lines(0, 0)}, "Annot(@) Form(@) P(x) P(y)"},
       {"P(x) Annot(@Text _ @Popup)", {lines(1, 1), lines(0, 0)}, "Annot(@ _ @) P(x)"},
       {"P(x) TR(Form(@Widget) Annot(@Text))", {{50, 0, 200, 176}, lines(1, 1)}, "P(x) TR(Annot(@) Form(@))"},
       {"L(LI(LBody(a)) LI(LBody(b))) P(x)", {lines(1, 1), lines(0, 0)}, "L(LI(LBody(b)) LI(LBody(a))) P(x)"},
+      {"H1(x) H1(y) L(LI(LBody(a)) LI(LBody(b)))",
+       {lines(1, 2), lines(0, 0), lines(3, 3)},
+       "H1(y) L(LI(LBody(a))) H1(x) L(LI(LBody(b)))"},
   };
   for (const auto& [before, areas, after] : kCases) {
     Open(test::OutlinedPdf(before));
@@ -335,7 +338,7 @@ TEST_F(OrderEdits, AreasKeepTablesAndListsWhole) {
   }
 }
 
-TEST_F(OrderEdits, AreasStayBehindWhatIsReadBeforeThem) {
+TEST_F(OrderEdits, AreasStayBehindWhatIsReadBeforeThemAndKeepTheirOwnOrder) {
   const FloatRect ground = test::GetOutlineLines(1, 1);
   const std::string middle = std::to_string((ground.bottom + ground.top) / 2);
   Open(test::OutlinedPdf("H1(Title) P(x) P(y)", "", "0.9 g 10 " + middle + " 9 1 re f 0 g\n"));
@@ -349,6 +352,8 @@ TEST_F(OrderEdits, AreasStayBehindWhatIsReadBeforeThem) {
   ASSERT_TRUE(tree->MoveNode(all->GetChild(1), all, all->GetLastChild()));
   EXPECT_TRUE(Order().RetagSelection(0, {test::GetOutlineLines(3, 3), test::GetOutlineLines(2, 2)}));
   EXPECT_EQ(Outline(), "H1(Title) P(y) P(x) P(painted_first)");
+  EXPECT_TRUE(Order().RetagSelection(0, {test::GetOutlineLines(1, 3), test::GetOutlineLines(0, 0)}));
+  EXPECT_EQ(Outline(), "P(y) P(x) P(painted_first) H1(Title)");
 }
 
 }  // namespace
