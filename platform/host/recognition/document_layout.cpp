@@ -159,6 +159,7 @@ void DocumentLayout::FindNeighbours(const std::vector<TextInWork>& pages,
   for (size_t i = 0; i < pages.size(); ++i) {
     const TextInWork& page = pages[i];
     if (pageTitles_.AreSlides()) lists.Close();
+    lists.TurnPage();
     neighbours_[i].lists = lists;
     if (i + 1 < pages.size()) neighbours_[i].nextNumber = FirstNumber(pages[i + 1].blocks);
     const std::vector<bool> isItem = FindItems(page.blocks, neighbours_[i].nextNumber);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 namespace host {
 
@@ -26,8 +27,22 @@ bool Follows(const LineLabel& last, const LineLabel& next) {
 bool ListNesting::IsNextNumber(const TextBlock& block) const {
   return std::any_of(open_.begin(), open_.end(), [&](const Open& open) {
     return block.label.kind == LineLabel::kNumber && open.label.IsFollowedBy(block.label) &&
-           std::abs(open.start - block.start) < block.look.size;
+           (std::abs(open.start - block.start) < block.look.size || GoesOnElsewhere(open, block));
   });
+}
+
+bool ListNesting::GoesOnElsewhere(const Open& open, const TextBlock& block) const {
+  const double near = 0.5 * block.look.size;
+  const double start = block.column + block.start;
+  const Open& first = open_.front();
+  const Open& last = open_.back();
+  const bool isBeside = start > last.column + last.end || start < first.column + first.start - near;
+  return Follows(open.label, block.label) && block.baseline > last.baseline - near &&
+         (isBeside || block.label.kind == LineLabel::kNumber);
+}
+
+void ListNesting::TurnPage() {
+  for (Open& open : open_) open.baseline = std::numeric_limits<double>::lowest();
 }
 
 void ListNesting::LeaveColumn(const TextBlock& block) {
@@ -51,24 +66,29 @@ ListNesting::Step ListNesting::Add(const TextBlock& block, bool isItem) {
     while (!open_.empty() && isOutside(open_.back())) open_.pop_back();
     return {Depth()};
   }
-  for (int depth = Depth(); depth > 0; --depth) {
-    Open& open = open_[depth - 1];
+  const auto isInLine = [&](const Open& open) {
     // Browsers align numbers where the text begins: one with more digits begins further out.
     const bool isNextNumber = block.label.kind == LineLabel::kNumber && Follows(open.label, block.label) &&
                               std::abs(open.bodyStart - block.bodyStart) <= near;
-    if (!AreOfOneList(open.label, block.label) ||
-        (std::abs(open.start - block.start) > near && !AreAlignedAtEnd(open, block) && !isNextNumber))
-      continue;
-    open_.resize(depth);
-    open.label = block.label;
-    open.end = block.end;
-    open.column = block.column;
-    open.baseline = block.baseline;
-    return {depth, false, true};
+    return AreOfOneList(open.label, block.label) &&
+           (std::abs(open.start - block.start) <= near || AreAlignedAtEnd(open, block) || isNextNumber);
+  };
+  Open item = {block.label, block.start, block.bodyStart, block.end, block.look.size, block.column, block.baseline};
+  auto last = std::find_if(open_.rbegin(), open_.rend(), isInLine);
+  if (last != open_.rend()) {
+    item.start = last->start;
+    item.bodyStart = last->bodyStart;
+    item.size = last->size;
+  } else {
+    last = std::find_if(open_.rbegin(), open_.rend(), [&](const Open& open) { return GoesOnElsewhere(open, block); });
+  }
+  if (last != open_.rend()) {
+    open_.erase(last.base(), open_.end());
+    open_.back() = item;
+    return {Depth(), false, true};
   }
   while (!open_.empty() && isOutside(open_.back())) open_.pop_back();
-  open_.push_back(
-      {block.label, block.start, block.bodyStart, block.end, block.look.size, block.column, block.baseline});
+  open_.push_back(item);
   return {Depth(), true, true};
 }
 

@@ -33,11 +33,16 @@ class ListNesting {
   Step Add(const TextBlock& block, bool isItem);
   /// For a heading, and for all else that no list goes on behind.
   void Close() { open_.clear(); }
+  /// What follows stands elsewhere, however high.
+  void TurnPage();
   int Depth() const { return static_cast<int>(open_.size()); }
 
  private:
   /// The item that an open list lacks next, however much stands between them.
   bool IsNextNumber(const TextBlock& block) const;
+  /// True for the next item at the top of another column or page, where labels begin elsewhere. Signs say less than
+  /// numbers: those of an inner list may be the same.
+  bool GoesOnElsewhere(const Open& open, const TextBlock& block) const;
   /// Closes the lists of a narrow column above the block, which begins left of it.
   void LeaveColumn(const TextBlock& block);
 

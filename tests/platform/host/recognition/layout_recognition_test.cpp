@@ -442,6 +442,12 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        "521(522(523(\267 ) 524(512(Room 11))) 522(523(\267 ) 524(512(Room 12))) 522(523(\267 ) 524(512(Room 13)))) "
        "512(" +
            text + ' ' + text + ')'},
+      {"items that go on in the next column",
+       Text(72, 740, 3) + Line(90, 700, "\267 one") + Line(90, 688, "\267 two") + Line(250, 700, "\267 three") +
+           Line(250, 688, "\267 four"),
+       "512(" + text + ' ' + text + ' ' + text +
+           ") 521(522(523(\267 ) 524(512(one))) 522(523(\267 ) 524(512(two))) 522(523(\267 ) 524(512(three))) "
+           "522(523(\267 ) 524(512(four))))"},
       {"days that follow each other", Line(72, 712, "9. Juni Rudern") + Line(72, 690, "10. Juni Schwimmen"),
        "512(9. Juni Rudern) 512(10. Juni Schwimmen)"},
       {"days beside what happens",
