@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <map>
 #include <span>
 #include <string_view>
 
@@ -12,8 +13,38 @@
 
 namespace host {
 
+namespace {
+
+constexpr double kClearly = 1.1;
+
+/// How many times as far the text above the block is as the text below; nothing without one of them.
+std::optional<double> WhiteAbove(const TextBlock& block, const std::vector<TextBlock>& blocks,
+                                 const std::vector<LayoutLine>& lines) {
+  constexpr size_t kMost = 1000;  // pages with more are no text to read
+  constexpr double kFar = std::numeric_limits<double>::max();
+  const LayoutLine& first = lines[block.lines.front()];
+  const LayoutLine& last = lines[block.lines.back()];
+  if (blocks.size() > kMost) return std::nullopt;
+  double above = kFar;
+  double below = kFar;
+  for (const TextBlock& other : blocks) {
+    const LayoutLine& upper = lines[other.lines.back()];
+    const LayoutLine& lower = lines[other.lines.front()];
+    if (AreStacked(upper, first)) above = std::min(above, upper.baseline - first.baseline);
+    if (AreStacked(last, lower)) below = std::min(below, last.baseline - lower.baseline);
+  }
+  if (above == kFar || below == kFar) return std::nullopt;
+  return above / below;
+}
+
+}  // namespace
+
 bool IsLetterAlone(const TextBlock& block) {
   return block.text.size() == 1 && IsLetter(block.text[0]) && !IsFullWidth(block.text[0]);
+}
+
+bool IsEquation(std::u16string_view text) {
+  return text.substr(std::min(text.find(u' '), text.size())).starts_with(u" = ");
 }
 
 bool HasSmallBeginning(const TextBlock& block) {
@@ -47,22 +78,29 @@ bool BelongsToObject(std::u16string_view text) { return NamesObject(text) && !Na
 
 std::optional<bool> StandsApart(const TextBlock& block, const std::vector<TextBlock>& blocks,
                                 const std::vector<LayoutLine>& lines) {
-  constexpr size_t kMost = 1000;  // pages with more are no text to read
-  constexpr double kClearly = 1.1;
-  constexpr double kFar = std::numeric_limits<double>::max();
-  const LayoutLine& first = lines[block.lines.front()];
-  const LayoutLine& last = lines[block.lines.back()];
-  if (blocks.size() > kMost) return std::nullopt;
-  double above = kFar;
-  double below = kFar;
-  for (const TextBlock& other : blocks) {
-    const LayoutLine& upper = lines[other.lines.back()];
-    const LayoutLine& lower = lines[other.lines.front()];
-    if (AreStacked(upper, first)) above = std::min(above, upper.baseline - first.baseline);
-    if (AreStacked(last, lower)) below = std::min(below, last.baseline - lower.baseline);
+  const std::optional<double> white = WhiteAbove(block, blocks, lines);
+  return white ? std::optional(*white > kClearly) : std::nullopt;
+}
+
+std::set<std::u16string> FindButtons(const std::vector<TextBlock>& blocks, const std::vector<LayoutLine>& lines,
+                                     const std::vector<bool>& isAboveObject) {
+  constexpr size_t kFewest = 3;
+  std::map<std::u16string_view, std::vector<size_t>> places;
+  for (size_t i = 0; i < blocks.size(); ++i) places[blocks[i].text].push_back(i);
+  std::set<std::u16string> buttons;
+  for (const auto& [text, all] : places) {
+    if (all.size() < kFewest) continue;
+    size_t ends = 0;
+    size_t others = 0;
+    for (const size_t place : all) {
+      // A picture may stand close below it.
+      const std::optional<double> white =
+          isAboveObject[place] ? std::nullopt : WhiteAbove(blocks[place], blocks, lines);
+      if (white) ++(*white * kClearly < 1 ? ends : others);
+    }
+    if (ends >= kFewest && others == 0) buttons.emplace(text);
   }
-  if (above == kFar || below == kFar) return std::nullopt;
-  return above > kClearly * below;
+  return buttons;
 }
 
 const TextBlock* TextBelowBoth(size_t place, const std::vector<TextBlock>& blocks,

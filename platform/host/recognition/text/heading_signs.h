@@ -3,6 +3,8 @@
 #pragma once
 
 #include <optional>
+#include <set>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -12,6 +14,9 @@ namespace host {
 
 /// Over a part of an index, or for the picture of somebody who has none.
 bool IsLetterAlone(const TextBlock& block);
+
+/// "E = mc2" on a line of its own; in a heading such a sign stands behind words.
+bool IsEquation(std::u16string_view text);
 
 /// Behind the number that lines of a program may have.
 bool HasSmallBeginning(const TextBlock& block);
@@ -32,6 +37,11 @@ bool BelongsToObject(std::u16string_view text);
 /// them.
 std::optional<bool> StandsApart(const TextBlock& block, const std::vector<TextBlock>& blocks,
                                 const std::vector<LayoutLine>& lines);
+
+/// What stands again and again at the end of something, such as "Add to basket" on each card of a shop.
+/// `isAboveObject`: a table or a figure follows.
+std::set<std::u16string> FindButtons(const std::vector<TextBlock>& blocks, const std::vector<LayoutLine>& lines,
+                                     const std::vector<bool>& isAboveObject);
 
 /// The paragraph that stands below the block and also below the next one, when that is on the same line, as a short
 /// code at the right edge is; otherwise nothing.

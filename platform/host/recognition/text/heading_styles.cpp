@@ -58,7 +58,7 @@ bool HeadingStyles::CanBeHeading(const TextBlock& block) const {
   if (!block.isPageTitle && (block.markedNames > 1 || BelongsToObject(block.text))) return false;
   // The name of a part of a figure, and what a formula leaves alone.
   if (block.text.starts_with(u'(') && block.text.ends_with(u')')) return false;
-  if (IsLetterAlone(block) && !IsSetOff(block.look.size, block.look.isBold)) return false;
+  if ((IsLetterAlone(block) || IsEquation(block.text)) && !IsSetOff(block.look.size, block.look.isBold)) return false;
   return HasLetter(block.text) &&
          (block.isPageTitle || kEnds.find(block.text.back()) == kEnds.npos || MayEndInStop(block));
 }
@@ -92,6 +92,7 @@ bool HeadingStyles::AreIndexed() const {
 void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<LayoutLine>& lines,
                         const std::vector<bool>& isAboveObject) {
   if (++pages_ == 1) FindTitle(blocks);
+  buttons_.merge(FindButtons(blocks, lines, isAboveObject));
   for (size_t i = 0; i < blocks.size(); ++i) {
     const TextBlock& block = blocks[i];
     if (block.isNumberedTitle && !std::exchange(hasNumberedTitle_, true)) {
@@ -218,6 +219,8 @@ bool HeadingStyles::IsOneOfSeries(const TextBlock& block) const {
 
 bool HeadingStyles::IsHeading(const TextBlock& block) const {
   if (!CanBeHeading(block) || names_.contains(block.text) || (IsLetterAlone(block) && !AreIndexed())) return false;
+  // The name of the page in small letters is its place in a navigation.
+  if (buttons_.contains(block.text) || (block.text == title_ && !IsLarge(block.look))) return false;
   if (block.isNumberedTitle) return true;
   const int depth = DepthOf(block.label);
   const Key key = KeyOf(block);

@@ -99,6 +99,7 @@ class HeadingStyles {
   std::set<std::u16string> names_;
   /// With the word that is numbered.
   std::set<std::pair<Key, std::u16string>> series_;
+  std::set<std::u16string> buttons_;
   /// All that stand alone.
   std::u16string letters_;
   int pages_ = 0;

@@ -108,6 +108,28 @@ TEST(Headings, AreNoLettersInPlaceOfPictures) {
   EXPECT_EQ(Headings(Document({posts}).Page(0)), "514(Birds) 512(M) 515(Mary) 512(T) 515(Tom) 512(M) 515(Mary) ");
 }
 
+TEST(Headings, AreNoEntriesOfANavigation) {
+  std::string page = Line(250, 760, "Birds", 20) + Text(250, 730, 2);
+  int y = 760;
+  for (const char* entry : {"F2Start", "F1Rivers", "F2Birds", "F1Trees", "F2Lists", "F1Names"})
+    page += Line(72, y -= 12, entry + 2, 9, std::string(entry, 2).c_str());
+  const std::string outline = Headings(Document({page}).Page(0));
+  EXPECT_NE(outline.find("512(Birds) "), outline.npos) << outline;
+}
+
+TEST(Headings, AreNoButtonsBelowEachCard) {
+  std::string shop =
+      Line(72, 500, "Each bird is made by hand in our workshop on the river, and no two of them are alike.", 12);
+  for (const int y : {700, 580})
+    for (const int x : {72, 242, 412}) {
+      const std::string place = std::to_string(x) + ' ' + std::to_string(y + 20);
+      shop += "q 100 0 0 40 " + place + " cm /I Do Q " + Line(x, y, "Bird " + std::to_string(x + y), 14, "F2") +
+              Line(x, y - 18, "Made of wood.") + Line(x + 8, y - 36, "Buy it", 12, "F2");
+    }
+  const std::string outline = Headings(Document({shop}).Page(0));
+  EXPECT_NE(outline.find("514(Bird 772) 512(Made of wood.) 512(Buy it)"), outline.npos) << outline;
+}
+
 TEST(Headings, AreNoItemsOfLists) {
   Document document({Sections({"F1I. HERONS", "F1II. GULLS"}) + Line(72, 500, "1. TEA") + Line(72, 488, "2. MILK") +
                      Line(72, 476, "3. SALT")});
