@@ -232,7 +232,8 @@ bool LineTraits::IsMarked(const LayoutLine& line) const {
   constexpr size_t kLongest = 3;
   const TextPiece& first = page_.texts[line.pieces.front()];
   const double em = line.look.size;
-  if (first.text.size() > kLongest || line.pieces.size() == 1) return false;
+  // The large numbers of a list of what is read most are no marks.
+  if (first.text.size() > kLongest || line.pieces.size() == 1 || kOneSize * first.size > em) return false;
   if (IsRaised(first, line)) return true;
   return line.label.kind == LineLabel::kNumber && line.label.style == 0 && line.bodyStart - EndOf(first.box) > 0.6 * em;
 }

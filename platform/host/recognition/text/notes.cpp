@@ -1,6 +1,7 @@
 #include "platform/host/recognition/text/notes.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "platform/host/recognition/lines/captions.h"
 #include "platform/host/recognition/lines/page_number.h"
@@ -71,7 +72,13 @@ void FindNotes(const std::vector<LayoutLine>& lines, const TextLook& body, std::
     const LayoutLine& first = lines[block.lines.front()];
     const bool goesOn = i > 0 && (*blocks)[i - 1].isNote && AreAlike((*blocks)[i - 1].look, block.look) &&
                         AreStacked(lines[(*blocks)[i - 1].lines.back()], first);
-    const bool isBelowRule = first.isBelowRule && (first.isMarked || block.text.size() > kShortestUnmarked);
+    // One rule stands above all notes. What has one above each is a list.
+    const auto isAlike = [&](size_t other) {
+      return other < blocks->size() && lines[(*blocks)[other].lines.front()].isBelowRule &&
+             std::abs(lines[(*blocks)[other].lines.front()].start - first.start) < 1;
+    };
+    const bool isBelowRule = first.isBelowRule && !isAlike(i - 1) && !isAlike(i + 1) &&
+                             (first.isMarked || block.text.size() > kShortestUnmarked);
     block.isNote = block.text.size() > kShortest && !first.look.isFixed && !NamesObject(first.text) &&
                    first.isMarked + isBelowRule + isSmall(block) + goesOn > 1;
   }

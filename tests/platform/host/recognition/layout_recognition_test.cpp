@@ -442,6 +442,13 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        "521(522(523(\267 ) 524(512(Room 11))) 522(523(\267 ) 524(512(Room 12))) 522(523(\267 ) 524(512(Room 13)))) "
        "512(" +
            text + ' ' + text + ')'},
+      {"small items with large numbers, each below a line",
+       Text(72, 740, 3) + "72 694 m 250 694 l 72 674 m 250 674 l S\n" + Line(72, 680, "1", 16) +
+           Line(90, 680, "Storm closes all roads across the hills", 8) + Line(72, 660, "2", 16) +
+           Line(90, 660, "The island that wants a new dentist", 8),
+       "512(" + text + ' ' + text + ' ' + text +
+           ") 521(522(523(1) 524(512(Storm closes all roads across the hills))) 522(523(2) "
+           "524(512(The island that wants a new dentist))))"},
       {"items that go on in the next column",
        Text(72, 740, 3) + Line(90, 700, "\267 one") + Line(90, 688, "\267 two") + Line(250, 700, "\267 three") +
            Line(250, 688, "\267 four"),
