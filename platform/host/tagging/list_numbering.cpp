@@ -6,11 +6,11 @@
 
 #include "platform/host/content/text_object.h"
 #include "platform/host/fonts/font.h"
+#include "platform/host/text_page/letters.h"
 
 namespace host {
 namespace {
 
-bool IsDigit(char16_t c) { return c >= u'0' && c <= u'9'; }
 bool IsLower(char16_t c) { return c >= u'a' && c <= u'z'; }
 bool IsUpper(char16_t c) { return c >= u'A' && c <= u'Z'; }
 

@@ -19,6 +19,8 @@ inline bool IsLetter(char16_t unit) {
          (unit >= 0x3040 && !IsVariationSelector(unit));
 }
 
+inline bool IsDigit(char16_t unit) { return unit >= u'0' && unit <= u'9'; }
+
 /// Scripts other than Latin, Greek and Cyrillic have neither capital nor small letters.
 inline bool IsCapital(char16_t unit) {
   return (unit >= u'A' && unit <= u'Z') || (unit >= 0xC0 && unit <= 0xDE) || (unit >= 0x391 && unit <= 0x3A9) ||
@@ -45,8 +47,7 @@ inline bool IsFullWidth(char16_t unit) { return IsIdeographic(unit) || (unit >= 
 inline bool HasLetter(std::u16string_view text) { return std::any_of(text.begin(), text.end(), IsLetter); }
 
 inline bool HasLetterOrDigit(std::u16string_view text) {
-  return HasLetter(text) ||
-         std::any_of(text.begin(), text.end(), [](char16_t unit) { return unit >= u'0' && unit <= u'9'; });
+  return std::any_of(text.begin(), text.end(), [](char16_t unit) { return IsLetter(unit) || IsDigit(unit); });
 }
 
 /// A bullet, an arrow or a brace, which says nothing where it stands by itself.

@@ -124,7 +124,7 @@ class LineGaps {
     const bool isBlank = !sign.empty() && IsBlank(sign);
     blanks_ += isBlank;
     // The digits of long numbers stand in groups.
-    const bool isDigit = !sign.empty() && sign.front() >= u'0' && sign.front() <= u'9';
+    const bool isDigit = !sign.empty() && IsDigit(sign.front());
     if (isBehindSign_ && !isBlank && !(isBehindDigit_ && isDigit))
       gaps_.push_back(HasLetterOrDigit(sign) ? gap_ + squeeze_ : 0);  // other signs begin no word
     // Chinese and Japanese have no blanks, whatever stands between their characters.

@@ -10,6 +10,7 @@
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/words/joined_words.h"
+#include "platform/host/text_page/letters.h"
 
 namespace host {
 
@@ -38,8 +39,6 @@ struct Direction {
   double From(const Number& number) const { return isUpright ? number.box.left : number.box.bottom; }
   double To(const Number& number) const { return isUpright ? number.box.right : number.box.top; }
 };
-
-bool IsDigit(char16_t unit) { return unit >= u'0' && unit <= u'9'; }
 
 bool IsPartOfNumber(char16_t unit) {
   constexpr std::u16string_view kSigns = u"-–−+.,%°$€£ ";

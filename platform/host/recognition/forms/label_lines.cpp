@@ -18,7 +18,7 @@ namespace {
 /// Such as "8a".
 bool IsNumberOfLine(std::u16string_view text) {
   constexpr size_t kLongest = 3;
-  return text.size() <= kLongest && text.front() >= u'0' && text.front() <= u'9';
+  return text.size() <= kLongest && IsDigit(text.front());
 }
 
 }  // namespace

@@ -55,13 +55,12 @@ bool IsNumberOfObject(std::u16string_view word) {
   const size_t last = word.find_last_not_of(kSigns);
   if (last == word.npos || last >= kLongest) return false;
   word = word.substr(0, last + 1);
-  const auto isDigit = [](char16_t unit) { return unit >= u'0' && unit <= u'9'; };
   const auto isPart = [&](char16_t unit) {
-    return isDigit(unit) || IsLetter(unit) || kInside.find(unit) != kInside.npos;
+    return IsDigit(unit) || IsLetter(unit) || kInside.find(unit) != kInside.npos;
   };
   const bool isLetter = word.size() == 1 && IsCapital(word.front());
   return std::ranges::all_of(word, isPart) &&
-         (std::ranges::any_of(word, isDigit) || isLetter || (IsCapital(word.front()) && RomanNumber(word) > 0));
+         (std::ranges::any_of(word, IsDigit) || isLetter || (IsCapital(word.front()) && RomanNumber(word) > 0));
 }
 
 }  // namespace

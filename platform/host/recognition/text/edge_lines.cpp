@@ -21,7 +21,7 @@ std::u16string WithoutNumbers(std::u16string_view text, std::vector<int>* number
   std::u16string out;
   bool isInside = false;
   for (const char16_t unit : text) {
-    const bool wasInside = std::exchange(isInside, unit >= u'0' && unit <= u'9');
+    const bool wasInside = std::exchange(isInside, IsDigit(unit));
     if (!isInside) {
       out += unit;
     } else if (wasInside) {
@@ -84,7 +84,7 @@ bool TellsTimeOfPrint(const LayoutLine& line, const std::vector<LayoutLine>& lin
            other.text.find(u"://") != other.text.npos;
   };
   const size_t colon = line.text.find(u':');
-  const auto digits = std::ranges::count_if(line.text, [](char16_t unit) { return unit >= u'0' && unit <= u'9'; });
+  const auto digits = std::ranges::count_if(line.text, IsDigit);
   constexpr int kFewest = 6;  // 1/2/26, 1:35
   return digits >= kFewest && colon != line.text.npos && line.text.find_first_of(u"/.-") < colon &&
          std::ranges::any_of(lines, isAddress);

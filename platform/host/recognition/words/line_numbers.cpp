@@ -29,8 +29,7 @@ struct NumberedRow {
 
 std::optional<int> ValueOf(const TextPiece& piece) {
   constexpr size_t kLongest = 4;
-  const auto isDigit = [](char16_t unit) { return unit >= u'0' && unit <= u'9'; };
-  if (piece.text.empty() || piece.text.size() > kLongest || !std::ranges::all_of(piece.text, isDigit)) return {};
+  if (piece.text.empty() || piece.text.size() > kLongest || !std::ranges::all_of(piece.text, IsDigit)) return {};
   int value = 0;
   for (const char16_t unit : piece.text) value = 10 * value + (unit - u'0');
   return value;

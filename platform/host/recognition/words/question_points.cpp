@@ -49,7 +49,7 @@ std::optional<Points> PointsOf(const std::u16string& words) {
     if (isClosed) text.remove_suffix(1);
   }
   size_t digits = 0;
-  for (; digits < std::min(text.size(), kMostDigits + 1) && text[digits] >= u'0' && text[digits] <= u'9'; ++digits)
+  for (; digits < std::min(text.size(), kMostDigits + 1) && IsDigit(text[digits]); ++digits)
     points.value = 10 * points.value + (text[digits] - u'0');
   std::u16string_view unit = text.substr(digits);
   if (unit.ends_with(u'.')) unit.remove_suffix(1);
