@@ -7,6 +7,7 @@
 #include <utility>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/recognition/column_heads.h"
 
 namespace host {
 
@@ -209,7 +210,9 @@ class PartSorter {
 }  // namespace
 
 std::vector<PagePart> SortParts(std::vector<PagePart> parts, std::vector<FloatRect> objects, bool isRightToLeft) {
-  return PartSorter(std::move(parts), std::move(objects), isRightToLeft).Sort();
+  std::vector<PagePart> sorted = PartSorter(std::move(parts), std::move(objects), isRightToLeft).Sort();
+  PutHeadsOnColumns(&sorted);
+  return sorted;
 }
 
 }  // namespace host

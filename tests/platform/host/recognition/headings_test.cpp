@@ -95,7 +95,8 @@ TEST(Headings, StandApartAboveATableAndTextBesideIt) {
     recipe +=
         Line(72, 710 - 14 * row, "flour and salt") + Line(170, 710 - 14 * row, std::to_string(20 * row + 20) + " g");
   const std::string outline = Recognition(Document({recipe}).Page(0)).Outline();
-  EXPECT_TRUE(outline.starts_with("514(Goods) 514(Steps) 512(")) << outline;
+  EXPECT_TRUE(outline.starts_with("514(Goods) 525(")) << outline;
+  EXPECT_NE(outline.find("514(Steps) 512("), std::string::npos) << outline;
 }
 
 TEST(Headings, AreNoLettersInPlaceOfPictures) {

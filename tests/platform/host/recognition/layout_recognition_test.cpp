@@ -862,6 +862,21 @@ TEST(LayoutRecognition, ReadsTheAddressesOfALetterBeforeItsSubject) {
                 {"Planning", "Helen", "19 February", "Permit", "Dear", "You asked"});
 }
 
+TEST(LayoutRecognition, PutsHeadingsThatArePaintedFirstOnTheirColumns) {
+  const std::string until = Line(72, 700, "Until 2024", 16);
+  const std::string since = Line(370, 700, "Since 2025", 16);
+  std::string closed;
+  std::string open;
+  for (int y = 670; y > 600; y -= 14) {
+    closed += Line(72, y, "-") + Line(90, y, "Closed on Mondays");
+    open += Line(370, y, "-") + Line(388, y, "Open with a garden");
+  }
+  for (const std::string& content : {until + since + closed + open, since + until + open + closed}) {
+    Document document({Line(72, 750, "Then and now", 24) + content + Line(72, 580, "Source: annual report", 7)});
+    ExpectInOrder(Recognition(document.Page(0)).Outline(), {"Then", "Until", "Closed", "Since", "Open", "Source"});
+  }
+}
+
 TEST(LayoutRecognition, ReadsABannerBehindTheTextThatItHides) {
   Document document({Line(72, 700, "The birds sing") + Line(72, 688, "all day long,") + Line(72, 676, "and at night.") +
                      "0.5 g 60 684 400 12 re f 0.6 g 95 685 40 10 re f 1 g " + Line(100, 688, "Sing")},
