@@ -93,6 +93,7 @@ class BlockMaker {
     if (next.isChoice || LeavesChoice(index)) return true;
     if (isNumbered_[index] || IsFirstPart(last, next) || (next.isMarked && lines_[block.lines.front()].isMarked))
       return true;
+    if (isInSentence && GoesOnBelowPicture(index)) return false;
     return LeavesItem(block, next) || FollowsOneLine(index) || (IsIndented(block, last, next) && !Hangs(index));
   }
 
@@ -109,6 +110,17 @@ class BlockMaker {
     constexpr double kHair = 0.1;  // of the size
     return last.label.kind == LineLabel::kNone && next.label.kind == LineLabel::kNone &&
            std::abs(last.end - next.end) < kHair * next.look.size;
+  }
+
+  /// Below a picture on the left a paragraph begins further out. So does what follows a list, and a term whose text
+  /// stands in below it.
+  bool GoesOnBelowPicture(int index) const {
+    const LayoutLine& last = lines_[index - 1];
+    const LayoutLine& next = lines_[index];
+    const bool isTerm =
+        index + 1 < std::ssize(lines_) && lines_[index + 1].start > next.start + kIndent * next.look.size;
+    return !isTerm && lines_[blocks_.back().lines.front()].label.kind == LineLabel::kNone && next.start < last.start &&
+           breaking_.IsFull(lines_, index - 1, next);
   }
 
   /// True for the second line of a list item, flush with the text behind the label.

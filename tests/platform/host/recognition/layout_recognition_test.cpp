@@ -472,6 +472,14 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        "1024(1024(picture)) 512(The harbour of the old town on the wide river is Kept by its Boatmen, who sail to the "
        "Islands on Sundays.) 512(" +
            text + " and goes on to the edge of the page " + text + ")"},
+      {"a paragraph that begins beside a picture on the left",
+       "q 200 0 0 60 72 670 cm /I Do Q\n" + Text(290, 700, 2) +
+           Line(290, 676, "running text that fills the whole line and goes on") +
+           Line(72, 664, "below the picture, where it has the whole width of the page") + Text(72, 630, 2),
+       "1024(1024(picture)) 512(" + text + ' ' + text +
+           " running text that fills the whole line and goes on below the picture, where it has the whole width of the "
+           "page) 512(" +
+           text + ' ' + text + ")"},
       {"the author of a post beside it",
        Line(72, 700, "beginner") + Line(72, 688, "posts: 13") + Line(200, 700, "monday at noon") + Text(200, 680, 2),
        "512(beginner posts: 13) 512(monday at noon) 512(" + text + ' ' + text + ")"},
