@@ -8,6 +8,7 @@
 #include "platform/host/recognition/figures/arrows.h"
 #include "platform/host/recognition/figures/clusters.h"
 #include "platform/host/recognition/figures/figure_labels.h"
+#include "platform/host/recognition/figures/marks.h"
 #include "platform/host/recognition/figures/mosaics.h"
 #include "platform/host/recognition/figures/word_grounds.h"
 #include "platform/host/recognition/scans/image_words.h"
@@ -19,7 +20,12 @@ namespace {
 class FigureFinder {
  public:
   FigureFinder(const PagePieces& page, const std::vector<FoundTable>& tables, const std::vector<Chart>& charts)
-      : page_(page), tables_(tables), charts_(charts), labels_(page, charts), isInNode_(page.texts.size()) {}
+      : page_(page),
+        tables_(tables),
+        charts_(charts),
+        labels_(page, charts),
+        arrows_(FindArrows(page)),
+        isInNode_(page.texts.size()) {}
 
   std::vector<FoundFigure> Find() {
     // Writers cut images to strips, which are a picture or a background together.
@@ -27,15 +33,17 @@ class FigureFinder {
       if (drawing.isImage) AddCluster({drawing.box, drawing.textsBefore, {}, true}, AreStrips, &clusters_);
     JoinClusters(AreStrips, &clusters_);
     std::erase_if(clusters_, [this](const Cluster& cluster) { return IsGroundOfText(cluster.box); });
-    const std::vector<Arrow> arrows = FindArrows(page_);
-    AddDrawings(arrows);
+    AddDrawings();
     for (const Chart& chart : charts_)
       if (chart.HasAllLabels()) Add({chart.box, chart.firstText, chart.box, false, false, true});
-    AddArrows(arrows);
+    AddArrows();
     for (const Mosaic& mosaic : FindMosaics(page_))
       if (!IsInTable(mosaic.box)) Add({mosaic.box, mosaic.textsBefore, {}, true});
     if (clusters_.empty()) return {};
     JoinClusters(AreParts, &clusters_);
+    std::vector<JoinedWords> words = labels_.Words();
+    std::erase_if(words, [this](const JoinedWords& one) { return IsInTable(one.box); });
+    AddMarks(words, &clusters_);
     AddGrounds();
     AddFrames();
     JoinClusters(AreParts, &clusters_);
@@ -60,7 +68,7 @@ class FigureFinder {
  private:
   void Add(const Cluster& added) { AddCluster(added, AreParts, &clusters_); }
 
-  void AddDrawings(const std::vector<Arrow>& arrows) {
+  void AddDrawings() {
     std::vector<const Drawing*> drawings;
     FloatRect background;
     for (const Drawing& drawing : page_.drawings) {
@@ -73,7 +81,7 @@ class FigureFinder {
       else
         drawings.push_back(&drawing);
     }
-    WordGrounds grounds(page_, drawings, arrows);
+    WordGrounds grounds(page_, drawings, arrows_);
     for (const Drawing* drawing : drawings)
       if (!grounds.Has(*drawing))
         Add({drawing->box, drawing->textsBefore, drawing->box, false, drawing->isArrow, true});
@@ -82,18 +90,18 @@ class FigureFinder {
   }
 
   /// What is said at length in a box stays text, whatever leads there. A frame around all of the drawing is none.
-  void AddArrows(const std::vector<Arrow>& arrows) {
+  void AddArrows() {
     constexpr float kHair = 1;
     const auto saysMuch = [&](const FloatRect& thing) {
-      return SaysMuch(thing) && std::ranges::none_of(arrows, [&](const Arrow& arrow) {
+      return SaysMuch(thing) && std::ranges::none_of(arrows_, [&](const Arrow& arrow) {
                return std::ranges::any_of(arrow.things,
                                           [&](const FloatRect& other) { return Overhang(other, thing) < -kHair; });
              });
     };
-    for (const Arrow& arrow : arrows)
+    for (const Arrow& arrow : arrows_)
       for (const FloatRect& thing : arrow.things)
         if (!SaysMuch(thing)) AddNode(thing);
-    for (const Arrow& arrow : arrows) {
+    for (const Arrow& arrow : arrows_) {
       const FloatRect box = Union(arrow.things[0], arrow.things[1]);
       const auto isThere = [&](const FoundTable& table) { return Gap(table.box, box) < 0; };
       if (std::ranges::none_of(tables_, isThere) && !IsBackground(box) && std::ranges::none_of(arrow.things, saysMuch))
@@ -191,7 +199,10 @@ class FigureFinder {
       drawn += Area(cluster.box);
     }
     if (parts.empty() || !CanJudge() || HoldsTable(frame) || IsBackground(frame)) return {};
-    if (labels_.IsCaptioned(frame)) return frame;
+    // A page that is cut to its frame holds nothing but the drawing.
+    constexpr float kHair = 3;
+    const bool isWholePage = Overhang(page_.visible, frame) < kHair && !arrows_.empty();
+    if (labels_.IsCaptioned(frame) || (isWholePage && !labels_.HoldsSentence(frame))) return frame;
     double written = 0;
     for (const TextPiece& text : page_.texts)
       if (HoldsCenter(frame, text.box) &&
@@ -262,6 +273,7 @@ class FigureFinder {
   const std::vector<FoundTable>& tables_;
   const std::vector<Chart>& charts_;
   FigureLabels labels_;
+  const std::vector<Arrow> arrows_;
   /// For each text: a short one in a box that arrows lead to. However many there are, they are no running text.
   std::vector<bool> isInNode_;
   std::vector<Cluster> clusters_;

@@ -132,10 +132,25 @@ class ArrowFinder {
     }
   }
 
-  /// Empty where the line ends in free space. Without a tip it leads from word to word, as in a tree.
+  /// Empty where the line ends in free space. Without a tip it leads from word to word, as in a tree, whose root may
+  /// have no name.
   FloatRect ThingAt(const Line& line, size_t which) const {
     const bool hasTip = !IsEmpty(line.ends[0].tip) || !IsEmpty(line.ends[1].tip);
-    return hasTip ? DrawnAt(line, which) : WordsAt(line.ends[which].place);
+    if (hasTip) return DrawnAt(line, which);
+    const FloatRect words = WordsAt(line.ends[which].place);
+    return IsEmpty(words) && !IsEmpty(WordsAt(line.ends[1 - which].place)) ? LineAt(line, which) : words;
+  }
+
+  FloatRect LineAt(const Line& line, size_t which) const {
+    const auto isThere = [&](const Line& other) {
+      return other.isSlanted && other.object != line.object && other.textsBefore >= 0 &&
+             std::ranges::any_of(other.ends,
+                                 [&](const LineEnd& end) { return Gap(end.place, line.ends[which].place) < kNear; });
+    };
+    const auto other = std::ranges::find_if(lines_, isThere);
+    if (other == lines_.end()) return {};
+    const auto& [start, end] = other->ends;
+    return Ordered({start.place.left, start.place.bottom, end.place.left, end.place.bottom});
   }
 
   FloatRect WordsAt(const FloatRect& end) const {

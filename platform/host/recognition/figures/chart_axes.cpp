@@ -125,46 +125,66 @@ class AxisFinder {
   }
 
   void AddAxis(const Direction& direction, const std::vector<Number>& numbers) {
-    constexpr double kMost = 0.7;
     if (AreParted(direction, numbers)) return;
     const Number& first = numbers.front();
     ChartAxis axis = {direction.isUpright, {}, {}, first.size, first.face};
-    size_t ticks = 0;
-    for (const Number& number : numbers) {
-      axis.numbers = Union(axis.numbers, number.box);
-      const Rule* tick = TickOf(direction, number);
-      if (!tick) continue;
-      axis.ticks = Union(axis.ticks, tick->Box());
-      ++ticks;
-    }
+    for (const Number& number : numbers) axis.numbers = Union(axis.numbers, number.box);
     const auto isKnown = [&](const ChartAxis& other) { return HoldsCenter(other.numbers, axis.numbers); };
-    if (axes_.size() < kMostAxes && ticks >= std::max<double>(kFewest, kMost * numbers.size()) &&
-        std::ranges::none_of(axes_, isKnown))
-      axes_.push_back(axis);
+    if (axes_.size() >= kMostAxes || std::ranges::any_of(axes_, isKnown)) return;
+    axis.ticks = TicksOf(direction, numbers, 0);
+    if (IsEmpty(axis.ticks)) {
+      axis.ticks = TicksOf(direction, numbers, ShiftOf(direction, first));
+      axis.isShifted = true;
+    }
+    if (!IsEmpty(axis.ticks)) axes_.push_back(axis);
   }
 
+  /// The line of the other axis may run between them, but no second one.
   bool AreParted(const Direction& direction, const std::vector<Number>& numbers) const {
+    constexpr double kOneLine = 1;
     const double across = (direction.From(numbers.front()) + direction.To(numbers.front())) / 2;
     const std::vector<const Rule*>& rules = rules_[direction.isUpright];
     const auto isBefore = [&](const Number& number) {
       return [&](const Rule* rule) { return rule->position < direction.Along(number); };
     };
-    return std::any_of(std::ranges::partition_point(rules, isBefore(numbers.front())),
-                       std::ranges::partition_point(rules, isBefore(numbers.back())),
-                       [&](const Rule* rule) { return rule->from < across && rule->to > across; });
+    const auto last = std::ranges::partition_point(rules, isBefore(numbers.back()));
+    const auto isBetween = [&](const Rule* rule) { return rule->from < across && rule->to > across; };
+    const auto line = std::find_if(std::ranges::partition_point(rules, isBefore(numbers.front())), last, isBetween);
+    return std::any_of(
+        line, last, [&](const Rule* rule) { return isBetween(rule) && rule->position - (*line)->position > kOneLine; });
   }
 
-  const Rule* TickOf(const Direction& direction, const Number& number) const {
+  /// Around the lines beside most of the numbers, each as far above its middle, or to the right; empty without them.
+  FloatRect TicksOf(const Direction& direction, const std::vector<Number>& numbers, double shift) const {
+    constexpr double kMost = 0.7;
     constexpr double kAtMiddle = 0.25;  // of the size
-    constexpr double kFar = 1.5;
-    const double near = kAtMiddle * number.size;
-    const double place = direction.Along(number);
+    FloatRect all;
+    size_t count = 0;
+    for (const Number& number : numbers) {
+      const Rule* tick = TickOf(direction, number, shift, kAtMiddle * number.size);
+      if (!tick) continue;
+      all = Union(all, tick->Box());
+      ++count;
+    }
+    return count >= std::max<double>(kFewest, kMost * numbers.size()) ? all : FloatRect();
+  }
+
+  /// Numbers may stand in the corners of a grid.
+  double ShiftOf(const Direction& direction, const Number& number) const {
+    const Rule* line = TickOf(direction, number, 0, number.size);
+    return line ? line->position - direction.Along(number) : 0;
+  }
+
+  const Rule* TickOf(const Direction& direction, const Number& number, double shift, double near) const {
+    constexpr double kFar = 1.5;  // of the size
+    constexpr double kHair = 0.25;
+    const double place = direction.Along(number) + shift;
     const std::vector<const Rule*>& rules = rules_[direction.isUpright];
     const auto isBefore = [&](const Rule* rule) { return rule->position < place - near; };
     for (auto rule = std::ranges::partition_point(rules, isBefore);
          rule != rules.end() && (*rule)->position < place + near; ++rule) {
       const double gap = std::max((*rule)->from - direction.To(number), direction.From(number) - (*rule)->to);
-      if (gap > -near && gap < kFar * number.size) return *rule;
+      if (gap > -kHair * number.size && gap < kFar * number.size) return *rule;
     }
     return nullptr;
   }

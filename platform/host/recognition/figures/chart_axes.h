@@ -15,6 +15,9 @@ struct ChartAxis {
   /// Those of its numbers.
   double size = 0;
   size_t face = 0;
+  /// The numbers stand in the corners of a grid rather than beside its lines. So do those of a form or a calendar,
+  /// unless another axis runs across.
+  bool isShifted = false;
 };
 
 /// Numbers with lines between them are cells of a table.

@@ -18,6 +18,8 @@ class FigureLabels {
   /// drawing with a caption in its frame may be long.
   std::vector<int> Find(const FloatRect& figure, const FloatRect& drawn);
 
+  /// In the order of painting.
+  const std::vector<JoinedWords>& Words();
   /// Is more written there than a label, however many lines it takes?
   bool IsSentenceOn(const FloatRect& ground);
   /// The numbers of a scale are many and no running text.
@@ -25,11 +27,9 @@ class FigureLabels {
   /// True for a frame around a drawing and its caption, where at most the names of two axes are long.
   bool IsCaptioned(const FloatRect& frame);
 
- private:
-  /// In the order of painting.
-  const std::vector<JoinedWords>& Words();
   bool HoldsSentence(const FloatRect& drawn);
 
+ private:
   const PagePieces& page_;
   const std::vector<Chart>& charts_;
   std::vector<JoinedWords> words_;

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 #include <cmath>
+#include <iterator>
 #include <string>
 
 #include "platform/host/base/boxes.h"
-#include "platform/host/content/frame.h"
 #include "platform/host/recognition/figures/chart_axes.h"
 #include "platform/host/recognition/lines/captions.h"
 #include "platform/host/recognition/words/joined_words.h"
@@ -60,7 +60,9 @@ FloatRect PlotAt(const PagePieces& page, const std::vector<FloatRect>& sentences
 class PlotLabelFinder {
  public:
   PlotLabelFinder(const PagePieces& page, const std::vector<JoinedWords>& words, const Plot& plot)
-      : page_(page), words_(words), plot_(plot), box_(plot.box), isLabel_(words.size()) {}
+      : page_(page), words_(words), plot_(plot), box_(plot.box), isLabel_(words.size()) {
+    std::ranges::copy_if(words, std::back_inserter(texts_), HasLetter, &JoinedWords::text);
+  }
 
   /// Around the plot and its labels.
   FloatRect Find() {
@@ -87,19 +89,12 @@ class PlotLabelFinder {
     if (words.first->turn != 0) return IsTitleOfAxis(words.box);
     const bool isPaintedBeside =
         (i > 0 && IsLabelBeside(i, i - 1)) || (i + 1 < words_.size() && IsLabelBeside(i, i + 1));
-    return isPaintedBeside && (!HasLetter(words.text) || HasKey(words) || IsBelowOrAbove(i));
+    const bool isNumber = !HasLetter(words.text) && !IsNumberOfLine(words, texts_);
+    return isPaintedBeside && (isNumber || HasKey(words) || IsBelowOrAbove(i));
   }
 
-  /// The cells of a sheet may stand right above its chart, which has a frame of its own.
   bool IsLabelBeside(size_t i, size_t other) const {
-    constexpr float kHair = 1;
-    const FloatRect own = ClipOf(words_[i]);
-    const FloatRect clip = ClipOf(words_[other]);
-    return isLabel_[other] && Overhang(own, clip) < kHair && Overhang(clip, own) < kHair;
-  }
-  static FloatRect ClipOf(const JoinedWords& words) {
-    const Frame* frame = words.first->object->state->frame.get();
-    return frame && frame->isClipped ? frame->clipBox : FloatRect();
+    return isLabel_[other] && AreInOneFrame(words_[i], words_[other]);
   }
 
   bool IsTitleOfAxis(const FloatRect& turned) const {
@@ -136,6 +131,7 @@ class PlotLabelFinder {
 
   const PagePieces& page_;
   const std::vector<JoinedWords>& words_;
+  std::vector<JoinedWords> texts_;
   const Plot& plot_;
   FloatRect box_;
   std::vector<bool> isLabel_;
@@ -148,7 +144,13 @@ std::vector<Chart> FindPlottedCharts(const PagePieces& page) {
   // Of the size.
   constexpr double kBlank = 0.6;
   constexpr double kOneRow = 0.5;
-  const std::vector<ChartAxis> axes = FindAxes(page);
+  std::vector<ChartAxis> axes = FindAxes(page);
+  std::erase_if(axes, [all = axes](const ChartAxis& axis) {
+    const auto runsAcross = [&](const ChartAxis& other) {
+      return other.isUpright != axis.isUpright && Gap(other.ticks, axis.ticks) < 0;
+    };
+    return axis.isShifted && std::ranges::none_of(all, runsAcross);
+  });
   if (axes.empty()) return {};
   const std::vector<JoinedWords> words = JoinWords(page.texts, kBlank, kOneRow);
   std::vector<FloatRect> sentences;

@@ -1,11 +1,22 @@
 #include "platform/host/recognition/words/joined_words.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/content/frame.h"
 #include "platform/host/text_page/letters.h"
 
 namespace host {
+
+namespace {
+
+FloatRect ClipOf(const JoinedWords& words) {
+  const Frame* frame = words.first->object->state->frame.get();
+  return frame && frame->isClipped ? frame->clipBox : FloatRect();
+}
+
+}  // namespace
 
 std::vector<JoinedWords> JoinWords(const std::vector<TextPiece>& texts, double gap, double shift) {
   std::vector<JoinedWords> all;
@@ -26,6 +37,22 @@ std::vector<JoinedWords> JoinWords(const std::vector<TextPiece>& texts, double g
 bool IsSentence(const JoinedWords& words) {
   return words.first->turn == 0 && words.box.right - words.box.left > kLongestLabel * words.first->size &&
          HasLetter(words.text);
+}
+
+bool AreInOneFrame(const JoinedWords& a, const JoinedWords& b) {
+  constexpr float kHair = 1;
+  const FloatRect one = ClipOf(a);
+  const FloatRect other = ClipOf(b);
+  return Overhang(one, other) < kHair && Overhang(other, one) < kHair;
+}
+
+bool IsNumberOfLine(const JoinedWords& number, const std::vector<JoinedWords>& texts) {
+  constexpr double kFarthest = 2;  // of the size
+  const double size = number.first->size;
+  return std::ranges::any_of(texts, [&](const JoinedWords& text) {
+    const double gap = text.box.left - number.box.right;
+    return std::abs(text.first->baseline - number.first->baseline) < size / 2 && gap > 0 && gap < kFarthest * size;
+  });
 }
 
 }  // namespace host

@@ -82,8 +82,28 @@ void StraightenCorners(Outline* outline) {
                      {box.left, box.bottom}};
 }
 
+void AddPoint(const FloatPoint& point, Outline* outline) {
+  FloatRect& box = outline->box;
+  if (outline->points.empty()) box = {point.x, point.y, point.x, point.y};
+  box = {std::min(box.left, point.x), std::min(box.bottom, point.y), std::max(box.right, point.x),
+         std::max(box.top, point.y)};
+  outline->points.push_back(point);
+}
+
+/// An arch is higher than its ends.
+void AddTopOfArch(const FloatPoint& first, const FloatPoint& second, const FloatPoint& end, Outline* outline) {
+  const FloatPoint& start = outline->points.back();
+  const FloatPoint middle = {(start.x + 3 * (first.x + second.x) + end.x) / 8,
+                             (start.y + 3 * (first.y + second.y) + end.y) / 8};
+  const FloatRect ends = Ordered({start.x, start.y, end.x, end.y});
+  if (Gap({middle.x, middle.y, middle.x, middle.y}, ends) > kThin) AddPoint(middle, outline);
+}
+
 std::vector<Outline> OutlinesOf(const Path& segments, const Matrix& matrix) {
   constexpr float kStraight = 0.5;
+  const auto placed = [&](const PathSegment::Point& point) {
+    return FloatPoint{static_cast<float>(matrix.X(point.x, point.y)), static_cast<float>(matrix.Y(point.x, point.y))};
+  };
   std::vector<Outline> outlines;
   for (const PathSegment& segment : segments) {
     if (segment.kind == PathSegment::kMove || outlines.empty()) outlines.emplace_back();
@@ -92,18 +112,14 @@ std::vector<Outline> OutlinesOf(const Path& segments, const Matrix& matrix) {
       if (!outline.points.empty()) outline.points.push_back(outline.points.front());
       continue;
     }
-    const PathSegment::Point& end = segment.points[segment.kind == PathSegment::kCurve ? 2 : 0];
-    const FloatPoint point = {static_cast<float>(matrix.X(end.x, end.y)), static_cast<float>(matrix.Y(end.x, end.y))};
-    if (outline.points.empty()) {
-      outline.box = {point.x, point.y, point.x, point.y};
-    } else {
-      const FloatPoint& last = outline.points.back();
-      outline.isStraight &= segment.kind == PathSegment::kLine &&
-                            std::min(std::abs(point.x - last.x), std::abs(point.y - last.y)) < kStraight;
+    const bool isCurve = segment.kind == PathSegment::kCurve;
+    const FloatPoint point = placed(segment.points[isCurve ? 2 : 0]);
+    if (!outline.points.empty()) {
+      const FloatPoint last = outline.points.back();
+      outline.isStraight &= !isCurve && std::min(std::abs(point.x - last.x), std::abs(point.y - last.y)) < kStraight;
+      if (isCurve) AddTopOfArch(placed(segment.points[0]), placed(segment.points[1]), point, &outline);
     }
-    outline.points.push_back(point);
-    outline.box = {std::min(outline.box.left, point.x), std::min(outline.box.bottom, point.y),
-                   std::max(outline.box.right, point.x), std::max(outline.box.top, point.y)};
+    AddPoint(point, &outline);
   }
   std::erase_if(outlines, [](const Outline& outline) { return outline.points.size() < 2; });
   for (Outline& outline : outlines)

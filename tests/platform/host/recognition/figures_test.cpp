@@ -31,6 +31,20 @@ std::string Squares(int x, int y, int rows) {
 TEST(Figures, LeaveTheTextBesideAndOnThem) {
   const std::string card = "72 500 300 100 re S\n";
   const std::string face = "80 560 m 95 590 l 110 560 l 80 560 l f\n";
+  std::string ticks;
+  for (const int value : {-2, -1, 1, 2}) {
+    const std::string place = std::to_string(175 + 30 * value);
+    ticks += place + " 498 m " + place + " 502 l S\n" +
+             Line(175 + 30 * value - (value < 0 ? 6 : 3), 485, std::to_string(value));
+  }
+  std::string grid;
+  for (int i = 0; i < 4; ++i) {
+    const std::string across = std::to_string(100 + 30 * i);
+    const std::string up = std::to_string(500 + 30 * i);
+    grid += across + " 500 m " + across + " 590 l S 100 " + up + " m 190 " + up + " l S\n" +
+            Line(92 + 30 * i, 490, std::to_string(i));
+    if (i > 0) grid += Line(92, 490 + 30 * i, std::to_string(i));
+  }
   const struct {
     const char* what;
     std::string content;
@@ -70,6 +84,23 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
        Line(140, 580, "Animals") + "155 576 m 100 540 l S 165 576 m 220 540 l S\n" + Line(90, 530, "Cats") +
            Line(210, 530, "Dogs"),
        "1024(1024(picture picture Animals Cats Dogs))"},
+      {"a tree whose root has no name",
+       "155 576 m 100 540 l S 155 577 m 220 540 l S\n" + Line(90, 530, "Cats") + Line(210, 530, "Dogs"),
+       "1024(1024(picture picture Cats Dogs))"},
+      {"a triangle with the names of its corners and the length of a side",
+       "100 500 m 200 500 l 200 570 l 100 500 l S\n" + Line(86, 494, "A") + Line(204, 494, "B") + Line(204, 570, "C") +
+           Line(135, 488, "4 cm"),
+       "1024(1024(picture A B C 4 cm))"},
+      {"a sign with two counts below it",
+       "100 500 m 140 500 l 120 540 l 100 500 l S\n" + Line(100, 488, "12") + Line(126, 488, "7"),
+       "1024(1024(picture)) 512(12 7)"},
+      {"an arch with the names of its top and of a foot",
+       "100 500 m 100 540 200 540 200 500 c S\n" + Line(147, 534, "T") + Line(90, 498, "A"), "1024(1024(picture T A))"},
+      {"axes that cross between their numbers",
+       "100 500 m 250 500 l S 175 440 m 175 560 l S 130 480 m 150 550 l 220 550 l S\n" + ticks,
+       "1024(1024(picture picture picture picture picture picture picture -2 -1 1 2))"},
+      {"a grid with numbers in its corners, and a line with words in it", grid + "110 510 m 150 540 l 150 510 l S\n",
+       "1024(1024(picture picture picture picture picture picture picture picture picture 0 1 1 2 2 3 3))"},
       {"a code made of little squares", Squares(72, 500, 15) + Line(72, 480, "Show it at the door."),
        "1024(1024(picture)) 512(Show it at the door.)"},
       {"an answer in a bubble, with its tail and the signs of who answers",

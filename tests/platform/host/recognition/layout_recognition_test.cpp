@@ -256,6 +256,10 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        Text(72, 740, 2) + "72 590 200 110 re S 140 640 m 240 680 l S\n" + Line(150, 680, "slope") +
            Line(82, 600, "Figure 1. A hill") + Text(72, 560, 1),
        "512(" + text + ' ' + text + ") 1024(1024(picture picture slope)) 520(Figure 1. A hill) 512(" + text + ")"},
+      {"a page that is cut to the frame around a drawing",
+       "0 0 600 800 re S 72 500 80 40 re S 232 500 80 40 re S 152 520 m 226 520 l S 224 516 m 232 520 l 224 524 l f\n" +
+           Line(80, 517, "Order") + Line(240, 517, "Pay") + Line(80, 700, "Monday") + Line(240, 700, "Tuesday"),
+       "1024(1024(picture picture picture picture picture Order Pay Monday Tuesday))"},
       {"sentences beside a scale", scale + Text(100, 646, 3, 25),
        "525(526(527(40) 528(" + text + ")) 526(527(20) 528(" + text + ")) 526(527(0) 528(" + text + ")))"},
       {"a picture with its caption, and text that begins like one",

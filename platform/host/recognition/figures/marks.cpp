@@ -1,0 +1,77 @@
+#include "platform/host/recognition/figures/marks.h"
+
+#include <algorithm>
+#include <iterator>
+#include <string_view>
+
+#include "platform/host/base/boxes.h"
+#include "platform/host/recognition/lines/line_label.h"
+#include "platform/host/text_page/letters.h"
+
+namespace host {
+
+namespace {
+
+/// Two sides of an equation are no name.
+bool IsRelation(char16_t unit) { return std::u16string_view(u"=<>").find(unit) != std::u16string_view::npos; }
+
+bool IsMark(const JoinedWords& words) {
+  constexpr int kLongestUnit = 2;
+  constexpr double kLongest = 5;  // of the size
+  if (words.first->isFixed || words.box.right - words.box.left > kLongest * words.first->size ||
+      !HasLetterOrDigit(words.text) || LabelOf(words.text).IsNumbering())
+    return false;
+  int letters = 0;
+  return std::ranges::all_of(words.text, [&](char16_t unit) {
+    letters = IsLetter(unit) ? letters + 1 : 0;
+    return letters <= kLongestUnit && !IsFullWidth(unit) && !IsRelation(unit) && !IsOrnament({&unit, 1});
+  });
+}
+
+bool IsLineDrawing(const Cluster& cluster) { return !cluster.hasImage && IsPicture(cluster.drawn); }
+
+void AddMarksTo(Cluster* cluster, std::vector<const JoinedWords*> marks, const std::vector<JoinedWords>& others) {
+  FloatRect around = cluster->drawn;
+  FloatRect named;
+  const auto isInside = [&](const JoinedWords* mark) { return HoldsCenter(cluster->drawn, mark->box); };
+  const auto inside = std::ranges::find_if(marks, isInside);
+  const JoinedWords* known = inside == marks.end() ? nullptr : *inside;
+  const auto isPart = [&](const JoinedWords* mark) {
+    if (Gap(around, mark->box) > mark->first->size || (known && !AreInOneFrame(*known, *mark))) return false;
+    const FloatRect wider = Union(around, mark->box);
+    const auto isBetween = [&](const JoinedWords& words) {
+      return HoldsCenter(wider, words.box) && !HoldsCenter(cluster->drawn, words.box);
+    };
+    if (std::ranges::any_of(others, isBetween)) return false;
+    around = wider;
+    named = Union(named, mark->box);
+    return true;
+  };
+  while (std::erase_if(marks, isPart) > 0) {
+  }
+  if (IsEmpty(named) || Gap(named, cluster->drawn) >= 0) return;
+  cluster->drawn = around;
+  cluster->box = Union(cluster->box, around);
+}
+
+}  // namespace
+
+void AddMarks(const std::vector<JoinedWords>& words, std::vector<Cluster>* clusters) {
+  std::vector<JoinedWords> others;
+  std::ranges::remove_copy_if(words, std::back_inserter(others), IsMark);
+  std::vector<std::vector<const JoinedWords*>> marks(clusters->size());
+  for (const JoinedWords& mark : words) {
+    if (!IsMark(mark) || IsNumberOfLine(mark, others)) continue;
+    // It names what it stands closest to.
+    const auto distanceOf = [&](const Cluster& cluster) {
+      constexpr float kEndless = 1e6F;
+      return IsLineDrawing(cluster) ? Gap(cluster.drawn, mark.box) : kEndless;
+    };
+    const auto nearest = std::ranges::min_element(*clusters, {}, distanceOf);
+    marks[nearest - clusters->begin()].push_back(&mark);
+  }
+  for (size_t i = 0; i < clusters->size(); ++i)
+    if (IsLineDrawing((*clusters)[i])) AddMarksTo(&(*clusters)[i], marks[i], others);
+}
+
+}  // namespace host
