@@ -25,6 +25,7 @@
 #include "platform/host/recognition/tables/table_sum.h"
 #include "platform/host/recognition/tables/table_texts.h"
 #include "platform/host/recognition/tables/text_table.h"
+#include "platform/host/recognition/tables/typewriter_columns.h"
 #include "platform/host/recognition/tables/unruled_areas.h"
 #include "platform/host/text_page/reading_direction.h"
 
@@ -235,6 +236,7 @@ bool LeaveOutCells(const PagePieces& page, const TableRules& rules, const std::v
 std::optional<FoundTable> ReadAsTable(const PagePieces& page, const TableRules& rules, const std::vector<int>& texts) {
   std::vector<ChunkLine> lines = ChunkReader(page, rules).Lines(texts);
   PartCloseCells(page, rules, &lines);
+  PartTypewriterColumns(page, rules, &lines);
   TableArea area;
   area.isTold = true;
   for (ChunkLine& line : lines) area.AddBelow(std::move(line));
@@ -282,6 +284,7 @@ std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<Fou
   }
   if (areas.empty()) {
     PartCloseCells(page, rules, &lines);
+    if (page.isSelection) PartTypewriterColumns(page, rules, &lines);
     JoinAnswers(page.Fields(), &lines);
     for (FoundTable& table : tables) AddHeadOfGrid(rules, &lines, &table);
     areas = FindAreas(lines, rules);

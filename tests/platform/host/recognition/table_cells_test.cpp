@@ -185,6 +185,24 @@ TEST(TableCells, JustifiedWordsStayInTheirNarrowCells) {
           "*No water | A tap is closed or in other use. | Open the tap.\n*Noise | A fork has fallen | Take it out."});
 }
 
+TEST(TableCells, TypewriterColumnsMayStandAsCloseAsWords) {
+  const struct {
+    std::vector<std::string> lines;
+    std::string table;
+  } kCases[] = {
+      {{"Mon  8:00 Maths   Room 12", "Tue  8:00 History Room 12", "Wed 10:00 Maths   Gym"},
+       "*Mon | 8:00 Maths | Room 12\n*Tue | 8:00 History | Room 12\n*Wed | 10:00 Maths | Gym"},
+      {{"Blood group          4 mg", "Sugar                9 mg", "Sugar in the morning 7 mg"},
+       "*Blood group | 4 mg\n*Sugar | 9 mg\n*Sugar in the morning | 7 mg"},
+  };
+  for (const auto& [lines, table] : kCases) {
+    PageContent page;
+    for (double y = 700; const std::string& line : lines) page.Text(50, std::exchange(y, y - 12), line, "F3");
+    const FloatRect selection = {40, 600, 400, 720};
+    EXPECT_EQ(page.Tables(&selection), Tables{table});
+  }
+}
+
 TEST(TableCells, AColumnMayBeMostlyEmpty) {
   PageContent page;
   page.Row(700, {{50, "Date"}, {100, "Details"}, {200, "Money in"}, {260, "Balance"}}, "F2");
