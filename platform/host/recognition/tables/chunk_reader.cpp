@@ -189,6 +189,17 @@ void ChunkReader::Finish(TextChunk* chunk) const {
   chunk->separator = SeparatorIn(words);
 }
 
+bool ChunkReader::LeadsTo(const TextPiece& next, TextChunk* chunk) const {
+  constexpr size_t kEllipsis = 3;
+  const auto isLeader = [this](int text) { return IsLeader(page_.texts[text].text); };
+  if (!page_.isSelection || !isLeader(chunk->texts.back()) || IsLeader(next.text) ||
+      page_.texts[chunk->texts.back()].text.size() <= kEllipsis)
+    return false;
+  const auto word = std::find_if_not(chunk->texts.rbegin(), chunk->texts.rend(), isLeader);
+  if (word != chunk->texts.rend()) chunk->box.right = page_.texts[*word].box.right;
+  return true;
+}
+
 ChunkLine ChunkReader::MakeLine(std::vector<int> texts) const {
   std::ranges::sort(texts, {}, [this](int text) { return page_.texts[text].box.left; });
   ChunkLine line;
@@ -196,9 +207,11 @@ ChunkLine ChunkReader::MakeLine(std::vector<int> texts) const {
   for (const int text : texts) {
     const TextPiece& piece = page_.texts[text];
     const bool isFirst = line.chunks.empty();
+    const bool isLed = !isFirst && LeadsTo(piece, &line.chunks.back());
     const bool isParted =
         !isFirst && IsBetween(rules_.Vertical(), line.chunks.back().box.right, piece.box.left, piece.Middle());
-    if (isFirst || isParted || EndsBefore(line.chunks.back(), piece)) line.chunks.emplace_back().isParted = isParted;
+    if (isFirst || isLed || isParted || EndsBefore(line.chunks.back(), piece))
+      line.chunks.emplace_back().isParted = isParted;
     AddText(text, &line.chunks.back());
   }
   for (TextChunk& chunk : line.chunks) Finish(&chunk);

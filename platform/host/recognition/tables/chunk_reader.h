@@ -26,6 +26,9 @@ class ChunkReader {
   ChunkLine MakeLine(std::vector<int> texts) const;
   /// Is the gap between them wider than between words?
   bool EndsBefore(const TextChunk& chunk, const TextPiece& next) const;
+  /// In a table that somebody frames, the dots that fill the line up to the next column are no part of the text's
+  /// width.
+  bool LeadsTo(const TextPiece& next, TextChunk* chunk) const;
   double WidestSpace(const TextChunk& chunk, const TextPiece& next) const;
   void AddText(int text, TextChunk* chunk) const;
   /// Sets what only all texts of the chunk tell.

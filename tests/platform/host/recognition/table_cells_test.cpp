@@ -203,6 +203,15 @@ TEST(TableCells, TypewriterColumnsMayStandAsCloseAsWords) {
   }
 }
 
+TEST(TableCells, DotsLeadToTheNextColumnOfAMenu) {
+  PageContent page;
+  const std::string dots(30, '.');  // 83.4 points
+  page.Row(700, {{50, "Soup"}, {73.4, dots}, {156.8, "4,50"}});
+  page.Row(680, {{50, "Fish"}, {68.4, dots + "."}, {154, "19,50"}});
+  const FloatRect selection = {40, 600, 400, 720};
+  EXPECT_EQ(page.Tables(&selection), Tables{"*Soup " + dots + " | 4,50\n*Fish " + dots + ". | 19,50"});
+}
+
 TEST(TableCells, AColumnMayBeMostlyEmpty) {
   PageContent page;
   page.Row(700, {{50, "Date"}, {100, "Details"}, {200, "Money in"}, {260, "Balance"}}, "F2");
