@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <memory>
+#include <optional>
 #include <span>
 #include <utility>
 #include <vector>
@@ -17,11 +18,15 @@ namespace host {
 
 namespace {
 
-bool RunsFromRight(const PlacedText& text) {
-  const QPD_Font* font = text.object->State().font;
-  return font && std::ranges::any_of(text.object->Entries(), [font](const TextEntry& entry) {
-           return !entry.IsKerning() && IsRightToLeft(font->Unicode(entry.code));
-         });
+/// Such lines are painted in any order, and their numbers and signs don't tell that they run so.
+bool HasTextFromRight(const std::vector<ListedObject>& objects) {
+  return std::ranges::any_of(objects, [](const ListedObject& listed) {
+    const QPD_Font* font = listed.object->Type() == kPageObjectText ? listed.object->state->text.font : nullptr;
+    return font && std::ranges::any_of(static_cast<const TextObject*>(listed.object)->Entries(),
+                                       [font](const TextEntry& entry) {
+                                         return !entry.IsKerning() && IsRightToLeft(font->Unicode(entry.code));
+                                       });
+  });
 }
 
 /// A character, or several that stand side by side.
@@ -62,6 +67,11 @@ void WeaveLetters(QPD_PageObjectHolder* list) {
   const std::vector<ListedObject> before = list->Listed();
   std::vector<ListedObject> objects;
   bool isWoven = false;
+  std::optional<bool> hasTextFromRight;
+  const auto mayRunFromRight = [&] {
+    if (!hasTextFromRight) hasTextFromRight = HasTextFromRight(before);
+    return *hasTextFromRight;
+  };
   const auto textAt = [&before](size_t i) -> const TextObject* {
     const bool isTagged = before[i].object->Type() == kPageObjectText && McidOf(before[i].marks) >= 0;
     return isTagged ? static_cast<const TextObject*>(before[i].object) : nullptr;
@@ -74,7 +84,7 @@ void WeaveLetters(QPD_PageObjectHolder* list) {
       const TextObject* text = textAt(end);
       if (!text || McidOf(before[end].marks) != McidOf(before[first].marks)) break;
       const PlacedText placed(text, Matrix());
-      if (!placed.FillsGapsOf(line.front()) || RunsFromRight(placed) || RunsFromRight(line.front())) break;
+      if (!placed.FillsGapsOf(line.front()) || mayRunFromRight()) break;
       line.push_back(placed);
     }
     std::vector<std::unique_ptr<TextObject>> parts;

@@ -34,7 +34,7 @@ std::optional<uint32_t> FindBlank(const TextObject& text) {
 /// Shows a blank a hair farther before the place, and leaves the text there: right at the edge of a letter it might be
 /// read in front of that.
 std::string BlankOperand(const TextState& state, double distance) {
-  const double back = distance == 0 ? 0 : std::floor(distance * 1000 / state.size) + 1;
+  const double back = distance == 0 ? 0 : std::ceil(distance * 1000 / state.size) + 1;
   std::string operand = "[";
   if (back != 0) AppendNumber(&operand, back);
   operand += "( )";

@@ -333,6 +333,25 @@ TEST(PdfUa, PutsLettersOfAnotherFontIntoTheirWords) {
   }
 }
 
+TEST(PdfUa, LeavesNumbersAmongHebrewWordsWhole) {
+  const TemporaryFolder folder;
+  const std::string path = folder.Write(
+      "hebrew.pdf",
+      Pdf({"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 5 0 R /MarkInfo << /Marked true >> /Lang (he) >>",
+           "<< /Type /Pages /Count 1 /Kids [3 0 R] /MediaBox [0 0 400 400] >>",
+           "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /StructParents 0 /Resources << /Font << /F 7 0 R /H 8 0 R >> "
+           ">> >>",
+           Stream("/P << /MCID 0 >> BDC BT /H 12 Tf 150 300 Td (ba) Tj /F 12 Tf -30 0 Td (555) Tj -3.34 0 Td (.) Tj ET "
+                  "EMC"),
+           "<< /Type /StructTreeRoot /K 6 0 R /ParentTree << /Nums [0 [6 0 R]] >> >>",
+           "<< /S /P /P 5 0 R /Pg 3 0 R /K 0 >>", "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>",
+           "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /ToUnicode 9 0 R >>",
+           Stream("1 begincodespacerange <00> <FF> endcodespacerange 1 beginbfrange <61> <68> <05D0> endbfrange")}));
+  EXPECT_TRUE(Convert(path));
+  const std::string words = Output("pdfinfo -struct-text '" + path + "'");
+  EXPECT_NE(words.find("555."), std::string::npos) << words;
+}
+
 TEST(PdfUa, GivesEachNewElementItsContentWhateverNumbersAreInUse) {
   const TemporaryFolder folder;
   const std::string path =
