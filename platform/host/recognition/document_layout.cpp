@@ -76,14 +76,13 @@ DocumentLayout::DocumentLayout(QPD_Document* document) : document_(document) {
     contents[i].clear();
     for (const FoundContents& one : page.contents) contents[i].push_back(one.box);
     tables[i] = OutlinesOf(page.pieces, page.tables, page.isRightToLeft);
-    pages[i] = {
-        {i, page.pieces.visible, page.pieces.Fields()}, std::move(page.lines), page.Objects(), page.isRightToLeft};
+    pages[i] = {page.Frame(i), std::move(page.lines), page.Objects(), page.isRightToLeft};
   };
   std::vector<bool> isDoubtful(count);
   std::vector<std::vector<std::vector<LayoutLine>>> outerRows(count);
   for (int i = 0; i < count; ++i) {
     PageText page(document, document->Page(i), nullptr);
-    const PageFrame frame = {i, page.pieces.visible, page.pieces.Fields()};
+    const PageFrame frame = page.Frame(i);
     measures_.Add(page.lines);
     measures_.AddTables(page.pieces, page.tables);
     measures_.AddWatermarks(page.pieces);
@@ -269,10 +268,7 @@ Region DocumentLayout::Page(int index, const FloatRect* selection) const {
   const auto addMargins = [&maker](const TextInWork& text) {
     for (const LayoutLine& line : text.margins) maker.AddArtifact(line.pieces);
   };
-  TextInWork text = {{index, page.pieces.visible, page.pieces.Fields()},
-                     std::move(page.lines),
-                     page.Objects(),
-                     page.isRightToLeft,
+  TextInWork text = {page.Frame(index), std::move(page.lines), page.Objects(), page.isRightToLeft,
                      selection != nullptr};
   for (const Stage& stage : kStages) (this->*stage.apply)(&text);
   addMargins(text);

@@ -253,7 +253,7 @@ std::vector<std::vector<LayoutLine>> PageText::OuterRows() const {
 bool PageText::TakeTitlesOutOfTables(const KnownText& known) {
   bool hasTitles = false;
   for (const std::vector<LayoutLine>& row : OuterRows()) {
-    if (!known.titles.AreOne({known.page, pieces.visible, pieces.Fields()}, row)) continue;
+    if (!known.titles.AreOne(Frame(known.page), row)) continue;
     hasTitles = true;
     for (const LayoutLine& line : row)
       for (const int piece : line.pieces) pieces.texts[piece].isUnread = true;

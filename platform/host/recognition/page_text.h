@@ -36,6 +36,7 @@ struct PageText {
   /// `known` is null while that is still being found out.
   PageText(QPD_Document* document, QPD_Dictionary* page, const KnownText* known, const FloatRect* selection = nullptr);
 
+  PageFrame Frame(int index) const { return {index, pieces.visible, pieces.Fields()}; }
   /// The places of contents, tables and figures.
   std::vector<FloatRect> Objects() const;
   /// True when one of the tables may be none once the measures are known.
