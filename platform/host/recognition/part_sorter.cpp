@@ -4,6 +4,7 @@
 #include <cmath>
 #include <functional>
 #include <numeric>
+#include <span>
 #include <utility>
 
 #include "platform/host/base/boxes.h"
@@ -36,6 +37,7 @@ class PartSorter {
       end = first + 1;
       if (!isMisplaced_[first]) continue;
       while (end < parts_.size() && isMisplaced_[end] && ShareColumn(parts_[end - 1].box, parts_[end].box)) ++end;
+      JoinObject(&parts_[first]);
       PlaceColumn(first, end);
     }
     std::vector<PagePart> sorted;
@@ -55,9 +57,11 @@ class PartSorter {
     float Width() const { return box.right - box.left; }
   };
 
-  /// What has nothing beside it also belongs to what stands below the white behind it, as far as the part right above
-  /// it spans, and in the middle to all below that.
+  /// What has nothing behind it is as wide as the text that begins flush with it. What has nothing beside it also
+  /// belongs to what stands below the white behind it, as far as the part right above it spans, and in the middle to
+  /// all below that.
   void FindReaches() {
+    constexpr float kFlush = 1;
     FloatRect all;
     for (const PagePart& part : parts_) all = Union(all, part.box);
     for (const FloatRect& object : objects_) all = Union(all, object);
@@ -69,25 +73,51 @@ class PartSorter {
       const FloatRect& box = parts_[part].box;
       reaches_[part] = box;
       bool isAlone = true;
+      bool isLast = true;
       const FloatRect* above = nullptr;
       const auto look = [&](const FloatRect& other, const FloatRect& reach) {
         if (other.bottom >= box.top && (!above || other.bottom < above->bottom)) above = &reach;
-        isAlone &= other.bottom >= box.top || other.top <= box.bottom;
+        const bool isBeside = other.bottom < box.top && other.top > box.bottom;
+        isAlone &= !isBeside;
+        isLast &= !isBeside || other.left < box.right;
       };
       for (size_t other = 0; other < parts_.size(); ++other)
         if (other != part) look(parts_[other].box, reaches_[other]);
       for (const FloatRect& object : objects_) look(object, object);
+      for (const PagePart& other : parts_)
+        if (isLast && std::abs(other.box.left - box.left) < kFlush)
+          reaches_[part].right = std::max(reaches_[part].right, other.box.right);
       if (!isAlone || (above && !ShareColumn(*above, box))) continue;
       const FloatRect& span = above ? *above : all;
       const bool isCentered = std::abs((span.right - box.right) - (box.left - span.left)) < parts_[part].size;
       if (isCentered) reaches_[part].left = std::min(box.left, span.left);
-      reaches_[part].right = std::max(box.right, span.right);
+      reaches_[part].right = std::max(reaches_[part].right, span.right);
     }
+  }
+
+  /// The words right below a picture that text flows around stand where the picture does.
+  void JoinObject(PagePart* part) const {
+    const auto isRightAbove = [part](const FloatRect& object) {
+      return object.bottom >= part->box.top && object.bottom - part->box.top < 2 * part->size &&
+             part->box.left > object.left - part->size && part->box.right < object.right + part->size;
+    };
+    const auto object = std::ranges::find_if(objects_, isRightAbove);
+    if (object != objects_.end()) part->box = Union(part->box, *object);
   }
 
   /// True for what is read first, whatever the columns are.
   bool IsAbove(size_t upper, size_t lower) const {
     return parts_[upper].box.bottom > parts_[lower].box.top && ShareColumn(reaches_[upper], parts_[lower].box);
+  }
+
+  /// Of what was painted in one go with the part, in its column.
+  float WidthOfColumn(const Strand& strand, size_t part) const {
+    FloatRect column = parts_[part].box;
+    for (size_t i = part; i > strand.begin && ShareColumn(parts_[i - 1].box, parts_[i].box); --i)
+      column = Union(column, parts_[i - 1].box);
+    for (size_t i = part + 1; i < strand.end && ShareColumn(parts_[i - 1].box, parts_[i].box); ++i)
+      column = Union(column, parts_[i].box);
+    return column.right - column.left;
   }
 
   /// Of two strands with parts in the wrong order the smaller one has them misplaced.
@@ -109,7 +139,7 @@ class PartSorter {
           for (size_t lower = early->begin; lower < early->end; ++lower)
             // The text of a page has no part in the title of a narrower column beside it.
             if (IsAbove(upper, lower) &&
-                (early->Width() < late->Width() || ShareColumn(parts_[upper].box, parts_[lower].box)))
+                (WidthOfColumn(*early, lower) < late->Width() || ShareColumn(parts_[upper].box, parts_[lower].box)))
               isMisplaced_[late->texts <= early->texts ? upper : lower] = true;
     for (const Strand& strand : strands) {
       size_t end = strand.begin + 1;
@@ -170,6 +200,21 @@ class PartSorter {
     }
   }
 
+  /// True for a box that text flows around: several of the parts were painted behind it, as browsers do, and stand in
+  /// front of it in one column, which goes on below it.
+  bool IsFloat(size_t first, const FloatRect& box, std::span<const size_t> parts, const FloatRect& below) const {
+    const FloatRect* last = nullptr;
+    bool areSeveral = false;
+    for (const size_t part : parts) {
+      const FloatRect& beside = parts_[part].box;
+      if (beside.right > box.left || beside.bottom > box.top || beside.top < box.bottom) continue;
+      if (part < first || !ShareColumn(beside, last ? *last : below)) return false;
+      areSeveral = last != nullptr;
+      last = &beside;
+    }
+    return areSeveral;
+  }
+
   /// Puts parts that are read in one go behind all that stands above them, and there before what is read later. Where
   /// the page goes on with another column they stay with what is nearer.
   void PlaceBox(size_t first, size_t end) {
@@ -179,9 +224,11 @@ class PartSorter {
     const auto isBelow = [&](size_t other) { return IsAbove(end - 1, other); };
     auto place = std::find_if(sorted_.rbegin(), sorted_.rend(), isAbove).base();
     const auto below = std::find_if(place, sorted_.end(), isBelow);
+    const bool isFloat = below != sorted_.end() && IsFloat(first, box, {place, below}, parts_[*below].box);
     auto next = place;
     for (; next != below; ++next) {
       const FloatRect& other = parts_[*next].box;
+      if (isFloat && other.bottom < box.top && other.top < box.top + parts_[*next].size / 2) break;
       const bool isColumnBefore =
           other.right <= box.left && below != sorted_.end() && !ShareColumn(parts_[*below].box, other);
       if (isColumnBefore) continue;

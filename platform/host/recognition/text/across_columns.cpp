@@ -1,5 +1,6 @@
 #include "platform/host/recognition/text/across_columns.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "platform/host/recognition/lines/captions.h"
@@ -26,6 +27,14 @@ bool StandsIn(const std::vector<LayoutLine>& lines, int index, const LineBreakin
          breaking.IsFull(lines, index, below);
 }
 
+/// A short line away from the next column says something about it: who wrote a post, and when.
+bool IsAwayFrom(const LayoutLine& next, const LayoutLine& last) {
+  constexpr double kNarrowestText = 12;  // of the size, as the next one
+  constexpr double kWidestBlank = 3;
+  const double blank = std::max(next.start - last.end, last.start - next.end);
+  return last.Width() < kNarrowestText * last.look.size && blank > kWidestBlank * last.look.size;
+}
+
 }  // namespace
 
 bool GoesOnAcross(const TextBlock& block, const std::vector<LayoutLine>& lines, int nextIndex,
@@ -35,6 +44,7 @@ bool GoesOnAcross(const TextBlock& block, const std::vector<LayoutLine>& lines, 
   const LayoutLine& next = nextLines[nextIndex];
   if (last.isFormula || next.isFormula) return false;
   if (!AreAlike(last.look, next.look) || last.look.isFixed != next.look.isFixed || IsCaption(next.text)) return false;
+  if (block.lines.size() == 1 && &lines == &nextLines && IsAwayFrom(next, last)) return false;
   if (last.look.isFixed) return true;
   if (last.look.isBold != next.look.isBold) return false;
   if (next.label.kind == LineLabel::kNumber && block.label.IsFollowedBy(next.label)) return false;
@@ -56,10 +66,6 @@ bool GoesOnAcross(const TextBlock& block, const std::vector<LayoutLine>& lines, 
   const bool isInText = index > 0 && last.text.size() >= kFewestLetters && AreStacked(lines[index - 1], last) &&
                         AreAlike(lines[index - 1].look, last.look) &&
                         lines[index - 1].baseline - last.baseline < kNextLine * last.look.size;
-  // A short line away from the next column says something about it: who wrote a post, and when.
-  constexpr double kWidestBlank = 3;  // of the size
-  const bool isShort = last.Width() < kNarrowestText * last.look.size;
-  if (isShort && &lines == &nextLines && next.start - last.end > kWidestBlank * last.look.size) return false;
   return isInText || BeginsSmall(next.text) || isOnBaseline;
 }
 

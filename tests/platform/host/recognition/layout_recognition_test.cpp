@@ -636,6 +636,11 @@ TEST(LayoutRecognition, ReadsColumnsFromTheLeft) {
            Line(10, 626, "some more lines of the") + Line(10, 614, "narrow column to the end"),
        {"picture", "nnn nnn nnn nnn more", "running"}},
       {"a note in the margin", Text(72, 700, 5) + note + Line(72, 640, "left"), {"note", "left"}},
+      {"a picture that text flows around, painted first with its caption, and a list on the left",
+       Line(20, 720, "list") + "q 150 0 0 80 400 610 cm /I Do Q\n" + Line(410, 595, "caption", 8) +
+           Line(150, 720, "Title", 16) + Text(150, 680, 2) + Line(150, 645, "alpha") + Text(150, 633, 4) +
+           Line(150, 570, std::string(80, 'n')),
+       {"list", "Title", "picture", "caption", "running", "alpha", "nnn"}},
   };
   for (const auto& [what, content, order] : cases) {
     Document document({content});
