@@ -200,19 +200,21 @@ class PartSorter {
     }
   }
 
-  /// True for a box that text flows around: several of the parts were painted behind it, as browsers do, and stand in
-  /// front of it in one column, which goes on below it.
+  /// True for a box that text flows around: several of the parts were painted behind it, as browsers do, and fill most
+  /// of the room in front of it in one column, which goes on below it.
   bool IsFloat(size_t first, const FloatRect& box, std::span<const size_t> parts, const FloatRect& below) const {
     const FloatRect* last = nullptr;
     bool areSeveral = false;
+    FloatRect text;
     for (const size_t part : parts) {
       const FloatRect& beside = parts_[part].box;
       if (beside.right > box.left || beside.bottom > box.top || beside.top < box.bottom) continue;
       if (part < first || !ShareColumn(beside, last ? *last : below)) return false;
       areSeveral = last != nullptr;
       last = &beside;
+      text = Union(text, beside);
     }
-    return areSeveral;
+    return areSeveral && box.left - text.right < text.right - text.left;
   }
 
   /// Puts parts that are read in one go behind all that stands above them, and there before what is read later. Where
@@ -238,11 +240,14 @@ class PartSorter {
       if (isColumnBehind || !IsReadFirst(other, box)) break;
       place = next + 1;
     }
-    const auto isNearer = [&](const FloatRect& upper, const FloatRect& lower) {
-      return box.bottom - lower.top < upper.bottom - box.top;
+    const auto isWithNext = [&] {
+      const PagePart& upper = parts_[place[-1]];
+      const PagePart& lower = parts_[*next];
+      const float gap = box.bottom - lower.box.top;
+      // A picture heads its card.
+      return gap < upper.box.bottom - box.top || (parts_[first].kind == PagePart::kFigure && gap < lower.size);
     };
-    if (next != sorted_.end() && (place == sorted_.begin() || isNearer(parts_[place[-1]].box, parts_[*next].box)))
-      place = next;
+    if (next != sorted_.end() && (place == sorted_.begin() || isWithNext())) place = next;
     for (size_t part = first; part < end; ++part) place = sorted_.insert(place, part) + 1;
   }
 

@@ -21,6 +21,13 @@ bool IsFloat(const ZoneItem& box, const ZoneItem& above, const std::vector<ZoneI
   });
 }
 
+/// Do all items go on below or to the right of the one before?
+bool AreInOrder(const std::vector<ZoneItem>& items) {
+  return std::ranges::adjacent_find(items, [](const ZoneItem& item, const ZoneItem& next) {
+           return next.box.left < item.box.right && next.box.bottom >= item.box.bottom;
+         }) == items.end();
+}
+
 /// True when much is painted before what stands right above it. The items go in the order of painting.
 bool AreShuffled(const std::vector<ZoneItem>& items) {
   constexpr size_t kMostItems = 500;  // pages with more are no text to read
@@ -66,13 +73,16 @@ ReadingZones::ReadingZones(const PagePieces& page, const std::vector<LayoutLine>
   if (lines.size() > kMost) return;
   constexpr size_t kShortest = 20;
   std::vector<ZoneItem> items;
-  // A picture was painted before the next text.
-  for (const FoundFigure& figure : figures) items.push_back({figure.box, figure.textsBefore, false});
   for (const FoundTable& table : tables) items.push_back({table.box, FirstTextOf(table), false});
   for (const LayoutLine& line : lines)
     items.push_back({line.box, std::ranges::min(line.pieces), line.text.size() >= kShortest && !line.look.isFixed});
   std::ranges::stable_sort(items, {}, &ZoneItem::first);
-  isShuffled_ = AreShuffled(items);
+  const bool isTextInOrder = AreInOrder(items);
+  // A picture was painted before the next text.
+  for (const FoundFigure& figure : figures)
+    items.insert(items.begin(), ZoneItem{figure.box, figure.textsBefore, false});
+  std::ranges::stable_sort(items, {}, &ZoneItem::first);
+  isShuffled_ = !isTextInOrder && AreShuffled(items);
   const FloatRect panel = isShuffled_ ? FloatRect() : FirstPanel(items);
   if (isShuffled_)
     for (ZoneItem& item : items) item.isRunning = true;

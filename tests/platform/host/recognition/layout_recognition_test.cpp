@@ -594,6 +594,10 @@ TEST(LayoutRecognition, ReadsColumnsFromTheLeft) {
   const std::string left = Text(72, 700, 5) + Line(72, 640, "left");
   const std::string right = Text(340, 700, 5) + Line(340, 640, "right");
   const std::string note = Line(20, 676, "a note") + Line(20, 664, "beside it");
+  const auto picture = [](int x, int y) {
+    return "q 80 0 0 50 " + std::to_string(x) + ' ' + std::to_string(y) + " cm /I Do Q\n";
+  };
+  const auto entry = [](int y, const std::string& name) { return Line(72, y, name, 12, "F2") + Text(170, y - 20, 2); };
   const struct {
     const char* what;
     std::string content;
@@ -636,6 +640,10 @@ TEST(LayoutRecognition, ReadsColumnsFromTheLeft) {
            Line(10, 626, "some more lines of the") + Line(10, 614, "narrow column to the end"),
        {"picture", "nnn nnn nnn nnn more", "running"}},
       {"a note in the margin", Text(72, 700, 5) + note + Line(72, 640, "left"), {"note", "left"}},
+      {"entries with a picture and text below their names, all pictures painted first",
+       picture(72, 640) + picture(72, 540) + picture(72, 440) + picture(72, 340) + entry(700, "one") +
+           entry(600, "two") + entry(500, "three") + entry(400, "four"),
+       {"one", "picture", "running", "two", "picture", "running", "three", "picture", "running", "four"}},
       {"a picture that text flows around, painted first with its caption, and a list on the left",
        Line(20, 720, "list") + "q 150 0 0 80 400 610 cm /I Do Q\n" + Line(410, 595, "caption", 8) +
            Line(150, 720, "Title", 16) + Text(150, 680, 2) + Line(150, 645, "alpha") + Text(150, 633, 4) +
