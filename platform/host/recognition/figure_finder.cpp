@@ -37,8 +37,7 @@ class FigureFinder {
     for (const Chart& chart : charts_)
       if (chart.HasAllLabels()) Add({chart.box, chart.firstText, chart.box, false, false, true});
     AddArrows();
-    for (const Mosaic& mosaic : FindMosaics(page_))
-      if (!IsInTable(mosaic.box)) Add({mosaic.box, mosaic.textsBefore, {}, true});
+    for (const Mosaic& mosaic : FindMosaics(page_)) Add({mosaic.box, mosaic.textsBefore, {}, true});
     if (clusters_.empty()) return {};
     JoinClusters(AreParts, &clusters_);
     std::vector<JoinedWords> words = labels_.Words();

@@ -103,6 +103,11 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
        "1024(1024(picture picture picture picture picture picture picture picture picture 0 1 1 2 2 3 3))"},
       {"a code made of little squares", Squares(72, 500, 15) + Line(72, 480, "Show it at the door."),
        "1024(1024(picture)) 512(Show it at the door.)"},
+      {"such a code beside the rows of a table",
+       "72 580 330 1 re 72 558 330 1 re 72 536 330 1 re 72 514 330 1 re f\n" + Line(72, 565, "Name") +
+           Line(180, 565, "Ann Hill") + Line(72, 543, "Seat") + Line(180, 543, "Window") + Line(72, 521, "Train") +
+           Line(180, 521, "Early") + Squares(335, 516, 15),
+       "525(526(527(Name) 528(Ann Hill)) 526(527(Seat) 528(Window)) 526(527(Train) 528(Early))) 1024(1024(picture))"},
       {"an answer in a bubble, with its tail and the signs of who answers",
        "0.9 g 72 500 40 40 re f 112 508 m 120 514 l 112 520 l f 0 g\n" + Circle(121, 510, 9) + Circle(132, 510, 9) +
            Line(80, 517, "Yes"),
