@@ -121,6 +121,28 @@ bool CutsLines(const PagePieces& page, const std::vector<int>& texts, const Rule
   return cuts > kByChance;
 }
 
+/// What has no room in the last cell of a row may go on over the edge of the table.
+void AddOverhang(const PagePieces& page, const std::vector<int>& texts, std::vector<bool>* isTaken, FoundTable* table) {
+  constexpr double kOneLine = 0.3;  // of the size
+  constexpr double kSpace = 0.4;
+  const auto findNext = [&](const TextPiece& word) {
+    return std::ranges::find_if(texts, [&](int text) {
+      const TextPiece& next = page.texts[text];
+      return !(*isTaken)[text] && std::abs(next.baseline - word.baseline) < kOneLine * word.size &&
+             next.box.left > word.box.left && next.box.left - word.box.right < kSpace * word.size;
+    });
+  };
+  for (FoundCell& cell : table->cells) {
+    if (cell.column + cell.columnSpan < table->columns) continue;
+    for (size_t i = 0; i < cell.texts.size(); ++i) {
+      const auto next = findNext(page.texts[cell.texts[i]]);
+      if (next == texts.end()) continue;
+      cell.texts.push_back(*next);
+      (*isTaken)[*next] = true;
+    }
+  }
+}
+
 /// Takes out the first column when nothing is left there but the numbers that a spreadsheet program gives its rows.
 void DropRowNumbers(const PagePieces& page, FoundTable* table) {
   const auto isFirst = [](const FoundCell& cell) { return cell.column == 0; };
@@ -154,6 +176,7 @@ std::vector<FoundTable> TakeGridTables(const PagePieces& page, const TableRules&
     if (grid.kind == GridTable::kDrawing && !page.isSelection) drawings.push_back(net.box);
     if (grid.kind != GridTable::kTable || CutsLines(page, *texts, net, grid.table)) continue;
     take(grid.table.box);
+    AddOverhang(page, *texts, &isTaken, &grid.table);
     DropRowNumbers(page, &grid.table);
     tables.push_back(std::move(grid.table));
   }

@@ -212,6 +212,15 @@ TEST(TableCells, DotsLeadToTheNextColumnOfAMenu) {
   EXPECT_EQ(page.Tables(&selection), Tables{"*Soup " + dots + " | 4,50\n*Fish " + dots + ". | 19,50"});
 }
 
+TEST(TableCells, WordsThatRunOverTheEdgeOfADrawnTableStayInTheirCell) {
+  PageContent page;
+  page.Row(700, {{50, "Flags"}, {120, "Default"}}, "F2").Row(680, {{50, "shape"}, {120, "square"}});
+  page.Row(660, {{50, "field"}, {120, "required always"}, {190.6, "radio"}}).Row(640, {{50, "size"}, {120, "20"}});
+  for (const double y : {712, 692, 672, 652, 632}) page.Line(46, y, 190, y);
+  for (const double x : {46, 116, 190}) page.Line(x, 632, x, 712);
+  EXPECT_EQ(page.Tables(), Tables{"*Flags | *Default\n*shape | square\n*field | required always radio\n*size | 20"});
+}
+
 TEST(TableCells, AColumnMayBeMostlyEmpty) {
   PageContent page;
   page.Row(700, {{50, "Date"}, {100, "Details"}, {200, "Money in"}, {260, "Balance"}}, "F2");
