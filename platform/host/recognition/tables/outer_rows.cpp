@@ -100,6 +100,18 @@ double HeadroomOf(const std::vector<ChunkLine>& lines, const TableRule& rule) {
   return 0;
 }
 
+/// One cell of the line above has had no room for it.
+bool GoesOnInCell(const ChunkLine& above, const ChunkLine& line, const TableRule& table, const TableArea& area) {
+  const TextChunk& rest = line.chunks.front();
+  if (above.baseline - line.baseline > kNextOuterLine * line.size) return false;
+  const size_t column = FirstColumn(rest, area.edges);
+  const double end = column < area.edges.size() ? area.edges[column] : table.to;
+  return std::ranges::any_of(above.chunks, [&](const TextChunk& cell) {
+    return FirstColumn(cell, area.edges) == column && AreAligned(cell.box, rest.box) &&
+           IsWrapped(cell, rest, end - cell.box.left, line.size);
+  });
+}
+
 }  // namespace
 
 double AddHead(const std::vector<ChunkLine>& lines, const TableRules& rules, const TableRule& top, TableArea* area) {
@@ -146,6 +158,11 @@ double AddRowsBelow(const std::vector<ChunkLine>& lines, const TableRule& bottom
     end = rows.back().bottom;
     for (ChunkLine& row : rows) area->AddBelow(std::move(row));
     rows.clear();
+  }
+  for (ChunkLine& line : rows) {
+    if (!GoesOnInCell(area->lines.back(), line, bottom, *area)) break;
+    end = line.bottom;
+    area->AddBelow(std::move(line));
   }
   return end;
 }

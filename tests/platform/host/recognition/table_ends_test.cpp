@@ -659,6 +659,19 @@ TEST(TableEnds, TheLastCellGoesOnInJustifiedLines) {
                                         "twelve, all of it"});
 }
 
+TEST(TableEnds, TheLastCellMayGoOnBelowTheLastGround) {
+  PageContent page;
+  page.Row(704, {{55, "Thing"}, {115, "Use"}, {255, "Price"}}, "F2");
+  for (const std::string y : {"700", "668", "636"})
+    page.Add("0.8 g 50 " + y + " 60 16 re f 110 " + y + " 140 16 re f 250 " + y + " 50 16 re f 0 g");
+  page.Row(688, {{55, "Pan"}, {115, "fries"}, {255, "12"}}).Row(672, {{55, "Pot"}, {115, "boils"}, {255, "14"}});
+  page.Row(656, {{55, "Jug"}, {115, "pours"}, {255, "9"}}).Row(640, {{55, "Cup"}, {115, "holds tea"}, {255, "3"}});
+  page.Row(624, {{55, "Kettle"}, {115, "heats water for tea and for"}, {255, "31"}}).Text(115, 612, "everything else");
+  page.Text(50, 580, "Prices are in euros.");
+  EXPECT_EQ(page.Tables(), Tables{"*Thing | *Use | *Price\n*Pan | fries | 12\n*Pot | boils | 14\n*Jug | pours | 9\n"
+                                  "*Cup | holds tea | 3\n*Kettle | heats water for tea and for everything else | 31"});
+}
+
 TEST(TableEnds, ButtonsPrintedOverTextAreNone) {
   PageContent page;
   const std::string line = "Walk along the river and over the hill";
