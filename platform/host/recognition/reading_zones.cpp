@@ -13,6 +13,15 @@ bool IsAbove(const FloatRect& upper, const FloatRect& lower) {
   return ShareColumn(upper, lower) && upper.bottom + upper.top > lower.bottom + lower.top;
 }
 
+/// True for boxes one of which has the middle of the other at its height.
+bool HoldsHeight(const FloatRect& a, const FloatRect& b) {
+  const auto holds = [](const FloatRect& outer, const FloatRect& inner) {
+    const float middle = (inner.bottom + inner.top) / 2;
+    return middle > outer.bottom && middle < outer.top;
+  };
+  return holds(a, b) || holds(b, a);
+}
+
 /// True for a box that text flows around: below what stands above it, something else stands beside it.
 bool IsFloat(const ZoneItem& box, const ZoneItem& above, const std::vector<ZoneItem>& items) {
   return std::ranges::any_of(items, [&](const ZoneItem& other) {

@@ -150,37 +150,39 @@ class ZoneCutter {
     Columns highest;
     float top = kFar;
     for (const auto& [next, bottom, isRunning] : across) {
-      if (next < top) {
-        const Columns columns =
-            Measured({gutter, isRunning && !isShuffled_ ? EndAbove(next, top, gutter, items) : next, top}, beside);
+      std::vector<float> ends;
+      if (isRunning && !isShuffled_) ends = FindRows(next, top, items);
+      ends.push_back(next);
+      for (const float end : ends) {
+        if (end >= top) continue;
+        const Columns columns = Measured({gutter, end, top}, beside);
         if (columns.height > highest.height) highest = columns;
+        top = end;
       }
       top = std::min(top, bottom);
     }
     return highest;
   }
 
-  /// Where columns end above text that runs over both. What stands by itself below them, such as the subject of a
-  /// letter below the two addresses, leads over to that text.
-  static float EndAbove(float text, float top, float gutter, const std::vector<const ZoneItem*>& items) {
+  /// Above text that runs over both columns, these end where a line stands by itself below white, such as the date
+  /// below the two addresses of a letter: the heights of such white from the top.
+  static std::vector<float> FindRows(float text, float top, const std::vector<const ZoneItem*>& items) {
     std::vector<const ZoneItem*> lines;
-    std::ranges::copy_if(items, std::back_inserter(lines),
-                         [=](const ZoneItem* item) { return MiddleOf(*item) > text && MiddleOf(*item) < top; });
-    if (lines.empty()) return text;
+    std::ranges::copy_if(items, std::back_inserter(lines), [=](const ZoneItem* item) {
+      return HasArea(item->box) && MiddleOf(*item) > text && MiddleOf(*item) < top;
+    });
+    if (lines.empty()) return {};
     const float white = LineHeight(lines);
-    std::ranges::sort(lines, {}, [](const ZoneItem* item) { return item->box.bottom; });
-    const ZoneItem* highest[2] = {};  // left and right of the gutter
-    float end = text;
-    float reached = lines.front()->box.bottom;
-    for (const ZoneItem* line : lines) {
-      if (line->box.bottom - reached > white) end = (line->box.bottom + reached) / 2;
-      const bool isRight = line->box.left + line->box.right > 2 * gutter;
-      const ZoneItem* beside = highest[!isRight];
-      if (beside && HoldsHeight(beside->box, line->box)) return end;
-      if (!highest[isRight] || line->box.top > highest[isRight]->box.top) highest[isRight] = line;
-      reached = std::max(reached, line->box.top);
+    std::ranges::sort(lines, std::greater(), [](const ZoneItem* item) { return item->box.top; });
+    std::vector<float> rows;
+    float bottom = lines.front()->box.top;
+    for (size_t i = 0; i < lines.size(); ++i) {
+      const FloatRect& line = lines[i]->box;
+      const bool isAlone = i + 1 == lines.size() || lines[i + 1]->box.top < MiddleOf(*lines[i]);
+      if (isAlone && bottom - line.top > white) rows.push_back((bottom + line.top) / 2);
+      bottom = std::min(bottom, line.bottom);
     }
-    return text;
+    return rows;
   }
 
   /// Nothing when the columns are none, or in order: painted one after the other, or in rows of blocks. Text that runs
@@ -271,14 +273,6 @@ class ZoneCutter {
 };
 
 }  // namespace
-
-bool HoldsHeight(const FloatRect& a, const FloatRect& b) {
-  const auto holds = [](const FloatRect& outer, const FloatRect& inner) {
-    const float middle = (inner.bottom + inner.top) / 2;
-    return middle > outer.bottom && middle < outer.top;
-  };
-  return holds(a, b) || holds(b, a);
-}
 
 std::vector<FloatRect> CutZones(std::vector<ZoneItem> items, const FloatRect& panel, bool isShuffled,
                                 bool isRightToLeft) {

@@ -16,9 +16,6 @@ struct ZoneItem {
   bool isRunning;
 };
 
-/// True for boxes one of which has the middle of the other at its height.
-bool HoldsHeight(const FloatRect& a, const FloatRect& b);
-
 /// They cover the page, in reading order. The items go in the order of painting, which says nothing when the page is
 /// shuffled. `panel` is read first; empty for none.
 std::vector<FloatRect> CutZones(std::vector<ZoneItem> items, const FloatRect& panel, bool isShuffled,

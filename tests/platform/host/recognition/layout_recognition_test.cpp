@@ -887,6 +887,22 @@ TEST(LayoutRecognition, ReadsTheAddressesOfALetterBeforeItsSubject) {
                 {"Planning", "Helen", "19 February", "Permit", "Dear", "You asked"});
 }
 
+TEST(LayoutRecognition, ReadsColumnsBeforeTheLineBelowThem) {
+  const auto column = [](int x, int y, const std::string& text) {
+    std::string lines;
+    for (int line = 0; line < 5; ++line) lines += Line(x, y - 12 * line, text);
+    return lines;
+  };
+  Document document(
+      {column(330, 630, "A box that was painted first") + Line(72, 760, "Birds", 20) +
+       column(72, 730, "The herons of the valley and their nests") + column(330, 730, "The gulls of the coast, all") +
+       Line(72, 650, "All of them sing.") + column(72, 630, "Nobody has counted them this year") +
+       Line(72, 550,
+            "Whoever wants to hear them should come to the river early in the morning, before the sun is up.")});
+  ExpectInOrder(Recognition(document.Page(0)).Outline(),
+                {"Birds", "herons", "gulls", "All of them", "counted", "Whoever"});
+}
+
 TEST(LayoutRecognition, PutsHeadingsThatArePaintedFirstOnTheirColumns) {
   const std::string until = Line(72, 700, "Until 2024", 16);
   const std::string since = Line(370, 700, "Since 2025", 16);
