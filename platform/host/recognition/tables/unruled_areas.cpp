@@ -16,7 +16,7 @@ namespace {
 
 // In font sizes.
 constexpr double kNextLine = 1.3;
-constexpr double kNextLineOfCell = 1.4;
+constexpr double kNextLineOfCell = 1.6;
 constexpr double kNextRow = 2.6;
 constexpr double kNextAlignedRow = 5;
 constexpr double kFarthestHead = 3;
@@ -79,6 +79,9 @@ class Run {
     // What begins left of the first column and ends in another one stands in none of them.
     if (rows_ > 1 && line.chunks.size() == 1 && box.left < box_.left - line.size && !IsInColumn(line)) return true;
     if (rows_ < 2 || box.left > box_.left + kDeepestIndent * line.size || box.right < box_.right) return false;
+    // The words of a sentence hardly begin where a column does.
+    const auto isEntry = [this](const TextChunk& chunk) { return white_.EndAt(chunk.box.left); };
+    if (std::any_of(line.chunks.begin() + 1, line.chunks.end(), isEntry)) return false;
     const double blank = WhiteStrips(line).Widest();
     return (blank < kJustifiedSpace * line.size || IsStretched(line, kFewestWords)) && 2 * blank < white_.Widest() &&
            std::ranges::none_of(line.chunks, &TextChunk::IsNumber);

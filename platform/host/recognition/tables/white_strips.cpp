@@ -1,6 +1,7 @@
 #include "platform/host/recognition/tables/white_strips.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace host {
 
@@ -16,6 +17,12 @@ WhiteStrips::WhiteStrips(const ChunkLine& line) {
 
 bool WhiteStrips::HasBetween(double left, double right) const {
   return std::ranges::any_of(strips_, [&](const Strip& strip) { return strip.from > left && strip.to < right; });
+}
+
+bool WhiteStrips::EndAt(double place) const {
+  constexpr double kHair = 0.5;
+  return std::any_of(strips_.begin() + 1, strips_.end(),
+                     [place](const Strip& strip) { return std::abs(strip.to - place) < kHair; });
 }
 
 std::vector<double> WhiteStrips::Middles() const {

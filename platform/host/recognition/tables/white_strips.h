@@ -17,6 +17,8 @@ class WhiteStrips {
   size_t Count() const { return strips_.size(); }
   /// Is there one between the two places?
   bool HasBetween(double left, double right) const;
+  /// Does text begin there behind a strip?
+  bool EndAt(double place) const;
   /// Of the strips between text.
   std::vector<double> Middles() const;
   /// Of the strips between text; 0 without one.

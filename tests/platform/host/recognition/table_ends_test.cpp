@@ -166,6 +166,15 @@ TEST(TableEnds, JustifiedTextEndsATable) {
   EXPECT_EQ(page.Tables(), Tables{"*Tree | *Fruit\n*Oak | Acorn\n*Beech | Nut"});
 }
 
+TEST(TableEnds, TheWidestRowIsNoSentenceBelowTheTable) {
+  PageContent page;
+  page.Row(700, {{50, "Key"}, {119, "What it does"}}, "F2");
+  page.Row(686, {{50, "Home"}, {119, "to the start"}}).Row(672, {{50, "End"}, {119, "to the end"}});
+  page.Row(658, {{50, "Ctrl-Alt-Home"}, {119, "to the line whose number you type"}}).Text(119, 643, "behind it");
+  EXPECT_EQ(page.Tables(), Tables{"*Key | *What it does\n*Home | to the start\n*End | to the end\n*Ctrl-Alt-Home | to "
+                                  "the line whose number you type behind it"});
+}
+
 TEST(TableEnds, TextBesideATableStaysOutOfIt) {
   PageContent page;
   page.Row(712, {{50, "A picture may stand in a line"}, {196, "of text."}}).Add("179 711 m 185 719 l 192 711 l f");
