@@ -135,8 +135,21 @@ bool IsProgramText(const PagePieces& page, const FoundTable& table) {
   return true;
 }
 
+/// The columns of a page are painted one after the other.
+bool IsPaintedByRows(const FoundTable& table) {
+  int last = -1;
+  for (const FoundCell& cell : table.cells) {
+    if (cell.texts.empty()) continue;
+    if (cell.texts.front() < last) return false;
+    last = cell.texts.back();
+  }
+  return true;
+}
+
 /// True for what may be lines of two columns of the page that happen to stand beside each other.
-bool CanBePageColumns(const FoundTable& table) { return table.doubt > 0 && table.columns == 2; }
+bool CanBePageColumns(const FoundTable& table) {
+  return table.doubt > 0 && table.columns == 2 && !IsPaintedByRows(table);
+}
 
 bool IsPageColumns(const PagePieces& page, const FoundTable& table, const TextMeasures& measures) {
   if (!CanBePageColumns(table)) return false;

@@ -42,6 +42,8 @@ struct TextChunk {
   bool isItalic = false;
   uint64_t color = 0;
   bool isFixed = false;
+  /// Not with Chinese or Japanese, whose characters are alike wide in any font.
+  bool startsFixed = false;
   /// Then the order of painting is that of a program which guessed what belongs together.
   bool isScanned = false;
   /// As the label of what stands beside it.

@@ -155,6 +155,8 @@ void ChunkReader::AddText(int text, TextChunk* chunk) const {
   chunk->isItalic = piece.isItalic && (chunk->isItalic || isFirst);
   chunk->color = piece.color;
   chunk->isFixed = piece.isFixed;
+  chunk->startsFixed =
+      (isFirst ? piece.isFixed : chunk->startsFixed) && std::ranges::none_of(piece.text, IsIdeographic);
   chunk->isScanned = piece.isScanned;
   chunk->endsInColon = piece.text.ends_with(u':');
   if (isFirst && !piece.text.empty()) {

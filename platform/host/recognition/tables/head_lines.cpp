@@ -4,6 +4,8 @@
 #include <cmath>
 #include <tuple>
 
+#include "platform/host/recognition/tables/named_lines.h"
+
 namespace host {
 
 namespace {
@@ -210,7 +212,7 @@ bool HasOwnLook(const PlacedLines& table, double bottom, double top) {
 }
 
 int HeadLines(const PlacedLines& table) {
-  if (table.HasLabels()) return 0;
+  if (table.HasLabels() || SaysWhatNamesMean(table)) return 0;
   constexpr int kMostLines = 15;
   constexpr int kMostOverOneRow = 3;
   constexpr double kRare = 0.4;

@@ -151,6 +151,11 @@ bool IsPaintedAsOne(const ChunkLine& line) {
   return last - first < texts;
 }
 
+bool IsWords(const TextChunk& chunk) { return !chunk.isFixed && chunk.letters > chunk.digits; }
+
+/// Do words tell what the code in the line means?
+bool IsExplained(const ChunkLine& line) { return std::ranges::any_of(line.chunks, IsWords) && IsPaintedAsOne(line); }
+
 /// Where other text stands beside it, text as of a typewriter is code, and its columns are no table's.
 void MarkCode(std::vector<ChunkLine>* lines) {
   int others = 0;
@@ -158,14 +163,13 @@ void MarkCode(std::vector<ChunkLine>* lines) {
     for (const TextChunk& chunk : line.chunks) others += chunk.isFixed ? 0 : chunk.letters;
   constexpr int kPageNumber = 20;
   if (others < kPageNumber) return;
-  const auto isText = [](const TextChunk& chunk) { return !chunk.isFixed && chunk.letters > chunk.digits; };
   for (ChunkLine& line : *lines) {
-    if (std::ranges::any_of(line.chunks, isText) && IsPaintedAsOne(line)) continue;
+    if (IsExplained(line)) continue;
     const TextChunk* before = nullptr;
     for (TextChunk& chunk : line.chunks) {
       // A sentence may go on with it.
       const bool goesOn =
-          before && isText(*before) && std::ranges::max(before->texts) + 1 == std::ranges::min(chunk.texts);
+          before && IsWords(*before) && std::ranges::max(before->texts) + 1 == std::ranges::min(chunk.texts);
       chunk.isProse |= chunk.isFixed && !goesOn;
       before = &chunk;
     }
@@ -175,6 +179,10 @@ void MarkCode(std::vector<ChunkLine>* lines) {
 }  // namespace
 
 void MarkProse(const TableRules& rules, std::vector<ChunkLine>* lines) {
+  // Beside the other columns of the page it may have been code.
+  for (ChunkLine& line : *lines)
+    if (IsExplained(line))
+      for (TextChunk& chunk : line.chunks) chunk.isProse &= !chunk.isFixed;
   std::vector<Stack> open;
   std::vector<Stack> prose;
   const auto mark = [lines](const Stack& stack, bool isProse) {

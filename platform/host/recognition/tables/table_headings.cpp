@@ -77,6 +77,7 @@ std::vector<std::vector<ChunkLine>> PartAtHeading(const std::vector<ChunkLine>& 
   for (auto line = FirstBelow(lines, area.box.top); line != lines.end() && below < kBelow; ++line) {
     ChunkLine part = Between(*line, area.box.left, area.box.right);
     if (part.chunks.empty()) continue;
+    part.SetByChunks();
     places.push_back(line);
     own.push_back(std::move(part));
     below += line->baseline < area.box.bottom;

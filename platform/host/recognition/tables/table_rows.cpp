@@ -5,6 +5,7 @@
 
 #include "platform/host/recognition/tables/full_rows.h"
 #include "platform/host/recognition/tables/head_lines.h"
+#include "platform/host/recognition/tables/named_lines.h"
 #include "platform/host/recognition/tables/numbered_rows.h"
 #include "platform/host/recognition/tables/row_lines.h"
 #include "platform/host/recognition/tables/spreadsheet_rows.h"
@@ -35,7 +36,8 @@ class RowFinder {
       for (int i = 0; i < table_.Lines(); ++i) rows_.rowOf.push_back(std::max(0, i - rows_.headLines));
       return std::move(rows_);
     }
-    rows_.rowOf = FindNumberedRows(table_, rows_.headLines);
+    rows_.rowOf = FindNamedRows(table_);
+    if (rows_.rowOf.empty()) rows_.rowOf = FindNumberedRows(table_, rows_.headLines);
     if (rows_.rowOf.empty()) rows_.rowOf = FindFullRows(table_, rows_.headLines);
     if (!rows_.rowOf.empty()) return std::move(rows_);
     FindApartRows();

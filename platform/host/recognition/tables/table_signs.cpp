@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "platform/host/recognition/tables/lists_in_columns.h"
+#include "platform/host/recognition/tables/named_lines.h"
 
 namespace host {
 
@@ -122,13 +123,14 @@ bool HasEvenRows(const PlacedLines& table) {
   const bool areTimed = std::ranges::all_of(table.Chunks(), [](const auto& row) {
     return row.size() == 1 || (row.front().chunk->IsNumber() && row.front().chunk->separator != 0);
   });
-  const int fewest = isPair && !areTimed && numbers < kNearlyAll * table.Lines() ? 8 : 3;
+  const bool areNamed = areTimed || SaysWhatNamesMean(table);
+  const int fewest = isPair && !areNamed && numbers < kNearlyAll * table.Lines() ? 8 : 3;
   int even = 0;
   int others = 0;
   for (const std::vector<Placed>& row : table.Chunks()) {
     const std::vector<Placed> entries = EntriesOf(row);
     const bool goesOn = entries.size() == 1 && row.front().first == row.front().last;
-    if (goesOn && (!isPair || (areTimed && row.front().first > 0))) continue;
+    if (goesOn && (!isPair || (areNamed && row.front().first > 0))) continue;
     const bool isEven =
         std::ssize(entries) == table.Columns() && std::ranges::all_of(entries, [&](const Placed& placed) {
           constexpr double kHair = 1;

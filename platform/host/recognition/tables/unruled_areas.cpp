@@ -71,6 +71,12 @@ class Run {
   }
   /// For a line with one chunk: does it stand in one column?
   bool IsInColumn(const ChunkLine& line) const { return white_.With(line).Count() >= white_.Count(); }
+  /// Is the line that of a long cell beside the names of the rows? Other text may stand outside the columns.
+  bool GoesOnBesideNames(const ChunkLine& line) const {
+    const ChunkLine part = Between(line, box_.left, box_.right);
+    return !part.chunks.empty() && part.chunks.front().box.left > box_.left + line.size &&
+           !part.chunks.front().isFixed && IsInColumn(part);
+  }
   /// A line of text across the whole width. A blank of it may lie between the columns, but is far narrower than that.
   bool IsCrossedBy(const ChunkLine& line) const {
     constexpr double kDeepestIndent = 3;  // of the size
@@ -174,7 +180,37 @@ class UnruledAreaFinder {
           part.chunks.push_back(chunk);
       if (!part.chunks.empty()) whole.push_back(std::move(part));
     }
+    AddRestOfLastRow(&whole);
     return whole;
+  }
+
+  /// Its long cells may go on below all that is left of the others.
+  void AddRestOfLastRow(std::vector<ChunkLine>* rows) const {
+    FloatRect box;
+    for (const ChunkLine& row : *rows) box = Union(box, BoxOf(row));
+    for (auto line = FirstBelow(all_, rows->back().baseline); line != all_.end(); ++line) {
+      ChunkLine rest = Between(*line, box.left, box.right);
+      if (line->baseline == rows->back().baseline || rest.chunks.empty()) continue;
+      const auto goesOn = [rows](const TextChunk& chunk) { return GoesOnInProse(*rows, chunk); };
+      if (!std::ranges::all_of(rest.chunks, goesOn)) break;
+      rows->push_back(std::move(rest));
+    }
+  }
+
+  /// Right below such a cell, in the column that it stands in?
+  static bool GoesOnInProse(const std::vector<ChunkLine>& rows, const TextChunk& chunk) {
+    constexpr float kHair = 0.5;
+    const auto isAbove = [&chunk](const TextChunk& other) { return std::abs(other.box.left - chunk.box.left) < kHair; };
+    const std::vector<TextChunk>& last = rows.back().chunks;
+    const auto above = std::ranges::find_if(last, isAbove);
+    if (!chunk.isProse || chunk.startsFixed || above == last.end() || !above->isProse ||
+        rows.back().baseline - chunk.baseline > kNextLineOfCell * chunk.size)
+      return false;
+    double width = 0;
+    for (const ChunkLine& row : rows)
+      for (const TextChunk& other : row.chunks)
+        if (isAbove(other)) width = std::max(width, other.Width());
+    return chunk.Width() < kWidestCell * width;
   }
 
   /// A label and its text above a table are no row, though white may lie between them and the head: the next two lines
@@ -252,6 +288,18 @@ class UnruledAreaFinder {
            IsWrapped(*above, chunk, width, line.size);
   }
 
+  /// How far the line is from the one above it. Long cells may look like running text, but leave no white.
+  double WhiteAbove(size_t number, const Run& run) const {
+    double above = lines_[number - 1].baseline;
+    double widest = 0;
+    for (auto line = FirstBelow(all_, above); line != all_.end() && line->baseline > lines_[number].baseline; ++line) {
+      if (line->baseline == above || !run.GoesOnBesideNames(*line)) continue;
+      widest = std::max(widest, above - line->baseline);
+      above = line->baseline;
+    }
+    return std::max(widest, above - lines_[number].baseline);
+  }
+
   Run Follow(size_t first) const {
     Run run(first, lines_[first]);
     int strange = 0;
@@ -259,7 +307,7 @@ class UnruledAreaFinder {
     constexpr size_t kLongestCell = 30;  // lines that have text in one column only
     for (size_t i = first + 1; i < lines_.size() && strange < 2 && i - run.Last() < kLongestCell; ++i) {
       const ChunkLine& line = lines_[i];
-      const double distance = lines_[i - 1].baseline - line.baseline;
+      const double distance = WhiteAbove(i, run);
       // The name of some rows may stand between them.
       const ChunkLine& row = line.chunks.size() == 1 && i + 1 < lines_.size() ? lines_[i + 1] : line;
       const double nextRow = (AreRowsAligned(lines_[run.Last()], row) ? kNextAlignedRow : kNextRow) * line.size;

@@ -175,6 +175,23 @@ TEST(TableEnds, TheWidestRowIsNoSentenceBelowTheTable) {
                                   "the line whose number you type behind it"});
 }
 
+TEST(TableEnds, KeysStandBesideWhatTheyDo) {
+  // One column is in the letters of a typewriter.
+  const std::array<std::array<std::string, 2>, 4> rows = {
+      {{"C-a", "to the start"}, {"M-f", "one word on, or to the end of the"}, {"", "line"}, {"<", "All before"}}};
+  const auto add = [&rows](const std::string& left, const std::string& right) {
+    PageContent page;
+    for (size_t i = 0; i < rows.size(); ++i) {
+      if (!rows[i][0].empty()) page.Text(50, 700 - 12 * i, rows[i][0], left);
+      page.Text(120, 700 - 12 * i, rows[i][1], right);
+    }
+    return page.Tables();
+  };
+  EXPECT_EQ(add("F3", "F1"),
+            Tables{"*C-a | to the start\n*M-f | one word on, or to the end of the line\n*< | All before"});
+  EXPECT_EQ(add("F1", "F1"), Tables());
+}
+
 TEST(TableEnds, TextBesideATableStaysOutOfIt) {
   PageContent page;
   page.Row(712, {{50, "A picture may stand in a line"}, {196, "of text."}}).Add("179 711 m 185 719 l 192 711 l f");
