@@ -202,10 +202,28 @@ bool ShowsItself(const PlacedLines& table) {
           HasEvenRows(table) || HasEvenSides(table) || HasManyColumns(table));
 }
 
+/// A box may hold two texts side by side, such as a post with its author: few lines of one stand beside those of the
+/// other, and no rule parts them.
+bool AreTextsInBox(const PlacedLines& table) {
+  if (table.Columns() != 2) return false;
+  int lines[2] = {};
+  int common = 0;
+  for (int i = 0; i < table.Lines(); ++i) {
+    if (i + 1 < table.Lines() && table.RuleWidthBelow(i).value_or(0) > 0) return false;
+    const bool isLeft = table.Chunks(i).front().first == 0;
+    const bool isRight = table.Chunks(i).back().last == 1;
+    lines[0] += isLeft;
+    lines[1] += isRight;
+    common += isLeft && isRight;
+  }
+  return 2 * common <= std::min(lines[0], lines[1]);
+}
+
 }  // namespace
 
 bool LooksLikeTable(const PlacedLines& table) {
-  return !table.Chunks().empty() && IsAligned(table) && !IsList(table) && (table.Area().isRuled || ShowsItself(table));
+  return !table.Chunks().empty() && IsAligned(table) && !IsList(table) &&
+         (table.Area().isRuled ? !AreTextsInBox(table) : ShowsItself(table));
 }
 
 }  // namespace host

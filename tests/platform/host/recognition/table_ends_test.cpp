@@ -307,6 +307,16 @@ TEST(TableEnds, HeadingsAsLargeAsTheRowsPartTablesToo) {
                                    "*Monday | 9:00 | 17:00\n*Friday | 9:30 | 16:00\n*Sunday | 11:00 | 12:30"}));
 }
 
+TEST(TableEnds, APostStandsInABoxWithItsAuthor) {
+  PageContent page;
+  page.Add(".9 g 50 700 400 16 re f 0 g 50 620 400 96 re 130 620 m 130 700 l S");
+  page.Row(704, {{55, "3 August"}, {430, "1"}});
+  page.Text(55, 680, "Ann", "F2").Text(55, 668, "new here").Text(55, 656, "Leeds");
+  page.Text(140, 684, "They crack just before they turn red, and do").Text(140, 670, "not taste of much.");
+  page.Text(140, 650, "What am I doing wrong?");
+  EXPECT_EQ(page.Tables(), Tables());
+}
+
 TEST(TableEnds, TextThatTouchesATableStaysOutOfIt) {
   PageContent page;
   page.Add(".9 g 50 700 120 60 re f 170 700 180 60 re f 0 g");
