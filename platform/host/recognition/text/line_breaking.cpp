@@ -40,7 +40,9 @@ double RoomBehind(const std::vector<LayoutLine>& lines, int index) {
       if (lines[upper + 1].isBehindAnswer) continue;
       if (!AreStacked(lines[upper], lines[upper + 1])) return;
       if (!AreAlike(lines[next].look, line.look) || lines[next].look.isFixed != line.look.isFixed) continue;
-      if (isText && (IsRowAlone(lines, next) || lines[next].end > line.beside)) continue;
+      // Right below, it would be the next line of the text.
+      const bool isApart = next != index + 1 && IsRowAlone(lines, next);
+      if (isText && (isApart || lines[next].end > line.beside)) continue;
       end = std::max(end, lines[next].end);
       const bool isEndOfItem =
           next + 1 < static_cast<int>(lines.size()) && IsItem(lines[next]) && IsItem(lines[next + 1]);

@@ -484,6 +484,13 @@ TEST(LayoutRecognition, TellsBlocksApart) {
            " running text that fills the whole line and goes on below the picture, where it has the whole width of the "
            "page) 512(" +
            text + ' ' + text + ")"},
+      {"what is to be filled in below a text",
+       Text(72, 740, 3) + Line(72, 690, "I keep to the rules of the library. What I lose, I pay for.") +
+           Line(72, 678, "Date ___________") + Line(175, 678, "Place ___________") +
+           Line(285, 678, "Name _______________"),
+       "512(" + text + ' ' + text + ' ' + text +
+           ") 512(I keep to the rules of the library. What I lose, I pay for.) 512(Date ___________ Place ___________ "
+           "Name _______________)"},
       {"the author of a post beside it",
        Line(72, 700, "beginner") + Line(72, 688, "posts: 13") + Line(200, 700, "monday at noon") + Text(200, 680, 2),
        "512(beginner posts: 13) 512(monday at noon) 512(" + text + ' ' + text + ")"},
