@@ -24,7 +24,7 @@ class FigureFinder {
         tables_(tables),
         charts_(charts),
         labels_(page, charts),
-        arrows_(FindArrows(page)),
+        arrows_(FindArrows(page, labels_.Words())),
         isInNode_(page.texts.size()) {}
 
   std::vector<FoundFigure> Find() {

@@ -6,7 +6,6 @@
 #include <utility>
 
 #include "platform/host/base/boxes.h"
-#include "platform/host/recognition/words/joined_words.h"
 
 namespace host {
 
@@ -40,12 +39,8 @@ bool RunsAslant(const Drawing& drawing) {
 }
 
 class ArrowFinder {
-  // Of the size.
-  static constexpr double kBlank = 1;
-  static constexpr double kOneRow = 0.5;
-
  public:
-  explicit ArrowFinder(const PagePieces& page) : page_(page), words_(JoinWords(page.texts, kBlank, kOneRow)) {}
+  ArrowFinder(const PagePieces& page, const std::vector<JoinedWords>& words) : page_(page), words_(words) {}
 
   std::vector<Arrow> Find() {
     constexpr int kMost = 500;
@@ -186,11 +181,13 @@ class ArrowFinder {
   const PagePieces& page_;
   std::vector<Line> lines_;
   std::vector<FloatRect> frames_;
-  const std::vector<JoinedWords> words_;
+  const std::vector<JoinedWords>& words_;
 };
 
 }  // namespace
 
-std::vector<Arrow> FindArrows(const PagePieces& page) { return ArrowFinder(page).Find(); }
+std::vector<Arrow> FindArrows(const PagePieces& page, const std::vector<JoinedWords>& words) {
+  return ArrowFinder(page, words).Find();
+}
 
 }  // namespace host

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "platform/host/recognition/page_pieces.h"
+#include "platform/host/recognition/words/joined_words.h"
 
 namespace host {
 
@@ -17,6 +18,7 @@ struct Arrow {
   int textsBefore = 0;
 };
 
-std::vector<Arrow> FindArrows(const PagePieces& page);
+/// `words` are all that is written there.
+std::vector<Arrow> FindArrows(const PagePieces& page, const std::vector<JoinedWords>& words);
 
 }  // namespace host
