@@ -50,7 +50,8 @@ class ArrowFinder {
     int count = 0;
     for (const Line& line : lines_) {
       if (line.textsBefore < 0 || ++count > kMost) continue;
-      const Arrow arrow = {{ThingAt(line, 0), ThingAt(line, 1)}, line.textsBefore};
+      Arrow arrow = {{ThingAt(line, 0), ThingAt(line, 1)}, line.textsBefore};
+      if (std::ranges::all_of(arrow.things, IsEmpty)) arrow.things = {CrossedBy(line), NameAtTip(line)};
       if (std::ranges::none_of(arrow.things, IsEmpty)) arrows.push_back(arrow);
     }
     return arrows;
@@ -146,6 +147,21 @@ class ArrowFinder {
     if (other == lines_.end()) return {};
     const auto& [start, end] = other->ends;
     return Ordered({start.place.left, start.place.bottom, end.place.left, end.place.bottom});
+  }
+
+  /// An axis leads nowhere, but has another one across it.
+  FloatRect CrossedBy(const Line& line) const {
+    const auto& [start, end] = line.ends;
+    const FloatRect box = Ordered({start.place.left, start.place.bottom, end.place.left, end.place.bottom});
+    const auto crosses = [&](const Rule& rule) { return rule.object != line.object && Gap(rule.Box(), box) < -kNear; };
+    const auto rule = std::ranges::find_if(page_.rules, crosses);
+    return rule == page_.rules.end() ? FloatRect() : rule->Box();
+  }
+
+  FloatRect NameAtTip(const Line& line) const {
+    for (const LineEnd& end : line.ends)
+      if (!IsEmpty(end.tip)) return WordsAt(end.tip);
+    return {};
   }
 
   FloatRect WordsAt(const FloatRect& end) const {

@@ -96,6 +96,10 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
        "1024(1024(picture)) 512(12 7)"},
       {"an arch with the names of its top and of a foot",
        "100 500 m 100 540 200 540 200 500 c S\n" + Line(147, 534, "T") + Line(90, 498, "A"), "1024(1024(picture T A))"},
+      {"axes with names alone",
+       "100 520 m 220 520 l S 218 517 m 224 520 l 218 523 l f 120 500 m 120 580 l S 117 578 m 120 584 l 123 578 l f\n" +
+           Line(228, 517, "x") + Line(118, 588, "y"),
+       "1024(1024(picture picture picture picture x y))"},
       {"axes that cross between their numbers",
        "100 500 m 250 500 l S 175 440 m 175 560 l S 130 480 m 150 550 l 220 550 l S\n" + ticks,
        "1024(1024(picture picture picture picture picture picture picture -2 -1 1 2))"},
