@@ -15,6 +15,7 @@
 #include "platform/host/recognition/lines/line_label.h"
 #include "platform/host/recognition/lines/line_points.h"
 #include "platform/host/recognition/lines/margin_notes.h"
+#include "platform/host/recognition/lines/note_column.h"
 #include "platform/host/recognition/lines/room_beside.h"
 #include "platform/host/recognition/words/word_gaps.h"
 #include "platform/host/text_page/letters.h"
@@ -209,6 +210,7 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const KnownText
                         : running)
         .push_back(static_cast<int>(i));
   }
+  const std::vector<int> notes = selection ? std::vector<int>() : TakeNotes(pieces, &running);
   lines = MakeLines(pieces, running, isRightToLeft, places);
   std::ranges::move(MakeLines(pieces, JoinPoints(pieces, points, &lines), isRightToLeft), std::back_inserter(lines));
   CloseInitials(lines, &pieces);
@@ -227,6 +229,7 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const KnownText
   std::vector<FloatRect> pictures;
   for (const FoundFigure& figure : figures) pictures.push_back(figure.box);
   PartAnswers(pieces, pictures, isRightToLeft, &lines);
+  PutNotes(MakeLines(pieces, notes, isRightToLeft), &lines);
   ReadApart(std::move(others));
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <iterator>
 #include <limits>
 #include <span>
 #include <tuple>
@@ -60,7 +61,50 @@ double EndOf(Lines column, Lines all) {
   return std::min(pageEnd, next);
 }
 
+/// `below` is where the line below the given one starts.
+std::vector<LayoutLine>::iterator FirstOfParagraph(std::vector<LayoutLine>& lines,
+                                                   std::vector<LayoutLine>::iterator line, double below,
+                                                   double leading) {
+  constexpr double kIndent = 0.5;  // of the size
+  constexpr double kOneLeading = 1.15;
+  while (line != lines.begin() && FollowsBelow(*(line - 1), *line) &&
+         line->start - std::min(below, (line - 1)->start) < kIndent * line->look.size &&
+         (line - 1)->baseline - line->baseline < kOneLeading * leading)
+    below = (line--)->start;
+  return line;
+}
+
+/// From one line of a paragraph to the next: there may be as many paragraphs as lines.
+double LeadingOf(Lines lines) {
+  std::vector<double> steps;
+  for (size_t i = 1; i < lines.size(); ++i)
+    if (FollowsBelow(lines[i - 1], lines[i])) steps.push_back(lines[i - 1].baseline - lines[i].baseline);
+  if (steps.empty()) return 0;
+  const auto usual = steps.begin() + steps.size() / 4;
+  std::ranges::nth_element(steps, usual);
+  return *usual;
+}
+
 }  // namespace
+
+void PutNotes(std::vector<LayoutLine> notes, std::vector<LayoutLine>* lines) {
+  const double leading = LeadingOf(*lines);
+  const auto isNext = [](const LayoutLine& last, const LayoutLine& next) { return !FollowsBelow(last, next); };
+  for (auto note = notes.begin(), end = note; note != notes.end(); note = end) {
+    end = std::adjacent_find(note, notes.end(), isNext);
+    if (end != notes.end()) ++end;
+    const auto distanceOf = [&note](const LayoutLine& line) { return std::abs(line.baseline - note->baseline); };
+    const auto beside = std::ranges::min_element(*lines, {}, distanceOf);
+    const auto next = beside + 1;
+    const double below = next != lines->end() && FollowsBelow(*beside, *next) ? next->start : beside->start;
+    auto place = FirstOfParagraph(*lines, beside, below, leading);
+    // What was written in front of a paragraph stands beside the last line of the one before.
+    if (place != beside && next != lines->end() && FirstOfParagraph(*lines, next, next->start, leading) == next)
+      place = next;
+    note->isPaired = place->isPaired = true;
+    lines->insert(place, std::make_move_iterator(note), std::make_move_iterator(end));
+  }
+}
 
 void PutValuesBehindNames(std::vector<LayoutLine>* lines) {
   for (size_t first = 0, end; first < lines->size(); first = end) {
@@ -85,8 +129,6 @@ void PutValuesBehindNames(std::vector<LayoutLine>* lines) {
 
 void MoveNotes(std::vector<LayoutLine>* lines) {
   constexpr double kNarrowestText = 15;  // of the size
-  constexpr double kIndent = 0.5;
-  constexpr double kOneLeading = 1.15;
   for (auto line = lines->begin(); line != lines->end(); ++line) {
     const double em = line->look.size;
     const auto isBeside = [&](const LayoutLine& other) {
@@ -101,14 +143,7 @@ void MoveNotes(std::vector<LayoutLine>* lines) {
     // One line on the right may be the end of a row.
     const bool isRow = next - note == 1 && note->start > line->end;
     if (isRow || next == lines->end() || !FollowsBelow(*line, *next)) continue;
-    const double leading = line->baseline - next->baseline;
-    auto first = line;
-    double below = next->start;
-    while (first != lines->begin() && FollowsBelow(*(first - 1), *first) &&
-           first->start - std::min(below, (first - 1)->start) < kIndent * em &&
-           (first - 1)->baseline - first->baseline < kOneLeading * leading)
-      below = (first--)->start;
-    std::rotate(first, note, next);
+    std::rotate(FirstOfParagraph(*lines, line, next->start, line->baseline - next->baseline), note, next);
     line = next - 1;
   }
 }

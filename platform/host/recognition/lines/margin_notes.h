@@ -11,6 +11,9 @@ namespace host {
 /// before that: often it names what the paragraph is about.
 void MoveNotes(std::vector<LayoutLine>* lines);
 
+/// Puts the lines of notes that were painted apart before the paragraphs that they stand beside.
+void PutNotes(std::vector<LayoutLine> notes, std::vector<LayoutLine>* lines);
+
 /// Browsers paint terms and speakers in front of their text, all together and before what stands above them. Each
 /// begins on the line on which a paragraph does.
 void FindTerms(std::vector<LayoutLine>* lines);

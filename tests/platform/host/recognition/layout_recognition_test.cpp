@@ -651,6 +651,10 @@ TEST(LayoutRecognition, ReadsColumnsFromTheLeft) {
        picture(72, 640) + picture(72, 540) + picture(72, 440) + picture(72, 340) + entry(700, "one") +
            entry(600, "two") + entry(500, "three") + entry(400, "four"),
        {"one", "picture", "running", "two", "picture", "running", "three", "picture", "running", "four"}},
+      {"small notes in the margin, painted behind all text, and a title in front of that",
+       Line(20, 730, "Title", 16) + Text(150, 700, 3) + Text(150, 652, 3) + Text(150, 604, 3) +
+           Line(20, 701, "the alpha note", 8) + Line(20, 605, "the beta note", 8) + Line(20, 595, "goes on", 8),
+       {"Title", "alpha", "running", "running", "beta note goes on", "running"}},
       {"a picture that text flows around, painted first with its caption, and a list on the left",
        Line(20, 720, "list") + "q 150 0 0 80 400 610 cm /I Do Q\n" + Line(410, 595, "caption", 8) +
            Line(150, 720, "Title", 16) + Text(150, 680, 2) + Line(150, 645, "alpha") + Text(150, 633, 4) +
