@@ -30,13 +30,6 @@ bool IsFloat(const ZoneItem& box, const ZoneItem& above, const std::vector<ZoneI
   });
 }
 
-/// Do all items go on below or to the right of the one before?
-bool AreInOrder(const std::vector<ZoneItem>& items) {
-  return std::ranges::adjacent_find(items, [](const ZoneItem& item, const ZoneItem& next) {
-           return next.box.left < item.box.right && next.box.bottom >= item.box.bottom;
-         }) == items.end();
-}
-
 /// True when much is painted before what stands right above it. The items go in the order of painting.
 bool AreShuffled(const std::vector<ZoneItem>& items) {
   constexpr size_t kMostItems = 500;  // pages with more are no text to read
@@ -86,12 +79,11 @@ ReadingZones::ReadingZones(const PagePieces& page, const std::vector<LayoutLine>
   for (const LayoutLine& line : lines)
     items.push_back({line.box, std::ranges::min(line.pieces), line.text.size() >= kShortest && !line.look.isFixed});
   std::ranges::stable_sort(items, {}, &ZoneItem::first);
-  const bool isTextInOrder = AreInOrder(items);
-  // A picture was painted before the next text.
+  isShuffled_ = AreShuffled(items);
+  // A picture was painted before the next text, maybe before all of it: that says nothing about the order of the texts.
   for (const FoundFigure& figure : figures)
     items.insert(items.begin(), ZoneItem{figure.box, figure.textsBefore, false});
   std::ranges::stable_sort(items, {}, &ZoneItem::first);
-  isShuffled_ = !isTextInOrder && AreShuffled(items);
   const FloatRect panel = isShuffled_ ? FloatRect() : FirstPanel(items);
   if (isShuffled_)
     for (ZoneItem& item : items) item.isRunning = true;
