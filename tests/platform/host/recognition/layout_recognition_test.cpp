@@ -660,6 +660,11 @@ TEST(LayoutRecognition, ReadsColumnsFromTheLeft) {
            Line(150, 720, "Title", 16) + Text(150, 680, 2) + Line(150, 645, "alpha") + Text(150, 633, 4) +
            Line(150, 570, std::string(80, 'n')),
        {"list", "Title", "picture", "caption", "running", "alpha", "nnn"}},
+      {"a box that text flows around, painted first",
+       Line(420, 690, "Hours", 12, "F2") + Line(420, 676, "ten to noon") + Line(420, 664, "and on Monday") +
+           Line(420, 652, "also from two") + Line(420, 640, "to eight") + Line(72, 730, "Title", 16) +
+           Text(72, 690, 3) + Line(72, 645, "alpha") + Text(72, 633, 2) + Line(72, 590, std::string(80, 'n')),
+       {"Title", "running", "Hours", "eight", "alpha", "nnn"}},
   };
   for (const auto& [what, content, order] : cases) {
     Document document({content});
