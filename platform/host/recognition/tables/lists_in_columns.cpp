@@ -44,6 +44,9 @@ bool FollowsMarker(const TextChunk* above, const TextChunk& marker) {
          above->digits == 0 || IsNextHeading(*above, marker);
 }
 
+/// The first part of an item, such as "a." behind "(5)".
+bool BeginsPart(const TextChunk& chunk) { return IsMarker(chunk) && (chunk.letter == u'a' || chunk.letter == u'A'); }
+
 }  // namespace
 
 bool IsList(const PlacedLines& table) {
@@ -67,11 +70,12 @@ bool IsList(const PlacedLines& table) {
         !table.Area().isRuled && page.letters == 0 && page.separator == 0 && page.number >= lastPage;
     if (endsInPage) lastPage = page.number;
     // What begins with a word is no value, such as a reference with its date and page.
-    const TextChunk& text = *row[1].chunk;
+    const bool hasParts = row.size() == 3 && BeginsPart(*row[1].chunk);
+    const TextChunk& text = *row[hasParts ? 2 : 1].chunk;
     const bool isText =
         isSign || !text.IsNumber() ||
         (!text.isMeasure && text.firstWord < text.Width() && (text.startsWithCapital || text.startsSmall));
-    texts += (row.size() == 2 || row.back().last < 2 || endsInPage) && isText;
+    texts += (row.size() == 2 || row.back().last < 2 || endsInPage || hasParts) && isText;
   }
   return table.Columns() < 4 && markers > kMost * items && 2 * texts > items;
 }

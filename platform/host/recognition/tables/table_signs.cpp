@@ -45,8 +45,8 @@ bool IsAligned(const PlacedLines& table) {
   return aligned >= kFewest * texts;
 }
 
-/// Bold, or above many lines of a colour that the last one doesn't have: links have one of their own, too. Names of
-/// rows may have no head, but its look.
+/// Bold or in italics, or above many lines of a colour that the last one doesn't have: links have one of their own,
+/// too. Names of rows may have no head, but its look.
 bool HasHeadOfItsOwnLook(const PlacedLines& table) {
   constexpr int kMany = 6;
   const std::vector<Placed>& heads = table.Chunks(0);
@@ -55,6 +55,7 @@ bool HasHeadOfItsOwnLook(const PlacedLines& table) {
          std::ranges::all_of(heads, [&](const Placed& head) {
            return std::ranges::none_of(table.Chunks().back(), [&](const Placed& placed) {
              return (hasCorner || placed.first > 0) && placed.chunk->isBold >= head.chunk->isBold &&
+                    placed.chunk->isItalic >= head.chunk->isItalic &&
                     (table.Lines() < kMany || placed.chunk->color == head.chunk->color);
            });
          });
@@ -176,11 +177,20 @@ bool IsHeadedRow(const PlacedLines& table) {
          });
 }
 
+/// The signs of equations stand below each other, too.
+bool AreEquations(const PlacedLines& table) {
+  return table.Columns() == 3 && std::ranges::all_of(table.Chunks(), [](const std::vector<Placed>& line) {
+           return line.size() == 3 && line[1].chunk->hasFormulaSigns &&
+                  line[1].chunk->letters + line[1].chunk->digits == 0;
+         });
+}
+
 /// Without rules a table shows itself by numbers or by its head.
 bool ShowsItself(const PlacedLines& table) {
   // Columns of text have no heads of one line with a rule below them all.
   const bool hasHead = HasHeadOfItsOwnLook(table) && (table.HasRuleBelow(0) || table.HasRuleBelow(1));
-  if (HasListBeside(table) || IsIndex(table) || (IsTextInColumns(table) && !hasHead)) return false;
+  if (HasListBeside(table) || AreEquations(table) || IsIndex(table) || (IsTextInColumns(table) && !hasHead))
+    return false;
   constexpr int kLinesOfRow = 4;  // formulas with their numbers stand among more text
   const auto divided = std::ranges::count_if(table.Chunks(), [](const auto& row) { return row.size() > 1; });
   if (kLinesOfRow * divided < table.Lines()) return false;

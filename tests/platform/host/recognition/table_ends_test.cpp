@@ -192,6 +192,16 @@ TEST(TableEnds, KeysStandBesideWhatTheyDo) {
   EXPECT_EQ(add("F1", "F1"), Tables());
 }
 
+TEST(TableEnds, HeadsInLettersOfTheirOwnShowATable) {
+  for (const std::string font : {"F1", "F2", "F5"}) {
+    PageContent page;
+    page.Row(700, {{50, "Name"}, {150, "Role"}}, font);
+    page.Row(680, {{50, "PAGER"}, {150, "shows long texts"}}).Row(660, {{50, "LANG"}, {150, "language of all texts"}});
+    const Tables table = {"*Name | *Role\n*PAGER | shows long texts\n*LANG | language of all texts"};
+    EXPECT_EQ(page.Tables(), font == "F1" ? Tables() : table) << font;
+  }
+}
+
 TEST(TableEnds, TextBesideATableStaysOutOfIt) {
   PageContent page;
   page.Row(712, {{50, "A picture may stand in a line"}, {196, "of text."}}).Add("179 711 m 185 719 l 192 711 l f");
@@ -535,7 +545,7 @@ TEST(TableEnds, OtherColumnsAreNoTables) {
     const char* name;
     PageContent page;
   };
-  std::vector<Case> cases(21);
+  std::vector<Case> cases(23);
   cases[0].name = "running text in two columns";
   cases[1].name = "a list with numbers";
   cases[2].name = "program text";
@@ -556,6 +566,8 @@ TEST(TableEnds, OtherColumnsAreNoTables) {
   cases[18].name = "columns of text on white grounds that nobody sees";
   cases[19].name = "headings of a section and of its first part";
   cases[20].name = "boxes with arrows between them";
+  cases[21].name = "equations that are aligned at their signs";
+  cases[22].name = "numbered examples with parts";
   cases[10].name = "formulas, their numbers and a matrix";
   const std::vector<std::string> prose = {"The people of the village had", "known for years that the bridge",
                                           "would not hold, and yet nobody", "thought of building another one",
@@ -582,6 +594,11 @@ TEST(TableEnds, OtherColumnsAreNoTables) {
   }
   cases[2].page.Text(50, 720,
                      "The program prints what follows. It does so each time that somebody starts it, whoever it is.");
+  for (int i = 0; i < 4; ++i) {
+    cases[21].page.Row(700 - 14 * i - i % 2, {{50, "Not " + narrow[i]}, {170, "="}, {190, narrow[(i + 1) % 4]}});
+    cases[22].page.Row(700 - 20 * i, {{50, "\\(" + std::to_string(i + 5) + "\\)"}, {80, "a."}, {100, narrow[i]}});
+  }
+  cases[21].page.Text(50, 720, "So for free we get what follows, and nobody would have thought that it could be so.");
   std::string curve = "100 600 m";
   for (int i = 0; i < 6; ++i) {
     const double y = 600 + 20 * i;
