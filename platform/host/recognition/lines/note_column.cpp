@@ -90,6 +90,11 @@ class NoteFinder {
     const auto usual = lines.begin() + lines.size() / 2;
     std::ranges::nth_element(lines, usual, {}, &Run::size);
     size_ = (*usual)->size;
+    // Numbers of sections stand a little way in front of them.
+    const float left = column_.left;
+    for (const Run& run : runs_)
+      if (!run.hasWord && run.box.right < left && left - run.box.right < kIndent * size_)
+        column_.left = std::min(column_.left, run.box.left);
   }
 
   /// True for several notes with white between them, in smaller letters than the text. Nearly all begin on a line of
