@@ -227,15 +227,15 @@ class PartSorter {
     auto place = std::find_if(sorted_.rbegin(), sorted_.rend(), isAbove).base();
     const auto below = std::find_if(place, sorted_.end(), isBelow);
     const bool isFloat = below != sorted_.end() && IsFloat(first, box, {place, below}, parts_[*below].box);
-    // Text that begins level with a picture is read behind it, but the words of a box would seem to head that text.
-    const bool hasPicture =
-        parts_[first].kind == PagePart::kFigure ||
+    // Text that begins level with a picture or table is read behind it, but the words of a box would seem to head it.
+    const bool isObject =
+        parts_[first].kind != PagePart::kBlock ||
         std::ranges::any_of(objects_, [&box](const FloatRect& object) { return HoldsCenter(box, object); });
     auto next = place;
     for (; next != below; ++next) {
       const FloatRect& other = parts_[*next].box;
       const float level = parts_[*next].size / 2;
-      if (isFloat && other.bottom < box.top && other.top < box.top + (hasPicture ? level : -level)) break;
+      if (isFloat && other.bottom < box.top && other.top < box.top + (isObject ? level : -level)) break;
       const bool isColumnBefore =
           other.right <= box.left && below != sorted_.end() && !ShareColumn(parts_[*below].box, other);
       if (isColumnBefore) continue;
