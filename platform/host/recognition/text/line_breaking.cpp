@@ -21,36 +21,43 @@ bool IsRowAlone(const std::vector<LayoutLine>& lines, int index) {
   return isRow(index) && !isRow(index - 1) && !isRow(index + 1);
 }
 
+/// Calls back for each line near this one in its column that is set alike.
+template <typename Use>
+void ForLinesAround(const std::vector<LayoutLine>& lines, int index, Use use) {
+  constexpr int kAround = 10;
+  const LayoutLine& line = lines[index];
+  for (const int step : {1, -1})
+    for (int i = index; std::abs(i - index) < kAround; i += step) {
+      const int next = i + step;
+      if (next < 0 || next >= static_cast<int>(lines.size())) break;
+      const int upper = std::min(i, next);
+      if (lines[upper + 1].isBehindAnswer) continue;
+      if (!AreStacked(lines[upper], lines[upper + 1])) break;
+      if (AreAlike(lines[next].look, line.look) && lines[next].look.isFixed == line.look.isFixed) use(next);
+    }
+}
+
 /// How far the column reaches beyond the end of the line, judged by the lines around it. Where several end with it, the
 /// column does: a long address or a title may reach further. Items of a list may be equally long by chance. Running
-/// text beside a box has no more room than the other lines there.
+/// text beside a box that narrows it has no more room than the other lines there.
 double RoomBehind(const std::vector<LayoutLine>& lines, int index) {
-  constexpr int kAround = 10;
   constexpr int kFlush = 2;
   constexpr double kNarrowestText = 15;  // of the size
   int flush = 0;
   const LayoutLine& line = lines[index];
   const bool isText = line.Width() > kNarrowestText * line.look.size && !line.isRow;
   double end = line.end;
-  const auto look = [&](int step) {
-    for (int i = index; std::abs(i - index) < kAround; i += step) {
-      const int next = i + step;
-      if (next < 0 || next >= static_cast<int>(lines.size())) return;
-      const int upper = std::min(i, next);
-      if (lines[upper + 1].isBehindAnswer) continue;
-      if (!AreStacked(lines[upper], lines[upper + 1])) return;
-      if (!AreAlike(lines[next].look, line.look) || lines[next].look.isFixed != line.look.isFixed) continue;
-      // Right below, it would be the next line of the text.
-      const bool isApart = next != index + 1 && IsRowAlone(lines, next);
-      if (isText && (isApart || lines[next].end > line.beside)) continue;
-      end = std::max(end, lines[next].end);
-      const bool isEndOfItem =
-          next + 1 < static_cast<int>(lines.size()) && IsItem(lines[next]) && IsItem(lines[next + 1]);
-      flush += !isEndOfItem && std::abs(lines[next].end - line.end) < kExact;
-    }
-  };
-  look(1);
-  look(-1);
+  bool isNarrowed = false;
+  if (isText) ForLinesAround(lines, index, [&](int other) { isNarrowed |= lines[other].end > line.beside; });
+  ForLinesAround(lines, index, [&](int other) {
+    // Right below, it would be the next line of the text.
+    const bool isApart = other != index + 1 && IsRowAlone(lines, other);
+    if (isText && (isApart || (isNarrowed && lines[other].beside > line.beside))) return;
+    end = std::max(end, lines[other].end);
+    const bool isEndOfItem =
+        other + 1 < static_cast<int>(lines.size()) && IsItem(lines[other]) && IsItem(lines[other + 1]);
+    flush += !isEndOfItem && std::abs(lines[other].end - line.end) < kExact;
+  });
   return flush < kFlush ? end - line.end : 0;
 }
 

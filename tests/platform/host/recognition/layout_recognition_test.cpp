@@ -344,6 +344,14 @@ TEST(LayoutRecognition, TellsBlocksApart) {
       {"a title of two lines, one below the middle of the other",
        Line(120, 760, "Herons:", 20) + Line(72, 736, "a year in the reeds", 20) + Text(72, 700, 2),
        "514(Herons: a year in the reeds) 512(" + text + ' ' + text + ")"},
+      {"a paragraph beside a box, above a line that ends just in front of the box",
+       Line(365, 700, "Open on all days") + Line(365, 688, "of the week.") + Text(72, 700, 2) +
+           Line(72, 676, "running text that fills the whole line of its") + Line(72, 664, "columns and ends.") +
+           Line(72, 640, "Now " + text + " and goes on, as nothing stands there,") +
+           Line(72, 628, "to " + text + " end."),
+       "512(Open on all days of the week.) 512(" + text + ' ' + text +
+           " running text that fills the whole line of its columns and ends.) 512(Now " + text +
+           " and goes on, as nothing stands there, to " + text + " end.)"},
       {"a paragraph that becomes narrow beside a picture",
        Text(72, 720, 3) + Line(127, 684, "that fills the whole line of its column") + Text(72, 648, 1) +
            "q 40 0 0 20 76 680 cm /I Do Q\n",
