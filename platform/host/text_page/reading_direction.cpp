@@ -43,7 +43,7 @@ Kind KindOf(char16_t unit) {
 }
 
 bool IsFromRight(Kind kind) { return kind == Kind::kFromRight || kind == Kind::kArabic; }
-bool IsDigit(Kind kind) { return kind == Kind::kDigit || kind == Kind::kArabicDigit; }
+bool IsAnyDigit(Kind kind) { return kind == Kind::kDigit || kind == Kind::kArabicDigit; }
 
 /// Of a letter, or of a word: its letters count more than its digits, and these more than its signs.
 Kind KindOf(std::u16string_view text) {
@@ -51,7 +51,7 @@ Kind KindOf(std::u16string_view text) {
   for (size_t i = 0; i < text.size(); ++i) {
     const Kind kind = KindOf(text[i]);
     if (kind == Kind::kFromLeft || IsFromRight(kind)) return kind;
-    if (i == 0 || (IsDigit(kind) && !IsDigit(first))) first = kind;
+    if (i == 0 || (IsAnyDigit(kind) && !IsAnyDigit(first))) first = kind;
   }
   return first;
 }
@@ -104,10 +104,10 @@ class Line {
     bool isArabic = std::ranges::find(kinds_, Kind::kArabic) != kinds_.end();
     for (int i = end; i-- > first;) {
       if (IsFromRight(kinds_[i])) isArabic = kinds_[i] == Kind::kArabic;
-      if (!IsDigit(kinds_[i])) continue;
+      if (!IsAnyDigit(kinds_[i])) continue;
       // Behind Arabic letters only points belong to a number.
       const bool takesSigns = kinds_[i] == Kind::kDigit && !isArabic;
-      if (i > first && IsDigit(kinds_[i - 1])) goesOn_[i - 1] = true;
+      if (i > first && IsAnyDigit(kinds_[i - 1])) goesOn_[i - 1] = true;
       if (i > first + 1 && kinds_[i - 2] == kinds_[i] &&
           (kinds_[i - 1] == Kind::kPoint || (kinds_[i - 1] == Kind::kSign && takesSigns)))
         goesOn_[i - 2] = goesOn_[i - 1] = true;
@@ -137,7 +137,7 @@ class Line {
 
   /// The point behind the number of a heading, which is read from the right: the words that follow are no part of it.
   bool EndsNumber(int i) const {
-    return kinds_[i] == Kind::kPoint && i > 0 && texts_[i - 1] == u" " && i + 1 < Count() && IsDigit(kinds_[i + 1]);
+    return kinds_[i] == Kind::kPoint && i > 0 && texts_[i - 1] == u" " && i + 1 < Count() && IsAnyDigit(kinds_[i + 1]);
   }
 
   /// A bracket at the end of words runs as they do when they hold the other one of the pair.
@@ -200,7 +200,7 @@ bool RunsFromRight(const std::vector<std::u16string_view>& texts, bool isLikely)
   const size_t last = line.find_last_not_of(u" \t\u00A0");
   const bool endsLeft = IsAnyOf(line[first], kStops);
   // Behind a digit it may belong to the number of a list item.
-  const bool endsRight = IsAnyOf(line[last], kStops) && last > first && !IsDigit(KindOf(line[last - 1]));
+  const bool endsRight = IsAnyOf(line[last], kStops) && last > first && !IsAnyDigit(KindOf(line[last - 1]));
   return endsLeft == endsRight ? isLikely : endsLeft;
 }
 
