@@ -136,24 +136,28 @@ bool IsProgramText(const PagePieces& page, const FoundTable& table) {
   return true;
 }
 
-/// The columns of a page are painted one after the other.
-bool IsPaintedByRows(const FoundTable& table) {
+/// The columns of a page are painted one after the other, and in one font. Commands stand beside what they do.
+bool SaysWhatCommandsDo(const PagePieces& page, const FoundTable& table) {
   int last = -1;
+  int count = 0;
+  int before = 0;  // commands in front of words, less those behind them
   for (const FoundCell& cell : table.cells) {
     if (cell.texts.empty()) continue;
     if (cell.texts.front() < last) return false;
     last = cell.texts.back();
+    ++count;
+    before += page.texts[cell.texts.front()].isFixed == (cell.column == 0) ? 1 : -1;
   }
-  return true;
+  return 2 * std::abs(before) > count;
 }
 
 /// True for what may be lines of two columns of the page that happen to stand beside each other.
-bool CanBePageColumns(const FoundTable& table) {
-  return table.doubt > 0 && table.columns == 2 && !IsPaintedByRows(table);
+bool CanBePageColumns(const PagePieces& page, const FoundTable& table) {
+  return table.doubt > 0 && table.columns == 2 && !SaysWhatCommandsDo(page, table);
 }
 
 bool IsPageColumns(const PagePieces& page, const FoundTable& table, const TextMeasures& measures) {
-  if (!CanBePageColumns(table)) return false;
+  if (!CanBePageColumns(page, table)) return false;
   std::map<int, double> starts;
   for (const FoundCell& cell : table.cells)
     for (int text : cell.texts) {
@@ -242,8 +246,9 @@ std::vector<FloatRect> PageText::Objects() const {
 }
 
 bool PageText::HasDoubtfulTable() const {
-  return std::ranges::any_of(
-      tables, [this](const FoundTable& table) { return CanBePageColumns(table) || IsProgramText(pieces, table); });
+  return std::ranges::any_of(tables, [this](const FoundTable& table) {
+    return CanBePageColumns(pieces, table) || IsProgramText(pieces, table);
+  });
 }
 
 std::vector<std::vector<LayoutLine>> PageText::OuterRows() const {
