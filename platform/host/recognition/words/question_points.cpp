@@ -118,9 +118,11 @@ class PointFinder {
     });
   }
 
+  /// The "1 Sam." of a list of abbreviations ends none.
   static bool EndsSentence(const JoinedWords& words) {
     constexpr std::u16string_view kEnds = u".?!…";
-    return words.text.size() > 1 && kEnds.find(words.text.back()) != kEnds.npos && HasLetter(words.text);
+    return words.text.size() > 1 && kEnds.find(words.text.back()) != kEnds.npos && HasLetter(words.text) &&
+           !PointsOf(words.text);
   }
 
   /// What most of these ends say, if they are points: entries of a table stand beside names, not beside sentences.

@@ -823,4 +823,14 @@ TEST(TableCells, RowsMayBeginSmall) {
   EXPECT_EQ(page.Tables(), Tables{said.substr(1)});
 }
 
+TEST(TableCells, AbbreviationsAreNoPoints) {
+  PageContent page;
+  page.Row(700, {{60, "Book"}, {140, "Old"}, {200, "New"}, {260, "Short"}}, "F2");
+  page.Row(686, {{60, "First Samuel"}, {140, "1 S."}, {200, "1 Sam"}, {260, "1 Sm."}});
+  page.Row(672, {{60, "Second Kings"}, {140, "2 K."}, {200, "2 Kings"}, {260, "2 Kg."}});
+  page.Row(658, {{60, "Chronicles"}, {140, "Chr."}, {200, "Chron"}, {260, "Ch."}});
+  EXPECT_EQ(page.Tables(), Tables{"*Book | *Old | *New | *Short\n*First Samuel | 1 S. | 1 Sam | 1 Sm.\n"
+                                  "*Second Kings | 2 K. | 2 Kings | 2 Kg.\n*Chronicles | Chr. | Chron | Ch."});
+}
+
 }  // namespace
