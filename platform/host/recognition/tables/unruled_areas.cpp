@@ -214,11 +214,13 @@ class UnruledAreaFinder {
   }
 
   /// A label and its text above a table are no row, though white may lie between them and the head: the next two lines
-  /// stand in columns, and the text begins in none of these.
+  /// stand in columns, and the text begins in none of these. Above numbers it is the head itself.
   bool IsAboveHead(size_t number, const Run& run) const {
     const std::vector<TextChunk>& chunks = lines_[number].chunks;
     const size_t head = number + 1;
     if (chunks.size() != 2 || run.Last() < head || head + 1 == lines_.size()) return false;
+    const std::vector<TextChunk>& below = lines_[head].chunks;
+    if (below.size() == 2 && below.back().IsNumber() && below.back().box.right > chunks.back().box.left) return false;
     return AreRowsAligned(lines_[head], lines_[head + 1]) &&
            std::ranges::none_of(lines_[head].chunks,
                                 [&](const TextChunk& chunk) { return AreAligned(chunk.box, chunks.back().box); });

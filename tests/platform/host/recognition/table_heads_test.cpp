@@ -66,6 +66,19 @@ TEST(TableHeads, AColumnMayBeWrittenSmallBelowItsHead) {
   EXPECT_EQ(page.Tables(), Tables{"*Bin | *per year | *each round\n*Small | 18.00 | weekly\n*Large | 31.50 | daily"});
 }
 
+TEST(TableHeads, AHeadingMayBeginFarLeftOfTheNumbersBelowIt) {
+  PageContent page;
+  page.Row(700, {{60, "Family"}, {144, "Fee"}}, "F2");
+  const char* numbers[] = {"204.80", "130.86", "727.12"};
+  const char* names[] = {"Sister", "Church", "Bridge"};
+  std::string rows;
+  for (int i = 0; i < 3; ++i) {
+    page.Row(684 - 16 * i, {{60, names[i]}, {194, numbers[i]}});
+    rows += std::string("\n*") + names[i] + " | " + numbers[i];
+  }
+  EXPECT_EQ(page.Tables(), Tables{"*Family | *Fee" + rows});
+}
+
 TEST(TableHeads, GroundsOfRowsFollowThoseOfTheHead) {
   PageContent page;
   // The whole page is filled, clipped to the cell.
