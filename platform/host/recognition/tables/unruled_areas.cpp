@@ -5,10 +5,10 @@
 #include <optional>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/recognition/tables/aligned_lines.h"
 #include "platform/host/recognition/tables/column_turns.h"
 #include "platform/host/recognition/tables/formulas.h"
 #include "platform/host/recognition/tables/prose.h"
-#include "platform/host/recognition/tables/white_strips.h"
 
 namespace host {
 
@@ -21,7 +21,6 @@ constexpr double kNextRow = 2.6;
 constexpr double kNextAlignedRow = 5;
 constexpr double kFarthestHead = 3;
 constexpr double kOneSize = 0.05;
-constexpr double kOneGap = 0.1;
 /// Of the width of the table, of the width of the column, and of the distance of the rows so far.
 constexpr double kRuleLength = 0.8;
 constexpr double kWidestCell = 1.05;
@@ -40,70 +39,6 @@ bool AreRowsAligned(const ChunkLine& a, const ChunkLine& b) {
   const auto aligned = std::ranges::count_if(a.chunks, isAligned);
   return aligned >= fewest && aligned >= std::min(std::ssize(a.chunks), std::ssize(b.chunks));
 }
-
-/// A justified line with few words: all its gaps are as wide, which those between columns never are.
-bool IsStretched(const ChunkLine& line, size_t fewestWords) {
-  if (line.chunks.size() < fewestWords) return false;
-  const auto gap = [&line](size_t i) { return line.chunks[i].box.left - line.chunks[i - 1].box.right; };
-  int letters = line.chunks[0].letters - line.chunks[0].digits;
-  for (size_t i = 1; i < line.chunks.size(); ++i) {
-    if (std::abs(gap(i) - gap(1)) > kOneGap * line.size) return false;
-    letters += line.chunks[i].letters - line.chunks[i].digits;
-  }
-  return letters > 0;
-}
-
-/// Successive lines whose white leaves at least one upright strip free between their text.
-class Run {
- public:
-  Run(size_t first, const ChunkLine& line) : first_(first), last_(first), rows_(1), white_(line), box_(BoxOf(line)) {}
-
-  /// False when the line cannot belong to the same columns.
-  bool Add(size_t number, const ChunkLine& line) {
-    const WhiteStrips white = white_.With(line);
-    const FloatRect box = BoxOf(line);
-    if (!white.HasBetween(std::max(box.left, box_.left), std::min(box.right, box_.right))) return false;
-    white_ = white;
-    box_ = Union(box_, box);
-    last_ = number;
-    ++rows_;
-    return true;
-  }
-  /// For a line with one chunk: does it stand in one column?
-  bool IsInColumn(const ChunkLine& line) const { return white_.With(line).Count() >= white_.Count(); }
-  /// Is the line that of a long cell beside the names of the rows? Other text may stand outside the columns.
-  bool GoesOnBesideNames(const ChunkLine& line) const {
-    const ChunkLine part = Between(line, box_.left, box_.right);
-    return !part.chunks.empty() && part.chunks.front().box.left > box_.left + line.size &&
-           !part.chunks.front().isFixed && IsInColumn(part);
-  }
-  /// A line of text across the whole width. A blank of it may lie between the columns, but is far narrower than that.
-  bool IsCrossedBy(const ChunkLine& line) const {
-    constexpr double kDeepestIndent = 3;  // of the size
-    constexpr size_t kFewestWords = 3;
-    const FloatRect box = BoxOf(line);
-    // What begins left of the first column and ends in another one stands in none of them.
-    if (rows_ > 1 && line.chunks.size() == 1 && box.left < box_.left - line.size && !IsInColumn(line)) return true;
-    if (rows_ < 2 || box.left > box_.left + kDeepestIndent * line.size || box.right < box_.right) return false;
-    // The words of a sentence hardly begin where a column does.
-    const auto isEntry = [this](const TextChunk& chunk) { return white_.EndAt(chunk.box.left); };
-    if (std::any_of(line.chunks.begin() + 1, line.chunks.end(), isEntry)) return false;
-    const double blank = WhiteStrips(line).Widest();
-    return (blank < kJustifiedSpace * line.size || IsStretched(line, kFewestWords)) && 2 * blank < white_.Widest() &&
-           std::ranges::none_of(line.chunks, &TextChunk::IsNumber);
-  }
-
-  size_t First() const { return first_; }
-  size_t Last() const { return last_; }
-  int Rows() const { return rows_; }
-
- private:
-  size_t first_;
-  size_t last_;
-  int rows_;
-  WhiteStrips white_;
-  FloatRect box_;
-};
 
 class UnruledAreaFinder {
  public:
@@ -126,7 +61,7 @@ class UnruledAreaFinder {
       };
       const bool isAligned = isAlignedWith(i + 1) || isAlignedWith(i + 2);
       if ((!isAligned && IsStretched(lines_[i], kFewestWords)) || GoesOnInText(lines_, i)) continue;
-      const Run run = Follow(i);
+      const AlignedLines run = Follow(i);
       if (run.Rows() < 2 || IsAboveHead(i, run)) continue;
       FloatRect box;
       for (size_t k = run.First(); k <= run.Last(); ++k) box = Union(box, BoxOf(lines_[k]));
@@ -215,7 +150,7 @@ class UnruledAreaFinder {
 
   /// A label and its text above a table are no row, though white may lie between them and the head: the next two lines
   /// stand in columns, and the text begins in none of these. Above numbers it is the head itself.
-  bool IsAboveHead(size_t number, const Run& run) const {
+  bool IsAboveHead(size_t number, const AlignedLines& run) const {
     const std::vector<TextChunk>& chunks = lines_[number].chunks;
     const size_t head = number + 1;
     if (chunks.size() != 2 || run.Last() < head || head + 1 == lines_.size()) return false;
@@ -228,7 +163,7 @@ class UnruledAreaFinder {
 
   /// The last row may have a cell with more lines than the others. They go on where the ones above had no more room, or
   /// stand as such lines do in other rows.
-  size_t EndOfLastRow(const Run& run) const {
+  size_t EndOfLastRow(const AlignedLines& run) const {
     size_t last = run.Last();
     while (last + 1 < lines_.size() && lines_[last + 1].chunks.size() == 1 &&
            (GoesOnInCell(run.First(), last + 1) || IsInCellOfOthers(run.First(), last + 1) || CountsOn(last + 1)))
@@ -291,7 +226,7 @@ class UnruledAreaFinder {
   }
 
   /// How far the line is from the one above it. Long cells may look like running text, but leave no white.
-  double WhiteAbove(size_t number, const Run& run) const {
+  double WhiteAbove(size_t number, const AlignedLines& run) const {
     double above = lines_[number - 1].baseline;
     double widest = 0;
     for (auto line = FirstBelow(all_, above); line != all_.end() && line->baseline > lines_[number].baseline; ++line) {
@@ -302,8 +237,8 @@ class UnruledAreaFinder {
     return std::max(widest, above - lines_[number].baseline);
   }
 
-  Run Follow(size_t first) const {
-    Run run(first, lines_[first]);
+  AlignedLines Follow(size_t first) const {
+    AlignedLines run(first, lines_[first]);
     int strange = 0;
     double pitch = 0;
     constexpr size_t kLongestCell = 30;  // lines that have text in one column only
