@@ -138,9 +138,14 @@ class ZoneCutter {
     };
     std::vector<Across> across = {{kFar, kFar, false}, {-kFar, -kFar, false}};
     std::vector<const ZoneItem*> beside;
+    // What begins behind all that stands in front of the gutter is in the second column only, such as its headings.
+    float firstEnd = isShuffled_ ? kFar : -kFar;
+    for (const ZoneItem* item : items)
+      if (item->box.right <= gutter + kOverhang) firstEnd = std::max(firstEnd, item->box.right);
     for (const ZoneItem* item : items) {
       const float inFront = std::max(kOverhang, kInFront * (item->box.right - item->box.left));
-      if (item->box.left < gutter - inFront && item->box.right > gutter + kOverhang) {
+      const float begin = std::min(firstEnd, gutter - inFront);
+      if (item->box.left < begin && item->box.right > gutter + kOverhang) {
         across.push_back({item->box.top, item->box.bottom, item->isRunning});
       } else if (item->isRunning) {
         beside.push_back(item);

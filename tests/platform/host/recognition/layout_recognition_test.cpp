@@ -911,6 +911,18 @@ TEST(LayoutRecognition, ReadsTheAddressesOfALetterBeforeItsSubject) {
                 {"Planning", "Helen", "19 February", "Permit", "Dear", "You asked"});
 }
 
+TEST(LayoutRecognition, KeepsANavigationWholeBesideHeadingsThatStandOut) {
+  std::string article;
+  for (const int y : {700, 590, 480}) article += Line(270, y, "Module", 12, "F2") + Text(300, y - 20, 7);
+  std::string navigation = Line(40, 690, "first");
+  for (int y = 676; y > 420; y -= 14)
+    navigation += Line(40, y, y < 580 && y > 515 ? "another of the entries" : "entry");
+  Document document({article + navigation + Line(40, 410, "last")});
+  const std::string outline = Recognition(document.Page(0)).Outline();
+  const size_t first = outline.find("first");
+  EXPECT_GT(outline.substr(first).find("Module"), outline.substr(first).find("last")) << outline;
+}
+
 TEST(LayoutRecognition, ReadsColumnsBeforeTheLineBelowThem) {
   const auto column = [](int x, int y, const std::string& text) {
     std::string lines;
