@@ -21,11 +21,8 @@ namespace {
 /// Such lines are painted in any order, and their numbers and signs don't tell that they run so.
 bool HasTextFromRight(const std::vector<ListedObject>& objects) {
   return std::ranges::any_of(objects, [](const ListedObject& listed) {
-    const QPD_Font* font = listed.object->Type() == kPageObjectText ? listed.object->state->text.font : nullptr;
-    return font && std::ranges::any_of(static_cast<const TextObject*>(listed.object)->Entries(),
-                                       [font](const TextEntry& entry) {
-                                         return !entry.IsKerning() && IsRightToLeft(font->Unicode(entry.code));
-                                       });
+    return listed.object->Type() == kPageObjectText &&
+           HasLettersFromRight(static_cast<const TextObject&>(*listed.object));
   });
 }
 

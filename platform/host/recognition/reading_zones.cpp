@@ -81,8 +81,9 @@ ReadingZones::ReadingZones(const PagePieces& page, const std::vector<LayoutLine>
   std::ranges::stable_sort(items, {}, &ZoneItem::first);
   isShuffled_ = AreShuffled(items);
   // A picture was painted before the next text, maybe before all of it: that says nothing about the order of the texts.
-  for (const FoundFigure& figure : figures)
-    items.insert(items.begin(), ZoneItem{figure.box, figure.textsBefore, false});
+  std::vector<ZoneItem> pictures;
+  for (const FoundFigure& figure : figures) pictures.push_back({figure.box, figure.textsBefore, false});
+  items.insert(items.begin(), pictures.begin(), pictures.end());
   std::ranges::stable_sort(items, {}, &ZoneItem::first);
   const FloatRect panel = isShuffled_ ? FloatRect() : FirstPanel(items);
   if (isShuffled_)

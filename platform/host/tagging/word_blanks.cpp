@@ -42,12 +42,6 @@ std::string BlankOperand(const TextState& state, double distance) {
   return operand + ']';
 }
 
-bool RunsFromRight(const TextObject& text) {
-  return std::ranges::any_of(text.Entries(), [&](const TextEntry& entry) {
-    return !entry.IsKerning() && IsRightToLeft(text.State().font->Unicode(entry.code));
-  });
-}
-
 std::vector<ShownAddition> BlanksAt(const TextObject& text, const std::vector<int>& wordEnds, uint32_t code) {
   ShownAddition blank{0, {}, KerningAgainst(text.State(), code)};
   text.State().font->AppendCode(code, &blank.codes);
@@ -78,7 +72,7 @@ std::vector<WordBlanks::Part> WordBlanks::Cut(const TextObject& text, const std:
   if (cuts.empty() && wordEnds.empty()) return {};
 
   // A blank that is shown with letters from the right would be read in front of them.
-  const bool needsOther = wordEnds.empty() || replacement || RunsFromRight(text);
+  const bool needsOther = wordEnds.empty() || replacement || HasLettersFromRight(text);
   const std::optional<uint32_t> own = needsOther ? std::nullopt : OwnBlank(text);
   std::vector<Part> parts;
   if (wordEnds.empty() || own) {
@@ -122,7 +116,7 @@ std::vector<WordBlanks::Part> WordBlanks::CutAtWords(const TextObject& text, con
     if (!std::ranges::binary_search(wordEnds, end)) continue;
     parts.push_back({nullptr, false});
     // Letters from the right end at their left.
-    const double back = RunsFromRight(*texts.back()) ? texts.back()->Width() : 0;
+    const double back = HasLettersFromRight(*texts.back()) ? texts.back()->Width() : 0;
     texts.push_back(texts.back()->Following(state, BlankOperand(state->text, back)));
   }
   text.HandPlaceTo(texts);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <string>
 
+#include "platform/host/fonts/font.h"
 #include "platform/interface/scripts.h"
 
 namespace host {
@@ -174,6 +175,13 @@ class Line {
 }  // namespace
 
 bool IsRightToLeft(std::u16string_view text) { return !text.empty() && ::IsRightToLeft(text.front()); }
+
+bool HasLettersFromRight(const TextObject& text) {
+  const QPD_Font* font = text.State().font;
+  return font && std::ranges::any_of(text.Entries(), [font](const TextEntry& entry) {
+           return !entry.IsKerning() && IsRightToLeft(font->Unicode(entry.code));
+         });
+}
 
 double ShareFromRight(std::u16string_view text) {
   int fromRight = 0;

@@ -4,10 +4,13 @@
 #include <string_view>
 #include <vector>
 
+#include "platform/host/content/text_object.h"
+
 namespace host {
 
 /// True for letters of the right-to-left scripts.
 bool IsRightToLeft(std::u16string_view text);
+bool HasLettersFromRight(const TextObject& text);
 /// How much of the letters are such ones, from 0 to 1.
 double ShareFromRight(std::u16string_view text);
 /// True for the signs on Hebrew and Arabic letters.
