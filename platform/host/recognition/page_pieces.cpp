@@ -93,6 +93,7 @@ PagePieces::PagePieces(QPD_Document* document, QPD_Dictionary* page, const Float
   for (AnnotationPiece& annotation : annotations) annotation.box = turn.Box(annotation.box);
   const FloatRect around = selection ? Widened(visible, kAroundTexts, {}) : visible;
   reader.ReadGraphics(*content, turn, around);
+  if (!selection) DropDrawnWatermarks(this);
   if (!selection) MarkQuestionPoints(this);
   ReadScannedGrids(this);
   selection ? KeepInside(around) : FindOverlays(this);

@@ -169,10 +169,17 @@ bool IsPageColumns(const PagePieces& page, const FoundTable& table, const TextMe
                      [&](const auto& start) { return measures.BeginsColumn(start.second); });
 }
 
+PagePieces PiecesOf(QPD_Document* document, QPD_Dictionary* page, const KnownText* known, const FloatRect* selection) {
+  PagePieces pieces(document, page, selection);
+  if (known && !selection)
+    for (TextPiece& piece : pieces.texts) piece.isUnread |= known->measures.IsWatermark(piece);
+  return pieces;
+}
+
 }  // namespace
 
 PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const KnownText* known, const FloatRect* selection)
-    : pieces(document, page, selection),
+    : pieces(PiecesOf(document, page, known, selection)),
       isRightToLeft(IsReadFromRight(pieces)),
       contents(selection ? std::vector<FoundContents>() : FindContents(pieces, isRightToLeft)),
       charts(FindCharts(pieces)),
@@ -207,8 +214,7 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const KnownText
   std::vector<int> others;
   for (size_t i = 0; i < isTaken.size(); ++i) {
     if (isTaken[i]) continue;
-    TextPiece& piece = pieces.texts[i];
-    piece.isUnread |= known && !selection && known->measures.IsWatermark(piece);
+    const TextPiece& piece = pieces.texts[i];
     (!piece.IsRunning() ? piece.isUnread ? unread : others
      : piece.isPoints   ? points
                         : running)

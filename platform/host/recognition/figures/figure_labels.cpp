@@ -26,9 +26,9 @@ std::vector<int> FigureLabels::Find(const FloatRect& figure, const FloatRect& dr
       HoldsSentence(drawn))
     return labels;
   const auto isInside = [&](const TextPiece& piece) {
-    return HoldsCenter(drawn, piece.box) && std::ranges::none_of(fields, [&](const FloatRect& field) {
-             return Distance(field, piece.box) < piece.size;
-           });
+    return !piece.isUnread && HoldsCenter(drawn, piece.box) &&
+           std::ranges::none_of(fields,
+                                [&](const FloatRect& field) { return Distance(field, piece.box) < piece.size; });
   };
   for (size_t first = 0, end; first < texts.size(); first = end) {
     for (end = first + 1; end < texts.size() && GoesOnInLine(texts[end - 1], texts[end]);) ++end;

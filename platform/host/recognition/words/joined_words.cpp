@@ -22,6 +22,7 @@ std::vector<JoinedWords> JoinWords(const std::vector<TextPiece>& texts, double g
   std::vector<JoinedWords> all;
   const TextPiece* last = nullptr;
   for (const TextPiece& piece : texts) {
+    if (piece.isUnread) continue;
     if (last && last->turn == piece.turn && std::abs(last->baseline - piece.baseline) < shift * piece.size &&
         Distance(last->box, piece.box) < gap * piece.size) {
       all.back().box = Union(all.back().box, piece.box);

@@ -10,4 +10,7 @@ namespace host {
 /// Finds them in a page that runs from left to right, and marks them.
 void MarkWatermarks(std::vector<TextPiece>* texts);
 
+/// Writers may draw their letters instead: those are no drawings of the page.
+void DropDrawnWatermarks(PagePieces* page);
+
 }  // namespace host

@@ -45,6 +45,11 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
             Line(92 + 30 * i, 490, std::to_string(i));
     if (i > 0) grid += Line(92, 490 + 30 * i, std::to_string(i));
   }
+  const auto paragraph = [](int lines) {
+    std::string text = "running text that fills the whole line of its column";
+    for (int i = 1; i < lines; ++i) text += " running text that fills the whole line of its column";
+    return "512(" + text + ')';
+  };
   const struct {
     const char* what;
     std::string content;
@@ -91,6 +96,14 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
        "100 500 m 200 500 l 200 570 l 100 500 l S\n" + Line(86, 494, "A") + Line(204, 494, "B") + Line(204, 570, "C") +
            Line(135, 488, "4 cm"),
        "1024(1024(picture A B C 4 cm))"},
+      {"a watermark across a photograph and the text beside it",
+       "q 200 0 0 120 72 500 cm /I Do Q\n" + Line(72, 485, "Figure 1: A car in the park") + Text(300, 610, 9) +
+           Line(300, 480, "And its end.") + "0.8 g BT /F2 90 Tf 0.7 0.7 -0.7 0.7 200 440 Tm (DRAFT) Tj ET 0 g\n",
+       "1024(1024(picture)) 520(Figure 1: A car in the park) " + paragraph(9) + " 512(And its end.)"},
+      {"a letter that was drawn across the text, as watermarks are",
+       Text(72, 700, 4) +
+           "0.8 g 140 650 m 150 720 l 160 650 l 170 720 l 180 650 l 190 720 l 200 650 l 210 720 l f 0 g\n",
+       paragraph(4)},
       {"a sign with two counts below it",
        "100 500 m 140 500 l 120 540 l 100 500 l S\n" + Line(100, 488, "12") + Line(126, 488, "7"),
        "1024(1024(picture)) 512(12 7)"},
