@@ -98,7 +98,8 @@ void ElementBuilder::Put(QPD_StructNode* node, Place* place) {
 
 void ElementBuilder::AddRegion(const Region& region, Place* place) {
   if (region.type == Region::kArtifact || !HasContent(region)) return;
-  if (region.type == Region::kSpan) return AddKids(region, place);
+  const bool isShownBefore = !region.content.empty() && IsOfOtherPage(region.content.front().annotation);
+  if (region.type == Region::kSpan || isShownBefore) return AddKids(region, place);
   if (region.pageBeside && AddToRows(region)) return;
   QPD_StructElement* element = region.goesOn ? FindOpen(region, *place) : nullptr;
   if (!element) {
@@ -143,6 +144,7 @@ void ElementBuilder::AddKids(const Region& region, Place* place) {
 }
 
 void ElementBuilder::AddContent(const RegionContent& content, Place* place) {
+  if (content.annotation) pageOf_.emplace(content.annotation, page_);
   if (content.annotation && !tree_->FindObject(content.annotation))
     Put(tree_->NewObjectReference(page_, content.annotation), place);
   if (const TaggedSequence* sequence = marks_->Find(content))
@@ -152,10 +154,17 @@ void ElementBuilder::AddContent(const RegionContent& content, Place* place) {
 bool ElementBuilder::HasContent(const Region& region) const {
   const bool isCell = region.type == Region::kHeaderCell || region.type == Region::kDataCell;
   return isCell ||
-         std::ranges::any_of(
-             region.content,
-             [this](const RegionContent& content) { return content.annotation || marks_->Find(content); }) ||
+         std::ranges::any_of(region.content,
+                             [this](const RegionContent& content) {
+                               return (content.annotation && !IsOfOtherPage(content.annotation)) ||
+                                      marks_->Find(content);
+                             }) ||
          std::ranges::any_of(region.kids, [this](const Region& kid) { return HasContent(kid); });
+}
+
+bool ElementBuilder::IsOfOtherPage(const QPD_Dictionary* annotation) const {
+  const auto known = pageOf_.find(annotation);
+  return known != pageOf_.end() && known->second != page_;
 }
 
 QPD_StructElement* ElementBuilder::FindOpen(const Region& region, const Place& place) const {

@@ -46,6 +46,8 @@ class ElementBuilder {
   void NameNote(QPD_StructElement* note);
   /// True when anything of the region is left: what its author has named an artifact is none of the structure.
   bool HasContent(const Region& region) const;
+  /// Pages may share an annotation. It has one place in the structure, and its text on other pages is text.
+  bool IsOfOtherPage(const QPD_Dictionary* annotation) const;
   /// The element that a region from the page before goes on in; null when there is none.
   QPD_StructElement* FindOpen(const Region& region, const Place& place) const;
   /// The element that the annotation of the region has already; null when there is none.
@@ -62,6 +64,8 @@ class ElementBuilder {
   std::vector<QPD_StructElement*> tables_;
   /// Of the last table on each page.
   std::unordered_map<const QPD_Dictionary*, std::vector<QPD_StructElement*>> rows_;
+  /// Where each annotation was seen first.
+  std::unordered_map<const QPD_Dictionary*, const QPD_Dictionary*> pageOf_;
   int notes_ = 0;
 
   QPD_Dictionary* page_ = nullptr;

@@ -284,6 +284,25 @@ TEST_F(AutoTag, KeepsAParagraphWholeThatGoesOnOnTheNextPage) {
   }
 }
 
+TEST_F(AutoTag, ReadsTheTextOfALinkOnEachPageThatHasIt) {
+  const auto page = [](const std::string& text) {
+    return test::Stream("BT /F 10 Tf 50 350 Td (" + text + ") Tj 0 -60 Td (Home) Tj ET");
+  };
+  const std::string entries =
+      " 0 R /Annots [7 0 R] /Resources << /Font << /F << /Type /Font /Subtype /Type1 /BaseFont /Helvetica >> >> >> >>";
+  document_ = editor_.Open(folder_.Write(
+      "shared.pdf",
+      test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>",
+                 "<< /Type /Pages /Kids [3 0 R 4 0 R] /Count 2 /MediaBox [0 0 400 400] >>",
+                 "<< /Type /Page /Parent 2 0 R /Contents 5" + entries,
+                 "<< /Type /Page /Parent 2 0 R /Contents 6" + entries, page("The first page is short."),
+                 page("The second page is as short."), "<< /Type /Annot /Subtype /Link /Rect [48 286 82 302] >>"})));
+  editor_.Run("Accessibility_AutoTag_AutoDoc");
+  const std::string structure = Structure();
+  EXPECT_LT(structure.find("Home"), structure.find("second")) << structure;
+  EXPECT_GT(structure.rfind("Home"), structure.find("second")) << structure;
+}
+
 TEST_F(AutoTag, KeepsATableWholeThatGoesOnOnTheNextPages) {
   // As a spreadsheet is printed: only the first page has the heads, nobody is late on the second one, and the third one
   // has rules.
