@@ -10,6 +10,7 @@
 #include <utility>
 
 #include "platform/host/content/text_object.h"
+#include "platform/host/recognition/figures/captioned_drawings.h"
 #include "platform/host/recognition/lines/answer_rows.h"
 #include "platform/host/recognition/lines/initials.h"
 #include "platform/host/recognition/lines/line_label.h"
@@ -176,13 +177,22 @@ PagePieces PiecesOf(QPD_Document* document, QPD_Dictionary* page, const KnownTex
   return pieces;
 }
 
+std::vector<Chart> FindChartsAndDrawings(const PagePieces& page, const std::vector<FoundContents>& contents) {
+  std::vector<Chart> charts = FindCharts(page);
+  if (!CanHaveCaptionedDrawings(page)) return charts;
+  std::vector<FloatRect> tables;
+  for (const FoundTable& table : FindTables(page, contents, charts)) tables.push_back(table.box);
+  std::ranges::move(FindCaptionedDrawings(page, tables), std::back_inserter(charts));
+  return charts;
+}
+
 }  // namespace
 
 PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const KnownText* known, const FloatRect* selection)
     : pieces(PiecesOf(document, page, known, selection)),
       isRightToLeft(IsReadFromRight(pieces)),
       contents(selection ? std::vector<FoundContents>() : FindContents(pieces, isRightToLeft)),
-      charts(FindCharts(pieces)),
+      charts(FindChartsAndDrawings(pieces, contents)),
       tables(FindTables(pieces, contents, charts)) {
   if (known && !selection) {
     if (TakeTitlesOutOfTables(*known)) tables = FindTables(pieces, contents, charts);

@@ -20,8 +20,8 @@ bool IsDrawn(const Drawing& drawing) {
 
 class DrawingFinder {
  public:
-  explicit DrawingFinder(const PagePieces& page)
-      : page_(page), words_(JoinWords(page.texts, kBlank, kOneRow)), isText_(words_.size()) {
+  DrawingFinder(const PagePieces& page, const std::vector<FloatRect>& tables)
+      : page_(page), tables_(tables), words_(JoinWords(page.texts, kBlank, kOneRow)), isText_(words_.size()) {
     for (size_t i = 0; i < words_.size(); ++i) isText_[i] = IsSentence(words_[i]) || NamesObject(words_[i].text);
   }
 
@@ -67,7 +67,7 @@ class DrawingFinder {
     for (size_t i = 0; i < words_.size(); ++i) isText_[i] = isText_[i] || isOfText(words_[i]);
   }
 
-  /// From side to side of the column that the caption stands in, up to the text above it.
+  /// From side to side of the column that the caption stands in, up to the text or the table above it.
   FloatRect FreeAbove(const JoinedWords& caption) const {
     FloatRect column = caption.box;
     const JoinedWords* nearest = nullptr;
@@ -86,12 +86,21 @@ class DrawingFinder {
     constexpr float kHead = 0.09F;  // of the page
     const float head = kHead * (page_.visible.top - page_.visible.bottom);
     FloatRect free = {column.left, caption.box.top, column.right, page_.visible.top - head};
-    for (size_t i = 0; i < words_.size(); ++i) {
-      const FloatRect& text = words_[i].box;
-      if (isText_[i] && text.bottom >= free.bottom && AreStacked(text, free))
-        free.top = std::min(free.top, text.bottom);
-    }
+    const auto endBelow = [&free](const FloatRect& above, float gap) {
+      if (above.bottom >= free.bottom && AreStacked(above, free)) free.top = std::min(free.top, above.bottom - gap);
+    };
+    for (size_t i = 0; i < words_.size(); ++i)
+      if (isText_[i]) endBelow(words_[i].box, 0);
+    for (const FloatRect& table : tables_)
+      if (IsAboveDrawings(table, free)) endBelow(table, 2 * kHair);  // not with its last rule
     return free;
+  }
+
+  /// Labels can stand in rows and columns, too, but among what is drawn.
+  bool IsAboveDrawings(const FloatRect& table, const FloatRect& free) const {
+    return std::ranges::none_of(page_.drawings, [&](const Drawing& drawing) {
+      return IsDrawn(drawing) && HoldsCenter(free, drawing.box) && drawing.box.top > table.bottom;
+    });
   }
 
   /// Around what is drawn there, with the labels beside it; empty when that is no drawing.
@@ -142,6 +151,7 @@ class DrawingFinder {
   }
 
   const PagePieces& page_;
+  const std::vector<FloatRect>& tables_;
   const std::vector<JoinedWords> words_;
   /// Running text and captions, which are no labels.
   std::vector<bool> isText_;
@@ -149,10 +159,12 @@ class DrawingFinder {
 
 }  // namespace
 
-std::vector<Chart> FindCaptionedDrawings(const PagePieces& page) {
-  const bool canHaveCaption = std::ranges::any_of(page.texts, BeginsName, &TextPiece::text);
-  if (!canHaveCaption || std::ranges::none_of(page.drawings, IsDrawn)) return {};
-  return DrawingFinder(page).Find();
+bool CanHaveCaptionedDrawings(const PagePieces& page) {
+  return std::ranges::any_of(page.texts, BeginsName, &TextPiece::text) && std::ranges::any_of(page.drawings, IsDrawn);
+}
+
+std::vector<Chart> FindCaptionedDrawings(const PagePieces& page, const std::vector<FloatRect>& tables) {
+  return DrawingFinder(page, tables).Find();
 }
 
 }  // namespace host

@@ -7,7 +7,10 @@
 
 namespace host {
 
-/// With all labels. What only rules are drawn in is none: that may be a table, a listing or a formula.
-std::vector<Chart> FindCaptionedDrawings(const PagePieces& page);
+bool CanHaveCaptionedDrawings(const PagePieces& page);
+
+/// With all labels. What only rules are drawn in is none: that may be a table, a listing or a formula. `tables` are
+/// those that the page has when such drawings are not known.
+std::vector<Chart> FindCaptionedDrawings(const PagePieces& page, const std::vector<FloatRect>& tables);
 
 }  // namespace host

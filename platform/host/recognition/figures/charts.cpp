@@ -1,10 +1,8 @@
 #include "platform/host/recognition/figures/charts.h"
 
 #include <algorithm>
-#include <iterator>
 
 #include "platform/host/base/boxes.h"
-#include "platform/host/recognition/figures/captioned_drawings.h"
 #include "platform/host/recognition/figures/plotted_charts.h"
 
 namespace host {
@@ -58,7 +56,6 @@ std::vector<FloatRect> FindCurves(const PagePieces& page) {
 
 std::vector<Chart> FindCharts(const PagePieces& page) {
   std::vector<Chart> charts = FindPlottedCharts(page);
-  std::ranges::move(FindCaptionedDrawings(page), std::back_inserter(charts));
   for (const FloatRect& curve : FindCurves(page)) charts.push_back({curve});
   return charts;
 }

@@ -252,6 +252,16 @@ TEST(LayoutRecognition, TellsBlocksApart) {
            " to the end.) 1024(1024(picture picture picture client server asks)) "
            "520(Figure 1. Parts) 512(" +
            text + ")"},
+      {"a table right above a drawing",
+       Text(72, 740, 2) + Line(82, 700, "one") + Line(182, 700, "two") + Line(82, 685, "three") +
+           Line(182, 685, "four") + Line(82, 670, "five") + Line(182, 670, "six") +
+           "72 710 200 0 re 72 696 200 0 re 72 681 200 0 re 72 666 200 0 re S 72 666 m 72 710 l 172 666 m 172 710 l "
+           "272 666 m 272 710 l S 72 620 50 40 re S 90 625 m 240 655 l S\n" +
+           Line(130, 630, "slope") + Line(72, 600, "Figure 1. A hill") + Text(72, 560, 1),
+       "512(" + text + ' ' + text +
+           ") 525(526(527(one) 527(two)) 526(527(three) 528(four)) 526(527(five) 528(six))) "
+           "1024(1024(picture picture slope)) 520(Figure 1. A hill) 512(" +
+           text + ")"},
       {"a caption in the frame of its drawing",
        Text(72, 740, 2) + "72 590 200 110 re S 140 640 m 240 680 l S\n" + Line(150, 680, "slope") +
            Line(82, 600, "Figure 1. A hill") + Text(72, 560, 1),
