@@ -69,9 +69,13 @@ void RunningTitles::Add(const PageFrame& page, const std::vector<LayoutLine>& li
   int count = 0;
   const std::vector<const LayoutLine*> text = TextOf(page, lines);
   if (!text.empty()) withText_.insert(page.index);
-  if (steps_.Pages() == page.index) steps_.Add(text);
+  if (steps_.Pages() == page.index) {
+    steps_.Add(text);
+    copies_.Add(text);
+  }
   for (const LayoutLine& line : lines) {
     if (line.text.size() > kShortestWord) largest_ = std::max(largest_, line.look.size);
+    sections_.Add(page.index, line);
     for (const Edge edge : {Edge::kTop, Edge::kBottom}) {
       Place place = {page.index, edge, DistanceFrom(edge, line, page), {}, std::hash<std::u16string>()(line.text)};
       if (!IsNearEdge(place.distance, page, kWideEdge) || ++count > kMost) continue;
@@ -157,7 +161,9 @@ void RunningTitles::Find(Edge edge, const PageFrame& page, const std::vector<Lay
     do {
       const LayoutLine& line = lines[next->second];
       if (!CanBeTitle(edge, line, page)) continue;
-      const bool isSame = TellsSource(line) || TellsTimeOfPrint(line, lines) ||
+      // Several that do so below each other are the contents of a chapter.
+      const bool namesSection = row == 0 && NamesSection(edge, line, page);
+      const bool isSame = TellsSource(line) || TellsTimeOfPrint(line, lines) || namesSection ||
                           EchoOf(edge, RowOf(line, lines), page) == Echo::kTheSame;
       const Echo echo = isSame ? Echo::kTheSame : EchoOf(edge, line, page);
       returns |= echo == Echo::kTheSame;
@@ -195,13 +201,18 @@ bool RunningTitles::CanBeTitle(Edge edge, const LayoutLine& line, const PageFram
   // Some journals set their name, or that of a section, like a heading on each page. One that counts, such as "Step 2",
   // may head what stands below it.
   const bool isHead = size < kHead * bodySize_ && kAsLarge * size < largest_ &&
-                      EchoOf(edge, line, page, /*numbersStay=*/edge == Edge::kTop) == Echo::kTheSame;
+                      (NamesSection(edge, line, page) ||
+                       EchoOf(edge, line, page, /*numbersStay=*/edge == Edge::kTop) == Echo::kTheSame);
   const double largest = std::max((isHead ? kHead : kAsLarge) * bodySize_, kLargestBesideSmallPrint * scale);
   if (size > std::min(largest, kLargest * scale) && !isPageNumber && !IsTurned(edge, line, page)) return false;
   if (CanBeDeclaration(line) && !page.fields.empty()) return false;
   return std::ranges::none_of(page.fields, [&](const FloatRect& field) {
     return field.bottom < line.box.top + size && field.top > line.box.bottom - size;
   });
+}
+
+bool RunningTitles::NamesSection(Edge edge, const LayoutLine& line, const PageFrame& page) const {
+  return edge == Edge::kTop && sections_.Has(page.index, line);
 }
 
 bool RunningTitles::IsTurned(Edge edge, const LayoutLine& line, const PageFrame& page) const {
@@ -244,6 +255,7 @@ RunningTitles::Echo RunningTitles::EchoOf(Edge edge, const LayoutLine& line, con
     const int other = steps_.SlideOf(place.page);
     // What stays while a slide grows belongs to that.
     if (!isHere(place) || other == last || other == slide) continue;
+    if (copies_.Are(page.index, place.page) && std::ranges::none_of(known->second, isOnNextPage)) continue;
     // A number alone must count the pages, or the slides.
     const auto fits = [&](int own, int theirs) {
       const int step = theirs - own;

@@ -11,7 +11,9 @@
 #include <vector>
 
 #include "platform/host/recognition/lines/layout_line.h"
+#include "platform/host/recognition/text/page_copies.h"
 #include "platform/host/recognition/text/page_counts.h"
+#include "platform/host/recognition/text/section_names.h"
 #include "platform/host/recognition/text/slide_steps.h"
 
 namespace host {
@@ -56,6 +58,7 @@ class RunningTitles {
   /// Sets `isTitle` for the running titles at one edge.
   void Find(Edge edge, const PageFrame& page, const std::vector<LayoutLine>& lines, std::vector<bool>* isTitle) const;
   bool CanBeTitle(Edge edge, const LayoutLine& line, const PageFrame& page) const;
+  bool NamesSection(Edge edge, const LayoutLine& line, const PageFrame& page) const;
   /// True for the name of a section that facing pages have the other way round, as no heading is: "BOOKS COMMENT" and
   /// "COMMENT BOOKS".
   bool IsTurned(Edge edge, const LayoutLine& line, const PageFrame& page) const;
@@ -72,6 +75,8 @@ class RunningTitles {
   PageCounts heads_;
   int pages_ = 0;
   SlideSteps steps_;
+  PageCopies copies_;
+  SectionNames sections_;
   /// Pages that have other text. What returns on no such page is all that the others say.
   std::set<int> withText_;
   double bodySize_ = 0;

@@ -55,6 +55,11 @@ TEST(LayoutRecognition, LeavesOutWhatReturnsOnEachPage) {
     EXPECT_EQ(Recognition(Document(pages).Page(page)).Outline(),
               "512(running text that fills the whole line of its column)");
 
+  // Others name the section in letters of their own, and each stands on one page only.
+  Document manual({Line(72, 700, "2 Herons", 16, "F2") + Text(72, 600, 1) + Line(72, 500, "2.1 Nests", 12, "F2"),
+                   Line(72, 760, "2.1. Nests 2 HERONS") + Text(72, 600, 1)});
+  EXPECT_EQ(Recognition(manual.Page(1)).Outline(), "512(running text that fills the whole line of its column)");
+
   const std::string owner = Line(72, 20, "\\251 2026 Town of Valmont and its partners. All rights reserved.", 7, "F4");
   Document leaflet({Text(72, 600, 1) + Line(72, 30, "Leaflet, May 2026", 7) + owner, Text(72, 600, 1) + owner});
   EXPECT_EQ(Recognition(leaflet.Page(0)).Outline().find("rights"), std::string::npos);
@@ -195,6 +200,22 @@ TEST(LayoutRecognition, KeepsTextThatOnlyLooksLikeARunningTitle) {
     Document labels({Line(72, height, "Sheet 7"), Line(72, height, "Sheet 8"), Line(72, height, "Sheet 9")});
     EXPECT_EQ(Recognition(labels.Page(0)).Outline(), "512(Sheet 7)");
   }
+}
+
+TEST(LayoutRecognition, KeepsHeadingsThatComeBackWithTheirPages) {
+  const auto questions = [](const std::string& first, const std::string& second) {
+    std::string page = Line(72, 760, "Part 1: Herons", 12, "F2");
+    int y = 600;
+    for (const std::string& question : {first, second, std::string("Who counts them?"),
+                                        std::string("What do they eat?"), std::string("Where do they sleep?")})
+      page += Line(72, y -= 20, question);
+    return page;
+  };
+  const std::string answers = Line(72, 700, "Answers", 20) + Text(72, 600, 3);
+  Document exam({questions("When do they leave?", "How old are they?"), answers,
+                 questions("How old are they?", "When do they leave?"), answers});
+  for (const int page : {0, 2})
+    EXPECT_NE(Recognition(exam.Page(page)).Outline().find("Part 1"), std::string::npos) << page;
 }
 
 TEST(LayoutRecognition, KeepsTheTitleOfASlideThatIsShownStepByStep) {

@@ -1,0 +1,25 @@
+// Pages that come back later with nearly the same text, as the versions of an exam do. Their headings come back, too,
+// in the same places, and are no running titles.
+#pragma once
+
+#include <cstddef>
+#include <set>
+#include <vector>
+
+#include "platform/host/recognition/lines/layout_line.h"
+
+namespace host {
+
+class PageCopies {
+ public:
+  /// Takes note of the text of the next page, running titles apart.
+  void Add(const std::vector<const LayoutLine*>& text);
+
+  /// True for pages that have most of their lines in common, in whatever order and with whatever numbers.
+  bool Are(int page, int other) const;
+
+ private:
+  std::vector<std::set<size_t>> pages_;
+};
+
+}  // namespace host

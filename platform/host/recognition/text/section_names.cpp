@@ -1,0 +1,62 @@
+#include "platform/host/recognition/text/section_names.h"
+
+#include <tuple>
+
+#include "platform/host/text_page/letters.h"
+
+namespace host {
+
+namespace {
+
+constexpr size_t kLongest = 120;
+
+char16_t SmallLetter(char16_t unit) {
+  if (!IsCapital(unit)) return unit;
+  return unit + (unit >= 0x400 && unit < 0x410 ? 0x50 : 0x20);
+}
+
+/// Signs and the way of writing may differ: "2. Methods" and "2 METHODS".
+std::u16string LettersOf(std::u16string_view words) {
+  std::u16string letters;
+  for (const char16_t unit : words)
+    if (IsLetter(unit) || IsDigit(unit)) letters += SmallLetter(unit);
+  return letters;
+}
+
+bool BeginsWithNumber(std::u16string_view words) { return !words.empty() && IsDigit(words.front()); }
+
+}  // namespace
+
+void SectionNames::Add(int page, const LayoutLine& line) {
+  if (line.text.size() > kLongest || !HasLetter(line.text)) return;
+  const Heading heading = {page, line.look.size, line.isAllBold};
+  const auto [known, isNew] = headings_.try_emplace(LettersOf(line.text), heading);
+  const auto rank = [](const Heading& one) { return std::tuple(one.size, one.isBold); };
+  if (!isNew && rank(known->second) < rank(heading)) known->second = heading;
+}
+
+bool SectionNames::IsHeading(std::u16string_view words, int page, const LayoutLine& line) const {
+  constexpr double kLarger = 1.09;
+  constexpr double kAsLarge = 0.98;
+  const auto known = headings_.find(LettersOf(words));
+  if (known == headings_.end() || known->second.page > page) return false;
+  const bool isBolder = known->second.isBold && !line.isAllBold;
+  return known->second.size > (isBolder ? kAsLarge : kLarger) * line.look.size;
+}
+
+bool SectionNames::Has(int page, const LayoutLine& line) const {
+  const std::u16string_view text = line.text;
+  if (text.size() > 2 * kLongest) return false;
+  if (BeginsWithNumber(text) && IsHeading(text, page, line)) return true;
+  // That of the chapter beside it.
+  for (size_t blank = text.find(u' '); blank != text.npos; blank = text.find(u' ', blank + 1)) {
+    const std::u16string_view left = text.substr(0, blank);
+    const std::u16string_view right = text.substr(blank + 1);
+    if ((BeginsWithNumber(left) || BeginsWithNumber(right)) && IsHeading(right, page, line) &&
+        IsHeading(left, page, line))
+      return true;
+  }
+  return false;
+}
+
+}  // namespace host
