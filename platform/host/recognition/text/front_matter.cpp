@@ -34,10 +34,17 @@ bool AreNames(std::u16string_view text) {
   return true;
 }
 
+/// "ABC2021-0002", as a conference counts its papers.
+bool NumbersPaper(const SeenText& seen) {
+  const auto isOfWord = [](char16_t unit) { return unit == u' ' || IsSmall(unit); };
+  return seen.kind == SeenText::kHeading && std::ranges::none_of(seen.text, isOfWord) &&
+         std::ranges::any_of(seen.text, IsDigit);
+}
+
 }  // namespace
 
 FrontMatter::FrontMatter(double bodySize, std::vector<SeenText>* seen) : seen_(*seen) {
-  TakeMasthead(bodySize);
+  if (!TakeNameOfConference()) TakeMasthead(bodySize);
   TakeAuthors();
   CountWhatFollowsTitle();
 }
@@ -56,6 +63,19 @@ void FrontMatter::TakeMasthead(double bodySize) {
   seen_.erase(seen_.begin(), title);
 }
 
+bool FrontMatter::TakeNameOfConference() {
+  const auto abstract = std::ranges::find_if(seen_, &SeenText::beginsAbstract);
+  const auto number = abstract == seen_.end() ? abstract : std::find_if(seen_.begin(), abstract, NumbersPaper);
+  const auto title = std::find_if(number, abstract, [](const SeenText& seen) {
+    return seen.kind == SeenText::kHeading && seen.canBeName && !AreNames(seen.text);
+  });
+  if (title == abstract) return false;
+  for (const SeenText& seen : std::span(seen_.begin(), title))
+    if (seen.kind == SeenText::kHeading) names_.insert(seen.text);
+  seen_.erase(seen_.begin(), title);
+  return true;
+}
+
 void FrontMatter::TakeAuthors() {
   const auto begin = seen_.begin();
   const auto end =
@@ -68,7 +88,10 @@ void FrontMatter::TakeAuthors() {
       title = std::min(title, seen.look);
   }
   const auto isAuthor = [&](const SeenText& seen) {
-    return seen.canBeName && seen.look != title && AreNames(seen.text);
+    // The title of a thesis stands on its cover, too.
+    const bool returns =
+        seen.text.find(u'@') == seen.text.npos && std::ranges::count(seen_, seen.text, &SeenText::text) > 1;
+    return seen.canBeName && seen.look != title && AreNames(seen.text) && !returns;
   };
   for (const SeenText& seen : std::span(begin, end)) {
     if (!isAuthor(seen)) continue;

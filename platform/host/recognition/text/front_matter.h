@@ -42,6 +42,8 @@ class FrontMatter {
  private:
   /// The name of a journal stands above its number or date, and that above the title of the article.
   void TakeMasthead(double bodySize);
+  /// That of a conference stands above the number of the paper. False without one.
+  bool TakeNameOfConference();
   /// An article names its authors, with their addresses, between its title and its abstract.
   void TakeAuthors();
   void CountWhatFollowsTitle();

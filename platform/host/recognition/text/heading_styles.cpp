@@ -55,7 +55,8 @@ bool HeadingStyles::CanBeHeading(const TextBlock& block) const {
       block.text.size() > mostLetters)
     return false;
   if (block.label.kind == LineLabel::kBullet || block.label.kind == LineLabel::kDash) return false;
-  if (!block.isPageTitle && (block.markedNames > 1 || BelongsToObject(block.text))) return false;
+  const bool isNames = block.markedNames > 1 && block.text != largest_;
+  if (!block.isPageTitle && (isNames || BelongsToObject(block.text))) return false;
   // The name of a part of a figure, and what a formula leaves alone.
   if (block.text.starts_with(u'(') && block.text.ends_with(u')')) return false;
   if ((IsLetterAlone(block) || IsEquation(block.text)) && !IsSetOff(block.look.size, block.look.isBold)) return false;
@@ -75,6 +76,12 @@ bool HeadingStyles::IsSetOff(double size, bool isBold) const {
 }
 
 void HeadingStyles::FindTitle(const std::vector<TextBlock>& blocks) {
+  double size = 0;
+  for (const TextBlock& block : blocks) {
+    if (IsLetterAlone(block) || !HasLetter(block.text) || block.look.size < size) continue;
+    largest_ = block.look.size > size ? block.text : u"";
+    size = block.look.size;
+  }
   const TextBlock* largest = nullptr;
   for (const TextBlock& block : blocks)
     if (CanBeHeading(block) && !IsLetterAlone(block) && (!largest || block.look.size > largest->look.size))

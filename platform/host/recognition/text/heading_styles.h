@@ -105,6 +105,8 @@ class HeadingStyles {
   int pages_ = 0;
   /// Of the document. On a page of its own names stand around it, and nothing that it heads.
   std::u16string title_;
+  /// What is larger than all else on the first page. Marks behind its words lead to notes, and not to addresses.
+  std::u16string largest_;
   bool isNumbered_ = false;
   bool hasNumberedTitle_ = false;
   /// The first heading, before any numbered title, is no larger than running text.

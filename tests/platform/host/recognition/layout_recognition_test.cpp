@@ -317,6 +317,10 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        Line(72, 740, "Herons", 20) + Line(72, 710, "Ann Hill", 12, "F2") + Line(124, 715, "1", 7, "F2") +
            Line(132, 710, "Tom Mill", 12, "F2") + Line(182, 715, "2", 7, "F2") + Text(72, 680, 3),
        "514(Herons) 512(Ann Hill 1 Tom Mill 2) 512(" + text + ' ' + text + ' ' + text + ")"},
+      {"a title with marks of its own",
+       Line(72, 740, "Herons", 20) + Line(138, 749, "1", 9) + Line(148, 740, "and boats", 20) + Line(236, 749, "2", 9) +
+           Text(72, 680, 3),
+       "514(Herons 1 and boats 2) 512(" + text + ' ' + text + ' ' + text + ")"},
       {"a footnote mark that pushes its line down",
        Text(72, 700, 3) + Line(72, 661, text) + Line(330, 665, "1", 8) + Text(72, 649, 2),
        "512(" + text + ' ' + text + ' ' + text + ' ' + text + " 1 " + text + ' ' + text + ")"},
@@ -350,6 +354,12 @@ TEST(LayoutRecognition, TellsBlocksApart) {
            Line(72, 700, "Counting herons", 16, "F2") + Line(72, 670, "Ann Hill", 12, "F2") +
            Line(72, 640, "Abstract", 11, "F2") + Text(72, 628, 3),
        "512(Birds Today) 512(May 2024, Volume 3) 514(Counting herons) 512(Ann Hill) 515(Abstract) 512(" + text + ' ' +
+           text + ' ' + text + ")"},
+      {"the name of a conference above the number of the paper",
+       Line(300, 770, "Meeting on birds", 11, "F2") + Line(300, 740, "MOB2024-0012", 14, "F2") +
+           Line(72, 700, "Herons: a count", 11, "F2") + Line(72, 670, "Ann Hill", 10, "F2") +
+           Line(72, 640, "Abstract", 10, "F2") + Text(72, 628, 3),
+       "512(Meeting on birds) 512(MOB2024-0012) 514(Herons: a count) 512(Ann Hill) 515(Abstract) 512(" + text + ' ' +
            text + ' ' + text + ")"},
       {"a title of two lines, one below the middle of the other",
        Line(120, 760, "Herons:", 20) + Line(72, 736, "a year in the reeds", 20) + Text(72, 700, 2),
