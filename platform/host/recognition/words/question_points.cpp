@@ -103,7 +103,8 @@ class PointFinder {
         const double gap = words.box.left - before.box.right;
         const bool isClose = gap < kNarrowest * size;
         const LineEnd lineEnd = {*next, PointsOf(words.text), EndsSentence(before), isClose};
-        if (gap < -1 || (isClose && !lineEnd.points) || IsRuledOff(before, words)) continue;
+        const bool goesOn = next + 1 < end && words_[next[1]].box.left - words.box.right < kNarrowest * size;
+        if (gap < -1 || (isClose && !lineEnd.points) || goesOn || IsRuledOff(before, words)) continue;
         byRight_[std::lround(words.box.right)].push_back(lineEnd);
         byLeft_[std::lround(words.box.left)].push_back(lineEnd);
       }

@@ -233,6 +233,10 @@ TEST(LayoutRecognition, TellsBlocksApart) {
       {"a ground in the margin that would cover the page if nothing cut it off",
        Text(72, 700, 3) + "q 1 0 0 1 500 300 cm /G Do Q\n" + Line(72, 664, "to the end."),
        "512(" + text + ' ' + text + ' ' + text + " to the end.)"},
+      {"numbers with a word behind sentences that go on",
+       Line(72, 700, "nnnnnnnnnn.") + Line(138, 700, "2nd ed.") + Line(179, 700, "London, 1988.") +
+           Line(72, 688, "nnnnnnnnnn.") + Line(138, 688, "3rd ed.") + Line(179, 688, "Boston, 1997."),
+       "512(nnnnnnnnnn. 2nd ed. London, 1988. nnnnnnnnnn. 3rd ed. Boston, 1997.)"},
       {"a picture between paragraphs", Text(72, 700, 2) + "q 100 0 0 100 72 560 cm /I Do Q\n" + Text(72, 540, 1),
        "512(" + text + ' ' + text + ") 1024(1024(picture)) 512(" + text + ")"},
       {"a chart with its scale, the names of its bars and of the axis",
