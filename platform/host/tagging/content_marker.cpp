@@ -97,7 +97,8 @@ void ContentMarker::MarkList(QPD_PageObjectHolder* list) {
 void ContentMarker::JoinReplaced(std::vector<Piece>* pieces) {
   std::unordered_map<const QPD_ContentMarkItem*, ContentPlace> places;
   for (const Piece& piece : *pieces)
-    if (const MarkItem replacement = ReplacementOf(piece.object->marks); replacement && piece.place.element)
+    if (const MarkItem replacement = ReplacementOf(piece.object->marks);
+        replacement && piece.place.element && !IsBlank(*piece.object))
       places.try_emplace(replacement.get(), piece.place);
   const QPD_ContentMarkItem* last = nullptr;
   for (Piece& piece : *pieces) {

@@ -167,6 +167,18 @@ TEST_F(AutoTag, SaysALetterWhoseVowelSignIsPaintedByItself) {
   EXPECT_GT(content.find("/MCID", letter), content.find("(c)", letter)) << content.substr(letter, 200);
 }
 
+TEST_F(AutoTag, SaysAReplacementWhereItsLettersStandNotItsBlank) {
+  const std::string disc = "/Span <</ActualText (CD)>> BDC ( ) Tj (cd) Tj EMC";
+  document_ = editor_.Open(folder_.Write(
+      "disc.pdf", FourPages({test::Stream("BT /F 20 Tf 50 350 Td (Short forms) Tj /F 10 Tf 0 -40 Td " + disc +
+                                          " 0 -40 Td (Nobody says any more than) Tj " + disc + " ET"),
+                             test::Stream(""), test::Stream(""), test::Stream("")})));
+  editor_.Run("Accessibility_AutoTag_AutoDoc");
+  EXPECT_EQ(Structure(),
+            "Document\n  H1 (block)\n    \"Short forms\"\n  P (block)\n    \" cd\"\n"
+            "  P (block)\n    \"Nobody says any more than \"\n    \" cd\"\n");
+}
+
 TEST_F(AutoTag, PartsHebrewWordsOnce) {
   const std::string letters = "5 Tc (a) Tj -11 0 Td (b) Tj -11 0 Td (c) Tj";
   document_ = editor_.Open(folder_.Write("gap.pdf", HebrewPdf(letters)));

@@ -107,7 +107,8 @@ class TextCutter {
     const FloatPoint start = {static_cast<float>(matrix_.X(blank, 0)), static_cast<float>(matrix_.Y(blank, 0))};
     out_.blanks.push_back(
         {const_cast<TextObject*>(&object_), 0, count, static_cast<int>(out_.texts.size()) - 1, start, isReadBefore});
-    if (IsSilent()) return;
+    // TeX may put a blank at the begin of a sequence that something else is said for.
+    if (placed_.replacement && !placed_.replacement->starts_with(u' ')) return;
     if (!isReadBefore) last.isBlankAdded = TakesNoRoom(0) && (!last.hasBlankBehind || last.isBlankAdded);
     (isReadBefore ? last.hasBlankBefore : last.hasBlankBehind) = true;
   }
