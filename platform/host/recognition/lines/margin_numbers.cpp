@@ -23,6 +23,15 @@ std::vector<bool> FindMarginNumbers(const std::vector<LayoutLine>& lines, const 
     return labels[number].IsFollowedBy(labels[next]) && below.top < box.bottom &&
            std::min(std::abs(box.left - below.left), std::abs(box.right - below.right)) < kHair;
   };
+  // Those of contents end lines of their column, though the next one begins right behind them.
+  const auto endColumn = [&](const std::vector<size_t>& run) {
+    const LayoutLine& first = lines[run.front()];
+    const auto flush = std::ranges::count_if(lines, [&](const LayoutLine& line) {
+      return std::abs(line.box.right - first.box.right) < kHair && line.baseline <= first.baseline &&
+             line.baseline >= lines[run.back()].baseline;
+    });
+    return 2 * flush > 3 * std::ssize(run);
+  };
   for (auto first = numbers.begin(); first != numbers.end(); ++first) {
     std::vector<size_t> run = {*first};
     double nearest = std::numeric_limits<double>::max();
@@ -35,7 +44,7 @@ std::vector<bool> FindMarginNumbers(const std::vector<LayoutLine>& lines, const 
       run.push_back(*next);
     }
     const bool mayCountLines = farthest < nearest + kHair && farthest < kFarthestLine * lines[*first].look.size;
-    if (run.size() == 1 || mayCountLines) continue;
+    if (run.size() == 1 || mayCountLines || endColumn(run)) continue;
     for (const size_t number : run) isInMargin[number] = true;
   }
   return isInMargin;

@@ -237,6 +237,14 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        Line(72, 700, "nnnnnnnnnn.") + Line(138, 700, "2nd ed.") + Line(179, 700, "London, 1988.") +
            Line(72, 688, "nnnnnnnnnn.") + Line(138, 688, "3rd ed.") + Line(179, 688, "Boston, 1997."),
        "512(nnnnnnnnnn. 2nd ed. London, 1988. nnnnnnnnnn. 3rd ed. Boston, 1997.)"},
+      {"contents whose pages stand in front of the next column",
+       Line(72, 700, "Harbour") + Line(250, 700, "1") + Line(72, 688, "Valley") + Line(180, 688, "......") +
+           Line(250, 688, "1") + Line(72, 676, "River") + Line(180, 676, "......") + Line(250, 676, "1") +
+           Line(72, 652, "Mountain") + Line(250, 652, "2") + Line(72, 640, "Lake") + Line(180, 640, "......") +
+           Line(250, 640, "2") + Line(72, 616, "Island") + Line(250, 616, "3") + Text(268, 700, 3),
+       "261(262(512(Harbour 1)) 262(512(Valley 1)) 262(512(River 1)) 262(512(Mountain 2)) 262(512(Lake 2)) "
+       "262(512(Island 3))) 512(" +
+           text + ' ' + text + ' ' + text + ")"},
       {"a picture between paragraphs", Text(72, 700, 2) + "q 100 0 0 100 72 560 cm /I Do Q\n" + Text(72, 540, 1),
        "512(" + text + ' ' + text + ") 1024(1024(picture)) 512(" + text + ")"},
       {"a chart with its scale, the names of its bars and of the axis",
