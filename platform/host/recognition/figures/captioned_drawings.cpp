@@ -61,7 +61,7 @@ class DrawingFinder {
       return std::ranges::any_of(sentences, [&](const JoinedWords* sentence) {
         const double size = sentence->first->size;
         return std::abs(words.box.left - sentence->box.left) < kFlush && words.first->size > kSmaller * size &&
-               (words.first->isFixed || Gap(words.box, sentence->box) < kFarthest * size);
+               (words.first->isFixed || words.text.ends_with(u'.') || Gap(words.box, sentence->box) < kFarthest * size);
       });
     };
     for (size_t i = 0; i < words_.size(); ++i) isText_[i] = isText_[i] || isOfText(words_[i]);
