@@ -63,7 +63,8 @@ void FindOverlays(PagePieces* page) {
   int known = 0;
   for (const FilledBox& box : page->boxes) {
     if (!box.hidesTexts) continue;
-    for (; known < box.textsBefore; ++known) places.Add(texts[known]);
+    for (; known < box.textsBefore; ++known)
+      if (!texts[known].isUnread) places.Add(texts[known]);  // a watermark lies below all boxes
     const float height = box.box.top - box.box.bottom;
     const float edge = height > kManyLines ? kEdge * height : 0;
     if (places.AnyIn({box.box.left, box.box.bottom + edge, box.box.right, box.box.top - edge})) grounds.push_back(box);

@@ -164,6 +164,10 @@ TEST(LayoutRecognition, LeavesOutAWatermark) {
   EXPECT_EQ(Recognition(document.Page(1)).Outline(), last);
   Document copy({Text(72, 600, 10) + "BT /F2 60 Tf 0.7 0.7 -0.7 0.7 20 340 Tm (FALSE) Tj 190 0 Td (COPY) Tj ET\n"});
   EXPECT_TRUE(Recognition(copy.Page(0)).Outline().ends_with("column)"));
+  // A box that was painted over it stays between the paragraphs.
+  Document box({draft + Text(72, 540, 4) + "0.9 g 60 380 300 100 re f 0 g\n" + Line(72, 430, "Mind the gap") +
+                Text(72, 350, 3)});
+  EXPECT_NE(Recognition(box.Page(0)).Outline().find(") 512(Mind the gap) 512("), std::string::npos);
   Document slides({Text(72, 700, 1) + draft, Text(72, 720, 1) + draft, Text(72, 90, 1)});
   EXPECT_EQ(Recognition(slides.Page(1)).Outline(), last);
   Document flyer({Text(72, 700, 1) + draft});
