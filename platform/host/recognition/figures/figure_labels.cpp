@@ -5,6 +5,7 @@
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/lines/captions.h"
+#include "platform/host/text_page/letters.h"
 
 namespace host {
 
@@ -13,6 +14,40 @@ namespace {
 bool GoesOnInLine(const TextPiece& piece, const TextPiece& next) {
   return piece.turn == next.turn && std::abs(piece.baseline - next.baseline) < piece.size / 2 &&
          Distance(piece.box, next.box) < piece.size;
+}
+
+/// The end of the program that begins there, with the numbers of its lines. Labels seldom stand right below each other.
+size_t EndOfProgram(const std::vector<TextPiece>& texts, size_t first) {
+  constexpr double kNextLine = 3;  // of the size: there may be an empty one between
+  const double size = texts[first].size;
+  FloatRect program = texts[first].box;
+  size_t end = first + 1;
+  for (size_t i = end; i < texts.size(); ++i) {
+    const TextPiece& next = texts[i];
+    if (next.isFixed && next.size == size) {
+      const double distance = std::abs(next.baseline - texts[end - 1].baseline);
+      if (distance > kNextLine * size || (distance > size / 2 && !AreStacked(next.box, program))) break;
+      program = Union(program, next.box);
+      end = i + 1;
+    } else if (HasLetter(next.text)) {
+      break;
+    }
+  }
+  return end;
+}
+
+/// True for the texts of programs that go on outside the drawing.
+std::vector<bool> FindProgramsBeyond(const std::vector<TextPiece>& texts, const FloatRect& drawn) {
+  std::vector<bool> isBeyond(texts.size());
+  for (size_t first = 0, end; first < texts.size(); first = end) {
+    end = texts[first].isFixed ? EndOfProgram(texts, first) : first + 1;
+    const auto isOutside = [&](const TextPiece& text) {
+      return text.isFixed && HasLetter(text.text) && !HoldsCenter(drawn, text.box);
+    };
+    if (std::any_of(texts.begin() + first, texts.begin() + end, isOutside))
+      std::fill(isBeyond.begin() + first, isBeyond.begin() + end, true);
+  }
+  return isBeyond;
 }
 
 }  // namespace
@@ -30,9 +65,10 @@ std::vector<int> FigureLabels::Find(const FloatRect& figure, const FloatRect& dr
            std::ranges::none_of(fields,
                                 [&](const FloatRect& field) { return Distance(field, piece.box) < piece.size; });
   };
+  const std::vector<bool> isBeyond = FindProgramsBeyond(texts, drawn);
   for (size_t first = 0, end; first < texts.size(); first = end) {
     for (end = first + 1; end < texts.size() && GoesOnInLine(texts[end - 1], texts[end]);) ++end;
-    if (!std::all_of(texts.begin() + first, texts.begin() + end, isInside)) continue;
+    if (isBeyond[first] || !std::all_of(texts.begin() + first, texts.begin() + end, isInside)) continue;
     if (end - first > 1 && NamesObject(texts[first].text + u' ' + texts[first + 1].text)) continue;
     for (size_t i = first; i < end; ++i) labels.push_back(static_cast<int>(i));
   }

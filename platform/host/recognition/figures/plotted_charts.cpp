@@ -83,14 +83,13 @@ class PlotLabelFinder {
     constexpr double kLargest = 1.5;
     const JoinedWords& words = words_[i];
     if (HoldsCenter(box_, words.box)) return true;
-    if (Gap(box_, words.box) > kNear * plot_.size || words.first->size > kLargest * plot_.size ||
-        NamesObject(words.text))
-      return false;
+    const bool isBehindLabel = i > 0 && IsLabelBeside(i, i - 1);
+    const bool isBeforeLabel = i + 1 < words_.size() && IsLabelBeside(i, i + 1);
+    const bool isTooLarge = words.first->size > kLargest * plot_.size && !(isBehindLabel && isBeforeLabel);
+    if (Gap(box_, words.box) > kNear * plot_.size || isTooLarge || NamesObject(words.text)) return false;
     if (words.first->turn != 0) return IsTitleOfAxis(words.box);
-    const bool isPaintedBeside =
-        (i > 0 && IsLabelBeside(i, i - 1)) || (i + 1 < words_.size() && IsLabelBeside(i, i + 1));
     const bool isNumber = !HasLetter(words.text) && !IsNumberOfLine(words, texts_);
-    return isPaintedBeside && (isNumber || HasKey(words) || IsBelowOrAbove(i));
+    return (isBehindLabel || isBeforeLabel) && (isNumber || HasKey(words) || IsBelowOrAbove(i));
   }
 
   bool IsLabelBeside(size_t i, size_t other) const {

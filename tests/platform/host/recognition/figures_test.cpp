@@ -37,6 +37,11 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
     ticks += place + " 498 m " + place + " 502 l S\n" +
              Line(175 + 30 * value - (value < 0 ? 6 : 3), 485, std::to_string(value));
   }
+  std::string plot;
+  for (int i = 0; i < 4; ++i) {
+    const std::string place = std::to_string(110 + 30 * i);
+    plot += place + " 500 m " + place + " 503 l S\n" + Line(109 + 30 * i, 494, std::to_string(i), 5);
+  }
   std::string grid;
   for (int i = 0; i < 4; ++i) {
     const std::string across = std::to_string(100 + 30 * i);
@@ -100,6 +105,14 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
        "q 200 0 0 120 72 500 cm /I Do Q\n" + Line(72, 485, "Figure 1: A car in the park") + Text(300, 610, 9) +
            Line(300, 480, "And its end.") + "0.8 g BT /F2 90 Tf 0.7 0.7 -0.7 0.7 200 440 Tm (DRAFT) Tj ET 0 g\n",
        "1024(1024(picture)) 520(Figure 1: A car in the park) " + paragraph(9) + " 512(And its end.)"},
+      {"a program below a drawing that reaches over its first line",
+       "100 560 m 200 600 l 300 510 l S 100 560 m 140 520 l 300 510 l S\n" + Line(200, 520, "for all i:", 10, "F3") +
+           Line(200, 508, "print i", 10, "F3") + Line(200, 496, "end", 10, "F3"),
+       "1024(1024(picture picture)) 512(for all i: print i end)"},
+      {"a plot with a large label beside it, painted between those in it",
+       "100 500 m 220 500 l S 100 500 m 130 580 170 420 220 560 c S\n" + plot + Line(110, 510, "(0,0)") +
+           Line(222, 490, "(100,0)") + Line(180, 530, "(60,4)") + Line(236, 540, "Rates"),
+       "1024(1024(picture picture picture picture picture picture 0 1 2 3 (0,0) (100,0) (60,4) Rates))"},
       {"a letter that was drawn across the text, as watermarks are",
        Text(72, 700, 4) +
            "0.8 g 140 650 m 150 720 l 160 650 l 170 720 l 180 650 l 190 720 l 200 650 l 210 720 l f 0 g\n",
