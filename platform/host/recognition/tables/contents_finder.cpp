@@ -52,6 +52,15 @@ struct ContentsRun {
            Last().baseline - row.line->baseline < (rows.back().page <= row.page ? kFarthest : kOverTitle) * size;
   }
 
+  /// True for the next column of the same contents, where short lines may leave no room for dots.
+  bool GoesOnBeside(const ContentsRun& other) const {
+    const LayoutLine& first = *rows.front().line;
+    const auto isFalling = [](const ContentsRow& row, const ContentsRow& next) { return next.page < row.page; };
+    return rows.size() >= kFewestRows && first.start > other.Last().end &&
+           std::abs(first.baseline - other.rows.front().line->baseline) < first.look.size &&
+           !isFalling(other.rows.back(), rows.front()) && std::ranges::adjacent_find(rows, isFalling) == rows.end();
+  }
+
   /// An index has its pages in no order. The boxes of a form are numbered like its lines, and dots lead to them too.
   bool IsContents() const {
     constexpr int kRowsForAFall = 10;
@@ -81,8 +90,14 @@ class ContentsFinder {
     std::ranges::stable_sort(lines_, std::greater(), &LayoutLine::baseline);
     JoinNumbers();
     std::vector<FoundContents> found;
-    for (const ContentsRun& run : Runs())
-      if (run.IsContents())
+    const std::vector<ContentsRun> runs = Runs();
+    const auto isContents = [&](const ContentsRun& run) {
+      return run.IsContents() || std::ranges::any_of(runs, [&](const ContentsRun& other) {
+               return other.IsContents() && run.GoesOnBeside(other);
+             });
+    };
+    for (const ContentsRun& run : runs)
+      if (isContents(run))
         if (FoundContents contents = Read(run); !contents.entries.empty()) found.push_back(std::move(contents));
     return found;
   }

@@ -239,7 +239,8 @@ class BlockMaker {
       block.look.isBold &= line.look.isBold;
       block.markedNames += line.markedNames;
     }
-    block.look.isInCapitals = IsInCapitals(block.text);
+    // The name of a constant is always written so.
+    block.look.isInCapitals = IsInCapitals(block.text) && block.text.find(u'_') == block.text.npos;
     if (block.lines.size() > 1 && block.label.kind == LineLabel::kNone)
       block.start = block.bodyStart = lines_[block.lines[1]].start;
     if (block.lines.size() > 1 && block.label.kind != LineLabel::kNone)

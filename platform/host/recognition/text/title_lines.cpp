@@ -28,9 +28,12 @@ bool TitleLines::GoesOn(int index) const {
   const LayoutLine& next = lines_[index];
   if (next.label.kind != LineLabel::kNone || !HasLetter(next.text) || !IsSetOff(last) || !IsSetOff(next)) return false;
   const double em = next.look.size;
-  const bool isCentered = std::abs(next.start - last.start) > em && !next.text.ends_with(u'.') &&
-                          std::abs((next.start + next.end) - (last.start + last.end)) < kBlank * em;
-  if (!isCentered && (!IsMidSentence(last, next) || last.Width() < next.Width())) return false;
+  const double shift = std::abs((next.start + next.end) - (last.start + last.end)) / 2;
+  const bool isCentered =
+      std::abs(next.start - last.start) > em && !next.text.ends_with(u'.') && 2 * shift < kBlank * em;
+  // A term stands in below a heading, and not below its middle.
+  const bool isTerm = last.label.kind == LineLabel::kNone && next.start > last.start + kIndent * em && shift > em;
+  if (!isCentered && (isTerm || !IsMidSentence(last, next) || last.Width() < next.Width())) return false;
   const auto areOfOneTitle = [&](int lower) {
     return gaps_.DistanceOf(lower) > 0 && IsSetOff(lines_[lower]) && lines_[lower].isAllBold == next.isAllBold &&
            !gaps_.IsApart(lower);

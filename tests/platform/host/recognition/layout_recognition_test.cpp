@@ -367,6 +367,10 @@ TEST(LayoutRecognition, TellsBlocksApart) {
            Line(72, 640, "Abstract", 11, "F2") + Text(72, 628, 3),
        "512(Birds Today) 512(May 2024, Volume 3) 514(Counting herons) 512(Ann Hill) 515(Abstract) 512(" + text + ' ' +
            text + ' ' + text + ")"},
+      {"a term that stands in below a heading",
+       Text(72, 700, 2) + Line(72, 672, "Options for repair and recovery", 10, "F2") +
+           Line(90, 660, "force", 10, "F2") + Line(110, 648, "Repair without a question"),
+       "512(" + text + ' ' + text + ") 514(Options for repair and recovery) 512(force) 512(Repair without a question)"},
       {"the name of a conference above the number of the paper",
        Line(300, 770, "Meeting on birds", 11, "F2") + Line(300, 740, "MOB2024-0012", 14, "F2") +
            Line(72, 700, "Herons: a count", 11, "F2") + Line(72, 670, "Ann Hill", 10, "F2") +
@@ -623,6 +627,12 @@ TEST(LayoutRecognition, FindsContents) {
        "261(262(523(774(annotation 1 )) 512(774(One) 1)) 262(523(774(annotation 2 )) 512(774(Two) 2)) "
        "262(523(774(annotation 3 )) 512(774(End) 3)))",
        links("/Dest [3 0 R /Fit]")},
+      {"two columns, the second one too narrow for dots",
+       entry(72, 700, "Herons", "1") + entry(72, 688, "Gulls", "2") + entry(72, 676, "Terns", "4") +
+           Line(400, 700, "Coots") + Line(400, 688, "Ducks") + Line(400, 676, "Geese") + Line(450, 700, "5") +
+           Line(450, 688, "7") + Line(450, 676, "9"),
+       "261(262(512(Herons 1)) 262(512(Gulls 2)) 262(512(Terns 4)) 262(512(Coots 5)) 262(512(Ducks 7)) "
+       "262(512(Geese 9)))"},
       {"boxes of a form",
        entry(72, 700, "7 Wages", "7") + entry(72, 688, "8 Rents", "8") + entry(72, 676, "9 Total", "9"), "none"},
       {"an index", entry(72, 700, "oak", "7") + entry(72, 688, "elm", "2") + entry(72, 676, "ash", "5"), "none"},
