@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <functional>
+#include <set>
 #include <string>
 
 #include "platform/host/recognition/text/edge_lines.h"
@@ -10,18 +11,18 @@
 namespace host {
 
 void PageCopies::Add(const std::vector<const LayoutLine*>& text) {
-  std::set<size_t>& lines = pages_.emplace_back();
+  constexpr std::ptrdiff_t kFewest = 5;  // lines: fewer say too little
+  const int page = static_cast<int>(pages_.size());
+  std::set<size_t> lines;
   std::vector<int> numbers;
   for (const LayoutLine* line : text)
     if (HasLetter(line->text)) lines.insert(std::hash<std::u16string>()(SortedWords(line->text, &numbers)));
-}
-
-bool PageCopies::Are(int page, int other) const {
-  constexpr std::ptrdiff_t kFewest = 5;  // lines: fewer say too little
-  const std::set<size_t>& lines = pages_[page];
-  const std::set<size_t>& others = pages_[other];
-  const std::ptrdiff_t common = std::ranges::count_if(lines, [&](size_t line) { return others.contains(line); });
-  return common >= kFewest && 2 * common > std::ssize(lines) && 2 * common > std::ssize(others);
+  pages_.push_back({page, std::ssize(lines)});
+  std::map<int, std::ptrdiff_t> common;
+  for (const size_t line : lines) ++common[firstPages_.try_emplace(line, page).first->second];
+  for (const auto& [other, count] : common)
+    if (count >= kFewest && 2 * count > std::max(pages_[page].lines, pages_[other].lines))
+      pages_[page].original = pages_[other].original;
 }
 
 }  // namespace host

@@ -3,7 +3,7 @@
 #pragma once
 
 #include <cstddef>
-#include <set>
+#include <map>
 #include <vector>
 
 #include "platform/host/recognition/lines/layout_line.h"
@@ -16,10 +16,17 @@ class PageCopies {
   void Add(const std::vector<const LayoutLine*>& text);
 
   /// True for pages that have most of their lines in common, in whatever order and with whatever numbers.
-  bool Are(int page, int other) const;
+  bool Are(int page, int other) const { return pages_[page].original == pages_[other].original; }
 
  private:
-  std::vector<std::set<size_t>> pages_;
+  struct Page {
+    int original;  // itself, unless it is a copy
+    std::ptrdiff_t lines;
+  };
+
+  std::vector<Page> pages_;
+  /// On which page each line stands first.
+  std::map<size_t, int> firstPages_;
 };
 
 }  // namespace host
