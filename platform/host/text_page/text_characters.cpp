@@ -8,6 +8,7 @@
 #include "platform/host/fonts/font.h"
 #include "platform/host/text_page/accents.h"
 #include "platform/host/text_page/letters.h"
+#include "platform/host/text_page/ligatures.h"
 #include "platform/host/text_page/reading_direction.h"
 #include "platform/host/text_page/spaced_words.h"
 #include "platform/interface/scripts.h"
@@ -41,13 +42,6 @@ bool HasLoneLetters(std::u16string_view line) {
     count += IsLetter(line[i]) && (i == 0 || IsBlank(line.substr(i - 1, 1))) &&
              (i + 1 == line.size() || IsBlank(line.substr(i + 1, 1)));
   return count == kFewest;
-}
-
-/// Joined letters are read letter by letter.
-void PartLigatures(std::u16string* text) {
-  constexpr std::u16string_view kLetters[] = {u"ff", u"fi", u"fl", u"ffi", u"ffl", u"st", u"st"};
-  for (size_t i = 0; i < text->size(); ++i)
-    if ((*text)[i] >= 0xFB00 && (*text)[i] <= 0xFB06) text->replace(i, 1, kLetters[(*text)[i] - 0xFB00]);
 }
 
 }  // namespace

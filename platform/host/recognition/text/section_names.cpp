@@ -3,6 +3,7 @@
 #include <tuple>
 
 #include "platform/host/text_page/letters.h"
+#include "platform/host/text_page/ligatures.h"
 
 namespace host {
 
@@ -20,6 +21,7 @@ std::u16string LettersOf(std::u16string_view words) {
   std::u16string letters;
   for (const char16_t unit : words)
     if (IsLetter(unit) || IsDigit(unit)) letters += SmallLetter(unit);
+  PartLigatures(&letters);
   return letters;
 }
 
