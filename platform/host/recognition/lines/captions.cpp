@@ -83,7 +83,8 @@ bool NamesBox(std::u16string_view text) {
 
 bool IsCaption(std::u16string_view text) {
   const NumberedWord beginning = BeginningOf(text);
-  if (!HasLetter(beginning.word) || beginning.number.empty()) return false;
+  // "a) (5) Draw" is an item with its points.
+  if (!HasLetter(beginning.word) || beginning.word.ends_with(u')') || beginning.number.empty()) return false;
   // In a sentence small letters go on behind the number: "Fig. 3 shows".
   const bool isEnded =
       beginning.rest.empty() || kSigns.find(beginning.rest.front()) != kSigns.npos || IsCapital(beginning.rest.front());
