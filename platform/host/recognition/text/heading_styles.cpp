@@ -65,8 +65,10 @@ bool HeadingStyles::CanBeHeading(const TextBlock& block) const {
 }
 
 bool HeadingStyles::MayEndInStop(const TextBlock& block) const {
+  if (block.text.back() != u'.') return false;
+  if (block.text == largest_ && block.look.size >= HeadingLook::kMuchLarger * body_.size) return true;
   const bool isSection = block.label.kind == LineLabel::kSection && IsSetOff(block.look.size, block.look.isBold);
-  return block.text.back() == u'.' && block.lines.size() == 1 && block.look.face != 0 && block.label.IsNumbering() &&
+  return block.lines.size() == 1 && block.look.face != 0 && block.label.IsNumbering() &&
          (isSection || IsLarge(block.look));
 }
 

@@ -50,13 +50,14 @@ bool SectionNames::Has(int page, const LayoutLine& line) const {
   const std::u16string_view text = line.text;
   if (text.size() > 2 * kLongest) return false;
   if (BeginsWithNumber(text) && IsHeading(text, page, line)) return true;
-  // That of the chapter beside it.
+  const auto isPart = [&](std::u16string_view part) { return !HasLetter(part) || IsHeading(part, page, line); };
+  // That of the chapter beside it, or the number of the page.
   for (size_t blank = text.find(u' '); blank != text.npos; blank = text.find(u' ', blank + 1)) {
     const std::u16string_view left = text.substr(0, blank);
     const std::u16string_view right = text.substr(blank + 1);
-    if ((BeginsWithNumber(left) || BeginsWithNumber(right)) && IsHeading(right, page, line) &&
-        IsHeading(left, page, line))
-      return true;
+    const bool isNumbered =
+        (BeginsWithNumber(left) && HasLetter(left)) || (BeginsWithNumber(right) && HasLetter(right));
+    if (isNumbered && isPart(left) && isPart(right)) return true;
   }
   return false;
 }

@@ -329,6 +329,8 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        Line(72, 740, "Herons", 20) + Line(72, 710, "Ann Hill", 12, "F2") + Line(124, 715, "1", 7, "F2") +
            Line(132, 710, "Tom Mill", 12, "F2") + Line(182, 715, "2", 7, "F2") + Text(72, 680, 3),
        "514(Herons) 512(Ann Hill 1 Tom Mill 2) 512(" + text + ' ' + text + ' ' + text + ")"},
+      {"a title that is a sentence", Line(72, 740, "Herons come back.", 20) + Text(72, 700, 3),
+       "514(Herons come back.) 512(" + text + ' ' + text + ' ' + text + ")"},
       {"a title with marks of its own",
        Line(72, 740, "Herons", 20) + Line(138, 749, "1", 9) + Line(148, 740, "and boats", 20) + Line(236, 749, "2", 9) +
            Text(72, 680, 3),

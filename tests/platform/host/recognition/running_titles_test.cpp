@@ -57,8 +57,10 @@ TEST(LayoutRecognition, LeavesOutWhatReturnsOnEachPage) {
 
   // Others name the section in letters of their own, and each stands on one page only.
   Document manual({Line(72, 700, "2 Herons", 16, "F2") + Text(72, 600, 1) + Line(72, 500, "2.1 Nests", 12, "F2"),
-                   Line(72, 760, "2.1. Nests 2 HERONS") + Text(72, 600, 1)});
-  EXPECT_EQ(Recognition(manual.Page(1)).Outline(), "512(running text that fills the whole line of its column)");
+                   Line(72, 760, "2.1. Nests 2 HERONS") + Text(72, 600, 1),
+                   Line(72, 760, "2 HERONS 7") + Text(72, 600, 1)});
+  for (const int page : {1, 2})
+    EXPECT_EQ(Recognition(manual.Page(page)).Outline(), "512(running text that fills the whole line of its column)");
 
   const std::string owner = Line(72, 20, "\\251 2026 Town of Valmont and its partners. All rights reserved.", 7, "F4");
   Document leaflet({Text(72, 600, 1) + Line(72, 30, "Leaflet, May 2026", 7) + owner, Text(72, 600, 1) + owner});
