@@ -110,7 +110,8 @@ class FormulaFinder {
     return line;
   }
 
-  void Join(size_t leader, size_t other) {
+  void Join(size_t one, size_t next) {
+    const auto [leader, other] = std::minmax(one, next);
     leaders_[other] = leader;
     boxes_[leader] = Union(boxes_[leader], boxes_[other]);
     parts_[leader] += parts_[other];

@@ -230,6 +230,10 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        Line(90, 650, "x =") + Line(112, 661, "\\(") + Line(122, 656, "1") + Line(140, 656, "3") + Line(122, 643, "2") +
            Line(140, 643, "4") + Line(148, 661, "\\)") + Text(72, 600, 2),
        "512(x = ( 1 3 2 4 )) 512(" + text + ' ' + text + ")"},
+      {"a bracket of two signs beside the second of three formulas",
+       Text(72, 760, 2) + Line(110, 716, "a = 1") + Line(110, 702, "b = 2 + 3 + 4") + Line(110, 688, "c = 3") +
+           Line(176, 724, "|") + Line(176, 716, "|") + Text(72, 640, 1),
+       "512(" + text + ' ' + text + ") 512(a = 1) 512(b = 2 + 3 + 4 | |) 512(c = 3) 512(" + text + ")"},
       {"a ground in the margin that would cover the page if nothing cut it off",
        Text(72, 700, 3) + "q 1 0 0 1 500 300 cm /G Do Q\n" + Line(72, 664, "to the end."),
        "512(" + text + ' ' + text + ' ' + text + " to the end.)"},
