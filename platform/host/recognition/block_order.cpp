@@ -48,11 +48,13 @@ std::vector<std::pair<int, PagePart>> TablesAndFigures(const PageText& page) {
 }  // namespace
 
 std::vector<TextBlock> InReadingOrder(std::vector<TextBlock> blocks, const std::vector<LayoutLine>& lines,
-                                      const std::vector<FloatRect>& objects, bool isRightToLeft) {
+                                      const std::vector<FloatRect>& objects, const std::vector<FloatRect>& frames,
+                                      bool isRightToLeft) {
   std::vector<PagePart> parts;
   for (size_t i = 0; i < blocks.size(); ++i) parts.push_back(PartOf(blocks, i, lines));
   std::vector<TextBlock> sorted;
-  for (const PagePart& part : SortParts(parts, objects, isRightToLeft)) sorted.push_back(std::move(blocks[part.index]));
+  for (const PagePart& part : SortParts(std::move(parts), objects, frames, isRightToLeft))
+    sorted.push_back(std::move(blocks[part.index]));
   return sorted;
 }
 
@@ -69,7 +71,7 @@ std::vector<PagePart> PartsInReadingOrder(const PageText& page, const std::vecto
     if (i < blocks.size()) parts.push_back(PartOf(blocks, i, page.lines));
   }
   std::ranges::stable_sort(parts, {}, [&page](const PagePart& part) { return page.zones.Of(part.box); });
-  return SortParts(parts, {}, page.isRightToLeft);
+  return SortParts(std::move(parts), {}, page.frames, page.isRightToLeft);
 }
 
 }  // namespace host

@@ -76,7 +76,7 @@ DocumentLayout::DocumentLayout(QPD_Document* document) : document_(document) {
     contents[i].clear();
     for (const FoundContents& one : page.contents) contents[i].push_back(one.box);
     tables[i] = OutlinesOf(page.pieces, page.tables, page.isRightToLeft);
-    pages[i] = {page.Frame(i), std::move(page.lines), page.Objects(), page.isRightToLeft};
+    pages[i] = {page.Frame(i), std::move(page.lines), page.Objects(), page.frames, page.isRightToLeft};
   };
   std::vector<bool> isDoubtful(count);
   std::vector<std::vector<std::vector<LayoutLine>>> outerRows(count);
@@ -131,8 +131,8 @@ void DocumentLayout::LearnBreaking(const std::vector<TextInWork>& pages) {
 }
 
 void DocumentLayout::JoinLines(TextInWork* text) const {
-  text->blocks =
-      InReadingOrder(MakeBlocks(text->lines, measures_, breaking_), text->lines, text->objects, text->isRightToLeft);
+  text->blocks = InReadingOrder(MakeBlocks(text->lines, measures_, breaking_), text->lines, text->objects, text->frames,
+                                text->isRightToLeft);
   for (const TextBlock& block : text->blocks) MovePoints(block.lines, &text->lines);
 }
 
@@ -268,8 +268,8 @@ Region DocumentLayout::Page(int index, const FloatRect* selection) const {
   const auto addMargins = [&maker](const TextInWork& text) {
     for (const LayoutLine& line : text.margins) maker.AddArtifact(line.pieces);
   };
-  TextInWork text = {page.Frame(index), std::move(page.lines), page.Objects(), page.isRightToLeft,
-                     selection != nullptr};
+  TextInWork text = {page.Frame(index), std::move(page.lines), page.Objects(),
+                     page.frames,       page.isRightToLeft,    selection != nullptr};
   for (const Stage& stage : kStages) (this->*stage.apply)(&text);
   addMargins(text);
   page.lines = std::move(text.lines);
@@ -303,7 +303,7 @@ Region DocumentLayout::Page(int index, const FloatRect* selection) const {
   }
   maker.AddArtifact(page.unread);
   for (TextApart& one : page.apart) {
-    TextInWork apart = {{index, one.visible}, std::move(one.lines), {}, false, selection != nullptr};
+    TextInWork apart = {{index, one.visible}, std::move(one.lines), {}, {}, false, selection != nullptr};
     if (one.isArtifact)
       apart.margins = std::move(apart.lines);
     else

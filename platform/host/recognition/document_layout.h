@@ -61,6 +61,7 @@ class DocumentLayout {
     std::vector<LayoutLine> lines;
     /// The places of contents, tables and figures.
     std::vector<FloatRect> objects = {};
+    std::vector<FloatRect> frames = {};
     bool isRightToLeft = false;
     bool isSelection = false;
     /// Parts of the sheet and running titles, which are no longer among the lines.

@@ -18,6 +18,7 @@
 #include "platform/host/recognition/lines/margin_notes.h"
 #include "platform/host/recognition/lines/note_column.h"
 #include "platform/host/recognition/lines/room_beside.h"
+#include "platform/host/recognition/text_frames.h"
 #include "platform/host/recognition/words/word_gaps.h"
 #include "platform/host/text_page/letters.h"
 #include "platform/host/text_page/reading_direction.h"
@@ -246,6 +247,7 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const KnownText
   FindRoomBeside(Objects(), isRightToLeft, &lines);
   zones = ReadingZones(pieces, lines, tables, figures, isRightToLeft);
   zones.Sort(&lines);
+  frames = FindTextFrames(pieces, lines);
   std::vector<FloatRect> pictures;
   for (const FoundFigure& figure : figures) pictures.push_back(figure.box);
   PartAnswers(pieces, pictures, isRightToLeft, &lines);

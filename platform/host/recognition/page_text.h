@@ -54,6 +54,8 @@ struct PageText {
   /// The numbers of the lines, and signs without a meaning.
   std::vector<int> unread;
   ReadingZones zones;
+  /// What stands in one of them is read in one go.
+  std::vector<FloatRect> frames;
   std::vector<TextApart> apart;
 
  private:

@@ -9,6 +9,8 @@
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/column_heads.h"
+#include "platform/host/recognition/text_frames.h"
+#include "platform/host/recognition/title_blocks.h"
 
 namespace host {
 
@@ -18,13 +20,8 @@ namespace {
 class PartSorter {
  public:
   /// `objects` are the places of others, which stay where they are.
-  PartSorter(std::vector<PagePart> parts, std::vector<FloatRect> objects, bool isRightToLeft)
-      : parts_(std::move(parts)), objects_(std::move(objects)) {
-    if (!isRightToLeft) return;
-    const auto turn = [](FloatRect* box) { *box = {-box->right, box->bottom, -box->left, box->top}; };
-    for (PagePart& part : parts_) turn(&part.box);
-    for (FloatRect& object : objects_) turn(&object);
-  }
+  PartSorter(const std::vector<PagePart>& parts, const std::vector<FloatRect>& objects)
+      : parts_(parts), objects_(objects) {}
 
   std::vector<PagePart> Sort() {
     constexpr size_t kMost = 1000;  // pages with more are no text to read
@@ -120,6 +117,24 @@ class PartSorter {
     return column.right - column.left;
   }
 
+  /// A part of the late strand against those of the early one. A narrow one between two that are misplaced is, too.
+  void FindMisplaced(const Strand& late, size_t upper, const Strand& early) {
+    size_t last = early.end;
+    for (size_t lower = early.begin; lower < early.end; ++lower) {
+      if (lower > early.begin && !ShareColumn(parts_[lower - 1].box, parts_[lower].box)) last = early.end;
+      // The text of a page has no part in the title of a narrower column beside it.
+      if (!IsAbove(upper, lower) ||
+          (WidthOfColumn(early, lower) >= late.Width() && !ShareColumn(parts_[upper].box, parts_[lower].box)))
+        continue;
+      if (late.texts <= early.texts) {
+        isMisplaced_[upper] = true;
+        return;
+      }
+      std::fill(isMisplaced_.begin() + std::min(last, lower), isMisplaced_.begin() + lower + 1, true);
+      last = lower;
+    }
+  }
+
   /// Of two strands with parts in the wrong order the smaller one has them misplaced.
   void FindMisplaced() {
     std::vector<Strand> strands;
@@ -135,12 +150,7 @@ class PartSorter {
     isMisplaced_.resize(parts_.size());
     for (auto late = strands.begin(); late != strands.end(); ++late)
       for (auto early = strands.begin(); early != late; ++early)
-        for (size_t upper = late->begin; upper < late->end; ++upper)
-          for (size_t lower = early->begin; lower < early->end; ++lower)
-            // The text of a page has no part in the title of a narrower column beside it.
-            if (IsAbove(upper, lower) &&
-                (WidthOfColumn(*early, lower) < late->Width() || ShareColumn(parts_[upper].box, parts_[lower].box)))
-              isMisplaced_[late->texts <= early->texts ? upper : lower] = true;
+        for (size_t upper = late->begin; upper < late->end; ++upper) FindMisplaced(*late, upper, *early);
     for (const Strand& strand : strands) {
       size_t end = strand.begin + 1;
       while (end < strand.end && ShareColumn(parts_[end - 1].box, parts_[end].box)) ++end;
@@ -150,7 +160,8 @@ class PartSorter {
   }
 
   /// True for what goes on below its heading, or the text before it, where only lower parts of other columns were
-  /// painted in between: browsers paint some boxes last.
+  /// painted in between: browsers paint some boxes last. Notes in the margin stay between two paragraphs: the column
+  /// goes on beside them.
   bool IsTornOff(size_t first, size_t end) const {
     const FloatRect& box = parts_[first].box;
     size_t above = first;
@@ -158,17 +169,19 @@ class PartSorter {
       if (parts_[part].box.bottom >= box.top && ShareColumn(parts_[part].box, box) &&
           (above == first || parts_[part].box.bottom <= parts_[above].box.bottom))
         above = part;
+    const bool isParagraph =
+        parts_[first].kind == PagePart::kBlock && parts_[above].box.bottom - box.top > parts_[first].size / 2;
+    const auto isNote = [&](const PagePart& part) {
+      const bool isNarrow = 2 * (part.box.right - part.box.left) < box.right - box.left;
+      return isParagraph && isNarrow && std::any_of(parts_.begin() + end, parts_.end(), [&](const PagePart& next) {
+               return ShareColumn(next.box, box) && next.box.bottom < part.box.top && next.box.top > part.box.bottom;
+             });
+    };
     return above + 1 < first &&
            std::all_of(parts_.begin() + above + 1, parts_.begin() + first, [&](const PagePart& part) {
-             return part.box.top <= parts_[end - 1].box.bottom && !ShareColumn(part.box, parts_[above].box);
+             return part.box.top <= parts_[end - 1].box.bottom && !ShareColumn(part.box, parts_[above].box) &&
+                    !isNote(part);
            });
-  }
-
-  /// Of two that stand side by side the one on the left is read first, otherwise the higher one.
-  static bool IsReadFirst(const FloatRect& a, const FloatRect& b) {
-    const float common = std::min(a.top, b.top) - std::max(a.bottom, b.bottom);
-    const bool areBeside = 2 * common > std::min(a.top - a.bottom, b.top - b.bottom);
-    return areBeside && a.right <= b.left ? true : areBeside && b.right <= a.left ? false : a.top > b.top;
   }
 
   /// True when something else begins on the same line.
@@ -258,7 +271,7 @@ class PartSorter {
 
   /// Seen so that the text runs from the left.
   std::vector<PagePart> parts_;
-  std::vector<FloatRect> objects_;
+  const std::vector<FloatRect>& objects_;
   std::vector<FloatRect> reaches_;
   std::vector<bool> isMisplaced_;
   std::vector<size_t> sorted_;
@@ -266,10 +279,30 @@ class PartSorter {
 
 }  // namespace
 
-std::vector<PagePart> SortParts(std::vector<PagePart> parts, std::vector<FloatRect> objects, bool isRightToLeft) {
-  std::vector<PagePart> sorted = PartSorter(std::move(parts), std::move(objects), isRightToLeft).Sort();
-  PutHeadsOnColumns(&sorted);
-  return sorted;
+bool AreBeside(const FloatRect& a, const FloatRect& b) {
+  const float common = std::min(a.top, b.top) - std::max(a.bottom, b.bottom);
+  return 2 * common > std::min(a.top - a.bottom, b.top - b.bottom);
+}
+
+bool IsReadFirst(const FloatRect& a, const FloatRect& b) {
+  const bool areBeside = AreBeside(a, b);
+  return areBeside && a.right <= b.left ? true : areBeside && b.right <= a.left ? false : a.top > b.top;
+}
+
+std::vector<PagePart> SortParts(std::vector<PagePart> parts, std::vector<FloatRect> objects,
+                                std::vector<FloatRect> frames, bool isRightToLeft) {
+  // All is sorted as if the text ran from the left.
+  const auto turn = [isRightToLeft](FloatRect* box) {
+    if (isRightToLeft) *box = {-box->right, box->bottom, -box->left, box->top};
+  };
+  for (PagePart& part : parts) turn(&part.box);
+  for (FloatRect& object : objects) turn(&object);
+  for (FloatRect& frame : frames) turn(&frame);
+  PutBlocksAboveTitle(&parts);
+  parts = PartSorter(parts, objects).Sort();
+  PutHeadsOnColumns(&parts);
+  KeepFramesWhole(frames, &parts);
+  return parts;
 }
 
 }  // namespace host

@@ -21,7 +21,14 @@ struct PagePart {
   double size = 0;
 };
 
-/// The parts go in the order of painting. `objects` are the places of others, which stay where they are.
-std::vector<PagePart> SortParts(std::vector<PagePart> parts, std::vector<FloatRect> objects, bool isRightToLeft);
+/// True for what stands at one height, at least with half of the lower box.
+bool AreBeside(const FloatRect& a, const FloatRect& b);
+/// Of two that stand side by side the one on the left is read first, otherwise the higher one.
+bool IsReadFirst(const FloatRect& a, const FloatRect& b);
+
+/// The parts go in the order of painting. `objects` are the places of others, which stay where they are. What stands in
+/// one of the frames is read in one go.
+std::vector<PagePart> SortParts(std::vector<PagePart> parts, std::vector<FloatRect> objects,
+                                std::vector<FloatRect> frames, bool isRightToLeft);
 
 }  // namespace host

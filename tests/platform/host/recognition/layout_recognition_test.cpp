@@ -716,6 +716,20 @@ TEST(LayoutRecognition, ReadsColumnsFromTheLeft) {
            Line(150, 720, "Title", 16) + Text(150, 680, 2) + Line(150, 645, "alpha") + Text(150, 633, 4) +
            Line(150, 570, std::string(80, 'n')),
        {"list", "Title", "picture", "caption", "running", "alpha", "nnn"}},
+      {"two blocks above a title, the right one painted first",
+       Line(400, 760, "thirty years old") + Line(400, 748, "from Norwich") + Line(200, 700, "Teacher", 22) +
+           Line(72, 760, "Ann Hill") + Line(72, 748, "3 Mill Lane") + Line(72, 736, "Telephone 17") + Text(72, 660, 3),
+       {"Ann", "Telephone", "thirty", "Norwich", "Teacher", "running"}},
+      {"a box with a button that is painted last",
+       "0.9 g 72 640 400 60 re f 0 g\n" + Line(80, 680, "alpha") + Line(80, 668, "beta") + Line(72, 610, "Next", 16) +
+           Text(72, 590, 2) + Line(420, 645, "Copy", 10, "F2"),
+       {"alpha", "beta", "Copy", "Next", "running"}},
+      {"names in the margin that reach below the paragraphs that they belong to",
+       Text(150, 700, 2) + Line(150, 668, "alpha says what a line of text says") + Line(40, 640, "one", 9, "F2") +
+           Line(40, 622, "two", 9, "F2") + Line(150, 648, "beta says what a line of text says") +
+           Line(40, 604, "three", 9, "F2") + Line(40, 586, "four", 9, "F2") +
+           Line(150, 628, "gamma says what a line of text says") + Line(150, 608, "delta says what a line says"),
+       {"alpha", "two", "beta", "four", "gamma"}},
       {"a box that text flows around, painted first",
        Line(420, 690, "Hours", 12, "F2") + Line(420, 676, "ten to noon") + Line(420, 664, "and on Monday") +
            Line(420, 652, "also from two") + Line(420, 640, "to eight") + Line(72, 730, "Title", 16) +

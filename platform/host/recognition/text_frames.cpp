@@ -1,0 +1,116 @@
+#include "platform/host/recognition/text_frames.h"
+
+#include <algorithm>
+#include <cmath>
+#include <functional>
+#include <set>
+#include <utility>
+
+#include "platform/host/base/boxes.h"
+
+namespace host {
+
+namespace {
+
+/// Round corners are short beside the sides.
+bool CanBeFrame(const Drawing& drawing) {
+  constexpr double kRoundCorners = 0.5;  // of the sides
+  const FloatRect& box = drawing.box;
+  return !drawing.isImage && !drawing.isArrow &&
+         drawing.slanted < kRoundCorners * (box.right - box.left + box.top - box.bottom);
+}
+
+class FrameFinder {
+ public:
+  FrameFinder(std::vector<FloatRect> frames, const std::vector<LayoutLine>& lines)
+      : frames_(std::move(frames)), lines_(lines) {}
+
+  std::vector<FloatRect> Find() {
+    std::erase_if(frames_, [this](const FloatRect& frame) { return !HoldsLines(frame); });
+    for (const LayoutLine& line : lines_)
+      if (std::ranges::none_of(frames_, [&](const FloatRect& frame) { return HoldsCenter(frame, line.box); }))
+        outside_.insert(std::lround(line.baseline));
+    std::erase_if(frames_, [this](const FloatRect& frame) { return IsStripe(frame); });
+    return std::move(frames_);
+  }
+
+ private:
+  /// True for several lines, none of which runs over the edges.
+  bool HoldsLines(const FloatRect& frame) const {
+    constexpr float kHair = 2;
+    size_t count = 0;
+    for (const LayoutLine& line : lines_) {
+      if (!HoldsCenter(frame, line.box)) continue;
+      if (line.box.left < frame.left - kHair || line.box.right > frame.right + kHair) return false;
+      ++count;
+    }
+    return count > 1 && count < lines_.size();
+  }
+
+  /// True for a mere ornament: most of the lines go on beside it, as dates do with what was then.
+  bool IsStripe(const FloatRect& frame) const {
+    size_t count = 0;
+    size_t goOn = 0;
+    for (const LayoutLine& line : lines_) {
+      if (!HoldsCenter(frame, line.box)) continue;
+      ++count;
+      goOn += outside_.contains(std::lround(line.baseline));
+    }
+    return 2 * goOn > count;
+  }
+
+  std::vector<FloatRect> frames_;
+  const std::vector<LayoutLine>& lines_;
+  /// The baselines of the lines in none of them.
+  std::set<long> outside_;
+};
+
+/// Parts of a frame that are read one after the other.
+struct Run {
+  std::vector<PagePart>::iterator begin;
+  std::ptrdiff_t count = 0;
+  FloatRect box = {};
+};
+
+/// Of several with as many parts the largest.
+template <typename IsInside>
+Run LongestRun(std::vector<PagePart>::iterator part, std::vector<PagePart>::iterator end, IsInside isInside) {
+  Run longest = {part};
+  while (part != end) {
+    Run run = {part};
+    for (; part != end && isInside(*part); ++part) run.box = Union(run.box, part->box);
+    run.count = part - run.begin;
+    if (std::pair(run.count, Area(run.box)) > std::pair(longest.count, Area(longest.box))) longest = run;
+    part = std::find_if(part, end, isInside);
+  }
+  return longest;
+}
+
+}  // namespace
+
+std::vector<FloatRect> FindTextFrames(const PagePieces& page, const std::vector<LayoutLine>& lines) {
+  constexpr size_t kMost = 200;  // more are a drawing
+  std::vector<FloatRect> frames;
+  for (const FilledBox& filled : page.boxes) frames.push_back(filled.box);
+  for (const Drawing& drawing : page.drawings)
+    if (CanBeFrame(drawing)) frames.push_back(drawing.box);
+  if (frames.size() > kMost) return {};
+  frames = FrameFinder(std::move(frames), lines).Find();
+  std::ranges::stable_sort(frames, std::greater(), Area);
+  return frames;
+}
+
+void KeepFramesWhole(const std::vector<FloatRect>& frames, std::vector<PagePart>* parts) {
+  for (const FloatRect& frame : frames) {
+    const auto isInside = [&frame](const PagePart& part) { return HoldsCenter(frame, part.box); };
+    const auto early = std::ranges::find_if(*parts, isInside);
+    const Run most = LongestRun(early, parts->end(), isInside);
+    // What was read too early, such as a button in the corner, comes last.
+    const bool isTooEarly = early != most.begin && !IsReadFirst(early->box, most.begin->box);
+    const auto end = std::stable_partition(most.begin, parts->end(), isInside);
+    const auto first = std::stable_partition(early, most.begin, std::not_fn(isInside));
+    if (isTooEarly) std::rotate(first, most.begin, end);
+  }
+}
+
+}  // namespace host
