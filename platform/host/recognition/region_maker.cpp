@@ -257,7 +257,8 @@ void RegionMaker::AddFigure(const FoundFigure& found) {
   Region* figure = AddKid(&document_, Region::kFigure);
   for (const FoundFigure::Part& part : found.parts)
     figure->content.push_back({part.object, 0, 0, nullptr, back_.Box(part.box)});
-  if (!found.texts.empty()) AddText(found.texts, figure);
+  // What is painted with a drawing is read with it, so that other words may follow the last one.
+  if (!found.texts.empty()) AddText(found.texts, figure, true);
 }
 
 void RegionMaker::PutFiguresIntoCells() {
