@@ -28,27 +28,23 @@ std::u16string SignOf(const PlacedText& text, const TextEntry& entry) {
   return font ? font->Unicode(entry.code) : std::u16string();
 }
 
-/// How far kerning spaces out the letters of words; 0 where it does not.
-double GapInWords(const PlacedText& text) {
-  constexpr double kNarrowestSpacing = 0.1;
-  constexpr double kWidest = 0.25;  // single letters with blanks between them stand further apart
-  constexpr int kFewest = 4;
-  const std::vector<TextEntry>& entries = text.object->Entries();
-  // Hardly any text needs a look at its letters.
-  const auto isWide = [](const TextEntry& entry) { return entry.IsKerning() && GapOf(entry) >= kNarrowestSpacing; };
-  if (std::ranges::count_if(entries, isWide) < kFewest) return 0;
+constexpr double kNarrowestSpacing = 0.05;
+constexpr double kWidestSpacing = 0.25;  // single letters with blanks between them stand further apart
 
+/// By which kerning spaces out the letters of the text; none where it does not.
+std::vector<double> GapsInWords(const PlacedText& text) {
   std::vector<double> gaps;
   size_t pairs = 0;
   double gap = 0;
   bool isBehindLetter = false;
-  for (const TextEntry& entry : entries) {
+  for (const TextEntry& entry : text.object->Entries()) {
     if (entry.IsKerning()) {
       gap = GapOf(entry);
       continue;
     }
-    // The dots that lead to a page number stand apart in any text.
-    const bool isLetter = HasLetterOrDigit(SignOf(text, entry));
+    // The dots that lead to a page number stand apart in any text, and so do Chinese characters.
+    const std::u16string sign = SignOf(text, entry);
+    const bool isLetter = HasLetterOrDigit(sign) && !IsFullWidth(sign.front());
     if (isLetter && isBehindLetter) {
       ++pairs;
       if (gap >= kNarrowestSpacing) gaps.push_back(gap);
@@ -56,9 +52,15 @@ double GapInWords(const PlacedText& text) {
     isBehindLetter = isLetter;
     gap = 0;
   }
-  if (std::ssize(gaps) < kFewest || 2 * gaps.size() <= pairs) return 0;
+  return 2 * gaps.size() > pairs ? gaps : std::vector<double>();
+}
+
+/// Of words that are spaced out; 0 where these are too few to tell.
+double SpacingOf(std::vector<double> gaps) {
+  constexpr int kFewest = 4;
+  if (std::ssize(gaps) < kFewest) return 0;
   const double usual = UsualGap(std::move(gaps));
-  return usual < kWidest ? usual : 0;
+  return usual < kWidestSpacing ? usual : 0;
 }
 
 bool IsOnLineOf(const PlacedText& text, const PlacedText& other) {
@@ -125,10 +127,13 @@ class LineGaps {
     blanks_ += isBlank;
     // The digits of long numbers stand in groups.
     const bool isDigit = !sign.empty() && IsDigit(sign.front());
+    // Other signs begin no word, and where a line may end behind them, as in an address, they stand a little apart.
+    const bool isLetter = HasLetterOrDigit(sign);
     if (isBehindSign_ && !isBlank && !(isBehindDigit_ && isDigit))
-      gaps_.push_back(HasLetterOrDigit(sign) ? gap_ + squeeze_ : 0);  // other signs begin no word
+      gaps_.push_back(mayEndWord_ && isLetter ? gap_ + squeeze_ : 0);
     // Chinese and Japanese have no blanks, whatever stands between their characters.
     isBehindSign_ = !isBlank && !(!sign.empty() && IsIdeographic(sign.front()));
+    mayEndWord_ = isLetter || sign == u"," || sign == u";";
     isBehindDigit_ = isDigit;
     gap_ = 0;
   }
@@ -137,10 +142,56 @@ class LineGaps {
   double squeeze_ = 0;
   double gap_ = 0;
   bool isBehindSign_ = false;
+  bool mayEndWord_ = false;
   bool isBehindDigit_ = false;
   std::vector<double> gaps_;
   int blanks_ = 0;
 };
+
+/// A sign of a font of its own, such as a bracket, stands as far from words that are spaced out as their letters do. No
+/// stop goes by the word behind it.
+void GoByNeighbours(Texts line) {
+  constexpr std::u16string_view kStops = u",;:!?";
+  const auto isSign = [&](const PlacedText& text) {
+    return std::ranges::none_of(text.object->Entries(), [&](const TextEntry& entry) {
+      const std::u16string sign = entry.IsKerning() ? std::u16string() : SignOf(text, entry);
+      return HasLetterOrDigit(sign) || IsLeader(sign) || (!sign.empty() && kStops.find(sign) != kStops.npos);
+    });
+  };
+  const auto goBy = [&](PlacedText& text, const PlacedText& other) {
+    if (other.wordGap > text.wordGap && isSign(text)) text.wordGap = other.wordGap;
+  };
+  for (size_t i = 1; i < line.size(); ++i) goBy(line[i], line[i - 1]);
+  for (size_t i = line.size(); i-- > 1;) goBy(line[i - 1], line[i]);
+}
+
+/// Hardly any line needs a look at its letters.
+bool MayBeSpacedOut(Texts line) {
+  return std::ranges::any_of(line, [](const PlacedText& text) {
+    return std::ranges::any_of(text.object->Entries(), [](const TextEntry& entry) {
+      return entry.IsKerning() && GapOf(entry) >= kNarrowestSpacing && GapOf(entry) < kWidestSpacing;
+    });
+  });
+}
+
+/// Programs are often shown so, with their keywords in a font of their own: these are too short to be judged alone.
+void MeasureSpacedWords(Texts line) {
+  std::vector<std::vector<double>> gaps;
+  std::vector<double> all;
+  for (const PlacedText& text : line) {
+    gaps.push_back(GapsInWords(text));
+    all.insert(all.end(), gaps.back().begin(), gaps.back().end());
+  }
+  const double ofLine = SpacingOf(std::move(all));
+  if (ofLine == 0) return;
+  for (size_t i = 0; i < line.size(); ++i) {
+    if (gaps[i].empty()) continue;
+    const double own = SpacingOf(std::move(gaps[i]));
+    const double spacing = own > 0 ? own : ofLine;
+    line[i].wordGap = spacing + std::max(kWordGap, spacing);  // blanks are spaced out, too, on both sides
+  }
+  GoByNeighbours(line);
+}
 
 /// Hardly any line needs a look at its signs.
 bool MayBeTight(Texts line) {
@@ -162,8 +213,8 @@ void MeasureWordGaps(Texts texts) {
     if (end == first) ++end;
     const Texts line(first, end);
     const double tight = MayBeTight(line) ? kOfGapBetweenWords * LineGaps(line).BetweenWords() : 0;
-    for (PlacedText& text : line)
-      text.wordGap = tight > 0 ? tight : std::max(kWordGap, kWidestInWord * GapInWords(text));
+    for (PlacedText& text : line) text.wordGap = tight > 0 ? tight : kWordGap;
+    if (tight == 0 && MayBeSpacedOut(line)) MeasureSpacedWords(line);
   }
 }
 
