@@ -45,15 +45,16 @@ std::string Letter() {
   });
 }
 
-/// A page with this text, in which "a" to "h" stand for Hebrew letters, and "p" to "y" for Arabic digits.
-std::string HebrewPdf(const std::string& text) {
+/// A page with this text, in which "a" to "h" stand for Hebrew letters, "i" for a vowel sign, and "p" to "y" for Arabic
+/// digits.
+std::string HebrewPdf(const std::string& text, const std::string& widths = "") {
   return test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>",
                     "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 400 400] >>",
                     "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /Resources << /Font << /F 5 0 R >> >> >>",
                     test::Stream("BT /F 10 Tf 50 350 Td " + text + " ET"),
-                    "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /ToUnicode 6 0 R >>",
-                    test::Stream("1 begincodespacerange <00> <FF> endcodespacerange 3 beginbfrange <20> <39> <0020> "
-                                 "<61> <68> <05D0> <70> <79> <0660> endbfrange")});
+                    "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /ToUnicode 6 0 R " + widths + " >>",
+                    test::Stream("1 begincodespacerange <00> <FF> endcodespacerange 4 beginbfrange <20> <39> <0020> "
+                                 "<61> <68> <05D0> <69> <69> <05B8> <70> <79> <0660> endbfrange")});
 }
 
 /// With these contents, in which F is Helvetica.
@@ -177,6 +178,15 @@ TEST_F(AutoTag, SaysAReplacementWhereItsLettersStandNotItsBlank) {
   EXPECT_EQ(Structure(),
             "Document\n  H1 (block)\n    \"Short forms\"\n  P (block)\n    \" cd\"\n"
             "  P (block)\n    \"Nobody says any more than \"\n    \" cd\"\n");
+}
+
+TEST_F(AutoTag, PartsNoHebrewWordAtAVowelSign) {
+  const std::string text = "[(gf) -160 (i) 160 (ba)] TJ";
+  document_ = editor_.Open(folder_.Write(
+      "signs.pdf", HebrewPdf(text, "/FirstChar 97 /LastChar 105 /Widths [500 500 500 500 500 500 500 500 0]")));
+  editor_.Run("Accessibility_AutoTag_AutoDoc");
+  const std::string structure = Structure();
+  EXPECT_NE(structure.find("\u05B8\""), structure.npos) << structure;
 }
 
 TEST_F(AutoTag, PartsHebrewWordsOnce) {

@@ -33,6 +33,13 @@ int Aslant(double x, double y) {
   return x * y > 0 ? 1 : -1;
 }
 
+/// Without the slant of letters that are made italic so: it would make words as much wider as their letters are high.
+Matrix Unslanted(const Matrix& matrix) {
+  const double length = std::hypot(matrix.a, matrix.b);
+  const double slant = (matrix.a * matrix.c + matrix.b * matrix.d) / (length * length);
+  return {matrix.a, matrix.b, matrix.c - slant * matrix.a, matrix.d - slant * matrix.b, matrix.e, matrix.f};
+}
+
 /// One text object, character by character.
 class TextCutter {
  public:
@@ -153,11 +160,11 @@ class TextCutter {
     return std::abs(room) < kHair * em_;
   }
 
-  /// True when the next letter goes back over the one that ends there.
+  /// True when the next letter goes back over the one that ends there, as the next text may behind the last one.
   bool IsPaintedOver(int entry, double end) const {
     const std::vector<TextEntry>& entries = object_.Entries();
     const auto next = std::ranges::find_if_not(std::span(entries).subspan(entry + 1), &TextEntry::IsKerning);
-    return next != std::span(entries).end() && way_ * next->position - end < kJumpBack * em_;
+    return next == std::span(entries).end() || way_ * next->position - end < kJumpBack * em_;
   }
 
   enum class Script { kNone, kFromLeft, kFromRight };
@@ -226,7 +233,7 @@ class TextCutter {
         piece.hasBlankBehind && !piece.isReversed && next == std::ssize(object_.Entries()) && TakesNoRoom(blanks_);
     const double half = em_ / 2;
     piece.box = Rounded(placed_.runsDown ? matrix_.Box(-half, end_, half, start_)
-                                         : matrix_.Box(start_, -kDescent * em_, end_, kAscent * em_));
+                                         : Unslanted(matrix_).Box(start_, -kDescent * em_, end_, kAscent * em_));
     piece.baseline = TurnBack(turn_).Y(matrix_.X(0, 0), matrix_.Y(0, 0));
     piece.size = size_;
     if (placed_.fontSize > 0) piece.wordGap = wordGap_ / em_ * placed_.width / placed_.fontSize;

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/text_page/accents.h"
 #include "platform/host/text_page/letters.h"
 #include "platform/host/text_page/reading_direction.h"
 #include "platform/interface/web_address.h"
@@ -26,10 +27,13 @@ FloatRect ReachOf(const PagePieces& page, int text) {
   return piece.box;
 }
 
-/// As a word over a watermark does, but no accent over its letter.
+/// As a word over a watermark does, or one below another. A single letter on the same line is an accent, or drawn close
+/// as in the name of TeX.
 bool LiesOver(const TextPiece& a, const TextPiece& b) {
   const double common = std::min(a.box.right, b.box.right) - std::max(a.box.left, b.box.left);
-  return common > std::min(a.Width(), b.Width()) / 2 && !a.StandsOver(b) && !b.StandsOver(a);
+  const bool isLetter =
+      std::min(a.text.size(), b.text.size()) == 1 && std::abs(a.baseline - b.baseline) < std::max(a.size, b.size) / 2;
+  return common > std::min(a.Width(), b.Width()) / 2 && !isLetter;
 }
 
 bool AreApart(const PagePieces& page, int text, int next) {
@@ -87,9 +91,11 @@ bool LacksBlankBetween(const PagePieces& page, int text, int next) {
   const TextPiece& b = page.texts[next];
   // The signs on Hebrew and Arabic letters may be painted anywhere over these: no word begins with one, and where it
   // ends, its letters say.
-  if (IsVowelSign(b.text)) return false;
+  if (IsVowelSign(b.text) || BeginsWithMark(b.text)) return false;
   const bool isSign = IsVowelSign(a.text) && IsVowelSign(a.text.substr(a.text.size() - 1));
-  if (isSign && text > 0 && !a.hasBlankBehind) return LacksBlankBetween(page, text - 1, next);
+  const int letter = next < text ? text + 1 : text - 1;  // what is read from the right may be painted from the left
+  if (isSign && letter >= 0 && letter < std::ssize(page.texts) && !a.hasBlankBehind)
+    return LacksBlankBetween(page, letter, next);
   const bool isReadOnLeft = StandsBehind(a, b) && !IsRightToLeft(a.text);
   if (a.hasBlankBehind || b.hasBlankBefore || !AreApart(page, isReadOnLeft ? FirstOfNumber(page, text) : text, next))
     return false;

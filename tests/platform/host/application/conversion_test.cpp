@@ -137,6 +137,7 @@ TEST_F(Conversion, PutsBlanksBetweenWordsAndMovesNothing) {
   } cases[] = {
       {"[(one)-280(t)30(wo)]TJ 0 -12 Td (three)Tj", "one two three"},
       {"[(We)-120(all)-120(read)-120(tight)-120(lines)]TJ", "We all read tight lines"},
+      {"[(at)-400(the-)-100(sea-)-100(side-)-100(view)]TJ", "at the-sea-side-view"},
       {"1 Tw 0.2 Tc [(one two)-280(three)]TJ (!)Tj", "one two three!"},
       {"(on)Tj 3 Tc (et)Tj 0 Tc 22.5 0 Td (wo)Tj", "one two"},
       {"[(go)-400(`)444(a)-280(pied)]TJ", "go `a pied"},
@@ -148,6 +149,10 @@ TEST_F(Conversion, PutsBlanksBetweenWordsAndMovesNothing) {
       {"(O L D   B I R D S)Tj", "OLD   BIRDS"},
       {"(O )Tj 10.6 0 Td (L )Tj 8.3 0 Td (D)Tj 7.2 0 Td ( )Tj 2.8 0 Td (E)Tj 9.4 0 Td (R)Tj", "OLDER"},
       {"[(P)-180(L)-180(A)-100(T)-180(E)-180(S)]TJ", "PLATES"},
+      {"[(0)-120(1)-120(.)-120(0)-120(8)-120(.)-120(2)-120(0)-600(&)-600(2)-120(.)-120(7)]TJ", "01.08.20 & 2.7"},
+      {"(<)Tj 7.5 0 Td [(b)-90(e)-90(g)-90(i)-90(n)-170(>)]TJ", "<begin>"},
+      {"1 0 0.4 1 40 200 Tm [(drawn)-280(aslant)]TJ", "drawn aslant"},
+      {"(J\xA8)Tj 4.9 0 Td (urgen)Tj", "J¨urgen"},
       {"(C )Tj 0 -12 Td (U )Tj 0 -12 Td (R )Tj 0 -12 Td (D)Tj", "CURD"},
       {"(A B C D E F)Tj", "A B C D E F"},
       {"(A E H I O U Y)Tj", "A E H I O U Y"},
