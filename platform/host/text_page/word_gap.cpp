@@ -63,6 +63,28 @@ double SpacingOf(std::vector<double> gaps) {
   return usual < kWidestSpacing ? usual : 0;
 }
 
+/// Where a line could end within a web address, its signs stand apart from the letters on both sides: in no other text
+/// do so many. 0 for such text.
+double GapBeforeSigns(const PlacedText& text) {
+  constexpr std::u16string_view kSigns = u"./:_-";
+  constexpr int kFewest = 3;
+  std::vector<double> gaps;
+  double gap = 0;
+  bool isBehindLetter = false;
+  for (const TextEntry& entry : text.object->Entries()) {
+    if (entry.IsKerning()) {
+      gap = GapOf(entry);
+      continue;
+    }
+    const std::u16string sign = SignOf(text, entry);
+    const bool isSign = sign.size() == 1 && kSigns.find(sign) != kSigns.npos;
+    if (isSign && isBehindLetter && gap >= kNarrowestSpacing && gap < kWidestSpacing) gaps.push_back(gap);
+    isBehindLetter = HasLetterOrDigit(sign);
+    gap = 0;
+  }
+  return std::ssize(gaps) < kFewest ? 0 : UsualGap(std::move(gaps));
+}
+
 bool IsOnLineOf(const PlacedText& text, const PlacedText& other) {
   return text.IsParallelTo(other) &&
          std::abs(text.baseline - other.baseline) < std::max(text.fontSize, other.fontSize) / 2;
@@ -174,8 +196,9 @@ bool MayBeSpacedOut(Texts line) {
   });
 }
 
-/// Programs are often shown so, with their keywords in a font of their own: these are too short to be judged alone.
-void MeasureSpacedWords(Texts line) {
+/// False, and nothing done, for other lines. Programs are often shown so, with their keywords in a font of their own:
+/// these are too short to be judged alone.
+bool MeasureSpacedWords(Texts line) {
   std::vector<std::vector<double>> gaps;
   std::vector<double> all;
   for (const PlacedText& text : line) {
@@ -183,7 +206,7 @@ void MeasureSpacedWords(Texts line) {
     all.insert(all.end(), gaps.back().begin(), gaps.back().end());
   }
   const double ofLine = SpacingOf(std::move(all));
-  if (ofLine == 0) return;
+  if (ofLine == 0) return false;
   for (size_t i = 0; i < line.size(); ++i) {
     if (gaps[i].empty()) continue;
     const double own = SpacingOf(std::move(gaps[i]));
@@ -191,6 +214,7 @@ void MeasureSpacedWords(Texts line) {
     line[i].wordGap = spacing + std::max(kWordGap, spacing);  // blanks are spaced out, too, on both sides
   }
   GoByNeighbours(line);
+  return true;
 }
 
 /// Hardly any line needs a look at its signs.
@@ -212,9 +236,14 @@ void MeasureWordGaps(Texts texts) {
     while (end != texts.end() && IsOnLineOf(*end, *first)) ++end;
     if (end == first) ++end;
     const Texts line(first, end);
-    const double tight = MayBeTight(line) ? kOfGapBetweenWords * LineGaps(line).BetweenWords() : 0;
-    for (PlacedText& text : line) text.wordGap = tight > 0 ? tight : kWordGap;
-    if (tight == 0 && MayBeSpacedOut(line)) MeasureSpacedWords(line);
+    for (PlacedText& text : line) text.wordGap = kWordGap;
+    if (MayBeSpacedOut(line)) {
+      if (MeasureSpacedWords(line)) continue;
+      for (PlacedText& text : line) text.wordGap += GapBeforeSigns(text);
+    }
+    if (!MayBeTight(line)) continue;
+    if (const double gap = LineGaps(line).BetweenWords(); gap > 0)
+      for (PlacedText& text : line) text.wordGap = kOfGapBetweenWords * gap;
   }
 }
 
