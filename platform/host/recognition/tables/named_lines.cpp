@@ -22,12 +22,18 @@ bool GoesOnAbove(const PlacedLines& table, int line) {
                          column.right - kSlack * (column.right - column.left);
 }
 
+/// Notes in the margin are painted behind the line that they stand beside, names in front of it.
+bool IsNote(const std::vector<Placed>& line) {
+  return std::ranges::min(line.front().chunk->texts) > std::ranges::max(line.back().chunk->texts);
+}
+
 /// Where some begin sentences, others that go on beside the next names have these in their margin.
 bool HasPairsInLines(const PlacedLines& table) {
   constexpr double kNextLine = 1.7;  // of the size
   if (table.Columns() != 2) return false;
   int names = 0;
   int flowing = 0;
+  bool hasNotes = false;
   bool areSentences = false;
   for (int i = 0; i < table.Lines(); ++i) {
     const bool isNamed = table.Chunks(i).front().first == 0;
@@ -37,9 +43,10 @@ bool HasPairsInLines(const PlacedLines& table) {
       return false;
     names += isNamed && i > 0;
     flowing += isNamed && goesOn && table.Chunks(i)[1].chunk->startsSmall;
+    hasNotes |= isNamed && IsNote(table.Chunks(i));
     areSentences |= isNamed && table.Chunks(i)[1].chunk->startsWithCapital;
   }
-  return !areSentences || 2 * flowing <= names;
+  return hasNotes ? flowing == 0 : !areSentences || 2 * flowing <= names;
 }
 
 /// Line numbers and signs in front of code name nothing, and page numbers don't say what it means.
