@@ -56,6 +56,8 @@ struct TextChunk {
   bool hasFormulaSigns = false;
   /// Dots that lead to what stands behind them.
   bool endsInLeader = false;
+  /// Nothing but dots: they may lead there, too, or stand for a value that is missing.
+  bool isDots = false;
   /// "12, 45," as behind the entries of an index.
   bool isPageList = false;
   /// Part of a column of running text.

@@ -184,7 +184,8 @@ void ChunkReader::Finish(TextChunk* chunk) const {
     chunk->hasLongWords |= IsLongWord(word);
     chunk->hasFormulaSigns |= IsFormulaSign(word);
   }
-  // A dot alone stands for a value that is missing.
+  chunk->isDots = std::ranges::all_of(words, [](const std::u16string& word) { return IsLeader(word); });
+  // A dot alone may stand for a value that is missing.
   chunk->endsInLeader = IsLeader(words.back()) && (words.size() > 1 || words.back().size() > 1);
   chunk->isPageList = IsPageList(words);
   chunk->isMeasure = IsMeasure(words);

@@ -47,6 +47,15 @@ bool FollowsMarker(const TextChunk* above, const TextChunk& marker) {
 /// The first part of an item, such as "a." behind "(5)".
 bool BeginsPart(const TextChunk& chunk) { return IsMarker(chunk) && (chunk.letter == u'a' || chunk.letter == u'A'); }
 
+/// Has the column nothing but dots? Values that are missing stand among others.
+std::vector<bool> FindLeaders(const PlacedLines& table) {
+  std::vector<bool> areLeaders(table.Columns(), true);
+  for (const std::vector<Placed>& row : table.Chunks())
+    for (const Placed& placed : row)
+      if (placed.first == placed.last && !placed.chunk->isDots) areLeaders[placed.first] = false;
+  return areLeaders;
+}
+
 }  // namespace
 
 bool IsList(const PlacedLines& table) {
@@ -103,9 +112,12 @@ bool IsIndex(const PlacedLines& table) {
   int leaders = 0;
   int lists = 0;
   int columns = 0;
+  const std::vector<bool> areLeaders = FindLeaders(table);
   for (const std::vector<Placed>& row : table.Chunks()) {
     entries += row.size() > 1;
-    const auto ends = std::ranges::count_if(row, [](const Placed& placed) { return placed.chunk->endsInLeader; });
+    const auto ends = std::ranges::count_if(row, [&areLeaders](const Placed& placed) {
+      return placed.chunk->endsInLeader || (placed.chunk->isDots && areLeaders[placed.first]);
+    });
     leaders += ends > 0;
     const auto says = [](const Placed& placed) { return placed.chunk->letters + placed.chunk->digits > 0; };
     columns += ends > 1 || (ends > 0 && (!says(row.front()) || std::ranges::count_if(row, says) < 3));
