@@ -2,12 +2,12 @@
 
 #include <algorithm>
 #include <cmath>
-#include <optional>
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/tables/aligned_lines.h"
 #include "platform/host/recognition/tables/column_turns.h"
 #include "platform/host/recognition/tables/formulas.h"
+#include "platform/host/recognition/tables/last_row.h"
 #include "platform/host/recognition/tables/prose.h"
 
 namespace host {
@@ -16,14 +16,11 @@ namespace {
 
 // In font sizes.
 constexpr double kNextLine = 1.3;
-constexpr double kNextLineOfCell = 1.6;
 constexpr double kNextRow = 2.6;
 constexpr double kNextAlignedRow = 5;
 constexpr double kFarthestHead = 3;
-constexpr double kOneSize = 0.05;
-/// Of the width of the table, of the width of the column, and of the distance of the rows so far.
+/// Of the width of the table, and of the distance of the rows so far.
 constexpr double kRuleLength = 0.8;
-constexpr double kWidestCell = 1.05;
 constexpr double kWidestPitch = 1.7;
 
 /// Do most texts of one line begin, end or have their middle where some of the other one do? Such rows may stand far
@@ -67,7 +64,7 @@ class UnruledAreaFinder {
       for (size_t k = run.First(); k <= run.Last(); ++k) box = Union(box, BoxOf(lines_[k]));
       const size_t below = BelowTitle(run.First(), run.Last(), box);
       const size_t first = below > run.First() ? below : HeadOf(below, box);
-      i = EndOfLastRow(run);
+      i = EndOfLastRow(lines_, run.First(), run.Last());
       TableArea& area = areas.emplace_back();
       for (ChunkLine& line : WithLongCells({lines_.begin() + first, lines_.begin() + i + 1}))
         area.AddBelow(std::move(line));
@@ -115,37 +112,8 @@ class UnruledAreaFinder {
           part.chunks.push_back(chunk);
       if (!part.chunks.empty()) whole.push_back(std::move(part));
     }
-    AddRestOfLastRow(&whole);
+    AddRestOfLastRow(all_, &whole);
     return whole;
-  }
-
-  /// Its long cells may go on below all that is left of the others.
-  void AddRestOfLastRow(std::vector<ChunkLine>* rows) const {
-    FloatRect box;
-    for (const ChunkLine& row : *rows) box = Union(box, BoxOf(row));
-    for (auto line = FirstBelow(all_, rows->back().baseline); line != all_.end(); ++line) {
-      ChunkLine rest = Between(*line, box.left, box.right);
-      if (line->baseline == rows->back().baseline || rest.chunks.empty()) continue;
-      const auto goesOn = [rows](const TextChunk& chunk) { return GoesOnInProse(*rows, chunk); };
-      if (!std::ranges::all_of(rest.chunks, goesOn)) break;
-      rows->push_back(std::move(rest));
-    }
-  }
-
-  /// Right below such a cell, in the column that it stands in?
-  static bool GoesOnInProse(const std::vector<ChunkLine>& rows, const TextChunk& chunk) {
-    constexpr float kHair = 0.5;
-    const auto isAbove = [&chunk](const TextChunk& other) { return std::abs(other.box.left - chunk.box.left) < kHair; };
-    const std::vector<TextChunk>& last = rows.back().chunks;
-    const auto above = std::ranges::find_if(last, isAbove);
-    if (!chunk.isProse || chunk.startsFixed || above == last.end() || !above->isProse ||
-        rows.back().baseline - chunk.baseline > kNextLineOfCell * chunk.size)
-      return false;
-    double width = 0;
-    for (const ChunkLine& row : rows)
-      for (const TextChunk& other : row.chunks)
-        if (isAbove(other)) width = std::max(width, other.Width());
-    return chunk.Width() < kWidestCell * width;
   }
 
   /// A label and its text above a table are no row, though white may lie between them and the head: the next two lines
@@ -159,70 +127,6 @@ class UnruledAreaFinder {
     return AreRowsAligned(lines_[head], lines_[head + 1]) &&
            std::ranges::none_of(lines_[head].chunks,
                                 [&](const TextChunk& chunk) { return AreAligned(chunk.box, chunks.back().box); });
-  }
-
-  /// The last row may have a cell with more lines than the others. They go on where the ones above had no more room, or
-  /// stand as such lines do in other rows.
-  size_t EndOfLastRow(const AlignedLines& run) const {
-    size_t last = run.Last();
-    while (last + 1 < lines_.size() && lines_[last + 1].chunks.size() == 1 &&
-           (GoesOnInCell(run.First(), last + 1) || IsInCellOfOthers(run.First(), last + 1) || CountsOn(last + 1)))
-      ++last;
-    return last;
-  }
-
-  /// The last day of a month may stand alone in its week.
-  bool CountsOn(size_t number) const {
-    const ChunkLine& above = lines_[number - 1];
-    const TextChunk& day = lines_[number].chunks.front();
-    return above.chunks.size() > 2 && day.letters == 0 && AreAligned(day.box, above.chunks.front().box) &&
-           day.number == above.chunks.back().number + 1 &&
-           above.chunks.back().number == above.chunks.front().number + std::ssize(above.chunks) - 1 &&
-           above.baseline - lines_[number].baseline < kNextRow * above.size;
-  }
-
-  /// Does a line above that has this one's place, look and distance go on in a cell? Text below the table is wider.
-  bool IsInCellOfOthers(size_t first, size_t number) const {
-    constexpr double kHair = 0.5;
-    const TextChunk& chunk = lines_[number].chunks.front();
-    const auto distance = [this](size_t i) { return lines_[i - 1].baseline - lines_[i].baseline; };
-    double width = 0;  // of the widest such line
-    for (size_t i = first + 1; i + 1 < number; ++i) {
-      const TextChunk& other = lines_[i].chunks.front();
-      if (lines_[i].chunks.size() == 1 && std::abs(other.box.left - chunk.box.left) < kHair &&
-          other.isBold == chunk.isBold && std::abs(distance(i) - distance(number)) < kHair &&
-          distance(i) + kHair < distance(i + 1))
-        width = std::max(width, other.Width());
-    }
-    return chunk.Width() < kWidestCell * width;
-  }
-
-  /// With those behind it that stand no further apart than justified words.
-  static TextChunk WithNextWords(const ChunkLine& line, size_t number) {
-    TextChunk words = line.chunks[number];
-    while (++number < line.chunks.size() &&
-           line.chunks[number].box.left - words.box.right < kJustifiedSpace * line.size)
-      words.box = Union(words.box, line.chunks[number].box);
-    return words;
-  }
-
-  bool GoesOnInCell(size_t first, size_t number) const {
-    const ChunkLine& line = lines_[number];
-    const TextChunk& chunk = line.chunks.front();
-    double width = 0;  // of the column
-    std::optional<TextChunk> above;
-    for (size_t i = first; i < number; ++i)
-      for (size_t k = 0; k < lines_[i].chunks.size(); ++k) {
-        constexpr float kHair = 1;
-        const TextChunk& other = lines_[i].chunks[k];
-        if (std::abs(other.box.left - chunk.box.left) > kHair) continue;
-        width = std::max(width, other.Width());
-        const bool isNext = lines_[i].baseline - line.baseline < kNextLineOfCell * line.size;
-        if (isNext && std::abs(lines_[i].size - line.size) < kOneSize * line.size) above = WithNextWords(lines_[i], k);
-      }
-    if (above) width = std::max(width, above->Width());
-    return above && above->isBold == chunk.isBold && !chunk.startsWithCapital && chunk.Width() < kWidestCell * width &&
-           IsWrapped(*above, chunk, width, line.size);
   }
 
   /// How far the line is from the one above it. Long cells may look like running text, but leave no white.
