@@ -20,7 +20,7 @@ bool IsStretched(const ChunkLine& line, size_t fewestWords) {
 }
 
 AlignedLines::AlignedLines(size_t first, const ChunkLine& line)
-    : first_(first), last_(first), rows_(1), white_(line), box_(BoxOf(line)) {}
+    : first_(first), last_(first), rows_(1), size_(line.size), white_(line), box_(BoxOf(line)) {}
 
 bool AlignedLines::Add(size_t number, const ChunkLine& line) {
   const WhiteStrips white = white_.With(line);
@@ -42,10 +42,13 @@ bool AlignedLines::GoesOnBesideNames(const ChunkLine& line) const {
 bool AlignedLines::IsCrossedBy(const ChunkLine& line) const {
   constexpr double kDeepestIndent = 3;  // of the size
   constexpr size_t kFewestWords = 3;
+  constexpr double kNote = 0.9;  // of the size of the rows
   const FloatRect box = BoxOf(line);
   // What begins left of the first column and ends in another one stands in none of them.
   if (rows_ > 1 && line.chunks.size() == 1 && box.left < box_.left - line.size && !IsInColumn(line)) return true;
-  if (rows_ < 2 || box.left > box_.left + kDeepestIndent * line.size || box.right < box_.right) return false;
+  // A note in smaller letters may end a little before the last column does.
+  const double end = box_.right - (line.size < kNote * size_ ? line.size : 0);
+  if (rows_ < 2 || box.left > box_.left + kDeepestIndent * line.size || box.right < end) return false;
   // The words of a sentence hardly begin where a column does.
   const auto isEntry = [this](const TextChunk& chunk) { return white_.EndAt(chunk.box.left); };
   if (std::any_of(line.chunks.begin() + 1, line.chunks.end(), isEntry)) return false;

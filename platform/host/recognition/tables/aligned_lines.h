@@ -33,6 +33,7 @@ class AlignedLines {
   size_t first_;
   size_t last_;
   int rows_;
+  double size_;
   WhiteStrips white_;
   FloatRect box_;
 };

@@ -5,6 +5,7 @@
 #include <limits>
 #include <span>
 
+#include "platform/host/recognition/tables/aligned_lines.h"
 #include "platform/host/recognition/tables/white_strips.h"
 
 namespace host {
@@ -226,7 +227,9 @@ bool GoesOnInText(const std::vector<ChunkLine>& lines, size_t number) {
   // In font sizes.
   constexpr double kNextLine = 1.3;
   constexpr double kDeepestIndent = 3;
-  if (number == 0 || lines[number - 1].chunks.size() > 1) return false;
+  constexpr size_t kFewestWords = 3;
+  if (number == 0 || (lines[number - 1].chunks.size() > 1 && !IsStretched(lines[number - 1], kFewestWords)))
+    return false;
   const ChunkLine& line = lines[number];
   const FloatRect above = BoxOf(lines[number - 1]);
   const FloatRect box = BoxOf(line);

@@ -45,13 +45,25 @@ bool IsAligned(const PlacedLines& table) {
   return aligned >= kFewest * texts;
 }
 
+/// The number of a section, and its title behind it.
+bool BeginsWithTitle(const PlacedLines& table) {
+  const std::vector<Placed>& title = table.Chunks(0);
+  const auto isNumbered = [&title](const std::vector<Placed>& row) {
+    return std::ranges::any_of(row, [&title](const Placed& placed) {
+      return placed.first == title.front().first && placed.chunk->IsNumber();
+    });
+  };
+  return title.size() == 2 && title.front().chunk->letters == 0 && title.back().chunk->letters > 0 &&
+         std::ranges::count_if(table.Chunks(), isNumbered) == 1;
+}
+
 /// Bold or in italics, or above many lines of a colour that the last one doesn't have: links have one of their own,
 /// too. Names of rows may have no head, but its look.
 bool HasHeadOfItsOwnLook(const PlacedLines& table) {
   constexpr int kMany = 6;
   const std::vector<Placed>& heads = table.Chunks(0);
   const bool hasCorner = heads.front().first == 0;
-  return heads.size() > 1 && std::ssize(heads) + !hasCorner == table.Columns() &&
+  return heads.size() > 1 && std::ssize(heads) + !hasCorner == table.Columns() && !BeginsWithTitle(table) &&
          std::ranges::all_of(heads, [&](const Placed& head) {
            return std::ranges::none_of(table.Chunks().back(), [&](const Placed& placed) {
              return (hasCorner || placed.first > 0) && placed.chunk->isBold >= head.chunk->isBold &&
@@ -229,11 +241,24 @@ bool AreTextsInBox(const PlacedLines& table) {
   return 2 * common <= std::min(lines[0], lines[1]);
 }
 
+/// Words that stand no further apart than those of justified lines, and as many lines that run across their columns.
+bool IsJustifiedText(const PlacedLines& table) {
+  int across = 0;
+  for (int i = 0; i < table.Lines(); ++i) {
+    const std::vector<Placed>& words = table.Chunks(i);
+    if (std::ranges::any_of(words, [](const Placed& word) { return word.chunk->IsNumber(); })) return false;
+    for (size_t k = 1; k < words.size(); ++k)
+      if (words[k].chunk->box.left - words[k - 1].chunk->box.right > kJustifiedSpace * table.Line(i).size) return false;
+    across += words.size() == 1 && words.front().first < words.front().last;
+  }
+  return 2 * across >= table.Lines();
+}
+
 }  // namespace
 
 bool LooksLikeTable(const PlacedLines& table) {
   return !table.Chunks().empty() && IsAligned(table) && !IsList(table) &&
-         (table.Area().isRuled ? !AreTextsInBox(table) : ShowsItself(table));
+         (table.Area().isRuled ? !AreTextsInBox(table) && !IsJustifiedText(table) : ShowsItself(table));
 }
 
 }  // namespace host

@@ -164,6 +164,14 @@ TEST(TableEnds, JustifiedTextEndsATable) {
       .Row(676, {{50, "Beech"}, {150, "Nut"}});
   page.Row(660, {{50, "Both of them"}, {113, "are found in all woods of the country"}}).Text(50, 648, "today.");
   EXPECT_EQ(page.Tables(), Tables{"*Tree | *Fruit\n*Oak | Acorn\n*Beech | Nut"});
+
+  // So does a note in smaller letters, though the last column ends a little behind it.
+  PageContent noted;
+  noted.Row(700, {{50, "Tree"}, {150, "Fruit"}, {244, "No"}}, "F2");
+  noted.Row(688, {{50, "Oak"}, {150, "Acorn"}, {244, "13"}}).Row(676, {{50, "Beech"}, {150, "Nut"}, {244, "14"}});
+  noted.Add("BT /F1 8 Tf 60 660 Td (* Both of them are found in the woods of) Tj 149 0 Td (this country,) Tj ET");
+  noted.Add("BT /F1 8 Tf 50 651 Td (and elsewhere.) Tj ET");
+  EXPECT_EQ(noted.Tables(), Tables{"*Tree | *Fruit | *No\n*Oak | Acorn | 13\n*Beech | Nut | 14"});
 }
 
 TEST(TableEnds, TheWidestRowIsNoSentenceBelowTheTable) {
@@ -545,7 +553,7 @@ TEST(TableEnds, OtherColumnsAreNoTables) {
     const char* name;
     PageContent page;
   };
-  std::vector<Case> cases(23);
+  std::vector<Case> cases(27);
   cases[0].name = "running text in two columns";
   cases[1].name = "a list with numbers";
   cases[2].name = "program text";
@@ -568,6 +576,10 @@ TEST(TableEnds, OtherColumnsAreNoTables) {
   cases[20].name = "boxes with arrows between them";
   cases[21].name = "equations that are aligned at their signs";
   cases[22].name = "numbered examples with parts";
+  cases[23].name = "a paragraph with notes in the margin";
+  cases[24].name = "an index whose dots stand alone";
+  cases[25].name = "the heading of a section, and text with a note in the margin";
+  cases[26].name = "justified words between frames";
   cases[10].name = "formulas, their numbers and a matrix";
   const std::vector<std::string> prose = {"The people of the village had", "known for years that the bridge",
                                           "would not hold, and yet nobody", "thought of building another one",
@@ -645,6 +657,31 @@ TEST(TableEnds, OtherColumnsAreNoTables) {
     cases[20].page.Text(x + 10, 670, "Public key").Text(x + 10, 620, "Signature");
     cases[20].page.Add(std::to_string(x + 90) + " 640 m " + std::to_string(x + 110) + " 660 l S");
   }
+  const std::array<const char*, 6> paragraph = {"bounds of arrays are watched. The first of them is used",
+                                                "when none are to be watched, which is what happens",
+                                                "unless something else is said. For some bounds it is wise",
+                                                "to use the second one, which warns but doesn't say what",
+                                                "would have been right. With the third command the whole",
+                                                "array is printed."};
+  for (int i = 0; i < 6; ++i) {
+    cases[23].page.Text(150, 700 - 12 * i, paragraph[i]);
+    if (i % 2 == 0) cases[23].page.Text(98, 700 - 12 * i, "\\\\bound" + std::to_string(i), "F3");
+    cases[24].page.Text(50, 700 - 12 * i, "\\\\entry" + std::string(1 + i % 2, 'n'), "F3");
+    cases[24]
+        .page.Text(110, 700 - 12 * i, i % 3 == 0 ? ". ." : ".")
+        .Text(122, 700 - 12 * i, std::to_string(13 + 37 * i % 83));
+  }
+  cases[24].page.Text(50, 730, "Numbers in italics refer to the page that describes the entry.");
+  cases[25].page.Heading(150, 700, "5").Heading(174, 700, "File Descriptions");
+  cases[25]
+      .page.Text(165, 678, "These are descriptions of files, written to one of them. Some")
+      .Text(80, 678, "files", "F3");
+  cases[25].page.Text(150, 666, "commands will show them.");
+  cases[26].page.Add("100 640 130 60 re 100 480 130 60 re S");
+  for (const double y : {629, 562})
+    cases[26]
+        .page.Row(y, {{100, "b"}, {112, "Second"}, {153, "long,"}, {184, "wide,"}, {217, "low"}})
+        .Text(100, y - 12, "caption of both pictures");
   for (const Case& other : cases) EXPECT_EQ(other.page.Tables(), Tables()) << other.name;
 }
 
@@ -710,6 +747,21 @@ TEST(TableEnds, TheLastCellGoesOnInJustifiedLines) {
   EXPECT_EQ(page.Tables(&frame), Tables{"*Style | *Example\n*short | 2 Cor. 12\n*long | 2 Corinthians 12\n"
                                         "*roman | II Cor. xii\n*text | Second Letter to Corinth, chapter "
                                         "twelve, all of it"});
+}
+
+TEST(TableEnds, TheLastCellGoesOnWhereTheOthersDo) {
+  // The lines of the cells are indented, and the names in smaller letters.
+  PageContent page;
+  for (int i = 0; i < 4; ++i) {
+    const std::string name = "dashes" + std::string(i, 'n');
+    page.Add("BT /F3 9 Tf 50 " + std::to_string(700 - 24 * i) + " Td (" + name + ") Tj ET");
+    page.Text(165, 700 - 24 * i, "The command prints a sign, and words may be broken")
+        .Text(150, 688 - 24 * i, "behind it.");
+  }
+  page.Text(165, 604, "For example, this line belongs to none of the commands above, whatever they do.");
+  const std::string does = " | The command prints a sign, and words may be broken behind it.";
+  EXPECT_EQ(page.Tables(),
+            Tables{"*dashes" + does + "\n*dashesn" + does + "\n*dashesnn" + does + "\n*dashesnnn" + does});
 }
 
 TEST(TableEnds, TheLastCellMayGoOnBelowTheLastGround) {
