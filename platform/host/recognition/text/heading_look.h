@@ -21,6 +21,11 @@ struct HeadingLook {
 
   double Size() const { return -size / 2.0; }
   bool IsNumberedTitle() const { return letters == kCapitals || letters == kItalics; }
+  /// And in nothing else.
+  bool DiffersInColor(HeadingLook other) const {
+    other.color = color;
+    return *this == other;
+  }
   auto operator<=>(const HeadingLook&) const = default;
 };
 

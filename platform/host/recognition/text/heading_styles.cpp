@@ -205,14 +205,18 @@ void HeadingStyles::Finish() {
     levels_[key] = 0;
   }
   if (!isNumbered_) FindDepths();
-  int level = 0;
+  int next = 1;
   firstLevel_ = 0;
-  for (auto& [key, first] : levels_) {
-    first = level + 1;
-    level += std::max(1, static_cast<int>(depths_[key].size()));
-    if (firstLevel_ == 0 && uses_.at(key).depths.contains(leastDepth_)) firstLevel_ = first;
+  const Key* last = nullptr;
+  for (auto& [key, level] : levels_) {
+    // "1.1" and "1.2" stay alike where each section has its own colour.
+    const bool isAlike = last && last->DiffersInColor(key) && uses_.at(*last).NestsAs(uses_.at(key));
+    level = isAlike ? levels_.at(*last) : next;
+    next = std::max(next, level + std::max(1, static_cast<int>(depths_[key].size())));
+    if (firstLevel_ == 0 && uses_.at(key).depths.contains(leastDepth_)) firstLevel_ = level;
+    last = &key;
   }
-  if (firstLevel_ == 0) firstLevel_ = level + 1;
+  if (firstLevel_ == 0) firstLevel_ = next;
 }
 
 void HeadingStyles::FindDepths() {

@@ -52,6 +52,10 @@ class HeadingStyles {
     /// How many of those that begin with a capital are in each typeface.
     std::map<size_t, int> faces;
 
+    /// Both have numbers, of one depth.
+    bool NestsAs(const Use& other) const {
+      return depths.size() == 1 && other.depths.size() == 1 && depths.begin()->first == other.depths.begin()->first;
+    }
     bool StandsApart() const { return apart > 0 && apart >= 2 * close; }
     /// A single number may be that of anything else, and the clauses of a contract are numbered, too.
     bool HeadInLookOfText() const { return apart > 1 && apart > clauses && StandsApart(); }

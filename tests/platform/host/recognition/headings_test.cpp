@@ -73,6 +73,16 @@ TEST(Headings, NestAsTheirNumbersDo) {
   }
 }
 
+TEST(Headings, AreAlikeWhereEachSectionHasItsOwnColour) {
+  const auto section = [](int y, const std::string& title, int size, const std::string& colour) {
+    return colour + " rg\n" + Line(72, y, title, size, "F2") + "0 0 0 rg\n" + Text(72, y - 18, 2);
+  };
+  Document document({Line(72, 760, "Birds", 20) + section(730, "Lakes", 16, "0 0 0") +
+                     section(680, "Reeds", 16, "0 0 0") + section(630, "1.1 Herons", 12, "1 0 0") +
+                     section(580, "1.2 Gulls", 12, "0 0 1")});
+  EXPECT_EQ(Headings(document.Page(0)), "514(Birds) 515(Lakes) 515(Reeds) 516(1.1 Herons) 516(1.2 Gulls) ");
+}
+
 TEST(Headings, StandAboveTablesWhereThereIsNoOtherText) {
   std::string sheet = Line(72, 760, "Rover: Data", 20, "F2");
   int y = 720;
