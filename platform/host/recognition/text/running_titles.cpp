@@ -5,6 +5,7 @@
 #include <functional>
 #include <utility>
 
+#include "platform/host/base/boxes.h"
 #include "platform/host/recognition/text/edge_lines.h"
 #include "platform/host/text_page/letters.h"
 
@@ -26,6 +27,15 @@ LayoutLine RowOf(const LayoutLine& line, const std::vector<LayoutLine>& lines) {
   row.text.clear();
   for (const LayoutLine* part : parts) (row.text += row.text.empty() ? u"" : u" ") += part->text;
   return row;
+}
+
+/// True where another line is painted over this one, as browsers do on each page with what stays on the screen.
+bool IsPaintedOver(const LayoutLine& line, const std::vector<LayoutLine>& lines) {
+  constexpr double kHair = 1;
+  return std::ranges::any_of(lines, [&](const LayoutLine& other) {
+    return &other != &line && std::abs(other.baseline - line.baseline) < kOneRow * line.look.size &&
+           Gap(other.box, line.box) < -kHair;
+  });
 }
 
 /// Of another size: larger text than this is a heading.
@@ -166,6 +176,7 @@ void RunningTitles::Find(Edge edge, const PageFrame& page, const std::vector<Lay
       const bool isSame = TellsSource(line) || TellsTimeOfPrint(line, lines) || namesSection ||
                           EchoOf(edge, RowOf(line, lines), page) == Echo::kTheSame;
       const Echo echo = isSame ? Echo::kTheSame : EchoOf(edge, line, page);
+      if (echo != Echo::kTheSame && IsPaintedOver(line, lines)) continue;
       returns |= echo == Echo::kTheSame;
       changes |= echo != Echo::kTheSame;
       const bool isCount = CountsPage(line.text, page.index, pages_);

@@ -208,6 +208,14 @@ TEST(LayoutRecognition, KeepsTextThatOnlyLooksLikeARunningTitle) {
   }
 }
 
+TEST(LayoutRecognition, KeepsTheLineThatABrowserPrintsALinkOver) {
+  std::vector<std::string> pages;
+  for (const char* line : {"Rain falls on all.", "Wind blows at sea.", "Snow lies there."})
+    pages.push_back(Text(72, 700, 5) + Line(90, 755, line, 11) + Line(72, 750, "Skip to text"));
+  Document web(pages);
+  EXPECT_NE(Recognition(web.Page(1)).Outline().find("Wind blows"), std::string::npos);
+}
+
 TEST(LayoutRecognition, KeepsHeadingsThatComeBackWithTheirPages) {
   const auto questions = [](const std::string& first, const std::string& second) {
     std::string page = Line(72, 760, "Part 1: Herons", 12, "F2");
