@@ -10,6 +10,7 @@
 #include "platform/host/recognition/lines/layout_line.h"
 #include "platform/host/recognition/lines/line_pairs.h"
 #include "platform/host/recognition/lines/page_number.h"
+#include "platform/host/recognition/tables/table_rules.h"
 #include "platform/host/text_page/letters.h"
 
 namespace host {
@@ -99,6 +100,12 @@ class ContentsFinder {
     for (const ContentsRun& run : runs)
       if (isContents(run))
         if (FoundContents contents = Read(run); !contents.entries.empty()) found.push_back(std::move(contents));
+    if (!found.empty()) {
+      const std::vector<RuleNet> nets = TableRules(page_).Nets();
+      std::erase_if(found, [&nets](const FoundContents& contents) {
+        return std::ranges::any_of(nets, [&](const RuleNet& net) { return ArePartedInCells(contents.box, net); });
+      });
+    }
     return found;
   }
 
@@ -106,6 +113,22 @@ class ContentsFinder {
   static bool LeadsToPage(const QPD_Dictionary& link) {
     const QPD_Dictionary* action = link.GetDictionary("A");
     return link.Has("Dest") || (action && action->GetBytes("S") == "GoTo");
+  }
+
+  /// Between two rows runs a rule that others cross: these are rows of a table, or one of its columns, such as the
+  /// names of parts that links lead to.
+  static bool ArePartedInCells(const FloatRect& rows, const RuleNet& net) {
+    constexpr double kInside = 3;
+    const auto isCrossed = [&](const TableRule& floor) {
+      return std::ranges::any_of(net.vertical, [&floor](const TableRule& side) {
+        return side.position > floor.from + kInside && side.position < floor.to - kInside &&
+               side.from < floor.position - kInside && side.to > floor.position + kInside;
+      });
+    };
+    return std::ranges::any_of(net.horizontal, [&](const TableRule& floor) {
+      return floor.position > rows.bottom && floor.position < rows.top && floor.from < rows.right &&
+             floor.to > rows.left && isCrossed(floor);
+    });
   }
 
   /// Most pages have no contents, and need no second look.
@@ -156,7 +179,7 @@ class ContentsFinder {
     text = text.substr(0, end + 1);
     const bool isLinked = IsLinked(line.pieces.back()) || IsLinked(line.pieces[line.labelPieces]);
     // A chapter may be called "2003".
-    if (number.empty() || !(isLinked ? HasLetterOrDigit(text) : HasLetter(text))) return {};
+    if (number.empty() || !(isLinked ? HasLetterOrDigit(text) : HasLetter(text)) || EndsInLinkedName(line)) return {};
     size_t dots = 0;
     for (; !text.empty() && (text.back() == u' ' || IsLeader(text.substr(text.size() - 1))); text.remove_suffix(1))
       dots += text.back() != u' ';
@@ -167,14 +190,25 @@ class ContentsFinder {
     return ContentsRow{&line, std::move(number), isLed, isRepeated, isWhole};
   }
 
+  /// Of the size of the line.
+  double GapBefore(const LayoutLine& line, size_t i) const {
+    return Distance(page_.texts[line.pieces[i]].box, page_.texts[line.pieces[i - 1]].box) / line.look.size;
+  }
+
   /// Is there more than a blank before the last word?
   bool StandsApart(const LayoutLine& line) const {
-    constexpr double kWide = 1;  // of the size
-    for (size_t i = line.pieces.size() - 1; i > 0; --i) {
-      const float gap = Distance(page_.texts[line.pieces[i]].box, page_.texts[line.pieces[i - 1]].box);
-      if (gap > kWordGap * line.look.size) return gap > kWide * line.look.size;
-    }
+    for (size_t i = line.pieces.size() - 1; i > 0; --i)
+      if (const double gap = GapBefore(line, i); gap > kWordGap) return gap > kWide;
     return false;
+  }
+
+  /// A link from several words in a column of their own leads from a name, such as "Chapter 2", and from no page,
+  /// unless dots lead there.
+  bool EndsInLinkedName(const LayoutLine& line) const {
+    size_t first = line.pieces.size();
+    while (first > 0 && IsLinked(line.pieces[first - 1])) --first;
+    return first > static_cast<size_t>(line.labelPieces) && first + 1 < line.pieces.size() &&
+           GapBefore(line, first) > kWide && !IsLeader(page_.texts[line.pieces[first - 1]].text);
   }
 
   std::vector<ContentsRun> Runs() const {
@@ -248,7 +282,9 @@ class ContentsFinder {
     }
   }
 
-  static constexpr double kOneBaseline = 0.3;  // of the size
+  // Of the size.
+  static constexpr double kOneBaseline = 0.3;
+  static constexpr double kWide = 1;
 
   const PagePieces& page_;
   const bool isRightToLeft_;

@@ -639,6 +639,16 @@ TEST(LayoutRecognition, FindsContents) {
            Line(450, 688, "7") + Line(450, 676, "9"),
        "261(262(512(Herons 1)) 262(512(Gulls 2)) 262(512(Terns 4)) 262(512(Coots 5)) 262(512(Ducks 7)) "
        "262(512(Geese 9)))"},
+      {"a column of a ruled table, with links to the parts of the work",
+       Line(72, 700, "Part 1") + Line(72, 688, "Part 2") + Line(72, 676, "Part 3") + Line(150, 700, "Who leads") +
+           Line(150, 688, "What is known") + Line(150, 676, "All else") +
+           "70 672 m 70 710 l 140 672 m 140 710 l 240 672 m 240 710 l 70 710 m 240 710 l 70 697.5 m 240 697.5 l "
+           "70 685.5 m 240 685.5 l 70 672 m 240 672 l S\n",
+       "none", links("/Dest [3 0 R /Fit]")},
+      {"the last column of a table, with links to chapters",
+       Line(20, 700, "Who leads") + Line(80, 700, "Part 1") + Line(20, 688, "Who lends") + Line(80, 688, "Part 2") +
+           Line(20, 676, "Who reads") + Line(80, 676, "Part 3"),
+       "none", links("/Dest [3 0 R /Fit]")},
       {"boxes of a form",
        entry(72, 700, "7 Wages", "7") + entry(72, 688, "8 Rents", "8") + entry(72, 676, "9 Total", "9"), "none"},
       {"an index", entry(72, 700, "oak", "7") + entry(72, 688, "elm", "2") + entry(72, 676, "ash", "5"), "none"},
