@@ -32,12 +32,6 @@ struct Line {
 
 LineEnd At(float x, float y) { return {{x, y, x, y}}; }
 
-/// True for a single straight line.
-bool RunsAslant(const Drawing& drawing) {
-  const FloatRect& box = drawing.box;
-  return std::abs(drawing.slanted - std::hypot(box.right - box.left, box.top - box.bottom)) < kHair;
-}
-
 class ArrowFinder {
  public:
   ArrowFinder(const PagePieces& page, const std::vector<JoinedWords>& words) : page_(page), words_(words) {}
@@ -201,6 +195,11 @@ class ArrowFinder {
 };
 
 }  // namespace
+
+bool RunsAslant(const Drawing& drawing) {
+  const FloatRect& box = drawing.box;
+  return std::abs(drawing.slanted - std::hypot(box.right - box.left, box.top - box.bottom)) < kHair;
+}
 
 std::vector<Arrow> FindArrows(const PagePieces& page, const std::vector<JoinedWords>& words) {
   return ArrowFinder(page, words).Find();

@@ -18,6 +18,9 @@ struct Arrow {
   int textsBefore = 0;
 };
 
+/// True for a single straight line that is neither level nor upright.
+bool RunsAslant(const Drawing& drawing);
+
 /// `words` are all that is written there.
 std::vector<Arrow> FindArrows(const PagePieces& page, const std::vector<JoinedWords>& words);
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/recognition/figures/arrows.h"
 #include "platform/host/recognition/figures/plotted_charts.h"
 
 namespace host {
@@ -16,13 +17,26 @@ bool IsCurve(const Drawing& drawing) {
   return !drawing.isArrow && width > kSmallest && height > 5 && drawing.slanted > 0.4 * width;
 }
 
+/// A curve between words or numbers, and about as high as they are, is read in their line: it has no labels. A straight
+/// line may lead from one label to the next.
+bool IsInLineOfText(const PagePieces& page, const Drawing& drawing) {
+  constexpr double kHighest = 2;  // of the size
+  const FloatRect& curve = drawing.box;
+  return !RunsAslant(drawing) && std::ranges::any_of(page.texts, [&curve](const TextPiece& piece) {
+    return piece.IsRunning() && piece.Middle() > curve.bottom && piece.Middle() < curve.top &&
+           curve.top - curve.bottom < kHighest * piece.size;
+  });
+}
+
 /// With what frames them, and the labels beside the axes.
 std::vector<FloatRect> FindCurves(const PagePieces& page) {
   const double pageArea = Area(page.visible);  // what covers most of it is a background
   std::vector<FloatRect> charts;
   for (const Drawing& drawing : page.drawings) {
     constexpr size_t kMost = 50;
-    if (!IsCurve(drawing) || Area(drawing.box) > 0.5 * pageArea || charts.size() >= kMost) continue;
+    if (!IsCurve(drawing) || Area(drawing.box) > 0.5 * pageArea || charts.size() >= kMost ||
+        IsInLineOfText(page, drawing))
+      continue;
     FloatRect chart = drawing.box;
     std::erase_if(charts, [&chart](const FloatRect& other) {
       if (Gap(chart, other) >= 0) return false;

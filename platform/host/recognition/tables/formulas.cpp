@@ -55,7 +55,8 @@ void DropFormulas(std::vector<ChunkLine>* lines) {
     for (const ChunkLine& part : std::ranges::subrange(line, end))
       for (const TextChunk& chunk : part.chunks) {
         hasSigns |= !chunk.isProse && !chunk.isFixed && chunk.hasFormulaSigns && !IsRowHead(part);
-        hasWords |= !chunk.isProse && chunk.hasLongWords;
+        // Code in a cell says how the sign beside it is written.
+        hasWords |= !chunk.isProse && (chunk.hasLongWords || (chunk.isFixed && chunk.isParted));
       }
     if (hasSigns && !hasWords)
       for (ChunkLine& part : std::ranges::subrange(line, end))

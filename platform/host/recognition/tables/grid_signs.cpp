@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/recognition/figures/arrows.h"
 #include "platform/host/recognition/tables/chunk_reader.h"
 #include "platform/host/recognition/tables/white_strips.h"
 
@@ -154,18 +155,21 @@ bool IsDrawing(const PagePieces& page, const FoundTable& table) {
   return filled < kFewestFilled || filled < kLeastFilled * table.cells.size() || 3 * table.cells.size() < places;
 }
 
-/// Arrows lead from one box to the next. What a cell holds stays inside of it, and a line through all of it says that
-/// it is left out, or parts its corner.
+/// Arrows lead from one box to the next. What a cell holds stays inside of it, but a curve may touch one side, and a
+/// line through all of it says that it is left out, or parts its corner.
 bool HasArrows(const PagePieces& page, const FoundTable& table) {
   constexpr int kFewest = 2;
   constexpr double kRoundCorners = 0.1;  // of the sides
-  constexpr float kInset = 0.5;
+  constexpr float kTouch = 0.5;
   const auto isArrow = [&](const Drawing& drawing) {
     const FloatRect& box = drawing.box;
     if (drawing.isImage || drawing.slanted < kRoundCorners * (box.right - box.left + box.top - box.bottom))
       return false;
-    return HoldsCenter(table.box, box) && std::ranges::none_of(table.cells, [&box](const FoundCell& cell) {
-             return Overhang(box, cell.box) < -kInset || Overhang(cell.box, box) < 2;
+    return HoldsCenter(table.box, box) && std::ranges::none_of(table.cells, [&](const FoundCell& cell) {
+             const FloatRect& room = cell.box;
+             const int touched = (box.left < room.left + kTouch) + (box.right > room.right - kTouch) +
+                                 (box.bottom < room.bottom + kTouch) + (box.top > room.top - kTouch);
+             return (touched <= !RunsAslant(drawing) && Overhang(box, room) < kTouch) || Overhang(room, box) < 2;
            });
   };
   return std::ranges::count_if(page.drawings, isArrow) >= kFewest;

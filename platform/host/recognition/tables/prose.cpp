@@ -154,8 +154,18 @@ bool IsPaintedAsOne(const ChunkLine& line) {
 
 bool IsWords(const TextChunk& chunk) { return !chunk.isFixed && chunk.letters > chunk.digits; }
 
-/// Do words tell what the code in the line means?
-bool IsExplained(const ChunkLine& line) { return std::ranges::any_of(line.chunks, IsWords) && IsPaintedAsOne(line); }
+/// An upright rule parts two cells, unless it stands behind the number of a line.
+bool HasCells(const ChunkLine& line) {
+  const auto isNumber = [](const TextChunk& chunk) { return chunk.digits > 0 && chunk.letters == 0; };
+  for (size_t i = 1; i < line.chunks.size(); ++i)
+    if (line.chunks[i].isParted && !isNumber(line.chunks[i - 1])) return true;
+  return false;
+}
+
+/// Do words tell what the code in the line means, or does it stand in a cell?
+bool IsExplained(const ChunkLine& line) {
+  return (std::ranges::any_of(line.chunks, IsWords) || HasCells(line)) && IsPaintedAsOne(line);
+}
 
 /// Where other text stands beside it, text as of a typewriter is code, and its columns are no table's.
 void MarkCode(std::vector<ChunkLine>* lines) {
@@ -164,8 +174,13 @@ void MarkCode(std::vector<ChunkLine>* lines) {
     for (const TextChunk& chunk : line.chunks) others += chunk.isFixed ? 0 : chunk.letters;
   constexpr int kPageNumber = 20;
   if (others < kPageNumber) return;
+  const TextChunk* cell = nullptr;
   for (ChunkLine& line : *lines) {
-    if (IsExplained(line)) continue;
+    // Beside it there may be a picture.
+    if (cell && line.chunks.size() == 1 && AreAligned(cell->box, line.chunks.front().box)) continue;
+    const bool isExplained = IsExplained(line);
+    cell = isExplained && HasCells(line) ? &line.chunks.back() : nullptr;
+    if (isExplained) continue;
     const TextChunk* before = nullptr;
     for (TextChunk& chunk : line.chunks) {
       // A sentence may go on with it.

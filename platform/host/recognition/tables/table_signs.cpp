@@ -110,6 +110,18 @@ bool HasRuledHead(const PlacedLines& table) {
          });
 }
 
+/// Upright rules beside all rows: those between the columns of a page, or between the numbers of lines and a program,
+/// stand alone.
+bool HasRuledColumns(const PlacedLines& table) {
+  constexpr int kFewest = 2;
+  constexpr int kFewestRows = 3;
+  const double top = table.Line(0).baseline;
+  const double bottom = table.Line(table.Lines() - 1).baseline;
+  return table.Lines() >= kFewestRows && std::ranges::count_if(table.Vertical(), [&](const TableRule& rule) {
+                                           return rule.isDrawn && rule.from < bottom && rule.to > top;
+                                         }) >= kFewest;
+}
+
 /// Text that is no table has gaps at one place by chance, but not at several places.
 bool HasManyColumns(const PlacedLines& table) {
   const auto full =
@@ -221,7 +233,7 @@ bool ShowsItself(const PlacedLines& table) {
   if (numbers > kMany * entries && table.Lines() >= least) return true;
   return HasWideGaps(table) &&
          (table.HasLabels() || IsHeadedRow(table) || HasHeadOfItsOwnLook(table) || HasRuledHead(table) ||
-          HasEvenRows(table) || HasEvenSides(table) || HasManyColumns(table));
+          HasRuledColumns(table) || HasEvenRows(table) || HasEvenSides(table) || HasManyColumns(table));
 }
 
 /// A box may hold two texts side by side, such as a post with its author: few lines of one stand beside those of the

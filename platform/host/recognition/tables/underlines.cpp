@@ -22,6 +22,15 @@ bool MeetsUpright(const std::vector<Rule>& rules, const Rule& line, double end) 
   });
 }
 
+/// The borders of cells without margins are as close to their texts, but go on beside them.
+bool GoesOnBeside(const std::vector<Rule>& rules, const Rule& line) {
+  constexpr double kOneLine = 0.5;
+  return std::ranges::any_of(rules, [&](const Rule& rule) {
+    return rule.isHorizontal && std::abs(rule.position - line.position) < kOneLine &&
+           (std::abs(rule.to - line.from) < kMeet || std::abs(rule.from - line.to) < kMeet);
+  });
+}
+
 /// Such as a link that fills its cell from side to side. Heads may be underlined to set them off, but not between
 /// upright rules.
 bool UnderlinesInCell(const PagePieces& page, const std::vector<Rule>& rules, const Rule& line) {
@@ -39,7 +48,7 @@ bool UnderlinesInCell(const PagePieces& page, const std::vector<Rule>& rules, co
     from = std::min<double>(from, piece.box.left);
     to = std::max(to, piece.box.right + kBlank * piece.size);
   }
-  return from < line.from + kHair && to > line.to - kHair;
+  return from < line.from + kHair && to > line.to - kHair && !GoesOnBeside(rules, line);
 }
 
 /// That of most letters.

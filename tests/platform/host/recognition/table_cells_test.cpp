@@ -544,6 +544,55 @@ TEST(TableCells, ALinkThatFillsItsCellPartsNone) {
   EXPECT_EQ(page.Tables(), Tables{"*Before | *Link | *After\nOne | every item of all items | Two"});
 }
 
+TEST(TableCells, BordersRightBelowTheTextUnderlineNothing) {
+  // Drawn cell by cell, without a margin around the widest text of each column.
+  PageContent page;
+  double y = 700;
+  for (const auto& [name, town] : std::vector<std::pair<std::string, std::string>>{
+           {"Name", "Town"}, {"Anna Berg", "Oslo"}, {"Tom", "Bremen"}, {"Eva", "Lyon"}}) {
+    page.Row(y, {{50, name}, {99, town}});
+    for (const double edge : {y - 2.5, y + 9.5}) page.Line(50, edge, 99, edge).Line(99, edge, 133, edge);
+    for (const double x : {50, 99, 133}) page.Line(x, y - 2.5, x, y + 9.5);
+    y -= 12;
+  }
+  EXPECT_EQ(page.Tables(), Tables{"*Name | *Town\n*Anna Berg | Oslo\n*Tom | Bremen\n*Eva | Lyon"});
+}
+
+TEST(TableCells, ACurveInACellIsNeitherAnArrowNorAChart) {
+  for (const bool isWide : {false, true}) {
+    PageContent page;
+    double y = 700;
+    for (const double x : {50, 110, 200, 260}) page.Line(x, 652, x, 712);
+    for (int i = 0; i < 6; ++i) page.Line(50, 712 - 12 * i, 260, 712 - 12 * i);
+    page.Row(y + 3, {{54, "Name"}, {114, "Year"}, {204, "Sum"}}, "F2");
+    for (const std::string name : {"Ann", "Tom", "Eva", "Kim"}) {
+      y -= 12;
+      page.Row(y + 3, {{54, name}, {204, "The 12"}});
+      const std::string end = std::to_string(isWide ? 190 : 140);
+      page.Add("120 " + std::to_string(y + 2) + " m 125 " + std::to_string(y + 11.7) + " l 130 " +
+               std::to_string(y + 4) + " l " + end + ' ' + std::to_string(y + 9) + " l S");
+    }
+    EXPECT_EQ(page.Tables(), Tables{"*Name | *Year | *Sum\n*Ann |  | The 12\n*Tom |  | The 12\n*Eva |  | The 12\n"
+                                    "*Kim |  | The 12"})
+        << isWide;
+  }
+}
+
+TEST(TableCells, CodeBetweenUprightRulesStandsInCells) {
+  PageContent page;
+  page.Text(50, 740, "The signs below are written with these commands, each on its key.");
+  for (const double x : {50, 80, 120, 180}) page.Line(x, 600, x, 712);
+  std::string said;
+  double y = 700;
+  for (const auto& [sign, code] : std::vector<std::pair<std::string, std::string>>{
+           {"e", "exp"}, {"i", "img"}, {">", "gt"}, {"x", "mul"}, {"b", "bit"}, {"<", "lt"}, {"k", "key"}}) {
+    page.Text(54, y, sign).Text(124, y, '{' + code + '}', "F3");
+    said += (said.empty() ? "*" : "\n*") + sign + " | {" + code + '}';
+    y -= 15;
+  }
+  EXPECT_EQ(page.Tables(), Tables{said});
+}
+
 TEST(TableCells, TextBesideATableMovesNoneOfItsLines) {
   // The lines of the other column of the page stand a little higher or lower.
   PageContent page;
