@@ -74,11 +74,12 @@ std::vector<LayoutLine>::iterator FirstOfParagraph(std::vector<LayoutLine>& line
   return line;
 }
 
-/// From one line of a paragraph to the next: there may be as many paragraphs as lines.
+/// From one line of a paragraph to the next: there may be as many paragraphs as lines, and program text between them.
 double LeadingOf(Lines lines) {
   std::vector<double> steps;
   for (size_t i = 1; i < lines.size(); ++i)
-    if (FollowsBelow(lines[i - 1], lines[i])) steps.push_back(lines[i - 1].baseline - lines[i].baseline);
+    if (FollowsBelow(lines[i - 1], lines[i]) && !lines[i].look.isFixed)
+      steps.push_back(lines[i - 1].baseline - lines[i].baseline);
   if (steps.empty()) return 0;
   const auto usual = steps.begin() + steps.size() / 4;
   std::ranges::nth_element(steps, usual);

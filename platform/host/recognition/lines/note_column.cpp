@@ -21,6 +21,9 @@ struct Run {
   double size = 0;
   bool hasWord = false;
   bool isFixed = false;
+  /// In letters of any width.
+  bool hasProse = false;
+  bool startsFixed = false;
 };
 
 class NoteFinder {
@@ -57,13 +60,19 @@ class NoteFinder {
       for (auto text = row; text != end; ++text) {
         const TextPiece& piece = textOf(*text);
         if (text == row || piece.box.left - runs.back().box.right > kWidestBlank * piece.size)
-          runs.push_back({.texts = {}, .box = piece.box, .baseline = piece.baseline, .size = piece.size});
+          runs.push_back({.texts = {},
+                          .box = piece.box,
+                          .baseline = piece.baseline,
+                          .size = piece.size,
+                          .startsFixed = piece.isFixed});
         Run& run = runs.back();
         run.texts.push_back(*text);
         run.box = Union(run.box, piece.box);
         run.size = std::max(run.size, piece.size);
-        run.hasWord |= std::ranges::count_if(piece.text, IsLetter) > 2;
+        const bool isWord = std::ranges::count_if(piece.text, IsLetter) > 2;
+        run.hasWord |= isWord;
         run.isFixed |= piece.isFixed;
+        run.hasProse |= isWord && !piece.isFixed;
       }
     }
     return runs;
@@ -103,14 +112,17 @@ class NoteFinder {
     constexpr double kNextLine = 2;  // of the size
     constexpr double kSmaller = 0.95;
     constexpr size_t kNearlyAll = 4;
+    const bool areWhole = std::ranges::none_of(runs_, [this](const Run& run) { return IsGluedToName(run); });
     FloatRect box;
     size_t notes = 0;
     size_t apart = 0;
     const Run* last = nullptr;
     for (const Run* run : runs) {
-      // Commands stand beside program text, too.
-      if (run->size > kSmaller * size_ || !run->hasWord || run->isFixed) return false;
       const bool goesOn = last && last->baseline - run->baseline < kNextLine * run->size;
+      // Commands stand beside program text, too.
+      if (run->size > kSmaller * size_ || !run->hasWord ||
+          (run->isFixed && (!areWhole || (!goesOn && !IsPaintedBehindText(*run)))))
+        return false;
       notes += !goesOn;
       apart += !goesOn && !StandsByText(*run);
       box = Union(box, run->box);
@@ -118,6 +130,19 @@ class NoteFinder {
     }
     return notes > 1 && kNearlyAll * apart < notes && 2 * (box.right - box.left) < column_.right - column_.left &&
            2 * runs.size() < runs_.size();
+  }
+
+  /// Names of commands may stand as close to the text as its words.
+  bool IsGluedToName(const Run& line) const {
+    return line.startsFixed && line.hasProse && line.box.left < column_.left - size_ && line.box.right > column_.left;
+  }
+
+  /// Was the line painted first that it stands beside, as for notes within a paragraph?
+  bool IsPaintedBehindText(const Run& note) const {
+    return std::ranges::any_of(runs_, [&](const Run& run) {
+      return AreStacked(run.box, column_) && std::abs(run.baseline - note.baseline) < kOneLine * size_ &&
+             run.hasProse && std::ranges::max(run.texts) < std::ranges::min(note.texts);
+    });
   }
 
   bool StandsByText(const Run& note) const {

@@ -721,6 +721,10 @@ TEST(LayoutRecognition, ReadsColumnsFromTheLeft) {
        Line(20, 730, "Title", 16) + Text(150, 700, 3) + Text(150, 652, 3) + Text(150, 604, 3) +
            Line(20, 701, "the alpha note", 8) + Line(20, 605, "the beta note", 8) + Line(20, 595, "goes on", 8),
        {"Title", "alpha", "running", "running", "beta note goes on", "running"}},
+      {"names of commands in the margin, painted within the paragraphs that explain them",
+       Text(150, 700, 1) + Line(116, 700, "alpha", 8, "F3") + Line(121, 688, "beta", 8, "F3") + Text(150, 688, 4) +
+           Text(150, 628, 2) + Line(116, 616, "gamma", 8, "F3") + Text(150, 604, 3),
+       {"(alpha beta)", "running", "(gamma)", "running"}},
       {"a picture that text flows around, painted first with its caption, and a list on the left",
        Line(20, 720, "list") + "q 150 0 0 80 400 610 cm /I Do Q\n" + Line(410, 595, "caption", 8) +
            Line(150, 720, "Title", 16) + Text(150, 680, 2) + Line(150, 645, "alpha") + Text(150, 633, 4) +
