@@ -60,6 +60,10 @@ class BlockMaker {
   static bool IsToFillIn(const LayoutLine& line) {
     return line.text.find_first_not_of(std::u16string(kLeaders) + u' ') == line.text.npos;
   }
+  /// True where the next line begins with the rest of a word.
+  static bool EndsInHyphen(std::u16string_view text) {
+    return text.size() > 1 && (text.back() == u'-' || text.back() == u'\u00AD') && IsLetter(text[text.size() - 2]);
+  }
   bool BeginsBlock(int index) const {
     const TextBlock& block = blocks_.back();
     const LayoutLine& last = lines_[index - 1];
@@ -77,6 +81,7 @@ class BlockMaker {
     if (hanging_[index - 1] == Hanging::kBegins && hanging_[index] == Hanging::kGoesOn) return false;
     if (gaps_.IsApart(index) || EndsInValue(last.text)) return true;
     const bool isInSentence = IsMidSentence(last, next);
+    if (isInSentence && EndsInHyphen(last.text)) return false;
     // The lines of a caption may end anywhere, and hang.
     if (isInSentence && NamesObject(lines_[block.lines.front()].text)) return false;
     // An item may complete the sentence of another one.

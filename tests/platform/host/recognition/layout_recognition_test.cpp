@@ -249,6 +249,9 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        "261(262(512(Harbour 1)) 262(512(Valley 1)) 262(512(River 1)) 262(512(Mountain 2)) 262(512(Lake 2)) "
        "262(512(Island 3))) 512(" +
            text + ' ' + text + ' ' + text + ")"},
+      {"a word that is divided where the lines stand in",
+       Text(72, 700, 3) + Line(72, 664, "They were di-") + Line(90, 652, "vided here.") + Text(72, 628, 2),
+       "512(" + text + ' ' + text + ' ' + text + " They were di- vided here.) 512(" + text + ' ' + text + ")"},
       {"a picture between paragraphs", Text(72, 700, 2) + "q 100 0 0 100 72 560 cm /I Do Q\n" + Text(72, 540, 1),
        "512(" + text + ' ' + text + ") 1024(1024(picture)) 512(" + text + ")"},
       {"a chart with its scale, the names of its bars and of the axis",
