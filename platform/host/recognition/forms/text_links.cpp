@@ -19,10 +19,14 @@ TextLinks::TextLinks(const PagePieces& page) : page_(page), linkOf_(page.texts.s
   for (size_t i = 0; i < page.annotations.size(); ++i) {
     const FloatRect& box = page.annotations[i].box;
     if (page.annotations[i].kind != AnnotationPiece::kLink) continue;
+    std::vector<int> texts;
     for (auto text = std::lower_bound(byHeight.begin(), byHeight.end(), std::pair(box.bottom, 0));
          text != byHeight.end() && text->first <= box.top; ++text)
-      if (!page.texts[text->second].isCovered && HoldsCenter(box, page.texts[text->second].box))
-        linkOf_[text->second] = static_cast<int>(i);
+      if (HoldsCenter(box, page.texts[text->second].box)) texts.push_back(text->second);
+    // A banner and its link may hide text.
+    const auto isCovered = [&page](int text) { return page.texts[text].isCovered; };
+    if (!std::ranges::all_of(texts, isCovered)) std::erase_if(texts, isCovered);
+    for (const int text : texts) linkOf_[text] = static_cast<int>(i);
   }
 }
 

@@ -53,12 +53,32 @@ class TextPlaces {
 
 }  // namespace
 
+/// True for the header of a web page with its title, the largest words there. What it hides is the text apart, such as
+/// a link for those who use no mouse: nothing goes on around it.
+bool HasPageTitle(const FilledBox& ground, const std::vector<TextPiece>& texts, const TextPlaces& places) {
+  constexpr double kNextLine = 2;  // of the size
+  double title = 0;
+  double others = 0;
+  double hidden = 0;
+  for (int i = 0; i < std::ssize(texts); ++i) {
+    const bool isInside = HoldsCenter(ground.box, texts[i].box);
+    double& largest = !isInside ? others : i < ground.textsBefore ? hidden : title;
+    largest = std::max(largest, texts[i].size);
+  }
+  const auto near = static_cast<float>(kNextLine * hidden);
+  const auto& [left, bottom, right, top] = ground.box;
+  return title > std::max(hidden, others) && !places.AnyIn({left, top, right, top + near}) &&
+         !places.AnyIn({left, bottom - near, right, bottom}) && !places.AnyIn({left - near, bottom, left, top}) &&
+         !places.AnyIn({right, bottom, right + near, top});
+}
+
 void FindOverlays(PagePieces* page) {
   std::vector<TextPiece>& texts = page->texts;
   // The end of a text may run under the next one, which stands in a box of many lines.
   constexpr float kEdge = 0.15;  // of the height
   constexpr float kManyLines = 80;
   std::vector<FilledBox> grounds;
+  std::vector<const QPD_PageObject*> groundOf(texts.size());
   TextPlaces places;
   int known = 0;
   for (const FilledBox& box : page->boxes) {
@@ -67,9 +87,14 @@ void FindOverlays(PagePieces* page) {
       if (!texts[known].isUnread) places.Add(texts[known]);  // a watermark lies below all boxes
     const float height = box.box.top - box.box.bottom;
     const float edge = height > kManyLines ? kEdge * height : 0;
-    if (places.AnyIn({box.box.left, box.box.bottom + edge, box.box.right, box.box.top - edge})) grounds.push_back(box);
+    if (!places.AnyIn({box.box.left, box.box.bottom + edge, box.box.right, box.box.top - edge})) continue;
+    if (!HasPageTitle(box, texts, places)) {
+      grounds.push_back(box);
+      continue;
+    }
+    for (int i = 0; i < box.textsBefore; ++i)
+      if (HoldsCenter(box.box, texts[i].box)) groundOf[i] = box.object;
   }
-  std::vector<const QPD_PageObject*> groundOf(texts.size());
   std::vector<bool> isHidden(texts.size());
   for (const FilledBox& ground : grounds)
     for (int i = 0; i < std::ssize(texts); ++i) {

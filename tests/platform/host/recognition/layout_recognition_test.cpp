@@ -1041,6 +1041,15 @@ TEST(LayoutRecognition, ReadsABannerBehindTheTextThatItHides) {
             "512(The birds sing all day long, and at night.) 512(774(annotation Sing))");
 }
 
+TEST(LayoutRecognition, ReadsAHeaderWithTheTitleBeforeTheLinkThatItHides) {
+  Document document({Line(72, 782, "Skip to content") + Text(72, 700, 3) + "1 g 60 750 400 44 re f 0 g " +
+                     Line(72, 756, "Birds of the lake", 20)},
+                    "/Annots [<< /Type /Annot /Subtype /Link /Rect [70 780 145 792] >>]");
+  const std::string outline = Recognition(document.Page(0)).Outline();
+  EXPECT_TRUE(outline.starts_with("514(Birds of the lake) 512(running")) << outline;
+  EXPECT_TRUE(outline.ends_with("512(774(annotation Skip to content))")) << outline;
+}
+
 TEST(LayoutRecognition, ReadsNarrowRowsOnGroundsOfTheirOwnInOrder) {
   std::string rows;
   std::string hours;
