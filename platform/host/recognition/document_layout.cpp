@@ -266,7 +266,7 @@ Region DocumentLayout::Page(int index, const FloatRect* selection) const {
   }
   RegionMaker maker(page, neighbours.lists);
   const auto addMargins = [&maker](const TextInWork& text) {
-    for (const LayoutLine& line : text.margins) maker.AddArtifact(line.pieces);
+    for (const LayoutLine& line : text.margins) maker.AddRunningTitle(line.pieces);
   };
   TextInWork text = {page.Frame(index), std::move(page.lines), page.Objects(),
                      page.frames,       page.isRightToLeft,    selection != nullptr};

@@ -9,6 +9,7 @@
 #include "platform/host/recognition/forms/link_place.h"
 #include "platform/host/recognition/lines/line_order.h"
 #include "platform/host/recognition/words/word_gaps.h"
+#include "platform/host/text_page/letters.h"
 
 namespace host {
 
@@ -215,6 +216,17 @@ void RegionMaker::AddArtifact(const std::vector<int>& texts) {
     placings_[link] = Placing::kOnArtifact;
   }
   if (!span->content.empty()) artifacts_.push_back(std::move(artifact));
+}
+
+void RegionMaker::AddRunningTitle(const std::vector<int>& texts) {
+  std::u16string links;
+  for (const int text : texts)
+    if (links_.Of(text) >= 0) links += page_.pieces.texts[text].text;
+  if (links.empty() || HasLetter(links)) return AddArtifact(texts);
+  for (const int text : texts) {
+    linked_.push_back(text);
+    if (const int link = links_.Of(text); link >= 0) placings_[link] = Placing::kOnArtifact;
+  }
 }
 
 void RegionMaker::AddContents(const FoundContents& found, bool goesOn) {

@@ -33,6 +33,8 @@ class RegionMaker {
   void AddTable(const FoundTable& found, const TableOutline* before, const QPD_Dictionary* pageBeside);
   void AddFigure(const FoundFigure& found);
   void AddArtifact(const std::vector<int>& texts);
+  /// An artifact, but for its links. One that is a number alone says nothing without the words around it.
+  void AddRunningTitle(const std::vector<int>& texts);
   /// An annotation that belongs to the sheet, such as a button that leads to the next page, is reached behind all text.
   void PutLast(int annotation) { placings_[annotation] = Placing::kOnArtifact; }
   /// Adds what is left: annotations without text, artifacts.

@@ -845,6 +845,8 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
        "521(522(523(- ) 524(512(one) 774(annotation))) 522(523(- ) 524(512(two))))"},
       {"a link on a running title", Line(72, 760, "Home") + Line(72, 600, "text"),
        annotations("Link", {"70 755 110 770"}), "512(text) 512(774(annotation Home))"},
+      {"a link on the number of pages", Line(72, 600, "text") + Line(72, 30, "Birds 1 of") + Line(130, 30, "2"),
+       annotations("Link", {"128 25 140 40"}), "512(text) 512(Birds 1 of 774(annotation 2))"},
   };
   for (const auto& [what, content, entries, outline] : cases) {
     Document document({content, content}, entries);
