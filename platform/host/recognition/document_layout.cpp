@@ -179,6 +179,10 @@ void DocumentLayout::FindNeighbours(const std::vector<TextInWork>& pages,
     const size_t last = LastOfText(before.blocks, before.lines);
     if (next == page.blocks.size() || last == before.blocks.size()) continue;
     const TextBlock& block = before.blocks[last];
+    const LayoutLine& end = before.lines[block.lines.back()];
+    const LayoutLine& begin = page.lines[page.blocks[next].lines.front()];
+    // Slides without titles are known by their form alone: no more than a sentence goes on there.
+    if (IsSlide(page.frame.visible) && !end.look.isFixed && !IsMidSentence(end, begin)) continue;
     neighbours_[i].goesOn = headings_.LevelOf(block) == 0 && headings_.LevelOf(page.blocks[next]) == 0 &&
                             GoesOnAcross(block, before.lines, page.blocks[next].lines.front(), page.lines, breaking_);
     neighbours_[i - 1].isContinued = neighbours_[i].goesOn;

@@ -27,6 +27,11 @@ bool StandsIn(const std::vector<LayoutLine>& lines, int index, const LineBreakin
          breaking.IsFull(lines, index, below);
 }
 
+/// Where the lines of programs are numbered, each program begins with 1.
+bool BeginsNumberedCode(const LayoutLine& last, const LayoutLine& next) {
+  return last.label.kind == LineLabel::kNumber && next.label.kind == LineLabel::kNumber && next.label.value == 1;
+}
+
 /// A short line away from the next column says something about it: who wrote a post, and when.
 bool IsAwayFrom(const LayoutLine& next, const LayoutLine& last) {
   constexpr double kNarrowestText = 12;  // of the size, as the next one
@@ -45,7 +50,7 @@ bool GoesOnAcross(const TextBlock& block, const std::vector<LayoutLine>& lines, 
   if (last.isFormula || next.isFormula) return false;
   if (!AreAlike(last.look, next.look) || last.look.isFixed != next.look.isFixed || IsCaption(next.text)) return false;
   if (block.lines.size() == 1 && &lines == &nextLines && IsAwayFrom(next, last)) return false;
-  if (last.look.isFixed) return true;
+  if (last.look.isFixed) return !BeginsNumberedCode(last, next);
   if (last.look.isBold != next.look.isBold) return false;
   if (next.label.kind == LineLabel::kNumber && block.label.IsFollowedBy(next.label)) return false;
   if (CountsOn(lines[block.lines.front()], next)) return false;

@@ -4,14 +4,12 @@
 #include <cmath>
 
 #include "platform/host/recognition/text/heading_styles.h"
+#include "platform/host/recognition/text/slide_titles.h"
 #include "platform/host/text_page/letters.h"
 
 namespace host {
 
 namespace {
-
-/// Other pages may all begin with a heading too, or with a running title that changes.
-bool IsSlide(const FloatRect& page) { return page.right - page.left > page.top - page.bottom; }
 
 /// The uppermost block; the end without one.
 template <typename Blocks>

@@ -90,8 +90,9 @@ void RunningTitles::Add(const PageFrame& page, const std::vector<LayoutLine>& li
       Place place = {page.index, edge, DistanceFrom(edge, line, page), {}, std::hash<std::u16string>()(line.text)};
       if (!IsNearEdge(place.distance, page, kWideEdge) || ++count > kMost) continue;
       if (edge == Edge::kTop) heads_.Add(page.index, place.distance, line.text);
-      const std::u16string row = RowOf(line, lines).text;
-      if (row != line.text) AddPlace(row, place);
+      const LayoutLine row = RowOf(line, lines);
+      if (edge == Edge::kTop) slideTitles_.Add(page.visible, row);
+      if (row.text != line.text) AddPlace(row.text, place);
       AddPlace(line.text, std::move(place));
     }
   }
@@ -182,7 +183,7 @@ void RunningTitles::Find(Edge edge, const PageFrame& page, const std::vector<Lay
       const bool isCount = CountsPage(line.text, page.index, pages_);
       countsPage |= isCount;
       // A number beside words as large as the text may be what they speak of.
-      hasText |= !isCount && line.look.size > kSmaller * bodySize_;
+      hasText |= !isCount && line.look.size > kSmaller * body_.size;
       hasLabel |= EndsInColon(line);
       hasAmount |= echo == Echo::kOtherNumbers && !HasLetter(std::u16string_view(line.text).substr(0, 1));
       // The title of the chapter changes, but stands beside what does not.
@@ -208,14 +209,15 @@ bool RunningTitles::CanBeTitle(Edge edge, const LayoutLine& line, const PageFram
   const double sheet = std::max(page.visible.right - page.visible.left, page.visible.top - page.visible.bottom);
   const double scale = std::max(1.0, sheet / kPaper);
   const double size = line.look.size;
-  const bool isPageNumber = !HasLetter(line.text) && size <= std::max(kLargestPageNumber * scale, bodySize_);
+  const bool isPageNumber = !HasLetter(line.text) && size <= std::max(kLargestPageNumber * scale, body_.size);
   // Some journals set their name, or that of a section, like a heading on each page. One that counts, such as "Step 2",
   // may head what stands below it.
-  const bool isHead = size < kHead * bodySize_ && kAsLarge * size < largest_ &&
+  const bool isHead = size < kHead * body_.size && kAsLarge * size < largest_ &&
                       (NamesSection(edge, line, page) ||
                        EchoOf(edge, line, page, /*numbersStay=*/edge == Edge::kTop) == Echo::kTheSame);
-  const double largest = std::max((isHead ? kHead : kAsLarge) * bodySize_, kLargestBesideSmallPrint * scale);
+  const double largest = std::max((isHead ? kHead : kAsLarge) * body_.size, kLargestBesideSmallPrint * scale);
   if (size > std::min(largest, kLargest * scale) && !isPageNumber && !IsTurned(edge, line, page)) return false;
+  if (edge == Edge::kTop && slideTitles_.Has(page.visible, line, body_)) return false;
   if (CanBeDeclaration(line) && !page.fields.empty()) return false;
   return std::ranges::none_of(page.fields, [&](const FloatRect& field) {
     return field.bottom < line.box.top + size && field.top > line.box.bottom - size;

@@ -15,6 +15,7 @@
 #include "platform/host/recognition/text/page_counts.h"
 #include "platform/host/recognition/text/section_names.h"
 #include "platform/host/recognition/text/slide_steps.h"
+#include "platform/host/recognition/text/slide_titles.h"
 
 namespace host {
 
@@ -31,7 +32,7 @@ class RunningTitles {
   void Add(const PageFrame& page, const std::vector<LayoutLine>& lines);
   /// The page says something away from its edges that is in no line.
   void AddText(int page) { withText_.insert(page); }
-  void SetBody(const TextLook& body) { bodySize_ = body.size; }
+  void SetBody(const TextLook& body) { body_ = body; }
 
   /// Takes them out of the lines of a page. Call it when all pages are added and the body is set.
   std::vector<LayoutLine> Take(const PageFrame& page, std::vector<LayoutLine>* lines) const;
@@ -77,9 +78,10 @@ class RunningTitles {
   SlideSteps steps_;
   PageCopies copies_;
   SectionNames sections_;
+  SlideTitles slideTitles_;
   /// Pages that have other text. What returns on no such page is all that the others say.
   std::set<int> withText_;
-  double bodySize_ = 0;
+  TextLook body_;
   /// The size of the largest words.
   double largest_ = 0;
 };

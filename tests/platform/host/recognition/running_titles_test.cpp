@@ -244,4 +244,23 @@ TEST(LayoutRecognition, KeepsTheTitleOfASlideThatIsShownStepByStep) {
   EXPECT_EQ(Recognition(talk.Page(2)).Outline(), "515(Herons) 512(They fish. They nest.)");
 }
 
+TEST(LayoutRecognition, KeepsTitlesThatSeveralSlidesShare) {
+  const auto slide = [](const std::string& title, const std::string& text) {
+    return title + Line(72, 600, text) + Line(72, 360, "Birds of the lake", 8);
+  };
+  for (const std::string& results : {Line(72, 770, "Results", 14), Line(72, 770, "Results", 10, "F2")}) {
+    const bool isLarge = results.find("14") != results.npos;
+    const std::string thanks = Line(72, 770, "Thank you", isLarge ? 14 : 10, isLarge ? "F1" : "F2");
+    Document talk({slide(results, "Forty nests stand in the north."), slide(results, "Thirty stand in the south."),
+                   slide(results, "Nobody nests between the two."), slide(results, "One stands on the island."),
+                   slide(thanks, "Write to us.") + Line(72, 500, "Questions?", 30)},
+                  "/CropBox [0 350 600 800]");
+    for (const int page : {0, 1, 3}) {
+      const std::string outline = Recognition(talk.Page(page)).Outline();
+      EXPECT_NE(outline.find("Results"), outline.npos) << outline;
+      EXPECT_EQ(outline.find("Birds"), outline.npos) << outline;
+    }
+  }
+}
+
 }  // namespace
