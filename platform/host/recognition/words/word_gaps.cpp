@@ -32,7 +32,7 @@ FloatRect ReachOf(const PagePieces& page, int text) {
 bool LiesOver(const TextPiece& a, const TextPiece& b) {
   const double common = std::min(a.box.right, b.box.right) - std::max(a.box.left, b.box.left);
   const bool isLetter =
-      std::min(a.text.size(), b.text.size()) == 1 && std::abs(a.baseline - b.baseline) < std::max(a.size, b.size) / 2;
+      std::min(a.text.size(), b.text.size()) == 1 && std::abs(a.baseline - b.baseline) < std::min(a.size, b.size) / 2;
   return common > std::min(a.Width(), b.Width()) / 2 && !isLetter;
 }
 
