@@ -64,11 +64,12 @@ double SpacingOf(std::vector<double> gaps) {
 }
 
 /// Where a line could end within a web address, its signs stand apart from the letters on both sides: in no other text
-/// do so many. 0 for such text.
+/// do so many. 0 for such text, and where the words stand no further apart, as around the dashes of a letterhead.
 double GapBeforeSigns(const PlacedText& text) {
   constexpr std::u16string_view kSigns = u"./:_-";
   constexpr int kFewest = 3;
   std::vector<double> gaps;
+  double leastBetweenWords = 1;
   double gap = 0;
   bool isBehindLetter = false;
   for (const TextEntry& entry : text.object->Entries()) {
@@ -78,11 +79,15 @@ double GapBeforeSigns(const PlacedText& text) {
     }
     const std::u16string sign = SignOf(text, entry);
     const bool isSign = sign.size() == 1 && kSigns.find(sign) != kSigns.npos;
+    const bool isLetter = HasLetterOrDigit(sign);
     if (isSign && isBehindLetter && gap >= kNarrowestSpacing && gap < kWidestSpacing) gaps.push_back(gap);
-    isBehindLetter = HasLetterOrDigit(sign);
+    if (isLetter && isBehindLetter && gap > kWordGap) leastBetweenWords = std::min(leastBetweenWords, gap);
+    isBehindLetter = isLetter;
     gap = 0;
   }
-  return std::ssize(gaps) < kFewest ? 0 : UsualGap(std::move(gaps));
+  if (std::ssize(gaps) < kFewest) return 0;
+  const double usual = UsualGap(std::move(gaps));
+  return kWordGap + usual < leastBetweenWords ? usual : 0;
 }
 
 bool IsOnLineOf(const PlacedText& text, const PlacedText& other) {

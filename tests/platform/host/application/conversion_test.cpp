@@ -139,6 +139,8 @@ TEST_F(Conversion, PutsBlanksBetweenWordsAndMovesNothing) {
       {"[(We)-120(all)-120(read)-120(tight)-120(lines)]TJ", "We all read tight lines"},
       {"[(at)-400(the-)-100(sea-)-100(side-)-100(view)]TJ", "at the-sea-side-view"},
       {"[(at)-400(www)-170(.)-170(sea)-170(.)-170(org)-170(/)-170(one)]TJ", "at www.sea.org/one"},
+      {"[(Sea)-228(Street)-228(-)-228(Old)-228(Port)-228(-)-228(Rye)-228(-)-228(Wales)]TJ",
+       "Sea Street - Old Port - Rye - Wales"},
       {"1 Tw 0.2 Tc [(one two)-280(three)]TJ (!)Tj", "one two three!"},
       {"(on)Tj 3 Tc (et)Tj 0 Tc 22.5 0 Td (wo)Tj", "one two"},
       {"[(go)-400(`)444(a)-280(pied)]TJ", "go `a pied"},
