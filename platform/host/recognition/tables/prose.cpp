@@ -152,7 +152,8 @@ bool IsPaintedAsOne(const ChunkLine& line) {
   return last - first < texts;
 }
 
-bool IsWords(const TextChunk& chunk) { return !chunk.isFixed && chunk.letters > chunk.digits; }
+/// Dates may have more digits than letters.
+bool IsWords(const TextChunk& chunk) { return !chunk.isFixed && (chunk.letters > chunk.digits || chunk.hasLongWords); }
 
 /// An upright rule parts two cells, unless it stands behind the number of a line.
 bool HasCells(const ChunkLine& line) {
@@ -173,12 +174,18 @@ void MarkCode(std::vector<ChunkLine>* lines) {
   for (const ChunkLine& line : *lines)
     for (const TextChunk& chunk : line.chunks) others += chunk.isFixed ? 0 : chunk.letters;
   constexpr int kPageNumber = 20;
+  constexpr float kHair = 0.5;
   if (others < kPageNumber) return;
   const TextChunk* cell = nullptr;
+  const TextChunk* explanation = nullptr;
   for (ChunkLine& line : *lines) {
     // Beside it there may be a picture.
     if (cell && line.chunks.size() == 1 && AreAligned(cell->box, line.chunks.front().box)) continue;
-    const bool isExplained = IsExplained(line);
+    // Below words numbers may tell it, too.
+    const TextChunk& last = line.chunks.back();
+    const bool isExplained = IsExplained(line) || (explanation && !last.isFixed && IsPaintedAsOne(line) &&
+                                                   std::abs(explanation->box.left - last.box.left) < kHair);
+    explanation = isExplained && line.chunks.size() > 1 && !last.isFixed ? &last : nullptr;
     cell = isExplained && HasCells(line) ? &line.chunks.back() : nullptr;
     if (isExplained) continue;
     const TextChunk* before = nullptr;

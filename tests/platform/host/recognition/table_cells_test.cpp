@@ -578,6 +578,23 @@ TEST(TableCells, ACurveInACellIsNeitherAnArrowNorAChart) {
   }
 }
 
+TEST(TableCells, BelowWordsNumbersTellWhatCodeMeans) {
+  PageContent page;
+  page.Text(50, 760, "What each command of this package says today");
+  std::string said;
+  double y = 700;
+  for (const auto& [code, date] : std::vector<std::pair<std::string, std::string>>{{"longday", "Friday the tenth"},
+                                                                                   {"day", "Friday"},
+                                                                                   {"usday", "10 May 2015"},
+                                                                                   {"numbers", "10/05/2015"},
+                                                                                   {"short", "10/5/15"}}) {
+    page.Text(50, y, code, "F3").Text(130, y, date);
+    said += (said.empty() ? "*" : "\n*") + code + " | " + date;
+    y -= 12;
+  }
+  EXPECT_EQ(page.Tables(), Tables{said});
+}
+
 TEST(TableCells, CodeBetweenUprightRulesStandsInCells) {
   PageContent page;
   page.Text(50, 740, "The signs below are written with these commands, each on its key.");
