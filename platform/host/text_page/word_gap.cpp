@@ -31,27 +31,30 @@ std::u16string SignOf(const PlacedText& text, const TextEntry& entry) {
 constexpr double kNarrowestSpacing = 0.05;
 constexpr double kWidestSpacing = 0.25;  // single letters with blanks between them stand further apart
 
+/// Calls back for each sign with the gap that kerning leaves in front of it.
+template <typename Use>
+void ForAllSigns(const PlacedText& text, Use use) {
+  double gap = 0;
+  for (const TextEntry& entry : text.object->Entries()) {
+    if (!entry.IsKerning()) use(SignOf(text, entry), gap);
+    gap = entry.IsKerning() ? GapOf(entry) : 0;
+  }
+}
+
 /// By which kerning spaces out the letters of the text; none where it does not.
 std::vector<double> GapsInWords(const PlacedText& text) {
   std::vector<double> gaps;
   size_t pairs = 0;
-  double gap = 0;
   bool isBehindLetter = false;
-  for (const TextEntry& entry : text.object->Entries()) {
-    if (entry.IsKerning()) {
-      gap = GapOf(entry);
-      continue;
-    }
+  ForAllSigns(text, [&](const std::u16string& sign, double gap) {
     // The dots that lead to a page number stand apart in any text, and so do Chinese characters.
-    const std::u16string sign = SignOf(text, entry);
     const bool isLetter = HasLetterOrDigit(sign) && !IsFullWidth(sign.front());
     if (isLetter && isBehindLetter) {
       ++pairs;
       if (gap >= kNarrowestSpacing) gaps.push_back(gap);
     }
     isBehindLetter = isLetter;
-    gap = 0;
-  }
+  });
   return 2 * gaps.size() > pairs ? gaps : std::vector<double>();
 }
 
@@ -70,21 +73,14 @@ double GapBeforeSigns(const PlacedText& text) {
   constexpr int kFewest = 3;
   std::vector<double> gaps;
   double leastBetweenWords = 1;
-  double gap = 0;
   bool isBehindLetter = false;
-  for (const TextEntry& entry : text.object->Entries()) {
-    if (entry.IsKerning()) {
-      gap = GapOf(entry);
-      continue;
-    }
-    const std::u16string sign = SignOf(text, entry);
+  ForAllSigns(text, [&](const std::u16string& sign, double gap) {
     const bool isSign = sign.size() == 1 && kSigns.find(sign) != kSigns.npos;
     const bool isLetter = HasLetterOrDigit(sign);
     if (isSign && isBehindLetter && gap >= kNarrowestSpacing && gap < kWidestSpacing) gaps.push_back(gap);
     if (isLetter && isBehindLetter && gap > kWordGap) leastBetweenWords = std::min(leastBetweenWords, gap);
     isBehindLetter = isLetter;
-    gap = 0;
-  }
+  });
   if (std::ssize(gaps) < kFewest) return 0;
   const double usual = UsualGap(std::move(gaps));
   return kWordGap + usual < leastBetweenWords ? usual : 0;
