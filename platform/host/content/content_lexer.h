@@ -25,6 +25,8 @@ struct Token {
 class ContentLexer {
  public:
   explicit ContentLexer(std::string_view content, uint32_t begin = 0) : content_(content), at_(begin) {}
+  /// For the strings and numbers of a show operator, whose operand is one string or an array.
+  static ContentLexer OfShown(std::string_view operand) { return ContentLexer(operand, operand.starts_with('[')); }
 
   /// The next object or word. An array or dictionary is one token; read its inside with a lexer of its own
   /// (`InsideOf`).

@@ -174,9 +174,7 @@ bool HasReferences(QPD_Object* object) { return HasReferences(object, 0); }
 QPD_Object* ReadObject(const ContentLexer& lexer, const Token& token) { return ReadObject(lexer, token, 0); }
 
 bool HasCharacters(std::string_view operand) {
-  ContentLexer whole(operand);
-  const Token token = whole.NextToken();
-  ContentLexer parts = token.kind == Token::kArray ? whole.InsideOf(token) : ContentLexer(operand);
+  ContentLexer parts = ContentLexer::OfShown(operand);
   constexpr size_t kBrackets = 2;
   for (Token part = parts.NextToken(); part.kind != Token::kEnd; part = parts.NextToken())
     if (part.kind != Token::kNumber && part.end - part.begin > kBrackets) return true;

@@ -10,9 +10,7 @@ namespace {
 /// Calls `character(code, bytes)` and `kerning(value)` in the order of the operand.
 template <typename Character, typename Kerning>
 void Walk(std::string_view operand, const TextState& state, Character character, Kerning kerning) {
-  ContentLexer whole(operand);
-  const Token token = whole.NextToken();
-  ContentLexer parts = token.kind == Token::kArray ? whole.InsideOf(token) : ContentLexer(operand);
+  ContentLexer parts = ContentLexer::OfShown(operand);
   for (Token part = parts.NextToken(); part.kind != Token::kEnd; part = parts.NextToken()) {
     if (part.kind == Token::kNumber) kerning(part.number);
     if (!state.font || (part.kind != Token::kString && part.kind != Token::kHexString)) continue;

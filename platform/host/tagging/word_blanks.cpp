@@ -105,7 +105,7 @@ std::vector<WordBlanks::Part> WordBlanks::CutAtWords(const TextObject& text, con
   std::erase(all, count);
 
   const StatePtr state = BlankState(text);
-
+  const bool hasLettersFromRight = HasLettersFromRight(text);
   std::vector<std::unique_ptr<TextObject>> texts;
   std::vector<Part> parts;
   size_t index = 0;
@@ -116,7 +116,8 @@ std::vector<WordBlanks::Part> WordBlanks::CutAtWords(const TextObject& text, con
     if (!std::ranges::binary_search(wordEnds, end)) continue;
     parts.push_back({nullptr, false});
     // Letters from the right end at their left.
-    const double back = HasLettersFromRight(*texts.back()) ? texts.back()->Width() : 0;
+    const bool endsLeft = hasLettersFromRight && HasLettersFromRight(*texts.back());
+    const double back = endsLeft ? texts.back()->Width() : 0;
     texts.push_back(texts.back()->Following(state, BlankOperand(state->text, back)));
   }
   text.HandPlaceTo(texts);

@@ -160,7 +160,7 @@ class DrawingFinder {
 }  // namespace
 
 bool CanHaveCaptionedDrawings(const PagePieces& page) {
-  return std::ranges::any_of(page.texts, BeginsName, &TextPiece::text) && std::ranges::any_of(page.drawings, IsDrawn);
+  return std::ranges::any_of(page.drawings, IsDrawn) && std::ranges::any_of(page.texts, BeginsName, &TextPiece::text);
 }
 
 std::vector<Chart> FindCaptionedDrawings(const PagePieces& page, const std::vector<FloatRect>& tables) {

@@ -51,9 +51,11 @@ class AnswerRows {
       : page_(page), pictures_(pictures), isRightToLeft_(isRightToLeft) {}
 
   std::vector<LayoutLine> Part(std::vector<LayoutLine> lines) {
-    for (const LayoutLine& line : lines)
-      if (BeginsName(line.text.substr(0, line.text.find_first_of(u"0123456789"))))  // "Fig.3" may have no blank
+    for (const LayoutLine& line : lines) {
+      const std::u16string_view text = line.text;
+      if (BeginsName(text.substr(0, text.find_first_of(u"0123456789"))))  // "Fig.3" may have no blank
         captions_.push_back(line.box);
+    }
     std::vector<LayoutLine> parted;
     for (LayoutLine& line : lines) {
       const std::vector<WordInRow> words = WordsOf(line);
