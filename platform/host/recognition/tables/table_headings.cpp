@@ -10,13 +10,21 @@ namespace host {
 namespace {
 
 constexpr double kLarger = 1.1;
+/// One distance of lines than another one.
+constexpr double kWider = 1.2;
 
 bool HasNumber(const ChunkLine& line) { return std::ranges::any_of(line.chunks, &TextChunk::IsNumber); }
+
+/// The number of a section and its title, unless it is a row of a table.
+bool IsNumberedTitle(const ChunkLine& line) {
+  const TextChunk& first = line.chunks.front();
+  return line.chunks.size() == 2 && first.digits > 0 && first.letters == 0 && !line.chunks.back().IsNumber();
+}
 
 /// Alone, in larger letters than the row below.
 bool StandsOver(const ChunkLine& line, const ChunkLine& row, double larger) {
   constexpr double kHair = 1;
-  return line.chunks.size() == 1 && row.chunks.size() > 1 && line.size > larger * row.size &&
+  return (line.chunks.size() == 1 || IsNumberedTitle(line)) && row.chunks.size() > 1 && line.size > larger * row.size &&
          line.chunks.front().box.left < row.chunks.front().box.left + kHair;
 }
 
@@ -51,20 +59,30 @@ bool Repeats(const ChunkLine& head, const ChunkLine& other) {
 /// For the second of four lines: is it a heading hardly larger than the rows, with a table of its own below it? The
 /// name of some rows stands closer to the others, and below the heads of all columns, numbers go on with the table.
 bool StandsApart(std::span<const ChunkLine> lines, const ChunkLine& first) {
-  constexpr double kWider = 1.2;
   constexpr double kHair = 1;
   const auto count = [lines](size_t i) { return lines[i].chunks.size(); };
   const auto left = [lines](size_t i) { return lines[i].chunks.front().box.left; };
   const auto distance = [lines](size_t i) { return lines[i].baseline - lines[i + 1].baseline; };
-  if (count(1) > 1 || count(2) < 2 || left(1) > left(2) + kHair) return false;
+  if (count(2) < 2 || left(1) > left(2) + kHair) return false;
   const bool isLarger = StandsOver(lines[1], lines[2], kLarger);
-  if (!isLarger && !HasOwnLook(lines[1], lines[0])) return false;
+  // The number and the name of some rows may be bold, too.
+  if (!isLarger && (count(1) > 1 || !HasOwnLook(lines[1], lines[0]))) return false;
   const bool isBold = std::ranges::all_of(lines[2].chunks, &TextChunk::isBold);
   if (HasOwnLook(lines[2], lines[3]) || (isBold && !lines[0].chunks.back().isBold)) return true;
   const bool isOutside = left(1) < std::min(left(0), left(2)) - kHair;
   const bool hasOwnColumns = HasNumber(first) || IsSetOff(lines[2], lines[3]) || (isLarger && !HasNumber(lines[2])) ||
                              (count(2) == count(3) && count(0) != count(2));
   return hasOwnColumns && (isOutside || distance(0) > kWider * std::min(distance(1), distance(2)));
+}
+
+/// For a line above the first row of a table, or between two tables: is it the title of a section, though in letters of
+/// their size? The number and name of some rows are closer to these.
+bool IsSetApart(const std::vector<ChunkLine>& lines, size_t number) {
+  if (number + 2 >= lines.size() || !IsNumberedTitle(lines[number]) || !HasOwnLook(lines[number], lines[number + 1]))
+    return false;
+  const auto distance = [&lines](size_t i) { return lines[i].baseline - lines[i + 1].baseline; };
+  const double least = kWider * distance(number + 1);
+  return distance(number) > least && (number == 0 || distance(number - 1) > least);
 }
 
 }  // namespace
@@ -85,7 +103,7 @@ std::vector<std::vector<ChunkLine>> PartAtHeading(const std::vector<ChunkLine>& 
   constexpr double kMuchLarger = 1.25;
   constexpr size_t kMostHeads = 2;
   const auto isHeading = [&own](size_t i) {
-    return StandsOver(own[i], own[i + 1], i == 0 ? kLarger : kMuchLarger) ||
+    return StandsOver(own[i], own[i + 1], i == 0 ? kLarger : kMuchLarger) || IsSetApart(own, i) ||
            (i > 0 && i + 2 < own.size() && StandsApart({&own[i - 1], 4}, own.front()));
   };
   const ChunkLine* group = nullptr;  // right below the head: it names some rows, as all that look like it do

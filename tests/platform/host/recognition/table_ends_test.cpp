@@ -325,6 +325,31 @@ TEST(TableEnds, HeadingsAsLargeAsTheRowsPartTablesToo) {
                                    "*Monday | 9:00 | 17:00\n*Friday | 9:30 | 16:00\n*Sunday | 11:00 | 12:30"}));
 }
 
+TEST(TableEnds, NumbersOfHeadingsBeginNoRow) {
+  for (const std::string size : {"14", "10"}) {
+    PageContent page;
+    std::vector<std::string> said;
+    double y = 740;
+    for (const std::string number : {"1", "2.1"}) {
+      const auto addTitle = [&](int x, const std::string& text) {
+        page.Add("BT /F2 " + size + " Tf " + std::to_string(x) + " " + std::to_string(y) + " Td (" + text + ") Tj ET");
+      };
+      addTitle(50, number);
+      addTitle(80, "Kinds of bread");
+      y -= 20;
+      page.Text(52, y, "Bread", "F2").Text(130, y, "Price");
+      said.emplace_back("*Bread | *Price");
+      for (const std::string name : {"rye", "oat", "spelt", "wheat"}) {
+        y -= 12;
+        page.Row(y, {{52, name}, {130, "2.50"}});
+        said.back() += "\n*" + name + " | 2.50";
+      }
+      y -= 25;
+    }
+    EXPECT_EQ(page.Tables(), said) << size;
+  }
+}
+
 TEST(TableEnds, APostStandsInABoxWithItsAuthor) {
   PageContent page;
   page.Add(".9 g 50 700 400 16 re f 0 g 50 620 400 96 re 130 620 m 130 700 l S");
