@@ -94,7 +94,8 @@ double Contrast(const TextChunk& chunk, const Kinds& below) {
   }
   const auto alike = std::ranges::count(below.separators, chunk.separator);
   const bool areOfOneKind = std::ranges::count(below.separators, below.separators.front()) > kMost * below.numbers;
-  if (!chunk.IsNumber()) return areOfOneKind;
+  // A date may be written in words, as others below it are.
+  if (!chunk.IsNumber()) return areOfOneKind && (chunk.digits == 0 || below.withDigits <= below.numbers);
   if (IsYear(chunk) && 2 * below.years < below.all) return 1;
   if (chunk.startsWithCapital && below.capitals < (1 - kMost) * below.all) return 1;
   return alike > (1 - kMost) * below.numbers ? -1 : areOfOneKind && below.numbers > 1;
@@ -195,6 +196,21 @@ bool HasBoldNames(const PlacedLines& table) {
   return rows >= kFewest;
 }
 
+/// Is only the first head bold, above the plain names of all rows?
+bool HasBoldCorner(const PlacedLines& table) {
+  constexpr int kFewest = 4;
+  const auto isBold = [](const Placed& placed) { return placed.chunk->isBold; };
+  const std::vector<Placed>& heads = table.Chunks(0);
+  if (heads.size() < 2 || !HasName(table, 0) || std::ranges::count_if(heads, isBold) > 1) return false;
+  int names = 0;
+  for (int i = 0; i < table.Lines(); ++i) {
+    if (!HasName(table, i)) continue;
+    if (isBold(table.Chunks(i).front()) != (i == 0)) return false;
+    ++names;
+  }
+  return names >= kFewest;
+}
+
 }  // namespace
 
 double ContrastBetween(const PlacedLines& table, double bottom, double top) {
@@ -250,7 +266,8 @@ int HeadLines(const PlacedLines& table) {
     const double contrast = isWrapped ? 0 : ContrastOf(table, i);
     if (contrast < 0 && contrasts > 0 && head > 0) break;
     contrasts += contrast;
-    const double setOff = EndsLook(looks, i) + (hasOwnRule(i) ? kRule : 0);
+    const bool hasOwnLook = EndsLook(looks, i) || (i == 0 && contrast >= 0 && HasBoldCorner(table));
+    const double setOff = hasOwnLook + (hasOwnRule(i) ? kRule : 0);
     // The first rows below a head that is set off may say other things than the rest, too. Only lines that are set off
     // themselves, or that have no name, such as one of units, belong to it.
     const bool canBeHead =

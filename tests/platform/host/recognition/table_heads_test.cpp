@@ -485,6 +485,26 @@ TEST(TableHeads, AWordHeadsDatesThatAreWrittenOut) {
                                   "*Buy labels | Stefan | 20 July 2026\n*Hire the tents | Greta | 14 December 2026"});
 }
 
+TEST(TableHeads, DatesInWordsHeadNoneInNumbers) {
+  const struct {
+    std::string font;  // of the first head
+    std::array<std::string, 3> dates;
+  } cases[] = {{"F2", {"Friday 20 March 2015", "20/03/2015", "20/3/2015"}},
+               {"F1", {"Friday 20 March 2015", "Fri 20 Mar 2015", "20/3/2015"}}};
+  for (const auto& [font, dates] : cases) {
+    PageContent page;
+    page.Text(50, 700, "Format", font).Text(130, 700, "Looks like");
+    std::string said = "*Format | *Looks like";
+    const char* names[] = {"long", "less long", "short", "older", "American"};
+    for (int i = 0; i < 5; ++i) {
+      const std::string date = i < 3 ? dates[i] : i == 3 ? "20/3/15" : "3/20/2015";
+      page.Row(686 - 12 * i, {{50, names[i]}, {130, date}});
+      said += std::string("\n*") + names[i] + " | " + date;
+    }
+    EXPECT_EQ(page.Tables(), Tables{said});
+  }
+}
+
 TEST(TableHeads, ALineWithoutANameBelongsToTheHeadAboveIt) {
   PageContent page;
   page.Row(700, {{130, "Valley"}, {210, "Summit"}}, "F2").Row(688, {{130, "940 m"}, {210, "2110 m"}});
