@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/recognition/tables/boxed_notes.h"
 #include "platform/host/recognition/tables/chunk_reader.h"
 #include "platform/host/recognition/tables/close_cells.h"
 #include "platform/host/recognition/tables/close_texts.h"
@@ -302,6 +303,7 @@ std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<Fou
   std::vector<ChunkLine> lines;
   if (areas.empty()) {
     tables = TakeGridTables(page, rules, &texts);
+    if (!page.isSelection) DropBoxedNotes(page, &texts);
     lines = ChunkReader(page, rules).Lines(texts);
     areas = FindSpreadsheetTables(page, rules, lines);
   }

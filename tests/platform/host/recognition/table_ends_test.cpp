@@ -578,7 +578,7 @@ TEST(TableEnds, OtherColumnsAreNoTables) {
     const char* name;
     PageContent page;
   };
-  std::vector<Case> cases(27);
+  std::vector<Case> cases(28);
   cases[0].name = "running text in two columns";
   cases[1].name = "a list with numbers";
   cases[2].name = "program text";
@@ -605,6 +605,7 @@ TEST(TableEnds, OtherColumnsAreNoTables) {
   cases[24].name = "an index whose dots stand alone";
   cases[25].name = "the heading of a section, and text with a note in the margin";
   cases[26].name = "justified words between frames";
+  cases[27].name = "boxes in the margin with the date since when a command is there";
   cases[10].name = "formulas, their numbers and a matrix";
   const std::vector<std::string> prose = {"The people of the village had", "known for years that the bridge",
                                           "would not hold, and yet nobody", "thought of building another one",
@@ -707,6 +708,15 @@ TEST(TableEnds, OtherColumnsAreNoTables) {
     cases[26]
         .page.Row(y, {{100, "b"}, {112, "Second"}, {153, "long,"}, {184, "wide,"}, {217, "low"}})
         .Text(100, y - 12, "caption of both pictures");
+  for (const int y : {700, 640, 580}) {
+    const auto at = [y](int above) { return " " + std::to_string(y + above); };
+    cases[27].page.Add(".9 g 400" + at(-22) + " 40 30 re f 0 g BT /F1 7 Tf 420" + at(0) +
+                       " Td (v0.3) Tj -15 -8 Td (2017-10-) Tj 23 -9 Td (29) Tj ET");
+    cases[27]
+        .page.Text(50, y, "command")
+        .Text(70, y - 17, "This is what the command does, unless nobody has loaded the");
+    cases[27].page.Text(70, y - 30, "package that it needs.");
+  }
   for (const Case& other : cases) EXPECT_EQ(other.page.Tables(), Tables()) << other.name;
 }
 
