@@ -42,6 +42,7 @@ bool IsPicture(const Node& element) {
 }
 
 bool IsInPicture(const Node& reference) {
+  if (!reference) return false;
   Node above = reference->GetParentNode();
   while (!above->IsRoot() && !IsPicture(above)) above = above->GetParentNode();
   return !above->IsRoot();

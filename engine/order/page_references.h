@@ -10,7 +10,8 @@ namespace lumarch {
 /// To the object, or to a form around it that is tagged with all that is in it.
 ITagTree::Node FindReferenceTo(CTagTree& tree, const PageObjectLocation& object);
 
-/// The object is words or a picture. Underlines, borders and grounds are none, unless they are what a figure shows.
+/// The object is words or a picture. Underlines, borders and grounds are none, unless they are what a figure shows. The
+/// reference is null for what has no tags.
 bool IsHeardThrough(const ITagTree::Node& reference, QPD_PageObject* object);
 
 /// Tells which elements consist of some content of the page, and which end with it. Blanks, the annotations of links

@@ -26,19 +26,17 @@ ITagTree::Node FindFigure(CTagTree& tree, QPD_Page* page, const ContentPiece& pi
   return node && IsOfType(node, {u"Figure"}) ? node : nullptr;
 }
 
+/// What a frame holds of a figure, and what it cuts off.
 struct Drawing {
   FloatRect framed, all;
   ContentPieces lines;
+  bool holdsWords = false;
   bool losesMore = false;
+
+  bool IsMostlyFramed() const { return GetArea(framed) > GetArea(all) / 2; }
 };
 
-}  // namespace
-
-bool IsInFigure(CTagTree& tree, QPD_Page* page, const ContentPiece& piece) {
-  return FindFigure(tree, page, piece) != nullptr;
-}
-
-void AddCutLines(CTagTree& tree, QPD_Page* page, ContentPieces& pieces) {
+std::map<ITagTree::Node, Drawing> FindDrawings(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) {
   std::map<ITagTree::Node, Drawing> drawings;
   std::set<uint64_t> framed;
   for (const ContentPiece& piece : pieces) {
@@ -47,8 +45,9 @@ void AddCutLines(CTagTree& tree, QPD_Page* page, ContentPieces& pieces) {
     if (!figure) continue;
     Drawing& drawing = drawings[figure];
     drawing.framed = drawing.all = FloatRectUnion(drawing.framed, piece.rect);
+    drawing.holdsWords = drawing.holdsWords || (piece.IsText() && !IsBlankText(piece));
   }
-  if (drawings.empty()) return;
+  if (drawings.empty()) return drawings;
   ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix& matrix) {
     for (const ListedObject& listed : ListObjects(list)) {
       if (framed.contains(listed.position)) continue;
@@ -62,9 +61,27 @@ void AddCutLines(CTagTree& tree, QPD_Page* page, ContentPieces& pieces) {
         drawing->second.losesMore = true;
     }
   });
-  for (const auto& [figure, drawing] : drawings)
-    if (!drawing.losesMore && GetArea(drawing.framed) > GetArea(drawing.all) / 2)
-      std::ranges::copy(drawing.lines, std::back_inserter(pieces));
+  return drawings;
+}
+
+}  // namespace
+
+bool IsInFigure(CTagTree& tree, QPD_Page* page, const ContentPiece& piece) {
+  return FindFigure(tree, page, piece) != nullptr;
+}
+
+void AddCutLines(CTagTree& tree, QPD_Page* page, ContentPieces& pieces) {
+  for (const auto& [figure, drawing] : FindDrawings(tree, page, pieces))
+    if (!drawing.losesMore && drawing.IsMostlyFramed()) std::ranges::copy(drawing.lines, std::back_inserter(pieces));
+}
+
+void LeaveTouchedDrawingsOut(CTagTree& tree, QPD_Page* page, ContentPieces& pieces) {
+  const auto drawings = FindDrawings(tree, page, pieces);
+  const auto isTouched = [&](const ContentPiece& piece) {
+    const auto drawing = drawings.find(FindFigure(tree, page, piece));
+    return drawing != drawings.end() && !drawing->second.holdsWords && !drawing->second.IsMostlyFramed();
+  };
+  if (!std::ranges::all_of(pieces, isTouched)) std::erase_if(pieces, isTouched);
 }
 
 PictureParts::PictureParts(CTagTree& tree, QPD_Page* page, const ContentPieces& framed) : tree_(tree), page_(page) {

@@ -160,8 +160,8 @@ Node FindLastTakenOut(CTagTree& tree, const Node& block, const PageObjectLocatio
 const PageObjectLocation& FindFirstHeard(CTagTree& tree, const std::vector<PageObjectLocation>& objects, bool isCell) {
   const auto decides = [&](const PageObjectLocation& object) {
     const Node reference = FindReferenceTo(tree, object);
-    if (!reference) return !isCell && !IsBlankText(MakePiece(object, {}));
-    return IsHeardThrough(reference, GetObjectAtLocation(object)) && (!isCell || FindCellAround(reference));
+    return IsHeardThrough(reference, GetObjectAtLocation(object)) &&
+           (!isCell || (reference && FindCellAround(reference)));
   };
   const auto first = std::ranges::find_if(objects, decides);
   return first == objects.end() ? objects.front() : *first;

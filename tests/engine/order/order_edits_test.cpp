@@ -243,6 +243,17 @@ TEST_F(OrderEdits, APictureIsReadWithItsCaption) {
   EXPECT_EQ(Outline(), "Figure() Caption(caption)") << "The frame cuts the picture.";
 }
 
+TEST_F(OrderEdits, ATextStaysWhereItIsReadWhenItsFrameTouchesAPicture) {
+  const std::string drawing = Marked("Figure", 0, "60 50 100 80 re f 52 52 6 6 re f\n");
+  for (const std::string ground : {"", "/Artifact BMC q .05 0 0 .05 45 52 cm /Fm Do Q EMC\n"}) {
+    const std::string texts = Marked("Caption", 1, Text("sun", 20)) + Marked("P", 2, Text("a", 50));
+    Open(TaggedPdf({{ground + drawing + texts, {"Figure", "Caption", "P"}}}, "0 0 100 100 re f\n"));
+    ASSERT_TRUE(Tag(kTagAsHeading2, {0, 40, 59, 70}));
+    EXPECT_EQ(Outline(), "Figure() Caption(sun) H2(a)");
+    TearDown();
+  }
+}
+
 TEST_F(OrderEdits, PicturesAndTheirCaptionsKeepTheirPlace) {
   const std::string image = "q 20 0 0 20 20 150 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
   const std::string texts = Marked("P", 1, Text("sun", 130)) + Marked("P", 2, Text("a", 100));
