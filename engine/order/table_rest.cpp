@@ -38,11 +38,15 @@ TableRest::TableRest(CTagTree& tree, const Nodes& references) : tree_(tree) {
 }
 
 bool TableRest::IsTable(const Node& table) const {
-  return std::ranges::any_of(CollectRows(table), [&](const Node& row) {
+  int cells = 0;
+  bool holdsRow = false;
+  for (const Node& row : CollectRows(table)) {
     int wholeCells = 0;
     for (int i = 0; const Node cell = row->GetChild(i); ++i) wholeCells += HasContent(cell) && !cells_.contains(cell);
-    return wholeCells > (hasColumns_ && !rows_.contains(row) ? 1 : 0);
-  });
+    cells += wholeCells;
+    holdsRow = holdsRow || wholeCells > (hasColumns_ && !rows_.contains(row) ? 1 : 0);
+  }
+  return holdsRow && (cells > 1 || !hasColumns_);
 }
 
 void TableRest::DeleteEmptyColumns(const Node& table) const {

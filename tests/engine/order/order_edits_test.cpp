@@ -508,6 +508,7 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
        "L(LI(h)))))",
        kTagAsTable, lines(2, 3), "P(b) Table(Caption(a) TR(TH(c) TD(d)) TR(TH(e) TD(f))) P(g) L(LI(h))"},
       {"Table(TR(TD() TD(P(a))))", kTagAsTable, kPage, "Table(TR(TD(a)))"},
+      {"Table(TR(TD(a) TD(b) TD(c)))", kTagAsTable, {0, 0, 95, 200}, "Table(TR(TD(a) TD(b))) P(c)"},
       {"Table(TR(TD(P(_)) TD(P(a))))", kTagAsHeading1, {50, 0, 200, 200}, "H1(a)"},
       {"Table(TR(TH(NonStruct(a))) TR(TD(Link(@Link b))))", kTagAsTable, kPage, "Table(TR(TD(a)) TR(TD(Link(@ b))))"},
   };
