@@ -17,6 +17,7 @@
 #include "engine/order/painted_page.h"
 #include "engine/order/text_cutter.h"
 #include "platform/interface/geometry.h"
+#include "platform/interface/image.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_annotation.h"
 #include "platform/interface/pdf_page.h"
@@ -211,6 +212,14 @@ void CollectImagesAt(QPD_Page* page, QPD_PageObjectHolder* list, const FloatMatr
   }
 }
 
+/// Some writers paint the lines of tables as images of a single sample.
+bool IsPaintedLine(QPD_PageObject* object, const FloatRect& box) {
+  constexpr float kThickest = 3;
+  if (!IsImage(object) || std::min(FloatRectWidth(box), FloatRectHeight(box)) >= kThickest) return false;
+  QPD_Image* image = ImageObjectGetImage(object);
+  return PDFImageGetWidth(image) == 1 && PDFImageGetHeight(image) == 1;
+}
+
 /// Nobody sees what a layer hides. What is tagged all the same stays with the text that it is read with.
 void LeaveOutHidden(QPD_Page* page, ContentPieces& pieces) {
   const std::unordered_set<QPD_PageObject*> hidden = FindHiddenObjects(page);
@@ -268,7 +277,8 @@ bool IsImage(QPD_PageObject* object) {
 }
 
 bool IsPath(const ContentPiece& piece) {
-  return PageObjectGetType(ObjectContainerGetAt(piece.list, piece.position)) == kPageObjectPath;
+  QPD_PageObject* object = ObjectContainerGetAt(piece.list, piece.position);
+  return PageObjectGetType(object) == kPageObjectPath || IsPaintedLine(object, piece.rect);
 }
 
 void SeparatePathObjects(ContentPieces& pieces) {

@@ -208,9 +208,10 @@ TEST_F(OrderEdits, LinesWithoutColumnsAreRows) {
             "Document Table (block) TR TD \"One\" TR TD \"Two2\" TR TD \"Three\" ");
 }
 
-TEST_F(OrderEdits, PicturesOfANewTableStandInItsRows) {
+TEST_F(OrderEdits, PicturesOfANewTableStandInItsRowsAndPaintedLinesDoNot) {
   const std::string picture = " cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
-  Open(Untagged("q 30 0 0 30 10 145" + picture + Text("One", 155) + Text("Two", 120) + "q 30 0 0 30 100 60" + picture));
+  Open(Untagged("q 30 0 0 30 10 145" + picture + Text("One", 155) + Text("Two", 120) + "q 30 0 0 30 100 60" + picture +
+                "q 150 0 0 .5 10 140" + picture));
   ASSERT_TRUE(Tag(kTagAsTable, kPage));
   EXPECT_EQ(Outline(), "Table(TR(TD(One Figure())) TR(TD(Two)) TR(TD(Figure())))");
 }
