@@ -544,6 +544,21 @@ TEST(TableCells, ALinkThatFillsItsCellPartsNone) {
   EXPECT_EQ(page.Tables(), Tables{"*Before | *Link | *After\nOne | every item of all items | Two"});
 }
 
+TEST(TableCells, WordsOnAPictureInARowAreOneCell) {
+  PageContent page;
+  std::string keys;
+  for (const char letter : {'A', 'B', 'C', 'D', 'E'}) {
+    const double y = 700 - 45 * (letter - 'A');
+    const std::string name = "key" + std::string(1, letter);
+    page.Text(50, y, name, "F3").Add(".2 g 150 " + std::to_string(y) + " 50 40 re f 1 g");
+    page.Row(y + 28, {{155, "L"}, {185, std::string(1, letter)}}).Text(172, y + 10, "7");
+    page.Add("0 g").Text(250, y, "extra" + name, "F3").Text(330, y, "Says " + std::string(letter - 'A' + 1, 'n'));
+    keys += (keys.empty() ? "*" : "\n*") + name + " | L " + letter + " 7 | extra" + name + " | Says " +
+            std::string(letter - 'A' + 1, 'n');
+  }
+  EXPECT_EQ(page.Tables(), Tables{keys});
+}
+
 TEST(TableCells, BordersRightBelowTheTextUnderlineNothing) {
   // Drawn cell by cell, without a margin around the widest text of each column.
   PageContent page;
