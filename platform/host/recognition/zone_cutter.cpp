@@ -1,6 +1,7 @@
 #include "platform/host/recognition/zone_cutter.h"
 
 #include <algorithm>
+#include <cmath>
 #include <iterator>
 #include <limits>
 #include <span>
@@ -207,13 +208,26 @@ class ZoneCutter {
     std::ranges::partition_copy(lines, std::back_inserter(firsts), std::back_inserter(seconds), isFirst);
     const size_t fewest = std::min(firsts.size(), seconds.size());
     if (fewest == 0) return {};
-    if (!isShuffled_ && (fewest < kFewestLines || fewest < kAsLong * std::max(firsts.size(), seconds.size()) ||
-                         !AreWoven(lines, isFirst, LeadingOf(firsts, seconds))))
+    if (!isShuffled_ &&
+        (fewest < kFewestLines || fewest < kAsLong * std::max(firsts.size(), seconds.size()) || !IsColumn(firsts) ||
+         !IsColumn(seconds) || !AreWoven(lines, isFirst, LeadingOf(firsts, seconds))))
       return {};
     const FloatRect first = BoxOf(firsts);
     const FloatRect second = BoxOf(seconds);
     columns.height = std::min(first.top, second.top) - std::max(first.bottom, second.bottom);
     return columns;
+  }
+
+  /// Text that goes on from line to line, and not what is explained beside its own name, wherever that ends.
+  static bool IsColumn(const std::vector<const ZoneItem*>& lines) {
+    size_t flush = 0;
+    for (size_t i = 1; i < lines.size(); ++i) {
+      const FloatRect& last = lines[i - 1]->box;
+      const FloatRect& next = lines[i]->box;
+      flush += std::abs(next.left - last.left) < kFlush || std::abs(next.right - last.right) < kFlush ||
+               std::abs(next.left + next.right - last.left - last.right) < 2 * kFlush;
+    }
+    return 2 * flush + 2 > lines.size();
   }
 
   static FloatRect BoxOf(const std::vector<const ZoneItem*>& items) {

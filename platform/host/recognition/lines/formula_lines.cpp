@@ -15,11 +15,14 @@ namespace host {
 
 namespace {
 
+/// A bracket that is higher than any letter is made of these.
+bool IsPartOfBracket(char16_t unit) { return (unit >= 0x239B && unit <= 0x23AE) || (unit >= 0xF8E5 && unit <= 0xF8FE); }
+
 /// Signs that no sentence needs, and the letters that are made for formulas.
 bool HasFormulaSign(std::u16string_view text) {
   constexpr std::u16string_view kSigns = u"±≠≈≡≤≥≪≫∼≃≅∝∈⊂⊆→⇒⇔↦∑∏∫∬∭∮√∂∇∞×−′\xD835";  // the lowest first
   const auto isSign = [&](char16_t unit) {
-    return unit == u'=' || (unit >= kSigns.front() && kSigns.find(unit) != kSigns.npos);
+    return unit == u'=' || (unit >= kSigns.front() && (kSigns.find(unit) != kSigns.npos || IsPartOfBracket(unit)));
   };
   return text == u"<" || text == u">" || std::ranges::any_of(text, isSign);
 }
@@ -27,9 +30,6 @@ bool HasFormulaSign(std::u16string_view text) {
 bool HasFormulaSign(const PagePieces& page, const LayoutLine& line) {
   return std::ranges::any_of(line.pieces, [&](int index) { return HasFormulaSign(page.texts[index].text); });
 }
-
-/// A bracket that is higher than any letter is made of these.
-bool IsPartOfBracket(char16_t unit) { return (unit >= 0x239B && unit <= 0x23AE) || (unit >= 0xF8E5 && unit <= 0xF8FE); }
 
 /// Brackets and the like, which may be as high as the formula.
 bool IsTallSign(std::u16string_view text) {
@@ -54,6 +54,13 @@ bool HasWord(const PagePieces& page, const LayoutLine& line) {
   });
 }
 
+/// The names of functions, such as "sin(", belong to the formula.
+bool NamesFunction(std::u16string_view text) {
+  constexpr std::u16string_view kNames[] = {u"sin", u"cos", u"tan", u"cot", u"sec", u"csc", u"log", u"exp", u"max",
+                                            u"min", u"sup", u"inf", u"lim", u"det", u"dim", u"deg", u"gcd", u"arg"};
+  return std::ranges::any_of(kNames, [text](std::u16string_view name) { return text.starts_with(name); });
+}
+
 /// True for words that make a sentence. A formula has a few beside its signs, such as "otherwise", and letters of
 /// several sizes.
 bool IsProse(const PagePieces& page, const LayoutLine& line) {
@@ -69,7 +76,7 @@ bool IsProse(const PagePieces& page, const LayoutLine& line) {
     const std::ptrdiff_t count = std::ranges::count_if(text, IsLetterOfWord);
     letters += count;
     isOfWords &= count >= kLong;
-    if (count < kShortest) continue;
+    if (count < kShortest || (count == kShortest && NamesFunction(text))) continue;
     inWords += count;
     ++words;
   }
@@ -99,7 +106,11 @@ class FormulaFinder {
     };
     joinIf([this](size_t i, size_t k) { return AreOfOneFormula(lines_[i], lines_[k]); });
     DropOthers();
+    JoinWords(kNear);
     joinIf([this](size_t i, size_t k) { return GoesOnInRow(i, k); });
+    for (size_t i = 0; i < lines_.size(); ++i)
+      for (size_t k = i + 1; canBePart[i] && k < std::min(i + kNear, lines_.size()); ++k)
+        if (IsNumberOf(i, k)) JoinUpTo(k, LeaderOf(i));
     for (size_t i = 0; i < lines_.size(); ++i) leaders_[i] = LeaderOf(i);
     return std::move(leaders_);
   }
@@ -124,6 +135,24 @@ class FormulaFinder {
     for (size_t i = 0; i < lines_.size(); ++i) leaders_[i] = LeaderOf(i);
     for (size_t i = 0; i < lines_.size(); ++i)
       if (!hasSign_[leaders_[i]] || parts_[leaders_[i]] > kMost) leaders_[i] = i;
+  }
+
+  /// Words that are painted amid the parts of a formula and stand among them are one, such as "if the sum is even".
+  void JoinWords(size_t near) {
+    for (size_t i = 1; i < lines_.size(); ++i) {
+      const size_t leader = LeaderOf(i - 1);
+      const FloatRect& formula = boxes_[leader];
+      const FloatRect& box = lines_[i].box;
+      const float middle = (box.bottom + box.top) / 2;
+      const bool isAmid =
+          box.left > formula.left && box.left < formula.right && middle > formula.bottom && middle < formula.top;
+      if (parts_[leader] == 1 || LeaderOf(i) != i || !isAmid) continue;
+      for (size_t k = i + 1; k < std::min(i + near, lines_.size()); ++k)
+        if (LeaderOf(k) == leader) {
+          Join(leader, i);
+          break;
+        }
+    }
   }
 
   /// No lines of text stand closer to each other than the parts of a formula, unless they are in two columns.
@@ -180,23 +209,40 @@ class FormulaFinder {
     return std::min(a.box.right, b.box.right) - std::max(a.box.left, b.box.left);
   }
 
-  /// True for what stands beside the formula as a whole, and for its number at the end of the row: "(8a)".
+  /// True for what stands beside the formula as a whole.
   bool GoesOnInRow(size_t line, size_t next) const {
-    constexpr double kGap = 1;  // of the size, as the next one
-    constexpr double kOneBaseline = 0.1;
-    constexpr size_t kLongest = 8;
+    constexpr double kGap = 1;  // of the size
     const size_t leader = LeaderOf(line);
     const LayoutLine& other = lines_[next];
     const FloatRect& box = boxes_[leader];
-    if (!hasSign_[leader]) return false;
     const float middle = (other.box.bottom + other.box.top) / 2;
     const float gap = std::max(box.left - other.box.right, other.box.left - box.right);
     const bool isNextRow = gap < 0 && (parts_[leader] == 1 || 2 * other.Width() > box.right - box.left);
-    if (middle > box.bottom && middle < box.top && gap < kGap * other.look.size && !isNextRow) return true;
-    return other.text.size() > 2 && other.text.size() < kLongest && other.text.front() == u'(' &&
+    return hasSign_[leader] && middle > box.bottom && middle < box.top && gap < kGap * other.look.size && !isNextRow;
+  }
+
+  /// True for the number at the end of the row: "(8a)".
+  bool IsNumberOf(size_t line, size_t next) const {
+    constexpr double kOneBaseline = 0.1;  // of the size
+    constexpr size_t kLongest = 8;
+    const size_t leader = LeaderOf(line);
+    const LayoutLine& other = lines_[next];
+    return hasSign_[leader] && other.text.size() > 2 && other.text.size() < kLongest && other.text.front() == u'(' &&
            other.text.back() == u')' && other.text.find(u' ') == other.text.npos &&
-           other.text.find_first_of(u"0123456789") != other.text.npos && box.right < other.box.left &&
+           other.text.find_first_of(u"0123456789") != other.text.npos && boxes_[leader].right < other.box.left &&
            std::abs(lines_[line].baseline - other.baseline) < kOneBaseline * other.look.size;
+  }
+
+  /// All that is painted from the first part of a formula to its number belongs to it, however far apart it stands.
+  void JoinUpTo(size_t number, size_t first) {
+    constexpr double kFarthest = 3;  // of the size, up and down
+    const LayoutLine& last = lines_[number];
+    const auto isInRow = [&](const LayoutLine& line) {
+      return line.box.right < last.box.left && std::abs(line.baseline - last.baseline) < kFarthest * last.look.size;
+    };
+    if (!std::all_of(lines_.begin() + first, lines_.begin() + number, isInRow)) return;
+    for (size_t i = first + 1; i <= number; ++i)
+      if (LeaderOf(i) != LeaderOf(first)) Join(LeaderOf(first), LeaderOf(i));
   }
 
   /// True for the two parts of a fraction.

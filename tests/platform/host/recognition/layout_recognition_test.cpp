@@ -230,6 +230,10 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        Line(90, 650, "x =") + Line(112, 661, "\\(") + Line(122, 656, "1") + Line(140, 656, "3") + Line(122, 643, "2") +
            Line(140, 643, "4") + Line(148, 661, "\\)") + Text(72, 600, 2),
        "512(x = ( 1 3 2 4 )) 512(" + text + ' ' + text + ")"},
+      {"a formula whose parts stand far apart, with words among them and its number behind them",
+       Text(72, 760, 2) + Line(90, 700, "x =") + Line(112, 707, "0 if the sum of all is even") +
+           Line(112, 693, "1 otherwise") + Line(300, 700, "y = 2") + Line(500, 700, "\\(3\\)") + Text(72, 640, 1),
+       "512(" + text + ' ' + text + ") 512(x = 0 if the sum of all is even 1 otherwise y = 2 (3)) 512(" + text + ")"},
       {"a bracket of two signs beside the second of three formulas",
        Text(72, 760, 2) + Line(110, 716, "a = 1") + Line(110, 702, "b = 2 + 3 + 4") + Line(110, 688, "c = 3") +
            Line(176, 724, "|") + Line(176, 716, "|") + Text(72, 640, 1),
@@ -681,6 +685,13 @@ TEST(LayoutRecognition, ReadsColumnsFromTheLeft) {
   } cases[] = {
       {"painted from the right", right + left, {"left", "right"}},
       {"painted line by line", Text(340, 700, 1) + Text(72, 700, 1) + right + left, {"left", "right"}},
+      {"options with what they do far behind them, wherever they end",
+       Line(72, 700, "--close-all-windows-on-one") + Line(240, 700, "and leave the door open") +
+           Line(72, 682, "--close-all-windows-on-two") + Line(290, 682, "for a while or for the night") +
+           Line(72, 664, "--close-all-windows-on-six") + Line(260, 664, "so that cats get in and out") +
+           Line(72, 646, "--close-all-windows-on-ten") + Line(310, 646, "before the sun rises again") +
+           Line(72, 628, "--close-all-windows-on-all") + Line(270, 628, "and lock the house"),
+       {"one", "door", "two", "night", "six", "cats", "ten", "sun", "all"}},
       {"a title across both", right + left + Line(72, 740, std::string(60, 'n'), 16), {"nnn", "left", "right"}},
       {"a picture in the right one",
        "q 100 0 0 100 340 500 cm /I Do Q\n" + right + left + Line(72, 480, "end"),
