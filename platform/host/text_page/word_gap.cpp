@@ -43,17 +43,20 @@ void ForAllSigns(const PlacedText& text, Use use) {
 
 /// By which kerning spaces out the letters of the text; none where it does not.
 std::vector<double> GapsInWords(const PlacedText& text) {
+  enum class Kind { kOther, kLetter, kDigit };
   std::vector<double> gaps;
   size_t pairs = 0;
-  bool isBehindLetter = false;
+  Kind last = Kind::kOther;
   ForAllSigns(text, [&](const std::u16string& sign, double gap) {
     // The dots that lead to a page number stand apart in any text, and so do Chinese characters.
     const bool isLetter = HasLetterOrDigit(sign) && !IsFullWidth(sign.front());
-    if (isLetter && isBehindLetter) {
+    const Kind kind = !isLetter ? Kind::kOther : IsDigit(sign.front()) ? Kind::kDigit : Kind::kLetter;
+    // A unit stands apart from its number in any text, too: "1.0 V".
+    if (isLetter && kind == last) {
       ++pairs;
       if (gap >= kNarrowestSpacing) gaps.push_back(gap);
     }
-    isBehindLetter = isLetter;
+    last = kind;
   });
   return 2 * gaps.size() > pairs ? gaps : std::vector<double>();
 }

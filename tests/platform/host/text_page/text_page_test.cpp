@@ -79,6 +79,10 @@ TEST(TextPage, ReadsAsPeopleDo) {
        "/F1 10 Tf 100 700 Td [(In) -120 (1) -60 (250) -120 (all) -120 (was) -120 (well)] TJ", u"In 1250 all was well"},
       {"thin gaps within numbers", "/F1 10 Tf 100 700 Td [(all 1) -120 (250) -120 (400) -120 (100)] TJ",
        u"all 1250400100"},
+      {"thin gaps before units",
+       "/F1 10 Tf 100 700 Td [(5) -167 (V)] TJ 50 0 Td [(6) -167 (V)] TJ 50 0 Td [(7) -167 (V)] TJ 50 0 Td [(8) -167 "
+       "(V)] TJ",
+       u"5 V 6 V 7 V 8 V"},
       {"gaps around something without a meaning", "/F1 10 Tf 100 700 Td [(of) -200 (\x01) -20 (5) -20 (\x01) (m)] TJ",
        u"of 5m"},
       {"a blank that its font does not name", "/F1 10 Tf 100 700 Td (one) Tj /F4 10 Tf <01> Tj /F1 10 Tf (two) Tj",
