@@ -57,7 +57,8 @@ class FigureFinder {
         continue;
       figures.push_back({box, {}, {}, cluster.textsBefore});
       AddObjects(&figures.back());
-      if (cluster.hasDrawing && !isBackground) figures.back().texts = labels_.Find(box, cluster.drawn);
+      if (cluster.hasDrawing && !isBackground && !DecoratesPage(cluster.drawn))
+        figures.back().texts = labels_.Find(box, cluster.drawn);
     }
     std::sort(figures.begin(), figures.end(),
               [](const FoundFigure& a, const FoundFigure& b) { return a.textsBefore < b.textsBefore; });
@@ -247,6 +248,23 @@ class FigureFinder {
       if (HoldsCenter(box, text.box) && !isInNode_[i] && !labels_.IsPlotted(text.box)) letters += text.text.size();
     }
     return letters > kRunningText;
+  }
+
+  /// True for what runs off a page that has more text beside it than on it, such as a coloured head with a name.
+  bool DecoratesPage(const FloatRect& drawn) const {
+    constexpr float kHair = 1;
+    const FloatRect& sheet = page_.sheet;
+    const auto runsOff = [&](const Drawing& drawing) {
+      const FloatRect& box = drawing.box;
+      return !drawing.isImage && !IsGround(drawing) && HoldsCenter(drawn, box) &&
+             (box.left < sheet.left + kHair || box.right > sheet.right - kHair || box.bottom < sheet.bottom + kHair ||
+              box.top > sheet.top - kHair);
+    };
+    if (std::ranges::none_of(page_.drawings, runsOff)) return false;
+    size_t on = 0;
+    size_t beside = 0;
+    for (const TextPiece& text : page_.texts) (HoldsCenter(drawn, text.box) ? on : beside) += text.text.size();
+    return beside > on;
   }
 
   template <typename Piece>

@@ -117,6 +117,10 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
        Text(72, 700, 4) +
            "0.8 g 140 650 m 150 720 l 160 650 l 170 720 l 180 650 l 190 720 l 200 650 l 210 720 l f 0 g\n",
        paragraph(4)},
+      {"rays across the corner of the page, with a name and an address on them",
+       "0 60 m 250 150 l S 0 100 m 250 0 l S 0 140 m 200 0 l S\n" + Line(60, 80, "Ann Hill") +
+           Line(60, 68, "3 Mill Lane"),
+       "1024(1024(picture picture picture)) 512(Ann Hill) 512(3 Mill Lane)"},
       {"a sign with two counts below it",
        "100 500 m 140 500 l 120 540 l 100 500 l S\n" + Line(100, 488, "12") + Line(126, 488, "7"),
        "1024(1024(picture)) 512(12 7)"},
