@@ -63,6 +63,10 @@ bool IsNumberOfObject(std::u16string_view word) {
          (std::ranges::any_of(word, IsDigit) || isLetter || (IsCapital(word.front()) && RomanNumber(word) > 0));
 }
 
+bool BeginsWith(std::u16string_view text, char16_t capital) {
+  return text.front() == capital || text.front() == (capital | 0x20);
+}
+
 }  // namespace
 
 bool BeginsName(std::u16string_view text) { return IsNameOfObject(TakeWord(&text)); }
@@ -73,9 +77,10 @@ bool NamesObject(std::u16string_view text) {
 }
 
 bool NamesPicture(std::u16string_view text) {
-  const auto begins = [&](char16_t capital) { return text.front() == capital || text.front() == (capital | 0x20); };
-  return NamesObject(text) && !begins(u'T') && !begins(u'B') && !begins(u'E');
+  return NamesObject(text) && !BeginsWith(text, u'T') && !BeginsWith(text, u'B') && !BeginsWith(text, u'E');
 }
+
+bool NamesTable(std::u16string_view text) { return NamesObject(text) && BeginsWith(text, u'T'); }
 
 bool NamesBox(std::u16string_view text) {
   return NamesObject(text) && (text.starts_with(u"Box") || text.starts_with(u"BOX"));

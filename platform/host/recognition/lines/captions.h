@@ -16,6 +16,8 @@ bool BeginsName(std::u16string_view text);
 bool NamesObject(std::u16string_view text);
 /// The same for what is drawn, and no table.
 bool NamesPicture(std::u16string_view text);
+/// The same for tables.
+bool NamesTable(std::u16string_view text);
 /// The same for a box with text.
 bool NamesBox(std::u16string_view text);
 

@@ -101,6 +101,7 @@ bool IsProse(const Stack& stack) {
   double letters = 0;
   double digits = 0;
   double width = 0;
+  size_t words = 0;
   for (size_t i = 0; i < stack.lines.size(); ++i) {
     const Stretch& stretch = stack.lines[i];
     begun += stretch.startsWithCapital;
@@ -108,10 +109,13 @@ bool IsProse(const Stack& stack) {
     letters += stretch.letters;
     digits += stretch.digits;
     width += stretch.right - stretch.left;
+    words += stretch.firstWord >= stretch.right - stretch.left;
     full += i + 1 < stack.lines.size() && IsFullLine(stack, i);
   }
   // Entries of a table may be equally long, but each begins anew.
   if (begun > kFewest && begun == stack.lines.size()) return false;
+  // Long options and file names may fill their column, too, but no sentence has one word on each line.
+  if (2 * words > stack.lines.size()) return false;
   // Narrow columns have shorter lines than cells can have, but nearly all go on from the one above.
   constexpr double kShortestLine = 22;
   constexpr double kNarrowestLine = 12;

@@ -20,6 +20,8 @@ struct TableArea {
   /// By line, the number of its row. Empty unless a spreadsheet program has printed the page: all cells are known then.
   std::vector<int> rows;
 
+  /// Does its caption say that it is a table?
+  bool isNamed = false;
   /// Somebody has framed it and says that it is a table.
   bool isTold = false;
 

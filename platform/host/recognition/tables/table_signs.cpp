@@ -231,9 +231,9 @@ bool ShowsItself(const PlacedLines& table) {
     }
   const int least = table.HasRuleInside() ? 2 : 3;
   if (numbers > kMany * entries && table.Lines() >= least) return true;
-  return HasWideGaps(table) &&
-         (table.HasLabels() || IsHeadedRow(table) || HasHeadOfItsOwnLook(table) || HasRuledHead(table) ||
-          HasRuledColumns(table) || HasEvenRows(table) || HasEvenSides(table) || HasManyColumns(table));
+  return HasWideGaps(table) && (table.Area().isNamed || table.HasLabels() || IsHeadedRow(table) ||
+                                HasHeadOfItsOwnLook(table) || HasRuledHead(table) || HasRuledColumns(table) ||
+                                HasEvenRows(table) || HasEvenSides(table) || HasManyColumns(table));
 }
 
 /// A box may hold two texts side by side, such as a post with its author: few lines of one stand beside those of the
@@ -269,7 +269,7 @@ bool IsJustifiedText(const PlacedLines& table) {
 }  // namespace
 
 bool LooksLikeTable(const PlacedLines& table) {
-  return !table.Chunks().empty() && IsAligned(table) && !IsList(table) &&
+  return !table.Chunks().empty() && IsAligned(table) && (table.Area().isNamed || !IsList(table)) &&
          (table.Area().isRuled ? !AreTextsInBox(table) && !IsJustifiedText(table) : ShowsItself(table));
 }
 

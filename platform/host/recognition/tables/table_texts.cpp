@@ -47,7 +47,7 @@ bool GoesOnInLine(const JoinedWords& line, const JoinedWords& next, const Joined
 }
 
 /// Takes the captions out of the texts: they stand beside tables, in none. A list of tables has one below the other.
-void DropCaptions(const PagePieces& page, std::vector<int>* texts) {
+void TakeCaptions(const PagePieces& page, TextsForTables* found) {
   // In font sizes.
   constexpr double kBlank = 1.1;
   constexpr double kOneRow = 0.5;
@@ -73,7 +73,8 @@ void DropCaptions(const PagePieces& page, std::vector<int>* texts) {
   };
   for (const JoinedWords& caption : captions) {
     if (isInList(caption)) continue;
-    std::erase_if(*texts, [&](int text) { return HoldsCenter(caption.box, page.texts[text].box); });
+    std::erase_if(found->texts, [&](int text) { return HoldsCenter(caption.box, page.texts[text].box); });
+    if (NamesTable(caption.text)) found->captions.push_back(caption.box);
   }
 }
 
@@ -85,20 +86,20 @@ bool Holds(const FloatRect& box, const TextPiece& piece) {
   return x > box.left && x < box.right && y > box.bottom && y < box.top;
 }
 
-std::vector<int> FindTextsForTables(const PagePieces& page, const std::vector<FoundContents>& contents,
-                                    const std::vector<Chart>& charts) {
+TextsForTables FindTextsForTables(const PagePieces& page, const std::vector<FoundContents>& contents,
+                                  const std::vector<Chart>& charts) {
   std::vector<bool> isTaken(page.texts.size());
   for (const FoundContents& one : contents) one.MarkTexts(&isTaken);
-  std::vector<int> texts;
+  TextsForTables found;
   for (size_t i = 0; i < page.texts.size(); ++i)
     if (page.texts[i].IsRunning() && !page.texts[i].isClippedAway && !page.texts[i].isPoints && !isTaken[i])
-      texts.push_back(static_cast<int>(i));
+      found.texts.push_back(static_cast<int>(i));
   if (!page.isSelection) {
-    DropLabels(page, charts, &texts);
-    DropCaptions(page, &texts);
+    DropLabels(page, charts, &found.texts);
+    TakeCaptions(page, &found);
   }
-  std::ranges::stable_sort(texts, {}, [&page](int text) { return page.texts[text].baseline; });
-  return texts;
+  std::ranges::stable_sort(found.texts, {}, [&page](int text) { return page.texts[text].baseline; });
+  return found;
 }
 
 }  // namespace host

@@ -12,9 +12,16 @@ namespace host {
 /// By the middle of the text.
 bool Holds(const FloatRect& box, const TextPiece& piece);
 
-/// All but running texts, contents, captions, the points of questions and the labels of charts, by their baselines from
-/// below. What somebody has framed as a table may hold all of these.
-std::vector<int> FindTextsForTables(const PagePieces& page, const std::vector<FoundContents>& contents,
-                                    const std::vector<Chart>& charts);
+struct TextsForTables {
+  /// By their baselines from below.
+  std::vector<int> texts;
+  /// Where the captions of tables stand: "Table 3: ...".
+  std::vector<FloatRect> captions;
+};
+
+/// All but running texts, contents, captions, the points of questions and the labels of charts. What somebody has
+/// framed as a table may hold all of these.
+TextsForTables FindTextsForTables(const PagePieces& page, const std::vector<FoundContents>& contents,
+                                  const std::vector<Chart>& charts);
 
 }  // namespace host

@@ -210,6 +210,18 @@ TEST(TableEnds, HeadsInLettersOfTheirOwnShowATable) {
   }
 }
 
+TEST(TableEnds, ACaptionSaysThatWordsInTwoColumnsAreATable) {
+  for (const std::string caption : {"Table 1: Options of both programs", "Options of both programs"}) {
+    PageContent page;
+    page.Text(80, 722, caption).Row(700, {{50, "style=long,header=plain,cols=3"}, {250, "longheader"}});
+    page.Row(688, {{50, "style=long,header=none,cols=2"}, {250, "long"}}).Row(676, {{50, "hyper"}, {250, "none"}});
+    const Tables table = {
+        "*style=long,header=plain,cols=3 | longheader\n*style=long,header=none,cols=2 | long\n"
+        "*hyper | none"};
+    EXPECT_EQ(page.Tables(), caption.starts_with("Table") ? table : Tables()) << caption;
+  }
+}
+
 TEST(TableEnds, TextBesideATableStaysOutOfIt) {
   PageContent page;
   page.Row(712, {{50, "A picture may stand in a line"}, {196, "of text."}}).Add("179 711 m 185 719 l 192 711 l f");
