@@ -237,7 +237,10 @@ double ChunkReader::BaselineOf(int text) const {
     --first;
   for (int before = first - 1; before >= std::max(0, first - kMostSigns); --before) {
     const TextPiece& letter = page_.texts[before];
-    if (sign.size < kSignSize * letter.size && Touch(letter, page_.texts[first]) &&
+    // It may stand over the end of the letter, as in the name of LaTeX.
+    const double left = page_.texts[first].box.left;
+    const bool isBehind = left > letter.box.left && left - letter.box.right < kLetterGap * letter.size;
+    if (sign.size < kSignSize * letter.size && isBehind &&
         std::abs(sign.baseline - letter.baseline) < kSignRise * letter.size)
       return letter.baseline;
   }

@@ -625,6 +625,17 @@ TEST(TableCells, CodeBetweenUprightRulesStandsInCells) {
   EXPECT_EQ(page.Tables(), Tables{said});
 }
 
+TEST(TableCells, LettersOfANameMayStandHigherOrLower) {
+  PageContent page;
+  page.Add("BT /F1 10 Tf 50 700 Td (L) Tj /F1 7 Tf 2 2 Td (A) Tj /F1 10 Tf 3.2 -2 Td (T) Tj 4.4 -2.2 Td (E) Tj " +
+           std::string("5.4 2.2 Td (X) Tj ET"));
+  page.Text(75, 700, "name:").Text(150, 700, "OT1");
+  page.Row(688, {{50, "Public name:"}, {150, "English text"}}).Row(676, {{50, "Author:"}, {150, "Ann Hill"}});
+  page.Row(664, {{50, "Signs:"}, {150, "all"}});
+  EXPECT_EQ(page.Tables(),
+            Tables{"*L A T E X name: | OT1\n*Public name: | English text\n*Author: | Ann Hill\n*Signs: | all"});
+}
+
 TEST(TableCells, TextBesideATableMovesNoneOfItsLines) {
   // The lines of the other column of the page stand a little higher or lower.
   PageContent page;
