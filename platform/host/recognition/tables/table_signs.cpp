@@ -209,11 +209,31 @@ bool AreEquations(const PlacedLines& table) {
          });
 }
 
+/// A sentence that fills each of its lines, with a note beside some of them, makes one row at most.
+bool IsParagraphWithNote(const PlacedLines& table) {
+  constexpr double kSlack = 0.03;  // of the width of the column
+  const TableColumn& text = table.Column(0);
+  const double end = text.right - kSlack * (text.right - text.left);
+  int notes = 0;
+  for (int i = 0; i < table.Lines(); ++i) {
+    const std::vector<Placed>& line = table.Chunks(i);
+    const TextChunk& words = *line.front().chunk;
+    if (line.front().first > 0 || line.front().last > 0) return false;
+    notes += line.size() > 1;
+    if (i + 1 == table.Lines()) continue;
+    const double next = table.Chunks(i + 1).front().chunk->firstWord;
+    if (words.firstWord >= words.Width() || words.box.right + kNarrowestSpace * table.Line(i).size + next < end)
+      return false;
+  }
+  return table.Columns() == 2 && 2 * notes <= table.Lines();
+}
+
 /// Without rules a table shows itself by numbers or by its head.
 bool ShowsItself(const PlacedLines& table) {
   // Columns of text have no heads of one line with a rule below them all.
   const bool hasHead = HasHeadOfItsOwnLook(table) && (table.HasRuleBelow(0) || table.HasRuleBelow(1));
-  if (HasListBeside(table) || AreEquations(table) || IsIndex(table) || (IsTextInColumns(table) && !hasHead))
+  if (HasListBeside(table) || AreEquations(table) || IsIndex(table) || IsParagraphWithNote(table) ||
+      (IsTextInColumns(table) && !hasHead))
     return false;
   constexpr int kLinesOfRow = 4;  // formulas with their numbers stand among more text
   const auto divided = std::ranges::count_if(table.Chunks(), [](const auto& row) { return row.size() > 1; });

@@ -590,7 +590,7 @@ TEST(TableEnds, OtherColumnsAreNoTables) {
     const char* name;
     PageContent page;
   };
-  std::vector<Case> cases(28);
+  std::vector<Case> cases(29);
   cases[0].name = "running text in two columns";
   cases[1].name = "a list with numbers";
   cases[2].name = "program text";
@@ -618,6 +618,7 @@ TEST(TableEnds, OtherColumnsAreNoTables) {
   cases[25].name = "the heading of a section, and text with a note in the margin";
   cases[26].name = "justified words between frames";
   cases[27].name = "boxes in the margin with the date since when a command is there";
+  cases[28].name = "a sentence as wide as the page, with a note close beside its first lines";
   cases[10].name = "formulas, their numbers and a matrix";
   const std::vector<std::string> prose = {"The people of the village had", "known for years that the bridge",
                                           "would not hold, and yet nobody", "thought of building another one",
@@ -715,6 +716,10 @@ TEST(TableEnds, OtherColumnsAreNoTables) {
       .page.Text(165, 678, "These are descriptions of files, written to one of them. Some")
       .Text(80, 678, "files", "F3");
   cases[25].page.Text(150, 666, "commands will show them.");
+  for (int i = 0; i < 7; ++i) {
+    cases[28].page.Text(50, 700 - 12 * i, prose[1]);
+    if (i == 0) cases[28].page.Text(197, 700, "New feature").Text(197, 688, "1995/06/01");
+  }
   cases[26].page.Add("100 640 130 60 re 100 480 130 60 re S");
   for (const double y : {629, 562})
     cases[26]
