@@ -11,6 +11,7 @@
 
 #include "platform/host/content/text_object.h"
 #include "platform/host/recognition/figures/captioned_drawings.h"
+#include "platform/host/recognition/figures/lyrics.h"
 #include "platform/host/recognition/lines/answer_rows.h"
 #include "platform/host/recognition/lines/initials.h"
 #include "platform/host/recognition/lines/line_label.h"
@@ -173,6 +174,7 @@ bool IsPageColumns(const PagePieces& page, const FoundTable& table, const TextMe
 
 PagePieces PiecesOf(QPD_Document* document, QPD_Dictionary* page, const KnownText* known, const FloatRect* selection) {
   PagePieces pieces(document, page, selection);
+  if (!selection) PutLyricsInRows(&pieces);
   if (known && !selection)
     for (TextPiece& piece : pieces.texts) piece.isUnread |= known->measures.IsWatermark(piece);
   return pieces;

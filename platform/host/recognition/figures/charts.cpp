@@ -1,10 +1,12 @@
 #include "platform/host/recognition/figures/charts.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/figures/arrows.h"
 #include "platform/host/recognition/figures/plotted_charts.h"
+#include "platform/host/recognition/figures/scores.h"
 
 namespace host {
 
@@ -70,6 +72,7 @@ std::vector<FloatRect> FindCurves(const PagePieces& page) {
 
 std::vector<Chart> FindCharts(const PagePieces& page) {
   std::vector<Chart> charts = FindPlottedCharts(page);
+  std::ranges::move(FindScores(page), std::back_inserter(charts));
   for (const FloatRect& curve : FindCurves(page)) charts.push_back({curve});
   return charts;
 }

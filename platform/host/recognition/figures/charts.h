@@ -12,6 +12,9 @@ struct Chart {
   /// The first text of a chart that its axes or its caption tell, with all that is written to be read with it. -1 for
   /// curves and what frames them, labels beside the axes included.
   int firstText = -1;
+  /// Music. Of the texts, given by their indexes, only the notes are labels: lyrics are heard.
+  bool isScore = false;
+  std::vector<int> notes = {};
 
   bool HasAllLabels() const { return firstText >= 0; }
 };

@@ -54,6 +54,7 @@ std::vector<bool> FindProgramsBeyond(const std::vector<TextPiece>& texts, const 
 
 /// Those stay text, too, that go on outside the figure, those that label a field, and a caption in its frame.
 std::vector<int> FigureLabels::Find(const FloatRect& figure, const FloatRect& drawn) {
+  if (const std::optional<std::vector<int>> notes = NotesIn(drawn)) return *notes;
   const std::vector<TextPiece>& texts = page_.texts;
   const std::vector<FloatRect> fields = page_.Fields();
   std::vector<int> labels;
@@ -73,6 +74,19 @@ std::vector<int> FigureLabels::Find(const FloatRect& figure, const FloatRect& dr
     for (size_t i = first; i < end; ++i) labels.push_back(static_cast<int>(i));
   }
   return labels;
+}
+
+std::optional<std::vector<int>> FigureLabels::NotesIn(const FloatRect& drawn) const {
+  std::optional<std::vector<int>> notes;
+  for (const Chart& chart : charts_) {
+    if (!chart.isScore || !HoldsCenter(drawn, chart.box)) continue;
+    if (!notes) notes.emplace();
+    notes->insert(notes->end(), chart.notes.begin(), chart.notes.end());
+  }
+  if (!notes) return {};
+  std::ranges::sort(*notes);
+  notes->erase(std::unique(notes->begin(), notes->end()), notes->end());
+  return notes;
 }
 
 const std::vector<JoinedWords>& FigureLabels::Words() {

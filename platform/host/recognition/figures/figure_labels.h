@@ -2,6 +2,7 @@
 // text, so in doubt they are text.
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "platform/host/recognition/figures/charts.h"
@@ -30,6 +31,9 @@ class FigureLabels {
   bool HoldsSentence(const FloatRect& drawn);
 
  private:
+  /// Nothing for a drawing that is no music.
+  std::optional<std::vector<int>> NotesIn(const FloatRect& drawn) const;
+
   const PagePieces& page_;
   const std::vector<Chart>& charts_;
   std::vector<JoinedWords> words_;

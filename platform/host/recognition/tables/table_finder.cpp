@@ -310,7 +310,7 @@ void AddEmptyCells(FoundTable* table) {
 std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<FoundContents>& contents,
                                    const std::vector<Chart>& charts) {
   auto [texts, captions] = FindTextsForTables(page, contents, charts);
-  const TableRules rules(page);
+  const TableRules rules(page, charts);
   const std::vector<int> running = texts;
   std::vector<TableArea> areas = FindTablesInPrintedGrid(page, rules, texts);
   std::vector<FoundTable> tables;

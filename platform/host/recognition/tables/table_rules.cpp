@@ -109,8 +109,12 @@ std::vector<FilledBox> VisibleBoxes(const std::vector<FilledBox>& all) {
 
 }  // namespace
 
-TableRules::TableRules(const PagePieces& page) {
+TableRules::TableRules(const PagePieces& page, const std::vector<Chart>& charts) {
   std::vector<Rule> rules = RulesBesideFields(page);
+  std::erase_if(rules, [&charts](const Rule& rule) {
+    return std::ranges::any_of(
+        charts, [&rule](const Chart& chart) { return chart.isScore && Overhang(rule.Box(), chart.box) <= 0; });
+  });
   if (rules.size() <= kMostRules) rules = WithoutUnderlines(page, std::move(rules));
   for (const Rule& rule : rules)
     (rule.isHorizontal ? horizontal_ : vertical_).push_back({rule.position, rule.from, rule.to, {}, true, rule.width});

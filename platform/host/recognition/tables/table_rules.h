@@ -4,6 +4,7 @@
 
 #include <vector>
 
+#include "platform/host/recognition/figures/charts.h"
 #include "platform/host/recognition/page_pieces.h"
 
 namespace host {
@@ -31,7 +32,8 @@ struct RuleNet {
 
 class TableRules {
  public:
-  explicit TableRules(const PagePieces& page);
+  /// Staves are drawn in those of the charts that are scores.
+  explicit TableRules(const PagePieces& page, const std::vector<Chart>& charts = {});
 
   /// Ascending by position.
   const std::vector<TableRule>& Horizontal() const { return horizontal_; }

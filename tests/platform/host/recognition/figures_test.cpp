@@ -26,6 +26,14 @@ std::string Squares(int x, int y, int rows) {
   return path + "f\n";
 }
 
+/// Level lines from 100 to 300, the lowest one at `y`.
+std::string Lines(int y, int count, int apart) {
+  std::string path;
+  for (int i = 0; i < count; ++i)
+    path += "100 " + std::to_string(y + apart * i) + " m 300 " + std::to_string(y + apart * i) + " l S\n";
+  return path;
+}
+
 }  // namespace
 
 TEST(Figures, LeaveTheTextBesideAndOnThem) {
@@ -146,6 +154,18 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
        "0.9 g 72 500 40 40 re f 112 508 m 120 514 l 112 520 l f 0 g\n" + Circle(121, 510, 9) + Circle(132, 510, 9) +
            Line(80, 517, "Yes"),
        "512(Yes)"},
+      {"two staves with a song between them, painted in any order",
+       Lines(540, 5, 4) + Lines(490, 5, 4) + "300 490 m 300 556 l S\n" + Line(200, 525, "is") +
+           Line(102, 540, "G", 16, "F4") + Line(250, 513, "deep") + Line(140, 560, "n", 16, "F4") +
+           Line(250, 525, "up,") + Line(150, 525, "sun") + Line(102, 490, "F", 16, "F4") + Line(150, 513, "sea") +
+           Line(110, 525, "The") + Line(200, 513, "is") + Line(250, 498, "n", 16, "F4") + Line(110, 513, "the"),
+       "1024(1024(picture picture picture picture picture picture picture picture picture picture picture G n F n)) "
+       "512(The sun is up, the sea is deep)"},
+      {"a table as low as a staff",
+       Lines(500, 5, 8) + Line(102, 502, "Nuts", 6) + Line(200, 502, "12", 6) + Line(102, 510, "Figs", 6) +
+           Line(200, 510, "7", 6) + Line(102, 518, "Plums", 6) + Line(200, 518, "9", 6) + Line(102, 526, "Fruit", 6) +
+           Line(200, 526, "Boxes", 6),
+       "525(526(527(Fruit) 527(Boxes)) 526(527(Plums) 528(9)) 526(527(Figs) 528(7)) 526(527(Nuts) 528(12)))"},
   };
   for (const auto& [what, content, outline] : cases) {
     Document document({Text(72, 740, 3) + content});
