@@ -1,9 +1,7 @@
 #include "engine/order/content_piece.h"
 
 #include <algorithm>
-#include <map>
 #include <optional>
-#include <set>
 #include <tuple>
 #include <unordered_set>
 
@@ -13,6 +11,7 @@
 #include "engine/content/rects.h"
 #include "engine/content/text_measures.h"
 #include "engine/order/covered_texts.h"
+#include "engine/order/cut_artifacts.h"
 #include "engine/order/framed_words.h"
 #include "engine/order/painted_page.h"
 #include "engine/order/text_cutter.h"
@@ -226,42 +225,6 @@ void LeaveOutHidden(QPD_Page* page, ContentPieces& pieces) {
   std::erase_if(pieces, [&](const ContentPiece& piece) {
     QPD_PageObject* object = ObjectContainerGetAt(piece.list, piece.position);
     return hidden.contains(object) && GetObjectMCID(object) < 0;
-  });
-}
-
-/// The artifact that the object is a part of; null for what is heard.
-QPD_ContentMarkItem* FindArtifact(QPD_PageObject* object) {
-  const MarkItems marks = GetMarkItems(object);
-  const auto artifact = std::ranges::find(marks, "Artifact", &MarkItem::GetTag);
-  return artifact == marks.end() ? nullptr : artifact->Get();
-}
-
-/// Beside words that are heard an artifact is meant only when the frame holds all of it: a stamp that reaches into a
-/// line stays what it is.
-void LeaveOutCutArtifacts(ContentPieces& pieces) {
-  std::map<QPD_ContentMarkItem*, int> missing;
-  std::set<QPD_PageObjectHolder*> lists;
-  bool isHeard = false;
-  for (const ContentPiece& piece : pieces) {
-    if (!piece.IsText()) continue;
-    QPD_ContentMarkItem* artifact = FindArtifact(ObjectContainerGetAt(piece.list, piece.position));
-    isHeard = isHeard || !artifact;
-    if (!artifact) continue;
-    missing[artifact] -= !IsPartOfText(piece);
-    lists.insert(piece.list);
-  }
-  if (!isHeard || missing.empty()) return;
-  for (QPD_PageObjectHolder* list : lists) {
-    for (const ListedObject& listed : ListObjects(list)) {
-      if (PageObjectGetType(listed.object) != kPageObjectText) continue;
-      const auto artifact = missing.find(FindArtifact(listed.object));
-      if (artifact != missing.end()) ++artifact->second;
-    }
-  }
-  std::erase_if(pieces, [&](const ContentPiece& piece) {
-    const auto artifact =
-        piece.IsText() ? missing.find(FindArtifact(ObjectContainerGetAt(piece.list, piece.position))) : missing.end();
-    return artifact != missing.end() && artifact->second > 0;
   });
 }
 

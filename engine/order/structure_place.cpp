@@ -119,7 +119,7 @@ Node FindWholeGroup(CTagTree& tree, const std::vector<PageObjectLocation>& objec
   const Nodes nodes = tree.GetNodesOfContentItem(objects);
   Nodes groups;
   for (Node above = nodes.empty() ? tree.GetRoot() : nodes.front(); !above->IsRoot(); above = above->GetParentNode())
-    if (IsOfType(above, {u"L", u"Note"})) groups.push_back(above);
+    if (IsOfType(above, {u"L", u"TOC", u"Note"})) groups.push_back(above);
   if (groups.empty()) return nullptr;
   const PageReferences page(tree, objects.front().page);
   std::set<Node> references(nodes.begin(), nodes.end());
@@ -136,7 +136,7 @@ Node FindListBefore(CTagTree& tree, const std::vector<PageObjectLocation>& objec
   const Nodes nodes = tree.GetNodesOfContentItem(objects);
   Node list;
   for (Node above = nodes.empty() ? tree.GetRoot() : nodes.front(); !above->IsRoot(); above = above->GetParentNode())
-    if (IsOfType(above, {u"L"})) list = above;
+    if (IsOfType(above, {u"L", u"TOC"})) list = above;
   if (!list || std::ranges::all_of(nodes, [&](const Node& node) { return IsWithin(node, list); })) return nullptr;
   const PageReferences page(tree, objects.front().page);
   Nodes heard = CollectContentKids(list);

@@ -423,6 +423,19 @@ TEST_F(OrderEdits, AStampThatReachesIntoALineStaysAnArtifact) {
   }
 }
 
+TEST_F(OrderEdits, AnEntryOfTheContentsStaysInItsPlaceAndItsDotsStaySilent) {
+  const std::string dots = "/Artifact BMC BT /F 12 Tf 60 180 Td [(.)-500(.)-500(.)-500(.)] TJ ET EMC\n";
+  Open(TaggedPdf({{Marked("P", 0, Text("One", 180)) + dots + Marked("P", 1, Text("Two", 160)), {"P", "P"}}}));
+  const auto tree = FindTagTree(document_->Pdf());
+  const auto all = tree->GetRoot()->GetChild(0);
+  const auto contents = tree->CreateNode({{all, nullptr, nullptr}, u"", u"TOC"});
+  for (int i = 2; i > 0; --i)
+    ASSERT_TRUE(
+        tree->MoveNode(all->GetChild(i), tree->CreateNode({{contents, nullptr, nullptr}, u"", u"TOCI"}), nullptr));
+  ASSERT_TRUE(Tag(kTagAsHeading2, {0, 170, 200, 195}));
+  EXPECT_EQ(Outline(), "TOC(TOCI(H2(One)) TOCI(P(Two)))");
+}
+
 TEST_F(OrderEdits, APictureThatIsFramedWithItsLabelsIsOne) {
   Open(TaggedPdf({{Marked("Figure", 0, "10 100 60 40 re S\n" + Text("Sum", 120)) + Marked("P", 1, Text("2026", 85)),
                    {"Figure", "P"}}}));
