@@ -75,8 +75,10 @@ void AddCutLines(CTagTree& tree, QPD_Page* page, ContentPieces& pieces) {
     if (!drawing.losesMore && drawing.IsMostlyFramed()) std::ranges::copy(drawing.lines, std::back_inserter(pieces));
 }
 
-void LeaveTouchedDrawingsOut(CTagTree& tree, QPD_Page* page, ContentPieces& pieces) {
+void LeaveTouchedDrawingsOut(CTagTree& tree, QPD_Page* page, ContentPieces& pieces, bool arePicture) {
   const auto drawings = FindDrawings(tree, page, pieces);
+  const auto isMeant = [](const auto& drawing) { return drawing.second.IsMostlyFramed(); };
+  if (arePicture && std::ranges::none_of(drawings, isMeant)) return;
   const auto isTouched = [&](const ContentPiece& piece) {
     const auto drawing = drawings.find(FindFigure(tree, page, piece));
     return drawing != drawings.end() && !drawing->second.holdsWords && !drawing->second.IsMostlyFramed();

@@ -13,8 +13,9 @@ bool IsInFigure(CTagTree& tree, QPD_Page* page, const ContentPiece& piece);
 /// hear of a picture of nothing but lines.
 void AddCutLines(CTagTree& tree, QPD_Page* page, ContentPieces& pieces);
 
-/// Leaves out what lies in the frame of a drawing that it merely touches, for whoever frames the text beside it.
-void LeaveTouchedDrawingsOut(CTagTree& tree, QPD_Page* page, ContentPieces& pieces);
+/// Leaves out what lies in the frame of a drawing that it merely touches, for whoever frames the text beside it, or
+/// another drawing. Where there is none, a part of one may become a picture.
+void LeaveTouchedDrawingsOut(CTagTree& tree, QPD_Page* page, ContentPieces& pieces, bool arePicture);
 
 /// Of what is framed with a caption: all that is no text, and what is written on a drawing, such as the names of its
 /// parts.

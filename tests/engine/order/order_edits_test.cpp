@@ -254,6 +254,15 @@ TEST_F(OrderEdits, ATextStaysWhereItIsReadWhenItsFrameTouchesAPicture) {
   }
 }
 
+TEST_F(OrderEdits, APictureTakesNoLineOfTheOneThatItsFrameTouches) {
+  Open(TaggedPdf(
+      {{Marked("Figure", 0, "10 100 60 60 re f 72 100 1 60 re f\n") + Marked("Figure", 1, "75 100 60 60 re f\n"),
+        {"Figure", "Figure"}}}));
+  FindTagTree(document_->Pdf())->GetRoot()->GetChild(0)->GetChild(1)->SetText(kStructAlternateText, u"Box");
+  ASSERT_TRUE(Tag(kTagAsFigure, {71, 95, 140, 165}));
+  EXPECT_EQ(Outline(), "Figure() Figure()");
+}
+
 TEST_F(OrderEdits, PicturesAndTheirCaptionsKeepTheirPlace) {
   const std::string image = "q 20 0 0 20 20 150 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
   const std::string texts = Marked("P", 1, Text("sun", 130)) + Marked("P", 2, Text("a", 100));
