@@ -157,6 +157,8 @@ struct Drawing {
   bool isArrow = false;
   /// Of an image: from the space of its list to that of the pieces.
   Matrix placement = {};
+  /// Where each of its straight lines begins and ends, one behind the other. None for curves and for outlines.
+  std::vector<FloatPoint> corners = {};
 };
 
 /// Links, form fields, and the others that stand on the page.

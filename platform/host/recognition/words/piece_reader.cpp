@@ -13,6 +13,7 @@
 #include "platform/host/pdf/object.h"
 #include "platform/host/recognition/words/color_hash.h"
 #include "platform/host/recognition/words/font_look.h"
+#include "platform/host/recognition/words/outlines.h"
 #include "platform/host/recognition/words/text_cutter.h"
 #include "platform/host/recognition/words/woven_letters.h"
 
@@ -22,8 +23,6 @@ namespace {
 
 /// Forms that repeat forms make endless pages out of little files.
 constexpr int kMostObjects = 300'000;
-/// A filled box that is thinner looks like a line.
-constexpr double kThin = 3;
 
 FloatPoint CenterOf(const FloatRect& box) { return {(box.left + box.right) / 2, (box.bottom + box.top) / 2}; }
 
@@ -44,87 +43,6 @@ bool IsPaintedLine(const QPD_PageObject& object, const FloatRect& box) {
   const auto* image = dynamic_cast<const ImageObject*>(&object);
   return image && std::min(box.right - box.left, box.top - box.bottom) < kThin && image->Image()->Width() == 1 &&
          image->Image()->Height() == 1;
-}
-
-struct Outline {
-  std::vector<FloatPoint> points;
-  FloatRect box;
-  /// Made of horizontal and vertical lines.
-  bool isStraight = true;
-};
-
-/// How far the outline runs neither across nor up.
-double SlantedLength(const std::vector<FloatPoint>& outline) {
-  double length = 0;
-  for (size_t i = 1; i < outline.size(); ++i) {
-    const double x = std::abs(outline[i].x - outline[i - 1].x);
-    const double y = std::abs(outline[i].y - outline[i - 1].y);
-    if (std::min(x, y) > 0.1 * std::max(x, y)) length += std::hypot(x, y);
-  }
-  return length;
-}
-
-/// A box with round corners looks like any other box.
-void StraightenCorners(Outline* outline) {
-  constexpr float kRound = 0.35;  // of the shorter side
-  const FloatRect& box = outline->box;
-  const float corner = kRound * std::min(box.right - box.left, box.top - box.bottom);
-  const auto isAtCorner = [&](const FloatPoint& point) {
-    return std::min(point.x - box.left, box.right - point.x) < corner &&
-           std::min(point.y - box.bottom, box.top - point.y) < corner;
-  };
-  if (!std::all_of(outline->points.begin(), outline->points.end(), isAtCorner)) return;
-  outline->isStraight = true;
-  outline->points = {{box.left, box.bottom},
-                     {box.right, box.bottom},
-                     {box.right, box.top},
-                     {box.left, box.top},
-                     {box.left, box.bottom}};
-}
-
-void AddPoint(const FloatPoint& point, Outline* outline) {
-  FloatRect& box = outline->box;
-  if (outline->points.empty()) box = {point.x, point.y, point.x, point.y};
-  box = {std::min(box.left, point.x), std::min(box.bottom, point.y), std::max(box.right, point.x),
-         std::max(box.top, point.y)};
-  outline->points.push_back(point);
-}
-
-/// An arch is higher than its ends.
-void AddTopOfArch(const FloatPoint& first, const FloatPoint& second, const FloatPoint& end, Outline* outline) {
-  const FloatPoint& start = outline->points.back();
-  const FloatPoint middle = {(start.x + 3 * (first.x + second.x) + end.x) / 8,
-                             (start.y + 3 * (first.y + second.y) + end.y) / 8};
-  const FloatRect ends = Ordered({start.x, start.y, end.x, end.y});
-  if (Gap({middle.x, middle.y, middle.x, middle.y}, ends) > kThin) AddPoint(middle, outline);
-}
-
-std::vector<Outline> OutlinesOf(const Path& segments, const Matrix& matrix) {
-  constexpr float kStraight = 0.5;
-  const auto placed = [&](const PathSegment::Point& point) {
-    return FloatPoint{static_cast<float>(matrix.X(point.x, point.y)), static_cast<float>(matrix.Y(point.x, point.y))};
-  };
-  std::vector<Outline> outlines;
-  for (const PathSegment& segment : segments) {
-    if (segment.kind == PathSegment::kMove || outlines.empty()) outlines.emplace_back();
-    Outline& outline = outlines.back();
-    if (segment.kind == PathSegment::kClose) {
-      if (!outline.points.empty()) outline.points.push_back(outline.points.front());
-      continue;
-    }
-    const bool isCurve = segment.kind == PathSegment::kCurve;
-    const FloatPoint point = placed(segment.points[isCurve ? 2 : 0]);
-    if (!outline.points.empty()) {
-      const FloatPoint last = outline.points.back();
-      outline.isStraight &= !isCurve && std::min(std::abs(point.x - last.x), std::abs(point.y - last.y)) < kStraight;
-      if (isCurve) AddTopOfArch(placed(segment.points[0]), placed(segment.points[1]), point, &outline);
-    }
-    AddPoint(point, &outline);
-  }
-  std::erase_if(outlines, [](const Outline& outline) { return outline.points.size() < 2; });
-  for (Outline& outline : outlines)
-    if (!outline.isStraight && outline.points.size() > 4) StraightenCorners(&outline);
-  return outlines;
 }
 
 /// A single stroke, with a bend at most.
@@ -255,7 +173,8 @@ void PieceReader::AddPath(QPD_PageObject* object, const Matrix& placement, const
   double slanted = 0;
   // Some writers fill the whole page each time, clipped to the cell.
   const FloatRect shown = placement.Box(Clipped(*object, object->Box()));
-  for (const Outline& outline : OutlinesOf(segments, matrix)) {
+  const std::vector<Outline> outlines = OutlinesOf(segments, matrix);
+  for (const Outline& outline : outlines) {
     const bool isGround = outline.isStraight && !path.IsStroked();
     const FloatRect box = isGround ? Common(Common(outline.box, shown), seen) : outline.box;
     if (isGround && (box.left > box.right || box.bottom > box.top)) continue;
@@ -275,12 +194,15 @@ void PieceReader::AddPath(QPD_PageObject* object, const Matrix& placement, const
       slanted += SlantedLength(outline.points);
     }
   }
+  const FloatRect whole = drawing;
   drawing = Inside(Inside(seen, shown), drawing);
   if (IsEmpty(drawing)) return;
   if (lineEnd_ > 0 && lineEnd_ == out_.drawings.size() && path.IsFilled() && IsTip(drawing, out_.drawings.back().box))
     out_.drawings.back().isArrow = true;
   out_.drawings.push_back({drawing, false, object, textsBefore_, slanted});
   if (IsLine(path, segments)) lineEnd_ = out_.drawings.size();
+  // Others end where they are clipped.
+  if (Overhang(whole, drawing) < kThin) out_.drawings.back().corners = CornersOf(outlines, path.IsFilled());
 }
 
 }  // namespace host

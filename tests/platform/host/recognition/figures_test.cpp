@@ -105,6 +105,12 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
       {"a tree whose root has no name",
        "155 576 m 100 540 l S 155 577 m 220 540 l S\n" + Line(90, 530, "Cats") + Line(210, 530, "Dogs"),
        "1024(1024(picture picture Cats Dogs))"},
+      {"a small tree with short, dashed, level and upright lines, in a line of text",
+       Line(72, 560, "You get") + Line(140, 580, "Noun") + "149 576 m 139 562 l S 153 576 m 155 574 l S " +
+           "157 572 m 159 570 l S 161 568 m 163 566 l S 139 549 m 139 535 l S 178 557 m 190 557 l S\n" +
+           Line(130, 552, "Cat") + Line(160, 554, "Dog") + Line(128, 525, "Tom") + Line(129, 514, "cats") +
+           Line(194, 554, "Rex") + Line(220, 560, "and this."),
+       "512(You get and this.) 1024(1024(picture picture picture picture picture picture Noun Cat Dog Tom cats Rex))"},
       {"a triangle with the names of its corners and the length of a side",
        "100 500 m 200 500 l 200 570 l 100 500 l S\n" + Line(86, 494, "A") + Line(204, 494, "B") + Line(204, 570, "C") +
            Line(135, 488, "4 cm"),
