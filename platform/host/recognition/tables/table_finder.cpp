@@ -7,6 +7,7 @@
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/tables/boxed_texts.h"
+#include "platform/host/recognition/tables/captioned_areas.h"
 #include "platform/host/recognition/tables/chunk_reader.h"
 #include "platform/host/recognition/tables/close_cells.h"
 #include "platform/host/recognition/tables/close_texts.h"
@@ -237,20 +238,6 @@ std::vector<TableArea> FindAreas(std::vector<ChunkLine> lines, const TableRules&
   return parts.empty() ? areas : findIn(parts);
 }
 
-/// Does one of the captions stand right above or below the area, with nothing else closer to it?
-bool HasCaption(const TableArea& area, const std::vector<FloatRect>& captions, const std::vector<ChunkLine>& lines) {
-  constexpr double kFarthest = 2.5;  // of the size
-  return std::ranges::any_of(captions, [&](const FloatRect& caption) {
-    const float gap = Gap(caption, area.box);
-    const auto isCloser = [&](const TextChunk& chunk) {
-      return AreStacked(caption, chunk.box) && Gap(caption, chunk.box) < gap;
-    };
-    return AreStacked(caption, area.box) && gap < kFarthest * area.lines.front().size &&
-           std::ranges::none_of(lines,
-                                [&](const ChunkLine& line) { return std::ranges::any_of(line.chunks, isCloser); });
-  });
-}
-
 /// Is there text beside the tables that belongs to none, or a row that is as full as theirs?
 bool LeaveOutCells(const PagePieces& page, const TableRules& rules, const std::vector<int>& texts,
                    const std::vector<FoundTable>& tables) {
@@ -328,10 +315,8 @@ std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<Fou
     JoinAnswers(page.Fields(), &lines);
     for (FoundTable& table : tables) AddHeadOfGrid(rules, &lines, &table);
     areas = FindAreas(lines, rules);
-    for (TableArea& area : areas) {
-      PartCloseTexts(page, rules, &area);
-      area.isNamed = HasCaption(area, captions, lines);
-    }
+    for (TableArea& area : areas) PartCloseTexts(page, rules, &area);
+    ReadCaptions(captions, lines, &areas);
   }
   for (const TableArea& area : areas) {
     auto table = BuildTextTable(area, rules);

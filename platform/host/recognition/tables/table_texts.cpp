@@ -53,8 +53,12 @@ void TakeCaptions(const PagePieces& page, TextsForTables* found) {
   constexpr double kOneRow = 0.5;
   constexpr double kNextEntry = 2.6;
   constexpr float kHair = 1;
-  if (std::ranges::none_of(page.texts, BeginsName, &TextPiece::text)) return;
-  const std::vector<JoinedWords> lines = JoinWords(page.texts, kBlank, kOneRow);
+  // Some programs write letter by letter.
+  const auto mayBegin = [](const std::u16string& text) {
+    return BeginsName(text) || (text.size() == 1 && IsCapital(text.front()));
+  };
+  if (std::ranges::none_of(page.texts, mayBegin, &TextPiece::text)) return;
+  const std::vector<JoinedWords> lines = JoinLetters(page.texts, kBlank, kOneRow);
   std::vector<JoinedWords> captions;
   for (auto line = lines.begin(); line != lines.end(); ++line) {
     const bool isName = std::ranges::count(line->text, u' ') < 2 && !line->text.ends_with(u'.');  // "see Table 3"

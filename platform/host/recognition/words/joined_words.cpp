@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/content/frame.h"
@@ -16,9 +17,14 @@ FloatRect ClipOf(const JoinedWords& words) {
   return frame && frame->isClipped ? frame->clipBox : FloatRect();
 }
 
-}  // namespace
+/// Painted letter by letter.
+bool IsOneWord(const TextPiece& before, const TextPiece& next) {
+  constexpr double kLetterGap = 0.12;  // of the size
+  return !before.hasBlankBehind && !next.hasBlankBefore && Distance(before.box, next.box) < kLetterGap * next.size;
+}
 
-std::vector<JoinedWords> JoinWords(const std::vector<TextPiece>& texts, double gap, double shift) {
+template <typename HasBlank>
+std::vector<JoinedWords> Join(const std::vector<TextPiece>& texts, double gap, double shift, const HasBlank& hasBlank) {
   std::vector<JoinedWords> all;
   const TextPiece* last = nullptr;
   for (const TextPiece& piece : texts) {
@@ -26,13 +32,24 @@ std::vector<JoinedWords> JoinWords(const std::vector<TextPiece>& texts, double g
     if (last && last->turn == piece.turn && std::abs(last->baseline - piece.baseline) < shift * piece.size &&
         Distance(last->box, piece.box) < gap * piece.size) {
       all.back().box = Union(all.back().box, piece.box);
-      all.back().text += u' ' + piece.text;
+      if (hasBlank(*last, piece)) all.back().text += u' ';
+      all.back().text += piece.text;
     } else {
       all.push_back({&piece, piece.box, piece.text});
     }
     last = &piece;
   }
   return all;
+}
+
+}  // namespace
+
+std::vector<JoinedWords> JoinWords(const std::vector<TextPiece>& texts, double gap, double shift) {
+  return Join(texts, gap, shift, [](const TextPiece&, const TextPiece&) { return true; });
+}
+
+std::vector<JoinedWords> JoinLetters(const std::vector<TextPiece>& texts, double gap, double shift) {
+  return Join(texts, gap, shift, std::not_fn(IsOneWord));
 }
 
 bool IsSentence(const JoinedWords& words) {

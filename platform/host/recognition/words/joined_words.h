@@ -18,6 +18,8 @@ struct JoinedWords {
 /// In the order of painting. Both limits are parts of the size: how far the words stand from each other, and how much
 /// higher or lower one may be.
 std::vector<JoinedWords> JoinWords(const std::vector<TextPiece>& texts, double gap, double shift);
+/// The same without blanks in words that are painted letter by letter.
+std::vector<JoinedWords> JoinLetters(const std::vector<TextPiece>& texts, double gap, double shift);
 
 /// Of the size: what is longer is too much for a label.
 constexpr double kLongestLabel = 20;

@@ -222,6 +222,19 @@ TEST(TableEnds, ACaptionSaysThatWordsInTwoColumnsAreATable) {
   }
 }
 
+TEST(TableEnds, CaptionsPartTables) {
+  PageContent page;
+  for (const int y : {700, 634, 568}) {
+    // Browsers write letter by letter.
+    const std::string caption = "Table " + std::to_string(y) + ": Sales";
+    for (size_t i = 0; i < caption.size(); ++i)
+      if (caption[i] != ' ') page.Text(50 + 6 * i, y, caption.substr(i, 1), "F3");
+    for (const int row : {16, 32, 48}) page.Row(y - row, {{50, "North"}, {150, "many boats"}, {250, "no bridge"}});
+  }
+  const std::string row = "North | many boats | no bridge";
+  EXPECT_EQ(page.Tables(), Tables(3, row + "\n" + row + "\n" + row));
+}
+
 TEST(TableEnds, TextBesideATableStaysOutOfIt) {
   PageContent page;
   page.Row(712, {{50, "A picture may stand in a line"}, {196, "of text."}}).Add("179 711 m 185 719 l 192 711 l f");
