@@ -54,7 +54,8 @@ void LeaveOutCutArtifacts(ContentPieces& pieces) {
     artifact.Add(text);
     lists.insert(piece.list);
   }
-  if (!isHeard || artifacts.empty()) return;
+  const auto saysSomething = [](const auto& artifact) { return !artifact.second.RepeatsOneSign(); };
+  if (artifacts.empty() || (!isHeard && std::ranges::none_of(artifacts, saysSomething))) return;
   for (QPD_PageObjectHolder* list : lists) {
     for (const ListedObject& listed : ListObjects(list)) {
       if (PageObjectGetType(listed.object) != kPageObjectText) continue;
@@ -66,7 +67,7 @@ void LeaveOutCutArtifacts(ContentPieces& pieces) {
     const auto artifact = piece.IsText()
                               ? artifacts.find(FindArtifact(ObjectContainerGetAt(piece.list, piece.position)))
                               : artifacts.end();
-    return artifact != artifacts.end() && (artifact->second.textsOutside > 0 || artifact->second.RepeatsOneSign());
+    return artifact != artifacts.end() && ((isHeard && artifact->second.textsOutside > 0) || !saysSomething(*artifact));
   });
 }
 

@@ -199,6 +199,11 @@ TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::v
   const Node group = isCell ? nullptr : FindWholeGroup(tree, objects, kind == NewElement::kParagraph);
   if (group && FindBlockAround(group) == group) return {group->GetParentNode(), group, nullptr};
   if (const Node list = isCell ? nullptr : FindListBefore(tree, objects)) return {list->GetParentNode(), list, nullptr};
+  if (const Node entry = FindAround(element, {u"TOCI"})) {
+    Node kid = reference;
+    while (kid->GetParentNode() != entry) kid = kid->GetParentNode();
+    return {entry, BeginsWith(tree, kid, reference, object) ? kid->GetPrevSibling() : kid, nullptr};
+  }
   const Node former = FindBlockAround(element);
   if (BeginsWith(tree, former, reference, object)) return {former->GetParentNode(), former->GetPrevSibling(), nullptr};
   if (const TagNodeInsertPos place = FindPlaceOfTail(tree, pageIndex, former, objects, object); place.parent)

@@ -50,7 +50,7 @@ bool IsTextType(const std::u16string& type) {
 
 bool TakesNoBlocks(const Node& element) {
   return IsInline(element) || IsTextType(element->GetRoleMappedType()) ||
-         IsOfType(element, {u"Table", u"Figure", u"Formula"});
+         IsOfType(element, {u"Table", u"TOC", u"Figure", u"Formula"});
 }
 
 bool HasFixedParent(const Node& element) {

@@ -434,7 +434,8 @@ TEST_F(OrderEdits, AStampThatReachesIntoALineStaysAnArtifact) {
 
 TEST_F(OrderEdits, AnEntryOfTheContentsStaysInItsPlaceAndItsDotsStaySilent) {
   const std::string dots = "/Artifact BMC BT /F 12 Tf 60 180 Td [(.)-500(.)-500(.)-500(.)] TJ ET EMC\n";
-  Open(TaggedPdf({{Marked("P", 0, Text("One", 180)) + dots + Marked("P", 1, Text("Two", 160)), {"P", "P"}}}));
+  const std::string entries = Marked("P", 0, Text("One", 180)) + dots + Marked("P", 1, Text("Two", 160));
+  Open(TaggedPdf({{entries + Text("Title", 120), {"P", "P"}}}));
   const auto tree = FindTagTree(document_->Pdf());
   const auto all = tree->GetRoot()->GetChild(0);
   const auto contents = tree->CreateNode({{all, nullptr, nullptr}, u"", u"TOC"});
@@ -443,6 +444,8 @@ TEST_F(OrderEdits, AnEntryOfTheContentsStaysInItsPlaceAndItsDotsStaySilent) {
         tree->MoveNode(all->GetChild(i), tree->CreateNode({{contents, nullptr, nullptr}, u"", u"TOCI"}), nullptr));
   ASSERT_TRUE(Tag(kTagAsHeading2, {0, 170, 200, 195}));
   EXPECT_EQ(Outline(), "TOC(TOCI(H2(One)) TOCI(P(Two)))");
+  ASSERT_TRUE(Tag(kTagAsHeading1, {0, 110, 200, 135}));
+  EXPECT_EQ(Outline(), "TOC(TOCI(H2(One)) TOCI(P(Two))) H1(Title)");
 }
 
 TEST_F(OrderEdits, APictureThatIsFramedWithItsLabelsIsOne) {
