@@ -113,6 +113,7 @@ class ScoreFinder {
     constexpr float kLarge = 0.7F;
     constexpr float kSmall = 0.25F;
     const float height = lines.top - lines.bottom;
+    if (lines.right - lines.left < height) return false;
     const auto isClef = [&](const Drawing& drawing) {
       return drawing.box.top - drawing.box.bottom > kLarge * height && drawing.box.right - drawing.box.left < height &&
              HoldsCenter(lines, drawing.box);

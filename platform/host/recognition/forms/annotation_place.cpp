@@ -80,7 +80,14 @@ Region* CellAround(const FloatRect& box, Region* page) {
 }
 
 void InsertBesideNearest(Region annotation, Region* page, bool isRightToLeft) {
-  std::vector<Region>& kids = HolderAt(page, annotation.box)->kids;
+  const auto isLink = [](const Region& region) { return region.type == Region::kLink; };
+  // Programs for music link each sign to its source, whether it is a letter or drawn.
+  const auto isLinkedDrawing = [&](const Region& region) {
+    return region.type == Region::kFigure && std::ranges::any_of(region.kids, isLink) &&
+           HoldsCenter(region.box, annotation.box);
+  };
+  const auto drawing = isLink(annotation) ? std::ranges::find_if(page->kids, isLinkedDrawing) : page->kids.end();
+  std::vector<Region>& kids = (drawing != page->kids.end() ? &*drawing : HolderAt(page, annotation.box))->kids;
   const int place = PlaceFor(annotation.box, kids, isRightToLeft);
   kids.insert(kids.begin() + place, std::move(annotation));
 }
