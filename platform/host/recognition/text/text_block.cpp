@@ -285,7 +285,8 @@ std::vector<TextBlock> MakeBlocks(const std::vector<LayoutLine>& lines, const Te
                                   const LineBreaking& breaking) {
   std::vector<TextBlock> blocks = BlockMaker(lines, measures, breaking).Make();
   FindListed(lines, &blocks);
-  FindNotes(lines, measures.Body(), &blocks);
+  // Beside larger text, an index or program text that most letters are in is no note.
+  FindNotes(lines, measures.MostUsed(), &blocks);
   JoinAroundNotes(lines, breaking, &blocks);
   return blocks;
 }

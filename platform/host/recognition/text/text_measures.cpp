@@ -68,6 +68,16 @@ void TextMeasures::Add(const std::vector<LayoutLine>& lines) {
         distance < 2.2 * look.size)
       ++distances_[KeyOf(look.size)][static_cast<int>(std::lround(distance * kSteps))];
   }
+  CountLongSentences(lines);
+}
+
+void TextMeasures::CountLongSentences(const std::vector<LayoutLine>& lines) {
+  Looks looks;
+  for (size_t i = 1; i + 1 < lines.size(); ++i)
+    if (IsMidSentence(lines[i - 1], lines[i]) && IsMidSentence(lines[i], lines[i + 1]))
+      Count(lines[i].look, lines[i].text.size(), &looks);
+  const auto most = std::ranges::max_element(looks, {}, [](const auto& known) { return known.second.letters; });
+  if (most != looks.end()) ++looks_[most->first].pages;
 }
 
 size_t TextMeasures::LettersOf(const Looks& looks) {
@@ -76,23 +86,36 @@ size_t TextMeasures::LettersOf(const Looks& looks) {
   return letters;
 }
 
-TextLook TextMeasures::MostUsed(const Looks& looks) {
+TextLook TextMeasures::Look::WithUsualFace() const {
+  TextLook usual = look;
+  const auto face = std::ranges::max_element(faces, {}, &std::pair<const size_t, size_t>::second);
+  usual.face = face == faces.end() ? 0 : face->first;
+  return usual;
+}
+
+const TextMeasures::Look& TextMeasures::MostUsed(const Looks& looks) {
   // Documents about programs can hold more program text than any other, and still are written around it.
   constexpr double kEnough = 0.2;
+  static const Look kNone;
   const size_t letters = LettersOf(looks);
   size_t fixed = 0;
   for (const auto& [key, known] : looks) fixed += known.look.isFixed ? known.letters : 0;
   const bool isAboutPrograms = letters - fixed > kEnough * letters;
-  size_t most = 0;
-  TextLook look;
-  for (const auto& [key, known] : looks) {
-    if (known.letters <= most || (isAboutPrograms && known.look.isFixed)) continue;
-    most = known.letters;
-    look = known.look;
-    const auto face = std::ranges::max_element(known.faces, {}, &std::pair<const size_t, size_t>::second);
-    look.face = face == known.faces.end() ? 0 : face->first;
-  }
-  return look;
+  const Look* most = &kNone;
+  for (const auto& [key, known] : looks)
+    if (known.letters > most->letters && !(isAboutPrograms && known.look.isFixed)) most = &known;
+  return *most;
+}
+
+/// An index, notes or program text in small print can be longer than the text. That is larger, and its sentences go on
+/// over many lines on more pages. A title may do so on one.
+const TextMeasures::Look& TextMeasures::TextAround(const Look& mostUsed) const {
+  const Look* text = &mostUsed;
+  for (const auto& [key, known] : looks_)
+    if (known.look.size > mostUsed.look.size && !known.look.isBold && !known.look.isFixed &&
+        known.pages > std::max(text->pages, 1))
+      text = &known;
+  return *text;
 }
 
 TextLook TextMeasures::LookBelowHeadings() const {
@@ -100,11 +123,13 @@ TextLook TextMeasures::LookBelowHeadings() const {
   const size_t letters = LettersOf(looks_);
   const size_t inTables = LettersOf(looksInTables_);
   const bool areTitles = letters < inTables && lettersInSentences_ < kHardlyAny * inTables;
-  return letters < kHardlyAny * inTables || areTitles ? MostUsed(looksInTables_) : body_;
+  return letters < kHardlyAny * inTables || areTitles ? MostUsed(looksInTables_).WithUsualFace() : body_;
 }
 
 void TextMeasures::Finish() {
-  body_ = MostUsed(looks_);
+  const Look& mostUsed = MostUsed(looks_);
+  mostUsed_ = mostUsed.WithUsualFace();
+  body_ = TextAround(mostUsed).WithUsualFace();
   FindColumns();
   for (const auto& [text, count] : pagesAcross_)
     if (count > 1 && 2 * count > pages_) watermarks_.insert(text);

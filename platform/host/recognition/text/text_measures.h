@@ -22,8 +22,10 @@ class TextMeasures {
   /// To be called when all pages are counted.
   void Finish();
 
-  /// The look of most letters.
+  /// The look of the text that all else stands around.
   const TextLook& Body() const { return body_; }
+  /// The look of most letters: an index, the notes or program text may hold more than the text.
+  const TextLook& MostUsed() const { return mostUsed_; }
   /// What headings stand out from. That is the text in tables where there is hardly any other, as on spreadsheets, or
   /// where all others are titles, as on data sheets.
   TextLook LookBelowHeadings() const;
@@ -41,13 +43,18 @@ class TextMeasures {
     size_t letters = 0;
     TextLook look;
     std::map<size_t, size_t> faces;  // letters of each
+    int pages = 0;                   // that have most of their long sentences in it
+
+    TextLook WithUsualFace() const;
   };
   using Looks = std::map<std::tuple<int, bool, bool, bool, bool>, Look>;
 
   static int KeyOf(double size);
   static void Count(const TextLook& look, size_t letters, Looks* looks);
   static size_t LettersOf(const Looks& looks);
-  static TextLook MostUsed(const Looks& looks);
+  static const Look& MostUsed(const Looks& looks);
+  void CountLongSentences(const std::vector<LayoutLine>& lines);
+  const Look& TextAround(const Look& mostUsed) const;
   void FindColumns();
 
   Looks looks_;
@@ -55,6 +62,7 @@ class TextMeasures {
   size_t lettersInSentences_ = 0;                // outside of tables
   std::map<int, std::map<int, int>> distances_;  // by size: how often each occurs
   std::map<int, double> leadings_;
+  TextLook mostUsed_;
   TextLook body_;
   std::map<int, int> starts_;  // of lines, in points: how often each occurs
   std::vector<double> columns_;

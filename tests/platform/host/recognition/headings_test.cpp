@@ -149,4 +149,19 @@ TEST(Headings, AreNoItemsOfLists) {
             "522(523(3. ) 524(512(SALT))))");
 }
 
+TEST(Headings, AreNoSentencesBesideALongerIndex) {
+  std::string text = Line(72, 760, "Nests", 14, "F2") + Text(72, 740, 4);
+  int y = 680;
+  for (const char* sentence : {"On trees there are", "On land there are", "This is the same as"}) {
+    text += Line(72, y, sentence) + Line(90, y - 20, "eggs = 3;", 9, "F3");
+    y -= 40;
+  }
+  std::string index;
+  for (y = 760; y > 300; y -= 9) index += Line(72, y, "Birds of the river " + std::to_string(y), 7);
+  Document document({text, text, index});
+  const std::string outline = Headings(document.Page(0));
+  EXPECT_TRUE(outline.starts_with("514(Nests) 512(")) << outline;
+  EXPECT_EQ(outline.find("515("), outline.npos) << outline;
+}
+
 }  // namespace
