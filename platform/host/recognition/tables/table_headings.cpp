@@ -102,7 +102,13 @@ std::vector<std::vector<ChunkLine>> PartAtHeading(const std::vector<ChunkLine>& 
   }
   constexpr double kMuchLarger = 1.25;
   constexpr size_t kMostHeads = 2;
-  const auto isHeading = [&own](size_t i) {
+  // A cell beside several rows may stand between two of them, where no line has room.
+  const auto isBesideRows = [&own](size_t i) {
+    return i > 0 && own[i].chunks.size() == 1 && std::min(own[i - 1].chunks.size(), own[i + 1].chunks.size()) > 1 &&
+           own[i - 1].baseline - own[i].baseline < own[i].size;
+  };
+  const auto isHeading = [&](size_t i) {
+    if (isBesideRows(i)) return false;
     return StandsOver(own[i], own[i + 1], i == 0 ? kLarger : kMuchLarger) || IsSetApart(own, i) ||
            (i > 0 && i + 2 < own.size() && StandsApart({&own[i - 1], 4}, own.front()));
   };

@@ -138,6 +138,17 @@ TEST(TableEnds, NamesOfGroupsPartNoTable) {
   EXPECT_EQ(page.Tables(), Tables{"*What | *You pay | *We pay" + rows});
 }
 
+TEST(TableEnds, ANameBesideTwoRowsPartsNoTable) {
+  PageContent page;
+  page.Line(50, 715, 400, 715).Line(50, 696, 400, 696).Line(50, 592, 400, 592);
+  page.Row(702, {{60, "Team"}, {180, "Runner"}, {300, "Minutes"}});
+  const std::vector<std::string> names = {"Ann", "Ben", "Cleo", "Dan", "Eve"};
+  for (int i = 0; i < 5; ++i) page.Row(682 - 20 * i, {{180, names[i]}, {300, std::to_string(37 + 3 * i)}});
+  page.Add("BT /F1 13 Tf 60 673 Td (North) Tj 0 -40 Td (South) Tj ET");
+  EXPECT_EQ(page.Tables(), Tables{"*Team | *Runner | *Minutes\n*North [2x1] | *Ann | 37\n*Ben | 40\n"
+                                  "*South [3x1] | *Cleo | 43\n*Dan | 46\n*Eve | 49"});
+}
+
 TEST(TableEnds, SeveralListsOfNumbersAreNoneOfPages) {
   PageContent page;
   page.Row(700, {{120, "Lower field"}, {200, "Upper field"}}, "F2");
