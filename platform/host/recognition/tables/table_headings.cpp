@@ -124,11 +124,17 @@ std::vector<std::vector<ChunkLine>> PartAtHeading(const std::vector<ChunkLine>& 
 
 std::vector<std::vector<ChunkLine>> PartAtNextHead(const std::vector<ChunkLine>& lines, const TableArea& area) {
   const std::vector<ChunkLine>& own = area.lines;
-  if (own.size() < 3 || own.front().chunks.size() < 2 || !IsSetOff(own[0], own[1])) return {};
+  if (own.size() < 3 || own.front().chunks.size() < 2) return {};
+  const bool isSetOff = IsSetOff(own[0], own[1]);
+  const bool isOfWords =
+      std::ranges::all_of(own[0].chunks, [](const TextChunk& head) { return head.letters > 1 && !head.IsNumber(); });
   for (size_t i = 2; i < own.size(); ++i) {
+    // Below a sentence, heads that come again need no look of their own.
+    const bool comesAgain =
+        own[i - 1].chunks.size() == 1 && isOfWords && std::ranges::equal(own[0].chunks, own[i].chunks, AreSame);
     // Below the last rule of the area, the rows may be in another one.
     const bool isHead = i + 1 < own.size() ? IsSetOff(own[i], own[i + 1]) : IsSetOff(own[i], own[1]);
-    if (!isHead || !Repeats(own.front(), own[i])) continue;
+    if (!comesAgain && (!isSetOff || !isHead || !Repeats(own.front(), own[i]))) continue;
     const auto place = FirstBelow(lines, own[i].baseline);
     return {{lines.begin(), place}, {place, lines.end()}};
   }

@@ -427,6 +427,21 @@ TEST(TableEnds, HeadsThatComeAgainBeginATable) {
                                    "*Deductions | *Amount\n*Union | 64.25\n*Pension | 33.25"}));
 }
 
+TEST(TableEnds, HeadsThatComeAgainBelowASentenceBeginATable) {
+  PageContent page;
+  Tables tables;
+  for (const double y : {700, 600}) {
+    const std::string size = y == 700 ? "11pt" : "wide";
+    page.Text(50, y + 20, "By default, the font is small.").Row(y, {{60, "Option"}, {180, "What it does"}});
+    page.Line(50, y - 6, 400, y - 6).Line(50, y - 38, 400, y - 38);
+    page.Row(y - 18, {{60, size}, {180, "Sets the font a little larger"}});
+    page.Row(y - 30, {{60, "large"}, {180, "Sets the font to one for slides"}});
+    tables.push_back("*Option | *What it does\n*" + size +
+                     " | Sets the font a little larger\n*large | Sets the font to one for slides");
+  }
+  EXPECT_EQ(page.Tables(), tables);
+}
+
 TEST(TableEnds, AnEmptyColumnPartsTwoTablesOfASpreadsheet) {
   // Numbers of different length leave no white strip in front of their head, and some cells are empty.
   PageContent page;
