@@ -15,10 +15,14 @@ constexpr double kWider = 1.2;
 
 bool HasNumber(const ChunkLine& line) { return std::ranges::any_of(line.chunks, &TextChunk::IsNumber); }
 
-/// The number of a section and its title, unless it is a row of a table.
+/// The number of a section and its title, unless it is a row of a table. Those of an appendix begin with a letter, as
+/// the labels of a drawing may.
 bool IsNumberedTitle(const ChunkLine& line) {
   const TextChunk& first = line.chunks.front();
-  return line.chunks.size() == 2 && first.digits > 0 && first.letters == 0 && !line.chunks.back().IsNumber();
+  const TextChunk& last = line.chunks.back();
+  if (line.chunks.size() != 2) return false;
+  return first.letters == 0 ? first.digits > 0 && (last.hasLongWords || !last.IsNumber())
+                            : first.letters == 1 && first.startsWithCapital && last.hasLongWords;
 }
 
 /// Alone, in larger letters than the row below.

@@ -366,7 +366,7 @@ TEST(TableEnds, NumbersOfHeadingsBeginNoRow) {
     PageContent page;
     std::vector<std::string> said;
     double y = 740;
-    for (const std::string number : {"1", "2.1"}) {
+    for (const std::string number : {"1", "2.1", "A.1"}) {
       const auto addTitle = [&](int x, const std::string& text) {
         page.Add("BT /F2 " + size + " Tf " + std::to_string(x) + " " + std::to_string(y) + " Td (" + text + ") Tj ET");
       };
