@@ -112,6 +112,7 @@ class BranchFinder {
     return IsEmpty(name) && !IsEmpty(tip) ? NameAt(tip, line, near) : name;
   }
 
+  /// No line leads to what is further off than it is long, however large the letters are.
   FloatRect NameAt(const FloatRect& end, const DrawnLine& line, double near) const {
     const FloatRect box = line.Box();
     // A level or an upright line may run beside words.
@@ -125,7 +126,9 @@ class BranchFinder {
     double gap = 0;
     for (const Name& name : names_) {
       const double here = Gap(name.box, end);
-      if (here > near * name.size || (!IsEmpty(nearest) && here >= gap) || isBeside(name.box)) continue;
+      if (here > std::min<double>(near * name.size, LengthOf(box)) || (!IsEmpty(nearest) && here >= gap) ||
+          isBeside(name.box))
+        continue;
       gap = here;
       nearest = name.box;
     }

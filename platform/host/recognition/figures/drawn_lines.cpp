@@ -59,11 +59,13 @@ void AddDrawings(std::span<const Drawing> drawings, DrawnLines* out) {
     for (size_t i = 0; i < drawing.corners.size(); i += 2)
       length += LineLength(drawing.corners[i], drawing.corners[i + 1]);
     const bool isSlanted = drawing.slanted > length - kHair;
+    const bool isInSign = drawing.corners.size() > 2 && LengthOf(drawing.box) < kLongestTip;
     for (size_t i = 0; i < corners.size(); i += 2)
       out->lines.push_back({drawing.object,
                             {At(corners[i].x, corners[i].y), At(corners[i + 1].x, corners[i + 1].y)},
                             isSlanted,
-                            drawing.textsBefore});
+                            drawing.textsBefore,
+                            isInSign});
   }
 }
 
@@ -84,7 +86,8 @@ bool IsAtEnd(const FloatRect& tip, const DrawnLine& line, size_t which) {
 void AddTips(std::span<const Drawing> drawings, std::vector<DrawnLine>* lines) {
   std::vector<std::pair<DrawnLine*, size_t>> ends;
   for (DrawnLine& line : *lines)
-    for (const size_t which : {0, 1}) ends.emplace_back(&line, which);
+    for (const size_t which : {0, 1})
+      if (!line.isInSign) ends.emplace_back(&line, which);
   const auto placeOf = [](const auto& end) { return end.first->ends[end.second].place.left; };
   std::ranges::sort(ends, {}, placeOf);
   for (const Drawing& drawing : drawings) {

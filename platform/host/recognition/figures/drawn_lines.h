@@ -27,6 +27,8 @@ struct DrawnLine {
   bool isSlanted = false;
   /// How many of the page's texts were painted before its tip, or before a slanted line. -1 for others.
   int textsBefore = -1;
+  /// Of a sign that is no larger than a tip, such as ">": it is no arrow.
+  bool isInSign = false;
 
   bool HasTip() const { return !IsEmpty(ends[0].tip) || !IsEmpty(ends[1].tip); }
   FloatRect Box() const {
