@@ -132,12 +132,28 @@ struct FramedLine {
     return inside > 0 && 2 * inside >= meant;
   }
 
+  /// The word and the one before it stand right beside each other.
+  bool GoesOnAt(size_t i) const {
+    return i > 0 && i < boxes.size() && GetGap(boxes[i - 1], boxes[i]) < boxes[i].top - boxes[i].bottom;
+  }
+
   /// Right beside a word that is meant stands one that is not.
   bool GoesOnOutside() const {
     for (size_t i = 1; i < boxes.size(); ++i)
-      if (areMeant[i - 1] != areMeant[i] && GetGap(boxes[i - 1], boxes[i]) < boxes[i].top - boxes[i].bottom)
-        return true;
+      if (areMeant[i - 1] != areMeant[i] && GoesOnAt(i)) return true;
     return false;
+  }
+
+  /// The word that ends the line where the edge runs through it, with the words beside it meant; -1 for none.
+  int FindCutEnd(const FloatRect& frame, float FloatRect::*edge) const {
+    const bool isAcross = edge == &FloatRect::left || edge == &FloatRect::right;
+    for (size_t i = 0; i < boxes.size() && isAcross != isUpright; ++i) {
+      const auto [from, to] =
+          isAcross ? std::pair(boxes[i].left, boxes[i].right) : std::pair(boxes[i].bottom, boxes[i].top);
+      if (from >= frame.*edge || frame.*edge >= to || GoesOnAt(i) == GoesOnAt(i + 1)) continue;
+      if (areMeant[GoesOnAt(i) ? i - 1 : i + 1]) return static_cast<int>(i);
+    }
+    return -1;
   }
 
   /// Takes all of them when their middle lies within the frame as well as some of them.
@@ -149,6 +165,19 @@ struct FramedLine {
     if (isInside && std::find(first, last, true) != last) std::fill(first, last, true);
   }
 };
+
+/// An edge that runs through the ends of several lines means them alike: with the longer words it takes the short ones.
+void TakeCutEnds(std::vector<FramedLine>& lines, const FloatRect& frame) {
+  for (const auto edge : {&FloatRect::left, &FloatRect::right, &FloatRect::bottom, &FloatRect::top}) {
+    const auto isTaken = [&](const FramedLine& line) {
+      const int end = line.FindCutEnd(frame, edge);
+      return end >= 0 && line.areMeant[end];
+    };
+    if (std::ranges::none_of(lines, isTaken)) continue;
+    for (FramedLine& line : lines)
+      if (const int end = line.FindCutEnd(frame, edge); end >= 0) line.areMeant[end] = true;
+  }
+}
 
 /// By text object, for those that are in a cell of a table.
 std::unordered_map<QPD_PageObject*, ITagTree::Node> FindCells(QPD_Page* page) {
@@ -209,6 +238,7 @@ FramedWords::FramedWords(QPD_Page* page, const FloatRect& frame) {
     line.words = std::move(words);
     line.FindMeant(frame);
   }
+  TakeCutEnds(lines, frame);
   TakeWholeCells(page, lines, frame);
   const bool holdsWords = std::ranges::any_of(lines, [&](const FramedLine& line) { return line.LiesIn(frame); });
   std::vector<Word> hidden;

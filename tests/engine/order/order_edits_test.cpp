@@ -690,6 +690,12 @@ TEST_F(OrderEdits, FirstTagsOfAPageThatWasPutInStandBetweenThoseOfTheOthers) {
   }
 }
 
+TEST_F(OrderEdits, AnEdgeThroughTheEndsOfLinesTakesTheShortWordsWithTheLongOnes) {
+  Open(TaggedPdf({{Marked("P", 0, Text("a fox", 180) + Text("ran off", 165)), {"P"}}}));
+  ASSERT_TRUE(Tag(kTagAsHeading2, {14, 160, 200, 195}));
+  EXPECT_EQ(Outline(), "H2(a fox ran off)");
+}
+
 TEST_F(OrderEdits, SelectionInATextThatWasCutSinceIsDropped) {
   Open(Untagged(Text("first second third", 100)));
   const auto choose = [&](float left, float right) {
