@@ -112,6 +112,15 @@ bool GoesOnInCell(const ChunkLine& above, const ChunkLine& line, const TableRule
   });
 }
 
+/// Are there upright rules beside the line that end above the table? Then another one ends there.
+bool StandsInOtherTable(const ChunkLine& line, const TableRules& rules, const TableRule& top) {
+  constexpr double kTouch = 3;
+  return std::ranges::any_of(rules.Vertical(), [&](const TableRule& rule) {
+    return rule.position > top.from - kTouch && rule.position < top.to + kTouch && rule.to > line.baseline &&
+           rule.from < line.baseline && rule.from > top.position + kTouch;
+  });
+}
+
 }  // namespace
 
 double AddHead(const std::vector<ChunkLine>& lines, const TableRules& rules, const TableRule& top, TableArea* area) {
@@ -127,7 +136,7 @@ double AddHead(const std::vector<ChunkLine>& lines, const TableRules& rules, con
     const ChunkLine& next = area->lines.front();
     const double distance = part.baseline - (wrapped.empty() ? next : wrapped.back()).baseline;
     if (distance > (wrapped.empty() ? kFarthestOuterHead : kNextOuterLine) * next.size || HasProse(part) ||
-        GoesOnInText(lines, line - lines.begin()))
+        GoesOnInText(lines, line - lines.begin()) || StandsInOtherTable(part, rules, top))
       break;
     if (!HeadsColumns(part, next) && !IsOverRule(rules, part, next) && !HeadsTurns(part, next)) {
       if (part.chunks.size() > 1) break;

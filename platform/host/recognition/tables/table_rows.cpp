@@ -7,6 +7,7 @@
 #include "platform/host/recognition/tables/head_lines.h"
 #include "platform/host/recognition/tables/named_lines.h"
 #include "platform/host/recognition/tables/numbered_rows.h"
+#include "platform/host/recognition/tables/pieced_rows.h"
 #include "platform/host/recognition/tables/row_lines.h"
 #include "platform/host/recognition/tables/spreadsheet_rows.h"
 
@@ -295,10 +296,23 @@ class RowFinder {
   std::vector<bool> beginsWithCapitals_;  // by column
 };
 
+/// A row ends where the pieces of upright rules do, whatever its text says.
+void PartAtPieces(const PlacedLines& table, TableRows* rows) {
+  const std::vector<int> pieces = FindPieces(table);
+  if (pieces.empty()) return;
+  std::vector<int> parted(rows->rowOf.size());
+  for (int i = rows->headLines + 1; i < table.Lines(); ++i)
+    parted[i] = parted[i - 1] + (rows->rowOf[i] != rows->rowOf[i - 1] || pieces[i] != pieces[i - 1]);
+  rows->rowOf = std::move(parted);
+}
+
 }  // namespace
 
 TableRows FindRows(const PlacedLines& table) {
-  return table.Area().rows.empty() ? RowFinder(table).Find() : FindSpreadsheetRows(table);
+  if (!table.Area().rows.empty()) return FindSpreadsheetRows(table);
+  TableRows rows = RowFinder(table).Find();
+  PartAtPieces(table, &rows);
+  return rows;
 }
 
 }  // namespace host

@@ -636,6 +636,32 @@ TEST(TableCells, LettersOfANameMayStandHigherOrLower) {
             Tables{"*L A T E X name: | OT1\n*Public name: | English text\n*Author: | Ann Hill\n*Signs: | all"});
 }
 
+TEST(TableCells, UprightRulesMayBeDrawnRowByRow) {
+  // A heading parts two tables.
+  PageContent page;
+  page.Text(50, 740, "The signs below are written with these commands, each on its key.");
+  const std::vector<NamedRow> rows = {{"e", "", "exp"},  {"o", "", "degree"},    {"", "", "square"},
+                                      {"", "", "alpha"}, {"x", "", "transpose"}, {"i", "I", "img"},
+                                      {"k", "K", "key"}};
+  const auto add = [&](double y, const std::string& sign) {
+    std::string said;
+    for (const auto& [name, key, code] : rows) {
+      for (const double x : {50, 80, 120, 190}) page.Line(x, y - 5, x, y + 12);
+      if (!name.empty()) page.Text(54, y, name);
+      if (!key.empty()) page.Text(95, y, key);
+      page.Text(124, y, sign + code, "F3");
+      said +=
+          (said.empty() ? "" : "\n") + std::string(name.empty() ? "" : "*") + name + " | " + key + " | " + sign + code;
+      y -= 17;
+    }
+    page.Line(50, y + 12, 190, y + 12);
+    return said;
+  };
+  const Tables tables = {add(568, "-"), add(700, "+")};
+  page.Text(90, 585, "Others", "F2").Line(50, 580, 190, 580);
+  EXPECT_EQ(page.Tables(), tables);
+}
+
 TEST(TableCells, TextBesideATableMovesNoneOfItsLines) {
   // The lines of the other column of the page stand a little higher or lower.
   PageContent page;
