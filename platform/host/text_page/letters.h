@@ -31,6 +31,12 @@ inline bool IsSmall(char16_t unit) {
          (unit >= 0x430 && unit <= 0x45F);
 }
 
+/// The small letter of a capital, and all else as it is.
+inline char16_t SmallLetter(char16_t unit) {
+  if (!IsCapital(unit)) return unit;
+  return unit + (unit >= 0x400 && unit < 0x410 ? 0x50 : 0x20);
+}
+
 /// False for an empty text: not every font says what its signs mean.
 inline bool BeginsSmall(std::u16string_view text) { return !text.empty() && IsSmall(text.front()); }
 

@@ -42,10 +42,8 @@ bool IsNameOfObject(std::u16string_view word) {
       u"tabell",    u"box",          u"chart",         u"graph",       u"grafik",     u"photo",      u"foto",
       u"scheme",    u"diagram",      u"diagramm",      u"exhibit"};
   while (word.ends_with(u'.')) word.remove_suffix(1);
-  const auto isSame = [](char16_t small, char16_t unit) {
-    return small == (unit >= u'A' && unit <= u'Z' ? unit | 0x20 : unit);
-  };
-  return std::ranges::any_of(kNames, [&](std::u16string_view name) { return std::ranges::equal(name, word, isSame); });
+  return std::ranges::any_of(
+      kNames, [&](std::u16string_view name) { return std::ranges::equal(name, word, {}, {}, SmallLetter); });
 }
 
 /// "3", "A-2.", "S1:", "4b" or "IV.".

@@ -11,11 +11,6 @@ namespace {
 
 constexpr size_t kLongest = 120;
 
-char16_t SmallLetter(char16_t unit) {
-  if (!IsCapital(unit)) return unit;
-  return unit + (unit >= 0x400 && unit < 0x410 ? 0x50 : 0x20);
-}
-
 /// Signs and the way of writing may differ: "2. Methods" and "2 METHODS".
 std::u16string LettersOf(std::u16string_view words) {
   std::u16string letters;
