@@ -155,7 +155,7 @@ struct Drawing {
   double slanted = 0;
   /// An arrow: it leads from one thing to another and holds neither.
   bool isArrow = false;
-  /// Of an image: from the space of its list to that of the pieces.
+  /// From the space of its list to that of the pieces.
   Matrix placement = {};
   /// Where each of its straight lines begins and ends, one behind the other. None for curves and for outlines.
   std::vector<FloatPoint> corners = {};
@@ -197,6 +197,8 @@ struct PagePieces {
   std::vector<Rule> rules;
   std::vector<FilledBox> boxes;
   std::vector<Drawing> drawings;
+  /// The letters of a word that was drawn across the text: no drawings of the page.
+  std::vector<Drawing> watermarks;
   /// As "Annots" lists them.
   std::vector<AnnotationPiece> annotations;
 

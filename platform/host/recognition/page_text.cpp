@@ -20,6 +20,7 @@
 #include "platform/host/recognition/lines/note_column.h"
 #include "platform/host/recognition/lines/room_beside.h"
 #include "platform/host/recognition/text_frames.h"
+#include "platform/host/recognition/words/watermarks.h"
 #include "platform/host/recognition/words/word_gaps.h"
 #include "platform/host/text_page/letters.h"
 #include "platform/host/text_page/reading_direction.h"
@@ -174,9 +175,15 @@ bool IsPageColumns(const PagePieces& page, const FoundTable& table, const TextMe
 
 PagePieces PiecesOf(QPD_Document* document, QPD_Dictionary* page, const KnownText* known, const FloatRect* selection) {
   PagePieces pieces(document, page, selection);
-  if (!selection) PutLyricsInRows(&pieces);
-  if (known && !selection)
-    for (TextPiece& piece : pieces.texts) piece.isUnread |= known->measures.IsWatermark(piece);
+  if (selection) return pieces;
+  PutLyricsInRows(&pieces);
+  if (!known) return pieces;
+  for (TextPiece& piece : pieces.texts) piece.isUnread |= known->measures.IsWatermark(piece);
+  std::vector<Drawing> watermarks;
+  std::ranges::copy_if(pieces.drawings, std::back_inserter(watermarks), [known](const Drawing& drawing) {
+    return !drawing.isImage && known->measures.IsWatermark(drawing);
+  });
+  DropWatermarks(watermarks, &pieces);
   return pieces;
 }
 

@@ -50,6 +50,27 @@ std::vector<bool> FindProgramsBeyond(const std::vector<TextPiece>& texts, const 
   return isBeyond;
 }
 
+/// Texts that go on in one line.
+struct LabelLine {
+  size_t first;
+  size_t end;
+  /// All of them lie in the drawing.
+  bool isInside;
+};
+
+/// Two lines of several words, one right below the other, in the same letters.
+bool AreOneParagraph(const std::vector<TextPiece>& texts, const LabelLine& upper, const LabelLine& lower) {
+  constexpr size_t kFewestWords = 4;
+  constexpr double kNextLine = 1.6;  // of the size
+  constexpr float kFlush = 0.5;
+  const TextPiece& above = texts[upper.first];
+  const TextPiece& below = texts[lower.first];
+  const double step = above.baseline - below.baseline;
+  return upper.end - upper.first >= kFewestWords && lower.end - lower.first >= kFewestWords &&
+         above.size == below.size && above.turn == 0 && below.turn == 0 && step > 0 && step < kNextLine * above.size &&
+         std::abs(above.box.left - below.box.left) < kFlush;
+}
+
 }  // namespace
 
 /// Those stay text, too, that go on outside the figure, those that label a field, and a caption in its frame.
@@ -67,9 +88,13 @@ std::vector<int> FigureLabels::Find(const FloatRect& figure, const FloatRect& dr
                                 [&](const FloatRect& field) { return Distance(field, piece.box) < piece.size; });
   };
   const std::vector<bool> isBeyond = FindProgramsBeyond(texts, drawn);
+  LabelLine before = {};
   for (size_t first = 0, end; first < texts.size(); first = end) {
     for (end = first + 1; end < texts.size() && GoesOnInLine(texts[end - 1], texts[end]);) ++end;
-    if (isBeyond[first] || !std::all_of(texts.begin() + first, texts.begin() + end, isInside)) continue;
+    const LabelLine line = {first, end, std::all_of(texts.begin() + first, texts.begin() + end, isInside)};
+    if (before.end > 0 && line.isInside != before.isInside && AreOneParagraph(texts, before, line)) return {};
+    before = line;
+    if (isBeyond[first] || !line.isInside) continue;
     if (end - first > 1 && NamesObject(texts[first].text + u' ' + texts[first + 1].text)) continue;
     for (size_t i = first; i < end; ++i) labels.push_back(static_cast<int>(i));
   }

@@ -15,8 +15,8 @@ class FigureLabels {
  public:
   FigureLabels(const PagePieces& page, const std::vector<Chart>& charts) : page_(page), charts_(charts) {}
 
-  /// Indexes into the texts of the page. None are labels where whole sentences are written; those of a chart and of a
-  /// drawing with a caption in its frame may be long.
+  /// Indexes into the texts of the page. None are labels where whole sentences are written, or where the drawing lies
+  /// on a part of a paragraph; those of a chart and of a drawing with a caption in its frame may be long.
   std::vector<int> Find(const FloatRect& figure, const FloatRect& drawn);
 
   /// In the order of painting.

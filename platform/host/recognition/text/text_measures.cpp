@@ -6,6 +6,7 @@
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/lines/line_pairs.h"
+#include "platform/host/recognition/words/color_hash.h"
 
 namespace host {
 
@@ -16,6 +17,12 @@ constexpr double kSteps = 4;  // distances are counted in quarters of a point
 }  // namespace
 
 int TextMeasures::KeyOf(double size) { return static_cast<int>(std::lround(2 * size)); }
+
+TextMeasures::SeenDrawing TextMeasures::SeenAs(const Drawing& drawing) {
+  const FloatRect& box = drawing.box;
+  return {HashOf(drawing.object->state->fill.get()), std::lround(box.left), std::lround(box.bottom),
+          std::lround(box.right), std::lround(box.top)};
+}
 
 void TextMeasures::Count(const TextLook& look, size_t letters, Looks* looks) {
   Look& known = (*looks)[{KeyOf(look.size), look.isBold, look.isItalic, look.isFixed, look.isInCapitals}];
@@ -36,6 +43,7 @@ void TextMeasures::AddTables(const PagePieces& page, const std::vector<FoundTabl
 
 void TextMeasures::AddWatermarks(const PagePieces& page) {
   ++pages_;
+  for (const Drawing& letters : page.watermarks) drawnWatermarks_.insert(SeenAs(letters));
   // All words of one lie across the middle of the page.
   const auto lookOf = [](const TextPiece& text) { return std::tuple(text.aslant, text.size, text.color); };
   std::map<std::tuple<int, double, uint64_t>, FloatRect> places;

@@ -4,6 +4,7 @@
 #include <map>
 #include <set>
 #include <string>
+#include <tuple>
 #include <vector>
 
 #include "platform/host/recognition/lines/layout_line.h"
@@ -37,6 +38,7 @@ class TextMeasures {
   bool BeginsColumn(double place) const;
   /// True also where there is no text below it, as on the last page.
   bool IsWatermark(const TextPiece& text) const { return text.aslant != 0 && watermarks_.contains(text.text); }
+  bool IsWatermark(const Drawing& drawing) const { return drawnWatermarks_.contains(SeenAs(drawing)); }
 
  private:
   struct Look {
@@ -50,6 +52,9 @@ class TextMeasures {
   using Looks = std::map<std::tuple<int, bool, bool, bool, bool>, Look>;
 
   static int KeyOf(double size);
+  /// The colour of a drawing and the sides of its box.
+  using SeenDrawing = std::tuple<uint64_t, long, long, long, long>;
+  static SeenDrawing SeenAs(const Drawing& drawing);
   static void Count(const TextLook& look, size_t letters, Looks* looks);
   static size_t LettersOf(const Looks& looks);
   static const Look& MostUsed(const Looks& looks);
@@ -67,6 +72,7 @@ class TextMeasures {
   std::map<int, int> starts_;  // of lines, in points: how often each occurs
   std::vector<double> columns_;
   std::set<std::u16string> watermarks_;
+  std::set<SeenDrawing> drawnWatermarks_;
   /// On how many pages words lie aslant across the middle. What returns so on most of them needs no text below it.
   std::map<std::u16string, int> pagesAcross_;
   int pages_ = 0;

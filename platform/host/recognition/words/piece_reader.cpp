@@ -199,7 +199,7 @@ void PieceReader::AddPath(QPD_PageObject* object, const Matrix& placement, const
   if (IsEmpty(drawing)) return;
   if (lineEnd_ > 0 && lineEnd_ == out_.drawings.size() && path.IsFilled() && IsTip(drawing, out_.drawings.back().box))
     out_.drawings.back().isArrow = true;
-  out_.drawings.push_back({drawing, false, object, textsBefore_, slanted});
+  out_.drawings.push_back({drawing, false, object, textsBefore_, slanted, false, placement});
   if (IsLine(path, segments)) lineEnd_ = out_.drawings.size();
   // Others end where they are clipped.
   if (Overhang(whole, drawing) < kThin) out_.drawings.back().corners = CornersOf(outlines, path.IsFilled());

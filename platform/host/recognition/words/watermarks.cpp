@@ -4,10 +4,11 @@
 #include <cmath>
 #include <set>
 #include <tuple>
+#include <utility>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/content/path_object.h"
 #include "platform/host/recognition/words/color_hash.h"
-#include "platform/host/recognition/words/joined_words.h"
 
 namespace host {
 
@@ -32,23 +33,85 @@ bool LiesAcross(const TextPiece& aslant, const std::vector<TextPiece>& texts) {
   return lines.size() >= kFewestLines;
 }
 
-/// Sentences begin before it and go on behind it, which no label of a drawing does.
-bool LiesAcross(const FloatRect& drawn, const std::vector<FloatRect>& sentences) {
-  const auto runsAcross = [&](const FloatRect& sentence) {
-    const float middle = (sentence.bottom + sentence.top) / 2;
-    return sentence.left < drawn.left && sentence.right > drawn.right && middle > drawn.bottom && middle < drawn.top;
+/// A side of a path, or of what bends it.
+using PathSide = std::pair<FloatPoint, FloatPoint>;
+
+/// Nothing for a line, nor for a shape with a line around it.
+std::vector<PathSide> SidesOf(const Drawing& drawing) {
+  std::vector<PathSide> sides;
+  const auto* path = dynamic_cast<const PathObject*>(drawing.object);
+  if (!path || !path->IsFilled() || path->IsStroked()) return sides;
+  const Matrix matrix = path->state->UserMatrix() * drawing.placement;
+  const auto placed = [&matrix](const PathSegment::Point& point) {
+    return FloatPoint{static_cast<float>(matrix.X(point.x, point.y)), static_cast<float>(matrix.Y(point.x, point.y))};
   };
-  return std::ranges::count_if(sentences, runsAcross) >= std::ptrdiff_t{kFewestLines};
+  FloatPoint start = {};
+  FloatPoint last = {};
+  const auto add = [&](const FloatPoint& next) { sides.emplace_back(std::exchange(last, next), next); };
+  for (const PathSegment& segment : path->Outline()) {
+    if (segment.kind == PathSegment::kMove) {
+      start = last = placed(segment.points[0]);
+    } else if (segment.kind == PathSegment::kClose) {
+      add(start);
+    } else {
+      for (int i = 0; i < (segment.kind == PathSegment::kCurve ? 3 : 1); ++i) add(placed(segment.points[i]));
+    }
+  }
+  return sides;
+}
+
+/// Does an edge of the shape run through the word?
+bool IsCut(const FloatRect& word, const std::vector<PathSide>& sides) {
+  const float y = (word.bottom + word.top) / 2;
+  return std::ranges::any_of(sides, [&](const PathSide& side) {
+    const auto& [from, to] = side;
+    if ((from.y > y) == (to.y > y)) return false;
+    const float x = from.x + (to.x - from.x) * (y - from.y) / (to.y - from.y);
+    return x > word.left && x < word.right;
+  });
+}
+
+/// The words of each line of text, and of each row of a table. Few labels have as many.
+using TextRow = std::vector<FloatRect>;
+
+std::vector<TextRow> RowsOf(const std::vector<TextPiece>& texts) {
+  constexpr size_t kFewestWords = 4;
+  std::vector<TextRow> rows;
+  const TextPiece* last = nullptr;
+  for (const TextPiece& piece : texts) {
+    if (piece.turn != 0 || piece.isUnread) continue;
+    if (!last || std::abs(last->baseline - piece.baseline) > piece.size / 2) rows.emplace_back();
+    rows.back().push_back(piece.box);
+    last = &piece;
+  }
+  std::erase_if(rows, [](const TextRow& row) { return row.size() < kFewestWords; });
+  return rows;
+}
+
+/// Its edges run through the words of several rows. A label stands on a shape or beside it.
+bool LiesAcross(const Drawing& drawing, const std::vector<TextRow>& rows) {
+  const auto isNear = [&drawing](const FloatRect& word) { return Gap(drawing.box, word) < 0; };
+  const auto count = [&](auto isMet) {
+    return std::ranges::count_if(rows, [&](const TextRow& row) {
+      const bool isBeside = row.front().bottom < drawing.box.top && row.front().top > drawing.box.bottom;
+      return isBeside && std::ranges::any_of(row, isMet);
+    });
+  };
+  if (count(isNear) < std::ptrdiff_t{kFewestLines}) return false;
+  const std::vector<PathSide> sides = SidesOf(drawing);
+  return count([&](const FloatRect& word) { return isNear(word) && IsCut(word, sides); }) >=
+         std::ptrdiff_t{kFewestLines};
 }
 
 bool ArePaintedInOneGo(const Drawing& drawing, const Drawing& next) {
   return !drawing.isImage && !next.isImage && drawing.textsBefore == next.textsBefore;
 }
 
+uint64_t ColorOf(const Drawing& drawing) { return HashOf(drawing.object->state->fill.get()); }
+
 /// Letters have one colour.
 bool AreLetters(const Drawing& drawing, const Drawing& next) {
-  const auto colorOf = [](const Drawing& one) { return HashOf(one.object->state->fill.get()); };
-  return ArePaintedInOneGo(drawing, next) && colorOf(drawing) == colorOf(next);
+  return ArePaintedInOneGo(drawing, next) && ColorOf(drawing) == ColorOf(next);
 }
 
 /// A picture has several, which touch.
@@ -67,26 +130,37 @@ void MarkWatermarks(std::vector<TextPiece>* texts) {
   for (TextPiece& piece : *texts) piece.isUnread |= watermarks.contains(lookOf(piece));
 }
 
+void DropWatermarks(const std::vector<Drawing>& watermarks, PagePieces* page) {
+  if (watermarks.empty()) return;
+  std::set<const QPD_PageObject*> dropped;
+  FloatRect word;
+  for (const Drawing& letters : watermarks) {
+    dropped.insert(letters.object);
+    word = Union(word, letters.box);
+  }
+  const auto isDropped = [&dropped](const auto& piece) { return dropped.contains(piece.object); };
+  // Some letters are made of straight lines alone, such as an L.
+  const auto isStraightLetter = [&word, &first = watermarks.front()](const FilledBox& box) {
+    const float common = std::min(word.top, box.box.top) - std::max(word.bottom, box.box.bottom);
+    return 2 * common > word.top - word.bottom && box.textsBefore == first.textsBefore && box.color == ColorOf(first);
+  };
+  std::erase_if(page->drawings, isDropped);
+  std::erase_if(page->rules, isDropped);
+  std::erase_if(page->boxes, [&](const FilledBox& box) { return isDropped(box) || isStraightLetter(box); });
+}
+
 void DropDrawnWatermarks(PagePieces* page) {
-  // Of the size. Justified lines have wide blanks.
-  constexpr double kBlank = 1.1;
-  constexpr double kOneRow = 0.5;
-  std::vector<Drawing>& drawings = page->drawings;
+  const std::vector<Drawing>& drawings = page->drawings;
   if (drawings.empty()) return;
-  std::vector<FloatRect> sentences;
-  for (const JoinedWords& words : JoinWords(page->texts, kBlank, kOneRow))
-    if (IsSentence(words)) sentences.push_back(words.box);
-  std::vector<Drawing> kept;
+  const std::vector<TextRow> rows = RowsOf(page->texts);
   for (auto first = drawings.begin(), end = first; first != drawings.end(); first = end) {
     for (end = first + 1; end != drawings.end() && AreLetters(end[-1], *end);) ++end;
-    const auto liesAcross = [&](const Drawing& drawing) {
-      return !drawing.isImage && LiesAcross(drawing.box, sentences);
-    };
     const bool isPicture = (first != drawings.begin() && ArePicture(first[-1], *first)) ||
                            (end != drawings.end() && ArePicture(end[-1], *end));
-    if (isPicture || std::none_of(first, end, liesAcross)) kept.insert(kept.end(), first, end);
+    if (!isPicture && std::any_of(first, end, [&](const Drawing& drawing) { return LiesAcross(drawing, rows); }))
+      page->watermarks.insert(page->watermarks.end(), first, end);
   }
-  drawings = std::move(kept);
+  DropWatermarks(page->watermarks, page);
 }
 
 }  // namespace host

@@ -63,6 +63,17 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
     for (int i = 1; i < lines; ++i) text += " running text that fills the whole line of its column";
     return "512(" + text + ')';
   };
+  std::string zigzag;
+  for (int i = 1; i <= 14; ++i) zigzag += std::to_string(88 + 14 * i) + (i % 2 == 0 ? " 400 l " : " 500 l ");
+  std::string stock;
+  for (int row = 0; row < 3; ++row)
+    for (int column = 0; column < 4; ++column)
+      stock +=
+          Line(72 + 80 * column, 580 - 30 * row, (row == 0 ? "Head " : "cell ") + std::to_string(4 * row + column));
+  for (int i = 0; i < 4; ++i) {
+    const std::string y = std::to_string(510 + 30 * i);
+    stock += "68 " + y + " m 388 " + y + " l S\n";
+  }
   const struct {
     const char* what;
     std::string content;
@@ -135,6 +146,15 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
        "0 60 m 250 150 l S 0 100 m 250 0 l S 0 140 m 200 0 l S\n" + Line(60, 80, "Ann Hill") +
            Line(60, 68, "3 Mill Lane"),
        "1024(1024(picture picture picture)) 512(Ann Hill) 512(3 Mill Lane)"},
+      {"such letters across a table, one of them with straight sides alone",
+       stock +
+           "0.8 g 80 440 m 95 610 l 110 440 l f 150 440 m 150 610 l 165 610 l 165 455 l 220 455 l 220 440 l f 0 g\n",
+       "525(526(527(Head 0) 527(Head 1) 527(Head 2) 527(Head 3)) 526(527(cell 4) 528(cell 5) 528(cell 6) 528(cell 7)) "
+       "526(527(cell 8) 528(cell 9) 528(cell 10) 528(cell 11)))"},
+      {"a letter beside a narrow paragraph, some lines of which begin with a word as long as the way to it",
+       Line(72, 600, "Tomorrow all of us go home,") + Line(72, 588, "as the rain goes on.") + "0.8 g 88 400 m " +
+           zigzag + "340 620 l 350 400 l f 0 g\n",
+       "512(Tomorrow all of us go home,) 512(as the rain goes on.) 1024(1024(picture))"},
       {"a sign with two counts below it",
        "100 500 m 140 500 l 120 540 l 100 500 l S\n" + Line(100, 488, "12") + Line(126, 488, "7"),
        "1024(1024(picture)) 512(12 7)"},
