@@ -9,6 +9,7 @@
 #include "platform/host/base/boxes.h"
 #include "platform/host/content/path_object.h"
 #include "platform/host/recognition/words/color_hash.h"
+#include "platform/host/recognition/words/outlines.h"
 
 namespace host {
 
@@ -33,7 +34,7 @@ bool LiesAcross(const TextPiece& aslant, const std::vector<TextPiece>& texts) {
   return lines.size() >= kFewestLines;
 }
 
-/// A side of a path, or of what bends it.
+/// A side of a shape.
 using PathSide = std::pair<FloatPoint, FloatPoint>;
 
 /// Nothing for a line, nor for a shape with a line around it.
@@ -42,21 +43,8 @@ std::vector<PathSide> SidesOf(const Drawing& drawing) {
   const auto* path = dynamic_cast<const PathObject*>(drawing.object);
   if (!path || !path->IsFilled() || path->IsStroked()) return sides;
   const Matrix matrix = path->state->UserMatrix() * drawing.placement;
-  const auto placed = [&matrix](const PathSegment::Point& point) {
-    return FloatPoint{static_cast<float>(matrix.X(point.x, point.y)), static_cast<float>(matrix.Y(point.x, point.y))};
-  };
-  FloatPoint start = {};
-  FloatPoint last = {};
-  const auto add = [&](const FloatPoint& next) { sides.emplace_back(std::exchange(last, next), next); };
-  for (const PathSegment& segment : path->Outline()) {
-    if (segment.kind == PathSegment::kMove) {
-      start = last = placed(segment.points[0]);
-    } else if (segment.kind == PathSegment::kClose) {
-      add(start);
-    } else {
-      for (int i = 0; i < (segment.kind == PathSegment::kCurve ? 3 : 1); ++i) add(placed(segment.points[i]));
-    }
-  }
+  for (const Outline& outline : OutlinesOf(path->Outline(), matrix))
+    for (size_t i = 1; i < outline.points.size(); ++i) sides.emplace_back(outline.points[i - 1], outline.points[i]);
   return sides;
 }
 
