@@ -135,17 +135,12 @@ class PartSorter {
     }
   }
 
-  /// True for a picture in another column than what was painted before it: its text comes next, wherever that stands.
-  bool BeginsColumn(size_t part) const {
-    return parts_[part].kind == PagePart::kFigure && !ShareColumn(parts_[part - 1].box, parts_[part].box);
-  }
-
   /// Of two strands with parts in the wrong order the smaller one has them misplaced.
   void FindMisplaced() {
     std::vector<Strand> strands;
     for (size_t part = 0; part < parts_.size(); ++part) {
       const FloatRect& box = parts_[part].box;
-      if (part == 0 || IsReadFirst(box, parts_[part - 1].box) || BeginsColumn(part))
+      if (part == 0 || IsReadFirst(box, parts_[part - 1].box))
         strands.push_back({.begin = part, .end = part, .box = {}});
       Strand& strand = strands.back();
       strand.end = part + 1;
