@@ -6,6 +6,7 @@
 #include "platform/host/base/boxes.h"
 #include "platform/host/content/path_object.h"
 #include "platform/host/recognition/words/joined_words.h"
+#include "platform/host/recognition/words/outlines.h"
 
 namespace host {
 
@@ -68,6 +69,9 @@ bool WordGrounds::IsBelowWords(const Drawing& drawing) const {
   }
   const auto* path = dynamic_cast<const PathObject*>(drawing.object);
   if (IsEmpty(words) || !path) return false;
+  // Nor do words stand on the lines that cross them.
+  for (size_t i = 1; i < drawing.corners.size(); i += 2)
+    if (!path->IsFilled() && RunsThrough(drawing.corners[i - 1], drawing.corners[i], words)) return false;
   // A line may be one of a drawing, unless it is close around the words or a ground, or around more than a label.
   return path->IsFilled() || std::max(box.top - words.top, words.bottom - box.bottom) < size || HasShadow(box) ||
          length > kLongestLabel;

@@ -109,6 +109,13 @@ std::vector<Outline> OutlinesOf(const Path& segments, const Matrix& matrix) {
   return outlines;
 }
 
+bool RunsThrough(const FloatPoint& start, const FloatPoint& end, const FloatRect& word) {
+  const float y = (word.bottom + word.top) / 2;
+  if ((start.y > y) == (end.y > y)) return false;
+  const float x = start.x + (end.x - start.x) * (y - start.y) / (end.y - start.y);
+  return x > word.left && x < word.right;
+}
+
 double SlantedLength(const std::vector<FloatPoint>& outline) {
   double length = 0;
   for (size_t i = 1; i < outline.size(); ++i) {

@@ -26,6 +26,9 @@ inline double LineLength(const FloatPoint& start, const FloatPoint& end) {
   return std::hypot(end.x - start.x, end.y - start.y);
 }
 
+/// Does the line cross the middle of the word?
+bool RunsThrough(const FloatPoint& start, const FloatPoint& end, const FloatRect& word);
+
 /// How far the outline runs neither across nor up.
 double SlantedLength(const std::vector<FloatPoint>& outline);
 

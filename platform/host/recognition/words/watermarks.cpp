@@ -50,13 +50,7 @@ std::vector<PathSide> SidesOf(const Drawing& drawing) {
 
 /// Does an edge of the shape run through the word?
 bool IsCut(const FloatRect& word, const std::vector<PathSide>& sides) {
-  const float y = (word.bottom + word.top) / 2;
-  return std::ranges::any_of(sides, [&](const PathSide& side) {
-    const auto& [from, to] = side;
-    if ((from.y > y) == (to.y > y)) return false;
-    const float x = from.x + (to.x - from.x) * (y - from.y) / (to.y - from.y);
-    return x > word.left && x < word.right;
-  });
+  return std::ranges::any_of(sides, [&](const PathSide& side) { return RunsThrough(side.first, side.second, word); });
 }
 
 /// The words of each line of text, and of each row of a table. Few labels have as many.

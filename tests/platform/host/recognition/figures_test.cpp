@@ -97,6 +97,8 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
        "504 72 510 c S\n" +
            Line(90, 507, "Tickets"),
        "512(Tickets)"},
+      {"a large letter on the lines that cross in a picture",
+       "72 450 m 272 600 l 72 600 m 272 450 l S\n" + Line(140, 490, "A", 100), "1024(1024(picture A))"},
       {"a drawing whose parts a line joins",
        Circle(72, 500, 60) + Line(85, 527, "client") + Circle(232, 500, 60) + Line(245, 527, "server") +
            "132 530 m 232 530 l S\n",
