@@ -61,10 +61,6 @@ bool IsNumberOfObject(std::u16string_view word) {
          (std::ranges::any_of(word, IsDigit) || isLetter || (IsCapital(word.front()) && RomanNumber(word) > 0));
 }
 
-bool BeginsWith(std::u16string_view text, char16_t capital) {
-  return text.front() == capital || text.front() == (capital | 0x20);
-}
-
 }  // namespace
 
 bool BeginsName(std::u16string_view text) { return IsNameOfObject(TakeWord(&text)); }
@@ -75,10 +71,11 @@ bool NamesObject(std::u16string_view text) {
 }
 
 bool NamesPicture(std::u16string_view text) {
-  return NamesObject(text) && !BeginsWith(text, u'T') && !BeginsWith(text, u'B') && !BeginsWith(text, u'E');
+  constexpr std::u16string_view kOthers = u"tbe";  // table, box, exhibit
+  return NamesObject(text) && kOthers.find(SmallLetter(text.front())) == kOthers.npos;
 }
 
-bool NamesTable(std::u16string_view text) { return NamesObject(text) && BeginsWith(text, u'T'); }
+bool NamesTable(std::u16string_view text) { return NamesObject(text) && SmallLetter(text.front()) == u't'; }
 
 bool NamesBox(std::u16string_view text) {
   return NamesObject(text) && (text.starts_with(u"Box") || text.starts_with(u"BOX"));
