@@ -69,6 +69,20 @@ void AddDrawings(std::span<const Drawing> drawings, DrawnLines* out) {
   }
 }
 
+/// The end of the drawings that lie in the first one and grow smaller step by step, such as the shades of a shadow's
+/// corner.
+size_t EndOfShades(std::span<const Drawing> drawings, size_t first) {
+  const FloatRect& outermost = drawings[first].box;
+  size_t end = first + 1;
+  for (; end < drawings.size(); ++end) {
+    const FloatRect& box = drawings[end].box;
+    if (Overhang(box, outermost) > 0 || Area(box) >= Area(outermost) || Overhang(drawings[end - 1].box, box) > kHair)
+      break;
+  }
+  constexpr size_t kFewest = 3;
+  return end < first + kFewest ? first + 1 : end;
+}
+
 bool IsTip(const Drawing& drawing) {
   const float length = LengthOf(drawing.box);
   return !drawing.isImage && length < kLongestTip && drawing.slanted > length;
@@ -90,9 +104,11 @@ void AddTips(std::span<const Drawing> drawings, std::vector<DrawnLine>* lines) {
       if (!line.isInSign) ends.emplace_back(&line, which);
   const auto placeOf = [](const auto& end) { return end.first->ends[end.second].place.left; };
   std::ranges::sort(ends, {}, placeOf);
-  for (const Drawing& drawing : drawings) {
+  for (size_t i = 0, next; i < drawings.size(); i = next) {
+    next = EndOfShades(drawings, i);
+    const Drawing& drawing = drawings[i];
     const FloatRect& tip = drawing.box;
-    if (!IsTip(drawing)) continue;
+    if (next > i + 1 || !IsTip(drawing)) continue;
     for (auto end = std::ranges::lower_bound(ends, tip.left - kTouchingLine, {}, placeOf);
          end != ends.end() && placeOf(*end) < tip.right + kTouchingLine; ++end) {
       auto& [line, which] = *end;

@@ -74,6 +74,9 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
     const std::string y = std::to_string(510 + 30 * i);
     stock += "68 " + y + " m 388 " + y + " l S\n";
   }
+  std::string corner = "q 0.5 0 0 0.5 296 496 cm\n";
+  for (int i = 0; i < 8; ++i) corner += Circle(i, i, 16 - 2 * i);
+  corner += "Q\n";
   const struct {
     const char* what;
     std::string content;
@@ -157,6 +160,10 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
        Line(72, 600, "Tomorrow all of us go home,") + Line(72, 588, "as the rain goes on.") + "0.8 g 88 400 m " +
            zigzag + "340 620 l 350 400 l f 0 g\n",
        "512(Tomorrow all of us go home,) 512(as the rain goes on.) 1024(1024(picture))"},
+      {"a box whose shadow is drawn as lines and, at its corner, as smaller and smaller circles",
+       "0.8 g 72 530 228 20 re f 0.9 g 72 500 228 26 re f 0 g\n" + corner + "300 500 m 300 540 l S\n" +
+           Line(80, 535, "Theorem") + Line(80, 510, "This is true."),
+       "512(Theorem) 512(This is true.)"},
       {"a sign with two counts below it",
        "100 500 m 140 500 l 120 540 l 100 500 l S\n" + Line(100, 488, "12") + Line(126, 488, "7"),
        "1024(1024(picture)) 512(12 7)"},
