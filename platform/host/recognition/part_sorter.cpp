@@ -117,7 +117,8 @@ class PartSorter {
     return column.right - column.left;
   }
 
-  /// A part of the late strand against those of the early one. A narrow one between two that are misplaced is, too.
+  /// A part of the late strand against those of the early one. A narrow one between two that are misplaced is, too. A
+  /// picture may be the first of its column that was painted, and stand below the text of it.
   void FindMisplaced(const Strand& late, size_t upper, const Strand& early) {
     size_t last = early.end;
     for (size_t lower = early.begin; lower < early.end; ++lower) {
@@ -126,6 +127,10 @@ class PartSorter {
       if (!IsAbove(upper, lower) ||
           (WidthOfColumn(early, lower) >= late.Width() && !ShareColumn(parts_[upper].box, parts_[lower].box)))
         continue;
+      if (parts_[lower].kind == PagePart::kFigure && parts_[upper].kind != PagePart::kFigure) {
+        isMisplaced_[lower] = true;
+        continue;
+      }
       if (late.texts <= early.texts) {
         isMisplaced_[upper] = true;
         return;

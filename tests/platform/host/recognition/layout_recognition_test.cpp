@@ -988,6 +988,18 @@ TEST(LayoutRecognition, ReadsCardsWhereTheyStandThoughBrowsersPaintThemLast) {
   ExpectInOrder(Recognition(document.Page(0)).Outline(), {"open", "New", "Rome", "Oslo", "Bern", "Kiev", "river"});
 }
 
+TEST(LayoutRecognition, ReadsTicketsWholeThatArePaintedFromTheRightWithTheirPicturesFirst) {
+  std::string content;
+  for (const int x : {450, 250, 50}) {
+    const std::string name = x == 450 ? "one" : x == 250 ? "two" : "three";
+    content += "q 60 0 0 40 " + std::to_string(x) + " 500 cm /I Do Q\n" + Line(x + 40, 700, "No. " + name, 14) +
+               Line(x, 670, "Seat " + name, 12) + Line(x, 650, "Row " + name);
+  }
+  Document document({content});
+  ExpectInOrder(Recognition(document.Page(0)).Outline(),
+                {"No. one", "Seat one", "Row one", "No. two", "Seat two", "Row two", "No. three", "Seat three"});
+}
+
 TEST(LayoutRecognition, ReadsTheAddressesOfALetterBeforeItsSubject) {
   const std::string addressee =
       Line(330, 736, "Ms Helen Gardner-Whitfield") + Line(330, 724, "Harwick Allotment Society") +
