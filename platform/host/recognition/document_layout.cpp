@@ -9,7 +9,7 @@
 #include "platform/host/recognition/lines/captions.h"
 #include "platform/host/recognition/lines/line_pairs.h"
 #include "platform/host/recognition/lines/line_points.h"
-#include "platform/host/recognition/page_text.h"
+#include "platform/host/recognition/read_pages.h"
 #include "platform/host/recognition/region_maker.h"
 #include "platform/host/recognition/text/across_columns.h"
 #include "platform/host/recognition/text/notes.h"
@@ -67,7 +67,7 @@ const DocumentLayout::Stage DocumentLayout::kStages[] = {
     {&DocumentLayout::LearnNumberedTitles, &DocumentLayout::MarkNumberedTitles},
 };
 
-DocumentLayout::DocumentLayout(QPD_Document* document) : document_(document) {
+DocumentLayout::DocumentLayout(QPD_Document* document, ReadPages* read) : document_(document) {
   const int count = document->PageCount();
   std::vector<TextInWork> pages(count);
   std::vector<std::vector<FloatRect>> contents(count);
@@ -76,7 +76,8 @@ DocumentLayout::DocumentLayout(QPD_Document* document) : document_(document) {
     contents[i].clear();
     for (const FoundContents& one : page.contents) contents[i].push_back(one.box);
     tables[i] = OutlinesOf(page.pieces, page.tables, page.isRightToLeft);
-    pages[i] = {page.Frame(i), std::move(page.lines), page.Objects(), page.frames, page.isRightToLeft};
+    pages[i] = {page.Frame(i), page.lines, page.Objects(), page.frames, page.isRightToLeft};
+    if (read) read->Keep(document->Page(i), std::move(page));
   };
   std::vector<bool> isDoubtful(count);
   std::vector<std::vector<std::vector<LayoutLine>>> outerRows(count);
@@ -102,6 +103,7 @@ DocumentLayout::DocumentLayout(QPD_Document* document) : document_(document) {
     const KnownText known = {measures_, titles_, i};
     take(i, PageText(document, document->Page(i), &known));
   }
+  if (read) read->DropWatermarked(measures_);
   sheet_.Finish(measures_.Body());
   pageTitles_.SetBody(measures_.Body());
   numberedTitles_.SetBody(measures_.Body());
@@ -257,8 +259,12 @@ void DocumentLayout::FindWideTables(const std::vector<TextInWork>& pages,
 
 Region DocumentLayout::Page(int index, const FloatRect* selection) const {
   const KnownText known = {measures_, titles_, index};
-  PageText page(document_, document_->Page(index), &known, selection);
-  const Neighbours neighbours = selection ? Neighbours() : neighbours_[index];
+  return Page(index, PageText(document_, document_->Page(index), &known, selection));
+}
+
+Region DocumentLayout::Page(int index, PageText page) const {
+  const bool isSelection = page.pieces.isSelection;
+  const Neighbours neighbours = isSelection ? Neighbours() : neighbours_[index];
   if (neighbours.beside && page.tables.empty()) page.tables = {TakeColumn(neighbours.beside->before, &page.lines)};
   std::vector<const TableOutline*> before(page.tables.size());
   for (const OpenTable& open : neighbours.tables)
@@ -273,14 +279,14 @@ Region DocumentLayout::Page(int index, const FloatRect* selection) const {
     for (const LayoutLine& line : text.margins) maker.AddRunningTitle(line.pieces);
   };
   TextInWork text = {page.Frame(index), std::move(page.lines), page.Objects(),
-                     page.frames,       page.isRightToLeft,    selection != nullptr};
+                     page.frames,       page.isRightToLeft,    isSelection};
   for (const Stage& stage : kStages) (this->*stage.apply)(&text);
   addMargins(text);
   page.lines = std::move(text.lines);
   const std::vector<TextBlock>& blocks = text.blocks;
   for (int i = 0; i < std::ssize(page.pieces.annotations); ++i)
-    if (!selection && sheet_.Has(page.pieces.annotations[i])) maker.PutLast(i);
-  if (!selection) std::erase_if(page.figures, [this](const FoundFigure& figure) { return sheet_.Has(figure); });
+    if (!isSelection && sheet_.Has(page.pieces.annotations[i])) maker.PutLast(i);
+  if (!isSelection) std::erase_if(page.figures, [this](const FoundFigure& figure) { return sheet_.Has(figure); });
   const std::vector<bool> isItem = FindItems(blocks, neighbours.nextNumber);
   const size_t first = FirstOfText(blocks, page.lines);
   const size_t last = LastOfText(blocks, page.lines);
@@ -307,7 +313,7 @@ Region DocumentLayout::Page(int index, const FloatRect* selection) const {
   }
   maker.AddArtifact(page.unread);
   for (TextApart& one : page.apart) {
-    TextInWork apart = {{index, one.visible}, std::move(one.lines), {}, {}, false, selection != nullptr};
+    TextInWork apart = {{index, one.visible}, std::move(one.lines), {}, {}, false, isSelection};
     if (one.isArtifact)
       apart.margins = std::move(apart.lines);
     else

@@ -25,16 +25,19 @@
 
 namespace host {
 
+class ReadPages;
 struct PageText;
 
 class DocumentLayout {
  public:
-  /// Reads the pages. The document must outlive the layout.
-  explicit DocumentLayout(QPD_Document* document);
+  /// Reads the pages. The document must outlive the layout. `read` takes what need not be read again.
+  explicit DocumentLayout(QPD_Document* document, ReadPages* read = nullptr);
 
   /// The regions of a page as kids of a `kDocument`, or only those of a part of it. They hold for the content as it is
   /// now.
   Region Page(int index, const FloatRect* selection = nullptr) const;
+  /// The same for a whole page whose content is still as it was read.
+  Region Page(int index, PageText page) const;
 
  private:
   /// What a page has to do with its neighbours.

@@ -62,9 +62,9 @@ AnnotationPiece::Kind KindOf(std::string_view subtype) {
 PagePieces::PagePieces(QPD_Document* document, QPD_Dictionary* page, const FloatRect* selection) {
   // Nobody frames the outer rules of a table with care, and they tell its cells.
   constexpr double kAroundTexts = 10;
+  isSelection = selection != nullptr;
   const QPD_PageObjectHolder* content = PageContent(document, page);
   if (!content) return;
-  isSelection = selection != nullptr;
   sheet = VisibleBox(*document, page);
   visible = selection ? Ordered(*selection) : sheet;
   QPD_AnnotList list(page);

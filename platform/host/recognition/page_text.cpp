@@ -180,9 +180,8 @@ PagePieces PiecesOf(QPD_Document* document, QPD_Dictionary* page, const KnownTex
   if (!known) return pieces;
   for (TextPiece& piece : pieces.texts) piece.isUnread |= known->measures.IsWatermark(piece);
   std::vector<Drawing> watermarks;
-  std::ranges::copy_if(pieces.drawings, std::back_inserter(watermarks), [known](const Drawing& drawing) {
-    return !drawing.isImage && known->measures.IsWatermark(drawing);
-  });
+  std::ranges::copy_if(pieces.drawings, std::back_inserter(watermarks),
+                       [known](const Drawing& drawing) { return known->measures.IsWatermark(drawing); });
   DropWatermarks(watermarks, &pieces);
   return pieces;
 }

@@ -1,5 +1,7 @@
 #include "platform/host/tagging/document_tagger.h"
 
+#include <utility>
+
 #include "platform/host/tagging/page_places.h"
 
 namespace host {
@@ -26,7 +28,7 @@ DocumentTagger::DocumentTagger(QPD_Document* document)
       destinations_(document),
       pictures_(document),
       languages_(document),
-      layout_(document),
+      layout_(std::in_place, document, &read_),
       tree_(BeginTree(document, &changes_)),
       builder_(tree_),
       blanks_(document, &changes_) {}
@@ -61,8 +63,10 @@ void DocumentTagger::TagPage(int index, const Report& report) {
   QPD_Dictionary* page = document_->Page(index);
   QPD_PageObjectHolder* content = PageContent(document_, page);
   if (!content) return;
-  if (!layout_) layout_.emplace(document_);
-  OpenRegions regions{layout_->Page(index)};
+  if (!layout_) layout_.emplace(document_, &read_);
+  // A page may stand in several places of the document.
+  std::optional<PageText> read = read_.Take(page);
+  OpenRegions regions{read ? layout_->Page(index, *std::move(read)) : layout_->Page(index)};
   if (!stamps_.empty()) TakeOut(stamps_, &regions.page);
   for (Region& region : regions.page.kids)
     if (region.type == Region::kHeading) region.level = headings_.Next(region.level);

@@ -11,6 +11,7 @@
 #include "platform/host/content/page_contents.h"
 #include "platform/host/pdf/document.h"
 #include "platform/host/recognition/document_layout.h"
+#include "platform/host/recognition/read_pages.h"
 #include "platform/host/tagging/document_changes.h"
 #include "platform/host/tagging/element_builder.h"
 #include "platform/host/tagging/heading_levels.h"
@@ -59,6 +60,8 @@ class DocumentTagger {
   PictureTexts pictures_;
   TextLanguages languages_;
   DocumentChanges changes_;
+  /// Those that are not tagged yet.
+  ReadPages read_;
   /// Read when the first page is tagged, if not before.
   std::optional<DocumentLayout> layout_;
   QPD_StructTree* tree_;

@@ -38,7 +38,9 @@ class TextMeasures {
   bool BeginsColumn(double place) const;
   /// True also where there is no text below it, as on the last page.
   bool IsWatermark(const TextPiece& text) const { return text.aslant != 0 && watermarks_.contains(text.text); }
-  bool IsWatermark(const Drawing& drawing) const { return drawnWatermarks_.contains(SeenAs(drawing)); }
+  bool IsWatermark(const Drawing& drawing) const {
+    return !drawing.isImage && drawnWatermarks_.contains(SeenAs(drawing));
+  }
 
  private:
   struct Look {
