@@ -87,6 +87,13 @@ bool HeadsColumns(const ChunkLine& line, const ChunkLine& next) {
   return isHead && WhiteStrips(line).With(next).Count() >= next.chunks.size();
 }
 
+/// The first of its lines with several cells, for others may be empty, unless it is the heading of some rows.
+const ChunkLine& FirstRowOf(const TableArea& area) {
+  const auto row = std::ranges::find_if(
+      area.lines, [](const ChunkLine& line) { return line.chunks.size() > 1 || line.chunks.front().isBold; });
+  return row == area.lines.end() ? area.lines.front() : *row;
+}
+
 bool KeepsToColumns(const ChunkLine& line, const std::vector<double>& edges) {
   return line.chunks.size() == 1 || std::ranges::all_of(line.chunks, [&](const TextChunk& chunk) {
            return !chunk.isProse && KeepsToColumn(chunk, edges);
@@ -138,7 +145,7 @@ double AddHead(const std::vector<ChunkLine>& lines, const TableRules& rules, con
     if (distance > (wrapped.empty() ? kFarthestOuterHead : kNextOuterLine) * next.size || HasProse(part) ||
         GoesOnInText(lines, line - lines.begin()) || StandsInOtherTable(part, rules, top))
       break;
-    if (!HeadsColumns(part, next) && !IsOverRule(rules, part, next) && !HeadsTurns(part, next)) {
+    if (!HeadsColumns(part, FirstRowOf(*area)) && !IsOverRule(rules, part, next) && !HeadsTurns(part, next)) {
       if (part.chunks.size() > 1) break;
       wrapped.push_back(std::move(part));
       continue;

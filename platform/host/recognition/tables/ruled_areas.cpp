@@ -156,6 +156,24 @@ class RuledAreaFinder {
     return (above != lines_.crend() && isAlike(*above)) || (below != lines_.cend() && isAlike(*below));
   }
 
+  /// Does the line stand alone in the column of a cell right above or below it? The others of its row are empty, or
+  /// hold pictures.
+  bool IsCellAlone(size_t number, const TableRule& top) const {
+    const ChunkLine part = Between(lines_[number], top.from, top.to);
+    if (part.chunks.size() != 1) return false;
+    const FloatRect& box = part.chunks.front().box;
+    const auto isInLine = [&box](const TextChunk& cell) {
+      return cell.box.right > box.left && cell.box.left < box.right;
+    };
+    const auto isRow = [&](const ChunkLine& next) {
+      const std::vector<TextChunk> cells = Between(next, top.from, top.to).chunks;
+      return cells.size() > 1 && std::ranges::none_of(cells, &TextChunk::isProse) &&
+             std::abs(next.baseline - part.baseline) < kOneLine * part.size &&
+             std::ranges::count_if(cells, isInLine) == 1 && AreAligned(std::ranges::find_if(cells, isInLine)->box, box);
+    };
+    return (number > 0 && isRow(lines_[number - 1])) || (number + 1 < lines_.size() && isRow(lines_[number + 1]));
+  }
+
   /// Does the text between the rules stand in columns?
   bool HasRows(const TableRule& top, const TableRule& bottom) const {
     const std::vector<double> joints = CommonJoints({&top, &bottom});
@@ -171,7 +189,8 @@ class RuledAreaFinder {
       if (!part.chunks.empty()) smallest = std::min(smallest, part.size);
       const bool isRow = part.chunks.size() > 1 && AreInColumns(part.chunks[0], part.chunks[1], top, bottom);
       // Beside other text, words as of a typewriter are cells.
-      const bool isCode = !isRow && std::ranges::all_of(part.chunks, &TextChunk::isFixed);
+      const bool isCode =
+          !isRow && std::ranges::all_of(part.chunks, &TextChunk::isFixed) && !IsCellAlone(line - lines_.begin(), top);
       double sentence = 0;  // as wide as text goes on without a gap that parts columns
       for (size_t i = 0; i < part.chunks.size(); ++i) {
         const TextChunk& chunk = part.chunks[i];

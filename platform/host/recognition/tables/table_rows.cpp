@@ -122,6 +122,7 @@ class RowFinder {
       return;
     }
     FindCapitals();
+    hasLongNames_ = HasLongNames();
     rows_.rowOf.assign(table_.Lines(), 0);
     // The first lines below rules across the table, and below gaps wider than those within a cell.
     std::vector<int> bands = {rows_.headLines};
@@ -156,6 +157,15 @@ class RowFinder {
         surplus[column] += chunk->startsSmall ? -1 : chunk->startsWithCapital || column == 0;
     }
     for (const int column : surplus) beginsWithCapitals_.push_back(column > 0);
+  }
+
+  /// Names of one word each go on in no other line. A scan may have several words in one text.
+  bool HasLongNames() const {
+    for (int i = rows_.headLines; i < table_.Lines(); ++i) {
+      const Placed& name = table_.Chunks(i).front();
+      if (name.first == 0 && (name.chunk->isScanned || name.chunk->firstWord < name.chunk->Width())) return true;
+    }
+    return false;
   }
 
   /// None of them has room for the next one, so that nothing tells whether a cell goes on.
@@ -284,7 +294,7 @@ class RowFinder {
     // A row head that begins anew and stands no closer to this one than to the next.
     const bool isClose = below + 1 < table_.Lines() &&
                          distance < kCloserThanNext * (table_.Line(below).baseline - table_.Line(below + 1).baseline);
-    if (lower->chunk->startsWithCapital && !isClose) return false;
+    if ((lower->chunk->startsWithCapital || (column == 0 && !hasLongNames_)) && !isClose) return false;
     return upper->chunk->isBold == lower->chunk->isBold && !lower->chunk->IsNumber() &&
            lines_.IsWrappedIn(column, *upper->chunk, *lower->chunk, table_.Line(below).size);
   }
@@ -294,6 +304,7 @@ class RowFinder {
   const RowLines lines_;
   std::vector<int> apart_;                // by line, the rows that white parts; empty when it doesn't
   std::vector<bool> beginsWithCapitals_;  // by column
+  bool hasLongNames_ = false;
 };
 
 /// A row ends where the pieces of upright rules do, whatever its text says.

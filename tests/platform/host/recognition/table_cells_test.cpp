@@ -941,6 +941,20 @@ TEST(TableCells, RowsMayBeginSmall) {
   EXPECT_EQ(page.Tables(), Tables{said.substr(1)});
 }
 
+TEST(TableCells, NamesOfOneWordAreRowsAlsoWhereNothingStandsBesideThem) {
+  for (const std::string font : {"F1", "F3"}) {
+    PageContent page;
+    page.Text(50, 740, "These are the options of the program, each with what it is without you.");
+    page.Row(700, {{50, "Option"}, {120, "Value"}}).Line(48, 697, 160, 697).Line(48, 635, 160, 635);
+    page.Text(50, 687, "height", font).Text(50, 675, "colour", font).Text(120, 675, "red");
+    page.Text(50, 663, "name", font).Text(50, 651, "border", font).Text(120, 651, "none");
+    page.Text(50, 639, "font", font).Text(120, 639, "small");
+    EXPECT_EQ(page.Tables(),
+              Tables{"*Option | *Value\nheight | \n*colour | red\nname | \n*border | none\n*font | small"})
+        << font;
+  }
+}
+
 TEST(TableCells, AbbreviationsAreNoPoints) {
   PageContent page;
   page.Row(700, {{60, "Book"}, {140, "Old"}, {200, "New"}, {260, "Short"}}, "F2");
