@@ -1,8 +1,10 @@
 #include "platform/host/recognition/lines/page_number.h"
 
 #include <algorithm>
+#include <string>
 
 #include "platform/host/recognition/lines/line_label.h"
+#include "platform/host/text_page/letters.h"
 
 namespace host {
 
@@ -41,6 +43,18 @@ std::vector<int> PageNumberOf(std::u16string_view word) {
     word.remove_prefix(std::min(end + 1, word.size()));
   }
   return parts;
+}
+
+size_t LeadersBehind(std::u16string_view title) {
+  size_t leaders = 0;
+  for (; !title.empty() && (title.back() == u' ' || IsLeader(title.substr(title.size() - 1))); title.remove_suffix(1))
+    leaders += title.back() != u' ';
+  return leaders;
+}
+
+bool LeadsToPage(std::u16string_view text) {
+  const size_t page = text.find_last_of(std::u16string(kLeaders) + u' ') + 1;
+  return LeadersBehind(text.substr(0, page)) >= kFewestLeaders && !PageNumberOf(text.substr(page)).empty();
 }
 
 }  // namespace host

@@ -17,9 +17,8 @@ namespace host {
 
 namespace {
 
+/// Or links, that no page without contents has by chance.
 constexpr size_t kFewestRows = 3;
-/// Dots, or links, that no page without contents has by chance.
-constexpr size_t kFewestDots = 3;
 
 /// A line that ends in the number of a page.
 struct ContentsRow {
@@ -136,7 +135,7 @@ class ContentsFinder {
     size_t dots = 0;
     for (const TextPiece& piece : page_.texts)
       if (IsLeader(piece.text)) dots += piece.text.size();
-    return dots >= kFewestRows * kFewestDots || links_.size() >= kFewestRows;
+    return dots >= kFewestRows * kFewestLeaders || links_.size() >= kFewestRows;
   }
 
   /// A page may stand far from its title, or be painted before it with the dots between them.
@@ -180,10 +179,7 @@ class ContentsFinder {
     const bool isLinked = IsLinked(line.pieces.back()) || IsLinked(line.pieces[line.labelPieces]);
     // A chapter may be called "2003".
     if (number.empty() || !(isLinked ? HasLetterOrDigit(text) : HasLetter(text)) || EndsInLinkedName(line)) return {};
-    size_t dots = 0;
-    for (; !text.empty() && (text.back() == u' ' || IsLeader(text.substr(text.size() - 1))); text.remove_suffix(1))
-      dots += text.back() != u' ';
-    const bool isLed = dots >= kFewestDots || isLinked;
+    const bool isLed = LeadersBehind(text) >= kFewestLeaders || isLinked;
     if (!isLed && !StandsApart(line)) return {};
     const bool isRepeated = !isLinked && (u' ' + line.text).find(u' ' + std::u16string(word) + u' ') != line.text.npos;
     const bool isWhole = IsLinked(line.pieces.front()) || (isLinked && line.labelPieces > 0);

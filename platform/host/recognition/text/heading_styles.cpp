@@ -7,6 +7,7 @@
 #include <ranges>
 
 #include "platform/host/recognition/lines/captions.h"
+#include "platform/host/recognition/lines/page_number.h"
 #include "platform/host/recognition/text/heading_signs.h"
 #include "platform/host/text_page/letters.h"
 
@@ -232,6 +233,7 @@ bool HeadingStyles::IsOneOfSeries(const TextBlock& block) const {
 
 bool HeadingStyles::IsHeading(const TextBlock& block) const {
   if (!CanBeHeading(block) || names_.contains(block.text) || (IsLetterAlone(block) && !AreIndexed())) return false;
+  if (LeadsToPage(block.text)) return false;
   // The name of the page in small letters is its place in a navigation.
   if (buttons_.contains(block.text) || (block.text == title_ && !IsLarge(block.look))) return false;
   if (block.isNumberedTitle) return true;

@@ -66,6 +66,7 @@ TEST(Headings, NestAsTheirNumbersDo) {
        {"F21. Rent", "F11.1 The tenant shall:", "F11.2 The owner shall:", "F22. Keys", "F12.1 Both shall:"},
        "514(Birds) 515(1. Rent) 512(1.1 The tenant shall:) 512(1.2 The owner shall:) 515(2. Keys) "
        "512(2.1 Both shall:) "},
+      {"dots that lead to a page", {"F2Herons", "F2Gulls ..... 7"}, "514(Birds) 515(Herons) 512(Gulls ..... 7) "},
   };
   for (const auto& [what, titles, outline] : cases) {
     Document document({Sections(titles)});
