@@ -76,10 +76,7 @@ void ContentLexer::SkipString() {
   at_ = content_.size();
 }
 
-void ContentLexer::SkipHexString() {
-  while (at_ < content_.size() && content_[at_] != '>') ++at_;
-  if (at_ < content_.size()) ++at_;
-}
+void ContentLexer::SkipHexString() { at_ = std::min(content_.find('>', at_), content_.size() - 1) + 1; }
 
 void ContentLexer::SkipBrackets() {
   int depth = 0;

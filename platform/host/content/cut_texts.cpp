@@ -1,6 +1,7 @@
 #include "platform/host/content/cut_texts.h"
 
 #include <algorithm>
+#include <map>
 #include <string>
 #include <utility>
 #include <vector>
@@ -41,17 +42,34 @@ std::vector<CutText> FindCutTexts(const QPD_PageObjectHolder& list, const ReadCo
   return texts;
 }
 
+/// The operators that set a font. Words and the blanks between them ask for the same ones time and again.
+class FontOperators {
+ public:
+  explicit FontOperators(QPD_PageObjectHolder* list) : names_(list) {}
+
+  const std::string& Of(const Resource& font, double size) {
+    std::string& known = operators_[{&font, size}];
+    if (known.empty()) {
+      AppendName(&known, names_.NameOf("Font", font));
+      AppendNumber(&known, size);
+      AppendWord(&known, "Tf\n");
+    }
+    return known;
+  }
+
+ private:
+  ListResources names_;
+  std::map<std::pair<const Resource*, double>, std::string> operators_;
+};
+
 /// Appends the operators of the parts, and tells where each stands. Behind them font and mode are those of the whole
 /// again.
-void AppendParts(const CutText& text, ResourceNames& names, std::string* out,
+void AppendParts(const CutText& text, FontOperators& fonts, std::string* out,
                  std::vector<ReadContent::Object>* places) {
   const TextObject& first = *text.parts.front();
   const Resource* inForce = first.AsPart()->font.get();
   const auto setFont = [&](const Resource* font) {
-    if (!font || std::exchange(inForce, font) == font) return;
-    AppendName(out, names.NameOf("Font", *font));
-    AppendNumber(out, first.State().size);
-    AppendWord(out, "Tf\n");
+    if (font && std::exchange(inForce, font) != font) *out += fonts.Of(*font, first.State().size);
   };
   int mode = first.State().renderMode;
   const auto setMode = [&](int next) {
@@ -85,7 +103,7 @@ ReadContent CutTexts(QPD_PageObjectHolder& list, const ReadContent& read) {
            object.end > object.begin;
   });
   std::vector<ReadContent::Object> parts;
-  ListResources names(&list);
+  FontOperators fonts(&list);
   for (const CutText& text : texts) {
     bytes.append(*read.bytes, copied, text.whole.begin - copied);
     const std::string_view whole =
@@ -93,7 +111,7 @@ ReadContent CutTexts(QPD_PageObjectHolder& list, const ReadContent& read) {
     ContentLexer lexer(whole);
     lexer.NextOperator();
     AppendLineMove(&bytes, lexer);
-    AppendParts(text, names, &bytes, &parts);
+    AppendParts(text, fonts, &bytes, &parts);
     copied = text.whole.end;
     cut.moves.push_back({static_cast<uint32_t>(bytes.size()), static_cast<int64_t>(bytes.size()) - copied});
   }

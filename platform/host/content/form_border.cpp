@@ -29,7 +29,7 @@ bool CutsNothing(const FormObject& form, const FloatRect& box) {
 
 /// It mixes with what lies below it, which in a transparency group is something else.
 bool Blends(const QPD_PageObject& object) {
-  const auto* form = dynamic_cast<const FormObject*>(&object);
+  const auto* form = AsForm(&object);
   const auto blends = [](const QPD_PageObject* inner) { return Blends(*inner); };
   return Blends(*object.state) || (form && form->Seen() && std::ranges::any_of(form->Seen()->Objects(), blends));
 }
@@ -45,7 +45,7 @@ uint32_t UsedFields(const QPD_PageObject& object) {
   if (const auto* image = dynamic_cast<const ImageObject*>(&object))
     return image->Image()->Dict()->GetBoolean("ImageMask") ? Field::kFill : 0u;
   if (object.Type() == kPageObjectText) return kOfTexts | (object.state->text.renderMode ? kOfStrokes : 0);
-  const auto* form = dynamic_cast<const FormObject*>(&object);
+  const auto* form = AsForm(&object);
   uint32_t used = 0;
   if (form && form->Seen())
     for (const QPD_PageObject* inner : form->Seen()->Objects()) used |= UsedFields(*inner) & ~inner->state->set;

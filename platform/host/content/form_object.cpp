@@ -19,7 +19,7 @@ std::unique_ptr<QPD_PageObject> FormObject::Clone() const {
 }
 
 bool FormObject::CopyFrom(const QPD_PageObject& other) {
-  const auto* form = dynamic_cast<const FormObject*>(&other);
+  const auto* form = AsForm(&other);
   if (!form || (holder && form->Form() && form->Form()->Paints(holder))) return false;
   *this = *form;
   return true;

@@ -48,4 +48,10 @@ class FormObject final : public QPD_PageObject {
   uint64_t lookAfter_ = 0;
 };
 
+/// Null for any other object.
+inline FormObject* AsForm(QPD_PageObject* object) {
+  return object->Type() == kPageObjectForm ? static_cast<FormObject*>(object) : nullptr;
+}
+inline const FormObject* AsForm(const QPD_PageObject* object) { return AsForm(const_cast<QPD_PageObject*>(object)); }
+
 }  // namespace host

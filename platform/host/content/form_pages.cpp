@@ -18,7 +18,7 @@ bool Paints(const QPD_PageObjectHolder& content, const QPD_Stream* stream) {
     const QPD_PageObjectHolder* list = waiting.back();
     waiting.pop_back();
     for (const QPD_PageObject* object : list->Objects()) {
-      const auto* painting = dynamic_cast<const FormObject*>(object);
+      const auto* painting = AsForm(object);
       const QPD_Form* form = painting ? painting->Seen() : nullptr;
       if (form && form->Stream() == stream) return true;
       if (form && seen.insert(form).second) waiting.push_back(form);

@@ -35,8 +35,7 @@ void WriteList(QPD_PageObjectHolder* list) {
   if (list->Resources() == before) return;
   // It stands in a stream of its own now, and the next place that paints the old one needs no names of its forms.
   for (const QPD_PageObject* object : list->Objects())
-    if (const auto* form = dynamic_cast<const FormObject*>(object);
-        form && form->Known() && form->Stream() != form->Known()->ReadFrom())
+    if (const auto* form = AsForm(object); form && form->Known() && form->Stream() != form->Known()->ReadFrom())
       ForgetName(before, form->Stream());
 }
 
@@ -179,7 +178,7 @@ PageContents::Paintings PageContents::CountPaintings() {
 
 void PageContents::CountPaintings(const QPD_PageObjectHolder& content, Paintings* paintings) const {
   for (const QPD_PageObject* object : content.Objects()) {
-    const auto* form = dynamic_cast<const FormObject*>(object);
+    const auto* form = AsForm(object);
     // What is painted twice is often enough, and so is all that it paints.
     if (form && form->Seen() && ++(*paintings)[form->Seen()->ReadFrom()] <= 2) CountPaintings(*form->Seen(), paintings);
   }
@@ -211,7 +210,7 @@ void PageContents::Write(QPD_PageObjectHolder* content) {
 void PageContents::Write(QPD_PageObjectHolder* content, QPD_Dictionary* page,
                          std::unordered_set<QPD_PageObjectHolder*>* seen) {
   for (QPD_PageObject* object : content->Objects()) {
-    auto* form = dynamic_cast<FormObject*>(object);
+    auto* form = AsForm(object);
     if (!form || !form->Known()) continue;
     if (seen->insert(form->Known()).second) Write(form->Known(), page, seen);
     QPD_Stream* before = form->Stream();
@@ -240,7 +239,7 @@ void PageContents::BeforeSave() {
 
 const FormObject* FindFormObject(const QPD_PageObjectHolder& list, const QPD_Form* form) {
   for (const QPD_PageObject* object : list.Objects())
-    if (const auto* found = dynamic_cast<const FormObject*>(object); found && found->Known() == form) return found;
+    if (const auto* found = AsForm(object); found && found->Known() == form) return found;
   return nullptr;
 }
 
@@ -270,7 +269,7 @@ void ForAllLists(QPD_PageObjectHolder* content, const std::function<void(QPD_Pag
   for (size_t i = 0; i < lists.size(); ++i) {
     action(lists[i]);
     for (const QPD_PageObject* object : lists[i]->Objects()) {
-      const auto* form = dynamic_cast<const FormObject*>(object);
+      const auto* form = AsForm(object);
       if (form && form->Known() && seen.insert(form->Known()).second) lists.push_back(form->Known());
     }
   }

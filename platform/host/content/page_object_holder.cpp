@@ -139,8 +139,7 @@ void QPD_PageObjectHolder::Unplace(int index) {
 uint64_t QPD_PageObjectHolder::Insert(uint64_t after, QPD_PageObject* object) {
   const int anchor = IndexAt(after);
   if (!object || object->holder || (after && anchor < 0)) return 0;
-  if (const auto* form = dynamic_cast<const FormObject*>(object); form && form->Form() && form->Form()->Paints(this))
-    return 0;
+  if (const auto* form = AsForm(object); form && form->Form() && form->Form()->Paints(this)) return 0;
   object->marks = OwnMarks(object->marks);
   Place(object, anchor + 1);
   TakeOver(object);

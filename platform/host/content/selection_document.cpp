@@ -118,7 +118,7 @@ void QPD_SelectionDocBuilder::Add(QPD_PageObjectHolder* target, const std::vecto
     AddLayers(form->marks, &layers);
   }
   copy->marks = std::make_shared<const MarkItems>(std::move(layers));
-  if (const auto* form = dynamic_cast<const FormObject*>(&object)) LendResources(*form);
+  if (const auto* form = AsForm(&object)) LendResources(*form);
   if (target->Insert(target->LastPosition(), copy.get())) copy.release();
 }
 

@@ -121,7 +121,7 @@ void Painter::DrawObject(Level& level, const QPD_PageObject& object) {
   if (const auto* path = dynamic_cast<const PathObject*>(&object)) DrawPath(level, *path, state);
   if (const auto* image = dynamic_cast<const ImageObject*>(&object)) DrawImage(level, *image, state);
   if (const auto* shading = dynamic_cast<const ShadingObject*>(&object)) DrawShading(level, *shading);
-  if (const auto* form = dynamic_cast<const FormObject*>(&object)) DrawFormObject(level, *form, state);
+  if (const auto* form = AsForm(&object)) DrawFormObject(level, *form, state);
 
   if (!transparency.mask) return;
   cairo_pop_group_to_source(cairo_);

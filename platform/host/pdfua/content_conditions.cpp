@@ -184,7 +184,7 @@ void TagContent(QPD_Document& document, const std::vector<Failure>&) {
 void ReleaseForms(QPD_Document& document, const std::vector<Failure>&) {
   const QPD_StructTree* tree = QPD_StructTree::Of(&document);
   ForAllObjects(document, tree, [&](const PaintedObject& painted) {
-    const auto* object = dynamic_cast<const FormObject*>(painted.object);
+    const auto* object = AsForm(painted.object);
     QPD_Form* form = object ? object->Form() : nullptr;
     if (form && form->Dict()->Has("StructParents") && !HoldsTags(tree, *form)) form->Dict()->Remove("StructParents");
   });

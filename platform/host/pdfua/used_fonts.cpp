@@ -60,8 +60,7 @@ void UsedFonts::AddStream(QPD_Stream* stream, QPD_Dictionary* resources, const F
   for (const QPD_PageObject* object : content->Objects()) {
     AddPatterns(*object, place);
     if (const auto* text = dynamic_cast<const TextObject*>(object)) AddText(*text, place);
-    if (const auto* form = dynamic_cast<const FormObject*>(object))
-      AddStream(form->Stream(), content->Resources(), place);
+    if (const auto* form = AsForm(object)) AddStream(form->Stream(), content->Resources(), place);
   }
 }
 

@@ -28,7 +28,8 @@ namespace host {
 int QuarterTurns(double x, double y) { return static_cast<int>(std::lround(std::atan2(y, x) / std::acos(0.0))) & 3; }
 
 Matrix TurnBack(int turn) {
-  constexpr Matrix kTurns[] = {{1, 0, 0, 1, 0, 0}, {0, -1, 1, 0, 0, 0}, {-1, 0, 0, -1, 0, 0}, {0, 1, -1, 0, 0, 0}};
+  static constexpr Matrix kTurns[] = {
+      {1, 0, 0, 1, 0, 0}, {0, -1, 1, 0, 0, 0}, {-1, 0, 0, -1, 0, 0}, {0, 1, -1, 0, 0, 0}};
   return kTurns[turn & 3];
 }
 

@@ -15,7 +15,7 @@ namespace host {
 namespace {
 
 QPD_Form* FormOf(const QPD_PageObject& object) {
-  const auto* form = dynamic_cast<const FormObject*>(&object);
+  const auto* form = AsForm(&object);
   return form ? form->Form() : nullptr;
 }
 

@@ -20,7 +20,7 @@ std::vector<const QPD_PageObject*> FindObject(const QPD_PageObjectHolder& list, 
     if (list.Dict() == reference.Content() && object->Type() != kPageObjectEmptyMark && object->marks &&
         std::ranges::find(*object->marks, reference.Mcid(), &QPD_ContentMarkItem::Mcid) != object->marks->end())
       return {object};
-    const auto* form = dynamic_cast<const FormObject*>(object);
+    const auto* form = AsForm(object);
     if (!form || !form->Form()) continue;
     std::vector<const QPD_PageObject*> inside = FindObject(*form->Form(), reference);
     if (inside.empty()) continue;

@@ -72,7 +72,8 @@ std::vector<WordBlanks::Part> WordBlanks::Cut(const TextObject& text, const std:
   if (cuts.empty() && wordEnds.empty()) return {};
 
   // A blank that is shown with letters from the right would be read in front of them.
-  const bool needsOther = wordEnds.empty() || replacement || HasLettersFromRight(text);
+  const bool hasLettersFromRight = !wordEnds.empty() && HasLettersFromRight(text);
+  const bool needsOther = wordEnds.empty() || replacement || hasLettersFromRight;
   const std::optional<uint32_t> own = needsOther ? std::nullopt : OwnBlank(text);
   std::vector<Part> parts;
   if (wordEnds.empty() || own) {
@@ -80,7 +81,7 @@ std::vector<WordBlanks::Part> WordBlanks::Cut(const TextObject& text, const std:
       parts.push_back({std::move(part), true});
     return parts;
   }
-  parts = CutAtWords(text, cuts, wordEnds);
+  parts = CutAtWords(text, cuts, wordEnds, hasLettersFromRight);
   if (replacement) parts.back().text->marks = MarksAround(replacement, *text.marks);
   return parts;
 }
@@ -98,14 +99,13 @@ std::optional<uint32_t> WordBlanks::OwnBlank(const TextObject& text) {
 }
 
 std::vector<WordBlanks::Part> WordBlanks::CutAtWords(const TextObject& text, const std::vector<int>& cuts,
-                                                     const std::vector<int>& wordEnds) {
+                                                     const std::vector<int>& wordEnds, bool hasLettersFromRight) {
   const int count = static_cast<int>(text.Entries().size());
   std::vector<int> all;
   std::ranges::set_union(cuts, wordEnds, std::back_inserter(all));
   std::erase(all, count);
 
   const StatePtr state = BlankState(text);
-  const bool hasLettersFromRight = HasLettersFromRight(text);
   std::vector<std::unique_ptr<TextObject>> texts;
   std::vector<Part> parts;
   size_t index = 0;

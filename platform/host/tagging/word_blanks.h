@@ -32,7 +32,8 @@ class WordBlanks {
 
  private:
   std::optional<uint32_t> OwnBlank(const TextObject& text);
-  std::vector<Part> CutAtWords(const TextObject& text, const std::vector<int>& cuts, const std::vector<int>& wordEnds);
+  std::vector<Part> CutAtWords(const TextObject& text, const std::vector<int>& cuts, const std::vector<int>& wordEnds,
+                               bool hasLettersFromRight);
   /// The state of the text with the font of blanks, which the list of the text knows by name afterwards.
   StatePtr BlankState(const TextObject& text);
 

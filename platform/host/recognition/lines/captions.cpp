@@ -35,7 +35,7 @@ NumberedWord BeginningOf(std::u16string_view text) {
 
 /// The words that nothing but a picture, a table or a box is numbered with, in the languages that share them.
 bool IsNameOfObject(std::u16string_view word) {
-  constexpr std::u16string_view kNames[] = {
+  static constexpr std::u16string_view kNames[] = {
       u"fig",       u"figs",         u"figure",        u"figura",      u"figur",      u"figuur",     u"abb",
       u"abbildung", u"illustration", u"illustrazione", u"ilustración", u"ilustração", u"afbeelding", u"tab",
       u"table",     u"tabelle",      u"tableau",       u"tabla",       u"tabella",    u"tabela",     u"tabel",

@@ -59,6 +59,7 @@ bool IsClippedAway(const TextPiece& piece) {
 }  // namespace
 
 void ShowHiddenTexts(std::vector<TextPiece>* texts) {
+  if (std::ranges::none_of(*texts, &TextPiece::hiddenBy)) return;
   TakenPlaces taken;
   std::vector<const QPD_Dictionary*> layers;
   std::map<const QPD_Dictionary*, std::vector<TextPiece*>> hidden;
