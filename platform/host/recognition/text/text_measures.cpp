@@ -20,8 +20,8 @@ int TextMeasures::KeyOf(double size) { return static_cast<int>(std::lround(2 * s
 
 TextMeasures::SeenDrawing TextMeasures::SeenAs(const Drawing& drawing) {
   const FloatRect& box = drawing.box;
-  return {HashOf(drawing.object->state->fill.get()), std::lround(box.left), std::lround(box.bottom),
-          std::lround(box.right), std::lround(box.top)};
+  return {ColorOf(*drawing.object), std::lround(box.left), std::lround(box.bottom), std::lround(box.right),
+          std::lround(box.top)};
 }
 
 void TextMeasures::Count(const TextLook& look, size_t letters, Looks* looks) {

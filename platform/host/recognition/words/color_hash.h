@@ -3,7 +3,7 @@
 
 #include <cstdint>
 
-#include "platform/host/content/graphics_state.h"
+#include "platform/host/content/page_object.h"
 
 namespace host {
 
@@ -18,5 +18,8 @@ inline uint64_t HashOf(const Color* color) {
       hash = (hash ^ static_cast<uint64_t>(component * 255 + 0.5)) * 0x100000001B3;
   return hash;
 }
+
+/// That of the colour which the object is filled with.
+inline uint64_t ColorOf(const QPD_PageObject& object) { return HashOf(object.state->fill.get()); }
 
 }  // namespace host

@@ -186,8 +186,7 @@ void PieceReader::AddPath(QPD_PageObject* object, const Matrix& placement, const
       AddRule(box, width, object);
     } else if (outline.isStraight) {
       const bool hidesTexts = textsBefore_ > 0 && HidesTexts(path);
-      if (path.IsFilled())
-        out_.boxes.push_back({box, HashOf(path.state->fill.get()), object, textsBefore_, hidesTexts});
+      if (path.IsFilled()) out_.boxes.push_back({box, ColorOf(path), object, textsBefore_, hidesTexts});
       if (path.IsStroked()) AddLines(outline.points, width, object);
     } else {
       drawing = Union(drawing, box);

@@ -62,7 +62,7 @@ class TextCutter {
     em_ = std::abs(state_.size) * (scanned ? scanned->size / text.fontSize : look.em);
     // Gaps shrink together with what lies between the letters.
     wordGap_ = placed_.wordGap * em_ + std::min(0.0, state_.charSpace);
-    color_ = HashOf(object_.state->fill.get());
+    color_ = ColorOf(object_);
   }
 
   /// False for text that the page squeezes to a line or a point, or throws out of all measure: nobody sees it, and who

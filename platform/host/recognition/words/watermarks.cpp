@@ -89,11 +89,9 @@ bool ArePaintedInOneGo(const Drawing& drawing, const Drawing& next) {
   return !drawing.isImage && !next.isImage && drawing.textsBefore == next.textsBefore;
 }
 
-uint64_t ColorOf(const Drawing& drawing) { return HashOf(drawing.object->state->fill.get()); }
-
 /// Letters have one colour.
 bool AreLetters(const Drawing& drawing, const Drawing& next) {
-  return ArePaintedInOneGo(drawing, next) && ColorOf(drawing) == ColorOf(next);
+  return ArePaintedInOneGo(drawing, next) && ColorOf(*drawing.object) == ColorOf(*next.object);
 }
 
 /// A picture has several, which touch.
@@ -124,7 +122,8 @@ void DropWatermarks(const std::vector<Drawing>& watermarks, PagePieces* page) {
   // Some letters are made of straight lines alone, such as an L.
   const auto isStraightLetter = [&word, &first = watermarks.front()](const FilledBox& box) {
     const float common = std::min(word.top, box.box.top) - std::max(word.bottom, box.box.bottom);
-    return 2 * common > word.top - word.bottom && box.textsBefore == first.textsBefore && box.color == ColorOf(first);
+    return 2 * common > word.top - word.bottom && box.textsBefore == first.textsBefore &&
+           box.color == ColorOf(*first.object);
   };
   std::erase_if(page->drawings, isDropped);
   std::erase_if(page->rules, isDropped);
