@@ -215,8 +215,7 @@ void OrderTagger::TakeFields(const ITagTree::Node& element, const std::vector<QP
 
 void OrderTagger::TagObjects(const ContentPieces& run, uint32_t type) {
   ContentPieces framed = run;
-  LeaveTouchedDrawingsOut(tree_, page_, framed, type == kTagAsFigure || type == kTagAsFigureWithCaption);
-  AddCutLines(tree_, page_, framed);
+  TakeDrawingsWhole(tree_, page_, framed, type == kTagAsFigure || type == kTagAsFigureWithCaption);
   ContentPieces pieces = SortByReading(tree_, page_, framed);
   LeavePathsOut(page_, pieces, type);
   if (type == kTagAsArtifact) {

@@ -70,12 +70,7 @@ bool IsInFigure(CTagTree& tree, QPD_Page* page, const ContentPiece& piece) {
   return FindFigure(tree, page, piece) != nullptr;
 }
 
-void AddCutLines(CTagTree& tree, QPD_Page* page, ContentPieces& pieces) {
-  for (const auto& [figure, drawing] : FindDrawings(tree, page, pieces))
-    if (!drawing.losesMore && drawing.IsMostlyFramed()) std::ranges::copy(drawing.lines, std::back_inserter(pieces));
-}
-
-void LeaveTouchedDrawingsOut(CTagTree& tree, QPD_Page* page, ContentPieces& pieces, bool arePicture) {
+void TakeDrawingsWhole(CTagTree& tree, QPD_Page* page, ContentPieces& pieces, bool arePicture) {
   const auto drawings = FindDrawings(tree, page, pieces);
   const auto isMeant = [](const auto& drawing) { return drawing.second.IsMostlyFramed(); };
   if (arePicture && std::ranges::none_of(drawings, isMeant)) return;
@@ -84,6 +79,8 @@ void LeaveTouchedDrawingsOut(CTagTree& tree, QPD_Page* page, ContentPieces& piec
     return drawing != drawings.end() && !drawing->second.holdsWords && !drawing->second.IsMostlyFramed();
   };
   if (!std::ranges::all_of(pieces, isTouched)) std::erase_if(pieces, isTouched);
+  for (const auto& [figure, drawing] : drawings)
+    if (!drawing.losesMore && drawing.IsMostlyFramed()) std::ranges::copy(drawing.lines, std::back_inserter(pieces));
 }
 
 PictureParts::PictureParts(CTagTree& tree, QPD_Page* page, const ContentPieces& framed) : tree_(tree), page_(page) {

@@ -9,13 +9,11 @@ class CTagTree;
 
 bool IsInFigure(CTagTree& tree, QPD_Page* page, const ContentPiece& piece);
 
-/// Adds the lines that the frame has cut off a drawing of which it holds most, with all words and images: nobody would
-/// hear of a picture of nothing but lines.
-void AddCutLines(CTagTree& tree, QPD_Page* page, ContentPieces& pieces);
-
-/// Leaves out what lies in the frame of a drawing that it merely touches, for whoever frames the text beside it, or
-/// another drawing. Where there is none, a part of one may become a picture.
-void LeaveTouchedDrawingsOut(CTagTree& tree, QPD_Page* page, ContentPieces& pieces, bool arePicture);
+/// For a frame that cuts through drawings. Leaves out what lies in it of one that it merely touches, for whoever frames
+/// the text beside that, or another drawing; where there is none, a part of one may become a picture. Adds the lines
+/// that are cut off one of which the frame holds most, with all words and images: nobody would hear of a picture of
+/// nothing but lines.
+void TakeDrawingsWhole(CTagTree& tree, QPD_Page* page, ContentPieces& pieces, bool arePicture);
 
 /// Of what is framed with a caption: all that is no text, and what is written on a drawing, such as the names of its
 /// parts.
