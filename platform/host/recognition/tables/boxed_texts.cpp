@@ -15,11 +15,11 @@ namespace {
 struct BoxedText {
   FloatRect box;
   std::span<const TextPiece> pieces;
-  /// The indexes of the pieces.
+  /// The index of the first piece.
   int first;
-  int end;
 
-  bool Has(int text) const { return text >= first && text < end; }
+  int End() const { return first + static_cast<int>(pieces.size()); }
+  bool Has(int text) const { return text >= first && text < End(); }
   /// Is the chunk a part of it? It is none when a larger box made it one.
   bool Holds(const TextChunk& chunk) const {
     return Overhang(box, chunk.box) > 0 && std::ranges::all_of(chunk.texts, [this](int text) { return Has(text); });
@@ -31,8 +31,7 @@ BoxedText TextOn(const FilledBox& filled, const PagePieces& page) {
   const auto end = std::find_if_not(first, page.texts.end(), [&](const TextPiece& piece) {
     return piece.IsRunning() && HoldsCenter(filled.box, piece.box);
   });
-  const auto indexOf = [&page](auto piece) { return static_cast<int>(piece - page.texts.begin()); };
-  return {filled.box, {first, end}, indexOf(first), indexOf(end)};
+  return {filled.box, {first, end}, static_cast<int>(first - page.texts.begin())};
 }
 
 /// One line below the other, without gaps: the mark in the last cell of a row has one, and a table in a box has cells.
@@ -79,7 +78,7 @@ bool IsInRow(const BoxedText& label, const ChunkLine& row) {
     return chunk.box.right < label.box.left && std::ranges::find(chunk.texts, label.first - 1) != chunk.texts.end();
   };
   const auto isBehind = [&label](const TextChunk& chunk) {
-    return chunk.box.left > label.box.right && std::ranges::min(chunk.texts) >= label.end;
+    return chunk.box.left > label.box.right && std::ranges::min(chunk.texts) >= label.End();
   };
   return row.top > label.box.bottom && row.baseline < label.box.top && std::ranges::any_of(row.chunks, isBefore) &&
          std::ranges::any_of(row.chunks, isBehind) && std::ranges::any_of(label.pieces, [&row](const TextPiece& piece) {
