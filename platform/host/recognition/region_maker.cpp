@@ -38,6 +38,25 @@ bool BeginsAtLeft(const FoundTable& table) {
   return end != table.cells.begin() && table.cells.front().box.left < (end - 1)->box.left;
 }
 
+/// The boxes of the cells. An empty one of a table without lines, where a field may stand, is as wide as its column and
+/// as high as its row.
+std::vector<FloatRect> BoxesOfCells(const FoundTable& table) {
+  std::vector<FloatRect> columns(table.columns);
+  std::vector<FloatRect> rows(table.rows);
+  for (const FoundCell& cell : table.cells) {
+    if (cell.columnSpan == 1) columns[cell.column] = Union(columns[cell.column], cell.box);
+    if (cell.rowSpan == 1) rows[cell.row] = Union(rows[cell.row], cell.box);
+  }
+  std::vector<FloatRect> boxes;
+  for (const FoundCell& cell : table.cells) {
+    const FloatRect& column = columns[cell.column];
+    const FloatRect& row = rows[cell.row];
+    const bool hasRoom = IsEmpty(cell.box) && !IsEmpty(column) && !IsEmpty(row);
+    boxes.push_back(hasRoom ? FloatRect{column.left, row.bottom, column.right, row.top} : cell.box);
+  }
+  return boxes;
+}
+
 }  // namespace
 
 RegionMaker::RegionMaker(const PageText& page, ListNesting lists)
@@ -252,11 +271,13 @@ void RegionMaker::AddTable(const FoundTable& found, const TableOutline* before, 
   table->box = back_.Box(found.box);
   table->kids.resize(found.rows);
   for (Region& row : table->kids) row.type = Region::kTableRow;
-  for (const FoundCell& cell : found.cells) {
+  const std::vector<FloatRect> boxes = BoxesOfCells(found);
+  for (size_t i = 0; i < boxes.size(); ++i) {
+    const FoundCell& cell = found.cells[i];
     Region* region = AddKid(&table->kids[cell.row], cell.isHeader ? Region::kHeaderCell : Region::kDataCell);
     region->rowSpan = cell.rowSpan;
     region->columnSpan = cell.columnSpan;
-    region->box = back_.Box(cell.box);
+    region->box = back_.Box(boxes[i]);
     if (cell.texts.empty()) continue;
     AddText(page_.isRightToLeft ? OrderFromRight(page_.pieces, cell.texts) : OrderByLines(page_.pieces, cell.texts),
             region);

@@ -851,6 +851,13 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
            Line(72, 608, "Born") + Line(72, 578, "Town"),
        annotations("Widget", {"194 596 280 612", "194 566 360 582"}),
        "525(526(527(Born) 528(1026(annotation))) 526(527(Town) 528(1026(annotation))))"},
+      {"a field in an empty cell of a table without lines",
+       Line(72, 620, "Income") + Line(200, 620, "2023") + Line(330, 620, "2024") + Line(72, 605, "Wages") +
+           Line(200, 605, "4500") + Line(330, 605, "4700") + Line(72, 590, "Rents") + Line(330, 590, "1200") +
+           Line(72, 575, "Gifts") + Line(200, 575, "300") + Line(330, 575, "250"),
+       annotations("Widget", {"196 588 320 598"}),
+       "525(526(527(Income) 527(2023) 527(2024)) 526(527(Wages) 528(4500) 528(4700)) "
+       "526(527(Rents) 528(1026(annotation)) 528(1200)) 526(527(Gifts) 528(300) 528(250)))"},
       {"a link between the items of a list", Line(72, 600, "- one") + Line(72, 570, "- two"),
        annotations("Link", {"80 590 90 594"}),
        "521(522(523(- ) 524(512(one) 774(annotation))) 522(523(- ) 524(512(two))))"},
