@@ -60,6 +60,8 @@ struct TextChunk {
   bool isDots = false;
   /// "12, 45," as behind the entries of an index.
   bool isPageList = false;
+  /// It begins with a letter that counts, as "(b) 12" does.
+  bool isLettered = false;
   /// Part of a column of running text.
   bool isProse = false;
   /// A number with its unit.

@@ -8,6 +8,7 @@
 #include <utility>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/recognition/lines/line_label.h"
 #include "platform/host/recognition/tables/formulas.h"
 #include "platform/host/text_page/letters.h"
 
@@ -189,6 +190,7 @@ void ChunkReader::Finish(TextChunk* chunk) const {
   chunk->endsInLeader = IsLeader(words.back()) && (words.size() > 1 || words.back().size() > 1);
   chunk->isPageList = IsPageList(words);
   chunk->isMeasure = IsMeasure(words);
+  chunk->isLettered = std::ranges::any_of(words.front(), IsLetter) && LabelOf(words.front()).IsNumbering();
   chunk->separator = SeparatorIn(words);
 }
 

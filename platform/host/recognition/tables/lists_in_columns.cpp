@@ -47,6 +47,25 @@ bool FollowsMarker(const TextChunk* above, const TextChunk& marker) {
 /// The first part of an item, such as "a." behind "(5)".
 bool BeginsPart(const TextChunk& chunk) { return IsMarker(chunk) && (chunk.letter == u'a' || chunk.letter == u'A'); }
 
+/// "(a) 12" beside "(b) 13", or each letter in a column of its own?
+bool HoldsAnswers(const std::vector<Placed>& row) {
+  const TextChunk* last = nullptr;
+  int answers = 0;
+  int apart = 0;
+  for (const Placed& placed : row) {
+    const TextChunk& chunk = *placed.chunk;
+    if (!chunk.isLettered) {
+      --apart;
+      continue;
+    }
+    if (last && chunk.letter != last->letter + 1) return false;
+    last = &chunk;
+    ++answers;
+    apart += chunk.firstWord >= chunk.Width();
+  }
+  return answers > 1 && apart == 0;
+}
+
 /// Has the column nothing but dots? Values that are missing stand among others.
 std::vector<bool> FindLeaders(const PlacedLines& table) {
   std::vector<bool> areLeaders(table.Columns(), true);
@@ -103,6 +122,17 @@ bool HasListBeside(const PlacedLines& table) {
       last = chunk.number;
     }
   return table.Columns() == 3 && items > 1 && others == 0;
+}
+
+bool AreAnswers(const PlacedLines& table) {
+  bool hasAnswers = false;
+  for (const std::vector<Placed>& row : table.Chunks()) {
+    if (HoldsAnswers(row))
+      hasAnswers = true;
+    else if (row.size() > 2 || (row.size() == 2 && !IsMarker(*row.front().chunk)))
+      return false;
+  }
+  return hasAnswers;
 }
 
 bool IsIndex(const PlacedLines& table) {

@@ -11,6 +11,9 @@ bool IsList(const PlacedLines& table);
 /// A column of text beside a numbered list.
 bool HasListBeside(const PlacedLines& table);
 
+/// "(a)", "(b)" and so on, each with its answer, beside each other below the questions.
+bool AreAnswers(const PlacedLines& table);
+
 /// Lists of pages, and dots that lead to them; or dots in several columns, away from what stands before them, or to all
 /// that the line says.
 bool IsIndex(const PlacedLines& table);

@@ -232,8 +232,8 @@ bool IsParagraphWithNote(const PlacedLines& table) {
 bool ShowsItself(const PlacedLines& table) {
   // Columns of text have no heads of one line with a rule below them all.
   const bool hasHead = HasHeadOfItsOwnLook(table) && (table.HasRuleBelow(0) || table.HasRuleBelow(1));
-  if (HasListBeside(table) || AreEquations(table) || IsIndex(table) || IsParagraphWithNote(table) ||
-      (IsTextInColumns(table) && !hasHead))
+  if (HasListBeside(table) || AreAnswers(table) || AreEquations(table) || IsIndex(table) ||
+      IsParagraphWithNote(table) || (IsTextInColumns(table) && !hasHead))
     return false;
   constexpr int kLinesOfRow = 4;  // formulas with their numbers stand among more text
   const auto divided = std::ranges::count_if(table.Chunks(), [](const auto& row) { return row.size() > 1; });

@@ -879,4 +879,23 @@ TEST(TableEnds, ButtonsPrintedOverTextAreNone) {
   EXPECT_EQ(page.Tables(), Tables());
 }
 
+TEST(TableEnds, AnswersThatAreCountedByLettersStandInNoTable) {
+  for (const bool areApart : {false, true}) {
+    PageContent page;
+    double y = 700;
+    for (int question = 1; question < 4; ++question, y -= 34) {
+      page.Row(y, {{50, std::to_string(question) + "."}, {70, "How much is this?"}});
+      for (int i = 0; i < 4; ++i) {
+        const std::string letter = {"abcd"[i], '.'};
+        const std::string answer = std::to_string(12 * question + i);
+        if (areApart)
+          page.Row(y - 16, {{70 + 80 * i, letter}, {95 + 80 * i, answer}});
+        else
+          page.Text(70 + 80 * i, y - 16, letter + ' ' + answer);
+      }
+    }
+    EXPECT_EQ(page.Tables(), Tables{}) << areApart;
+  }
+}
+
 }  // namespace
