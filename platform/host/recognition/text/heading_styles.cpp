@@ -232,7 +232,8 @@ bool HeadingStyles::IsOneOfSeries(const TextBlock& block) const {
 }
 
 bool HeadingStyles::IsHeading(const TextBlock& block) const {
-  if (!CanBeHeading(block) || names_.contains(block.text) || (IsLetterAlone(block) && !AreIndexed())) return false;
+  if (!CanBeHeading(block) || block.isNote || names_.contains(block.text) || (IsLetterAlone(block) && !AreIndexed()))
+    return false;
   if (LeadsToPage(block.text)) return false;
   // The name of the page in small letters is its place in a navigation.
   if (buttons_.contains(block.text) || (block.text == title_ && !IsLarge(block.look))) return false;

@@ -37,6 +37,15 @@ TEST(Headings, MayBeNamesOfBoxesButNoUnitsOfTables) {
   EXPECT_NE(Headings(unit.Page(0)).find("512([In thousands])"), std::string::npos) << Headings(unit.Page(0));
 }
 
+TEST(Headings, AreNoFootnotesInTheirLetters) {
+  std::string page = Line(72, 760, "Birds", 20);
+  for (const auto& [y, title] : {std::pair(730, "Herons"), std::pair(680, "Gulls"), std::pair(630, "Terns")})
+    page += Line(72, y, title, 9, "F2") + Text(72, y - 18, 2);
+  Document document({page + Line(72, 63, "1", 6, "F2") + Line(76, 60, "All of them are on the map", 9, "F2")});
+  EXPECT_EQ(Headings(document.Page(0)),
+            "514(Birds) 515(Herons) 515(Gulls) 515(Terns) 770(1 All of them are on the map)");
+}
+
 TEST(Headings, NestAsTheirNumbersDo) {
   const struct {
     const char* what;
