@@ -91,9 +91,7 @@ void AddVisible(std::vector<BoxSide> sides, std::vector<TableRule>* rules, std::
 std::vector<FilledBox> VisibleBoxes(const std::vector<FilledBox>& all) {
   constexpr size_t kNear = 40;  // a ground is painted shortly before what stands on it
   constexpr float kSlack = 0.5;
-  Color white;
-  white.components = {1};
-  const uint64_t sheet = HashOf(&white);
+  const uint64_t sheet = HashOfPaper();
   std::vector<FilledBox> visible;
   for (size_t i = 0; i < all.size(); ++i) {
     uint64_t ground = sheet;

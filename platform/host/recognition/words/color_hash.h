@@ -19,6 +19,13 @@ inline uint64_t HashOf(const Color* color) {
   return hash;
 }
 
+/// That of the white of the paper.
+inline uint64_t HashOfPaper() {
+  Color white;
+  white.components = {1};
+  return HashOf(&white);
+}
+
 /// That of the colour which the object is filled with.
 inline uint64_t ColorOf(const QPD_PageObject& object) { return HashOf(object.state->fill.get()); }
 

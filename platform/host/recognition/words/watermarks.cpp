@@ -89,9 +89,10 @@ bool ArePaintedInOneGo(const Drawing& drawing, const Drawing& next) {
   return !drawing.isImage && !next.isImage && drawing.textsBefore == next.textsBefore;
 }
 
-/// Letters have one colour.
-bool AreLetters(const Drawing& drawing, const Drawing& next) {
-  return ArePaintedInOneGo(drawing, next) && ColorOf(*drawing.object) == ColorOf(*next.object);
+/// Letters have one colour, and so has an emblem, but for the white of the paper in it.
+bool AreLetters(const Drawing& first, const Drawing& next) {
+  const uint64_t color = ColorOf(*next.object);
+  return ArePaintedInOneGo(first, next) && (color == ColorOf(*first.object) || color == HashOfPaper());
 }
 
 /// A picture has several, which touch.
@@ -135,7 +136,7 @@ void DropDrawnWatermarks(PagePieces* page) {
   if (drawings.empty()) return;
   const std::vector<TextRow> rows = RowsOf(page->texts);
   for (auto first = drawings.begin(), end = first; first != drawings.end(); first = end) {
-    for (end = first + 1; end != drawings.end() && AreLetters(end[-1], *end);) ++end;
+    for (end = first + 1; end != drawings.end() && AreLetters(*first, *end);) ++end;
     const bool isPicture = (first != drawings.begin() && ArePicture(first[-1], *first)) ||
                            (end != drawings.end() && ArePicture(end[-1], *end));
     if (!isPicture && std::any_of(first, end, [&](const Drawing& drawing) { return LiesAcross(drawing, rows); }))

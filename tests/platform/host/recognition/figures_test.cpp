@@ -147,6 +147,11 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
        Text(72, 700, 4) +
            "0.8 g 140 650 m 150 720 l 160 650 l 170 720 l 180 650 l 190 720 l 200 650 l 210 720 l f 0 g\n",
        paragraph(4)},
+      {"an emblem across the text, with the white of the paper in it",
+       "0.8 g 140 640 m 150 720 l 160 650 l 170 720 l 180 650 l 190 720 l 200 640 l f\n"
+       "1 g 150 645 m 170 655 l 190 645 l f 0.8 g 150 590 m 170 630 l 190 590 l f 0 g\n" +
+           Text(72, 700, 4) + Line(160, 600, "Ann Hill"),
+       paragraph(4) + " 512(Ann Hill)"},
       {"rays across the corner of the page, with a name and an address on them",
        "0 60 m 250 150 l S 0 100 m 250 0 l S 0 140 m 200 0 l S\n" + Line(60, 80, "Ann Hill") +
            Line(60, 68, "3 Mill Lane"),
