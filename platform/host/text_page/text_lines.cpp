@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <tuple>
 
 #include "platform/host/fonts/font.h"
 #include "platform/host/text_page/letters.h"
@@ -40,6 +41,14 @@ bool IsInitialOf(const PlacedText& letter, const PlacedText& text) {
          std::ranges::any_of(letter.object->Entries(), [&](const TextEntry& entry) { return IsLetter(letter, entry); });
 }
 
+/// One text stands below the other and does not reach up to it: below a large number the next line is as near as a sign
+/// of its own line would be.
+bool AreStacked(const PlacedText& a, const PlacedText& b) {
+  constexpr double kHeight = 0.7;  // of capital letters, in font sizes
+  const auto& [lower, upper] = a.baseline < b.baseline ? std::tie(a, b) : std::tie(b, a);
+  return lower.baseline + kHeight * lower.fontSize < upper.baseline && a.start < b.end && b.start < a.end;
+}
+
 /// The text whose height is that of the line.
 const PlacedText& MainTextOf(const TextLine& line) {
   return line.size() > 1 && IsInitialOf(*line[0], *line[1]) ? *line[1] : *line[0];
@@ -49,8 +58,10 @@ bool IsOnBaseline(const TextLine& line, const PlacedText& text) {
   constexpr size_t kLongest = 10'000;  // no real line comes near; a text in front moves all that follow
   const PlacedText& first = MainTextOf(line);
   if (line.size() >= kLongest || !first.IsParallelTo(text)) return false;
+  if (line.size() == 1 && IsInitialOf(first, text)) return true;
+  if (AreStacked(first, text)) return false;
   const double shift = std::abs(first.baseline - text.baseline);
-  if (shift < kBaselineShift * SizeOf(first, text) || (line.size() == 1 && IsInitialOf(first, text))) return true;
+  if (shift < kBaselineShift * SizeOf(first, text)) return true;
   // Behind a small bullet a raised text stands higher than the bullet's own size allows.
   const auto next = PlaceOf(line, text);
   return next != line.begin() && shift < kBaselineShift * (*std::prev(next))->fontSize;

@@ -112,6 +112,9 @@ TEST(TextPage, ReadsAsPeopleDo) {
       {"lines beside a tall sign",
        "/F1 40 Tf 88 684 Td (!) Tj /F1 10 Tf 12 16 Td (One line) Tj 0 -12 Td (and the next) Tj",
        u"!One line and the next"},
+      {"lines below a large number",
+       "/F1 40 Tf 100 700 Td (1st) Tj /F1 12 Tf 20 -18 Td (woman) Tj -40 -14 Td (on the board) Tj",
+       u"1st\r\nwoman\r\non the board"},
       {"drawn twice to look bold", "/F1 10 Tf 100 700 Td (Bold) Tj 0.3 0 Td (Bold) Tj", u"Bold"},
       {"drawn twice letter by letter",
        "/F1 10 Tf 100 700 Td (p) Tj 5.56 0 Td (o) Tj 5.56 0 Td (p) Tj -10.82 0 Td (p) Tj 5.56 0 Td (o) Tj 5.56 0 Td "
