@@ -109,17 +109,28 @@ std::u16string WholeElements::FindLanguage(const PageObjectLocation& object, con
   return language;
 }
 
-void WholeElements::Unite(const ITagTree::Node& element) {
+ITagTree::Node WholeElements::FindOnlyElement(const ITagTree::Node& element, bool hasLinesBeside) {
+  if (element->GetChildCount() == 1) return element->GetLastChild();
+  ITagTree::Node only;
+  for (int i = 0; const auto kid = hasLinesBeside ? element->GetChild(i) : nullptr; ++i) {
+    if (kid->GetKind() == kStructMarkedContent) continue;
+    if (only || !IsFigureOrFormula(kid)) return nullptr;
+    only = kid;
+  }
+  return only;
+}
+
+void WholeElements::Unite(const ITagTree::Node& element, bool hasLinesBeside) {
   if (IsGrouping(element)) return;
   const auto canUnite = [&](const ITagTree::Node& kid) {
     return whole_.contains(kid) && !IsLink(kid) && (!IsFigureOrFormula(kid) || IsFigureOrFormula(element));
   };
-  for (auto kid = element->GetLastChild(); element->GetChildCount() == 1 && canUnite(kid);) {
+  for (auto kid = FindOnlyElement(element, hasLinesBeside); kid && canUnite(kid);) {
     TakeSpokenTexts(*element, *kid);
     while (const auto inner = kid->GetLastChild())
-      if (!tree_.MoveNode(inner, element, nullptr)) return;
+      if (!tree_.MoveNode(inner, element, kid)) return;
     tree_.DeleteNode(kid, /*recordUndo=*/true);
-    kid = element->GetLastChild();
+    kid = FindOnlyElement(element, hasLinesBeside);
   }
   for (int i = 0; const auto kid = TakesNoBlocks(element) ? element->GetChild(i) : nullptr; ++i)
     if (whole_.contains(kid) && IsTextType(kid->GetRoleMappedType())) kid->SetType(u"Span");
@@ -146,6 +157,7 @@ ITagTree::Node WholeElements::TagInto(ContentTagger& tagger, const ITagTree::Nod
   const bool holdsText = std::ranges::any_of(group, [](const PageObjectLocation& object) {
     return PageObjectGetType(GetObjectAtLocation(object)) == kPageObjectText;
   });
+  bool hasLinesBeside = IsFigureOrFormula(element) && !element->GetLastChild();
   Objects run;
   std::set<ITagTree::Node> moved;
   ITagTree::Node last;
@@ -157,6 +169,7 @@ ITagTree::Node WholeElements::TagInto(ContentTagger& tagger, const ITagTree::Nod
   for (const PageObjectLocation& object : group) {
     const auto whole = FindWhole(object, element, holdsText);
     if (!whole) {
+      hasLinesBeside = hasLinesBeside && !IsHeardThrough(nullptr, GetObjectAtLocation(object));
       run.push_back(object);
       continue;
     }
@@ -167,7 +180,7 @@ ITagTree::Node WholeElements::TagInto(ContentTagger& tagger, const ITagTree::Nod
     anchor = last = whole;
   }
   finishRun();
-  Unite(element);
+  Unite(element, hasLinesBeside);
   if (languages.size() == 1 && !languages.begin()->empty() && element->GetText(kStructLanguage).empty())
     element->SetText(kStructLanguage, *languages.begin());
   return last && !tree_.ContainsNode(last) ? element->GetLastChild() : last;

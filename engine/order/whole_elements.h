@@ -44,8 +44,10 @@ class WholeElements {
   ITagTree::Node FindWhole(const PageObjectLocation& object, const ITagTree::Node& element, bool isAmongTexts);
   /// The one that the object was given and that the element is not in.
   std::u16string FindLanguage(const PageObjectLocation& object, const ITagTree::Node& element);
+  /// What the element holds beside nothing, or a picture beside lines and grounds; null when there is more.
+  static ITagTree::Node FindOnlyElement(const ITagTree::Node& element, bool hasLinesBeside);
   /// An element that holds nothing but one of them says itself what that said.
-  void Unite(const ITagTree::Node& element);
+  void Unite(const ITagTree::Node& element, bool hasLinesBeside = false);
 
   CTagTree& tree_;
   QPD_Page* page_;

@@ -455,6 +455,14 @@ TEST_F(OrderEdits, APictureThatIsFramedWithItsLabelsIsOne) {
   EXPECT_EQ(Outline(), "Figure(Sum2026)");
 }
 
+TEST_F(OrderEdits, ADescribedPictureTakesItsShadowIn) {
+  Open(TaggedPdf({{"12 98 60 40 re f\n" + Marked("Figure", 0, "10 100 60 40 re S\n" + Text("Sum", 120)), {"Figure"}}}));
+  FindTagTree(document_->Pdf())->GetRoot()->GetChild(0)->GetLastChild()->SetText(kStructAlternateText, u"Box");
+  ASSERT_TRUE(Tag(kTagAsFigure, kPage));
+  EXPECT_EQ(Outline(), "Figure(Sum)");
+  EXPECT_NE(Source().find("(Box)"), std::string::npos);
+}
+
 TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
   const auto lines = test::GetOutlineLines;
   const struct {
