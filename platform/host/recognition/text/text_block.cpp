@@ -64,6 +64,14 @@ class BlockMaker {
   static bool EndsInHyphen(std::u16string_view text) {
     return text.size() > 1 && (text.back() == u'-' || text.back() == u'\u00AD') && IsLetter(text[text.size() - 2]);
   }
+  /// True within a date such as "2024-05-17".
+  static bool IsInDate(std::u16string_view last, std::u16string_view next) {
+    const auto isDigit = [](std::u16string_view text, size_t place) {
+      return place < text.size() && IsDigit(text[place]);
+    };
+    return last.ends_with(u'-') && isDigit(last, last.size() - 2) && isDigit(next, 0) && isDigit(next, 1) &&
+           !isDigit(next, 2);
+  }
   bool BeginsBlock(int index) const {
     const TextBlock& block = blocks_.back();
     const LayoutLine& last = lines_[index - 1];
@@ -81,7 +89,7 @@ class BlockMaker {
     if (hanging_[index - 1] == Hanging::kBegins && hanging_[index] == Hanging::kGoesOn) return false;
     if (gaps_.IsApart(index) || EndsInValue(last.text)) return true;
     const bool isInSentence = IsMidSentence(last, next);
-    if (isInSentence && EndsInHyphen(last.text)) return false;
+    if ((isInSentence && EndsInHyphen(last.text)) || IsInDate(last.text, next.text)) return false;
     // The lines of a caption may end anywhere, and hang.
     if (isInSentence && NamesObject(lines_[block.lines.front()].text)) return false;
     // An item may complete the sentence of another one.
@@ -99,7 +107,8 @@ class BlockMaker {
     if (isNumbered_[index] || IsFirstPart(last, next) || (next.isMarked && lines_[block.lines.front()].isMarked))
       return true;
     if (isInSentence && GoesOnBelowPicture(index)) return false;
-    return LeavesItem(block, next) || FollowsOneLine(index) || (IsIndented(block, last, next) && !Hangs(index));
+    return LeavesItem(block, next) || FollowsOneLine(index) ||
+           (IsIndented(block, last, next) && !Hangs(index) && !titles_.GoesOnAtOuterEdge(block, index));
   }
 
   /// True for a formula with parts above each other in the middle of a paragraph, which goes on from edge to edge.

@@ -1,5 +1,6 @@
 #include "platform/host/recognition/text/title_lines.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "platform/host/recognition/lines/line_pairs.h"
@@ -58,6 +59,23 @@ bool TitleLines::GoesOnInNumbered(const TextBlock& block, int index) const {
     return false;
   return (IsInCapitals(first.text) && IsInCapitals(next.text)) ||
          (first.look.isItalic && next.look.isItalic && !measures_.Body().isItalic && AreAlike(last.look, next.look));
+}
+
+// Such lines begin wherever they have to, which three of them show. One goes on when there was no room for it above.
+bool TitleLines::GoesOnAtOuterEdge(const TextBlock& block, int index) const {
+  constexpr double kNear = 0.3;  // of the size
+  const LayoutLine& next = lines_[index];
+  const double near = kNear * next.look.size;
+  const int first = block.lines.front();
+  const int last = std::max(index, first + 2);
+  if (!IsSetOff(next) || gaps_.DistanceOf(last) == 0 || gaps_.IsApart(last)) return false;
+  double farthest = next.start;
+  for (int i = first; i < last; ++i) {
+    if (std::abs(lines_[i].end - lines_[i + 1].end) > near || std::abs(lines_[i].start - lines_[i + 1].start) < near)
+      return false;
+    farthest = std::min(farthest, lines_[i].start);
+  }
+  return lines_[index - 1].start - farthest < next.firstWord;
 }
 
 bool TitleLines::IsBelow(const TextBlock& block, int index) const {

@@ -20,6 +20,8 @@ class TitleLines {
   bool GoesOn(int index) const;
   /// The same for a title in the size and weight of running text: "II. RELATED WORK". `block` ends above the line.
   bool GoesOnInNumbered(const TextBlock& block, int index) const;
+  /// The same for a title of three lines or more set against the outer edge, such as beside the text of a CV.
+  bool GoesOnAtOuterEdge(const TextBlock& block, int index) const;
   /// True for running text below a single line of another typeface.
   bool IsBelow(const TextBlock& block, int index) const;
 

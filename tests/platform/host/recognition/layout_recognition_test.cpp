@@ -256,6 +256,12 @@ TEST(LayoutRecognition, TellsBlocksApart) {
       {"a word that is divided where the lines stand in",
        Text(72, 700, 3) + Line(72, 664, "They were di-") + Line(90, 652, "vided here.") + Text(72, 628, 2),
        "512(" + text + ' ' + text + ' ' + text + " They were di- vided here.) 512(" + text + ' ' + text + ")"},
+      {"a heading of three lines and a divided date, both set against the text on their right",
+       Line(84, 700, "Looking after", 12, "F2") + Line(94, 686, "Herons and", 12, "F2") +
+           Line(130, 672, "Gulls", 12, "F2") + Text(180, 700, 4) + Line(141, 640, "v0.1") + Line(120, 628, "2016-05-") +
+           Line(149, 616, "22"),
+       "514(Looking after Herons and Gulls) 512(" + text + ' ' + text + ' ' + text + ' ' + text +
+           ") 512(v0.1 2016-05- 22)"},
       {"a picture between paragraphs", Text(72, 700, 2) + "q 100 0 0 100 72 560 cm /I Do Q\n" + Text(72, 540, 1),
        "512(" + text + ' ' + text + ") 1024(1024(picture)) 512(" + text + ")"},
       {"a chart with its scale, the names of its bars and of the axis",
