@@ -9,7 +9,7 @@ namespace host {
 
 namespace {
 
-constexpr std::u16string_view kSigns = u".:|-–—";
+constexpr std::u16string_view kSigns = u".:：|-–—";
 
 /// The beginning of a text in which a number follows the first word.
 struct NumberedWord {
@@ -18,10 +18,30 @@ struct NumberedWord {
   std::u16string_view rest;
 };
 
+/// The words that nothing but a picture, a table or a box is numbered with, in the languages that share them.
+bool IsNameOfObject(std::u16string_view word) {
+  static constexpr std::u16string_view kNames[] = {
+      u"fig",         u"figs",       u"figure",     u"figura",       u"figur",
+      u"figuur",      u"abb",        u"abbildung",  u"illustration", u"illustrazione",
+      u"ilustración", u"ilustração", u"afbeelding", u"tab",          u"table",
+      u"tabelle",     u"tableau",    u"tabla",      u"tabella",      u"tabela",
+      u"tabel",       u"tabell",     u"box",        u"chart",        u"graph",
+      u"grafik",      u"photo",      u"foto",       u"scheme",       u"diagram",
+      u"diagramm",    u"exhibit",    u"rys",        u"rysunek",      u"obr",
+      u"obrázek",     u"tabulka",    u"tablica",    u"рис",          u"рисунок",
+      u"табл",        u"таблица",    u"图",         u"圖",           u"図",
+      u"表"};
+  while (word.ends_with(u'.')) word.remove_suffix(1);
+  return std::ranges::any_of(
+      kNames, [&](std::u16string_view name) { return std::ranges::equal(name, word, {}, {}, SmallLetter); });
+}
+
 std::u16string_view TakeWord(std::u16string_view* text) {
-  const size_t end = std::min(text->find(u' '), text->size());
+  // Chinese and Japanese need no blank in "表1".
+  const bool isSign = text->size() > 1 && IsDigit((*text)[1]) && IsNameOfObject(text->substr(0, 1));
+  const size_t end = isSign ? 1 : std::min(text->find(u' '), text->size());
   const std::u16string_view word = text->substr(0, end);
-  text->remove_prefix(std::min(end + 1, text->size()));
+  text->remove_prefix(isSign ? end : std::min(end + 1, text->size()));
   return word;
 }
 
@@ -33,19 +53,6 @@ NumberedWord BeginningOf(std::u16string_view text) {
   return beginning;
 }
 
-/// The words that nothing but a picture, a table or a box is numbered with, in the languages that share them.
-bool IsNameOfObject(std::u16string_view word) {
-  static constexpr std::u16string_view kNames[] = {
-      u"fig",       u"figs",         u"figure",        u"figura",      u"figur",      u"figuur",     u"abb",
-      u"abbildung", u"illustration", u"illustrazione", u"ilustración", u"ilustração", u"afbeelding", u"tab",
-      u"table",     u"tabelle",      u"tableau",       u"tabla",       u"tabella",    u"tabela",     u"tabel",
-      u"tabell",    u"box",          u"chart",         u"graph",       u"grafik",     u"photo",      u"foto",
-      u"scheme",    u"diagram",      u"diagramm",      u"exhibit"};
-  while (word.ends_with(u'.')) word.remove_suffix(1);
-  return std::ranges::any_of(
-      kNames, [&](std::u16string_view name) { return std::ranges::equal(name, word, {}, {}, SmallLetter); });
-}
-
 /// "3", "A-2.", "S1:", "4b" or "IV.".
 bool IsNumberOfObject(std::u16string_view word) {
   constexpr size_t kLongest = 8;
@@ -54,11 +61,22 @@ bool IsNumberOfObject(std::u16string_view word) {
   if (last == word.npos || last >= kLongest) return false;
   word = word.substr(0, last + 1);
   const auto isPart = [&](char16_t unit) {
-    return IsDigit(unit) || IsLetter(unit) || kInside.find(unit) != kInside.npos;
+    return IsDigit(unit) || (IsLetter(unit) && !IsFullWidth(unit)) || kInside.find(unit) != kInside.npos;
   };
   const bool isLetter = word.size() == 1 && IsCapital(word.front());
   return std::ranges::all_of(word, isPart) &&
          (std::ranges::any_of(word, IsDigit) || isLetter || (IsCapital(word.front()) && RomanNumber(word) > 0));
+}
+
+/// In a sentence small letters go on behind the number: "Fig. 3 shows". Japanese has signs of its own for that.
+bool BeginsTitle(std::u16string_view rest) {
+  const char16_t first = rest.front();
+  const bool isParticle = first > 0x3040 && first < 0x30A0;
+  return kSigns.find(first) != kSigns.npos || IsCapital(first) || (IsFullWidth(first) && !isParticle);
+}
+
+bool BeginsWithOneOf(std::u16string_view letters, std::u16string_view text) {
+  return letters.find(SmallLetter(text.front())) != letters.npos;
 }
 
 }  // namespace
@@ -71,11 +89,11 @@ bool NamesObject(std::u16string_view text) {
 }
 
 bool NamesPicture(std::u16string_view text) {
-  constexpr std::u16string_view kOthers = u"tbe";  // table, box, exhibit
-  return NamesObject(text) && kOthers.find(SmallLetter(text.front())) == kOthers.npos;
+  // Around a Chinese or Japanese caption a whole sentence may be as short as a label, and would fall to the picture.
+  return NamesObject(text) && !IsFullWidth(text.front()) && !BeginsWithOneOf(u"tтbe", text);  // box, exhibit
 }
 
-bool NamesTable(std::u16string_view text) { return NamesObject(text) && SmallLetter(text.front()) == u't'; }
+bool NamesTable(std::u16string_view text) { return NamesObject(text) && BeginsWithOneOf(u"tт表", text); }
 
 bool NamesBox(std::u16string_view text) {
   return NamesObject(text) && (text.starts_with(u"Box") || text.starts_with(u"BOX"));
@@ -85,9 +103,7 @@ bool IsCaption(std::u16string_view text) {
   const NumberedWord beginning = BeginningOf(text);
   // "a) (5) Draw" is an item with its points.
   if (!HasLetter(beginning.word) || beginning.word.ends_with(u')') || beginning.number.empty()) return false;
-  // In a sentence small letters go on behind the number: "Fig. 3 shows".
-  const bool isEnded =
-      beginning.rest.empty() || kSigns.find(beginning.rest.front()) != kSigns.npos || IsCapital(beginning.rest.front());
+  const bool isEnded = beginning.rest.empty() || BeginsTitle(beginning.rest);
   if (NamesObject(text)) return isEnded || kSigns.find(beginning.number.back()) != kSigns.npos;
   const LineLabel label = LabelOf(beginning.number);
   return (label.kind == LineLabel::kNumber || label.kind == LineLabel::kSection) &&

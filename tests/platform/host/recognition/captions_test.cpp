@@ -1,0 +1,32 @@
+// What a picture or a table is called, in languages with and without blanks or capital letters.
+#include "platform/host/recognition/lines/captions.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+TEST(Captions, AreToldFromSentencesThatNameAPicture) {
+  const struct {
+    const char* what;
+    std::u16string_view text;
+    bool isCaption;
+    bool isOfTable;
+  } cases[] = {
+      {"Russian", u"Рис. 1. Роль DNS", true, false},
+      {"Russian, of a table", u"Таблица 2 Примеры", true, true},
+      {"Russian, in a sentence", u"Рис. 1 показывает", false, false},
+      {"Polish", u"Rys. 3. Plan domu", true, false},
+      {"Czech, of a table", u"Tabulka 3: Ceny", true, true},
+      {"Chinese", u"图 2.1 示例图片", true, false},
+      {"Chinese, of a table and without blanks", u"表2-1", true, true},
+      {"Japanese", u"図3 ルビの組み方", true, false},
+      {"Japanese, in a sentence", u"図 1.2 は，入力ファイル", false, false},
+  };
+  for (const auto& [what, text, isCaption, isOfTable] : cases) {
+    EXPECT_EQ(host::IsCaption(text), isCaption) << what;
+    EXPECT_EQ(host::NamesTable(text), isOfTable) << what;
+  }
+  EXPECT_FALSE(host::NamesObject(u"表 2.10参照")) << "a part of a sentence";
+}
+
+}  // namespace
