@@ -126,20 +126,41 @@ bool IsProse(const Stack& stack) {
          full >= kFewestFullLines * (stack.lines.size() - 1);
 }
 
-/// Do the sentences tell what stands in the columns in front of them? Then they begin anew beside each row.
-bool AreExplained(const Stack& stack, const std::vector<ChunkLine>& lines) {
+/// Are there rules around a head and below the last line, as long as the sentences with the names in front of them?
+bool AreRuledOff(const Stack& stack, const std::vector<ChunkLine>& lines, const TableRules& rules) {
   constexpr int kFewest = 3;
-  constexpr size_t kFewestColumns = 2;
+  // In font sizes.
+  constexpr double kHead = 4;
+  constexpr double kBelow = 2;
+  const Stretch& first = stack.lines.front();
+  const Stretch& last = stack.lines.back();
+  if (first.first == 0) return false;
+  const double left = lines[first.line].chunks[first.first - 1].box.left;
+  return std::ranges::count_if(rules.Horizontal(), [&](const TableRule& rule) {
+           return rule.isDrawn && rule.from < left + 1 && rule.from > left - kBelow * first.size &&
+                  rule.to > stack.right - 1 && rule.position < first.baseline + kHead * first.size &&
+                  rule.position > last.baseline - kBelow * last.size;
+         }) >= kFewest;
+}
+
+/// Do the sentences tell what stands in so many columns in front of them? Then they begin anew beside each row.
+bool Explain(const Stack& stack, const std::vector<ChunkLine>& lines, size_t fewestColumns) {
+  constexpr int kFewest = 3;
   int named = 0;
   int begun = 0;
   for (size_t i = 0; i < stack.lines.size(); ++i) {
     const Stretch& stretch = stack.lines[i];
     const std::span<const TextChunk> before = std::span(lines[stretch.line].chunks).first(stretch.first);
-    if (before.size() < kFewestColumns || std::ranges::any_of(before, &TextChunk::isProse)) continue;
+    if (before.size() < fewestColumns || std::ranges::any_of(before, &TextChunk::isProse)) continue;
     ++named;
     begun += i == 0 || stretch.startsWithCapital || !IsFullLine(stack, i - 1);
   }
   return named >= kFewest && 2 * begun > named;
+}
+
+/// One column of names tells enough between rules.
+bool AreExplained(const Stack& stack, const std::vector<ChunkLine>& lines, const TableRules& rules) {
+  return Explain(stack, lines, 2) || (AreRuledOff(stack, lines, rules) && Explain(stack, lines, 1));
 }
 
 /// The names of options and commands stand in front of what they mean, and are painted with it.
@@ -244,7 +265,7 @@ void MarkProse(const TableRules& rules, std::vector<ChunkLine>* lines) {
   for (const Stack& stack : open) close(stack);
   std::ranges::sort(prose, {}, &Stack::left);
   for (const Stack& stack : prose)
-    if (AreExplained(stack, *lines)) mark(stack, false);
+    if (AreExplained(stack, *lines, rules)) mark(stack, false);
   MarkCode(lines);
 }
 

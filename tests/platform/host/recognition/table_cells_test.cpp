@@ -169,6 +169,26 @@ TEST(TableCells, SentencesExplainTheColumnsInFrontOfThem) {
   EXPECT_EQ(page.Tables(), Tables{table});
 }
 
+TEST(TableCells, BetweenRulesSentencesExplainOneColumnOfNames) {
+  PageContent page;
+  page.Text(50, 740, "The rights to a paper that somebody sends us are told by one of these words.");
+  page.Row(700, {{50, "Word"}, {120, "Meaning"}}).Line(48, 712, 345, 712).Line(48, 697, 345, 697);
+  std::string table = "*Word | *Meaning";
+  double y = 685;
+  for (const std::string name : {"none", "given", "shared", "kept", "lent"}) {
+    page.Text(50, y, name);
+    table += "\n*" + name + " |";
+    for (const std::string line : {"The authors keep all of the rights, and allow us",
+                                   "to print it once in a book that is sold in some", "countries"}) {
+      page.Text(120, y, line);
+      table += ' ' + line;
+      y -= 12;
+    }
+  }
+  page.Line(48, y + 8, 345, y + 8);
+  EXPECT_EQ(page.Tables(), Tables{table});
+}
+
 TEST(TableCells, JustifiedWordsStayInTheirNarrowCells) {
   PageContent page;
   page.Row(700, {{50, "Fault"}, {120, "Cause"}, {230, "Help"}}, "F2");
