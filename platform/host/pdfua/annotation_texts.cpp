@@ -103,11 +103,12 @@ std::u16string TextOfOtherParts(QPD_Document& document, const QPD_Dictionary& an
   return {};
 }
 
-/// What the pictures in the element of a link say.
-std::u16string TextOfPictures(QPD_Document& document, const QPD_Dictionary& annotation) {
+/// What somebody said of the link in its element, or what the pictures in that say.
+std::u16string TextOfElement(QPD_Document& document, const QPD_Dictionary& annotation) {
   const QPD_ObjectRef* reference = QPD_StructTree::Of(&document)->FindObject(&annotation);
   if (!reference) return {};
-  std::u16string said;
+  std::u16string said = Line(reference->Parent()->Text(kStructAlternateText));
+  if (!IsBlank(said)) return said;
   ForAllElements(reference->Parent()->Kids(), [&](QPD_StructElement* element) {
     const std::u16string text = element->Text(kStructAlternateText);
     if (!IsBlank(text)) said += (said.empty() ? u"" : u" ") + Line(text);
@@ -213,7 +214,7 @@ void RepairAnnotationTexts(QPD_Document& document, const std::vector<Failure>& f
     }
     const std::u16string text =
         FirstOf({[&] { return RichText(annotation); }, [&] { return WordsOfAppearance(document, annotation); },
-                 [&] { return texts.Of(annotation); }, [&] { return TextOfPictures(document, annotation); },
+                 [&] { return texts.Of(annotation); }, [&] { return TextOfElement(document, annotation); },
                  [&] { return TextOfOtherParts(document, annotation, texts); },
                  [&] { return TextOf(annotation, "A", "URI"); }, [&] { return TextOf(annotation, "FS", "UF"); }});
     if (!text.empty()) annotation.Set("Contents", NewText(text));
