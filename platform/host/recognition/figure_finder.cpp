@@ -33,11 +33,13 @@ class FigureFinder {
       if (drawing.isImage) AddCluster({drawing.box, drawing.textsBefore, {}, true}, AreStrips, &clusters_);
     JoinClusters(AreStrips, &clusters_);
     std::erase_if(clusters_, [this](const Cluster& cluster) { return IsGroundOfText(cluster.box); });
+    for (Cluster& cluster : clusters_) cluster.hasPhoto = IsPicture(cluster.box);
     AddDrawings();
     for (const Chart& chart : charts_)
       if (chart.HasAllLabels()) Add({chart.box, chart.firstText, chart.box, false, false, true});
     AddArrows();
-    for (const Mosaic& mosaic : FindMosaics(page_)) Add({mosaic.box, mosaic.textsBefore, {}, true});
+    for (const Mosaic& mosaic : FindMosaics(page_))
+      Add({.box = mosaic.box, .textsBefore = mosaic.textsBefore, .drawn = {}, .hasImage = true, .hasPhoto = true});
     if (clusters_.empty()) return {};
     JoinClusters(AreParts, &clusters_);
     std::vector<JoinedWords> words = labels_.Words();
@@ -52,7 +54,7 @@ class FigureFinder {
       const bool isBackground = !IsEmpty(cluster.drawn) && IsBackground(box);
       // Arrows at the ends of a scroll bar make no picture of it.
       const bool isDrawn = cluster.hasImage || (IsPicture(cluster.drawn) && !cluster.isArrow);
-      if (cluster.textsBefore < 0 || !IsPicture(box) || !isDrawn || (isBackground && !cluster.hasImage) ||
+      if (cluster.textsBefore < 0 || !IsPicture(box) || !isDrawn || (isBackground && !cluster.hasPhoto) ||
           HoldsTable(box))
         continue;
       figures.push_back({box, {}, {}, cluster.textsBefore});

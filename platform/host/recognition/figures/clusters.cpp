@@ -19,6 +19,7 @@ bool JoinWith(const Cluster& cluster, BelongTogether belong, std::vector<Cluster
   other->box = Union(other->box, cluster.box);
   other->drawn = Union(other->drawn, cluster.drawn);
   other->hasImage |= cluster.hasImage;
+  other->hasPhoto |= cluster.hasPhoto;
   other->hasDrawing |= cluster.hasDrawing;
   if (other->textsBefore < 0) other->textsBefore = cluster.textsBefore;
   return true;

@@ -22,6 +22,8 @@ struct Cluster {
   bool isArrow = false;
   /// A ground beside an image is none.
   bool hasDrawing = false;
+  /// An image that is more than a sign.
+  bool hasPhoto = false;
 };
 
 /// Pictures stand close to each other; the parts of one lie a little apart only where they are small.

@@ -152,6 +152,10 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
        "1 g 150 645 m 170 655 l 190 645 l f 0.8 g 150 590 m 170 630 l 190 590 l f 0 g\n" +
            Text(72, 700, 4) + Line(160, 600, "Ann Hill"),
        paragraph(4) + " 512(Ann Hill)"},
+      {"scroll bars beside and below text with little signs",
+       "0.9 g 60 500 11 200 re 60 488 400 12 re f 0.5 g 62 690 m 65.5 694 l 69 690 l f 0 g\n" + Text(90, 690, 8) +
+           "q 10 0 0 10 76 690 cm /I Do Q\n",
+       paragraph(8)},
       {"rays across the corner of the page, with a name and an address on them",
        "0 60 m 250 150 l S 0 100 m 250 0 l S 0 140 m 200 0 l S\n" + Line(60, 80, "Ann Hill") +
            Line(60, 68, "3 Mill Lane"),
