@@ -107,13 +107,20 @@ class PartSorter {
     return parts_[upper].box.bottom > parts_[lower].box.top && ShareColumn(reaches_[upper], parts_[lower].box);
   }
 
+  /// A short heading may hang out in front of its text.
+  bool IsInColumnOfLast(size_t part) const {
+    const PagePart& last = parts_[part - 1];
+    const PagePart& next = parts_[part];
+    const bool isShortHeading =
+        last.size > next.size && last.box.right - last.box.left < next.box.right - next.box.left;
+    return ShareColumn(last.box, next.box) || (isShortHeading && AreStacked(last.box, next.box));
+  }
+
   /// Of what was painted in one go with the part, in its column.
   float WidthOfColumn(const Strand& strand, size_t part) const {
     FloatRect column = parts_[part].box;
-    for (size_t i = part; i > strand.begin && ShareColumn(parts_[i - 1].box, parts_[i].box); --i)
-      column = Union(column, parts_[i - 1].box);
-    for (size_t i = part + 1; i < strand.end && ShareColumn(parts_[i - 1].box, parts_[i].box); ++i)
-      column = Union(column, parts_[i].box);
+    for (size_t i = part; i > strand.begin && IsInColumnOfLast(i); --i) column = Union(column, parts_[i - 1].box);
+    for (size_t i = part + 1; i < strand.end && IsInColumnOfLast(i); ++i) column = Union(column, parts_[i].box);
     return column.right - column.left;
   }
 

@@ -50,7 +50,11 @@ void ListNesting::LeaveColumn(const TextBlock& block) {
     return block.baseline < open.baseline && block.column < open.column &&
            block.column + block.start < open.column + open.start - block.look.size;
   };
-  while (!open_.empty() && isLeft(open_.back())) open_.pop_back();
+  // On the next page the text goes on, and not the navigation beside it.
+  const auto isBeside = [&](const Open& open) {
+    return open.baseline == std::numeric_limits<double>::lowest() && block.column > open.column + open.end;
+  };
+  while (!open_.empty() && (isLeft(open_.back()) || isBeside(open_.back()))) open_.pop_back();
 }
 
 ListNesting::Step ListNesting::Add(const TextBlock& block, bool isItem) {

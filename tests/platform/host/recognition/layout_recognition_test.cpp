@@ -684,6 +684,8 @@ TEST(LayoutRecognition, ReadsColumnsFromTheLeft) {
     return "q 80 0 0 50 " + std::to_string(x) + ' ' + std::to_string(y) + " cm /I Do Q\n";
   };
   const auto entry = [](int y, const std::string& name) { return Line(72, y, name, 12, "F2") + Text(170, y - 20, 2); };
+  std::string menu;
+  for (int y = 760; y > 600; y -= 18) menu += Line(20, y, "\267 entry of the menu");
   const struct {
     const char* what;
     std::string content;
@@ -732,6 +734,9 @@ TEST(LayoutRecognition, ReadsColumnsFromTheLeft) {
            Text(140, 650, 5) + Line(10, 650, "notes in the margin here") + Line(10, 638, "that go on and on for") +
            Line(10, 626, "some more lines of the") + Line(10, 614, "narrow column to the end"),
        {"picture", "nnn nnn nnn nnn more", "running"}},
+      {"a short heading in front of its text, beside a menu painted last that begins above the title",
+       Line(300, 735, "Title", 16) + Text(230, 705, 2) + Line(212, 668, "Eggs", 12, "F2") + Text(230, 650, 4) + menu,
+       {"Title", "running", "Eggs", "running", "entry"}},
       {"a note in the margin", Text(72, 700, 5) + note + Line(72, 640, "left"), {"note", "left"}},
       {"entries with a picture and text below their names, all pictures painted first",
        picture(72, 640) + picture(72, 540) + picture(72, 440) + picture(72, 340) + entry(700, "one") +
@@ -906,6 +911,13 @@ TEST(LayoutRecognition, ReadsOnAroundFootnotes) {
 TEST(LayoutRecognition, BeginsAListOnTheNextPage) {
   Document document({Text(72, 100, 3), Line(72, 700, "1. one") + Line(72, 688, "2. two") + Text(72, 660, 2)});
   EXPECT_TRUE(Recognition(document.Page(1)).Outline().starts_with("521(522(523(1. ) 524(512(one))) 522("));
+}
+
+TEST(LayoutRecognition, GoesOnBesideAMenuOnTheNextPage) {
+  std::string menu;
+  for (int y = 700; y > 600; y -= 18) menu += Line(20, y, "\267 entry");
+  Document document({Text(230, 700, 9) + menu, Line(260, 700, "State = string()") + Text(230, 680, 3)});
+  EXPECT_TRUE(Recognition(document.Page(1)).Outline().starts_with("512("));
 }
 
 TEST(LayoutRecognition, KeepsTheClausesOfALawApart) {
