@@ -208,9 +208,9 @@ class ZoneCutter {
     std::ranges::partition_copy(lines, std::back_inserter(firsts), std::back_inserter(seconds), isFirst);
     const size_t fewest = std::min(firsts.size(), seconds.size());
     if (fewest == 0) return {};
-    if (!isShuffled_ &&
-        (fewest < kFewestLines || fewest < kAsLong * std::max(firsts.size(), seconds.size()) || !IsColumn(firsts) ||
-         !IsColumn(seconds) || !AreWoven(lines, isFirst, LeadingOf(firsts, seconds))))
+    if (!isShuffled_ && (fewest < kFewestLines || fewest < kAsLong * std::max(firsts.size(), seconds.size()) ||
+                         !IsColumn(firsts) || !IsColumn(seconds) ||
+                         !AreWoven(lines, isFirst, LeadingOf(firsts, seconds)) || AreRowsInColumn(lines, isFirst)))
       return {};
     const FloatRect first = BoxOf(firsts);
     const FloatRect second = BoxOf(seconds);
@@ -265,6 +265,27 @@ class ZoneCutter {
       row = Union(row, item->box);
     }
     return pairs > 0 && wrong >= kWrong * pairs;
+  }
+
+  /// Are these names with what they are, painted row by row in a column of the page? Another one stands beside both.
+  /// The lines go in the order of painting.
+  template <typename IsFirst>
+  static bool AreRowsInColumn(const std::vector<const ZoneItem*>& lines, IsFirst isFirst) {
+    constexpr std::ptrdiff_t kFewest = kFewestLines;
+    const auto begin = std::ranges::find_if_not(lines, isFirst);
+    const auto end = std::find_if(lines.rbegin(), lines.rend(), isFirst).base();
+    std::ptrdiff_t seconds = 0;
+    std::ptrdiff_t rows = 0;
+    FloatRect woven;
+    for (auto line = begin; line < end; ++line) {
+      woven = Union(woven, (*line)->box);
+      if (isFirst(*line)) continue;
+      ++seconds;
+      rows += line != lines.begin() && isFirst(line[-1]) && std::abs(MiddleOf(**line) - MiddleOf(*line[-1])) < kFlush;
+    }
+    const auto isBeside = [&woven](const ZoneItem* line) { return !ShareColumn(line->box, woven); };
+    return 2 * rows > seconds && (std::count_if(lines.begin(), begin, isBeside) >= kFewest ||
+                                  std::count_if(end, lines.end(), isBeside) >= kFewest);
   }
 
   /// From one line to the next in a column, mostly.

@@ -686,12 +686,21 @@ TEST(LayoutRecognition, ReadsColumnsFromTheLeft) {
   const auto entry = [](int y, const std::string& name) { return Line(72, y, name, 12, "F2") + Text(170, y - 20, 2); };
   std::string menu;
   for (int y = 760; y > 600; y -= 18) menu += Line(20, y, "\267 entry of the menu");
+  std::string calls;
+  int y = 712;
+  for (const std::string bird : {"gull", "tern", "coot", "duck", "swan", "rook", "wren", "kite"}) {
+    y -= 12;
+    calls += Line(30, y, "the nest of a " + bird + " there") + Line(180, y, "nest = " + bird + "(x, y, z, n)");
+  }
   const struct {
     const char* what;
     std::string content;
     std::vector<const char*> order;
   } cases[] = {
       {"painted from the right", right + left, {"left", "right"}},
+      {"names beside what they are, in the first column of a page",
+       calls + Text(340, 700, 4),
+       {"a gull", "gull(", "a tern", "tern(", "a kite", "kite(", "running"}},
       {"painted line by line", Text(340, 700, 1) + Text(72, 700, 1) + right + left, {"left", "right"}},
       {"options with what they do far behind them, wherever they end",
        Line(72, 700, "--close-all-windows-on-one") + Line(240, 700, "and leave the door open") +
