@@ -17,7 +17,7 @@ namespace host {
 
 namespace {
 
-/// Or links, that no page without contents has by chance.
+/// No page without contents has so many lines that end in a number with dots before it, or so many links, by chance.
 constexpr size_t kFewestRows = 3;
 
 /// A line that ends in the number of a page.
