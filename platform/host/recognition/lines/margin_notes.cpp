@@ -157,12 +157,17 @@ void FindTerms(std::vector<LayoutLine>* all) {
       ++end;
     if (end == lines.size() || lines[end].baseline < lines[begin].baseline || lines[end].start > lines[begin].end)
       continue;
-    double columnEnd = 0;
-    for (size_t i = end; i < lines.size(); ++i) columnEnd = std::max(columnEnd, lines[i].end);
+    // Another column may stand behind that of the text.
+    const auto columnEndAt = [&](const LayoutLine& text) {
+      double columnEnd = 0;
+      for (size_t i = end; i < lines.size(); ++i)
+        if (lines[i].start < text.end && lines[i].end > text.start) columnEnd = std::max(columnEnd, lines[i].end);
+      return columnEnd;
+    };
     for (size_t text = end + 1; text < lines.size(); ++text)
       for (size_t term = begin; term < end; ++term)
         if (std::abs(lines[term].baseline - lines[text].baseline) < 1 && lines[text].start > lines[term].end)
-          lines[term].isPaired = lines[text].isPaired = BeginsParagraph(lines, text, columnEnd);
+          lines[term].isPaired = lines[text].isPaired = BeginsParagraph(lines, text, columnEndAt(lines[text]));
   }
 }
 

@@ -1061,6 +1061,17 @@ TEST(LayoutRecognition, KeepsANavigationWholeBesideHeadingsThatStandOut) {
   EXPECT_GT(outline.substr(first).find("Module"), outline.substr(first).find("last")) << outline;
 }
 
+TEST(LayoutRecognition, KeepsSentencesWholeBesideEachOtherBelowLargeNumbers) {
+  const auto column = [](int x, const std::string& last) {
+    return Line(x, 700, "the last heron of all") + Line(x, 688, "was seen by our men in") + Line(x, 676, last);
+  };
+  Document document({column(60, "May and by no man since") + Line(60, 730, "2.5 and also 17.5", 30) +
+                     column(220, "June and by none since") + column(420, "July and by none since")});
+  const std::string outline = Recognition(document.Page(0)).Outline();
+  EXPECT_NE(outline.find("512(the last heron of all was seen by our men in June and by none since)"), outline.npos)
+      << outline;
+}
+
 TEST(LayoutRecognition, ReadsColumnsBeforeTheLineBelowThem) {
   const auto column = [](int x, int y, const std::string& text) {
     std::string lines;
