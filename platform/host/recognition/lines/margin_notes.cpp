@@ -150,7 +150,9 @@ void MoveNotes(std::vector<LayoutLine>* lines) {
 }
 
 void FindTerms(std::vector<LayoutLine>* all) {
+  constexpr size_t kMost = 3000;  // pages with more are no text to read
   std::vector<LayoutLine>& lines = *all;
+  if (lines.size() > kMost) return;
   for (size_t begin = 0, end; begin < lines.size(); begin = end) {
     for (end = begin + 1;
          end < lines.size() && lines[end].start == lines[begin].start && lines[end].baseline < lines[end - 1].baseline;)
