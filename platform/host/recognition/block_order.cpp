@@ -25,7 +25,14 @@ PagePart PartOf(const std::vector<TextBlock>& blocks, size_t index, const std::v
   }
   if (count > 2) box.right = nextToFarthest;
   const LayoutLine& first = lines[own.front()];
-  return {PagePart::kBlock, index, box, first.baseline, first.look.size};
+  const LayoutLine& last = lines[own.back()];
+  return {.kind = PagePart::kBlock,
+          .index = index,
+          .box = box,
+          .baseline = first.baseline,
+          .size = first.look.size,
+          .first = HeardTextOf(first),
+          .last = HeardTextOf(last)};
 }
 
 /// Tables, also those of contents, and figures, each with the number of texts that were painted before it, in that

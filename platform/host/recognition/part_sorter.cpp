@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <functional>
+#include <iterator>
 #include <numeric>
 #include <span>
 #include <utility>
@@ -30,13 +31,18 @@ class PartSorter {
     FindMisplaced();
     for (size_t part = 0; part < parts_.size(); ++part)
       if (!isMisplaced_[part]) sorted_.push_back(part);
+    std::vector<std::span<const size_t>> columns;
+    std::vector<size_t> painted(parts_.size());
+    std::iota(painted.begin(), painted.end(), 0);
     for (size_t first = 0, end; first < parts_.size(); first = end) {
       end = first + 1;
       if (!isMisplaced_[first]) continue;
       while (end < parts_.size() && isMisplaced_[end] && ShareColumn(parts_[end - 1].box, parts_[end].box)) ++end;
       JoinObject(&parts_[first]);
       PlaceColumn(first, end);
+      columns.push_back(std::span(painted).subspan(first, end - first));
     }
+    for (const std::span<const size_t> column : columns) LeaveWhereWhole(column);
     std::vector<PagePart> sorted;
     for (const size_t part : sorted_) sorted.push_back(parts_[part]);
     return sorted;
@@ -53,6 +59,31 @@ class PartSorter {
 
     float Width() const { return box.right - box.left; }
   };
+
+  /// Puts what was moved back behind what was painted before it, where more is whole then.
+  void LeaveWhereWhole(std::span<const size_t> column) {
+    const auto isMoved = [&column](size_t part) { return part >= column.front() && part <= column.back(); };
+    std::vector<size_t> order;
+    std::ranges::copy_if(sorted_, std::back_inserter(order), std::not_fn(isMoved));
+    const auto before = column.front() == 0 ? order.begin() : std::ranges::find(order, column.front() - 1) + 1;
+    order.insert(before, column.begin(), column.end());
+    if (!IsHeading(column.back()) && CountWholeIn(order) > CountWholeIn(sorted_)) sorted_ = std::move(order);
+  }
+
+  /// In larger letters than what is read next, right above it: it stays there, whatever the text before it says.
+  bool IsHeading(size_t part) const {
+    const auto next = std::ranges::find(sorted_, part) + 1;
+    if (next == sorted_.end()) return false;
+    const PagePart& text = parts_[*next];
+    const float gap = parts_[part].box.bottom - text.box.top;
+    return parts_[part].size > text.size && ShareColumn(parts_[part].box, text.box) && gap > 0 && gap < 2 * text.size;
+  }
+
+  int CountWholeIn(const std::vector<size_t>& order) const {
+    int count = 0;
+    for (size_t i = 1; i < order.size(); ++i) count += parts_[order[i - 1]].last.GoesOnIn(parts_[order[i]].first);
+    return count;
+  }
 
   /// What has nothing behind it is as wide as the text that begins flush with it. What has nothing beside it also
   /// belongs to what stands below the white behind it, as far as the part right above it spans, and in the middle to

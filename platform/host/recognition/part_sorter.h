@@ -4,6 +4,7 @@
 #include <cstddef>
 #include <vector>
 
+#include "platform/host/recognition/sentence_judge.h"
 #include "platform/interface/geometry.h"
 
 namespace host {
@@ -19,6 +20,9 @@ struct PagePart {
   double baseline = 0;
   /// Of its letters; 0 for pictures and tables.
   double size = 0;
+  /// What is heard first and last of it.
+  HeardText first = {};
+  HeardText last = {};
 };
 
 /// True for what stands at one height, at least with half of the lower box.

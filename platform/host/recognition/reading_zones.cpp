@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/recognition/lines/line_pairs.h"
 #include "platform/host/recognition/zone_cutter.h"
 
 namespace host {
@@ -77,7 +78,8 @@ ReadingZones::ReadingZones(const PagePieces& page, const std::vector<LayoutLine>
   std::vector<ZoneItem> items;
   for (const FoundTable& table : tables) items.push_back({table.box, FirstTextOf(table), false});
   for (const LayoutLine& line : lines)
-    items.push_back({line.box, std::ranges::min(line.pieces), line.text.size() >= kShortest && !line.look.isFixed});
+    items.push_back({line.box, std::ranges::min(line.pieces), line.text.size() >= kShortest && !line.look.isFixed,
+                     HeardTextOf(line)});
   std::ranges::stable_sort(items, {}, &ZoneItem::first);
   isShuffled_ = AreShuffled(items);
   // A picture was painted before the next text, maybe before all of it: that says nothing about the order of the texts.
@@ -96,9 +98,21 @@ ReadingZones::ReadingZones(const PagePieces& page, const std::vector<LayoutLine>
   zones_ = CutZones(std::move(items), panel, isShuffled_, isRightToLeft);
 }
 
-void ReadingZones::Sort(std::vector<LayoutLine>* lines) const {
+void ReadingZones::Sort(std::vector<LayoutLine>* lines) {
+  const auto countWhole = [](const std::vector<LayoutLine>& order) {
+    std::vector<HeardText> texts;
+    for (const LayoutLine& line : order) texts.push_back(HeardTextOf(line));
+    return CountWhole(texts);
+  };
+  std::vector<LayoutLine> sorted = *lines;
   std::ranges::stable_sort(
-      *lines, {}, [this](const LayoutLine& line) { return std::pair(Of(line.box), isShuffled_ ? -line.baseline : 0); });
+      sorted, {}, [this](const LayoutLine& line) { return std::pair(Of(line.box), isShuffled_ ? -line.baseline : 0); });
+  if (countWhole(sorted) < countWhole(*lines)) {
+    zones_.clear();
+    isShuffled_ = false;
+    return;
+  }
+  *lines = std::move(sorted);
 }
 
 size_t ReadingZones::Of(const FloatRect& box) const {

@@ -25,7 +25,7 @@ class ReadingZones {
 
   /// The number of the zone, in reading order.
   size_t Of(const FloatRect& box) const;
-  void Sort(std::vector<LayoutLine>* lines) const;
+  void Sort(std::vector<LayoutLine>* lines);
 
  private:
   /// The order of the content says nothing.

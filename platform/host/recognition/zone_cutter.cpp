@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 #include <iterator>
 #include <limits>
 #include <span>
@@ -209,13 +210,38 @@ class ZoneCutter {
     const size_t fewest = std::min(firsts.size(), seconds.size());
     if (fewest == 0) return {};
     if (!isShuffled_ && (fewest < kFewestLines || fewest < kAsLong * std::max(firsts.size(), seconds.size()) ||
-                         !IsColumn(firsts) || !IsColumn(seconds) ||
-                         !AreWoven(lines, isFirst, LeadingOf(firsts, seconds)) || AreRowsInColumn(lines, isFirst)))
+                         !IsColumn(firsts) || !IsColumn(seconds) || AreRowsInColumn(lines, isFirst) ||
+                         !AreBetterApart(columns, lines, firsts, seconds, isFirst)))
       return {};
     const FloatRect first = BoxOf(firsts);
     const FloatRect second = BoxOf(seconds);
     columns.height = std::min(first.top, second.top) - std::max(first.bottom, second.bottom);
     return columns;
+  }
+
+  static std::vector<HeardText> TextsOf(const std::vector<const ZoneItem*>& items) {
+    std::vector<HeardText> texts;
+    for (const ZoneItem* item : items) texts.push_back(item->text);
+    return texts;
+  }
+
+  /// Where both orders leave sentences whole, running text goes on within its column. Rows of cards have headings. Of
+  /// two blocks the first one is read first.
+  template <typename IsFirst>
+  bool AreBetterApart(const Columns& columns, const std::vector<const ZoneItem*>& painted,
+                      const std::vector<const ZoneItem*>& firsts, const std::vector<const ZoneItem*>& seconds,
+                      IsFirst isFirst) const {
+    std::vector<const ZoneItem*> apart = firsts;
+    apart.insert(apart.end(), seconds.begin(), seconds.end());
+    if (apart == painted) return false;
+    const int gain = CountWhole(TextsOf(apart)) - CountWhole(TextsOf(painted));
+    if (gain != 0) return gain > 0;
+    if (std::ranges::is_partitioned(painted, std::not_fn(isFirst))) return true;
+    const auto isPlain = [&](const ZoneItem& item) {
+      return MiddleOf(item) < columns.bottom || MiddleOf(item) > columns.top || item.text.IsLike(painted.front()->text);
+    };
+    return IsRunningText(TextsOf(firsts)) && IsRunningText(TextsOf(seconds)) &&
+           (std::ranges::all_of(items_, isPlain) || AreWoven(painted, isFirst, LeadingOf(firsts, seconds)));
   }
 
   /// Text that goes on from line to line, and not what is explained beside its own name, wherever that ends.

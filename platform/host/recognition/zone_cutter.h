@@ -3,6 +3,7 @@
 
 #include <vector>
 
+#include "platform/host/recognition/sentence_judge.h"
 #include "platform/interface/geometry.h"
 
 namespace host {
@@ -14,6 +15,7 @@ struct ZoneItem {
   int first;
   /// Part of the running text of a column.
   bool isRunning;
+  HeardText text = {};
 };
 
 /// They cover the page, in reading order. The items go in the order of painting, which says nothing when the page is

@@ -22,4 +22,8 @@ bool AreAlike(const TextLook& a, const TextLook& b) {
   return std::abs(a.size - b.size) < 0.12 * std::max(a.size, b.size);
 }
 
+HeardText HeardTextOf(const LayoutLine& line) {
+  return {line.look.isFixed ? std::u16string_view() : line.text, line.box, line.look.size, line.look.isBold};
+}
+
 }  // namespace host

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "platform/host/recognition/lines/layout_line.h"
+#include "platform/host/recognition/sentence_judge.h"
 
 namespace host {
 
@@ -11,5 +12,7 @@ bool IsMidSentence(const LayoutLine& last, const LayoutLine& next);
 bool AreStacked(const LayoutLine& upper, const LayoutLine& lower);
 /// True for texts of about the same size.
 bool AreAlike(const TextLook& a, const TextLook& b);
+/// What the judge of order is asked about. Program text has no sentences.
+HeardText HeardTextOf(const LayoutLine& line);
 
 }  // namespace host

@@ -3,9 +3,11 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <utility>
 #include <vector>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/recognition/sentence_judge.h"
 #include "platform/host/text_page/letters.h"
 
 namespace host {
@@ -33,6 +35,26 @@ class LateBlockFinder {
     const auto hasText = [this](const LateBlock& block) { return HasText(block); };
     if (blocks.empty() || (!isTextPage && std::ranges::none_of(blocks, hasText))) return {};
     std::ranges::stable_sort(blocks, {}, &LateBlock::place);
+    std::vector<LateBlock> moved;
+    std::vector<int> order = OrderWith(moved);
+    for (int whole = CountWholeIn(order); const LateBlock& block : blocks) {
+      moved.push_back(block);
+      std::vector<int> proposed = OrderWith(moved);
+      const int proposedWhole = CountWholeIn(proposed);
+      if (proposedWhole < whole) {
+        moved.pop_back();
+        continue;
+      }
+      order = std::move(proposed);
+      whole = proposedWhole;
+    }
+    if (moved.empty()) order.clear();
+    return order;
+  }
+
+ private:
+  /// The blocks go by their places.
+  std::vector<int> OrderWith(const std::vector<LateBlock>& blocks) const {
     std::vector<bool> isMoved(texts_.size());
     std::vector<int> order;
     auto next = blocks.begin();
@@ -45,7 +67,23 @@ class LateBlockFinder {
     return order;
   }
 
- private:
+  int CountWholeIn(const std::vector<int>& order) const {
+    std::vector<HeardText> lines;
+    const TextPiece* last = nullptr;
+    for (const int index : order) {
+      const TextPiece& text = texts_[index];
+      if (!text.IsRunning()) continue;
+      const bool goesOn = last && std::abs(text.baseline - last->baseline) < text.size / 2 &&
+                          text.box.left > last->box.left && text.box.left - last->box.right < text.size;
+      if (goesOn)
+        lines.back().Add(text.text, text.box, text.size);
+      else
+        lines.emplace_back(text.text, text.box, text.size, text.isBold);
+      last = &text;
+    }
+    return CountWhole(lines);
+  }
+
   static bool IsAbove(const FloatRect& upper, const FloatRect& lower) {
     return upper.bottom >= lower.top && AreStacked(upper, lower);
   }

@@ -408,10 +408,10 @@ TEST(LayoutRecognition, TellsBlocksApart) {
            " running text that fills the whole line of its columns and ends.) 512(Now " + text +
            " and goes on, as nothing stands there, to " + text + " end.)"},
       {"a paragraph that becomes narrow beside a picture",
-       Text(72, 720, 3) + Line(127, 684, "that fills the whole line of its column") + Text(72, 648, 1) +
+       Text(72, 720, 3) + Line(127, 684, "that fills the whole line of its column") + Line(72, 648, "The next one.") +
            "q 40 0 0 20 76 680 cm /I Do Q\n",
-       "512(" + text + ' ' + text + ' ' + text + " that fills the whole line of its column) 1024(1024(picture)) 512(" +
-           text + ")"},
+       "512(" + text + ' ' + text + ' ' + text +
+           " that fills the whole line of its column) 1024(1024(picture)) 512(The next one.)"},
       {"numbered lines of a program with bold words",
        Text(72, 740, 2) + Line(72, 700, "1: y = 1") + Line(72, 688, "2: while true", 10, "F2") +
            Line(72, 676, "3: y = 2"),
@@ -727,8 +727,10 @@ TEST(LayoutRecognition, ReadsColumnsFromTheLeft) {
            Line(310, 700, "gamma"),
        {"alpha", "gamma"}},
       {"one font after the other",
-       Text(340, 635, 1) + Text(340, 695, 1) + Text(72, 640, 1) + Text(72, 700, 1) + Line(340, 655, "four", 12, "F2") +
-           Line(340, 715, "three", 12, "F2") + Line(72, 660, "two", 12, "F2") + Line(72, 720, "one", 12, "F2"),
+       Line(340, 635, "It is running along its line.") + Line(340, 695, "It is running along its line.") +
+           Line(72, 640, "It is running along its line.") + Line(72, 700, "It is running along its line.") +
+           Line(340, 655, "four", 12, "F2") + Line(340, 715, "three", 12, "F2") + Line(72, 660, "two", 12, "F2") +
+           Line(72, 720, "one", 12, "F2"),
        {"one", "running", "two", "running", "three", "running", "four", "running"}},
       {"painted upwards, with lines that stand in a little in the longer column",
        Text(340, 664, 3, -12) + Text(72, 604, 8, -12) + Line(74, 592, "last") + Line(74, 700, "first") +
@@ -781,8 +783,8 @@ TEST(LayoutRecognition, ReadsColumnsFromTheLeft) {
       {"a box that text flows around, painted first",
        Line(420, 690, "Hours", 12, "F2") + Line(420, 676, "ten to noon") + Line(420, 664, "and on Monday") +
            Line(420, 652, "also from two") + Line(420, 640, "to eight") + Line(72, 730, "Title", 16) +
-           Text(72, 690, 3) + Line(72, 645, "alpha") + Text(72, 633, 2) + Line(72, 590, std::string(80, 'n')),
-       {"Title", "running", "Hours", "eight", "alpha", "nnn"}},
+           Text(72, 690, 3) + Line(72, 645, "Alpha") + Text(72, 633, 2) + Line(72, 590, std::string(80, 'n')),
+       {"Title", "running", "Hours", "eight", "Alpha", "nnn"}},
   };
   for (const auto& [what, content, order] : cases) {
     Document document({content});

@@ -1,0 +1,80 @@
+#include "platform/host/recognition/sentence_judge.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "platform/host/base/boxes.h"
+#include "platform/host/text_page/letters.h"
+
+namespace host {
+
+namespace {
+
+constexpr std::u16string_view kQuotesAndBrackets = u"\"'()[]\u2018\u2019\u201A\u201C\u201D\u201E\u00AB\u00BB";
+
+/// True for a word in small letters; one by itself may be a variable.
+bool BeginsWithSmallWord(std::u16string_view text) {
+  text.remove_prefix(std::min(text.find_first_not_of(kQuotesAndBrackets), text.size()));
+  const size_t next = text.size() > 1 && text[1] == u' ' ? 2 : 1;
+  return BeginsSmall(text) && text.size() > next && IsLetter(text[next]);
+}
+
+/// Terms and labels have fewer, and nothing goes on behind them.
+bool HasWords(std::u16string_view text) { return std::ranges::count(text, u' ') > 1; }
+
+bool EndsInHyphen(std::u16string_view text) {
+  constexpr std::u16string_view kHyphens = u"-\u00AD\u2010";
+  return text.size() > 1 && kHyphens.find(text.back()) != kHyphens.npos && IsLetter(text[text.size() - 2]);
+}
+
+/// The mark of a note may stand behind the full stop.
+bool EndsInStop(std::u16string_view text) {
+  constexpr std::u16string_view kStops = u".!?";
+  constexpr std::u16string_view kMarks = u"0123456789,*\u2020\u2021";
+  const auto isStop = [&](size_t place) { return place < text.size() && kStops.find(text[place]) != kStops.npos; };
+  const size_t word = text.find_last_not_of(kMarks);
+  return isStop(text.find_last_not_of(kQuotesAndBrackets)) || (isStop(word) && word > 0 && IsLetter(text[word - 1]));
+}
+
+}  // namespace
+
+HeardText::HeardText(std::u16string_view text, const FloatRect& box, double size, bool isBold)
+    : box_(box),
+      size_(size),
+      isBold_(isBold),
+      beginsSmall_(BeginsWithSmallWord(text)),
+      isDivided_(EndsInHyphen(text)),
+      isOpen_(HasWords(text) && !EndsInStop(text)) {}
+
+void HeardText::Add(std::u16string_view text, const FloatRect& box, double size) {
+  const HeardText next(text, box, size, isBold_);
+  // Raised marks end no sentence.
+  if (size < size_ && !IsLike(next)) return;
+  box_ = Union(box_, box);
+  size_ = std::max(size_, size);
+  isDivided_ = next.isDivided_;
+  isOpen_ = !EndsInStop(text);
+}
+
+bool HeardText::IsLike(const HeardText& other) const {
+  constexpr double kHair = 0.08;  // of the size
+  return isBold_ == other.isBold_ && std::abs(size_ - other.size_) < kHair * std::max(size_, other.size_);
+}
+
+bool HeardText::GoesOnIn(const HeardText& next) const {
+  const bool isAbove = ShareColumn(box_, next.box_) && next.box_.bottom > box_.bottom;
+  return next.beginsSmall_ && (isOpen_ || isDivided_) && !isAbove && IsLike(next);
+}
+
+int CountWhole(std::span<const HeardText> texts) {
+  int count = 0;
+  for (size_t i = 1; i < texts.size(); ++i) count += texts[i - 1].GoesOnIn(texts[i]);
+  return count;
+}
+
+bool IsRunningText(std::span<const HeardText> texts) {
+  constexpr int kFewest = 4;  // lines to one that goes on: some languages write many words with a capital
+  return kFewest * CountWhole(texts) >= std::ssize(texts);
+}
+
+}  // namespace host

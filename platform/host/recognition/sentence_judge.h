@@ -1,0 +1,43 @@
+// The judge of order. Many rules guess from the painting of a page, or from what stands where, in which order its texts
+// are read. Each is right for some pages and would tear others, so all of them ask here: an order is changed only when
+// as many sentences as before go on from one text to the next. Names, values and labels have no sentences. Any order
+// leaves them whole, and there the rule itself has to know.
+#pragma once
+
+#include <span>
+#include <string_view>
+
+#include "platform/interface/geometry.h"
+
+namespace host {
+
+/// A line or a paragraph. Without a text it is something else that is heard between two of them, such as a table.
+class HeardText {
+ public:
+  HeardText() = default;
+  HeardText(std::u16string_view text, const FloatRect& box, double size, bool isBold);
+  /// The same line goes on.
+  void Add(std::u16string_view text, const FloatRect& box, double size);
+
+  /// In letters of the same size and weight?
+  bool IsLike(const HeardText& other) const;
+  /// Is the sentence, or the word, continued there?
+  bool GoesOnIn(const HeardText& next) const;
+
+ private:
+  FloatRect box_;
+  double size_ = 0;
+  bool isBold_ = false;
+  bool beginsSmall_ = false;
+  /// Ends in the first part of a word.
+  bool isDivided_ = false;
+  /// A line of words that ends without a full stop.
+  bool isOpen_ = false;
+};
+
+/// How often a sentence goes on in the next text, when they are heard one after the other.
+int CountWhole(std::span<const HeardText> texts);
+/// True for lines with sentences, and not for names, values or labels.
+bool IsRunningText(std::span<const HeardText> texts);
+
+}  // namespace host
