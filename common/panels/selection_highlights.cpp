@@ -26,8 +26,8 @@ void AddBoxes(PageBoxes& all, const PageBoxes& more) {
 
 void HighlightBoxes(QPD_Document* document, PageBoxes boxes, SelectionCause cause) {
   if (!document || document != GetActivePdfDocument()) return;
-  const bool isNew = cause != SelectionCause::kRowsGone;
-  CGeneralUtils::ClearHighlights(isNew);
+  const bool isOnlySelection = cause != SelectionCause::kRowsGone && cause != SelectionCause::kMenu;
+  CGeneralUtils::ClearHighlights(isOnlySelection);
   const uint32_t outline = GetContentOutlineColor();
   bool isShown = false;
   for (auto& [page, rects] : boxes) {
@@ -38,7 +38,7 @@ void HighlightBoxes(QPD_Document* document, PageBoxes boxes, SelectionCause caus
   }
   if (!isShown) return;
   InvalidateDocumentViews(AppGetActiveDocument());
-  if (isNew) TextSelectionClear(DocumentGetTextSelection(AppGetActiveDocument()));
+  if (isOnlySelection) TextSelectionClear(DocumentGetTextSelection(AppGetActiveDocument()));
 }
 
 void ScrollToBoxes(QPD_Document* document, const PageBoxes& boxes) {

@@ -15,7 +15,7 @@ void AddBoxes(PageBoxes& all, const PageBoxes& more);
 
 /// These boxes become the only highlights, each once; nothing happens unless the document is the active one. A new
 /// selection also ends the finder's search and, when it shows something, the selection of text. Rows that have merely
-/// gone leave both alone.
+/// gone, and a click for the menu, leave both alone.
 void HighlightBoxes(QPD_Document* document, PageBoxes boxes, SelectionCause cause);
 
 /// Scrolls to the topmost box of the first page, unless it is in view. Only in the active document.

@@ -35,7 +35,7 @@ bool CTreePanelView::InitializeControls() {
 void CTreePanelView::ConnectTree() {
   tree_.selectionChanged.Connect([this](TreeItem) {
     hasPressSelected_ = true;
-    TellOfSelection(SelectionCause::kUser);
+    TellOfSelection(isRightButtonDown_ ? SelectionCause::kMenu : SelectionCause::kUser);
   });
   tree_.clicked.Connect([this](TreeItem) {
     if (!hasPressSelected_) TellOfSelection(SelectionCause::kUser);
@@ -55,6 +55,8 @@ int CTreePanelView::FilterMessage(const MSG& message) {
 
 void CTreePanelView::OnTreeEvent(const Kivra::Event& event) {
   if (event.type == Kivra::kMousePress) hasPressSelected_ = false;
+  if (event.type == Kivra::kMousePress || event.type == Kivra::kMouseRelease)
+    isRightButtonDown_ = static_cast<const Kivra::MouseEvent&>(event).buttons & Kivra::kRightButton;
   if (event.type == Kivra::kContextMenu) OpenMenu();
   CGeneralPanelView::OnTreeEvent(event);
 }

@@ -23,9 +23,13 @@ enum class SelectionCause {
   kRowsGone,
   /// `Select` was called.
   kCommand,
+  /// The menu was asked for. Its commands may be meant for what is selected elsewhere, so that stays.
+  kMenu,
   /// A click or a key, also a click on the row that was selected already.
   kUser,
 };
+
+inline bool IsOfUser(SelectionCause cause) { return cause >= SelectionCause::kMenu; }
 
 enum class Placement { kBeside, kInto };
 
@@ -129,6 +133,7 @@ class CTreePanelView : public CGeneralPanelView, protected IRowSource {
   std::optional<SelectionCause> untoldSelection_;
   /// The press of the click that goes on has changed the selection.
   bool hasPressSelected_ = false;
+  bool isRightButtonDown_ = false;
 };
 
 }  // namespace accessibility_plugin

@@ -78,7 +78,6 @@ void RandomTagSeries::AddCommands() {
   AddStep("merge", 2, [this] { TryCommand(u"Create Tag from Selection", MakeNewTag); });
   AddStep("tag text", 5, [this] {
     const TreeItem row = PickRow();
-    user_->Click(row);
     SelectText();
     if (user_->Offers(row, u"Create Tag from Selection")) {
       editor_.Script().Then(MakeNewTag);

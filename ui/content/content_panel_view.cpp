@@ -70,7 +70,7 @@ ContentItems CContentPanelView::GetContentItems(const TreeItems& rows) const {
 
 void CContentPanelView::OnTreeEvent(const Kivra::Event& event) {
   if (event.type == Kivra::kMousePress) LeavePageEditor();
-  if (event.type == Kivra::kContextMenu) HighlightSelection(SelectionCause::kUser);
+  if (event.type == Kivra::kContextMenu) HighlightSelection(SelectionCause::kMenu);
   CTreePanelView::OnTreeEvent(event);
 }
 

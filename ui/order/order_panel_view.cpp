@@ -154,7 +154,7 @@ void COrderPanelView::SelectItems(const SelectedItems& items) {
 }
 
 void COrderPanelView::OnSelectionChanged(SelectionCause cause) {
-  if (cause == SelectionCause::kUser) PushSelectionToTool(GetTree().GetSelectedItems());
+  if (IsOfUser(cause)) PushSelectionToTool(GetTree().GetSelectedItems());
 }
 
 void COrderPanelView::PushSelectionToTool(const TreeItems& rows) {

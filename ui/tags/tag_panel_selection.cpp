@@ -56,12 +56,12 @@ void CTagPanelView::SelectFoundItems(const TreeItems& items) {
 }
 
 void CTagPanelView::OnSelectionChanged(SelectionCause cause) {
-  if (cause == SelectionCause::kUser) LeaveRootOut();
+  if (IsOfUser(cause)) LeaveRootOut();
   if (cause == SelectionCause::kRowsGone) return FollowSelectionAfterEdit();
   const WaitCursor wait;
   NotifyPropertySheet(PropertySheetRequest::kUpdate);
   HighlightSelection(cause);
-  if (cause != SelectionCause::kUser || IsEditLocked() || !IsTagContentHighlighted()) return;
+  if (!IsOfUser(cause) || IsEditLocked() || !IsTagContentHighlighted()) return;
   theApp.GetReadingOrderTool()->ClearSelection();
 }
 

@@ -6,6 +6,7 @@
 #include "platform/interface/page.h"
 #include "platform/text/paths.h"
 #include "platform/text/text.h"
+#include "tests/support/panel_user.h"
 #include "tests/support/sibling_plugins.h"
 #include "tests/ui/content/content_test.h"
 
@@ -125,6 +126,10 @@ TEST_F(ContentPanel, FindsWhatIsSelectedElsewhere) {
   EXPECT_EQ(Selected(), "One|Deep|");
   EXPECT_TRUE(document_->TextSelection().IsEmpty());
   EXPECT_FALSE(IsRead(0));
+
+  document_->TextSelection().wholePages = {2};
+  test::PanelUser(editor_, "ShowHideAccContent").Choose(Row({u"Page 1"}), kFind);
+  EXPECT_EQ(Selected(), "Deep|") << "not what the right click has selected";
 
   Select({{u"Page 1"}});
   Choose(kFind);

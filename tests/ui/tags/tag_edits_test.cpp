@@ -256,6 +256,22 @@ TEST_F(TagEdits, TagSelectedTextPageByPage) {
   EXPECT_TRUE(tags_->Row({u"Tags", u"<Note>", u"One"}));
 }
 
+TEST_F(TagEdits, AMenuIsForTheTextThatIsSelectedOnThePage) {
+  Open();
+  tags_->Click(Row({u"<H1>"}));
+  document_->TextSelection().wholePages = {1};
+  tags_->Choose(Row({u"<P>"}), u"Find Tag from Selection");
+  EXPECT_EQ(tags_->Selection(), "Three|Four|");
+
+  document_->TextSelection().ranges = {{1, {{0, 2}}}};
+  tags_->Choose(Row({u"<H1>"}), kCreateTag);
+  EXPECT_EQ(Structure(), "Document(H1(0 0@2) P(1 form:0 Link) Sect(P P(1@2)))");
+
+  document_->TextSelection().wholePages = {0};
+  tags_->Click(Row({u"<P>"}));
+  EXPECT_TRUE(document_->TextSelection().IsEmpty());
+}
+
 TEST_F(TagEdits, SelectedTextTakesItsLinkAlong) {
   Open(OutlinedPdf("H1(a) P(see Link(@Link here) now)"));
   tags_->Click(Row({u"<H1>"}));
