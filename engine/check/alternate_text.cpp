@@ -64,11 +64,6 @@ void KeepCaptions(CTagTree& tree, const Node& figure) {
   }
 }
 
-void Describe(CTagTree& tree, const Node& figure, const std::u16string& text) {
-  if (!IsBlank(text)) KeepCaptions(tree, figure);
-  figure->SetText(kStructAlternateText, text);
-}
-
 /// The frame around the only picture in it has nothing else to stand for.
 Node FindFrameOfOne(const Node& figure) {
   const Node above = FindAround(figure->GetParentNode(), {u"Figure"});
@@ -123,6 +118,14 @@ bool MakeDecoration(CTagTree& tree, const Node& picture) {
 
 }  // namespace
 
+void GiveText(QPD_Document* document, const Node& element, uint32_t kind, const std::u16string& text) {
+  const EditScope edit(document);
+  const bool replacesContent = (kind == kStructAlternateText || kind == kStructActualText) && !IsBlank(text);
+  const auto tree = FindTagTree(document);
+  if (tree && replacesContent && IsOfType(element, {u"Figure", u"Formula"})) KeepCaptions(*tree, element);
+  element->SetText(kind, text);
+}
+
 bool CAlternateText::Load(bool onlyWithoutText) {
   const auto tree = GetExistingTagTree(document_);
   if (!tree || !tree->GetRoot()) return false;
@@ -175,7 +178,7 @@ bool CAlternateText::CommitChanges() {
       if (!isOut) refusedPages_.insert(figure->place.pageIndex);
       changed |= isOut;
     } else if (figure->pendingText != figure->currentText) {
-      Describe(*tree, figure->node, figure->pendingText);
+      GiveText(document_, figure->node, kStructAlternateText, figure->pendingText);
       changed = true;
     }
     figure->currentText = figure->pendingText;
@@ -184,11 +187,10 @@ bool CAlternateText::CommitChanges() {
 }
 
 bool CAlternateText::ApplyAltTexts(const std::u16string& text) {
-  const auto tree = FindTagTree(document_);
-  if (!tree || figures_.empty()) return false;
+  if (!FindTagTree(document_) || figures_.empty()) return false;
   const EditScope edit(document_);
   for (const auto& figure : figures_)
-    if (IsBlank(figure->currentText)) Describe(*tree, figure->node, text);
+    if (IsBlank(figure->currentText)) GiveText(document_, figure->node, kStructAlternateText, text);
   return true;
 }
 

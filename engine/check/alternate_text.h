@@ -12,6 +12,11 @@ namespace lumarch {
 
 class ITagTreeNode;
 
+/// Writes a text of an element, in one undo step. Captions leave a picture or a formula that is heard by this text from
+/// now on and not by its content. `kind` is that of `ITagTreeNode::SetText`.
+void GiveText(QPD_Document* document, const std::shared_ptr<ITagTreeNode>& element, uint32_t kind,
+              const std::u16string& text);
+
 /// A figure, and what is to become of it.
 struct FigureRecord {
   std::shared_ptr<ITagTreeNode> node;

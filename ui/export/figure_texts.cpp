@@ -57,7 +57,8 @@ void FigureTexts::AddFigure(const Text& text) const {
   if (!tree || !page.GetPage()) return;
   lumarch::TagNodeInsertPos place = tree->FindInsertPosNearRect(page.GetPage(), text.place.rect);
   place.page = PDFPageGetDict(page.GetPage());
-  if (const auto figure = tree->CreateNode({place, u"", u"Figure"})) figure->SetText(kStructAlternateText, text.text);
+  if (const auto figure = tree->CreateNode({place, u"", u"Figure"}))
+    lumarch::GiveText(document_.Get(), figure, kStructAlternateText, text.text);
 }
 
 }  // namespace accessibility_plugin

@@ -5,6 +5,7 @@
 #include "common/document_access.h"
 #include "common/drawing/page_views.h"
 #include "core/application.h"
+#include "engine/check/alternate_text.h"
 #include "engine/tagtree/tag_tree.h"
 #include "engine/tagtree/tag_tree_manager.h"
 #include "engine/tagtree/tag_tree_node.h"
@@ -138,7 +139,7 @@ void CReadingOrderMenu::EditAlternateText(const Node& figure) {
   const std::u16string text = figure->GetText(kStructAlternateText);
   CDlgEditAltText dialog(CDlgEditAltText::Mode::kAlternateText, text, AppGetMainFrame());
   if (!RunAlone(dialog) || (dialog.GetText() == text && PDFDictionaryKeyExist(figure->GetNodeDict(), "Alt"))) return;
-  figure->SetText(kStructAlternateText, dialog.GetText());
+  lumarch::GiveText(document_.Get(), figure, kStructAlternateText, dialog.GetText());
   DocumentSetChanged(PageViewGetDocument(pageView_));
   RedrawPageView(pageView_);
 }

@@ -5,6 +5,7 @@
 
 #include "common/document_access.h"
 #include "common/translation.h"
+#include "engine/check/alternate_text.h"
 #include "platform/interface/application.h"
 #include "platform/interface/string_helpers.h"
 #include "platform/interface/struct_node.h"
@@ -118,36 +119,36 @@ CDlgPropertyTag::Node CDlgPropertyTag::GetContentReferenceNode() const {
   return nullptr;
 }
 
-bool CDlgPropertyTag::WriteElements(const std::function<bool(ITagTreeNode& element)>& write) {
+bool CDlgPropertyTag::WriteElements(const std::function<bool(const Node& element)>& write) {
   return Edit([&] {
     bool changed = false;
     // Whoever hears of a change may close the document, which empties the page.
     for (const Node& element : Nodes(elements_))
-      if (GetDocument()) changed |= write(*element);
+      if (GetDocument()) changed |= write(element);
     return changed;
   });
 }
 
 bool CDlgPropertyTag::ApplyType(const std::u16string& type) {
   if (!type.empty() && type.size() <= kLongestTagType)
-    return WriteElements([&](ITagTreeNode& element) { return element.SetType(type); });
+    return WriteElements([&](const Node& element) { return element->SetType(type); });
   sheet_.ShowMessage(Translate(u"IDS_STR_TAGS_NODE_TOO_LONG"), kButtonOk, kIconWarning);
   return false;
 }
 
 bool CDlgPropertyTag::ApplyText(uint32_t kind, const std::u16string& text) {
-  return WriteElements([&](ITagTreeNode& element) {
-    if (element.GetText(kind) == text) return false;
-    element.SetText(kind, text);
+  return WriteElements([&](const Node& element) {
+    if (element->GetText(kind) == text) return false;
+    lumarch::GiveText(GetDocument(), element, kind, text);
     return true;
   });
 }
 
 bool CDlgPropertyTag::ApplyID(const std::u16string& id) {
   bool isTaken = false;
-  const bool isWritten = WriteElements([&](ITagTreeNode& element) {
-    if (element.GetID() == id) return false;
-    isTaken = !element.SetID(id);
+  const bool isWritten = WriteElements([&](const Node& element) {
+    if (element->GetID() == id) return false;
+    isTaken = !element->SetID(id);
     return !isTaken;
   });
   if (isTaken) sheet_.ShowMessage(Translate(u"IDS_STR_ID_EXIST"), kButtonOk, kIconWarning);

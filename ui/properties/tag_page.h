@@ -36,7 +36,7 @@ class CDlgPropertyTag : public PropertyPage {
   void UpdateEditorButtons(bool enable);
 
   /// `write` answers whether it has changed the element. False when the document may not be edited.
-  bool WriteElements(const std::function<bool(lumarch::ITagTreeNode& element)>& write);
+  bool WriteElements(const std::function<bool(const Node& element)>& write);
   bool ApplyType(const std::u16string& type);
   bool ApplyText(uint32_t kind, const std::u16string& text);
   bool ApplyID(const std::u16string& id);

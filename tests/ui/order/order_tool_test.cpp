@@ -340,6 +340,17 @@ TEST_F(OrderTool, TheMenuEditsTheTextsOfFiguresAndFields) {
   EXPECT_EQ(CurrentTool(), "AccessibilityOrderTool");
 }
 
+TEST_F(OrderTool, ADescribedPictureLeavesItsCaptionToBeRead) {
+  Start(test::OutlinedPdf("Figure(a Caption(b))"));
+  editor_.Script().Then([](Kivra::Person& person) {
+    person.Type(u"plainTextEdit_text", u"A wall");
+    person.Click(u"pBt_OK");
+  });
+  Choose(u"Edit Alternate Text...", test::GetOutlinePoint(0));
+  EXPECT_EQ(Reads(), "Figure 'a' Caption 'b'");
+  EXPECT_EQ(document_->Undo().CountUndo(), 1);
+}
+
 TEST_F(OrderTool, StructureIsDeletedAndPagesAreClearedAfterAQuestion) {
   Start(TaggedPdf({Paragraphs({"a", "b", "c"}), Paragraphs({"d"}), Paragraphs({"e"}), Paragraphs({"f"})}));
   ClickBox(0);

@@ -2,6 +2,7 @@
 #include "platform/kivra/button_box.h"
 #include "platform/kivra/tree_text.h"
 #include "tests/support/expect_text.h"
+#include "tests/support/outlined_pdf.h"
 #include "tests/ui/properties/dictionary_editing.h"
 
 namespace accessibility_plugin {
@@ -76,6 +77,22 @@ TEST_F(PropertySheet, WritesWhatIsChangedToAllSelectedTags) {
   TypeAndLeave(sheet, u"comboBoxLanguage2", u" de-CH ");
   for (const char* part : {"/S /H2", "/Lang (de-CH)"}) EXPECT_HAS(Changes(), part);
   EXPECT_EQ(Steps(), 6);
+}
+
+TEST_F(PropertySheet, LeavesTheCaptionOfADescribedPictureToBeRead) {
+  document_ = editor_.Open(folder_.Write("caption.pdf", test::OutlinedPdf("Figure(a Caption(b)) P(c)")));
+  const auto outline = [&] {
+    document_->Save();
+    return test::ToOutline(test::Output("pdfinfo -struct-text " + document_->Path()));
+  };
+  Person sheet = Show(kTags, {{u"<Document>", u"<Figure>"}});
+  for (const char16_t* field : {u"plainTextEditAlternateText", u"lineEditActualText"}) {
+    TypeAndLeave(sheet, field, u"Sea");
+    EXPECT_EQ(outline(), "Figure(a) Caption(b) P(c)");
+    EXPECT_EQ(Steps(), 1);
+    document_->Undo().Undo();
+    EXPECT_EQ(outline(), "Figure(a Caption(b)) P(c)");
+  }
 }
 
 TEST_F(PropertySheet, WritesTheValuesThatNamesStandFor) {
