@@ -5,6 +5,7 @@
 #include "engine/content/content_mgr.h"
 #include "engine/document/edit_scope.h"
 #include "engine/tagtree/element_kinds.h"
+#include "engine/tagtree/figure_parts.h"
 #include "engine/tagtree/tag_tree_impl.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/interface/blank_text.h"
@@ -15,31 +16,6 @@ namespace lumarch {
 namespace {
 
 using Node = ITagTree::Node;
-
-/// What there is below a figure.
-struct FigureParts {
-  int figures = 0;
-  ITagTree::Nodes captions;
-  /// Some of it is in neither.
-  bool hasOwnContent = false;
-
-  explicit FigureParts(const Node& figure) { Add(figure, true); }
-
- private:
-  void Add(const Node& element, bool isOwn) {
-    for (int i = 0; const Node kid = element->GetChild(i); ++i) {
-      if (kid->GetKind() != kStructElement) {
-        hasOwnContent |= isOwn && kid->GetKind() == kStructMarkedContent;
-      } else if (IsOfType(kid, {u"Caption"})) {
-        captions.push_back(kid);
-      } else {
-        const bool isFigure = IsOfType(kid, {u"Figure"});
-        figures += isFigure;
-        Add(kid, isOwn && !isFigure);
-      }
-    }
-  }
-};
 
 /// Browsers put a figure around a picture and its caption, which speak for themselves.
 bool IsPictureFrame(const Node& figure) {
@@ -52,16 +28,6 @@ bool IsPartOfFigure(Node node) {
   do node = node->GetParentNode();
   while (node && (!IsOfType(node, {u"Figure"}) || IsPictureFrame(node)));
   return node != nullptr;
-}
-
-/// Captions leave a figure whose text would be heard in place of them, or that is heard no more.
-void KeepCaptions(CTagTree& tree, const Node& figure) {
-  Node last = figure;
-  for (const Node& caption : FigureParts(figure).captions) {
-    const bool isOnTop = figure->GetChild(0) == caption;
-    tree.MoveNode(caption, figure->GetParentNode(), isOnTop ? figure->GetPrevSibling() : last);
-    if (!isOnTop) last = caption;
-  }
 }
 
 /// The frame around the only picture in it has nothing else to stand for.

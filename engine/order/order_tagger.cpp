@@ -227,6 +227,7 @@ void OrderTagger::TagObjects(const ContentPieces& run, uint32_t type) {
 }
 
 void OrderTagger::TagAsFiguresAndCaptions(ContentPieces pieces) {
+  PutCaptionsBesidePictures(tree_, page_, pieces);
   const PictureParts picture(tree_, page_, pieces);
   isPictureChosen_ = picture.HavePicture();
   if (!isPictureChosen_) std::erase_if(pieces, IsPath);

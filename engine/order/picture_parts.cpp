@@ -10,6 +10,7 @@
 #include "engine/content/rects.h"
 #include "engine/order/text_cutter.h"
 #include "engine/tagtree/element_kinds.h"
+#include "engine/tagtree/figure_parts.h"
 #include "engine/tagtree/tag_tree_impl.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/pdf_page.h"
@@ -81,6 +82,13 @@ void TakeDrawingsWhole(CTagTree& tree, QPD_Page* page, ContentPieces& pieces, bo
   if (!std::ranges::all_of(pieces, isTouched)) std::erase_if(pieces, isTouched);
   for (const auto& [figure, drawing] : drawings)
     if (!drawing.losesMore && drawing.IsMostlyFramed()) std::ranges::copy(drawing.lines, std::back_inserter(pieces));
+}
+
+void PutCaptionsBesidePictures(CTagTree& tree, QPD_Page* page, const ContentPieces& framed) {
+  std::set<ITagTree::Node> figures;
+  for (const ContentPiece& piece : framed)
+    if (const ITagTree::Node figure = FindFigure(tree, page, piece)) figures.insert(figure);
+  for (const ITagTree::Node& figure : figures) KeepCaptions(tree, figure);
 }
 
 PictureParts::PictureParts(CTagTree& tree, QPD_Page* page, const ContentPieces& framed) : tree_(tree), page_(page) {

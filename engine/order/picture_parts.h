@@ -15,6 +15,9 @@ bool IsInFigure(CTagTree& tree, QPD_Page* page, const ContentPiece& piece);
 /// nothing but lines.
 void TakeDrawingsWhole(CTagTree& tree, QPD_Page* page, ContentPieces& pieces, bool arePicture);
 
+/// Where a figure holds its caption, too: its text is that of the picture, which keeps it when the two are parted.
+void PutCaptionsBesidePictures(CTagTree& tree, QPD_Page* page, const ContentPieces& framed);
+
 /// Of what is framed with a caption: all that is no text, and what is written on a drawing, such as the names of its
 /// parts.
 class PictureParts {

@@ -4,6 +4,7 @@
 #include <map>
 #include <set>
 
+#include "engine/check/alternate_text.h"
 #include "engine/content/content_marks.h"
 #include "engine/content/marked_content.h"
 #include "engine/content/object_container.h"
@@ -29,7 +30,7 @@ using namespace lumarch;
 
 namespace {
 
-constexpr const char16_t* kTypes[] = {u"P", u"H1", u"Span", u"Sect", u"Figure", u"TD"};
+constexpr const char16_t* kTypes[] = {u"P", u"H1", u"Span", u"Sect", u"Figure", u"Caption", u"TD"};
 
 /// Every list of page objects of the document once.
 void ForEachList(QN_Document& document, const std::function<void(QPD_Page*, QPD_PageObjectHolder*)>& action) {
@@ -147,7 +148,7 @@ std::string RandomTagEdits::Edit() {
       element->SetType(type);
       return "type";
     case 8:
-      element->SetText(Pick(2) ? kStructTitle : kStructAlternateText, u"Text " + type);
+      GiveText(document_.Pdf(), element, Pick(2) ? kStructTitle : kStructAlternateText, u"Text " + type);
       return "text";
     case 9:
       element->SetID(type + type);

@@ -270,8 +270,10 @@ TEST_F(OrderEdits, PicturesAndTheirCaptionsKeepTheirPlace) {
   auto tree = FindTagTree(document_->Pdf());
   auto all = tree->GetRoot()->GetChild(0);
   ASSERT_TRUE(tree->MoveNode(all->GetChild(1), all->GetChild(0), all->GetChild(0)->GetLastChild()));
+  all->GetChild(0)->SetText(kStructAlternateText, u"A star");
   ASSERT_TRUE(Tag(kTagAsFigureWithCaption, {0, 120, 200, 180}));
   EXPECT_EQ(Outline(), "Figure() Caption(sun) P(a)");
+  EXPECT_EQ(all->GetChild(0)->GetText(kStructAlternateText), u"A star");
   TearDown();
 
   const std::string border = Marked("Table", 3, "6 140 1 35 re f\n");
