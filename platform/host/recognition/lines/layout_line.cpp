@@ -237,6 +237,15 @@ class LineMaker {
     });
   }
 
+  /// True for the number of a formula, flush with the ends of the lines in its column.
+  bool EndsColumn(const LayoutLine& label, const std::vector<float>& ends) const {
+    constexpr std::ptrdiff_t kFewest = 2;
+    const float end = EndOf(label.box);
+    return std::ranges::upper_bound(ends, end + kFlush) - std::ranges::lower_bound(ends, end - kFlush) >= kFewest;
+  }
+
+  float EndOf(const FloatRect& box) const { return isRightToLeft_ ? -box.left : box.right; }
+
   /// Writers place the marks of list items before or after all else, and some way off the text.
   void JoinLabels() {
     std::vector<LayoutLine*> byHeight;
@@ -245,6 +254,10 @@ class LineMaker {
     std::vector<LineLabel> labels;
     for (const LayoutLine& line : lines_) labels.push_back(LabelAlone(line));
     const std::vector<bool> isCounted = FindMarginNumbers(lines_, labels);
+    std::vector<float> ends;
+    for (size_t i = 0; i < lines_.size(); ++i)
+      if (labels[i].kind == LineLabel::kNone) ends.push_back(EndOf(lines_[i].box));
+    std::ranges::sort(ends);
     for (size_t i = 0; i < lines_.size(); ++i) {
       LayoutLine& label = lines_[i];
       const LineLabel& kind = labels[i];
@@ -253,7 +266,9 @@ class LineMaker {
       const auto first = std::ranges::lower_bound(byHeight, label.baseline - reach, {}, &LayoutLine::baseline);
       const auto end = std::ranges::upper_bound(byHeight, label.baseline + reach, {}, &LayoutLine::baseline);
       LayoutLine* line = LineBehind(label, kind, isCounted[i], {first, end});
-      if (!line || EndsLine(label, GapBehind(label, *line), {first, end})) continue;
+      if (!line || EndsLine(label, GapBehind(label, *line), {first, end}) ||
+          (kind.IsInBrackets() && EndsColumn(label, ends)))
+        continue;
       if (kind.IsBareNumber() && MonthOf(page_, label, &lines_)) {
         days_.push_back(label.pieces);
         continue;

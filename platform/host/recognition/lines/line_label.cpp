@@ -31,6 +31,11 @@ int LetterOf(char16_t unit) {
 /// Of the numbers with one letter, those that lists come to.
 bool IsShortRoman(int number) { return number == 1 || number == 5 || number == 10; }
 
+/// Behind the authors of a reference: "(2008a)".
+bool IsYear(std::u16string_view text) {
+  return text.size() == 4 && (text.starts_with(u"18") || text.starts_with(u"19") || text.starts_with(u"20"));
+}
+
 LineLabel BulletOf(char16_t unit) {
   constexpr std::u16string_view kBullets = u"•‣⁃∙·◦▪▫■□●○◆◇◊►▶▸▹➢➤➔➜✓✔✗✘❖⦁⁌⁍∗★☆☐☑※";
   constexpr std::u16string_view kDashes = u"-*–—−+»>";
@@ -82,7 +87,7 @@ LineLabel LabelOf(std::u16string_view word) {
   if (word.empty() || (isOpened && !end)) return {};  // "(2 marks)"
 
   LineLabel label;
-  label.style = end * 8 + isOpened * 4;
+  label.style = end * 8 + isOpened * LineLabel::kOpened;
   // Letters and Roman numbers need something around them, or every "I" and "A" would be one.
   if (IsLatin(word[0]) && std::all_of(word.begin(), word.end(), IsLatin)) {
     if (!end || end == u':') return {};
@@ -107,7 +112,8 @@ LineLabel LabelOf(std::u16string_view word) {
     }
 
   if (constexpr std::u16string_view kEndsOfItem = u".)]";
-      word.size() > 1 && IsLatin(word.back()) && kEndsOfItem.find(end) != kEndsOfItem.npos && DigitOf(word[0]) >= 0) {
+      word.size() > 1 && !IsYear(word.substr(0, word.size() - 1)) && IsLatin(word.back()) &&
+      kEndsOfItem.find(end) != kEndsOfItem.npos && DigitOf(word[0]) >= 0) {
     label.inserted = (word.back() | 0x20) - u'a' + 1;
     word.remove_suffix(1);
   }

@@ -18,6 +18,9 @@ struct LineLabel {
     kSection,
   };
 
+  /// Of the style: something opens before the number.
+  static constexpr int kOpened = 4;
+
   Kind kind = kNone;
   /// Of a number: the last one. Letters count from the first.
   int value = 0;
@@ -30,6 +33,7 @@ struct LineLabel {
   /// What a law got later goes by the number before it: 1 for "(2a)", 2 for "(2b)".
   int inserted = 0;
 
+  bool IsInBrackets() const { return (style & kOpened) != 0; }
   bool IsBareNumber() const { return kind == kNumber && style == 0 && !hangs; }
   /// It numbers a section or an item, which a bare number in the text may not.
   bool IsNumbering() const { return kind == kSection || (kind == kNumber && !IsBareNumber()); }

@@ -226,6 +226,15 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        Text(72, 700, 2) + Line(100, 660, "f =") + Line(118, 667, "a + b") + Line(126, 653, "c") +
            "117 662 m 145 662 l S\n" + Line(300, 660, "\\(1\\)") + Text(72, 620, 1),
        "512(" + text + ' ' + text + ") 512(f = a + b c (1)) 512(" + text + ")"},
+      {"the number of a formula right before the next column",
+       Text(72, 700, 2) + Line(90, 670, "d = e + f") + Line(266, 670, "\\(2a\\)") + Text(72, 650, 2) +
+           Text(300, 694, 5),
+       "512(" + text + ' ' + text + ") 512(d = e + f (2a)) 512(" + text + ' ' + text + ' ' + text + ' ' + text + ' ' +
+           text + ' ' + text + ' ' + text + ")"},
+      {"years of references",
+       Text(72, 712, 1) + Line(82, 700, "\\(2008a\\) The mill.") + Text(72, 688, 1) +
+           Line(82, 676, "\\(2008b\\) The quay."),
+       "512(" + text + " (2008a) The mill.) 512(" + text + " (2008b) The quay.)"},
       {"a formula with a matrix, whose brackets hang from the top",
        Line(90, 650, "x =") + Line(112, 661, "\\(") + Line(122, 656, "1") + Line(140, 656, "3") + Line(122, 643, "2") +
            Line(140, 643, "4") + Line(148, 661, "\\)") + Text(72, 600, 2),
