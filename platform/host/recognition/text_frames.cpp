@@ -7,6 +7,7 @@
 #include <utility>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/recognition/lines/line_pairs.h"
 
 namespace host {
 
@@ -35,16 +36,45 @@ class FrameFinder {
   }
 
  private:
-  /// True for several lines, none of which runs over the edges.
+  /// True for several lines, none of which runs over the edges, and none of whose columns goes on below: grounds may
+  /// end anywhere beside a text.
   bool HoldsLines(const FloatRect& frame) const {
-    constexpr float kHair = 2;
     size_t count = 0;
     for (const LayoutLine& line : lines_) {
+      if (CrossesEdge(line.box, frame)) return false;
       if (!HoldsCenter(frame, line.box)) continue;
       if (line.box.left < frame.left - kHair || line.box.right > frame.right + kHair) return false;
       ++count;
     }
-    return count > 1 && count < lines_.size();
+    const auto goesOn = [&](const LayoutLine& line) { return GoesOnFrom(frame, line); };
+    return count > 1 && count < lines_.size() && std::ranges::none_of(lines_, goesOn);
+  }
+
+  /// The upper or the lower one, by more than what letters hang out.
+  static bool CrossesEdge(const FloatRect& line, const FloatRect& frame) {
+    const float deep = (line.top - line.bottom) / 4;
+    const auto crosses = [&](float edge) { return line.bottom < edge - deep && line.top > edge + deep; };
+    return line.left < frame.right && line.right > frame.left && (crosses(frame.bottom) || crosses(frame.top));
+  }
+
+  /// True for a line below the frame that stands to those in it as they do to each other.
+  bool GoesOnFrom(const FloatRect& frame, const LayoutLine& line) const {
+    if (line.box.top > frame.bottom + kHair || frame.bottom - line.box.top > 2 * line.look.size) return false;
+    const LayoutLine* last = FindAbove(line);
+    const LayoutLine* before = last && HoldsCenter(frame, last->box) ? FindAbove(*last) : nullptr;
+    const auto isNext = [](const LayoutLine& upper, const LayoutLine& lower) {
+      return AreAlike(upper.look, lower.look) && std::abs(upper.start - lower.start) < kHair;
+    };
+    return before && HoldsCenter(frame, before->box) && isNext(*last, line) && isNext(*before, *last) &&
+           last->baseline - line.baseline < before->baseline - last->baseline + kHair;
+  }
+
+  /// The next line above it in its column; null without one.
+  const LayoutLine* FindAbove(const LayoutLine& line) const {
+    const LayoutLine* above = nullptr;
+    for (const LayoutLine& other : lines_)
+      if (AreStacked(other, line) && (!above || other.baseline < above->baseline)) above = &other;
+    return above;
   }
 
   /// True for a mere ornament: most of the lines go on beside it, as dates do with what was then.
@@ -58,6 +88,8 @@ class FrameFinder {
     }
     return 2 * goOn > count;
   }
+
+  static constexpr float kHair = 2;
 
   std::vector<FloatRect> frames_;
   const std::vector<LayoutLine>& lines_;

@@ -789,6 +789,11 @@ TEST(LayoutRecognition, ReadsColumnsFromTheLeft) {
            Line(40, 604, "three", 9, "F2") + Line(40, 586, "four", 9, "F2") +
            Line(150, 628, "gamma says what a line of text says") + Line(150, 608, "delta says what a line says"),
        {"alpha", "two", "beta", "four", "gamma"}},
+      {"columns over a ground that ends beside them",
+       "0.9 g 60 650 480 110 re f 0 g\n" + Line(72, 745, "Title", 16) + Line(340, 720, "Buy", 12, "F2") +
+           Line(340, 702, "2 eggs") + Line(340, 684, "3 pears") + Line(340, 666, "4 figs") + Line(340, 648, "5 nuts") +
+           Line(340, 630, "6 limes") + Line(72, 720, "Do", 12, "F2") + Text(72, 702, 10),
+       {"Title", "Buy", "eggs", "pears", "figs", "nuts", "limes", "Do", "running"}},
       {"a box that text flows around, painted first",
        Line(420, 690, "Hours", 12, "F2") + Line(420, 676, "ten to noon") + Line(420, 664, "and on Monday") +
            Line(420, 652, "also from two") + Line(420, 640, "to eight") + Line(72, 730, "Title", 16) +
