@@ -67,25 +67,37 @@ std::optional<std::array<double, 2>> ReadNumber(std::u16string_view text) {
   return std::array{sign * value / fraction, sign * value};
 }
 
-std::vector<Number> ReadNumbers(const std::vector<TextPiece>& texts) {
+struct Labels {
+  std::vector<Number> numbers;
+  /// All with letters that run like the text of the page.
+  std::vector<JoinedWords> names;
+};
+
+Labels ReadLabels(const std::vector<TextPiece>& texts) {
   // Of the size.
   constexpr double kBlank = 0.4;
   constexpr double kOneBaseline = 0.1;
-  std::vector<Number> numbers;
+  Labels labels;
   for (const JoinedWords& words : JoinWords(texts, kBlank, kOneBaseline)) {
     const TextPiece& piece = *words.first;
     const double middle = piece.turn == 0 ? piece.Middle() : (words.box.bottom + words.box.top) / 2;
     if (const auto readings = ReadNumber(words.text))
-      numbers.push_back({words.box, middle, piece.size, piece.face, *readings});
+      labels.numbers.push_back({words.box, middle, piece.size, piece.face, *readings});
+    else if (piece.turn == 0 && HasLetter(words.text))
+      labels.names.push_back(words);
   }
-  return numbers;
+  return labels;
 }
 
 class AxisFinder {
  public:
-  AxisFinder(const PagePieces& page, std::vector<Number> numbers) : numbers_(std::move(numbers)) {
+  AxisFinder(const PagePieces& page, Labels labels)
+      : page_(page), numbers_(std::move(labels.numbers)), names_(std::move(labels.names)) {
     for (const Rule& rule : page.rules) rules_[rule.isHorizontal].push_back(&rule);
     for (auto& rules : rules_) std::ranges::sort(rules, {}, &Rule::position);
+    dots_ = rules_[true];
+    std::ranges::sort(dots_, {}, PlaceOf);
+    std::ranges::sort(names_, {}, MiddleOf);
   }
 
   std::vector<ChartAxis> Find() {
@@ -95,6 +107,9 @@ class AxisFinder {
   }
 
  private:
+  static std::pair<double, double> PlaceOf(const Rule* rule) { return {rule->position, rule->from}; }
+  static double MiddleOf(const JoinedWords& words) { return words.first->Middle(); }
+
   /// Numbers that begin or end at one line along the axis.
   void FindAligned(const Direction& direction, bool atEnd) {
     constexpr double kOneLine = 0.25;  // of the size
@@ -159,14 +174,22 @@ class AxisFinder {
     constexpr double kMost = 0.7;
     constexpr double kAtMiddle = 0.25;  // of the size
     FloatRect all;
+    FloatRect leaders;
     size_t count = 0;
+    size_t led = 0;
     for (const Number& number : numbers) {
       const Rule* tick = TickOf(direction, number, shift, kAtMiddle * number.size);
       if (!tick) continue;
       all = Union(all, tick->Box());
       ++count;
+      if (!direction.isUpright) continue;
+      const Rule line = LineOf(*tick, number.size);
+      if (!LeadsFromName(line, number)) continue;
+      leaders = Union(leaders, line.Box());
+      ++led;
     }
-    return count >= std::max<double>(kFewest, kMost * numbers.size()) ? all : FloatRect();
+    if (count < std::max<double>(kFewest, kMost * numbers.size())) return {};
+    return 2 * led > count && !HoldsPlot(leaders) ? FloatRect() : all;
   }
 
   /// Numbers may stand in the corners of a grid.
@@ -176,21 +199,63 @@ class AxisFinder {
   }
 
   const Rule* TickOf(const Direction& direction, const Number& number, double shift, double near) const {
-    constexpr double kFar = 1.5;  // of the size
-    constexpr double kHair = 0.25;
     const double place = direction.Along(number) + shift;
     const std::vector<const Rule*>& rules = rules_[direction.isUpright];
     const auto isBefore = [&](const Rule* rule) { return rule->position < place - near; };
     for (auto rule = std::ranges::partition_point(rules, isBefore);
-         rule != rules.end() && (*rule)->position < place + near; ++rule) {
-      const double gap = std::max((*rule)->from - direction.To(number), direction.From(number) - (*rule)->to);
-      if (gap > -kHair * number.size && gap < kFar * number.size) return *rule;
-    }
+         rule != rules.end() && (*rule)->position < place + near; ++rule)
+      if (EndsAt(**rule, direction.From(number), direction.To(number), number.size)) return *rule;
     return nullptr;
   }
 
+  static bool EndsAt(const Rule& rule, double from, double to, double size) {
+    // Of the size.
+    constexpr double kFar = 1.5;
+    constexpr double kHair = 0.25;
+    const double gap = std::max(rule.from - to, from - rule.to);
+    return gap > -kHair * size && gap < kFar * size;
+  }
+
+  /// The dots of a line may be painted one by one. They stand closer than the size.
+  Rule LineOf(const Rule& dot, double size) const {
+    const auto goesOn = [size](const Rule* a, const Rule* b) {
+      return a->position == b->position && b->from - a->to < size;
+    };
+    const auto first = std::ranges::lower_bound(dots_, PlaceOf(&dot), {}, PlaceOf);
+    Rule line = dot;
+    for (auto before = first; before != dots_.begin() && goesOn(before[-1], before[0]);) line.from = (*--before)->from;
+    for (auto next = first; next + 1 != dots_.end() && goesOn(next[0], next[1]);)
+      line.to = std::max(line.to, (*++next)->to);
+    return line;
+  }
+
+  /// As from a dish to its price: the words at the other end stand in one line with the number.
+  bool LeadsFromName(const Rule& rule, const Number& number) const {
+    constexpr double kOneLine = 0.25;  // of the size
+    const double near = kOneLine * number.size;
+    const auto first = std::ranges::lower_bound(names_, number.middle - near, {}, MiddleOf);
+    const auto last = std::ranges::upper_bound(names_, number.middle + near, {}, MiddleOf);
+    return std::any_of(first, last, [&](const JoinedWords& name) {
+      return EndsAt(rule, name.box.left, name.box.right, name.first->size);
+    });
+  }
+
+  /// Between the lines of a chart with a second axis there are bars or curves. The ground of a row goes on beside them.
+  bool HoldsPlot(const FloatRect& lines) const {
+    constexpr float kThickestLine = 3;
+    const auto isPlot = [&](const auto& drawn) {
+      const FloatRect& box = drawn.box;
+      return box.top - box.bottom > kThickestLine && HoldsCenter(lines, box) && box.left > lines.left - kThickestLine &&
+             box.right < lines.right + kThickestLine;
+    };
+    return std::ranges::any_of(page_.boxes, isPlot) || std::ranges::any_of(page_.drawings, isPlot);
+  }
+
+  const PagePieces& page_;
   std::vector<Number> numbers_;
+  std::vector<JoinedWords> names_;                 // from the lowest to the highest
   std::array<std::vector<const Rule*>, 2> rules_;  // the horizontal ones are ticks of an upright axis
+  std::vector<const Rule*> dots_;                  // the horizontal ones, row by row
   std::vector<ChartAxis> axes_;
 };
 
@@ -199,9 +264,9 @@ class AxisFinder {
 std::vector<ChartAxis> FindAxes(const PagePieces& page) {
   const auto isNumber = [](const TextPiece& piece) { return std::ranges::all_of(piece.text, IsPartOfNumber); };
   if (page.rules.size() < kFewest || std::ranges::count_if(page.texts, isNumber) < std::ptrdiff_t{kFewest}) return {};
-  std::vector<Number> numbers = ReadNumbers(page.texts);
-  if (numbers.size() < kFewest) return {};
-  return AxisFinder(page, std::move(numbers)).Find();
+  Labels labels = ReadLabels(page.texts);
+  if (labels.numbers.size() < kFewest) return {};
+  return AxisFinder(page, std::move(labels)).Find();
 }
 
 }  // namespace host

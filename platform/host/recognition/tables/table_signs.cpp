@@ -228,6 +228,18 @@ bool IsParagraphWithNote(const PlacedLines& table) {
   return table.Columns() == 2 && 2 * notes <= table.Lines();
 }
 
+/// Does a line lead there from a name?
+bool IsLedTo(const PlacedLines& table, int line, const Placed& placed) {
+  constexpr double kHair = 1;
+  if (&placed == &table.Chunks(line).front() || (&placed - 1)->chunk->letters == 0) return false;
+  const double from = (&placed - 1)->chunk->box.right;
+  const double to = placed.chunk->box.left;
+  return std::ranges::any_of(table.Horizontal(), [&](const TableRule& rule) {
+    return rule.isDrawn && rule.position > table.Line(line).bottom && rule.position < table.Line(line).top &&
+           rule.from > from - kHair && rule.to < to + kHair;
+  });
+}
+
 /// Without rules a table shows itself by numbers or by its head.
 bool ShowsItself(const PlacedLines& table) {
   // Columns of text have no heads of one line with a rule below them all.
@@ -241,10 +253,11 @@ bool ShowsItself(const PlacedLines& table) {
   int entries = 0;
   int numbers = 0;
   std::vector<int> last(table.Columns(), -1);
-  for (const std::vector<Placed>& row : table.Chunks())
-    for (const Placed& placed : row) {
+  for (int line = 0; line < table.Lines(); ++line)
+    for (const Placed& placed : table.Chunks(line)) {
       // Paragraphs may be counted in the margin, and the lines of programs between them.
-      const bool counts = placed.chunk->letters == 0 && placed.chunk->number == last[placed.first] + 1;
+      const bool counts =
+          placed.chunk->letters == 0 && placed.chunk->number == last[placed.first] + 1 && !IsLedTo(table, line, placed);
       if (placed.chunk->letters == 0) last[placed.first] = placed.chunk->number;
       entries += placed.first > 0;
       numbers += placed.first > 0 && placed.chunk->IsNumber() && !placed.chunk->isProse && !counts;

@@ -1,6 +1,8 @@
 // What is drawn never swallows what is written, and a drawing keeps its labels.
 #include <gtest/gtest.h>
 
+#include <array>
+
 #include "tests/platform/host/recognition/layout_page.h"
 
 namespace test {
@@ -24,6 +26,16 @@ std::string Squares(int x, int y, int rows) {
     if (i * i % 7 < 3)
       path += std::to_string(x + 4 * (i % rows)) + ' ' + std::to_string(y + 4 * (i / rows)) + " 4 4 re ";
   return path + "f\n";
+}
+
+/// Each from its lower left corner, across and up.
+std::string Boxes(const std::vector<std::array<int, 4>>& boxes) {
+  std::string path = "0.3 0.5 0.8 rg ";
+  for (const auto& box : boxes) {
+    for (const int measure : box) path += std::to_string(measure) + ' ';
+    path += "re ";
+  }
+  return path + "f 0 g\n";
 }
 
 /// Level lines from 100 to 300, the lowest one at `y`.
@@ -50,6 +62,20 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
     const std::string place = std::to_string(110 + 30 * i);
     plot += place + " 500 m " + place + " 503 l S\n" + Line(109 + 30 * i, 494, std::to_string(i), 5);
   }
+  const auto leaders = [](const std::vector<std::pair<std::string, std::string>>& rows) {
+    std::string content;
+    for (int i = 0; i < std::ssize(rows); ++i) {
+      const int y = 560 - 15 * i;
+      const std::string height = std::to_string(y + 2);
+      content += Line(72, y, rows[i].first) + std::to_string(76 + 5 * rows[i].first.size()) + " " + height + " m 296 " +
+                 height + " l S\n" + Line(300, y, rows[i].second);
+    }
+    return content;
+  };
+  std::string scale = "0.9 g 80 488 255 86 re f 0 g\n" + Lines(500, 4, 20);
+  for (int i = 0; i < 4; ++i)
+    scale += Line(i == 0 ? 92 : 86, 497 + 20 * i, std::to_string(10 * i)) +
+             Line(304, 497 + 20 * i, std::array{"none", "some", "most", "all"}[i]);
   std::string grid;
   for (int i = 0; i < 4; ++i) {
     const std::string across = std::to_string(100 + 30 * i);
@@ -185,6 +211,15 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
       {"axes that cross between their numbers",
        "100 500 m 250 500 l S 175 440 m 175 560 l S 130 480 m 150 550 l 220 550 l S\n" + ticks,
        "1024(1024(picture picture picture picture picture picture picture -2 -1 1 2))"},
+      {"lines that lead from names to prices in equal steps",
+       leaders({{"1 hour", "5.00"}, {"2 hours", "7.50"}, {"A whole day", "10.00"}}),
+       "525(526(527(1 hour) 528(5.00)) 526(527(2 hours) 528(7.50)) 526(527(A whole day) 528(10.00)))"},
+      {"lines that lead from names to the numbers of the rows in a form",
+       leaders({{"Wages", "1"}, {"Interest", "2"}, {"Dividends", "3"}}),
+       "525(526(527(Wages) 528(1)) 526(527(Interest) 528(2)) 526(527(Dividends) 528(3)))"},
+      {"lines with numbers at one end and words at the other, and bars on them",
+       scale + Boxes({{120, 500, 30, 40}, {180, 500, 30, 55}, {240, 500, 30, 20}}),
+       "1024(1024(picture picture picture picture picture picture 0 none 10 some 20 most 30 all))"},
       {"a grid with numbers in its corners, and a line with words in it", grid + "110 510 m 150 540 l 150 510 l S\n",
        "1024(1024(picture picture picture picture picture picture picture picture picture 0 1 1 2 2 3 3))"},
       {"a code made of little squares", Squares(72, 500, 15) + Line(72, 480, "Show it at the door."),
