@@ -6,6 +6,7 @@
 #include <string>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/recognition/figures/bars.h"
 #include "platform/host/recognition/figures/chart_axes.h"
 #include "platform/host/recognition/lines/captions.h"
 #include "platform/host/recognition/words/joined_words.h"
@@ -150,22 +151,24 @@ std::vector<Chart> FindPlottedCharts(const PagePieces& page) {
     };
     return axis.isShifted && std::ranges::none_of(all, runsAcross);
   });
-  if (axes.empty()) return {};
   const std::vector<JoinedWords> words = JoinWords(page.texts, kBlank, kOneRow);
+  const std::vector<Bars> bars = FindBars(page, words);
+  if (axes.empty() && bars.empty()) return {};
   std::vector<FloatRect> sentences;
   for (const JoinedWords& one : words)
     if (IsSentence(one)) sentences.push_back(one.box);
 
   std::vector<Plot> plots;
-  for (const ChartAxis& axis : axes) {
-    Plot plot = {Union(axis.numbers, PlotAt(page, sentences, axis)), axis.size, axis.face};
+  const auto add = [&plots](Plot plot) {
     std::erase_if(plots, [&](const Plot& other) {
       if (Gap(plot.box, other.box) > plot.size) return false;
       plot.box = Union(plot.box, other.box);
       return true;
     });
     plots.push_back(plot);
-  }
+  };
+  for (const Bars& one : bars) add({one.box, one.size, one.face});
+  for (const ChartAxis& axis : axes) add({Union(axis.numbers, PlotAt(page, sentences, axis)), axis.size, axis.face});
   std::vector<Chart> charts;
   for (const Plot& plot : plots) {
     const FloatRect box = PlotLabelFinder(page, words, plot).Find();

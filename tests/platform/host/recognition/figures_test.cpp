@@ -222,6 +222,30 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
        "1024(1024(picture picture picture picture picture picture 0 none 10 some 20 most 30 all))"},
       {"a grid with numbers in its corners, and a line with words in it", grid + "110 510 m 150 540 l 150 510 l S\n",
        "1024(1024(picture picture picture picture picture picture picture picture picture 0 1 1 2 2 3 3))"},
+      {"bars with their numbers and names, in place of an axis",
+       Boxes({{100, 500, 30, 60}, {150, 500, 30, 75}, {200, 500, 30, 40}}) + Line(110, 565, "60") +
+           Line(160, 580, "75") + Line(210, 545, "40") + Line(105, 488, "June") + Line(157, 488, "July") +
+           Line(202, 488, "August"),
+       "1024(1024(picture 60 75 40 June July August))"},
+      {"such bars on both sides of zero",
+       Boxes({{100, 540, 30, 40}, {150, 510, 30, 30}, {200, 540, 30, 20}}) + Line(110, 585, "40") +
+           Line(158, 498, "-30") + Line(210, 565, "20"),
+       "1024(1024(picture 40 -30 20))"},
+      {"lying ones, with their names in front of them",
+       Boxes({{150, 560, 60, 15}, {150, 535, 90, 15}, {150, 510, 30, 15}}) + Line(72, 564, "On foot") +
+           Line(215, 564, "12 %") + Line(72, 539, "By bus") + Line(245, 539, "18 %") + Line(72, 514, "By train") +
+           Line(185, 514, "6 %"),
+       "1024(1024(picture On foot 12 % By bus 18 % By train 6 %))"},
+      {"coloured boxes with words",
+       Boxes({{72, 500, 80, 40}, {162, 500, 80, 70}, {252, 500, 80, 55}}) + Line(76, 525, "Give books") +
+           Line(166, 525, "Read aloud") + Line(256, 525, "Mend chairs"),
+       "512(Give books Read aloud Mend chairs)"},
+      {"bars between the lines of a text that they belong to",
+       Line(72, 590, "The roof is nearly done, and we wait for the last beams.") + Boxes({{72, 575, 180, 8}}) +
+           Line(72, 560, "The windows are in place, all but those of the first floor.") + Boxes({{72, 545, 90, 8}}) +
+           Line(72, 530, "The garden has not been begun: we look for some help.") + Boxes({{72, 515, 20, 8}}),
+       "512(The roof is nearly done, and we wait for the last beams.) 512(The windows are in place, all but those of "
+       "the first floor.) 512(The garden has not been begun: we look for some help.)"},
       {"a code made of little squares", Squares(72, 500, 15) + Line(72, 480, "Show it at the door."),
        "1024(1024(picture)) 512(Show it at the door.)"},
       {"such a code beside the rows of a table",
