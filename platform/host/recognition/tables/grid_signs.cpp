@@ -185,6 +185,17 @@ bool SaysMuch(const PagePieces& page, const TableRules& rules, const FoundTable&
          }) >= kFewest;
 }
 
+/// Grounds that all begin at the left, one below the other: in the cells of a column they show how large its numbers
+/// are.
+bool AreBarsInCells(const PagePieces& page, const RuleNet& net) {
+  constexpr float kHair = 1;
+  return std::ranges::none_of(net.horizontal, &TableRule::isDrawn) &&
+         std::ranges::none_of(net.vertical, &TableRule::isDrawn) &&
+         std::ranges::all_of(page.boxes, [&](const FilledBox& ground) {
+           return !HoldsCenter(net.box, ground.box) || std::abs(ground.box.left - net.box.left) < kHair;
+         });
+}
+
 /// Grounds of a title and of heads that touch each other are no drawing.
 bool AreFilled(const FoundTable& table) {
   return std::ranges::count_if(table.cells, [](const FoundCell& cell) { return cell.texts.empty(); }) < 2;
@@ -201,7 +212,8 @@ GridTable::Kind KindOfGrid(const PagePieces& page, const TableRules& rules, cons
     return GridTable::kText;
   if (DividesOnlyRows(page, rules, table) || HoldsGroupOfColumns(page, rules, table)) return GridTable::kText;
   if (HasArrows(page, table) && !SaysMuch(page, rules, table)) return GridTable::kDrawing;
-  if (IsDrawing(page, table)) return AreFilled(table) ? GridTable::kText : GridTable::kDrawing;
+  if (IsDrawing(page, table))
+    return AreFilled(table) || AreBarsInCells(page, net) ? GridTable::kText : GridTable::kDrawing;
   return GridTable::kTable;
 }
 

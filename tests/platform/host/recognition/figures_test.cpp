@@ -246,6 +246,13 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
            Line(72, 530, "The garden has not been begun: we look for some help.") + Boxes({{72, 515, 20, 8}}),
        "512(The roof is nearly done, and we wait for the last beams.) 512(The windows are in place, all but those of "
        "the first floor.) 512(The garden has not been begun: we look for some help.)"},
+      {"cells that show their numbers by bars, too",
+       Boxes({{150, 560, 120, 15}, {150, 545, 40, 15}, {150, 530, 80, 15}, {150, 515, 60, 15}}) +
+           Line(72, 563, "Barley") + Line(255, 563, "60") + Line(275, 563, "Barn") + Line(72, 548, "Beans") +
+           Line(255, 548, "20") + Line(275, 548, "Cellar") + Line(72, 533, "Oats") + Line(255, 533, "40") +
+           Line(275, 533, "Barn") + Line(72, 518, "Rye") + Line(255, 518, "30") + Line(275, 518, "Attic"),
+       "525(526(527(Barley) 528(60) 528(Barn)) 526(527(Beans) 528(20) 528(Cellar)) 526(527(Oats) 528(40) 528(Barn)) "
+       "526(527(Rye) 528(30) 528(Attic)))"},
       {"a code made of little squares", Squares(72, 500, 15) + Line(72, 480, "Show it at the door."),
        "1024(1024(picture)) 512(Show it at the door.)"},
       {"such a code beside the rows of a table",
