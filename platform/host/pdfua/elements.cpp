@@ -19,10 +19,10 @@ void ForAllElements(const std::vector<QPD_StructNode*>& top, const std::function
   }
 }
 
-bool HasLanguage(const QPD_StructElement* element) {
+std::u16string LanguageOf(const QPD_StructElement* element) {
   for (; element; element = element->Parent())
-    if (IsLanguage(element->Dict()->GetText("Lang"))) return true;
-  return false;
+    if (std::u16string language = element->Dict()->GetText("Lang"); IsLanguage(language)) return language;
+  return {};
 }
 
 namespace {

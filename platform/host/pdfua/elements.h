@@ -2,6 +2,7 @@
 #pragma once
 
 #include <functional>
+#include <string>
 #include <string_view>
 
 #include "platform/host/pdfua/condition.h"
@@ -12,8 +13,8 @@ namespace host {
 /// Calls back for each element below these nodes, in document order.
 void ForAllElements(const std::vector<QPD_StructNode*>& top, const std::function<void(QPD_StructElement*)>& action);
 
-/// True for an element with a language, of its own or from above. The element may be null.
-bool HasLanguage(const QPD_StructElement* element);
+/// Of its own or from above; empty without one. The element may be null.
+std::u16string LanguageOf(const QPD_StructElement* element);
 
 /// The type of an element that means nothing by itself, at its place.
 std::string_view PlainType(const QPD_StructElement& element);

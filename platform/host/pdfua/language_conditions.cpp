@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 #include <set>
+#include <utility>
 
 #include "platform/host/base/editor_language.h"
 #include "platform/host/content/page_contents.h"
@@ -70,7 +71,7 @@ void ExamineAnnotationLanguages(Examination& examination) {
       QPD_Dictionary* annotation = object ? object->Dictionary() : nullptr;
       if (!annotation) continue;
       const QPD_ObjectRef* reference = examination.Tree() ? examination.Tree()->FindObject(annotation) : nullptr;
-      if (HasLanguage(reference ? reference->Parent() : nullptr)) continue;
+      if (!LanguageOf(reference ? reference->Parent() : nullptr).empty()) continue;
       const QPD_ValidatorObjectLocation place{annotation};
       if (!annotation->GetText("Contents").empty())
         examination.Fail(Condition::kLanguageOfAnnotation, annotation, place);
@@ -79,14 +80,16 @@ void ExamineAnnotationLanguages(Examination& examination) {
   }
 }
 
-std::string NamedLanguage(QPD_Document& document) {
+/// The language that tags name for most of the content that has one. Clear where that is most of all content.
+TextLanguage NamedLanguage(QPD_Document& document) {
   std::map<std::string, int> counts;
   ForAllElements(TopOf(QPD_StructTree::Of(&document)), [&](QPD_StructElement* element) {
-    const std::u16string language = element->Dict()->GetText("Lang");
-    if (IsLanguage(language)) ++counts[text::ToUtf8(language)];
+    const auto content = std::ranges::count_if(element->Kids(), [](QPD_StructNode* kid) { return !kid->Element(); });
+    counts[text::ToUtf8(LanguageOf(element))] += static_cast<int>(content);
   });
+  const int unnamed = std::exchange(counts[""], 0);
   const auto most = std::ranges::max_element(counts, {}, [](const auto& entry) { return entry.second; });
-  return most == counts.end() ? std::string() : most->first;
+  return {most->first, most->second > unnamed};
 }
 
 std::u16string TextOfFirstPages(QPD_Document& document) {
@@ -100,12 +103,14 @@ std::u16string TextOfFirstPages(QPD_Document& document) {
   return text;
 }
 
-/// Elements may name the language of a few foreign words, so they count where the text tells none, or agrees.
+/// Elements that name the language of a few words mostly mark foreign ones, so they only say more of what the text
+/// tells.
 TextLanguage FindLanguage(QPD_Document& document, std::u16string text) {
-  const std::string named = NamedLanguage(document);
+  TextLanguage named = NamedLanguage(document);
+  if (named.isClear) return named;
   TextLanguage found = LanguageOfText(std::move(text));
-  const bool agree = named.substr(0, named.find('-')) == found.name;
-  return named.empty() || (found.isClear && !agree) ? found : TextLanguage{named, true};
+  const bool agree = !found.name.empty() && named.name.substr(0, named.name.find('-')) == found.name;
+  return agree ? TextLanguage{named.name, true} : found;
 }
 
 /// What was meant by "en_US".
@@ -122,7 +127,7 @@ void ExamineLanguages(Examination& examination) {
   ExamineContentLanguages(examination, hasLanguage);
   if (hasLanguage) return;
   ForAllElements(TopOf(examination.Tree()), [&](QPD_StructElement* element) {
-    if (HasAnyText(*element->Dict()) && !HasLanguage(element))
+    if (HasAnyText(*element->Dict()) && LanguageOf(element).empty())
       examination.Fail(Condition::kLanguageOfAlternateText, element);
   });
   const QPD_Dictionary* outlines = examination.Catalog().GetDictionary("Outlines");
@@ -149,8 +154,13 @@ void RepairLanguages(QPD_Document& document, const std::vector<Failure>& failure
     }
   }
   if (catalog.Has("Lang")) return;
-  const std::string language = FindLanguage(document, TextOfFirstPages(document)).name;
-  catalog.Set("Lang", language.empty() ? NewText(kEditorLanguage) : NewString(language));
+  const std::u16string text = TextOfFirstPages(document);
+  const std::string language = FindLanguage(document, text).name;
+  if (!language.empty()) {
+    catalog.Set("Lang", NewString(language));
+  } else if (IsBlank(text)) {
+    catalog.Set("Lang", NewText(kEditorLanguage));
+  }
 }
 
 }  // namespace host

@@ -69,7 +69,7 @@ void ForAllObjects(QPD_Document& document, const QPD_StructTree* tree,
           painted.object->Type() == kPageObjectForm ? static_cast<const FormObject*>(painted.object)->Form() : nullptr;
       if (QPD_ObjectRef* reference = form && tree ? tree->FindObject(form->Dict()) : nullptr)
         BelongTo(reference, &painted);
-      painted.hasLanguage = painted.hasLanguage || HasLanguage(painted.element);
+      painted.hasLanguage = painted.hasLanguage || !LanguageOf(painted.element).empty();
       action(painted);
       if (!form) continue;
       painted.toPage = static_cast<const FormObject*>(painted.object)->PreciseMatrix() * painted.toPage;

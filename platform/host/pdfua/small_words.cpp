@@ -174,13 +174,23 @@ std::unordered_map<std::u16string_view, Rows> IndexWords() {
   return index;
 }
 
-}  // namespace
+/// A small word of a text, and how often it stands there.
+struct FoundWord {
+  Rows rows;
+  int count = 0;
+};
 
-TextLanguage LanguageOfWords(std::u16string text) {
+struct FoundWords {
+  std::vector<FoundWord> small;
+  /// Of all words.
+  int count = 0;
+};
+
+FoundWords FindWords(std::u16string text) {
   static const auto kIndex = IndexWords();
-  std::ranges::transform(text, text.begin(), [](char16_t c) { return IsCapital(c) ? c + (u'a' - u'A') : c; });
-  int words = 0;
-  std::vector<Rows> found;
+  const bool isInCapitals = std::ranges::count_if(text, IsCapital) > std::ranges::count_if(text, IsSmall);
+  std::unordered_map<std::u16string_view, FoundWord> small;
+  FoundWords found;
   bool isBehindLetter = false;
   for (auto at = std::ranges::find_if(text, IsLetter); at != text.end();) {
     const auto end = std::find_if_not(at, text.end(), IsLetter);
@@ -188,29 +198,65 @@ TextLanguage LanguageOfWords(std::u16string text) {
     const bool isLetter = end - at == 1;
     // Initials, and the letters of words that a scan spaces out, are words of many languages.
     const bool isBeforeLetter = next != text.end() && (next + 1 == text.end() || !IsLetter(next[1]));
-    const bool isWord = !isLetter || !(isBehindLetter || isBeforeLetter);
-    if (const auto known = kIndex.find({at, end}); isWord && known != kIndex.end()) found.push_back(known->second);
-    words += isWord;
+    const bool isSpaced = isLetter && (isBehindLetter || isBeforeLetter);
+    // So are times and codes: "8 AM", "NO" for Norway.
+    const bool isWord = !isSpaced && (isInCapitals || !std::all_of(at, end, IsCapital));
+    std::transform(at, end, at, SmallLetter);
+    if (const auto known = kIndex.find({at, end}); isWord && known != kIndex.end()) {
+      FoundWord& word = small[known->first];
+      word.rows = known->second;
+      ++word.count;
+    }
+    found.count += isWord;
     isBehindLetter = isLetter;
     at = next;
   }
+  for (const auto& [letters, word] : small) found.small.push_back(word);
+  return found;
+}
 
-  std::array<int, std::size(kWords)> counts = {};
-  for (size_t row = 0; row < counts.size(); ++row)
-    counts[row] = static_cast<int>(std::ranges::count_if(found, [&](const Rows& rows) { return rows[row]; }));
-  const size_t most = std::ranges::max_element(counts) - counts.begin();
-  constexpr int kFewest = 3;
-  constexpr double kLeastShare = 0.1;
-  if (counts[most] < std::max<double>(kFewest, kLeastShare * words)) return {};
+/// How much the words that pass the filter prove. None counts more often than there are different ones: a table may say
+/// "no" in each row.
+template <class Filter>
+int Weigh(const std::vector<FoundWord>& words, const Filter& filter) {
+  const int different = static_cast<int>(std::ranges::count_if(words, filter, &FoundWord::rows));
+  int weight = 0;
+  for (const FoundWord& word : words)
+    if (filter(word.rows)) weight += std::min(word.count, different);
+  return weight;
+}
+
+}  // namespace
+
+TextLanguage LanguageOfWords(std::u16string text) {
+  const FoundWords found = FindWords(std::move(text));
+  std::array<int, std::size(kWords)> weights = {};
+  for (size_t row = 0; row < weights.size(); ++row)
+    weights[row] = Weigh(found.small, [row](const Rows& rows) { return rows[row]; });
+  const size_t most = std::ranges::max_element(weights) - weights.begin();
+
+  int different = 0;
+  int count = 0;
+  for (const FoundWord& word : found.small) {
+    different += word.rows[most];
+    count += word.rows[most] ? word.count : 0;
+  }
   bool isClear = true;
-  for (size_t other = 0; other < counts.size(); ++other) {
+  for (size_t other = 0; other < weights.size(); ++other) {
     if (other == most) continue;
     // Near relatives share most of their small words: only the others tell them apart.
-    const auto own = std::ranges::count_if(found, [&](const Rows& rows) { return rows[most] && !rows[other]; });
-    const auto others = counts[other] - (counts[most] - own);
+    const int own = Weigh(found.small, [=](const Rows& rows) { return rows[most] && !rows[other]; });
+    const int others = Weigh(found.small, [=](const Rows& rows) { return rows[other] && !rows[most]; });
+    // As much speaks against it.
+    if (others > 0 && others >= own) return {};
     isClear = isClear && own >= 2 * (others + 1);
   }
-  return {kWords[most].language, isClear};
+  // Those between names and code may be foreign.
+  constexpr double kLeastShare = 0.1;
+  const bool areRare = count < kLeastShare * found.count;
+  constexpr int kFewest = 3;
+  if (!isClear && (areRare || different < kFewest)) return {};
+  return {kWords[most].language, isClear && !areRare};
 }
 
 }  // namespace host

@@ -7,7 +7,8 @@
 
 namespace host {
 
-/// Empty where they are too few. What has letters counts as a word: tables are full of numbers.
+/// Empty where too few different ones tell it, or as many tell another. What has letters counts as a word: tables are
+/// full of numbers.
 TextLanguage LanguageOfWords(std::u16string text);
 
 }  // namespace host

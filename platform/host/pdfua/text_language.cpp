@@ -13,7 +13,7 @@ namespace {
 struct Script {
   char16_t first;
   char16_t last;
-  /// The one that most of its texts are in; empty for Latin.
+  /// The one that most of its texts are in; empty for Latin, "und" where none is likelier.
   std::string_view language;
   /// How many letters of an alphabet one character says.
   int weight = 1;
@@ -78,6 +78,7 @@ TextLanguage LanguageOfText(std::u16string text) {
     if (const Script* script = ScriptOf(unit)) letters[script->language] += script->weight;
   const auto most = std::ranges::max_element(letters, {}, [](const auto& entry) { return entry.second; });
   const std::string_view usual = most->first;
+  if (usual == "und") return {};
   TextLanguage likely = LikelyLanguage(text, usual, most->second);
   if (likely.isClear) return likely;
 

@@ -6,7 +6,7 @@
 namespace host {
 
 struct TextLanguage {
-  /// "de", "ja"; "und" for a script that tells none. Empty for Latin text whose words don't decide.
+  /// "de", "ja"; empty where neither script nor words decide.
   std::string name;
   /// False when it is no more than the likeliest one.
   bool isClear = false;

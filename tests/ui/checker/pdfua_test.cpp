@@ -65,15 +65,28 @@ TEST_F(PdfUa, IsReached) {
     EXPECT_NE(report.find(part), report.npos) << part << report;
 }
 
-TEST_F(PdfUa, NamesTheLanguageThatItAssumes) {
+TEST_F(PdfUa, ClaimsNoLanguageThatTheTextDoesNotTell) {
+  const struct {
+    const char* text;
+    ActionStatus status;
+    const char16_t* message;
+  } cases[] = {
+      {"Lorem ipsum dolor sit amet", kActionFailed,
+       u"The document is not PDF/UA yet: The language of text on a page is not known. Pages: 1. The language of "
+       u"the metadata is not known."},
+      {"Open for all at 9", kActionDone,
+       u"The document is PDF/UA now. Little tells the language of its text, so en was assumed."}};
   const std::string font = "/Resources << /Font << /F << /Type /Font /Subtype /Type1 /BaseFont /Helvetica >> >> >> ";
-  EXPECT_EQ(Convert(test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>",
-                               "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
-                               "<< /Type /Page /Parent 2 0 R /Contents 4 0 R " + font + ">>",
-                               test::Stream("BT /F 10 Tf 20 100 Td (Lorem ipsum dolor sit amet) Tj ET")})),
-            kActionDone);
-  EXPECT_EQ(editor_.messages, std::vector<std::u16string>{u"The document is PDF/UA now. Nothing tells the language of "
-                                                          u"its text, so en-US was assumed."});
+  for (const auto& [text, status, message] : cases) {
+    editor_.messages.clear();
+    EXPECT_EQ(Convert(test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>",
+                                 "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
+                                 "<< /Type /Page /Parent 2 0 R /Contents 4 0 R " + font + ">>",
+                                 test::Stream("BT /F 10 Tf 20 100 Td (" + std::string(text) + ") Tj ET")})),
+              status);
+    EXPECT_EQ(editor_.messages, std::vector<std::u16string>{message});
+    document_->Close();
+  }
 }
 
 TEST_F(PdfUa, IsNotClaimedWithoutTheTextOfAPicture) {

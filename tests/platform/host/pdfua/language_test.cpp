@@ -17,7 +17,7 @@ TEST(PdfUaLanguage, IsToldByTheScriptFirstAndSaidToBeAGuess) {
   } cases[] = {{u"the river and the bridge of the town", "en"},
                {u"Это была река, the end", "ru", false},
                {u"Это была река, и мы не были на ней", "ru"},
-               {u"Це її річка", "uk", false},
+               {u"Її річка", "uk", false},
                {u"这是一条河 of it", "zh"},
                {u"これは大きな河川", "ja"},
                {u"あいう 日本語", "ja"},
@@ -36,13 +36,20 @@ TEST(PdfUaLanguage, IsToldByTheScriptFirstAndSaidToBeAGuess) {
                {u"זה נהר", "he"},
                {u"ένα ποτάμι", "el"},
                {u"მდინარე", "ka"},
-               {u"ይህ ወንዝ ነው", "und", false},
+               {u"ይህ ወንዝ ነው", "", false},
                {u"angle α", "", false},
                // Letters alone are words of Czech, but here initials and parts of words.
                {u"K. V. Miller, S. A. Jones, R e p u b l i c  o f  K o r e a, Z. O. Brown", "", false},
-               // Danish has all of these words, too.
-               {u"Content for Introduction, Content for Background, Content for Summary", "en", false},
-               {u"Name der Schule, Name der Mutter, Name der Klasse", "de", false},
+               // Danish has most of these words, too.
+               {u"Open for all at 9", "en", false},
+               // One word is no proof, however often it stands there.
+               {u"Name der Schule, Name der Mutter, Name der Klasse", "", false},
+               {u"Vaccinated? Yes/No. Chipped? Yes/No. Trained? Yes/No. Special diet? Yes/No.", "", false},
+               {u"Adults 7 am, 9 am, 10 am, 11 am. Please bring a towel and a cap. We start on 4 March.", "en"},
+               // As much speaks for Spanish.
+               {u"Erreur de type : la valeur a changé, en suivant une autre", "", false},
+               {u"Germany DE, Spain ES, Norway NO, Sweden SE, Laos LA", "", false},
+               {u"THE RIVER AND THE BRIDGE OF THE TOWN", "en"},
                // Numbers don't count.
                {u"Bahnhof 6 7 8 9 und Rathaus 6 7 8 9 nicht am Markt 6 7 8 9 auch mit dem Bus 6 7 8 9", "de"}};
   for (const auto& [text, language, isClear] : cases) {
@@ -52,16 +59,29 @@ TEST(PdfUaLanguage, IsToldByTheScriptFirstAndSaidToBeAGuess) {
   }
 }
 
-TEST(PdfUaLanguage, OfAFewForeignWordsIsNotThatOfTheDocument) {
+TEST(PdfUaLanguage, IsAGuessWhereCodeAndNamesAreMost) {
+  std::u16string text = u"the river and the bridge of the town";
+  EXPECT_TRUE(host::LanguageOfText(text).isClear);
+  for (int i = 0; i < 60; ++i) text += u" begin";
+  EXPECT_EQ(host::LanguageOfText(text).name, "en");
+  EXPECT_FALSE(host::LanguageOfText(text).isClear);
+}
+
+TEST(PdfUaLanguage, IsWhatTheTagsSayOfMostOfTheText) {
+  const std::pair<const char*, const char16_t*> cases[] = {{"P(60 Span{/Lang (fr)}(1))", u"en"},
+                                                           {"Document{/Lang (cy)}(P(60) P(1))", u"cy"},
+                                                           {"P{/Lang (en-GB)}(1) P(60)", u"en-GB"}};
   const TemporaryFolder folder;
-  const std::string path =
-      folder.Write("sample.pdf", Sample{.structure = "P(60 Span{/Lang (fr)}(1))",
-                                        .content = "/P <</MCID 60>> BDC BT /F1 12 Tf 72 500 Td (This is the end of the "
-                                                   "road, and you are not from it.) Tj ET EMC",
-                                        .catalog = "/ViewerPreferences << /DisplayDocTitle true >>"}
-                                     .File());
-  EXPECT_TRUE(ConvertToPdfUa(path, {host::Condition::kFontNotEmbedded}));
-  EXPECT_EQ(QPD_Document::Open(path, "")->Catalog()->GetText("Lang"), u"en");
+  for (const auto& [structure, language] : cases) {
+    const std::string path = folder.Write(
+        "sample.pdf", Sample{.structure = structure,
+                             .content = "/P <</MCID 60>> BDC BT /F1 12 Tf 72 500 Td (This is the end of the road, and "
+                                        "you are not from it.) Tj ET EMC",
+                             .catalog = "/ViewerPreferences << /DisplayDocTitle true >>"}
+                          .File());
+    EXPECT_TRUE(ConvertToPdfUa(path, {host::Condition::kFontNotEmbedded})) << structure;
+    EXPECT_EQ(QPD_Document::Open(path, "")->Catalog()->GetText("Lang"), language) << structure;
+  }
 }
 
 }  // namespace

@@ -2,6 +2,8 @@
 // the conversion gives the rest those of its layout.
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "platform/host/pdf/document.h"
 #include "tests/platform/host/pdfua/conversion.h"
 #include "tests/platform/host/validation/sample.h"
@@ -9,6 +11,10 @@
 
 namespace test {
 namespace {
+
+/// What the documents of single letters leave open.
+const std::set<host::Condition> kLeft = {host::Condition::kFontNotEmbedded, host::Condition::kLanguageOfText,
+                                         host::Condition::kLanguageOfMetadata};
 
 std::string Text(int x, int y, const std::string& text) {
   return "BT /F1 12 Tf " + std::to_string(x) + " " + std::to_string(y) + " Td (" + text + ") Tj ET ";
@@ -97,7 +103,7 @@ TEST(PartlyTagged, ReadsAPageThatWasPutInBehindThePageBeforeIt) {
       document->Page(1)->Set("Contents", host::NewStream("BT /F 12 Tf 20 150 Td (It is new.) Tj ET"));
       ASSERT_TRUE(document->Save(path));
     }
-    ASSERT_TRUE(ConvertToPdfUa(path, {host::Condition::kFontNotEmbedded})) << outline;
+    ASSERT_TRUE(ConvertToPdfUa(path, kLeft)) << outline;
     EXPECT_EQ(StructureOf(path), structure) << outline;
   }
 }
@@ -111,7 +117,7 @@ TEST(PartlyTagged, ReadsAStampOnlyWhereItIsTheOnlyOne) {
   const TemporaryFolder folder;
   for (const auto& [outline, structure] : cases) {
     const std::string path = folder.Write("sample.pdf", OutlinedPdf(outline, "", stamp));
-    ASSERT_TRUE(ConvertToPdfUa(path, {host::Condition::kFontNotEmbedded})) << outline;
+    ASSERT_TRUE(ConvertToPdfUa(path, kLeft)) << outline;
     EXPECT_EQ(StructureOf(path), structure) << outline;
   }
 }
