@@ -20,7 +20,6 @@
 #include "platform/host/application/tools.h"
 #include "platform/host/application/user.h"
 #include "platform/host/application/user_folder.h"
-#include "platform/host/base/editor_language.h"
 
 struct QN_Theme {
   static constexpr int kLight = 1;
@@ -99,7 +98,8 @@ class Application {
   QN_Theme theme;
   bool highContrast = false;
   bool rightToLeft = false;
-  std::u16string language = kEditorLanguage;
+  /// In which the editor speaks to its user.
+  std::u16string language = u"en-US";
   char16_t decimalSign = u'.';
   bool helpDisabled = false;
   bool pagesNamedByLabels = false;

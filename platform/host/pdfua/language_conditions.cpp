@@ -5,7 +5,6 @@
 #include <set>
 #include <utility>
 
-#include "platform/host/base/editor_language.h"
 #include "platform/host/content/page_contents.h"
 #include "platform/host/pdf/metadata.h"
 #include "platform/host/pdfua/elements.h"
@@ -103,12 +102,21 @@ std::u16string TextOfFirstPages(QPD_Document& document) {
   return text;
 }
 
+/// What is heard of the document. Where the pages show no words, people have only told what their pictures show.
+std::u16string SpokenText(QPD_Document& document) {
+  std::u16string text = TextOfFirstPages(document);
+  if (!IsBlank(text)) return text;
+  ForAllElements(TopOf(QPD_StructTree::Of(&document)),
+                 [&](QPD_StructElement* element) { (text += element->Dict()->GetText("Alt")) += u'\n'; });
+  return text;
+}
+
 /// Elements that name the language of a few words mostly mark foreign ones, so they only say more of what the text
 /// tells.
-TextLanguage FindLanguage(QPD_Document& document, std::u16string text) {
+TextLanguage FindLanguage(QPD_Document& document) {
   TextLanguage named = NamedLanguage(document);
   if (named.isClear) return named;
-  TextLanguage found = LanguageOfText(std::move(text));
+  TextLanguage found = LanguageOfText(SpokenText(document));
   const bool agree = !found.name.empty() && named.name.substr(0, named.name.find('-')) == found.name;
   return agree ? TextLanguage{named.name, true} : found;
 }
@@ -136,10 +144,7 @@ void ExamineLanguages(Examination& examination) {
   if (!examination.Document().Part<QPD_Metadata>().NamesLanguage()) examination.Fail(Condition::kLanguageOfMetadata);
 }
 
-bool IsLanguageUnknown(QPD_Document& document) {
-  const std::u16string text = TextOfFirstPages(document);
-  return !IsBlank(text) && !FindLanguage(document, text).isClear;
-}
+bool IsLanguageUnknown(QPD_Document& document) { return !FindLanguage(document).isClear; }
 
 void RepairLanguages(QPD_Document& document, const std::vector<Failure>& failures) {
   QPD_Dictionary& catalog = *document.Catalog();
@@ -154,13 +159,8 @@ void RepairLanguages(QPD_Document& document, const std::vector<Failure>& failure
     }
   }
   if (catalog.Has("Lang")) return;
-  const std::u16string text = TextOfFirstPages(document);
-  const std::string language = FindLanguage(document, text).name;
-  if (!language.empty()) {
-    catalog.Set("Lang", NewString(language));
-  } else if (IsBlank(text)) {
-    catalog.Set("Lang", NewText(kEditorLanguage));
-  }
+  const std::string language = FindLanguage(document).name;
+  if (!language.empty()) catalog.Set("Lang", NewString(language));
 }
 
 }  // namespace host

@@ -6,10 +6,10 @@
 namespace host {
 
 void ExamineLanguages(Examination& examination);
-/// Gives the document the language that its elements name, or else that of its text. A document that shows no text gets
-/// that of the editor; one whose text tells none is left without, or a wrong voice would read it.
+/// Gives the document the language that its elements name, or else that of its text. Where that tells none it gets
+/// none, or a wrong voice would read it.
 void RepairLanguages(QPD_Document& document, const std::vector<Failure>& failures);
-/// There is text, and its language is a guess at best.
+/// The language is a guess at best.
 bool IsLanguageUnknown(QPD_Document& document);
 
 }  // namespace host

@@ -12,6 +12,8 @@ namespace {
 
 constexpr char kCommand[] = "Accessibility_Check_MakePDFUA";
 
+constexpr char kSlope[] = "/Alt (The slope of the road and the river)";
+
 /// A line in a figure on the first page, a blank page behind it. `figure` are entries of the figure, `page` of the
 /// first page, which has the number 5 in the structure.
 std::string Drawing(const std::string& figure, const std::string& page = "/StructParents 5") {
@@ -47,11 +49,11 @@ class PdfUa : public ::testing::Test {
 };
 
 TEST_F(PdfUa, IsReached) {
-  EXPECT_EQ(Convert(Drawing("/Alt (Slope)")), kActionDone);
+  EXPECT_EQ(Convert(Drawing(kSlope)), kActionDone);
   EXPECT_EQ(editor_.messages, std::vector<std::u16string>{u"The document is PDF/UA now."});
   EXPECT_TRUE(document_->IsChanged());
   const std::string saved = Saved();
-  for (const char* part : {"<pdfuaid:part", "/Alt (Slope)", "/Marked true", "/DisplayDocTitle true"})
+  for (const char* part : {"<pdfuaid:part", kSlope, "/Lang (en)", "/Marked true", "/DisplayDocTitle true"})
     EXPECT_NE(saved.find(part), saved.npos) << part;
 
   const std::string report = Report();
@@ -92,7 +94,8 @@ TEST_F(PdfUa, ClaimsNoLanguageThatTheTextDoesNotTell) {
 TEST_F(PdfUa, IsNotClaimedWithoutTheTextOfAPicture) {
   EXPECT_EQ(Convert(Drawing("")), kActionFailed);
   EXPECT_EQ(editor_.messages,
-            std::vector<std::u16string>{u"The document is not PDF/UA yet: A figure has neither an alternate text nor a "
+            std::vector<std::u16string>{u"The document is not PDF/UA yet: The language of the metadata is not known. A "
+                                        u"figure has neither an alternate text nor a "
                                         u"replacement text. Pages: 1."});
   EXPECT_EQ(Saved().find("pdfuaid"), std::string::npos);
   EXPECT_NE(Report().find("replacement text. Pages: 1.</td> <td>Failed</td> <td>Failed</td>"), std::string::npos);
@@ -101,17 +104,17 @@ TEST_F(PdfUa, IsNotClaimedWithoutTheTextOfAPicture) {
 // Tags are the work of people. What is missing is only the way from the page back to them.
 TEST_F(PdfUa, KeepsTagsThatThePageDoesNotLeadTo) {
   for (const char* number : {"", "/StructParents 4"}) {
-    EXPECT_EQ(Convert(Drawing("/Alt (Slope)", number)), kActionDone);
+    EXPECT_EQ(Convert(Drawing(kSlope, number)), kActionDone);
     const std::string saved = Saved();
-    for (const char* part : {"/Alt (Slope)", "/StructParents "}) EXPECT_NE(saved.find(part), saved.npos) << part;
+    for (const char* part : {kSlope, "/StructParents "}) EXPECT_NE(saved.find(part), saved.npos) << part;
     document_->Close();
   }
 }
 
 TEST_F(PdfUa, KeepsTheOldTagsWhenCancelled) {
   editor_.onProgress = [](QN_ProgressBar& bar) { bar.cancelled = true; };
-  EXPECT_EQ(Convert(Drawing("/Alt (Slope)", "")), kActionFailed);
-  EXPECT_NE(Saved().find("/Alt (Slope)"), std::string::npos);
+  EXPECT_EQ(Convert(Drawing(kSlope, "")), kActionFailed);
+  EXPECT_NE(Saved().find(kSlope), std::string::npos);
   EXPECT_EQ(Report(), "");
 }
 
@@ -119,7 +122,7 @@ TEST_F(PdfUa, EndsWhenTheDocumentClosesAtAnyStep) {
   const std::string untagged = test::Pdf(
       {"<< /Type /Catalog /Pages 2 0 R >>", "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
        "<< /Type /Page /Parent 2 0 R /Contents 4 0 R >>", test::Stream("10 10 m 90 90 l S")});
-  for (const std::string& file : {Drawing("/Alt (Slope)"), untagged})
+  for (const std::string& file : {Drawing(kSlope), untagged})
     EXPECT_GT(editor_.CloseAtEveryStep(folder_.Write("c.pdf", file), [&] { editor_.Run(kCommand, false); }), 3);
 }
 
