@@ -1,12 +1,11 @@
 #include "engine/check/document_fixes.h"
 
 #include <string>
-#include <vector>
 
 #include "engine/check/auto_tag.h"
 #include "engine/check/bm_add_accessibility.h"
 #include "engine/document/edit_scope.h"
-#include "engine/tagtree/kept_entry.h"
+#include "engine/tagtree/kept_entries_undo_item.h"
 #include "platform/interface/accessibility_rules.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_document.h"
@@ -17,34 +16,15 @@ namespace lumarch {
 
 namespace {
 
-class TabOrderUndoItem : public IUndoItem {
- public:
-  explicit TabOrderUndoItem(QPD_Document* document) : document_(document) {}
-
-  void KeepOrderOf(QPD_Dictionary* page) { pages_.emplace_back(page, kTabOrder); }
-
-  void Undo() override {
-    for (KeptEntry& page : pages_) page.Exchange(document_);
-  }
-  void Redo() override { Undo(); }
-  void Release() override { delete this; }
-
-  static constexpr char kTabOrder[] = "Tabs";
-
- private:
-  QPD_Document* document_;
-  std::vector<KeptEntry> pages_;
-};
-
 bool FixTabOrder(QPD_Document* document) {
   EditScope edit(document);
-  auto undo = std::make_unique<TabOrderUndoItem>(document);
+  auto undo = std::make_unique<KeptEntriesUndoItem>(document);
   const int count = PDFDocumentGetPageCount(document);
   for (int i = 0; i < count; ++i) {
     QPD_Dictionary* page = PDFDocumentGetPage(document, i);
     if (!page) continue;
-    undo->KeepOrderOf(page);
-    PDFDictionarySetName(page, TabOrderUndoItem::kTabOrder, "S");
+    undo->Keep(page, "Tabs");
+    PDFDictionarySetName(page, "Tabs", "S");
   }
   edit.Record(std::move(undo));
   return true;

@@ -244,6 +244,11 @@ bool IsPath(const ContentPiece& piece) {
   return PageObjectGetType(object) == kPageObjectPath || IsPaintedLine(object, piece.rect);
 }
 
+bool IsArtifact(const ContentPiece& piece) {
+  const MarkItems marks = GetMarkItems(ObjectContainerGetAt(piece.list, piece.position));
+  return std::ranges::count(marks, "Artifact", &MarkItem::GetTag) > 0;
+}
+
 void SeparatePathObjects(ContentPieces& pieces) {
   if (!std::ranges::all_of(pieces, IsPath)) std::erase_if(pieces, IsPath);
 }

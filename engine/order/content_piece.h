@@ -52,6 +52,7 @@ ContentPieces CollectItemsInRect(QPD_Page* page, QPD_AnnotList* annotations, con
 ContentPieces CollectItemsAtPoint(QPD_Page* page, const FloatPoint& point);
 
 bool IsImage(QPD_PageObject* object);
+bool IsArtifact(const ContentPiece& piece);
 /// A drawing, or a line that is painted as an image.
 bool IsPath(const ContentPiece& piece);
 /// Takes the paths out unless there is nothing else: they are the lines and grounds of what is to be tagged.

@@ -158,12 +158,8 @@ class LinkTaker {
   /// The text that the annotation lies on, or else the picture. All of it is in links when there is nothing else.
   ContentPieces FindContentUnder(QPD_Dictionary* annotation) {
     const FloatRect rect = GetRect(annotation);
-    const auto isArtifact = [&](const ContentPiece& piece) {
-      const MarkItems marks = GetMarkItems(ObjectContainerGetAt(piece.list, piece.position));
-      return std::ranges::count(marks, "Artifact", &MarkItem::GetTag) > 0;
-    };
     ContentPieces content = CollectItemsInRect(page_, nullptr, rect, TextChoice::kCentres);
-    std::erase_if(content, [&](const ContentPiece& piece) { return !piece.IsText() || isArtifact(piece); });
+    std::erase_if(content, [&](const ContentPiece& piece) { return !piece.IsText() || IsArtifact(piece); });
     if (std::ranges::all_of(content, IsBlankText)) {
       const FloatPoint centre = GetCentre(rect);
       const auto isUnder = [&](const ContentPiece& picture) {
@@ -173,7 +169,7 @@ class LinkTaker {
       content = CollectItemsAtPoint(page_, centre);
       for (ContentPiece& image : content)
         if (const auto form = FindTaggedForm(image); form && isUnder(*form)) image = *form;
-      std::erase_if(content, [&](const ContentPiece& image) { return !isUnder(image) || isArtifact(image); });
+      std::erase_if(content, [&](const ContentPiece& image) { return !isUnder(image) || IsArtifact(image); });
     }
     const auto inLinks =
         std::ranges::stable_partition(content, [&](const ContentPiece& piece) { return !FindLink(piece); });

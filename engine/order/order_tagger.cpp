@@ -59,7 +59,7 @@ void LeavePathsOut(QPD_Page* page, ContentPieces& pieces, uint32_t type) {
   const auto tree = FindTagTree(PDFPageGetDocument(page));
   const auto isDrawing = [&](const ContentPiece& piece) {
     if (!tree) return false;
-    if (type != kTagAsFigure) return IsInFigure(*tree, page, piece);
+    if (type != kTagAsFigure) return IsInFigureOrFormula(*tree, page, piece);
     const ITagTree::Nodes nodes = tree->GetNodesOfContentItem({{page, piece.list, piece.position}});
     // Browsers tag the borders of a table as its own.
     return !nodes.empty() && !HasFixedKids(nodes.front()->GetParentNode());
@@ -323,7 +323,7 @@ void OrderTagger::ReturnToCell(const ITagTree::Node& cell) {
   const ITagTree::Node anchor = FindKidBefore(tree_.GetDocument(), cell, {replacement});
   while (const ITagTree::Node kid = replacement->GetLastChild())
     if (!tree_.MoveNode(kid, cell, anchor)) return;
-  TakeSpokenTexts(*cell, *replacement);
+  TakeWhatIsSpoken(tree_.GetDocument(), *cell, *replacement);
   tree_.DeleteNode(replacement, /*recordUndo=*/true);
   // A head that is tagged as a cell heads its column as before.
   if (!IsOfType(cell, {u"TH"})) cell->SetType(kTypeNames[kTagAsCell]);

@@ -27,6 +27,13 @@ ITagTree::Node FindFigure(CTagTree& tree, QPD_Page* page, const ContentPiece& pi
   return node && IsOfType(node, {u"Figure"}) ? node : nullptr;
 }
 
+/// Fractions and roots have lines, too.
+ITagTree::Node FindFigureOrFormula(CTagTree& tree, QPD_Page* page, const ContentPiece& piece) {
+  if (const ITagTree::Node figure = FindFigure(tree, page, piece)) return figure;
+  QPD_PageObject* object = ObjectContainerGetAt(piece.list, piece.position);
+  return FindAround(tree.FindObjectContentRefRaw(PDFPageGetDict(page), piece.list, object), {u"Formula"});
+}
+
 /// What a frame holds of a figure, and what it cuts off.
 struct Drawing {
   FloatRect framed, all;
@@ -42,7 +49,7 @@ std::map<ITagTree::Node, Drawing> FindDrawings(CTagTree& tree, QPD_Page* page, c
   std::set<uint64_t> framed;
   for (const ContentPiece& piece : pieces) {
     framed.insert(piece.position);
-    const ITagTree::Node figure = FindFigure(tree, page, piece);
+    const ITagTree::Node figure = FindFigureOrFormula(tree, page, piece);
     if (!figure) continue;
     Drawing& drawing = drawings[figure];
     drawing.framed = drawing.all = FloatRectUnion(drawing.framed, piece.rect);
@@ -53,7 +60,8 @@ std::map<ITagTree::Node, Drawing> FindDrawings(CTagTree& tree, QPD_Page* page, c
     for (const ListedObject& listed : ListObjects(list)) {
       if (framed.contains(listed.position)) continue;
       const ContentPiece piece = MakePiece({page, list, listed.position}, matrix);
-      const auto drawing = HasExtent(piece.rect) ? drawings.find(FindFigure(tree, page, piece)) : drawings.end();
+      const auto drawing =
+          HasExtent(piece.rect) ? drawings.find(FindFigureOrFormula(tree, page, piece)) : drawings.end();
       if (drawing == drawings.end()) continue;
       drawing->second.all = FloatRectUnion(drawing->second.all, piece.rect);
       if (IsPath(piece))
@@ -67,8 +75,8 @@ std::map<ITagTree::Node, Drawing> FindDrawings(CTagTree& tree, QPD_Page* page, c
 
 }  // namespace
 
-bool IsInFigure(CTagTree& tree, QPD_Page* page, const ContentPiece& piece) {
-  return FindFigure(tree, page, piece) != nullptr;
+bool IsInFigureOrFormula(CTagTree& tree, QPD_Page* page, const ContentPiece& piece) {
+  return FindFigureOrFormula(tree, page, piece) != nullptr;
 }
 
 void TakeDrawingsWhole(CTagTree& tree, QPD_Page* page, ContentPieces& pieces, bool arePicture) {
@@ -76,7 +84,7 @@ void TakeDrawingsWhole(CTagTree& tree, QPD_Page* page, ContentPieces& pieces, bo
   const auto isMeant = [](const auto& drawing) { return drawing.second.IsMostlyFramed(); };
   if (arePicture && std::ranges::none_of(drawings, isMeant)) return;
   const auto isTouched = [&](const ContentPiece& piece) {
-    const auto drawing = drawings.find(FindFigure(tree, page, piece));
+    const auto drawing = drawings.find(FindFigureOrFormula(tree, page, piece));
     return drawing != drawings.end() && !drawing->second.holdsWords && !drawing->second.IsMostlyFramed();
   };
   if (!std::ranges::all_of(pieces, isTouched)) std::erase_if(pieces, isTouched);
@@ -107,7 +115,7 @@ PictureParts::PictureParts(CTagTree& tree, QPD_Page* page, const ContentPieces& 
     const bool isGround = FloatRectContains(piece.rect, texts);
     const bool isRule = IsPath(piece) && piece.rect.top - piece.rect.bottom < lowestText;
     hasPicture_ = hasPicture_ || isImage(piece) || (!piece.IsText() && !isGround && !isRule) ||
-                  (IsPath(piece) && IsInFigure(tree, page, piece));
+                  (IsPath(piece) && FindFigure(tree, page, piece));
     if (piece.IsText() || isGround || (hasImage && IsPath(piece))) continue;
     drawn_.push_back(piece.rect);
     box_ = FloatRectUnion(box_, piece.rect);
@@ -120,7 +128,7 @@ bool PictureParts::Contain(const ContentPiece& piece) const {
   const FloatPoint middle = GetCentre(piece.rect);
   const auto isBeside = [&](const FloatRect& drawn) { return drawn.bottom < middle.y && middle.y < drawn.top; };
   return (FloatRectContainsPoint(box_, middle.x, middle.y) && std::ranges::any_of(drawn_, isBeside)) ||
-         IsInFigure(tree_, page_, piece);
+         FindFigure(tree_, page_, piece) != nullptr;
 }
 
 }  // namespace lumarch

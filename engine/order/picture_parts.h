@@ -7,7 +7,7 @@ namespace lumarch {
 
 class CTagTree;
 
-bool IsInFigure(CTagTree& tree, QPD_Page* page, const ContentPiece& piece);
+bool IsInFigureOrFormula(CTagTree& tree, QPD_Page* page, const ContentPiece& piece);
 
 /// For a frame that cuts through drawings. Leaves out what lies in it of one that it merely touches, for whoever frames
 /// the text beside that, or another drawing; where there is none, a part of one may become a picture. Adds the lines

@@ -11,6 +11,7 @@
 #include "engine/content/rects.h"
 #include "engine/content/replacement_text.h"
 #include "engine/content/sequence_cutter.h"
+#include "engine/document/undo_manager.h"
 #include "engine/order/kid_place.h"
 #include "engine/order/link_tagger.h"
 #include "engine/order/link_taker.h"
@@ -19,29 +20,48 @@
 #include "engine/order/piece_order.h"
 #include "engine/order/text_cutter.h"
 #include "engine/tagtree/element_kinds.h"
+#include "engine/tagtree/kept_entries_undo_item.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/interface/page_object.h"
+#include "platform/interface/pdf_dictionary.h"
+#include "platform/interface/pdf_object.h"
 #include "platform/interface/pdf_page.h"
+#include "platform/interface/struct_node.h"
 
 namespace lumarch {
 
 namespace {
 
 constexpr uint32_t kSpokenTexts[] = {kStructLanguage, kStructAlternateText, kStructExpansion, kStructActualText};
+/// The files may say a formula in MathML.
+constexpr const char* kSpokenEntries[] = {"AF", "Phoneme", "PhoneticAlphabet"};
 
 bool IsFigureOrFormula(const ITagTree::Node& element) { return IsOfType(element, {u"Figure", u"Formula"}); }
 
 /// It says in which language its content is spoken, or what is spoken instead.
 bool SaysHowToSpeak(const ITagTree::Node& element) {
-  return (IsInline(element) || IsFigureOrFormula(element) || IsTextType(element->GetRoleMappedType())) &&
-         std::ranges::any_of(kSpokenTexts, [&](uint32_t kind) { return !element->GetText(kind).empty(); });
+  if (!IsInline(element) && !IsFigureOrFormula(element) && !IsTextType(element->GetRoleMappedType())) return false;
+  const auto hasEntry = [&](const char* key) {
+    return PDFDictionaryGetElement(element->GetNodeDict(), key) != nullptr;
+  };
+  return std::ranges::any_of(kSpokenTexts, [&](uint32_t kind) { return !element->GetText(kind).empty(); }) ||
+         std::ranges::any_of(kSpokenEntries, hasEntry) ||
+         HasMathMLElements(StructNodeGetElement(element->GetHostNode()));
 }
 
 }  // namespace
 
-void TakeSpokenTexts(ITagTreeNode& element, ITagTreeNode& other) {
+void TakeWhatIsSpoken(QPD_Document* document, ITagTreeNode& element, ITagTreeNode& other) {
   for (const uint32_t kind : kSpokenTexts)
     if (const std::u16string text = other.GetText(kind); !text.empty()) element.SetText(kind, text);
+  auto undo = std::make_unique<KeptEntriesUndoItem>(document);
+  for (const char* key : kSpokenEntries) {
+    QPD_Object* value = PDFDictionaryGetElement(other.GetNodeDict(), key);
+    if (!value) continue;
+    undo->Keep(element.GetNodeDict(), key);
+    PDFDictionarySetAt(element.GetNodeDict(), key, PDFObjectClone(value, 0), document);
+  }
+  GetUndoManager().AddUndoItem(document, std::move(undo));
 }
 
 WholeElements::WholeElements(CTagTree& tree, QPD_Page* page, const std::vector<Objects>& groups)
@@ -51,7 +71,7 @@ WholeElements::WholeElements(CTagTree& tree, QPD_Page* page, const std::vector<O
   std::map<ITagTree::Node, bool> known;
   const auto canGoAlong = [&](const ITagTree::Node& element) {
     const auto [entry, isNew] = known.try_emplace(element);
-    if (isNew) entry->second = IsLink(element) || IsOfType(element, {u"Figure"}) || SaysHowToSpeak(element);
+    if (isNew) entry->second = IsLink(element) || IsFigureOrFormula(element) || SaysHowToSpeak(element);
     return entry->second;
   };
   for (const Objects& group : groups) {
@@ -94,11 +114,31 @@ ITagTree::Node WholeElements::FindWhole(const PageObjectLocation& object, const 
   ITagTree::Node whole;
   for (auto above = FindElement(object); above && !IsWithin(element, above); above = above->GetParentNode()) {
     // Words that turn out to be no picture are spoken themselves. In a larger picture, one without a text says nothing.
-    const bool isDissolved =
-        IsOfType(above, {u"Figure"}) && (IsFigureOrFormula(element) ? !SaysHowToSpeak(above) : belongsToText);
+    const bool isDissolved = IsFigureOrFormula(element) ? IsFigureOrFormula(above) && !SaysHowToSpeak(above)
+                                                        : IsOfType(above, {u"Figure"}) && belongsToText;
     if (whole_.contains(above) && !isDissolved) whole = above;
   }
   return whole;
+}
+
+std::set<uint64_t> WholeElements::FindSignsOfFormulas(const ITagTree::Node& element, const Objects& group) {
+  std::map<std::pair<ITagTree::Node, QPD_PageObjectHolder*>, FloatRect> formulas;
+  ContentPieces artifacts;
+  for (const PageObjectLocation& object : group) {
+    const ContentPiece piece = MakePiece(object, {});
+    const auto whole = FindWhole(object, element, /*isAmongTexts=*/true);
+    if (whole && IsOfType(whole, {u"Formula"})) {
+      FloatRect& box = formulas[{whole, object.list}];
+      box = FloatRectUnion(box, piece.rect);
+    } else if (IsArtifact(piece)) {
+      artifacts.push_back(piece);
+    }
+  }
+  std::set<uint64_t> signs;
+  for (const ContentPiece& artifact : artifacts)
+    for (const auto& [formula, box] : formulas)
+      if (formula.second == artifact.list && MayPaintOver(box, artifact.rect)) signs.insert(artifact.position);
+  return signs;
 }
 
 std::u16string WholeElements::FindLanguage(const PageObjectLocation& object, const ITagTree::Node& element) {
@@ -123,10 +163,12 @@ ITagTree::Node WholeElements::FindOnlyElement(const ITagTree::Node& element, boo
 void WholeElements::Unite(const ITagTree::Node& element, bool hasLinesBeside) {
   if (IsGrouping(element)) return;
   const auto canUnite = [&](const ITagTree::Node& kid) {
-    return whole_.contains(kid) && !IsLink(kid) && (!IsFigureOrFormula(kid) || IsFigureOrFormula(element));
+    // Whoever chooses a formula and nothing else says that it is none, unless it knows better.
+    const bool isPicture = IsFigureOrFormula(kid) && (IsOfType(kid, {u"Figure"}) || SaysHowToSpeak(kid));
+    return whole_.contains(kid) && !IsLink(kid) && (!isPicture || IsFigureOrFormula(element));
   };
   for (auto kid = FindOnlyElement(element, hasLinesBeside); kid && canUnite(kid);) {
-    TakeSpokenTexts(*element, *kid);
+    TakeWhatIsSpoken(tree_.GetDocument(), *element, *kid);
     while (const auto inner = kid->GetLastChild())
       if (!tree_.MoveNode(inner, element, kid)) return;
     tree_.DeleteNode(kid, /*recordUndo=*/true);
@@ -158,6 +200,7 @@ ITagTree::Node WholeElements::TagInto(ContentTagger& tagger, const ITagTree::Nod
     return PageObjectGetType(GetObjectAtLocation(object)) == kPageObjectText;
   });
   bool hasLinesBeside = IsFigureOrFormula(element) && !element->GetLastChild();
+  const std::set<uint64_t> signs = FindSignsOfFormulas(element, group);
   Objects run;
   std::set<ITagTree::Node> moved;
   ITagTree::Node last;
@@ -167,6 +210,7 @@ ITagTree::Node WholeElements::TagInto(ContentTagger& tagger, const ITagTree::Nod
     if (reference) anchor = last = reference;
   };
   for (const PageObjectLocation& object : group) {
+    if (signs.contains(object.position)) continue;
     const auto whole = FindWhole(object, element, holdsText);
     if (!whole) {
       hasLinesBeside = hasLinesBeside && !IsHeardThrough(nullptr, GetObjectAtLocation(object));

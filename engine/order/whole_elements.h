@@ -12,8 +12,9 @@
 
 namespace lumarch {
 
-/// Language, alternate text, expansion and replacement text, where the other element has them.
-void TakeSpokenTexts(ITagTreeNode& element, ITagTreeNode& other);
+/// Language, alternate text, expansion, replacement text, associated files and pronunciation, where the other element
+/// has them.
+void TakeWhatIsSpoken(QPD_Document* document, ITagTreeNode& element, ITagTreeNode& other);
 
 /// Serves an edit that gives page content to other elements. A link or a picture goes along as a whole when all of it
 /// goes to one of them, and otherwise keeps what is left of it. So do the language and the texts that a person or a
@@ -42,6 +43,8 @@ class WholeElements {
   ITagTree::Node FindElement(const PageObjectLocation& object);
   /// The outermost one that goes into the element with the object; empty when the object goes alone.
   ITagTree::Node FindWhole(const PageObjectLocation& object, const ITagTree::Node& element, bool isAmongTexts);
+  /// Those of the group that a formula is drawn with, such as the sign of a root: the formula says them itself.
+  std::set<uint64_t> FindSignsOfFormulas(const ITagTree::Node& element, const Objects& group);
   /// The one that the object was given and that the element is not in.
   std::u16string FindLanguage(const PageObjectLocation& object, const ITagTree::Node& element);
   /// What the element holds beside nothing, or a picture beside lines and grounds; null when there is more.

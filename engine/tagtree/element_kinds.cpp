@@ -116,6 +116,17 @@ bool StandsForItself(QPD_StructElement* element) {
          !FloatRectIsEmpty(GetLayoutBox(element));
 }
 
+bool HasMathMLElements(QPD_StructElement* element) {
+  if (GetMappedType(element) != "Formula") return false;
+  for (int i = StructElementCountKids(element) - 1; i >= 0; --i) {
+    QPD_StructElement* kid = StructNodeGetElement(StructElementGetKid(element, i));
+    if (!kid || HostBytes(StructElementGetType, kid) != "math") continue;
+    QPD_StructNamespace* nameSpace = StructElementGetNamespace(kid);
+    if (nameSpace && HostText(StructNamespaceGetURI, nameSpace) == u"http://www.w3.org/1998/Math/MathML") return true;
+  }
+  return false;
+}
+
 bool IsEmpty(const Node& node) {
   if (node->GetKind() != kStructElement || StandsForItself(StructNodeGetElement(node->GetHostNode()))) return false;
   for (int i = 0; const Node kid = node->GetChild(i); ++i)

@@ -43,6 +43,8 @@ bool HasContent(const ITagTree::Node& node);
 /// An element that is heard or seen without any content. Some programs write a figure so: its text, or its place on the
 /// page, is then all that is known of it.
 bool StandsForItself(QPD_StructElement* element);
+/// A formula that is spelled out in structure elements.
+bool HasMathMLElements(QPD_StructElement* element);
 /// Nothing in or below the node has content or stands for itself.
 bool IsEmpty(const ITagTree::Node& node);
 ITagTree::Node GetNextSibling(const ITagTree::Node& node);

@@ -2,33 +2,19 @@
 #include <algorithm>
 #include <array>
 
-#include "engine/content/marked_content.h"
+#include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_af_mgr_impl.h"
 #include "engine/tagtree/tag_tree_node_impl.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_stream.h"
 #include "platform/interface/string_helpers.h"
-#include "platform/interface/struct_node.h"
 
 namespace lumarch {
 
 namespace {
 
-constexpr char16_t kMathML[] = u"http://www.w3.org/1998/Math/MathML";
 constexpr std::array<std::u16string_view, 3> kMathMLTypes = {
     u"application/mathml+xml", u"application/mathml-content+xml", u"application/mathml-presentation+xml"};
-
-/// A formula that is spelled out in structure elements needs no file.
-bool HasMathMLElements(QPD_StructElement* element) {
-  if (GetMappedType(element) != "Formula") return false;
-  for (int i = StructElementCountKids(element) - 1; i >= 0; --i) {
-    QPD_StructElement* kid = StructNodeGetElement(StructElementGetKid(element, i));
-    if (!kid || HostBytes(StructElementGetType, kid) != "math") continue;
-    QPD_StructNamespace* nameSpace = StructElementGetNamespace(kid);
-    if (nameSpace && HostText(StructNamespaceGetURI, nameSpace) == kMathML) return true;
-  }
-  return false;
-}
 
 std::u16string ReadMathML(const TagAFObject& file) {
   QPD_Stream* stream = PDFDictionaryGetStream(PDFDictionaryGetDict(file.fileSpec, "EF"), "F");
@@ -54,6 +40,7 @@ std::shared_ptr<ITagAFMgr> CTagTreeNode::CreateAFMgr() {
 
 std::vector<std::u16string> CTagTreeNode::GetAssociatedFiles() {
   QPD_StructElement* element = GetElement();
+  // What is spelled out needs no file.
   if (!PDFDictionaryGetElementValue(GetNodeDict(), "AF") || (element && HasMathMLElements(element))) return {};
   CTagAFMgr files(GetDocument(), GetNodeDict());
   for (int i = 0; i < files.GetCount(); ++i) {

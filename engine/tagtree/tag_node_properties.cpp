@@ -3,7 +3,7 @@
 #include "engine/document/edit_scope.h"
 #include "engine/document/undo_manager.h"
 #include "engine/tagtree/element_ids.h"
-#include "engine/tagtree/kept_entry.h"
+#include "engine/tagtree/kept_entries_undo_item.h"
 #include "engine/tagtree/modify_tag_node_undo_item.h"
 #include "engine/tagtree/tag_event_handler_mgr.h"
 #include "engine/tagtree/tag_tree_node_impl.h"
@@ -20,25 +20,6 @@ namespace {
 
 /// The modes of `StructElementGetMappedTypeEx`.
 enum MappingMode : int { kByNamespaces = 0, kByRoleMap = 1 };
-
-/// The attributes of an element as they were. Nobody is told of them.
-class AttributesUndoItem : public IUndoItem {
- public:
-  AttributesUndoItem(ITagTreeNode& element, QPD_Document* document)
-      : document_(document), attributes_(element.GetHostNode(), "A"), classes_(element.GetHostNode(), "C") {}
-
-  void Undo() override {
-    attributes_.Exchange(document_);
-    classes_.Exchange(document_);
-  }
-  void Redo() override { Undo(); }
-  void Release() override { delete this; }
-
- private:
-  QPD_Document* document_;
-  KeptEntry attributes_;
-  KeptEntry classes_;
-};
 
 }  // namespace
 
@@ -132,7 +113,11 @@ QPD_Object* CTagTreeNode::GetAttribute(const char* owner, const char* key) {
 
 void CTagTreeNode::SetAttribute(const char* owner, const char* key, QPD_Object* value) {
   QPD_Document* document = GetDocument();
-  if (GetElement()) GetUndoManager().AddUndoItem(document, std::make_unique<AttributesUndoItem>(*this, document));
+  if (GetElement()) {
+    auto undo = std::make_unique<KeptEntriesUndoItem>(document);
+    for (const char* entry : {"A", "C"}) undo->Keep(GetNodeDict(), entry);
+    GetUndoManager().AddUndoItem(document, std::move(undo));
+  }
   StructElementSetAttribute(GetElement(), owner, key, value, 0);
 }
 

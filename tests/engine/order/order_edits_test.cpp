@@ -457,6 +457,15 @@ TEST_F(OrderEdits, APictureThatIsFramedWithItsLabelsIsOne) {
   EXPECT_EQ(Outline(), "Figure(Sum2026)");
 }
 
+TEST_F(OrderEdits, AFormulaKeepsItsLinesAndSaysItsSigns) {
+  const std::string root = "/Artifact BMC BT /F 12 Tf 52 100 Td (V) Tj ET EMC\n";
+  Open(TaggedPdf({{Marked("P", 0, Text("so", 100)) + root +
+                       Marked("Formula", 1, "BT /F 12 Tf 60 100 Td (x) Tj ET 60 110 12 1 re f\n"),
+                   {"P", "Formula"}}}));
+  ASSERT_TRUE(Tag(kTagAsParagraph, kPage));
+  EXPECT_EQ(Outline(), "P(so Formula(x))");
+}
+
 TEST_F(OrderEdits, ADescribedPictureTakesItsShadowIn) {
   Open(TaggedPdf({{"12 98 60 40 re f\n" + Marked("Figure", 0, "10 100 60 40 re S\n" + Text("Sum", 120)), {"Figure"}}}));
   FindTagTree(document_->Pdf())->GetRoot()->GetChild(0)->GetLastChild()->SetText(kStructAlternateText, u"Box");
@@ -508,6 +517,8 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
       {"P(a Code(b c) d e)", kTagAsReference, lines(2, 3), "P(a  Code(b ) Reference(c d ) e)"},
       {"L(LI(LBody(a b)))", kTagAsFormula, lines(1, 1), "L(LI(LBody(a Formula(b))))"},
       {"P(a Formula(b) c)", kTagAsFormula, lines(1, 1), "P(a Formula(b) c)"},
+      {"P(a Formula(b) c)", kTagAsHeading2, kPage, "H2(a Formula(b) c)"},
+      {"P(a) Formula(b)", kTagAsParagraph, lines(1, 1), "P(a) P(b)"},
       {"P(a) P(Link(@Link))", kTagAsHeading2, lines(1, 1), "P(a) P(Link(@))"},
       {"L(LI(Lbl(P(1) P(2)) LBody(one)))", kTagAsHeading2, lines(1, 1), "L(LI(Lbl(P(1)) LBody(H2(2) one)))"},
       {"Table(TR(TD(a)) TR(TD(Link(@Link))))", kTagAsNote, lines(0, 0), "Note(a Link(@))"},
@@ -634,6 +645,10 @@ TEST_F(OrderEdits, NewTagsKeepWhatIsSaidOfTheirContent) {
        "Table(TR(TH(Name) TH(Town)) TR(TH(1) TD(2)) TR(TH(3) TD(4)))"},
       {"P(a Code(b Span{/ActualText (said)}(c)))", kTagAsNote, "Note(a b  Span(c))"},
       {"Formula{/Alt (said)}(a)", kTagAsFormula, "Formula(a)"},
+      {"Formula{/AF << /Desc (said) >>}(a)", kTagAsParagraph, "P(Formula(a))"},
+      {"P(a Formula(math{/T (said) /NS << /NS (http://www.w3.org/1998/Math/MathML) >>}(b)))", kTagAsParagraph,
+       "P(a Formula())"},
+      {"H1{/Phoneme (said)}(a)", kTagAsHeading2, "H2(a)"},
       {"Table(TR(TH{/A << /O /Table /ColSpan 2 /Headers [(said)] >>}(_ P(a))))", kTagAsCell, "Table(TR(TH( a)))"},
       {"Figure{/Alt (said)}(a)", kTagAsParagraph, "P(a)", 0},
       {"H1(Link(Figure{/Alt (said)}(a) @Link))", kTagAsFigure, "Link(Figure(a) @)"},
