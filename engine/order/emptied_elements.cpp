@@ -14,6 +14,52 @@
 
 namespace lumarch {
 
+namespace {
+
+/// What is left of an element may stand on several pages.
+class HeardReferences {
+ public:
+  explicit HeardReferences(CTagTree& tree) : tree_(tree) {}
+
+  bool Contain(const ITagTree::Node& reference) {
+    const int index = reference->GetPageIndex();
+    if (reference->GetKind() != kStructMarkedContent || index < 0) return true;
+    auto known = pages_.find(index);
+    if (known == pages_.end()) {
+      const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(tree_.GetDocument(), index);
+      known = pages_.emplace(index, PageReferences(tree_, page.GetPage())).first;
+    }
+    return known->second.IsHeard(reference);
+  }
+
+ private:
+  CTagTree& tree_;
+  std::map<int, PageReferences> pages_;
+};
+
+/// False when the element says something besides its notes and pictures.
+bool CollectGuests(const ITagTree::Node& element, HeardReferences& heard, ITagTree::Nodes& guests) {
+  for (int i = 0; const auto kid = element->GetChild(i); ++i) {
+    if (IsOfType(kid, {u"Note", u"FENote", u"Figure"})) {
+      guests.push_back(kid);
+    } else if (kid->GetKind() != kStructElement ? heard.Contain(kid) : !CollectGuests(kid, heard, guests)) {
+      return false;
+    }
+  }
+  return true;
+}
+
+/// They go behind the text that they were in.
+void LetGuestsGo(CTagTree& tree, const ITagTree::Node& text, HeardReferences& heard) {
+  ITagTree::Nodes guests;
+  if (HasFixedKids(text->GetParentNode()) || !CollectGuests(text, heard, guests)) return;
+  ITagTree::Node last = text;
+  for (const auto& guest : guests)
+    if (HasContent(guest) && tree.MoveNode(guest, text->GetParentNode(), last)) last = guest;
+}
+
+}  // namespace
+
 void EmptiedElements::Watch(const ITagTree::Node& reference) {
   // What was watched before may have been put into another element since.
   for (auto element = reference->GetParentNode(); element && !element->IsRoot(); element = element->GetParentNode())
@@ -63,18 +109,10 @@ std::vector<QPD_Dictionary*> EmptiedElements::FindFieldsWithoutText() const {
 }
 
 void EmptiedElements::ReleaseRest() {
-  // What is left may stand on other pages, too.
-  std::map<int, PageReferences> pages;
-  const auto counts = [&](const ITagTree::Node& reference) {
-    const int index = reference->GetPageIndex();
-    if (reference->GetKind() != kStructMarkedContent || index < 0) return true;
-    auto known = pages.find(index);
-    if (known == pages.end()) {
-      const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(tree_.GetDocument(), index);
-      known = pages.emplace(index, PageReferences(tree_, page.GetPage())).first;
-    }
-    return known->second.IsHeard(reference);
-  };
+  HeardReferences heard(tree_);
+  for (const auto& element : elements_)
+    if (tree_.ContainsNode(element) && IsTextType(element->GetRoleMappedType())) LetGuestsGo(tree_, element, heard);
+  const auto counts = [&](const ITagTree::Node& reference) { return heard.Contain(reference); };
   std::set<ITagTree::Node> rest;
   for (const auto& element : elements_) {
     if (!tree_.ContainsNode(element) || !HasContent(element) || FindReference(element, counts)) continue;

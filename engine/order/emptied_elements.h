@@ -9,7 +9,8 @@
 namespace lumarch {
 
 /// Deletes those that are left without words, pictures and annotations, with the elements above them that held nothing
-/// else. Blanks, underlines and borders that they still have become artifacts.
+/// else. Blanks, underlines and borders that they still have become artifacts. A heading or paragraph that has lost all
+/// its own words lets its notes and pictures go: they would be heard as a heading.
 class EmptiedElements {
  public:
   /// The content is taken from this page.

@@ -508,6 +508,8 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
        "P(Table(TR(TD(a) TD() TD(c)))) H2(b) P(d)"},
       {"Note(P(a)) P(b)", kTagAsParagraph, lines(0, 0), "P(a) P(b)"},
       {"P(a Note(b) c)", kTagAsParagraph, lines(1, 1), "P(a) P(b) P(c)"},
+      {"H1(a Note(P(b))) P(c)", kTagAsHeading2, lines(0, 0), "H2(a) Note(P(b)) P(c)"},
+      {"H1(a Figure(b) c) P(d)", kTagAsHeading2, lines(0, 0), "H2(a) H1(Figure(b) c) P(d)"},
       {"Note(P(a) P(b)) P(c)", kTagAsNote, lines(0, 1), "Note(a b) P(c)"},
       {"P(_ a b)", kTagAsHeading2, lines(1, 1), "H2(a) P(_ b)"},
       {"P(a) Link(@Link) P(b)", kTagAsParagraph, kPage, "P(a  Link(@ b))"},
