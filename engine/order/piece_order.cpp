@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <map>
+#include <set>
 #include <utility>
 
 #include "engine/content/object_container.h"
@@ -95,14 +96,17 @@ class TaggedContent {
     return false;
   }
 
-  /// Each of the tags is read where the first of its pieces stands.
-  void ReadAs(const ContentPieces& pieces) {
-    std::map<ITagTree::Node, size_t> places;
-    for (size_t i = 0; i < pieces.size(); ++i)
-      if (const auto reference = references_.find(pieces[i].position); reference != references_.end())
-        places.emplace(reference->second, i);
-    std::ranges::sort(inOrder_, {}, [&](const ITagTree::Node& reference) { return places[reference]; });
+  /// As the pieces follow each other: each of the tags where the first of its pieces stands.
+  ITagTree::Nodes GetTagsOf(const ContentPieces& pieces) const {
+    ITagTree::Nodes inOrder;
+    std::set<ITagTree::Node> known;
+    for (const ContentPiece& piece : pieces)
+      if (const auto reference = references_.find(piece.position);
+          reference != references_.end() && known.insert(reference->second).second)
+        inOrder.push_back(reference->second);
+    return inOrder;
   }
+  void ReadAs(const ContentPieces& pieces) { inOrder_ = GetTagsOf(pieces); }
 
   /// Among the pieces, which may have been cut since, those with tags change places with each other.
   ContentPieces PutInOrder(ContentPieces pieces) const {
@@ -164,7 +168,7 @@ ContentPieces SortByReading(CTagTree& tree, QPD_Page* page, const ContentPieces&
   if (!areWrong && !tags.HoldsNew() && AreSame(tags.PutInOrder(painted), painted)) return painted;
   const ContentPieces looks = SortByLooks(page, painted);
   if (AreSame(looks, painted)) return painted;
-  if (areWrong) tags.ReadAs(looks);
+  if (areWrong || tags.GetTagsOf(looks) == tags.GetTagsOf(painted)) tags.ReadAs(looks);
   return tags.PutInOrder(tags.HoldsNew() ? looks : painted);
 }
 

@@ -178,6 +178,23 @@ void WholeElements::Unite(const ITagTree::Node& element, bool hasLinesBeside) {
     if (whole_.contains(kid) && IsTextType(kid->GetRoleMappedType())) kid->SetType(u"Span");
 }
 
+void WholeElements::PutInOrder(const ITagTree::Node& element, const std::map<ITagTree::Node, size_t>& places) {
+  std::vector<std::pair<size_t, ITagTree::Node>> kids;
+  for (int i = 0; const auto kid = element->GetChild(i); ++i) {
+    if (kid->GetKind() == kStructElement && !IsFigureOrFormula(kid)) PutInOrder(kid, places);
+    const auto first = FindReference(kid, [&](const ITagTree::Node& reference) { return places.contains(reference); });
+    // What the group has not stays behind what is in front of it.
+    kids.emplace_back(first ? places.at(first) : kids.empty() ? 0 : kids.back().first, kid);
+  }
+  if (std::ranges::is_sorted(kids, {}, &std::pair<size_t, ITagTree::Node>::first)) return;
+  std::ranges::stable_sort(kids, {}, &std::pair<size_t, ITagTree::Node>::first);
+  ITagTree::Node last;
+  for (const auto& [place, kid] : kids) {
+    tree_.MoveNode(kid, element, last);
+    last = kid;
+  }
+}
+
 void WholeElements::PutIntoLink(const ITagTree::Node& picture) {
   const auto link = picture->GetLastChild();
   if (picture->GetChildCount() != 1 || !IsOfType(link, {u"Link"})) return;
@@ -201,6 +218,9 @@ ITagTree::Node WholeElements::TagInto(ContentTagger& tagger, const ITagTree::Nod
   });
   bool hasLinesBeside = IsFigureOrFormula(element) && !element->GetLastChild();
   const std::set<uint64_t> signs = FindSignsOfFormulas(element, group);
+  std::map<ITagTree::Node, size_t> places;
+  for (size_t i = 0; !whole_.empty() && i < group.size(); ++i)
+    for (const auto& reference : tree_.GetNodesOfContentItem({group[i]})) places.emplace(reference, i);
   Objects run;
   std::set<ITagTree::Node> moved;
   ITagTree::Node last;
@@ -225,6 +245,7 @@ ITagTree::Node WholeElements::TagInto(ContentTagger& tagger, const ITagTree::Nod
   }
   finishRun();
   Unite(element, hasLinesBeside);
+  for (const auto& whole : moved) PutInOrder(tree_.ContainsNode(whole) ? whole : element, places);
   if (languages.size() == 1 && !languages.begin()->empty() && element->GetText(kStructLanguage).empty())
     element->SetText(kStructLanguage, *languages.begin());
   return last && !tree_.ContainsNode(last) ? element->GetLastChild() : last;

@@ -1,6 +1,7 @@
 // Links, and elements that say how their content is spoken, on their way to another place in the structure.
 #pragma once
 
+#include <map>
 #include <memory>
 #include <set>
 #include <vector>
@@ -49,6 +50,9 @@ class WholeElements {
   std::u16string FindLanguage(const PageObjectLocation& object, const ITagTree::Node& element);
   /// What the element holds beside nothing, or a picture beside lines and grounds; null when there is more.
   static ITagTree::Node FindOnlyElement(const ITagTree::Node& element, bool hasLinesBeside);
+  /// What is inside may have been tagged in another order than the group is read in. `places` has those of the
+  /// references in the group.
+  void PutInOrder(const ITagTree::Node& element, const std::map<ITagTree::Node, size_t>& places);
   /// An element that holds nothing but one of them says itself what that said.
   void Unite(const ITagTree::Node& element, bool hasLinesBeside = false);
 
