@@ -85,7 +85,11 @@ void TakeDrawingsWhole(CTagTree& tree, QPD_Page* page, ContentPieces& pieces, bo
   if (arePicture && std::ranges::none_of(drawings, isMeant)) return;
   const auto isTouched = [&](const ContentPiece& piece) {
     const auto drawing = drawings.find(FindFigureOrFormula(tree, page, piece));
-    return drawing != drawings.end() && !drawing->second.holdsWords && !drawing->second.IsMostlyFramed();
+    if (drawing == drawings.end()) return false;
+    const auto& [element, framed] = *drawing;
+    // The lines of a formula that is taken apart stay with what is left of it.
+    if (framed.losesMore && IsPath(piece) && IsOfType(element, {u"Formula"})) return true;
+    return !framed.holdsWords && !framed.IsMostlyFramed();
   };
   if (!std::ranges::all_of(pieces, isTouched)) std::erase_if(pieces, isTouched);
   for (const auto& [figure, drawing] : drawings)

@@ -84,13 +84,14 @@ class TaggedContent {
   /// Something of it has no tags yet.
   bool HoldsNew() const { return holdsNew_; }
 
-  /// The tags read something behind what stands below it in its column.
-  bool ReadsUpwards() const {
+  /// The tags read something behind what stands below it in its column, or on its right side in its line.
+  bool ReadsBackwards() const {
     std::vector<FloatRect> passed;
     for (const ITagTree::Node& reference : inOrder_) {
       const FloatRect& box = boxes_.at(reference);
       if (!HasExtent(box)) continue;
-      if (std::ranges::any_of(passed, [&](const FloatRect& other) { return StandsAbove(box, other); })) return true;
+      const auto isBehind = [&](const FloatRect& other) { return StandsAbove(box, other) || StandsLeftOf(box, other); };
+      if (std::ranges::any_of(passed, isBehind)) return true;
       passed.push_back(box);
     }
     return false;
@@ -136,6 +137,12 @@ class TaggedContent {
            other.top < GetCentre(box).y;
   }
 
+  static bool StandsLeftOf(const FloatRect& box, const FloatRect& other) {
+    const float height = GetCentre(box).y, otherHeight = GetCentre(other).y;
+    return box.right <= other.left && box.bottom < otherHeight && otherHeight < box.top && other.bottom < height &&
+           height < other.top;
+  }
+
   const PaintingOrder order_;
   /// By position.
   std::map<uint64_t, ITagTree::Node> references_;
@@ -164,7 +171,7 @@ ContentPieces SortByContent(QPD_Page* page, const ContentPieces& pieces) {
 ContentPieces SortByReading(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) {
   const ContentPieces painted = SortByContent(page, pieces);
   TaggedContent tags(tree, page, painted);
-  const bool areWrong = tags.ReadsUpwards();
+  const bool areWrong = tags.ReadsBackwards();
   if (!areWrong && !tags.HoldsNew() && AreSame(tags.PutInOrder(painted), painted)) return painted;
   const ContentPieces looks = SortByLooks(page, painted);
   if (AreSame(looks, painted)) return painted;

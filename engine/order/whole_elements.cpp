@@ -54,14 +54,14 @@ bool SaysHowToSpeak(const ITagTree::Node& element) {
 void TakeWhatIsSpoken(QPD_Document* document, ITagTreeNode& element, ITagTreeNode& other) {
   for (const uint32_t kind : kSpokenTexts)
     if (const std::u16string text = other.GetText(kind); !text.empty()) element.SetText(kind, text);
-  auto undo = std::make_unique<KeptEntriesUndoItem>(document);
   for (const char* key : kSpokenEntries) {
     QPD_Object* value = PDFDictionaryGetElement(other.GetNodeDict(), key);
     if (!value) continue;
+    auto undo = std::make_unique<KeptEntriesUndoItem>(document);
     undo->Keep(element.GetNodeDict(), key);
+    GetUndoManager().AddUndoItem(document, std::move(undo));
     PDFDictionarySetAt(element.GetNodeDict(), key, PDFObjectClone(value, 0), document);
   }
-  GetUndoManager().AddUndoItem(document, std::move(undo));
 }
 
 WholeElements::WholeElements(CTagTree& tree, QPD_Page* page, const std::vector<Objects>& groups)
@@ -122,12 +122,14 @@ ITagTree::Node WholeElements::FindWhole(const PageObjectLocation& object, const 
 }
 
 std::set<uint64_t> WholeElements::FindSignsOfFormulas(const ITagTree::Node& element, const Objects& group) {
+  const auto isFormula = [](const ITagTree::Node& whole) { return IsOfType(whole, {u"Formula"}); };
+  if (std::ranges::none_of(whole_, isFormula)) return {};
   std::map<std::pair<ITagTree::Node, QPD_PageObjectHolder*>, FloatRect> formulas;
   ContentPieces artifacts;
   for (const PageObjectLocation& object : group) {
     const ContentPiece piece = MakePiece(object, {});
     const auto whole = FindWhole(object, element, /*isAmongTexts=*/true);
-    if (whole && IsOfType(whole, {u"Formula"})) {
+    if (whole && isFormula(whole)) {
       FloatRect& box = formulas[{whole, object.list}];
       box = FloatRectUnion(box, piece.rect);
     } else if (IsArtifact(piece)) {
@@ -179,9 +181,10 @@ void WholeElements::Unite(const ITagTree::Node& element, bool hasLinesBeside) {
 }
 
 void WholeElements::PutInOrder(const ITagTree::Node& element, const std::map<ITagTree::Node, size_t>& places) {
+  if (IsFigureOrFormula(element)) return;
   std::vector<std::pair<size_t, ITagTree::Node>> kids;
   for (int i = 0; const auto kid = element->GetChild(i); ++i) {
-    if (kid->GetKind() == kStructElement && !IsFigureOrFormula(kid)) PutInOrder(kid, places);
+    PutInOrder(kid, places);
     const auto first = FindReference(kid, [&](const ITagTree::Node& reference) { return places.contains(reference); });
     // What the group has not stays behind what is in front of it.
     kids.emplace_back(first ? places.at(first) : kids.empty() ? 0 : kids.back().first, kid);

@@ -50,7 +50,7 @@ class WholeElements {
   std::u16string FindLanguage(const PageObjectLocation& object, const ITagTree::Node& element);
   /// What the element holds beside nothing, or a picture beside lines and grounds; null when there is more.
   static ITagTree::Node FindOnlyElement(const ITagTree::Node& element, bool hasLinesBeside);
-  /// What is inside may have been tagged in another order than the group is read in. `places` has those of the
+  /// What is inside a text may have been tagged in another order than the group is read in. `places` has those of the
   /// references in the group.
   void PutInOrder(const ITagTree::Node& element, const std::map<ITagTree::Node, size_t>& places);
   /// An element that holds nothing but one of them says itself what that said.

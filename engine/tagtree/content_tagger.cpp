@@ -241,9 +241,10 @@ void ContentTagger::MoveTogether() {
         last = sequence.back();
         continue;
       }
-      // The place may lie within another sequence.
-      for (const MarkItem& item : GetMarkItems(getObject(last)))
-        if (item.GetMCID() >= 0) changes.left.insert(item.GetMCID());
+      // The place may lie within another sequence, and what was passed may leave a part of its own.
+      for (const uint64_t position : {last, sequence.front()})
+        for (const MarkItem& item : GetMarkItems(getObject(position)))
+          if (item.GetMCID() >= 0) changes.left.insert(item.GetMCID());
       parted.insert({GetObjectMCID(getObject(last)), GetObjectMCID(getObject(sequence.front()))});
       for (const uint64_t position : sequence) last = edit_.Move({changes.page, list, position}, last);
     }

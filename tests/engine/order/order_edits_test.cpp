@@ -97,6 +97,9 @@ TEST_F(OrderEdits, LinesAreReadAsThePageShowsThemWhateverTheirTagsSaid) {
   } kCases[] = {
       {Marked("P", 0, Text("one", 140)) + Marked("P", 1, Text("two", 128)) + Marked("P", 2, Text("three", 116)), 2},
       {Marked("P", 0, Text("three", 116)) + Marked("P", 1, Text("one", 140)) + Marked("P", 2, Text("two", 128)), 0},
+      {Marked("P", 0, "BT /F 10 Tf 80 140 Td (two) Tj ET\n") + Marked("P", 1, Text("one", 140)) +
+           Marked("P", 2, Text("three", 128)),
+       0},
   };
   for (const auto& [content, first] : kCases) {
     Open(TaggedPdf({{content, {"P", "P", "P"}}}));
@@ -107,6 +110,15 @@ TEST_F(OrderEdits, LinesAreReadAsThePageShowsThemWhateverTheirTagsSaid) {
     EXPECT_EQ(Heard(), "one two three");
     TearDown();
   }
+}
+
+TEST_F(OrderEdits, TheInsideOfATextWithALanguageIsReadAsThePageShowsIt) {
+  Open(test::OutlinedPdf("P{/Lang (de)}(a b c)"));
+  const auto tree = FindTagTree(document_->Pdf());
+  const auto text = tree->GetRoot()->GetChild(0)->GetChild(0);
+  ASSERT_TRUE(tree->MoveNode(text->GetLastChild(), text, nullptr));
+  ASSERT_TRUE(Tag(kTagAsParagraph, kPage));
+  EXPECT_EQ(Heard(), "a b c ");
 }
 
 TEST_F(OrderEdits, AnEdgeThroughALineTakesAllOfItOrNothing) {
