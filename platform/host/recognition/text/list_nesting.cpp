@@ -60,7 +60,7 @@ void ListNesting::LeaveColumn(const TextBlock& block) {
 ListNesting::Step ListNesting::Add(const TextBlock& block, bool isItem) {
   if (!isItem) LeaveColumn(block);
   const double near = 0.5 * block.look.size;
-  constexpr double kLargest = 1.5;  // of the size
+  constexpr double kLargest = 1.45;  // of the size: browsers make headings half as large again
   // What belongs to an item is indented further than its label, and no title.
   const auto isOutside = [&](const Open& open) {
     return block.start < open.bodyStart - near || block.start < open.start + near ||
