@@ -10,12 +10,10 @@ namespace host {
 
 LayoutLine* MonthOf(const PagePieces& page, const LayoutLine& day, std::vector<LayoutLine>* lines) {
   constexpr double kNextLine = 1.5;  // of the size
-  constexpr double kHair = 1;
   const auto isMonth = [&](const LayoutLine& line) {
     if (line.pieces.empty() || !HasLetter(page.texts[line.pieces.front()].text)) return false;
     const double step = std::abs(day.baseline - line.baseline) / std::max(day.look.size, line.look.size);
-    return step > 0.5 && step < kNextLine &&
-           std::abs(line.box.left + line.box.right - day.box.left - day.box.right) < 2 * kHair;
+    return step > 0.5 && step < kNextLine && ShareColumn(line.box, day.box);
   };
   const size_t place = &day - lines->data();
   for (const size_t near : {place + 1, place - 1})

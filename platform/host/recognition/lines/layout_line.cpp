@@ -15,6 +15,7 @@
 #include "platform/host/recognition/lines/line_traits.h"
 #include "platform/host/recognition/lines/margin_numbers.h"
 #include "platform/host/text_page/accents.h"
+#include "platform/host/text_page/letters.h"
 #include "platform/host/text_page/reading_direction.h"
 
 namespace host {
@@ -67,8 +68,8 @@ class LineMaker {
     line.box = Union(line.box, piece.box);
   }
 
-  /// How far the text runs on in its size and on its baseline, up to the width that matters.
-  double RunOf(std::span<const int> texts, double most) const {
+  /// Where the text runs on in its size and on its baseline, up to the width that matters.
+  FloatRect RunOf(std::span<const int> texts, double most) const {
     const TextPiece& first = page_.texts[texts.front()];
     FloatRect run = first.box;
     for (const int index : texts.subspan(1)) {
@@ -78,18 +79,45 @@ class LineMaker {
         break;
       run = Union(run, next.box);
     }
-    return run.right - run.left;
+    return run;
   }
 
   /// Raised and lowered signs are short, mostly smaller than their line, and touch it. Text beside a much larger letter
-  /// or brace is none of its signs.
+  /// or brace is none of its signs, nor is a word above or below others.
   bool IsSign(const LayoutLine& line, std::span<const int> texts) const {
     const TextPiece& next = page_.texts[texts.front()];
     const double em = std::max(line.look.size, next.size);
     const double size = std::min(line.look.size, next.size);
     // Two letters may be raised in nearly the size of the text, as in "1er".
     const double longest = (size < 0.45 * em ? 1 : size < 0.85 * em ? 4 : 1.5) * em;
-    return (next.size <= line.look.size ? RunOf(texts, longest) : line.box.right - line.box.left) < longest;
+    const FloatRect run = RunOf(texts, longest);
+    const bool isNextSign = next.size <= line.look.size;
+    const FloatRect& sign = isNextSign ? run : line.box;
+    return sign.right - sign.left < longest &&
+           !(BeginsWithWord(isNextSign ? texts : line.pieces) && StandsOverLetters(line, run));
+  }
+
+  /// Of two letters or digits, which may be painted one by one.
+  bool BeginsWithWord(std::span<const int> texts) const {
+    std::u16string text;
+    for (const int index : texts.first(std::min<size_t>(texts.size(), 2))) {
+      const TextPiece& piece = page_.texts[index];
+      const TextPiece& first = page_.texts[texts.front()];
+      if (piece.baseline == first.baseline && piece.box.left - first.box.right < piece.wordGap * piece.size)
+        text += piece.text;
+    }
+    const auto isLetter = [](char16_t unit) { return IsLetter(unit) || IsDigit(unit); };
+    return text.size() > 1 && std::all_of(text.begin(), text.begin() + 2, isLetter);
+  }
+
+  /// True for text above or below letters that stand on the baseline of the line.
+  bool StandsOverLetters(const LayoutLine& line, const FloatRect& text) const {
+    constexpr double kOneBaseline = 0.1;  // of the size
+    return std::ranges::any_of(line.pieces, [&](int index) {
+      const TextPiece& piece = page_.texts[index];
+      return std::abs(piece.baseline - line.baseline) < kOneBaseline * line.look.size && HasLetterOrDigit(piece.text) &&
+             ShareColumn(piece.box, text);
+    });
   }
 
   /// True for a note in the margin, which is painted behind the line beside it. It is narrower. Unless it stands on the
@@ -269,7 +297,9 @@ class LineMaker {
       if (!line || EndsLine(label, GapBehind(label, *line), {first, end}) ||
           (kind.IsInBrackets() && EndsColumn(label, ends)))
         continue;
-      if (kind.IsBareNumber() && MonthOf(page_, label, &lines_)) {
+      // The leaf of a calendar is a column of its own.
+      const LayoutLine* month = kind.IsBareNumber() ? MonthOf(page_, label, &lines_) : nullptr;
+      if (month && GapBehind(*month, *line) > 0) {
         days_.push_back(label.pieces);
         continue;
       }

@@ -7,6 +7,7 @@
 
 #include "platform/host/recognition/lines/layout_line.h"
 #include "platform/host/recognition/lines/line_label.h"
+#include "platform/host/recognition/lines/stacked_texts.h"
 #include "platform/host/text_page/reading_direction.h"
 
 namespace host {
@@ -56,6 +57,7 @@ size_t PiecesOfLabelAtRight(const PagePieces& page, std::span<const int> pieces)
 void OrderLine(const PagePieces& page, bool isRightToLeft, std::vector<int>* pieces) {
   const auto isLeft = [&](int a, int b) { return page.texts[a].box.left < page.texts[b].box.left; };
   std::stable_sort(pieces->begin(), pieces->end(), isLeft);
+  PartStacks(page, pieces);
   // An accent that is painted before its letter begins right of it, and still comes first.
   for (size_t i = 1; i < pieces->size(); ++i) {
     int& letter = (*pieces)[i - 1];

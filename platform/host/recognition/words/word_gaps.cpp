@@ -43,6 +43,17 @@ bool AreApart(const PagePieces& page, int text, int next) {
          Distance(ReachOf(page, text), ReachOf(page, next)) > std::min(a.wordGap, b.wordGap) * std::max(a.size, b.size);
 }
 
+/// True for text that goes back below a word, whose letters may be painted one by one.
+bool LiesOverWord(const PagePieces& page, int last, int next) {
+  const TextPiece& text = page.texts[next];
+  for (int i = last;; --i) {
+    if (LiesOver(page.texts[i], text)) return true;
+    if (i == 0 || text.box.left > page.texts[i].box.left || page.texts[i - 1].hasBlankBehind ||
+        AreApart(page, i - 1, i))
+      return false;
+  }
+}
+
 constexpr std::u16string_view kHyphens = u"-\u2010\u00AD";
 
 /// True where the document says of the hyphen behind the text that it is only there for the end of the line.
@@ -97,7 +108,8 @@ bool LacksBlankBetween(const PagePieces& page, int text, int next) {
   if (isSign && letter >= 0 && letter < std::ssize(page.texts) && !a.hasBlankBehind)
     return LacksBlankBetween(page, letter, next);
   const bool isReadOnLeft = StandsBehind(a, b) && !IsRightToLeft(a.text);
-  if (a.hasBlankBehind || b.hasBlankBefore || !AreApart(page, isReadOnLeft ? FirstOfNumber(page, text) : text, next))
+  if (a.hasBlankBehind || b.hasBlankBefore) return false;
+  if (!AreApart(page, isReadOnLeft ? FirstOfNumber(page, text) : text, next) && !LiesOverWord(page, text, next))
     return false;
   if (EndsIdeographic(a) && !b.text.empty() && IsIdeographic(b.text.front())) return false;
   return AreOnOneLine(a, b) || (!EndsInHyphen(page, text) && !DividesWebAddress(a.text, b.text));

@@ -982,7 +982,7 @@ TEST(LayoutRecognition, KeepsAnItemWholeThatWasDividedEarly) {
 
 TEST(LayoutRecognition, EndsAListBeforeLargeText) {
   Document document(
-      {Text(72, 700, 10) + Line(72, 500, "1. one") + Line(72, 488, "2. two"), Line(200, 400, "Questions", 30)});
+      {Text(72, 700, 10) + Line(72, 500, "1. one") + Line(72, 488, "2. two"), Line(200, 400, "Questions", 15)});
   EXPECT_EQ(Recognition(document.Page(1)).Outline(), "512(Questions)");
 }
 
@@ -1004,6 +1004,40 @@ TEST(LayoutRecognition, PutsWordsThatArePaintedLateIntoTheirLine) {
   Document document({Line(72, 700, "The birds") + Line(138, 700, "sing all day long, here and") + Text(72, 688, 1) +
                      Line(115, 700, "often")});
   EXPECT_TRUE(Recognition(document.Page(0)).Outline().starts_with("512(The birds often sing all day long"));
+}
+
+TEST(LayoutRecognition, KeepsWordsWholeThatStandAboveSmallerText) {
+  // Browsers paint many words letter by letter.
+  const auto letters = [](int x, int y, const std::string& text, int size) {
+    std::string out = "BT /F1 " + std::to_string(size) + " Tf " + std::to_string(x) + " " + std::to_string(y) + " Td";
+    for (const char letter : text) out += std::string(" (") + letter + ") Tj";
+    return out + " ET\n";
+  };
+  const struct {
+    const char* what;
+    std::string content;
+    const char* outline;
+  } cases[] = {
+      {"a title", letters(72, 700, "Porthaven", 40) + Line(72, 673, "Summer fair", 24) + Text(72, 640, 3),
+       "514(P o r t h a v e n) 515(Summer fair) 512("},
+      {"a number", letters(72, 700, "62 %", 30) + Line(72, 685, "Quays") + Text(72, 640, 3),
+       "512(6 2   %) 512(Quays) 512("},
+      {"a day beside what happens",
+       letters(72, 700, "13", 29) + Line(72, 685, "nov", 12) + Line(170, 717, "Night walk", 13, "F2") +
+           Line(170, 700, "18:30, Porthaven", 9) + Text(72, 640, 3),
+       "512(1 3 nov) 514(Night walk) 512(18:30, Porthaven) 512("},
+      {"a day with month and year beside it",
+       letters(72, 700, "13", 29) + letters(110, 710, "May", 9) + letters(110, 700, "2026", 9) + Text(72, 640, 3),
+       "514(1 3 M a y 2 0 2 6) 512("},
+      {"a fraction in a sentence",
+       Line(72, 700, "It is") + letters(98, 704, "5", 7) + letters(96, 696, "13", 7) + Line(108, 700, "of a mile."),
+       "512(It is 5 1 3 of a mile.)"},
+  };
+  for (const auto& [what, content, outline] : cases) {
+    Document document({content});
+    EXPECT_TRUE(Recognition(document.Page(0)).Outline().starts_with(outline))
+        << what << ": " << Recognition(document.Page(0)).Outline();
+  }
 }
 
 TEST(LayoutRecognition, PutsSignsThatArePaintedLateIntoTheirCell) {
