@@ -12,8 +12,9 @@ LayoutLine* MonthOf(const PagePieces& page, const LayoutLine& day, std::vector<L
   constexpr double kNextLine = 1.5;  // of the size
   const auto isMonth = [&](const LayoutLine& line) {
     if (line.pieces.empty() || !HasLetter(page.texts[line.pieces.front()].text)) return false;
-    const double step = std::abs(day.baseline - line.baseline) / std::max(day.look.size, line.look.size);
-    return step > 0.5 && step < kNextLine && ShareColumn(line.box, day.box);
+    const double step = std::abs(day.baseline - line.baseline);
+    const auto [smaller, larger] = std::minmax(day.look.size, line.look.size);
+    return step > 0.5 * smaller && step < kNextLine * larger && ShareColumn(line.box, day.box);
   };
   const size_t place = &day - lines->data();
   for (const size_t near : {place + 1, place - 1})

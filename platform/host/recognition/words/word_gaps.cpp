@@ -44,12 +44,14 @@ bool AreApart(const PagePieces& page, int text, int next) {
 }
 
 /// True for text that goes back below a word, whose letters may be painted one by one.
-bool LiesOverWord(const PagePieces& page, int last, int next) {
+bool GoesBackBelow(const PagePieces& page, int last, int next) {
   const TextPiece& text = page.texts[next];
   for (int i = last;; --i) {
-    if (LiesOver(page.texts[i], text)) return true;
-    if (i == 0 || text.box.left > page.texts[i].box.left || page.texts[i - 1].hasBlankBehind ||
-        AreApart(page, i - 1, i))
+    const TextPiece& letter = page.texts[i];
+    const bool beginsBefore = text.box.left < letter.box.left && text.box.right > letter.box.left &&
+                              std::abs(text.baseline - letter.baseline) > std::min(text.size, letter.size) / 2;
+    if (beginsBefore || LiesOver(letter, text)) return true;
+    if (i == 0 || text.box.left > letter.box.left || page.texts[i - 1].hasBlankBehind || AreApart(page, i - 1, i))
       return false;
   }
 }
@@ -109,7 +111,7 @@ bool LacksBlankBetween(const PagePieces& page, int text, int next) {
     return LacksBlankBetween(page, letter, next);
   const bool isReadOnLeft = StandsBehind(a, b) && !IsRightToLeft(a.text);
   if (a.hasBlankBehind || b.hasBlankBefore) return false;
-  if (!AreApart(page, isReadOnLeft ? FirstOfNumber(page, text) : text, next) && !LiesOverWord(page, text, next))
+  if (!AreApart(page, isReadOnLeft ? FirstOfNumber(page, text) : text, next) && !GoesBackBelow(page, text, next))
     return false;
   if (EndsIdeographic(a) && !b.text.empty() && IsIdeographic(b.text.front())) return false;
   return AreOnOneLine(a, b) || (!EndsInHyphen(page, text) && !DividesWebAddress(a.text, b.text));
