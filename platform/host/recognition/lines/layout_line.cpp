@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <iterator>
+#include <limits>
 #include <span>
 #include <string_view>
 
@@ -68,18 +69,25 @@ class LineMaker {
     line.box = Union(line.box, piece.box);
   }
 
-  /// Where the text runs on in its size and on its baseline, up to the width that matters.
-  FloatRect RunOf(std::span<const int> texts, double most) const {
+  /// The first of the texts that run on in one size and on one baseline, up to the width that matters.
+  std::span<const int> RunOf(std::span<const int> texts, double most) const {
     const TextPiece& first = page_.texts[texts.front()];
     FloatRect run = first.box;
-    for (const int index : texts.subspan(1)) {
-      const TextPiece& next = page_.texts[index];
-      if (run.right - run.left > most || next.size != first.size || std::abs(next.baseline - first.baseline) > 0.5 ||
+    size_t count = 1;
+    for (; count < texts.size() && run.right - run.left <= most; ++count) {
+      const TextPiece& next = page_.texts[texts[count]];
+      if (next.size != first.size || std::abs(next.baseline - first.baseline) > 0.5 ||
           next.box.left - run.right > next.size || run.left - next.box.right > next.size)
         break;
       run = Union(run, next.box);
     }
-    return run;
+    return texts.first(count);
+  }
+
+  FloatRect BoxOf(std::span<const int> texts) const {
+    FloatRect box;
+    for (const int index : texts) box = Union(box, page_.texts[index].box);
+    return box;
   }
 
   /// Raised and lowered signs are short, mostly smaller than their line, and touch it. Text beside a much larger letter
@@ -90,33 +98,35 @@ class LineMaker {
     const double size = std::min(line.look.size, next.size);
     // Two letters may be raised in nearly the size of the text, as in "1er".
     const double longest = (size < 0.45 * em ? 1 : size < 0.85 * em ? 4 : 1.5) * em;
-    const FloatRect run = RunOf(texts, longest);
     const bool isNextSign = next.size <= line.look.size;
-    const FloatRect& sign = isNextSign ? run : line.box;
-    return sign.right - sign.left < longest &&
-           !(BeginsWithWord(isNextSign ? texts : line.pieces) && StandsOverLetters(line, run));
+    const std::span<const int> run = RunOf(texts, isNextSign ? longest : std::numeric_limits<double>::max());
+    const std::span<const int> sign = isNextSign ? run : line.pieces;
+    const FloatRect box = BoxOf(sign);
+    return box.right - box.left < longest &&
+           !(BeginsWithWord(sign) && (isNextSign ? StandsOverLetters(box, line.pieces, line.baseline)
+                                                 : StandsOverLetters(box, run, next.baseline)));
   }
 
   /// Of two letters or digits, which may be painted one by one.
   bool BeginsWithWord(std::span<const int> texts) const {
-    std::u16string text;
-    for (const int index : texts.first(std::min<size_t>(texts.size(), 2))) {
-      const TextPiece& piece = page_.texts[index];
-      const TextPiece& first = page_.texts[texts.front()];
-      if (piece.baseline == first.baseline && piece.box.left - first.box.right < piece.wordGap * piece.size)
-        text += piece.text;
+    const TextPiece& first = page_.texts[texts.front()];
+    std::u16string text = first.text;
+    if (texts.size() > 1) {
+      const TextPiece& next = page_.texts[texts[1]];
+      if (next.baseline == first.baseline && next.box.left - first.box.right < next.wordGap * next.size)
+        text += next.text;
     }
     const auto isLetter = [](char16_t unit) { return IsLetter(unit) || IsDigit(unit); };
-    return text.size() > 1 && std::all_of(text.begin(), text.begin() + 2, isLetter);
+    return text.size() > 1 && isLetter(text[0]) && isLetter(text[1]);
   }
 
-  /// True for text above or below letters that stand on the baseline of the line.
-  bool StandsOverLetters(const LayoutLine& line, const FloatRect& text) const {
+  /// True for a place above or below letters on that baseline.
+  bool StandsOverLetters(const FloatRect& place, std::span<const int> texts, double baseline) const {
     constexpr double kOneBaseline = 0.1;  // of the size
-    return std::ranges::any_of(line.pieces, [&](int index) {
+    return std::ranges::any_of(texts, [&](int index) {
       const TextPiece& piece = page_.texts[index];
-      return std::abs(piece.baseline - line.baseline) < kOneBaseline * line.look.size && HasLetterOrDigit(piece.text) &&
-             ShareColumn(piece.box, text);
+      return std::abs(piece.baseline - baseline) < kOneBaseline * piece.size && HasLetterOrDigit(piece.text) &&
+             ShareColumn(piece.box, place);
     });
   }
 

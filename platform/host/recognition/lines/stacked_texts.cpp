@@ -44,9 +44,15 @@ class StrandFinder {
 
   bool GoesOn(size_t place, size_t next) const {
     constexpr double kOneBaseline = 0.1;  // of the size
+    if (IsMarkOn(At(place), At(next))) return true;
     const auto [left, right] = std::minmax(place, next);
     return std::abs(At(left).baseline - At(right).baseline) < kOneBaseline * At(left).size &&
            (right == left + 1 || !HaveGap(left, right));
+  }
+
+  /// Accents and the signs on an equals sign may be painted before what they stand on.
+  static bool IsMarkOn(const TextPiece& mark, const TextPiece& text) {
+    return !HasLetterOrDigit(mark.text) && mark.size <= text.size && ShareColumn(mark.box, text.box);
   }
 
   /// True where the texts between the two stand neither above nor below them. Accents do, and still belong there.
