@@ -48,9 +48,8 @@ bool GoesBackBelow(const PagePieces& page, int last, int next) {
   const TextPiece& text = page.texts[next];
   for (int i = last;; --i) {
     const TextPiece& letter = page.texts[i];
-    const bool beginsBefore = text.box.left < letter.box.left && text.box.right > letter.box.left &&
-                              std::abs(text.baseline - letter.baseline) > std::min(text.size, letter.size) / 2;
-    if (beginsBefore || LiesOver(letter, text)) return true;
+    if (std::abs(text.baseline - letter.baseline) < std::min(text.size, letter.size) / 2) return false;
+    if (text.box.left <= letter.box.left && text.box.right > letter.box.left) return true;
     if (i == 0 || text.box.left > letter.box.left || page.texts[i - 1].hasBlankBehind || AreApart(page, i - 1, i))
       return false;
   }
