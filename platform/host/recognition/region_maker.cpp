@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <functional>
 #include <iterator>
+#include <span>
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/forms/annotation_place.h"
@@ -73,16 +74,22 @@ RegionMaker::RegionMaker(const PageText& page, ListNesting lists)
 void RegionMaker::AddText(const std::vector<int>& texts, Region* region, bool isContinued) {
   int link = -1;
   Region* span = nullptr;
-  for (size_t i = 0; i < texts.size(); ++i) {
-    const int text = texts[i];
-    const auto addFields = [&](bool areBehind) {
+  // Fields may lie on the letters of their label, and stand beside its whole word.
+  const auto addFields = [&](std::span<const int> word, bool areBehind) {
+    for (const int text : word)
       for (auto [field, end] = fields_.equal_range({text, areBehind}); field != end; ++field) {
         region->kids.push_back(TakeAnnotation(field->second));
         region->kids.back().content.front().precedesLabel = !areBehind;
         span = nullptr;
       }
-    };
-    addFields(false);
+  };
+  std::span<const int> word;
+  for (size_t i = 0; i < texts.size(); ++i) {
+    const int text = texts[i];
+    if (word.empty()) {
+      word = FirstWord(page_.pieces, std::span(texts).subspan(i));
+      addFields(word, false);
+    }
     const int next = links_.Of(text);
     if (span && next >= 0 && placings_[next] != Placing::kDone && links_.GoesOn(texts[i - 1], text)) {
       link = next;
@@ -96,7 +103,9 @@ void RegionMaker::AddText(const std::vector<int>& texts, Region* region, bool is
     const bool lacksBlank = i + 1 < texts.size() ? LacksBlankBetween(page_.pieces, text, texts[i + 1])
                                                  : isContinued && LacksBlankAtPageEnd(page_.pieces, text);
     AddPiece(text, lacksBlank, span);
-    addFields(true);
+    if (text != word.back()) continue;
+    addFields(word, true);
+    word = {};
   }
 }
 

@@ -98,6 +98,19 @@ int FirstOfNumber(const PagePieces& page, int last) {
   return first;
 }
 
+std::span<const int> FirstWord(const PagePieces& page, std::span<const int> texts) {
+  const auto isLetter = [](char16_t unit) { return (IsLetter(unit) || IsDigit(unit)) && !IsIdeographic(unit); };
+  size_t count = 1;
+  for (; count < texts.size(); ++count) {
+    const TextPiece& last = page.texts[texts[count - 1]];
+    const TextPiece& next = page.texts[texts[count]];
+    if (last.hasBlankBehind || next.hasBlankBefore || last.text.empty() || next.text.empty() ||
+        !isLetter(last.text.back()) || !isLetter(next.text.front()) || AreApart(page, texts[count - 1], texts[count]))
+      break;
+  }
+  return texts.first(count);
+}
+
 bool LacksBlankBetween(const PagePieces& page, int text, int next) {
   const TextPiece& a = page.texts[text];
   const TextPiece& b = page.texts[next];

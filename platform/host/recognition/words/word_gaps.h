@@ -2,12 +2,16 @@
 // characters and nothing else, and would hear one word.
 #pragma once
 
+#include <span>
+
 #include "platform/host/recognition/page_pieces.h"
 
 namespace host {
 
 /// For two texts of the page that are read one after the other.
 bool LacksBlankBetween(const PagePieces& page, int text, int next);
+/// The first of the texts up to the one that ends their first word: many writers paint letters one by one.
+std::span<const int> FirstWord(const PagePieces& page, std::span<const int> texts);
 /// The first of the texts that are painted from the left without a gap up to the last one, such as the digits of a
 /// number. Signs in front of them are left out: right-to-left text is read on there.
 int FirstOfNumber(const PagePieces& page, int last);

@@ -858,6 +858,8 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
       {"fields behind their labels", Line(72, 600, "Name") + Line(72, 588, "Town"),
        annotations("Widget", {"150 586 300 596", "150 598 300 608"}),
        "512(Name 1026(annotation) Town 1026(annotation))"},
+      {"a field on the last letter of its label", "BT /F1 10 Tf 72 600 Td (N) Tj (a) Tj (m) Tj (e) Tj ET",
+       annotations("Widget", {"92 598 300 608"}), "512(N a m e 1026(annotation))"},
       {"a field beside a label of two lines",
        Line(72, 600, "Number of days on which you will come") + Line(72, 588, "to work in the garden"),
        annotations("Widget", {"300 586 400 608"}),
