@@ -1,15 +1,16 @@
 #include "engine/export/page_texts.h"
 
 #include <algorithm>
+#include <cmath>
 #include <unordered_set>
 
 #include "engine/content/layers.h"
 #include "platform/interface/arrays.h"
 #include "platform/interface/blank_text.h"
 #include "platform/interface/holders.h"
-#include "platform/interface/page_object.h"
 #include "platform/interface/records.h"
 #include "platform/interface/scripts.h"
+#include "platform/interface/text_object.h"
 #include "platform/interface/text_page.h"
 
 namespace lumarch {
@@ -58,6 +59,10 @@ std::u16string_view PageTexts::GetText(int position) const {
   return std::u16string_view(text_).substr(start, isLast ? text_.npos : characters_[position + 1].gap - start);
 }
 
+FloatRect PageTexts::GetBox(const Place& place) const {
+  return TextObjectGetCharBBox(place.piece->object, characters_[place.position].entry);
+}
+
 bool PageTexts::HasWords() const { return !IsBlank(text_); }
 
 bool PageTexts::HasWords(QPD_PageObject* object) const {
@@ -102,22 +107,27 @@ bool PageTexts::IsBehind(const Place& place, const Place& before) const {
          (place.piece == before.piece || characters_[place.position].gap == characters_[before.position + 1].gap);
 }
 
-bool PageTexts::IsRaisedOnNumber(const Place& place, const Place& before, std::u16string_view text) const {
-  constexpr float kSmaller = 0.85F;
-  constexpr float kHigher = 0.15F;  // of the height of the number
+bool PageTexts::IsRaisedOnNumber(const Place& mark, std::span<const Place> before) const {
+  constexpr float kHigher = 0.15F;  // of the height of the digit
   constexpr std::u16string_view kSigns = u".,;:!?)]%\u2019\u201C\u201D\u00AB\u00BB";
-  const auto isDigit = [](char16_t unit) { return unit >= u'0' && unit <= u'9'; };
-  const std::u16string_view mark = GetText(place.position);
-  const size_t last = text.find_last_not_of(kSigns);
-  if (place.piece->object == before.piece->object || mark.size() != 1 || !isDigit(mark.front()) || last == text.npos ||
-      !isDigit(text[last]))
-    return false;
-  const FloatRect note = PageObjectGetBBox(place.piece->object);
-  const FloatRect number = PageObjectGetBBox(before.piece->object);
-  const float height = number.top - number.bottom;
-  const bool isBeside = note.left > (number.left + number.right) / 2;  // of a page that is turned that tells nothing
-  return isBeside && note.top - note.bottom < kSmaller * height && note.bottom > number.bottom + kHigher * height &&
-         note.top > number.top - kHigher * height;
+  const auto isDigit = [this](const Place& place) {
+    const std::u16string_view text = GetText(place.position);
+    return text.size() == 1 && text.front() >= u'0' && text.front() <= u'9';
+  };
+  if (mark.piece->object == before.back().piece->object || !isDigit(mark)) return false;
+  const auto last = std::ranges::find_if(before.rbegin(), before.rend(), [this](const Place& place) {
+    return GetText(place.position).find_first_not_of(kSigns) != std::u16string_view::npos;
+  });
+  if (last == before.rend() || !isDigit(*last)) return false;
+  QPD_PageObject* number = last->piece->object;
+  const FloatMatrix line = TextObjectGetTextMatrix(number);
+  if (std::abs(line.b) > kHigher * line.a) return false;  // each digit of a number stands higher there
+  const FloatRect digit = GetBox(*last);
+  const float higher = kHigher * (digit.top - digit.bottom);
+  const FloatRect note = GetBox(mark);
+  // Fonts may have raised digits of their own, and others that hang below their line.
+  const float foot = std::max(note.bottom, TextObjectGetPosY(mark.piece->object));
+  return foot > TextObjectGetPosY(number) + higher && note.top > digit.top - higher;
 }
 
 std::u16string PageTexts::Join(const std::vector<TextPiece>& pieces) const {
@@ -130,7 +140,7 @@ std::u16string PageTexts::Join(const std::vector<TextPiece>& pieces) const {
     if (isJump && GetText(place.position).empty()) continue;
     if (latest && !isJump) {
       const std::u16string_view gap = GetGap(place.position);
-      result += gap.empty() && IsRaisedOnNumber(place, *latest, result) ? u" " : gap;
+      result += gap.empty() && IsRaisedOnNumber(place, {places.data(), latest + 1}) ? u" " : gap;
     }
     if (isJump) result += characters_[place.position].line == characters_[latest->position].line ? u" " : kLineEnd;
     result += GetText(place.position);

@@ -3,6 +3,7 @@
 
 #include <cstdint>
 #include <limits>
+#include <span>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -63,12 +64,13 @@ class PageTexts {
   /// In the order in which they are read.
   std::vector<Place> FindPlaces(const std::vector<TextPiece>& pieces) const;
   bool IsBehind(const Place& place, const Place& before) const;
-  /// True for a digit that stands raised behind a number, which is the end of `text`, perhaps with signs behind it: the
-  /// note of "2018" makes no "20181" of it, nor that of "2018." a "2018.1".
-  bool IsRaisedOnNumber(const Place& place, const Place& before, std::u16string_view text) const;
+  /// True for a digit that stands raised behind a number, perhaps with signs between them: the note of "2018" makes no
+  /// "20181" of it, nor that of "2018." a "2018.1".
+  bool IsRaisedOnNumber(const Place& mark, std::span<const Place> before) const;
 
   std::u16string_view GetGap(int position) const;
   std::u16string_view GetText(int position) const;
+  FloatRect GetBox(const Place& place) const;
 
   std::u16string text_;
   std::vector<Character> characters_;

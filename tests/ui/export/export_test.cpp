@@ -300,11 +300,13 @@ TEST_F(Export, ReadsTheMarkOfANoteApartFromANumber) {
       "a.pdf", test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>",
                           "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 300 300] >>",
                           "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /Resources << /Font << /F 5 0 R >> >> >>",
-                          test::Stream("BT /F 10 Tf 30 200 Td (Since 20) Tj (18) Tj /F 6 Tf 4 Ts (1) Tj /F 10 Tf 0 Ts "
-                                       "( or 2019.) Tj /F 6 Tf 4 Ts (2) Tj ET"),
+                          test::Stream("BT /F 10 Tf 30 200 Td (\\(since 20) Tj (18) Tj /F 6 Tf 4 Ts (1) Tj /F 10 Tf "
+                                       "0 Ts ( or 2019.) Tj /F 6 Tf 4 Ts (2) Tj /F 10 Tf 0 Ts ( at x) Tj "
+                                       "/F 6 Tf -2 Ts (1) Tj 4 Ts (2) Tj ET "
+                                       "BT /F 10 Tf 0.9 0.4 -0.4 0.9 30 100 Tm (4) Tj (7) Tj ET"),
                           "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>"})));
   ASSERT_TRUE(SaveAs(kText, "a.txt"));
-  EXPECT_EQ(test::Read(folder_.Path("a.txt")), "\xEF\xBB\xBFSince 2018 1 or 2019. 2\r\n");
+  EXPECT_EQ(test::Read(folder_.Path("a.txt")), "\xEF\xBB\xBF(since 2018 1 or 2019. 2 at x1 2\r\n47\r\n");
 }
 
 TEST_F(Export, ReadsAnAnswerBehindItsQuestion) {
