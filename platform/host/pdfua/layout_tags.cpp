@@ -9,7 +9,7 @@
 #include "platform/host/pdfua/elements.h"
 #include "platform/host/pdfua/entries.h"
 #include "platform/host/pdfua/painted_objects.h"
-#include "platform/host/pdfua/stamps.h"
+#include "platform/host/pdfua/printed_texts.h"
 #include "platform/host/tagging/document_tagger.h"
 #include "platform/host/validation/annotations.h"
 #include "platform/host/validation/shown_content.h"
@@ -77,7 +77,7 @@ void TagByLayout(QPD_Document& document) {
   TaggedContent tagged;
   const std::vector<bool> lackTags = FindPagesWithoutTags(document, *tree, &tagged);
   if (!IsContentSorted(tagged)) return TagAll(document);
-  DocumentTagger tagger(&document, std::move(tagged), FindStamps(document, *tree));
+  DocumentTagger tagger(&document, std::move(tagged), FindPrintedTexts(document, *tree));
   for (int i = 0; i < document.PageCount(); ++i) {
     if (!DocumentTagger::CanTag(&document, i)) continue;
     lackTags[i] ? tagger.TagPage(i) : tagger.PassPage(i);

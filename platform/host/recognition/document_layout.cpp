@@ -12,6 +12,7 @@
 #include "platform/host/recognition/read_pages.h"
 #include "platform/host/recognition/region_maker.h"
 #include "platform/host/recognition/text/across_columns.h"
+#include "platform/host/recognition/text/edge_lines.h"
 #include "platform/host/recognition/text/notes.h"
 #include "platform/host/recognition/text/text_block.h"
 
@@ -275,8 +276,9 @@ Region DocumentLayout::Page(int index, PageText page) const {
     if (PutBeside(beside->before, page.pieces, &page.tables.front())) pageBeside = document_->Page(beside->page);
   }
   RegionMaker maker(page, neighbours.lists);
-  const auto addMargins = [&maker](const TextInWork& text) {
-    for (const LayoutLine& line : text.margins) maker.AddRunningTitle(line.pieces);
+  const auto addMargins = [&](const TextInWork& text, bool isArtifact = false) {
+    for (const LayoutLine& line : text.margins)
+      maker.AddRunningTitle(line.pieces, !isArtifact && !CountsPage(line.text, index, document_->PageCount()));
   };
   TextInWork text = {page.Frame(index), std::move(page.lines), page.Objects(),
                      page.frames,       page.isRightToLeft,    isSelection};
@@ -318,7 +320,7 @@ Region DocumentLayout::Page(int index, PageText page) const {
       apart.margins = std::move(apart.lines);
     else
       TakeMargins(&apart);
-    addMargins(apart);
+    addMargins(apart, one.isArtifact);
     for (const TextBlock& block : MakeBlocks(apart.lines, measures_, breaking_)) maker.AddBlock(block, apart.lines, {});
   }
   return maker.Finish();

@@ -74,6 +74,8 @@ struct Region {
   const QPD_Dictionary* pageBeside = nullptr;
   /// A paragraph that goes on on the next page.
   bool isContinued = false;
+  /// An artifact that is one for no other reason than that it returns on other pages.
+  bool returns = false;
   /// Page space.
   FloatRect box;
   /// What the document said of a figure before.

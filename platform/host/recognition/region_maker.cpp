@@ -229,9 +229,10 @@ void RegionMaker::AddBlock(const TextBlock& block, const std::vector<LayoutLine>
   AddText(texts, paragraph, role.isContinued);
 }
 
-void RegionMaker::AddArtifact(const std::vector<int>& texts) {
+void RegionMaker::AddArtifact(const std::vector<int>& texts, bool returns) {
   Region artifact;
   artifact.type = Region::kArtifact;
+  artifact.returns = returns;
   Region* span = AddKid(&artifact, Region::kSpan);
   for (const int text : texts) {
     const int link = links_.Of(text);
@@ -246,11 +247,11 @@ void RegionMaker::AddArtifact(const std::vector<int>& texts) {
   if (!span->content.empty()) artifacts_.push_back(std::move(artifact));
 }
 
-void RegionMaker::AddRunningTitle(const std::vector<int>& texts) {
+void RegionMaker::AddRunningTitle(const std::vector<int>& texts, bool returns) {
   std::u16string links;
   for (const int text : texts)
     if (links_.Of(text) >= 0) links += page_.pieces.texts[text].text;
-  if (links.empty() || HasLetter(links)) return AddArtifact(texts);
+  if (links.empty() || HasLetter(links)) return AddArtifact(texts, returns);
   for (const int text : texts) {
     linked_.push_back(text);
     if (const int link = links_.Of(text); link >= 0) placings_[link] = Placing::kOnArtifact;

@@ -32,9 +32,9 @@ class RegionMaker {
   /// rows; null when these are its own.
   void AddTable(const FoundTable& found, const TableOutline* before, const QPD_Dictionary* pageBeside);
   void AddFigure(const FoundFigure& found);
-  void AddArtifact(const std::vector<int>& texts);
+  void AddArtifact(const std::vector<int>& texts, bool returns = false);
   /// An artifact, but for its links. One that is a number alone says nothing without the words around it.
-  void AddRunningTitle(const std::vector<int>& texts);
+  void AddRunningTitle(const std::vector<int>& texts, bool returns);
   /// An annotation that belongs to the sheet, such as a button that leads to the next page, is reached behind all text.
   void PutLast(int annotation) { placings_[annotation] = Placing::kOnArtifact; }
   /// Adds what is left: annotations without text, artifacts.

@@ -15,7 +15,7 @@ void ReportAll(const Region& region, const DocumentTagger::Report& report) {
 }
 
 /// What belongs to no region becomes an artifact.
-void TakeOut(const DocumentTagger::Objects& objects, Region* region) {
+void TakeOut(const std::unordered_set<const QPD_PageObject*>& objects, Region* region) {
   std::erase_if(region->content, [&](const RegionContent& content) { return objects.contains(content.object); });
   for (Region& kid : region->kids) TakeOut(objects, &kid);
 }
@@ -33,11 +33,11 @@ DocumentTagger::DocumentTagger(QPD_Document* document)
       builder_(tree_),
       blanks_(document, &changes_) {}
 
-DocumentTagger::DocumentTagger(QPD_Document* document, TaggedContent tagged, Objects stamps)
+DocumentTagger::DocumentTagger(QPD_Document* document, TaggedContent tagged, PrintedTexts printed)
     : document_(document),
       run_(document),
       tagged_(std::move(tagged)),
-      stamps_(std::move(stamps)),
+      printed_(std::move(printed)),
       tree_(QPD_StructTree::Of(document, true)),
       builder_(tree_),
       blanks_(document, &changes_) {}
@@ -67,12 +67,12 @@ void DocumentTagger::TagPage(int index, const Report& report) {
   // A page may stand in several places of the document.
   std::optional<PageText> read = read_.Take(page);
   OpenRegions regions{read ? layout_->Page(index, *std::move(read)) : layout_->Page(index)};
-  if (!stamps_.empty()) TakeOut(stamps_, &regions.page);
+  if (!printed_.stamps.empty()) TakeOut(printed_.stamps, &regions.page);
   for (Region& region : regions.page.kids)
     if (region.type == Region::kHeading) region.level = headings_.Next(region.level);
   pictures_.Describe(&regions.page);
   languages_.Tell(&regions.page);
-  if (!destinations_) regions = FindOpenRegions(std::move(regions.page), tagged_, *tree_);
+  if (!destinations_) regions = FindOpenRegions(std::move(regions.page), tagged_, printed_, *tree_);
   if (regions.isNewPage && !isBehindNewPage_ && !regions.places.empty())
     regions.places.front() = FindPagePlace(*tree_, index);
   isBehindNewPage_ = regions.isNewPage;

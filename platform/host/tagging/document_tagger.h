@@ -6,7 +6,6 @@
 
 #include <functional>
 #include <optional>
-#include <unordered_set>
 
 #include "platform/host/content/page_contents.h"
 #include "platform/host/pdf/document.h"
@@ -26,9 +25,8 @@ class DocumentTagger {
  public:
   /// Reads the document's layout and begins a new structure tree. An older one goes.
   explicit DocumentTagger(QPD_Document* document);
-  using Objects = std::unordered_set<const QPD_PageObject*>;
-  /// Keeps the structure, and these tags with it. The stamps become artifacts.
-  DocumentTagger(QPD_Document* document, TaggedContent tagged, Objects stamps);
+  /// Keeps the structure, and these tags with it. Stamps become artifacts.
+  DocumentTagger(QPD_Document* document, TaggedContent tagged, PrintedTexts printed);
 
   /// False for a page with content that cannot be read to its end: no marks can be written into that.
   static bool CanTag(QPD_Document* document, int index);
@@ -54,7 +52,7 @@ class DocumentTagger {
   QPD_Document* document_;
   const PageContents::Run run_;
   const TaggedContent tagged_;
-  const Objects stamps_;
+  const PrintedTexts printed_;
   /// Only while the structure is a new one.
   const std::optional<StructureDestinations> destinations_;
   PictureTexts pictures_;

@@ -8,6 +8,7 @@
 #include "platform/host/tagging/element_type.h"
 #include "platform/host/tagging/empty_cells.h"
 #include "platform/host/tagging/open_words.h"
+#include "platform/host/tagging/printed_words.h"
 #include "platform/host/tagging/text_places.h"
 
 namespace host {
@@ -47,13 +48,14 @@ using enum RegionTags::State;
 
 class Sifter {
  public:
-  Sifter(const Region& page, const TaggedContent& tagged, const QPD_StructTree& tree)
-      : tags_(page, tagged, tree), order_(tags_.FindAll(page)), cells_(tags_, order_) {}
+  Sifter(const Region& page, const TaggedContent& tagged, const PrintedTexts& printed, const QPD_StructTree& tree)
+      : tags_(page, tagged, tree), printed_(page, tags_, printed), order_(tags_.FindAll(page)), cells_(tags_, order_) {}
 
   OpenRegions Sift(Region page) {
     open_.page = Emptied(page);
     open_.page.copies = std::move(page.copies);
     for (Region& kid : page.kids) Add(std::move(kid));
+    PutPrinted();
     open_.isNewPage = order_.empty();
     return std::move(open_);
   }
@@ -82,6 +84,7 @@ class Sifter {
   }
   void PutBlock(Region region) {
     if (region.type == Region::kField && passed_ && PutIntoCells({region}, passed_)) return;
+    if (printed_.Take(region)) return;
     RegionPlace place;
     if (passed_) {
       place.neighbour = BlockAround(passed_, Next());
@@ -93,11 +96,28 @@ class Sifter {
     Put(std::move(region), place);
   }
 
+  void PutPrinted() {
+    PrintedWords::Place last;
+    for (auto& [place, text] : printed_.TakeTexts()) {
+      const bool follows = place == std::exchange(last, place);
+      if (place.isApart) {
+        Put(std::move(text), {follows ? nullptr : place.neighbour});
+        continue;
+      }
+      if (!place.isBefore && PutIntoCells(text.kids, place.neighbour)) continue;
+      QPD_StructNode* around = TextAround(place.neighbour, nullptr);
+      Put(std::move(text),
+          {around ? around : BlockAround(place.neighbour, nullptr), place.isBefore, around != nullptr});
+    }
+  }
+
   void Add(Region region) {
     const RegionTags::State state = tags_.StateOf(region);
     if (region.type == Region::kArtifact) {
       Pass(tags_.FindAll(region));
       TakeTagged(&region);
+      // What returns on other pages may be an answer that is the same there.
+      if (region.returns && printed_.Take(region)) return;
       return Put(std::move(region), {});
     }
     if (state == kTagged) return Pass(tags_.FindAll(region));
@@ -270,6 +290,7 @@ class Sifter {
   }
 
   const RegionTags tags_;
+  PrintedWords printed_;
   /// All tags of the page as they are read; those before `next_` have been passed.
   const std::vector<QPD_StructNode*> order_;
   size_t next_ = 0;
@@ -282,8 +303,9 @@ class Sifter {
 
 }  // namespace
 
-OpenRegions FindOpenRegions(Region page, const TaggedContent& tagged, const QPD_StructTree& tree) {
-  return Sifter(page, tagged, tree).Sift(std::move(page));
+OpenRegions FindOpenRegions(Region page, const TaggedContent& tagged, const PrintedTexts& printed,
+                            const QPD_StructTree& tree) {
+  return Sifter(page, tagged, printed, tree).Sift(std::move(page));
 }
 
 }  // namespace host

@@ -31,6 +31,7 @@ struct OpenRegions {
   bool isNewPage = false;
 };
 
-OpenRegions FindOpenRegions(Region page, const TaggedContent& tagged, const QPD_StructTree& tree);
+OpenRegions FindOpenRegions(Region page, const TaggedContent& tagged, const PrintedTexts& printed,
+                            const QPD_StructTree& tree);
 
 }  // namespace host

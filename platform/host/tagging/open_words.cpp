@@ -1,10 +1,7 @@
 #include "platform/host/tagging/open_words.h"
 
 #include <algorithm>
-#include <cmath>
 
-#include "platform/host/base/boxes.h"
-#include "platform/host/content/text_object.h"
 #include "platform/host/tagging/text_places.h"
 
 namespace host {
@@ -12,15 +9,6 @@ namespace host {
 namespace {
 
 using Words = std::vector<OpenWord>;
-
-bool StandInOneLine(const RegionContent& a, const RegionContent& b) {
-  constexpr float kEnough = 0.4;  // of the lower one
-  const auto* text = dynamic_cast<const TextObject*>(a.object);
-  const bool runsAcross = !text || std::abs(text->PreciseMatrix().a) >= std::abs(text->PreciseMatrix().b);
-  const FloatRect both = Common(a.box, b.box);
-  return runsAcross ? both.top - both.bottom > kEnough * std::min(a.box.top - a.box.bottom, b.box.top - b.box.bottom)
-                    : both.right - both.left > kEnough * std::min(a.box.right - a.box.left, b.box.right - b.box.left);
-}
 
 bool GoAlong(const RegionContent& word, const RegionContent& other) {
   return word.annotation || IsBlank(word) || IsBlank(other) || StandInOneLine(word, other);

@@ -1,9 +1,10 @@
 #include "platform/host/tagging/region_tags.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "platform/host/base/boxes.h"
-#include "platform/host/content/page_object.h"
+#include "platform/host/content/text_object.h"
 #include "platform/host/tagging/text_places.h"
 
 namespace host {
@@ -12,6 +13,15 @@ bool IsBlank(const RegionContent& content) { return !content.annotation && IsEmp
 
 bool IsDrawing(const RegionContent& content) {
   return content.object && (content.object->Type() == kPageObjectPath || content.object->Type() == kPageObjectShading);
+}
+
+bool StandInOneLine(const RegionContent& a, const RegionContent& b) {
+  constexpr float kEnough = 0.4;  // of the lower one
+  const auto* text = dynamic_cast<const TextObject*>(a.object);
+  const bool runsAcross = !text || std::abs(text->PreciseMatrix().a) >= std::abs(text->PreciseMatrix().b);
+  const FloatRect both = Common(a.box, b.box);
+  return runsAcross ? both.top - both.bottom > kEnough * std::min(a.box.top - a.box.bottom, b.box.top - b.box.bottom)
+                    : both.right - both.left > kEnough * std::min(a.box.right - a.box.left, b.box.right - b.box.left);
 }
 
 void ForAllContents(const Region& region,

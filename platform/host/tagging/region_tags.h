@@ -14,6 +14,8 @@ namespace host {
 /// Blanks between words have no place of their own.
 bool IsBlank(const RegionContent& content);
 bool IsDrawing(const RegionContent& content);
+/// As far as the first one is a text, along the way that it runs.
+bool StandInOneLine(const RegionContent& a, const RegionContent& b);
 
 void ForAllContents(const Region& region,
                     const std::function<void(const Region& holder, const RegionContent& content)>& visit);

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <unordered_map>
+#include <unordered_set>
 
 #include "platform/interface/types.h"
 
@@ -10,5 +11,13 @@ namespace host {
 /// Page objects with the references of the structure that lead to them; null for artifacts. What is not in it has no
 /// tags.
 using TaggedContent = std::unordered_map<const QPD_PageObject*, QPD_StructNode*>;
+
+/// Texts without tags that somebody has put onto finished pages.
+struct PrintedTexts {
+  /// Return on each page and say nothing new.
+  std::unordered_set<const QPD_PageObject*> stamps;
+  /// Are read in the lines where they stand, such as the answers on a form.
+  std::unordered_set<const QPD_PageObject*> words;
+};
 
 }  // namespace host

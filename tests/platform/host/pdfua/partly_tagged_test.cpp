@@ -57,6 +57,12 @@ TEST(PartlyTagged, GivesTheRestTheTagsOfItsLayoutAtItsPlace) {
        {.structure = "H1(60)",
         .content = Tagged(60, 72, 660, "1. One") + Text(72, 646, "2. Two") + Text(72, 632, "3. Three")},
        "Document H1 \"1. One\" L LI Lbl \"2. \" LBody P \"Two\" LI Lbl \"3. \" LBody P \"Three\" "},
+      {"a sum and a name that were printed into a letter, a little higher than its lines",
+       {.structure = "Document(P(60) P(61 62) P(63))",
+        .content = Tagged(60, 72, 700, "Dear") + Tagged(61, 72, 660, "Pay the sum of") +
+                   Tagged(62, 220, 660, "euros in May.") + Tagged(63, 72, 620, "Kind regards") +
+                   "BT /Plain 12 Tf 110 704 Td (Ola Berg) Tj 70 -40 Td (250) Tj ET"},
+       "Document P \"Dear \" \"Ola Berg\" P \"Pay the sum of \" \"250 \" \"euros in May.\" P \"Kind regards\" "},
       {"a field and a comment beside what has tags",
        {.structure = "Document(P(60) P(61))",
         .content = Tagged(60, 72, 700, "Name:") + Tagged(61, 72, 600, "Thanks"),
@@ -108,17 +114,43 @@ TEST(PartlyTagged, ReadsAPageThatWasPutInBehindThePageBeforeIt) {
   }
 }
 
-TEST(PartlyTagged, ReadsAStampOnlyWhereItIsTheOnlyOne) {
-  const std::string stamp = "BT /F 12 Tf 120 150 Td (Received) Tj ET\n";
-  const std::pair<const char*, const char*> cases[] = {
-      {"P(a b) | P(c d)", "Document P \"a \" \"b\" P \"c \" \"d\" "},
-      {"P(a b)", "Document P \"Received\" P \"a \" \"b\" "},
+/// Puts a text onto each of the finished pages, in a font of its own.
+void Print(const std::string& path, const std::vector<std::string>& texts) {
+  const std::unique_ptr<QPD_Document> document = QPD_Document::Open(path, "");
+  QPD_Dictionary* fonts =
+      document->Catalog()->GetDictionary("Pages")->GetDictionary("Resources")->GetDictionary("Font");
+  fonts->Set("Own", fonts->GetDictionary("F")->Clone());
+  for (int i = 0; i < std::ssize(texts); ++i) {
+    QPD_Array* contents = host::NewArray();
+    contents->Add(document->Page(i)->Get("Contents"));
+    contents->Add(host::NewStream(" BT /Own 10 Tf " + texts[i] + " Tj ET"));
+    document->Page(i)->Set("Contents", contents);
+  }
+  ASSERT_TRUE(document->Save(path));
+}
+
+TEST(PartlyTagged, TellsStampsFromWhatWasPrintedIntoTheText) {
+  const struct {
+    const char* outline;
+    std::vector<std::string> texts;
+    const char* structure;
+  } cases[] = {
+      {"P(a b) | P(c d)", {"120 20 Td (Received)", "120 20 Td (Received)"}, "Document P \"a \" \"b\" P \"c \" \"d\" "},
+      {"P(a b)", {"120 20 Td (Received)"}, "Document P \"a \" \"b\" P \"Received\" "},
+      {"P(a b) | P(c d)", {"120 60 Td (X9 of 20)", "120 60 Td (X10 of 20)"}, "Document P \"a \" \"b\" P \"c \" \"d\" "},
+      {"P(a b) | P(c d)",
+       {"120 60 Td (Sum 20)", "120 60 Td (Sum 35)"},
+       "Document P \"a \" \"b\" P \"Sum 20\" P \"c \" \"d\" P \"Sum 35\" "},
+      {"P(Name:) P(b) | P(Name:) P(d)",
+       {"60 180 Td (Ola)", "60 180 Td (Ola)"},
+       "Document P \"Name: \" \"Ola\" P \"b\" P \"Name: \" \"Ola\" P \"d\" "},
   };
   const TemporaryFolder folder;
-  for (const auto& [outline, structure] : cases) {
-    const std::string path = folder.Write("sample.pdf", OutlinedPdf(outline, "", stamp));
-    ASSERT_TRUE(ConvertToPdfUa(path, kLeft)) << outline;
-    EXPECT_EQ(StructureOf(path), structure) << outline;
+  for (const auto& [outline, texts, structure] : cases) {
+    const std::string path = folder.Write("sample.pdf", OutlinedPdf(outline));
+    Print(path, texts);
+    ASSERT_TRUE(ConvertToPdfUa(path, kLeft)) << texts.back();
+    EXPECT_EQ(StructureOf(path), structure) << texts.back();
   }
 }
 
