@@ -10,6 +10,7 @@
 #include "platform/host/pdfua/entries.h"
 #include "platform/host/pdfua/painted_objects.h"
 #include "platform/host/pdfua/printed_texts.h"
+#include "platform/host/pdfua/text_gaps.h"
 #include "platform/host/tagging/document_tagger.h"
 #include "platform/host/validation/annotations.h"
 #include "platform/host/validation/shown_content.h"
@@ -72,12 +73,14 @@ void TagAll(QPD_Document& document) {
 }  // namespace
 
 void TagByLayout(QPD_Document& document) {
-  const QPD_StructTree* tree = QPD_StructTree::Of(&document);
+  QPD_StructTree* tree = QPD_StructTree::Of(&document);
   if (!tree || tree->Kids().empty()) return TagAll(document);
+  PrintedTexts printed = FindPrintedTexts(document, *tree);
+  DivideTextsAtGaps(document, *tree, printed);
   TaggedContent tagged;
   const std::vector<bool> lackTags = FindPagesWithoutTags(document, *tree, &tagged);
   if (!IsContentSorted(tagged)) return TagAll(document);
-  DocumentTagger tagger(&document, std::move(tagged), FindPrintedTexts(document, *tree));
+  DocumentTagger tagger(&document, std::move(tagged), std::move(printed));
   for (int i = 0; i < document.PageCount(); ++i) {
     if (!DocumentTagger::CanTag(&document, i)) continue;
     lackTags[i] ? tagger.TagPage(i) : tagger.PassPage(i);

@@ -105,7 +105,7 @@ class Sifter {
         continue;
       }
       if (!place.isBefore && PutIntoCells(text.kids, place.neighbour)) continue;
-      QPD_StructNode* around = TextAround(place.neighbour, nullptr);
+      QPD_StructNode* around = TextAround(place.neighbour, place.other);
       Put(std::move(text),
           {around ? around : BlockAround(place.neighbour, nullptr), place.isBefore, around != nullptr});
     }

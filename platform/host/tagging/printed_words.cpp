@@ -89,7 +89,9 @@ std::vector<PrintedWords::Place> PrintedWords::FindInLines(const std::vector<Reg
     }
     if (!left && !right && places.empty()) return {};
     // A further line of the same answer.
-    const Place place = left ? Place{left->node} : right ? Place{right->node, true} : places.back();
+    const Place place = left    ? Place{left->node, false, right ? right->node : nullptr}
+                        : right ? Place{right->node, true}
+                                : places.back();
     const bool isNew = places.empty() || place != places.back();
     if (isNew && (StandsInColumn(left ? word : right->content) || (left && !HasRoomBehind(*left, word)))) return {};
     places.push_back(place);
@@ -110,7 +112,7 @@ PrintedWords::Place PrintedWords::FindBetween(const Region& region) const {
     if (isAbove(word) && (!above || rank(word) >= rank(*above))) above = &word;
   // Nothing stands above it in its column. The layout knows better, but for what it would leave out.
   if (above && !AreStacked(above->content.box, box) && region.type != Region::kArtifact) return {};
-  return {above ? above->block : nullptr, false, true};
+  return {.neighbour = above ? above->block : nullptr, .isApart = true};
 }
 
 }  // namespace host

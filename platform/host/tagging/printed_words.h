@@ -17,6 +17,8 @@ class PrintedWords {
   struct Place {
     QPD_StructNode* neighbour = nullptr;
     bool isBefore = false;
+    /// What stands on their other side.
+    QPD_StructNode* other = nullptr;
     /// They are no part of that line, but a text of their own.
     bool isApart = false;
 

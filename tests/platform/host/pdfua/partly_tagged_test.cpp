@@ -57,12 +57,12 @@ TEST(PartlyTagged, GivesTheRestTheTagsOfItsLayoutAtItsPlace) {
        {.structure = "H1(60)",
         .content = Tagged(60, 72, 660, "1. One") + Text(72, 646, "2. Two") + Text(72, 632, "3. Three")},
        "Document H1 \"1. One\" L LI Lbl \"2. \" LBody P \"Two\" LI Lbl \"3. \" LBody P \"Three\" "},
-      {"a sum and a name that were printed into a letter, a little higher than its lines",
-       {.structure = "Document(P(60) P(61 62) P(63))",
-        .content = Tagged(60, 72, 700, "Dear") + Tagged(61, 72, 660, "Pay the sum of") +
-                   Tagged(62, 220, 660, "euros in May.") + Tagged(63, 72, 620, "Kind regards") +
-                   "BT /Plain 12 Tf 110 704 Td (Ola Berg) Tj 70 -40 Td (250) Tj ET"},
-       "Document P \"Dear \" \"Ola Berg\" P \"Pay the sum of \" \"250 \" \"euros in May.\" P \"Kind regards\" "},
+      {"a name and a sum that were printed into a letter, a little higher than its lines",
+       {.structure = "Document(P(60) P(61) P(62))",
+        .content = Tagged(60, 72, 700, "Dear") + Tagged(61, 72, 660, "Pay                   euros in May.") +
+                   Tagged(62, 72, 620, "Kind regards") +
+                   "BT /Plain 12 Tf 110 704 Td (Ola Berg) Tj 10 -40 Td (250) Tj ET"},
+       "Document P \"Dear \" \"Ola Berg\" P \"Pay \" \"250 \" \"euros in May.\" P \"Kind regards\" "},
       {"a field and a comment beside what has tags",
        {.structure = "Document(P(60) P(61))",
         .content = Tagged(60, 72, 700, "Name:") + Tagged(61, 72, 600, "Thanks"),
