@@ -11,6 +11,7 @@
 #include "platform/host/pdfua/painted_objects.h"
 #include "platform/host/pdfua/printed_texts.h"
 #include "platform/host/pdfua/text_gaps.h"
+#include "platform/host/pdfua/word_repairs.h"
 #include "platform/host/tagging/document_tagger.h"
 #include "platform/host/validation/annotations.h"
 #include "platform/host/validation/shown_content.h"
@@ -80,12 +81,15 @@ void TagByLayout(QPD_Document& document) {
   TaggedContent tagged;
   const std::vector<bool> lackTags = FindPagesWithoutTags(document, *tree, &tagged);
   if (!IsContentSorted(tagged)) return TagAll(document);
+  const bool hasPrintedWords = !printed.words.empty();
   DocumentTagger tagger(&document, std::move(tagged), std::move(printed));
   for (int i = 0; i < document.PageCount(); ++i) {
     if (!DocumentTagger::CanTag(&document, i)) continue;
     lackTags[i] ? tagger.TagPage(i) : tagger.PassPage(i);
   }
   tagger.Finish();
+  // The texts beside them keep their tags, but lack a blank there.
+  if (hasPrintedWords) PartTaggedWords(document);
   MarkAsTagged(document);
 }
 
