@@ -7,6 +7,7 @@
 #include <string>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/recognition/tables/amounts.h"
 #include "platform/host/text_page/letters.h"
 
 namespace host {
@@ -43,7 +44,6 @@ struct Names {
 
   /// "85 cm" and "3 x 10-4" are none.
   bool AreWords() const {
-    constexpr ptrdiff_t kLongestUnit = 3;
     return std::ranges::all_of(all, [](const RowName& name) {
       return HasLetter(name.text) &&
              (!BeginsWithDigit(name.text) || std::ranges::count_if(name.text, IsLetter) > kLongestUnit);
@@ -53,31 +53,65 @@ struct Names {
   bool HoldForMore() const { return 2 * std::ssize(all) <= rows; }
 };
 
-Names NamesIn(const PagePieces& page, int column, FoundTable* table) {
-  std::vector<int> values(table->rows);
-  std::vector<std::optional<std::u16string>> behind(table->rows);  // what the next column says
+/// Does the last row say in the last column what the others add up to?
+bool EndsInSum(const PagePieces& page, const FoundTable& table) {
+  int64_t sum = 0;
+  for (const FoundCell& cell : table.cells) {
+    const std::u16string text = TextOf(page, cell);
+    if (cell.isHeader || cell.column + 1 < table.columns || !HasDigit(text) || !IsAmount(text)) continue;
+    if (cell.row + 1 == table.rows) return SmallestUnits(text) == sum;
+    sum += SmallestUnits(text);
+  }
+  return false;
+}
+
+/// What a row says behind its name.
+struct RowValues {
+  int count = 0;
+  bool areAmounts = true;
+  /// In the next column.
+  std::optional<std::u16string> first;
+};
+
+std::vector<RowValues> ValuesBehind(const PagePieces& page, int column, const FoundTable& table) {
+  std::vector<RowValues> rows(table.rows);
   const std::vector<FloatRect> fields = page.Fields();
   const auto isFilledIn = [&](const FoundCell& cell) {
     return std::ranges::any_of(fields, [&](const FloatRect& field) { return HoldsCenter(cell.box, field); });
   };
-  for (const FoundCell& cell : table->cells) {
+  for (const FoundCell& cell : table.cells) {
     if (cell.column <= column || cell.isHeader || (cell.texts.empty() && !isFilledIn(cell))) continue;
-    ++values[cell.row];
-    if (cell.column == column + 1) behind[cell.row] = TextOf(page, cell);
+    RowValues& row = rows[cell.row];
+    const std::u16string text = TextOf(page, cell);
+    ++row.count;
+    row.areAmounts &= !text.empty() && IsAmount(text);
+    if (cell.column == column + 1) row.first = text;
   }
-  Names names = {std::ssize(values) - std::ranges::count(values, 0), {}};
+  return rows;
+}
+
+Names NamesIn(const PagePieces& page, int column, FoundTable* table) {
+  const std::vector<RowValues> values = ValuesBehind(page, column, *table);
+  const auto isNamed = [&](const FoundCell& cell) {
+    return cell.column == column && !cell.isHeader && !cell.texts.empty() && values[cell.row].count > 0;
+  };
+  Names names = {std::ranges::count_if(values, [](const RowValues& row) { return row.count > 0; }), {}};
+  // Amounts alone are a sum where most rows have a name of their own.
+  const bool areGroups = 2 * std::ranges::count_if(table->cells, isNamed) <= names.rows;
+  const int end = table->rows - EndsInSum(page, *table);
   int next = 0;  // the row that the last name may hold for, too
   // What stands alone may be a sum, or name the rows below. Behind numbers, words say which sum it is.
-  const auto isRow = [&](int row) {
-    return values[row] > 1 && behind[row] &&
-           (behind[row]->empty() || BeginsWithDigit(*behind[row]) || !BeginsWithDigit(behind[next - 1].value_or(u"")));
+  const auto isRow = [&](const RowValues& row) {
+    return row.count > 1 && row.first && (areGroups || !row.areAmounts) &&
+           (row.first->empty() || BeginsWithDigit(*row.first) ||
+            !BeginsWithDigit(values[next - 1].first.value_or(u"")));
   };
   for (FoundCell& cell : table->cells) {
-    if (cell.column != column || cell.isHeader || values[cell.row] == 0) continue;
-    if (!cell.texts.empty()) {
+    if (isNamed(cell)) {
       names.all.push_back({&cell, TextOf(page, cell), cell.rowSpan});
       next = cell.row + cell.rowSpan;
-    } else if (!names.all.empty() && cell.row == next && isRow(cell.row) && NamesGroup(names.all.back().text)) {
+    } else if (cell.column == column && !cell.isHeader && !names.all.empty() && cell.row == next && next < end &&
+               isRow(values[next]) && NamesGroup(names.all.back().text)) {
       names.all.back().rows += cell.rowSpan;
       next += cell.rowSpan;
     }
@@ -110,9 +144,7 @@ bool AreAmounts(const Names& names) {
     if (last == text.npos) continue;  // a dash for nothing
     const size_t point = text.find_last_of(u".,", last);
     if (point == text.npos || point == 0 || last != point + 2 || !isDigit(text[last - 1])) return false;
-    // The other signs between digits part thousands: days and months are shorter.
-    for (size_t i = text.find_first_of(u".,'"); i < point; i = text.find_first_of(u".,'", i + 1))
-      if (text.find_first_of(u".,'", i + 1) != i + 4) return false;
+    if (!PartThousands(text, point)) return false;
     isMoney |= text.find_first_of(u"$\u20AC\u00A3\u00A5-(") != text.npos ||
                std::ranges::count_if(text, isDigit) >= static_cast<ptrdiff_t>(kLargeSum);
   }
