@@ -76,6 +76,13 @@ std::vector<ChunkLine> HeadOverCells(const std::vector<ChunkLine>& lines, const 
   return head;
 }
 
+/// For each column behind the names.
+bool HeadsValues(const ChunkLine& line, const ChunkLine& next) {
+  return line.chunks.size() > 1 && line.chunks.size() + 1 == next.chunks.size() &&
+         std::equal(line.chunks.begin(), line.chunks.end(), next.chunks.begin() + 1,
+                    [](const TextChunk& head, const TextChunk& cell) { return AreAligned(head.box, cell.box); });
+}
+
 /// The line has a heading for each column of the next one.
 bool HeadsColumns(const ChunkLine& line, const ChunkLine& next) {
   const size_t count = line.chunks.size();
@@ -87,10 +94,9 @@ bool HeadsColumns(const ChunkLine& line, const ChunkLine& next) {
   return isHead && WhiteStrips(line).With(next).Count() >= next.chunks.size();
 }
 
-/// The first of its lines with several cells, for others may be empty, unless it is the heading of some rows.
+/// The first of its lines with several cells: others may be empty, or name some rows.
 const ChunkLine& FirstRowOf(const TableArea& area) {
-  const auto row = std::ranges::find_if(
-      area.lines, [](const ChunkLine& line) { return line.chunks.size() > 1 || line.chunks.front().isBold; });
+  const auto row = std::ranges::find_if(area.lines, [](const ChunkLine& line) { return line.chunks.size() > 1; });
   return row == area.lines.end() ? area.lines.front() : *row;
 }
 
@@ -145,7 +151,8 @@ double AddHead(const std::vector<ChunkLine>& lines, const TableRules& rules, con
     if (distance > (wrapped.empty() ? kFarthestOuterHead : kNextOuterLine) * next.size || HasProse(part) ||
         GoesOnInText(lines, line - lines.begin()) || StandsInOtherTable(part, rules, top))
       break;
-    if (!HeadsColumns(part, FirstRowOf(*area)) && !IsOverRule(rules, part, next) && !HeadsTurns(part, next)) {
+    if (!HeadsColumns(part, FirstRowOf(*area)) && !HeadsValues(part, FirstRowOf(*area)) &&
+        !IsOverRule(rules, part, next) && !HeadsTurns(part, next)) {
       if (part.chunks.size() > 1) break;
       wrapped.push_back(std::move(part));
       continue;

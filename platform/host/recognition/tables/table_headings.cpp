@@ -74,7 +74,9 @@ bool StandsApart(std::span<const ChunkLine> lines, const ChunkLine& first) {
   const bool isBold = std::ranges::all_of(lines[2].chunks, &TextChunk::isBold);
   if (HasOwnLook(lines[2], lines[3]) || (isBold && !lines[0].chunks.back().isBold)) return true;
   const bool isOutside = left(1) < std::min(left(0), left(2)) - kHair;
-  const bool hasOwnColumns = HasNumber(first) || IsSetOff(lines[2], lines[3]) || (isLarger && !HasNumber(lines[2])) ||
+  // Years may head the columns.
+  const bool hasNoHead = HasNumber(first) && !(HasOwnLook(first, lines[0]) && HasOwnLook(first, lines[2]));
+  const bool hasOwnColumns = hasNoHead || IsSetOff(lines[2], lines[3]) || (isLarger && !HasNumber(lines[2])) ||
                              (count(2) == count(3) && count(0) != count(2));
   return hasOwnColumns && (isOutside || distance(0) > kWider * std::min(distance(1), distance(2)));
 }

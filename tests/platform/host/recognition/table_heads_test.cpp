@@ -285,6 +285,21 @@ TEST(TableHeads, TheLastNameHeadsNoSums) {
                                   "*Bread tin | 2 | 18.90\n | Delivery | 4.90\n | Total | 329.30"});
 }
 
+TEST(TableHeads, YearsHeadTheGroupsOfOneTable) {
+  PageContent page;
+  page.Line(50, 695, 350, 695).Row(700, {{200, "2026"}, {280, "2025"}}, "F2");
+  std::string said = "* | *2026 | *2025";
+  double y = 700;
+  for (const std::string name : {"Income", "Sales", "Rents", "Gifts", "Expenses", "Wages", "Power", "Repairs"}) {
+    const bool isGroup = name == "Income" || name == "Expenses";
+    y -= 18;
+    page.Line(50, y - 5, 350, y - 5).Text(isGroup ? 50 : 60, y, name, isGroup ? "F2" : "F1");
+    if (!isGroup) page.Text(200, y, "3,120", "F2").Text(280, y, "2,480");
+    said += isGroup ? "\n" + name + " |  | " : "\n*" + name + " | 3,120 | 2,480";
+  }
+  EXPECT_EQ(page.Tables(), Tables{said});
+}
+
 TEST(TableHeads, HeadingsInTheMiddleStandOverAllColumns) {
   // As in the info box of an encyclopedia.
   PageContent page;
