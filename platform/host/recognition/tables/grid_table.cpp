@@ -7,6 +7,7 @@
 #include "platform/host/recognition/tables/grid_rows.h"
 #include "platform/host/recognition/tables/grid_signs.h"
 #include "platform/host/recognition/tables/rule_grid.h"
+#include "platform/host/recognition/tables/undrawn_columns.h"
 
 namespace host {
 
@@ -64,17 +65,29 @@ void DropTitle(const PagePieces& page, const TableRules& rules, FoundTable* tabl
   for (FoundCell& cell : cells) cell.row -= row;
 }
 
+std::optional<RuleGrid> FindGridOfTable(const PagePieces& page, const TableRules& rules, const RuleNet& net,
+                                        const std::vector<int>& texts) {
+  std::optional<RuleGrid> grid = FindGrid(page, net, texts);
+  if (!grid) return {};
+  DropCaption(page, &grid->table);
+  DropTitle(page, rules, &grid->table);
+  return grid;
+}
+
 }  // namespace
 
 GridTable BuildGridTable(const PagePieces& page, const TableRules& rules, const RuleNet& net,
                          const std::vector<int>& texts) {
-  std::optional<RuleGrid> grid = FindGrid(page, net, texts);
+  std::optional<RuleGrid> grid = FindGridOfTable(page, rules, net, texts);
   if (!grid) return {};
-  FoundTable& table = grid->table;
-  DropCaption(page, &table);
-  DropTitle(page, rules, &table);
   const GridTable::Kind kind = KindOfGrid(page, rules, net, *grid);
   if (kind != GridTable::kTable) return {kind, {}};
+  if (const auto undrawn = FindUndrawnRules(ChunkReader(page, rules), grid->table); !undrawn.empty()) {
+    RuleNet parted = net;
+    parted.vertical.insert(parted.vertical.end(), undrawn.begin(), undrawn.end());
+    grid = FindGridOfTable(page, rules, parted, texts);
+  }
+  FoundTable& table = grid->table;
   DropEmptyRows(page, &table);
   KeepToRows(page, rules, &table);
   SplitRows(page, rules, &table);

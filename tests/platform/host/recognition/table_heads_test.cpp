@@ -300,6 +300,17 @@ TEST(TableHeads, YearsHeadTheGroupsOfOneTable) {
   EXPECT_EQ(page.Tables(), Tables{said});
 }
 
+TEST(TableHeads, TheYearBesideATintedOneHasItsOwnColumn) {
+  PageContent page;
+  page.Add("0.9 g 270 610 60 90 re f 0 g").Row(687, {{225, "2020"}, {285, "2021"}});
+  page.Row(669, {{50, "Sales"}, {211, "$ 4,100"}, {280, "$ 5,300"}}).Text(50, 651, "Other income, without tax");
+  page.Text(50, 638, "Shares, as measured at").Row(632, {{219, "(210)"}, {291, "74"}}).Text(50, 626, "market price");
+  page.Row(614, {{50, "Total"}, {219, "3,890"}, {288, "5,374"}});
+  for (const double y : {700, 682, 664, 646, 622, 610}) page.Line(50, y, 270, y).Line(270, y, 330, y);
+  EXPECT_EQ(page.Tables(), Tables{"* | *2020 | *2021\n*Sales | $ 4,100 | $ 5,300\nOther income, without tax |  | \n"
+                                  "*Shares, as measured at market price | (210) | 74\n*Total | 3,890 | 5,374"});
+}
+
 TEST(TableHeads, HeadingsInTheMiddleStandOverAllColumns) {
   // As in the info box of an encyclopedia.
   PageContent page;
