@@ -45,8 +45,10 @@ bool IsCutOff(const TextPiece& text, const TextPiece& next) {
   if (text.object == next.object) return false;
   const Frame* frame = text.object->state->frame.get();
   if (!frame || !frame->isClipped || text.object->holder != next.object->holder) return false;
-  const FloatRect common = Common(frame->clipBox, next.object->Box());
-  return std::min(common.right - common.left, common.top - common.bottom) < kHair;
+  // All of a narrow letter is no more than that.
+  const FloatRect box = next.object->Box();
+  const FloatRect common = Common(frame->clipBox, box);
+  return std::min(common.right - common.left, common.top - common.bottom) < kHair && !HoldsCenter(frame->clipBox, box);
 }
 
 /// Texts of a line that were painted in one go.

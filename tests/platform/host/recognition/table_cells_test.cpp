@@ -975,6 +975,20 @@ TEST(TableCells, NamesOfOneWordAreRowsAlsoWhereNothingStandsBesideThem) {
   }
 }
 
+TEST(TableCells, NarrowLettersAreNotCutOff) {
+  // Each word is painted by itself, within the frame of the page.
+  PageContent page;
+  page.Add("0.9 0 0 0.9 0 0 cm 0 0 600 800 re W n").Row(700, {{50, "Plan"}, {150, "Price"}, {200, "Days"}}, "F2");
+  std::string said = "*Plan | *Price | *Days";
+  for (const std::string row : {"1", "2", "3", "4"}) {
+    const double y = 700 - 14 * std::stoi(row);
+    page.Row(y, {{50, "Plan " + row + " "}, {150, row + "0.50"}, {200, "1" + row}});
+    page.Add("BT /F1 10 Tf 40 Tz 81.5 " + std::to_string(y) + " Td (l) Tj 100 Tz ET");
+    said += "\n*Plan " + row + " l | " + row + "0.50 | 1" + row;
+  }
+  EXPECT_EQ(page.Tables(), Tables{said});
+}
+
 TEST(TableCells, AbbreviationsAreNoPoints) {
   PageContent page;
   page.Row(700, {{60, "Book"}, {140, "Old"}, {200, "New"}, {260, "Short"}}, "F2");
