@@ -118,11 +118,21 @@ class HeadFinder {
     return hasName;
   }
 
+  /// Do names stand in front of numbers here and of words there? What has a head says things of one kind.
+  bool AreFacts() const {
+    int numbers = 0;
+    int words = 0;
+    if (table_.columns != 2) return false;
+    for (const std::vector<Placed>& line : lines_.Chunks())
+      if (line.front().first == 0 && line.back().first == 1) ++(line.back().chunk->IsNumber() ? numbers : words);
+    return numbers > 0 && words > 1;
+  }
+
   /// What stands alone over the first row names a group of rows.
   bool IsEntry(int row) const {
     const FoundCell* cell = FirstOf(row);
     return cell && (cell->columnSpan == table_.columns || (IsNamed(row) && IsNamed(row + 1)) ||
-                    (ContrastOf(*cell) < 0 && !HasOwnLook(*cell)));
+                    ((ContrastOf(*cell) < 0 || (ContrastOf(*cell) == 0 && AreFacts())) && !HasOwnLook(*cell)));
   }
 
   bool IsNameless(int row) const {

@@ -383,6 +383,8 @@ TEST(TableHeads, WhatRowsAndColumnsSayTellsWhichOfThemAreHeads) {
     std::string table;
   };
   const Case cases[] = {
+      {{{"Name", "Sea Breeze"}, {"Built", "1987"}, {"Length", "9.80 m"}, {"Port", "Marstal"}, {"Owner", "Ann Hill"}},
+       "*Name | Sea Breeze\n*Built | 1987\n*Length | 9.80 m\n*Port | Marstal\n*Owner | Ann Hill"},
       {{{"Monday", "19:30", "Choir"}, {"Friday", "10:00", "Coffee"}, {"Sunday", "9:30", "Walk"}},
        "*Monday | 19:30 | Choir\n*Friday | 10:00 | Coffee\n*Sunday | 9:30 | Walk"},
       {{{"Size", "85 cm", "Depth"}, {"Water", "44 l", "Used"}, {"Use", "49 kWh", "A year"}},
