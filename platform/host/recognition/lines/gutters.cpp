@@ -4,8 +4,10 @@
 #include <cmath>
 #include <iterator>
 #include <limits>
+#include <map>
 #include <utility>
 
+#include "platform/host/recognition/lines/line_label.h"
 #include "platform/host/text_page/letters.h"
 
 namespace host {
@@ -28,22 +30,52 @@ bool PartsText(const Rule& rule, const PagePieces& page, const std::vector<int>&
   return hasBefore && hasBehind;
 }
 
+/// Of most letters.
+double SizeOf(const PagePieces& page, const std::vector<int>& texts) {
+  std::map<double, size_t> letters;
+  for (const int text : texts) letters[page.texts[text].size] += page.texts[text].text.size();
+  return letters.empty() ? 0 : std::ranges::max_element(letters, {}, [](const auto& one) { return one.second; })->first;
+}
+
 }  // namespace
 
 Gutters::Gutters(const PagePieces& page, const std::vector<int>& texts, std::span<const FloatRect> tables) {
   std::vector<int> rows = texts;
   std::sort(rows.begin(), rows.end(), [&](int a, int b) { return page.texts[a].baseline > page.texts[b].baseline; });
   const int* const end = rows.data() + rows.size();
+  const double textSize = SizeOf(page, texts);
   for (int *begin = rows.data(), *next; begin != end; begin = next) {
     const TextPiece& first = page.texts[*begin];
     for (next = begin + 1; next != end && first.baseline - page.texts[*next].baseline < 0.3 * first.size;) ++next;
     std::sort(begin, next, [&](int a, int b) { return page.texts[a].box.left < page.texts[b].box.left; });
     AddRow(page, begin, next);
+    AddBetweenHeadings(page, begin, next, textSize);
   }
   for (const Strip& strip : open_)
     if (IsGutter(strip, page.texts[rows.back()].size)) gutters_.push_back(strip);
   AddAbove(page, texts, tables);
   AddRules(page, texts);
+}
+
+void Gutters::AddBetweenHeadings(const PagePieces& page, const int* begin, const int* end, double textSize) {
+  constexpr double kLarger = 1.15;
+  const auto isHeading = [&](int text) {
+    return page.texts[text].isBold && page.texts[text].size > kLarger * textSize && !page.texts[text].text.empty();
+  };
+  if (!std::all_of(begin, end, isHeading)) return;
+  const int* first = begin;  // behind the last gap
+  for (const int* text = begin; text + 1 < end; ++text) {
+    const TextPiece& before = page.texts[text[0]];
+    const TextPiece& next = page.texts[text[1]];
+    if (next.box.left - before.box.right < next.size) continue;
+    // The number of a chapter stands apart from its title, too.
+    const bool isLabel =
+        !IsLetter(before.text.back()) || (text == first && (before.text.size() == 1 || RomanNumber(before.text) > 0));
+    if (!isLabel && IsCapital(next.text.front()))
+      gutters_.push_back(
+          {before.box.right, next.box.left, next.baseline + next.size, next.baseline, 0, 0, 0, 0, next.box.left});
+    first = text + 1;
+  }
 }
 
 void Gutters::AddRules(const PagePieces& page, const std::vector<int>& texts) {

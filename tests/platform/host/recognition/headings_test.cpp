@@ -37,6 +37,16 @@ TEST(Headings, MayBeNamesOfBoxesButNoUnitsOfTables) {
   EXPECT_NE(Headings(unit.Page(0)).find("512([In thousands])"), std::string::npos) << Headings(unit.Page(0));
 }
 
+TEST(Headings, StandSideBySideAlsoWithNothingBelow) {
+  const auto headings = [](const std::string& left, double x, const std::string& right) {
+    const std::string titles = Line(72, 650, left, 14, "F2") + Line(x, 650, right, 14, "F2");
+    Document document({Text(72, 700, 2) + titles + Text(72, 600, 2)});
+    return Headings(document.Page(0));
+  };
+  EXPECT_EQ(headings("Before you come", 240, "After your visit"), "514(Before you come) 514(After your visit) ");
+  EXPECT_EQ(headings("IV", 110, "After your visit"), "514(IV After your visit) ");
+}
+
 TEST(Headings, AreNoFootnotesInTheirLetters) {
   std::string page = Line(72, 760, "Birds", 20);
   for (const auto& [y, title] : {std::pair(730, "Herons"), std::pair(680, "Gulls"), std::pair(630, "Terns")})
