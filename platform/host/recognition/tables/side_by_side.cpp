@@ -182,6 +182,15 @@ class RunFinder {
   }
 
  private:
+  /// On both sides behind all that stands above? Then painting went over to the other one within the line.
+  static bool IsPaintedAsRow(const std::vector<const TextChunk*>& left, const std::vector<const TextChunk*>& right,
+                             const PartedRun& run) {
+    const auto isLater = [&run](const TextChunk* chunk) {
+      return std::ranges::min(chunk->texts) > std::max(run.left.last, run.right.last);
+    };
+    return !left.empty() && !right.empty() && std::ranges::all_of(left, isLater) && std::ranges::all_of(right, isLater);
+  }
+
   /// False when the line doesn't belong to the run.
   bool Add(const ChunkLine& line, PartedRun* run) const {
     constexpr double kOneHeight = 0.3;
@@ -201,7 +210,8 @@ class RunFinder {
     longer.left.Add(left);
     longer.right.Add(right);
     const bool wasLeft = run->left.last > run->right.last;
-    longer.turns += wasLeft != (longer.left.last > longer.right.last);
+    const bool isLeft = longer.left.last > longer.right.last;
+    longer.turns += IsPaintedAsRow(left, right, *run) ? 1 + (wasLeft == isLeft) : wasLeft != isLeft;
     longer.common +=
         !left.empty() && !right.empty() && std::abs(left.back()->baseline - right.front()->baseline) < kOneHeight;
     if (!Sign::GoesOn(longer)) return false;

@@ -285,6 +285,19 @@ TEST(TableHeads, TheLastNameHeadsNoSums) {
                                   "*Bread tin | 2 | 18.90\n | Delivery | 4.90\n | Total | 329.30"});
 }
 
+TEST(TableHeads, NamesMayStandALittleLowerThanTheirNumbers) {
+  PageContent page;
+  page.Row(700, {{200, "2026"}, {280, "2025"}});
+  std::string said = "* | *2026 | *2025";
+  double y = 700;
+  for (const std::string name : {"Sales", "Rents", "Gifts", "Wages", "Power", "Repairs"}) {
+    y -= 18;
+    page.Text(50, y - 0.9, name).Row(y, {{200, "3,120"}, {280, "2,480"}});
+    said += "\n*" + name + " | 3,120 | 2,480";
+  }
+  EXPECT_EQ(page.Tables(), Tables{said});
+}
+
 TEST(TableHeads, YearsHeadTheGroupsOfOneTable) {
   PageContent page;
   page.Line(50, 695, 350, 695).Row(700, {{200, "2026"}, {280, "2025"}}, "F2");
