@@ -5,6 +5,7 @@
 #include <optional>
 #include <set>
 #include <string>
+#include <utility>
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/tables/amounts.h"
@@ -119,17 +120,21 @@ Names NamesIn(const PagePieces& page, int column, FoundTable* table) {
   return names;
 }
 
-/// 1, 2, 3 and so on.
+/// 1, 2, 3 and so on; some may be left out.
 bool OnlyCount(const Names& names) {
   int last = 0;
-  return std::ranges::all_of(names.all, [&last](const RowName& name) {
+  ptrdiff_t successive = 0;
+  const bool rise = std::ranges::all_of(names.all, [&](const RowName& name) {
     constexpr size_t kLongest = 4;
     if (name.text.size() > kLongest || HasLetter(name.text)) return false;
     int number = 0;
     for (const char16_t c : name.text)
       if (c >= u'0' && c <= u'9') number = 10 * number + (c - u'0');
-    return number == ++last;
+    const int step = number - std::exchange(last, number);
+    successive += step == 1;
+    return step > 0;
   });
+  return rise && 2 * successive > std::ssize(names.all);
 }
 
 /// Sums of money, of which one at least is larger than a thousand, negative, or has its currency: the columns behind
@@ -255,9 +260,9 @@ void MarkRowHeads(const PagePieces& page, FoundTable* table) {
     Names next = column < table->columns ? NamesIn(page, column, table) : Names();
     return TellApart(next) && next.AreWords() && !ComeAgain(page, next, *table) ? next : Names();
   };
-  // Names tell rows apart better than their numbers do.
+  // Names tell rows apart better than their numbers do, unless some rows have none.
   for (int column = 1; column < table->columns && OnlyCount(names); ++column)
-    if (Names next = findNames(column); !next.all.empty()) names = std::move(next);
+    if (Names next = findNames(column); next.all.size() >= kNearlyAllNames * names.all.size()) names = std::move(next);
   Mark(names);
   if (names.HoldForMore()) Mark(findNames(names.all.front().cell->column + 1));
   DropCovered(table);

@@ -404,6 +404,8 @@ TEST(TableHeads, WhatRowsAndColumnsSayTellsWhichOfThemAreHeads) {
        "*Size | 85 cm | Depth\n*Water | 44 l | Used\n*Use | 49 kWh | A year"},
       {{{"Pl.", "Team", "Won"}, {"1", "Rovers", "14"}, {"2", "Town", "12"}},
        "*Pl. | *Team | *Won\n1 | *Rovers | 14\n2 | *Town | 12"},
+      {{{"Part", "Name", "Pieces"}, {"1", "Cover", "1"}, {"2", "Hinge", "4"}, {"4", "Spring", "2"}, {"5", "Seal", "1"}},
+       "*Part | *Name | *Pieces\n1 | *Cover | 1\n2 | *Hinge | 4\n4 | *Spring | 2\n5 | *Seal | 1"},
       {{{"Count", "Rest", "Time"}, {"1", "3.1 x 10-3", "9.97"}, {"2", "5.8 x 10-4", "10.07"}},
        "*Count | *Rest | *Time\n*1 | 3.1 x 10-3 | 9.97\n*2 | 5.8 x 10-4 | 10.07"},
       {{{"Stop", "Time"},
