@@ -2,13 +2,13 @@
 
 #include <algorithm>
 #include <array>
-#include <functional>
-#include <map>
 #include <numeric>
+#include <ranges>
 #include <utility>
 #include <vector>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/recognition/scans/scanned_rows.h"
 #include "platform/host/text_page/reading_direction.h"
 
 namespace host {
@@ -46,18 +46,15 @@ struct RunColumn {
 };
 
 std::vector<WordRun> RunsOf(const std::vector<TextPiece>& texts) {
-  std::map<double, std::vector<int>, std::greater<>> rows;
-  for (int i = 0; i < std::ssize(texts); ++i)
-    if (texts[i].isScanned && texts[i].IsRunning()) rows[texts[i].baseline].push_back(i);
+  const std::vector<std::vector<int>> rows = ScannedRows(texts);
   std::vector<WordRun> runs;
-  for (auto& [baseline, row] : rows) {
-    std::ranges::stable_sort(row, {}, [&texts](int text) { return texts[text].box.left; });
+  for (const std::vector<int>& row : std::views::reverse(rows)) {
     for (const int text : row) {
       const TextPiece& piece = texts[text];
       const bool isFirst = text == row.front();
       if (isFirst || piece.box.left - runs.back().box.right > std::max(piece.size, runs.back().size)) {
         runs.emplace_back();
-        runs.back().baseline = baseline;
+        runs.back().baseline = piece.baseline;
         runs.back().left = isFirst ? -1 : static_cast<int>(runs.size()) - 2;
       }
       WordRun& run = runs.back();

@@ -26,7 +26,7 @@ bool MayHoldTable(const std::vector<TextPiece>& texts) {
   constexpr double kApart = 1.2;
   constexpr double kShort = 12;
   constexpr int kEnough = 5;
-  const auto hasCell = [&texts](const std::vector<size_t>& row) {
+  const auto hasCell = [&texts](const std::vector<int>& row) {
     double start = texts[row.front()].box.left;
     bool isParted = false;
     bool hasShort = false;
@@ -42,7 +42,7 @@ bool MayHoldTable(const std::vector<TextPiece>& texts) {
   };
   // Their cells may go on in the next line.
   int near = 0;
-  for (const std::vector<size_t>& row : ScannedRows(texts)) {
+  for (const std::vector<int>& row : ScannedRows(texts)) {
     near = std::max(near + (hasCell(row) ? 2 : -1), 0);
     if (near >= kEnough) return true;
   }

@@ -6,13 +6,13 @@
 
 namespace host {
 
-std::vector<std::vector<size_t>> ScannedRows(const std::vector<TextPiece>& texts) {
-  std::map<double, std::vector<size_t>> byBaseline;
-  for (size_t i = 0; i < texts.size(); ++i)
+std::vector<std::vector<int>> ScannedRows(const std::vector<TextPiece>& texts) {
+  std::map<double, std::vector<int>> byBaseline;
+  for (int i = 0; i < std::ssize(texts); ++i)
     if (texts[i].isScanned && texts[i].IsRunning()) byBaseline[texts[i].baseline].push_back(i);
-  std::vector<std::vector<size_t>> rows;
+  std::vector<std::vector<int>> rows;
   for (auto& [baseline, row] : byBaseline) {
-    std::ranges::stable_sort(row, {}, [&texts](size_t text) { return texts[text].box.left; });
+    std::ranges::stable_sort(row, {}, [&texts](int text) { return texts[text].box.left; });
     rows.push_back(std::move(row));
   }
   return rows;

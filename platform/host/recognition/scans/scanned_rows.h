@@ -1,4 +1,4 @@
-// The lines of a scanned page, as the program that read it has placed its words.
+// The rows of a scanned page. The words of each were put on one baseline when they were laid out, see `ScannedWords`.
 #pragma once
 
 #include <vector>
@@ -7,7 +7,7 @@
 
 namespace host {
 
-/// The indexes of the running texts, line by line from below, each from left to right.
-std::vector<std::vector<size_t>> ScannedRows(const std::vector<TextPiece>& texts);
+/// The indexes of the running texts, row by row from below, each from left to right.
+std::vector<std::vector<int>> ScannedRows(const std::vector<TextPiece>& texts);
 
 }  // namespace host

@@ -2,9 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
-#include <iterator>
-#include <map>
 
+#include "platform/host/recognition/scans/scanned_rows.h"
 #include "platform/host/text_page/letters.h"
 
 namespace host {
@@ -12,7 +11,7 @@ namespace host {
 namespace {
 
 bool IsBar(const TextPiece& piece) {
-  return piece.isScanned && piece.turn == 0 && !piece.text.empty() &&
+  return piece.isScanned && piece.IsRunning() && !piece.text.empty() &&
          piece.text.find_first_not_of(u'|') == piece.text.npos;
 }
 
@@ -24,42 +23,37 @@ struct Bar {
   bool isApart;
 };
 
-using WordRow = std::vector<TextPiece*>;
-
-bool HasGapAt(const WordRow& row, const TextPiece& bar) {
+bool HasGapAt(const std::vector<TextPiece>& texts, const std::vector<int>& row, const TextPiece& bar) {
   constexpr double kWidest = 6;  // of the size, on each side: further away may be other text
   const double middle = MiddleOf(bar);
-  const auto next = std::ranges::find_if(row, [&](const TextPiece* piece) { return piece->box.right > middle; });
+  const auto next = std::ranges::find_if(row, [&](int text) { return texts[text].box.right > middle; });
   if (next == row.begin() || next == row.end()) return false;
-  const double before = middle - (*(next - 1))->box.right;
-  const double behind = (*next)->box.left - middle;
+  const double before = middle - texts[*(next - 1)].box.right;
+  const double behind = texts[*next].box.left - middle;
   return std::min(before, behind) > 0 && before + behind > bar.size && std::max(before, behind) < kWidest * bar.size;
 }
 
-/// Those that no sentence goes on behind. The words of a row of scanned text have one baseline.
+/// Those that no sentence goes on behind.
 std::vector<Bar> BarsIn(std::vector<TextPiece>& texts) {
   constexpr double kApart = 0.4;  // of the size
   std::vector<Bar> bars;
   if (std::ranges::none_of(texts, IsBar)) return bars;
-  std::map<double, WordRow> rows;
-  for (TextPiece& piece : texts)
-    if (piece.isScanned && piece.turn == 0) rows[piece.baseline].push_back(&piece);
-  for (auto& [baseline, row] : rows)
-    std::ranges::stable_sort(row, {}, [](const TextPiece* piece) { return piece->box.left; });
-  for (auto place = rows.begin(); place != rows.end(); ++place) {
-    const WordRow& row = place->second;
+  const std::vector<std::vector<int>> rows = ScannedRows(texts);
+  for (size_t place = 0; place < rows.size(); ++place) {
+    const std::vector<int>& row = rows[place];
     const auto isInGap = [&](const TextPiece& bar) {
-      return (place != rows.begin() && HasGapAt(std::prev(place)->second, bar)) ||
-             (std::next(place) != rows.end() && HasGapAt(std::next(place)->second, bar));
+      return (place > 0 && HasGapAt(texts, rows[place - 1], bar)) ||
+             (place + 1 < rows.size() && HasGapAt(texts, rows[place + 1], bar));
     };
     for (size_t i = 0; i < row.size(); ++i) {
-      const TextPiece* last = i > 0 ? row[i - 1] : nullptr;
-      const TextPiece* next = i + 1 < row.size() ? row[i + 1] : nullptr;
-      if (!IsBar(*row[i]) || (next && BeginsSmall(next->text))) continue;
-      const double apart = kApart * row[i]->size;
-      const bool isApart = (last || next) && (!last || row[i]->box.left - last->box.right > apart) &&
-                           (!next || next->box.left - row[i]->box.right > apart);
-      bars.push_back({row[i], isApart || (last && next && isInGap(*row[i]))});
+      TextPiece& piece = texts[row[i]];
+      const TextPiece* last = i > 0 ? &texts[row[i - 1]] : nullptr;
+      const TextPiece* next = i + 1 < row.size() ? &texts[row[i + 1]] : nullptr;
+      if (!IsBar(piece) || (next && BeginsSmall(next->text))) continue;
+      const double apart = kApart * piece.size;
+      const bool isApart = (last || next) && (!last || piece.box.left - last->box.right > apart) &&
+                           (!next || next->box.left - piece.box.right > apart);
+      bars.push_back({&piece, isApart || (last && next && isInGap(piece))});
     }
   }
   return bars;
