@@ -1,7 +1,10 @@
 // The numbers of the accessibility rules, by which the validator, results and fixes name them.
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
+#include <iterator>
+#include <ranges>
 
 enum AccessibilityRule : uint32_t {
   // The document
@@ -43,11 +46,20 @@ enum AccessibilityRule : uint32_t {
   kOtherAlternateTextRule = 287,
   // Headings
   kHeadingNestingRule = 288,
+  kBehindLastRule,
 };
 
 inline constexpr uint32_t kFirstRule = kExtractionRule;
-inline constexpr uint32_t kLastRule = kHeadingNestingRule;
+inline constexpr uint32_t kLastRule = kBehindLastRule - 1;
 inline constexpr uint32_t kRuleCount = kLastRule - kFirstRule + 1;
+
+/// Whether each rule has one row. `rule` is the member of a row that says which it is about.
+template <typename Rows, typename Rule>
+constexpr bool IsRowForEachRule(const Rows& rows, Rule rule) {
+  return std::size(rows) == kRuleCount &&
+         std::ranges::all_of(std::views::iota(kFirstRule, kLastRule + 1),
+                             [&](uint32_t id) { return std::ranges::find(rows, id, rule) != std::end(rows); });
+}
 
 /// What the validator says of a finding.
 enum FindingStatus : int {

@@ -77,6 +77,7 @@ constexpr auto kRules = std::to_array<CheckRule>({
     {kHeadingNestingRule, kHeadings, 0x80000000, "Headings", u"IDS_STR_CHECKER_HEADINGS_1", u"#appropriate-nesting",
      u"IDS_STR_AT6", u"IDS_STR_ELEMENT", kInTags | kInContent},
 });
+static_assert(IsRowForEachRule(kRules, &CheckRule::id));
 
 }  // namespace
 

@@ -11,6 +11,59 @@ namespace host {
 
 namespace {
 
+/// What has to be looked at to tell whether a rule is broken. The pages always are: what they show says much about the
+/// document.
+enum class Subject { kPages, kStructure, kDocument };
+
+struct RuleRow {
+  AccessibilityRule rule;
+  Subject subject;
+};
+
+constexpr RuleRow kRules[] = {
+    {kExtractionRule, Subject::kDocument},
+    {kImageOnlyRule, Subject::kDocument},
+    {kTaggedRule, Subject::kDocument},
+    {kReadingOrderRule, Subject::kDocument},
+    {kLanguageRule, Subject::kDocument},
+    {kTitleRule, Subject::kDocument},
+    {kBookmarksRule, Subject::kDocument},
+    {kColorContrastRule, Subject::kDocument},
+
+    {kTaggedContentRule, Subject::kPages},
+    {kTaggedAnnotationsRule, Subject::kPages},
+    {kTabOrderRule, Subject::kPages},
+    {kCharacterEncodingRule, Subject::kPages},
+    {kTaggedMultimediaRule, Subject::kPages},
+    {kFlickerRule, Subject::kDocument},
+    {kScriptsRule, Subject::kDocument},
+    {kTimedResponsesRule, Subject::kDocument},
+    {kNavigationLinksRule, Subject::kDocument},
+
+    {kTaggedFieldsRule, Subject::kDocument},
+    {kFieldDescriptionsRule, Subject::kDocument},
+
+    {kTableRowsRule, Subject::kStructure},
+    {kTableCellsRule, Subject::kStructure},
+    {kTableHeadersRule, Subject::kStructure},
+    {kTableRegularityRule, Subject::kStructure},
+    {kTableSummaryRule, Subject::kStructure},
+    {kListItemsRule, Subject::kStructure},
+    {kListItemPartsRule, Subject::kStructure},
+    {kFigureTextRule, Subject::kStructure},
+    {kNestedAlternateTextRule, Subject::kStructure},
+    {kAlternateTextWithoutContentRule, Subject::kStructure},
+    {kHiddenAnnotationRule, Subject::kStructure},
+    {kOtherAlternateTextRule, Subject::kStructure},
+    {kHeadingNestingRule, Subject::kStructure},
+};
+static_assert(IsRowForEachRule(kRules, &RuleRow::rule));
+
+bool WantsAnyOf(const Findings& findings, Subject subject) {
+  return std::ranges::any_of(kRules,
+                             [&](const RuleRow& row) { return row.subject == subject && findings.Wants(row.rule); });
+}
+
 /// Counts up to the number of pages while something else is done step by step.
 class Progress {
  public:
@@ -52,11 +105,11 @@ void RuleValidator::ExamineAllPages() {
 
 void RuleValidator::Finish(const _qpd_progress_callbacks_* progress) {
   if (std::exchange(isFinished_, true)) return;
-  if (tree_) {
+  if (tree_ && WantsAnyOf(findings_, Subject::kStructure)) {
     Progress steps(progress, pages_.CountExamined(), tree_->CountElements());
     if (!StructureRules(pages_, findings_).Examine(*tree_, [&] { return steps.Step(); })) return;
   }
-  ExamineDocument(document_, tree_, pages_, findings_);
+  if (WantsAnyOf(findings_, Subject::kDocument)) ExamineDocument(document_, tree_, pages_, findings_);
 }
 
 }  // namespace host

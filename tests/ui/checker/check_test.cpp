@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "common/document_access.h"
+#include "common/translation.h"
 #include "core/application.h"
 #include "engine/check/check_results.h"
 #include "engine/document/document_record.h"
@@ -25,6 +26,7 @@
 #include "tests/ui/checker/checker.h"
 #include "ui/checker/accessibility_check.h"
 #include "ui/checker/check_provider.h"
+#include "ui/checker/rule_catalogue.h"
 
 namespace accessibility_plugin {
 namespace {
@@ -244,6 +246,14 @@ TEST_F(FullCheck, RunsFromTheCommandLine) {
     EXPECT_EQ(done, line.starts_with("Finish"));
   }
   EXPECT_NE(ReadReport(folder_.Path("a.html")).find("a.pdf</dd>"), std::string::npos);
+}
+
+TEST_F(FullCheck, HasTheTextsOfEachRule) {
+  for (const CheckRule& rule : GetRuleCatalogue()) {
+    EXPECT_NE(Translate(rule.nameKey), u"") << rule.id;
+    EXPECT_NE(Translate(rule.descriptionKey), u"") << rule.id;
+    EXPECT_TRUE(!rule.findingNameKey || !Translate(rule.findingNameKey).empty()) << rule.id;
+  }
 }
 
 TEST_F(FullCheck, OneFailureDecidesARule) {
