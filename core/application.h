@@ -103,8 +103,8 @@ class CAccessibilityApp : public CWinApp {
   std::vector<std::shared_ptr<Kivra::Dialog>> GetFloatingDialogs();
 
   // What is remembered of each document until it closes
-  /// Stores the state when `store` is set; answers what is stored then.
-  uint32_t UpdateFormTagState(uint32_t state, QN_Document* document, bool store);
+  void UpdateFormTagState(FormTagState state, QN_Document* document);
+  FormTagState GetFormTagState(QN_Document* document) const;
   /// The engine changed objects of the page. `FlushModifiedPages` has the host write them into the page's content.
   void MarkPageModified(QPD_Document* document, int pageIndex);
   void FlushModifiedPages(QN_Document* document);

@@ -22,7 +22,7 @@ using lumarch::DocumentRecord;
 namespace {
 
 struct DocumentChanges {
-  uint32_t formTagState = kFormFieldsUnknown;
+  FormTagState formTagState = kFormFieldsUnknown;
   /// Object numbers of the pages whose objects the engine changed.
   std::set<uint32_t> modifiedPages;
 };
@@ -35,11 +35,12 @@ void FlushPage(QN_Document* document, int pageIndex) {
 
 }  // namespace
 
-uint32_t CAccessibilityApp::UpdateFormTagState(uint32_t state, QN_Document* document, bool store) {
-  if (state > kFormFieldsTagged) return 0;
-  QPD_Document* pdfDocument = DocumentGetPDFDocument(document);
-  if (store) DocumentRecord::Of(pdfDocument).Part<DocumentChanges>().formTagState = state;
-  const DocumentChanges* changes = lumarch::FindDocumentPart<DocumentChanges>(pdfDocument);
+void CAccessibilityApp::UpdateFormTagState(FormTagState state, QN_Document* document) {
+  DocumentRecord::Of(DocumentGetPDFDocument(document)).Part<DocumentChanges>().formTagState = state;
+}
+
+FormTagState CAccessibilityApp::GetFormTagState(QN_Document* document) const {
+  const DocumentChanges* changes = lumarch::FindDocumentPart<DocumentChanges>(DocumentGetPDFDocument(document));
   return changes ? changes->formTagState : kFormFieldsUnknown;
 }
 

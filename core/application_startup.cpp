@@ -42,7 +42,7 @@ namespace accessibility_plugin {
 namespace {
 
 void SetFormTagStateProc(QN_Annot* annotation) {
-  if (annotation) theApp.UpdateFormTagState(kFormFieldsUntagged, AnnotGetDocument(annotation), true);
+  if (annotation) theApp.UpdateFormTagState(kFormFieldsUntagged, AnnotGetDocument(annotation));
 }
 
 QN_CallbackObject* MakeCallbackObject() {

@@ -108,7 +108,7 @@ void OnDocViewDeactivated(QN_Document* document) {
 }
 
 void NoteFormFieldChange(QN_Document* document, QN_Annot* annotation) {
-  if (annotation && AnnotIsFormField(annotation)) theApp.UpdateFormTagState(kFormFieldsChanged, document, true);
+  if (annotation && AnnotIsFormField(annotation)) theApp.UpdateFormTagState(kFormFieldsChanged, document);
 }
 
 void OnAnnotRemoved(QN_Document* document, QN_Annot* annotation, int kind) {

@@ -17,11 +17,10 @@ namespace {
 
 using Node = ITagTree::Node;
 
-/// Browsers put a figure around a picture and its caption, which speak for themselves.
+/// One with a text of its own is heard in place of what is in it.
 bool IsPictureFrame(const Node& figure) {
-  if (!IsOfType(figure, {u"Figure"}) || !IsBlank(figure->GetText(kStructAlternateText))) return false;
-  const FigureParts parts(figure);
-  return parts.figures > 0 && !parts.captions.empty() && !parts.hasOwnContent;
+  return IsOfType(figure, {u"Figure"}) && IsBlank(figure->GetText(kStructAlternateText)) &&
+         PartsOf(figure).IsPictureFrame();
 }
 
 bool IsPartOfFigure(Node node) {
@@ -33,7 +32,7 @@ bool IsPartOfFigure(Node node) {
 /// The frame around the only picture in it has nothing else to stand for.
 Node FindFrameOfOne(const Node& figure) {
   const Node above = FindAround(figure->GetParentNode(), {u"Figure"});
-  return above && IsPictureFrame(above) && FigureParts(above).figures == 1 ? above : figure;
+  return above && IsPictureFrame(above) && PartsOf(above).figures == 1 ? above : figure;
 }
 
 bool IsForUse(QPD_Dictionary* annotation) { return IsLinkAnnotation(annotation) || IsWidgetAnnotation(annotation); }
@@ -66,7 +65,7 @@ void KeepWhatPeopleUse(CTagTree& tree, const Node& figure) {
 /// False, and nothing done, when the content cannot be changed.
 bool MakeDecoration(CTagTree& tree, const Node& picture) {
   const Node figure = FindFrameOfOne(picture);
-  const ITagTree::Nodes captions = FigureParts(figure).captions;
+  const ITagTree::Nodes captions = PartsOf(figure).captions;
   ITagTree::Nodes content = CollectContentKids(figure);
   std::erase_if(content, [&](const Node& reference) {
     return reference->GetKind() != kStructMarkedContent ||

@@ -23,9 +23,10 @@ QPD_ContentMarkItem* FindArtifact(QPD_PageObject* object) {
   return artifact == marks.end() ? nullptr : artifact->Get();
 }
 
-/// What a frame holds of an artifact.
+/// An artifact, and what a frame holds of it.
 struct FramedArtifact {
-  int textsOutside = 0;
+  int texts = 0;
+  int textsInFrame = 0;
   std::multiset<uint32_t> signs;
 
   void Add(QPD_PageObject* text) {
@@ -33,6 +34,7 @@ struct FramedArtifact {
       if (!HoldsNothingVisible(text, i, i + 1)) signs.insert(TextObjectGetCharPos(text, i).code);
   }
 
+  bool IsCut() const { return textsInFrame < texts; }
   /// As dots do that lead to a page number.
   bool RepeatsOneSign() const { return signs.size() > 3 && signs.count(*signs.begin()) == signs.size(); }
 };
@@ -50,7 +52,7 @@ void LeaveOutCutArtifacts(ContentPieces& pieces) {
     isHeard = isHeard || !mark;
     if (!mark) continue;
     FramedArtifact& artifact = artifacts[mark];
-    artifact.textsOutside -= !IsPartOfText(piece);
+    artifact.textsInFrame += !IsPartOfText(piece);
     artifact.Add(text);
     lists.insert(piece.list);
   }
@@ -60,14 +62,14 @@ void LeaveOutCutArtifacts(ContentPieces& pieces) {
     for (const ListedObject& listed : ListObjects(list)) {
       if (PageObjectGetType(listed.object) != kPageObjectText) continue;
       const auto artifact = artifacts.find(FindArtifact(listed.object));
-      if (artifact != artifacts.end()) ++artifact->second.textsOutside;
+      if (artifact != artifacts.end()) ++artifact->second.texts;
     }
   }
   std::erase_if(pieces, [&](const ContentPiece& piece) {
     const auto artifact = piece.IsText()
                               ? artifacts.find(FindArtifact(ObjectContainerGetAt(piece.list, piece.position)))
                               : artifacts.end();
-    return artifact != artifacts.end() && ((isHeard && artifact->second.textsOutside > 0) || !saysSomething(*artifact));
+    return artifact != artifacts.end() && ((isHeard && artifact->second.IsCut()) || !saysSomething(*artifact));
   });
 }
 

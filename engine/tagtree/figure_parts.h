@@ -2,23 +2,13 @@
 #pragma once
 
 #include "engine/tagtree/tag_tree.h"
+#include "platform/interface/figure_parts.h"
 
 namespace lumarch {
 
 class CTagTree;
 
-/// What there is below a figure.
-struct FigureParts {
-  int figures = 0;
-  ITagTree::Nodes captions;
-  /// Some of it is in neither.
-  bool hasOwnContent = false;
-
-  explicit FigureParts(const ITagTree::Node& figure) { Add(figure, true); }
-
- private:
-  void Add(const ITagTree::Node& element, bool isOwn);
-};
+FigureParts<ITagTree::Node> PartsOf(const ITagTree::Node& figure);
 
 /// Captions leave a figure whose text would be heard in place of them, or that is heard no more.
 void KeepCaptions(CTagTree& tree, const ITagTree::Node& figure);

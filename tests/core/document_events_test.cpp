@@ -106,18 +106,18 @@ TEST_F(DocumentEvents, HighlightsGoWhenTheirPlacesAreWrong) {
 
 TEST_F(DocumentEvents, AClosedDocumentLeavesNothingBehind) {
   QN_Document* first = Open("first.pdf", 2);
-  theApp.UpdateFormTagState(kFormFieldsTagged, first, true);
+  theApp.UpdateFormTagState(kFormFieldsTagged, first);
   CGeneralUtils::HighlightItems(0, {{10, 10, 50, 20}}, false, 0, 0xFF0000FF, false);
   QN_Document* second = Open("second.pdf", 2);
   EXPECT_TRUE(GetHighlights(first).empty()) << "they go with the document's front place";
   CGeneralUtils::HighlightItems(1, {{10, 10, 50, 20}}, false, 0, 0xFF0000FF, false);
-  theApp.UpdateFormTagState(kFormFieldsTagged, second, true);
+  theApp.UpdateFormTagState(kFormFieldsTagged, second);
 
   QPD_Document* firstPdf = first->Pdf();
   first->Close();
   EXPECT_FALSE(lumarch::DocumentRecord::Find(firstPdf));
   EXPECT_FALSE(GetHighlights(second).empty());
-  EXPECT_EQ(theApp.UpdateFormTagState(kFormFieldsUntagged, second, false), kFormFieldsTagged);
+  EXPECT_EQ(theApp.GetFormTagState(second), kFormFieldsTagged);
 }
 
 TEST_F(DocumentEvents, TheTagTreeIsReadAgainWhenPagesChange) {

@@ -169,14 +169,14 @@ bool CAccessibilityAutoTag::AutoTagFormFields(QN_Document* document) {
   DocumentSetState(document, 0);
   const bool done = lumarch::CPDF_AutoTagFormField(DocumentGetPDFDocument(document)).TagFormFields();
   if (done) DocumentSetChanged(document);
-  theApp.UpdateFormTagState(done ? kFormFieldsTagged : kFormFieldsUntagged, document, true);
+  theApp.UpdateFormTagState(done ? kFormFieldsTagged : kFormFieldsUntagged, document);
   return done;
 }
 
 bool CAccessibilityAutoTag::CanAutoTagFormFields(QN_Document* document) {
   QPD_Document* pdf = CGeneralUtils::CanEditDocument(document) ? DocumentGetPDFDocument(document) : nullptr;
   if (!pdf || PDFDocumentIsRestricted(pdf) || !HasTags(pdf)) return false;
-  const uint32_t state = theApp.UpdateFormTagState(kFormFieldsUntagged, document, false);
+  const FormTagState state = theApp.GetFormTagState(document);
   if (state == kFormFieldsUntagged || state == kFormFieldsChanged) return true;
   // Tags that the fields had may have been deleted, replaced or undone since.
   return lumarch::CPDF_AutoTagFormField(pdf).HasUntaggedFormFields();

@@ -36,7 +36,7 @@ class DocumentLayout {
   /// The regions of a page as kids of a `kDocument`, or only those of a part of it. They hold for the content as it is
   /// now.
   Region Page(int index, const FloatRect* selection = nullptr) const;
-  /// The same for a whole page whose content is still as it was read.
+  /// The regions of a whole page whose content is still as it was read.
   Region Page(int index, PageText page) const;
 
  private:
@@ -44,17 +44,17 @@ class DocumentLayout {
   struct Neighbours {
     /// The lists that the page before left open.
     ListNesting lists;
-    /// The text begins with the rest of the last paragraph there.
+    /// The text of the page begins with the rest of the last paragraph of the page before.
     bool goesOn = false;
-    /// The same is true of the page behind.
+    /// The last paragraph of the page ends on the next one.
     bool isContinued = false;
-    /// So are the first contents and the last ones there.
+    /// The first table of contents of the page is the rest of the last one of the page before.
     bool contentsGoOn = false;
-    /// Those that go on in one here.
+    /// The tables of the page before that go on in one of the page.
     std::vector<OpenTable> tables = {};
-    /// The only table there is the rest of the one on that page.
+    /// The table whose next columns are the only table of the page, when the sheet was too wide for one page.
     std::optional<WideTable> beside = {};
-    /// Of the page behind.
+    /// The first label with a number on the next page.
     LineLabel nextNumber;
   };
 
@@ -92,7 +92,7 @@ class DocumentLayout {
   void FindLongContents(const std::vector<TextInWork>& pages, const std::vector<std::vector<FloatRect>>& contents);
   /// `all` are the tables of each page. What goes on takes over what is known of its columns.
   void FindLongTables(const std::vector<TextInWork>& pages, std::vector<std::vector<TableOutline>>* all);
-  /// Call it when the long ones are known.
+  /// Call it when `FindLongTables` is done.
   void FindWideTables(const std::vector<TextInWork>& pages, std::vector<std::vector<TableOutline>> tables);
 
   QPD_Document* document_;

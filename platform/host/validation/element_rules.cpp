@@ -6,6 +6,7 @@
 #include "platform/host/validation/annotations.h"
 #include "platform/host/validation/table_rules.h"
 #include "platform/host/validation/texts.h"
+#include "platform/interface/figure_parts.h"
 
 namespace host {
 
@@ -45,27 +46,18 @@ bool HoldsMuteAnnotation(const ElementFacts& facts) {
   });
 }
 
-/// What there is below a figure.
-struct FigureParts {
-  bool hasFigure = false;
-  bool hasCaption = false;
-  /// Some of it is in neither.
-  bool hasOwnContent = false;
-
-  explicit FigureParts(const QPD_StructElement& figure) { Add(figure, true); }
-
- private:
-  void Add(const QPD_StructElement& element, bool isOwn) {
-    for (QPD_StructNode* kid : element.Kids()) {
-      hasOwnContent |= isOwn && kid->MarkedContent();
-      if (!kid->Element()) continue;
-      const std::string type = StandardType(*kid->Element());
-      hasFigure |= type == "Figure";
-      hasCaption |= type == "Caption";
-      if (type != "Caption") Add(*kid->Element(), isOwn && type != "Figure");
+std::vector<FigureKid<const QPD_StructElement*>> FigureKidsOf(const QPD_StructElement* element) {
+  std::vector<FigureKid<const QPD_StructElement*>> kids;
+  for (QPD_StructNode* kid : element->Kids()) {
+    if (const QPD_StructElement* inner = kid->Element()) {
+      const std::string type = StandardType(*inner);
+      kids.push_back({inner, type == "Figure", type == "Caption"});
+    } else if (kid->MarkedContent()) {
+      kids.push_back({});
     }
   }
-};
+  return kids;
+}
 
 void ExamineAlternateText(const ElementFacts& facts, std::vector<AccessibilityRule>* broken) {
   if (facts.hasAlternateText) {
@@ -96,8 +88,7 @@ bool IsSpelledOut(const QPD_StructElement& formula) {
 }
 
 bool IsPictureFrame(const QPD_StructElement& figure) {
-  const FigureParts parts(figure);
-  return parts.hasFigure && parts.hasCaption && !parts.hasOwnContent;
+  return FigureParts<const QPD_StructElement*>(&figure, FigureKidsOf).IsPictureFrame();
 }
 
 std::string StandardType(const QPD_StructElement& element) { return element.MappedTypeInNamespaces(); }

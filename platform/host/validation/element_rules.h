@@ -36,7 +36,7 @@ std::string StandardType(const QPD_StructElement& element);
 /// A formula that is spelled out, in the structure or in a file of its own, can be read without another text.
 bool IsSpelledOut(const QPD_StructElement& formula);
 
-/// Browsers put a figure around a picture and its caption. These speak for themselves, so that it needs no text.
+/// True for a figure around a picture and its caption, which needs no text.
 bool IsPictureFrame(const QPD_StructElement& figure);
 
 /// True for things that number what they are about: a label in them needs no list item.
