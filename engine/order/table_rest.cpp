@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/content/rects.h"
+#include "engine/order/emptied_elements.h"
 #include "engine/order/table_rows.h"
 #include "engine/table/cell_element.h"
 #include "engine/tagtree/element_kinds.h"
@@ -25,7 +26,7 @@ bool IsAbove(const Node& node, const Node& other) {
 
 }  // namespace
 
-TableRest::TableRest(CTagTree& tree, const Nodes& references) : tree_(tree) {
+TableRest::TableRest(CTagTree& tree, QPD_Page* page, const Nodes& references) : tree_(tree), page_(page) {
   for (const Node& reference : references) {
     const Node cell = FindCellAround(reference);
     if (!cell) continue;
@@ -79,6 +80,9 @@ Nodes TableRest::TurnIntoText(const Node& newTable, Node table) {
     return {};
   }
   paragraphs_.clear();
+  // Its lines may be tagged as content of its own.
+  EmptiedElements emptied(tree_, page_);
+  emptied.Watch(table->GetChild(0));
   const bool isBehind = newTable->GetPrevSibling() != table;
   Node last = table->GetPrevSibling();
   for (const Node& row : CollectRows(table)) {
@@ -96,7 +100,7 @@ Nodes TableRest::TurnIntoText(const Node& newTable, Node table) {
     tree_.MoveNode(kid, newTable, nullptr);
     break;
   }
-  if (!HasContent(table)) tree_.DeleteNode(table, /*recordUndo=*/true);
+  emptied.Delete();
   return paragraphs_;
 }
 

@@ -10,7 +10,7 @@ namespace lumarch {
 class TableRest {
  public:
   /// To be made while the references, which leave, are in their cells.
-  TableRest(CTagTree& tree, const ITagTree::Nodes& references);
+  TableRest(CTagTree& tree, QPD_Page* page, const ITagTree::Nodes& references);
 
   /// Makes text of it where it is no table any more: parts of cells that lie beside the frame, and rows of one cell, as
   /// notes and titles are that were taken for rows. What stands above the new table on the page goes in front of it, a
@@ -26,6 +26,7 @@ class TableRest {
   ITagTree::Node MoveOut(const ITagTree::Node& cell, const ITagTree::Node& parent, ITagTree::Node anchor);
 
   CTagTree& tree_;
+  QPD_Page* page_;
   ITagTree::Node table_;
   bool hasColumns_ = false;
   /// Those that lose content.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/content/object_container.h"
 #include "engine/content/rects.h"
 #include "engine/order/emptied_elements.h"
 #include "engine/order/link_tagger.h"
@@ -71,24 +72,25 @@ std::vector<std::pair<ITagTree::Node, std::string>> FindFormerScopes(
   return said;
 }
 
-/// The caption above or below all the rest is no row of the table.
+/// The caption above or below all the rest is no row of the table. It may touch the lines around the rows.
 ContentPieces LeaveCaptionOut(QPD_Document* document, QPD_Page* page, const ContentPieces& pieces) {
   const auto tree = FindTagTree(document);
-  const auto isCaption = [&](const ContentPiece& piece) {
-    if (!tree || piece.annotation) return false;
-    const ITagTree::Node reference = FindReferenceTo(*tree, {page, piece.list, piece.position});
-    return reference && !FindCellAround(reference) && FindAround(reference, {u"Caption"});
-  };
+  if (!tree) return pieces;
   ContentPieces rest;
   FloatRect caption, table;
   for (const ContentPiece& piece : pieces) {
-    const bool isIn = isCaption(piece);
-    if (!isIn) rest.push_back(piece);
-    FloatRect& box = isIn ? caption : table;
+    const PageObjectLocation location = {page, piece.list, piece.position};
+    const ITagTree::Node reference = piece.annotation ? nullptr : FindReferenceTo(*tree, location);
+    const bool isCaption = reference && !FindCellAround(reference) && FindAround(reference, {u"Caption"});
+    if (!isCaption) rest.push_back(piece);
+    const bool isHeard = piece.annotation ? IsWidgetAnnotation(piece.annotation)
+                                          : IsHeardThrough(reference, GetObjectAtLocation(location));
+    if (!isHeard) continue;
+    FloatRect& box = isCaption ? caption : table;
     box = FloatRectUnion(box, piece.rect);
   }
-  const bool isApart =
-      HasExtent(caption) && HasExtent(table) && (caption.bottom >= table.top || caption.top <= table.bottom);
+  const float middle = GetCentre(caption).y;
+  const bool isApart = HasExtent(caption) && HasExtent(table) && (middle >= table.top || middle <= table.bottom);
   return isApart ? rest : pieces;
 }
 
@@ -133,7 +135,7 @@ void CPDFOrder_LayoutOper::BuildTable(const std::vector<PlannedRow>& rows, const
   WholeElements whole(*tree_, page_, shares);
 
   const ITagTree::Nodes references = tree_->GetNodesOfContentItem(objects);
-  TableRest rest(*tree_, references);
+  TableRest rest(*tree_, page_, references);
   const Node former = references.empty() ? nullptr : FindTableOrList(references.front());
   const std::u16string summary = former ? GetTableSummaryText(*former) : std::u16string();
   const TagNodeInsertPos place = FindPlace(objects, parent);

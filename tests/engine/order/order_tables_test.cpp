@@ -183,6 +183,29 @@ TEST_F(OrderEdits, ATableBesideTheOneThatIsFramedHasNoEmptyColumns) {
       "Table(TR(TH(a) TH(b)) TR(TH(1) TD(2)) TR(TH(5) TD(6))) Table(TR(TH(c) TH(d)) TR(TD(3) TD(4)) TR(TD(7) TD(8)))");
 }
 
+TEST_F(OrderEdits, ATaggedTableThatIsFramedKeepsItsCaptionAndLeavesNoLinesBehind) {
+  // The upper one touches the letters of the caption.
+  for (const char* line : {"149", "142"}) {
+    const std::string lines = "10 " + std::string(line) + " 90 1 re 10 100 90 1 re f\n", right = "1 0 0 1 50 0 cm ";
+    Open(test::Pdf(
+        {"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 6 0 R /MarkInfo << /Marked true >> >>",
+         "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
+         "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /StructParents 0 /Resources << /Font << /F 5 0 R >> >> >>",
+         test::Stream(Marked("Table", 0, lines) + Marked("Caption", 1, Text("Isles", 150)) +
+                      Marked("TD", 2, Text("gnu", 125)) + Marked("TD", 3, Text("12", 105)) + right +
+                      Marked("TD", 4, Text("emu", 125)) + Marked("TD", 5, Text("34", 105))),
+         "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>",
+         "<< /Type /StructTreeRoot /K 7 0 R /ParentTree << /Nums [0 [7 0 R 8 0 R 11 0 R 13 0 R 12 0 R 14 0 R]] >> >>",
+         "<< /S /Table /P 6 0 R /Pg 3 0 R /K [0 8 0 R 9 0 R 10 0 R] >>", "<< /S /Caption /P 7 0 R /Pg 3 0 R /K 1 >>",
+         "<< /S /TR /P 7 0 R /K [11 0 R 12 0 R] >>", "<< /S /TR /P 7 0 R /K [13 0 R 14 0 R] >>",
+         "<< /S /TD /P 9 0 R /Pg 3 0 R /K 2 >>", "<< /S /TD /P 9 0 R /Pg 3 0 R /K 4 >>",
+         "<< /S /TD /P 10 0 R /Pg 3 0 R /K 3 >>", "<< /S /TD /P 10 0 R /Pg 3 0 R /K 5 >>"}));
+    ASSERT_TRUE(Tag(kTagAsTable, kPage));
+    EXPECT_EQ(Outline(), "Table(Caption(Isles) TR(TH(gnu) TH(emu)) TR(TD(12) TD(34)))");
+    TearDown();
+  }
+}
+
 TEST_F(OrderEdits, CloseColumnsStayApartWhenATextBecomesATable) {
   std::string content, rows;
   const char* const kRows[][2] = {{"120", "black page"}, {"31", "no"}, {"5", "yes"}, {"112", "no"}};
