@@ -10,8 +10,11 @@
 namespace host {
 namespace {
 
-/// The list paints the stream itself or in a form.
-bool Paints(const QPD_PageObjectHolder& content, const QPD_Stream* stream) {
+using Forms = std::unordered_set<const QPD_Stream*>;
+
+/// The streams of the forms that the list paints, itself or in a form.
+Forms PaintedBy(const QPD_PageObjectHolder& content) {
+  Forms painted;
   std::unordered_set<const QPD_PageObjectHolder*> seen = {&content};
   std::vector<const QPD_PageObjectHolder*> waiting = {&content};
   while (!waiting.empty()) {
@@ -20,12 +23,35 @@ bool Paints(const QPD_PageObjectHolder& content, const QPD_Stream* stream) {
     for (const QPD_PageObject* object : list->Objects()) {
       const auto* painting = AsForm(object);
       const QPD_Form* form = painting ? painting->Seen() : nullptr;
-      if (form && form->Stream() == stream) return true;
-      if (form && seen.insert(form).second) waiting.push_back(form);
+      if (!form || !seen.insert(form).second) continue;
+      painted.insert(form->Stream());
+      waiting.push_back(form);
     }
   }
-  return false;
+  return painted;
 }
+
+/// Finds the pages that can paint one of the forms, without reading what they paint.
+class ResourceSearch {
+ public:
+  ResourceSearch(QPD_Document* document, const Forms& forms) : document_(document), forms_(forms) {}
+
+  bool Finds(QPD_Dictionary* page) {
+    QPD_Object* resources = page ? document_->PageEntry(page, "Resources") : nullptr;
+    if (!resources || !resources->Dictionary()) return false;
+    const auto [known, isNew] = known_.try_emplace(resources->Dictionary());
+    if (isNew) {
+      const auto isWanted = [this](const QPD_Stream* form) { return forms_.contains(form); };
+      known->second = std::ranges::any_of(FormsIn(resources->Dictionary()), isWanted);
+    }
+    return known->second;
+  }
+
+ private:
+  QPD_Document* document_;
+  const Forms& forms_;
+  std::unordered_map<const QPD_Dictionary*, bool> known_;
+};
 
 }  // namespace
 
@@ -47,15 +73,25 @@ std::vector<const QPD_Stream*> FormsIn(const QPD_Dictionary* resources) {
   return forms;
 }
 
+std::unordered_map<const QPD_Stream*, std::vector<QPD_Dictionary*>> FindPagesOf(QPD_Document* document,
+                                                                                const Forms& forms) {
+  std::unordered_map<const QPD_Stream*, std::vector<QPD_Dictionary*>> pages;
+  ResourceSearch search(document, forms);
+  for (int i = 0; i < document->PageCount() && !forms.empty(); ++i) {
+    QPD_Dictionary* page = document->Page(i);
+    if (!search.Finds(page)) continue;
+    for (const QPD_Stream* form : PaintedBy(*PageContent(document, page)))
+      if (forms.contains(form)) pages[form].push_back(page);
+  }
+  return pages;
+}
+
 QPD_Dictionary* FindOtherPage(QPD_Document* document, const QPD_Stream* form, const QPD_Dictionary* page) {
-  std::unordered_map<const QPD_Dictionary*, bool> canPaint;  // by resources
+  const Forms forms = {form};
+  ResourceSearch search(document, forms);
   for (int i = 0; i < document->PageCount(); ++i) {
     QPD_Dictionary* other = document->Page(i);
-    QPD_Object* resources = other && other != page ? document->PageEntry(other, "Resources") : nullptr;
-    if (!resources || !resources->Dictionary()) continue;
-    const auto [can, isNew] = canPaint.try_emplace(resources->Dictionary());
-    if (isNew) can->second = std::ranges::count(FormsIn(resources->Dictionary()), form) > 0;
-    if (can->second && Paints(*PageContent(document, other), form)) return other;
+    if (other != page && search.Finds(other) && PaintedBy(*PageContent(document, other)).contains(form)) return other;
   }
   return nullptr;
 }

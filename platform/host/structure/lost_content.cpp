@@ -2,8 +2,8 @@
 
 #include <algorithm>
 #include <set>
+#include <tuple>
 #include <unordered_map>
-#include <utility>
 #include <vector>
 
 #include "platform/host/content/form_pages.h"
@@ -34,6 +34,12 @@ const QPD_Dictionary* NamedPage(const ContentReference& reference) {
   return page || !isOfElement ? page : reference.Parent()->Page();
 }
 
+/// Null for what the page holds itself.
+const QPD_Stream* FormOf(const ContentReference& reference) {
+  QPD_Object* holder = reference.Named() ? reference.Named()->container : nullptr;
+  return holder ? holder->Stream() : nullptr;
+}
+
 class PageSearch {
  public:
   explicit PageSearch(QPD_StructTree& tree)
@@ -43,23 +49,42 @@ class PageSearch {
         parentTree_(tree.Root(), "ParentTree") {
     for (int i = 0; i < document_->PageCount(); ++i)
       if (const QPD_Dictionary* page = document_->Page(i)) ReadPage(page);
+    std::unordered_set<const QPD_Stream*> forms;
     for (const ContentReference* reference : references_) {
       const auto page = pages_.find(NamedPage(*reference));
-      if (page == pages_.end()) continue;
+      if (page == pages_.end()) {
+        if (const QPD_Stream* form = FormOf(*reference)) forms.insert(form);
+        continue;
+      }
       page->second.isCertain |= page->second.Owner(*reference) == reference->Parent()->Dict();
-      certain_.insert({reference->Named(), reference->Mcid()});
+      taken_.insert(PlaceOn(page->first, *reference));
     }
+    pagesOfForms_ = FindPagesOf(document_, forms);
   }
 
   std::unordered_set<const QPD_StructNode*> FindLost() {
     std::unordered_set<const QPD_StructNode*> lost;
-    const bool arePagesNamed = ArePagesNamed();
-    for (ContentReference* reference : references_)
-      if (reference->Page() ? IsLost(reference) : arePagesNamed) lost.insert(reference);
+    if (!ArePagesNamed()) return lost;
+    std::vector<ContentReference*> astray;
+    for (ContentReference* reference : references_) {
+      if (IsInForm(*reference)) {
+        if (!IsPaintedOnItsPage(*reference)) astray.push_back(reference);
+      } else if (IsLost(reference)) {
+        lost.insert(reference);
+      }
+    }
+    for (ContentReference* reference : astray)
+      if (!LeaveToOtherPage(reference)) lost.insert(reference);
     return lost;
   }
 
  private:
+  /// A page, and what is named there.
+  using Place = std::tuple<const QPD_Dictionary*, const QPD_Dictionary*, int>;
+  static Place PlaceOn(const QPD_Dictionary* page, const ContentReference& reference) {
+    return {page, reference.Named(), reference.Mcid()};
+  }
+
   struct Page {
     /// Whose the marked content is; null where the page does not tell.
     const QPD_Array* owners = nullptr;
@@ -87,32 +112,39 @@ class PageSearch {
     return !parentTree_.Entries().empty() && std::ranges::none_of(pages_, leadsToElements);
   }
 
-  bool IsLost(ContentReference* reference) {
+  bool IsLost(ContentReference* reference) const {
     const auto page = pages_.find(reference->Page());
-    const bool isInForm = reference->Mcid() >= 0 && reference->Named() != reference->Page();
-    if (page == pages_.end()) return !isInForm || !LeaveToOtherPage(reference);
+    if (page == pages_.end()) return true;
     if (NamedPage(*reference)) return false;
-    if (isInForm) return !LeaveToOtherPage(reference);
     if (const QPD_ObjectRef* object = reference->ObjectReference())
       return object->TargetKind() == kStructAnnotation && !annotations_.contains(object->Target());
-    if (certain_.contains({reference->Named(), reference->Mcid()})) return true;
+    if (taken_.contains(PlaceOn(reference->Page(), *reference))) return true;
     if (page->second.isCertain) return page->second.Owner(*reference) != reference->Parent()->Dict();
     // The others tell whose their content is, and this one has none.
     return !page->second.owners && std::ranges::any_of(pages_, [](const auto& one) { return one.second.isCertain; });
   }
 
+  static bool IsInForm(const ContentReference& reference) {
+    return reference.Mcid() >= 0 && reference.Named() != reference.Page();
+  }
+
+  std::vector<QPD_Dictionary*>& PagesOf(const ContentReference& reference) { return pagesOfForms_[FormOf(reference)]; }
+
+  /// The element may name the page. One that is further above says little: the names of lost pages are gone.
+  bool IsPaintedOnItsPage(const ContentReference& reference) {
+    if (const QPD_Dictionary* page = NamedPage(reference)) return pages_.contains(page);
+    QPD_Dictionary* page = reference.Parent()->Page();
+    return page && std::ranges::count(PagesOf(reference), page) > 0 && taken_.insert(PlaceOn(page, reference)).second;
+  }
+
+  /// Several pages may paint a form, each with a reference of its own.
   bool LeaveToOtherPage(ContentReference* reference) {
-    QPD_Object* owner = reference->Named() ? reference->Named()->container : nullptr;
-    const QPD_Stream* form = owner ? owner->Stream() : nullptr;
-    if (!form) return false;
-    const auto [known, isNew] = painted_.try_emplace(form);
-    if (isNew) known->second = FindOtherPage(document_, form, nullptr);
-    QPD_Dictionary* page = known->second;
-    const ContentReference* there =
-        page ? tree_.FindMarkedContent(reference->Named(), reference->Mcid(), page) : nullptr;
-    if (!page || (there && there != reference && there->Page() == page)) return false;
-    if (page != reference->Page()) tree_.SetPage(reference, page);
-    return true;
+    for (QPD_Dictionary* page : PagesOf(*reference)) {
+      if (!taken_.insert(PlaceOn(page, *reference)).second) continue;
+      if (page != reference->Page()) tree_.SetPage(reference, page);
+      return true;
+    }
+    return false;
   }
 
   QPD_StructTree& tree_;
@@ -120,11 +152,11 @@ class PageSearch {
   const std::vector<ContentReference*> references_;
   const NumberTree parentTree_;
   std::unordered_map<const QPD_Dictionary*, Page> pages_;
-  /// What is named together with its page.
-  std::set<std::pair<const QPD_Dictionary*, int>> certain_;
+  /// Content that has its reference.
+  std::set<Place> taken_;
   std::unordered_set<const QPD_Dictionary*> annotations_;
-  /// A page that paints the form; null when none does.
-  std::unordered_map<const QPD_Stream*, QPD_Dictionary*> painted_;
+  /// Of the forms that a reference names without their page.
+  std::unordered_map<const QPD_Stream*, std::vector<QPD_Dictionary*>> pagesOfForms_;
 };
 
 }  // namespace

@@ -65,6 +65,39 @@ TEST(StructTreeReading, DropsTheTagsOfPagesThatAnotherProgramTookOut) {
   }
 }
 
+TEST(StructTreeReading, KeepsAnElementForEachPageThatPaintsATaggedForm) {
+  const std::string content = "/K << /Type /MCR /Stm 5 0 R /MCID 0 >> >>";
+  const std::string first = "<< /S /H1 /Pg 3 0 R " + content, second = "<< /S /P /Pg 4 0 R " + content,
+                    unnamed = "<< /S /Note " + content;
+  const struct {
+    std::vector<std::string> elements;
+    const char* outline;
+  } cases[] = {
+      {{first, second}, "Document(H1(form:0) P(form:0@2))"},
+      {{unnamed, first}, "Document(Note(form:0@2) H1(form:0))"},
+      {{unnamed, first, second}, "Document(H1(form:0) P(form:0@2))"},
+  };
+  for (const auto& [elements, outline] : cases) {
+    std::vector<std::string> objects = {
+        "<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 7 0 R /MarkInfo << /Marked true >> >>",
+        "<< /Type /Pages /Kids [3 0 R 4 0 R] /Count 2 /MediaBox [0 0 200 200] /Resources << /XObject << /Fm 5 0 R >> "
+        ">> >>",
+        "<< /Type /Page /Parent 2 0 R /Contents 6 0 R >>",
+        "<< /Type /Page /Parent 2 0 R /Contents 6 0 R >>",
+        Stream("/P <</MCID 0>> BDC 9 9 9 9 re f EMC", "/Type /XObject /Subtype /Form /BBox [0 0 99 99]"),
+        Stream("/Fm Do"),
+        "<< /Type /StructTreeRoot /K 8 0 R >>",
+        ""};
+    std::string kids;
+    for (const std::string& element : elements) {
+      objects.push_back(element);
+      kids += std::to_string(objects.size()) + " 0 R ";
+    }
+    objects[7] = "<< /S /Document /Pg 3 0 R /K [" + kids + "] >>";
+    EXPECT_EQ(Outline(OpenFile(Pdf(objects))), outline);
+  }
+}
+
 TEST(StructTreeReading, EndsWhereRecursionWouldNotComeBack) {
   std::vector<std::string> structure = {"<< /Type /StructTreeRoot /K 11 0 R >>"};
   for (int i = 12; i < 20000; ++i) structure.push_back("<< /S /Div /K " + std::to_string(i) + " 0 R >>");
