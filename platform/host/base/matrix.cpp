@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "platform/host/base/coordinate.h"
+
 namespace host {
 
 Matrix Matrix::From(const FloatMatrix& matrix) { return {matrix.a, matrix.b, matrix.c, matrix.d, matrix.e, matrix.f}; }
@@ -31,7 +33,7 @@ Matrix Matrix::Inverse() const {
 FloatRect Matrix::Box(double left, double bottom, double right, double top) const {
   const auto [minX, maxX] = std::minmax({X(left, bottom), X(right, bottom), X(left, top), X(right, top)});
   const auto [minY, maxY] = std::minmax({Y(left, bottom), Y(right, bottom), Y(left, top), Y(right, top)});
-  return {static_cast<float>(minX), static_cast<float>(minY), static_cast<float>(maxX), static_cast<float>(maxY)};
+  return {Coordinate(minX), Coordinate(minY), Coordinate(maxX), Coordinate(maxY)};
 }
 
 Matrix operator*(const Matrix& first, const Matrix& second) {

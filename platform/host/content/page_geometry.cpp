@@ -4,24 +4,24 @@
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/pdf/document.h"
+#include "platform/host/pdf/number_array.h"
 
 namespace host {
 namespace {
 
 constexpr FloatRect kLetter{0, 0, 612, 792};
-/// A page wider or higher than this is shown in part: pixel positions stay within their type.
-constexpr float kLongestSide = 200000;
+
+/// A longer side is shown in part, around the origin where it runs through there: that is where writers begin.
+void Shorten(float* from, float* to) {
+  if (*to - *from <= kLongestSide) return;
+  *from = std::clamp(-kLongestSide / 2, *from, *to - kLongestSide);
+  *to = *from + kLongestSide;
+}
 
 FloatRect BoxEntry(QPD_Document& document, QPD_Dictionary* page, const char* key) {
   QPD_Object* entry = document.PageEntry(page, key);
   QPD_Array* numbers = entry ? entry->Array() : nullptr;
-  if (!numbers || numbers->Count() < 4) return {};
-  float side[4];
-  for (int i = 0; i < 4; ++i) {
-    QPD_Object* number = numbers->Value(i);
-    side[i] = number ? static_cast<float>(number->Number()) : 0;
-  }
-  return Ordered({side[0], side[1], side[2], side[3]});
+  return numbers ? Ordered(ReadBox(*numbers)) : FloatRect();
 }
 
 }  // namespace
@@ -32,8 +32,8 @@ FloatRect VisibleBox(QPD_Document& document, QPD_Dictionary* page) {
   const FloatRect crop = BoxEntry(document, page, "CropBox");
   FloatRect box = Common(media, crop);
   if (!HasArea(crop) || !HasArea(box)) box = media;
-  box.right = std::min(box.right, box.left + kLongestSide);
-  box.top = std::min(box.top, box.bottom + kLongestSide);
+  Shorten(&box.left, &box.right);
+  Shorten(&box.bottom, &box.top);
   return box;
 }
 

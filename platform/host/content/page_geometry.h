@@ -6,6 +6,9 @@
 
 namespace host {
 
+/// No page is shown wider or higher: pixel positions stay within their type.
+inline constexpr float kLongestSide = 200000;
+
 /// The crop box inside the media box, inherited ones included; a letter page when there is no usable one.
 FloatRect VisibleBox(QPD_Document& document, QPD_Dictionary* page);
 /// Clockwise: 0, 90, 180 or 270.

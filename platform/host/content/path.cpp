@@ -4,6 +4,7 @@
 #include <limits>
 #include <utility>
 
+#include "platform/host/base/coordinate.h"
 #include "platform/host/content/content_lexer.h"
 
 namespace host {
@@ -100,7 +101,7 @@ FloatRect BoxOf(const Path& path, const Matrix& matrix) {
     }
   }
   if (left > right) return {};
-  return {static_cast<float>(left), static_cast<float>(bottom), static_cast<float>(right), static_cast<float>(top)};
+  return {Coordinate(left), Coordinate(bottom), Coordinate(right), Coordinate(top)};
 }
 
 }  // namespace host

@@ -3,6 +3,7 @@
 
 #include <vector>
 
+#include "platform/host/base/coordinate.h"
 #include "platform/host/pdf/object.h"
 
 namespace host {
@@ -17,7 +18,7 @@ inline QPD_Array* NewNumbers(const std::vector<double>& numbers) {
 /// All zero for less than four numbers.
 inline FloatRect ReadBox(const QPD_Array& array) {
   if (array.Count() < 4) return {};
-  const auto side = [&](int index) { return static_cast<float>(array.At(index)->Number()); };
+  const auto side = [&](int index) { return Coordinate(array.At(index)->Number()); };
   return {side(0), side(1), side(2), side(3)};
 }
 

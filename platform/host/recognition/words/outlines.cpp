@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/base/coordinate.h"
 
 namespace host {
 
@@ -83,7 +84,7 @@ void AddFilledLine(const Outline& outline, std::vector<FloatPoint>* corners) {
 std::vector<Outline> OutlinesOf(const Path& segments, const Matrix& matrix) {
   constexpr float kStraight = 0.5;
   const auto placed = [&](const PathSegment::Point& point) {
-    return FloatPoint{static_cast<float>(matrix.X(point.x, point.y)), static_cast<float>(matrix.Y(point.x, point.y))};
+    return FloatPoint{Coordinate(matrix.X(point.x, point.y)), Coordinate(matrix.Y(point.x, point.y))};
   };
   std::vector<Outline> outlines;
   for (const PathSegment& segment : segments) {

@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/content/page_geometry.h"
 #include "platform/host/recognition/words/color_hash.h"
 #include "platform/host/text_page/accents.h"
 #include "platform/host/text_page/letters.h"
@@ -67,7 +68,9 @@ class TextCutter {
 
   /// False for text that the page squeezes to a line or a point, or throws out of all measure: nobody sees it, and who
   /// goes through lines by their size would stand still.
-  bool HasSize() const { return matrix_.IsInvertible() && std::isfinite(size_) && std::min(size_, em_) > 0; }
+  bool HasSize() const {
+    return matrix_.IsInvertible() && std::min(size_, em_) > 0 && std::max(size_, placed_.width) < kLongestSide;
+  }
 
   void Cut() {
     const std::vector<TextEntry>& entries = object_.Entries();

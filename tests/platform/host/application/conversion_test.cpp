@@ -184,6 +184,14 @@ TEST_F(Conversion, PutsBlanksBetweenWordsAndMovesNothing) {
   }
 }
 
+TEST_F(Conversion, EndsThoughATextReachesFurtherThanAnyPage) {
+  constexpr char kEndless[] = " /F2 1 Tf 99999999999999999999.5 0 0 12 40 150 Tm [500 (a)]TJ ET";
+  document_ = editor_.Open(folder_.Write("b.pdf", OnePage(std::string("BT /F1 10 Tf 40 200 Td (one)Tj") + kEndless)));
+  EXPECT_EQ(Convert(), kTaggingDone);
+  Saved();
+  EXPECT_NE(Structure().find("P (block)\n    \"one\"\n"), std::string::npos) << Structure();
+}
+
 TEST_F(Conversion, SkipsNoLevelOfHeadings) {
   document_ = editor_.Open(folder_.Write(
       "b.pdf",

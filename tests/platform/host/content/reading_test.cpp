@@ -3,7 +3,9 @@
 
 #include "platform/host/content/form_object.h"
 #include "platform/host/content/image_object.h"
+#include "platform/host/content/page_geometry.h"
 #include "platform/host/content/text_object.h"
+#include "platform/host/pdf/number_array.h"
 #include "tests/platform/host/content/page_file.h"
 
 namespace test {
@@ -82,6 +84,13 @@ TEST(ReadingPages, MeasuresObjectsInTheSpaceOfTheirList) {
   EXPECT_EQ(inner->Matrix().e, 10);
   EXPECT_NE(inner->Form(), static_cast<host::FormObject*>(file.At(3))->Form());
   ExpectBox(inner->Form()->At(1)->Box(), {5, 5, 25, 25});
+}
+
+TEST(ReadingPages, ShowsWhereWritersBeginOnAPageWithoutEnd) {
+  const PageFile file("");
+  QPD_Dictionary* page = file.Document()->Page(0);
+  page->Set("MediaBox", host::NewNumbers({-1e20, 0, 300, 1e20}));
+  ExpectBox(host::VisibleBox(*file.Document(), page), {300 - host::kLongestSide, 0, 300, host::kLongestSide});
 }
 
 // Helvetica: "a" is 556 wide, "b" too, the space 278.

@@ -1,0 +1,15 @@
+// Damaged files have places further away than any page reaches. There a step from one to the next is lost in rounding,
+// and no whole number is large enough.
+#pragma once
+
+#include <algorithm>
+
+namespace host {
+
+/// As boxes and points hold it: bounded, also where the value is no number.
+inline float Coordinate(double value) {
+  constexpr double kFarthest = 1e9;
+  return static_cast<float>(std::max(-kFarthest, std::min(kFarthest, value)));
+}
+
+}  // namespace host
