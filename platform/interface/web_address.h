@@ -23,6 +23,14 @@ inline bool BeginsWithPart(std::u16string_view text) {
          std::ranges::any_of(part, [](char16_t unit) { return IsDigit(unit) || IsSign(unit); });
 }
 
+/// Below `word`, which may end in a sign itself. Only an archive keeps the address of a page behind its own.
+inline bool IsNextAddress(std::u16string_view word, std::u16string_view text) {
+  constexpr std::u16string_view kBegins[] = {u"http://", u"https://", u"www."};
+  return (word.ends_with(u'/') || word.ends_with(u'.')) && !word.ends_with(u"://") &&
+         word.find(u"archive") == word.npos &&
+         std::ranges::any_of(kBegins, [&](std::u16string_view begin) { return text.starts_with(begin); });
+}
+
 }  // namespace web_address
 
 /// True when the text in front of the end of a line ends in an address that the text behind it continues.
@@ -35,5 +43,5 @@ inline bool DividesWebAddress(std::u16string_view before, std::u16string_view be
       std::ranges::any_of(kParts, [&](std::u16string_view part) { return word.find(part) != word.npos; });
   // A full stop ends no sentence before a small letter.
   const bool goesOn = word.back() == u'.' && !behind.empty() && web_address::IsSmallLetter(behind.front());
-  return isAddress && (goesOn || web_address::BeginsWithPart(behind));
+  return isAddress && !web_address::IsNextAddress(word, behind) && (goesOn || web_address::BeginsWithPart(behind));
 }

@@ -9,6 +9,7 @@
 #include "platform/host/fonts/font.h"
 #include "platform/host/text_page/letters.h"
 #include "platform/host/text_page/placed_text.h"
+#include "platform/host/text_page/reading_direction.h"
 #include "platform/host/text_page/spaced_words.h"
 #include "platform/interface/blank_text.h"
 
@@ -31,21 +32,27 @@ std::u16string SignOf(const PlacedText& text, const TextEntry& entry) {
 constexpr double kNarrowestSpacing = 0.05;
 constexpr double kWidestSpacing = 0.25;  // single letters with blanks between them stand further apart
 
-/// Calls back for each sign with the gap that kerning leaves in front of it.
+/// Calls back for each sign with the gap that kerning leaves in front of it. Vowel signs have their places at letters:
+/// the ways there and back are no gaps.
 template <typename Use>
 void ForAllSigns(const PlacedText& text, Use use) {
   double gap = 0;
   for (const TextEntry& entry : text.object->Entries()) {
-    if (!entry.IsKerning()) use(SignOf(text, entry), gap);
-    gap = entry.IsKerning() ? GapOf(entry) : 0;
+    if (entry.IsKerning()) {
+      gap += GapOf(entry);
+    } else if (const std::u16string sign = SignOf(text, entry); !IsVowelSign(sign)) {
+      use(sign, std::exchange(gap, 0));
+    }
   }
 }
 
 /// By which kerning spaces out the letters of the text; none where it does not.
 std::vector<double> GapsInWords(const PlacedText& text) {
   enum class Kind { kOther, kLetter, kDigit };
-  std::vector<double> gaps;
-  size_t pairs = 0;
+  struct Pairs {
+    size_t count = 0;
+    std::vector<double> gaps;
+  } letters, digits;
   Kind last = Kind::kOther;
   ForAllSigns(text, [&](const std::u16string& sign, double gap) {
     // The dots that lead to a page number stand apart in any text, and so do Chinese characters.
@@ -53,12 +60,18 @@ std::vector<double> GapsInWords(const PlacedText& text) {
     const Kind kind = !isLetter ? Kind::kOther : IsDigit(sign.front()) ? Kind::kDigit : Kind::kLetter;
     // A unit stands apart from its number in any text, too: "1.0 V".
     if (isLetter && kind == last) {
-      ++pairs;
-      if (gap >= kNarrowestSpacing) gaps.push_back(gap);
+      Pairs& pairs = kind == Kind::kDigit ? digits : letters;
+      ++pairs.count;
+      if (gap >= kNarrowestSpacing) pairs.gaps.push_back(gap);
     }
     last = kind;
   });
-  return 2 * gaps.size() > pairs ? gaps : std::vector<double>();
+  // Those of a long number stand in groups.
+  if (digits.gaps.size() == digits.count) {
+    letters.count += digits.count;
+    std::ranges::copy(digits.gaps, std::back_inserter(letters.gaps));
+  }
+  return 2 * letters.gaps.size() > letters.count ? letters.gaps : std::vector<double>();
 }
 
 /// Of words that are spaced out; 0 where these are too few to tell.
@@ -149,6 +162,7 @@ class LineGaps {
       return;
     }
     const std::u16string sign = SignOf(text, entry);
+    if (IsVowelSign(sign)) return;
     const bool isBlank = !sign.empty() && IsBlank(sign);
     blanks_ += isBlank;
     // The digits of long numbers stand in groups.

@@ -180,13 +180,23 @@ TEST_F(AutoTag, SaysAReplacementWhereItsLettersStandNotItsBlank) {
             "  P (block)\n    \"Nobody says any more than \"\n    \" cd\"\n");
 }
 
-TEST_F(AutoTag, PartsNoHebrewWordAtAVowelSign) {
-  const std::string text = "[(gf) -160 (i) 160 (ba)] TJ";
-  document_ = editor_.Open(folder_.Write(
-      "signs.pdf", HebrewPdf(text, "/FirstChar 97 /LastChar 105 /Widths [500 500 500 500 500 500 500 500 0]")));
-  editor_.Run("Accessibility_AutoTag_AutoDoc");
-  const std::string structure = Structure();
-  EXPECT_NE(structure.find("\u05B8\""), structure.npos) << structure;
+TEST_F(AutoTag, PartsHebrewWordsAtNoVowelSign) {
+  const struct {
+    const char* text;
+    const char* word;
+  } cases[] = {
+      {"[(gf) -160 (i) 160 (ba)] TJ", "\u05B8\""},
+      // Each sign is painted before its letter.
+      {"[-100 (i) 100 (f) -100 (i) 100 (e) -100 (i) 100 (d) -350 (i) 100 (c) -100 (i) 100 (b) -100 (i) 100 (a)] TJ",
+       "\u05B8\u05D2\u05B8\u05D1\u05B8\u05D0\""},
+  };
+  for (const auto& [text, word] : cases) {
+    document_ = editor_.Open(folder_.Write(
+        "signs.pdf", HebrewPdf(text, "/FirstChar 97 /LastChar 105 /Widths [500 500 500 500 500 500 500 500 0]")));
+    editor_.Run("Accessibility_AutoTag_AutoDoc");
+    const std::string structure = Structure();
+    EXPECT_NE(structure.find(word), structure.npos) << structure;
+  }
 }
 
 TEST_F(AutoTag, PartsHebrewWordsOnce) {
@@ -213,6 +223,7 @@ TEST_F(AutoTag, PartsWordsAndNoAddresses) {
       {HebrewPdf("(ba) Tj -30 0 Td (dc) Tj"), u"\u05D0\u05D1 \u05D2\u05D3"},
       {story("https://doi.", "org/10.1000/182"), u"doi.\r\norg/"},
       {story("https://doi.org/", "and ask"), u"doi.org/ \r\nand"},
+      {story("https://example.org/", "https://example.org/a"), u"org/ \r\nhttps"},
       {story("www.example.", "org, or ask"), u"example.\r\norg"},
       {story("www.example.org.", "Ask there"), u"example.org. \r\nAsk"},
   };
