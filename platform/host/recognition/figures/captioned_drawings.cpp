@@ -125,12 +125,6 @@ class DrawingFinder {
 
   FloatRect WithLabels(const FloatRect& free, FloatRect box) const {
     constexpr double kNear = 1.3;  // of the size
-    constexpr size_t kMostLetters = 600;
-    // Much may be written in a drawing on a ground of its own.
-    const auto isGround = [&](const FilledBox& filled) {
-      return Overhang(box, filled.box) < kHair && Overhang(filled.box, free) < kHair;
-    };
-    const bool isGrounded = std::ranges::any_of(page_.boxes, isGround);
     std::vector<bool> isLabel(words_.size());
     size_t letters = 0;
     size_t fixed = 0;
@@ -147,7 +141,7 @@ class DrawingFinder {
         fixed += words.first->isFixed ? words.text.size() : 0;
       }
     }
-    return (letters < kMostLetters || isGrounded) && 2 * fixed <= letters ? box : FloatRect();
+    return 2 * fixed <= letters ? box : FloatRect();
   }
 
   const PagePieces& page_;

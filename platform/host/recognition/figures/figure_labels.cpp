@@ -16,6 +16,11 @@ bool GoesOnInLine(const TextPiece& piece, const TextPiece& next) {
          Distance(piece.box, next.box) < piece.size;
 }
 
+/// The names of two axes, in a drawing with a caption.
+constexpr int kMostNames = 2;
+
+bool IsCaptionOfPicture(const JoinedWords& words) { return NamesPicture(words.text) && IsCaption(words.text); }
+
 /// The end of the program that begins there, with the numbers of its lines. Labels seldom stand right below each other.
 size_t EndOfProgram(const std::vector<TextPiece>& texts, size_t first) {
   constexpr double kNextLine = 3;  // of the size: there may be an empty one between
@@ -135,14 +140,12 @@ bool FigureLabels::IsPlotted(const FloatRect& text) const {
 }
 
 bool FigureLabels::IsCaptioned(const FloatRect& frame) {
-  constexpr int kMostNames = 2;
   int sentences = 0;
   bool hasCaption = false;
   for (const JoinedWords& words : Words()) {
     if (!HoldsCenter(frame, words.box)) continue;
-    const bool isCaption = NamesPicture(words.text) && IsCaption(words.text);
-    hasCaption |= isCaption;
-    sentences += !isCaption && IsSentence(words);
+    hasCaption |= IsCaptionOfPicture(words);
+    sentences += !IsCaptionOfPicture(words) && IsSentence(words);
   }
   if (!hasCaption || sentences > kMostNames) return false;
   captioned_.push_back(frame);
@@ -150,11 +153,20 @@ bool FigureLabels::IsCaptioned(const FloatRect& frame) {
 }
 
 bool FigureLabels::HoldsSentence(const FloatRect& drawn) {
-  return std::ranges::any_of(Words(), [&](const JoinedWords& words) {
+  const auto sentences = std::ranges::count_if(Words(), [&](const JoinedWords& words) {
     const auto isAround = [&](const FloatRect& frame) { return HoldsCenter(frame, words.box); };
     return HoldsCenter(drawn, words.box) && IsSentence(words) && !IsPlotted(words.box) &&
            std::ranges::none_of(captioned_, isAround);
   });
+  return sentences > kMostNames || (sentences > 0 && !StandsOnCaption(drawn));
+}
+
+bool FigureLabels::StandsOnCaption(const FloatRect& drawn) {
+  const JoinedWords* next = nullptr;
+  for (const JoinedWords& words : Words())
+    if (AreStacked(words.box, drawn) && words.box.top < drawn.bottom && (!next || words.box.top > next->box.top))
+      next = &words;
+  return next && IsCaptionOfPicture(*next);
 }
 
 }  // namespace host

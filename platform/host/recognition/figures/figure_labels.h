@@ -16,7 +16,7 @@ class FigureLabels {
   FigureLabels(const PagePieces& page, const std::vector<Chart>& charts) : page_(page), charts_(charts) {}
 
   /// Indexes into the texts of the page. None are labels where whole sentences are written, or where the drawing lies
-  /// on a part of a paragraph; those of a chart and of a drawing with a caption in its frame may be long.
+  /// on a part of a paragraph; those of a chart and of a drawing with a caption may be long.
   std::vector<int> Find(const FloatRect& figure, const FloatRect& drawn);
 
   /// In the order of painting.
@@ -25,14 +25,16 @@ class FigureLabels {
   bool IsSentenceOn(const FloatRect& ground);
   /// The numbers of a scale are many and no running text.
   bool IsPlotted(const FloatRect& text) const;
-  /// True for a frame around a drawing and its caption, where at most the names of two axes are long.
+  /// True for a frame around a drawing and its caption, where at most two labels are long.
   bool IsCaptioned(const FloatRect& frame);
-
+  /// More long lines than a drawing with its caption below it has; of any other one a single one.
   bool HoldsSentence(const FloatRect& drawn);
 
  private:
   /// Nothing for a drawing that is no music.
   std::optional<std::vector<int>> NotesIn(const FloatRect& drawn) const;
+  /// Is the next thing written below it the caption of a picture?
+  bool StandsOnCaption(const FloatRect& drawn);
 
   const PagePieces& page_;
   const std::vector<Chart>& charts_;

@@ -27,6 +27,15 @@ TEST(LayoutRecognition, TellsBlocksApart) {
     named += "/Span <</ActualText (n)>> BDC\n" + Line(x, 688, "\201") + "EMC\n";
     codes += "\201 ";
   }
+  std::string crowded;
+  std::string names;
+  for (int i = 0; i < 5; ++i)
+    crowded += std::to_string(76 + 44 * i) + " 620 m " + std::to_string(90 + 44 * i) + " 700 l S\n";
+  for (int i = 0; i < 60; ++i) {
+    const std::string name = "windmills" + std::to_string(100 + i);
+    crowded += Line(80 + 44 * (i % 5), 694 - 6 * (i / 5), name, 5);
+    names += ' ' + name;
+  }
   const struct {
     const char* what;
     std::string content;
@@ -290,6 +299,17 @@ TEST(LayoutRecognition, TellsBlocksApart) {
            " to the end.) 1024(1024(picture picture picture client server asks)) "
            "520(Figure 1. Parts) 512(" +
            text + ")"},
+      {"a drawing with a long label",
+       Text(72, 740, 2) + "72 620 230 80 re S 72 620 m 302 700 l S\n" + Line(80, 690, "from") + Line(270, 625, "to") +
+           Line(90, 655, "all that is known of the way from the lake to the sea", 6) +
+           Line(72, 600, "Figure 1. A way") + Text(72, 560, 1),
+       "512(" + text + ' ' + text +
+           ") 1024(1024(picture picture from to all that is known of the way from the lake to the sea)) "
+           "520(Figure 1. A way) 512(" +
+           text + ")"},
+      {"a drawing with many labels", Text(72, 740, 2) + crowded + Line(72, 600, "Figure 1. A town") + Text(72, 560, 1),
+       "512(" + text + ' ' + text + ") 1024(1024(picture picture picture picture picture" + names +
+           ")) 520(Figure 1. A town) 512(" + text + ")"},
       {"a table right above a drawing",
        Text(72, 740, 2) + Line(82, 700, "one") + Line(182, 700, "two") + Line(82, 685, "three") +
            Line(182, 685, "four") + Line(82, 670, "five") + Line(182, 670, "six") +
