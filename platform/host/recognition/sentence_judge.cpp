@@ -44,16 +44,21 @@ HeardText::HeardText(std::u16string_view text, const FloatRect& box, double size
       isBold_(isBold),
       beginsSmall_(BeginsWithSmallWord(text)),
       isDivided_(EndsInHyphen(text)),
-      isOpen_(HasWords(text) && !EndsInStop(text)) {}
+      hasWords_(HasWords(text)),
+      endsInStop_(EndsInStop(text)) {}
 
 void HeardText::Add(std::u16string_view text, const FloatRect& box, double size) {
-  const HeardText next(text, box, size, isBold_);
+  Add(HeardText(text, box, size, isBold_));
+}
+
+void HeardText::Add(const HeardText& next) {
   // Raised marks end no sentence.
-  if (size < size_ && !IsLike(next)) return;
-  box_ = Union(box_, box);
-  size_ = std::max(size_, size);
+  if (next.size_ < size_ && !IsLike(next)) return;
+  box_ = Union(box_, next.box_);
+  size_ = std::max(size_, next.size_);
   isDivided_ = next.isDivided_;
-  isOpen_ = !EndsInStop(text);
+  hasWords_ = true;
+  endsInStop_ = next.endsInStop_;
 }
 
 bool HeardText::IsLike(const HeardText& other) const {
@@ -63,7 +68,7 @@ bool HeardText::IsLike(const HeardText& other) const {
 
 bool HeardText::GoesOnIn(const HeardText& next) const {
   const bool isAbove = ShareColumn(box_, next.box_) && next.box_.bottom > box_.bottom;
-  return next.beginsSmall_ && (isOpen_ || isDivided_) && !isAbove && IsLike(next);
+  return next.beginsSmall_ && ((hasWords_ && !endsInStop_) || isDivided_) && !isAbove && IsLike(next);
 }
 
 int CountWhole(std::span<const HeardText> texts) {

@@ -18,6 +18,7 @@ class HeardText {
   HeardText(std::u16string_view text, const FloatRect& box, double size, bool isBold);
   /// The same line goes on.
   void Add(std::u16string_view text, const FloatRect& box, double size);
+  void Add(const HeardText& next);
 
   /// In letters of the same size and weight?
   bool IsLike(const HeardText& other) const;
@@ -31,8 +32,8 @@ class HeardText {
   bool beginsSmall_ = false;
   /// Ends in the first part of a word.
   bool isDivided_ = false;
-  /// A line of words that ends without a full stop.
-  bool isOpen_ = false;
+  bool hasWords_ = false;
+  bool endsInStop_ = false;
 };
 
 /// How often a sentence goes on in the next text, when they are heard one after the other.

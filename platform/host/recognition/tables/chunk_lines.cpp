@@ -25,6 +25,7 @@ void TextChunk::Append(const TextChunk& next) {
   texts.insert(texts.end(), next.texts.begin(), next.texts.end());
   letters += next.letters;
   digits += next.digits;
+  heard.Add(next.heard);
   hasLongWords |= next.hasLongWords;
   hasFormulaSigns |= next.hasFormulaSigns;
 }

@@ -3,6 +3,7 @@
 
 #include <vector>
 
+#include "platform/host/recognition/sentence_judge.h"
 #include "platform/host/recognition/tables/table_rules.h"
 
 namespace host {
@@ -66,6 +67,7 @@ struct TextChunk {
   bool isProse = false;
   /// A number with its unit.
   bool isMeasure = false;
+  HeardText heard;
 
   void AddToHash(size_t next) { hash = hash * 31 + next; }
   /// What follows in the same line.

@@ -185,6 +185,9 @@ void ChunkReader::Finish(TextChunk* chunk) const {
     chunk->hasLongWords |= IsLongWord(word);
     chunk->hasFormulaSigns |= IsFormulaSign(word);
   }
+  // By words: two of them may be a name that goes on.
+  chunk->heard = HeardText(words.front(), chunk->box, chunk->size, chunk->isBold);
+  for (size_t i = 1; i < words.size(); ++i) chunk->heard.Add(words[i], chunk->box, chunk->size);
   chunk->isDots = std::ranges::all_of(words, [](const std::u16string& word) { return IsLeader(word); });
   // A dot alone may stand for a value that is missing.
   chunk->endsInLeader = IsLeader(words.back()) && (words.size() > 1 || words.back().size() > 1);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <functional>
+#include <optional>
 #include <span>
 
 #include "platform/host/base/boxes.h"
@@ -83,7 +84,34 @@ std::vector<float> LinesOfEntries(const PagePieces& page, const TableRules& rule
   return heights;
 }
 
-/// The heights above the lines that were painted behind all that stands above them in the row.
+/// What the cell says in the line.
+std::optional<TextChunk> TextIn(const FoundCell& cell, const ChunkLine& line) {
+  std::optional<TextChunk> text;
+  for (const TextChunk& chunk : line.chunks) {
+    if (!HoldsCenter(cell.box, chunk.box)) continue;
+    if (text)
+      text->Append(chunk);
+    else
+      text = chunk;
+  }
+  return text;
+}
+
+/// Does the name of the row go on in the line, or a sentence that had no room above?
+bool GoesOn(Row row, const std::vector<ChunkLine>& lines, size_t line) {
+  const double size = lines[line].size;
+  return std::ranges::any_of(row, [&](const FoundCell& cell) {
+    const std::optional<TextChunk> first = TextIn(cell, lines.front());
+    const std::optional<TextChunk> upper = TextIn(cell, lines[line - 1]);
+    const std::optional<TextChunk> lower = TextIn(cell, lines[line]);
+    // Small letters tell nothing in a cell that begins with one.
+    if (!first || !first->startsWithCapital || !upper || !lower || !upper->heard.GoesOnIn(lower->heard)) return false;
+    return &cell == &row.front() || IsWrapped(*upper, *lower, cell.box.right - upper->box.left - size / 2, size);
+  });
+}
+
+/// The heights above the lines that were painted behind all that stands above them in the row. Some programs paint line
+/// by line, also where cells go on.
 std::vector<float> PaintedRows(const PagePieces& page, const TableRules& rules, Row row) {
   std::vector<int> texts;
   for (const FoundCell& cell : row) texts.insert(texts.end(), cell.texts.begin(), cell.texts.end());
@@ -91,7 +119,7 @@ std::vector<float> PaintedRows(const PagePieces& page, const TableRules& rules, 
   const std::vector<bool> isLater = FindLinesPaintedLater(lines);
   std::vector<float> heights;
   for (size_t i = 1; i < lines.size(); ++i)
-    if (isLater[i]) heights.push_back((lines[i - 1].bottom + lines[i].top) / 2);
+    if (isLater[i] && !GoesOn(row, lines, i)) heights.push_back((lines[i - 1].bottom + lines[i].top) / 2);
   return heights;
 }
 

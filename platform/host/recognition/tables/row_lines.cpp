@@ -59,8 +59,20 @@ bool RowLines::IsPaintedLater(int line) const {
   return isLater_[line] && isFull(line) && isFull(line - 1);
 }
 
+bool RowLines::IsWithinText(int line) const {
+  bool goesOn = false;
+  for (int i = 0; i < table_.Columns(); ++i) {
+    const TextChunk& upper = *table_.Chunks(line - 1)[i].chunk;
+    const TextChunk& lower = *table_.Chunks(line)[i].chunk;
+    if (AreNumbers(upper, lower)) return false;
+    goesOn |= TellsByCapitals(i) && upper.heard.GoesOnIn(lower.heard) &&
+              (i == 0 || IsWrappedIn(i, upper, lower, table_.Line(line).size));
+  }
+  return goesOn;
+}
+
 bool RowLines::IsPaintedAsRow(int line) const {
-  if (!IsPaintedLater(line)) return false;
+  if (!IsPaintedLater(line) || IsWithinText(line)) return false;
   for (int i = 0; i < table_.Columns(); ++i) {
     const TextChunk& lower = *table_.Chunks(line)[i].chunk;
     if (!lower.startsSmall || !TellsByCapitals(i) ||

@@ -42,6 +42,9 @@ class RowLines {
   bool TellsByCapitals(int column) const;
   /// Has it an entry in each column, painted behind the line above, which has one in each, too?
   bool IsPaintedLater(int line) const;
+  /// Of two lines with an entry in each column: does the name of the row go on in the lower one, or a sentence that had
+  /// no room above?
+  bool IsWithinText(int line) const;
 
   const PlacedLines& table_;
   const int headLines_;

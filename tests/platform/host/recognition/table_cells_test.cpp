@@ -942,6 +942,23 @@ TEST(TableCells, RowsArePaintedBehindEachOther) {
   }
 }
 
+TEST(TableCells, NoRowBeginsWithinANameOrASentence) {
+  // Painted line by line, in drawn cells and between rules.
+  for (const bool hasCells : {true, false}) {
+    PageContent page;
+    for (const double x : {50, 150, 350})
+      if (hasCells) page.Line(x, 648, x, 714);
+    for (const double y : {714, 700, 674, 648}) page.Line(50, y, 350, y);
+    page.Row(703, {{55, "Item"}, {155, "Description"}}, "F2");
+    page.Row(689, {{55, "Books and"}, {155, "Pens, pencils and all that is made of"}});
+    page.Row(678, {{55, "school supplies"}, {155, "paper. Folders."}});
+    page.Row(663, {{55, "Travel and"}, {155, "The way home."}}).Row(652, {{55, "other costs"}, {155, "Clothing."}});
+    EXPECT_EQ(page.Tables(),
+              Tables{"*Item | *Description\n*Books and school supplies | Pens, pencils and all that is made of paper. "
+                     "Folders.\n*Travel and other costs | The way home. Clothing."});
+  }
+}
+
 TEST(TableCells, RowsMayBeginSmall) {
   // In few columns, whose widest entries leave no room; one that looks like a heading is none.
   PageContent page;
