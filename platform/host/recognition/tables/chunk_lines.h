@@ -72,6 +72,10 @@ struct TextChunk {
   void AddToHash(size_t next) { hash = hash * 31 + next; }
   /// What follows in the same line.
   void Append(const TextChunk& next);
+  /// Is it a sentence, or a name, that the one below continues? Formulas have no long words.
+  bool GoesOnIn(const TextChunk& below) const {
+    return (hasLongWords || below.hasLongWords) && heard.GoesOnIn(below.heard);
+  }
   double Width() const { return box.right - box.left; }
   bool IsNumber() const { return isMeasure || (digits > 0 && digits >= letters); }
 };

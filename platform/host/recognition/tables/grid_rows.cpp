@@ -105,21 +105,27 @@ bool GoesOn(Row row, const std::vector<ChunkLine>& lines, size_t line) {
     const std::optional<TextChunk> upper = TextIn(cell, lines[line - 1]);
     const std::optional<TextChunk> lower = TextIn(cell, lines[line]);
     // Small letters tell nothing in a cell that begins with one.
-    if (!first || !first->startsWithCapital || !upper || !lower || !upper->heard.GoesOnIn(lower->heard)) return false;
+    if (!first || !first->startsWithCapital || !upper || !lower || !upper->GoesOnIn(*lower)) return false;
     return &cell == &row.front() || IsWrapped(*upper, *lower, cell.box.right - upper->box.left - size / 2, size);
   });
 }
 
 /// The heights above the lines that were painted behind all that stands above them in the row. Some programs paint line
-/// by line, also where cells go on.
+/// by line, also where cells go on: there are none when the first name, or the text beside it, goes on in all others.
 std::vector<float> PaintedRows(const PagePieces& page, const TableRules& rules, Row row) {
   std::vector<int> texts;
   for (const FoundCell& cell : row) texts.insert(texts.end(), cell.texts.begin(), cell.texts.end());
   const std::vector<ChunkLine> lines = ChunkReader(page, rules).Lines(texts);
   const std::vector<bool> isLater = FindLinesPaintedLater(lines);
   std::vector<float> heights;
-  for (size_t i = 1; i < lines.size(); ++i)
-    if (isLater[i] && !GoesOn(row, lines, i)) heights.push_back((lines[i - 1].bottom + lines[i].top) / 2);
+  bool goesOn = false;
+  bool beginsAgain = false;
+  for (size_t i = 1; i < lines.size(); ++i) {
+    if (!isLater[i]) continue;
+    heights.push_back((lines[i - 1].bottom + lines[i].top) / 2);
+    if (TextIn(row.front(), lines[i])) (GoesOn(row, lines, i) ? goesOn : beginsAgain) = true;
+  }
+  if (goesOn && !beginsAgain) heights.clear();
   return heights;
 }
 

@@ -60,19 +60,20 @@ bool RowLines::IsPaintedLater(int line) const {
 }
 
 bool RowLines::IsWithinText(int line) const {
+  if (!IsPaintedLater(line)) return false;
   bool goesOn = false;
   for (int i = 0; i < table_.Columns(); ++i) {
     const TextChunk& upper = *table_.Chunks(line - 1)[i].chunk;
     const TextChunk& lower = *table_.Chunks(line)[i].chunk;
-    if (AreNumbers(upper, lower)) return false;
-    goesOn |= TellsByCapitals(i) && upper.heard.GoesOnIn(lower.heard) &&
-              (i == 0 || IsWrappedIn(i, upper, lower, table_.Line(line).size));
+    if (AreNumbers(upper, lower) || AreSame(upper, lower)) return false;
+    goesOn |=
+        TellsByCapitals(i) && upper.GoesOnIn(lower) && (i == 0 || IsWrappedIn(i, upper, lower, table_.Line(line).size));
   }
   return goesOn;
 }
 
 bool RowLines::IsPaintedAsRow(int line) const {
-  if (!IsPaintedLater(line) || IsWithinText(line)) return false;
+  if (!IsPaintedLater(line)) return false;
   for (int i = 0; i < table_.Columns(); ++i) {
     const TextChunk& lower = *table_.Chunks(line)[i].chunk;
     if (!lower.startsSmall || !TellsByCapitals(i) ||
@@ -82,8 +83,19 @@ bool RowLines::IsPaintedAsRow(int line) const {
   return false;
 }
 
+bool RowLines::HasNextNumber(int line) const {
+  const Placed& name = table_.Chunks(line).front();
+  if (name.first > 0 || name.chunk->IsNumber() || (name.chunk->startsSmall && TellsByCapitals(0))) return false;
+  return std::ranges::any_of(table_.Chunks(line), [&](const Placed& lower) {
+    return lower.chunk->IsNumber() && std::ranges::any_of(table_.Chunks(line - 1), [&lower](const Placed& upper) {
+             return upper.first == lower.first && upper.last == lower.last && upper.chunk->IsNumber();
+           });
+  });
+}
+
 bool RowLines::IsPaintedOn(int first, int line) const {
   constexpr ptrdiff_t kFewestRows = 3;
+  if (HasNextNumber(line)) return false;
   if (std::count(isLater_.begin() + headLines_, isLater_.end(), true) < kFewestRows) return false;
   for (const Placed& lower : table_.Chunks(line)) {
     const int begin = std::ranges::min(lower.chunk->texts);

@@ -25,6 +25,9 @@ class RowLines {
   /// Was it painted behind the line above, with an entry in each column, too? Then it is a row of its own, unless each
   /// of them goes on: people end the lines of long ones themselves.
   bool IsPaintedAsRow(int line) const;
+  /// Of two lines with an entry in each column: does the name of the row go on in the lower one, or a sentence that had
+  /// no room above?
+  bool IsWithinText(int line) const;
   /// Does a cell of the row that begins with `first` go on in the line? Then it was painted on there before the next
   /// cell began beside it. Some programs paint column by column, which shows as no row begins behind another one.
   bool IsPaintedOn(int first, int line) const;
@@ -42,9 +45,8 @@ class RowLines {
   bool TellsByCapitals(int column) const;
   /// Has it an entry in each column, painted behind the line above, which has one in each, too?
   bool IsPaintedLater(int line) const;
-  /// Of two lines with an entry in each column: does the name of the row go on in the lower one, or a sentence that had
-  /// no room above?
-  bool IsWithinText(int line) const;
+  /// Does a name begin in it, with a number right below another one? People write several rows into one cell.
+  bool HasNextNumber(int line) const;
 
   const PlacedLines& table_;
   const int headLines_;

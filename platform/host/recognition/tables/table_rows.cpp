@@ -220,7 +220,8 @@ class RowFinder {
   /// For lines between two rules: is there no line that begins anew in most of its columns?
   bool IsOneRow(int first, int end) const {
     for (int i = first + 1; i < end; ++i) {
-      if (BeginsAgain(i, first) || AreWholeRows(i - 1, i) || lines_.IsPaintedAsRow(i)) return false;
+      if (BeginsAgain(i, first) || AreWholeRows(i - 1, i) || (lines_.IsPaintedAsRow(i) && !lines_.IsWithinText(i)))
+        return false;
       int shared = 0;
       int begun = 0;
       int entries = 0;

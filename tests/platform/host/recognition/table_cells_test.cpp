@@ -959,6 +959,21 @@ TEST(TableCells, NoRowBeginsWithinANameOrASentence) {
   }
 }
 
+TEST(TableCells, NumbersAreRowsWhereSeveralArePaintedIntoOneCell) {
+  PageContent page;
+  for (const double x : {50, 200, 280, 360}) page.Line(x, 622, x, 714);
+  for (const double y : {714, 700, 622}) page.Line(50, y, 360, y);
+  page.Row(703, {{55, "Sample"}, {205, "Some"}, {285, "None"}});
+  for (const double y : {689, 653}) {
+    page.Text(55, y, y > 660 ? "Three years old" : "Four years old", "F2");
+    page.Text(80, y - 12, "Head Start Group").Text(80, y - 24, "Control Group");
+    page.Text(205, y - 12, "85.1%").Text(205, y - 24, "17.3%").Text(285, y - 12, "14.9%").Text(285, y - 24, "82.7%");
+  }
+  const std::string rows = "\nHead Start Group | 85.1% | 14.9%\nControl Group | 17.3% | 82.7%";
+  EXPECT_EQ(page.Tables(),
+            Tables{"*Sample | *Some | *None\nThree years old |  | " + rows + "\nFour years old |  | " + rows});
+}
+
 TEST(TableCells, RowsMayBeginSmall) {
   // In few columns, whose widest entries leave no room; one that looks like a heading is none.
   PageContent page;
