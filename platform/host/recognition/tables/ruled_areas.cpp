@@ -72,7 +72,7 @@ class RuledAreaFinder {
         if (!tried) chain.push_back(rule);
         continue;
       }
-      if (chain.size() > 1 && !tried && BeginsWithHeading(*chain.back(), *rule)) {
+      if (chain.size() > 2 && !tried && BeginsWithHeading(*chain.back(), *rule)) {
         Take(chain);
         chain.clear();
       } else if (!chain.empty() && HasRows(tried ? *tried : *chain.back(), *rule)) {
@@ -98,7 +98,8 @@ class RuledAreaFinder {
     return chain.size() > 1 || (chain.size() == 1 && (!chain.front()->joints.empty() || HasHeadAbove(*chain.front())));
   }
 
-  /// Where a rule stands below each row, a bold line without one is the heading of the next table.
+  /// Where a rule stands below each row, a bold line without one is the heading of the next table. Below the head it
+  /// names rows.
   bool BeginsWithHeading(const TableRule& top, const TableRule& bottom) const {
     const auto next = std::find_if(FirstBelow(lines_, top.position), lines_.cend(), [&](const ChunkLine& line) {
       return !Between(line, top.from, top.to).chunks.empty();

@@ -60,6 +60,16 @@ double SizeOfText(const PagePieces& page) {
   return most == letters.end() ? 0 : static_cast<double>(most->first);
 }
 
+/// What stands next below the line.
+const TextPiece* TextBelow(const PagePieces& page, const Rule& line) {
+  const TextPiece* next = nullptr;
+  for (const TextPiece& piece : page.texts)
+    if (piece.IsRunning() && piece.baseline < line.position && piece.box.right > line.from &&
+        piece.box.left < line.to && (!next || piece.baseline > next->baseline))
+      next = &piece;
+  return next;
+}
+
 /// Larger letters than those of the text, right above the line, which is closer to them than to what stands below: the
 /// first rule of a table is not, and heads stand beside each other.
 bool UnderlinesHeading(const PagePieces& page, const std::vector<Rule>& rules, const Rule& line, double sizeOfText) {
@@ -79,6 +89,9 @@ bool UnderlinesHeading(const PagePieces& page, const std::vector<Rule>& rules, c
     return std::abs(word->baseline - next->baseline) > kOneLine * word->size ||
            next->box.left - word->box.right > kJustifiedSpace * word->size;
   };
+  // Where letters as large follow, the line parts two rows.
+  const TextPiece* next = TextBelow(page, line);
+  if (next && kLarger * next->size > heading.front()->size) return false;
   const FloatRect box = Union(heading.front()->box, heading.back()->box);
   return AreAligned(box, line.Box()) && std::ranges::adjacent_find(heading, areApart) == heading.end() &&
          std::ranges::none_of(page.texts, [&](const TextPiece& piece) {

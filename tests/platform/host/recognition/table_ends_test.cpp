@@ -810,6 +810,29 @@ TEST(TableEnds, LinesBelowHeadingsPartNoRows) {
             Tables{"*Start | *Family | *Club\n*10 a month | 35 a month | 45 a month\n*Towels | A magazine | A sauna"});
 }
 
+TEST(TableEnds, LinesBetweenRowsPartThemAlsoBesideSmallerLetters) {
+  PageContent page;
+  for (const double y : {756, 736, 700, 680}) page.Line(50, y, 250, y).Line(250, y, 300, y);
+  page.Heading(50, 740, "Fees").Heading(250, 740, "1,564").Heading(50, 720, "What is paid for");
+  page.Heading(50, 704, "rooms and meals")
+      .Heading(250, 712, "2,784")
+      .Heading(50, 684, "Food")
+      .Heading(250, 684, "1,521");
+  for (const double y : {600, 585, 570})
+    page.Row(y, {{50, "Balance at the end"}, {200, "590,590"}, {300, "2,813,537"}, {400, "239,156"}});
+  EXPECT_EQ(page.Tables().front(), "*Fees | 1,564\n*What is paid for rooms and meals | 2,784\n*Food | 1,521");
+}
+
+TEST(TableEnds, ABoldLineBelowTheHeadNamesRows) {
+  PageContent page;
+  for (const double y : {732, 700, 620}) page.Line(50, y, 350, y);
+  page.Row(718, {{50, "Dose"}, {180, "Weight"}, {280, "Share"}}, "F2");
+  page.Row(706, {{50, "in ppm"}, {180, "in g"}, {280, "in %"}}, "F2").Text(50, 686, "Male", "F2");
+  for (const double y : {666, 654, 642, 630}) page.Row(y, {{50, "250"}, {180, "35.8"}, {280, "102"}});
+  const std::string row = "\n250 | 35.8 | 102";
+  EXPECT_EQ(page.Tables(), Tables{"*Dose in ppm | *Weight in g | *Share in %\nMale |  | " + row + row + row + row});
+}
+
 TEST(TableEnds, ExponentsMayStandHigherThanTheLineAboveThem) {
   PageContent page;
   page.Row(700, {{50, "ab"}, {150, "cd"}});
