@@ -146,6 +146,27 @@ bool IsRow(const std::vector<FoundCell>& cells) {
   return filled > 1 && 2 * filled > cells.size() && !cells.front().texts.empty();
 }
 
+/// Does the cell reach up beside the heads, though all it says stands below them and was painted later? Then it names
+/// the numbers of the first row. Heads in two rows have one over several columns.
+bool IsNameBelowHeads(const PagePieces& page, const TableRules& rules, const FoundTable& table, const FoundCell& cell) {
+  if (cell.row > 0 || cell.rowSpan != 2 || cell.texts.empty()) return false;
+  bool hasHeads = false;
+  bool hasNumbers = false;
+  for (const FoundCell& other : table.cells) {
+    if (&other == &cell || other.row > 1 || other.texts.empty()) continue;
+    if (other.row == 1) {
+      hasNumbers |= ChunkReader(page, rules).Chunk(other.texts).IsNumber();
+      continue;
+    }
+    const auto isBelow = [&](int text) { return page.texts[text].Middle() < other.box.bottom; };
+    if (other.rowSpan > 1 || other.columnSpan > 1 || !std::ranges::all_of(cell.texts, isBelow) ||
+        std::ranges::min(cell.texts) < std::ranges::max(other.texts))
+      return false;
+    hasHeads = true;
+  }
+  return hasHeads && hasNumbers;
+}
+
 }  // namespace
 
 void DropEmptyRows(const PagePieces& page, FoundTable* table) {
@@ -167,7 +188,8 @@ void KeepToRows(const PagePieces& page, const TableRules& rules, FoundTable* tab
     });
     // The name of several rows may be painted line by line with them, but then each of these has one.
     const auto hasLines = [&](const FoundCell& other) { return other.rowSpan == 1 && countLines(other) > 1; };
-    if (lines < 2 || std::ranges::none_of(beside, hasLines) || PaintedRows(page, rules, beside).size() + 1 < lines) {
+    if (!IsNameBelowHeads(page, rules, *table, cell) &&
+        (lines < 2 || std::ranges::none_of(beside, hasLines) || PaintedRows(page, rules, beside).size() + 1 < lines)) {
       cells.push_back(cell);
       continue;
     }

@@ -449,6 +449,17 @@ TEST(TableHeads, WhatRowsAndColumnsSayTellsWhichOfThemAreHeads) {
   }
 }
 
+TEST(TableHeads, NoRuleNeedsToPartTheFirstNameFromTheEmptyPlaceBesideTheHeads) {
+  PageContent page;
+  for (const double x : {50, 170, 230, 290}) page.Line(x, 656, x, 716);
+  page.Line(50, 716, 290, 716).Line(170, 701, 290, 701);
+  for (const double y : {686, 671, 656}) page.Line(50, y, 290, y);
+  page.Row(705, {{180, "2020"}, {240, "2021"}});
+  for (const double y : {690, 675, 660}) page.Row(y, {{55, "Net profit"}, {180, "233,512"}, {240, "201,683"}});
+  const std::string row = "\nNet profit | 233,512 | 201,683";
+  EXPECT_EQ(page.Tables(), Tables{"* | *2020 | *2021" + row + row + row});
+}
+
 TEST(TableHeads, LettersAndNumbersAroundASheetHeadNothing) {
   for (const bool arePartOfIt : {false, true}) {
     PageContent page;
