@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <numeric>
 #include <utility>
 
 #include "platform/host/base/boxes.h"
@@ -69,10 +70,16 @@ std::vector<PagePart> PartsInReadingOrder(const PageText& page, const std::vecto
   const std::vector<std::pair<int, PagePart>> others = TablesAndFigures(page);
   auto other = others.begin();
   std::vector<PagePart> parts;
+  std::vector<int> painted;  // the first text of each block
+  for (const TextBlock& block : blocks) painted.push_back(std::ranges::min(page.lines[block.lines.front()].pieces));
+  // What is read last though it was painted first, such as a footer, must not draw along all that was painted later.
+  std::vector<int> firstSoFar(blocks.size());
+  std::partial_sum(painted.begin(), painted.end(), firstSoFar.begin(), [](int a, int b) { return std::min(a, b); });
+  size_t end = blocks.size();
+  while (end > 1 && firstSoFar[end - 1] < firstSoFar[end - 2]) --end;
   // A block that was painted late and read early must not draw along all that was painted before it.
   std::vector<int> earliest(blocks.size() + 1, std::numeric_limits<int>::max());
-  for (size_t i = blocks.size(); i-- > 0;)
-    earliest[i] = std::min(earliest[i + 1], std::ranges::min(page.lines[blocks[i].lines.front()].pieces));
+  for (size_t i = end; i-- > 0;) earliest[i] = std::min(earliest[i + 1], painted[i]);
   for (size_t i = 0; i <= blocks.size(); ++i) {
     for (; other != others.end() && other->first <= earliest[i]; ++other) parts.push_back(other->second);
     if (i < blocks.size()) parts.push_back(PartOf(blocks, i, page.lines));

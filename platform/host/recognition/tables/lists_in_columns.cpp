@@ -92,6 +92,7 @@ bool IsList(const PlacedLines& table) {
     const bool isSign = first.letters + first.digits == 0;
     ++items;
     markers += (isSign || !isRuled) && IsMarker(first) && FollowsMarker(above, first);
+    const bool isBullet = isSign && (!above || AreSame(*above, first));
     above = &first;
     const TextChunk& page = *row.back().chunk;
     const bool endsInPage =
@@ -100,9 +101,10 @@ bool IsList(const PlacedLines& table) {
     // What begins with a word is no value, such as a reference with its date and page.
     const bool hasParts = row.size() == 3 && BeginsPart(*row[1].chunk);
     const TextChunk& text = *row[hasParts ? 2 : 1].chunk;
-    const bool isText =
-        isSign || !text.IsNumber() ||
-        (!text.isMeasure && text.firstWord < text.Width() && (text.startsWithCapital || text.startsSmall));
+    const bool beginsWithWord =
+        !text.isMeasure && text.firstWord < text.Width() && (text.startsWithCapital || text.startsSmall);
+    // A bullet comes again; the value behind another sign says something of it.
+    const bool isText = !text.IsNumber() || (isSign ? isBullet : beginsWithWord);
     texts += (row.size() == 2 || row.back().last < 2 || endsInPage || hasParts) && isText;
   }
   return table.Columns() < 4 && markers > kMost * items && 2 * texts > items;

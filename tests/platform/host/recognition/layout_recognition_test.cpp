@@ -1160,6 +1160,18 @@ TEST(LayoutRecognition, ReadsColumnsBeforeTheLineBelowThem) {
                 {"Birds", "herons", "gulls", "All of them", "counted", "Whoever"});
 }
 
+TEST(LayoutRecognition, ReadsTablesOfSignsSideBySideBeforeTheFooterThatWasPaintedFirst) {
+  std::string tables;
+  for (int i = 0; i < 15; ++i) {
+    const std::string sign(1, "#$%&*+"[i % 6]);
+    const std::string code = "a" + std::to_string(i + 100) + " [x27" + std::to_string(i + 10) + "]";
+    tables += Line(72 + 170 * (i / 5), 700 - 12 * (i % 5), sign) + Line(92 + 170 * (i / 5), 700 - 12 * (i % 5), code);
+  }
+  Document document(
+      {Line(60, 20, "Printed in Oslo") + Line(72, 740, "Signs", 16) + tables + Line(72, 40, "To be continued")});
+  ExpectInOrder(Recognition(document.Page(0)).Outline(), {"526(527(#) 528(a100", "a105", "a110", "continued", "Oslo"});
+}
+
 TEST(LayoutRecognition, PutsHeadingsThatArePaintedFirstOnTheirColumns) {
   const std::string until = Line(72, 700, "Until 2024", 16);
   const std::string since = Line(370, 700, "Since 2025", 16);
