@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 #include "platform/host/recognition/tables/lists_in_columns.h"
 #include "platform/host/recognition/tables/named_lines.h"
@@ -240,12 +241,34 @@ bool IsLedTo(const PlacedLines& table, int line, const Placed& placed) {
   });
 }
 
+/// The words of a narrow column may stand as far apart as cells do: from edge to edge, and equally far within a line,
+/// but not from line to line.
+bool AreStretchedLines(const PlacedLines& table) {
+  constexpr float kHair = 0.5;
+  const auto isNear = [](float a, float b) { return std::abs(a - b) < kHair; };
+  const auto gapBefore = [](const Placed& placed) { return placed.chunk->box.left - (&placed - 1)->chunk->box.right; };
+  const std::vector<Placed>& first = table.Chunks(0);
+  float narrowest = std::numeric_limits<float>::max();
+  float widest = 0;
+  for (const std::vector<Placed>& line : table.Chunks()) {
+    if (!isNear(line.front().chunk->box.left, first.front().chunk->box.left) ||
+        !isNear(line.back().chunk->box.right, first.back().chunk->box.right))
+      return false;
+    for (size_t i = 2; i < line.size(); ++i)
+      if (!isNear(gapBefore(line[i]), gapBefore(line[1]))) return false;
+    if (line.size() < 3) continue;
+    narrowest = std::min(narrowest, gapBefore(line[1]));
+    widest = std::max(widest, gapBefore(line[1]));
+  }
+  return widest > narrowest + kHair;
+}
+
 /// Without rules a table shows itself by numbers or by its head.
 bool ShowsItself(const PlacedLines& table) {
   // Columns of text have no heads of one line with a rule below them all.
   const bool hasHead = HasHeadOfItsOwnLook(table) && (table.HasRuleBelow(0) || table.HasRuleBelow(1));
   if (HasListBeside(table) || AreAnswers(table) || AreEquations(table) || IsIndex(table) ||
-      IsParagraphWithNote(table) || (IsTextInColumns(table) && !hasHead))
+      IsParagraphWithNote(table) || AreStretchedLines(table) || (IsTextInColumns(table) && !hasHead))
     return false;
   constexpr int kLinesOfRow = 4;  // formulas with their numbers stand among more text
   const auto divided = std::ranges::count_if(table.Chunks(), [](const auto& row) { return row.size() > 1; });
