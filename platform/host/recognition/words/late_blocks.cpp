@@ -67,21 +67,24 @@ class LateBlockFinder {
     return order;
   }
 
+  /// How often a sentence goes on in the next line, or a line in the next text.
   int CountWholeIn(const std::vector<int>& order) const {
+    int inLines = 0;
     std::vector<HeardText> lines;
     const TextPiece* last = nullptr;
     for (const int index : order) {
       const TextPiece& text = texts_[index];
       if (!text.IsRunning()) continue;
-      const bool goesOn = last && std::abs(text.baseline - last->baseline) < text.size / 2 &&
-                          text.box.left > last->box.left && text.box.left - last->box.right < text.size;
+      const bool goesOn =
+          last && std::abs(text.baseline - last->baseline) < text.size / 2 && text.box.left > last->box.left;
+      inLines += goesOn;
       if (goesOn)
         lines.back().Add(text.text, text.box, text.size);
       else
         lines.emplace_back(text.text, text.box, text.size, text.isBold);
       last = &text;
     }
-    return CountWhole(lines);
+    return CountWhole(lines) + inLines;
   }
 
   static bool IsAbove(const FloatRect& upper, const FloatRect& lower) {
