@@ -26,4 +26,10 @@ HeardText HeardTextOf(const LayoutLine& line) {
   return {line.look.isFixed ? std::u16string_view() : line.text, line.box, line.look.size, line.look.isBold};
 }
 
+std::vector<HeardText> HeardTextsOf(std::span<const LayoutLine> lines) {
+  std::vector<HeardText> texts;
+  for (const LayoutLine& line : lines) texts.push_back(HeardTextOf(line));
+  return texts;
+}
+
 }  // namespace host

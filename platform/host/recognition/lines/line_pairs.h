@@ -1,6 +1,9 @@
 // How two lines of text stand to each other.
 #pragma once
 
+#include <span>
+#include <vector>
+
 #include "platform/host/recognition/lines/layout_line.h"
 #include "platform/host/recognition/sentence_judge.h"
 
@@ -14,5 +17,6 @@ bool AreStacked(const LayoutLine& upper, const LayoutLine& lower);
 bool AreAlike(const TextLook& a, const TextLook& b);
 /// What the judge of order is asked about. Program text has no sentences.
 HeardText HeardTextOf(const LayoutLine& line);
+std::vector<HeardText> HeardTextsOf(std::span<const LayoutLine> lines);
 
 }  // namespace host

@@ -7,6 +7,8 @@
 #include <span>
 #include <tuple>
 
+#include "platform/host/recognition/lines/line_pairs.h"
+
 namespace host {
 
 namespace {
@@ -157,7 +159,8 @@ void FindTerms(std::vector<LayoutLine>* all) {
     for (end = begin + 1;
          end < lines.size() && lines[end].start == lines[begin].start && lines[end].baseline < lines[end - 1].baseline;)
       ++end;
-    if (end == lines.size() || lines[end].baseline < lines[begin].baseline || lines[end].start > lines[begin].end)
+    if (end == lines.size() || lines[end].baseline < lines[begin].baseline || lines[end].start > lines[begin].end ||
+        IsRunningText(HeardTextsOf(Lines(lines).subspan(begin, end - begin))))
       continue;
     // Another column may stand behind that of the text.
     const auto columnEndAt = [&](const LayoutLine& text) {
