@@ -254,7 +254,7 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const KnownText
   PutValuesBehindNames(&lines);
   FindRoomBeside(Objects(), isRightToLeft, &lines);
   zones = ReadingZones(pieces, lines, tables, figures, isRightToLeft);
-  zones.Sort(&lines);
+  lines = zones.Sorted(std::move(lines));
   frames = FindTextFrames(pieces, lines);
   std::vector<FloatRect> pictures;
   for (const FoundFigure& figure : figures) pictures.push_back(figure.box);

@@ -81,38 +81,55 @@ ReadingZones::ReadingZones(const PagePieces& page, const std::vector<LayoutLine>
     items.push_back({line.box, std::ranges::min(line.pieces), line.text.size() >= kShortest && !line.look.isFixed,
                      HeardTextOf(line)});
   std::ranges::stable_sort(items, {}, &ZoneItem::first);
-  isShuffled_ = AreShuffled(items);
+  const bool isShuffled = AreShuffled(items);
   // A picture was painted before the next text, maybe before all of it: that says nothing about the order of the texts.
   std::vector<ZoneItem> pictures;
   for (const FoundFigure& figure : figures) pictures.push_back({figure.box, figure.textsBefore, false});
   items.insert(items.begin(), pictures.begin(), pictures.end());
   std::ranges::stable_sort(items, {}, &ZoneItem::first);
-  const FloatRect panel = isShuffled_ ? FloatRect() : FirstPanel(items);
-  if (isShuffled_)
-    for (ZoneItem& item : items) item.isRunning = true;
-  for (const Rule& rule : page.rules) {
-    const auto y = static_cast<float>(rule.position);
-    if (rule.isHorizontal && !isShuffled_)
-      items.push_back({{static_cast<float>(rule.from), y, static_cast<float>(rule.to), y}, 0, false});
+  if (!isShuffled) {
+    *this = ColumnsOf(page, items, lines, isRightToLeft);
+    if (LeaveWhole(lines)) return;
   }
-  zones_ = CutZones(std::move(items), panel, isShuffled_, isRightToLeft);
+  // Columns that cannot be parted without tearing a sentence were painted in pieces.
+  isShuffled_ = true;
+  for (ZoneItem& item : items) item.isRunning = true;
+  zones_ = CutZones(std::move(items), {}, isShuffled_, isRightToLeft);
+  if (CountWholeIn(lines) < CountWhole(HeardTextsOf(lines))) *this = {};
 }
 
-void ReadingZones::Sort(std::vector<LayoutLine>* lines) {
-  const auto countWhole = [](const std::vector<LayoutLine>& order) {
-    std::vector<HeardText> texts;
-    for (const LayoutLine& line : order) texts.push_back(HeardTextOf(line));
-    return CountWhole(texts);
-  };
-  std::vector<LayoutLine> sorted = *lines;
-  std::ranges::stable_sort(
-      sorted, {}, [this](const LayoutLine& line) { return std::pair(Of(line.box), isShuffled_ ? -line.baseline : 0); });
-  if (countWhole(sorted) < countWhole(*lines)) {
-    zones_.clear();
-    isShuffled_ = false;
-    return;
+ReadingZones ReadingZones::ColumnsOf(const PagePieces& page, std::vector<ZoneItem> items,
+                                     const std::vector<LayoutLine>& lines, bool isRightToLeft) {
+  const FloatRect panel = FirstPanel(items);
+  for (const Rule& rule : page.rules) {
+    const auto y = static_cast<float>(rule.position);
+    if (rule.isHorizontal)
+      items.push_back({{static_cast<float>(rule.from), y, static_cast<float>(rule.to), y}, 0, false});
   }
-  *lines = std::move(sorted);
+  ReadingZones columns;
+  columns.zones_ = CutZones(items, {}, /*isShuffled=*/false, isRightToLeft);
+  if (!HasArea(panel)) return columns;
+  // No sentence goes on from the last page of a folded sheet to its front.
+  ReadingZones folded;
+  folded.zones_ = CutZones(std::move(items), panel, /*isShuffled=*/false, isRightToLeft);
+  return folded.CountWholeIn(lines) < columns.CountWholeIn(lines) ? columns : folded;
+}
+
+std::vector<LayoutLine> ReadingZones::Sorted(std::vector<LayoutLine> lines) const {
+  std::ranges::stable_sort(
+      lines, {}, [this](const LayoutLine& line) { return std::pair(Of(line.box), isShuffled_ ? -line.baseline : 0); });
+  return lines;
+}
+
+bool ReadingZones::LeaveWhole(const std::vector<LayoutLine>& lines) const {
+  for (size_t i = 1; i < lines.size(); ++i)
+    if (HeardTextOf(lines[i - 1]).GoesOnBelow(HeardTextOf(lines[i])) && Of(lines[i - 1].box) != Of(lines[i].box))
+      return false;
+  return true;
+}
+
+int ReadingZones::CountWholeIn(const std::vector<LayoutLine>& lines) const {
+  return CountWhole(HeardTextsOf(Sorted(lines)));
 }
 
 size_t ReadingZones::Of(const FloatRect& box) const {

@@ -13,6 +13,7 @@
 #include "platform/host/recognition/figure_finder.h"
 #include "platform/host/recognition/lines/layout_line.h"
 #include "platform/host/recognition/tables/table_finder.h"
+#include "platform/host/recognition/zone_cutter.h"
 
 namespace host {
 
@@ -25,9 +26,17 @@ class ReadingZones {
 
   /// The number of the zone, in reading order.
   size_t Of(const FloatRect& box) const;
-  void Sort(std::vector<LayoutLine>* lines);
+  std::vector<LayoutLine> Sorted(std::vector<LayoutLine> lines) const;
 
  private:
+  /// Divides the page where its columns were not painted in their order. The items go in that of painting.
+  static ReadingZones ColumnsOf(const PagePieces& page, std::vector<ZoneItem> items,
+                                const std::vector<LayoutLine>& lines, bool isRightToLeft);
+  /// False when a sentence goes on from one line to the next, and these are in two zones.
+  bool LeaveWhole(const std::vector<LayoutLine>& lines) const;
+  /// How many sentences go on when the lines are read by these zones.
+  int CountWholeIn(const std::vector<LayoutLine>& lines) const;
+
   /// The order of the content says nothing.
   bool isShuffled_ = false;
   /// They cover the page.

@@ -71,15 +71,22 @@ bool HeardText::GoesOnIn(const HeardText& next) const {
   return next.beginsSmall_ && ((hasWords_ && !endsInStop_) || isDivided_) && !isAbove && IsLike(next);
 }
 
+bool HeardText::GoesOnBelow(const HeardText& next) const {
+  return GoesOnIn(next) && ShareColumn(box_, next.box_) && std::abs(box_.bottom - next.box_.top) < size_;
+}
+
 int CountWhole(std::span<const HeardText> texts) {
   int count = 0;
-  for (size_t i = 1; i < texts.size(); ++i) count += texts[i - 1].GoesOnIn(texts[i]);
+  for (size_t i = 1; i < texts.size(); ++i)
+    count += texts[i - 1].GoesOnIn(texts[i]) + texts[i - 1].GoesOnBelow(texts[i]);
   return count;
 }
 
 bool IsRunningText(std::span<const HeardText> texts) {
   constexpr int kFewest = 4;  // lines to one that goes on: some languages write many words with a capital
-  return kFewest * CountWhole(texts) >= std::ssize(texts);
+  int count = 0;
+  for (size_t i = 1; i < texts.size(); ++i) count += texts[i - 1].GoesOnIn(texts[i]);
+  return kFewest * count >= std::ssize(texts);
 }
 
 }  // namespace host

@@ -24,6 +24,8 @@ class HeardText {
   bool IsLike(const HeardText& other) const;
   /// Is the sentence, or the word, continued there?
   bool GoesOnIn(const HeardText& next) const;
+  /// The same, in the line right below it. In another column small letters may follow by chance.
+  bool GoesOnBelow(const HeardText& next) const;
 
  private:
   FloatRect box_;
@@ -36,7 +38,7 @@ class HeardText {
   bool endsInStop_ = false;
 };
 
-/// How often a sentence goes on in the next text, when they are heard one after the other.
+/// How often a sentence goes on in the next text, when they are heard one after the other. Right below it counts twice.
 int CountWhole(std::span<const HeardText> texts);
 /// True for lines with sentences, and not for names, values or labels.
 bool IsRunningText(std::span<const HeardText> texts);

@@ -766,9 +766,9 @@ TEST(LayoutRecognition, ReadsColumnsFromTheLeft) {
            Line(340, 700, "right"),
        {"first", "running", "last", "right", "running"}},
       {"a panel as high as the page, painted first",
-       Line(400, 740, "front") + Text(340, 700, 5) + Line(340, 500, "foot") + Line(72, 780, "Inside", 16) +
+       Line(400, 740, "Front") + Text(340, 700, 5) + Line(340, 500, "foot") + Line(72, 780, "Inside", 16) +
            Text(72, 750, 20),
-       {"front", "running", "foot", "Inside", "running"}},
+       {"Front", "running", "foot", "Inside", "running"}},
       {"a title of two lines below a badge, beside a column of notes painted last",
        "q 60 0 0 60 10 735 cm /I Do Q\n" + Line(140, 700, "nnn nnn nnn nnn", 16) + Line(140, 680, "more", 16) +
            Text(140, 650, 5) + Line(10, 650, "notes in the margin here") + Line(10, 638, "that go on and on for") +
@@ -1135,12 +1135,13 @@ TEST(LayoutRecognition, KeepsANavigationWholeBesideHeadingsThatStandOut) {
 
 TEST(LayoutRecognition, KeepsSentencesWholeBesideEachOtherBelowLargeNumbers) {
   const auto column = [](int x, const std::string& last) {
-    return Line(x, 700, "the last heron of all") + Line(x, 688, "was seen by our men in") + Line(x, 676, last);
+    return Line(x, 700, "the last of all the herons") + Line(x, 688, "was seen by our men in") + Line(x, 676, last);
   };
-  Document document({column(60, "May and by no man since") + Line(60, 730, "2.5 and also 17.5", 30) +
-                     column(220, "June and by none since") + column(420, "July and by none since")});
+  Document document({column(60, "May and by no man since.") + Line(60, 730, "2.5 and also 17.5", 30) +
+                     column(220, "June and by none since.") + column(420, "July and by none since.")});
   const std::string outline = Recognition(document.Page(0)).Outline();
-  EXPECT_NE(outline.find("512(the last heron of all was seen by our men in June and by none since)"), outline.npos)
+  EXPECT_NE(outline.find("512(the last of all the herons was seen by our men in June and by none since.)"),
+            outline.npos)
       << outline;
 }
 
