@@ -40,19 +40,22 @@ void ForLinesAround(const std::vector<LayoutLine>& lines, int index, Use use) {
 /// How far the column reaches beyond the end of the line, judged by the lines around it. Where several end with it, the
 /// column does: a long address or a title may reach further. Items of a list may be equally long by chance. Running
 /// text beside a box that narrows it has no more room than the other lines there.
-double RoomBehind(const std::vector<LayoutLine>& lines, int index) {
+double RoomBehind(const std::vector<LayoutLine>& lines, int index, const LayoutLine& next) {
   constexpr int kFlush = 2;
   constexpr double kNarrowestText = 15;  // of the size
   int flush = 0;
   const LayoutLine& line = lines[index];
-  const bool isText = line.Width() > kNarrowestText * line.look.size && !line.isRow;
+  const bool goesOn = HeardTextOf(line).GoesOnBelow(HeardTextOf(next));
+  const bool isText = !line.isRow && (line.Width() > kNarrowestText * line.look.size || goesOn);
+  // There may be white above a box.
+  const double beside = goesOn && next.beside > line.end ? std::min(line.beside, next.beside) : line.beside;
   double end = line.end;
   bool isNarrowed = false;
-  if (isText) ForLinesAround(lines, index, [&](int other) { isNarrowed |= lines[other].end > line.beside; });
+  if (isText) ForLinesAround(lines, index, [&](int other) { isNarrowed |= lines[other].end > beside; });
   ForLinesAround(lines, index, [&](int other) {
     // Right below, it would be the next line of the text.
     const bool isApart = other != index + 1 && IsRowAlone(lines, other);
-    if (isText && (isApart || (isNarrowed && lines[other].beside > line.beside))) return;
+    if (isText && (isApart || (isNarrowed && lines[other].beside > beside))) return;
     end = std::max(end, lines[other].end);
     const bool isEndOfItem =
         other + 1 < static_cast<int>(lines.size()) && IsItem(lines[other]) && IsItem(lines[other + 1]);
@@ -99,16 +102,17 @@ bool LineBreaking::IsLineSpacing(double distance, double size) const {
 }
 
 bool LineBreaking::IsFull(const std::vector<LayoutLine>& lines, int index, const LayoutLine& next) const {
-  return !HasRoom(lines[index], RoomBehind(lines, index), next);
+  return !HasRoom(lines[index], RoomBehind(lines, index, next), next);
 }
 
 bool LineBreaking::EndsEarly(const std::vector<LayoutLine>& lines, int index, const LayoutLine& next) const {
   constexpr double kShort = 0.2;  // of the line
   const LayoutLine& last = lines[index];
   if (last.endsProof) return true;
-  const double room = RoomBehind(lines, index);
+  const double room = RoomBehind(lines, index, next);
   if (!HasRoom(last, room, next)) return false;
-  return IsFilled() || (!IsMidSentence(last, next) && room > kShort * (last.Width() + room));
+  const bool isShort = room > kShort * (last.Width() + room);
+  return IsMidSentence(last, next) ? IsFilled() && isShort : IsFilled() || isShort;
 }
 
 bool LineBreaking::EndsColumnEarly(const std::vector<LayoutLine>& lines, int index, const LayoutLine& next) const {
@@ -117,8 +121,8 @@ bool LineBreaking::EndsColumnEarly(const std::vector<LayoutLine>& lines, int ind
   if (EndsEarly(lines, index, next)) return true;
   // Only the last line of a justified paragraph ends just before the edge. Programs round, though.
   return IsJustified() && !IsMidSentence(lines[index], next) && index > 0 &&
-         AreStacked(lines[index - 1], lines[index]) && RoomBehind(lines, index - 1) < kExact &&
-         RoomBehind(lines, index) > 2 * kExact;
+         AreStacked(lines[index - 1], lines[index]) && RoomBehind(lines, index - 1, lines[index]) < kExact &&
+         RoomBehind(lines, index, next) > 2 * kExact;
 }
 
 }  // namespace host

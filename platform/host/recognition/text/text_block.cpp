@@ -131,8 +131,8 @@ class BlockMaker {
   bool GoesOnBelowPicture(int index) const {
     const LayoutLine& last = lines_[index - 1];
     const LayoutLine& next = lines_[index];
-    const bool isTerm =
-        index + 1 < std::ssize(lines_) && lines_[index + 1].start > next.start + kIndent * next.look.size;
+    const bool isTerm = !next.text.ends_with(u'.') && index + 1 < std::ssize(lines_) &&
+                        lines_[index + 1].start > next.start + kIndent * next.look.size;
     return !isTerm && lines_[blocks_.back().lines.front()].label.kind == LineLabel::kNone && next.start < last.start &&
            breaking_.IsFull(lines_, index - 1, next);
   }

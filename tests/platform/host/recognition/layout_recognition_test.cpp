@@ -1,6 +1,8 @@
 // What callers read of a page's layout, through the operations.
 #include <algorithm>
 #include <initializer_list>
+#include <utility>
+#include <vector>
 
 #include "tests/platform/host/recognition/layout_page.h"
 
@@ -1143,6 +1145,52 @@ TEST(LayoutRecognition, KeepsSentencesWholeBesideEachOtherBelowLargeNumbers) {
   EXPECT_NE(outline.find("512(the last of all the herons was seen by our men in June and by none since.)"),
             outline.npos)
       << outline;
+}
+
+TEST(LayoutRecognition, KeepsSentencesWholeWhateverWasPaintedFirst) {
+  const auto column = [](int x, int y, const std::vector<const char*>& texts) {
+    std::string lines;
+    for (const char* text : texts) lines += Line(x, std::exchange(y, y - 12), text);
+    return lines;
+  };
+  const std::vector<const char*> sentences(20, "The herons stay until the end of the year.");
+  const std::vector<const char*> cows = {"Cereal may be eaten by any", "cow that has lived on grass",
+                                         "for the whole of the year,", "and much of it is food that",
+                                         "people could have eaten as", "well, had it been sold."};
+  const std::vector<const char*> bones = {"Public rooms often have no",   "money to keep such bones,",
+                                          "or to show them to people",    "who would like to see what",
+                                          "lived in the hills long ago,", "when the sea was still."};
+  const std::vector<const char*> ministers = {"The first of the ministers had",    "a plan for",
+                                              "all of them, and it was as good",   "as far as",
+                                              "it went in the first of the years", "that came."};
+  const struct {
+    const char* what;
+    std::string content;
+    const char* sentence;
+  } cases[] = {
+      {"the right column first, as high as the page",
+       Line(340, 750, "down to the river of the valley.") + column(340, 738, sentences) + Line(72, 770, "Birds", 16) +
+           column(72, 738, sentences) + Line(72, 498, "In the morning the last of them flew"),
+       "the last of them flew down to the river"},
+      {"a quote beside the text last",
+       Line(72, 700, "In the house") + Line(136, 700, "lived a lady who had never heard of the mill, nor of") +
+           column(150, 688, {"the people who had worked there when", "she was a child, or of their children"}) +
+           column(72, 664, {"who still lived in the village below.", "Nor did she ask."}) +
+           Line(72, 688, "Nobody", 12, "F2") + Line(72, 674, "had heard", 12, "F2"),
+       "In the house lived a lady who had never heard of the mill, nor of the people"},
+      {"the second of three columns first",
+       column(210, 700, cows) + column(72, 700, bones) + column(350, 700, ministers),
+       "Cereal may be eaten by any cow that has lived on grass for the whole of the year, and"},
+      {"words that are stretched over a narrow column",
+       "BT /F1 10 Tf 72 700 Td 74.15 Tw (met on Tuesday) Tj ET BT /F1 10 Tf 72 688 Td 82.76 Tw (to talk about) Tj ET "
+       "BT /F1 10 Tf 72 676 Td 68.87 Tw (the new footbridge) Tj ET",
+       "met on Tuesday to talk about the new footbridge"},
+  };
+  for (const auto& [what, content, sentence] : cases) {
+    Document document({content});
+    const std::string outline = Recognition(document.Page(0)).Outline();
+    EXPECT_NE(outline.find(sentence), outline.npos) << what << ": " << outline;
+  }
 }
 
 TEST(LayoutRecognition, ReadsColumnsBeforeTheLineBelowThem) {
