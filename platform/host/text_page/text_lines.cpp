@@ -15,6 +15,8 @@ namespace {
 constexpr double kBaselineShift = 0.5;  // raised and lowered text stays in its line
 constexpr double kGapInSentence = 0.6;  // the most that lies between the words of a sentence
 
+constexpr double kLarger = 2;  // than a raised or lowered sign: none is so small
+
 double SizeOf(const PlacedText& a, const PlacedText& b) { return std::max(a.fontSize, b.fontSize); }
 
 TextLine::const_iterator PlaceOf(const TextLine& line, const PlacedText& text) {
@@ -29,7 +31,6 @@ bool IsLetter(const PlacedText& text, const TextEntry& entry) {
 
 /// True for a letter as high as several lines, on the left of one of them. The first one goes on behind it.
 bool IsInitialOf(const PlacedText& letter, const PlacedText& text) {
-  constexpr double kLarger = 2;  // no raised sign is so small, nor stands so high
   constexpr double kNextLine = 0.9;
   constexpr size_t kMostSigns = 2;  // a quotation mark may stand with it
   const double em = text.fontSize;
@@ -49,9 +50,26 @@ bool AreStacked(const PlacedText& a, const PlacedText& b) {
   return lower.baseline + kHeight * lower.fontSize < upper.baseline && a.start < b.end && b.start < a.end;
 }
 
+/// Does at most a space fit between the two?
+bool AreNear(const PlacedText& left, const PlacedText& right) {
+  return right.start - left.end < kGapInSentence * SizeOf(left, right);
+}
+
 /// The text whose height is that of the line.
 const PlacedText& MainTextOf(const TextLine& line) {
   return line.size() > 1 && IsInitialOf(*line[0], *line[1]) ? *line[1] : *line[0];
+}
+
+/// Letters may be painted one by one: what stands below a word is not read within it, but the signs of a formula are.
+bool WouldTearWord(const TextLine& line, const PlacedText& text) {
+  constexpr double kOneBaseline = 0.1;  // in font sizes
+  const auto next = PlaceOf(line, text);
+  if (next == line.begin() || next == line.end()) return false;
+  const PlacedText& letter = **std::prev(next);
+  const PlacedText& main = MainTextOf(line);
+  const bool isSign = std::abs(letter.baseline - main.baseline) > kOneBaseline * letter.fontSize &&
+                      main.fontSize <= kLarger * letter.fontSize;
+  return !isSign && AreNear(letter, **next) && AreStacked(letter, text);
 }
 
 bool IsOnBaseline(const TextLine& line, const PlacedText& text) {
@@ -59,7 +77,7 @@ bool IsOnBaseline(const TextLine& line, const PlacedText& text) {
   const PlacedText& first = MainTextOf(line);
   if (line.size() >= kLongest || !first.IsParallelTo(text)) return false;
   if (line.size() == 1 && IsInitialOf(first, text)) return true;
-  if (AreStacked(first, text)) return false;
+  if (AreStacked(first, text) || WouldTearWord(line, text)) return false;
   const double shift = std::abs(first.baseline - text.baseline);
   if (shift < kBaselineShift * SizeOf(first, text)) return true;
   // Behind a small bullet a raised text stands higher than the bullet's own size allows.
@@ -69,11 +87,8 @@ bool IsOnBaseline(const TextLine& line, const PlacedText& text) {
 
 /// True when the text touches what stands in the line, or only a space would fit between.
 bool IsPartOf(const TextLine& line, const PlacedText& text) {
-  const auto isNear = [](const PlacedText& left, const PlacedText& right) {
-    return right.start - left.end < kGapInSentence * SizeOf(left, right);
-  };
   const auto next = PlaceOf(line, text);
-  return (next != line.begin() && isNear(**std::prev(next), text)) || (next != line.end() && isNear(text, **next));
+  return (next != line.begin() && AreNear(**std::prev(next), text)) || (next != line.end() && AreNear(text, **next));
 }
 
 }  // namespace

@@ -115,6 +115,9 @@ TEST(TextPage, ReadsAsPeopleDo) {
       {"lines below a large number",
        "/F1 40 Tf 100 700 Td (1st) Tj /F1 12 Tf 20 -18 Td (woman) Tj -40 -14 Td (on the board) Tj",
        u"1st\r\nwoman\r\non the board"},
+      {"a small line below a title that is painted letter by letter",
+       "/F1 40 Tf 100 700 Td (n) Tj 22.24 0 Td (o) Tj 22.24 0 Td (w) Tj /F1 12 Tf -15 -18 Td (2) Tj 6.67 0 Td (0) Tj",
+       u"now\r\n20"},
       {"drawn twice to look bold", "/F1 10 Tf 100 700 Td (Bold) Tj 0.3 0 Td (Bold) Tj", u"Bold"},
       {"drawn twice letter by letter",
        "/F1 10 Tf 100 700 Td (p) Tj 5.56 0 Td (o) Tj 5.56 0 Td (p) Tj -10.82 0 Td (p) Tj 5.56 0 Td (o) Tj 5.56 0 Td "
