@@ -14,6 +14,7 @@
 #include "platform/host/recognition/forms/form_layout.h"
 #include "platform/host/recognition/forms/label_columns.h"
 #include "platform/host/recognition/forms/label_lines.h"
+#include "platform/host/recognition/lines/line_label.h"
 #include "platform/host/recognition/lines/line_order.h"
 #include "platform/host/text_page/letters.h"
 
@@ -33,9 +34,9 @@ class Describer {
       : page_(page), texts_(page.pieces.texts), form_(page), lines_(form_), columns_(form_), labels_(labels) {}
 
   /// Of a field whose label has that place on the page.
-  std::u16string DescribeByPlace(const FloatRect& label) const {
-    const FloatRect box = page_.pieces.turn.Box(label);
-    return WordsOf(form_.TextsIn(box));
+  std::u16string DescribeByPlace(const FloatRect& label, const FloatRect& field) const {
+    const std::u16string words = WordsOf(form_.TextsIn(page_.pieces.turn.Box(label)));
+    return IsNumberOfLine(words) ? Joined(words, HeadOf(form_.AsRead(field), {})) : words;
   }
 
   /// Of a field that has a label.
@@ -73,31 +74,76 @@ class Describer {
     const FoundTable* table = form_.TableAround(field);
     const FoundCell* cell = table ? FormLayout::CellAround(*table, field) : nullptr;
     if (!cell || !cell->texts.empty()) return {};
-    const auto left = [&](const FoundCell& one) { return form_.AsRead(one.box).left; };
-    const FoundCell* row = nullptr;
-    const FoundCell* column = nullptr;
-    int filled = 0;
-    for (const FoundCell& other : table->cells) {
-      const bool isInRow = other.row <= cell->row && cell->row < other.row + other.rowSpan;
-      const bool isInColumn = other.column <= cell->column && cell->column < other.column + other.columnSpan;
-      filled += isInRow && (!other.texts.empty() || HoldsField(other));
-      if (other.texts.empty()) continue;
-      if (isInRow && left(other) < left(*cell) && (!row || left(other) < left(*row))) row = &other;
-      if (isInColumn && other.row < cell->row) column = &other;
-    }
-    const std::u16string words = row ? WordsOf(AsRead(row->texts)) : std::u16string();
-    constexpr int kLabelAndField = 2;
-    if (filled <= kLabelAndField && !words.empty()) return words;
-    if (column) return Joined(words, WordsOf(AsRead(column->texts)));
-    return row ? Joined(words, HeadOf(form_.AsRead(field), row->texts)) : words;
+    const Cells row = FilledInRow(*table, *cell);
+    const Cells inFront(row.begin(), std::ranges::find(row, cell));
+    const FoundCell* head = TextOver(*table, *cell, inFront, false);
+    const Texts name = NameIn(inFront, head != nullptr);
+    const std::u16string words = WordsOf(AsRead(name));
+    constexpr size_t kLabelAndField = 2;
+    const size_t filled = row.size() - IsNumberOfLine(WordsOf(row.front()->texts));
+    if (filled <= kLabelAndField && !words.empty() && !IsNumberOfLine(words)) return words;
+    if (!head) head = TextOver(*table, *cell, inFront, true);
+    if (head) return Joined(words, WordsOf(AsRead(head->texts)));
+    return name.empty() ? words : Joined(words, HeadOf(form_.AsRead(field), name));
   }
 
  private:
+  using Cells = std::vector<const FoundCell*>;
+
   Texts AsRead(const Texts& texts) const { return page_.isRightToLeft ? OrderFromRight(page_.pieces, texts) : texts; }
 
   bool HoldsField(const FoundCell& cell) const {
     return std::ranges::any_of(form_.Fields(),
                                [&](const FloatRect& field) { return HoldsCenter(form_.AsRead(cell.box), field); });
+  }
+
+  /// Those with a text or a field, as they are read.
+  Cells FilledInRow(const FoundTable& table, const FoundCell& cell) const {
+    Cells row;
+    for (const FoundCell& other : table.cells)
+      if (other.row <= cell.row && cell.row < other.row + other.rowSpan && (!other.texts.empty() || HoldsField(other)))
+        row.push_back(&other);
+    std::ranges::sort(row, {}, [&](const FoundCell* one) { return form_.AsRead(one->box).left; });
+    return row;
+  }
+
+  /// The nearest text above the cell. One that reaches over words of its row, too, is a title.
+  static const FoundCell* TextOver(const FoundTable& table, const FoundCell& cell, const Cells& inFront, bool isTitle) {
+    const FoundCell* nearest = nullptr;
+    for (const FoundCell& other : table.cells) {
+      const auto isOver = [&](const FoundCell& one) {
+        return other.column <= one.column && one.column < other.column + other.columnSpan;
+      };
+      const auto isOverWords = [&](const FoundCell* one) { return !one->texts.empty() && isOver(*one); };
+      if (other.row < cell.row && !other.texts.empty() && isOver(cell) &&
+          std::ranges::any_of(inFront, isOverWords) == isTitle)
+        nearest = &other;
+    }
+    return nearest;
+  }
+
+  /// More than numbers and letters that count, such as "8a", "b)" or "IV".
+  bool HasWords(const Texts& texts) const {
+    const std::u16string words = WordsOf(texts);
+    return std::ranges::count_if(words, IsLetter) > 1 && !IsNumberOfLine(words) && !RomanNumber(words);
+  }
+
+  /// The texts that name a field behind these cells: the first words of the row where heads tell its fields apart, or
+  /// else those behind the field before. Dates and the like stay with the words that follow them.
+  Texts NameIn(const Cells& cells, bool hasHead) const {
+    Texts name;
+    Texts next;
+    for (const FoundCell* cell : cells) {
+      if (cell->texts.empty()) {
+        next.clear();
+        continue;
+      }
+      if (IsNumberOfLine(WordsOf(next)) && HasWords(cell->texts)) next.clear();
+      if (!HasWords(next)) std::ranges::copy(cell->texts, std::back_inserter(next));
+      if (name.empty() || HasWords(next)) name = next;
+      if (hasHead && HasWords(name)) break;
+    }
+    return name;
   }
 
   /// The words that end with the text.
@@ -244,7 +290,7 @@ std::map<const QPD_Dictionary*, std::u16string> DescribeFields(const PageText& p
   const std::vector<AnnotationPiece>& annotations = page.pieces.annotations;
   for (const AnnotationPiece& annotation : annotations)
     if (const FloatRect label = findLabel(*annotation.dictionary); !IsEmpty(label))
-      add(annotation, describer.DescribeByPlace(label));
+      add(annotation, describer.DescribeByPlace(label, annotation.box));
   for (const auto& [place, index] : labels) add(annotations[index], describer.Describe(place, annotations[index].box));
   for (const AnnotationPiece& annotation : annotations) {
     if (annotation.kind != AnnotationPiece::kField || found.contains(annotation.dictionary)) continue;

@@ -13,15 +13,10 @@
 
 namespace host {
 
-namespace {
-
-/// Such as "8a".
 bool IsNumberOfLine(std::u16string_view text) {
   constexpr size_t kLongest = 3;
-  return text.size() <= kLongest && IsDigit(text.front());
+  return !text.empty() && text.size() <= kLongest && IsDigit(text.front());
 }
-
-}  // namespace
 
 LabelLines::Texts LabelLines::PartOfLine(int text, bool isLast, double widestGap) const {
   const Texts& texts = form_.TextsWith(text);

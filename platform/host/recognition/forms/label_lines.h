@@ -9,6 +9,9 @@
 
 namespace host {
 
+/// Such as "8a".
+bool IsNumberOfLine(std::u16string_view text);
+
 class LabelLines {
  public:
   /// Indexes of the page's texts, as they are read.
