@@ -38,10 +38,9 @@ Region* HolderAt(Region* region, const FloatRect& box) {
   return region;
 }
 
-/// The region stands on the line of the box and is read behind it.
+/// The region stands on the line of the box, or a little lower as units do, and is read behind it.
 bool Follows(const FloatRect& region, const FloatRect& box, bool isRightToLeft) {
-  const float middle = (box.bottom + box.top) / 2;
-  const bool isOnLine = region.bottom < middle && region.top > middle;
+  const bool isOnLine = region.bottom < (box.bottom + box.top) / 2;
   return isOnLine && (isRightToLeft ? region.right <= box.left : region.left >= box.right);
 }
 

@@ -69,11 +69,14 @@ class Describer {
     return HasLetter(words) ? words : std::u16string();
   }
 
-  /// Of a field that has a cell for itself.
+  /// Of a field that has a cell for itself and its unit.
   std::u16string DescribeByCells(const FloatRect& field) const {
     const FoundTable* table = form_.TableAround(field);
     const FoundCell* cell = table ? FormLayout::CellAround(*table, field) : nullptr;
-    if (!cell || !cell->texts.empty()) return {};
+    const auto isUnit = [&, end = form_.AsRead(field).right](int text) {
+      return (form_.BoxOf(text).left + form_.BoxOf(text).right) / 2 > end;
+    };
+    if (!cell || !std::ranges::all_of(cell->texts, isUnit)) return {};
     const Cells row = FilledInRow(*table, *cell);
     const Cells inFront(row.begin(), std::ranges::find(row, cell));
     const FoundCell* head = TextOver(*table, *cell, inFront, false);
@@ -108,14 +111,14 @@ class Describer {
   }
 
   /// The nearest text above the cell. One that reaches over words of its row, too, is a title.
-  static const FoundCell* TextOver(const FoundTable& table, const FoundCell& cell, const Cells& inFront, bool isTitle) {
+  const FoundCell* TextOver(const FoundTable& table, const FoundCell& cell, const Cells& inFront, bool isTitle) const {
     const FoundCell* nearest = nullptr;
     for (const FoundCell& other : table.cells) {
       const auto isOver = [&](const FoundCell& one) {
         return other.column <= one.column && one.column < other.column + other.columnSpan;
       };
       const auto isOverWords = [&](const FoundCell* one) { return !one->texts.empty() && isOver(*one); };
-      if (other.row < cell.row && !other.texts.empty() && isOver(cell) &&
+      if (other.row < cell.row && !other.texts.empty() && isOver(cell) && !HoldsField(other) &&
           std::ranges::any_of(inFront, isOverWords) == isTitle)
         nearest = &other;
     }

@@ -90,6 +90,13 @@ TEST(FieldDescriptions, AreTheWordsOfTheirLabels) {
            Text(106, 646, "Wages") + Text(76, 626, "5") + Text(106, 626, "Interest"),
        {"326 642 460 658", "326 622 460 638"},
        "Wages|Interest|"},
+      {"and heads, with a unit behind each field",
+       "72 620 400 60 re S 192 620 m 192 680 l 332 620 m 332 680 l 72 640 m 472 640 l 72 660 m 472 660 l S\n" +
+           Text(76, 666, "What you earned") + Text(196, 666, "Last year") + Text(336, 666, "This year") +
+           Text(76, 646, "Wages") + Text(292, 646, "EUR") + Text(432, 646, "EUR") + Text(76, 626, "Interest") +
+           Text(292, 626, "EUR") + Text(432, 626, "EUR"),
+       {"196 642 290 658", "336 642 430 658", "196 622 290 638", "336 622 430 638"},
+       "Wages, Last year|Wages, This year|Interest, Last year|Interest, This year|"},
       {"in two columns of cells, below a title",
        "72 620 400 60 re S 142 620 m 142 660 l 272 620 m 272 660 l 342 620 m 342 660 l 72 640 m 472 640 l 72 660 m "
        "472 660 l S\n" +

@@ -906,11 +906,11 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
            Line(140, 596, "B") + Line(72, 578, "Wish") + Line(90, 566, "yes") + Line(140, 566, "no"),
        annotations("Widget", {"76 594 86 604", "126 594 136 604", "76 564 86 574", "126 564 136 574"}),
        "512(Town) 512(1026(annotation) A 1026(annotation) B) 512(Wish) 512(1026(annotation) yes 1026(annotation) no)"},
-      {"framed fields in the cells of a table",
+      {"framed fields in the cells of a table, one with its unit a little lower behind it",
        "70 620 300 -60 re 190 620 m 190 560 l 70 590 m 370 590 l S 192 594 90 20 re 192 564 170 20 re S\n" +
-           Line(72, 608, "Born") + Line(72, 578, "Town"),
-       annotations("Widget", {"194 596 280 612", "194 566 360 582"}),
-       "525(526(527(Born) 528(1026(annotation))) 526(527(Town) 528(1026(annotation))))"},
+           Line(72, 608, "Born") + Line(72, 578, "Height") + Line(284, 563, "cm"),
+       annotations("Widget", {"194 596 280 612", "194 566 280 582"}),
+       "525(526(527(Born) 528(1026(annotation))) 526(527(Height) 528(1026(annotation) cm)))"},
       {"a field in an empty cell of a table without lines",
        Line(72, 620, "Income") + Line(200, 620, "2023") + Line(330, 620, "2024") + Line(72, 605, "Wages") +
            Line(200, 605, "4500") + Line(330, 605, "4700") + Line(72, 590, "Rents") + Line(330, 590, "1200") +
