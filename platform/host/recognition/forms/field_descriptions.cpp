@@ -137,7 +137,8 @@ class Describer {
     Texts name;
     Texts next;
     for (const FoundCell* cell : cells) {
-      if (cell->texts.empty()) {
+      // Behind its name, a field stands alone or with its unit.
+      if (cell->texts.empty() || (!next.empty() && HoldsField(*cell))) {
         next.clear();
         continue;
       }
@@ -223,10 +224,12 @@ class Describer {
     const auto size = static_cast<float>(texts_[head.front()].size);
     const bool isCentered = std::abs(all.left + all.right - box.left - box.right) < 2 * size;
     if (all.left < box.left - size && !isCentered) return {};
-    // What stands in front of a field is the label of that.
+    // What stands in front of a field is the label of that, and what stands right behind it is its unit.
     const auto labels = [&](const FloatRect& other) {
       const float gap = other.left - all.right;
-      return form_.IsBeside(other, head.back()) && gap > -size && gap < LabelLines::kWidestGap * size;
+      const float gapBehind = all.left - other.right;
+      return form_.IsBeside(other, head.back()) && ((gap > -size && gap < LabelLines::kWidestGap * size) ||
+                                                    (gapBehind > -size && gapBehind < LabelLines::kColumnGap * size));
     };
     if (std::ranges::any_of(form_.Fields(), labels)) return {};
     const auto reachesOver = [&](const FloatRect& other) {

@@ -100,10 +100,10 @@ TEST(FieldDescriptions, AreTheWordsOfTheirLabels) {
       {"in two columns of cells, below a title",
        "72 620 400 60 re S 142 620 m 142 660 l 272 620 m 272 660 l 342 620 m 342 660 l 72 640 m 472 640 l 72 660 m "
        "472 660 l S\n" +
-           Text(76, 666, "Tenant") + Text(76, 646, "Name") + Text(276, 646, "First name") + Text(76, 626, "Street") +
-           Text(276, 626, "Town"),
-       {"146 642 268 658", "346 642 468 658", "146 622 268 638", "346 622 468 638"},
-       "Name, Tenant|First name, Tenant|Street, Tenant|Town, Tenant|"},
+           Text(76, 666, "Tenant") + Text(76, 646, "Name") + Text(276, 646, "First name") + Text(76, 626, "Deposit") +
+           Text(252, 626, "EUR") + Text(276, 626, "Paid on"),
+       {"146 642 268 658", "346 642 468 658", "146 622 250 638", "346 622 468 638"},
+       "Name, Tenant|First name, Tenant|Deposit, Tenant|Paid on, Tenant|"},
       {"that may belong to another field", Text(72, 700, "Street") + Text(72, 668, "Town"), {"72 680 300 696"}, "-|"},
       {"above, with a remark below",
        Text(72, 700, "Number") + Text(72, 668, "(leave blank)"),
