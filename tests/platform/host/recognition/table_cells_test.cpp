@@ -3,7 +3,9 @@
 
 #include <algorithm>
 #include <array>
+#include <vector>
 
+#include "platform/host/recognition/tables/table_columns.h"
 #include "tests/platform/host/recognition/table_page.h"
 
 namespace {
@@ -407,6 +409,17 @@ TEST(TableCells, BlankLinesPartTheRowsOfAGroup) {
   page.Row(705, {{55, "Name"}, {155, "Use"}}).Row(672, {{55, "Oak"}, {155, "Floors and"}}).Text(155, 660, "barrels");
   page.Row(636, {{55, "Ash"}, {155, "Handles of"}}).Text(155, 624, "tools");
   EXPECT_EQ(page.Tables(), Tables{"*Name | *Use\n*Oak | Floors and barrels\n*Ash | Handles of tools"});
+}
+
+TEST(TableCells, SlantedLabelsMayOverlap) {
+  host::ChunkLine labels;
+  labels.SetPlace(700, 10);
+  host::ChunkLine number = labels;
+  number.chunks.emplace_back().box = {500, 698, 520, 708};
+  for (const float left : {100.0F, 160.0F, 220.0F}) labels.chunks.emplace_back().box = {left, 698, left + 100, 708};
+  std::vector<host::ChunkLine> lines(20, number);
+  lines.push_back(labels);
+  EXPECT_EQ(host::FindColumns(lines, {}).size(), 2);
 }
 
 TEST(TableCells, SumsStandBelowTheLastColumn) {
