@@ -167,6 +167,27 @@ bool IsNameBelowHeads(const PagePieces& page, const TableRules& rules, const Fou
   return hasHeads && hasNumbers;
 }
 
+/// Do its lines belong to rows that were painted one by one, with no line drawn between them? What is written into a
+/// merged cell is painted in one go, or need not begin beside each row.
+bool HoldsRows(const PagePieces& page, const TableRules& rules, const FoundCell& cell, Row beside) {
+  const size_t count = ChunkReader(page, rules).Lines(cell.texts).size();
+  if (count < 2 || PaintedRows(page, rules, beside).size() + 1 < count) return false;
+  const auto [first, last] = std::ranges::minmax(cell.texts);
+  if (last - first < std::ssize(cell.texts)) return false;
+  bool hasLines = false;
+  for (const FoundCell& other : beside) {
+    const std::vector<ChunkLine> lines = ChunkReader(page, rules).Lines(other.texts);
+    if (other.rowSpan > 1 || lines.size() < 2) continue;
+    hasLines = true;
+    const auto isAtFirst = [&](int text) {
+      const double middle = page.texts[text].Middle();
+      return middle < other.box.top && middle > lines.front().bottom;
+    };
+    if (std::ranges::none_of(cell.texts, isAtFirst)) return false;
+  }
+  return hasLines;
+}
+
 }  // namespace
 
 void DropEmptyRows(const PagePieces& page, FoundTable* table) {
@@ -177,19 +198,15 @@ void DropEmptyRows(const PagePieces& page, FoundTable* table) {
 }
 
 void KeepToRows(const PagePieces& page, const TableRules& rules, FoundTable* table) {
-  const auto countLines = [&](const FoundCell& cell) { return ChunkReader(page, rules).Lines(cell.texts).size(); };
   std::vector<FoundCell> cells;
   for (const FoundCell& cell : table->cells) {
     const bool isHead = cell.row == 0 && cell.rowSpan < table->rows;
-    const size_t lines = isHead || cell.rowSpan < 2 ? 0 : countLines(cell);
     std::vector<FoundCell> beside;
     std::ranges::copy_if(table->cells, std::back_inserter(beside), [&cell](const FoundCell& other) {
       return other.row >= cell.row && other.row + other.rowSpan <= cell.row + cell.rowSpan;
     });
-    // The name of several rows may be painted line by line with them, but then each of these has one.
-    const auto hasLines = [&](const FoundCell& other) { return other.rowSpan == 1 && countLines(other) > 1; };
-    if (!IsNameBelowHeads(page, rules, *table, cell) &&
-        (lines < 2 || std::ranges::none_of(beside, hasLines) || PaintedRows(page, rules, beside).size() + 1 < lines)) {
+    const bool isParted = cell.rowSpan > 1 && !isHead && HoldsRows(page, rules, cell, beside);
+    if (!isParted && !IsNameBelowHeads(page, rules, *table, cell)) {
       cells.push_back(cell);
       continue;
     }

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <array>
+#include <functional>
 #include <vector>
 
 #include "platform/host/recognition/tables/table_columns.h"
@@ -953,6 +954,30 @@ TEST(TableCells, RowsArePaintedBehindEachOther) {
                                                    "of a file.") +
                      "\n | History\n*F8 | show the last line."});
   }
+}
+
+TEST(TableCells, AMergedCellIsNotPartedBetweenTheRowsBesideIt) {
+  // Its lines stand at the top, or in the middle and so in both rows; each cell is painted in one go, or each line.
+  for (const double sport : {689, 678})
+    for (const bool isPaintedByLines : {false, true}) {
+      PageContent page;
+      for (const double x : {50, 100, 170, 240}) page.Line(x, 648, x, 714);
+      for (const double y : {714, 700, 648}) page.Line(50, y, 240, y);
+      page.Line(50, 674, 170, 674).Row(703, {{55, "Time"}, {105, "Monday"}, {175, "Tuesday"}}, "F2");
+      struct Painted {
+        double y;
+        double x;
+        std::string text;
+      };
+      std::vector<Painted> texts = {{689, 55, "9.00"},     {689, 105, "Maths"},         {678, 105, "Room 4"},
+                                    {sport, 175, "Sport"}, {sport - 11, 175, "Hall 2"}, {663, 55, "10.00"},
+                                    {663, 105, "French"},  {652, 105, "Room 1"}};
+      if (isPaintedByLines) std::ranges::stable_sort(texts, std::greater(), &Painted::y);
+      for (const auto& [y, x, text] : texts) page.Text(x, y, text);
+      EXPECT_EQ(
+          page.Tables(),
+          Tables{"*Time | *Monday | *Tuesday\n*9.00 | Maths Room 4 | Sport Hall 2 [2x1]\n*10.00 | French Room 1"});
+    }
 }
 
 TEST(TableCells, NoRowBeginsWithinANameOrASentence) {
