@@ -4,10 +4,12 @@
 #include <cmath>
 #include <iterator>
 #include <string>
+#include <utility>
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/figures/bars.h"
 #include "platform/host/recognition/figures/chart_axes.h"
+#include "platform/host/recognition/figures/legends.h"
 #include "platform/host/recognition/lines/captions.h"
 #include "platform/host/recognition/words/joined_words.h"
 #include "platform/host/text_page/letters.h"
@@ -65,8 +67,9 @@ class PlotLabelFinder {
     std::ranges::copy_if(words, std::back_inserter(texts_), HasLetter, &JoinedWords::text);
   }
 
-  /// Around the plot and its labels.
-  FloatRect Find() {
+  /// Around the plot and its labels, and those beside what is known to belong to it.
+  FloatRect Find(const FloatRect& known) {
+    box_ = Union(box_, known);
     for (bool isFound = true; isFound;) {
       isFound = false;
       for (size_t i = 0; i < words_.size(); ++i) {
@@ -90,7 +93,7 @@ class PlotLabelFinder {
     if (Gap(box_, words.box) > kNear * plot_.size || isTooLarge || NamesObject(words.text)) return false;
     if (words.first->turn != 0) return IsTitleOfAxis(words.box);
     const bool isNumber = !HasLetter(words.text) && !IsNumberOfLine(words, texts_);
-    return (isBehindLabel || isBeforeLabel) && (isNumber || HasKey(words) || IsBelowOrAbove(i));
+    return (isBehindLabel || isBeforeLabel) && (isNumber || HasKey(page_, words) || IsBelowOrAbove(i));
   }
 
   bool IsLabelBeside(size_t i, size_t other) const {
@@ -100,18 +103,6 @@ class PlotLabelFinder {
   bool IsTitleOfAxis(const FloatRect& turned) const {
     const float beyond = 0.2F * (plot_.box.top - plot_.box.bottom);
     return turned.bottom > plot_.box.bottom - beyond && turned.top < plot_.box.top + beyond;
-  }
-
-  /// A sign in front of it shows what it names.
-  bool HasKey(const JoinedWords& words) const {
-    const double size = words.first->size;
-    bool hasKey = false;
-    ForAllGraphics(page_, [&](const FloatRect& box) {
-      const double gap = words.box.left - box.right;
-      hasKey |= gap > -1 && gap < size && std::abs((box.bottom + box.top) / 2 - words.first->Middle()) < 0.3 * size &&
-                box.right - box.left < 5 * size && box.top - box.bottom < 1.2 * size;
-    });
-    return hasKey;
   }
 
   /// The name of an axis stands at its middle, those of bars beside each other.
@@ -169,12 +160,22 @@ std::vector<Chart> FindPlottedCharts(const PagePieces& page) {
   };
   for (const Bars& one : bars) add({one.box, one.size, one.face});
   for (const ChartAxis& axis : axes) add({Union(axis.numbers, PlotAt(page, sentences, axis)), axis.size, axis.face});
-  std::vector<Chart> charts;
+  std::vector<PlotLabelFinder> labels;
+  std::vector<FloatRect> boxes;
   for (const Plot& plot : plots) {
-    const FloatRect box = PlotLabelFinder(page, words, plot).Find();
-    const auto isInside = [&](const FloatRect& other) { return HoldsCenter(box, other); };
+    PlotLabelFinder finder(page, words, plot);
+    const FloatRect box = finder.Find(plot.box);
+    const auto isInside = [&](const FloatRect& sentence) { return HoldsCenter(box, sentence); };
     if (std::ranges::count_if(sentences, isInside) > kMostSentences) continue;
-    const auto first = std::ranges::find_if(page.texts, isInside, &TextPiece::box);
+    labels.push_back(std::move(finder));
+    boxes.push_back(box);
+  }
+  AddLegends(page, words, &boxes);
+  std::vector<Chart> charts;
+  for (size_t i = 0; i < boxes.size(); ++i) {
+    const FloatRect box = labels[i].Find(boxes[i]);
+    const auto isInside = [&](const TextPiece& text) { return HoldsCenter(box, text.box); };
+    const auto first = std::ranges::find_if(page.texts, isInside);
     charts.push_back({box, static_cast<int>(first - page.texts.begin())});
   }
   return charts;

@@ -227,6 +227,23 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
            Line(160, 580, "75") + Line(210, 545, "40") + Line(105, 488, "June") + Line(157, 488, "July") +
            Line(202, 488, "August"),
        "1024(1024(picture 60 75 40 June July August))"},
+      {"bars in two colours, whose names stand far below them, one in two lines",
+       Boxes({{100, 500, 30, 60}, {150, 500, 30, 75}}) + "0.9 0.5 0.2 rg 200 500 30 40 re f 0 g\n" +
+           Line(110, 565, "60") + Line(160, 580, "75") + Line(210, 545, "40") + Boxes({{110, 450, 6, 6}}) +
+           "0.9 0.5 0.2 rg 180 450 6 6 re f 0 g\n" + Line(120, 450, "Counted") + Line(190, 450, "Thought to") +
+           Line(190, 438, "be likely"),
+       "1024(1024(picture picture picture picture 60 75 40 Counted Thought to be likely))"},
+      {"bars above a list with bullets of their colour",
+       Boxes({{100, 500, 30, 60}, {150, 500, 30, 75}, {200, 500, 30, 40}}) + Line(110, 565, "60") +
+           Line(160, 580, "75") + Line(210, 545, "40") + Boxes({{100, 450, 5, 5}}) + Line(112, 450, "Bring a chair") +
+           Boxes({{100, 435, 5, 5}}) + Line(112, 435, "Come early"),
+       "1024(1024(picture 60 75 40)) 521(522(524(512(Bring a chair))) 522(524(512(Come early))))"},
+      {"bars above a sentence behind a sign in their colour",
+       Boxes({{100, 500, 30, 60}, {150, 500, 30, 75}, {200, 500, 30, 40}}) + Line(110, 565, "60") +
+           Line(160, 580, "75") + Line(210, 545, "40") + Boxes({{100, 450, 5, 5}}) +
+           Line(112, 450, "In July most of us were away, and yet") + Line(112, 438, "more was sold than before."),
+       "1024(1024(picture 60 75 40)) 521(522(524(512(In July most of us were away, and yet more was sold than "
+       "before.))))"},
       {"such bars on both sides of zero",
        Boxes({{100, 540, 30, 40}, {150, 510, 30, 30}, {200, 540, 30, 20}}) + Line(110, 585, "40") +
            Line(158, 498, "-30") + Line(210, 565, "20"),
