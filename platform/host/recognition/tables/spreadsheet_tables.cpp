@@ -95,8 +95,9 @@ std::vector<ChunkLine> WithoutMargins(std::vector<ChunkLine> lines) {
 
 class TableParter {
  public:
-  TableParter(const SpreadsheetGrid& grid, const TableRules& rules)
-      : grid_(grid), lines_(grid.Lines()), rules_(rules) {}
+  /// Tables may stand side by side, unless somebody has framed them as one.
+  TableParter(const SpreadsheetGrid& grid, const TableRules& rules, bool isFramed)
+      : grid_(grid), lines_(grid.Lines()), rules_(rules), isFramed_(isFramed) {}
 
   std::vector<TableArea> Find() {
     const std::vector<SpreadsheetPart> blocks = Blocks();
@@ -138,7 +139,7 @@ class TableParter {
       Add(above);
       part.top = *next;
       Add(part);
-    } else if (const std::optional<size_t> column = FindTableBeside(part, rules_)) {
+    } else if (const auto column = isFramed_ ? std::nullopt : FindTableBeside(part, rules_)) {
       Add({&grid_, part.top, part.bottom, part.left, *column});
       Add({&grid_, part.top, part.bottom, *column, part.right});
     } else {
@@ -169,6 +170,7 @@ class TableParter {
   const SpreadsheetGrid& grid_;
   const std::vector<ChunkLine>& lines_;
   const TableRules& rules_;
+  const bool isFramed_;
   std::vector<TableArea> tables_;
 };
 
@@ -186,7 +188,7 @@ std::vector<TableArea> FindSpreadsheetTables(const PagePieces& page, const Table
   if (PitchOf(lines, 0.5) > kWidestLeading && !HasCloseCells(cells)) return {};
   if (HasColumnsInCells(page, cells)) return {};
   const SpreadsheetGrid grid(std::move(cells), edges);
-  return grid.IsFilled() ? TableParter(grid, rules).Find() : std::vector<TableArea>();
+  return grid.IsFilled() ? TableParter(grid, rules, page.isSelection).Find() : std::vector<TableArea>();
 }
 
 }  // namespace host
