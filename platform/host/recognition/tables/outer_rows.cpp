@@ -100,6 +100,15 @@ const ChunkLine& FirstRowOf(const TableArea& area) {
   return row == area.lines.end() ? area.lines.front() : *row;
 }
 
+/// Has the line a name, and a number below those of rows with more cells?
+bool IsSum(const ChunkLine& line, const TableArea& area) {
+  const TextChunk& sum = line.chunks.back();
+  return line.chunks.size() > 1 && sum.IsNumber() && std::ranges::any_of(area.lines, [&](const ChunkLine& row) {
+           const TextChunk& number = row.chunks.back();
+           return row.chunks.size() > line.chunks.size() && number.IsNumber() && AreAligned(number.box, sum.box);
+         });
+}
+
 bool KeepsToColumns(const ChunkLine& line, const std::vector<double>& edges) {
   return line.chunks.size() == 1 || std::ranges::all_of(line.chunks, [&](const TextChunk& chunk) {
            return !chunk.isProse && KeepsToColumn(chunk, edges);
@@ -199,14 +208,20 @@ double AddLastRow(const std::vector<ChunkLine>& lines, const std::vector<const T
   double end = bottom.position;
   if (!isNext) return end;
   const double pitch = kWidestOuterPitch * PitchOf(*area);
+  bool hasSum = false;
   for (auto line = FirstBelow(lines, bottom.position); line != lines.end(); ++line) {
     ChunkLine part = Joined(Between(*line, bottom.from, bottom.to), area->edges);
     if (part.chunks.empty()) continue;
     const ChunkLine& last = area->lines.back();
     const double distance = last.baseline - part.baseline;
-    if ((end == bottom.position || distance > kNextOuterLine * part.size) &&
-        (distance > pitch || !HeadsColumns(part, last)))
-      break;
+    const bool isFirst = end == bottom.position;
+    const bool isRow = distance <= pitch && HeadsColumns(part, last);
+    const bool isSum =
+        (isFirst || hasSum) && distance <= std::max(pitch, kNextOuterRow * part.size) && IsSum(part, *area);
+    // What stands close below the sum is text.
+    const bool goesOn = !isFirst && !hasSum && distance <= kNextOuterLine * part.size;
+    if (!isRow && !isSum && !goesOn) break;
+    hasSum |= isSum;
     end = part.bottom;
     area->AddBelow(std::move(part));
   }

@@ -841,6 +841,38 @@ TEST(TableEnds, ExponentsMayStandHigherThanTheLineAboveThem) {
   EXPECT_EQ(page.Tables(), Tables());
 }
 
+TEST(TableEnds, ASumStandsBelowTheRuleUnderTheLastRow) {
+  PageContent page;
+  page.Row(700, {{50, "No."}, {80, "Item"}, {300, "Pieces"}, {423, "Amount"}}, "F2");
+  page.Line(50, 697, 460, 697).Line(50, 642, 460, 642);
+  std::string rows = "*No. | *Item | *Pieces | *Amount";
+  for (int i = 1; i < 4; ++i) {
+    const std::string number = std::to_string(i);
+    page.Row(700 - 17 * i, {{50, number}, {80, "Chair with arms"}, {300, number}, {EndingAt(460, "155"), "155"}});
+    rows += "\n*" + number + " | Chair with arms | " + number + " | 155";
+  }
+  page.Row(628, {{80, "Total"}, {EndingAt(460, "465"), "465"}}, "F2");
+  // The letter goes on right below it.
+  page.Text(50, 615, "Please pay within two weeks.");
+  rows += "\n | Total |  | 465";
+  EXPECT_EQ(page.Tables(), Tables{rows});
+  const FloatRect frame = {45, 625, 465, 712};
+  EXPECT_EQ(page.Tables(&frame), Tables{rows});
+}
+
+TEST(TableEnds, AFramedTableIsOneHoweverFarItsColumnsStandApart) {
+  PageContent page;
+  page.Row(700, {{50, "No."}, {80, "Item"}, {370, "Pieces"}, {463, "Amount"}}, "F2");
+  std::string rows = "*No. | *Item | *Pieces | *Amount";
+  for (const std::string number : {"1", "2", "3"}) {
+    page.Row(700 - 12.7 * std::stoi(number), {{50, number}, {80, "Chair"}, {EndingAt(400, "1"), "1"}, {483, "155"}});
+    rows += "\n*" + number + " | Chair | 1 | 155";
+  }
+  page.Row(649, {{80, "Total"}, {483, "465"}}, "F2");
+  const FloatRect frame = {45, 640, 505, 712};
+  EXPECT_EQ(page.Tables(&frame), Tables{rows + "\n | Total |  | 465"});
+}
+
 TEST(TableEnds, TheLastCellGoesOnInJustifiedLines) {
   // Each word is moved to its place.
   PageContent page;
