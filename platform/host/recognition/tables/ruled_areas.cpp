@@ -22,9 +22,10 @@ constexpr double kTitle = 1.5;  // of the size of other lines
 
 class RuledAreaFinder {
  public:
-  RuledAreaFinder(std::vector<ChunkLine>* lines, const TableRules& rules) : lines_(*lines), rules_(rules) {}
+  RuledAreaFinder(std::vector<ChunkLine>* lines, const TableRules& rules, const LineRoom& room)
+      : lines_(*lines), rules_(rules), room_(room) {}
 
-  std::vector<TableArea> Find(const LineRoom& room) {
+  std::vector<TableArea> Find() {
     const std::vector<TableRule>& all = rules_.Horizontal();
     // The widest first: short rules stand under the headings of a table.
     std::vector<size_t> order(all.size());
@@ -34,7 +35,7 @@ class RuledAreaFinder {
     // and then the others are of rows.
     const auto isGround = [&all](size_t i) { return !all[i].isDrawn && all[i].joints.empty(); };
     std::vector<bool> isUsed(all.size());
-    for (size_t i = 0; i < all.size(); ++i) isUsed[i] = IsBeyond(all[i], room);
+    for (size_t i = 0; i < all.size(); ++i) isUsed[i] = IsBeyond(all[i]);
     for (size_t widest : order) {
       if (isUsed[widest] || isGround(widest)) continue;
       std::vector<const TableRule*> alike;
@@ -52,14 +53,14 @@ class RuledAreaFinder {
 
  private:
   /// A frame may hold other text, too.
-  bool IsBeyond(const TableRule& rule, const LineRoom& room) const {
+  bool IsBeyond(const TableRule& rule) const {
     constexpr double kCorner = 3;
     const auto reachesIn = [&](const TableRule& side) {
       return std::min(std::abs(side.position - rule.from), std::abs(side.position - rule.to)) < kCorner &&
-             side.from < room.top && side.to > room.bottom &&
+             side.from < room_.top && side.to > room_.bottom &&
              std::min(std::abs(side.from - rule.position), std::abs(side.to - rule.position)) < kCorner;
     };
-    return (rule.position > room.top || rule.position < room.bottom) &&
+    return (rule.position > room_.top || rule.position < room_.bottom) &&
            std::ranges::none_of(rules_.Vertical(), reachesIn);
   }
 
@@ -111,6 +112,18 @@ class RuledAreaFinder {
     return heading.chunks.size() == 1 && heading.chunks.front().isBold && row.baseline > bottom.position &&
            row.chunks.size() > 1 && std::ranges::none_of(row.chunks, &TextChunk::isBold) &&
            heading.baseline - row.baseline > kApart * row.size;
+  }
+
+  /// Does a bold line stand alone above the rule, closer to the text below it than to the last row? It names no row,
+  /// but what follows.
+  bool EndsWithHeading(const TableArea& area, const TableRule& bottom) const {
+    const ChunkLine& heading = area.lines.back();
+    if (area.lines.size() < 2 || heading.chunks.size() > 1 || !heading.chunks.front().isBold) return false;
+    const auto next = std::find_if(FirstBelow(lines_, bottom.position), lines_.cend(), [&](const ChunkLine& line) {
+      return !Between(line, bottom.from, bottom.to).chunks.empty();
+    });
+    const double text = next == lines_.end() ? room_.bottom : next->baseline;
+    return heading.baseline - text < std::prev(area.lines.end(), 2)->baseline - heading.baseline;
   }
 
   bool HasHeadAbove(const TableRule& rule) const {
@@ -260,7 +273,9 @@ class RuledAreaFinder {
     }
     if (divided < 2) return;
     const double above = AddHead(lines_, rules_, top, &area);
-    const double below = bottom.isDrawn ? AddLastRow(lines_, rules, &area) : AddRowsBelow(lines_, bottom, &area);
+    const double below = EndsWithHeading(area, bottom) ? area.lines.back().top
+                         : bottom.isDrawn              ? AddLastRow(lines_, rules, &area)
+                                                       : AddRowsBelow(lines_, bottom, &area);
     std::vector<ChunkLine> rows;
     for (ChunkLine& line : lines_) {
       if (line.baseline >= above || line.baseline <= below) continue;
@@ -276,13 +291,14 @@ class RuledAreaFinder {
 
   std::vector<ChunkLine>& lines_;
   const TableRules& rules_;
+  const LineRoom room_;
   std::vector<TableArea> areas_;
 };
 
 }  // namespace
 
 std::vector<TableArea> TakeRuledAreas(std::vector<ChunkLine>* lines, const TableRules& rules, const LineRoom& room) {
-  return RuledAreaFinder(lines, rules).Find(room);
+  return RuledAreaFinder(lines, rules, room).Find();
 }
 
 }  // namespace host

@@ -873,6 +873,17 @@ TEST(TableEnds, AFramedTableIsOneHoweverFarItsColumnsStandApart) {
   EXPECT_EQ(page.Tables(&frame), Tables{rows + "\n | Total |  | 465"});
 }
 
+TEST(TableEnds, AnUnderlinedHeadingBelowTheLastRowBeginsWhatFollows) {
+  PageContent page;
+  page.Text(50, 730, "Morning", "F2").Line(50, 726, 460, 726);
+  page.Row(710, {{50, "9.00"}, {110, "Doors open"}, {400, "Foyer"}});
+  page.Row(694, {{50, "9.30"}, {110, "Welcome by the mayor"}, {400, "Main hall"}});
+  page.Row(678, {{50, "11.15"}, {110, "Questions and answers"}, {400, "Room 3"}});
+  page.Text(50, 650, "Getting here", "F2").Line(50, 646, 460, 646).Text(50, 631, "Buses 4 and 11 stop at the door.");
+  EXPECT_EQ(page.Tables(), Tables{"*9.00 | Doors open | Foyer\n*9.30 | Welcome by the mayor | Main hall\n"
+                                  "*11.15 | Questions and answers | Room 3"});
+}
+
 TEST(TableEnds, TheLastCellGoesOnInJustifiedLines) {
   // Each word is moved to its place.
   PageContent page;
