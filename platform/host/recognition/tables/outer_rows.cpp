@@ -206,7 +206,6 @@ double AddLastRow(const std::vector<ChunkLine>& lines, const std::vector<const T
   const bool isNext = std::any_of(rules.begin(), rules.end() - 1,
                                   [&](const TableRule* rule) { return headroom < HeadroomOf(lines, *rule) + kHair; });
   double end = bottom.position;
-  if (!isNext) return end;
   const double pitch = kWidestOuterPitch * PitchOf(*area);
   bool hasSum = false;
   for (auto line = FirstBelow(lines, bottom.position); line != lines.end(); ++line) {
@@ -215,7 +214,7 @@ double AddLastRow(const std::vector<ChunkLine>& lines, const std::vector<const T
     const ChunkLine& last = area->lines.back();
     const double distance = last.baseline - part.baseline;
     const bool isFirst = end == bottom.position;
-    const bool isRow = distance <= pitch && HeadsColumns(part, last);
+    const bool isRow = isNext && distance <= pitch && HeadsColumns(part, last);
     const bool isSum =
         (isFirst || hasSum) && distance <= std::max(pitch, kNextOuterRow * part.size) && IsSum(part, *area);
     // What stands close below the sum is text.
