@@ -71,6 +71,17 @@ int RomanNumber(std::u16string_view text) {
   return total;
 }
 
+bool HasYear(std::u16string_view text) {
+  constexpr std::u16string_view kDigits = u"0123456789";
+  for (size_t first = text.find_first_of(kDigits); first != text.npos; first = text.find_first_of(kDigits)) {
+    text.remove_prefix(first);
+    const size_t digits = std::min(text.find_first_not_of(kDigits), text.size());
+    if (IsYear(text.substr(0, digits))) return true;
+    text.remove_prefix(digits);
+  }
+  return false;
+}
+
 LineLabel LabelOf(std::u16string_view word) {
   constexpr size_t kLongest = 16;
   if (word.empty() || word.size() > kLongest) return {};

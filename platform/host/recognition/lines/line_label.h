@@ -45,6 +45,9 @@ struct LineLabel {
 /// 0 when the text is no Roman number in small or in capital letters.
 int RomanNumber(std::u16string_view text);
 
+/// Does a number in it say a year, as in "Jan 2021 – today"?
+bool HasYear(std::u16string_view text);
+
 /// The label that a word is, by itself.
 LineLabel LabelOf(std::u16string_view word);
 

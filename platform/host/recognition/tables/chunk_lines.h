@@ -61,6 +61,8 @@ struct TextChunk {
   bool isDots = false;
   /// "12, 45," as behind the entries of an index.
   bool isPageList = false;
+  /// "2015", "Jan 2021 – today"
+  bool hasYear = false;
   /// It begins with a letter that counts, as "(b) 12" does.
   bool isLettered = false;
   /// Part of a column of running text.

@@ -184,6 +184,7 @@ void ChunkReader::Finish(TextChunk* chunk) const {
   for (const std::u16string& word : words) {
     chunk->hasLongWords |= IsLongWord(word);
     chunk->hasFormulaSigns |= IsFormulaSign(word);
+    chunk->hasYear |= HasYear(word);
   }
   // By words: two of them may be a name that goes on.
   chunk->heard = HeardText(words.front(), chunk->box, chunk->size, chunk->isBold);

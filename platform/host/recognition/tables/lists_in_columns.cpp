@@ -137,6 +137,25 @@ bool AreAnswers(const PlacedLines& table) {
   return hasAnswers;
 }
 
+bool AreDatedTexts(const PlacedLines& table) {
+  const auto isDated = [](const std::vector<Placed>& line) { return line.back().first > 0; };
+  int titles = 0;
+  int texts = 0;
+  for (int i = 0; i < table.Lines(); ++i) {
+    const std::vector<Placed>& line = table.Chunks(i);
+    if (!isDated(line)) continue;
+    const TextChunk& title = *line.front().chunk;
+    if (line.size() != 2 || table.Columns() != 2 || title.hasYear || !line.back().chunk->hasYear) return false;
+    if (i + 1 == table.Lines()) break;
+    const TextChunk& next = *table.Chunks(i + 1).front().chunk;
+    const bool goesOn = next.isBold == title.isBold && next.isItalic == title.isItalic &&
+                        table.IsWrapped(title, next, 0, table.Line(i).size);
+    ++titles;
+    texts += !isDated(table.Chunks(i + 1)) && !goesOn;
+  }
+  return 2 * texts > titles;
+}
+
 bool IsIndex(const PlacedLines& table) {
   constexpr double kSome = 0.1;
   constexpr double kMany = 0.4;

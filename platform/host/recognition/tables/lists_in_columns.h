@@ -14,6 +14,10 @@ bool HasListBeside(const PlacedLines& table);
 /// "(a)", "(b)" and so on, each with its answer, beside each other below the questions.
 bool AreAnswers(const PlacedLines& table);
 
+/// Titles with their dates at the end of the line, as in a curriculum vitae. What stands below each of them is text of
+/// its own, and not the rest of a cell.
+bool AreDatedTexts(const PlacedLines& table);
+
 /// Lists of pages, and dots that lead to them; or dots in several columns, away from what stands before them, or to all
 /// that the line says.
 bool IsIndex(const PlacedLines& table);

@@ -325,7 +325,8 @@ bool IsJustifiedText(const PlacedLines& table) {
 }  // namespace
 
 bool LooksLikeTable(const PlacedLines& table) {
-  return !table.Chunks().empty() && IsAligned(table) && (table.Area().isNamed || !IsList(table)) &&
+  return !table.Chunks().empty() && IsAligned(table) && !AreDatedTexts(table) &&
+         (table.Area().isNamed || !IsList(table)) &&
          (table.Area().isRuled ? !AreTextsInBox(table) && !IsJustifiedText(table) : ShowsItself(table));
 }
 

@@ -52,7 +52,7 @@ bool HeadingStyles::CanBeHeading(const TextBlock& block) const {
   if (block.isNumberedTitle) return true;
   const size_t mostLetters = block.look.size >= HeadingLook::kMuchLarger * body_.size ? 300 : 200;
   constexpr std::u16string_view kEnds = u".;,。；，،";
-  if (block.isCode || block.isInFormula || block.isListed || block.lines.size() > kMostLines ||
+  if (block.isCode || block.isInFormula || block.isListed || block.isDate || block.lines.size() > kMostLines ||
       block.text.size() > mostLetters)
     return false;
   if (block.label.kind == LineLabel::kBullet || block.label.kind == LineLabel::kDash) return false;
@@ -103,6 +103,9 @@ void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<
                         const std::vector<bool>& isAboveObject) {
   if (++pages_ == 1) FindTitle(blocks);
   buttons_.merge(FindButtons(blocks, lines, isAboveObject));
+  // A date beside the author says nothing, but entries that have one each are text, however short.
+  const bool areEntriesDated = std::ranges::count(blocks, true, &TextBlock::isDate) > 1;
+  const auto isDate = [&](size_t place) { return place < blocks.size() && blocks[place].isDate; };
   for (size_t i = 0; i < blocks.size(); ++i) {
     const TextBlock& block = blocks[i];
     if (block.isNumberedTitle && !std::exchange(hasNumberedTitle_, true)) {
@@ -116,6 +119,7 @@ void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<
       return place < blocks.size() && lines[blocks[place].lines.front()].isPaired;
     };
     const bool isDay = isPaired(i) && isPaired(i + 1) && !StandsOut(KeyOf(block));
+    if (areEntriesDated && (isDate(i) || isDate(i + 1))) seen_.push_back({SeenText::kText});
     if (!isCaption && !isDay) See(block, text && !StandsOut(KeyOf(*text)));
     if (isAboveObject[i]) seen_.push_back({SeenText::kText});
     if (isCaption) continue;  // it belongs to the object, whatever its look

@@ -259,7 +259,9 @@ class BlockMaker {
       block.start = block.bodyStart = lines_[block.lines[1]].start;
     if (block.lines.size() > 1 && block.label.kind != LineLabel::kNone)
       block.bodyStart = std::min(block.bodyStart, lines_[block.lines[1]].start);
-    if (!IsBesideLast(block.lines.front())) column_ = measures_.ColumnStart(first.start);
+    const bool isBesideLast = IsBesideLast(block.lines.front());
+    block.isDate = isBesideLast && HasYear(block.text);
+    if (!isBesideLast) column_ = measures_.ColumnStart(first.start);
     block.column = column_;
     block.baseline = first.baseline;
     block.start -= column_;

@@ -28,6 +28,8 @@ struct TextBlock {
   double baseline = 0;
   bool isCode = false;
   bool isNote = false;
+  /// Of what stands before it in the line.
+  bool isDate = false;
   /// Smaller than the text above it or in other letters, at the foot of a column: the text goes on around it.
   bool isSmallPrint = false;
   /// Of a slide.

@@ -129,6 +129,20 @@ TEST(Headings, StandApartAboveATableAndTextBesideIt) {
   EXPECT_NE(outline.find("514(Steps) 512("), std::string::npos) << outline;
 }
 
+TEST(Headings, HaveTheirDatesAtTheEndOfTheLine) {
+  std::string page = Line(72, 760, "Ida Holm", 20) + Line(72, 720, "Work", 14, "F2");
+  int y = 700;
+  for (const auto& [title, dates] : {std::pair("Pilot", "since May 2021"), std::pair("Cook", "2015 - 2021")}) {
+    page += Line(72, y, title, 10, "F2") + Line(450, y, dates, 10, "F2") +
+            Line(72, y - 12, "Harbour of Selby, at the northern quay", 10, "F5");
+    y -= 30;
+  }
+  Document document({page});
+  EXPECT_EQ(Headings(document.Page(0)),
+            "514(Ida Holm) 515(Work) 516(Pilot) 512(since May 2021) 512(Harbour of Selby, at the northern quay) "
+            "516(Cook) 512(2015 - 2021) 512(Harbour of Selby, at the northern quay)");
+}
+
 TEST(Headings, AreNoLettersInPlaceOfPictures) {
   std::string posts = Line(72, 760, "Birds", 20);
   int y = 730;

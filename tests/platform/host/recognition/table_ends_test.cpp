@@ -304,6 +304,21 @@ TEST(TableEnds, CardsMakeNoTable) {
   EXPECT_EQ(table.Tables().size(), 1u);
 }
 
+TEST(TableEnds, DatesBehindTitlesWithTextBelowMakeNoTable) {
+  const auto tables = [](bool hasText) {
+    PageContent page;
+    double y = 700;
+    for (const auto& [title, year] :
+         {std::pair("Gardener", "2021"), std::pair("Teacher", "2016"), std::pair("Clerk", "2012")}) {
+      page.Row(y -= 14, {{50, title}, {400, year}}, "F2");
+      if (hasText) page.Text(50, y -= 14, "Town of Selby, in the office of the mayor");
+    }
+    return page.Tables();
+  };
+  EXPECT_EQ(tables(true), Tables());
+  EXPECT_EQ(tables(false).size(), 1u);
+}
+
 TEST(TableEnds, CommentsOverATableAreNoneOfIt) {
   PageContent page;
   page.Row(700, {{50, "Item"}, {200, "Stock"}, {300, "Price"}}, "F2");
