@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <limits>
 
+#include "platform/host/recognition/tables/named_lines.h"
+
 namespace host {
 
 namespace {
@@ -44,7 +46,7 @@ bool AreCards(const PlacedLines& table, const TableRows& rows) {
   }
   int woven = 0;
   for (size_t i = 1; i < painted.size(); ++i) woven += painted[i - 1].last > painted[i].first;
-  return 2 * woven > std::ssize(painted) - 1 && !HasNumberColumn(table);
+  return 2 * woven > std::ssize(painted) - 1 && !HasNumberColumn(table) && !HasBoldNames(table);
 }
 
 }  // namespace host

@@ -183,19 +183,6 @@ bool GoesOnWithHead(const PlacedLines& table, int line) {
   return true;
 }
 
-/// Bold names in front of plain values, from the first row on?
-bool HasBoldNames(const PlacedLines& table) {
-  constexpr int kFewest = 3;
-  int rows = 0;
-  for (const std::vector<Placed>& row : table.Chunks()) {
-    if (row.size() < 2) continue;
-    const auto isBold = [](const Placed& placed) { return placed.chunk->isBold; };
-    if (row.front().first > 0 || !isBold(row.front()) || std::any_of(row.begin() + 1, row.end(), isBold)) return false;
-    ++rows;
-  }
-  return rows >= kFewest;
-}
-
 /// Is only the first head bold, above the plain names of all rows?
 bool HasBoldCorner(const PlacedLines& table) {
   constexpr int kFewest = 4;

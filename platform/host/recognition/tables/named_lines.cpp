@@ -79,6 +79,18 @@ bool SaysWhatNamesMean(const PlacedLines& table) {
          AreNamesSetOff(table, [](const TextChunk& chunk) { return chunk.isItalic; });
 }
 
+bool HasBoldNames(const PlacedLines& table) {
+  constexpr int kFewest = 3;
+  const auto isBold = [](const Placed& placed) { return placed.chunk->isBold; };
+  int rows = 0;
+  for (const std::vector<Placed>& row : table.Chunks()) {
+    if (row.size() < 2) continue;
+    if (row.front().first > 0 || !isBold(row.front()) || std::any_of(row.begin() + 1, row.end(), isBold)) return false;
+    ++rows;
+  }
+  return rows >= kFewest;
+}
+
 std::vector<int> FindNamedRows(const PlacedLines& table) {
   if (!SaysWhatNamesMean(table)) return {};
   std::vector<int> rows;

@@ -11,6 +11,9 @@ namespace host {
 /// entry in both, or goes on with the second one.
 bool SaysWhatNamesMean(const PlacedLines& table);
 
+/// Bold names in front of plain values, from the first row on?
+bool HasBoldNames(const PlacedLines& table);
+
 /// By line, the number of its row in such a table; nothing for others.
 std::vector<int> FindNamedRows(const PlacedLines& table);
 

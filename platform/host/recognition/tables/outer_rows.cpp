@@ -220,7 +220,7 @@ double AddLastRow(const std::vector<ChunkLine>& lines, const std::vector<const T
     // What stands close below the sum is text.
     const bool goesOn = !isFirst && !hasSum && distance <= kNextOuterLine * part.size;
     if (!isRow && !isSum && !goesOn) break;
-    hasSum |= isSum;
+    hasSum |= isSum && !isRow;
     end = part.bottom;
     area->AddBelow(std::move(part));
   }

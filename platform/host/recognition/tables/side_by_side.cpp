@@ -23,6 +23,7 @@ struct Side {
   int lastOfRow = -1;
   /// Numbers and labels, which say nothing without what stands beside them.
   int partial = 0;
+  int bold = 0;
 
   void Add(const std::vector<const TextChunk*>& chunks) {
     if (chunks.empty()) return;
@@ -37,6 +38,7 @@ struct Side {
     first = std::min(first, begin);
     last = std::max(last, end);
     ++lines;
+    bold += std::ranges::all_of(chunks, &TextChunk::isBold);
     const auto isBullet = [](const TextChunk* chunk) { return chunk->digits == 0 && chunk->letters < 2; };
     if (std::ssize(chunks) - std::ranges::count_if(chunks, isBullet) < 2) return;
     rows += begin > lastOfRow;
@@ -57,6 +59,8 @@ struct PartedRun {
 
   size_t Lines() const { return end - begin; }
   int FewestLines() const { return std::min(left.lines, right.lines); }
+  /// On the right nothing but what bold names on the left are about, each beside its own.
+  bool HasNames() const { return common == right.lines && left.bold == left.lines && right.bold == 0; }
 };
 
 /// One side was painted before the other one.
@@ -66,7 +70,7 @@ struct OnePaintedFirst {
   }
   /// Each side has lines of its own, or neither has any row.
   static bool HasTwoTexts(const PartedRun& run, bool isWholeArea) {
-    if (!isWholeArea || run.FewestLines() < 2) return false;
+    if (!isWholeArea || run.FewestLines() < 2 || run.HasNames()) return false;
     return 2 * run.common <= run.FewestLines() ||
            (std::max(run.left.rows, run.right.rows) < 2 && 2 * run.left.partial <= run.left.lines &&
             2 * run.right.partial <= run.right.lines);

@@ -283,6 +283,20 @@ TEST(TableEnds, WhatWasPaintedApartIsNoTableTogether) {
   EXPECT_EQ(slip.Tables(), (Tables{half, half}));
 }
 
+TEST(TableEnds, BoldNamesHaveTheirValuesBesideThemWhateverWasPaintedFirst) {
+  constexpr std::array<const char*, 5> kNames = {"Office", "Telephone", "Fax", "Email", "Open"};
+  constexpr std::array<const char*, 5> kValues = {"46 Tanner Street", "0624 555 1308", "0316 555 7172",
+                                                  "office@post.example", "Monday to Friday"};
+  PageContent page;
+  std::string table;
+  for (int i = 0; i < 5; ++i) page.Text(60, 700 - 17 * i, kNames[i], "F2");
+  for (int i = 0; i < 5; ++i) {
+    page.Text(200, 700 - 17 * i, kValues[i]);
+    table += std::string(i > 0 ? "\n" : "") + "*" + kNames[i] + " | " + kValues[i];
+  }
+  EXPECT_EQ(page.Tables(), Tables{table});
+}
+
 TEST(TableEnds, CardsMakeNoTable) {
   // Each is painted by itself.
   const std::vector<std::vector<std::string>> lines = {
