@@ -67,7 +67,9 @@ bool HeardText::IsLike(const HeardText& other) const {
 }
 
 bool HeardText::GoesOnIn(const HeardText& next) const {
-  const bool isAbove = ShareColumn(box_, next.box_) && next.box_.bottom > box_.bottom;
+  // From the foot of a column it goes on at the head of one behind it, and never of one in front.
+  const bool isColumnBehind = next.box_.left > box_.left && !ShareColumn(box_, next.box_);
+  const bool isAbove = next.box_.bottom > box_.bottom && !isColumnBehind;
   return next.beginsSmall_ && ((hasWords_ && !endsInStop_) || isDivided_) && !isAbove && IsLike(next);
 }
 

@@ -715,6 +715,11 @@ TEST(LayoutRecognition, ReadsColumnsFromTheLeft) {
     return "q 80 0 0 50 " + std::to_string(x) + ' ' + std::to_string(y) + " cm /I Do Q\n";
   };
   const auto entry = [](int y, const std::string& name) { return Line(72, y, name, 12, "F2") + Text(170, y - 20, 2); };
+  const auto column = [](int x, int y, int lines) {
+    std::string out;
+    for (int i = 0; i < lines; ++i) out += Line(x, y - 12 * i, "where words of a text go on");
+    return out;
+  };
   std::string menu;
   for (int y = 760; y > 600; y -= 18) menu += Line(20, y, "\267 entry of the menu");
   std::string calls;
@@ -729,6 +734,10 @@ TEST(LayoutRecognition, ReadsColumnsFromTheLeft) {
     std::vector<const char*> order;
   } cases[] = {
       {"painted from the right", right + left, {"left", "right"}},
+      {"an article, and then the end of the last one in front of it",
+       Line(230, 724, "Title", 16) + column(230, 700, 9) + column(410, 700, 9) + column(50, 700, 8) +
+           Line(50, 604, "to the end of the last one."),
+       {"end", "Title"}},
       {"names beside what they are, in the first column of a page",
        calls + Text(340, 700, 4),
        {"a gull", "gull(", "a tern", "tern(", "a kite", "kite(", "running"}},
