@@ -19,7 +19,14 @@ Parts::iterator FindTitle(Parts* parts) {
     const bool isBeside = part.box.bottom < title->box.top && part.box.top > title->box.bottom;
     return &part != &*title && (part.size == title->size || (part.kind != PagePart::kFigure && isBeside));
   };
-  return std::ranges::any_of(*parts, isRival) ? parts->end() : title;
+  // The white between two paragraphs of a column is a part of that.
+  const auto isColumnBeside = [&](const PagePart& upper, const PagePart& lower) {
+    return upper.box.bottom >= title->box.top && lower.box.top <= title->box.bottom &&
+           ShareColumn(upper.box, lower.box) && !AreStacked(Union(upper.box, lower.box), title->box);
+  };
+  const bool hasRival =
+      std::ranges::any_of(*parts, isRival) || std::ranges::adjacent_find(*parts, isColumnBeside) != parts->end();
+  return hasRival ? parts->end() : title;
 }
 
 /// Parts below each other that were painted in one go.

@@ -810,6 +810,10 @@ TEST(LayoutRecognition, ReadsColumnsFromTheLeft) {
        Line(400, 760, "thirty years old") + Line(400, 748, "from Norwich") + Line(200, 700, "Teacher", 22) +
            Line(72, 760, "Ann Hill") + Line(72, 748, "3 Mill Lane") + Line(72, 736, "Telephone 17") + Text(72, 660, 3),
        {"Ann", "Telephone", "thirty", "Norwich", "Teacher", "running"}},
+      {"a heading in the second column, beside the white between two paragraphs of the first",
+       column(72, 700, 3) + column(72, 640, 5) + Line(72, 580, "end") + Line(340, 712, "Right") + column(340, 700, 3) +
+           Line(340, 655, "Title", 14) + column(340, 630, 5),
+       {"end", "Right", "Title"}},
       {"a box with a button that is painted last",
        "0.9 g 72 640 400 60 re f 0 g\n" + Line(80, 680, "alpha") + Line(80, 668, "beta") + Line(72, 610, "Next", 16) +
            Text(72, 590, 2) + Line(420, 645, "Copy", 10, "F2"),
