@@ -219,7 +219,9 @@ double AddLastRow(const std::vector<ChunkLine>& lines, const std::vector<const T
         (isFirst || hasSum) && distance <= std::max(pitch, kNextOuterRow * part.size) && IsSum(part, *area);
     // What stands close below the sum is text.
     const bool goesOn = !isFirst && !hasSum && distance <= kNextOuterLine * part.size;
-    if (!isRow && !isSum && !goesOn) break;
+    const TextChunk& first = part.chunks.front();
+    const bool isText = first.isProse && !first.isFixed && first.box.left < FirstRowOf(*area).chunks.front().box.right;
+    if (isText || (!isRow && !isSum && !goesOn)) break;
     hasSum |= isSum && !isRow;
     end = part.bottom;
     area->AddBelow(std::move(part));

@@ -27,6 +27,8 @@ constexpr double kFilled = 0.85;
 struct Stretch {
   double left = 0;
   double right = 0;
+  /// Where the next cell of its row begins; nowhere unless a rule shows that it is one.
+  double nextCell = std::numeric_limits<double>::max();
   double baseline = 0;
   double size = 0;
   int letters = 0;
@@ -57,13 +59,30 @@ uint64_t GroundOf(const Stretch& stretch, const TableRules& rules) {
   return ground;
 }
 
+/// Along both.
+bool HasRuleBelow(const Stretch& stretch, const TextChunk& next, const TableRules& rules) {
+  return std::ranges::any_of(rules.Horizontal(), [&](const TableRule& rule) {
+    return rule.isDrawn && rule.position < stretch.baseline &&
+           rule.position > stretch.baseline - kWidestProseLeading * stretch.size && rule.from < stretch.right &&
+           rule.to > next.box.left;
+  });
+}
+
 std::vector<Stretch> Stretches(const ChunkLine& line, size_t number, const TableRules& rules) {
   std::vector<Stretch> stretches;
   for (size_t i = 0; i < line.chunks.size(); ++i) {
     const TextChunk& chunk = line.chunks[i];
     if (i == 0 || chunk.box.left - stretches.back().right > kJustifiedSpace * line.size) {
-      stretches.push_back({chunk.box.left, 0, chunk.baseline, chunk.size, 0, 0, chunk.firstWord,
-                           chunk.startsWithCapital, chunk.startsSmall, chunk.isBold, 0, number, i, 0});
+      if (i > 0 && HasRuleBelow(stretches.back(), chunk, rules)) stretches.back().nextCell = chunk.box.left;
+      stretches.push_back({.left = chunk.box.left,
+                           .baseline = chunk.baseline,
+                           .size = chunk.size,
+                           .firstWord = chunk.firstWord,
+                           .startsWithCapital = chunk.startsWithCapital,
+                           .startsSmall = chunk.startsSmall,
+                           .isBold = chunk.isBold,
+                           .line = number,
+                           .first = i});
     }
     Stretch& stretch = stretches.back();
     stretch.right = chunk.box.right;
@@ -80,7 +99,10 @@ bool GoesOn(const Stack& stack, const Stretch& next) {
   const double size = std::max(above.size, next.size);
   const double common = std::min(stack.right, next.right) - std::max(stack.left, next.left);
   const bool isTitle = stack.lines.size() == 1 && stack.lines[0].isBold && !next.isBold;
-  return !isTitle && above.ground == next.ground && above.baseline - next.baseline < kWidestProseLeading * size &&
+  // The first column of a table may stand right above or below a paragraph, which is as wide as several.
+  const bool isCell = above.nextCell < next.right || next.nextCell < stack.right;
+  return !isTitle && !isCell && above.ground == next.ground &&
+         above.baseline - next.baseline < kWidestProseLeading * size &&
          std::abs(above.size - next.size) < kOneProseSize * size &&
          common > kCommonWidth * std::min(stack.right - stack.left, next.right - next.left) &&
          std::abs(next.left - stack.left) < kDeepestIndent * size;

@@ -642,6 +642,19 @@ TEST(TableEnds, ColumnsOfThePageMakeNoTableTogether) {
     EXPECT_TRUE(table.find("Section") == table.npos || table.find("a = b") == table.npos) << table;
 }
 
+TEST(TableEnds, ParagraphsMayTouchATable) {
+  PageContent page;
+  for (int i = 0; i < 8; ++i)
+    for (const double y : {758, 592}) page.Text(50, y - 12 * i, "running text that fills the whole line of its column");
+  page.Row(660, {{52, "Year"}, {130, "Loans"}, {200, "Visitors"}}, "F2");
+  page.Row(646, {{52, "2023"}, {130, "Some"}, {200, "310"}}).Row(632, {{52, "2024"}, {130, "Some"}, {200, "422"}});
+  page.Text(130, 620, "and more");
+  for (const double y : {657, 643, 617}) page.Line(50, y, 257, y);
+  // The words of a justified line may stand as far apart as cells do.
+  page.Row(606, {{50, "running"}, {92, "text"}, {117, "that"}, {142, "fills"}, {168, "the"}, {190, "whole"}});
+  EXPECT_EQ(page.Tables(), Tables{"*Year | *Loans | *Visitors\n*2023 | Some | 310\n*2024 | Some and more | 422"});
+}
+
 TEST(TableEnds, BoxesWithArrowsThatSayMuchAreHeardRowByRow) {
   PageContent page;
   for (const int x : {50, 150, 250}) {
