@@ -280,12 +280,24 @@ std::vector<ChunkLine> ChunkReader::Lines(const std::vector<int>& texts) const {
     std::tie(group.size, group.letters) =
         *std::ranges::max_element(letters, {}, [](const auto& one) { return one.second; });
   }
-  // Raised and lowered signs belong to the line that they stand at. Lines beside one large letter or brace are longer.
+  // Either they touch, or hardly anything else was painted between them.
+  const auto belongTogether = [this](const Group& signs, const Group& line) {
+    const auto most = static_cast<int>(signs.texts.size() + line.texts.size());
+    return std::ranges::any_of(signs.texts, [&](int sign) {
+      return std::ranges::any_of(line.texts, [&](int text) {
+        return std::abs(sign - text) <= most ||
+               Gap(page_.texts[sign].box, page_.texts[text].box) < kWidestSpace * line.size;
+      });
+    });
+  };
+  // Raised and lowered signs belong to the line that they stand at. Lines beside one large letter or brace are longer,
+  // and those of a cell may stand beside a heading in the next column.
   for (size_t i = 0; i < groups.size(); ++i) {
-    const auto joins = [&groups, i](size_t other) {
+    const auto joins = [&](size_t other) {
       return other < groups.size() && groups[i].size < kSignSize * groups[other].size && !groups[other].texts.empty() &&
              groups[i].letters <= groups[other].letters &&
-             std::abs(groups[i].baseline - groups[other].baseline) < kSignRise * groups[other].size;
+             std::abs(groups[i].baseline - groups[other].baseline) < kSignRise * groups[other].size &&
+             belongTogether(groups[i], groups[other]);
     };
     const size_t into = joins(i + 1) ? i + 1 : joins(i - 1) ? i - 1 : i;
     if (into == i) continue;

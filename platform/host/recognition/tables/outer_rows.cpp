@@ -211,6 +211,7 @@ double AddLastRow(const std::vector<ChunkLine>& lines, const std::vector<const T
   for (auto line = FirstBelow(lines, bottom.position); line != lines.end(); ++line) {
     ChunkLine part = Joined(Between(*line, bottom.from, bottom.to), area->edges);
     if (part.chunks.empty()) continue;
+    part.SetByChunks();
     const ChunkLine& last = area->lines.back();
     const double distance = last.baseline - part.baseline;
     const bool isFirst = end == bottom.position;

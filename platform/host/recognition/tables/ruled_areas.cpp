@@ -198,7 +198,8 @@ class RuledAreaFinder {
     double smallest = 1e9;
     for (auto line = FirstBelow(lines_, top.position); line != lines_.end() && line->baseline > bottom.position;
          ++line) {
-      const ChunkLine part = Between(*line, top.from, top.to);
+      ChunkLine part = Between(*line, top.from, top.to);
+      part.SetByChunks();
       if (part.chunks.size() == 1 && !part.chunks.front().IsNumber()) title = std::max(title, part.size);
       if (!part.chunks.empty()) smallest = std::min(smallest, part.size);
       const bool isRow = part.chunks.size() > 1 && AreInColumns(part.chunks[0], part.chunks[1], top, bottom);

@@ -642,6 +642,23 @@ TEST(TableEnds, ColumnsOfThePageMakeNoTableTogether) {
     EXPECT_TRUE(table.find("Section") == table.npos || table.find("a = b") == table.npos) << table;
 }
 
+TEST(TableEnds, HeadingsInTheNextColumnPartNoTable) {
+  for (const std::string height : {"666", "632"}) {  // between two lines of a cell, and level with one
+    PageContent page;
+    page.Row(700, {{50, "Time"}, {100, "Event"}, {200, "Place"}}, "F2");
+    page.Row(684, {{50, "10.00"}, {100, "Opening by the"}, {200, "Market"}});
+    page.Text(100, 672, "mayor, with").Text(100, 660, "a brass band");
+    page.Row(644, {{50, "12.00"}, {100, "Soup for every"}, {200, "Hall"}}).Text(100, 632, "hungry child");
+    page.Row(616, {{50, "13.30"}, {100, "Concert of the"}, {200, "Church"}}).Text(100, 604, "chamber choir");
+    for (const double y : {694, 654, 626, 598}) page.Line(50, y, 250, y);
+    page.Add("BT /F2 16 Tf 280 " + height + " Td (Tickets and prices) Tj ET");
+    EXPECT_EQ(page.Tables(),
+              Tables{"*Time | *Event | *Place\n*10.00 | Opening by the mayor, with a brass band | Market\n"
+                     "*12.00 | Soup for every hungry child | Hall\n*13.30 | Concert of the chamber choir | Church"})
+        << height;
+  }
+}
+
 TEST(TableEnds, ParagraphsMayTouchATable) {
   PageContent page;
   for (int i = 0; i < 8; ++i)
