@@ -2,7 +2,9 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <limits>
+#include <map>
 #include <utility>
 
 #include "platform/host/annotations/annot_list.h"
@@ -154,6 +156,14 @@ std::vector<FloatRect> PagePieces::Fields() const {
   for (const AnnotationPiece& annotation : annotations)
     if (annotation.kind == AnnotationPiece::kField && !IsEmpty(annotation.box)) fields.push_back(annotation.box);
   return fields;
+}
+
+double SizeOfText(const PagePieces& page) {
+  std::map<long, size_t> letters;
+  for (const TextPiece& piece : page.texts)
+    if (piece.IsRunning()) letters[std::lround(piece.size)] += piece.text.size();
+  const auto most = std::ranges::max_element(letters, {}, &std::pair<const long, size_t>::second);
+  return most == letters.end() ? 0 : static_cast<double>(most->first);
 }
 
 }  // namespace host

@@ -218,4 +218,7 @@ struct PagePieces {
   void KeepInside(const FloatRect& around);
 };
 
+/// That of most letters.
+double SizeOfText(const PagePieces& page);
+
 }  // namespace host

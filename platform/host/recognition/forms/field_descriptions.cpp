@@ -36,7 +36,7 @@ class Describer {
   /// Of a field whose label has that place on the page.
   std::u16string DescribeByPlace(const FloatRect& label, const FloatRect& field) const {
     const std::u16string words = WordsOf(form_.TextsIn(page_.pieces.turn.Box(label)));
-    return IsNumberOfLine(words) ? Joined(words, HeadOf(form_.AsRead(field), {})) : words;
+    return IsEntryNumber(words) ? Joined(words, HeadOf(form_.AsRead(field), {})) : words;
   }
 
   /// Of a field that has a label.
@@ -83,8 +83,8 @@ class Describer {
     const Texts name = NameIn(inFront, head != nullptr);
     const std::u16string words = WordsOf(AsRead(name));
     constexpr size_t kLabelAndField = 2;
-    const size_t filled = row.size() - IsNumberOfLine(WordsOf(row.front()->texts));
-    if (filled <= kLabelAndField && !words.empty() && !IsNumberOfLine(words)) return words;
+    const size_t filled = row.size() - IsEntryNumber(WordsOf(row.front()->texts));
+    if (filled <= kLabelAndField && !words.empty() && !IsEntryNumber(words)) return words;
     if (!head) head = TextOver(*table, *cell, inFront, true);
     if (head) return Joined(words, WordsOf(AsRead(head->texts)));
     return name.empty() ? words : Joined(words, HeadOf(form_.AsRead(field), name));
@@ -128,7 +128,7 @@ class Describer {
   /// More than numbers and letters that count, such as "8a", "b)" or "IV".
   bool HasWords(const Texts& texts) const {
     const std::u16string words = WordsOf(texts);
-    return std::ranges::count_if(words, IsLetter) > 1 && !IsNumberOfLine(words) && !RomanNumber(words);
+    return std::ranges::count_if(words, IsLetter) > 1 && !IsEntryNumber(words) && !RomanNumber(words);
   }
 
   /// The texts that name a field behind these cells: the first words of the row where heads tell its fields apart, or
@@ -142,7 +142,7 @@ class Describer {
         next.clear();
         continue;
       }
-      if (IsNumberOfLine(WordsOf(next)) && HasWords(cell->texts)) next.clear();
+      if (IsEntryNumber(WordsOf(next)) && HasWords(cell->texts)) next.clear();
       if (!HasWords(next)) std::ranges::copy(cell->texts, std::back_inserter(next));
       if (name.empty() || HasWords(next)) name = next;
       if (hasHead && HasWords(name)) break;

@@ -13,7 +13,7 @@
 
 namespace host {
 
-bool IsNumberOfLine(std::u16string_view text) {
+bool IsEntryNumber(std::u16string_view text) {
   constexpr size_t kLongest = 3;
   return !text.empty() && text.size() <= kLongest && IsDigit(text.front());
 }
@@ -22,7 +22,7 @@ LabelLines::Texts LabelLines::PartOfLine(int text, bool isLast, double widestGap
   const Texts& texts = form_.TextsWith(text);
   auto first = std::ranges::find(texts, text);
   auto last = first;
-  const bool isNumber = !HasLetter(texts_[text].text) || IsNumberOfLine(texts_[text].text);
+  const bool isNumber = !HasLetter(texts_[text].text) || IsEntryNumber(texts_[text].text);
   const auto areOne = [&](int one, int next) {
     return form_.AreInOneLine(one, next, widestGap) && !form_.HasFieldBetween(one, form_.BoxOf(next)) &&
            (isNumber || !IsLeader(texts_[one].text) || !IsLeader(texts_[next].text));
@@ -49,7 +49,7 @@ FloatRect LabelLines::BoxAround(const Texts& texts) const {
 
 LabelLines::Texts LabelLines::WithoutNumberBehind(Texts label) const {
   const std::u16string& number = texts_[label.back()].text;
-  if (!IsNumberOfLine(number)) return label;
+  if (!IsEntryNumber(number)) return label;
   if (label.size() == 1) {
     const std::optional<int> before = form_.TextBefore(form_.BoxOf(label.back()), true);
     Texts words = before ? UpTo(*before) : Texts();

@@ -9,8 +9,8 @@
 
 namespace host {
 
-/// Such as "8a".
-bool IsNumberOfLine(std::u16string_view text);
+/// Counts the entries of a form, such as "8a".
+bool IsEntryNumber(std::u16string_view text);
 
 class LabelLines {
  public:

@@ -4,7 +4,6 @@
 #include <cmath>
 #include <iterator>
 #include <limits>
-#include <map>
 #include <utility>
 
 #include "platform/host/recognition/lines/line_label.h"
@@ -30,20 +29,13 @@ bool PartsText(const Rule& rule, const PagePieces& page, const std::vector<int>&
   return hasBefore && hasBehind;
 }
 
-/// Of most letters.
-double SizeOf(const PagePieces& page, const std::vector<int>& texts) {
-  std::map<double, size_t> letters;
-  for (const int text : texts) letters[page.texts[text].size] += page.texts[text].text.size();
-  return letters.empty() ? 0 : std::ranges::max_element(letters, {}, [](const auto& one) { return one.second; })->first;
-}
-
 }  // namespace
 
 Gutters::Gutters(const PagePieces& page, const std::vector<int>& texts, std::span<const FloatRect> tables) {
   std::vector<int> rows = texts;
   std::sort(rows.begin(), rows.end(), [&](int a, int b) { return page.texts[a].baseline > page.texts[b].baseline; });
   const int* const end = rows.data() + rows.size();
-  const double textSize = SizeOf(page, texts);
+  const double textSize = SizeOfText(page);
   for (int *begin = rows.data(), *next; begin != end; begin = next) {
     const TextPiece& first = page.texts[*begin];
     for (next = begin + 1; next != end && first.baseline - page.texts[*next].baseline < 0.3 * first.size;) ++next;

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <map>
 #include <utility>
 
 #include "platform/host/base/boxes.h"
@@ -49,15 +48,6 @@ bool UnderlinesInCell(const PagePieces& page, const std::vector<Rule>& rules, co
     to = std::max(to, piece.box.right + kBlank * piece.size);
   }
   return from < line.from + kHair && to > line.to - kHair && !GoesOnBeside(rules, line);
-}
-
-/// That of most letters.
-double SizeOfText(const PagePieces& page) {
-  std::map<long, size_t> letters;
-  for (const TextPiece& piece : page.texts)
-    if (piece.IsRunning()) letters[std::lround(piece.size)] += piece.text.size();
-  const auto most = std::ranges::max_element(letters, {}, &std::pair<const long, size_t>::second);
-  return most == letters.end() ? 0 : static_cast<double>(most->first);
 }
 
 /// What stands next below the line.

@@ -72,6 +72,8 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
     }
     return content;
   };
+  const std::string bars = Boxes({{100, 500, 30, 60}, {150, 500, 30, 75}, {200, 500, 30, 40}}) + Line(110, 565, "60") +
+                           Line(160, 580, "75") + Line(210, 545, "40");
   std::string scale = "0.9 g 80 488 255 86 re f 0 g\n" + Lines(500, 4, 20);
   for (int i = 0; i < 4; ++i)
     scale += Line(i == 0 ? 92 : 86, 497 + 20 * i, std::to_string(10 * i)) +
@@ -223,9 +225,7 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
       {"a grid with numbers in its corners, and a line with words in it", grid + "110 510 m 150 540 l 150 510 l S\n",
        "1024(1024(picture picture picture picture picture picture picture picture picture 0 1 1 2 2 3 3))"},
       {"bars with their numbers and names, in place of an axis",
-       Boxes({{100, 500, 30, 60}, {150, 500, 30, 75}, {200, 500, 30, 40}}) + Line(110, 565, "60") +
-           Line(160, 580, "75") + Line(210, 545, "40") + Line(105, 488, "June") + Line(157, 488, "July") +
-           Line(202, 488, "August"),
+       bars + Line(105, 488, "June") + Line(157, 488, "July") + Line(202, 488, "August"),
        "1024(1024(picture 60 75 40 June July August))"},
       {"bars in two colours, whose names stand far below them, one in two lines",
        Boxes({{100, 500, 30, 60}, {150, 500, 30, 75}}) + "0.9 0.5 0.2 rg 200 500 30 40 re f 0 g\n" +
@@ -234,14 +234,12 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
            Line(190, 438, "be likely"),
        "1024(1024(picture picture picture picture 60 75 40 Counted Thought to be likely))"},
       {"bars above a list with bullets of their colour",
-       Boxes({{100, 500, 30, 60}, {150, 500, 30, 75}, {200, 500, 30, 40}}) + Line(110, 565, "60") +
-           Line(160, 580, "75") + Line(210, 545, "40") + Boxes({{100, 450, 5, 5}}) + Line(112, 450, "Bring a chair") +
-           Boxes({{100, 435, 5, 5}}) + Line(112, 435, "Come early"),
+       bars + Boxes({{100, 450, 5, 5}}) + Line(112, 450, "Bring a chair") + Boxes({{100, 435, 5, 5}}) +
+           Line(112, 435, "Come early"),
        "1024(1024(picture 60 75 40)) 521(522(524(512(Bring a chair))) 522(524(512(Come early))))"},
       {"bars above a sentence behind a sign in their colour",
-       Boxes({{100, 500, 30, 60}, {150, 500, 30, 75}, {200, 500, 30, 40}}) + Line(110, 565, "60") +
-           Line(160, 580, "75") + Line(210, 545, "40") + Boxes({{100, 450, 5, 5}}) +
-           Line(112, 450, "In July most of us were away, and yet") + Line(112, 438, "more was sold than before."),
+       bars + Boxes({{100, 450, 5, 5}}) + Line(112, 450, "In July most of us were away, and yet") +
+           Line(112, 438, "more was sold than before."),
        "1024(1024(picture 60 75 40)) 521(522(524(512(In July most of us were away, and yet more was sold than "
        "before.))))"},
       {"such bars on both sides of zero",
