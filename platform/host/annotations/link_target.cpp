@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "platform/host/pdf/key_tree.h"
+#include "platform/text/text.h"
+
 namespace host {
 
 namespace {
@@ -26,6 +29,16 @@ std::string Spell(QPD_Object* value) {
   return text;
 }
 
+/// What the document keeps under the name of a destination.
+QPD_Array* FindNamed(QPD_Document& document, std::string_view name) {
+  const QPD_Dictionary& catalog = *document.Catalog();
+  QPD_Object* named = NameTree(catalog.GetDictionary("Names"), "Dests").Find(name);
+  // As the first versions of the format have it.
+  if (const QPD_Dictionary* old = catalog.GetDictionary("Dests"); !named && old) named = old->Value(name);
+  if (!named) return nullptr;
+  return named->Dictionary() ? named->Dictionary()->GetArray("D") : named->Array();
+}
+
 }  // namespace
 
 std::string LinkTarget(const QPD_Dictionary& link) {
@@ -34,6 +47,18 @@ std::string LinkTarget(const QPD_Dictionary& link) {
   std::string target(action->GetBytes("S"));
   for (const char* key : {"URI", "F", "D", "N", "JS"}) target += "; " + Spell(action->Value(key));
   return target;
+}
+
+std::u16string TargetInDocument(QPD_Document& document, const QPD_Dictionary& link) {
+  const QPD_Dictionary* action = link.GetDictionary("A");
+  if (action && action->IsName("S", "Named")) return action->GetText("N");
+  if (action && !action->IsName("S", "GoTo")) return {};
+  QPD_Object* target = action ? action->Value("D") : link.Value("Dest");
+  if (!target) return {};
+  const QPD_Array* destination = target->Array() ? target->Array() : FindNamed(document, target->Bytes());
+  const QPD_Object* page = destination ? destination->Value(0) : nullptr;
+  const int index = page ? document.PageIndex(page->number) : -1;
+  return index < 0 ? target->Text() : text::FromUtf8(std::to_string(index + 1));
 }
 
 }  // namespace host

@@ -7,6 +7,7 @@
 #include <utility>
 
 #include "platform/host/annotations/interactive_form.h"
+#include "platform/host/annotations/link_target.h"
 #include "platform/host/base/boxes.h"
 #include "platform/host/base/xml_element.h"
 #include "platform/host/content/page_contents.h"
@@ -212,11 +213,11 @@ void RepairAnnotationTexts(QPD_Document& document, const std::vector<Failure>& f
       popups.push_back(&annotation);
       continue;
     }
-    const std::u16string text =
-        FirstOf({[&] { return RichText(annotation); }, [&] { return WordsOfAppearance(document, annotation); },
-                 [&] { return texts.Of(annotation); }, [&] { return TextOfElement(document, annotation); },
-                 [&] { return TextOfOtherParts(document, annotation, texts); },
-                 [&] { return TextOf(annotation, "A", "URI"); }, [&] { return TextOf(annotation, "FS", "UF"); }});
+    const std::u16string text = FirstOf(
+        {[&] { return RichText(annotation); }, [&] { return WordsOfAppearance(document, annotation); },
+         [&] { return texts.Of(annotation); }, [&] { return TextOfElement(document, annotation); },
+         [&] { return TextOfOtherParts(document, annotation, texts); }, [&] { return TextOf(annotation, "A", "URI"); },
+         [&] { return TargetInDocument(document, annotation); }, [&] { return TextOf(annotation, "FS", "UF"); }});
     if (!text.empty()) annotation.Set("Contents", NewText(text));
   }
   // By now their notes have a text.

@@ -175,6 +175,20 @@ void RegionMaker::AddSigns(Region* region) const {
   }
 }
 
+void RegionMaker::JoinLinks() {
+  const auto lacksText = [](const Region& region) { return region.type == Region::kLink && region.kids.empty(); };
+  std::vector<Region>& kids = document_.kids;
+  for (auto first = std::ranges::find_if(kids, lacksText); first != kids.end();
+       first = std::find_if(first + 1, kids.end(), lacksText)) {
+    const auto end = std::find_if_not(first, kids.end(), lacksText);
+    if (end - first == 1) continue;
+    Region paragraph;
+    paragraph.kids.assign(std::make_move_iterator(first), std::make_move_iterator(end));
+    *first = std::move(paragraph);
+    kids.erase(first + 1, end);
+  }
+}
+
 Region* RegionMaker::OpenBody(const ListNesting::Step& step) {
   Region* region = &document_;
   for (int depth = 1; depth <= step.depth; ++depth) {
@@ -328,6 +342,7 @@ Region RegionMaker::Finish() {
   if (!linked_.empty()) AddText(linked_, AddKid(&document_, Region::kParagraph));
   for (int i = 0; i < std::ssize(placings_); ++i)
     if (placings_[i] != Placing::kDone) document_.kids.push_back(TakeAnnotation(i));
+  JoinLinks();
   if (!spacing_.empty()) {
     Region& artifact = artifacts_.emplace_back();
     artifact.type = Region::kArtifact;

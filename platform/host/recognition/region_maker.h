@@ -57,6 +57,8 @@ class RegionMaker {
   void AddAnnotations();
   /// What a link shows that has no text belongs to it, however small, such as an arrow to the next page.
   void AddSigns(Region* region) const;
+  /// Buttons in a row are one paragraph, which a listener can pass over.
+  void JoinLinks();
 
   const PageText& page_;
   const Matrix back_;

@@ -533,18 +533,24 @@ TEST(PdfUa, DescribesLinksWithoutWords) {
   const std::string link = "/Subtype /Link /A << /S /URI /URI (x.org/1) >> /Rect ";
   const TemporaryFolder folder;
   const std::string path = folder.Write(
-      "sample.pdf", Sample{.structure = "P(Link(60 @0 @1) Link(Figure{/Alt (Home)}(61) @2) Link{/Alt (Map)}(@3))",
+      "sample.pdf", Sample{.structure = "P(Link(60 @0 @1) Link(Figure{/Alt (Home)}(61) @2) Link{/Alt (Map)}(@3) "
+                                        "Link(@4) Link(@5) Link(@6) Link(@7))",
                            .content = "/P <</MCID 60>> BDC BT /F1 12 Tf 72 700 Td (Next) Tj ET EMC "
                                       "/Figure <</MCID 61>> BDC q 20 0 0 20 72 600 cm /Im Do Q EMC",
                            .annotations = {link + "[72 30 100 31]", link + "[72 698 100 712]", link + "[72 600 92 620]",
-                                           link + "[300 600 400 620]"}}
+                                           link + "[300 600 400 620]", "/Subtype /Link /A << /S /Named /N /GoBack >>",
+                                           "/Subtype /Link /A << /S /GoTo /D (end) >>", "/Subtype /Link /Dest /top",
+                                           "/Subtype /Link /Dest (gone)"},
+                           .catalog = Sample().catalog + "/Dests << /top << /D [3 0 R /Fit] >> >> "
+                                                         "/Names << /Dests << /Names [(end) [4 0 R /Fit]] >> >>",
+                           .pages = 2}
                         .File());
   EXPECT_TRUE(Convert(path));
   const std::unique_ptr<QPD_Document> document = QPD_Document::Open(path, "");
   std::u16string texts;
   const QPD_Array& annotations = *document->Page(0)->GetArray("Annots");
   for (int i = 0; i < annotations.Count(); ++i) texts += annotations.Value(i)->Dictionary()->GetText("Contents") + u" ";
-  EXPECT_EQ(texts, u"Next Next Home Map ");
+  EXPECT_EQ(texts, u"Next Next Home Map GoBack 2 1 gone ");
 }
 
 TEST(PdfUa, DescribesAFieldByTheWholeLabelInTheCellBesideIt) {

@@ -934,6 +934,8 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
       {"a link between the items of a list", Line(72, 600, "- one") + Line(72, 570, "- two"),
        annotations("Link", {"80 590 90 594"}),
        "521(522(523(- ) 524(512(one) 774(annotation))) 522(523(- ) 524(512(two))))"},
+      {"buttons in a row", Line(72, 600, "text"), annotations("Link", {"300 20 310 30", "320 20 330 30"}),
+       "512(text) 512(774(annotation) 774(annotation))"},
       {"a link on a running title", Line(72, 760, "Home") + Line(72, 600, "text"),
        annotations("Link", {"70 755 110 770"}), "512(text) 512(774(annotation Home))"},
       {"a link on the number of pages", Line(72, 600, "text") + Line(72, 30, "Birds 1 of") + Line(130, 30, "2"),
