@@ -190,9 +190,12 @@ std::string LettersOf(std::string_view name) {
 std::string LikelyType(const QPD_StructElement& element) {
   const std::string meant = StandardType(element);
   if (IsStandardType(meant)) return meant;
+  // The notes of PDF 2.0, and what Word calls notes and pictures.
+  constexpr std::pair<std::string_view, const char*> kOtherNames[] = {
+      {"fenote", "Note"}, {"footnote", "Note"}, {"endnote", "Note"}, {"inlineshape", "Figure"}};
   for (const std::string& name : {LettersOf(meant), LettersOf(element.Type())}) {
-    // The notes of PDF 2.0.
-    if (name == "fenote") return "Note";
+    for (const auto& [other, known] : kOtherNames)
+      if (name == other) return known;
     for (const char* known :
          {"P", "Span", "Div", "Sect", "Part", "Art", "Figure", "Table", "Link", "Note", "Quote", "Code"})
       if (name == LettersOf(known)) return known;

@@ -94,6 +94,8 @@ TEST(PdfUa, RepairsWhatTheDocumentTells) {
       {"circle", root("P(0)", "/RoleMap << /A /B /B /A >>"), "8202", ""},
       {"mapped standard type", root("Document(Caption(0))", "/RoleMap << /Caption /P >>"), "8203", "", "P(block)"},
       {"a note of PDF 2.0", root("P(0 Foot(1))", "/RoleMap << /Foot /FE_Note >>"), "8200", "", "Note"},
+      {"what Word calls a picture and a note", tree("P(0 InlineShape{/Alt (x)}(1)) Footnote(2)"), "8200", "",
+       "FigureNote"},
       {"signs of a formula", tree("Document(Formula{/Alt (x)}(math(mi(0))))"), "8200", "", "Span(inline)Span(inline)"},
       {"loose cells and items", tree("TR(TD(0)) LI(LBody(1)) TOCI(2)"), "8222 8223 8224", ""},
       {"other things in a table and a list", tree("Table(P(0) TR(TH{/A << /O /Table /Scope /Row >>} P(1))) L(P(2))"),
