@@ -224,6 +224,7 @@ void ArrangeTable(QPD_StructTree& tree, QPD_StructElement* table) {
 void RepairNesting(QPD_Document& document, const std::vector<Failure>& failures) {
   QPD_StructTree* tree = QPD_StructTree::Of(&document);
   ContentBoxes boxes(document);
+  MergedCells merged(document, boxes);
   for (const Failure& failure : failures) {
     QPD_StructElement* element = ElementOf(failure);
     const std::string type = StandardType(*element);
@@ -239,7 +240,7 @@ void RepairNesting(QPD_Document& document, const std::vector<Failure>& failures)
     } else if (type == "Table") {
       JoinCaptions(*tree, *element);
       ArrangeTable(*tree, element);
-      FillTable(*tree, *element, boxes);
+      FillTable(*tree, *element, boxes, merged);
     } else if (type == "Caption" && IsMisplacedCaption(*element, TypeOf(HolderOf(*element)))) {
       JoinCaptions(*tree, *element->Parent());
       if (tree->Contains(element)) tree->Insert(element, element->Parent(), 0);

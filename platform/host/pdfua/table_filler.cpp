@@ -31,6 +31,18 @@ std::vector<FloatRect> FindColumns(const std::vector<TableCell>& cells, const st
   return columns;
 }
 
+/// Where merged cells fill the row on the page, nothing is missing.
+void WidenMerged(std::span<TableCell> row, MergedCells& merged, size_t* missing) {
+  if (!std::ranges::all_of(row, [](const TableCell& cell) { return cell.columns == 1 && cell.rows == 1; })) return;
+  const std::vector<size_t> spans = merged.SpansOf(row);
+  if (std::accumulate(spans.begin(), spans.end(), size_t{0}) != row.size() + *missing) return;
+  for (size_t i = 0; i < row.size(); ++i) {
+    row[i].columns = spans[i];
+    SetSpan(row[i].element, "ColSpan", spans[i]);
+  }
+  *missing = 0;
+}
+
 /// Gives the rows of a table their empty cells, from the top to the bottom.
 class RowFiller {
  public:
@@ -71,7 +83,7 @@ class RowFiller {
 
 }  // namespace
 
-void FillTable(QPD_StructTree& tree, const QPD_StructElement& table, ContentBoxes& boxes) {
+void FillTable(QPD_StructTree& tree, const QPD_StructElement& table, ContentBoxes& boxes, MergedCells& merged) {
   CutSpans(TableLayout(table), boxes);
   const TableLayout layout(table);
   const std::vector<size_t> before = CountRealColumns(layout);
@@ -89,6 +101,11 @@ void FillTable(QPD_StructTree& tree, const QPD_StructElement& table, ContentBoxe
   const size_t all = std::accumulate(missing.begin(), missing.end(), size_t{0});
   if (all == 0 || all > kMostForEach * cells.size()) return;
 
+  for (auto begin = cells.begin(); begin != cells.end();) {
+    const auto end = std::find_if(begin, cells.end(), [&](const TableCell& cell) { return cell.row != begin->row; });
+    if (missing[begin->row] > 0) WidenMerged({begin, end}, merged, &missing[begin->row]);
+    begin = end;
+  }
   RowFiller filler(tree, boxes, FindColumns(cells, missing, before.back(), boxes));
   std::span<const TableCell> rest(cells);
   for (size_t row = 0; row < missing.size(); ++row) {

@@ -2,10 +2,10 @@
 // cells where the page has none.
 #pragma once
 
-#include "platform/host/pdfua/content_boxes.h"
+#include "platform/host/pdfua/merged_cells.h"
 
 namespace host {
 
-void FillTable(QPD_StructTree& tree, const QPD_StructElement& table, ContentBoxes& boxes);
+void FillTable(QPD_StructTree& tree, const QPD_StructElement& table, ContentBoxes& boxes, MergedCells& merged);
 
 }  // namespace host

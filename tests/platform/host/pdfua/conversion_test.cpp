@@ -52,6 +52,11 @@ TEST(PdfUa, RepairsWhatTheDocumentTells) {
   const std::string head = "TH{/A << /O /Table /Scope /Column >>}";
   const std::string wideHead = "TH{/A << /O /Table /Scope /Column /ColSpan 2 >>}";
   const std::string twoHeads = "TR(" + head + "(60) " + head + "(61)) TR(TD(62) TD(63) TD(64) TD(65))";
+  Sample merged = placed(twoHeads + " TR(TD(66) TD(67) TD(68) TD(69))",
+                         "30 700 210 700 30 680 120 680 210 680 300 680 30 660 120 660 210 660 300 660");
+  merged.content +=
+      "/Artifact BMC 25 655 360 60 re 25 675 m 385 675 l 25 695 m 385 695 l 205 655 m 205 715 l 115 655 m 115 695 l "
+      "295 655 m 295 695 l S EMC";
   const struct {
     const char* name;
     Sample sample;
@@ -138,6 +143,8 @@ TEST(PdfUa, RepairsWhatTheDocumentTells) {
        "8222", "", "TRTDTH/Scope/ColumnTDTH/Scope/ColumnTR"},
       {"the same in a table that is turned", placed(twoHeads, "99 500 99 300 120 600 120 500 120 400 120 300"), "8222",
        "", "TRTDTH/Scope/ColumnTDTH/Scope/ColumnTR"},
+      {"merged heads without their spans, in drawn cells", merged, "8222", "",
+       "TRTH/ColSpan2/Scope/ColumnTH/ColSpan2/Scope/ColumnTRTDTDTDTD"},
       {"a data cell that names no header among others that do",
        tree("Table(TR(TH{/ID (a)}(0) TH{/ID (b)}(1)) TR(TD{/A << /O /Table /Headers [(a)] >>}(2) TD(3)))"), "8253", "",
        "TH<a>/Scope/ColumnTH<b>/Scope/Column"},

@@ -1,0 +1,42 @@
+#include "platform/host/pdfua/merged_cells.h"
+
+#include <utility>
+
+#include "platform/host/base/boxes.h"
+
+namespace host {
+
+namespace {
+
+QPD_Dictionary* PageOfContent(const QPD_StructElement& element) {
+  for (QPD_StructNode* kid : element.Kids())
+    if (QPD_Dictionary* page = kid->Element() ? PageOfContent(*kid->Element()) : kid->Page()) return page;
+  return nullptr;
+}
+
+}  // namespace
+
+std::vector<size_t> MergedCells::SpansOf(std::span<const TableCell> row) {
+  std::vector<size_t> spans;
+  const FoundCell* last = nullptr;
+  for (const TableCell& cell : row) {
+    const FoundCell* shown = FindShown(*cell.element);
+    if (shown && shown == last) return {};
+    spans.push_back(shown ? shown->columnSpan : 1);
+    last = shown;
+  }
+  return spans;
+}
+
+const FoundCell* MergedCells::FindShown(const QPD_StructElement& cell) {
+  const FloatRect box = boxes_.Around(cell);
+  QPD_Dictionary* page = IsEmpty(box) ? nullptr : PageOfContent(cell);
+  if (!page) return nullptr;
+  if (std::exchange(page_, page) != page) text_.emplace(&document_, page, nullptr);
+  for (const FoundTable& table : text_->tables)
+    for (const FoundCell& shown : table.cells)
+      if (HoldsCenter(shown.box, text_->pieces.turn.Box(box))) return &shown;
+  return nullptr;
+}
+
+}  // namespace host
