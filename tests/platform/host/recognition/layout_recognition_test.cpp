@@ -1031,6 +1031,11 @@ TEST(LayoutRecognition, FindsTheWordsOfSpacedOutTitles) {
   Document document({title}, "/Annots [<< /Subtype /Link /Rect [108 690 200 712] >>]");
   EXPECT_EQ(Recognition(document.Page(0)).Outline(), "512(Some 774(annotation birds))");
 
+  // The letters of a formula may be painted before the signs that stand between them.
+  Document formula({"BT /F5 10 Tf 72 700 Td [(c)-500(d)-500(t)-500(y)] TJ ET\n" + Line(77, 700, "\\(") +
+                    Line(88, 700, ";") + Line(96, 700, ",") + Line(106, 700, "\\)")});
+  EXPECT_EQ(Recognition(formula.Page(0)).Outline(), "512(c ( d ; t , y ))");
+
   // Dots that lead to a page stand apart, not letters.
   Document entry({"BT /F1 10 Tf 72 700 Td [(The)-200(birds)-200(.)-160(.)-160(.)-160(.)-160(.)-160(.)-160(.)-160(.)"
                   "-160(.)-160(.)-160(.)] TJ ET"},
