@@ -56,8 +56,13 @@ class StrandFinder {
   }
 
   /// True where the texts between the two stand neither above nor below them. Accents do, and still belong there.
+  /// Raised signs do, too, but between two lowered ones the line goes on in its own size.
   bool HaveGap(size_t left, size_t right) const {
     constexpr double kOverlap = 0.1;  // of the size
+    for (size_t i = left + 1; i < right; ++i)
+      if (At(i).size > At(left).size && At(i).box.left > At(left).box.right - kOverlap * At(left).size &&
+          At(i).box.right < At(right).box.left + kOverlap * At(right).size)
+        return true;
     const TextPiece& first = At(left + 1);
     const TextPiece& last = At(right - 1);
     const auto isAccent = [&](const TextPiece& text) {
@@ -68,15 +73,16 @@ class StrandFinder {
   }
 
   /// The parts of a fraction and the limits of a sum are short, and each is read in one go. Among the words of a longer
-  /// text a sign is read where it stands.
+  /// text a sign is read where it stands, and so are signs alone, which may have their names below.
   void Add(std::span<const size_t> places) {
     constexpr double kLongestPart = 4;  // of the size
-    const bool isText =
-        At(places.back()).box.right - At(places.front()).box.left > kLongestPart * At(places.front()).size;
+    const bool isPart =
+        At(places.back()).box.right - At(places.front()).box.left <= kLongestPart * At(places.front()).size &&
+        std::ranges::any_of(places, [this](size_t place) { return HasLetterOrDigit(At(place).text); });
     const TextPiece* last = nullptr;
     for (const size_t place : places) {
       const TextPiece& piece = At(place);
-      if (!last || (isText && piece.box.left - last->box.right > piece.wordGap * piece.size)) strands_.emplace_back();
+      if (!last || (!isPart && piece.box.left - last->box.right > piece.wordGap * piece.size)) strands_.emplace_back();
       strands_.back().pieces.push_back(pieces_[place]);
       strands_.back().box = Union(strands_.back().box, piece.box);
       last = &piece;

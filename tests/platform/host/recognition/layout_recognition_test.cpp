@@ -1076,6 +1076,14 @@ TEST(LayoutRecognition, KeepsWordsWholeThatStandAboveSmallerText) {
       {"a fraction in a sentence",
        Line(72, 700, "It is") + letters(98, 704, "5", 7) + letters(96, 696, "13", 7) + Line(108, 700, "of a mile."),
        "512(It is 5 1 3 of a mile.)"},
+      {"signs with their numbers below",
+       Line(100, 700, "#", 24) + Line(126, 700, "%", 24) + Line(158, 700, "#", 24) + Line(103, 688, "5a") +
+           Line(132, 688, "5b") + Line(161, 688, "5c"),
+       "512(# 5a % 5b # 5c)"},
+      {"lowered signs that are painted before their letters, and raised ones behind all",
+       Line(105, 697, "0", 7) + Line(121, 697, "0", 7) + Line(100, 700, "y") + Line(110, 700, "=") +
+           Line(118, 700, "t") + Line(106, 704, "I", 7) + Line(122, 704, "I", 7),
+       "512(y 0 I = t 0 I)"},
   };
   for (const auto& [what, content, outline] : cases) {
     Document document({content});
