@@ -36,10 +36,26 @@ bool LiesOver(const TextPiece& a, const TextPiece& b) {
   return common > std::min(a.Width(), b.Width()) / 2 && !isLetter;
 }
 
+/// True for the end of a denominator, or of the limit below a sum, in front of a word that stands beside the whole. An
+/// index stands behind its letter, not under it.
+bool EndsLowerPart(const PagePieces& page, int text, const TextPiece& next) {
+  constexpr double kHair = 0.1;  // of the size
+  const TextPiece& last = page.texts[text];
+  if (next.baseline - last.baseline < kHair * last.size || next.size < last.size || next.text.empty() ||
+      IsIdeographic(next.text.front()) || !HasLetterOrDigit(next.text.substr(0, 1)))
+    return false;
+  FloatRect part = last.box;
+  while (--text >= 0 && std::abs(page.texts[text].baseline - last.baseline) < kHair * last.size)
+    part = Union(part, page.texts[text].box);
+  if (text < 0) return false;
+  const TextPiece& upper = page.texts[text];
+  return upper.baseline > last.baseline && StandsBehind(next, upper) && ShareColumn(upper.box, part);
+}
+
 bool AreApart(const PagePieces& page, int text, int next) {
   const TextPiece& a = page.texts[text];
   const TextPiece& b = page.texts[next];
-  return !AreOnOneLine(a, b) || LiesOver(a, b) ||
+  return !AreOnOneLine(a, b) || LiesOver(a, b) || EndsLowerPart(page, text, b) ||
          Distance(ReachOf(page, text), ReachOf(page, next)) > std::min(a.wordGap, b.wordGap) * std::max(a.size, b.size);
 }
 
