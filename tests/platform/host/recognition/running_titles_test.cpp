@@ -230,6 +230,17 @@ TEST(LayoutRecognition, KeepsHeadingsThatComeBackWithTheirPages) {
                  questions("How old are they?", "When do they leave?"), answers});
   for (const int page : {0, 2})
     EXPECT_NE(Recognition(exam.Page(page)).Outline().find("Part 1"), std::string::npos) << page;
+
+  // In another font raised signs are read at another place.
+  const auto formulas = [](const std::string& sign) {
+    std::string page = Line(72, 30, "Last: K");
+    for (int line = 0; line < 5; ++line)
+      page += Line(72, 600 - 20 * line, std::string(4, static_cast<char>('a' + line)) + sign);
+    return page;
+  };
+  Document fonts({formulas(" = K0 L"), answers, formulas(" = K L 0"), answers, formulas(" = KL 0"), answers});
+  for (const int page : {0, 2, 4})
+    EXPECT_NE(Recognition(fonts.Page(page)).Outline().find("Last"), std::string::npos) << page;
 }
 
 TEST(LayoutRecognition, KeepsTheTitleOfASlideThatIsShownStepByStep) {
