@@ -6,6 +6,7 @@
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/fonts/font.h"
+#include "platform/interface/blank_text.h"
 
 namespace host {
 
@@ -29,6 +30,7 @@ void PlacedText::Place() {
   }
   origin_ = matrix.e * directionX_ + matrix.f * directionY_;
   baseline = matrix.f * directionX_ - matrix.e * directionY_;
+  isParted = state.charSpace > kWordGap * std::abs(state.size) && TakesSpacingBack();
   MeasureExtent();
 }
 
@@ -100,7 +102,7 @@ double PlacedText::StartOf(int entry) const {
 }
 
 double PlacedText::EndOf(int entry) const {
-  const double length = AdvanceOf(entry);
+  const double length = AdvanceOf(entry) - (isParted ? object->State().charSpace : 0);
   return StartOf(entry) + (runsDown ? -length : length) * scale_;
 }
 
@@ -116,6 +118,21 @@ bool PlacedText::IsPartedBetween(const PlacedText& last, const PlacedText& next)
   };
   return touches(last, start - last.end, last.object->Entries().back()) &&
          touches(next, next.start - (end - spacing), next.object->Entries().front());
+}
+
+bool PlacedText::TakesSpacingBack() const {
+  const TextState& state = object->State();
+  const double size = std::abs(state.size);
+  const double least = std::max(state.charSpace / 2, kWordGap * size);
+  bool isBehindBlank = false;  // tagging adds blanks whose advance the kerning takes back
+  for (const TextEntry& entry : object->Entries()) {
+    if (!entry.IsKerning()) {
+      isBehindBlank = state.font && ::IsBlank(state.font->Unicode(entry.code));
+    } else if (!isBehindBlank && entry.position * size / 1000 > least) {
+      return true;
+    }
+  }
+  return false;
 }
 
 bool PlacedText::IsParallelTo(const PlacedText& other) const {

@@ -15,8 +15,8 @@ struct PlacedText {
   /// `placement` leads from the space of the object's list to the page.
   PlacedText(const TextObject* object, const Matrix& placement);
 
-  /// Where the character begins and ends along the writing direction. Character spacing counts as a part of it: letters
-  /// that are spaced out still make one word.
+  /// Where the character begins and ends along the writing direction. Character spacing counts as a part of it, unless
+  /// it parts words: letters that are spaced out still make one.
   double StartOf(int entry) const;
   double EndOf(int entry) const;
 
@@ -45,7 +45,7 @@ struct PlacedText {
   /// In text space: where writing that runs across begins, seen from the origin of its first letter.
   FloatPoint across;
   /// Character spacing divides its letters into words. Some writers show a word of one letter so, together with those
-  /// around it: (tak) (e a h) (andle).
+  /// around it: (tak) (e a h) (andle). Others take the spacing back by kerning within each word.
   bool isParted = false;
   /// Of `width`: a wider gap parts two words.
   double wordGap = kWordGap;
@@ -54,6 +54,8 @@ struct PlacedText {
 
   /// Whether it is, from the texts that are painted before and behind it.
   bool IsPartedBetween(const PlacedText& last, const PlacedText& next) const;
+  /// True where kerning takes the character spacing back between some letters.
+  bool TakesSpacingBack() const;
   /// Some writers set letters one by one, side by side, in a font for writing that runs down the page.
   /// Both then run across the page. Nothing happens to other texts.
   void GoAcrossBehind(PlacedText* last);

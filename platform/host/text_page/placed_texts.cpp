@@ -62,7 +62,8 @@ void PlacedTexts::Add(const TextObject& object, const Matrix& placement, const M
   PlacedText text(&object, placement);
   if (replacement) text.replacement = replacement == said_ ? u"" : replacement->Properties()->GetText("ActualText");
   if (!texts_.empty()) text.GoAcrossBehind(&texts_.back());
-  if (texts_.size() > 1) texts_.back().isParted = texts_.back().IsPartedBetween(texts_[texts_.size() - 2], text);
+  if (texts_.size() > 1 && !texts_.back().isParted)
+    texts_.back().isParted = texts_.back().IsPartedBetween(texts_[texts_.size() - 2], text);
   int& latest = latest_.try_emplace(HashOf(object), -1).first->second;
   if (PlacedText* copied = FindCopied(text, latest)) {
     // The copy that the structure knows, or that is no artifact, stands for both. Two that it knows are two texts.

@@ -155,7 +155,8 @@ void TextCharacters::AddText(const PlacedText& text) {
     }
     std::u16string character = text.replacement ? std::exchange(replacement, {}) : TextOf(text, i);
     PartLigatures(&character);
-    if (text.isParted && !text.replacement && !isMoved && !EndsInBlank() && !IsBlank(character)) Add(u" ");
+    if (text.isParted && !text.replacement && !isMoved && !EndsInBlank() && !IsBlank(character) && !IsLeader(character))
+      Add(u" ");
     isMoved || character.empty() ? AddMoved(character, &text, i) : AddSeen(character, &text, i);
     isMoved = character.empty();
   }

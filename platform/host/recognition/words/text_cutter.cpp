@@ -138,18 +138,11 @@ class TextCutter {
   bool IsSpacedOut() const {
     constexpr double kWidest = 0.4;
     constexpr int kFewestLetters = 3;
-    if (placed_.isParted || state_.charSpace <= 0 || state_.charSpace > kWidest * em_) return false;
-    int letters = 0;
-    bool isBehindBlank = false;  // tagging adds blanks whose advance the kerning takes back
-    for (const TextEntry& entry : object_.Entries()) {
-      if (entry.IsKerning()) {
-        const double back = -way_ * KerningShift(state_, entry.position);
-        if (!isBehindBlank && back > std::max(state_.charSpace / 2, kWordGap * em_)) return false;
-        continue;
-      }
-      isBehindBlank = IsBlank(state_.font->Unicode(entry.code));
-      letters += !isBehindBlank;
-    }
+    if (placed_.isParted || state_.charSpace <= 0 || state_.charSpace > kWidest * em_ || placed_.TakesSpacingBack())
+      return false;
+    const auto letters = std::ranges::count_if(object_.Entries(), [this](const TextEntry& entry) {
+      return !entry.IsKerning() && !IsBlank(state_.font->Unicode(entry.code));
+    });
     return letters >= kFewestLetters;
   }
 
