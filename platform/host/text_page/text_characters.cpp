@@ -75,6 +75,7 @@ void TextCharacters::AddMoved(std::u16string_view text, const PlacedText* source
   // Of the size.
   constexpr double kOverlap = 0.1;
   constexpr double kNextLine = 0.8;
+  constexpr double kWidestStretch = 0.6;
   if (text.empty() && !source->LeavesMark(entry)) return Add(text, source, entry);
   if (seen_.source && TakesNoRoom({{}, source, entry}, {{}, seen_.source, seen_.entry}))
     return Add(text, source, entry);
@@ -86,7 +87,11 @@ void TextCharacters::AddMoved(std::u16string_view text, const PlacedText* source
   // Beside a tall sign stand several lines.
   const double below = seen_.source->baseline - source->baseline;
   const bool isNextLine = gap < 0 && below > kNextLine * source->fontSize && !text_.ends_with(u'-');
-  if (!isWithin && (gap > std::min(source->wordGap, seen_.source->wordGap) || isNextLine)) seen_.isBehindGap = true;
+  // Chinese and Japanese characters stand apart where their line is stretched.
+  const bool areIdeographic =
+      !text.empty() && !text_.empty() && IsIdeographic(text.front()) && IsIdeographic(text_.back());
+  const double wordGap = areIdeographic ? kWidestStretch : std::min(source->wordGap, seen_.source->wordGap);
+  if (!isWithin && (gap > wordGap || isNextLine)) seen_.isBehindGap = true;
   if (seen_.isBehindGap && !text.empty() && !EndsInBlank()) Add(u" ");
   if (gap > -kOverlap || !AddAccented(text, source, entry)) AddSeen(text, source, entry);
 }

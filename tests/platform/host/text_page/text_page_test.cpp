@@ -160,6 +160,8 @@ TEST(TextPage, ReadsAsPeopleDo) {
       {"downwards", "/F3 10 Tf 300 700 Td (\x82\xA0\x82\xA2) Tj -15 0 Td (\x82\xA4) Tj", u"あい\r\nう"},
       {"side by side in a font for writing downwards",
        "/F3 10 Tf 300 700 Td (\x82\xA0) Tj 10 0 Td (\x82\xA2) Tj 10 0 Td (\x82\xA4) Tj", u"あいう"},
+      {"side by side in a line that is stretched, and two words",
+       "/F3 10 Tf 300 700 Td (\x82\xA0) Tj 13 0 Td (\x82\xA2) Tj 20 0 Td (\x82\xA4) Tj", u"あい う"},
       {"in a form",
        "/F1 10 Tf 100 700 Td (before) Tj ET q 1 0 0 1 135 695 cm /X Do Q BT /F1 10 Tf 100 600 Td (after) Tj",
        u"before inside\r\nafter"},
