@@ -60,7 +60,15 @@ const PlacedText& MainTextOf(const TextLine& line) {
   return line.size() > 1 && IsInitialOf(*line[0], *line[1]) ? *line[1] : *line[0];
 }
 
-/// Letters may be painted one by one: what stands below a word is not read within it, but the signs of a formula are.
+/// Longer than the names of functions, such as "max".
+bool IsWord(const PlacedText& text) {
+  constexpr std::ptrdiff_t kShortest = 4;
+  return std::ranges::count_if(text.object->Entries(), [&](const TextEntry& entry) { return IsLetter(text, entry); }) >=
+         kShortest;
+}
+
+/// Letters may be painted one by one: what stands below a word is not read within it, nor what stands below two words
+/// between them, as beside the number of an item that is as high as two lines. The signs of a formula are.
 bool WouldTearWord(const TextLine& line, const PlacedText& text) {
   constexpr double kOneBaseline = 0.1;  // in font sizes
   const auto next = PlaceOf(line, text);
@@ -68,7 +76,7 @@ bool WouldTearWord(const TextLine& line, const PlacedText& text) {
   const PlacedText& letter = **std::prev(next);
   const PlacedText& main = MainTextOf(line);
   const bool isSign = std::abs(letter.baseline - main.baseline) > kOneBaseline * letter.fontSize &&
-                      main.fontSize <= kLarger * letter.fontSize;
+                      main.fontSize <= kLarger * letter.fontSize && !IsWord(letter);
   return !isSign && AreNear(letter, **next) && AreStacked(letter, text);
 }
 

@@ -115,6 +115,10 @@ TEST(TextPage, ReadsAsPeopleDo) {
       {"lines beside a tall sign",
        "/F1 40 Tf 88 684 Td (!) Tj /F1 10 Tf 12 16 Td (One line) Tj 0 -12 Td (and the next) Tj",
        u"!One line and the next"},
+      {"lines beside the number of an item, word by word",
+       "/F1 17 Tf 100 700 Td (1.) Tj /F1 10 Tf 20 6 Td (Take) Tj 25 0 Td (water) Tj -25 -12 Td (and) Tj 20 0 Td (salt) "
+       "Tj",
+       u"1. Take water\r\nand salt"},
       {"lines below a large number",
        "/F1 40 Tf 100 700 Td (1st) Tj /F1 12 Tf 20 -18 Td (woman) Tj -40 -14 Td (on the board) Tj",
        u"1st\r\nwoman\r\non the board"},
