@@ -66,8 +66,8 @@ bool GoesBackBelow(const PagePieces& page, int last, int next) {
     const TextPiece& letter = page.texts[i];
     if (std::abs(text.baseline - letter.baseline) < std::min(text.size, letter.size) / 2) return false;
     if (text.box.left <= letter.box.left && text.box.right > letter.box.left) return true;
-    if (i == 0 || text.box.left > letter.box.left || page.texts[i - 1].hasBlankBehind || AreApart(page, i - 1, i))
-      return false;
+    if (text.box.left > letter.box.left) return i < last;
+    if (i == 0 || page.texts[i - 1].hasBlankBehind || AreApart(page, i - 1, i)) return false;
   }
 }
 

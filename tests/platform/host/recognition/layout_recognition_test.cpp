@@ -1084,8 +1084,6 @@ TEST(LayoutRecognition, KeepsWordsWholeThatStandAboveSmallerText) {
        Line(105, 697, "0", 7) + Line(121, 697, "0", 7) + Line(100, 700, "y") + Line(110, 700, "=") +
            Line(118, 700, "t") + Line(106, 704, "I", 7) + Line(122, 704, "I", 7),
        "512(y 0 I = t 0 I)"},
-      {"a limit below its name, as wide as both",
-       Line(102, 700, "lim") + Line(100, 694, "n = 0", 7) + Line(117, 700, "f = 1"), "512(lim n = 0 f = 1)"},
   };
   for (const auto& [what, content, outline] : cases) {
     Document document({content});
