@@ -83,9 +83,12 @@ bool RowLines::IsPaintedAsRow(int line) const {
   return false;
 }
 
-bool RowLines::HasNextNumber(int line) const {
+bool RowLines::HasNextEntry(int line) const {
   const Placed& name = table_.Chunks(line).front();
   if (name.first > 0 || name.chunk->IsNumber() || (name.chunk->startsSmall && TellsByCapitals(0))) return false;
+  if (IsWholeRow(line - 1) && IsWholeRow(line) &&
+      !IsWrappedIn(0, *table_.Chunks(line - 1).front().chunk, *name.chunk, table_.Line(line).size))
+    return true;
   return std::ranges::any_of(table_.Chunks(line), [&](const Placed& lower) {
     return lower.chunk->IsNumber() && std::ranges::any_of(table_.Chunks(line - 1), [&lower](const Placed& upper) {
              return upper.first == lower.first && upper.last == lower.last && upper.chunk->IsNumber();
@@ -95,7 +98,7 @@ bool RowLines::HasNextNumber(int line) const {
 
 bool RowLines::IsPaintedOn(int first, int line) const {
   constexpr ptrdiff_t kFewestRows = 3;
-  if (HasNextNumber(line)) return false;
+  if (HasNextEntry(line)) return false;
   if (std::count(isLater_.begin() + headLines_, isLater_.end(), true) < kFewestRows) return false;
   for (const Placed& lower : table_.Chunks(line)) {
     const int begin = std::ranges::min(lower.chunk->texts);

@@ -45,8 +45,9 @@ class RowLines {
   bool TellsByCapitals(int column) const;
   /// Has it an entry in each column, painted behind the line above, which has one in each, too?
   bool IsPaintedLater(int line) const;
-  /// Does a name begin in it, with a number right below another one? People write several rows into one cell.
-  bool HasNextNumber(int line) const;
+  /// People write several rows into one cell. Does a name begin in the line that would have had room above, with an
+  /// entry in each column, or one with a number right below another one?
+  bool HasNextEntry(int line) const;
 
   const PlacedLines& table_;
   const int headLines_;

@@ -1012,6 +1012,21 @@ TEST(TableCells, NumbersAreRowsWhereSeveralArePaintedIntoOneCell) {
             Tables{"*Sample | *Some | *None\nThree years old |  | " + rows + "\nFour years old |  | " + rows});
 }
 
+TEST(TableCells, NamesAreRowsWhereSeveralArePaintedIntoOneCell) {
+  PageContent page;
+  const std::vector<std::array<std::string, 2>> rows = {
+      {"Theirs", "Ours"},           {"Variability Index", "Index"}, {"Relative Intensity", "Factor"},
+      {"Score", "Training Stress"}, {"Power", "Threshold"},         {"Load", "Reserve"}};
+  std::string said;
+  for (size_t i = 0; i < rows.size(); ++i) {
+    said += (i == 0 ? "*" : "\n*") + rows[i][0] + (i == 0 ? " | *" : " | ") + rows[i][1];
+    if (i < 3) page.Row(700 - 13.0 * i, {{50, rows[i][0]}, {150, rows[i][1]}}, i == 0 ? "F2" : "F1");
+  }
+  for (const int column : {0, 1})
+    for (const int i : {3, 4, 5}) page.Text(50 + 100 * column, 700 - 13 * i, rows[i][column]);
+  EXPECT_EQ(page.Tables(), Tables{said});
+}
+
 TEST(TableCells, RowsMayBeginSmall) {
   // In few columns, whose widest entries leave no room; one that looks like a heading is none.
   PageContent page;
