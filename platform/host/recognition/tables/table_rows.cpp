@@ -122,7 +122,7 @@ class RowFinder {
       return;
     }
     FindCapitals();
-    hasLongNames_ = HasLongNames();
+    FindLongEntries();
     rows_.rowOf.assign(table_.Lines(), 0);
     // The first lines below rules across the table, and below gaps wider than those within a cell.
     std::vector<int> bands = {rows_.headLines};
@@ -159,13 +159,12 @@ class RowFinder {
     for (const int column : surplus) beginsWithCapitals_.push_back(column > 0);
   }
 
-  /// Names of one word each go on in no other line. A scan may have several words in one text.
-  bool HasLongNames() const {
-    for (int i = rows_.headLines; i < table_.Lines(); ++i) {
-      const Placed& name = table_.Chunks(i).front();
-      if (name.first == 0 && (name.chunk->isScanned || name.chunk->firstWord < name.chunk->Width())) return true;
-    }
-    return false;
+  /// Entries of one word each go on in no other line. A scan may have several words in one text.
+  void FindLongEntries() {
+    hasLongEntries_.assign(table_.Columns(), false);
+    for (int i = rows_.headLines; i < table_.Lines(); ++i)
+      for (const auto& [chunk, column, last] : table_.Chunks(i))
+        if (chunk->isScanned || chunk->firstWord < chunk->Width()) hasLongEntries_[column] = true;
   }
 
   /// None of them has room for the next one, so that nothing tells whether a cell goes on.
@@ -217,6 +216,13 @@ class RowFinder {
            });
   }
 
+  /// Then small letters don't tell that the entry goes on.
+  bool BeginsSmall(int line, int column) const {
+    return std::ranges::any_of(table_.Chunks(line), [column](const Placed& placed) {
+      return placed.first == column && placed.chunk->startsSmall;
+    });
+  }
+
   /// For lines between two rules: is there no line that begins anew in most of its columns?
   bool IsOneRow(int first, int end) const {
     for (int i = first + 1; i < end; ++i) {
@@ -235,9 +241,11 @@ class RowFinder {
           if (upper.first != lower.first || upper.last != lower.last) return false;
           ++shared;
           const bool isEnded = upper.last == upper.first &&
-                               !lines_.IsWrappedIn(upper.first, *upper.chunk, *lower.chunk, table_.Line(i).size);
+                               (!hasLongEntries_[upper.first] ||
+                                !lines_.IsWrappedIn(upper.first, *upper.chunk, *lower.chunk, table_.Line(i).size));
           const bool areEntries = AreNumbers(*upper.chunk, *lower.chunk) || AreSame(*upper.chunk, *lower.chunk);
-          begun += areEntries || (lines_.MayBeginRow(i) && isEnded && (isFull || !lower.chunk->startsSmall));
+          const bool isBegun = isFull || !lower.chunk->startsSmall || BeginsSmall(first, lower.first);
+          begun += areEntries || (lines_.MayBeginRow(i) && isEnded && isBegun);
           entries += areEntries;
         }
       // What has no name of its own begins sentences, too, unless it does so in all columns.
@@ -295,7 +303,7 @@ class RowFinder {
     // A row head that begins anew and stands no closer to this one than to the next.
     const bool isClose = below + 1 < table_.Lines() &&
                          distance < kCloserThanNext * (table_.Line(below).baseline - table_.Line(below + 1).baseline);
-    if ((lower->chunk->startsWithCapital || (column == 0 && !hasLongNames_)) && !isClose) return false;
+    if ((lower->chunk->startsWithCapital || (column == 0 && !hasLongEntries_.front())) && !isClose) return false;
     return upper->chunk->isBold == lower->chunk->isBold && !lower->chunk->IsNumber() &&
            lines_.IsWrappedIn(column, *upper->chunk, *lower->chunk, table_.Line(below).size);
   }
@@ -305,7 +313,7 @@ class RowFinder {
   const RowLines lines_;
   std::vector<int> apart_;                // by line, the rows that white parts; empty when it doesn't
   std::vector<bool> beginsWithCapitals_;  // by column
-  bool hasLongNames_ = false;
+  std::vector<bool> hasLongEntries_;      // by column
 };
 
 /// A row ends where the pieces of upright rules do, whatever its text says.

@@ -1027,6 +1027,20 @@ TEST(TableCells, NamesAreRowsWhereSeveralArePaintedIntoOneCell) {
   EXPECT_EQ(page.Tables(), Tables{said});
 }
 
+TEST(TableCells, FilesBesideTheNameOfTheirGroupAreRows) {
+  PageContent page;
+  for (const double y : {712, 694, 650, 606}) page.Line(45, y, 300, y);
+  page.Row(698, {{50, "Kind"}, {110, "File"}, {200, "What it is"}});
+  page.Row(682, {{50, "Class"}, {110, "thesis.cls"}, {200, "The class of a thesis"}});
+  page.Row(670, {{110, "thesis.bst"}, {200, "Sources"}}).Row(658, {{110, "fonts/"}, {200, "Letters"}});
+  page.Row(638, {{50, "Example"}, {110, "main.tex"}, {200, "The text of a thesis"}});
+  page.Row(626, {{110, "setup.tex"}, {200, "Settings"}}).Row(614, {{110, "chapters/*.tex"}, {200, "Chapters"}});
+  EXPECT_EQ(page.Tables(),
+            Tables{"*Kind | *File | *What it is\n*Class [3x1] | *thesis.cls | The class of a thesis\n"
+                   "*thesis.bst | Sources\n*fonts/ | Letters\n*Example [3x1] | *main.tex | The text of a thesis\n"
+                   "*setup.tex | Settings\n*chapters/*.tex | Chapters"});
+}
+
 TEST(TableCells, RowsMayBeginSmall) {
   // In few columns, whose widest entries leave no room; one that looks like a heading is none.
   PageContent page;
