@@ -45,20 +45,23 @@ bool GoesOnFromAbove(const std::vector<ChunkLine>& lines, size_t first, size_t n
 }
 
 /// Does a line above that has this one's place, look and distance go on in a cell? There is white behind it, or it
-/// goes on with a small letter, too. Text below the table is wider.
+/// goes on with a small letter, too. Text below the table is wider, but does not begin beside the names of the rows.
 bool IsInCellOfOthers(const std::vector<ChunkLine>& lines, size_t first, size_t number) {
   constexpr double kHair = 0.5;
+  constexpr double kPixel = 0.8;  // browsers put lines on whole ones
   const TextChunk& chunk = lines[number].chunks.front();
   const auto distance = [&lines](size_t i) { return lines[i - 1].baseline - lines[i].baseline; };
+  const auto isNamed = [&chunk](const ChunkLine& line) { return line.chunks.front().box.right < chunk.box.left; };
+  const bool isBesideNames = std::any_of(lines.begin() + first, lines.begin() + number, isNamed);
   double width = 0;  // of the widest such line
   for (size_t i = first + 1; i + 1 < number; ++i) {
     const TextChunk& other = lines[i].chunks.front();
     if (lines[i].chunks.size() == 1 && std::abs(other.box.left - chunk.box.left) < kHair &&
-        other.isBold == chunk.isBold && std::abs(distance(i) - distance(number)) < kHair &&
+        other.isBold == chunk.isBold && std::abs(distance(i) - distance(number)) < kPixel &&
         ((other.startsSmall && chunk.startsSmall) || distance(i) + kHair < distance(i + 1)))
       width = std::max(width, other.Width());
   }
-  return chunk.Width() < kWidestCell * width;
+  return width > 0 && (isBesideNames || chunk.Width() < kWidestCell * width);
 }
 
 /// The last day of a month may stand alone in its week.
@@ -122,8 +125,12 @@ void AddRestOfLastRow(const std::vector<ChunkLine>& all, std::vector<ChunkLine>*
       return GoesOnInProse(*rows, chunk) || (&chunk != &rest.chunks.front() &&
                                              chunk.box.left - (&chunk - 1)->box.right < kJustifiedSpace * chunk.size);
     };
-    if (!std::ranges::all_of(rest.chunks, goesOn)) break;
+    const bool isText = !std::ranges::all_of(rest.chunks, goesOn);
     rows->push_back(std::move(rest));
+    if (isText && (rows->back().chunks.size() > 1 || !IsInCellOfOthers(*rows, 0, rows->size() - 1))) {
+      rows->pop_back();
+      break;
+    }
   }
 }
 

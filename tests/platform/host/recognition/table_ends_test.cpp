@@ -980,6 +980,20 @@ TEST(TableEnds, TheLastCellGoesOnWhereTheOthersDo) {
             Tables{"*dashes" + does + "\n*dashesn" + does + "\n*dashesnn" + does + "\n*dashesnnn" + does});
 }
 
+TEST(TableEnds, TheWidestLineBesideANameStaysInTheLastRow) {
+  // Browsers put lines on whole pixels.
+  PageContent page;
+  page.Row(700, {{50, "2023-2026"}, {120, "Driver, Thornby"}}).Text(120, 686.5, "School runs.");
+  page.Row(670, {{50, "2021-2023"}, {120, "Joiner, Rasmark"}}).Text(120, 656.5, "Led a team of seven.");
+  page.Row(640, {{50, "2017-2021"}, {120, "Librarian, Rasmark"}});
+  page.Text(120, 625.75, "Built up the collection for young readers and ran the reading club.");
+  EXPECT_EQ(
+      page.Tables(),
+      Tables{
+          "*2023-2026 | Driver, Thornby School runs.\n*2021-2023 | Joiner, Rasmark Led a team of seven.\n*2017-2021 | "
+          "Librarian, Rasmark Built up the collection for young readers and ran the reading club."});
+}
+
 TEST(TableEnds, TheLastCellMayGoOnBelowTheLastGround) {
   PageContent page;
   page.Row(704, {{55, "Thing"}, {115, "Use"}, {255, "Price"}}, "F2");
