@@ -29,7 +29,7 @@ bool EndsInHyphen(std::u16string_view text) {
 
 /// The mark of a note may stand behind the full stop.
 bool EndsInStop(std::u16string_view text) {
-  constexpr std::u16string_view kStops = u".!?";
+  constexpr std::u16string_view kStops = u".!?\u3002";
   constexpr std::u16string_view kMarks = u"0123456789,*\u2020\u2021";
   const auto isStop = [&](size_t place) { return place < text.size() && kStops.find(text[place]) != kStops.npos; };
   const size_t word = text.find_last_not_of(kMarks);

@@ -22,6 +22,7 @@ class HeardText {
 
   /// In letters of the same size and weight?
   bool IsLike(const HeardText& other) const;
+  bool EndsSentence() const { return hasWords_ && endsInStop_; }
   /// Is the sentence, or the word, continued there?
   bool GoesOnIn(const HeardText& next) const;
   /// The same, in the line right below it. In another column small letters may follow by chance.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/tables/chunk_reader.h"
@@ -70,8 +71,8 @@ bool BeginsWithCommand(const PagePieces& page, const FoundTable& table) {
 
 class HeadFinder {
  public:
-  HeadFinder(const PagePieces& page, const PlacedLines& lines, const FoundTable& table)
-      : page_(page), lines_(lines), table_(table) {}
+  HeadFinder(const PagePieces& page, const TableRules& rules, const PlacedLines& lines, const FoundTable& table)
+      : page_(page), rules_(rules), lines_(lines), table_(table) {}
 
   int Rows() const {
     if (lines_.HasLabels() || (BeginsWithCommand(page_, table_) && !HasOwnLook(table_.cells.front()))) return 0;
@@ -128,11 +129,38 @@ class HeadFinder {
     return numbers > 0 && words > 1;
   }
 
+  /// In a sentence, or with an address of the web.
+  bool Explains(const FoundCell& cell) const {
+    const auto hasAddress = [&](int text) { return page_.texts[text].text.find(u"://") != std::u16string::npos; };
+    std::optional<HeardText> heard;
+    for (const ChunkLine& line : ChunkReader(page_, rules_).Lines(cell.texts))
+      for (const TextChunk& chunk : line.chunks) heard ? heard->Add(chunk.heard) : void(heard = chunk.heard);
+    return (heard && heard->EndsSentence()) || std::ranges::any_of(cell.texts, hasAddress);
+  }
+
+  /// Does the row explain something as most others do in the same column, and in letters like theirs?
+  bool HasExplanation(int row) const {
+    return std::ranges::any_of(table_.cells, [&](const FoundCell& cell) {
+      if (cell.row != row || !Explains(cell)) return false;
+      const TextPiece& text = page_.texts[cell.texts.front()];
+      int surplus = 0;
+      for (const FoundCell& other : table_.cells) {
+        if (other.row <= row || other.column != cell.column || other.texts.empty()) continue;
+        const TextPiece& below = page_.texts[other.texts.front()];
+        const bool isAlike = below.isBold == text.isBold && below.color == text.color;
+        surplus += isAlike && Explains(other) ? 1 : -1;
+      }
+      return surplus > 0;
+    });
+  }
+
   /// What stands alone over the first row names a group of rows.
   bool IsEntry(int row) const {
     const FoundCell* cell = FirstOf(row);
-    return cell && (cell->columnSpan == table_.columns || (IsNamed(row) && IsNamed(row + 1)) ||
-                    ((ContrastOf(*cell) < 0 || (ContrastOf(*cell) == 0 && AreFacts())) && !HasOwnLook(*cell)));
+    if (!cell) return false;
+    const double contrast = ContrastOf(*cell);
+    return cell->columnSpan == table_.columns || (IsNamed(row) && IsNamed(row + 1)) ||
+           ((contrast < 0 || (contrast == 0 && AreFacts())) && !HasOwnLook(*cell)) || HasExplanation(row);
   }
 
   bool IsNameless(int row) const {
@@ -154,6 +182,7 @@ class HeadFinder {
   }
 
   const PagePieces& page_;
+  const TableRules& rules_;
   const PlacedLines& lines_;
   const FoundTable& table_;
 };
@@ -170,7 +199,7 @@ bool MarkHeadOfGrid(const PagePieces& page, const TableRules& rules, const std::
   for (ChunkLine& line : ChunkReader(page, rules).Lines(texts)) area.AddBelow(Joined(std::move(line), area.edges));
   const PlacedLines lines(area, rules);
   if (lines.Chunks().empty()) return true;
-  const int rows = HeadFinder(page, lines, *table).Rows();
+  const int rows = HeadFinder(page, rules, lines, *table).Rows();
   if (rows >= table->rows) return !GoesOnBelow(rules, edges, *table);
   for (FoundCell& cell : table->cells) cell.isHeader = cell.row < rows;
   return true;

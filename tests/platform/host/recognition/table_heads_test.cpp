@@ -422,6 +422,8 @@ TEST(TableHeads, WhatRowsAndColumnsSayTellsWhichOfThemAreHeads) {
         {"South", "Orrin", "6"},
         {"", "Ely", "3"}},
        "*Region | *Shop | *Sales\n*North [2x1] | *Aldby | 4\n*Brack | 2\n*South [2x1] | *Orrin | 6\n*Ely | 3"},
+      {{{"Bugs", "See the list."}, {"Editor", "Open a file."}, {"Reboot", "Start anew."}},
+       "*Bugs | See the list.\n*Editor | Open a file.\n*Reboot | Start anew."},
       {{{"Plan", "Basic", "Club"}, {"Sauna", "no", "yes"}, {"Towels", "yes", "yes"}, {"", "9.00", "18.00"}},
        "*Plan | *Basic | *Club\n*Sauna | no | yes\n*Towels | yes | yes\n | 9.00 | 18.00"},
       {{{"Name", "Work", "Euros"}, {"Ann", "Cook", "200"}, {"Ben", "Driver", "310"}, {"", "Total", "510"}},
