@@ -136,8 +136,8 @@ class RowFinder {
       const bool isRow = bands.size() > 2 && IsOneRow(bands[band], bands[band + 1]);
       for (int i = bands[band]; i < bands[band + 1]; ++i) {
         const bool isNear = i > rows_.headLines && lines_.DistanceOf(i) <= kWidestLeading * table_.Line(i).size;
-        const bool goesOn = isNear && ((isRow && i > bands[band]) || lines_.IsPaintedOn(first, i) ||
-                                       (!BeginsAgain(i, first) && GoesOn(first, i)));
+        const bool goesOn = isNear && ((isRow && i > bands[band]) || lines_.FindLineOf(i) != i ||
+                                       lines_.IsPaintedOn(first, i) || (!BeginsAgain(i, first) && GoesOn(first, i)));
         if (!goesOn) {
           ++row;
           first = i;
