@@ -38,7 +38,9 @@ bool IsFormulaSign(std::u16string_view word) {
   const auto isRelation = [&](char16_t unit) {
     return (unit >= u'<' && unit <= u'>') || (unit >= kRelations.front() && kRelations.find(unit) != kRelations.npos);
   };
-  return std::ranges::any_of(word, isRelation) || (!word.empty() && std::ranges::all_of(word, IsBracket));
+  const bool isOfProgram = word == u"{" || word == u"}";  // with the number of its line, or alone
+  return std::ranges::any_of(word, isRelation) ||
+         (!word.empty() && !isOfProgram && std::ranges::all_of(word, IsBracket));
 }
 
 void DropFormulas(std::vector<ChunkLine>* lines) {

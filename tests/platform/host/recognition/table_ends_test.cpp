@@ -688,7 +688,7 @@ TEST(TableEnds, OtherColumnsAreNoTables) {
     const char* name;
     PageContent page;
   };
-  std::vector<Case> cases(29);
+  std::vector<Case> cases(30);
   cases[0].name = "running text in two columns";
   cases[1].name = "a list with numbers";
   cases[2].name = "program text";
@@ -717,6 +717,7 @@ TEST(TableEnds, OtherColumnsAreNoTables) {
   cases[26].name = "justified words between frames";
   cases[27].name = "boxes in the margin with the date since when a command is there";
   cases[28].name = "a sentence as wide as the page, with a note close beside its first lines";
+  cases[29].name = "lines of a program with their numbers";
   cases[10].name = "formulas, their numbers and a matrix";
   const std::vector<std::string> prose = {"The people of the village had", "known for years that the bridge",
                                           "would not hold, and yet nobody", "thought of building another one",
@@ -832,6 +833,9 @@ TEST(TableEnds, OtherColumnsAreNoTables) {
         .Text(70, y - 17, "This is what the command does, unless nobody has loaded the");
     cases[27].page.Text(70, y - 30, "package that it needs.");
   }
+  const std::array<const char*, 5> program = {"public void add", "{", "model.add;", "paint.all;", "}"};
+  for (int i = 0; i < 5; ++i)
+    cases[29].page.Text(50, 700 - 11 * i, std::to_string(i + 1)).Text(i % 4 < 2 ? 66 : 77, 700 - 11 * i, program[i]);
   for (const Case& other : cases) EXPECT_EQ(other.page.Tables(), Tables()) << other.name;
 }
 
