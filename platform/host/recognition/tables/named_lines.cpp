@@ -27,6 +27,14 @@ bool IsNote(const std::vector<Placed>& line) {
   return std::ranges::min(line.front().chunk->texts) > std::ranges::max(line.back().chunk->texts);
 }
 
+/// Does the last line end amid a sentence, where the second column has no more room? Then that is the text of the page,
+/// and goes on below.
+bool EndsAmidText(const PlacedLines& table) {
+  const TextChunk& last = *table.Chunks().back().back().chunk;
+  constexpr double kHair = 1;
+  return !last.heard.EndsSentence() && last.box.right > table.Column(1).right - kHair;
+}
+
 /// Where some begin sentences, others that go on beside the next names have these in their margin.
 bool HasPairsInLines(const PlacedLines& table) {
   constexpr double kNextLine = 1.7;  // of the size
@@ -46,7 +54,7 @@ bool HasPairsInLines(const PlacedLines& table) {
     hasNotes |= isNamed && IsNote(table.Chunks(i));
     areSentences |= isNamed && table.Chunks(i)[1].chunk->startsWithCapital;
   }
-  return hasNotes ? flowing == 0 : !areSentences || 2 * flowing <= names;
+  return hasNotes ? flowing == 0 && !(areSentences && EndsAmidText(table)) : !areSentences || 2 * flowing <= names;
 }
 
 /// Line numbers and signs in front of code name nothing, and page numbers don't say what it means.

@@ -688,7 +688,7 @@ TEST(TableEnds, OtherColumnsAreNoTables) {
     const char* name;
     PageContent page;
   };
-  std::vector<Case> cases(30);
+  std::vector<Case> cases(31);
   cases[0].name = "running text in two columns";
   cases[1].name = "a list with numbers";
   cases[2].name = "program text";
@@ -718,6 +718,7 @@ TEST(TableEnds, OtherColumnsAreNoTables) {
   cases[27].name = "boxes in the margin with the date since when a command is there";
   cases[28].name = "a sentence as wide as the page, with a note close beside its first lines";
   cases[29].name = "lines of a program with their numbers";
+  cases[30].name = "paragraphs with names in the margin that were painted later";
   cases[10].name = "formulas, their numbers and a matrix";
   const std::vector<std::string> prose = {"The people of the village had", "known for years that the bridge",
                                           "would not hold, and yet nobody", "thought of building another one",
@@ -836,6 +837,11 @@ TEST(TableEnds, OtherColumnsAreNoTables) {
   const std::array<const char*, 5> program = {"public void add", "{", "model.add;", "paint.all;", "}"};
   for (int i = 0; i < 5; ++i)
     cases[29].page.Text(50, 700 - 11 * i, std::to_string(i + 1)).Text(i % 4 < 2 ? 66 : 77, 700 - 11 * i, program[i]);
+  for (int i = 0; i < 4; ++i) {
+    cases[30].page.Text(165, 700 - 24 * i, "To change the name for the section of notes, say so with");
+    cases[30].page.Text(80, 700 - 24 * i, "notes" + std::string(i, 'n'), "F3");
+    if (i < 3) cases[30].page.Text(150, 688 - 24 * i, "this command.");
+  }
   for (const Case& other : cases) EXPECT_EQ(other.page.Tables(), Tables()) << other.name;
 }
 
