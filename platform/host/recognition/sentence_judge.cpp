@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/recognition/lines/page_number.h"
 #include "platform/host/text_page/letters.h"
 
 namespace host {
@@ -45,7 +46,7 @@ HeardText::HeardText(std::u16string_view text, const FloatRect& box, double size
       beginsSmall_(BeginsWithSmallWord(text)),
       isDivided_(EndsInHyphen(text)),
       hasWords_(HasWords(text)),
-      endsInStop_(EndsInStop(text)) {}
+      endsInStop_(EndsInStop(text) || LeadsToPage(text)) {}
 
 void HeardText::Add(std::u16string_view text, const FloatRect& box, double size) {
   Add(HeardText(text, box, size, isBold_));

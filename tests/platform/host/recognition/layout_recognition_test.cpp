@@ -1237,6 +1237,20 @@ TEST(LayoutRecognition, ReadsColumnsBeforeTheLineBelowThem) {
                 {"Birds", "herons", "gulls", "All of them", "counted", "Whoever"});
 }
 
+TEST(LayoutRecognition, ReadsColumnsBeforeTheIndexBelowThem) {
+  const auto column = [](int x, int y, const std::string& text) {
+    std::string lines;
+    for (int line = 0; line < 5; ++line) lines += Line(x, y - 12 * line, text);
+    return lines;
+  };
+  Document document({column(72, 700, "The herons sing in the valley.") + Line(330, 712, "words of the manual.") +
+                     column(330, 700, "The gulls sing at the coast.") + Line(72, 590, "Index", 16) +
+                     column(72, 560, "Of the herons in the valley") + Line(72, 500, "Herons . . . . . . . . . . . 14") +
+                     column(330, 560, "Of the rivers and the hills")});
+  ExpectInOrder(Recognition(document.Page(0)).Outline(),
+                {"herons", "manual", "gulls", "Index", "Of the herons", "rivers"});
+}
+
 TEST(LayoutRecognition, ReadsTablesOfSignsSideBySideBeforeTheFooterThatWasPaintedFirst) {
   std::string tables;
   for (int i = 0; i < 15; ++i) {
