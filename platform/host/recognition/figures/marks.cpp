@@ -1,7 +1,6 @@
 #include "platform/host/recognition/figures/marks.h"
 
 #include <algorithm>
-#include <iterator>
 #include <string_view>
 
 #include "platform/host/base/boxes.h"
@@ -28,6 +27,13 @@ bool IsMark(const JoinedWords& words) {
   });
 }
 
+/// Such as the name of a part of a pie: its share stands right below it.
+bool NamesShare(const JoinedWords& name, const JoinedWords& share) {
+  return share.text.ends_with(u'%') && IsMark(share) && name.first->size == share.first->size &&
+         ShareColumn(name.box, share.box) && name.box.bottom > share.box.bottom &&
+         Gap(name.box, share.box) < share.first->size / 2;
+}
+
 bool IsLineDrawing(const Cluster& cluster) { return !cluster.hasImage && IsPicture(cluster.drawn); }
 
 void AddMarksTo(Cluster* cluster, std::vector<const JoinedWords*> marks, const std::vector<JoinedWords>& others) {
@@ -37,7 +43,8 @@ void AddMarksTo(Cluster* cluster, std::vector<const JoinedWords*> marks, const s
   const auto inside = std::ranges::find_if(marks, isInside);
   const JoinedWords* known = inside == marks.end() ? nullptr : *inside;
   const auto isPart = [&](const JoinedWords* mark) {
-    if (Gap(around, mark->box) > mark->first->size || (known && !AreInOneFrame(*known, *mark))) return false;
+    if (Gap(around, mark->box) > mark->first->size || (known && !AreInOneFrame(*known, *mark, cluster->drawn)))
+      return false;
     const FloatRect wider = Union(around, mark->box);
     const auto isBetween = [&](const JoinedWords& words) {
       return HoldsCenter(wider, words.box) && !HoldsCenter(cluster->drawn, words.box);
@@ -57,18 +64,24 @@ void AddMarksTo(Cluster* cluster, std::vector<const JoinedWords*> marks, const s
 }  // namespace
 
 void AddMarks(const std::vector<JoinedWords>& words, std::vector<Cluster>* clusters) {
+  std::vector<const JoinedWords*> all;
   std::vector<JoinedWords> others;
-  std::ranges::remove_copy_if(words, std::back_inserter(others), IsMark);
+  for (size_t i = 0; i < words.size(); ++i) {
+    if (IsMark(words[i]) || (i + 1 < words.size() && NamesShare(words[i], words[i + 1])))
+      all.push_back(&words[i]);
+    else
+      others.push_back(words[i]);
+  }
   std::vector<std::vector<const JoinedWords*>> marks(clusters->size());
-  for (const JoinedWords& mark : words) {
-    if (!IsMark(mark) || IsNumberOfLine(mark, others)) continue;
+  for (const JoinedWords* mark : all) {
+    if (IsNumberOfLine(*mark, others)) continue;
     // It names what it stands closest to.
     const auto distanceOf = [&](const Cluster& cluster) {
       constexpr float kEndless = 1e6F;
-      return IsLineDrawing(cluster) ? Gap(cluster.drawn, mark.box) : kEndless;
+      return IsLineDrawing(cluster) ? Gap(cluster.drawn, mark->box) : kEndless;
     };
     const auto nearest = std::ranges::min_element(*clusters, {}, distanceOf);
-    marks[nearest - clusters->begin()].push_back(&mark);
+    marks[nearest - clusters->begin()].push_back(mark);
   }
   for (size_t i = 0; i < clusters->size(); ++i)
     if (IsLineDrawing((*clusters)[i])) AddMarksTo(&(*clusters)[i], marks[i], others);

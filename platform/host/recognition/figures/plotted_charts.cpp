@@ -97,7 +97,7 @@ class PlotLabelFinder {
   }
 
   bool IsLabelBeside(size_t i, size_t other) const {
-    return isLabel_[other] && AreInOneFrame(words_[i], words_[other]);
+    return isLabel_[other] && AreInOneFrame(words_[i], words_[other], plot_.box);
   }
 
   bool IsTitleOfAxis(const FloatRect& turned) const {

@@ -12,9 +12,10 @@ namespace host {
 
 namespace {
 
-FloatRect ClipOf(const JoinedWords& words) {
+/// Empty for words that have none with the drawing.
+FloatRect FrameOf(const JoinedWords& words, const FloatRect& drawing) {
   const Frame* frame = words.first->object->state->frame.get();
-  return frame && frame->isClipped ? frame->clipBox : FloatRect();
+  return frame && frame->isClipped && HoldsCenter(frame->clipBox, drawing) ? frame->clipBox : FloatRect();
 }
 
 /// Painted letter by letter.
@@ -57,10 +58,10 @@ bool IsSentence(const JoinedWords& words) {
          HasLetter(words.text);
 }
 
-bool AreInOneFrame(const JoinedWords& a, const JoinedWords& b) {
+bool AreInOneFrame(const JoinedWords& a, const JoinedWords& b, const FloatRect& drawing) {
   constexpr float kHair = 1;
-  const FloatRect one = ClipOf(a);
-  const FloatRect other = ClipOf(b);
+  const FloatRect one = FrameOf(a, drawing);
+  const FloatRect other = FrameOf(b, drawing);
   return Overhang(one, other) < kHair && Overhang(other, one) < kHair;
 }
 

@@ -27,8 +27,8 @@ constexpr double kLongestLabel = 20;
 bool IsSentence(const JoinedWords& words);
 
 /// Painted to be seen in the same part of the page: the cells of a sheet may stand right above its chart, which has a
-/// frame of its own.
-bool AreInOneFrame(const JoinedWords& a, const JoinedWords& b);
+/// frame of its own. A frame around a label alone parts nothing.
+bool AreInOneFrame(const JoinedWords& a, const JoinedWords& b, const FloatRect& drawing);
 
 /// True for a sign or a number with one of the texts right behind it in its row.
 bool IsNumberOfLine(const JoinedWords& number, const std::vector<JoinedWords>& texts);

@@ -206,6 +206,13 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
        "1024(1024(picture)) 512(12 7)"},
       {"an arch with the names of its top and of a foot",
        "100 500 m 100 540 200 540 200 500 c S\n" + Line(147, 534, "T") + Line(90, 498, "A"), "1024(1024(picture T A))"},
+      {"a pie with the names of its parts and their shares around it, each pair in a frame of its own",
+       "0.5 g 200 500 m 200 560 l 235 560 260 535 260 500 c f 0 g 200 500 m 260 500 l 260 460 235 440 200 440 c 165 "
+       "440 "
+       "140 465 140 500 c 140 535 165 560 200 560 c f q 255 535 80 26 re W n " +
+           Line(262, 550, "Coaches") + Line(272, 538, "25%") + "Q q 120 412 160 26 re W n " +
+           Line(150, 428, "Riders on their own") + Line(190, 416, "75%") + "Q\n",
+       "1024(1024(picture picture Coaches 25% Riders on their own 75%))"},
       {"axes with names alone",
        "100 520 m 220 520 l S 218 517 m 224 520 l 218 523 l f 120 500 m 120 580 l S 117 578 m 120 584 l 123 578 l f\n" +
            Line(228, 517, "x") + Line(118, 588, "y"),
