@@ -64,6 +64,19 @@ double RoomBehind(const std::vector<LayoutLine>& lines, int index, const LayoutL
   return flush < kFlush ? end - line.end : 0;
 }
 
+/// The same for a sentence that goes on in the next line: its column is that of the lines that begin there, and several
+/// of them have to reach further.
+double RoomInSentence(const std::vector<LayoutLine>& lines, int index, const LayoutLine& next) {
+  double end = lines[index].end;
+  double furthest = end;
+  ForLinesAround(lines, index, [&](int other) {
+    if (std::abs(lines[other].start - next.start) > kExact) return;
+    end = std::max(end, std::min(furthest, lines[other].end));
+    furthest = std::max(furthest, lines[other].end);
+  });
+  return end - lines[index].end;
+}
+
 bool HasRoom(const LayoutLine& line, double room, const LayoutLine& next) {
   return next.firstWord + 0.6 * line.look.size < room;
 }
@@ -109,7 +122,8 @@ bool LineBreaking::EndsEarly(const std::vector<LayoutLine>& lines, int index, co
   constexpr double kShort = 0.2;  // of the line
   const LayoutLine& last = lines[index];
   if (last.endsProof) return true;
-  const double room = RoomBehind(lines, index, next);
+  double room = RoomBehind(lines, index, next);
+  if (HeardTextOf(last).GoesOnBelow(HeardTextOf(next))) room = std::min(room, RoomInSentence(lines, index, next));
   if (!HasRoom(last, room, next)) return false;
   const bool isShort = room > kShort * (last.Width() + room);
   return IsMidSentence(last, next) ? IsFilled() && isShort : IsFilled() || isShort;

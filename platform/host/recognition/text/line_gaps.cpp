@@ -16,6 +16,11 @@ double LineGaps::DistanceOf(int index) const {
 // Documents have texts of several line spacings: what counts are the lines just above and below.
 bool LineGaps::IsApart(int index) const {
   constexpr double kWider = 1.2;
+  // Signs of another typeface make a line higher.
+  const auto isMixed = [&](int line) { return lines_[line].look.face == 0; };
+  if ((isMixed(index - 1) || isMixed(index)) && MayRunOn(index) &&
+      HeardTextOf(lines_[index - 1]).GoesOnBelow(HeardTextOf(lines_[index])))
+    return false;
   const double distance = lines_[index - 1].baseline - lines_[index].baseline - RoomOfRaised(index);
   for (const int other : {index - 1, index + 1})
     if (const double near = DistanceOf(other); near > 0.9 * lines_[index].look.size && distance > kWider * near)
@@ -34,7 +39,8 @@ double LineGaps::RoomOfRaised(int index) const {
 bool LineGaps::MayRunOn(int index) const {
   const LayoutLine& last = lines_[index - 1];
   const char16_t end = last.text.empty() ? 0 : last.text.back();
-  return (IsLetter(end) || end == u',' || end == u'-') && breaking_.IsFull(lines_, index - 1, lines_[index]);
+  return (IsLetter(end) || end == u',' || end == u'-' || end == u'\u2010') &&
+         breaking_.IsFull(lines_, index - 1, lines_[index]);
 }
 
 }  // namespace host

@@ -221,9 +221,10 @@ class BlockMaker {
   }
 
   static bool IsIndented(const TextBlock& block, const LayoutLine& last, const LayoutLine& next) {
+    constexpr double kBlank = 0.3;  // of the size: one at the end of a line counts
     const double em = next.look.size;
     const double step = next.start - last.start;
-    const bool isCentered = std::abs((next.start + next.end) - (last.start + last.end)) < 0.1 * em;
+    const bool isCentered = std::abs((next.start + next.end) - (last.start + last.end)) < kBlank * em;
     if (std::abs(step) < kIndent * em || isCentered) return false;
     // The text of an item may begin with an indent of its own.
     if (block.lines.size() == 1 && last.label.kind != LineLabel::kNone && step > 0 && next.start < last.bodyStart + em)

@@ -47,8 +47,8 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        "512(" + text + ' ' + codes + text + ")"},
       {"a heading over a paragraph", Line(72, 700, "Title", 16) + Text(72, 670, 2),
        "514(Title) 512(" + text + ' ' + text + ")"},
-      {"paragraphs with an indent", Text(72, 700, 2) + Line(84, 676, "a new one") + Line(84, 664, "and another"),
-       "512(" + text + ' ' + text + ") 512(a new one) 512(and another)"},
+      {"paragraphs with an indent", Text(72, 700, 2) + Line(84, 676, "one more") + Line(84, 664, "and another"),
+       "512(" + text + ' ' + text + ") 512(one more) 512(and another)"},
       {"a paragraph of one line before another one",
        Text(72, 724, 2) + Line(84, 700, "running text that fills the whole line of its") + Line(84, 688, text) +
            Text(72, 676, 2),
@@ -588,6 +588,20 @@ TEST(LayoutRecognition, TellsBlocksApart) {
       {"the author of a post beside it",
        Line(72, 700, "beginner") + Line(72, 688, "posts: 13") + Line(200, 700, "monday at noon") + Text(200, 680, 2),
        "512(beginner posts: 13) 512(monday at noon) 512(" + text + ' ' + text + ")"},
+      {"a sentence below an address that runs far beyond the lines",
+       Line(72, 688, "See http://example.org/" + std::string(60, 'n')) +
+           Line(72, 664, "The herons of the valley sing in the") +
+           Line(72, 652, "morning, and all that hear them know") + Line(72, 640, "that it is time to get up."),
+       "512(See http://example.org/" + std::string(60, 'n') +
+           ") 512(The herons of the valley sing in the morning, and all that hear them know that it is time to get "
+           "up.)"},
+      {"a sentence whose second line stands lower for a sign of another typeface",
+       Text(72, 700, 2) + Text(72, 671, 1) + Line(287, 671, "S", 10, "F4") + Line(72, 659, "and ends."),
+       "512(" + text + ' ' + text + ' ' + text + " S and ends.)"},
+      {"a sentence in centred lines, with a blank at the end of all but the last",
+       Line(72, 700, "Convert all the films of your camera for ") +
+           Line(79, 688, "the screens of all your phones, with ") + Line(119, 676, "sounds and titles."),
+       "512(Convert all the films of your camera for  the screens of all your phones, with  sounds and titles.)"},
       {"a paragraph that goes on in the next column", Text(72, 700, 3) + Text(340, 700, 2),
        "512(" + text + ' ' + text + ' ' + text + ' ' + text + ' ' + text + ")"},
   };
