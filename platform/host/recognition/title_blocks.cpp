@@ -46,9 +46,16 @@ std::vector<TitleBlock> BlocksOf(const Parts& parts) {
   return blocks;
 }
 
+/// True for blocks side by side. What begins beside the foot of another one belongs to the title below both.
+bool AreNeighbours(const FloatRect& block, const FloatRect& other) {
+  const auto& [lower, higher] = std::minmax(block, other, [](const auto& a, const auto& b) { return a.top < b.top; });
+  return AreBeside(block, other) && 2 * lower.top > higher.bottom + higher.top;
+}
+
 /// Of two that stand neither side by side nor below each other the content knows best which is read first.
 bool IsReadBefore(const FloatRect& block, const FloatRect& other) {
-  return AreStacked(block, other) ? block.bottom >= other.top : AreBeside(block, other) && block.right <= other.left;
+  return AreStacked(block, other) ? block.bottom >= other.top
+                                  : AreNeighbours(block, other) && block.right <= other.left;
 }
 
 }  // namespace
@@ -67,7 +74,7 @@ void PutBlocksAboveTitle(Parts* parts) {
   std::vector<TitleBlock> blocks = BlocksOf(above);
   const auto hasNeighbour = [&blocks](const TitleBlock& block) {
     return std::ranges::any_of(blocks, [&block](const TitleBlock& other) {
-      return AreBeside(block.box, other.box) && !AreStacked(block.box, other.box);
+      return AreNeighbours(block.box, other.box) && !AreStacked(block.box, other.box);
     });
   };
   if (std::ranges::any_of(above, isWide) || std::ranges::none_of(blocks, hasNeighbour)) return;

@@ -1265,6 +1265,13 @@ TEST(LayoutRecognition, ReadsColumnsBeforeTheIndexBelowThem) {
                 {"herons", "manual", "gulls", "Index", "Of the herons", "rivers"});
 }
 
+TEST(LayoutRecognition, ReadsTheLineAboveATitleBehindTheLetterheadBesideIt) {
+  Document document({Line(400, 740, "Department of Birds", 10, "F2") + Line(400, 710, "Ann Hill", 8) +
+                     Line(400, 680, "ann@example.org", 8) + Line(72, 680, "Course of the summer") +
+                     Line(72, 650, "Herons and gulls", 18) + Text(72, 620, 3)});
+  ExpectInOrder(Recognition(document.Page(0)).Outline(), {"Department", "Ann Hill", "Course", "Herons", "running"});
+}
+
 TEST(LayoutRecognition, ReadsTablesOfSignsSideBySideBeforeTheFooterThatWasPaintedFirst) {
   std::string tables;
   for (int i = 0; i < 15; ++i) {
