@@ -5,6 +5,7 @@
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/lines/line_pairs.h"
 #include "platform/host/recognition/zone_cutter.h"
+#include "platform/host/text_page/letters.h"
 
 namespace host {
 
@@ -67,6 +68,22 @@ FloatRect FirstPanel(const std::vector<ZoneItem>& items) {
   return isBeside && isColumn ? panel : FloatRect();
 }
 
+/// Where a line without readable letters stands between two others on the page, a sentence only seems to go on from the
+/// one to the other.
+std::vector<HeardText> HeardWithGaps(const std::vector<LayoutLine>& lines) {
+  std::vector<HeardText> texts;
+  for (size_t i = 0; i < lines.size(); ++i) {
+    const auto isBetween = [&](const LayoutLine& other) {
+      const float middle = (other.box.bottom + other.box.top) / 2;
+      return !HasLetterOrDigit(other.text) && ShareColumn(lines[i].box, other.box) &&
+             middle < lines[i - 1].box.bottom && middle > lines[i].box.top;
+    };
+    if (i > 0 && std::ranges::any_of(lines, isBetween)) texts.emplace_back();
+    texts.push_back(HeardTextOf(lines[i]));
+  }
+  return texts;
+}
+
 }  // namespace
 
 ReadingZones::ReadingZones(const PagePieces& page, const std::vector<LayoutLine>& lines,
@@ -95,7 +112,8 @@ ReadingZones::ReadingZones(const PagePieces& page, const std::vector<LayoutLine>
   isShuffled_ = true;
   for (ZoneItem& item : items) item.isRunning = true;
   zones_ = CutZones(std::move(items), {}, isShuffled_, isRightToLeft);
-  if (CountWholeIn(lines) < CountWhole(HeardTextsOf(lines))) *this = {};
+  const std::vector<HeardText> painted = isShuffled ? HeardWithGaps(lines) : HeardTextsOf(lines);
+  if (CountWholeIn(lines) < CountWhole(painted)) *this = {};
 }
 
 ReadingZones ReadingZones::ColumnsOf(const PagePieces& page, std::vector<ZoneItem> items,
