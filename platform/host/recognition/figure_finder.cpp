@@ -61,6 +61,7 @@ class FigureFinder {
       AddObjects(&figures.back());
       if (cluster.hasDrawing && !isBackground && !DecoratesPage(cluster.drawn))
         figures.back().texts = labels_.Find(box, cluster.drawn);
+      std::erase_if(figures.back().texts, [this](int text) { return IsInTable(page_.texts[text].box); });
     }
     std::sort(figures.begin(), figures.end(),
               [](const FoundFigure& a, const FoundFigure& b) { return a.textsBefore < b.textsBefore; });
@@ -218,10 +219,11 @@ class FigureFinder {
                        [&](const FoundTable& table) { return HoldsCenter(table.box, box); });
   }
 
-  /// A frame around a table is none of its own.
+  /// A frame around a table is none of its own. A drawing may lie beside one, such as a legend, and touch it.
   bool HoldsTable(const FloatRect& box) const {
     return std::any_of(tables_.begin(), tables_.end(), [&](const FoundTable& table) {
-      return HoldsCenter(box, table.box) && Area(table.box) < Area(box);
+      constexpr float kHair = 3;
+      return Overhang(table.box, box) < kHair && Area(table.box) < Area(box);
     });
   }
 
