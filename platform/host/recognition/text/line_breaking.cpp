@@ -122,11 +122,13 @@ bool LineBreaking::EndsEarly(const std::vector<LayoutLine>& lines, int index, co
   constexpr double kShort = 0.2;  // of the line
   const LayoutLine& last = lines[index];
   if (last.endsProof) return true;
+  const bool isSentence = IsMidSentence(last, next);
   double room = RoomBehind(lines, index, next);
-  if (HeardTextOf(last).GoesOnBelow(HeardTextOf(next))) room = std::min(room, RoomInSentence(lines, index, next));
+  if (isSentence && HeardTextOf(last).GoesOnBelow(HeardTextOf(next)))
+    room = std::min(room, RoomInSentence(lines, index, next));
   if (!HasRoom(last, room, next)) return false;
   const bool isShort = room > kShort * (last.Width() + room);
-  return IsMidSentence(last, next) ? IsFilled() && isShort : IsFilled() || isShort;
+  return isSentence ? IsFilled() && isShort : IsFilled() || isShort;
 }
 
 bool LineBreaking::EndsColumnEarly(const std::vector<LayoutLine>& lines, int index, const LayoutLine& next) const {

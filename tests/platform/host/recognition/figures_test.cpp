@@ -142,6 +142,14 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
        "72 500 80 40 re S 232 500 80 40 re S 152 520 m 226 520 l S 224 516 m 232 520 l 224 524 l f\n" +
            Line(80, 517, "Order") + Line(240, 517, "Pay"),
        "1024(1024(picture picture picture picture Order Pay))"},
+      {"such boxes above a table that reaches in between them",
+       "72 600 80 40 re S 232 600 80 40 re S 152 620 m 226 620 l S 224 616 m 232 620 l 224 624 l f\n"
+       "232 490 80 40 re S 272 600 m 272 536 l S 268 538 m 272 530 l 276 538 l f\n"
+       "30 490 180 20 re S 30 510 180 20 re S 120 490 m 120 530 l S\n" +
+           Line(80, 617, "Order") + Line(240, 617, "Pay") + Line(240, 507, "Send") + Line(36, 516, "Red") +
+           Line(126, 516, "by hand") + Line(36, 496, "Blue") + Line(126, 496, "by machine"),
+       "1024(1024(picture picture picture picture picture picture picture picture picture picture Order Pay Send)) "
+       "525(526(527(Red) 528(by hand)) 526(527(Blue) 528(by machine)))"},
       {"a tree, whose lines lead from word to word",
        Line(140, 580, "Animals") + "155 576 m 100 540 l S 165 576 m 220 540 l S\n" + Line(90, 530, "Cats") +
            Line(210, 530, "Dogs"),
