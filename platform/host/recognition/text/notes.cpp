@@ -22,6 +22,12 @@ bool IsInText(const TextBlock& block, const std::vector<LayoutLine>& lines) {
          !IsCaption(lines[block.lines.front()].text);
 }
 
+/// Asterisks and stars mark notes, too; all other bullets belong to lists.
+bool HasBullet(const LayoutLine& line) {
+  constexpr std::u16string_view kMarks = u"∗★☆※\uF02A";
+  return line.label.kind == LineLabel::kBullet && kMarks.find(static_cast<char16_t>(line.label.style)) == kMarks.npos;
+}
+
 /// Text goes on around a caption, but program text ends there: often that is the title of what follows, as "Step 2:".
 bool IsProgramAboveCaption(const std::vector<TextBlock>& blocks, size_t place, const std::vector<LayoutLine>& lines) {
   return blocks[place].isCode && place + 1 < blocks.size() && IsCaption(lines[blocks[place + 1].lines.front()].text);
@@ -80,7 +86,7 @@ void FindNotes(const std::vector<LayoutLine>& lines, const TextLook& body, std::
     const bool isBelowRule = first.isBelowRule && !isAlike(i - 1) && !isAlike(i + 1) &&
                              (first.isMarked || block.text.size() > kShortestUnmarked);
     block.isNote = block.text.size() > kShortest && !first.look.isFixed && !NamesObject(first.text) &&
-                   first.isMarked + isBelowRule + isSmall(block) + goesOn > 1;
+                   (goesOn || !HasBullet(first)) && first.isMarked + isBelowRule + isSmall(block) + goesOn > 1;
   }
   // Below them stands nothing but other notes, and perhaps the number of the page.
   for (TextBlock& note : *blocks)

@@ -984,6 +984,12 @@ TEST(LayoutRecognition, ReadsOnAroundFootnotes) {
   const std::string unmarked = Text(72, 700, 2) + Line(72, 60, "Write to Ann Hill.", 7) + Text(340, 700, 1);
   EXPECT_EQ(Recognition(Document({unmarked}).Page(0)).Outline(),
             "512(" + text + ' ' + text + ' ' + text + ") 512(Write to Ann Hill.)");
+
+  const std::string bullets = Text(72, 700, 2) + "72 72 m 172 72 l S\n" + raised(60, "\267") +
+                              Line(80, 60, "A small bullet", 7) + raised(48, "\267") + Line(80, 48, "is no mark", 7);
+  EXPECT_EQ(Recognition(Document({bullets}).Page(0)).Outline(),
+            "512(" + text + ' ' + text +
+                ") 521(522(523(\267) 524(512(A small bullet))) 522(523(\267) 524(512(is no mark))))");
 }
 
 TEST(LayoutRecognition, BeginsAListOnTheNextPage) {
