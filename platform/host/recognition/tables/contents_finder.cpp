@@ -52,6 +52,12 @@ struct ContentsRun {
            Last().baseline - row.line->baseline < (rows.back().page <= row.page ? kFarthest : kOverTitle) * size;
   }
 
+  /// Does it begin with the running title and its page? Only from there no link leads on.
+  bool HasTitle() const {
+    return rows.size() > kFewestRows && !rows.front().isLed &&
+           std::all_of(rows.begin() + 1, rows.end(), std::mem_fn(&ContentsRow::isLinked));
+  }
+
   /// True for the next column of the same contents, where short lines may leave no room for dots.
   bool GoesOnBeside(const ContentsRun& other) const {
     const LayoutLine& first = *rows.front().line;
@@ -215,6 +221,8 @@ class ContentsFinder {
       const auto run = std::ranges::find_if(runs, [&](const ContentsRun& open) { return open.GoesOn(*row); });
       (run == runs.end() ? runs.emplace_back() : *run).rows.push_back(std::move(*row));
     }
+    for (ContentsRun& run : runs)
+      if (run.HasTitle()) run.rows.erase(run.rows.begin());
     return runs;
   }
 

@@ -680,6 +680,11 @@ TEST(LayoutRecognition, FindsContents) {
       {"titles with links", plain,
        "261(262(512(774(annotation One) 3)) 262(512(774(annotation Two) 4)) 262(512(774(annotation Three) 9)))",
        links("/Dest [3 0 R /Fit]")},
+      {"the title and the number of the page above titles with links",
+       Line(72, 730, "Birds") + Line(300, 730, "ii") + plain,
+       "512(Birds) 512(ii) 261(262(512(774(annotation One) 3)) 262(512(774(annotation Two) 4)) "
+       "262(512(774(annotation Three) 9)))",
+       links("/Dest [3 0 R /Fit]")},
       {"pages right behind titles with links",
        Line(72, 700, "A long title 3") + Line(72, 688, "1.1 2003 4") + Line(72, 676, "Three 9"),
        "261(262(512(774(annotation A long title 3))) 262(523(774(annotation 1.1 )) 512(774(2003 4))) "
