@@ -21,8 +21,10 @@ bool IsPartOfBracket(char16_t unit) { return (unit >= 0x239B && unit <= 0x23AE) 
 /// Signs that no sentence needs, and the letters that are made for formulas.
 bool HasFormulaSign(std::u16string_view text) {
   constexpr std::u16string_view kSigns = u"±≠≈≡≤≥≪≫∼≃≅∝∈⊂⊆→⇒⇔↦∑∏∫∬∭∮√∂∇∞×−′\xD835";  // the lowest first
+  constexpr char16_t kEqualInSymbolFont = 0xF03D;
   const auto isSign = [&](char16_t unit) {
-    return unit == u'=' || (unit >= kSigns.front() && (kSigns.find(unit) != kSigns.npos || IsPartOfBracket(unit)));
+    return unit == u'=' || unit == kEqualInSymbolFont ||
+           (unit >= kSigns.front() && (kSigns.find(unit) != kSigns.npos || IsPartOfBracket(unit)));
   };
   return text == u"<" || text == u">" || std::ranges::any_of(text, isSign);
 }

@@ -31,14 +31,16 @@ inline std::string Text(int x, int y, int lines, int leading = 12) {
   return out;
 }
 
-/// A font made of pictures, 40 pixels for its size: "H", and "n" for the code of "I".
+/// A font made of pictures, 40 pixels for its size: "H", "n" for the code of "I", and for that of "J" the sign that
+/// symbol fonts have in the place of "=".
 inline std::string PicturedFont(int glyph, int width) {
   const std::string advance = std::to_string(width);
   const std::string picture = std::to_string(glyph) + " 0 R ";
-  return "<< /Type /Font /Subtype /Type3 /FontMatrix [1 0 0 1 0 0] /FontBBox [0 0 0 0] /FirstChar 72 /LastChar 73 "
+  return "<< /Type /Font /Subtype /Type3 /FontMatrix [1 0 0 1 0 0] /FontBBox [0 0 0 0] /FirstChar 72 /LastChar 74 "
          "/Widths [" +
-         advance + ' ' + advance + "] /Encoding << /Differences [72 /H /n] >> /CharProcs << /H " + picture + "/n " +
-         picture + ">> >>";
+         advance + ' ' + advance + ' ' + advance +
+         "] /Encoding << /Differences [72 /H /n /uniF03D] >> /CharProcs << /H " + picture + "/n " + picture +
+         "/uniF03D " + picture + ">> >>";
 }
 
 /// Pages of 600 by 800 points with these contents. F1 is Helvetica, F2 its bold face, F3 Courier, F4 Times, F5

@@ -237,6 +237,10 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        Text(72, 700, 2) + Line(100, 660, "f =") + Line(118, 667, "a + b") + Line(126, 653, "c") +
            "117 662 m 145 662 l S\n" + Line(300, 660, "\\(1\\)") + Text(72, 620, 1),
        "512(" + text + ' ' + text + ") 512(f = a + b c (1)) 512(" + text + ")"},
+      {"a formula whose sign has a meaning in its font only",
+       Text(72, 700, 2) + Line(100, 660, "f") + "BT /P 0.25 Tf 108 660 Td (J) Tj ET\n" + Line(118, 667, "a + b") +
+           Line(126, 653, "c") + "117 662 m 145 662 l S\n" + Text(72, 620, 1),
+       "512(" + text + ' ' + text + ") 512(f J a + b c) 512(" + text + ")"},
       {"the number of a formula right before the next column",
        Text(72, 700, 2) + Line(90, 670, "d = e + f") + Line(266, 670, "\\(2a\\)") + Text(72, 650, 2) +
            Text(300, 694, 5),
