@@ -104,7 +104,8 @@ class BlockMaker {
       return true;
     if (next.label.kind == LineLabel::kBullet || breaking_.EndsEarly(lines_, index - 1, next)) return true;
     if (next.isChoice || LeavesChoice(index)) return true;
-    if (isNumbered_[index] || IsFirstPart(last, next) || (next.isMarked && lines_[block.lines.front()].isMarked))
+    if ((isNumbered_[index] && !EndsSentence(index)) || IsFirstPart(last, next) ||
+        (next.isMarked && lines_[block.lines.front()].isMarked))
       return true;
     if (isInSentence && GoesOnBelowPicture(index)) return false;
     return LeavesItem(block, next) || FollowsOneLine(index) ||
@@ -179,6 +180,16 @@ class BlockMaker {
     const auto depthOf = [](const LineLabel& label) { return label.kind == LineLabel::kNumber ? 1 : label.depth; };
     return next.label.kind == LineLabel::kSection && next.label.value <= 1 && last.label.kind != LineLabel::kNone &&
            depthOf(next.label) == depthOf(last.label) + 1;
+  }
+
+  /// True for the number that a sentence ends in, such as "2." below "as we saw in part". No list counts up to it.
+  bool EndsSentence(int index) const {
+    const LayoutLine& last = lines_[index - 1];
+    const LayoutLine& next = lines_[index];
+    return next.label.kind == LineLabel::kNumber && next.label.value > 1 && IsSmall(last.text.back()) &&
+           breaking_.IsFull(lines_, index - 1, next) &&
+           std::none_of(lines_.begin(), lines_.begin() + index,
+                        [&](const LayoutLine& line) { return line.label.IsFollowedBy(next.label); });
   }
 
   /// The text begins again below the check box of the line above.
