@@ -284,6 +284,10 @@ void LineTraits::ReadLabel(LayoutLine* line) const {
   if (line->label.kind == LineLabel::kBullet && (line->labelPieces == 0 || !first.isFixed)) line->look.isFixed = false;
   line->isMarked = IsMarked(*line);
   ReadHangingLabel(line);
+  // Nor does it begin with a number and a word in other letters, as steps do that name a command.
+  if (line->label.IsNumbering() && line->labelPieces > 0 && line->labelPieces < std::ssize(line->pieces) &&
+      !first.isFixed && !page_.texts[line->pieces[line->labelPieces]].isFixed)
+    line->look.isFixed = false;
   // The number on a ball stands a little higher or lower.
   if (line->labelPieces > 0 && line->labelPieces < std::ssize(line->pieces))
     if (const TextPiece& word = page_.texts[line->pieces[line->labelPieces]]; word.size >= kOneSize * line->look.size)
