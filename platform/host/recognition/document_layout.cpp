@@ -14,6 +14,7 @@
 #include "platform/host/recognition/text/across_columns.h"
 #include "platform/host/recognition/text/edge_lines.h"
 #include "platform/host/recognition/text/notes.h"
+#include "platform/host/recognition/text/numbered_lines.h"
 #include "platform/host/recognition/text/text_block.h"
 
 namespace host {
@@ -134,6 +135,7 @@ void DocumentLayout::LearnBreaking(const std::vector<TextInWork>& pages) {
 }
 
 void DocumentLayout::JoinLines(TextInWork* text) const {
+  FindCloseNumbers(&text->lines);
   text->blocks = InReadingOrder(MakeBlocks(text->lines, measures_, breaking_), text->lines, text->objects, text->frames,
                                 text->isRightToLeft);
   for (const TextBlock& block : text->blocks) MovePoints(block.lines, &text->lines);

@@ -61,6 +61,20 @@ bool CountsOn(const LayoutLine& line, const LayoutLine& next) {
   return NamedNumberOf(line.text).IsFollowedBy(NamedNumberOf(next.text));
 }
 
+void FindCloseNumbers(std::vector<LayoutLine>* lines) {
+  for (LayoutLine& line : *lines) {
+    const size_t text = line.text.find_first_not_of(u"0123456789.)");
+    if (line.label.kind != LineLabel::kNone || text == 0 || text >= line.text.size() || !IsLetter(line.text[text]))
+      continue;
+    const LineLabel number = LabelOf(std::u16string_view(line.text).substr(0, text));
+    const auto last = std::find_if(lines->rbegin(), lines->rend(), [&](const LayoutLine& other) {
+      return other.baseline > line.baseline && other.label.IsNumbering() && other.label.IsFollowedBy(number) &&
+             std::abs(other.start - line.start) < line.look.size;
+    });
+    if (last != lines->rend()) line.label = number;
+  }
+}
+
 void FindListed(const std::vector<LayoutLine>& lines, std::vector<TextBlock>* blocks) {
   constexpr ptrdiff_t kFewest = 3;
   constexpr double kNextLine = 1.5;  // of the size

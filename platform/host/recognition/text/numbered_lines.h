@@ -11,6 +11,9 @@ namespace host {
 /// Running text can begin a line with a number, but hardly another one below it with the next number.
 std::vector<bool> FindNumbered(const std::vector<LayoutLine>& lines);
 
+/// Sets the labels of lines without a blank behind the number: "10.Planning" below "9. Sales".
+void FindCloseNumbers(std::vector<LayoutLine>* lines);
+
 /// "TOP 2" above "TOP 3", or "§ 12" above "§ 13".
 struct NamedNumber {
   std::u16string_view name;

@@ -54,6 +54,9 @@ TEST(LayoutRecognition, TellsBlocksApart) {
            Text(72, 676, 2),
        "512(" + text + ' ' + text + ") 512(running text that fills the whole line of its) 512(" + text + ' ' + text +
            ' ' + text + ")"},
+      {"an item whose number leaves no room for a blank",
+       Line(72, 700, "9. Ask for names") + Line(72, 688, "10.Plan the day") + Line(72, 676, "11.Write it down"),
+       "521(522(523(9. ) 524(512(Ask for names))) 522(524(512(10.Plan the day))) 522(524(512(11.Write it down))))"},
       {"lines that hang",
        Text(72, 700, 1) + Line(90, 688, "and its rest") + Text(72, 676, 1) + Line(90, 664, "and more"),
        "512(" + text + " and its rest) 512(" + text + " and more)"},
