@@ -1,6 +1,7 @@
 #include "platform/host/recognition/document_layout.h"
 
 #include <algorithm>
+#include <cmath>
 #include <iterator>
 #include <utility>
 
@@ -188,6 +189,12 @@ void DocumentLayout::FindNeighbours(const std::vector<TextInWork>& pages,
     const LayoutLine& begin = page.lines[page.blocks[next].lines.front()];
     // Slides without titles are known by their form alone: no more than a sentence goes on there.
     if (IsSlide(page.frame.visible) && !end.look.isFixed && !IsMidSentence(end, begin)) continue;
+    // Further out than the label of the last item, where paragraphs began there, no more than its sentence goes on.
+    const LayoutLine& item = before.lines[block.lines.front()];
+    const auto isFlush = [&](const LayoutLine& line) { return std::abs(line.start - begin.start) < 1; };
+    if (block.label.kind != LineLabel::kNone && begin.start < item.start - kIndent * item.look.size &&
+        end.text.ends_with(u'.') && std::ranges::any_of(before.lines, isFlush))
+      continue;
     neighbours_[i].goesOn = headings_.LevelOf(block) == 0 && headings_.LevelOf(page.blocks[next]) == 0 &&
                             GoesOnAcross(block, before.lines, page.blocks[next].lines.front(), page.lines, breaking_);
     neighbours_[i - 1].isContinued = neighbours_[i].goesOn;

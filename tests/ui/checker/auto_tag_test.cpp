@@ -295,6 +295,13 @@ TEST_F(AutoTag, KeepsAParagraphWholeThatGoesOnOnTheNextPage) {
        "/C 10 Tf 50 350 Td (open library) Tj 0 -12 Td (read book) Tj /F 10 Tf 0 -30 Td (Step 2: close it) Tj",
        "/C 10 Tf 50 350 Td (close library) Tj 0 -12 Td (lock door) Tj",
        {"P (block)", "read book", "P (block)", "Step 2", "P (block)", "close library"}},
+      {"a paragraph further out than the last item of a list",
+       "/F 10 Tf 50 370 Td (What to know:) Tj 20 -20 Td (1. Bring your card, and those of all your children, too.) Tj "
+       "0 -12 Td (2. Bring back each "
+       "book "
+       "within three or four weeks.) Tj",
+       "/F 10 Tf 50 350 Td (The library is closed in May.) Tj",
+       {"What to know", "P (block)", "Bring your", "P (block)", "Bring back", "P (block)", "The library"}},
   };
   const std::string resources = " /Resources << /Font << /F 7 0 R /C 8 0 R >> >> >>";
   for (const auto& [what, page, next, parts] : cases) {
