@@ -70,8 +70,8 @@ FontLook::FontLook(QPD_Document* document, const QPD_Font* font) {
   face = FaceOf(*dictionary);
   const auto says = [name](std::string_view word) { return name.find(word) != name.npos; };
   isItalic = says("Italic") || says("Oblique") || says("CMTI");
-  isFixed =
-      HasEqualLetters(*font) || says("Mono") || says("Courier") || says("Consol") || says("Typewriter") || says("CMTT");
+  isFixed = HasEqualLetters(*font) || says("Mono") || says("Courier") || says("Consol") || says("Typewriter") ||
+            says("CMTT") || says("Code");
   const QPD_Dictionary* descriptor = DescribedFont(dictionary)->GetDictionary("FontDescriptor");
   if (!descriptor) return;
   const int flags = descriptor->GetInteger("Flags");
