@@ -284,10 +284,11 @@ void LineTraits::ReadLabel(LayoutLine* line) const {
   if (line->label.kind == LineLabel::kBullet && (line->labelPieces == 0 || !first.isFixed)) line->look.isFixed = false;
   line->isMarked = IsMarked(*line);
   ReadHangingLabel(line);
-  // Nor does it begin with a number and a word in other letters, as steps do that name a command.
-  if (line->label.IsNumbering() && line->labelPieces > 0 && line->labelPieces < std::ssize(line->pieces) &&
-      !first.isFixed && !page_.texts[line->pieces[line->labelPieces]].isFixed)
-    line->look.isFixed = false;
+  // Nor do its lines begin with the number of a step or a section in other letters. The numbers of its own are bare.
+  if (const LineLabel& label = line->label; label.IsNumbering() && line->labelPieces > 0 && !first.isFixed) {
+    const bool isBare = label.kind == LineLabel::kNumber && label.style == 0;
+    line->look.isFixed &= isBare && page_.texts[line->pieces[line->labelPieces]].isFixed;
+  }
   // The number on a ball stands a little higher or lower.
   if (line->labelPieces > 0 && line->labelPieces < std::ssize(line->pieces))
     if (const TextPiece& word = page_.texts[line->pieces[line->labelPieces]]; word.size >= kOneSize * line->look.size)

@@ -194,10 +194,11 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        Text(72, 724, 2) + Line(72, 700, "\\267") + Line(90, 700, "run", 10, "F3") + Line(72, 688, "\\267") +
            Line(90, 688, "stop", 10, "F3"),
        "512(" + text + ' ' + text + ") 521(522(523(\xB7) 524(512(run))) 522(523(\xB7) 524(512(stop))))"},
-      {"steps that name commands",
+      {"steps that name commands, or are one",
        Line(72, 700, "1. Call") + Line(108, 700, "make install", 10, "F3") + Line(72, 688, "2. Call") +
-           Line(108, 688, "make clean", 10, "F3"),
-       "521(522(523(1. ) 524(512(Call make install))) 522(523(2. ) 524(512(Call make clean))))"},
+           Line(108, 688, "make clean", 10, "F3") + Line(72, 676, "3.") + Line(84, 676, "rm build", 10, "F3"),
+       "521(522(523(1. ) 524(512(Call make install))) 522(523(2. ) 524(512(Call make clean))) "
+       "522(523(3.) 524(512(rm build))))"},
       {"a sentence that ends in a number at the begin of a line",
        Text(72, 700, 1) + Line(72, 688, "2. The title of the next part begins with a number") +
            Line(72, 660, "3. Birds"),
