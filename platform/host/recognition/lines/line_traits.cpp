@@ -283,6 +283,10 @@ void LineTraits::ReadLabel(LayoutLine* line) const {
   // Program text has no bullets.
   if (line->label.kind == LineLabel::kBullet && (line->labelPieces == 0 || !first.isFixed)) line->look.isFixed = false;
   line->isMarked = IsMarked(*line);
+  // Nor has it notes, which may give an address. The numbers of its lines stand apart from them.
+  const bool isNote = line->isMarked && !first.isFixed && IsRaised(first, *line);
+  if (isNote && (line->label.kind == LineLabel::kNone || !page_.texts[line->pieces[1]].isFixed))
+    line->look.isFixed = false;
   ReadHangingLabel(line);
   // Nor do its lines begin with the number of a step or a section in other letters. The numbers of its own are bare.
   if (const LineLabel& label = line->label; label.IsNumbering() && line->labelPieces > 0 && !first.isFixed) {

@@ -1006,6 +1006,11 @@ TEST(LayoutRecognition, ReadsOnAroundFootnotes) {
   EXPECT_EQ(Recognition(Document({unmarked}).Page(0)).Outline(),
             "512(" + text + ' ' + text + ' ' + text + ") 512(Write to Ann Hill.)");
 
+  const std::string address =
+      Text(72, 700, 2) + raised(60, "1") + Line(76, 60, "See", 7) + Line(91, 60, "www.mill.org", 7, "F3");
+  EXPECT_EQ(Recognition(Document({address}).Page(0)).Outline(),
+            "512(" + text + ' ' + text + ") 770(1 See www.mill.org)");
+
   const std::string bullets = Text(72, 700, 2) + "72 72 m 172 72 l S\n" + raised(60, "\267") +
                               Line(80, 60, "A small bullet", 7) + raised(48, "\267") + Line(80, 48, "is no mark", 7);
   EXPECT_EQ(Recognition(Document({bullets}).Page(0)).Outline(),
