@@ -10,6 +10,7 @@ namespace host {
 namespace {
 
 constexpr double kExact = 0.4;
+constexpr double kNarrowestText = 15;  // of the size
 
 int InHalfPoints(double length) { return static_cast<int>(std::lround(2 * length)); }
 
@@ -42,7 +43,6 @@ void ForLinesAround(const std::vector<LayoutLine>& lines, int index, Use use) {
 /// text beside a box that narrows it has no more room than the other lines there.
 double RoomBehind(const std::vector<LayoutLine>& lines, int index, const LayoutLine& next) {
   constexpr int kFlush = 2;
-  constexpr double kNarrowestText = 15;  // of the size
   int flush = 0;
   const LayoutLine& line = lines[index];
   const bool goesOn = HeardTextOf(line).GoesOnBelow(HeardTextOf(next));
@@ -64,13 +64,12 @@ double RoomBehind(const std::vector<LayoutLine>& lines, int index, const LayoutL
   return flush < kFlush ? end - line.end : 0;
 }
 
-/// The same for a sentence that goes on in the next line: its column is that of the lines that begin there, and several
-/// of them have to reach further.
-double RoomInSentence(const std::vector<LayoutLine>& lines, int index, const LayoutLine& next) {
+/// The same for a sentence that goes on in the next line: a single line that reaches further, such as a long address,
+/// proves no room.
+double RoomInSentence(const std::vector<LayoutLine>& lines, int index) {
   double end = lines[index].end;
   double furthest = end;
   ForLinesAround(lines, index, [&](int other) {
-    if (std::abs(lines[other].start - next.start) > kExact) return;
     end = std::max(end, std::min(furthest, lines[other].end));
     furthest = std::max(furthest, lines[other].end);
   });
@@ -124,8 +123,8 @@ bool LineBreaking::EndsEarly(const std::vector<LayoutLine>& lines, int index, co
   if (last.endsProof) return true;
   const bool isSentence = IsMidSentence(last, next);
   double room = RoomBehind(lines, index, next);
-  if (isSentence && HeardTextOf(last).GoesOnBelow(HeardTextOf(next)))
-    room = std::min(room, RoomInSentence(lines, index, next));
+  if (isSentence && last.Width() > kNarrowestText * last.look.size && HeardTextOf(last).GoesOnBelow(HeardTextOf(next)))
+    room = std::min(room, RoomInSentence(lines, index));
   if (!HasRoom(last, room, next)) return false;
   const bool isShort = room > kShort * (last.Width() + room);
   return isSentence ? IsFilled() && isShort : IsFilled() || isShort;

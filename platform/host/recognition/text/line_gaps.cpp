@@ -16,9 +16,9 @@ double LineGaps::DistanceOf(int index) const {
 // Documents have texts of several line spacings: what counts are the lines just above and below.
 bool LineGaps::IsApart(int index) const {
   constexpr double kWider = 1.2;
-  // Signs of another typeface make a line higher.
-  const auto isMixed = [&](int line) { return lines_[line].look.face == 0; };
-  if ((isMixed(index - 1) || isMixed(index)) && MayRunOn(index) &&
+  // Signs of another typeface make a line higher. In a list of terms each line has some.
+  const auto isMixed = [this](int line) { return lines_[line].look.face == 0; };
+  if (isMixed(index - 1) != isMixed(index) && MayRunOn(index) &&
       HeardTextOf(lines_[index - 1]).GoesOnBelow(HeardTextOf(lines_[index])))
     return false;
   const double distance = lines_[index - 1].baseline - lines_[index].baseline - RoomOfRaised(index);

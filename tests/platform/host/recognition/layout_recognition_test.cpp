@@ -47,8 +47,8 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        "512(" + text + ' ' + codes + text + ")"},
       {"a heading over a paragraph", Line(72, 700, "Title", 16) + Text(72, 670, 2),
        "514(Title) 512(" + text + ' ' + text + ")"},
-      {"paragraphs with an indent", Text(72, 700, 2) + Line(84, 676, "one more") + Line(84, 664, "and another"),
-       "512(" + text + ' ' + text + ") 512(one more) 512(and another)"},
+      {"paragraphs with an indent", Text(72, 700, 2) + Line(84, 676, "a new one") + Line(84, 664, "and another"),
+       "512(" + text + ' ' + text + ") 512(a new one) 512(and another)"},
       {"a paragraph of one line before another one",
        Text(72, 724, 2) + Line(84, 700, "running text that fills the whole line of its") + Line(84, 688, text) +
            Text(72, 676, 2),
@@ -614,6 +614,10 @@ TEST(LayoutRecognition, TellsBlocksApart) {
       {"a sentence whose second line stands lower for a sign of another typeface",
        Text(72, 700, 2) + Text(72, 671, 1) + Line(287, 671, "S", 10, "F4") + Line(72, 659, "and ends."),
        "512(" + text + ' ' + text + ' ' + text + " S and ends.)"},
+      {"what the parameters of a command mean",
+       Text(72, 700, 2) + Line(72, 664, "str", 10, "F4") + Line(100, 664, "string that classifies the error") +
+           Line(72, 649, "expr", 10, "F4") + Line(100, 649, "error object"),
+       "512(" + text + ' ' + text + ") 512(str string that classifies the error) 512(expr error object)"},
       {"a sentence in centred lines, with a blank at the end of all but the last",
        Line(72, 700, "Convert all the films of your camera for ") +
            Line(79, 688, "the screens of all your phones, with ") + Line(119, 676, "sounds and titles."),
