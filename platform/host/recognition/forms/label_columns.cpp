@@ -1,8 +1,10 @@
 #include "platform/host/recognition/forms/label_columns.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/text_page/letters.h"
 
 namespace host {
 
@@ -33,28 +35,60 @@ std::optional<int> LabelColumns::LabelBelow(const FloatRect& field) const {
   if (!below || std::ranges::any_of(form_.Texts(), isOnField)) return std::nullopt;
   const TextPiece& piece = form_.Texts()[*below];
   const double distance = field.bottom - piece.Middle();
+  if (HasLabelsBelow(field)) return below;
   const std::optional<int> above = TextNear(field, true);
   if (distance > kFarthest * piece.size || (above && distance > form_.Texts()[*above].Middle() - field.top))
     return std::nullopt;
   return EndsInLabel(field, false) && !EndsInLabel(field, true) ? below : std::nullopt;
 }
 
-/// The outermost text of the column on that side is a label.
-bool LabelColumns::EndsInLabel(FloatRect field, bool isAbove) const {
+/// The next field of the column, right behind a text of it and with no rule between; null without one.
+const FloatRect* LabelColumns::FieldBehind(int text, bool isAbove) const {
+  const FloatRect box = lines_.BoxAround(lines_.Whole(text, LabelLines::kColumnGap));
+  const auto size = static_cast<float>(form_.Texts()[text].size);
+  const auto next = std::ranges::find_if(form_.Fields(), [&](const FloatRect& other) {
+    const float gap = isAbove ? other.bottom - box.top : box.bottom - other.top;
+    return gap > -size / 2 && gap < size && AreStacked(other, box) &&
+           !(isAbove ? form_.HasRuleBetween(other, box) : form_.HasRuleBetween(box, other));
+  });
+  return next == form_.Fields().end() ? nullptr : &*next;
+}
+
+LabelColumns::End LabelColumns::EndOf(const FloatRect& field, bool isAbove) const {
   constexpr int kMostInColumn = 50;
-  for (int i = 0; i < kMostInColumn; ++i) {
-    const std::optional<int> text = TextNear(field, isAbove);
-    if (!text) return false;
-    const FloatRect box = lines_.BoxAround(lines_.Whole(*text, LabelLines::kColumnGap));
-    const auto size = static_cast<float>(form_.Texts()[*text].size);
-    const auto next = std::ranges::find_if(form_.Fields(), [&](const FloatRect& other) {
-      const float gap = isAbove ? other.bottom - box.top : box.bottom - other.top;
-      return gap > -size / 2 && gap < size && AreStacked(other, box);
-    });
-    if (next == form_.Fields().end()) return IsLabel(*text, field, isAbove);
-    field = *next;
+  End end = {field, TextNear(field, isAbove)};
+  for (int i = 0; i < kMostInColumn && end.text; ++i) {
+    const FloatRect* next = FieldBehind(*end.text, isAbove);
+    if (!next) break;
+    end = {*next, TextNear(*next, isAbove)};
   }
-  return false;
+  return end;
+}
+
+/// The outermost text of the column on that side is a label.
+bool LabelColumns::EndsInLabel(const FloatRect& field, bool isAbove) const {
+  const End end = EndOf(field, isAbove);
+  return end.text && IsLabel(*end.text, end.field, isAbove);
+}
+
+/// The last text of the column is as far below its field as those between the fields. If these were labels of the
+/// fields below them, the first text would stand like that above the first field.
+bool LabelColumns::HasLabelsBelow(const FloatRect& field) const {
+  constexpr double kHair = 0.3;  // of the size
+  const auto areAlike = [&](int one, double distance, int other, double otherDistance) {
+    const double size = form_.Texts()[one].size;
+    return form_.Texts()[other].size == size && std::abs(distance - otherDistance) < kHair * size;
+  };
+  const auto middle = [&](int text) { return form_.Texts()[text].Middle(); };
+  const End first = EndOf(field, true);
+  const End last = EndOf(field, false);
+  const std::optional<int> between = TextNear(first.field, false);
+  const FloatRect* second = between ? FieldBehind(*between, false) : nullptr;
+  return second && last.text && IsLabel(*last.text, last.field, false) &&
+         areAlike(*last.text, last.field.bottom - middle(*last.text), *between,
+                  first.field.bottom - middle(*between)) &&
+         !(first.text &&
+           areAlike(*first.text, middle(*first.text) - first.field.top, *between, middle(*between) - second->top));
 }
 
 /// Unlike running text, a label is a line by itself and no wider than its field. What stands in front of another field
@@ -63,8 +97,10 @@ bool LabelColumns::IsLabel(int text, const FloatRect& field, bool isAbove) const
   constexpr double kLineSpacing = 1.5;  // in font sizes
   const TextPiece& piece = form_.Texts()[text];
   const auto size = static_cast<float>(piece.size);
-  const FloatRect box = lines_.BoxAround(lines_.Whole(text, LabelLines::kColumnGap));
-  if (box.left < field.left - size || box.right > field.right + size) return false;
+  const LabelLines::Texts line = lines_.Whole(text, LabelLines::kColumnGap);
+  const FloatRect box = lines_.BoxAround(line);
+  const auto isSign = [&](int part) { return !HasLetterOrDigit(form_.Texts()[part].text); };
+  if (std::ranges::all_of(line, isSign) || box.left < field.left - size || box.right > field.right + size) return false;
   for (const FloatRect& other : form_.Fields())
     if (form_.IsBeside(other, text) && other.left > box.left && !lines_.HasTextBetween(box, other)) return false;
   for (int i = 0; i < std::ssize(form_.Texts()); ++i) {

@@ -15,11 +15,20 @@ class LabelColumns {
   /// The last text of the line right above the field, or the one right below it; nothing where a rule parts them.
   std::optional<int> TextNear(const FloatRect& field, bool isAbove) const;
   bool HasLabelAbove(const FloatRect& field) const { return EndsInLabel(field, true) && !EndsInLabel(field, false); }
-  /// Nothing where a text stands closer above.
+  /// Nothing where a text stands closer above, unless the whole column tells.
   std::optional<int> LabelBelow(const FloatRect& field) const;
 
  private:
-  bool EndsInLabel(FloatRect field, bool isAbove) const;
+  /// The outermost field of a column, and the text beyond it.
+  struct End {
+    FloatRect field;
+    std::optional<int> text;
+  };
+
+  const FloatRect* FieldBehind(int text, bool isAbove) const;
+  End EndOf(const FloatRect& field, bool isAbove) const;
+  bool EndsInLabel(const FloatRect& field, bool isAbove) const;
+  bool HasLabelsBelow(const FloatRect& field) const;
   bool IsLabel(int text, const FloatRect& field, bool isAbove) const;
 
   const FormLayout& form_;

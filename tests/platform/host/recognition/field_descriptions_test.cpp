@@ -114,6 +114,11 @@ TEST(FieldDescriptions, AreTheWordsOfTheirLabels) {
            Text(72, 672, "Tenant") + Text(72, 632, "Landlord"),
        {"72 682 250 696", "72 642 250 656"},
        "Tenant|Landlord|"},
+      {"under each field, below a title",
+       Text(72, 722, "Address", 12) + Text(72, 681, "Surname", 8) + Text(300, 681, "First name", 8) +
+           Text(72, 653, "Street", 8) + Text(300, 653, "Town", 8),
+       {"72 690 250 706", "300 690 450 706", "72 662 250 678", "300 662 360 678"},
+       "Surname|First name|Street|Town|"},
       {"in the corners of boxes",
        Line(72, 720, 472) + Line(72, 690, 472) + Line(72, 660, 472) + Text(74, 711, "Name", 8) +
            Text(274, 711, "Phone", 8) + Text(74, 681, "Town", 8) + Text(10, 694, "Print", 12),
