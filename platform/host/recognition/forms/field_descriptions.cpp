@@ -173,7 +173,7 @@ class Describer {
     return first == texts.end() ? nullptr : &*first;
   }
 
-  /// The texts that stand right above it.
+  /// The texts of the line that stands right above it.
   Texts TextsOver(const FloatRect& field) const {
     constexpr double kFarthestAbove = 2;  // in font sizes
     Texts over;
@@ -183,6 +183,11 @@ class Describer {
           distance < kFarthestAbove * texts_[i].size)
         over.push_back(i);
     }
+    const auto lowest = std::ranges::min_element(over, {}, [&](int text) { return texts_[text].baseline; });
+    if (lowest != over.end())
+      std::erase_if(over, [&, line = texts_[*lowest]](int text) {
+        return texts_[text].baseline > line.baseline + line.size / 2;
+      });
     return over;
   }
 

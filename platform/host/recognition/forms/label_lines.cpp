@@ -84,10 +84,11 @@ LabelLines::Texts LabelLines::NextLine(const Texts& label, bool isAbove, double 
 bool LabelLines::HasField(const Texts& line, bool isBehind, const FloatRect& described) const {
   const FloatRect box = BoxAround(line);
   const float middle = (described.bottom + described.top) / 2;
+  const auto farthest = static_cast<float>(kFarthestInFront * texts_[line.front()].size);
   return std::ranges::any_of(form_.Fields(), [&](const FloatRect& field) {
     return form_.IsBeside(field, line.front()) && (field.left > box.left) == isBehind &&
-           (middle < field.bottom || middle > field.top) && !HasTextBetween(box, field) &&
-           !form_.IsBesideRow(line.back(), field);
+           (isBehind || box.left - field.right < farthest) && (middle < field.bottom || middle > field.top) &&
+           !HasTextBetween(box, field) && !form_.IsBesideRow(line.back(), field);
   });
 }
 
@@ -120,7 +121,12 @@ bool LabelLines::GoesOn(const Texts& upper, const Texts& lower) const {
   return form_.BoxOf(upper.back()).right + (next.right - next.left) + last.size > end;
 }
 
-bool LabelLines::BeginsSmall(const Texts& line) const { return host::BeginsSmall(texts_[line.front()].text); }
+/// A remark in brackets goes on with the sentence, too.
+bool LabelLines::BeginsSmall(const Texts& line) const {
+  const std::u16string_view text = texts_[line.front()].text;
+  const bool isRemark = text.starts_with(u'(') && LabelOf(text).kind == LineLabel::kNone;
+  return host::BeginsSmall(text.substr(isRemark ? 1 : 0));
+}
 
 LabelLines::Texts LabelLines::Below(Texts label, const FloatRect& field, double spacing) const {
   for (Texts line = label;;) {
@@ -148,7 +154,11 @@ LabelLines::Texts LabelLines::Above(Texts label, const FloatRect& field, double 
 }
 
 LabelLines::Texts LabelLines::WithSentence(Texts label, const FloatRect& field) const {
-  if (BeginsSmall(label)) label = Above(std::move(label), field, kClose);
+  if (BeginsSmall(label)) {
+    // The lines of a paragraph that ends in the field reach over it.
+    const bool endsInField = BoxAround(NextLine(label, true, kSpacing)).right > field.left;
+    label = Above(std::move(label), field, endsInField ? kSpacing : kClose);
+  }
   const Texts next = NextLine(Whole(label.back()), false, kClose);
   if (next.empty() || !BeginsSmall(next) || HasField(next, true, field)) return label;
   return Below(std::move(label), field, kClose);

@@ -46,6 +46,8 @@ class LabelLines {
 
  private:
   static constexpr double kSpacing = 2.5;
+  /// Of the check box of a line.
+  static constexpr double kFarthestInFront = 4;
   /// Of lines that are one text for sure.
   static constexpr double kClose = 1.4;
 

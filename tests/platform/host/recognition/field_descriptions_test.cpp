@@ -135,6 +135,16 @@ TEST(FieldDescriptions, AreTheWordsOfTheirLabels) {
            Text(72, 590, "second"),
        {"170 688 300 704", "150 616 220 632", "250 616 320 632", "150 586 220 602", "250 586 320 602"},
        "Town where your father was born|first, Date of birth|first, Name|second, Date of birth|second, Name|"},
+      {"in the last line of a paragraph, and a remark in front",
+       Text(72, 700, "If the child is not your dependent, please enter the") + Text(72, 684, "full name here:") +
+           Text(72, 650, "Children in other homes") + Text(72, 638, "(see page 5)"),
+       {"150 682 300 696", "200 634 300 648"},
+       "If the child is not your dependent, please enter the full name here|Children in other homes (see page 5)|"},
+      {"of a column, over two lines, under a title",
+       Text(72, 668, "What would you like to have?", 20) + Text(80, 652, "Name of the") + Text(80, 640, "article") +
+           Text(250, 640, "Size"),
+       {"72 620 200 636", "250 620 320 636", "72 600 200 616", "250 600 320 616"},
+       "Name of the article|Size|Name of the article|Size|"},
       {"of a check box above", Text(90, 700, "Yes"), {"74 698 84 708", "74 660 300 694"}, "Yes|-|"},
   };
   for (const auto& [what, content, boxes, described] : cases) EXPECT_EQ(Described(content, boxes), described) << what;
