@@ -140,14 +140,26 @@ bool IsOpenAtCorner(const RuleNet& net, const FoundTable& table) {
   return open == 1 || (open > 0 && std::ranges::none_of(net.horizontal, &TableRule::isDrawn));
 }
 
+/// A field below a head is what its cell holds. Without one, the boxes beside a label are no columns.
+bool HoldsAnswer(const std::vector<FloatRect>& fields, const FoundTable& table, const FoundCell& cell) {
+  const auto isHead = [&cell](const FoundCell& head) {
+    return head.row == 0 && !head.texts.empty() && head.column <= cell.column &&
+           cell.column < head.column + head.columnSpan;
+  };
+  return cell.row > 0 && std::ranges::any_of(table.cells, isHead) &&
+         std::ranges::any_of(fields, [&cell](const FloatRect& field) { return HoldsCenter(cell.box, field); });
+}
+
 /// Charts and plans have crossing lines too, but little text between them, and few of their lines go all the way.
 bool IsDrawing(const PagePieces& page, const FoundTable& table) {
   const auto hasPicture = [&page](const FloatRect& cell) {
     return std::any_of(page.drawings.begin(), page.drawings.end(),
                        [&cell](const Drawing& drawing) { return drawing.isImage && Overhang(drawing.box, cell) < 1; });
   };
-  const size_t filled = std::count_if(table.cells.begin(), table.cells.end(),
-                                      [&](const auto& cell) { return !cell.texts.empty() || hasPicture(cell.box); });
+  const std::vector<FloatRect> fields = page.Fields();
+  const size_t filled = std::ranges::count_if(table.cells, [&](const FoundCell& cell) {
+    return !cell.texts.empty() || hasPicture(cell.box) || HoldsAnswer(fields, table, cell);
+  });
   const size_t places = static_cast<size_t>(table.rows) * table.columns;
   if (table.cells.size() == places && 2 * filled >= places) return false;
   constexpr size_t kFewestFilled = 4;

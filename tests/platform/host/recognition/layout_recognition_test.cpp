@@ -963,6 +963,12 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
            Line(72, 608, "Born") + Line(72, 578, "Height") + Line(284, 563, "cm"),
        annotations("Widget", {"194 596 280 612", "194 566 280 582"}),
        "525(526(527(Born) 528(1026(annotation))) 526(527(Height) 528(1026(annotation) cm)))"},
+      {"a drawn table that holds nothing but fields below its head",
+       "70 620 300 -90 re 190 620 m 190 530 l 70 590 m 370 590 l 70 560 m 370 560 l S\n" + Line(72, 600, "Article") +
+           Line(192, 600, "Size"),
+       annotations("Widget", {"74 564 180 584", "194 564 280 584", "74 534 180 554", "194 534 280 554"}),
+       "525(526(527(Article) 527(Size)) 526(528(1026(annotation)) 528(1026(annotation))) "
+       "526(528(1026(annotation)) 528(1026(annotation))))"},
       {"a field in an empty cell of a table without lines",
        Line(72, 620, "Income") + Line(200, 620, "2023") + Line(330, 620, "2024") + Line(72, 605, "Wages") +
            Line(200, 605, "4500") + Line(330, 605, "4700") + Line(72, 590, "Rents") + Line(330, 590, "1200") +
