@@ -510,6 +510,8 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
       {"P(see Link(@Link here) now)", kTagAsHeading2, kPage, "H2(see  Link(@ here ) now)"},
       {"P(Link(@Link) here)", kTagAsHeading2, kPage, "H2(Link(@ here))"},
       {"P(a) Annot(@Widget)", kTagAsTable, kPage, "Table(TR(TD(a)) TR(TD(Form(@))))"},
+      {"Table(TR(TD(Name) TD(Town)) TR(TD(@Widget) TD(@Widget)))", kTagAsTable, kPage,
+       "Table(TR(TH(Name) TH(Town)) TR(TD(Form(@)) TD(Form(@))))"},
       {"P(NonStruct(a) Span(b)) P(c)", kTagAsHeading2, lines(1, 1), "P(NonStruct(a)) H2(b) P(c)"},
       {"P(a Span(b c) d)", kTagAsHeading2, lines(1, 1), "P(a) H2(b) P(Span(c ) d)"},
       {"Sect(Code(a b c))", kTagAsHeading2, lines(1, 1), "Sect(Code(a) H2(b) Code(c))"},

@@ -38,12 +38,14 @@ class LabelFinder {
     for (const auto& [box, index] : fields) {
       const std::vector<int>& texts = form_.TextsAround(annotations[index].box);
       const bool isInTable = form_.TableAround(annotations[index].box);
+      const bool hasCell = form_.CellWith(annotations[index].box);
       // Words right beside a field may have been taken for a cell.
       std::optional<FieldPlace> place;
       if (!isInTable || texts.empty()) place = PlaceRightBeside(box, inTables, !isInTable);
       if (!place && (!isInTable || texts.empty())) place = BeforeLabelBehind(box, all);
-      if (!place) place = PlaceOf(box, texts);
-      if (!form_.CellWith(annotations[index].box)) place = BehindNearestText(box, place);
+      // What stands below a cell that the field has for itself is no label of it.
+      if (!place && !(hasCell && texts.empty())) place = PlaceOf(box, texts);
+      if (!hasCell) place = BehindNearestText(box, place);
       if (place && place->isBehind) place->text = LastLineBeside(box, place->text, texts);
       if (place) labels.emplace(*place, index);
     }

@@ -58,8 +58,9 @@ std::vector<ChunkLine> HeadOverCells(const std::vector<ChunkLine>& lines, const 
     if (part.chunks.empty()) continue;
     const double distance = part.baseline - (head.empty() ? top.position : head.back().baseline);
     const bool isAlone = part.chunks.size() == 1;
-    if (distance >
-        (isAlone ? kNextOuterLine * part.size : std::max(kNextOuterRow * part.size, kWidestOuterPitch * pitch)))
+    // The large heading of the table stands further away than its size tells.
+    const double size = head.empty() ? part.size : std::min(part.size, head.back().size);
+    if (distance > (isAlone ? kNextOuterLine * size : std::max(kNextOuterRow * part.size, kWidestOuterPitch * pitch)))
       break;
     const bool isInside =
         std::ranges::all_of(part.chunks, [&](const TextChunk& chunk) { return KeepsToColumn(chunk, edges); });

@@ -11,6 +11,7 @@
 #include "platform/host/recognition/tables/chunk_reader.h"
 #include "platform/host/recognition/tables/close_cells.h"
 #include "platform/host/recognition/tables/close_texts.h"
+#include "platform/host/recognition/tables/field_rows.h"
 #include "platform/host/recognition/tables/grid_table.h"
 #include "platform/host/recognition/tables/outer_rows.h"
 #include "platform/host/recognition/tables/page_columns.h"
@@ -314,6 +315,7 @@ std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<Fou
     if (page.isSelection) PartTypewriterColumns(page, rules, &lines);
     JoinAnswers(page.Fields(), &lines);
     for (FoundTable& table : tables) AddHeadOfGrid(rules, &lines, &table);
+    std::ranges::move(TakeRowsOfFields(page, rules, tables, &lines), std::back_inserter(tables));
     areas = FindAreas(lines, rules);
     for (TableArea& area : areas) PartCloseTexts(page, rules, &area);
     ReadCaptions(captions, lines, &areas);

@@ -969,6 +969,12 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
        annotations("Widget", {"74 564 180 584", "194 564 280 584", "74 534 180 554", "194 534 280 554"}),
        "525(526(527(Article) 527(Size)) 526(528(1026(annotation)) 528(1026(annotation))) "
        "526(528(1026(annotation)) 528(1026(annotation))))"},
+      {"rows of fields below heads of two lines, and the heading of the next section",
+       Line(72, 650, "Members", 18) + Line(72, 612, "Date") + Line(192, 612, "Family") + Line(72, 600, "of birth") +
+           Line(192, 600, "name") + Line(72, 520, "Payment", 18),
+       annotations("Widget", {"74 574 180 594", "194 574 280 594", "74 544 180 564", "194 544 280 564"}),
+       "514(Members) 525(526(527(Date of birth) 527(Family name)) 526(528(1026(annotation)) 528(1026(annotation))) "
+       "526(528(1026(annotation)) 528(1026(annotation)))) 514(Payment)"},
       {"a field in an empty cell of a table without lines",
        Line(72, 620, "Income") + Line(200, 620, "2023") + Line(330, 620, "2024") + Line(72, 605, "Wages") +
            Line(200, 605, "4500") + Line(330, 605, "4700") + Line(72, 590, "Rents") + Line(330, 590, "1200") +
