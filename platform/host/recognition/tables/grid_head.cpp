@@ -134,7 +134,12 @@ class HeadFinder {
     const auto hasAddress = [&](int text) { return page_.texts[text].text.find(u"://") != std::u16string::npos; };
     std::optional<HeardText> heard;
     for (const ChunkLine& line : ChunkReader(page_, rules_).Lines(cell.texts))
-      for (const TextChunk& chunk : line.chunks) heard ? heard->Add(chunk.heard) : void(heard = chunk.heard);
+      for (const TextChunk& chunk : line.chunks) {
+        if (heard)
+          heard->Add(chunk.heard);
+        else
+          heard = chunk.heard;
+      }
     return (heard && heard->EndsSentence()) || std::ranges::any_of(cell.texts, hasAddress);
   }
 
