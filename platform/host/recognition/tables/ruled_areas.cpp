@@ -254,6 +254,27 @@ class RuledAreaFinder {
            std::abs(top.position - line->top - (line->bottom - bottom.position)) < kOffCentre * line->size;
   }
 
+  /// Are there boxes side by side, each with lines of its own, such as the title of a form beside its number? In a
+  /// table most of them stand in the rows of the next column.
+  bool AreBoxesBeside(const std::vector<ChunkLine>& lines, const TableRule& top, const TableRule& bottom) const {
+    constexpr double kHair = 1;
+    return std::ranges::any_of(rules_.Vertical(), [&](const TableRule& side) {
+      if (side.from > bottom.position + kHair || side.to < top.position - kHair) return false;
+      const auto isBefore = [&side](const TextChunk& chunk) { return chunk.box.right < side.position; };
+      std::ptrdiff_t before = 0;
+      std::ptrdiff_t behind = 0;
+      std::ptrdiff_t both = 0;
+      for (const ChunkLine& line : lines) {
+        const bool begins = isBefore(line.chunks.front());
+        const bool ends = !isBefore(line.chunks.back());
+        before += begins;
+        behind += ends;
+        both += begins && ends;
+      }
+      return before > 0 && behind > 0 && 2 * both <= std::min(before, behind);
+    });
+  }
+
   /// Makes an area of what stands between the first and the last of the rules.
   void Take(const std::vector<const TableRule*>& rules) {
     if (rules.size() < 2) return;
@@ -265,6 +286,7 @@ class RuledAreaFinder {
     for (auto line = FirstBelow(lines_, top.position); line != lines_.end() && line->baseline >= bottom.position;
          ++line)
       if (ChunkLine part = Between(*line, top.from, top.to); !part.chunks.empty()) parts.push_back(std::move(part));
+    if (AreBoxesBeside(parts, top, bottom)) return;
     area.edges = CommonJoints(rules);
     int divided = 0;
     for (ChunkLine& part : parts) {
