@@ -46,7 +46,8 @@ double RoomBehind(const std::vector<LayoutLine>& lines, int index, const LayoutL
   int flush = 0;
   const LayoutLine& line = lines[index];
   const bool goesOn = HeardTextOf(line).GoesOnBelow(HeardTextOf(next));
-  const bool isText = !line.isRow && (line.Width() > kNarrowestText * line.look.size || goesOn);
+  const bool isText =
+      !line.isRow && (line.Width() > kNarrowestText * line.look.size || goesOn || IsMidSentence(line, next));
   // There may be white above a box.
   const double beside = goesOn && next.beside > line.end ? std::min(line.beside, next.beside) : line.beside;
   double end = line.end;
