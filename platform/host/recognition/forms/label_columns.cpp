@@ -33,9 +33,9 @@ std::optional<int> LabelColumns::LabelBelow(const FloatRect& field) const {
   const auto isOnField = [&](const TextPiece& piece) { return HoldsCenter(field, form_.AsRead(piece.box)); };
   const std::optional<int> below = TextNear(field, false);
   if (!below || std::ranges::any_of(form_.Texts(), isOnField)) return std::nullopt;
+  if (HasLabelsBelow(field)) return below;
   const TextPiece& piece = form_.Texts()[*below];
   const double distance = field.bottom - piece.Middle();
-  if (HasLabelsBelow(field)) return below;
   const std::optional<int> above = TextNear(field, true);
   if (distance > kFarthest * piece.size || (above && distance > form_.Texts()[*above].Middle() - field.top))
     return std::nullopt;
