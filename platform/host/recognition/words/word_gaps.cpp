@@ -27,13 +27,14 @@ FloatRect ReachOf(const PagePieces& page, int text) {
   return piece.box;
 }
 
-/// As a word over a watermark does, or one below another. A single letter on the same line is an accent, or drawn close
-/// as in the name of TeX.
+/// True where one is a single letter on the line of the other: an accent, or drawn close as in the name of TeX.
+bool IsLetterOnLine(const TextPiece& a, const TextPiece& b) {
+  return std::min(a.text.size(), b.text.size()) == 1 && std::abs(a.baseline - b.baseline) < std::min(a.size, b.size) / 2;
+}
+
+/// As a word over a watermark does, or one below another.
 bool LiesOver(const TextPiece& a, const TextPiece& b) {
-  const double common = std::min(a.box.right, b.box.right) - std::max(a.box.left, b.box.left);
-  const bool isLetter =
-      std::min(a.text.size(), b.text.size()) == 1 && std::abs(a.baseline - b.baseline) < std::min(a.size, b.size) / 2;
-  return common > std::min(a.Width(), b.Width()) / 2 && !isLetter;
+  return ShareColumn(a.box, b.box) && !IsLetterOnLine(a, b);
 }
 
 /// True for the end of a denominator, or of the limit below a sum, in front of a word that stands beside the whole. An
@@ -49,7 +50,8 @@ bool EndsLowerPart(const PagePieces& page, int text, const TextPiece& next) {
     part = Union(part, page.texts[text].box);
   if (text < 0) return false;
   const TextPiece& upper = page.texts[text];
-  return upper.baseline > last.baseline && StandsBehind(next, upper) && ShareColumn(upper.box, part);
+  return upper.baseline > last.baseline && StandsBehind(next, upper) && ShareColumn(upper.box, part) &&
+         !IsLetterOnLine(upper, last);
 }
 
 bool AreApart(const PagePieces& page, int text, int next) {

@@ -165,6 +165,7 @@ TEST_F(Conversion, PutsBlanksBetweenWordsAndMovesNothing) {
       {"(a long divi-)Tj 0 -12 Td (ded word -)Tj 0 -12 Td (and more)Tj", "a long divi-ded word - and more"},
       {"(lim)Tj /F1 7 Tf -2 -6 Td (n = 0)Tj /F1 10 Tf 17 6 Td (f)Tj", "lim n = 0 f"},
       {"(=)Tj 5.84 0 Td (>)Tj /F1 7 Tf -2.4 -6 Td (i)Tj", "=> i"},
+      {"(F)Tj 4 -2 Td (i)Tj 3 2 Td (NK)Tj", "FiNK"},
       {"/F2 10 Tf (ab)Tj 0 -12 Td (ab)Tj", "一丁一丁"},
   };
   for (int number = 0; const auto& [content, heard] : cases) {
