@@ -275,11 +275,15 @@ class LineMaker {
     });
   }
 
-  /// True for the number of a formula, flush with the ends of the lines in its column.
-  bool EndsColumn(const LayoutLine& label, const std::vector<float>& ends) const {
+  /// True for the number of a formula: behind this, and flush with the ends of the lines in its column.
+  bool EndsColumn(const LayoutLine& label, std::span<LayoutLine* const> lines, const std::vector<float>& ends) const {
     constexpr std::ptrdiff_t kFewest = 2;
+    const auto isBefore = [&](const LayoutLine* line) {
+      return line != &label && !line->pieces.empty() && GapBehind(*line, label) >= 0;
+    };
     const float end = EndOf(label.box);
-    return std::ranges::upper_bound(ends, end + kFlush) - std::ranges::lower_bound(ends, end - kFlush) >= kFewest;
+    return std::ranges::any_of(lines, isBefore) &&
+           std::ranges::upper_bound(ends, end + kFlush) - std::ranges::lower_bound(ends, end - kFlush) >= kFewest;
   }
 
   float EndOf(const FloatRect& box) const { return isRightToLeft_ ? -box.left : box.right; }
@@ -305,7 +309,7 @@ class LineMaker {
       const auto end = std::ranges::upper_bound(byHeight, label.baseline + reach, {}, &LayoutLine::baseline);
       LayoutLine* line = LineBehind(label, kind, isCounted[i], {first, end});
       if (!line || EndsLine(label, GapBehind(label, *line), {first, end}) ||
-          (kind.IsInBrackets() && EndsColumn(label, ends)))
+          (kind.IsInBrackets() && EndsColumn(label, {first, end}, ends)))
         continue;
       // The leaf of a calendar is a column of its own.
       const LayoutLine* month = kind.IsBareNumber() ? MonthOf(page_, label, &lines_) : nullptr;

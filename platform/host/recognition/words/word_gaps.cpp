@@ -29,13 +29,12 @@ FloatRect ReachOf(const PagePieces& page, int text) {
 
 /// True where one is a single letter on the line of the other: an accent, or drawn close as in the name of TeX.
 bool IsLetterOnLine(const TextPiece& a, const TextPiece& b) {
-  return std::min(a.text.size(), b.text.size()) == 1 && std::abs(a.baseline - b.baseline) < std::min(a.size, b.size) / 2;
+  return std::min(a.text.size(), b.text.size()) == 1 &&
+         std::abs(a.baseline - b.baseline) < std::min(a.size, b.size) / 2;
 }
 
 /// As a word over a watermark does, or one below another.
-bool LiesOver(const TextPiece& a, const TextPiece& b) {
-  return ShareColumn(a.box, b.box) && !IsLetterOnLine(a, b);
-}
+bool LiesOver(const TextPiece& a, const TextPiece& b) { return ShareColumn(a.box, b.box) && !IsLetterOnLine(a, b); }
 
 /// True for the end of a denominator, or of the limit below a sum, in front of a word that stands beside the whole. An
 /// index stands behind its letter, not under it.

@@ -258,6 +258,10 @@ TEST(LayoutRecognition, TellsBlocksApart) {
            Text(300, 694, 5),
        "512(" + text + ' ' + text + ") 512(d = e + f (2a)) 512(" + text + ' ' + text + ' ' + text + ' ' + text + ' ' +
            text + ' ' + text + ' ' + text + ")"},
+      {"items whose numbers stand below the headings in the margin",
+       Line(100, 712, "Teaching", 10, "F2") + Line(100, 690, "Teaching", 10, "F2") + Line(133, 676, "[1]") +
+           Line(133, 664, "[2]") + Line(160, 676, "Geometry") + Line(160, 664, "Algebra"),
+       "514(Teaching) 514(Teaching) 521(522(523([1]) 524(512(Geometry))) 522(523([2]) 524(512(Algebra))))"},
       {"years of references",
        Text(72, 712, 1) + Line(82, 700, "\\(2008a\\) The mill.") + Text(72, 688, 1) +
            Line(82, 676, "\\(2008b\\) The quay."),
