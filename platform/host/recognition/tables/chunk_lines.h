@@ -40,6 +40,8 @@ struct TextChunk {
   bool startsWithCapital = false;
   bool startsSmall = false;
   bool isBold = false;
+  /// Unlike a bold name, a bold word in program text has others behind it.
+  bool hasPlainWords = false;
   bool isItalic = false;
   uint64_t color = 0;
   bool isFixed = false;

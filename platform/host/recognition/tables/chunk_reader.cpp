@@ -153,6 +153,7 @@ void ChunkReader::AddText(int text, TextChunk* chunk) const {
   chunk->box = isFirst ? piece.box : Union(chunk->box, piece.box);
   chunk->texts.push_back(text);
   chunk->isBold |= piece.isBold;
+  chunk->hasPlainWords |= !piece.isBold && HasLetterOrDigit(piece.text);
   chunk->isItalic = piece.isItalic && (chunk->isItalic || isFirst);
   chunk->color = piece.color;
   chunk->isFixed = piece.isFixed;

@@ -23,7 +23,8 @@ struct Side {
   int lastOfRow = -1;
   /// Numbers and labels, which say nothing without what stands beside them.
   int partial = 0;
-  int bold = 0;
+  /// Lines that are bold to their end.
+  int names = 0;
 
   void Add(const std::vector<const TextChunk*>& chunks) {
     if (chunks.empty()) return;
@@ -38,7 +39,8 @@ struct Side {
     first = std::min(first, begin);
     last = std::max(last, end);
     ++lines;
-    bold += std::ranges::all_of(chunks, &TextChunk::isBold);
+    const auto isName = [](const TextChunk* chunk) { return chunk->isBold && !chunk->hasPlainWords; };
+    names += std::ranges::all_of(chunks, isName);
     const auto isBullet = [](const TextChunk* chunk) { return chunk->digits == 0 && chunk->letters < 2; };
     if (std::ssize(chunks) - std::ranges::count_if(chunks, isBullet) < 2) return;
     rows += begin > lastOfRow;
@@ -60,7 +62,7 @@ struct PartedRun {
   size_t Lines() const { return end - begin; }
   int FewestLines() const { return std::min(left.lines, right.lines); }
   /// On the right nothing but what bold names on the left are about, each beside its own.
-  bool HasNames() const { return common == right.lines && left.bold == left.lines && right.bold == 0; }
+  bool HasNames() const { return common == right.lines && left.names == left.lines && right.names == 0; }
 };
 
 /// One side was painted before the other one.

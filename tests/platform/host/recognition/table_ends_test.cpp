@@ -295,6 +295,14 @@ TEST(TableEnds, BoldNamesHaveTheirValuesBesideThemWhateverWasPaintedFirst) {
     table += std::string(i > 0 ? "\n" : "") + "*" + kNames[i] + " | " + kValues[i];
   }
   EXPECT_EQ(page.Tables(), Tables{table});
+
+  // Two programs beside each other, in which some words are bold.
+  PageContent programs;
+  for (int i = 0; i < 5; ++i)
+    programs.Add("BT /F2 10 Tf 60 " + std::to_string(700 - 17 * i) + " Td (set ) Tj /F1 10 Tf (mill to " + kNames[i] +
+                 ") Tj ET");
+  for (int i = 0; i < 5; ++i) programs.Text(230, 700 - 17 * i, kValues[i]);
+  EXPECT_EQ(programs.Tables(), Tables{});
 }
 
 TEST(TableEnds, CardsMakeNoTable) {
