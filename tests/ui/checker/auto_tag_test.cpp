@@ -180,6 +180,23 @@ TEST_F(AutoTag, SaysAReplacementWhereItsLettersStandNotItsBlank) {
             "  P (block)\n    \"Nobody says any more than \"\n    \" cd\"\n");
 }
 
+TEST_F(AutoTag, EndsSentencesWithThePageInATypedLetterButNoProgram) {
+  for (const bool isProgram : {false, true}) {
+    const std::string end = isProgram ? "return meters;" : "paid until then.";
+    std::string pdf = FourPages(
+        {test::Stream("BT /F 10 Tf 50 62 Td (We send a new bill next week, and nothing) Tj 0 -12 Td (" + end +
+                      ") Tj ET"),
+         test::Stream("BT /F 10 Tf 50 350 Td (The meter is changed on Tuesday, early in) Tj 0 -12 Td (June.) Tj ET"),
+         test::Stream(""), test::Stream("")});
+    constexpr std::string_view kFont = "Helvetica";
+    for (size_t at; (at = pdf.find(kFont)) != pdf.npos;) pdf.replace(at, kFont.size(), "Courier  ");
+    document_ = editor_.Open(folder_.Write("typed.pdf", pdf));
+    editor_.Run("Accessibility_AutoTag_AutoDoc");
+    const std::string structure = Structure();
+    EXPECT_EQ(structure.find("P (block)") == structure.rfind("P (block)"), isProgram) << structure;
+  }
+}
+
 TEST_F(AutoTag, PartsHebrewWordsAtNoVowelSign) {
   const struct {
     const char* text;

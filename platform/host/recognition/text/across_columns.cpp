@@ -50,7 +50,8 @@ bool GoesOnAcross(const TextBlock& block, const std::vector<LayoutLine>& lines, 
   if (last.isFormula || next.isFormula) return false;
   if (!AreAlike(last.look, next.look) || last.look.isFixed != next.look.isFixed || IsCaption(next.text)) return false;
   if (block.lines.size() == 1 && &lines == &nextLines && IsAwayFrom(next, last)) return false;
-  if (last.look.isFixed) return !BeginsNumberedCode(last, next);
+  // Programs go on, unlike sentences in a typed letter.
+  if (last.look.isFixed && !last.text.ends_with(u'.')) return !BeginsNumberedCode(last, next);
   if (last.look.isBold != next.look.isBold) return false;
   if (next.label.kind == LineLabel::kNumber && block.label.IsFollowedBy(next.label)) return false;
   if (CountsOn(lines[block.lines.front()], next)) return false;
