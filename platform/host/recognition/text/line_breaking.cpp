@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "platform/host/recognition/text/text_measures.h"
+#include "platform/host/text_page/letters.h"
 
 namespace host {
 
@@ -65,12 +66,34 @@ double RoomBehind(const std::vector<LayoutLine>& lines, int index, const LayoutL
   return flush < kFlush ? end - line.end : 0;
 }
 
+bool BeginWithEachOther(const LayoutLine& a, const LayoutLine& b) { return std::abs(a.start - b.start) < kExact; }
+
+/// Does a sentence with a capital and a full stop run across these lines? What is said beside terms has neither.
+bool IsWholeSentence(const std::vector<LayoutLine>& lines, int index) {
+  constexpr int kLongest = 10;  // lines on either side
+  int first = index;
+  while (first > std::max(index - kLongest, 0) && HeardTextOf(lines[first - 1]).GoesOnBelow(HeardTextOf(lines[first])))
+    --first;
+  const std::u16string& begin = lines[first].text;
+  if (BeginsSmall(begin) && begin.find(u". ") == begin.npos) return false;
+  HeardText sentence = HeardTextOf(lines[index]);
+  const int end = std::min(index + kLongest, static_cast<int>(lines.size()));
+  for (int i = index + 1; i < end && AreStacked(lines[i - 1], lines[i]); ++i) {
+    if (!BeginWithEachOther(lines[i], lines[index + 1])) return false;
+    sentence.Add(HeardTextOf(lines[i]));
+    if (sentence.EndsSentence()) return true;
+  }
+  return false;
+}
+
 /// The same for a sentence that goes on in the next line: a single line that reaches further, such as a long address,
-/// proves no room.
+/// proves no room. A quote may end before the text around it.
 double RoomInSentence(const std::vector<LayoutLine>& lines, int index) {
+  const bool isWhole = IsWholeSentence(lines, index);
   double end = lines[index].end;
   double furthest = end;
   ForLinesAround(lines, index, [&](int other) {
+    if (isWhole && !BeginWithEachOther(lines[other], lines[index + 1])) return;
     end = std::max(end, std::min(furthest, lines[other].end));
     furthest = std::max(furthest, lines[other].end);
   });

@@ -622,6 +622,10 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        Text(72, 700, 2) + Line(72, 664, "str", 10, "F4") + Line(100, 664, "string that classifies the error") +
            Line(72, 649, "expr", 10, "F4") + Line(100, 649, "error object"),
        "512(" + text + ' ' + text + ") 512(str string that classifies the error) 512(expr error object)"},
+      {"a sentence in a quote that stands in on both sides",
+       Line(72, 700, text + " and page") + Line(72, 688, text + " and page") +
+           Line(100, 664, "Nobody knows how long the mill has") + Line(100, 652, "stood there."),
+       "512(" + text + " and page " + text + " and page) 512(Nobody knows how long the mill has stood there.)"},
       {"a sentence in centred lines, with a blank at the end of all but the last",
        Line(72, 700, "Convert all the films of your camera for ") +
            Line(79, 688, "the screens of all your phones, with ") + Line(119, 676, "sounds and titles."),
