@@ -567,6 +567,12 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        "512(" + text + ' ' + text + ' ' + text +
            ") 521(522(523(1) 524(512(Storm closes all roads across the hills))) 522(523(2) "
            "524(512(The island that wants a new dentist))))"},
+      {"two series of footnotes, each below a line",
+       Text(72, 740, 3) + "72 694 m 150 694 l 72 674 m 150 674 l S\n" +
+           Line(72, 684, "4 oak ] elm in the oldest of the manuscripts", 8) +
+           Line(72, 664, "The mill burned down twice before that year", 8),
+       "512(" + text + ' ' + text + ' ' + text +
+           ") 770(4 oak ] elm in the oldest of the manuscripts) 770(The mill burned down twice before that year)"},
       {"items that go on in the next column",
        Text(72, 740, 3) + Line(90, 700, "\267 one") + Line(90, 688, "\267 two") + Line(250, 700, "\267 three") +
            Line(250, 688, "\267 four"),
