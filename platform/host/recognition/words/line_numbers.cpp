@@ -6,6 +6,8 @@
 #include <map>
 #include <optional>
 #include <span>
+#include <string_view>
+#include <utility>
 
 #include "platform/host/text_page/letters.h"
 
@@ -27,12 +29,23 @@ struct NumberedRow {
   bool endsInside = false;
 };
 
-std::optional<int> ValueOf(const TextPiece& piece) {
-  constexpr size_t kLongest = 4;
-  if (piece.text.empty() || piece.text.size() > kLongest || !std::ranges::all_of(piece.text, IsDigit)) return {};
+struct LineNumber {
   int value = 0;
-  for (const char16_t unit : piece.text) value = 10 * value + (unit - u'0');
-  return value;
+  /// Of two texts side by side, one is counted with a letter, as in 3R. 0 for none.
+  char16_t letter = 0;
+};
+
+std::optional<LineNumber> NumberOf(const TextPiece& piece) {
+  constexpr size_t kLongest = 4;
+  std::u16string_view digits = piece.text;
+  LineNumber number;
+  if (digits.size() > 1 && IsLetter(digits.back())) {
+    number.letter = digits.back();
+    digits.remove_suffix(1);
+  }
+  if (digits.empty() || digits.size() > kLongest || !std::ranges::all_of(digits, IsDigit)) return {};
+  for (const char16_t unit : digits) number.value = 10 * number.value + (unit - u'0');
+  return number;
 }
 
 class LineCounter {
@@ -40,7 +53,7 @@ class LineCounter {
   explicit LineCounter(std::vector<TextPiece>* texts) : texts_(*texts) {}
 
   void Mark() {
-    const auto isNumber = [](const TextPiece& piece) { return piece.turn == 0 && ValueOf(piece); };
+    const auto isNumber = [](const TextPiece& piece) { return piece.turn == 0 && NumberOf(piece); };
     if (std::ranges::count_if(texts_, isNumber) < std::ptrdiff_t{kFewest}) return;
     ReadRows();
     for (const auto* places : {&byRight_, &byLeft_})
@@ -85,9 +98,9 @@ class LineCounter {
     const TextPiece& first = texts_[row.front()];
     const TextPiece& last = texts_[row.back()];
     const auto add = [&](const TextPiece& number, std::span<const int> words) {
-      const std::optional<int> value = ValueOf(number);
-      if (!value) return false;
-      NumberedRow numbered{static_cast<int>(&number - texts_.data()), *value, place};
+      const std::optional<LineNumber> counted = NumberOf(number);
+      if (!counted) return false;
+      NumberedRow numbered{static_cast<int>(&number - texts_.data()), counted->value, place};
       if (!words.empty()) {
         const TextPiece& word = texts_[words.front()];
         const double gap = std::max(word.box.left - number.box.right, number.box.left - texts_[words.back()].box.right);
@@ -98,13 +111,14 @@ class LineCounter {
         numbered.endsInside = IsLetter(end) || end == u',' || end == u'-';
         numbered.width = WidthOf(words) / word.size;
       }
-      byRight_[std::lround(number.box.right)].push_back(numbered);
-      byLeft_[std::lround(number.box.left)].push_back(numbered);
+      Keep(numbered, counted->letter);
       return true;
     };
     for (const std::span<const int> words : {row, row.subspan(1)})
       if (!words.empty()) widest_ = std::max(widest_, WidthOf(words) / texts_[words.front()].size);
-    const bool isNumbered = add(first, row.subspan(1)) || (row.size() > 1 && add(last, row.first(row.size() - 1)));
+    bool isNumbered = add(first, row.subspan(1));
+    const std::span<const int> rest = row.subspan(isNumbered ? 1 : 0);
+    if (rest.size() > 1 && (!isNumbered || HasLetter(last.text))) isNumbered |= add(last, rest.first(rest.size() - 1));
     if (!isNumbered) AddInside(row, place);
     return isNumbered || letters >= kFewestLetters;
   }
@@ -113,14 +127,18 @@ class LineCounter {
   void AddInside(std::span<const int> row, int place) {
     for (size_t i = 1; i + 1 < row.size(); ++i) {
       const TextPiece& number = texts_[row[i]];
-      const std::optional<int> value = ValueOf(number);
-      if (!value || number.box.left - texts_[row[i - 1]].box.right < kGap * number.size ||
+      const std::optional<LineNumber> counted = NumberOf(number);
+      if (!counted || number.box.left - texts_[row[i - 1]].box.right < kGap * number.size ||
           texts_[row[i + 1]].box.left - number.box.right < kGap * number.size)
         continue;
-      const NumberedRow numbered{.number = row[i], .value = *value, .row = place, .isInside = true};
-      byRight_[std::lround(number.box.right)].push_back(numbered);
-      byLeft_[std::lround(number.box.left)].push_back(numbered);
+      Keep({.number = row[i], .value = counted->value, .row = place, .isInside = true}, counted->letter);
     }
+  }
+
+  void Keep(const NumberedRow& row, char16_t letter) {
+    const FloatRect& box = texts_[row.number].box;
+    byRight_[{std::lround(box.right), letter}].push_back(row);
+    byLeft_[{std::lround(box.left), letter}].push_back(row);
   }
 
   double WidthOf(std::span<const int> words) const {
@@ -166,9 +184,9 @@ class LineCounter {
   std::vector<TextPiece>& texts_;
   /// Of the size: how far words go on without a gap.
   double widest_ = 0;
-  /// By where the numbers end and begin.
-  std::map<long, std::vector<NumberedRow>> byRight_;
-  std::map<long, std::vector<NumberedRow>> byLeft_;
+  /// By where the numbers end and begin, and by their letter.
+  std::map<std::pair<long, char16_t>, std::vector<NumberedRow>> byRight_;
+  std::map<std::pair<long, char16_t>, std::vector<NumberedRow>> byLeft_;
 };
 
 }  // namespace

@@ -238,6 +238,15 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        Line(64, 700, "\\001") + Text(72, 700, 4) + Line(400, 700, "6") + Line(400, 688, "7") + Line(400, 676, "8") +
            Line(400, 664, "9"),
        "512(\x01 " + text + ' ' + text + ' ' + text + ' ' + text + ")"},
+      {"two texts side by side, the lines of the second one counted with a letter",
+       Text(72, 700, 2) + Line(72, 676, "to the end.") +
+           Line(310, 700, "The words of the other text go on below them") +
+           Line(310, 688, "and so they do in all of the lines that follow") + Line(310, 676, "down to the last one.") +
+           Line(50, 700, "6") + Line(50, 688, "7") + Line(50, 676, "8") + Line(540, 700, "6R") + Line(540, 688, "7R") +
+           Line(540, 676, "8R"),
+       "512(" + text + ' ' + text +
+           " to the end.) 512(The words of the other text go on below them and so they do in all of the lines that "
+           "follow down to the last one.)"},
       {"text without height or width beside numbers",
        Text(72, 700, 1) + Line(72, 600, "12") + Line(72, 500, "34") +
            "BT /F1 1 Tf 12 0 0 0 72 550 Tm (flat) Tj 0 0 0 12 72 550 Tm (thin) Tj /F1 0 Tf 12 0 0 12 72 550 Tm (small) "
