@@ -76,6 +76,13 @@ std::vector<LayoutLine>::iterator FirstOfParagraph(std::vector<LayoutLine>& line
   return line;
 }
 
+/// Does a sentence end with the last of the lines?
+bool EndSentence(Lines lines) {
+  HeardText text = HeardTextOf(lines[0]);
+  for (const LayoutLine& line : lines.subspan(1)) text.Add(HeardTextOf(line));
+  return text.EndsSentence();
+}
+
 /// From one line of a paragraph to the next: there may be as many paragraphs as lines, and program text between them.
 double LeadingOf(Lines lines) {
   std::vector<double> steps;
@@ -132,6 +139,7 @@ void PutValuesBehindNames(std::vector<LayoutLine>* lines) {
 
 void MoveNotes(std::vector<LayoutLine>* lines) {
   constexpr double kNarrowestText = 15;  // of the size
+  auto noted = lines->end();             // the last line with a note
   for (auto line = lines->begin(); line != lines->end(); ++line) {
     const double em = line->look.size;
     const auto isBeside = [&](const LayoutLine& other) {
@@ -146,8 +154,11 @@ void MoveNotes(std::vector<LayoutLine>* lines) {
     // One line on the right may be the end of a row.
     const bool isRow = next - note == 1 && note->start > line->end;
     if (isRow || next == lines->end() || !FollowsBelow(*line, *next)) continue;
-    std::rotate(FirstOfParagraph(*lines, line, next->start, line->baseline - next->baseline), note, next);
-    line = next - 1;
+    const auto first = FirstOfParagraph(*lines, line, next->start, line->baseline - next->baseline);
+    // Entries without white between them look like one paragraph, but each has its own name beside it.
+    const bool isEntry = first <= noted && noted < line && EndSentence({noted, line});
+    std::rotate(isEntry ? line : first, note, next);
+    line = noted = next - 1;
   }
 }
 

@@ -227,6 +227,12 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        Line(84, 712, "A short one.") + Line(84, 700, "The first line of a paragraph with a note beside it") +
            Line(10, 700, "aside") + Text(72, 688, 1),
        "512(A short one.) 512(aside) 512(The first line of a paragraph with a note beside it " + text + ")"},
+      {"entries without white between them, each with its name in the margin",
+       Line(72, 700, "have wings, and all of them lay eggs in the spring") + Line(10, 700, "birds") +
+           Line(72, 688, "and summer.") + Line(72, 676, "have wings as well, and they live together in hives") +
+           Line(10, 676, "bees") + Line(72, 664, "or alone."),
+       "512(birds) 512(have wings, and all of them lay eggs in the spring and summer.) 512(bees) 512(have wings as "
+       "well, and they live together in hives or alone.)"},
       {"a command in the margin below program text",
        Line(72, 724, "run", 10, "F3") + Line(72, 700, "The first line of a paragraph with a note beside it") +
            Line(10, 700, "stop", 10, "F3") + Text(72, 688, 1),
