@@ -98,10 +98,24 @@ class LateBlockFinder {
       const FloatRect& box = texts_[late].box;
       if (!texts_[late].IsRunning()) continue;
       for (size_t early = 0; early < late && box.bottom >= lowest; ++early)
-        if (texts_[early].IsRunning() && IsAbove(box, texts_[early].box)) return late;
+        if (texts_[early].IsRunning() && IsAbove(box, texts_[early].box)) return WithBlockInFront(late);
       lowest = std::min(lowest, box.top);
     }
     return texts_.size();
+  }
+
+  /// Where the page began below the late text and went on in front of it, as with a job below the name and the age of
+  /// who has it, that block is as late.
+  size_t WithBlockInFront(size_t late) const {
+    const FloatRect& box = texts_[late].box;
+    size_t first = 0;
+    while (first < late && IsAbove(box, LineAround(first))) ++first;
+    const auto isInFront = [&](const TextPiece& text) {
+      return text.box.right <= box.left && text.box.bottom >= texts_[first - 1].box.top;
+    };
+    const bool isBlock =
+        first > 0 && !GoesOnInLine(late) && std::all_of(texts_.begin() + first, texts_.begin() + late, isInFront);
+    return isBlock ? first : late;
   }
 
   bool HoldsEarlyText(const FloatRect& box) const {

@@ -878,6 +878,12 @@ TEST(LayoutRecognition, ReadsColumnsFromTheLeft) {
        Line(400, 760, "thirty years old") + Line(400, 748, "from Norwich") + Line(200, 700, "Teacher", 22) +
            Line(72, 760, "Ann Hill") + Line(72, 748, "3 Mill Lane") + Line(72, 736, "Telephone 17") + Text(72, 660, 3),
        {"Ann", "Telephone", "thirty", "Norwich", "Teacher", "running"}},
+      {"two blocks above a line that is painted first, and two columns below it",
+       Line(350, 700, "Teacher of music and of all the arts", 14) + Line(72, 760, "Ann Hill", 14) +
+           Line(72, 748, "3 Mill Lane") + Line(440, 770, "thirty years and a day") + Line(440, 758, "from Norwich") +
+           Line(72, 650, "School", 14) + Line(72, 630, "1990 to 1994") + Line(340, 655, "Work", 14) +
+           Line(340, 635, "1999 to 2004"),
+       {"Ann", "Lane", "thirty", "Norwich", "Teacher", "School", "1990", "Work"}},
       {"a heading in the second column, beside the white between two paragraphs of the first",
        column(72, 700, 3) + column(72, 640, 5) + Line(72, 580, "end") + Line(340, 712, "Right") + column(340, 700, 3) +
            Line(340, 655, "Title", 14) + column(340, 630, 5),
