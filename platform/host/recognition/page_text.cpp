@@ -227,6 +227,8 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const KnownText
     places.push_back(table.box);
     for (const FoundCell& cell : table.cells)
       for (int text : cell.texts) isTaken[text] = true;
+    for (const int text : table.unread) isTaken[text] = true;
+    unread.insert(unread.end(), table.unread.begin(), table.unread.end());
   }
   std::vector<int> running;
   std::vector<int> points;

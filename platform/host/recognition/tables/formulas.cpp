@@ -1,13 +1,18 @@
 #include "platform/host/recognition/tables/formulas.h"
 
 #include <algorithm>
+#include <cmath>
 #include <ranges>
 
+#include "platform/host/base/boxes.h"
 #include "platform/host/text_page/letters.h"
 
 namespace host {
 
 namespace {
+
+/// Of the size: no lines of text stand closer to each other than the parts of fractions and matrices.
+constexpr double kOneFormula = 0.85;
 
 bool IsBracket(char16_t unit) {
   constexpr std::u16string_view kBrackets = u"()[]{}|∣‖⟨⟩";
@@ -43,9 +48,36 @@ bool IsFormulaSign(std::u16string_view word) {
          (!word.empty() && !isOfProgram && std::ranges::all_of(word, IsBracket));
 }
 
+std::vector<TextChunk> TakeStrokes(std::vector<ChunkLine>* lines) {
+  constexpr double kOnePlace = 0.5;
+  std::vector<TextChunk> strokes;
+  for (const ChunkLine& line : *lines)
+    for (const TextChunk& chunk : line.chunks) {
+      if (!chunk.hasFormulaSigns || chunk.letters + chunk.digits > 0 || chunk.texts.size() > 1) continue;
+      const auto stroke = std::ranges::find_if(strokes, [&chunk](const TextChunk& above) {
+        return AreSame(above, chunk) && std::abs(above.box.left - chunk.box.left) < kOnePlace &&
+               above.baseline - chunk.baseline < kOneFormula * chunk.size;
+      });
+      if (stroke == strokes.end()) {
+        strokes.push_back(chunk);
+        continue;
+      }
+      stroke->texts.push_back(chunk.texts.front());
+      stroke->box = Union(stroke->box, chunk.box);
+      stroke->baseline = chunk.baseline;
+    }
+  std::erase_if(strokes, [](const TextChunk& stroke) { return stroke.texts.size() == 1; });
+  const auto isPart = [&strokes](const TextChunk& chunk) {
+    return std::ranges::any_of(strokes, [&chunk](const TextChunk& stroke) {
+      return std::ranges::find(stroke.texts, chunk.texts.front()) != stroke.texts.end();
+    });
+  };
+  for (ChunkLine& line : *lines) std::erase_if(line.chunks, isPart);
+  std::erase_if(*lines, [](const ChunkLine& line) { return line.chunks.empty(); });
+  return strokes;
+}
+
 void DropFormulas(std::vector<ChunkLine>* lines) {
-  // No lines of text stand closer to each other than the parts of fractions and matrices.
-  constexpr double kOneFormula = 0.85;  // of the size
   const auto goOn = [](const ChunkLine& above, const ChunkLine& below) {
     return above.baseline - below.baseline < kOneFormula * std::max(above.size, below.size);
   };

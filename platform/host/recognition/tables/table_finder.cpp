@@ -243,9 +243,11 @@ std::vector<TableArea> FindAreas(std::vector<ChunkLine> lines, const TableRules&
 bool LeaveOutCells(const PagePieces& page, const TableRules& rules, const std::vector<int>& texts,
                    const std::vector<FoundTable>& tables) {
   std::vector<bool> isTaken(page.texts.size());
-  for (const FoundTable& table : tables)
+  for (const FoundTable& table : tables) {
     for (const FoundCell& cell : table.cells)
       for (const int text : cell.texts) isTaken[text] = true;
+    for (const int text : table.unread) isTaken[text] = true;
+  }
   std::vector<int> left;
   std::ranges::copy_if(texts, std::back_inserter(left), [&](int text) { return !isTaken[text]; });
   const std::vector<ChunkLine> lines = ChunkReader(page, rules).Lines(left);

@@ -32,6 +32,8 @@ struct FoundTable {
   int doubt = 0;
   /// Nothing tells whether the first row heads the columns, but people seldom leave out the heads.
   bool isHeadGuessed = false;
+  /// Signs that only make a stroke longer, in none of the cells.
+  std::vector<int> unread = {};
 };
 
 /// The first of its texts, by the order of painting.

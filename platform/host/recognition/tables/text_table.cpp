@@ -2,8 +2,11 @@
 
 #include <algorithm>
 #include <cmath>
+#include <tuple>
+#include <utility>
 
 #include "platform/host/recognition/tables/cards.h"
+#include "platform/host/recognition/tables/formulas.h"
 #include "platform/host/recognition/tables/stretched_words.h"
 #include "platform/host/recognition/tables/table_head.h"
 #include "platform/host/recognition/tables/table_signs.h"
@@ -91,13 +94,28 @@ FoundCell FoundCellOf(const TextCell& cell, int headRows) {
   return found;
 }
 
+/// One of its signs is read, in the cell that stands nearest beside its middle.
+void AddStroke(const TextChunk& stroke, FoundTable* table) {
+  const FloatRect& box = stroke.box;
+  const auto distance = [&box, middle = (box.bottom + box.top) / 2](const FoundCell& cell) {
+    return std::tuple(cell.texts.empty(), std::max({0.F, cell.box.bottom - middle, middle - cell.box.top}),
+                      std::max(cell.box.left - box.right, box.left - cell.box.right));
+  };
+  std::ranges::min_element(table->cells, {}, distance)->texts.push_back(stroke.texts.front());
+  table->unread.insert(table->unread.end(), stroke.texts.begin() + 1, stroke.texts.end());
+}
+
 }  // namespace
 
 std::optional<FoundTable> BuildTextTable(TableArea area, const TableRules& rules) {
   constexpr int kDoubt = 2;
   for (ChunkLine& line : area.lines) line.SetByChunks();
   if (!area.IsCertain() && !LooksLikeTable(PlacedLines(area, rules))) return {};
-  if (!area.IsSpreadsheet()) JoinStretchedWords(&area.lines);
+  std::vector<TextChunk> strokes;
+  if (!area.IsSpreadsheet()) {
+    strokes = TakeStrokes(&area.lines);
+    JoinStretchedWords(&area.lines);
+  }
   PlacedLines table(area, rules);
   if (table.Chunks().empty()) return {};
   if (!area.IsSpreadsheet()) table.JoinWords();
@@ -113,6 +131,7 @@ std::optional<FoundTable> BuildTextTable(TableArea area, const TableRules& rules
   for (int line = rows.headLines; line < table.Lines(); ++line)
     AddLine(table, line, headRows + rows.rowOf[line], &grid);
   for (const TextCell& cell : grid.TakeCells()) found.cells.push_back(FoundCellOf(cell, headRows));
+  for (const TextChunk& stroke : strokes) AddStroke(stroke, &found);
   if (!area.isRuled && !area.IsCertain() && IsSparse(found)) return {};
   if (table.HasLabels())
     for (FoundCell& cell : found.cells) cell.isHeader = cell.column == 0 && !cell.texts.empty();

@@ -670,6 +670,17 @@ TEST(TableCells, LettersOfANameMayStandHigherOrLower) {
             Tables{"*L A T E X name: | OT1\n*Public name: | English text\n*Author: | Ann Hill\n*Signs: | all"});
 }
 
+TEST(TableCells, SignsOfATallStrokeAreNoLines) {
+  PageContent page;
+  page.Line(50, 715, 250, 715).Row(700, {{50, "Kind"}, {130, "Name"}, {220, "Years"}}).Line(50, 694, 250, 694);
+  page.Row(680, {{50, "Birds"}, {130, "Heron"}, {220, "12"}}).Row(664, {{130, "Gull"}, {220, "19"}});
+  page.Row(648, {{50, "Trees"}, {130, "Oak"}, {220, "700"}}).Row(632, {{130, "Elm"}, {220, "400"}});
+  page.Line(50, 624, 250, 624);
+  for (const double y : {686, 680, 674, 668, 654, 648, 642, 636}) page.Text(110, y, "|", "F4");
+  EXPECT_EQ(page.Tables(), Tables{"*Kind | *Name | *Years\n*Birds [2x1] | *Heron ∣ | 12\n*Gull | 19\n"
+                                  "*Trees [2x1] | *Oak ∣ | 700\n*Elm | 400"});
+}
+
 TEST(TableCells, UprightRulesMayBeDrawnRowByRow) {
   // A heading parts two tables.
   PageContent page;

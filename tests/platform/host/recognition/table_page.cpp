@@ -31,7 +31,7 @@ std::string Write(const host::PagePieces& page, const host::FoundTable& table) {
 
 std::vector<std::string> PageContent::Tables(const FloatRect* selection) const {
   std::string widths;
-  for (char letter = 'a'; letter <= 'z'; ++letter) widths += "556 ";
+  for (char letter = 'a'; letter <= '|'; ++letter) widths += "556 ";
   const std::string file = test::Pdf(
       {"<< /Type /Catalog /Pages 2 0 R >>", "<< /Type /Pages /Kids [3 0 R] /Count 1 >>",
        "<< /Type /Page /Parent 2 0 R /MediaBox [0 0 600 800] /Contents 4 0 R /Resources 5 0 R >>", Stream(content_),
@@ -39,9 +39,10 @@ std::vector<std::string> PageContent::Tables(const FloatRect* selection) const {
        "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /Encoding /WinAnsiEncoding >>",
        "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica-Bold /Encoding /WinAnsiEncoding >>",
        "<< /Type /Font /Subtype /Type1 /BaseFont /Courier /Encoding /WinAnsiEncoding >>",
-       "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /ToUnicode 10 0 R /FirstChar 97 /LastChar 122 /Widths [" +
+       "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /ToUnicode 10 0 R /FirstChar 97 /LastChar 124 /Widths [" +
            widths + "] >>",
-       Stream("1 begincodespacerange <00> <FF> endcodespacerange 1 beginbfrange <61> <7A> <05D0> endbfrange"),
+       Stream("1 begincodespacerange <00> <FF> endcodespacerange 2 beginbfrange <61> <7A> <05D0> <7C> <7C> <2223> "
+              "endbfrange"),
        "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica-Oblique /Encoding /WinAnsiEncoding >>"});
   const test::TemporaryFolder folder;
   const std::unique_ptr<QPD_Document> document = QPD_Document::Open(folder.Write("page.pdf", file), "");
