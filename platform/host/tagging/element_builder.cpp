@@ -1,6 +1,7 @@
 #include "platform/host/tagging/element_builder.h"
 
 #include <algorithm>
+#include <map>
 #include <string>
 
 #include "platform/host/structure/header_scopes.h"
@@ -50,11 +51,13 @@ void ElementBuilder::Add(QPD_Dictionary* page, const OpenRegions& regions, const
   marks_ = &marks;
   blocks_.erase(blocks_.begin(), blocks_.begin() + lastPage_);
   lastPage_ = blocks_.size();
+  std::map<QPD_StructNode*, Place> joined;  // behind what went on with the text of a node
   for (size_t i = 0; i < regions.page.kids.size(); ++i) {
     const RegionPlace place = regions.places.empty() ? RegionPlace() : regions.places[i];
     if (place.joins) {
       Place beside = PlaceOf(place);
-      AddKids(regions.page.kids[i], &beside);
+      const bool isBehind = place.neighbour && !place.isBefore;
+      AddKids(regions.page.kids[i], isBehind ? &joined.try_emplace(place.neighbour, beside).first->second : &beside);
       continue;
     }
     if (place.neighbour) GoTo(PlaceOf(place));
