@@ -208,10 +208,16 @@ double ContrastBetween(const PlacedLines& table, double bottom, double top) {
 }
 
 bool HasOwnLook(const PlacedLines& table, double bottom, double top) {
-  const std::vector<Look> looks = LooksOf(table);
-  for (int i = 0; i + 1 < table.Lines(); ++i)
-    if (table.Line(i).baseline > bottom && table.Line(i).baseline < top && EndsLook(looks, i)) return true;
-  return false;
+  std::vector<Look> looks;
+  std::vector<size_t> between;
+  for (int i = 0; i < table.Lines(); ++i) {
+    const bool isBetween = table.Line(i).baseline > bottom && table.Line(i).baseline < top;
+    // The name of a group of rows often looks like the heads above it.
+    if (!isBetween && table.Chunks(i).size() == 1) continue;
+    if (isBetween) between.push_back(looks.size());
+    looks.push_back(LookOf(table, i));
+  }
+  return std::ranges::any_of(between, [&](size_t i) { return i + 1 < looks.size() && EndsLook(looks, i); });
 }
 
 int HeadLines(const PlacedLines& table) {

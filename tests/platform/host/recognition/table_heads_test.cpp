@@ -516,6 +516,18 @@ TEST(TableHeads, HeadingsOverSeveralColumnsNeedNoRule) {
                                   "*Lamp | 19.00 | 24.00 | 2 | 4.00\n*Chair | 49.00 | 55.00 | 5 | 9.00"});
 }
 
+TEST(TableHeads, HeadsMayLookLikeTheNameOfTheGroupBelowThem) {
+  PageContent page;
+  for (const double y : {700, 686, 672, 658, 644, 630, 616}) page.Line(50, y, 290, y);
+  for (const double x : {50, 290}) page.Line(x, 616, x, 700);
+  for (const double x : {170, 230}) page.Line(x, 616, x, 672).Line(x, 686, x, 700);
+  page.Row(689, {{55, "Measure"}, {175, "1"}, {235, "3"}}, "F2").Text(55, 675, "Language", "F2");
+  page.Row(661, {{55, "Colours"}, {175, "0.16"}, {235, "7"}}).Row(647, {{55, "Letters"}, {175, "5"}, {235, "4"}});
+  page.Row(633, {{55, "Words"}, {175, "8"}, {235, "6"}}).Row(619, {{55, "Sounds"}, {175, "2"}, {235, "9"}});
+  EXPECT_EQ(page.Tables(), Tables{"*Measure | *1 | *3\nLanguage [1x3]\n*Colours | 0.16 | 7\n*Letters | 5 | 4\n"
+                                  "*Words | 8 | 6\n*Sounds | 2 | 9"});
+}
+
 TEST(TableHeads, ATitleInThePrintedGridIsNoHead) {
   PageContent page;
   for (double y : {720, 700, 680, 660, 640, 620}) page.Line(50, y, 350, y);
