@@ -202,10 +202,12 @@ class FigureFinder {
       drawn += Area(cluster.box);
     }
     if (parts.empty() || !CanJudge() || HoldsTable(frame) || IsBackground(frame)) return {};
-    // A page that is cut to its frame holds nothing but the drawing.
-    constexpr float kHair = 3;
-    const bool isWholePage = Overhang(page_.visible, frame) < kHair && !arrows_.empty();
-    if (labels_.IsCaptioned(frame) || (isWholePage && !labels_.HoldsSentence(frame))) return frame;
+    // Arrows lead from thing to thing in it: then it holds nothing else.
+    const auto leadsThere = [&](const Arrow& arrow) {
+      return std::ranges::all_of(arrow.things, [&](const FloatRect& thing) { return HoldsCenter(frame, thing); });
+    };
+    if (labels_.IsCaptioned(frame) || (std::ranges::any_of(arrows_, leadsThere) && !labels_.HoldsSentence(frame)))
+      return frame;
     double written = 0;
     for (const TextPiece& text : page_.texts)
       if (HoldsCenter(frame, text.box) &&

@@ -142,6 +142,12 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
        "72 500 80 40 re S 232 500 80 40 re S 152 520 m 226 520 l S 224 516 m 232 520 l 224 524 l f\n" +
            Line(80, 517, "Order") + Line(240, 517, "Pay"),
        "1024(1024(picture picture picture picture Order Pay))"},
+      {"such boxes in a frame with their title, beside the program that draws them",
+       "72 490 250 100 re S 82 500 80 40 re S 232 500 80 40 re S 162 520 m 226 520 l S 224 516 m 232 520 l 224 524 l "
+       "f\n" +
+           Line(90, 517, "Order") + Line(240, 517, "Pay") + Line(78, 578, "At the counter") +
+           Line(335, 578, "draw order", 10, "F3") + Line(335, 566, "draw pay", 10, "F3"),
+       "1024(1024(picture picture picture picture picture Order Pay At the counter)) 512(draw order draw pay)"},
       {"such boxes above a table that reaches in between them",
        "72 600 80 40 re S 232 600 80 40 re S 152 620 m 226 620 l S 224 616 m 232 620 l 224 624 l f\n"
        "232 490 80 40 re S 272 600 m 272 536 l S 268 538 m 272 530 l 276 538 l f\n"
