@@ -167,6 +167,11 @@ bool IsDrawing(const PagePieces& page, const FoundTable& table) {
   return filled < kFewestFilled || filled < kLeastFilled * table.cells.size() || 3 * table.cells.size() < places;
 }
 
+/// A tip is painted right behind its line.
+bool IsTip(const PagePieces& page, const Drawing& drawing) {
+  return &drawing != page.drawings.data() && std::prev(&drawing)->isArrow;
+}
+
 /// Arrows lead from one box to the next. What a cell holds stays inside of it, but a curve may touch one side, and a
 /// line through all of it says that it is left out, or parts its corner.
 bool HasArrows(const PagePieces& page, const FoundTable& table) {
@@ -181,7 +186,8 @@ bool HasArrows(const PagePieces& page, const FoundTable& table) {
              const FloatRect& room = cell.box;
              const int touched = (box.left < room.left + kTouch) + (box.right > room.right - kTouch) +
                                  (box.bottom < room.bottom + kTouch) + (box.top > room.top - kTouch);
-             return (touched <= !RunsAslant(drawing) && Overhang(box, room) < kTouch) || Overhang(room, box) < 2;
+             const int most = RunsAslant(drawing) || IsTip(page, drawing) ? 0 : 1;
+             return (touched <= most && Overhang(box, room) < kTouch) || Overhang(room, box) < 2;
            });
   };
   return std::ranges::count_if(page.drawings, isArrow) >= kFewest;

@@ -148,6 +148,12 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
            Line(90, 517, "Order") + Line(240, 517, "Pay") + Line(78, 578, "At the counter") +
            Line(335, 578, "draw order", 10, "F3") + Line(335, 566, "draw pay", 10, "F3"),
        "1024(1024(picture picture picture picture picture Order Pay At the counter)) 512(draw order draw pay)"},
+      {"what people say to each other, as an arrow from line to line",
+       "72 490 270 100 re S 72 565 m 342 565 l S 162 490 m 162 590 l S 252 490 m 252 590 l S "
+       "162 550 m 248 512 l S 252 510 m 245 517 l 248 512 l 243 509 l f\n" +
+           Line(100, 572, "Ann") + Line(190, 572, "Tom") + Line(280, 572, "Eva") + Line(80, 540, "asks") +
+           Line(210, 540, "Help!") + Line(270, 500, "comes"),
+       "1024(1024(picture picture picture picture picture picture Ann Tom Eva asks Help! comes))"},
       {"such boxes above a table that reaches in between them",
        "72 600 80 40 re S 232 600 80 40 re S 152 620 m 226 620 l S 224 616 m 232 620 l 224 624 l f\n"
        "232 490 80 40 re S 272 600 m 272 536 l S 268 538 m 272 530 l 276 538 l f\n"
