@@ -1,6 +1,7 @@
 #include "platform/host/recognition/lines/gutters.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <iterator>
 #include <limits>
@@ -17,16 +18,24 @@ constexpr double kNarrowest = 0.8;  // of the size
 constexpr double kFlush = 1;        // in points
 constexpr int kFewestRows = 4;
 
-/// Program text has only its numbers beside its frame.
+/// True for a line with text on both sides, or with a program on one of them that was painted in one go, as no column
+/// of a table is. Programs have only their numbers beside their frames.
 bool PartsText(const Rule& rule, const PagePieces& page, const std::vector<int>& texts) {
-  bool hasBefore = false;
-  bool hasBehind = false;
+  std::array<bool, 2> hasText = {};
+  std::array<bool, 2> isProgram = {true, true};
+  std::array<int, 2> runs = {};
+  int last = -1;
   for (const int index : texts) {
     const TextPiece& text = page.texts[index];
-    if (text.baseline < rule.from || text.baseline > rule.to || text.isFixed || !HasLetter(text.text)) continue;
-    (text.box.right <= rule.position + kFlush ? hasBefore : hasBehind) = true;
+    if (text.baseline < rule.from || text.baseline > rule.to) continue;
+    const int side = text.box.right > rule.position + kFlush;
+    hasText[side] |= !text.isFixed && HasLetter(text.text);
+    isProgram[side] &= text.isFixed;
+    runs[side] += side != last;
+    last = side;
   }
-  return hasBefore && hasBehind;
+  const auto isProgramBeside = [&](int side) { return hasText[1 - side] && isProgram[side] && runs[side] == 1; };
+  return (hasText[0] && hasText[1]) || isProgramBeside(0) || isProgramBeside(1);
 }
 
 }  // namespace

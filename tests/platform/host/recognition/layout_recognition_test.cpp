@@ -834,6 +834,11 @@ TEST(LayoutRecognition, ReadsColumnsFromTheLeft) {
        "300 640 m 300 710 l S\n" + Line(72, 700, "alpha lends the piano that he owns to beta") +
            Line(310, 700, "gamma"),
        {"alpha", "gamma"}},
+      {"words in a frame, painted from below, beside the program that makes it",
+       "72 630 160 80 re S\n" + Line(90, 660, "beta") + Line(170, 660, "gamma") + Line(78, 700, "alpha and two more") +
+           Line(242, 700, "make one", 8, "F3") + Line(242, 690, "make two", 8, "F3") +
+           Line(242, 680, "make three", 8, "F3") + Line(242, 670, "join all", 8, "F3") + Line(242, 660, "end", 8, "F3"),
+       {"alpha", "beta", "gamma", "one", "two", "three", "all"}},
       {"one font after the other",
        Line(340, 635, "It is running along its line.") + Line(340, 695, "It is running along its line.") +
            Line(72, 640, "It is running along its line.") + Line(72, 700, "It is running along its line.") +
