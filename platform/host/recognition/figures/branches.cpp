@@ -23,12 +23,13 @@ bool IsName(const JoinedWords& words) {
          !LabelOf(words.text).IsNumbering();
 }
 
-/// The lines of a name are centred below each other.
+/// The lines of a name are centred below each other, or those of a sentence flush.
 bool IsNextLine(const Name& name, const JoinedWords& words) {
   constexpr float kHair = 1;
   const FloatRect& box = words.box;
-  return std::abs(name.box.left + name.box.right - box.left - box.right) < 2 * kHair &&
-         2 * Distance(name.box, box) < name.size;
+  const bool isCentred = std::abs(name.box.left + name.box.right - box.left - box.right) < 2 * kHair;
+  const bool isFlush = std::abs(name.box.left - box.left) < kHair;
+  return (isCentred || (isFlush && BeginsSmall(words.text))) && 2 * Distance(name.box, box) < name.size;
 }
 
 bool IsLong(const DrawnLine& line) { return line.isSlanted && LengthOf(line.Box()) > kLongestTip; }

@@ -166,6 +166,10 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
        Line(140, 580, "Animals") + "155 576 m 100 540 l S 165 576 m 220 540 l S\n" + Line(90, 530, "Cats") +
            Line(210, 530, "Dogs"),
        "1024(1024(picture picture Animals Cats Dogs))"},
+      {"a line from a drawing to a sentence in short lines",
+       "100 540 m 150 580 l 200 540 l 100 540 l S 180 535 m 210 510 l S\n" + Line(172, 537, "A") +
+           Line(212, 500, "Eight of them eat") + Line(212, 488, "neither beans nor") + Line(212, 476, "any nuts."),
+       "1024(1024(picture picture A Eight of them eat neither beans nor any nuts.))"},
       {"a tree whose root has no name",
        "155 576 m 100 540 l S 155 577 m 220 540 l S\n" + Line(90, 530, "Cats") + Line(210, 530, "Dogs"),
        "1024(1024(picture picture Cats Dogs))"},
