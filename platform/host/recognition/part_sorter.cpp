@@ -233,14 +233,18 @@ class PartSorter {
         sorted_, [&](size_t other) { return std::abs(parts_[other].baseline - parts_[part].baseline) < 1; });
   }
 
-  /// True for terms and notes: both have a partner, or another part begins between them.
+  /// True for terms and notes: both have a partner, or another part begins in the white between them, where a line of
+  /// it has room.
   bool IsApart(size_t part, size_t next) const {
-    const FloatRect& upper = parts_[part].box;
-    const FloatRect& lower = parts_[next].box;
     if (HasPartner(part) && HasPartner(next)) return true;
-    return upper.bottom - lower.top > parts_[next].size && std::ranges::any_of(sorted_, [&](size_t other) {
-             return parts_[other].box.top < upper.bottom && parts_[other].box.top > lower.bottom;
-           });
+    const FloatRect& lower = parts_[next].box;
+    float bottom = parts_[part].box.bottom;
+    for (const FloatRect& object : objects_)
+      if (object.bottom >= lower.top && ShareColumn(object, lower)) bottom = std::min(bottom, object.bottom);
+    return std::ranges::any_of(sorted_, [&](size_t other) {
+      const float top = parts_[other].box.top;
+      return bottom - lower.top > std::max(parts_[next].size, parts_[other].size) && top < bottom && top > lower.bottom;
+    });
   }
 
   /// A box is read in one go, even when something happens to begin beside the middle of it.

@@ -528,6 +528,12 @@ TEST(LayoutRecognition, TellsBlocksApart) {
            Line(72, 700, text + " and that goes on to the other edge") + Text(72, 688, 3) + Line(72, 630, "Gulls"),
        "514(Herons) 512(" + text + " and that goes on to the other edge " + text + ' ' + text + ' ' + text +
            ") 512(How to pay On the phone) 512(Gulls)"},
+      {"a box with pictures that is painted first, and headings that begin beside its narrow gaps",
+       Line(400, 686, "Elm") + "q 100 0 0 60 400 620 cm /I Do Q q 100 0 0 60 400 556 cm /I Do Q\n" +
+           Line(400, 544, "On a hill") + Line(72, 740, "Herons", 16) + Text(72, 700, 1) + Line(72, 670, "Nests", 16) +
+           Text(72, 640, 1) + Line(72, 606, "Eggs", 16) + Text(72, 580, 1),
+       "514(Herons) 512(" + text + ") 514(Nests) 512(" + text + ") 514(Eggs) 512(" + text +
+           ") 512(Elm) 1024(1024(picture)) 1024(1024(picture)) 512(On a hill)"},
       {"a line that runs over the edge of its column, below a short heading of the next one",
        Text(72, 740, 1) + Text(72, 700, 2) + Line(72, 676, text + " and far beyond the column") + Text(72, 664, 1) +
            Line(340, 740, "Gulls", 16) + Text(340, 710, 1) + Text(340, 640, 1),
