@@ -75,6 +75,9 @@ bool BeginsTitle(std::u16string_view rest) {
   return kSigns.find(first) != kSigns.npos || IsCapital(first) || (IsFullWidth(first) && !isParticle);
 }
 
+/// "(until 2 July)"
+bool IsInBrackets(std::u16string_view text) { return text.starts_with(u'(') && text.find(u')') == text.size() - 1; }
+
 bool BeginsWithOneOf(std::u16string_view letters, std::u16string_view text) {
   return letters.find(SmallLetter(text.front())) != letters.npos;
 }
@@ -103,7 +106,7 @@ bool IsCaption(std::u16string_view text) {
   const NumberedWord beginning = BeginningOf(text);
   // "a) (5) Draw" is an item with its points.
   if (!HasLetter(beginning.word) || beginning.word.ends_with(u')') || beginning.number.empty()) return false;
-  const bool isEnded = beginning.rest.empty() || BeginsTitle(beginning.rest);
+  const bool isEnded = beginning.rest.empty() || BeginsTitle(beginning.rest) || IsInBrackets(beginning.rest);
   if (NamesObject(text)) return isEnded || kSigns.find(beginning.number.back()) != kSigns.npos;
   const LineLabel label = LabelOf(beginning.number);
   return (label.kind == LineLabel::kNumber || label.kind == LineLabel::kSection) &&

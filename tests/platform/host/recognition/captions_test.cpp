@@ -12,6 +12,8 @@ TEST(Captions, AreToldFromSentencesThatNameAPicture) {
     bool isCaption;
     bool isOfTable;
   } cases[] = {
+      {"with words in brackets", u"Figure 3 (until 2 July)", true, false},
+      {"with brackets in a sentence", u"Figure 3 (left) shows (right)", false, false},
       {"Russian", u"Рис. 1. Роль DNS", true, false},
       {"Russian, of a table", u"Таблица 2 Примеры", true, true},
       {"Russian, in a sentence", u"Рис. 1 показывает", false, false},
