@@ -175,7 +175,8 @@ class FigureFinder {
 
   bool SaysMuch(const FloatRect& ground) { return !IsLine(ground) && CanJudge() && labels_.IsSentenceOn(ground); }
 
-  /// In a frame that holds more drawings than words, the drawings are one, with the boxes and words between them.
+  /// In a frame that holds more drawings than words, the drawings are one, with the boxes and words between them. Where
+  /// the caption stands below the frame, or below a ground, all in it is the drawing.
   void AddFrames() {
     const std::vector<Rule>& rules = page_.rules;
     std::vector<FloatRect> drawings;
@@ -187,6 +188,9 @@ class FigureFinder {
       const FloatRect drawing = DrawingIn(frame);
       if (!IsEmpty(drawing)) drawings.push_back(drawing);
     }
+    for (const FilledBox& ground : page_.boxes)
+      if (!IsSmall(ground.box) && !IsEmpty(DrawingIn(ground.box)) && labels_.StandsOnCaption(ground.box))
+        drawings.push_back(ground.box);
     for (const FloatRect& drawing : drawings) Add({drawing, -1, drawing});
   }
 
@@ -213,7 +217,8 @@ class FigureFinder {
       if (HoldsCenter(frame, text.box) &&
           std::ranges::none_of(parts, [&](const FloatRect& part) { return HoldsCenter(part, text.box); }))
         written += Area(text.box);
-    return drawn > written ? drawing : FloatRect();
+    if (drawn <= written) return {};
+    return labels_.StandsOnCaption(frame) ? frame : drawing;
   }
 
   bool IsInTable(const FloatRect& box) const {

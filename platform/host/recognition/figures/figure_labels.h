@@ -29,12 +29,12 @@ class FigureLabels {
   bool IsCaptioned(const FloatRect& frame);
   /// More long lines than a drawing with its caption below it has; of any other one a single one.
   bool HoldsSentence(const FloatRect& drawn);
+  /// Is the next thing written below it the caption of a picture?
+  bool StandsOnCaption(const FloatRect& drawn);
 
  private:
   /// Nothing for a drawing that is no music.
   std::optional<std::vector<int>> NotesIn(const FloatRect& drawn) const;
-  /// Is the next thing written below it the caption of a picture?
-  bool StandsOnCaption(const FloatRect& drawn);
 
   const PagePieces& page_;
   const std::vector<Chart>& charts_;

@@ -225,6 +225,12 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
        "0.8 g 72 530 228 20 re f 0.9 g 72 500 228 26 re f 0 g\n" + corner + "300 500 m 300 540 l S\n" +
            Line(80, 535, "Theorem") + Line(80, 510, "This is true."),
        "512(Theorem) 512(This is true.)"},
+      {"a curve with a long title and its source, on the white ground that stands on the caption",
+       "1 g 72 360 300 240 re f 0 g 88 400 m " + zigzag + "S\n" + Line(80, 366, "Source: Ann Hill") +
+           Line(80, 580, "How many herons were seen beside the lake in each year") +
+           Line(80, 345, "Figure 1 (until 2 July)"),
+       "1024(1024(picture picture How many herons were seen beside the lake in each year Source: Ann Hill)) "
+       "520(Figure 1 (until 2 July))"},
       {"a sign with two counts below it",
        "100 500 m 140 500 l 120 540 l 100 500 l S\n" + Line(100, 488, "12") + Line(126, 488, "7"),
        "1024(1024(picture)) 512(12 7)"},
