@@ -254,6 +254,11 @@ int HeadLines(const PlacedLines& table) {
   const bool hasBoldNames = HasBoldNames(table);
   for (int i = 0; i < most; ++i) {
     if (hasBoldNames && table.Chunks(i).size() > 1) break;
+    // Below bold heads, what has a plain name is a row.
+    const auto isBold = [](const Placed& placed) { return placed.chunk->isBold; };
+    if (head > 0 && HasName(table, 0) && HasName(table, i) && std::ranges::all_of(table.Chunks(0), isBold) &&
+        std::ranges::none_of(table.Chunks(i), isBold))
+      break;
     // The rest of a wrapped heading looks like its beginning, whatever it says.
     const bool isWrapped = i > 0 && !HasName(table, i) && looks[i] == looks[i - 1] && EndsLook(looks, i);
     const double contrast = isWrapped ? 0 : ContrastOf(table, i);

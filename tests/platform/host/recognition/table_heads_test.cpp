@@ -101,6 +101,20 @@ TEST(TableHeads, GroundsOfRowsFollowThoseOfTheHead) {
   EXPECT_EQ(page.Tables(), Tables(2, "*Name | *Code\n*Oak | qr\n*Elm | um"));
 }
 
+TEST(TableHeads, BoldHeadsMayShareTheirGroundWithTheFirstRow) {
+  PageContent page;
+  page.Add("0.85 g 50 666 260 44 re f 0.95 g 50 634 260 32 re f 0.85 g 50 602 260 32 re f 0 g");
+  page.Row(700, {{55, "Option"}, {125, "Default"}, {185, "Meaning"}}, "F2");
+  page.Row(688, {{55, "align"}, {125, "left"}, {185, "Alignment of the box"}}).Text(185, 676, "at the edge of the");
+  page.Row(656, {{55, "time"}, {125, "true"}, {185, "The switch for the"}}).Text(185, 644, "time of the day.");
+  page.Row(624, {{55, "boxed"}, {125, "true"}, {185, "The switch for lines"}}).Text(185, 612, "around the text.");
+  EXPECT_EQ(
+      page.Tables(),
+      Tables{
+          "*Option | *Default | *Meaning\n*align | left | Alignment of the box at the edge of the\n"
+          "*time | true | The switch for the time of the day.\n*boxed | true | The switch for lines around the text."});
+}
+
 TEST(TableHeads, FormulasHeadTheirRows) {
   PageContent page;
   page.Row(700, {{50, "Prize"}, {130, "2"}, {170, "4"}, {210, "8"}});
