@@ -339,6 +339,13 @@ TEST_F(TagEdits, AreRefusedAloudOnADamagedPage) {
 
 TEST_F(TagEdits, GatherTheContentOfSelectedTags) {
   Open();
+  tags_->Choose(Row({u"<Sect>"}), kCreateTag);
+  tags_->Click(Row({u"<Sect>"}));
+  tags_->Tree().ExpandItem(Row({u"<Sect>"}));
+  tags_->Click(Row({u"<Sect>", u"<P>"}), kModifierControl);
+  tags_->Choose(Row({u"<Sect>", u"<P>"}), kCreateTag);
+  EXPECT_FALSE(document_->IsChanged()) << "Nothing is selected outside of what is to take it.";
+
   tags_->Click(Row({u"<Sect>"}));
   tags_->Click(Row({u"<H1>"}), kModifierControl);
   tags_->Choose(Row({u"<H1>"}), kCreateTag);
