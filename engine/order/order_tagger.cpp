@@ -309,7 +309,8 @@ ITagTree::Node OrderTagger::OpenElement(const std::vector<PageObjectLocation>& o
                                         uint32_t type) {
   if (const auto figure = type == kTagAsFigure ? FindBareFigure(tree_, page_, box) : nullptr) return figure;
   const bool isCell = type == kTagAsCell;
-  const bool canFillCell = (isCell || IsText(type)) && tree_.GetNodesOfContentItem(objects).empty();
+  const bool canFillCell = isCell ? !FindCellOf(tree_, objects)  // It may have been taken out of the table before.
+                                  : IsText(type) && tree_.GetNodesOfContentItem(objects).empty();
   if (const auto cell = canFillCell ? FindCellAt(tree_.GetDocument(), page_, GetCentre(box)) : nullptr) {
     if (IsEmpty(cell)) return isCell ? cell : CreateElement({cell, nullptr, nullptr}, type);
     if (isCell) return CreateElement({cell->GetParentNode(), cell, nullptr}, type);

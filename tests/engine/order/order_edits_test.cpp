@@ -643,6 +643,13 @@ TEST_F(OrderEdits, WhatWasAnArtifactComesBackWhereItStands) {
   EXPECT_TRUE(Outline().starts_with("P(a) P(c) P(d")) << "A picture beside a text may stand at its end.";
 }
 
+TEST_F(OrderEdits, WordsTakenOutOfATableComeBackAsItsCell) {
+  const std::string table = "Table(TR(TD(a) TH(b) TD(c)) TR(TD(d) TD(e) TD(f)))";
+  Open(test::OutlinedPdf(table));
+  for (const uint32_t type : {kTagAsParagraph, kTagAsCell}) ASSERT_TRUE(Tag(type, {50, 175, 95, 200}));
+  EXPECT_EQ(Outline(), table);
+}
+
 TEST_F(OrderEdits, NewTagsKeepWhatIsSaidOfTheirContent) {
   const struct {
     std::string before;
