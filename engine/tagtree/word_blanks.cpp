@@ -52,7 +52,7 @@ class PassageFinder {
   void AddBlockOf(const Node& element) {
     Node block = element;
     while (IsPartOfText(block) && !IsGrouping(block->GetParentNode())) block = block->GetParentNode();
-    if (blocks_.contains(block) || IsOfType(block, {u"Figure"})) return;
+    if (blocks_.contains(block)) return;
     // The pieces of a text may stand side by side in a group.
     for (Node piece = block; piece && IsPiece(piece); piece = piece->GetPrevSibling()) block = piece;
     do {

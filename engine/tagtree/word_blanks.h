@@ -10,7 +10,7 @@ class CTagTree;
 
 /// To be called for a node wherever something else stands beside it now, or will when it leaves. The text there gets
 /// the blanks that it lacks at the end of the edit; pages look the same afterwards. The text of an element is its own
-/// with that of the links and spans in it. Figures stay as they are.
+/// with that of the links and spans in it.
 void SeparateWordsAround(CTagTree& tree, const ITagTree::Node& node);
 
 }  // namespace lumarch

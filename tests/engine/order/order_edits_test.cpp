@@ -48,7 +48,7 @@ TEST_F(OrderEdits, WordsGetTheBlanksThatTheyLack) {
       {text("(a long divi-)Tj 0 -12 Td (ded word)Tj 0 -12 Td (here)Tj"), kTagAsNote, "a long divi-ded word here"},
       {text("(its blank is)Tj 300 0 Td ( )Tj -300 -12 Td (far)Tj"), kTagAsParagraph, "its blank is far"},
       {"/Fm Do\n", kTagAsParagraph, "in a form", text("[(in)-280(a)]TJ 0 -12 Td (form)Tj")},
-      {text("(x)Tj 0 -12 Td (y)Tj"), kTagAsFigure, "xy"},
+      {text("(x)Tj 0 -12 Td (y)Tj"), kTagAsFigure, "x y"},
   };
   for (const auto& [content, type, heard, form] : kCases) {
     Open(Untagged(content, form));
@@ -234,7 +234,7 @@ TEST_F(OrderEdits, ADrawingStaysOneWithItsWords) {
   const FloatRect cutsLines = {0, 143, 200, 200};
   Open(Untagged("5 140 90 50 re S 5 160 90 1 re S\n" + Text("upper", 170) + Text("lower", 145) + Text("Caption", 100)));
   ASSERT_TRUE(Tag(kTagAsFigureWithCaption, kPage));
-  EXPECT_EQ(Outline(), "Figure(upperlower) Caption(Caption)");
+  EXPECT_EQ(Outline(), "Figure(upper lower) Caption(Caption)");
   for (const auto& [type, after] : {std::pair(kTagAsParagraph, "P(upper lower) Caption(Caption)"),
                                     std::pair(kTagAsFigure, "Figure(upper lower) Caption(Caption)")}) {
     ASSERT_TRUE(Tag(type, cutsLines));
@@ -310,7 +310,7 @@ TEST_F(OrderEdits, TextsTakenOutOfAPictureAreReadInTheirOrder) {
   Open(TaggedPdf({{Marked("Figure", 0, "5 100 90 90 re S\n" + Text("one", 170) + Text("two", 150) + Text("three", 130)),
                    {"Figure"}}}));
   for (const float bottom : {165, 145}) ASSERT_TRUE(Tag(kTagAsParagraph, {0, bottom, 200, bottom + 17}));
-  EXPECT_EQ(Outline(), "Figure(three) P(one) P(two)");
+  EXPECT_EQ(Outline(), "Figure(three) P(one) P(two )");
 }
 
 TEST_F(OrderEdits, ArtifactLeavesTheRestOfItsParagraph) {
@@ -466,7 +466,7 @@ TEST_F(OrderEdits, APictureThatIsFramedWithItsLabelsIsOne) {
   Open(TaggedPdf({{Marked("Figure", 0, "10 100 60 40 re S\n" + Text("Sum", 120)) + Marked("P", 1, Text("2026", 85)),
                    {"Figure", "P"}}}));
   ASSERT_TRUE(Tag(kTagAsFigure, kPage));
-  EXPECT_EQ(Outline(), "Figure(Sum2026)");
+  EXPECT_EQ(Outline(), "Figure(Sum 2026)");
 }
 
 TEST_F(OrderEdits, AFormulaKeepsItsLinesAndSaysItsSigns) {
