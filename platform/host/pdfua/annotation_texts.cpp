@@ -180,6 +180,11 @@ std::u16string TextOfField(QPD_Document& document, const QPD_Dictionary& widget,
                   [&] { return words.Of(widget); }, [&] { return isSigned ? TextOf(field, "V", "Name") : none(); }});
 }
 
+bool IsButton(const QPD_FormField& field) {
+  const int type = field.Type();
+  return type == kFieldPushButton || type == kFieldRadioButton || type == kFieldCheckBox;
+}
+
 void DescribeField(QPD_Document& document, QPD_Dictionary& widget, WordsBeside& words) {
   const FloatRect box = Ordered(widget.GetRect("Rect"));
   if (box.left == box.right || box.bottom == box.top) {
@@ -189,10 +194,10 @@ void DescribeField(QPD_Document& document, QPD_Dictionary& widget, WordsBeside& 
   const std::u16string text = TextOfField(document, widget, words);
   if (text.empty()) return;
   const QPD_FormControl* control = QPD_InteractiveForm::Of(&document)->Control(&widget);
+  // What was typed once may show in several places, but each button of a group has words of its own.
+  const bool isGroup = !control || (IsButton(*control->Field()) && control->Field()->Controls().size() > 1);
   QPD_Dictionary* field = FieldOf(widget);
-  const bool isOnly = field == &widget || (field && control && control->Field()->Controls().size() == 1);
-  if (isOnly) return field->Set("TU", NewText(text));
-  // Each button of a group has words of its own.
+  if (field == &widget || (field && !isGroup)) return field->Set("TU", NewText(text));
   const QPD_ObjectRef* reference = QPD_StructTree::Of(&document)->FindObject(&widget);
   if (reference) reference->Parent()->SetText(kStructAlternateText, text);
 }

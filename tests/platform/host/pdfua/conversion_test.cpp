@@ -582,6 +582,35 @@ TEST(PdfUa, DescribesAFieldByTheWholeLabelInTheCellBesideIt) {
   EXPECT_EQ(fields->Value(1)->Dictionary()->GetText("TU"), u"Your phone at home");
 }
 
+TEST(PdfUa, DescribesWhatIsTypedOnceAndEachButtonOfAGroup) {
+  for (const auto& [type, ofField, ofWidgets] :
+       {std::tuple("/FT /Tx", u"Yes", u""), std::tuple("/FT /Btn /Ff 32768", u"", u"Yes No ")}) {
+    const auto widget = [](int left) {
+      return "/Subtype /Widget /Parent 22 0 R /Rect [" + std::to_string(left) + " 700 " + std::to_string(left + 10) +
+             " 710]";
+    };
+    const Sample sample{
+        .structure = "P(Form(@0) 60 Form(@1) 61)",
+        .content =
+            "/P <</MCID 60>> BDC BT /F1 12 Tf 84 700 Td (Yes) Tj ET EMC "
+            "/P <</MCID 61>> BDC BT /F1 12 Tf 184 700 Td (No) Tj ET EMC",
+        .annotations = {widget(72), widget(172), "/F 2 /T (smoker) /Kids [20 0 R 21 0 R] " + std::string(type)},
+        .catalog = Sample().catalog + "/AcroForm << /Fields [22 0 R] >>"};
+    const TemporaryFolder folder;
+    const std::string path = folder.Write("sample.pdf", sample.File());
+    Convert(path);
+    const std::unique_ptr<QPD_Document> document = QPD_Document::Open(path, "");
+    const QPD_Array* fields = document->Catalog()->GetDictionary("AcroForm")->GetArray("Fields");
+    EXPECT_EQ(fields->Value(0)->Dictionary()->GetText("TU"), ofField);
+    std::u16string texts;
+    host::ForAllElements(QPD_StructTree::Of(document.get())->Kids(), [&](const QPD_StructElement* element) {
+      const std::u16string text = element->Text(kStructAlternateText);
+      if (!text.empty()) texts += text + u" ";
+    });
+    EXPECT_EQ(texts, ofWidgets) << "A text in place of the field would silence what was typed.";
+  }
+}
+
 TEST(PdfUa, LeavesMetadataThatStrictReadersTake) {
   const TemporaryFolder folder;
   const std::string path = folder.Write("sample.pdf", Sample().File());
