@@ -100,14 +100,21 @@ std::optional<TextChunk> TextIn(const FoundCell& cell, const ChunkLine& line) {
 /// Does the name of the row go on in the line, or a sentence that had no room above?
 bool GoesOn(Row row, const std::vector<ChunkLine>& lines, size_t line) {
   const double size = lines[line].size;
-  return std::ranges::any_of(row, [&](const FoundCell& cell) {
+  bool goesOn = false;
+  for (const FoundCell& cell : row) {
     const std::optional<TextChunk> first = TextIn(cell, lines.front());
     const std::optional<TextChunk> upper = TextIn(cell, lines[line - 1]);
     const std::optional<TextChunk> lower = TextIn(cell, lines[line]);
+    if (!upper || !lower) continue;
+    const bool isName = &cell == &row.front();
+    const bool isWrapped = IsWrapped(*upper, *lower, cell.box.right - upper->box.left - size / 2, size);
     // Small letters tell nothing in a cell that begins with one.
-    if (!first || !first->startsWithCapital || !upper || !lower || !upper->GoesOnIn(*lower)) return false;
-    return &cell == &row.front() || IsWrapped(*upper, *lower, cell.box.right - upper->box.left - size / 2, size);
-  });
+    const bool isOpen = first && first->startsWithCapital && upper->GoesOnIn(*lower);
+    // A name that had room beside the one above begins a row.
+    if (isName && !isWrapped && !isOpen) return false;
+    goesOn |= isOpen && (isName || isWrapped);
+  }
+  return goesOn;
 }
 
 /// The heights above the lines that were painted behind all that stands above them in the row. Some programs paint line

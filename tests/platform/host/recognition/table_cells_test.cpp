@@ -1008,6 +1008,20 @@ TEST(TableCells, NoRowBeginsWithinANameOrASentence) {
   }
 }
 
+TEST(TableCells, ANameThatHadRoomAboveBeginsARowAlsoBelowAnOpenSentence) {
+  PageContent page;
+  for (const double y : {714, 692, 670, 632, 610}) page.Line(50, y, 322, y);
+  for (const double y : {712, 690, 668, 652, 630}) page.Line(150, y - 18, 150, y);
+  page.Row(698, {{55, "File"}, {155, "Description"}}).Row(676, {{55, "mill-and-pond.tex"}, {155, "Rules for all"}});
+  page.Row(654, {{55, "mill.tex"}, {155, "Example in English by Ann Miller"}});
+  page.Row(638, {{55, "quay.tex"}, {155, "henry-76 wrote it in German too"}})
+      .Row(616, {{55, "README"}, {155, "Readme"}});
+  EXPECT_EQ(
+      page.Tables(),
+      Tables{"*File | *Description\n*mill-and-pond.tex | Rules for all\n*mill.tex | Example in English by Ann Miller\n"
+             "*quay.tex | henry-76 wrote it in German too\n*README | Readme"});
+}
+
 TEST(TableCells, NumbersAreRowsWhereSeveralArePaintedIntoOneCell) {
   PageContent page;
   for (const double x : {50, 200, 280, 360}) page.Line(x, 622, x, 714);
