@@ -66,11 +66,8 @@ bool RowLines::IsWithinText(int line) const {
     const TextChunk& upper = *table_.Chunks(line - 1)[i].chunk;
     const TextChunk& lower = *table_.Chunks(line)[i].chunk;
     if (AreNumbers(upper, lower) || AreSame(upper, lower)) return false;
-    const bool isWrapped = IsWrappedIn(i, upper, lower, table_.Line(line).size);
-    const bool isOpen = TellsByCapitals(i) && upper.GoesOnIn(lower);
-    // A name that had room beside the one above begins a row.
-    if (i == 0 && !isWrapped && !isOpen) return false;
-    goesOn |= isOpen && (i == 0 || isWrapped);
+    goesOn |=
+        TellsByCapitals(i) && upper.GoesOnIn(lower) && (i == 0 || IsWrappedIn(i, upper, lower, table_.Line(line).size));
   }
   return goesOn;
 }
