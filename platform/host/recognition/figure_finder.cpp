@@ -180,17 +180,17 @@ class FigureFinder {
   void AddFrames() {
     const std::vector<Rule>& rules = page_.rules;
     std::vector<FloatRect> drawings;
+    const auto add = [&](const FloatRect& frame) {
+      if (const FloatRect drawing = DrawingIn(frame); !IsEmpty(drawing)) drawings.push_back(drawing);
+    };
     for (size_t i = 0, end; i < rules.size(); i = end) {
       FloatRect frame = rules[i].Box();
       for (end = i + 1; end < rules.size() && rules[end].object == rules[i].object; ++end)
         frame = Union(frame, rules[end].Box());
-      if (end - i != 4) continue;
-      const FloatRect drawing = DrawingIn(frame);
-      if (!IsEmpty(drawing)) drawings.push_back(drawing);
+      if (end - i == 4) add(frame);
     }
     for (const FilledBox& ground : page_.boxes)
-      if (!IsSmall(ground.box) && !IsEmpty(DrawingIn(ground.box)) && labels_.StandsOnCaption(ground.box))
-        drawings.push_back(ground.box);
+      if (!IsSmall(ground.box) && labels_.StandsOnCaption(ground.box)) add(ground.box);
     for (const FloatRect& drawing : drawings) Add({drawing, -1, drawing});
   }
 

@@ -225,9 +225,7 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const KnownText
   std::vector<FloatRect> places;
   for (const FoundTable& table : tables) {
     places.push_back(table.box);
-    for (const FoundCell& cell : table.cells)
-      for (int text : cell.texts) isTaken[text] = true;
-    for (const int text : table.unread) isTaken[text] = true;
+    table.MarkTexts(&isTaken);
     unread.insert(unread.end(), table.unread.begin(), table.unread.end());
   }
   std::vector<int> running;

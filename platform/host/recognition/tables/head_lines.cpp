@@ -136,13 +136,14 @@ double ContrastOf(const PlacedLines& table, int line) {
   return chunks > 0 ? contrast / chunks : 0;
 }
 
+bool IsBold(const Placed& placed) { return placed.chunk->isBold; }
+
 /// What sets a line off from others, whatever it says. Row heads have a look of their own.
 using Look = std::tuple<bool, bool, uint64_t, uint64_t, int>;
 
 Look LookOf(const PlacedLines& table, int line) {
   const std::vector<Placed>& row = table.Chunks(line);
-  const bool isBold = std::all_of(row.size() > 1 ? row.begin() + 1 : row.begin(), row.end(),
-                                  [](const Placed& placed) { return placed.chunk->isBold; });
+  const bool isBold = std::all_of(row.size() > 1 ? row.begin() + 1 : row.begin(), row.end(), IsBold);
   const TextChunk& last = *row.back().chunk;
   return {isBold, last.isItalic, last.color, table.GroundOf(line), static_cast<int>(std::lround(last.size))};
 }
@@ -186,13 +187,12 @@ bool GoesOnWithHead(const PlacedLines& table, int line) {
 /// Is only the first head bold, above the plain names of all rows?
 bool HasBoldCorner(const PlacedLines& table) {
   constexpr int kFewest = 4;
-  const auto isBold = [](const Placed& placed) { return placed.chunk->isBold; };
   const std::vector<Placed>& heads = table.Chunks(0);
-  if (heads.size() < 2 || !HasName(table, 0) || std::ranges::count_if(heads, isBold) > 1) return false;
+  if (heads.size() < 2 || !HasName(table, 0) || std::ranges::count_if(heads, IsBold) > 1) return false;
   int names = 0;
   for (int i = 0; i < table.Lines(); ++i) {
     if (!HasName(table, i)) continue;
-    if (isBold(table.Chunks(i).front()) != (i == 0)) return false;
+    if (IsBold(table.Chunks(i).front()) != (i == 0)) return false;
     ++names;
   }
   return names >= kFewest;
@@ -255,9 +255,8 @@ int HeadLines(const PlacedLines& table) {
   for (int i = 0; i < most; ++i) {
     if (hasBoldNames && table.Chunks(i).size() > 1) break;
     // Below bold heads, what has a plain name is a row.
-    const auto isBold = [](const Placed& placed) { return placed.chunk->isBold; };
-    if (head > 0 && HasName(table, 0) && HasName(table, i) && std::ranges::all_of(table.Chunks(0), isBold) &&
-        std::ranges::none_of(table.Chunks(i), isBold))
+    if (head > 0 && HasName(table, 0) && HasName(table, i) && std::ranges::all_of(table.Chunks(0), IsBold) &&
+        std::ranges::none_of(table.Chunks(i), IsBold))
       break;
     // The rest of a wrapped heading looks like its beginning, whatever it says.
     const bool isWrapped = i > 0 && !HasName(table, i) && looks[i] == looks[i - 1] && EndsLook(looks, i);

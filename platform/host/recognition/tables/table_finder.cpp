@@ -243,11 +243,7 @@ std::vector<TableArea> FindAreas(std::vector<ChunkLine> lines, const TableRules&
 bool LeaveOutCells(const PagePieces& page, const TableRules& rules, const std::vector<int>& texts,
                    const std::vector<FoundTable>& tables) {
   std::vector<bool> isTaken(page.texts.size());
-  for (const FoundTable& table : tables) {
-    for (const FoundCell& cell : table.cells)
-      for (const int text : cell.texts) isTaken[text] = true;
-    for (const int text : table.unread) isTaken[text] = true;
-  }
+  for (const FoundTable& table : tables) table.MarkTexts(&isTaken);
   std::vector<int> left;
   std::ranges::copy_if(texts, std::back_inserter(left), [&](int text) { return !isTaken[text]; });
   const std::vector<ChunkLine> lines = ChunkReader(page, rules).Lines(left);
@@ -273,6 +269,12 @@ std::optional<FoundTable> ReadAsTable(const PagePieces& page, const TableRules& 
 }
 
 }  // namespace
+
+void FoundTable::MarkTexts(std::vector<bool>* marks) const {
+  for (const int text : unread) (*marks)[text] = true;
+  for (const FoundCell& cell : cells)
+    for (const int text : cell.texts) (*marks)[text] = true;
+}
 
 int FirstTextOf(const FoundTable& table) {
   int first = std::numeric_limits<int>::max();

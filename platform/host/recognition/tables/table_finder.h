@@ -34,6 +34,9 @@ struct FoundTable {
   bool isHeadGuessed = false;
   /// Signs that only make a stroke longer, in none of the cells.
   std::vector<int> unread = {};
+
+  /// Sets the places of all its texts.
+  void MarkTexts(std::vector<bool>* marks) const;
 };
 
 /// The first of its texts, by the order of painting.
