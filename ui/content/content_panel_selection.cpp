@@ -54,11 +54,9 @@ bool CContentPanelView::LoadShowHighlight() {
   return show;
 }
 
-ContentItems CContentPanelView::GetSelectedObjectItems() const {
+ContentItems CContentPanelView::GetObjectItems(const TreeItems& rows) const {
   const auto content = GetContent();
   if (!content) return {};
-  TreeItems rows = GetTree().GetSelectedItems();
-  std::erase(rows, GetTree().GetRootItem());
   ContentItems objects;
   for (const ContentItem& item : GetContentItems(GetRows().GetOutermost(rows))) {
     content->LoadPageItems(item);

@@ -33,9 +33,8 @@ class CContentPanelView : public CTreePanelView {
   // The selection
   /// In the order in which they were selected.
   ContentItems GetSelectedContentItems() const { return GetContentItems(GetTree().GetSelectedItems()); }
-  /// The objects and annotations in and below the selected items, in the order of the tree. A form stands for what is
-  /// in it; the document's row, which is selected until the user picks another, stands for nothing.
-  ContentItems GetSelectedObjectItems() const;
+  /// The objects and annotations in and below the rows, in the order of the tree. A form stands for what is in it.
+  ContentItems GetObjectItems(const TreeItems& rows) const;
   bool IsRootSelected() const { return GetTree().IsSelected(GetTree().GetRootItem()); }
   /// Selects these and no others, opens the rows above them and shows the first on its page. False, with the selection
   /// as it was, when none of them is in the tree.

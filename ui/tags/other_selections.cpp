@@ -9,6 +9,19 @@
 
 namespace accessibility_plugin {
 
+namespace {
+
+TreeItems GetSelectedRows(const CContentPanelView& view, SelectedPages pages) {
+  TreeItems rows = view.GetTree().GetSelectedItems();
+  std::erase_if(rows, [&](Kivra::TreeItem row) {
+    const int type = view.GetContentItem(row)->GetType();
+    return type == lumarch::kContentDocument || (type == lumarch::kContentPage && pages == SelectedPages::kAreIgnored);
+  });
+  return rows;
+}
+
+}  // namespace
+
 std::vector<lumarch::FindInfo> GetFinderMatches(QPD_Document* document) {
   const auto finder = theApp.GetElementFinder();
   if (!finder || document != GetActivePdfDocument()) return {};
@@ -19,15 +32,15 @@ bool HasSelectedText(QPD_Document* document) {
   return TextSelectionHasSelection(DocumentGetTextSelection(FindShownDocument(document)));
 }
 
-bool HasContentPanelItems(QPD_Document* document) {
+bool HasContentPanelItems(QPD_Document* document, SelectedPages pages) {
   const auto view = theApp.GetContentPanel()->FindView(document);
-  return view && view->GetSelectedContentItems().size() > (view->IsRootSelected() ? 1u : 0u);
+  return view && !GetSelectedRows(*view, pages).empty();
 }
 
-TreeNodes TakeContentPanelSelection(QPD_Document* document) {
-  if (!HasContentPanelItems(document)) return {};
+TreeNodes TakeContentPanelSelection(QPD_Document* document, SelectedPages pages) {
+  if (!HasContentPanelItems(document, pages)) return {};
   const auto view = theApp.GetContentPanel()->FindView(document);
-  const auto items = view->GetSelectedObjectItems();
+  const auto items = view->GetObjectItems(GetSelectedRows(*view, pages));
   view->ClearSelection();
   return {items.begin(), items.end()};
 }

@@ -90,8 +90,8 @@ SelectionTagger::TagTarget SelectionTagger::GetTagTarget() {
 
 bool SelectionTagger::HasContentToTag() const {
   QPD_Document* document = view_.GetDocument();
-  return !GetFinderMatches(document).empty() || HasContentPanelItems(document) || HasSelectedText(document) ||
-         !GetHighlights(FindShownDocument(document)).empty();
+  return !GetFinderMatches(document).empty() || HasContentPanelItems(document, SelectedPages::kAreIgnored) ||
+         HasSelectedText(document) || !GetHighlights(FindShownDocument(document)).empty();
 }
 
 void SelectionTagger::OnCreateTagFromSelection() {
@@ -101,7 +101,7 @@ void SelectionTagger::OnCreateTagFromSelection() {
     TagSelectedContent();
   } else if (HasSelectedText(document)) {
     TagSelectedText();
-  } else if (HasContentPanelItems(document)) {
+  } else if (HasContentPanelItems(document, SelectedPages::kAreIgnored)) {
     TagContentPanelSelection();
   } else {
     TagSelectedTreeItems();
@@ -158,7 +158,7 @@ void SelectionTagger::TagSelectedText() {
 void SelectionTagger::TagContentPanelSelection() {
   const auto [element, anchor] = GetTagTarget();
   if (!element) return;
-  const TreeNodes items = TakeContentPanelSelection(view_.GetDocument());
+  const TreeNodes items = TakeContentPanelSelection(view_.GetDocument(), SelectedPages::kAreIgnored);
   if (!TagItems(items, {element, anchor})) return TellOfDamagedPage(view_.GetDocument(), GetPageIndexes(items));
   view_.SetDocumentChanged();
 }

@@ -51,7 +51,7 @@ TagNodes FindReferences(CTagPanelView& view) {
   const auto tree = view.GetTagTree();
   const Locations objects = TakeSelectedPageObjects(FindShownDocument(view.GetDocument()));
   if (!objects.empty()) return tree->GetNodesOfContentItem(objects);
-  const TreeNodes items = TakeContentPanelSelection(view.GetDocument());
+  const TreeNodes items = TakeContentPanelSelection(view.GetDocument(), SelectedPages::kCount);
   if (!items.empty()) return tree->GetNodesOfContentItems(items);
   TagNodes references;
   for (const TagNode& node : view.GetItemNodes(view.GetRows().GetOutermost(view.GetTree().GetSelectedItems()))) {
@@ -75,7 +75,7 @@ bool SelectReferences(CTagPanelView& view) {
 
 bool HasSelectionToFind(const CTagPanelView& view) {
   QPD_Document* document = view.GetDocument();
-  if (HasSelectedText(document) || HasContentPanelItems(document)) return true;
+  if (HasSelectedText(document) || HasContentPanelItems(document, SelectedPages::kCount)) return true;
   if (!LocateSelectedObject(FindShownDocument(document)).empty()) return true;
   const TagNodes nodes = view.GetSelectedTagNodes();
   if (nodes.size() == 1 && IsStructureRoot(nodes.front())) return false;

@@ -301,6 +301,21 @@ TEST_F(TagEdits, TagAndFindWhatTheContentPanelHasSelected) {
   EXPECT_EQ(Structure(), "Document(H1(0 1@2) P(1 form:0 Link) Sect(P(0@2) P))");
 }
 
+TEST_F(TagEdits, TakeNoPageThatIsLeftSelectedWhereAnArtifactHasGone) {
+  Open();
+  ContentPanelUser content(editor_);
+  content.Select({{u"Page 1", u"One"}});
+  editor_.Script().Then([](Kivra::Person& person) { person.Click(u"buttonBox:OK"); });
+  content.Choose(u"Create Artifact...");
+  content.Select({{u"Page 1", u"One"}});
+  content.Choose(u"Remove Artifact");
+  EXPECT_EQ(content.Selected(), "Page 1|");
+  const std::string structure = Structure();
+  tags_.emplace(editor_, "ShowHideTags");
+  tags_->Choose(Row({u"<P>"}), kCreateTag);
+  EXPECT_EQ(Structure(), structure);
+}
+
 TEST_F(TagEdits, AreRefusedAloudOnADamagedPage) {
   // The first page has a second stream, which cannot be read.
   std::vector<std::string> structure = UsualStructure();
