@@ -23,11 +23,6 @@ bool BeginsWithSmallWord(std::u16string_view text) {
 /// Terms and labels have fewer, and nothing goes on behind them.
 bool HasWords(std::u16string_view text) { return std::ranges::count(text, u' ') > 1; }
 
-bool EndsInHyphen(std::u16string_view text) {
-  constexpr std::u16string_view kHyphens = u"-\u00AD\u2010";
-  return text.size() > 1 && kHyphens.find(text.back()) != kHyphens.npos && IsLetter(text[text.size() - 2]);
-}
-
 /// The mark of a note may stand behind the full stop.
 bool EndsInStop(std::u16string_view text) {
   constexpr std::u16string_view kStops = u".!?\u3002";
@@ -44,7 +39,6 @@ HeardText::HeardText(std::u16string_view text, const FloatRect& box, double size
       size_(size),
       isBold_(isBold),
       beginsSmall_(BeginsWithSmallWord(text)),
-      isDivided_(EndsInHyphen(text)),
       hasWords_(HasWords(text)),
       endsInStop_(EndsInStop(text) || LeadsToPage(text)) {}
 
@@ -57,7 +51,6 @@ void HeardText::Add(const HeardText& next) {
   if (next.size_ < size_ && !IsLike(next)) return;
   box_ = Union(box_, next.box_);
   size_ = std::max(size_, next.size_);
-  isDivided_ = next.isDivided_;
   hasWords_ = true;
   endsInStop_ = next.endsInStop_;
 }
@@ -71,7 +64,7 @@ bool HeardText::GoesOnIn(const HeardText& next) const {
   // From the foot of a column it goes on at the head of one behind it, and never of one in front.
   const bool isColumnBehind = next.box_.left > box_.left && !ShareColumn(box_, next.box_);
   const bool isAbove = next.box_.bottom > box_.bottom && !isColumnBehind;
-  return next.beginsSmall_ && ((hasWords_ && !endsInStop_) || isDivided_) && !isAbove && IsLike(next);
+  return next.beginsSmall_ && hasWords_ && !endsInStop_ && !isAbove && IsLike(next);
 }
 
 bool HeardText::GoesOnBelow(const HeardText& next) const {

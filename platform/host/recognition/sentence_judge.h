@@ -1,7 +1,7 @@
 // The judge of order. Many rules guess from the painting of a page, or from what stands where, in which order its texts
-// are read. Each is right for some pages and would tear others, so all of them ask here: an order is changed only when
-// as many sentences as before go on from one text to the next. Names, values and labels have no sentences. Any order
-// leaves them whole, and there the rule itself has to know.
+// are read. Each is right for some pages and would tear others, so those that move running text ask here: an order is
+// changed only when as many sentences as before go on from one text to the next. Names, values and labels have no
+// sentences. Any order leaves them whole, and there the rule itself has to know.
 #pragma once
 
 #include <span>
@@ -23,7 +23,7 @@ class HeardText {
   /// In letters of the same size and weight?
   bool IsLike(const HeardText& other) const;
   bool EndsSentence() const { return hasWords_ && endsInStop_; }
-  /// Is the sentence, or the word, continued there?
+  /// Is the sentence continued there?
   bool GoesOnIn(const HeardText& next) const;
   /// The same, in the line right below it. In another column small letters may follow by chance.
   bool GoesOnBelow(const HeardText& next) const;
@@ -33,8 +33,6 @@ class HeardText {
   double size_ = 0;
   bool isBold_ = false;
   bool beginsSmall_ = false;
-  /// Ends in the first part of a word.
-  bool isDivided_ = false;
   bool hasWords_ = false;
   bool endsInStop_ = false;
 };
