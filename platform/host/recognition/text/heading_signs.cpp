@@ -43,18 +43,9 @@ bool IsLetterAlone(const TextBlock& block) {
   return block.text.size() == 1 && IsLetter(block.text[0]) && !IsFullWidth(block.text[0]);
 }
 
-bool IsEquation(std::u16string_view text) {
-  return text.substr(std::min(text.find(u' '), text.size())).starts_with(u" = ");
-}
-
 bool HasSmallBeginning(const TextBlock& block) {
   const size_t number = block.label.IsBareNumber() ? block.text.find(u' ') + 1 : 0;
   return BeginsSmall(std::u16string_view(block.text).substr(number));
-}
-
-bool LeadsIntoList(const TextBlock& block) {
-  constexpr std::u16string_view kEnds = u":–—";
-  return kEnds.find(block.text.back()) != kEnds.npos;
 }
 
 bool CanBeName(const TextBlock& block) {

@@ -15,14 +15,8 @@ namespace host {
 /// Over a part of an index, or for the picture of somebody who has none.
 bool IsLetterAlone(const TextBlock& block);
 
-/// "E = mc2" on a line of its own; in a heading such a sign stands behind words.
-bool IsEquation(std::u16string_view text);
-
 /// Behind the number that lines of a program may have.
 bool HasSmallBeginning(const TextBlock& block);
-
-/// True for "The tenant shall:", whatever its number.
-bool LeadsIntoList(const TextBlock& block);
 
 /// One word may be a heading, with a footnote or without.
 bool CanBeName(const TextBlock& block);

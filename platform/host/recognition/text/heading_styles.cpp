@@ -60,7 +60,7 @@ bool HeadingStyles::CanBeHeading(const TextBlock& block) const {
   if (!block.isPageTitle && (isNames || BelongsToObject(block.text))) return false;
   // The name of a part of a figure, and what a formula leaves alone.
   if (block.text.starts_with(u'(') && block.text.ends_with(u')')) return false;
-  if ((IsLetterAlone(block) || IsEquation(block.text)) && !IsSetOff(block.look.size, block.look.isBold)) return false;
+  if (IsLetterAlone(block) && !IsSetOff(block.look.size, block.look.isBold)) return false;
   return HasLetter(block.text) &&
          (block.isPageTitle || kEnds.find(block.text.back()) == kEnds.npos || MayEndInStop(block));
 }
@@ -127,8 +127,8 @@ void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<
     Use& use = uses_[key];
     if (IsLetterAlone(block)) letters_ += block.text;
     const int depth = DepthOf(block.label);
-    use.clauses += depth > 1 && (!CanBeHeading(block) || LeadsIntoList(block));
     if (!CanBeHeading(block)) {
+      use.clauses += depth > 1;
       ++use.others;
       continue;
     }
@@ -248,8 +248,7 @@ bool HeadingStyles::IsHeading(const TextBlock& block) const {
       !(UseOf(key).StandsApart() && UseOf(key).IsUsual(block.look.face)))
     return false;
   // Lists of contents have the same numbers.
-  if (isNumbered_ && depth >= std::max(leastDepth_, 2))
-    return StandsOut(key) || (UseOf(key).HeadInLookOfText() && !LeadsIntoList(block));
+  if (isNumbered_ && depth >= std::max(leastDepth_, 2)) return StandsOut(key) || UseOf(key).HeadInLookOfText();
   if (!levels_.contains(key))
     return depth > 1 && IsSetOff(block.look.size, block.look.isBold);  // other text may look so too
   if (block.isPageTitle || IsLarge(block.look) || !isNumbered_ || depth > 0) return true;

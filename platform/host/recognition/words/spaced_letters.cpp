@@ -27,28 +27,14 @@ PaintedSign SignOf(const TextPiece& piece, const TextPiece& before) {
   return sign;
 }
 
-/// True where the line has something between the two, as formulas have whose letters are painted before their signs.
-bool HasTextBetween(std::span<const TextPiece* const> byHeight, const TextPiece& letter, const TextPiece& next) {
-  const double reach = letter.size / 2;
-  const auto first = std::ranges::lower_bound(byHeight, letter.baseline - reach, {}, &TextPiece::baseline);
-  const auto end = std::ranges::upper_bound(byHeight, letter.baseline + reach, {}, &TextPiece::baseline);
-  return std::any_of(first, end, [&](const TextPiece* text) {
-    const float middle = (text->box.left + text->box.right) / 2;
-    return text->turn == letter.turn && middle > letter.box.right && middle < next.box.left;
-  });
-}
-
 /// False, and nothing done, for letters that make no words.
 bool JoinWords(std::span<TextPiece> texts) {
   std::vector<PaintedSign> signs(texts.size());
   for (size_t i = 0; i < texts.size(); ++i) signs[i] = SignOf(texts[i], texts[i > 0 ? i - 1 : 0]);
   const std::vector<bool> goOn = FindSpacedWords(signs);
   if (std::ranges::find(goOn, true) == goOn.end()) return false;
-  std::vector<const TextPiece*> byHeight;
-  for (const TextPiece& text : texts) byHeight.push_back(&text);
-  std::ranges::sort(byHeight, {}, &TextPiece::baseline);
   for (size_t i = 0; i < goOn.size(); ++i) {
-    if (!goOn[i] || HasTextBetween(byHeight, texts[i], texts[i + 1])) continue;
+    if (!goOn[i]) continue;
     texts[i].box.right = texts[i + 1].box.left;
     texts[i].hasBlankBehind = false;
     texts[i].isSpacedOut = true;
