@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "platform/host/annotations/bookmarks.h"
 #include "platform/host/annotations/interactive_form.h"
 #include "platform/host/content/page_contents.h"
 #include "platform/host/pdf/document.h"
@@ -61,7 +62,9 @@ bool HasScripts(QPD_Document* document, QPD_Dictionary& catalog) {
   if (!NameTree(catalog.GetDictionary("Names"), "JavaScript").Entries().empty()) return true;
   for (const QPD_FormField* field : QPD_InteractiveForm::Of(document)->Fields())
     if (HasScript(*field->Dict())) return true;
-  return false;
+  bool has = false;
+  ForEachBookmark(*document, [&](const QPD_Dictionary& bookmark) { has = has || HasScript(bookmark); });
+  return has;
 }
 
 /// Images, and nowhere any text. Looks at the pages that are not part of the run, too, until one has text.

@@ -36,6 +36,10 @@ TEST(AccessibilityRules, LookAtTheDocument) {
       {"a script",
        {.catalog = good + "/OpenAction << /S /Named /Next [<< /S /JavaScript /JS (1) >>] >>"},
        "270?, 271?, 272?"},
+      {"a script in a bookmark",
+       {.catalog = good + "/Outlines << /First << /Title (Open) /Next << /Title (Run) /A << /S /JavaScript /JS (1) >> "
+                          ">> >> >>"},
+       "270?, 271?, 272?"},
   });
 }
 
