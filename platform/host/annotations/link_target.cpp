@@ -39,11 +39,19 @@ QPD_Array* FindNamed(QPD_Document& document, std::string_view name) {
   return named->Dictionary() ? named->Dictionary()->GetArray("D") : named->Array();
 }
 
+/// A place in the document, which may be written in the link or in an action; null for a link that does something else.
+QPD_Object* DestinationOf(const QPD_Dictionary& link) {
+  const QPD_Dictionary* action = link.GetDictionary("A");
+  if (!action) return link.Value("Dest");
+  return action->IsName("S", "GoTo") ? action->Value("D") : nullptr;
+}
+
 }  // namespace
 
 std::string LinkTarget(const QPD_Dictionary& link) {
+  if (QPD_Object* destination = DestinationOf(link)) return Spell(destination);
   const QPD_Dictionary* action = link.GetDictionary("A");
-  if (!action) return link.Value("Dest") ? Spell(link.Value("Dest")) : std::string();
+  if (!action) return {};
   std::string target(action->GetBytes("S"));
   for (const char* key : {"URI", "F", "D", "N", "JS"}) target += "; " + Spell(action->Value(key));
   return target;
@@ -52,8 +60,7 @@ std::string LinkTarget(const QPD_Dictionary& link) {
 std::u16string TargetInDocument(QPD_Document& document, const QPD_Dictionary& link) {
   const QPD_Dictionary* action = link.GetDictionary("A");
   if (action && action->IsName("S", "Named")) return action->GetText("N");
-  if (action && !action->IsName("S", "GoTo")) return {};
-  QPD_Object* target = action ? action->Value("D") : link.Value("Dest");
+  QPD_Object* target = DestinationOf(link);
   if (!target) return {};
   const QPD_Array* destination = target->Array() ? target->Array() : FindNamed(document, target->Bytes());
   const QPD_Object* page = destination ? destination->Value(0) : nullptr;

@@ -102,6 +102,8 @@ TEST(AccessibilityRules, LookAtAnnotations) {
   const std::string link = "/Subtype /Link /A << /S /URI /URI (http://example.org/";
   const std::string first = " /Rect [72 695 172 715] " + link;
   const std::string second = " /Rect [72 675 172 695] " + link;
+  const std::string inLink = "/Subtype /Link /Rect [72 695 172 715] /Dest [3 0 R /XYZ 0 ";
+  const std::string inAction = "/Subtype /Link /Rect [72 675 172 695] /A << /S /GoTo /D [3 0 R /XYZ 0 ";
   Check({
       {"tagged", {.structure = "Link(0 @0)", .annotations = {link + "a) >>"}}, ""},
       {"not tagged", {.annotations = {link + "a) >>"}}, "266 Link"},
@@ -119,6 +121,12 @@ TEST(AccessibilityRules, LookAtAnnotations) {
       {"same text, same place",
        {.structure = "Link(0 @0) Link(1 @1)", .annotations = {first + "a) >>", second + "a) >>"}},
        ""},
+      {"same place, written in two ways",
+       {.structure = "Link(0 @0) Link(1 @1)", .annotations = {inLink + "700 0]", inAction + "700 0] >>"}},
+       ""},
+      {"two places of a page, written in two ways",
+       {.structure = "Link(0 @0) Link(1 @1)", .annotations = {inLink + "700 0]", inAction + "300 0] >>"}},
+       "273?"},
       {"hidden by a text",
        {.structure = "Figure{/Alt (House)}(0 Link(@0))", .annotations = {link + "a) >>"}},
        "286 Figure"},
