@@ -49,6 +49,9 @@ void StructureRules::Enter(QPD_StructElement* element) {
   // A list has labels of its own, also inside a note.
   level.holdsLabels = (level.holdsLabels && level.type != "L") || TakesLabels(level.type);
   // What is in an artifact says nothing.
+  const int heading = HeadingLevel(level.type);
+  level.skipsHeading = heading > lastHeading_ + 1;
+  if (heading > 0) lastHeading_ = heading;
   if (level.type == "Artifact") level.nextKid = element->Kids().size();
   path_.push_back(std::move(level));
   SeePage(element->Page());
@@ -83,14 +86,11 @@ void StructureRules::Leave() {
 }
 
 void StructureRules::Judge(const Level& level) {
-  const int heading = HeadingLevel(level.type);
-  const bool skipsLevel = heading > lastHeading_ + 1;
-  if (heading > 0) lastHeading_ = heading;
   if (level.isOnOtherPage && !level.isOnExaminedPage) return;
 
   broken_.clear();
   ExamineElement(level, &broken_);
-  if (skipsLevel) broken_.push_back(kHeadingNestingRule);
+  if (level.skipsHeading) broken_.push_back(kHeadingNestingRule);
   for (AccessibilityRule rule : broken_)
     found_.push_back({level.order, rule, QPD_ValidatorElementLocation(level.element)});
 }

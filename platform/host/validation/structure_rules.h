@@ -26,6 +26,8 @@ class StructureRules {
     /// Numbers the elements in document order.
     size_t order;
     size_t nextKid = 0;
+    /// A heading that leaves out a level after the one before it.
+    bool skipsHeading = false;
     bool isOnExaminedPage = false;
     bool isOnOtherPage = false;
   };

@@ -257,6 +257,7 @@ TEST(AccessibilityRules, LookAtTheStructure) {
       // From top to bottom, whatever was wrong.
       {"Table(TR(TH Figure(0)) LI) Figure(1)", "280 Table, 283 Figure, 281 LI, 283 Figure"},
   };
+      {"H1(0 H2(1)) H2(2 H4(3)) H3", "288 H4"},
   const TemporaryFolder folder;
   for (const auto& [structure, findings] : cases) {
     const Sample sample{.structure = structure, .root = root};
