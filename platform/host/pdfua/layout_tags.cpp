@@ -34,7 +34,7 @@ std::vector<bool> FindPagesWithoutTags(QPD_Document& document, const QPD_StructT
       lackTags[painted.pageIndex] = true;
   });
   for (int i = 0; i < document.PageCount(); ++i)
-    if (std::ranges::any_of(VisibleAnnotations(document, document.Page(i)),
+    if (std::ranges::any_of(VisibleAnnotations(document.Page(i)),
                             [&](const QPD_Dictionary* one) { return !tree.FindObject(one); }))
       lackTags[i] = true;
   return lackTags;

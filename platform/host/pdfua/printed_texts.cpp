@@ -99,9 +99,9 @@ std::vector<TextsOfPage> ReadPages(QPD_Document& document, const QPD_StructTree&
 }
 
 /// Links have to be reached, and are named by their words.
-std::vector<FloatRect> FindLinks(QPD_Document& document, QPD_Dictionary* page) {
+std::vector<FloatRect> FindLinks(QPD_Dictionary* page) {
   std::vector<FloatRect> links;
-  for (const QPD_Dictionary* annotation : VisibleAnnotations(document, page))
+  for (const QPD_Dictionary* annotation : VisibleAnnotations(page))
     if (annotation->IsName("Subtype", "Link")) links.push_back(Ordered(annotation->GetRect("Rect")));
   return links;
 }
@@ -116,7 +116,7 @@ PrintedTexts FindPrintedTexts(QPD_Document& document, const QPD_StructTree& tree
   for (int i = 0; i < std::ssize(pages); ++i) {
     const std::vector<LooseText> printed = pages[i].TakePrinted();
     if (printed.empty()) continue;
-    const std::vector<FloatRect> links = FindLinks(document, document.Page(i));
+    const std::vector<FloatRect> links = FindLinks(document.Page(i));
     for (const LooseText& text : printed) {
       found.words.insert(text.object);
       const auto isUnder = [&text](const FloatRect& link) { return HoldsCenter(link, text.box); };

@@ -18,25 +18,26 @@ bool IsAuxiliary(const QPD_Dictionary& annotation) {
   return subtype == "Popup" || subtype == "PrinterMark" || subtype == "TrapNet";
 }
 
-}  // namespace
-
-bool IsForPeople(const QPD_Dictionary& annotation) { return !IsHidden(annotation) && !IsAuxiliary(annotation); }
-
-bool LiesOnPage(const QPD_Dictionary& annotation, QPD_Document& document, QPD_Dictionary* page) {
+bool LiesOn(QPD_Dictionary* page, const QPD_Dictionary& annotation) {
   const FloatRect box = Ordered(annotation.GetRect("Rect"));
   // Signatures that nobody sees have a box without extent.
-  return !IsEmpty(box) && Gap(box, VisibleBox(document, page)) <= 0;
+  return !IsEmpty(box) && Gap(box, VisibleBox(*page->Document(), page)) <= 0;
 }
 
-std::vector<QPD_Dictionary*> VisibleAnnotations(QPD_Document& document, QPD_Dictionary* page) {
+}  // namespace
+
+bool IsVisible(const QPD_Dictionary& annotation, QPD_Dictionary* page) {
+  return !IsHidden(annotation) && !IsAuxiliary(annotation) && (!page || LiesOn(page, annotation));
+}
+
+std::vector<QPD_Dictionary*> VisibleAnnotations(QPD_Dictionary* page) {
   std::vector<QPD_Dictionary*> visible;
   const QPD_Array* annotations = page->GetArray("Annots");
   if (!annotations) return visible;
   for (int i = 0; i < annotations->Count(); ++i) {
     QPD_Object* object = annotations->Value(i);
     QPD_Dictionary* annotation = object ? object->Dictionary() : nullptr;
-    if (!annotation || !IsForPeople(*annotation)) continue;
-    if (LiesOnPage(*annotation, document, page)) visible.push_back(annotation);
+    if (annotation && IsVisible(*annotation, page)) visible.push_back(annotation);
   }
   return visible;
 }

@@ -7,14 +7,11 @@
 
 namespace host {
 
-/// False for hidden annotations, for pop-ups, which belong to another one, and for marks for the printer.
-bool IsForPeople(const QPD_Dictionary& annotation);
+/// True for one that shows on the screen and stands for itself: no pop-up, no mark for the printer, nothing without
+/// extent or beside the page. `page` is null when nobody knows it.
+bool IsVisible(const QPD_Dictionary& annotation, QPD_Dictionary* page);
 
-/// False for an annotation without extent, and for one beside its page.
-bool LiesOnPage(const QPD_Dictionary& annotation, QPD_Document& document, QPD_Dictionary* page);
-
-/// Those that show on the screen and stand for themselves, in the order of the page. Ones without extent or beside the
-/// page are left out.
-std::vector<QPD_Dictionary*> VisibleAnnotations(QPD_Document& document, QPD_Dictionary* page);
+/// In the order of the page.
+std::vector<QPD_Dictionary*> VisibleAnnotations(QPD_Dictionary* page);
 
 }  // namespace host

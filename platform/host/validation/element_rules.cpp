@@ -39,8 +39,7 @@ bool HoldsMuteAnnotation(const ElementFacts& facts) {
     const QPD_ObjectRef* reference = kid->ObjectReference();
     if (!reference || !reference->Target() || reference->TargetKind() != kStructAnnotation) return false;
     const QPD_Dictionary& annotation = *reference->Target();
-    if (!IsForPeople(annotation) || !IsBlank(annotation.GetText("Contents"))) return false;
-    if (QPD_Dictionary* page = kid->Page(); page && !LiesOnPage(annotation, *page->Document(), page)) return false;
+    if (!IsVisible(annotation, kid->Page()) || !IsBlank(annotation.GetText("Contents"))) return false;
     const bool hasText = annotation.IsName("Subtype", "Link") && facts.contents > facts.annotations;
     return !hasText && !annotation.IsName("Subtype", "Widget");
   });
@@ -64,7 +63,7 @@ void ExamineAlternateText(const ElementFacts& facts, std::vector<AccessibilityRu
     if (facts.isReplaced) broken->push_back(kNestedAlternateTextRule);
     if (facts.contents == 0) broken->push_back(kAlternateTextWithoutContentRule);
     // The text of an element that stands for the annotation itself, or that holds nothing else, describes it.
-    if (facts.annotations > 0 && facts.contents > 1 && !IsOneOf(facts.type, {"Link", "Annot", "Form"}))
+    if (facts.showsAnnotation && facts.contents > 1 && !IsOneOf(facts.type, {"Link", "Annot", "Form"}))
       broken->push_back(kHiddenAnnotationRule);
     return;
   }

@@ -28,6 +28,8 @@ struct ElementFacts {
   /// How many pieces of content show on a page, here or below: marked content, annotations and other objects.
   int contents = 0;
   int annotations = 0;
+  /// At least one of the annotations is visible.
+  bool showsAnnotation = false;
 };
 
 /// The standard type of an element.

@@ -27,7 +27,7 @@ void ExamineFields(QPD_Document* document, const QPD_StructTree* tree, Findings&
   // A field is reported once, however many widgets show it.
   std::unordered_set<const void*> undescribed;
   for (int i = 0; i < document->PageCount(); ++i) {
-    for (QPD_Dictionary* widget : VisibleAnnotations(*document, document->Page(i))) {
+    for (QPD_Dictionary* widget : VisibleAnnotations(document->Page(i))) {
       if (!widget->IsName("Subtype", "Widget")) continue;
       const QPD_FormControl* control = form->Control(widget);
       const QPD_FormField* field = control ? control->Field() : nullptr;

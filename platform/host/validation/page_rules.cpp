@@ -50,7 +50,7 @@ void PageRules::ExamineAnnotations(QPD_Dictionary& page, const QPD_PageObjectHol
       if (QPD_Object* annotation = all->Value(i); annotation && annotation->Dictionary())
         hasScripts_ = HasScript(*annotation->Dictionary());
 
-  const std::vector<QPD_Dictionary*> annotations = VisibleAnnotations(*document_, &page);
+  const std::vector<QPD_Dictionary*> annotations = VisibleAnnotations(&page);
   std::vector<QPD_Dictionary*> links;
   for (QPD_Dictionary* annotation : annotations) {
     const std::string_view subtype = annotation->GetBytes("Subtype");

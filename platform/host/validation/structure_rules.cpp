@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "platform/host/validation/annotations.h"
 #include "platform/host/validation/texts.h"
 
 namespace host {
@@ -48,10 +49,10 @@ void StructureRules::Enter(QPD_StructElement* element) {
   }
   // A list has labels of its own, also inside a note.
   level.holdsLabels = (level.holdsLabels && level.type != "L") || TakesLabels(level.type);
-  // What is in an artifact says nothing.
   const int heading = HeadingLevel(level.type);
   level.skipsHeading = heading > lastHeading_ + 1;
   if (heading > 0) lastHeading_ = heading;
+  // What is in an artifact says nothing.
   if (level.type == "Artifact") level.nextKid = element->Kids().size();
   path_.push_back(std::move(level));
   SeePage(element->Page());
@@ -64,7 +65,9 @@ void StructureRules::SeeReference(QPD_StructNode* reference) {
     level.contents += pages_.IsPresent(*content);
   } else if (const QPD_ObjectRef* object = reference->ObjectReference(); object && object->Target()) {
     ++level.contents;
-    level.annotations += object->TargetKind() == kStructAnnotation;
+    if (object->TargetKind() != kStructAnnotation) return;
+    ++level.annotations;
+    level.showsAnnotation = level.showsAnnotation || IsVisible(*object->Target(), reference->Page());
   }
 }
 
@@ -81,6 +84,7 @@ void StructureRules::Leave() {
   Level& parent = path_.back();
   parent.contents += level.contents;
   parent.annotations += level.annotations;
+  parent.showsAnnotation = parent.showsAnnotation || level.showsAnnotation;
   parent.isOnExaminedPage = parent.isOnExaminedPage || level.isOnExaminedPage;
   parent.isOnOtherPage = parent.isOnOtherPage || level.isOnOtherPage;
 }

@@ -130,6 +130,9 @@ TEST(AccessibilityRules, LookAtAnnotations) {
       {"hidden by a text",
        {.structure = "Figure{/Alt (House)}(0 Link(@0))", .annotations = {link + "a) >>"}},
        "286 Figure"},
+      {"beside a hidden note",
+       {.structure = "Figure{/Alt (House)}(0 Annot(@0))", .annotations = {"/Subtype /Text /F 2"}, .page = ""},
+       ""},
       {"described by a text", {.structure = "Link{/Alt (Home)}(0 @0)", .annotations = {link + "a) >>"}}, ""},
   });
 }
@@ -254,10 +257,10 @@ TEST(AccessibilityRules, LookAtTheStructure) {
 
       {"H1 H2 H3 H1 H2", ""},
       {"Sect(H2) Sect(H3 H1 H3)", "288 H2, 288 H3"},
+      {"H1(0 H2(1)) H2(2 H4(3)) H3", "288 H4"},
       // From top to bottom, whatever was wrong.
       {"Table(TR(TH Figure(0)) LI) Figure(1)", "280 Table, 283 Figure, 281 LI, 283 Figure"},
   };
-      {"H1(0 H2(1)) H2(2 H4(3)) H3", "288 H4"},
   const TemporaryFolder folder;
   for (const auto& [structure, findings] : cases) {
     const Sample sample{.structure = structure, .root = root};
