@@ -17,12 +17,6 @@ namespace {
 
 using Node = ITagTree::Node;
 
-/// One with a text of its own is heard in place of what is in it.
-bool IsPictureFrame(const Node& figure) {
-  return IsOfType(figure, {u"Figure"}) && IsBlank(figure->GetText(kStructAlternateText)) &&
-         PartsOf(figure).IsPictureFrame();
-}
-
 bool IsPartOfFigure(Node node) {
   do node = node->GetParentNode();
   while (node && (!IsOfType(node, {u"Figure"}) || IsPictureFrame(node)));

@@ -34,8 +34,7 @@ class CAlternateText {
   explicit CAlternateText(QPD_Document* document) : document_(document), places_(document) {}
 
   // A figure within another one is listed only when it has a text, which the outer one hides: it needs none. A blank is
-  // no text. An outer one that is no more than the frame around a picture and its caption is not listed, but what is in
-  // it.
+  // no text. An outer one that is no more than the frame around pictures is not listed, but what is in it.
   /// Lists the elements that are written as "Figure". False when there are none.
   bool Load(bool onlyWithoutText);
   /// Adds one that the check has found, unless it has left the structure.

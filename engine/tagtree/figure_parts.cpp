@@ -2,6 +2,7 @@
 
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_tree_impl.h"
+#include "platform/interface/blank_text.h"
 #include "platform/interface/struct_node.h"
 
 namespace lumarch {
@@ -10,13 +11,21 @@ using Node = ITagTree::Node;
 
 namespace {
 
+FigureKid<Node> MakeKid(const Node& element) {
+  const FigureKidKind kind = IsOfType(element, {u"Figure"})    ? FigureKidKind::kFigure
+                             : IsOfType(element, {u"Caption"}) ? FigureKidKind::kCaption
+                                                               : FigureKidKind::kOtherElement;
+  return {element, kind,
+          !IsBlank(element->GetText(kStructAlternateText)) || !IsBlank(element->GetText(kStructActualText))};
+}
+
 std::vector<FigureKid<Node>> FigureKidsOf(const Node& element) {
   std::vector<FigureKid<Node>> kids;
   for (int i = 0; const Node kid = element->GetChild(i); ++i) {
     if (kid->GetKind() == kStructElement)
-      kids.push_back({kid, IsOfType(kid, {u"Figure"}), IsOfType(kid, {u"Caption"})});
+      kids.push_back(MakeKid(kid));
     else if (kid->GetKind() == kStructMarkedContent)
-      kids.push_back({});
+      kids.push_back({kid});
   }
   return kids;
 }
@@ -24,6 +33,11 @@ std::vector<FigureKid<Node>> FigureKidsOf(const Node& element) {
 }  // namespace
 
 FigureParts<Node> PartsOf(const Node& figure) { return {figure, FigureKidsOf}; }
+
+bool IsPictureFrame(const Node& figure) {
+  return IsOfType(figure, {u"Figure"}) && IsBlank(figure->GetText(kStructAlternateText)) &&
+         PartsOf(figure).IsPictureFrame([](const Node& content) { return content->GetPageIndexes().empty(); });
+}
 
 void KeepCaptions(CTagTree& tree, const Node& figure) {
   Node last = figure;

@@ -10,6 +10,10 @@ class CTagTree;
 
 FigureParts<ITagTree::Node> PartsOf(const ITagTree::Node& figure);
 
+/// True for a figure around pictures that speak for themselves, or that have a caption. One with a text of its own is
+/// heard in place of what is in it.
+bool IsPictureFrame(const ITagTree::Node& figure);
+
 /// Captions leave a figure whose text would be heard in place of them, or that is heard no more.
 void KeepCaptions(CTagTree& tree, const ITagTree::Node& figure);
 

@@ -1,45 +1,56 @@
-// What a figure is made of. Plug-in and editor have elements of their own, but one figure needs a text for both or for
+// What a figure is made of. Plug-in and editor have nodes of their own, but one figure needs a text for both or for
 // neither.
 #pragma once
 
+#include <algorithm>
 #include <vector>
 
-template <typename Element>
+enum class FigureKidKind { kContent, kFigure, kCaption, kOtherElement };
+
+template <typename Node>
 struct FigureKid {
-  /// Null for page content.
-  Element element;
-  bool isFigure = false;
-  bool isCaption = false;
+  Node node;
+  FigureKidKind kind = FigureKidKind::kContent;
+  /// An element with an alternate or actual text.
+  bool hasText = false;
 };
 
 /// What there is below a figure.
-template <typename Element>
+template <typename Node>
 struct FigureParts {
   int figures = 0;
-  std::vector<Element> captions;
-  /// Some of it is in neither.
-  bool hasOwnContent = false;
+  bool hasFigureWithText = false;
+  std::vector<Node> captions;
+  /// Page content that is in neither.
+  std::vector<Node> ownContent;
 
   /// `kidsOf` answers what stands right below an element, as `FigureKid`s.
   template <typename KidsOf>
-  FigureParts(const Element& figure, KidsOf kidsOf) {
+  FigureParts(const Node& figure, KidsOf kidsOf) {
     Add(figure, true, kidsOf);
   }
 
-  /// Browsers put a figure around a picture and its caption. These speak for themselves, so that it needs no text.
-  bool IsPictureFrame() const { return figures > 0 && !captions.empty() && !hasOwnContent; }
+  /// Browsers put a figure around pictures, with a caption or without. What speaks for itself would not be heard any
+  /// more if the figure had a text, too. A drawing whose parts say nothing is one picture. `showsNothing` is asked for
+  /// content: blanks between pictures are in no element of their own.
+  template <typename ShowsNothing>
+  bool IsPictureFrame(ShowsNothing showsNothing) const {
+    return figures > 0 && (hasFigureWithText || !captions.empty()) && std::ranges::all_of(ownContent, showsNothing);
+  }
 
  private:
   template <typename KidsOf>
-  void Add(const Element& element, bool isOwn, KidsOf kidsOf) {
-    for (const FigureKid<Element>& kid : kidsOf(element)) {
-      if (!kid.element) {
-        hasOwnContent |= isOwn;
-      } else if (kid.isCaption) {
-        captions.push_back(kid.element);
+  void Add(const Node& element, bool isOwn, KidsOf kidsOf) {
+    for (const FigureKid<Node>& kid : kidsOf(element)) {
+      const bool isFigure = kid.kind == FigureKidKind::kFigure;
+      if (kid.kind == FigureKidKind::kContent) {
+        if (isOwn) ownContent.push_back(kid.node);
+      } else if (kid.kind == FigureKidKind::kCaption) {
+        captions.push_back(kid.node);
       } else {
-        figures += kid.isFigure;
-        Add(kid.element, isOwn && !kid.isFigure, kidsOf);
+        figures += isFigure;
+        hasFigureWithText |= isFigure && kid.hasText;
+        Add(kid.node, isOwn && !isFigure, kidsOf);
       }
     }
   }

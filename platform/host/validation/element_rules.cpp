@@ -4,6 +4,7 @@
 #include <initializer_list>
 
 #include "platform/host/validation/annotations.h"
+#include "platform/host/validation/shown_content.h"
 #include "platform/host/validation/table_rules.h"
 #include "platform/host/validation/texts.h"
 #include "platform/interface/figure_parts.h"
@@ -45,15 +46,21 @@ bool HoldsMuteAnnotation(const ElementFacts& facts) {
   });
 }
 
-std::vector<FigureKid<const QPD_StructElement*>> FigureKidsOf(const QPD_StructElement* element) {
-  std::vector<FigureKid<const QPD_StructElement*>> kids;
-  for (QPD_StructNode* kid : element->Kids()) {
-    if (const QPD_StructElement* inner = kid->Element()) {
-      const std::string type = StandardType(*inner);
-      kids.push_back({inner, type == "Figure", type == "Caption"});
-    } else if (kid->MarkedContent()) {
-      kids.push_back({});
-    }
+FigureKid<QPD_StructNode*> MakeKid(QPD_StructElement* element) {
+  const std::string type = StandardType(*element);
+  const FigureKidKind kind = type == "Figure"    ? FigureKidKind::kFigure
+                             : type == "Caption" ? FigureKidKind::kCaption
+                                                 : FigureKidKind::kOtherElement;
+  return {element, kind, !IsBlank(element->Text(kStructAlternateText)) || !IsBlank(element->Text(kStructActualText))};
+}
+
+std::vector<FigureKid<QPD_StructNode*>> FigureKidsOf(QPD_StructNode* element) {
+  std::vector<FigureKid<QPD_StructNode*>> kids;
+  for (QPD_StructNode* kid : element->Element()->Kids()) {
+    if (QPD_StructElement* inner = kid->Element())
+      kids.push_back(MakeKid(inner));
+    else if (kid->MarkedContent())
+      kids.push_back({kid});
   }
   return kids;
 }
@@ -86,8 +93,10 @@ bool IsSpelledOut(const QPD_StructElement& formula) {
          });
 }
 
-bool IsPictureFrame(const QPD_StructElement& figure) {
-  return FigureParts<const QPD_StructElement*>(&figure, FigureKidsOf).IsPictureFrame();
+bool IsPictureFrame(QPD_StructElement& figure) {
+  return FigureParts<QPD_StructNode*>(&figure, FigureKidsOf).IsPictureFrame([](QPD_StructNode* content) {
+    return ShowsNothing(*content->MarkedContent());
+  });
 }
 
 std::string StandardType(const QPD_StructElement& element) { return element.MappedTypeInNamespaces(); }

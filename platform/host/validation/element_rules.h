@@ -38,8 +38,8 @@ std::string StandardType(const QPD_StructElement& element);
 /// A formula that is spelled out, in the structure or in a file of its own, can be read without another text.
 bool IsSpelledOut(const QPD_StructElement& formula);
 
-/// True for a figure around a picture and its caption, which needs no text.
-bool IsPictureFrame(const QPD_StructElement& figure);
+/// True for a figure around pictures that speak for themselves, which needs no text.
+bool IsPictureFrame(QPD_StructElement& figure);
 
 /// True for things that number what they are about: a label in them needs no list item.
 bool TakesLabels(const std::string& type);

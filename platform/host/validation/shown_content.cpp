@@ -1,6 +1,9 @@
 #include "platform/host/validation/shown_content.h"
 
+#include <algorithm>
+
 #include "platform/host/base/boxes.h"
+#include "platform/host/content/page_contents.h"
 #include "platform/host/fonts/font.h"
 #include "platform/host/validation/texts.h"
 
@@ -20,6 +23,16 @@ bool ShowsNothing(const QPD_PageObject& object) {
   // The fonts of recognised text under a scanned page have no glyphs, so the box does not tell.
   if (object.Type() == kPageObjectText) return HasOnlySpaces(static_cast<const TextObject&>(object));
   return IsEmpty(object.Box());
+}
+
+bool ShowsNothing(const QPD_MarkedContentRef& reference) {
+  QPD_Dictionary* page = reference.Page();
+  // In forms there is no text between pictures.
+  if (!page || reference.Content() != page) return false;
+  const auto isNamed = [&](const MarkItem& item) { return item->Mcid() == reference.Mcid(); };
+  return std::ranges::none_of(PageContent(page->Document(), page)->Objects(), [&](const QPD_PageObject* object) {
+    return object->marks && std::ranges::any_of(*object->marks, isNamed) && !ShowsNothing(*object);
+  });
 }
 
 }  // namespace host

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "platform/host/content/text_object.h"
+#include "platform/host/structure/struct_node.h"
 
 namespace host {
 
@@ -10,5 +11,7 @@ bool HasOnlySpaces(const TextObject& text);
 
 /// True for an object that nobody would miss.
 bool ShowsNothing(const QPD_PageObject& object);
+/// The same for all that the reference names.
+bool ShowsNothing(const QPD_MarkedContentRef& reference);
 
 }  // namespace host

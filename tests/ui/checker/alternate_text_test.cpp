@@ -57,6 +57,7 @@ TEST_F(SetAlternateText, NobodyReadsADecoration) {
       {"P(a) Figure{/Alt (Logo)}(b c)", "P(a)"},
       {"P(a) P(Figure(b))", "P(a)"},
       {"Figure(P(a) Figure(b))", ""},
+      {"Figure(Figure{/Alt (Logo)}(a) _ Figure{/Alt (Map)}(b))", "Figure(_ Figure(b))"},
       {"Table(TR(TD(Figure(a)) TD(b)))", "Table(TR(TD() TD(b)))"},
       // People use the link all the same.
       {"Figure(a Link(@Link b))", "Link(@)"},

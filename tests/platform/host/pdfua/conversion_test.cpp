@@ -157,6 +157,8 @@ TEST(PdfUa, RepairsWhatTheDocumentTells) {
        "TDFigureCaptionFigureCaptionP(block)"},
       {"the frame around a picture and its caption", tree("Document(Figure(Link(Figure{/Alt (a)}(0)) Caption(1)))"),
        "8239", "", "DivLink(inline)FigureCaption"},
+      {"the frame around two pictures", tree("Document(Figure(Figure{/Alt (a)}(0) Figure{/Alt (b)}(1)))"), "8239", "",
+       "DivFigureFigure"},
       {"two captions of a list", tree("L(Caption(0) Caption(1) LI(LBody(2)))"), "8223", ""},
       {"a link beside its text, and one beside its picture",
        {.structure = "Document(P(60 61) Figure{/Alt (House)}(62))",

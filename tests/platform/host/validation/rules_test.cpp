@@ -190,6 +190,11 @@ TEST(AccessibilityRules, AreNotMisled) {
         .content = "/P <</MCID 60>> BDC /Im Do BT /F1 12 Tf 72 600 Td (  ) Tj ET EMC"},
        "258"},
 
+      {"a blank between the pictures of a figure",
+       {.structure = "Figure(Figure{/Alt (House)}(0) NonStruct(60) Figure{/Alt (Door)}(1))",
+        .content = "/NonStruct <</MCID 60>> BDC BT /F1 12 Tf 72 600 Td ( ) Tj ET EMC"},
+       ""},
+
       {"an annotation without text", {.structure = "P(0) Annot(@0)", .annotations = {"/Subtype /Stamp"}}, "287 Annot"},
       {"an annotation beside the page",
        {.structure = "P(0) Annot(@0)", .annotations = {"/Subtype /Stamp /Rect [-90 0 -10 20]"}},
@@ -249,6 +254,10 @@ TEST(AccessibilityRules, LookAtTheStructure) {
       {"Figure{/Alt (House)}(0 Figure(1))", ""},
       {"Figure{/ActualText (A)}(0)", ""},
       {"Figure(0) Picture{/Alt ( )}(1)", "283 Figure, 283 Picture"},
+      {"Figure(Figure{/Alt (House)}(0))", ""},
+      {"Figure(Figure(0))", "283 Figure, 283 Figure"},
+      {"Figure(Figure{/Alt (House)}(0) Figure(1))", "283 Figure"},
+      {"Figure(0 Figure{/Alt (House)}(1))", "283 Figure"},
       {"P{/Alt (House)}(0 Figure{/Alt (Door)}(1))", "284 Figure"},
       {"Figure{/Alt (House)}(60) Figure{/Alt (Door)}", "285 Figure, 285 Figure"},
       {"Formula(0)", "287 Formula"},
