@@ -24,10 +24,6 @@ PlacedLines::PlacedLines(const TableArea& area, const TableRules& rules) : area_
     if (rule.position > area.box.bottom - kMargin && rule.position < area.box.top + kMargin &&
         rule.to > area.box.left && rule.from < area.box.right)
       horizontal_.push_back(rule);
-  for (const TableRule& seam : rules.Seams())
-    if (seam.position > area.box.bottom && seam.position < area.box.top && seam.to > area.box.left &&
-        seam.from < area.box.right)
-      seams_.push_back(seam);
   if (area.IsSpreadsheet()) {
     PlaceCells();
     return;
@@ -191,14 +187,7 @@ uint64_t PlacedLines::GroundOf(int line) const {
 }
 
 double PlacedLines::RoomOf(const Placed& placed) const {
-  double end = area_.box.right;
-  for (const TableRule& seam : seams_) end = std::max(end, seam.to);
-  return (placed.last + 1 < Columns() ? columns_[placed.last + 1].left : end) - placed.chunk->box.left;
-}
-
-bool PlacedLines::HasSeamBelow(int line) const {
-  return std::ranges::any_of(
-      seams_, [&](const TableRule& seam) { return RunsBelow(seam, Line(line).baseline, line, 0, Columns() - 1); });
+  return (placed.last + 1 < Columns() ? columns_[placed.last + 1].left : area_.box.right) - placed.chunk->box.left;
 }
 
 bool PlacedLines::HasRuleInside() const {

@@ -57,16 +57,13 @@ class PlacedLines {
   /// Along all columns, and drawn in one piece.
   bool HasWholeRuleBelow(int line) const;
   bool HasRuleInside() const;
-  /// Does one ground end between the line and the next one, and another of its colour begin?
-  bool HasSeamBelow(int line) const;
-
   /// Is it centred between the rules around the table, but in no column? Such a heading stands over all.
   bool IsInMiddle(const Placed& placed) const;
 
   /// The colour behind its last text; 0 without one.
   uint64_t GroundOf(int line) const;
 
-  /// From where the text begins to the next column; behind the last one the grounds tell how far it could go.
+  /// From where the text begins to the next column.
   double RoomOf(const Placed& placed) const;
   /// For chunks below each other in the column.
   bool IsWrapped(const TextChunk& above, const TextChunk& below, int column, double size) const {
@@ -87,7 +84,6 @@ class PlacedLines {
   const TableRules& rules_;
   std::vector<TableRule> horizontal_;
   std::vector<TableRule> vertical_;
-  std::vector<TableRule> seams_;
   std::vector<TableColumn> columns_;
   std::vector<std::vector<Placed>> placed_;
   std::deque<TextChunk> joined_;

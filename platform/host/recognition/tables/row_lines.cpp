@@ -114,19 +114,6 @@ bool RowLines::IsPaintedOn(int first, int line) const {
   return false;
 }
 
-bool RowLines::EndsAtSeam(int above) const {
-  if (!table_.HasSeamBelow(above)) return false;
-  const double size = table_.Line(above + 1).size;
-  for (const Placed& lower : table_.Chunks(above + 1))
-    for (const Placed& upper : table_.Chunks(above)) {
-      if (upper.first != lower.first || upper.last != lower.last) continue;
-      if (AreNumbers(*upper.chunk, *lower.chunk)) return true;
-      const double room = table_.RoomOf(upper) - size / 2;
-      if (!lower.chunk->startsSmall && !host::IsWrapped(*upper.chunk, *lower.chunk, room, size)) return true;
-    }
-  return false;
-}
-
 bool RowLines::IsFree(const Placed& placed, int line) const {
   return std::ranges::none_of(table_.Chunks(line), [&](const Placed& other) {
     return other.first <= placed.last && placed.first <= other.last;

@@ -31,8 +31,6 @@ class RowLines {
   /// Does a cell of the row that begins with `first` go on in the line? Then it was painted on there before the next
   /// cell began beside it. Some programs paint column by column, which shows as no row begins behind another one.
   bool IsPaintedOn(int first, int line) const;
-  /// Grounds may be as high as rows or as lines: a row ends with one when the text begins anew below it.
-  bool EndsAtSeam(int above) const;
   /// Has the line nothing in the columns of the text?
   bool IsFree(const Placed& placed, int line) const;
   /// The one above a line of lowered letters, as in the names of TeX; else the line itself.

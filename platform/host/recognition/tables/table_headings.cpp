@@ -40,13 +40,6 @@ bool HasOwnLook(const ChunkLine& line, const ChunkLine& row) {
   });
 }
 
-bool LookAlike(const ChunkLine& a, const ChunkLine& b) {
-  const TextChunk& one = a.chunks.front();
-  const TextChunk& other = b.chunks.front();
-  return one.isBold == other.isBold && one.color == other.color && a.size < kLarger * b.size &&
-         b.size < kLarger * a.size;
-}
-
 bool IsSetOff(const ChunkLine& line, const ChunkLine& row) {
   return !HasNumber(line) && (row.chunks.back().IsNumber() || HasOwnLook(line, row));
 }
@@ -118,14 +111,12 @@ std::vector<std::vector<ChunkLine>> PartAtHeading(const std::vector<ChunkLine>& 
     return StandsOver(own[i], own[i + 1], i == 0 ? kLarger : kMuchLarger) || IsSetApart(own, i) ||
            (i > 0 && i + 2 < own.size() && StandsApart({&own[i - 1], 4}, own.front()));
   };
-  const ChunkLine* group = nullptr;  // right below the head: it names some rows, as all that look like it do
-  for (size_t i = 0; i + 1 < own.size(); ++i) {
-    if (!isHeading(i) || (group && LookAlike(own[i], *group))) continue;
-    if (i == 0 || i > kMostHeads || std::any_of(own.begin(), own.begin() + i, HasNumber))
-      return {{lines.begin(), places[i]}, {places[i] + 1, lines.end()}};
-    group = &own[i];
-  }
-  return {};
+  size_t first = 0;
+  while (first + 1 < own.size() && !isHeading(first)) ++first;
+  if (first + 1 >= own.size()) return {};
+  // Right below the head it names some rows, as the others do.
+  if (first > 0 && first <= kMostHeads && std::none_of(own.begin(), own.begin() + first, HasNumber)) return {};
+  return {{lines.begin(), places[first]}, {places[first] + 1, lines.end()}};
 }
 
 std::vector<std::vector<ChunkLine>> PartAtNextHead(const std::vector<ChunkLine>& lines, const TableArea& area) {

@@ -128,7 +128,7 @@ class RowFinder {
     std::vector<int> bands = {rows_.headLines};
     const double widest = kWiderThanInCell * ClosestLines();
     for (int i = rows_.headLines + 1; i < table_.Lines(); ++i)
-      if (table_.HasRuleBelow(i - 1) || lines_.EndsAtSeam(i - 1) || lines_.DistanceOf(i) > widest) bands.push_back(i);
+      if (table_.HasRuleBelow(i - 1) || lines_.DistanceOf(i) > widest) bands.push_back(i);
     bands.push_back(table_.Lines());
     int row = -1;
     int first = 0;  // its line
@@ -206,16 +206,6 @@ class RowFinder {
     return again > 1;
   }
 
-  /// Two lines with an entry in each of many columns: hardly all cells of a row have as many lines. Scripts without
-  /// capitals don't tell whether an entry goes on.
-  bool AreWholeRows(int above, int below) const {
-    constexpr int kMany = 4;
-    return table_.Columns() >= kMany && lines_.IsWholeRow(above) && lines_.IsWholeRow(below) &&
-           std::ranges::any_of(table_.Chunks(below), [](const Placed& placed) {
-             return placed.chunk->startsSmall || placed.chunk->startsWithCapital;
-           });
-  }
-
   /// Then small letters don't tell that the entry goes on.
   bool BeginsSmall(int line, int column) const {
     return std::ranges::any_of(table_.Chunks(line), [column](const Placed& placed) {
@@ -226,8 +216,7 @@ class RowFinder {
   /// For lines between two rules: is there no line that begins anew in most of its columns?
   bool IsOneRow(int first, int end) const {
     for (int i = first + 1; i < end; ++i) {
-      if (BeginsAgain(i, first) || AreWholeRows(i - 1, i) || (lines_.IsPaintedAsRow(i) && !lines_.IsWithinText(i)))
-        return false;
+      if (BeginsAgain(i, first) || (lines_.IsPaintedAsRow(i) && !lines_.IsWithinText(i))) return false;
       int shared = 0;
       int begun = 0;
       int entries = 0;
@@ -274,7 +263,7 @@ class RowFinder {
 
   /// With the row of the line above, which begins with `first`.
   bool GoesOn(int first, int below) const {
-    if (table_.HasRuleBelow(below - 1) || lines_.EndsAtSeam(below - 1) || lines_.IsPaintedAsRow(below)) return false;
+    if (table_.HasRuleBelow(below - 1) || lines_.IsPaintedAsRow(below)) return false;
     const int above = lines_.FindLineOf(below - 1);
     const double distance = lines_.DistanceOf(below);
     const std::vector<Placed>& a = table_.Chunks(above);

@@ -56,8 +56,8 @@ struct BoxSide {
   bool isBefore;
 };
 
-/// Adds the sides that can be seen: where boxes of one colour touch, nothing parts them. Those places are `seams`.
-void AddVisible(std::vector<BoxSide> sides, std::vector<TableRule>* rules, std::vector<TableRule>* seams) {
+/// Adds the sides that can be seen: where boxes of one colour touch, nothing parts them.
+void AddVisible(std::vector<BoxSide> sides, std::vector<TableRule>* rules) {
   constexpr double kNoGap = 1;
   std::sort(sides.begin(), sides.end(), [](const BoxSide& a, const BoxSide& b) {
     return a.color != b.color ? a.color < b.color : a.position < b.position;
@@ -69,9 +69,6 @@ void AddVisible(std::vector<BoxSide> sides, std::vector<TableRule>* rules, std::
       if (other.isBefore == side.isBefore || parts.empty()) return;
       std::vector<TableRule> left;
       for (const TableRule& part : parts) {
-        const double from = std::max(part.from, other.from);
-        const double to = std::min(part.to, other.to);
-        if (from < to) seams->push_back({part.position, from, to});
         if (other.from > part.from) left.push_back({part.position, part.from, std::min(part.to, other.from)});
         if (other.to < part.to) left.push_back({part.position, std::max(part.from, other.to), part.to});
       }
@@ -129,10 +126,9 @@ TableRules::TableRules(const PagePieces& page, const std::vector<Chart>& charts)
     upright.push_back({filled.color, box.left, box.bottom, box.top, true});
     upright.push_back({filled.color, box.right, box.bottom, box.top, false});
   }
-  std::vector<TableRule> beside;  // no column ends where nothing shows it
-  AddVisible(std::move(level), &horizontal_, &seams_);
-  AddVisible(std::move(upright), &vertical_, &beside);
-  for (std::vector<TableRule>* rules : {&horizontal_, &vertical_, &seams_}) {
+  AddVisible(std::move(level), &horizontal_);
+  AddVisible(std::move(upright), &vertical_);
+  for (std::vector<TableRule>* rules : {&horizontal_, &vertical_}) {
     *rules = Join(std::move(*rules));
     constexpr double kShortest = 5;
     std::erase_if(*rules, [](const TableRule& rule) { return rule.Length() < kShortest; });

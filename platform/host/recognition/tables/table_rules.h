@@ -38,8 +38,6 @@ class TableRules {
   /// Ascending by position.
   const std::vector<TableRule>& Horizontal() const { return horizontal_; }
   const std::vector<TableRule>& Vertical() const { return vertical_; }
-  /// Where filled boxes of one colour touch from above and below: perhaps two rows end there, perhaps the lines of one.
-  const std::vector<TableRule>& Seams() const { return seams_; }
   /// The colour of the filled box that is seen there; 0 without one.
   uint64_t GroundAt(double x, double y) const;
   /// Every net with rules of both directions.
@@ -48,7 +46,6 @@ class TableRules {
  private:
   std::vector<TableRule> horizontal_;
   std::vector<TableRule> vertical_;
-  std::vector<TableRule> seams_;
   /// As they were painted.
   std::vector<FilledBox> grounds_;
 };
