@@ -11,13 +11,6 @@ namespace host {
 
 namespace {
 
-/// An image, an arrow or a curve; frames with round corners and the parts of tables are none.
-bool IsDrawn(const Drawing& drawing) {
-  constexpr double kRoundCorners = 0.1;  // of the sides
-  const FloatRect& box = drawing.box;
-  return drawing.isImage || drawing.slanted > kRoundCorners * (box.right - box.left + box.top - box.bottom);
-}
-
 class DrawingFinder {
  public:
   DrawingFinder(const PagePieces& page, const std::vector<FloatRect>& tables)
@@ -99,21 +92,18 @@ class DrawingFinder {
   /// Labels can stand in rows and columns, too, but among what is drawn.
   bool IsAboveDrawings(const FloatRect& table, const FloatRect& free) const {
     return std::ranges::none_of(page_.drawings, [&](const Drawing& drawing) {
-      return IsDrawn(drawing) && HoldsCenter(free, drawing.box) && drawing.box.top > table.bottom;
+      return HoldsCenter(free, drawing.box) && drawing.box.top > table.bottom;
     });
   }
 
   /// Around what is drawn there, with the labels beside it; empty when that is no drawing.
   FloatRect DrawingIn(const FloatRect& free) const {
     FloatRect box;
-    bool isDrawn = false;
     const auto add = [&](const FloatRect& part) {
-      if (Overhang(part, free) > kHair) return false;
-      box = Union(box, part);
-      return true;
+      if (Overhang(part, free) <= kHair) box = Union(box, part);
     };
-    for (const Drawing& drawing : page_.drawings) isDrawn |= add(drawing.box) && IsDrawn(drawing);
-    if (!isDrawn) return {};
+    for (const Drawing& drawing : page_.drawings) add(drawing.box);
+    if (IsEmpty(box)) return {};
     for (const FilledBox& filled : page_.boxes) add(filled.box);
     // Those that lie further off may belong to a formula.
     constexpr float kNear = 12;
@@ -154,7 +144,7 @@ class DrawingFinder {
 }  // namespace
 
 bool CanHaveCaptionedDrawings(const PagePieces& page) {
-  return std::ranges::any_of(page.drawings, IsDrawn) && std::ranges::any_of(page.texts, BeginsName, &TextPiece::text);
+  return !page.drawings.empty() && std::ranges::any_of(page.texts, BeginsName, &TextPiece::text);
 }
 
 std::vector<Chart> FindCaptionedDrawings(const PagePieces& page, const std::vector<FloatRect>& tables) {
