@@ -27,13 +27,13 @@ std::vector<Rule> RulesBesideFields(const PagePieces& page) {
   std::vector<Rule> rules = page.rules;
   for (const FloatRect& field : page.Fields()) {
     const auto frame = std::ranges::partition(rules, [&](const Rule& rule) { return !IsSide(rule, field); });
-    // The sides of a cell that the field fills touch those of the cells beside it.
+    // The sides of the cell around it may be as near, but they touch those of the cells beside it.
     const auto isOfCell = [&](const Rule& side) {
       return std::any_of(rules.begin(), frame.begin(),
                          [&](const Rule& other) { return Gap(side.Box(), other.Box()) < kTouch; });
     };
-    if (std::ranges::ssize(frame) >= kSides && std::ranges::none_of(frame, isOfCell))
-      rules.erase(frame.begin(), frame.end());
+    const auto own = std::ranges::partition(frame, isOfCell);
+    if (std::ranges::ssize(own) >= kSides) rules.erase(own.begin(), own.end());
   }
   return rules;
 }

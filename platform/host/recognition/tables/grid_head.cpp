@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/recognition/tables/asking_cells.h"
 #include "platform/host/recognition/tables/chunk_reader.h"
 #include "platform/host/recognition/tables/head_lines.h"
 #include "platform/host/text_page/letters.h"
@@ -95,13 +96,16 @@ class HeadFinder {
 
   bool HasOwnLook(const FoundCell& cell) const { return host::HasOwnLook(lines_, cell.box.bottom, cell.box.top); }
 
-  /// No row heads others in which somebody fills in an answer, or chooses one.
+  /// No row heads others in which somebody fills in an answer, or chooses one. A head may have a field behind its name,
+  /// such as a year, unless the cells below are like it.
   int AboveAnswers(int rows) const {
     const std::vector<FloatRect> fields = page_.Fields();
+    const std::vector<const FoundCell*> asking = FindAskingCells(page_, table_);
+    const int fieldsOfHead = asking.empty() || asking.back()->row < rows ? 1 : 0;
     const auto isAnswer = [&](const FoundCell& cell) {
       const auto inCell =
           std::ranges::count_if(fields, [&](const auto& field) { return HoldsCenter(cell.box, field); });
-      return cell.row < rows && inCell > (cell.texts.empty() ? 0 : 1);
+      return cell.row < rows && inCell > (cell.texts.empty() ? 0 : fieldsOfHead);
     };
     const auto answer = std::ranges::find_if(table_.cells, isAnswer);
     return answer == table_.cells.end() ? rows : answer->row;

@@ -9,6 +9,7 @@
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/tables/amounts.h"
+#include "platform/host/recognition/tables/asking_cells.h"
 #include "platform/host/text_page/letters.h"
 
 namespace host {
@@ -221,6 +222,14 @@ bool GoOnFromCellToCell(const PagePieces& page, const FoundTable& table) {
   return goesOnBelow && table.columns > 2;
 }
 
+/// Do names in a row stand with a field of their own each?
+bool AskSideBySide(const PagePieces& page, const FoundTable& table) {
+  const std::vector<const FoundCell*> asking = FindAskingCells(page, table);
+  return std::ranges::adjacent_find(asking, [](const FoundCell* cell, const FoundCell* next) {
+           return cell->column == 0 && cell->row == next->row;
+         }) != asking.end();
+}
+
 /// Words that come again behind them are entries like those.
 bool ComeAgain(const PagePieces& page, const Names& names, const FoundTable& table) {
   return std::ranges::any_of(table.cells, [&](const FoundCell& cell) {
@@ -252,7 +261,7 @@ void DropCovered(FoundTable* table) {
 void MarkRowHeads(const PagePieces& page, FoundTable* table) {
   // Words may come again, such as the place where one leg of a journey ends and the next begins.
   constexpr double kMostWords = 0.6;
-  if (GoOnFromCellToCell(page, *table)) return;
+  if (GoOnFromCellToCell(page, *table) || AskSideBySide(page, *table)) return;
   Names names = NamesIn(page, 0, table);
   if (!TellApart(names, names.AreWords() ? kMostWords : kNearlyAllNames) || AreAmounts(names) || AreMeasured(names))
     return;

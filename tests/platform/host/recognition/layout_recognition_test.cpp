@@ -1009,6 +1009,14 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
            Line(72, 608, "Born") + Line(72, 578, "Height") + Line(284, 563, "cm"),
        annotations("Widget", {"194 596 280 612", "194 566 280 582"}),
        "525(526(527(Born) 528(1026(annotation))) 526(527(Height) 528(1026(annotation) cm)))"},
+      {"framed fields below their names in the cells of a table",
+       "70 620 300 -60 re 220 620 m 220 560 l 70 590 m 370 590 l S 73 593 144 14 re 223 593 144 14 re "
+       "73 563 144 14 re 223 563 144 14 re S\n" +
+           Line(72, 610, "Surname", 7) + Line(222, 610, "First name", 7) + Line(72, 580, "Street", 7) +
+           Line(222, 580, "Town", 7),
+       annotations("Widget", {"73 593 217 607", "223 593 367 607", "73 563 217 577", "223 563 367 577"}),
+       "525(526(528(Surname 1026(annotation)) 528(First name 1026(annotation))) "
+       "526(528(Street 1026(annotation)) 528(Town 1026(annotation))))"},
       {"a drawn table that holds nothing but fields below its head",
        "70 620 300 -90 re 190 620 m 190 530 l 70 590 m 370 590 l 70 560 m 370 560 l S\n" + Line(72, 600, "Article") +
            Line(192, 600, "Size"),
