@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/recognition/page_text.h"
 
 namespace host {
 
@@ -32,10 +33,16 @@ const FoundCell* MergedCells::FindShown(const QPD_StructElement& cell) {
   const FloatRect box = boxes_.Around(cell);
   QPD_Dictionary* page = IsEmpty(box) ? nullptr : PageOfContent(cell);
   if (!page) return nullptr;
-  if (std::exchange(page_, page) != page) text_.emplace(&document_, page, nullptr);
-  for (const FoundTable& table : text_->tables)
+  const auto [known, isNew] = pages_.try_emplace(page);
+  auto& [turn, tables] = known->second;
+  if (isNew) {
+    PageText text(&document_, page, nullptr);
+    turn = text.pieces.turn;
+    tables = std::move(text.tables);
+  }
+  for (const FoundTable& table : tables)
     for (const FoundCell& shown : table.cells)
-      if (HoldsCenter(shown.box, text_->pieces.turn.Box(box))) return &shown;
+      if (HoldsCenter(shown.box, turn.Box(box))) return &shown;
   return nullptr;
 }
 

@@ -1,12 +1,13 @@
 // Merged cells as the page shows them, for rows whose tags don't say how far their cells reach.
 #pragma once
 
-#include <optional>
 #include <span>
+#include <unordered_map>
 #include <vector>
 
+#include "platform/host/base/matrix.h"
 #include "platform/host/pdfua/content_boxes.h"
-#include "platform/host/recognition/page_text.h"
+#include "platform/host/recognition/tables/table_finder.h"
 #include "platform/host/structure/table_layout.h"
 
 namespace host {
@@ -19,14 +20,19 @@ class MergedCells {
   std::vector<size_t> SpansOf(std::span<const TableCell> row);
 
  private:
+  struct Page {
+    /// To the space of the tables.
+    Matrix turn;
+    std::vector<FoundTable> tables;
+  };
+
   /// Null for an empty cell, and where the page shows no table.
   const FoundCell* FindShown(const QPD_StructElement& cell);
 
   QPD_Document& document_;
   ContentBoxes& boxes_;
-  /// The rows of one page come one after another, and it is read once.
-  QPD_Dictionary* page_ = nullptr;
-  std::optional<PageText> text_;
+  /// Each is read once: a row may go on on the next page, and the row below it begins on the first one again.
+  std::unordered_map<const QPD_Dictionary*, Page> pages_;
 };
 
 }  // namespace host
