@@ -39,6 +39,18 @@ bool MayPart(const TextPiece& before, const TextPiece& behind, bool writesBlanks
          behind.box.left - before.box.right < kWidestSpace * behind.size;
 }
 
+/// Text that has no room in its cell is cut off where the next one begins.
+bool IsCutOff(const TextPiece& text, const TextPiece& next) {
+  constexpr double kHair = 1;
+  if (text.object == next.object) return false;
+  const Frame* frame = text.object->state->frame.get();
+  if (!frame || !frame->isClipped || text.object->holder != next.object->holder) return false;
+  // All of a narrow letter is no more than that.
+  const FloatRect box = next.object->Box();
+  const FloatRect common = Common(frame->clipBox, box);
+  return std::min(common.right - common.left, common.top - common.bottom) < kHair && !HoldsCenter(frame->clipBox, box);
+}
+
 /// Texts of a line that were painted in one go.
 struct LinePart {
   FloatRect box;
@@ -55,7 +67,10 @@ std::vector<LinePart> PartsOf(const PagePieces& page, const ChunkLine& line, boo
     const TextPiece* before = nullptr;
     for (const int text : chunk.texts) {
       const TextPiece& piece = page.texts[text];
-      if (!before || MayPart(*before, piece, writesBlanks))
+      const bool isCut = before && writesBlanks && IsCutOff(*before, piece);
+      if (isCut)
+        parts.back().box.right = std::min<float>(parts.back().box.right, piece.box.left - kNarrowestWhite * line.size);
+      if (!before || isCut || MayPart(*before, piece, writesBlanks))
         parts.push_back({piece.box, {}, before != nullptr, !before});
       parts.back().box = Union(parts.back().box, piece.box);
       parts.back().texts.push_back(text);

@@ -64,6 +64,17 @@ bool IsInCellOfOthers(const std::vector<ChunkLine>& lines, size_t first, size_t 
   return width > 0 && (isBesideNames || chunk.Width() < kWidestCell * width);
 }
 
+/// The last day of a month may stand alone in its week.
+bool CountsOn(const std::vector<ChunkLine>& lines, size_t number) {
+  constexpr double kNextWeek = 2.6;
+  const ChunkLine& above = lines[number - 1];
+  const TextChunk& day = lines[number].chunks.front();
+  return above.chunks.size() > 2 && day.letters == 0 && AreAligned(day.box, above.chunks.front().box) &&
+         day.number == above.chunks.back().number + 1 &&
+         above.chunks.back().number == above.chunks.front().number + std::ssize(above.chunks) - 1 &&
+         above.baseline - lines[number].baseline < kNextWeek * above.size;
+}
+
 /// Signs of the line above, such as the quotation marks of some languages?
 bool AreLowered(const ChunkLine& signs, const ChunkLine& above) {
   constexpr double kDeepest = 0.85;
@@ -92,7 +103,8 @@ bool GoesOnInProse(const std::vector<ChunkLine>& rows, const TextChunk& chunk) {
 
 size_t EndOfLastRow(const std::vector<ChunkLine>& lines, size_t first, size_t last) {
   while (last + 1 < lines.size() && lines[last + 1].chunks.size() == 1 &&
-         (GoesOnFromAbove(lines, first, last + 1) || IsInCellOfOthers(lines, first, last + 1)))
+         (GoesOnFromAbove(lines, first, last + 1) || IsInCellOfOthers(lines, first, last + 1) ||
+          CountsOn(lines, last + 1)))
     ++last;
   return last;
 }

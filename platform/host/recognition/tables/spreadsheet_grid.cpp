@@ -52,6 +52,7 @@ bool SpreadsheetGrid::IsFilled() const {
   int others = 0;
   int cells = 0;
   int keeping = 0;
+  int pairs = 0;
   int toRight = 0;
   int toLeft = 0;
   for (size_t i = 0; i < lines_.size(); ++i) {
@@ -66,13 +67,19 @@ bool SpreadsheetGrid::IsFilled() const {
       keeping += !ReachesOver(line[k]);
       if (k == 0) continue;
       if (ColumnOf(line[k]) == ColumnOf(line[k - 1])) return false;
+      // All lines of a cell are painted before the next cell.
+      if (HasSeveralLines(i)) continue;
+      ++pairs;
       toRight += FollowsInPainting(line[k - 1], line[k]);
       toLeft += FollowsInPainting(line[k], line[k - 1]);
     }
   }
   return rows >= kFewestRows && Columns() >= kFewestColumns && rows > kMost * (rows + others) &&
-         cells > kFewestCells * rows && keeping > kNearlyAll * cells &&
-         std::max(toRight, toLeft) > kNearlyAll * (cells - rows);
+         cells > kFewestCells * rows && keeping > kNearlyAll * cells && std::max(toRight, toLeft) > kNearlyAll * pairs;
+}
+
+bool SpreadsheetGrid::HasSeveralLines(size_t line) const {
+  return (line > 0 && rows_[line - 1] == rows_[line]) || (line + 1 < rows_.size() && rows_[line + 1] == rows_[line]);
 }
 
 bool SpreadsheetGrid::ReachesOver(const TextChunk& cell) const {
@@ -80,16 +87,21 @@ bool SpreadsheetGrid::ReachesOver(const TextChunk& cell) const {
   return column < edges_.size() && cell.box.right > edges_[column] + kWidestSpace * cell.size;
 }
 
-bool SpreadsheetGrid::GoesOn(const ChunkLine& line, const TextChunk& above, const ChunkLine& next,
+bool SpreadsheetGrid::IsNext(const ChunkLine& line, const TextChunk& above, const ChunkLine& next,
                              const TextChunk& below) const {
-  constexpr double kNearlyFull = 0.8;
   if (!FollowsInPainting(above, below) || ColumnOf(above) != ColumnOf(below) || !AreAligned(above.box, below.box) ||
       above.isBold != below.isBold)
     return false;
   // A title stands above the first cell of a row, and is painted before it.
   const bool beginsRow =
       std::ranges::any_of(next.chunks, [&below](const TextChunk& other) { return FollowsInPainting(below, other); });
-  if (line.chunks.size() == 1 && beginsRow && !below.startsSmall) return false;
+  return line.chunks.size() > 1 || !beginsRow || below.startsSmall;
+}
+
+bool SpreadsheetGrid::GoesOn(const ChunkLine& line, const TextChunk& above, const ChunkLine& next,
+                             const TextChunk& below) const {
+  constexpr double kNearlyFull = 0.8;
+  if (!IsNext(line, above, next, below)) return false;
   // The lines of one cell are closer than rows, which have room around their text.
   constexpr double kCloser = 0.92;
   if (line.baseline - next.baseline < kCloser * pitch_ * next.size) return true;
@@ -97,6 +109,13 @@ bool SpreadsheetGrid::GoesOn(const ChunkLine& line, const TextChunk& above, cons
   const double width = column.right - column.left;
   return above.Width() < width + next.size &&
          above.Width() + kNarrowestSpace * next.size + below.firstWord > kNearlyFull * width;
+}
+
+bool SpreadsheetGrid::IsUpperPart(const ChunkLine& line, const ChunkLine& next) const {
+  return line.chunks.size() < next.chunks.size() && std::ranges::all_of(line.chunks, [&](const TextChunk& above) {
+           return std::ranges::any_of(next.chunks,
+                                      [&](const TextChunk& below) { return IsNext(line, above, next, below); });
+         });
 }
 
 void SpreadsheetGrid::FindRows() {
@@ -111,7 +130,8 @@ void SpreadsheetGrid::FindRows() {
         return std::ranges::any_of(
             lines_[next].chunks, [&](const TextChunk& below) { return GoesOn(lines_[i], above, lines_[next], below); });
       });
-      if (goesOn) end = std::max(end, next);
+      const bool isFirst = i == 0 || rows_[i - 1] != rows_[i];
+      if (goesOn || (isFirst && IsUpperPart(lines_[i], lines_[next]))) end = std::max(end, next);
     }
   }
 }

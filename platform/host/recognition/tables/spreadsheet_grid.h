@@ -28,8 +28,13 @@ class SpreadsheetGrid {
 
  private:
   void FindRows();
-  /// Does the text go on in its cell? It was painted right behind the one above it, in the same column and look, and
-  /// the line above had no room for more or is too close for a row.
+  /// The row of the line.
+  bool HasSeveralLines(size_t line) const;
+  /// Was the text painted right behind the one above it, in the same column and look?
+  bool IsNext(const ChunkLine& line, const TextChunk& above, const ChunkLine& next, const TextChunk& below) const;
+  /// Has a row only such texts above the others? Then people have ended the lines themselves.
+  bool IsUpperPart(const ChunkLine& line, const ChunkLine& next) const;
+  /// Does it go on in its cell? The line above had no room for more, or is too close for a row.
   bool GoesOn(const ChunkLine& line, const TextChunk& above, const ChunkLine& next, const TextChunk& below) const;
   bool ReachesOver(const TextChunk& cell) const;
   /// Does a title or a paragraph begin further left than the entries of the first column? All text of a sheet stands in

@@ -18,7 +18,7 @@ namespace {
 /// Small fonts leave them as high as a sheet has them from the first.
 bool HasRowsOfSpreadsheet(const std::vector<ChunkLine>& lines) {
   constexpr double kClosest = 1.23;
-  constexpr double kWidest = 1.49;
+  constexpr double kWidest = 1.9;
   constexpr double kEven = 0.85;
   const double pitch = PitchOf(lines, 0.5);
   return pitch > kClosest && pitch < kWidest && PitchOf(lines, 0.25) > kEven * pitch;
@@ -52,6 +52,17 @@ bool WritesCells(const PagePieces& page) {
   }
   constexpr double kFew = 0.2;
   return wordMoves <= wordBlanks && cellBlanks <= kFew * cellMoves;
+}
+
+/// Do cells stand as close as words in several lines?
+bool HasCloseCells(const std::vector<ChunkLine>& lines) {
+  constexpr int kFewest = 2;
+  const auto areClose = [](const TextChunk& cell, const TextChunk& next) {
+    return next.box.left - cell.box.right < kWidestSpace * cell.size;
+  };
+  return std::ranges::count_if(lines, [&areClose](const ChunkLine& line) {
+           return std::ranges::adjacent_find(line.chunks, areClose) != line.chunks.end();
+         }) >= kFewest;
 }
 
 /// Do words of one cell stand as far apart as columns? Then a program has written a whole row in one go.
@@ -168,10 +179,13 @@ class TableParter {
 std::vector<TableArea> FindSpreadsheetTables(const PagePieces& page, const TableRules& rules,
                                              const std::vector<ChunkLine>& lines, const std::vector<double>& edges) {
   constexpr size_t kFewestLines = 3;
+  constexpr double kWidestLeading = 1.49;  // in font sizes
   if (lines.size() < kFewestLines || !HasRowsOfSpreadsheet(lines)) return {};
   // Lines that somebody has read off a scan look the same.
   if (!WritesCells(page) || std::ranges::any_of(page.texts, &TextPiece::isScanned)) return {};
   std::vector<ChunkLine> cells = CellsOfSpreadsheet(page, rules, WithoutMargins(lines));
+  // Other tables have rows as wide, but room between their columns.
+  if (PitchOf(lines, 0.5) > kWidestLeading && !HasCloseCells(cells)) return {};
   if (HasColumnsInCells(page, cells)) return {};
   const SpreadsheetGrid grid(std::move(cells), edges);
   return grid.IsFilled() ? TableParter(grid, rules, page.isSelection).Find() : std::vector<TableArea>();

@@ -67,7 +67,7 @@ class BesideFinder {
     constexpr double kNarrowest = 1;
     constexpr double kEmptyColumn = 2.5;
     const double white = (gap.Width() - least) / size_;
-    return white > kNarrowest && gap.isKnown &&
+    return white > kNarrowest && (gap.isKnown || HasRuledColumn(gap)) &&
            (HoldsWords(gap.column) || (white > kEmptyColumn && (HoldsKeys(gap.column) || EndsGrounds(gap))));
   }
 
@@ -93,8 +93,9 @@ class BesideFinder {
     const bool beginsThere =
         SpreadsheetPart{part_.grid, part_.top, part_.bottom, gap.column, part_.right}.BeginsTable(rules_);
     const bool isFar = gap.Width() > kFar * size_ && gap.Width() > kMuchWider * next;
-    return (isFar && beginsThere) || BeginsAnew(gap.column) ||
-           (RulesEndBetween(gap) && (HoldsWords(gap.column) || HoldsKeys(gap.column)));
+    return (isFar && beginsThere && IsWhite(gap)) ||
+           (RulesEndBetween(gap) && (HoldsWords(gap.column) || HoldsKeys(gap.column))) || BeginsAnew(gap.column) ||
+           (EndsOnOneSide(gap.column) && beginsThere);
   }
 
   /// By column.
@@ -119,6 +120,29 @@ class BesideFinder {
       extent->atRight += isAtRight && !isAtLeft;
     });
     return extents;
+  }
+
+  /// On the whole page: the tables on a sheet have the same columns, as wide as the widest of them needs.
+  bool IsWhite(const ColumnGap& gap) const {
+    return std::ranges::none_of(grid_.Lines(), [&](const ChunkLine& line) {
+      return std::ranges::any_of(line.chunks, [&](const TextChunk& cell) {
+        return cell.box.left < gap.right - cell.size && cell.box.right > gap.left + cell.size;
+      });
+    });
+  }
+
+  /// Do rules or grounds in the first line show an empty column there?
+  bool HasRuledColumn(const ColumnGap& gap) const {
+    const ChunkLine& line = part_.Line(part_.top);
+    double first = gap.right;
+    double last = gap.left;
+    for (const TableRule& rule : rules_.Vertical()) {
+      if (rule.position < gap.left || rule.position > gap.right || rule.from > line.baseline || rule.to < line.baseline)
+        continue;
+      first = std::min(first, rule.position);
+      last = std::max(last, rule.position);
+    }
+    return last - first > line.size;
   }
 
   /// Do rules between most rows end in the gap, and none goes on to the other side?
@@ -162,6 +186,11 @@ class BesideFinder {
     return std::any_of(heads.begin() + 1, heads.end(), [&](const TextChunk* head) {
       return grid_.ColumnOf(*head) == column && AreSame(*head, *heads.front());
     });
+  }
+
+  bool EndsOnOneSide(size_t column) const {
+    const std::vector<const TextChunk*> last = part_.Cells(part_.bottom - 1);
+    return last.size() > 1 && (grid_.ColumnOf(*last.front()) < column) != (grid_.ColumnOf(*last.back()) >= column);
   }
 
   const SpreadsheetPart& part_;
