@@ -1025,6 +1025,22 @@ TEST(TableEnds, TheLastCellMayGoOnBelowTheLastGround) {
                                   "*Cup | holds tea | 3\n*Kettle | heats water for tea and for everything else | 31"});
 }
 
+TEST(TableEnds, TheLastDayOfAMonthMayStandAloneInItsWeek) {
+  PageContent page;
+  const std::string days[] = {"Mon", "Tue", "Wed", "Thu", "Fri", "Sat", "Sun"};
+  std::string table;
+  for (int i = 0; i < 7; ++i) {
+    page.Text(50 + 40 * i, 700, days[i], "F2");
+    table += (i == 0 ? "*" : " | *") + days[i];
+  }
+  for (int day = 3; day <= 31; ++day) {
+    const int place = (day - 3) % 7;
+    page.Text(50 + 40 * place, 680 - 20 * ((day - 3) / 7), std::to_string(day));
+    table += (place == 0 ? "\n" : " | ") + std::to_string(day);
+  }
+  EXPECT_EQ(page.Tables(), Tables{table + " |  |  |  |  |  | "});
+}
+
 TEST(TableEnds, ButtonsPrintedOverTextAreNone) {
   PageContent page;
   const std::string line = "Walk along the river and over the hill";
