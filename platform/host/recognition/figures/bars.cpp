@@ -80,7 +80,7 @@ void ForEachRun(std::span<Bar> bars, Value value, Visit visit) {
 class BarFinder {
  public:
   BarFinder(const PagePieces& page, const std::vector<JoinedWords>& words, bool areUpright)
-      : areUpright_(areUpright), labels_(LabelsOf(words)), texts_(TextsOf(page)) {}
+      : areUpright_(areUpright), rules_(page.rules), labels_(LabelsOf(words)), texts_(TextsOf(page)) {}
 
   std::vector<Bars> Find(const std::vector<FloatRect>& boxes) {
     std::vector<Bar> bars;
@@ -157,13 +157,14 @@ class BarFinder {
       if (const BarLabel* name = NameOf(bar, longest.Length())) names.push_back(name);
     }
     const auto areMost = [&](size_t count) { return 2 * count > bars.size(); };
-    if (areMost(written) || !areMost(numbers.size())) return;
+    if (areMost(written) || !(areMost(numbers.size()) || (areMost(names.size()) && StandOnLine(all)))) return;
     for (const BarLabel* number : numbers) all = Union(all, number->box);
     // A column of running text may stand beside the chart.
     if (std::ranges::none_of(names, [](const BarLabel* name) { return IsSentence(*name->words); }))
       for (const BarLabel* name : names) all = Union(all, name->box);
-    const TextPiece& text = *numbers.front()->words->first;
-    found_.push_back({Turned(all), text.size, text.face});
+    const TextPiece& text = *(numbers.empty() ? names : numbers).front()->words->first;
+    const bool sayAll = !areUpright_ && names.size() == bars.size() && numbers.size() == bars.size();
+    found_.push_back({Turned(all), text.size, text.face, sayAll});
   }
 
   /// With more than the number that it may carry.
@@ -200,9 +201,18 @@ class BarFinder {
     return isNear ? nearest : nullptr;
   }
 
+  /// Pictures with names below them stand on none.
+  bool StandOnLine(const FloatRect& bars) const {
+    return areUpright_ && std::ranges::any_of(rules_, [&](const Rule& rule) {
+             return rule.isHorizontal && std::abs(rule.position - bars.bottom) < kOneFoot &&
+                    rule.from < bars.left + kOneFoot && rule.to > bars.right - kOneFoot;
+           });
+  }
+
   static constexpr double kNear = 1.5;  // of the size
 
   const bool areUpright_;
+  const std::vector<Rule>& rules_;
   const Row<BarLabel> labels_;
   const Row<FloatRect> texts_;  // with letters
   std::vector<Bars> found_;

@@ -13,6 +13,8 @@ struct Bars {
   /// Those of most labels.
   double size = 0;
   size_t face = 0;
+  /// Each lies between its name and its number: who reads these row by row misses nothing.
+  bool areSaid = false;
 };
 
 /// Upright and lying ones, on few of which words are written: what stands on a coloured ground is text of the page. So

@@ -10,7 +10,7 @@ namespace host {
 struct Chart {
   FloatRect box;
   /// The first text of a chart that its axes or its caption tell, with all that is written to be read with it. -1 for
-  /// curves and what frames them, labels beside the axes included.
+  /// curves and what frames them, labels beside the axes included, and for bars whose names and numbers say all.
   int firstText = -1;
   /// Music. Of the texts, given by their indexes, only the notes are labels: lyrics are heard.
   bool isScore = false;

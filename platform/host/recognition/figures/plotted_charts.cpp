@@ -23,6 +23,7 @@ struct Plot {
   /// Those of its numbers.
   double size;
   size_t face;
+  bool isSaid = false;
 };
 
 template <typename Visit>
@@ -79,6 +80,12 @@ class PlotLabelFinder {
       }
     }
     return box_;
+  }
+  /// -1 where all of them are heard in place of the chart.
+  int FirstTextIn(const FloatRect& box) const {
+    if (plot_.isSaid) return -1;
+    const auto isInside = [&](const TextPiece& text) { return HoldsCenter(box, text.box); };
+    return static_cast<int>(std::ranges::find_if(page_.texts, isInside) - page_.texts.begin());
   }
 
  private:
@@ -154,11 +161,12 @@ std::vector<Chart> FindPlottedCharts(const PagePieces& page) {
     std::erase_if(plots, [&](const Plot& other) {
       if (Gap(plot.box, other.box) > plot.size) return false;
       plot.box = Union(plot.box, other.box);
+      plot.isSaid &= other.isSaid;
       return true;
     });
     plots.push_back(plot);
   };
-  for (const Bars& one : bars) add({one.box, one.size, one.face});
+  for (const Bars& one : bars) add({one.box, one.size, one.face, one.areSaid});
   for (const ChartAxis& axis : axes) add({Union(axis.numbers, PlotAt(page, sentences, axis)), axis.size, axis.face});
   std::vector<PlotLabelFinder> labels;
   std::vector<FloatRect> boxes;
@@ -174,9 +182,7 @@ std::vector<Chart> FindPlottedCharts(const PagePieces& page) {
   std::vector<Chart> charts;
   for (size_t i = 0; i < boxes.size(); ++i) {
     const FloatRect box = labels[i].Find(boxes[i]);
-    const auto isInside = [&](const TextPiece& text) { return HoldsCenter(box, text.box); };
-    const auto first = std::ranges::find_if(page.texts, isInside);
-    charts.push_back({box, static_cast<int>(first - page.texts.begin())});
+    charts.push_back({box, labels[i].FirstTextIn(box)});
   }
   return charts;
 }

@@ -283,11 +283,15 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
        Boxes({{100, 540, 30, 40}, {150, 510, 30, 30}, {200, 540, 30, 20}}) + Line(110, 585, "40") +
            Line(158, 498, "-30") + Line(210, 565, "20"),
        "1024(1024(picture 40 -30 20))"},
-      {"lying ones, with their names in front of them",
+      {"bars with their names only, on a line",
+       Boxes({{100, 500, 30, 60}, {150, 500, 30, 75}, {200, 500, 30, 40}}) + "90 500 m 240 500 l S\n" +
+           Line(105, 488, "June") + Line(157, 488, "July") + Line(202, 488, "August"),
+       "1024(1024(picture June July August))"},
+      {"lying ones with their names in front and their numbers behind them, which say all",
        Boxes({{150, 560, 60, 15}, {150, 535, 90, 15}, {150, 510, 30, 15}}) + Line(72, 564, "On foot") +
            Line(215, 564, "12 %") + Line(72, 539, "By bus") + Line(245, 539, "18 %") + Line(72, 514, "By train") +
            Line(185, 514, "6 %"),
-       "1024(1024(picture On foot 12 % By bus 18 % By train 6 %))"},
+       "512(On foot 12 %) 512(By bus) 512(18 %) 512(By train 6 %)"},
       {"coloured boxes with words",
        Boxes({{72, 500, 80, 40}, {162, 500, 80, 70}, {252, 500, 80, 55}}) + Line(76, 525, "Give books") +
            Line(166, 525, "Read aloud") + Line(256, 525, "Mend chairs"),
