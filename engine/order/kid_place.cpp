@@ -1,13 +1,13 @@
 #include "engine/order/kid_place.h"
 
 #include <algorithm>
-#include <optional>
 
 #include "engine/content/marked_objects.h"
 #include "engine/content/provider_proxy.h"
 #include "engine/content/reading_order.h"
 #include "engine/document/page_index.h"
 #include "engine/order/page_references.h"
+#include "engine/tagtree/annotation_places.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/interface/pdf_page.h"
@@ -19,14 +19,6 @@ using Node = ITagTree::Node;
 using Nodes = ITagTree::Nodes;
 
 namespace {
-
-/// Nothing but fields that the page reads in front of the place.
-bool HoldsFieldsBefore(const Node& kid, const ReadingOrder& order, int place) {
-  return HasContent(kid) && !FindReference(kid, [&](const Node& reference) {
-           const std::optional<int> field = order.FindPlace(reference->GetReferencedObject());
-           return !field || *field >= place;
-         });
-}
 
 /// `place` is that of the content in the order of its page.
 Node FindKidBefore(CTagTree& tree, const Node& element, int pageIndex, const ReadingOrder& order, int place,

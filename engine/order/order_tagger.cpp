@@ -15,6 +15,7 @@
 #include "engine/order/bare_figures.h"
 #include "engine/order/cell_at_point.h"
 #include "engine/order/emptied_elements.h"
+#include "engine/order/field_place.h"
 #include "engine/order/kid_place.h"
 #include "engine/order/link_tagger.h"
 #include "engine/order/link_taker.h"
@@ -166,7 +167,12 @@ void OrderTagger::TagAlone(QPD_Dictionary* annotation, uint32_t type) {
     return;
   }
   // The page has no content that it could stand beside.
-  const ITagTree::Node element = CreateElement(OpenPlace(tree_, FindEndOfPage(tree_, pageIndex_)), type);
+  const ReadingOrder order(page_);
+  const std::optional<int> place = order.FindPlace(annotation);
+  const TagNodeInsertPos behind = place
+                                      ? PassFieldsBefore(tree_, page_, FindTopOfPage(tree_, pageIndex_), order, *place)
+                                      : FindEndOfPage(tree_, pageIndex_);
+  const ITagTree::Node element = CreateElement(OpenPlace(tree_, behind), type);
   tree_.CreateAnnotRefNode({element, nullptr, pageDict}, annotation);
 }
 
@@ -280,6 +286,7 @@ void OrderTagger::BuildTaggedElement(ContentPieces pieces, uint32_t type) {
   std::vector<QPD_Dictionary*> links = FindLinksOverNewText(tree_, page_, pieces);
   const std::vector<PageObjectLocation> objects = MakeOwnSequences(tree_, page_, pieces);
   const bool isNew = !element_ || element_->IsRoot();
+  const bool hadNoTags = tree_.GetNodesOfContentItem(objects).empty();
   const ITagTree::Node element = isNew ? OpenElement(objects, GetBox(pieces), type) : element_;
   if (!element) return;
   EmptiedElements emptied(tree_, page_);
@@ -298,6 +305,7 @@ void OrderTagger::BuildTaggedElement(ContentPieces pieces, uint32_t type) {
   if (isNew) NameSequences(tree_.GetDocument(), page_, {element});
   if (isNew && type == kTagAsFigure) DescribeFigure(*element, pieces);
   if (isNew && type == kTagAsParagraph) TakeFields(element, emptied.FindFieldsWithoutText());
+  if (isNew && hadNoTags && IsTextType(element->GetType())) PutBesideTexts(FindStrayFields(tree_, page_, element));
   emptied.Delete();
   if (!parted || !tree_.ContainsNode(parted)) return;
   // On other pages it may go on, or stand again as the head there.

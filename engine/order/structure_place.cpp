@@ -6,6 +6,7 @@
 #include "engine/content/content_marks.h"
 #include "engine/content/object_container.h"
 #include "engine/content/reading_order.h"
+#include "engine/order/field_place.h"
 #include "engine/order/kid_place.h"
 #include "engine/order/page_references.h"
 #include "engine/order/table_rows.h"
@@ -186,7 +187,8 @@ TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::v
     const ReadingOrder order(object.page);
     TagNodeInsertPos place = FindPlaceBeforeRest(tree, order, object);
     if (!place.parent) place = FindPlaceBehindContent(tree, order, pageIndex, object);
-    if (!place.parent) return FindTopOfPage(tree, pageIndex);
+    if (!place.parent) place = FindTopOfPage(tree, pageIndex);
+    place = PassFieldsBefore(tree, object.page, place, order, order.GetPart(object).place);
     const Node cell = isCell ? FindCellAround(place.parent) : nullptr;
     return cell ? TagNodeInsertPos{cell->GetParentNode(), cell, nullptr} : place;
   }

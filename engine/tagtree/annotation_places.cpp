@@ -74,8 +74,14 @@ class AnnotationPlaces {
       place.anchor = place.anchor->GetPrevSibling();
       return place;
     }
-    const auto text = FindTextBefore(GetReadingPlace(annotation));
-    return text ? FindBehind(*text) : tree_.FindInsertPosNearRect(page_, PDFDictionaryGetRect(annotation, "Rect"));
+    const int own = GetReadingPlace(annotation);
+    const auto text = FindTextBefore(own);
+    if (!text) return tree_.FindInsertPosNearRect(page_, PDFDictionaryGetRect(annotation, "Rect"));
+    TagNodeInsertPos place = FindBehind(*text);
+    for (Node next = GetNextSibling(place.anchor); next && HoldsFieldsBefore(next, order_, own);
+         next = GetNextSibling(next))
+      place.anchor = next;
+    return place;
   }
 
   /// For each of so many fields behind the text; none when that has no empty cells behind it.
@@ -156,6 +162,12 @@ class AnnotationPlaces {
 };
 
 }  // namespace
+
+bool HoldsFieldsBefore(const Node& node, const ReadingOrder& order, int place) {
+  return HasContent(node) && !FindReference(node, [&](const Node& reference) {
+           return order.FindPlace(reference->GetReferencedObject()).value_or(place) >= place;
+         });
+}
 
 void PlaceAnnotations(CTagTree& tree, QPD_Page* page, const std::vector<QPD_Dictionary*>& annotations,
                       const std::function<void(QPD_Dictionary* annotation, const TagNodeInsertPos& place)>& put) {

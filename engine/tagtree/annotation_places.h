@@ -9,10 +9,14 @@
 namespace lumarch {
 
 class CTagTree;
+class ReadingOrder;
 
 /// Calls back with each annotation and the place for it, from the last to the first: those which share one keep their
 /// order. To be called within an edit: text that goes on behind an annotation is parted there.
 void PlaceAnnotations(CTagTree& tree, QPD_Page* page, const std::vector<QPD_Dictionary*>& annotations,
                       const std::function<void(QPD_Dictionary* annotation, const TagNodeInsertPos& place)>& put);
+
+/// The node holds fields that the page reads in front of the place, and nothing else.
+bool HoldsFieldsBefore(const ITagTree::Node& node, const ReadingOrder& order, int place);
 
 }  // namespace lumarch

@@ -643,6 +643,37 @@ TEST_F(OrderEdits, WhatWasAnArtifactComesBackWhereItStands) {
   EXPECT_TRUE(Outline().starts_with("P(a) P(c) P(d")) << "A picture beside a text may stand at its end.";
 }
 
+TEST_F(OrderEdits, FieldsAreHeardWithTheirLabelsWhicheverWasTaggedFirst) {
+  const auto field = [](int y) {
+    return "<< /Type /Annot /Subtype /Widget /FT /Tx /Rect [60 " + std::to_string(y) + " 150 " +
+           std::to_string(y + 15) + "] >>";
+  };
+  const std::string file = test::Pdf(
+      {"<< /Type /Catalog /Pages 2 0 R >>", "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
+       "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /Annots [" + field(138) + field(98) +
+           "] /Resources << /Font << /F << /Subtype /Type1 /BaseFont /Helvetica >> >> >> >>",
+       test::Stream(Text("Name", 140) + Text("Town", 100))});
+  std::vector<FloatRect> bands = {{0, 90, 55, 120}, {0, 130, 55, 160}, {56, 90, 190, 120}, {56, 130, 190, 160}};
+  const auto isBefore = [](const FloatRect& a, const FloatRect& b) {
+    return std::pair(a.left, a.bottom) < std::pair(b.left, b.bottom);
+  };
+  do {
+    Open(file);
+    for (const FloatRect& band : bands) ASSERT_TRUE(Tag(kTagAsParagraph, band));
+    EXPECT_EQ(std::regex_replace(Outline(), std::regex("P|Form|[() ]"), ""), "Name@Town@") << Outline();
+    TearDown();
+  } while (std::ranges::next_permutation(bands, isBefore).found);
+
+  Open(file);
+  for (const int i : {2, 3}) ASSERT_TRUE(Tag(kTagAsForm, bands[i]));
+  const auto tree = FindTagTree(document_->Pdf());
+  const auto all = tree->GetRoot()->GetChild(0);
+  for (const int i : {0, 1})
+    tree->MoveNode(all->GetChild(i), tree->CreateNode({{all, all->GetChild(i), nullptr}, u"", u"Div"}), nullptr);
+  for (const int i : {1, 0}) ASSERT_TRUE(Tag(kTagAsParagraph, bands[i]));
+  EXPECT_EQ(Outline(), "Div(P(Name) Form(@)) Div(P(Town) Form(@))");
+}
+
 TEST_F(OrderEdits, WordsTakenOutOfATableComeBackAsItsCell) {
   const std::string table = "Table(TR(TD(a) TH(b) TD(c)) TR(TD(d) TD(e) TD(f)))";
   Open(test::OutlinedPdf(table));
