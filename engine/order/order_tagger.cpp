@@ -60,7 +60,7 @@ void LeavePathsOut(QPD_Page* page, ContentPieces& pieces, uint32_t type) {
   const auto tree = FindTagTree(PDFPageGetDocument(page));
   const auto isDrawing = [&](const ContentPiece& piece) {
     if (!tree) return false;
-    if (type != kTagAsFigure) return IsInFigureOrFormula(*tree, page, piece);
+    if (type != kTagAsFigure) return FindFigureOrFormula(*tree, page, piece) != nullptr;
     const ITagTree::Nodes nodes = tree->GetNodesOfContentItem({{page, piece.list, piece.position}});
     // Browsers tag the borders of a table as its own.
     return !nodes.empty() && !HasFixedKids(nodes.front()->GetParentNode());
@@ -222,7 +222,7 @@ void OrderTagger::TakeFields(const ITagTree::Node& element, const std::vector<QP
 void OrderTagger::TagObjects(const ContentPieces& run, uint32_t type) {
   ContentPieces framed = run;
   TakeDrawingsWhole(tree_, page_, framed, type == kTagAsFigure || type == kTagAsFigureWithCaption);
-  ContentPieces pieces = SortByReading(tree_, page_, framed);
+  ContentPieces pieces = SortByReading(&tree_, page_, framed);
   LeavePathsOut(page_, pieces, type);
   if (type == kTagAsArtifact) {
     DeleteBareFigures(tree_, page_, pieces);

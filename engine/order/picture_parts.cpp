@@ -11,7 +11,6 @@
 #include "engine/order/text_cutter.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/figure_parts.h"
-#include "engine/tagtree/tag_tree_impl.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/pdf_page.h"
 
@@ -25,13 +24,6 @@ ITagTree::Node FindFigure(CTagTree& tree, QPD_Page* page, const ContentPiece& pi
   const ITagTree::Node node =
       FindAround(tree.FindObjectContentRefRaw(PDFPageGetDict(page), piece.list, object), {u"Figure", u"Caption"});
   return node && IsOfType(node, {u"Figure"}) ? node : nullptr;
-}
-
-/// Fractions and roots have lines, too.
-ITagTree::Node FindFigureOrFormula(CTagTree& tree, QPD_Page* page, const ContentPiece& piece) {
-  if (const ITagTree::Node figure = FindFigure(tree, page, piece)) return figure;
-  QPD_PageObject* object = ObjectContainerGetAt(piece.list, piece.position);
-  return FindAround(tree.FindObjectContentRefRaw(PDFPageGetDict(page), piece.list, object), {u"Formula"});
 }
 
 /// What a frame holds of a figure, and what it cuts off.
@@ -75,8 +67,10 @@ std::map<ITagTree::Node, Drawing> FindDrawings(CTagTree& tree, QPD_Page* page, c
 
 }  // namespace
 
-bool IsInFigureOrFormula(CTagTree& tree, QPD_Page* page, const ContentPiece& piece) {
-  return FindFigureOrFormula(tree, page, piece) != nullptr;
+ITagTree::Node FindFigureOrFormula(CTagTree& tree, QPD_Page* page, const ContentPiece& piece) {
+  if (const ITagTree::Node figure = FindFigure(tree, page, piece)) return figure;
+  QPD_PageObject* object = ObjectContainerGetAt(piece.list, piece.position);
+  return FindAround(tree.FindObjectContentRefRaw(PDFPageGetDict(page), piece.list, object), {u"Formula"});
 }
 
 void TakeDrawingsWhole(CTagTree& tree, QPD_Page* page, ContentPieces& pieces, bool arePicture) {

@@ -2,12 +2,12 @@
 #pragma once
 
 #include "engine/order/content_piece.h"
+#include "engine/tagtree/tag_tree_impl.h"
 
 namespace lumarch {
 
-class CTagTree;
-
-bool IsInFigureOrFormula(CTagTree& tree, QPD_Page* page, const ContentPiece& piece);
+/// The innermost one; empty for what is in none, or in the caption of a picture.
+ITagTree::Node FindFigureOrFormula(CTagTree& tree, QPD_Page* page, const ContentPiece& piece);
 
 /// For a frame that cuts through drawings. Leaves out what lies in it of one that it merely touches, for whoever frames
 /// the text beside that, or another drawing; where there is none, a part of one may become a picture. Adds the lines

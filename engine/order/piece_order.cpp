@@ -168,9 +168,10 @@ ContentPieces SortByContent(QPD_Page* page, const ContentPieces& pieces) {
   return sorted;
 }
 
-ContentPieces SortByReading(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) {
+ContentPieces SortByReading(CTagTree* tree, QPD_Page* page, const ContentPieces& pieces) {
   const ContentPieces painted = SortByContent(page, pieces);
-  TaggedContent tags(tree, page, painted);
+  if (!tree) return SortByLooks(page, painted);
+  TaggedContent tags(*tree, page, painted);
   const bool areWrong = tags.ReadsBackwards();
   if (!areWrong && !tags.HoldsNew() && AreSame(tags.PutInOrder(painted), painted)) return painted;
   const ContentPieces looks = SortByLooks(page, painted);

@@ -50,6 +50,12 @@ bool TableRest::IsTable(const Node& table) const {
   return holdsRow && (cells > 1 || !hasColumns_);
 }
 
+void TableRest::PutInFront(const Node& newTable, const Node& table) const {
+  tree_.MoveNode(newTable, table->GetParentNode(), table->GetPrevSibling());
+  const Node caption = table->GetChild(0);
+  if (IsOfType(caption, {u"Caption"}) && IsAbove(caption, newTable)) tree_.MoveNode(caption, newTable, nullptr);
+}
+
 void TableRest::DeleteEmptyColumns(const Node& table) const {
   const Nodes rows = CollectRows(table);
   const auto reachesDown = [](const Node& row) {
@@ -77,6 +83,8 @@ Nodes TableRest::TurnIntoText(const Node& newTable, Node table) {
   if (!table || !tree_.ContainsNode(table)) return {};
   if (IsTable(table)) {
     DeleteEmptyColumns(table);
+    if (newTable->GetPrevSibling() == table && IsAbove(newTable, CollectRows(table).front()))
+      PutInFront(newTable, table);
     return {};
   }
   paragraphs_.clear();

@@ -14,12 +14,13 @@ class TableRest {
 
   /// Makes text of it where it is no table any more: parts of cells that lie beside the frame, and rows of one cell, as
   /// notes and titles are that were taken for rows. What stands above the new table on the page goes in front of it, a
-  /// caption into it.
+  /// caption into it. Where the rows below the new table stay one, that goes in front of them with the caption above.
   /// Without a table, the old one is meant. Answers the new paragraphs.
   ITagTree::Nodes TurnIntoText(const ITagTree::Node& newTable, ITagTree::Node table = nullptr);
 
  private:
   bool IsTable(const ITagTree::Node& table) const;
+  void PutInFront(const ITagTree::Node& newTable, const ITagTree::Node& table) const;
   /// Those at its sides whose cells have all gone: they would be heard as blanks in each row.
   void DeleteEmptyColumns(const ITagTree::Node& table) const;
   /// Behind the anchor. Answers the last of what was in the cell.

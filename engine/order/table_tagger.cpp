@@ -1,6 +1,8 @@
 #include "engine/order/table_tagger.h"
 
 #include <algorithm>
+#include <map>
+#include <utility>
 
 #include "engine/content/object_container.h"
 #include "engine/content/rects.h"
@@ -10,6 +12,7 @@
 #include "engine/order/middle_rows.h"
 #include "engine/order/order_tagger.h"
 #include "engine/order/page_references.h"
+#include "engine/order/picture_parts.h"
 #include "engine/order/piece_order.h"
 #include "engine/order/structure_place.h"
 #include "engine/order/table_rest.h"
@@ -72,6 +75,23 @@ std::vector<std::pair<ITagTree::Node, std::string>> FindFormerScopes(
   return said;
 }
 
+/// That of a root or a fraction goes with the signs of its formula, which would lose its text without it.
+void AddLinesOfFormulas(CTagTree& tree, QPD_Page* page, const ContentPieces& chosen, std::vector<PlannedRow>& rows) {
+  std::map<ITagTree::Node, ContentPieces> lines;
+  for (const ContentPiece& piece : chosen)
+    if (const auto formula = IsPath(piece) ? FindFigureOrFormula(tree, page, piece) : nullptr)
+      lines[formula].push_back(piece);
+  if (lines.empty()) return;
+  for (PlannedRow& row : rows) {
+    for (PlannedCell& cell : row.cells) {
+      for (const ContentPiece& sign : ContentPieces(cell.pieces)) {
+        const auto formula = sign.annotation ? nullptr : FindFigureOrFormula(tree, page, sign);
+        std::ranges::copy(std::exchange(lines[formula], {}), std::back_inserter(cell.pieces));
+      }
+    }
+  }
+}
+
 /// The caption above or below all the rest is no row of the table. It may touch the lines around the rows.
 ContentPieces LeaveCaptionOut(QPD_Document* document, QPD_Page* page, const ContentPieces& pieces) {
   const auto tree = FindTagTree(document);
@@ -98,7 +118,7 @@ ContentPieces LeaveCaptionOut(QPD_Document* document, QPD_Page* page, const Cont
 
 bool CPDFOrder_LayoutOper::TagRegionFromLayout(const ContentPieces& framed, const Node& parent) {
   const ContentPieces pieces = LeaveCaptionOut(document_, page_, framed);
-  ContentPieces chosen = SortByContent(page_, pieces);
+  ContentPieces chosen = SortByReading(FindTagTree(document_).get(), page_, pieces);
   std::vector<QPD_Dictionary*> links;
   for (const ContentPiece& piece : pieces) {
     if (!piece.annotation || IsPopupAnnotation(piece.annotation)) continue;
@@ -112,8 +132,9 @@ bool CPDFOrder_LayoutOper::TagRegionFromLayout(const ContentPieces& framed, cons
   for (const ContentPiece& piece : pieces) area = FloatRectUnion(area, piece.rect);
   const auto recognized = RecognizeRegionLayout(page_, area);
   if (!recognized) return false;
-  const std::vector<PlannedRow> rows = CollectRegionContent(page_, chosen, *recognized);
+  std::vector<PlannedRow> rows = CollectRegionContent(page_, chosen, *recognized);
   if (rows.empty()) return false;
+  if (const auto known = FindTagTree(document_)) AddLinesOfFormulas(*known, page_, chosen, rows);
   tree_ = GetStructureForTagging(document_);
   if (tree_) BuildTable(rows, links, parent);
   return tree_ != nullptr;

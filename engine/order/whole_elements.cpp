@@ -260,7 +260,7 @@ WholeElements::Objects PutInReadingOrder(CTagTree& tree, const WholeElements::Ob
                                          const ContentPieces& pieces) {
   if (!CanEditObjects(ofPage)) return ofPage;
   QPD_Page* page = ofPage[0].page;
-  return SplitTextObjects(tree.GetDocument(), page, SortByReading(tree, page, pieces));
+  return SplitTextObjects(tree.GetDocument(), page, SortByReading(&tree, page, pieces));
 }
 
 }  // namespace

@@ -4,6 +4,10 @@
 namespace lumarch {
 namespace {
 
+std::string WordAt(int x, int y, const std::string& word) {
+  return "BT /F 12 Tf " + std::to_string(x) + " " + std::to_string(y) + " Td (" + word + ") Tj ET\n";
+}
+
 TEST_F(OrderEdits, ADrawnTableHasItsCells) {
   std::string drawn;
   for (const char* word : {"20 300 Td (Name)", "160 300 Td (Town)", "20 260 Td (Ann)", "160 260 Td (Oslo)"})
@@ -11,6 +15,34 @@ TEST_F(OrderEdits, ADrawnTableHasItsCells) {
   Open(Untagged("/Fm Do\n", drawn));
   ASSERT_TRUE(Tag(kTagAsTable, {-1, -1, 201, 201}));
   EXPECT_EQ(Outline(), "Table(TR(TH(Name) TD(Town)) TR(TH(Ann) TD(Oslo)))");
+}
+
+TEST_F(OrderEdits, ACellIsHeardAsItIsReadAndNotAsItWasPainted) {
+  std::string lines;
+  for (const int y : {190, 150, 130, 110})
+    lines += "10 " + std::to_string(y) + " m 190 " + std::to_string(y) + " l S\n";
+  for (const int x : {10, 100, 190}) lines += std::to_string(x) + " 110 m " + std::to_string(x) + " 190 l S\n";
+  Open(Untagged(lines + WordAt(50, 165, "index") + WordAt(15, 165, "Bang") + WordAt(105, 165, "Size") +
+                WordAt(15, 136, "a") + WordAt(105, 136, "1") + WordAt(15, 116, "b") + WordAt(105, 116, "2")));
+  ASSERT_TRUE(Tag(kTagAsTable, kPage));
+  EXPECT_EQ(Outline(), "Table(TR(TH(Bang  index) TD(Size)) TR(TH(a) TD(1)) TR(TH(b) TD(2)))");
+}
+
+TEST_F(OrderEdits, AFormulaStaysInItsCellWithTheLineOfItsRoot) {
+  Open(TaggedPdf(
+      {{Marked("P", 0, WordAt(15, 174, "half")) + Marked("Formula", 1, WordAt(105, 174, "x") + "103 186 12 1 re f\n") +
+            Marked("P", 2, WordAt(15, 154, "third")) + Marked("P", 3, WordAt(105, 154, "2")),
+        {"P", "Formula", "P", "P"}}}));
+  FindTagTree(document_->Pdf())->GetRoot()->GetChild(0)->GetChild(1)->SetText(kStructAlternateText, u"root of x");
+  ASSERT_TRUE(Tag(kTagAsTable, kPage));
+  EXPECT_EQ(Outline(), "Table(TR(TH(half) TH(Formula(x))) TR(TD(third) TD(2)))");
+}
+
+TEST_F(OrderEdits, TwoTablesThatWereOneAreReadInTheirOrder) {
+  const std::string upper = "TR(TH(name) TH(value)) TR(TD(a) TD(1))", lower = "TR(TH(city) TH(size)) TR(TD(b) TD(2))";
+  Open(test::OutlinedPdf("Table(Caption(Numbers) " + upper + " " + lower + ")"));
+  ASSERT_TRUE(Tag(kTagAsTable, test::GetOutlineLines(1, 2)));
+  EXPECT_EQ(Outline(), "Table(Caption(Numbers) TR(TH(name) TH(value)) TR(TD(a) TD(1))) Table(" + lower + ")");
 }
 
 TEST_F(OrderEdits, WhatIsTakenOutOfATableStepByStepKeepsItsOrder) {
