@@ -50,4 +50,15 @@ Node FindCellAt(QPD_Document* document, QPD_Page* page, const FloatPoint& point)
   return cell == row->cells.end() ? nullptr : cell->element;
 }
 
+Node FindEmptyCellBeside(QPD_Document* document, QPD_Page* page, const Node& cell, const FloatPoint& point) {
+  DocumentTables tables;
+  const CTableEditor_Table* table = tables.FindTableAtPoint(document, page, point);
+  if (!table) return nullptr;
+  const auto row = std::ranges::find(table->rows, cell->GetParentNode(), &CTableEditor_RowItem::element);
+  if (row == table->rows.end()) return nullptr;
+  for (int column = 0; const Node other = row->element->GetChild(column); ++column)
+    if (IsEmpty(other) && FitsBetween(*row, column, point.x) && IsColumnAt(*table, column, point.x)) return other;
+  return nullptr;
+}
+
 }  // namespace lumarch

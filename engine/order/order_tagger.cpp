@@ -287,11 +287,12 @@ void OrderTagger::BuildTaggedElement(ContentPieces pieces, uint32_t type) {
   const std::vector<PageObjectLocation> objects = MakeOwnSequences(tree_, page_, pieces);
   const bool isNew = !element_ || element_->IsRoot();
   const bool hadNoTags = tree_.GetNodesOfContentItem(objects).empty();
-  const ITagTree::Node element = isNew ? OpenElement(objects, GetBox(pieces), type) : element_;
+  const ITagTree::Node parted = isNew && type == kTagAsCell ? FindCellOf(tree_, objects) : nullptr;
+  const auto [lacking, lackingRest] = parted ? FindLackingCells(objects, parted) : LackingCells();
+  const ITagTree::Node element = lacking ? lacking : isNew ? OpenElement(objects, GetBox(pieces), type) : element_;
   if (!element) return;
   EmptiedElements emptied(tree_, page_);
   emptied.Watch(objects);
-  const ITagTree::Node parted = isNew && type == kTagAsCell ? FindCellOf(tree_, objects) : nullptr;
   WholeElements whole(tree_, page_, {objects});
   {
     ContentTagger tagger(tree_);
@@ -307,10 +308,33 @@ void OrderTagger::BuildTaggedElement(ContentPieces pieces, uint32_t type) {
   if (isNew && type == kTagAsParagraph) TakeFields(element, emptied.FindFieldsWithoutText());
   if (isNew && hadNoTags && IsTextType(element->GetType())) PutBesideTexts(FindStrayFields(tree_, page_, element));
   emptied.Delete();
-  if (!parted || !tree_.ContainsNode(parted)) return;
+  if (!parted || lacking || !tree_.ContainsNode(parted)) return;
+  if (lackingRest) {
+    while (const ITagTree::Node kid = parted->GetLastChild())
+      if (!tree_.MoveNode(kid, lackingRest, nullptr)) return;
+    return ReturnToCell(parted);
+  }
   // On other pages it may go on, or stand again as the head there.
   const auto isHere = [this](const ITagTree::Node& reference) { return reference->GetPageIndex() == pageIndex_; };
   FindReference(parted, isHere) ? ShareCell(tree_, page_, parted, element) : ReturnToCell(parted);
+}
+
+OrderTagger::LackingCells OrderTagger::FindLackingCells(const std::vector<PageObjectLocation>& objects,
+                                                        const ITagTree::Node& cell) {
+  const ITagTree::Nodes nodes = tree_.GetNodesOfContentItem(objects);
+  const PageReferences page(tree_, page_);
+  FloatRect words, rest;
+  for (const ITagTree::Node& reference : CollectContentKids(cell)) {
+    if (!page.IsHeard(reference)) continue;
+    FloatRect& box = std::ranges::count(nodes, reference) > 0 ? words : rest;
+    box = FloatRectUnion(box, Unite(reference->GetPageIndexes()[pageIndex_]));
+  }
+  if (!HasExtent(words) || !HasExtent(rest)) return {};
+  const auto find = [&](const FloatRect& box) {
+    return FindEmptyCellBeside(tree_.GetDocument(), page_, cell, GetCentre(box));
+  };
+  const ITagTree::Node ofWords = find(words);
+  return {ofWords, ofWords ? nullptr : find(rest)};
 }
 
 ITagTree::Node OrderTagger::OpenElement(const std::vector<PageObjectLocation>& objects, const FloatRect& box,

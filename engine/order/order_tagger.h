@@ -54,6 +54,12 @@ class OrderTagger {
   void BuildTaggedElement(ContentPieces pieces, uint32_t type);
   /// For objects in that box: a new one, or the figure or cell that lacks just this content.
   ITagTree::Node OpenElement(const std::vector<PageObjectLocation>& objects, const FloatRect& box, uint32_t type);
+  /// Empty ones beside a cell that is two in one: its words stand in their columns.
+  struct LackingCells {
+    ITagTree::Node words;
+    ITagTree::Node rest;
+  };
+  LackingCells FindLackingCells(const std::vector<PageObjectLocation>& objects, const ITagTree::Node& cell);
   /// The last new cell has taken all that this one has on the page. It spans what it spanned and has its headers.
   void ReturnToCell(const ITagTree::Node& cell);
   TagNodeInsertPos FindPlace(const std::vector<PageObjectLocation>& objects, const FloatRect& box, uint32_t type);

@@ -45,6 +45,16 @@ TEST_F(OrderEdits, TwoTablesThatWereOneAreReadInTheirOrder) {
   EXPECT_EQ(Outline(), "Table(Caption(Numbers) TR(TH(name) TH(value)) TR(TD(a) TD(1))) Table(" + lower + ")");
 }
 
+TEST_F(OrderEdits, WordsOfTwoCellsInOneFillTheEmptyOne) {
+  const std::string row = "TR(TD(Mon) TD(wide\\040one) TD(c))";
+  for (const FloatRect& words : {FloatRect{0, 150, 50, 172}, {50, 150, 70, 172}}) {
+    Open(test::OutlinedPdf("Table(" + row + " TR(TD(Tuesday\\04012) TD() TD(d)))"));
+    ASSERT_TRUE(Tag(kTagAsCell, words));
+    EXPECT_EQ(Outline(), "Table(TR(TD(Mon) TD(wide one) TD(c)) TR(TD(Tuesday ) TD(12) TD(d)))");
+    TearDown();
+  }
+}
+
 TEST_F(OrderEdits, WhatIsTakenOutOfATableStepByStepKeepsItsOrder) {
   Open(test::OutlinedPdf("Table(TR(TD(a) TD(b) TD(c)) TR(TD(d) TD(e) TD(f))) P(g)"));
   for (const FloatRect& cell : {FloatRect{50, 175, 95, 200}, FloatRect{95, 175, 200, 200}})
