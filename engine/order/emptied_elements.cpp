@@ -9,6 +9,7 @@
 #include "engine/content/provider_proxy.h"
 #include "engine/order/page_references.h"
 #include "engine/tagtree/element_kinds.h"
+#include "engine/tagtree/figure_parts.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/struct_node.h"
 
@@ -37,12 +38,13 @@ class HeardReferences {
   std::map<int, PageReferences> pages_;
 };
 
-/// False when the element says something besides its notes and pictures.
-bool CollectGuests(const ITagTree::Node& element, HeardReferences& heard, ITagTree::Nodes& guests) {
+/// False when the element says something besides its notes, and its pictures where they are guests, too.
+bool CollectGuests(const ITagTree::Node& element, bool withPictures, HeardReferences& heard, ITagTree::Nodes& guests) {
   for (int i = 0; const auto kid = element->GetChild(i); ++i) {
-    if (IsOfType(kid, {u"Note", u"FENote", u"Figure"})) {
+    if (IsOfType(kid, {u"Note", u"FENote"}) || (withPictures && IsOfType(kid, {u"Figure"}))) {
       guests.push_back(kid);
-    } else if (kid->GetKind() != kStructElement ? heard.Contain(kid) : !CollectGuests(kid, heard, guests)) {
+    } else if (kid->GetKind() != kStructElement ? heard.Contain(kid)
+                                                : !CollectGuests(kid, withPictures, heard, guests)) {
       return false;
     }
   }
@@ -50,12 +52,21 @@ bool CollectGuests(const ITagTree::Node& element, HeardReferences& heard, ITagTr
 }
 
 /// They go behind the text that they were in.
-void LetGuestsGo(CTagTree& tree, const ITagTree::Node& text, HeardReferences& heard) {
+void LetGuestsGo(CTagTree& tree, const ITagTree::Node& text, bool withPictures, HeardReferences& heard) {
   ITagTree::Nodes guests;
-  if (HasFixedKids(text->GetParentNode()) || !CollectGuests(text, heard, guests)) return;
+  if (HasFixedKids(text->GetParentNode()) || !CollectGuests(text, withPictures, heard, guests)) return;
   ITagTree::Node last = text;
   for (const auto& guest : guests)
     if (HasContent(guest) && tree.MoveNode(guest, text->GetParentNode(), last)) last = guest;
+}
+
+/// The text of a figure is not that of its caption.
+void KeepCaptionsAlone(CTagTree& tree, const ITagTree::Node& figure, HeardReferences& heard) {
+  std::set<ITagTree::Node> inCaptions;
+  for (const auto& caption : PartsOf(figure).captions)
+    for (const auto& reference : CollectContentKids(caption)) inCaptions.insert(reference);
+  const auto isPicture = [&](const ITagTree::Node& one) { return !inCaptions.contains(one) && heard.Contain(one); };
+  if (!inCaptions.empty() && !FindReference(figure, isPicture)) KeepCaptions(tree, figure);
 }
 
 }  // namespace
@@ -110,8 +121,12 @@ std::vector<QPD_Dictionary*> EmptiedElements::FindFieldsWithoutText() const {
 
 void EmptiedElements::ReleaseRest() {
   HeardReferences heard(tree_);
-  for (const auto& element : elements_)
-    if (tree_.ContainsNode(element) && IsTextType(element->GetRoleMappedType())) LetGuestsGo(tree_, element, heard);
+  for (const auto& element : elements_) {
+    if (!tree_.ContainsNode(element)) continue;
+    if (IsTextType(element->GetRoleMappedType()))
+      LetGuestsGo(tree_, element, /*withPictures=*/content_ == Content::kIsMoved, heard);
+    if (IsOfType(element, {u"Figure"})) KeepCaptionsAlone(tree_, element, heard);
+  }
   const auto counts = [&](const ITagTree::Node& reference) { return heard.Contain(reference); };
   std::set<ITagTree::Node> rest;
   for (const auto& element : elements_) {

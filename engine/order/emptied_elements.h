@@ -10,11 +10,15 @@ namespace lumarch {
 
 /// Deletes those that are left without words, pictures and annotations, with the elements above them that held nothing
 /// else. Blanks, underlines and borders that they still have become artifacts. A heading or paragraph that has lost all
-/// its own words lets its notes and pictures go: they would be heard as a heading.
+/// its own words lets its notes go, and its pictures where another element has the words: they would be heard as a
+/// heading. A logo whose words are only silent is still one.
 class EmptiedElements {
  public:
+  enum class Content { kIsMoved, kIsSilenced };
+
   /// The content is taken from this page.
-  EmptiedElements(CTagTree& tree, QPD_Page* page) : tree_(tree), page_(page) {}
+  EmptiedElements(CTagTree& tree, QPD_Page* page, Content content = Content::kIsMoved)
+      : tree_(tree), page_(page), content_(content) {}
 
   /// To be called while the reference is in its place.
   void Watch(const ITagTree::Node& reference);
@@ -35,6 +39,7 @@ class EmptiedElements {
 
   CTagTree& tree_;
   QPD_Page* page_;
+  const Content content_;
   /// Each before those that were around it at first.
   ITagTree::Nodes elements_;
   std::set<ITagTree::Node> watched_;

@@ -120,7 +120,7 @@ void ClearItemsStructure(QPD_Document* document, QPD_Page* page, const ContentPi
 void MakeArtifacts(QPD_Document* document, QPD_Page* page, const std::vector<PageObjectLocation>& objects) {
   const auto tree = FindTagTree(document);
   std::optional<EmptiedElements> emptied;
-  if (tree) emptied.emplace(*tree, page).Watch(objects);
+  if (tree) emptied.emplace(*tree, page, EmptiedElements::Content::kIsSilenced).Watch(objects);
   {
     ContentItemsEdit edit(document);
     ArtifactMarkers markers(edit, MarkItem("Artifact", nullptr));

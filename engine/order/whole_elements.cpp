@@ -20,6 +20,7 @@
 #include "engine/order/piece_order.h"
 #include "engine/order/text_cutter.h"
 #include "engine/tagtree/element_kinds.h"
+#include "engine/tagtree/figure_parts.h"
 #include "engine/tagtree/kept_entries_undo_item.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/interface/page_object.h"
@@ -47,6 +48,15 @@ bool SaysHowToSpeak(const ITagTree::Node& element) {
   return std::ranges::any_of(kSpokenTexts, [&](uint32_t kind) { return !element->GetText(kind).empty(); }) ||
          std::ranges::any_of(kSpokenEntries, hasEntry) ||
          HasMathMLElements(StructNodeGetElement(element->GetHostNode()));
+}
+
+/// A picture keeps its text when it goes without the captions in its figure.
+void LeaveCaptions(CTagTree& tree, const PageReferences& page, const ITagTree::Node& figure,
+                   std::set<ITagTree::Node> taken) {
+  if (!IsOfType(figure, {u"Figure"}) || page.ConsistsOf(figure, taken)) return;
+  for (const ITagTree::Node& caption : PartsOf(figure).captions)
+    for (const ITagTree::Node& reference : CollectContentKids(caption)) taken.insert(reference);
+  if (page.ConsistsOf(figure, taken)) KeepCaptions(tree, figure);
 }
 
 }  // namespace
@@ -97,6 +107,7 @@ WholeElements::WholeElements(CTagTree& tree, QPD_Page* page, const std::vector<O
   for (const auto& [objects, elements] : chosen) {
     const ITagTree::Nodes nodes = tree_.GetNodesOfContentItem(objects);
     const std::set<ITagTree::Node> references(nodes.begin(), nodes.end());
+    for (const ITagTree::Node& element : elements) LeaveCaptions(tree_, content, element, references);
     std::ranges::copy_if(elements, std::inserter(whole_, whole_.end()),
                          [&](const ITagTree::Node& element) { return content.ConsistsOf(element, references); });
   }

@@ -11,12 +11,13 @@ namespace lumarch {
 namespace {
 
 /// A page with a paragraph, in a font that has Hebrew letters for a to h, or says its letters otherwise.
-std::string HebrewPdf(const std::string& content, const std::string& letters = "<61> <68> <05D0>") {
+std::string HebrewPdf(const std::string& content, const std::string& letters = "<61> <68> <05D0>",
+                      const std::string& widths = "") {
   return test::Pdf(
       {"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 7 0 R >>",
        "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
        "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /StructParents 0 /Resources << /Font << /F 5 0 R >> >> >>",
-       test::Stream(content), "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /ToUnicode 6 0 R >>",
+       test::Stream(content), "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /ToUnicode 6 0 R " + widths + ">>",
        test::Stream("1 begincodespacerange <00> <FF> endcodespacerange 2 beginbfrange <20> <39> <0020> " + letters +
                     " endbfrange"),
        "<< /Type /StructTreeRoot /K 8 0 R /ParentTree << /Nums [0 [8 0 R]] >> >>",
@@ -275,6 +276,17 @@ TEST_F(OrderEdits, APictureTakesNoLineOfTheOneThatItsFrameTouches) {
   EXPECT_EQ(Outline(), "Figure() Figure()");
 }
 
+TEST_F(OrderEdits, ALogoStaysAHeadingWhenItsWordsBecomeBackground) {
+  Open(TaggedPdf({{Marked("Figure", 0, "q 20 0 0 20 20 150 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n") +
+                       Marked("H1", 1, Text("2026", 120)),
+                   {"Figure", "H1"}}}));
+  const auto tree = FindTagTree(document_->Pdf());
+  const auto all = tree->GetRoot()->GetChild(0);
+  ASSERT_TRUE(tree->MoveNode(all->GetChild(0), all->GetChild(1), nullptr));
+  ASSERT_TRUE(Tag(kTagAsArtifact, {0, 110, 200, 140}));
+  EXPECT_EQ(Outline(), "H1(Figure())");
+}
+
 TEST_F(OrderEdits, PicturesAndTheirCaptionsKeepTheirPlace) {
   const std::string image = "q 20 0 0 20 20 150 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
   const std::string texts = Marked("P", 1, Text("sun", 130)) + Marked("P", 2, Text("a", 100));
@@ -287,6 +299,20 @@ TEST_F(OrderEdits, PicturesAndTheirCaptionsKeepTheirPlace) {
   EXPECT_EQ(Outline(), "Figure() Caption(sun) P(a)");
   EXPECT_EQ(all->GetChild(0)->GetText(kStructAlternateText), u"A star");
   TearDown();
+
+  for (const auto& [type, after] : {std::pair(kTagAsFigure, "Figure() Caption(sun) P(a)"),
+                                    {kTagAsParagraph, "P(Figure()) Caption(sun) P(a)"},
+                                    {kTagAsArtifact, "Caption(sun) P(a)"}}) {
+    Open(TaggedPdf({{Marked("Figure", 0, image) + texts, {"Figure", "Caption", "P"}}}));
+    tree = FindTagTree(document_->Pdf());
+    all = tree->GetRoot()->GetChild(0);
+    ASSERT_TRUE(tree->MoveNode(all->GetChild(1), all->GetChild(0), all->GetChild(0)->GetLastChild()));
+    all->GetChild(0)->SetText(kStructAlternateText, u"A star");
+    ASSERT_TRUE(Tag(type, {0, 145, 200, 180}));
+    EXPECT_EQ(Outline(), after) << "The picture goes with its text, and without its caption.";
+    EXPECT_EQ(Source().find("(A star)") != std::string::npos, type != kTagAsArtifact);
+    TearDown();
+  }
 
   const std::string border = Marked("Table", 3, "6 140 1 35 re f\n");
   Open(TaggedPdf({{border + Marked("Figure", 0, image) + texts, {"Figure", "P", "P", "Table"}}}));
