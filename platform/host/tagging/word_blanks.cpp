@@ -10,6 +10,7 @@
 #include "platform/host/fonts/blank_font.h"
 #include "platform/host/fonts/font.h"
 #include "platform/host/pdf/document.h"
+#include "platform/host/text_page/placed_text.h"
 #include "platform/host/text_page/reading_direction.h"
 
 namespace host {
@@ -51,6 +52,16 @@ std::vector<ShownAddition> BlanksAt(const TextObject& text, const std::vector<in
     blanks.push_back(blank);
   }
   return blanks;
+}
+
+/// Browsers paint the words of such letters from the left, one letter after the other.
+bool GoesOnAtLeft(const TextObject& text) {
+  const int index = text.holder->IndexOf(&text);
+  const QPD_PageObject* before = index > 0 ? text.holder->At(index - 1) : nullptr;
+  if (!before || before->Type() != kPageObjectText) return false;
+  const PlacedText letter(static_cast<const TextObject*>(before), {}), next(&text, {});
+  return HasLettersFromRight(*letter.object) && letter.IsParallelTo(next) && letter.baseline == next.baseline &&
+         std::abs(next.start - letter.end) < kWordGap * next.width;
 }
 
 MarkList MarksAround(const MarkItem& item, const MarkItems& marks) {
@@ -106,6 +117,7 @@ std::vector<WordBlanks::Part> WordBlanks::CutAtWords(const TextObject& text, con
   std::erase(all, count);
 
   const StatePtr state = BlankState(text);
+  const bool goesOnAtLeft = hasLettersFromRight && GoesOnAtLeft(text);
   std::vector<std::unique_ptr<TextObject>> texts;
   std::vector<Part> parts;
   size_t index = 0;
@@ -116,7 +128,7 @@ std::vector<WordBlanks::Part> WordBlanks::CutAtWords(const TextObject& text, con
     if (!std::ranges::binary_search(wordEnds, end)) continue;
     parts.push_back({nullptr, false});
     // Letters from the right end at their left.
-    const bool endsLeft = hasLettersFromRight && HasLettersFromRight(*texts.back());
+    const bool endsLeft = hasLettersFromRight && HasLettersFromRight(*texts.back()) && !goesOnAtLeft;
     const double back = endsLeft ? texts.back()->Width() : 0;
     texts.push_back(texts.back()->Following(state, BlankOperand(state->text, back)));
   }

@@ -751,6 +751,17 @@ TEST_F(OrderEdits, ABlankBesideHebrewWordsPartsThem) {
   EXPECT_EQ(Source().find("( )", Source().find("( )") + 1), std::string::npos);
 }
 
+TEST_F(OrderEdits, ABlankBehindALineOfHebrewLettersTearsNoWord) {
+  const auto line = [](int y) {
+    return "/ReversedChars BMC BT /F 10 Tf 50 " + std::to_string(y) + " Td (c) Tj 5 0 Td (b) Tj 5 0 Td (a) Tj ET EMC\n";
+  };
+  Open(HebrewPdf(Marked("P", 0, line(90) + line(70)), "<61> <68> <05D0>",
+                 "/FirstChar 97 /LastChar 99 /Widths [500 500 500]"));
+  ASSERT_TRUE(Tag(kTagAsHeading1, kPage));
+  EXPECT_NE(Source().find("[(a)]TJ\n/Blank 10 Tf\n[( )]TJ"), std::string::npos)
+      << "It stands on the right of the letter, where the word begins.";
+}
+
 TEST_F(OrderEdits, AHeadingOfALineInAGroupStandsBehindTheLinesAboveIt) {
   Open(TaggedPdf({{Marked("Sect", 0, Text("One", 180) + Text("Two", 160) + Text("Three", 140)), {"Sect"}}}));
   ASSERT_TRUE(Tag(kTagAsHeading2, {0, 155, 200, 175}));
