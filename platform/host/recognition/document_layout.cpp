@@ -65,6 +65,7 @@ bool StandsByObject(const std::vector<PagePart>& parts, size_t place) {
 
 const DocumentLayout::Stage DocumentLayout::kStages[] = {
     {nullptr, &DocumentLayout::TakeMargins},
+    {nullptr, &DocumentLayout::TakeFoot},
     {&DocumentLayout::LearnBreaking, &DocumentLayout::JoinLines},
     {&DocumentLayout::LearnPageTitles, &DocumentLayout::MarkPageTitle},
     {&DocumentLayout::LearnNumberedTitles, &DocumentLayout::MarkNumberedTitles},
@@ -92,6 +93,7 @@ DocumentLayout::DocumentLayout(QPD_Document* document, ReadPages* read) : docume
     measures_.AddWatermarks(page.pieces);
     sheet_.Add(page.lines, page.figures, page.pieces.annotations);
     titles_.Add(frame, page.lines);
+    feet_.Add(page.pieces);
     if (!page.tables.empty()) titles_.AddText(i);
     for (const TextApart& apart : page.apart) titles_.Add({i, apart.visible}, apart.lines);
     isDoubtful[i] = page.HasDoubtfulTable();
@@ -102,8 +104,10 @@ DocumentLayout::DocumentLayout(QPD_Document* document, ReadPages* read) : docume
   titles_.SetBody(measures_.Body());
   for (int i = 0; i < count; ++i) {
     const auto isTitle = [&](const std::vector<LayoutLine>& row) { return titles_.AreOne(pages[i].frame, row); };
-    if (!isDoubtful[i] && std::ranges::none_of(outerRows[i], isTitle)) continue;
-    const KnownText known = {measures_, titles_, i};
+    const auto isInFoot = [&](const TableOutline& table) { return feet_.Has(i, table.box.bottom); };
+    if (!isDoubtful[i] && std::ranges::none_of(outerRows[i], isTitle) && std::ranges::none_of(tables[i], isInFoot))
+      continue;
+    const KnownText known = {measures_, titles_, feet_, i};
     take(i, PageText(document, document->Page(i), &known));
   }
   if (read) read->DropWatermarked(measures_);
@@ -129,6 +133,15 @@ void DocumentLayout::TakeMargins(TextInWork* text) const {
   if (text->isSelection) return;
   text->margins = sheet_.Take(&text->lines);
   std::ranges::move(titles_.Take(text->frame, &text->lines), std::back_inserter(text->margins));
+}
+
+void DocumentLayout::TakeFoot(TextInWork* text) const {
+  if (text->isSelection) return;
+  const int index = text->frame.index;
+  for (LayoutLine& line : feet_.Take(index, &text->lines)) {
+    const bool isUnread = feet_.IsHeardBefore(index) || CountsPage(line.text, index, document_->PageCount());
+    (isUnread ? text->margins : text->foot).push_back(std::move(line));
+  }
 }
 
 void DocumentLayout::LearnBreaking(const std::vector<TextInWork>& pages) {
@@ -268,7 +281,7 @@ void DocumentLayout::FindWideTables(const std::vector<TextInWork>& pages,
 }
 
 Region DocumentLayout::Page(int index, const FloatRect* selection) const {
-  const KnownText known = {measures_, titles_, index};
+  const KnownText known = {measures_, titles_, feet_, index};
   return Page(index, PageText(document_, document_->Page(index), &known, selection));
 }
 
@@ -322,6 +335,7 @@ Region DocumentLayout::Page(int index, PageText page) const {
                     .goesOn = neighbours.goesOn && i == first,
                     .isContinued = neighbours.isContinued && i == last});
   }
+  for (const std::vector<int>& column : TextsOfColumns(std::move(text.foot))) maker.AddFoot(column);
   maker.AddArtifact(page.unread);
   for (TextApart& one : page.apart) {
     TextInWork apart = {{index, one.visible}, std::move(one.lines), {}, {}, false, isSelection};

@@ -19,6 +19,7 @@
 #include "platform/host/recognition/text/line_breaking.h"
 #include "platform/host/recognition/text/list_nesting.h"
 #include "platform/host/recognition/text/numbered_titles.h"
+#include "platform/host/recognition/text/page_feet.h"
 #include "platform/host/recognition/text/page_titles.h"
 #include "platform/host/recognition/text/running_titles.h"
 #include "platform/host/recognition/text/text_measures.h"
@@ -69,6 +70,8 @@ class DocumentLayout {
     bool isSelection = false;
     /// Parts of the sheet and running titles, which are no longer among the lines.
     std::vector<LayoutLine> margins = {};
+    /// The foot of the first page that has it, apart from the text, which may go on below the next page's head.
+    std::vector<LayoutLine> foot = {};
     std::vector<TextBlock> blocks = {};
   };
   /// A step on that way. Before its first use it learns from all pages, as the steps before it have left them.
@@ -80,6 +83,7 @@ class DocumentLayout {
   static const Stage kStages[];
 
   void TakeMargins(TextInWork* text) const;
+  void TakeFoot(TextInWork* text) const;
   void LearnBreaking(const std::vector<TextInWork>& pages);
   void JoinLines(TextInWork* text) const;
   void LearnPageTitles(const std::vector<TextInWork>& pages);
@@ -100,6 +104,7 @@ class DocumentLayout {
   LineBreaking breaking_;
   SheetParts sheet_;
   RunningTitles titles_;
+  PageFeet feet_;
   PageTitles pageTitles_;
   NumberedTitles numberedTitles_;
   HeadingStyles headings_;

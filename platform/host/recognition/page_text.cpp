@@ -205,6 +205,7 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const KnownText
       tables(FindTables(pieces, contents, charts)) {
   if (known && !selection) {
     if (TakeTitlesOutOfTables(*known)) tables = FindTables(pieces, contents, charts);
+    TakeFootOutOfTables(*known);
     std::erase_if(tables, [&](const FoundTable& table) {
       return (!known->measures.Body().isFixed && IsProgramText(pieces, table)) ||
              IsPageColumns(pieces, table, known->measures);
@@ -306,6 +307,16 @@ bool PageText::TakeTitlesOutOfTables(const KnownText& known) {
       for (const int piece : line.pieces) pieces.texts[piece].isUnread = true;
   }
   return hasTitles;
+}
+
+void PageText::TakeFootOutOfTables(const KnownText& known) {
+  const std::vector<int> foot = known.feet.Of(known.page, pieces);
+  std::vector<bool> isInTable(pieces.texts.size());
+  for (const FoundTable& table : tables) table.MarkTexts(&isInTable);
+  if (std::ranges::none_of(foot, [&](int text) { return isInTable[text]; })) return;
+  for (const int text : foot) pieces.texts[text].isUnread = true;
+  tables = FindTables(pieces, contents, charts);
+  for (const int text : foot) pieces.texts[text].isUnread = false;
 }
 
 void PageText::ReadApart(std::vector<int> texts) {

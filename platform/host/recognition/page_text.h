@@ -10,6 +10,7 @@
 #include "platform/host/recognition/reading_zones.h"
 #include "platform/host/recognition/tables/contents_finder.h"
 #include "platform/host/recognition/tables/table_finder.h"
+#include "platform/host/recognition/text/page_feet.h"
 #include "platform/host/recognition/text/running_titles.h"
 #include "platform/host/recognition/text/text_measures.h"
 
@@ -29,6 +30,8 @@ struct KnownText {
   const TextMeasures& measures;
   /// Stand above and below tables, too.
   const RunningTitles& titles;
+  /// Are no tables, even where they look like one.
+  const PageFeet& feet;
   int page = 0;
 };
 
@@ -61,6 +64,8 @@ struct PageText {
  private:
   /// True when some were there: then the tables have to be found anew.
   bool TakeTitlesOutOfTables(const KnownText& known);
+  /// Finds the tables above the foot of the page.
+  void TakeFootOutOfTables(const KnownText& known);
   void ReadApart(std::vector<int> texts);
 };
 

@@ -243,6 +243,8 @@ void RegionMaker::AddBlock(const TextBlock& block, const std::vector<LayoutLine>
   AddText(texts, paragraph, role.isContinued);
 }
 
+void RegionMaker::AddFoot(const std::vector<int>& texts) { AddText(texts, AddKid(&document_, Region::kParagraph)); }
+
 void RegionMaker::AddArtifact(const std::vector<int>& texts, bool returns) {
   Region artifact;
   artifact.type = Region::kArtifact;

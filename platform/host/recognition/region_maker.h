@@ -32,6 +32,8 @@ class RegionMaker {
   /// rows; null when these are its own.
   void AddTable(const FoundTable& found, const TableOutline* before, const QPD_Dictionary* pageBeside);
   void AddFigure(const FoundFigure& found);
+  /// What stands below all text, in no list.
+  void AddFoot(const std::vector<int>& texts);
   void AddArtifact(const std::vector<int>& texts, bool returns = false);
   /// An artifact, but for its links. One that is a number alone says nothing without the words around it.
   void AddRunningTitle(const std::vector<int>& texts, bool returns);

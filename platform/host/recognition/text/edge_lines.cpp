@@ -40,8 +40,18 @@ bool NamesOwner(const LayoutLine& line) { return line.text.starts_with(u'©'); }
 bool NamesPage(std::u16string_view text) {
   constexpr std::u16string_view kNames[] = {u"Page ",    u"Seite ",  u"Página ",   u"Pagina ",   u"Pàgina ", u"Strona ",
                                             u"Stránka ", u"Strana ", u"Stran ",    u"Sidan ",    u"Sida ",   u"Side ",
-                                            u"Sivu ",    u"Sayfa ",  u"Страница ", u"Сторінка ", u"Σελίδα "};
+                                            u"Sivu ",    u"Sayfa ",  u"Страница ", u"Сторінка ", u"Σελίδα ", u"Blatt ",
+                                            u"Pág. ",    u"Pag. ",   u"p. ",       u"S. "};
   return std::ranges::any_of(kNames, [text](std::u16string_view name) { return text.starts_with(name); });
+}
+
+/// "3" of "- 3 -".
+std::u16string_view BetweenDashes(std::u16string_view line) {
+  constexpr std::u16string_view kDashes = u"-–—";
+  constexpr std::u16string_view kAround = u"-–— ";
+  if (line.size() < 3 || kDashes.find(line.front()) == kDashes.npos || line.front() != line.back()) return line;
+  const size_t first = std::min(line.find_first_not_of(kAround), line.size());
+  return line.substr(first, line.find_last_not_of(kAround) + 1 - first);
 }
 
 }  // namespace
@@ -103,7 +113,7 @@ bool EndsInColon(const LayoutLine& line) {
 bool CountsPage(std::u16string_view line, int page, int pages) {
   constexpr size_t kLongest = 20;
   std::vector<int> numbers;
-  const std::u16string text = WithoutNumbers(line, &numbers);
+  const std::u16string text = WithoutNumbers(BetweenDashes(line), &numbers);
   // The line may hold the sign itself, as program text does.
   if (numbers.empty() || numbers.front() != page + 1 || text.size() > kLongest || !text.ends_with(kAnyNumber))
     return false;
@@ -111,6 +121,15 @@ bool CountsPage(std::u16string_view line, int page, int pages) {
   const bool isNamed = numbers.size() == 1 && NamesPage(text) && text.find(u' ') + 2 == text.size();
   return text == kAnyNumber || isNamed ||
          (numbers.size() == 2 && numbers.back() == pages && text.find(u'.') == text.npos);
+}
+
+bool NamesItsPage(std::u16string_view line, int page, int pages) {
+  const auto names = [&](std::u16string_view part) {
+    return part.find_first_not_of(u"0123456789") != part.npos && CountsPage(part, page, pages);
+  };
+  for (size_t blank = line.find(u' '); blank != line.npos; blank = line.find(u' ', blank + 1))
+    if (names(line.substr(0, blank)) || names(line.substr(blank + 1))) return true;
+  return names(line);
 }
 
 }  // namespace host

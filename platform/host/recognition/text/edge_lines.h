@@ -36,4 +36,7 @@ bool EndsInColon(const LayoutLine& line);
 /// "3", "Page 3", "Page 3 of 8" or "3/8": such a line needs no other page to be known by.
 bool CountsPage(std::u16string_view line, int page, int pages);
 
+/// The same at one end of a longer line, where it is more than a number: "Birds Today, page 3".
+bool NamesItsPage(std::u16string_view line, int page, int pages);
+
 }  // namespace host

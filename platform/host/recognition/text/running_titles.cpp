@@ -113,7 +113,11 @@ std::vector<LayoutLine> RunningTitles::Take(const PageFrame& page, std::vector<L
         isTitle[i] = isTitle[i] || EchoOf(edge, (*lines)[i], page) == Echo::kTheSame;
   }
   bool areBesideText = withText_.contains(page.index);
-  for (size_t i = 0; i < lines->size(); ++i) areBesideText |= isTitle[i] && ReturnsBesideText((*lines)[i]);
+  // The last page of a letter may have two lines, which stand where titles do.
+  const bool isAll = std::ranges::count(isTitle, false) == 0;
+  for (size_t i = 0; i < lines->size(); ++i)
+    areBesideText |=
+        isTitle[i] && (ReturnsBesideText((*lines)[i]) || (!isAll && ContinuesLetter(Edge::kTop, (*lines)[i], page)));
   if (!areBesideText) return {};
   std::vector<LayoutLine> titles;
   std::vector<LayoutLine> others;
@@ -174,8 +178,9 @@ void RunningTitles::Find(Edge edge, const PageFrame& page, const std::vector<Lay
       if (!CanBeTitle(edge, line, page)) continue;
       // Several that do so below each other are the contents of a chapter.
       const bool namesSection = row == 0 && NamesSection(edge, line, page);
+      const LayoutLine wholeRow = RowOf(line, lines);
       const bool isSame = TellsSource(line) || TellsTimeOfPrint(line, lines) || namesSection ||
-                          EchoOf(edge, RowOf(line, lines), page) == Echo::kTheSame;
+                          ContinuesLetter(edge, wholeRow, page) || EchoOf(edge, wholeRow, page) == Echo::kTheSame;
       const Echo echo = isSame ? Echo::kTheSame : EchoOf(edge, line, page);
       if (echo != Echo::kTheSame && IsPaintedOver(line, lines)) continue;
       returns |= echo == Echo::kTheSame;
@@ -226,6 +231,12 @@ bool RunningTitles::CanBeTitle(Edge edge, const LayoutLine& line, const PageFram
 
 bool RunningTitles::NamesSection(Edge edge, const LayoutLine& line, const PageFrame& page) const {
   return edge == Edge::kTop && sections_.Has(page.index, line);
+}
+
+bool RunningTitles::ContinuesLetter(Edge edge, const LayoutLine& row, const PageFrame& page) const {
+  if (edge != Edge::kTop || page.index == 0 || IsSlide(page.visible)) return false;
+  return NamesItsPage(row.text, page.index, pages_) ||
+         (row.look.size <= body_.size && sections_.HasAll(page.index, row));
 }
 
 bool RunningTitles::IsTurned(Edge edge, const LayoutLine& line, const PageFrame& page) const {

@@ -60,6 +60,9 @@ class RunningTitles {
   void Find(Edge edge, const PageFrame& page, const std::vector<LayoutLine>& lines, std::vector<bool>* isTitle) const;
   bool CanBeTitle(Edge edge, const LayoutLine& line, const PageFrame& page) const;
   bool NamesSection(Edge edge, const LayoutLine& line, const PageFrame& page) const;
+  /// True for what the second page of a letter has above its text, and no other page need have: the firm and the title
+  /// of the first one, or the number of the page.
+  bool ContinuesLetter(Edge edge, const LayoutLine& row, const PageFrame& page) const;
   /// True for the name of a section that facing pages have the other way round, as no heading is: "BOOKS COMMENT" and
   /// "COMMENT BOOKS".
   bool IsTurned(Edge edge, const LayoutLine& line, const PageFrame& page) const;

@@ -67,6 +67,50 @@ TEST(LayoutRecognition, LeavesOutWhatReturnsOnEachPage) {
   EXPECT_EQ(Recognition(leaflet.Page(0)).Outline().find("rights"), std::string::npos);
 }
 
+TEST(LayoutRecognition, HearsTheFootOfAFirmOnTheFirstPageOnly) {
+  const std::string rows[][3] = {{"Hill Ltd", "Union Bank", "VAT no. 123"},
+                                 {"9 Mill Road", "IBAN XX12 3456", "Court of Port"},
+                                 {"Valmont", "BIC XXHB12", "HRB 456"},
+                                 {"Ireland", "SEPA 789", ""}};
+  const auto foot = [&](size_t count, int page) {
+    std::string lines = Line(280, 20, "- " + std::to_string(page) + " -", 8);
+    for (size_t row = 0; row < count; ++row)
+      for (int column = 0; column < 3; ++column)
+        lines += Line(72 + 160 * column, static_cast<int>(30 + 9 * (count - row)), rows[row][column], 7);
+    return lines;
+  };
+  const std::string text =
+      "512(running text that fills the whole line of its column running text that fills the whole "
+      "line of its column)";
+  Document letter({Text(72, 600, 2) + foot(4, 1), Text(72, 700, 2) + foot(4, 2)});
+  EXPECT_EQ(Recognition(letter.Page(0)).Outline(),
+            text +
+                " 512(Hill Ltd 9 Mill Road Valmont Ireland) 512(Union Bank IBAN XX12 3456 BIC XXHB12 SEPA 789) "
+                "512(VAT no. 123 Court of Port HRB 456)");
+  EXPECT_EQ(Recognition(letter.Page(1)).Outline(), text);
+
+  // What returns by chance is as large as the text above it.
+  const auto answers = [](const std::string& question) {
+    return Text(72, 600, 2) + Line(72, 72, question) + Line(72, 60, "a. Herons and their nests") +
+           Line(72, 48, "b. Boats on the lake");
+  };
+  Document exam({answers("What do you see?"), answers("What do you hear?")});
+  EXPECT_NE(Recognition(exam.Page(1)).Outline().find("Boats"), std::string::npos);
+}
+
+TEST(LayoutRecognition, LeavesOutWhatStandsAboveTheSecondPageOfALetter) {
+  const struct {
+    const char* head;
+    bool isLeftOut;
+  } cases[] = {{"Hill Ltd, Page 2", true}, {"Mr Holm, 3 May, 2/2", true}, {"Hill Ltd | Your garden", true},
+               {"Hill Ltd", true},         {"Mr Holm has room 2", false}, {"Your garden and the lake", false}};
+  const std::string first = Line(72, 740, "Hill Ltd", 16, "F2") + Line(72, 660, "Your garden", 12, "F2");
+  for (const auto& [head, isLeftOut] : cases) {
+    Document letter({first + Text(72, 600, 20), Line(72, 760, head, 9) + Text(72, 720, 2)});
+    EXPECT_EQ(Recognition(letter.Page(1)).Outline().find(head) == std::string::npos, isLeftOut) << head;
+  }
+}
+
 TEST(LayoutRecognition, LeavesOutWhatStandsAboveATable) {
   const auto head = [](const char* number) {
     return Line(72, 750, "CHAPTER 2.") + Line(145, 750, "KEYS AND COMMANDS") + Line(480, 750, number);
