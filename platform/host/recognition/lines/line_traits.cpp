@@ -83,9 +83,9 @@ void LineTraits::Read(LayoutLine* line) const {
   ReadLabel(line);
   line->firstWord = RoomOfFirstWord(*line);
   line->isChoice = IsChoice(*line);
+  line->isRow = IsRow(*line);
   line->isBelowRule = IsBelowRule(*line);
   line->endsProof = EndsProof(*line);
-  line->isRow = IsRow(*line);
 }
 
 bool LineTraits::EndsProof(const LayoutLine& line) const {
@@ -114,8 +114,11 @@ bool LineTraits::IsBelowRule(const LayoutLine& line) const {
   const double em = line.look.size;
   const auto first = std::ranges::lower_bound(shortRules_, line.baseline + kNearest * em, {}, &FloatRect::bottom);
   const auto end = std::ranges::upper_bound(shortRules_, line.baseline + kFarthest * em, {}, &FloatRect::bottom);
-  return std::any_of(first, end,
-                     [&](const FloatRect& rule) { return std::abs(StartOf(rule) - line.start) < kFlush * em; });
+  return std::any_of(first, end, [&](const FloatRect& rule) {
+    // Places to sign are as wide as what is asked for there, and may stand side by side.
+    const bool isToSign = !line.isMarked && (line.isRow || EndOf(rule) > line.end);
+    return std::abs(StartOf(rule) - line.start) < kFlush * em && !isToSign;
+  });
 }
 
 bool LineTraits::IsChoice(const LayoutLine& line) const {

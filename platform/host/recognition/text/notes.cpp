@@ -84,9 +84,8 @@ bool IsInForeignLetters(const TextBlock& block, const std::vector<LayoutLine>& l
 }  // namespace
 
 void FindNotes(const std::vector<LayoutLine>& lines, const TextLook& body, std::vector<TextBlock>* blocks) {
-  constexpr size_t kMost = 1000;            // pages with more are no text to read
-  constexpr size_t kShortest = 5;           // "1 Ibid."
-  constexpr size_t kShortestUnmarked = 40;  // who signs does so below a line, too
+  constexpr size_t kMost = 1000;   // pages with more are no text to read
+  constexpr size_t kShortest = 5;  // "1 Ibid."
   if (blocks->size() > kMost) return;
   const auto isSmall = [&](const TextBlock& block) { return block.look.size < kSmaller * body.size; };
   for (size_t i = 0; i < blocks->size(); ++i) {
@@ -94,8 +93,7 @@ void FindNotes(const std::vector<LayoutLine>& lines, const TextLook& body, std::
     const LayoutLine& first = lines[block.lines.front()];
     const bool goesOn = i > 0 && (*blocks)[i - 1].isNote && AreAlike((*blocks)[i - 1].look, block.look) &&
                         AreStacked(lines[(*blocks)[i - 1].lines.back()], first);
-    const bool isBelowRule = first.isBelowRule && !IsListBelowRules(*blocks, i, lines, body) &&
-                             (first.isMarked || block.text.size() > kShortestUnmarked);
+    const bool isBelowRule = first.isBelowRule && !IsListBelowRules(*blocks, i, lines, body);
     block.isNote = block.text.size() > kShortest && !first.look.isFixed && !NamesObject(first.text) &&
                    (goesOn || !HasBullet(first)) && first.isMarked + isBelowRule + isSmall(block) + goesOn > 1;
   }

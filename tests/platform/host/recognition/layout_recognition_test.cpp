@@ -594,6 +594,10 @@ TEST(LayoutRecognition, TellsBlocksApart) {
            Line(72, 664, "The mill burned down twice before that year", 8),
        "512(" + text + ' ' + text + ' ' + text +
            ") 770(4 oak ] elm in the oldest of the manuscripts) 770(The mill burned down twice before that year)"},
+      {"places to sign",
+       Text(72, 740, 3) + "72 694 m 170 694 l 200 694 m 400 694 l S\n" + Line(72, 684, "Place and date", 8) +
+           Line(200, 684, "Signature of the parent or legal guardian", 8),
+       "512(" + text + ' ' + text + ' ' + text + ") 512(Place and date Signature of the parent or legal guardian)"},
       {"items that go on in the next column",
        Text(72, 740, 3) + Line(90, 700, "\267 one") + Line(90, 688, "\267 two") + Line(250, 700, "\267 three") +
            Line(250, 688, "\267 four"),
