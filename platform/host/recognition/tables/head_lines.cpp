@@ -23,10 +23,6 @@ struct Kinds {
   int signs = 0;
   std::vector<char16_t> separators;
   std::vector<const TextChunk*> entries;
-
-  ptrdiff_t CountSame(const TextChunk& chunk) const {
-    return std::ranges::count_if(entries, [&chunk](const TextChunk* entry) { return AreAlike(*entry, chunk); });
-  }
 };
 
 bool IsYear(const TextChunk& chunk) {
@@ -64,15 +60,6 @@ Kinds KindsBelow(const PlacedLines& table, int line, int column) {
       kinds.separators.push_back(chunk.separator);
     }
   return kinds;
-}
-
-/// Marks, places and answers come again and again, but not what heads them.
-bool IsNoneOf(const TextChunk& chunk, const Kinds& below) {
-  constexpr int kFewest = 4;
-  constexpr double kNearlyAll = 0.8;
-  if (below.all < kFewest || below.CountSame(chunk) > 0) return false;
-  const auto comesAgain = [&below](const TextChunk* entry) { return below.CountSame(*entry) > 1; };
-  return std::ranges::count_if(below.entries, comesAgain) >= kNearlyAll * below.all;
 }
 
 /// From -1, for one more entry of the column, to 1, for something of another kind.
@@ -123,16 +110,11 @@ double ContrastOf(const PlacedLines& table, int line) {
   if (CountsColumns(table.Chunks(line))) return 1;
   double contrast = 0;
   int chunks = 0;
-  int strange = 0;
   for (const Placed& placed : table.Chunks(line)) {
     if (placed.first != placed.last) continue;
-    const Kinds below = KindsBelow(table, line, placed.first);
-    contrast += Contrast(*placed.chunk, below);
-    strange += line == 0 && IsNoneOf(*placed.chunk, below);
+    contrast += Contrast(*placed.chunk, KindsBelow(table, line, placed.first));
     ++chunks;
   }
-  constexpr int kFewestStrange = 3;
-  if (strange >= kFewestStrange && contrast >= 0) contrast += strange;
   return chunks > 0 ? contrast / chunks : 0;
 }
 

@@ -26,10 +26,6 @@ double PitchOf(const TableArea& area) {
   return pitch;
 }
 
-bool IsBold(const ChunkLine& line) {
-  return std::all_of(line.chunks.begin(), line.chunks.end(), [](const TextChunk& chunk) { return chunk.isBold; });
-}
-
 /// A heading with a rule below it that ends where its columns do.
 bool IsOverRule(const TableRules& rules, const ChunkLine& heading, const ChunkLine& next) {
   const FloatRect& box = heading.chunks.front().box;
@@ -87,11 +83,9 @@ bool HeadsValues(const ChunkLine& line, const ChunkLine& next) {
 /// The line has a heading for each column of the next one.
 bool HeadsColumns(const ChunkLine& line, const ChunkLine& next) {
   const size_t count = line.chunks.size();
-  const bool isHead =
-      count > 2 ? count + 1 >= next.chunks.size()
-                : count > 1 && count == next.chunks.size() &&
-                      (std::ranges::equal(line.chunks, next.chunks, AreAligned, &TextChunk::box, &TextChunk::box) ||
-                       (IsBold(line) && !IsBold(next)));
+  const bool isHead = count > 2 ? count + 1 >= next.chunks.size()
+                                : count > 1 && std::ranges::equal(line.chunks, next.chunks, AreAligned, &TextChunk::box,
+                                                                  &TextChunk::box);
   return isHead && WhiteStrips(line).With(next).Count() >= next.chunks.size();
 }
 
@@ -107,12 +101,6 @@ bool IsSum(const ChunkLine& line, const TableArea& area) {
   return line.chunks.size() > 1 && sum.IsNumber() && std::ranges::any_of(area.lines, [&](const ChunkLine& row) {
            const TextChunk& number = row.chunks.back();
            return row.chunks.size() > line.chunks.size() && number.IsNumber() && AreAligned(number.box, sum.box);
-         });
-}
-
-bool KeepsToColumns(const ChunkLine& line, const std::vector<double>& edges) {
-  return line.chunks.size() == 1 || std::ranges::all_of(line.chunks, [&](const TextChunk& chunk) {
-           return !chunk.isProse && KeepsToColumn(chunk, edges);
          });
 }
 
@@ -184,7 +172,7 @@ double AddRowsBelow(const std::vector<ChunkLine>& lines, const TableRule& bottom
   for (auto line = FirstBelow(lines, bottom.position); line != lines.end(); ++line) {
     ChunkLine part = Joined(Between(*line, bottom.from, bottom.to), area->edges);
     if (part.chunks.empty()) continue;
-    if (last - part.baseline > kWidestOuterPitch * pitch || !KeepsToColumns(part, area->edges)) break;
+    if (last - part.baseline > kWidestOuterPitch * pitch) break;
     last = part.baseline;
     rows.push_back(std::move(part));
     if (rows.back().chunks.size() < 2) continue;

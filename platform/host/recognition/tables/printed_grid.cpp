@@ -57,18 +57,6 @@ std::vector<double> EdgesOf(const std::vector<RuleNet>& nets, const std::vector<
   return used;
 }
 
-/// Has the net no columns beside the table?
-bool IsFilled(const RuleNet& net, const std::vector<TableArea>& areas) {
-  const auto isFree = [&areas](double from, double to) {
-    return std::ranges::none_of(areas,
-                                [=](const TableArea& area) { return area.box.left < to && area.box.right > from; });
-  };
-  std::vector<double> edges;
-  for (const TableRule& rule : net.vertical) edges.push_back(rule.position);
-  std::ranges::sort(edges);
-  return edges.size() < 2 || (!isFree(edges[0], edges[1]) && !isFree(edges[edges.size() - 2], edges.back()));
-}
-
 }  // namespace
 
 std::vector<TableArea> FindTablesInPrintedGrid(const PagePieces& page, const TableRules& rules,
@@ -87,8 +75,7 @@ std::vector<TableArea> FindTablesInPrintedGrid(const PagePieces& page, const Tab
   });
   // What is left is a title or a note.
   const auto isRow = [](const ChunkLine& line) { return line.chunks.size() > 1 || line.chunks.front().IsNumber(); };
-  const auto isFilled = [&areas](const RuleNet& net) { return IsFilled(net, areas); };
-  const bool areTables = lines.empty() && areas.size() == nets.size() && std::ranges::all_of(nets, isFilled);
+  const bool areTables = lines.empty() && areas.size() == nets.size();
   if (std::ranges::any_of(lines, isRow) || areTables) return {};
   return areas;
 }
