@@ -23,6 +23,8 @@ void TextChunk::Append(const TextChunk& next) {
   AddToHash(next.hash);
   box = Union(box, next.box);
   texts.insert(texts.end(), next.texts.begin(), next.texts.end());
+  // The sign of a currency may stand apart.
+  isAmount &= next.letters + next.digits == 0;
   letters += next.letters;
   digits += next.digits;
   heard.Add(next.heard);

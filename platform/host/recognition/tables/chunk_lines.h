@@ -71,6 +71,10 @@ struct TextChunk {
   bool isProse = false;
   /// A number with its unit.
   bool isMeasure = false;
+  /// One that can be added up: no date, no code and no range.
+  bool isAmount = false;
+  /// Such as "Value" above values of any kind.
+  bool namesValues = false;
   HeardText heard;
 
   void AddToHash(size_t next) { hash = hash * 31 + next; }

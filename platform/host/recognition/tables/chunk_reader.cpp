@@ -4,11 +4,14 @@
 #include <cmath>
 #include <functional>
 #include <map>
+#include <numeric>
+#include <string_view>
 #include <tuple>
 #include <utility>
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/lines/line_label.h"
+#include "platform/host/recognition/tables/amounts.h"
 #include "platform/host/recognition/tables/formulas.h"
 #include "platform/host/text_page/letters.h"
 
@@ -54,6 +57,17 @@ bool IsMeasure(const std::vector<std::u16string>& words) {
          (unit.size() < 3 || !IsCapital(unit.front())) &&
          std::all_of(words.begin(), words.end() - 1,
                      [](const std::u16string& word) { return IsAnyDigit(word.back()) && !HasLetter(word); });
+}
+
+/// Above things of several kinds.
+bool NamesValues(const std::u16string& text) {
+  constexpr std::u16string_view kNames[] = {
+      u"wert",   u"werte",   u"angabe",      u"angaben", u"inhalt",  u"value",   u"values",  u"detail", u"details",
+      u"data",   u"content", u"description", u"valeur",  u"valeurs", u"valor",   u"valores", u"valore", u"valori",
+      u"waarde", u"värde",   u"værdi",       u"verdi",   u"arvo",    u"wartość", u"hodnota", u"érték",  u"значение"};
+  std::u16string small;
+  for (const char16_t c : text) small += SmallLetter(c);
+  return std::ranges::find(kNames, small) != std::end(kNames);
 }
 
 char16_t SeparatorIn(const std::vector<std::u16string>& words) {
@@ -195,6 +209,8 @@ void ChunkReader::Finish(TextChunk* chunk) const {
   chunk->endsInLeader = IsLeader(words.back()) && (words.size() > 1 || words.back().size() > 1);
   chunk->isPageList = IsPageList(words);
   chunk->isMeasure = IsMeasure(words);
+  chunk->isAmount = IsAmount(std::accumulate(words.begin(), words.end(), std::u16string()));
+  chunk->namesValues = words.size() == 1 && NamesValues(words.front());
   chunk->isLettered = std::ranges::any_of(words.front(), IsLetter) && LabelOf(words.front()).IsNumbering();
   chunk->separator = SeparatorIn(words);
 }

@@ -111,16 +111,6 @@ class HeadFinder {
     return hasName;
   }
 
-  /// Do names stand in front of numbers here and of words there? What has a head says things of one kind.
-  bool AreFacts() const {
-    int numbers = 0;
-    int words = 0;
-    if (table_.columns != 2) return false;
-    for (const std::vector<Placed>& line : lines_.Chunks())
-      if (line.front().first == 0 && line.back().first == 1) ++(line.back().chunk->IsNumber() ? numbers : words);
-    return numbers > 0 && words > 1;
-  }
-
   /// In a sentence, or with an address of the web.
   bool Explains(const FoundCell& cell) const {
     const auto hasAddress = [&](int text) { return page_.texts[text].text.find(u"://") != std::u16string::npos; };
@@ -157,7 +147,7 @@ class HeadFinder {
     if (!cell) return false;
     const double contrast = ContrastOf(*cell);
     return cell->columnSpan == table_.columns || (IsNamed(row) && IsNamed(row + 1)) ||
-           ((contrast < 0 || (contrast == 0 && AreFacts())) && !HasOwnLook(*cell)) || HasExplanation(row);
+           ((contrast < 0 || BeginsWithFacts(lines_)) && !HasOwnLook(*cell)) || HasExplanation(row);
   }
 
   bool IsNameless(int row) const {

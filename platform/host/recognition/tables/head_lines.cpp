@@ -202,6 +202,26 @@ bool HasOwnLook(const PlacedLines& table, double bottom, double top) {
   return std::ranges::any_of(between, [&](size_t i) { return i + 1 < looks.size() && EndsLook(looks, i); });
 }
 
+bool BeginsWithFacts(const PlacedLines& table) {
+  int words = 0;
+  int amounts = 0;
+  int others = 0;  // dates and codes
+  if (table.Columns() % 2 > 0) return false;
+  for (int i = 0; i < table.Lines(); ++i) {
+    for (const Placed& placed : table.Chunks(i)) {
+      const TextChunk& chunk = *placed.chunk;
+      if (placed.first % 2 == 0) {
+        if (table.Columns() > 2 && chunk.digits > 0) return false;
+      } else if (i == 0) {
+        if (chunk.namesValues) return false;
+      } else {
+        ++(chunk.digits == 0 ? words : chunk.isAmount ? amounts : others);
+      }
+    }
+  }
+  return amounts > 0 && (others > 0 || (words > 0 && ContrastOf(table, 0) == 0));
+}
+
 int HeadLines(const PlacedLines& table) {
   if (table.HasLabels() || SaysWhatNamesMean(table)) return 0;
   constexpr int kMostLines = 15;
@@ -226,6 +246,7 @@ int HeadLines(const PlacedLines& table) {
                                             return rule && *rule >= kAsWide * *rules[i];
                                           }) < std::max(2.0, kRare * table.Lines());
   };
+  if (!EndsLook(looks, 0) && !hasOwnRule(0) && BeginsWithFacts(table)) return 0;
   double contrasts = 0;
   bool hasPlainRow = false;
   double best = 0;

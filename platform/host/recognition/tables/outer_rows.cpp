@@ -5,6 +5,7 @@
 
 #include "platform/host/recognition/tables/column_turns.h"
 #include "platform/host/recognition/tables/grid_rows.h"
+#include "platform/host/recognition/tables/head_lines.h"
 #include "platform/host/recognition/tables/prose.h"
 #include "platform/host/recognition/tables/white_strips.h"
 
@@ -25,6 +26,8 @@ double PitchOf(const TableArea& area) {
     pitch = std::max(pitch, area.lines[i - 1].baseline - area.lines[i].baseline);
   return pitch;
 }
+
+bool IsBold(const ChunkLine& line) { return std::ranges::all_of(line.chunks, &TextChunk::isBold); }
 
 /// A heading with a rule below it that ends where its columns do.
 bool IsOverRule(const TableRules& rules, const ChunkLine& heading, const ChunkLine& next) {
@@ -49,8 +52,11 @@ std::vector<ChunkLine> HeadOverCells(const std::vector<ChunkLine>& lines, const 
   const double pitch = PitchOf(area);
   std::vector<ChunkLine> head;
   std::vector<bool> isHeaded(edges.size() + 1);
+  bool isHeadBold = false;
   for (auto line = FirstBelow(lines, top.position); line != lines.begin();) {
-    ChunkLine part = Joined(Between(*--line, top.from, top.to), edges);
+    ChunkLine part = Between(*--line, top.from, top.to);
+    const bool isBold = IsBold(part);
+    part = Joined(std::move(part), edges);
     if (part.chunks.empty()) continue;
     const double distance = part.baseline - (head.empty() ? top.position : head.back().baseline);
     const bool isAlone = part.chunks.size() == 1;
@@ -63,10 +69,11 @@ std::vector<ChunkLine> HeadOverCells(const std::vector<ChunkLine>& lines, const 
     // Another line over several columns is the title, or text.
     const bool isFull = AreHeaded(isHeaded);
     if (!isInside && (head.empty() || ((isAlone || isFull) && !IsOverRule(rules, part, head.back())))) break;
-    if (isFull && isInside && distance > kNextOuterLine * part.size) break;
+    if (isFull && isInside && (distance > kNextOuterLine * part.size || (isHeadBold && !isBold))) break;
     if (HasProse(part)) break;
     for (const TextChunk& chunk : part.chunks)
       std::fill(isHeaded.begin() + FirstColumn(chunk, edges), isHeaded.begin() + LastColumn(chunk, edges) + 1, true);
+    isHeadBold = isBold;
     head.push_back(std::move(part));
   }
   if (!AreHeaded(isHeaded)) head.clear();
@@ -83,9 +90,11 @@ bool HeadsValues(const ChunkLine& line, const ChunkLine& next) {
 /// The line has a heading for each column of the next one.
 bool HeadsColumns(const ChunkLine& line, const ChunkLine& next) {
   const size_t count = line.chunks.size();
-  const bool isHead = count > 2 ? count + 1 >= next.chunks.size()
-                                : count > 1 && std::ranges::equal(line.chunks, next.chunks, AreAligned, &TextChunk::box,
-                                                                  &TextChunk::box);
+  const bool isHead =
+      count > 2 ? count + 1 >= next.chunks.size()
+                : count > 1 && count == next.chunks.size() &&
+                      (std::ranges::equal(line.chunks, next.chunks, AreAligned, &TextChunk::box, &TextChunk::box) ||
+                       (IsBold(line) && !IsBold(next)));
   return isHead && WhiteStrips(line).With(next).Count() >= next.chunks.size();
 }
 
@@ -123,6 +132,14 @@ bool GoesOnInCell(const ChunkLine& above, const ChunkLine& line, const TableRule
   });
 }
 
+/// Does the first row say what stands below it, in a look of its own?
+bool HasHead(const TableArea& area, const TableRules& rules) {
+  const PlacedLines lines(area, rules);
+  const ChunkLine& first = area.lines.front();
+  return !lines.Chunks().empty() && first.chunks.size() > 1 && HasOwnLook(lines, first.bottom, first.top) &&
+         ContrastBetween(lines, first.bottom, first.top) >= 0;
+}
+
 /// Are there upright rules beside the line that end above the table? Then another one ends there.
 bool StandsInOtherTable(const ChunkLine& line, const TableRules& rules, const TableRule& top) {
   constexpr double kTouch = 3;
@@ -136,10 +153,11 @@ bool StandsInOtherTable(const ChunkLine& line, const TableRules& rules, const Ta
 
 double AddHead(const std::vector<ChunkLine>& lines, const TableRules& rules, const TableRule& top, TableArea* area) {
   double begin = top.position;
-  for (ChunkLine& line : HeadOverCells(lines, rules, top, *area)) {
-    begin = line.top;
-    area->AddAbove(std::move(line));
-  }
+  if (!HasHead(*area, rules))
+    for (ChunkLine& line : HeadOverCells(lines, rules, top, *area)) {
+      begin = line.top;
+      area->AddAbove(std::move(line));
+    }
   std::vector<ChunkLine> wrapped;  // lines of one cell, which belong to what stands above them
   for (auto line = FirstBelow(lines, begin); line != lines.begin();) {
     ChunkLine part = Joined(Between(*--line, top.from, top.to), area->edges);
@@ -149,8 +167,9 @@ double AddHead(const std::vector<ChunkLine>& lines, const TableRules& rules, con
     if (distance > (wrapped.empty() ? kFarthestOuterHead : kNextOuterLine) * next.size || HasProse(part) ||
         GoesOnInText(lines, line - lines.begin()) || StandsInOtherTable(part, rules, top))
       break;
-    if (!HeadsColumns(part, FirstRowOf(*area)) && !HeadsValues(part, FirstRowOf(*area)) &&
-        !IsOverRule(rules, part, next) && !HeadsTurns(part, next)) {
+    const ChunkLine& row = FirstRowOf(*area);
+    const bool isHead = (HeadsColumns(part, row) || HeadsValues(part, row)) && !HasHead(*area, rules);
+    if (!isHead && !IsOverRule(rules, part, next) && !HeadsTurns(part, next)) {
       if (part.chunks.size() > 1) break;
       wrapped.push_back(std::move(part));
       continue;

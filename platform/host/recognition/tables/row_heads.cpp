@@ -55,16 +55,24 @@ struct Names {
   bool HoldForMore() const { return 2 * std::ssize(all) <= rows; }
 };
 
-/// Does the last row say in the last column what the others add up to?
-bool EndsInSum(const PagePieces& page, const FoundTable& table) {
+/// The row below the last name that says in the last column what all rows above it add up to. Taxes and further sums
+/// may follow. The number of the rows when there is none.
+int FindSum(const PagePieces& page, int column, const FoundTable& table) {
   int64_t sum = 0;
+  int named = 0;
+  int found = table.rows;
   for (const FoundCell& cell : table.cells) {
+    if (cell.isHeader || cell.texts.empty()) continue;
+    if (cell.column == column) {
+      named = cell.row;
+      found = table.rows;
+    }
     const std::u16string text = TextOf(page, cell);
-    if (cell.isHeader || cell.column + 1 < table.columns || !HasDigit(text) || !IsAmount(text)) continue;
-    if (cell.row + 1 == table.rows) return SmallestUnits(text) == sum;
+    if (cell.column + 1 < table.columns || !HasDigit(text) || !IsAmount(text)) continue;
+    if (found == table.rows && cell.row > named && sum != 0 && SmallestUnits(text) == sum) found = cell.row;
     sum += SmallestUnits(text);
   }
-  return false;
+  return found;
 }
 
 /// What a row says behind its name.
@@ -97,10 +105,11 @@ Names NamesIn(const PagePieces& page, int column, FoundTable* table) {
   const auto isNamed = [&](const FoundCell& cell) {
     return cell.column == column && !cell.isHeader && !cell.texts.empty() && values[cell.row].count > 0;
   };
-  Names names = {std::ranges::count_if(values, [](const RowValues& row) { return row.count > 0; }), {}};
+  const int end = FindSum(page, column, *table);
+  const auto isFilled = [](const RowValues& row) { return row.count > 0; };
+  Names names = {std::count_if(values.begin(), values.begin() + end, isFilled), {}};
   // Amounts alone are a sum where most rows have a name of their own.
   const bool areGroups = 2 * std::ranges::count_if(table->cells, isNamed) <= names.rows;
-  const int end = table->rows - EndsInSum(page, *table);
   int next = 0;  // the row that the last name may hold for, too
   // What stands alone may be a sum, or name the rows below. Behind numbers, words say which sum it is.
   const auto isRow = [&](const RowValues& row) {

@@ -327,6 +327,29 @@ TEST(TableHeads, YearsHeadTheGroupsOfOneTable) {
   EXPECT_EQ(page.Tables(), Tables{said});
 }
 
+TEST(TableHeads, NamesWithTheirValuesAboveATableHeadNothing) {
+  enum class Rows { kRuled, kTinted, kStriped };
+  for (const Rows rows : {Rows::kRuled, Rows::kTinted, Rows::kStriped}) {
+    PageContent page;
+    for (int row = 0; row < 5; ++row) {
+      const double y = 650 - 18 * row;
+      const bool isTinted = rows == Rows::kTinted ? row == 0 : rows == Rows::kStriped && row % 2 > 0;
+      if (isTinted) page.Add(".8 g 50 " + std::to_string(y - 5) + " 340 18 re f 0 g");
+      if (rows != Rows::kStriped) page.Line(50, y - 5, 390, y - 5);
+    }
+    page.Row(690, {{50, "Number:"}, {110, "2026-81"}, {190, "Date:"}, {260, "04.05.2026"}});
+    page.Row(676, {{50, "Project:"}, {110, "10 442"}, {190, "Delivered:"}, {260, "30.04.2026"}});
+    page.Row(650, {{55, "Work"}, {170, "Notes"}, {340, "Euros"}}, "F2");
+    page.Row(632, {{55, "Oak shelf"}, {170, "oiled"}, {340, "559.50"}});
+    page.Row(614, {{55, "Table lamp"}, {170, "with bulb"}, {340, "213.00"}});
+    page.Row(596, {{55, "Garden hose"}, {170, "25 m"}, {340, "689.00"}});
+    page.Row(578, {{55, "Delivery"}, {170, "to the kerb"}, {340, "37.00"}});
+    EXPECT_EQ(page.Tables().back(),
+              "*Work | *Notes | *Euros\n*Oak shelf | oiled | 559.50\n*Table lamp | with bulb | 213.00\n"
+              "*Garden hose | 25 m | 689.00\n*Delivery | to the kerb | 37.00");
+  }
+}
+
 TEST(TableHeads, TheYearBesideATintedOneHasItsOwnColumn) {
   PageContent page;
   page.Add("0.9 g 270 610 60 90 re f 0 g").Row(687, {{225, "2020"}, {285, "2021"}});
@@ -412,6 +435,10 @@ TEST(TableHeads, WhatRowsAndColumnsSayTellsWhichOfThemAreHeads) {
   const Case cases[] = {
       {{{"Name", "Sea Breeze"}, {"Built", "1987"}, {"Length", "9.80 m"}, {"Port", "Marstal"}, {"Owner", "Ann Hill"}},
        "*Name | Sea Breeze\n*Built | 1987\n*Length | 9.80 m\n*Port | Marstal\n*Owner | Ann Hill"},
+      {{{"Holder", "Ann Hill"}, {"Number", "12-345-678"}, {"Begins", "01.07.2026"}, {"Premium", "214.02 EUR"}},
+       "*Holder | Ann Hill\n*Number | 12-345-678\n*Begins | 01.07.2026\n*Premium | 214.02 EUR"},
+      {{{"Feature", "Value"}, {"Height", "120 cm"}, {"Width", "80 cm"}, {"Colour", "white"}, {"Material", "wood"}},
+       "*Feature | *Value\n*Height | 120 cm\n*Width | 80 cm\n*Colour | white\n*Material | wood"},
       {{{"Monday", "19:30", "Choir"}, {"Friday", "10:00", "Coffee"}, {"Sunday", "9:30", "Walk"}},
        "*Monday | 19:30 | Choir\n*Friday | 10:00 | Coffee\n*Sunday | 9:30 | Walk"},
       {{{"Size", "85 cm", "Depth"}, {"Water", "44 l", "Used"}, {"Use", "49 kWh", "A year"}},
@@ -442,6 +469,14 @@ TEST(TableHeads, WhatRowsAndColumnsSayTellsWhichOfThemAreHeads) {
        "*Plan | *Basic | *Club\n*Sauna | no | yes\n*Towels | yes | yes\n | 9.00 | 18.00"},
       {{{"Name", "Work", "Euros"}, {"Ann", "Cook", "200"}, {"Ben", "Driver", "310"}, {"", "Total", "510"}},
        "*Name | *Work | *Euros\n*Ann | Cook | 200\n*Ben | Driver | 310\n | Total | 510"},
+      {{{"Work", "Notes", "Euros"},
+        {"Shelf", "oiled", "40.00"},
+        {"Travel", "by train", "10.00"},
+        {"", "Subtotal", "50.00"},
+        {"", "Tax", "10.00"},
+        {"", "Total", "60.00"}},
+       "*Work | *Notes | *Euros\n*Shelf | oiled | 40.00\n*Travel | by train | 10.00\n | Subtotal | 50.00\n"
+       " | Tax | 10.00\n | Total | 60.00"},
       {{{"Day", "From", "To"}, {"Monday", "9:00", "12:00"}, {"Friday", "9:00", "12:00"}, {"", "14:00", "16:00"}},
        "*Day | *From | *To\n*Monday | 9:00 | 12:00\n*Friday [2x1] | 9:00 | 12:00\n14:00 | 16:00"},
       {{{"Amount", "Tax", "Paid by"}, {"1,829.69", "0.40", "card"}, {"-12.50", "9.15", "cash"}},
