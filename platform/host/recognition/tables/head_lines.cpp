@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <set>
 #include <tuple>
 
 #include "platform/host/recognition/tables/named_lines.h"
@@ -203,23 +204,28 @@ bool HasOwnLook(const PlacedLines& table, double bottom, double top) {
 }
 
 bool BeginsWithFacts(const PlacedLines& table) {
-  int words = 0;
-  int amounts = 0;
-  int others = 0;  // dates and codes
-  if (table.Columns() % 2 > 0) return false;
-  for (int i = 0; i < table.Lines(); ++i) {
+  enum class Kind { kWords, kAmount, kOther };  // such as dates and codes
+  const int columns = table.Columns();
+  if (columns % 2 > 0) return false;
+  // No head holds numbers but years.
+  const bool isFirstFact = columns > 2 && std::ranges::any_of(table.Chunks(0), [](const Placed& placed) {
+                             return placed.chunk->digits > 0 && !placed.chunk->hasYear;
+                           });
+  std::vector<std::set<Kind>> kinds(columns);
+  for (int i = 0; i < table.Lines(); ++i)
     for (const Placed& placed : table.Chunks(i)) {
       const TextChunk& chunk = *placed.chunk;
-      if (placed.first % 2 == 0) {
-        if (table.Columns() > 2 && chunk.digits > 0) return false;
-      } else if (i == 0) {
-        if (chunk.namesValues) return false;
-      } else {
-        ++(chunk.digits == 0 ? words : chunk.isAmount ? amounts : others);
-      }
+      const bool isName = placed.first % 2 == 0;
+      if (isName ? columns > 2 && chunk.digits > 0 : i == 0 && chunk.namesValues) return false;
+      if (isName || (i == 0 && !isFirstFact)) continue;
+      kinds[placed.first].insert(chunk.digits == 0 ? Kind::kWords : chunk.isAmount ? Kind::kAmount : Kind::kOther);
     }
-  }
-  return amounts > 0 && (others > 0 || (words > 0 && ContrastOf(table, 0) == 0));
+  if (columns == 2)
+    return kinds[1].contains(Kind::kAmount) &&
+           (kinds[1].contains(Kind::kOther) || (kinds[1].size() > 1 && ContrastOf(table, 0) == 0));
+  for (int column = 1; column < columns; column += 2)
+    if (kinds[column].size() < 2) return false;
+  return true;
 }
 
 int HeadLines(const PlacedLines& table) {

@@ -43,6 +43,17 @@ bool AreHeaded(const std::vector<bool>& columns) {
   return std::count(columns.begin(), columns.end(), false) <= (columns.size() > 2 ? 1 : 0);
 }
 
+/// Does the first row say what stands below it, in a look of its own? The colour of a link is none.
+bool HasHead(const TableArea& area, const TableRules& rules) {
+  if (area.lines.size() < 2 || area.lines.front().chunks.size() < 2) return false;
+  const PlacedLines lines(area, rules);
+  if (lines.Chunks().empty()) return false;
+  const ChunkLine& first = area.lines.front();
+  const double contrast = ContrastBetween(lines, first.bottom, first.top);
+  return contrast >= 0 && (contrast > 0 || IsBold(first) || lines.GroundOf(0) != lines.GroundOf(1)) &&
+         HasOwnLook(lines, first.bottom, first.top);
+}
+
 /// The lines above the rule that head the columns between the edges of the area, from below; none when they leave some
 /// columns without head.
 std::vector<ChunkLine> HeadOverCells(const std::vector<ChunkLine>& lines, const TableRules& rules, const TableRule& top,
@@ -52,7 +63,7 @@ std::vector<ChunkLine> HeadOverCells(const std::vector<ChunkLine>& lines, const 
   const double pitch = PitchOf(area);
   std::vector<ChunkLine> head;
   std::vector<bool> isHeaded(edges.size() + 1);
-  bool isHeadBold = false;
+  bool hasHead = HasHead(area, rules);  // names and values may stand above it
   for (auto line = FirstBelow(lines, top.position); line != lines.begin();) {
     ChunkLine part = Between(*--line, top.from, top.to);
     const bool isBold = IsBold(part);
@@ -69,11 +80,11 @@ std::vector<ChunkLine> HeadOverCells(const std::vector<ChunkLine>& lines, const 
     // Another line over several columns is the title, or text.
     const bool isFull = AreHeaded(isHeaded);
     if (!isInside && (head.empty() || ((isAlone || isFull) && !IsOverRule(rules, part, head.back())))) break;
-    if (isFull && isInside && (distance > kNextOuterLine * part.size || (isHeadBold && !isBold))) break;
-    if (HasProse(part)) break;
+    if (isFull && isInside && (distance > kNextOuterLine * part.size)) break;
+    if (HasProse(part) || (hasHead && isInside && !isBold)) break;
     for (const TextChunk& chunk : part.chunks)
       std::fill(isHeaded.begin() + FirstColumn(chunk, edges), isHeaded.begin() + LastColumn(chunk, edges) + 1, true);
-    isHeadBold = isBold;
+    hasHead |= isBold && AreHeaded(isHeaded);
     head.push_back(std::move(part));
   }
   if (!AreHeaded(isHeaded)) head.clear();
@@ -132,14 +143,6 @@ bool GoesOnInCell(const ChunkLine& above, const ChunkLine& line, const TableRule
   });
 }
 
-/// Does the first row say what stands below it, in a look of its own?
-bool HasHead(const TableArea& area, const TableRules& rules) {
-  const PlacedLines lines(area, rules);
-  const ChunkLine& first = area.lines.front();
-  return !lines.Chunks().empty() && first.chunks.size() > 1 && HasOwnLook(lines, first.bottom, first.top) &&
-         ContrastBetween(lines, first.bottom, first.top) >= 0;
-}
-
 /// Are there upright rules beside the line that end above the table? Then another one ends there.
 bool StandsInOtherTable(const ChunkLine& line, const TableRules& rules, const TableRule& top) {
   constexpr double kTouch = 3;
@@ -153,14 +156,15 @@ bool StandsInOtherTable(const ChunkLine& line, const TableRules& rules, const Ta
 
 double AddHead(const std::vector<ChunkLine>& lines, const TableRules& rules, const TableRule& top, TableArea* area) {
   double begin = top.position;
-  if (!HasHead(*area, rules))
-    for (ChunkLine& line : HeadOverCells(lines, rules, top, *area)) {
-      begin = line.top;
-      area->AddAbove(std::move(line));
-    }
+  for (ChunkLine& line : HeadOverCells(lines, rules, top, *area)) {
+    begin = line.top;
+    area->AddAbove(std::move(line));
+  }
   std::vector<ChunkLine> wrapped;  // lines of one cell, which belong to what stands above them
   for (auto line = FirstBelow(lines, begin); line != lines.begin();) {
-    ChunkLine part = Joined(Between(*--line, top.from, top.to), area->edges);
+    ChunkLine part = Between(*--line, top.from, top.to);
+    const bool isBold = IsBold(part);
+    part = Joined(std::move(part), area->edges);
     if (part.chunks.empty()) continue;
     const ChunkLine& next = area->lines.front();
     const double distance = part.baseline - (wrapped.empty() ? next : wrapped.back()).baseline;
@@ -168,7 +172,7 @@ double AddHead(const std::vector<ChunkLine>& lines, const TableRules& rules, con
         GoesOnInText(lines, line - lines.begin()) || StandsInOtherTable(part, rules, top))
       break;
     const ChunkLine& row = FirstRowOf(*area);
-    const bool isHead = (HeadsColumns(part, row) || HeadsValues(part, row)) && !HasHead(*area, rules);
+    const bool isHead = (HeadsColumns(part, row) || HeadsValues(part, row)) && (isBold || !HasHead(*area, rules));
     if (!isHead && !IsOverRule(rules, part, next) && !HeadsTurns(part, next)) {
       if (part.chunks.size() > 1) break;
       wrapped.push_back(std::move(part));

@@ -60,6 +60,7 @@ struct Names {
 int FindSum(const PagePieces& page, int column, const FoundTable& table) {
   int64_t sum = 0;
   int named = 0;
+  int said = 0;  // the last row with words, which say what sum it is
   int found = table.rows;
   for (const FoundCell& cell : table.cells) {
     if (cell.isHeader || cell.texts.empty()) continue;
@@ -68,8 +69,10 @@ int FindSum(const PagePieces& page, int column, const FoundTable& table) {
       found = table.rows;
     }
     const std::u16string text = TextOf(page, cell);
+    if (cell.column + cell.columnSpan < table.columns && HasLetter(text)) said = cell.row;
     if (cell.column + 1 < table.columns || !HasDigit(text) || !IsAmount(text)) continue;
-    if (found == table.rows && cell.row > named && sum != 0 && SmallestUnits(text) == sum) found = cell.row;
+    if (found == table.rows && cell.row > named && cell.row == said && sum != 0 && SmallestUnits(text) == sum)
+      found = cell.row;
     sum += SmallestUnits(text);
   }
   return found;
@@ -247,6 +250,26 @@ bool ComeAgain(const PagePieces& page, const Names& names, const FoundTable& tab
   });
 }
 
+/// Names with their values, and more of them beside these: "Begins | 1 May | Premium | 214.02".
+bool HasPairs(const PagePieces& page, const FoundTable& table) {
+  if (table.columns % 2 > 0 || table.columns < 4 || table.rows < 2) return false;
+  enum class Kind { kWords, kAmount, kOther };
+  std::vector<std::set<Kind>> kinds(table.columns);
+  std::set<std::u16string> names;
+  for (const FoundCell& cell : table.cells) {
+    const std::u16string text = TextOf(page, cell);
+    if (cell.isHeader || cell.columnSpan > 1 || cell.rowSpan > 1) return false;
+    if (text.empty()) continue;
+    if (cell.column % 2 > 0)
+      kinds[cell.column].insert(!HasDigit(text) ? Kind::kWords : IsAmount(text) ? Kind::kAmount : Kind::kOther);
+    else if (HasDigit(text) || !names.insert(text).second)
+      return false;
+  }
+  for (int column = 1; column < table.columns; column += 2)
+    if (kinds[column].size() < 2) return false;
+  return true;
+}
+
 /// Makes heads of the names, each over all rows that it holds for.
 void Mark(const Names& names) {
   for (const RowName& name : names.all) {
@@ -271,6 +294,10 @@ void MarkRowHeads(const PagePieces& page, FoundTable* table) {
   // Words may come again, such as the place where one leg of a journey ends and the next begins.
   constexpr double kMostWords = 0.6;
   if (GoOnFromCellToCell(page, *table) || AskSideBySide(page, *table)) return;
+  if (HasPairs(page, *table)) {
+    for (FoundCell& cell : table->cells) cell.isHeader = cell.column % 2 == 0 && !cell.texts.empty();
+    return;
+  }
   Names names = NamesIn(page, 0, table);
   if (!TellApart(names, names.AreWords() ? kMostWords : kNearlyAllNames) || AreAmounts(names) || AreMeasured(names))
     return;

@@ -73,7 +73,8 @@ class RuledAreaFinder {
         if (!tried) chain.push_back(rule);
         continue;
       }
-      if (chain.size() > 2 && !tried && BeginsWithHeading(*chain.back(), *rule)) {
+      if (!chain.empty() && !tried &&
+          (BeginsWithHead(*chain.back(), *rule) || (chain.size() > 2 && BeginsWithHeading(*chain.back(), *rule)))) {
         Take(chain);
         chain.clear();
       } else if (!chain.empty() && HasRows(tried ? *tried : *chain.back(), *rule)) {
@@ -112,6 +113,24 @@ class RuledAreaFinder {
     return heading.chunks.size() == 1 && heading.chunks.front().isBold && row.baseline > bottom.position &&
            row.chunks.size() > 1 && std::ranges::none_of(row.chunks, &TextChunk::isBold) &&
            heading.baseline - row.baseline > kApart * row.size;
+  }
+
+  /// Does text stand alone between the rules, and below it the bold head of another table? The first line of a wrapped
+  /// heading is as bold and close to the next one, and what stands over several columns begins behind the first.
+  bool BeginsWithHead(const TableRule& top, const TableRule& bottom) const {
+    constexpr double kWrapped = 1.5;  // of the size, between the baselines
+    const ChunkLine* above = nullptr;
+    for (auto line = FirstBelow(lines_, top.position); line != lines_.end() && line->baseline > bottom.position;
+         ++line) {
+      const std::vector<TextChunk> cells = Between(*line, top.from, top.to).chunks;
+      if (cells.empty()) continue;
+      if (cells.size() > 1)
+        return above && std::ranges::all_of(cells, &TextChunk::isBold) &&
+               (!above->chunks.front().isBold || above->baseline - line->baseline > kWrapped * line->size);
+      if (cells.front().box.left > top.from + line->size) return false;
+      above = &*line;
+    }
+    return false;
   }
 
   /// Does a bold line stand alone above the rule, closer to the text below it than to the last row? It names no row,

@@ -119,6 +119,24 @@ std::vector<std::vector<ChunkLine>> PartAtHeading(const std::vector<ChunkLine>& 
   return {{lines.begin(), places[first]}, {places[first] + 1, lines.end()}};
 }
 
+std::vector<std::vector<ChunkLine>> PartBelowFacts(const std::vector<ChunkLine>& lines, const TableArea& area) {
+  const std::vector<ChunkLine>& own = area.lines;
+  const auto isBold = [](const ChunkLine& line) { return std::ranges::all_of(line.chunks, &TextChunk::isBold); };
+  const auto isFact = [&](const ChunkLine& line) {
+    const TextChunk& name = line.chunks.front();
+    return line.chunks.size() > 1 && name.letters > 0 && !name.IsNumber() && !isBold(line) &&
+           std::ranges::any_of(line.chunks, [](const TextChunk& chunk) { return chunk.digits > 0; });
+  };
+  size_t head = 0;
+  while (head < own.size() && isFact(own[head])) ++head;
+  if (head == 0 || head + 1 >= own.size() || own[head].chunks.size() < 2 || !isBold(own[head]) ||
+      HasNumber(own[head]) || isBold(own[head + 1]) || !own[head + 1].chunks.back().IsNumber() ||
+      own[head].chunks.front().box.left > own[0].chunks.front().box.right)
+    return {};
+  const auto place = FirstBelow(lines, own[head].baseline);
+  return {{lines.begin(), place}, {place, lines.end()}};
+}
+
 std::vector<std::vector<ChunkLine>> PartAtNextHead(const std::vector<ChunkLine>& lines, const TableArea& area) {
   const std::vector<ChunkLine>& own = area.lines;
   if (own.size() < 3 || own.front().chunks.size() < 2) return {};

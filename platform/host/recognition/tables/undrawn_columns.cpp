@@ -66,26 +66,50 @@ bool HaveNumberBetween(const std::vector<ChunkLine>& cells, double from, double 
   });
 }
 
-}  // namespace
+/// Between numbers that stand below each other, such as the points of an exam.
+std::vector<double> EdgesBetweenNumbers(const std::vector<ChunkLine>& cells) {
+  constexpr size_t kFewest = 3;
+  if (cells.size() < 2 || cells.front().chunks.size() < kFewest) return {};
+  WhiteStrips white(cells.front());
+  for (const ChunkLine& cell : cells) {
+    if (cell.chunks.size() != cells.front().chunks.size() || !std::ranges::all_of(cell.chunks, &TextChunk::IsNumber))
+      return {};
+    white = white.With(cell);
+  }
+  std::vector<double> edges = white.Middles();
+  if (edges.size() + 1 != cells.front().chunks.size()) edges.clear();
+  return edges;
+}
 
-std::vector<TableRule> FindUndrawnRules(const ChunkReader& reader, const FoundTable& table) {
-  const std::vector<ChunkLine> cells = CellsInColumn(reader, table, 0);
-  if (!HaveValues(cells)) return {};
-  // Names with their values side by side are read cell by cell.
-  for (int column = 1; column < table.columns; ++column)
-    if (HaveValues(CellsInColumn(reader, table, column))) return {};
-  std::vector<double> edges;
-  for (const double edge : StripsOf(cells).Middles())
-    if (edges.empty() || HaveNumberBetween(cells, edges.back(), edge)) edges.push_back(edge);
-  std::vector<TableRule> rules;
+/// Upright ones in the cells of the column, but not through a text.
+void AddRules(const ChunkReader& reader, const FoundTable& table, int column, const std::vector<double>& edges,
+              std::vector<TableRule>* rules) {
   for (const FoundCell& cell : table.cells) {
-    if (cell.column > 0 || cell.columnSpan > 1) continue;
+    if (cell.column != column || cell.columnSpan > 1) continue;
     const ChunkLine line = cell.texts.empty() ? ChunkLine() : InOneLine(reader.Lines(cell.texts));
     for (const double edge : edges)
       if (std::ranges::none_of(
               line.chunks, [edge](const TextChunk& chunk) { return chunk.box.left < edge && chunk.box.right > edge; }))
-        rules.push_back({edge, cell.box.bottom, cell.box.top});
+        rules->push_back({edge, cell.box.bottom, cell.box.top});
   }
+}
+
+}  // namespace
+
+std::vector<TableRule> FindUndrawnRules(const ChunkReader& reader, const FoundTable& table) {
+  std::vector<TableRule> rules;
+  bool haveValues = false;  // in another column: names with their values side by side are read cell by cell
+  for (int column = 1; column < table.columns; ++column) {
+    const std::vector<ChunkLine> cells = CellsInColumn(reader, table, column);
+    haveValues |= HaveValues(cells);
+    AddRules(reader, table, column, EdgesBetweenNumbers(cells), &rules);
+  }
+  const std::vector<ChunkLine> cells = CellsInColumn(reader, table, 0);
+  if (haveValues || !HaveValues(cells)) return rules;
+  std::vector<double> edges;
+  for (const double edge : StripsOf(cells).Middles())
+    if (edges.empty() || HaveNumberBetween(cells, edges.back(), edge)) edges.push_back(edge);
+  AddRules(reader, table, 0, edges, &rules);
   return rules;
 }
 

@@ -67,6 +67,18 @@ TEST(TableEnds, LinesBelowEachRowEndAtTheNextHeading) {
                     "*Width | 45 cm\n*Height | 2 m"}));
 }
 
+TEST(TableEnds, ANewHeadBeginsAnotherTable) {
+  PageContent page;
+  for (const double y : {690, 670, 650, 580, 560, 540}) page.Line(50, y, 350, y);
+  page.Row(695, {{55, "House"}, {205, "Flats"}, {305, "Size"}}, "F2");
+  page.Row(675, {{55, "Mill Lane"}, {205, "12"}, {305, "840"}}).Row(655, {{55, "Oak Road"}, {205, "8"}, {305, "610"}});
+  page.Text(50, 620, "Costs", "F2").Text(50, 603, "All of them in euros:");
+  page.Row(585, {{55, "Kind"}, {205, "2025"}, {305, "2026"}}, "F2");
+  page.Row(565, {{55, "Heating"}, {205, "18.4"}, {305, "19.1"}}).Row(545, {{55, "Water"}, {205, "6.2"}, {305, "6.3"}});
+  EXPECT_EQ(page.Tables(), (Tables{"*House | *Flats | *Size\n*Mill Lane | 12 | 840\n*Oak Road | 8 | 610",
+                                   "*Kind | *2025 | *2026\n*Heating | 18.4 | 19.1\n*Water | 6.2 | 6.3"}));
+}
+
 TEST(TableEnds, NarrowCellsOfSentencesStandBelowHeadsWithALine) {
   PageContent page;
   page.Row(700, {{50, "Fault"}, {105, "Possible"}, {165, "Help"}}, "F2").Text(105, 688, "cause", "F2");

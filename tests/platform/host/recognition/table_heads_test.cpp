@@ -328,14 +328,14 @@ TEST(TableHeads, YearsHeadTheGroupsOfOneTable) {
 }
 
 TEST(TableHeads, NamesWithTheirValuesAboveATableHeadNothing) {
-  enum class Rows { kRuled, kTinted, kStriped };
-  for (const Rows rows : {Rows::kRuled, Rows::kTinted, Rows::kStriped}) {
+  enum class Rows { kRuled, kTinted, kStriped, kPlain };
+  for (const Rows rows : {Rows::kRuled, Rows::kTinted, Rows::kStriped, Rows::kPlain}) {
     PageContent page;
     for (int row = 0; row < 5; ++row) {
       const double y = 650 - 18 * row;
       const bool isTinted = rows == Rows::kTinted ? row == 0 : rows == Rows::kStriped && row % 2 > 0;
       if (isTinted) page.Add(".8 g 50 " + std::to_string(y - 5) + " 340 18 re f 0 g");
-      if (rows != Rows::kStriped) page.Line(50, y - 5, 390, y - 5);
+      if (rows == Rows::kRuled) page.Line(50, y - 5, 390, y - 5);
     }
     page.Row(690, {{50, "Number:"}, {110, "2026-81"}, {190, "Date:"}, {260, "04.05.2026"}});
     page.Row(676, {{50, "Project:"}, {110, "10 442"}, {190, "Delivered:"}, {260, "30.04.2026"}});
@@ -348,6 +348,17 @@ TEST(TableHeads, NamesWithTheirValuesAboveATableHeadNothing) {
               "*Work | *Notes | *Euros\n*Oak shelf | oiled | 559.50\n*Table lamp | with bulb | 213.00\n"
               "*Garden hose | 25 m | 689.00\n*Delivery | to the kerb | 37.00");
   }
+}
+
+TEST(TableHeads, NumbersBelowEachOtherHaveColumnsOfTheirOwn) {
+  PageContent page;
+  for (const double y : {700, 680, 660, 640}) page.Line(50, y, 350, y);
+  for (const double x : {50, 120, 290, 350}) page.Line(x, 640, x, 700);
+  page.Row(685, {{55, "Task"}, {130, "1"}, {170, "2"}, {210, "3"}, {250, "4"}, {300, "Sum"}});
+  page.Row(665, {{55, "Points"}, {127, "10"}, {170, "8"}, {207, "12"}, {250, "6"}, {300, "36"}})
+      .Text(55, 645, "Reached");
+  EXPECT_EQ(page.Tables(),
+            Tables{"*Task | *1 | *2 | *3 | *4 | *Sum\nPoints | 10 | 8 | 12 | 6 | 36\nReached |  |  |  |  | "});
 }
 
 TEST(TableHeads, TheYearBesideATintedOneHasItsOwnColumn) {
@@ -439,6 +450,8 @@ TEST(TableHeads, WhatRowsAndColumnsSayTellsWhichOfThemAreHeads) {
        "*Holder | Ann Hill\n*Number | 12-345-678\n*Begins | 01.07.2026\n*Premium | 214.02 EUR"},
       {{{"Feature", "Value"}, {"Height", "120 cm"}, {"Width", "80 cm"}, {"Colour", "white"}, {"Material", "wood"}},
        "*Feature | *Value\n*Height | 120 cm\n*Width | 80 cm\n*Colour | white\n*Material | wood"},
+      {{{"Holder", "Ann Hill", "Premium", "214.02 EUR"}, {"Begins", "01.07.2026", "Place", "Mill Lane"}},
+       "*Holder | Ann Hill | *Premium | 214.02 EUR\n*Begins | 01.07.2026 | *Place | Mill Lane"},
       {{{"Monday", "19:30", "Choir"}, {"Friday", "10:00", "Coffee"}, {"Sunday", "9:30", "Walk"}},
        "*Monday | 19:30 | Choir\n*Friday | 10:00 | Coffee\n*Sunday | 9:30 | Walk"},
       {{{"Size", "85 cm", "Depth"}, {"Water", "44 l", "Used"}, {"Use", "49 kWh", "A year"}},
