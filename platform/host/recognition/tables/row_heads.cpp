@@ -256,14 +256,18 @@ bool HasPairs(const PagePieces& page, const FoundTable& table) {
   enum class Kind { kWords, kAmount, kOther };
   std::vector<std::set<Kind>> kinds(table.columns);
   std::set<std::u16string> names;
+  bool isNamed = false;  // the value that comes next
   for (const FoundCell& cell : table.cells) {
     const std::u16string text = TextOf(page, cell);
     if (cell.isHeader || cell.columnSpan > 1 || cell.rowSpan > 1) return false;
-    if (text.empty()) continue;
-    if (cell.column % 2 > 0)
-      kinds[cell.column].insert(!HasDigit(text) ? Kind::kWords : IsAmount(text) ? Kind::kAmount : Kind::kOther);
-    else if (HasDigit(text) || !names.insert(text).second)
+    if (cell.column % 2 == 0) {
+      isNamed = !text.empty();
+      if (isNamed && (HasDigit(text) || !names.insert(text).second)) return false;
+    } else if (isNamed == text.empty()) {
       return false;
+    } else if (isNamed) {
+      kinds[cell.column].insert(!HasDigit(text) ? Kind::kWords : IsAmount(text) ? Kind::kAmount : Kind::kOther);
+    }
   }
   for (int column = 1; column < table.columns; column += 2)
     if (kinds[column].size() < 2) return false;

@@ -130,7 +130,7 @@ std::vector<std::vector<ChunkLine>> PartBelowFacts(const std::vector<ChunkLine>&
   size_t head = 0;
   while (head < own.size() && isFact(own[head])) ++head;
   if (head == 0 || head + 1 >= own.size() || own[head].chunks.size() < 2 || !isBold(own[head]) ||
-      HasNumber(own[head]) || isBold(own[head + 1]) || !own[head + 1].chunks.back().IsNumber() ||
+      HasNumber(own[head]) || isBold(own[head + 1]) || own[head + 1].chunks.back().digits == 0 ||
       own[head].chunks.front().box.left > own[0].chunks.front().box.right)
     return {};
   const auto place = FirstBelow(lines, own[head].baseline);
