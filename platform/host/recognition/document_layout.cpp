@@ -152,6 +152,8 @@ void DocumentLayout::JoinLines(TextInWork* text) const {
   FindCloseNumbers(&text->lines);
   text->blocks = InReadingOrder(MakeBlocks(text->lines, measures_, breaking_), text->lines, text->objects, text->frames,
                                 text->isRightToLeft);
+  // What was painted out of turn stands between the halves of a paragraph only now.
+  JoinAroundNotes(text->lines, breaking_, &text->blocks, /*onlyAsides=*/true);
   for (const TextBlock& block : text->blocks) MovePoints(block.lines, &text->lines);
 }
 
@@ -200,6 +202,11 @@ void DocumentLayout::FindNeighbours(const std::vector<TextInWork>& pages,
     const TextBlock& block = before.blocks[last];
     const LayoutLine& end = before.lines[block.lines.back()];
     const LayoutLine& begin = page.lines[page.blocks[next].lines.front()];
+    // Around a box beside the text nothing goes on but a sentence.
+    const auto isAside = [](const TextBlock& other) { return other.isAside; };
+    const bool isAround = std::any_of(before.blocks.begin() + last, before.blocks.end(), isAside) ||
+                          std::any_of(page.blocks.begin(), page.blocks.begin() + next, isAside);
+    if (isAround && (HeardTextOf(end).EndsSentence() || end.text.ends_with(u':'))) continue;
     // Slides without titles are known by their form alone: no more than a sentence goes on there.
     if (IsSlide(page.frame.visible) && !end.look.isFixed && !IsMidSentence(end, begin)) continue;
     // Further out than the label of the last item, where paragraphs began there, no more than its sentence goes on.

@@ -3,10 +3,12 @@
 #include <algorithm>
 #include <cmath>
 #include <functional>
+#include <map>
 #include <set>
 #include <utility>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/recognition/lines/drawn_frames.h"
 #include "platform/host/recognition/lines/line_pairs.h"
 
 namespace host {
@@ -122,7 +124,7 @@ Run LongestRun(std::vector<PagePart>::iterator part, std::vector<PagePart>::iter
 
 std::vector<FloatRect> FindTextFrames(const PagePieces& page, const std::vector<LayoutLine>& lines) {
   constexpr size_t kMost = 200;  // more are a drawing
-  std::vector<FloatRect> frames;
+  std::vector<FloatRect> frames = FindDrawnFrames(page.rules);
   for (const FilledBox& filled : page.boxes) frames.push_back(filled.box);
   for (const Drawing& drawing : page.drawings)
     if (CanBeFrame(drawing)) frames.push_back(drawing.box);
@@ -130,6 +132,16 @@ std::vector<FloatRect> FindTextFrames(const PagePieces& page, const std::vector<
   frames = FrameFinder(std::move(frames), lines).Find();
   std::ranges::stable_sort(frames, std::greater(), Area);
   return frames;
+}
+
+void MarkFramed(const std::vector<FloatRect>& frames, std::vector<LayoutLine>* lines) {
+  const auto depthOf = [&frames](const LayoutLine& line) {
+    return std::ranges::count_if(frames, [&line](const FloatRect& frame) { return HoldsCenter(frame, line.box); });
+  };
+  std::map<std::ptrdiff_t, size_t> letters;
+  for (const LayoutLine& line : *lines) letters[depthOf(line)] += line.text.size();
+  const auto most = std::ranges::max_element(letters, {}, [](const auto& depth) { return depth.second; });
+  for (LayoutLine& line : *lines) line.isFramed = depthOf(line) > most->first;
 }
 
 void KeepFramesWhole(const std::vector<FloatRect>& frames, std::vector<PagePart>* parts) {

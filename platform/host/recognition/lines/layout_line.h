@@ -65,6 +65,8 @@ struct LayoutLine {
   bool isRow = false;
   /// One of several answers to choose from, with the one before it, or the question, on its left.
   bool isBehindAnswer = false;
+  /// In a frame that most text of the page isn't in, such as a box beside the text.
+  bool isFramed = false;
   /// A check box stands in front of it.
   bool isChoice = false;
   std::u16string text;

@@ -52,6 +52,9 @@ bool GoesOnAcross(const TextBlock& block, const std::vector<LayoutLine>& lines, 
   if (block.lines.size() == 1 && &lines == &nextLines && IsAwayFrom(next, last)) return false;
   // Programs go on, unlike sentences in a typed letter.
   if (last.look.isFixed && !last.text.ends_with(u'.')) return !BeginsNumberedCode(last, next);
+  // At the end of a page a frame may hold no more than one line, and then it's none.
+  const bool isSentence = &lines != &nextLines && IsMidSentence(last, next);
+  if (last.isFramed != next.isFramed && !isSentence) return false;
   if (last.look.isBold != next.look.isBold) return false;
   if (next.label.kind == LineLabel::kNumber && block.label.IsFollowedBy(next.label)) return false;
   if (CountsOn(lines[block.lines.front()], next)) return false;

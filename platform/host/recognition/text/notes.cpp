@@ -2,8 +2,10 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "platform/host/recognition/lines/captions.h"
+#include "platform/host/recognition/lines/line_pairs.h"
 #include "platform/host/recognition/lines/page_number.h"
 #include "platform/host/recognition/text/across_columns.h"
 #include "platform/host/recognition/text/line_breaking.h"
@@ -13,19 +15,41 @@ namespace host {
 
 namespace {
 
-constexpr double kSmaller = 0.95;  // than running text
+// Than running text.
+constexpr double kSmaller = 0.95;
+constexpr double kLarger = 1.15;
 
 bool IsBeside(const LayoutLine& a, const LayoutLine& b) { return a.start >= b.end || b.start >= a.end; }
 
 bool IsInText(const TextBlock& block, const std::vector<LayoutLine>& lines) {
-  return !block.isNote && !block.isSmallPrint && PageNumberOf(block.text).empty() &&
+  return !block.isNote && !block.isSmallPrint && !block.isAside && PageNumberOf(block.text).empty() &&
          !IsCaption(lines[block.lines.front()].text);
+}
+
+/// A sentence in larger letters than the text. Headings have fewer words.
+bool IsPulledQuote(const TextBlock& block, const TextLook& body) {
+  constexpr std::ptrdiff_t kFewestWords = 7;
+  return block.look.size > kLarger * body.size && (HeardText(block.text, {}, block.look.size, false).EndsSentence() ||
+                                                   std::ranges::count(block.text, u' ') + 1 >= kFewestWords);
 }
 
 /// Asterisks and stars mark notes, too; all other bullets belong to lists.
 bool HasBullet(const LayoutLine& line) {
   constexpr std::u16string_view kMarks = u"∗★☆※\uF02A";
   return line.label.kind == LineLabel::kBullet && kMarks.find(static_cast<char16_t>(line.label.style)) == kMarks.npos;
+}
+
+/// Does a sentence run over the end of the line?
+bool EndsOpen(const LayoutLine& line) {
+  return !line.look.isFixed && !line.text.ends_with(u':') && !HeardTextOf(line).EndsSentence();
+}
+
+/// The next column begins above the end of the last one. The words below key figures stand on one line. Around an
+/// aside nothing but a sentence goes on, also in its own column.
+bool GoesOnBehind(const LayoutLine& last, const LayoutLine& next, bool isAround) {
+  if (isAround && !EndsOpen(last)) return false;
+  if (!IsBeside(next, last)) return isAround && IsMidSentence(last, next);
+  return next.baseline >= last.baseline + next.look.size / 2;
 }
 
 /// Text goes on around a caption, but program text ends there: often that is the title of what follows, as "Step 2:".
@@ -106,25 +130,33 @@ void FindNotes(const std::vector<LayoutLine>& lines, const TextLook& body, std::
                          StandsBelowText(block, lines, *blocks, body) && IsAtFoot(block, lines, *blocks, isAside);
 }
 
-void JoinAroundNotes(const std::vector<LayoutLine>& lines, const LineBreaking& breaking,
-                     std::vector<TextBlock>* blocks) {
+void FindAsides(const std::vector<LayoutLine>& lines, const TextLook& body, std::vector<TextBlock>* blocks) {
+  for (TextBlock& block : *blocks)
+    block.isAside =
+        !block.isCode && !block.isInFormula && (lines[block.lines.front()].isFramed || IsPulledQuote(block, body));
+}
+
+void JoinAroundNotes(const std::vector<LayoutLine>& lines, const LineBreaking& breaking, std::vector<TextBlock>* blocks,
+                     bool onlyAsides) {
   TextBlock* last = nullptr;
-  for (size_t i = 0; i < blocks->size(); ++i) {
-    TextBlock& block = (*blocks)[i];
-    if (!IsInText(block, lines)) continue;
-    const LayoutLine& next = lines[block.lines.front()];
-    const bool isBehindNotes = last && &block - last > 1;
-    // The next column begins above the end of the last one. The words below key figures stand on one line.
-    if (!isBehindNotes || next.baseline < lines[last->lines.back()].baseline + next.look.size / 2 ||
-        !IsBeside(next, lines[last->lines.back()]) ||
-        !GoesOnAcross(*last, lines, block.lines.front(), lines, breaking)) {
-      last = &block;
+  bool isBehindNotes = false;
+  bool isBehindAside = false;
+  for (TextBlock& block : *blocks) {
+    if (!IsInText(block, lines)) {
+      isBehindNotes = true;
+      isBehindAside |= block.isAside;
       continue;
     }
-    last->lines.insert(last->lines.end(), block.lines.begin(), block.lines.end());
-    last->text += u' ' + block.text;
-    block.lines.clear();
-    last = nullptr;
+    if (last && (onlyAsides ? isBehindAside : isBehindNotes) &&
+        GoesOnBehind(lines[last->lines.back()], lines[block.lines.front()], isBehindAside) &&
+        GoesOnAcross(*last, lines, block.lines.front(), lines, breaking)) {
+      last->lines.insert(last->lines.end(), block.lines.begin(), block.lines.end());
+      last->text += u' ' + block.text;
+      block.lines.clear();
+    } else {
+      last = &block;
+    }
+    isBehindNotes = isBehindAside = false;
   }
   std::erase_if(*blocks, [](const TextBlock& block) { return block.lines.empty(); });
 }

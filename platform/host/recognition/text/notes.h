@@ -12,11 +12,14 @@ class LineBreaking;
 /// Sets `isNote` for the footnotes among the blocks of a page.
 void FindNotes(const std::vector<LayoutLine>& lines, const TextLook& body, std::vector<TextBlock>* blocks);
 
-/// Puts the text of one column together with that of the next, which begins behind notes and captions.
-void JoinAroundNotes(const std::vector<LayoutLine>& lines, const LineBreaking& breaking,
-                     std::vector<TextBlock>* blocks);
+/// Sets `isAside` for boxes beside the text and for pulled quotes.
+void FindAsides(const std::vector<LayoutLine>& lines, const TextLook& body, std::vector<TextBlock>* blocks);
 
-/// The first or last block that is neither a note nor a caption: what a sentence that crosses the edge of a page or
+/// Puts the text of one column together with that of the next, which begins behind notes, captions and asides.
+void JoinAroundNotes(const std::vector<LayoutLine>& lines, const LineBreaking& breaking, std::vector<TextBlock>* blocks,
+                     bool onlyAsides = false);
+
+/// The first or last block that is no note, caption or aside: what a sentence that crosses the edge of a page or
 /// column stands in. The count of the blocks without one.
 size_t FirstOfText(const std::vector<TextBlock>& blocks, const std::vector<LayoutLine>& lines);
 size_t LastOfText(const std::vector<TextBlock>& blocks, const std::vector<LayoutLine>& lines);

@@ -78,6 +78,7 @@ class BlockMaker {
       return !IsNextCode(last, next) || NamesTextBeside(index);
     if (!AreStacked(last, next))
       return !IsNextColumn(last, next) || !GoesOnAcross(block, lines_, index, lines_, breaking_);
+    if (last.isFramed != next.isFramed) return true;
     if (last.points > 0 && next.points > 0) return true;
     if (!AreAlike(last.look, next.look)) return true;
     if (hanging_[index - 1] != Hanging::kNone && hanging_[index] == Hanging::kBegins) return true;
@@ -305,6 +306,7 @@ std::vector<TextBlock> MakeBlocks(const std::vector<LayoutLine>& lines, const Te
   FindListed(lines, &blocks);
   // Beside larger text, an index or program text that most letters are in is no note.
   FindNotes(lines, measures.MostUsed(), &blocks);
+  FindAsides(lines, measures.MostUsed(), &blocks);
   JoinAroundNotes(lines, breaking, &blocks);
   return blocks;
 }

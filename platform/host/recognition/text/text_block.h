@@ -32,6 +32,8 @@ struct TextBlock {
   bool isDate = false;
   /// Smaller than the text above it or in other letters, at the foot of a column: the text goes on around it.
   bool isSmallPrint = false;
+  /// A box beside the text or a pulled quote: the text goes on around it, too.
+  bool isAside = false;
   /// Of a slide.
   bool isPageTitle = false;
   /// Only its number and its letters set it off from running text.

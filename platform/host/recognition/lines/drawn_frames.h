@@ -1,0 +1,13 @@
+// Frames that are drawn line by line.
+#pragma once
+
+#include <vector>
+
+#include "platform/host/recognition/page_pieces.h"
+
+namespace host {
+
+/// What stands between two rules of one length. Many have no sides.
+std::vector<FloatRect> FindDrawnFrames(const std::vector<Rule>& rules);
+
+}  // namespace host
