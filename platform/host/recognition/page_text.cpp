@@ -257,7 +257,7 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const KnownText
   zones = ReadingZones(pieces, lines, tables, figures, isRightToLeft);
   lines = zones.Sorted(std::move(lines));
   frames = FindTextFrames(pieces, lines);
-  MarkFramed(frames, &lines);
+  MarkFramed(pieces, frames, &lines);
   std::vector<FloatRect> pictures;
   for (const FoundFigure& figure : figures) pictures.push_back(figure.box);
   PartAnswers(pieces, pictures, isRightToLeft, &lines);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <functional>
+#include <iterator>
 #include <map>
 #include <set>
 #include <utility>
@@ -124,7 +125,7 @@ Run LongestRun(std::vector<PagePart>::iterator part, std::vector<PagePart>::iter
 
 std::vector<FloatRect> FindTextFrames(const PagePieces& page, const std::vector<LayoutLine>& lines) {
   constexpr size_t kMost = 200;  // more are a drawing
-  std::vector<FloatRect> frames = FindDrawnFrames(page.rules);
+  std::vector<FloatRect> frames;
   for (const FilledBox& filled : page.boxes) frames.push_back(filled.box);
   for (const Drawing& drawing : page.drawings)
     if (CanBeFrame(drawing)) frames.push_back(drawing.box);
@@ -134,7 +135,8 @@ std::vector<FloatRect> FindTextFrames(const PagePieces& page, const std::vector<
   return frames;
 }
 
-void MarkFramed(const std::vector<FloatRect>& frames, std::vector<LayoutLine>* lines) {
+void MarkFramed(const PagePieces& page, std::vector<FloatRect> frames, std::vector<LayoutLine>* lines) {
+  std::ranges::move(FrameFinder(FindDrawnFrames(page.rules), *lines).Find(), std::back_inserter(frames));
   const auto depthOf = [&frames](const LayoutLine& line) {
     return std::ranges::count_if(frames, [&line](const FloatRect& frame) { return HoldsCenter(frame, line.box); });
   };

@@ -12,8 +12,8 @@ namespace host {
 /// Those with several of the lines, the widest first. No line runs over their edges.
 std::vector<FloatRect> FindTextFrames(const PagePieces& page, const std::vector<LayoutLine>& lines);
 
-/// Sets `isFramed`.
-void MarkFramed(const std::vector<FloatRect>& frames, std::vector<LayoutLine>* lines);
+/// Sets `isFramed`, also for what stands between two rules.
+void MarkFramed(const PagePieces& page, std::vector<FloatRect> frames, std::vector<LayoutLine>* lines);
 
 /// Puts all that stands in a frame where most of it is read. The parts go in the order of reading, and the text runs
 /// from the left.

@@ -38,6 +38,18 @@ bool PartsText(const Rule& rule, const PagePieces& page, const std::vector<int>&
   return (hasText[0] && hasText[1]) || isProgramBeside(0) || isProgramBeside(1);
 }
 
+/// True for the words of one title with the same wide gap between all of them.
+bool AreSpacedOut(const PagePieces& page, const int* begin, const int* end) {
+  constexpr double kHair = 0.1;  // of the size
+  const auto gapBehind = [&page](const int* text) {
+    return page.texts[text[1]].box.left - page.texts[*text].box.right;
+  };
+  if (end - begin < 3) return false;
+  for (const int* text = begin + 1; text + 1 < end; ++text)
+    if (std::abs(gapBehind(text) - gapBehind(begin)) > kHair * page.texts[*text].size) return false;
+  return true;
+}
+
 }  // namespace
 
 Gutters::Gutters(const PagePieces& page, const std::vector<int>& texts, std::span<const FloatRect> tables) {
@@ -63,15 +75,16 @@ void Gutters::AddBetweenHeadings(const PagePieces& page, const int* begin, const
   const auto isHeading = [&](int text) {
     return page.texts[text].isBold && page.texts[text].size > kLarger * textSize && !page.texts[text].text.empty();
   };
-  if (!std::all_of(begin, end, isHeading)) return;
+  if (!std::all_of(begin, end, isHeading) || AreSpacedOut(page, begin, end)) return;
   const int* first = begin;  // behind the last gap
   for (const int* text = begin; text + 1 < end; ++text) {
     const TextPiece& before = page.texts[text[0]];
     const TextPiece& next = page.texts[text[1]];
     if (next.box.left - before.box.right < next.size) continue;
-    // The number of a chapter stands apart from its title, too.
-    const bool isLabel =
-        !IsLetter(before.text.back()) || (text == first && (before.text.size() == 1 || RomanNumber(before.text) > 0));
+    // The number of a chapter stands apart from its title, too: "Appendix A   Proofs". In "Team A   Team B" both have
+    // one.
+    const bool isCounter = !IsLetter(before.text.back()) || before.text.size() == 1 || RomanNumber(before.text) > 0;
+    const bool isLabel = isCounter && (text == first || next.text != page.texts[*first].text);
     if (!isLabel && IsCapital(next.text.front()))
       gutters_.push_back(
           {before.box.right, next.box.left, next.baseline + next.size, next.baseline, 0, 0, 0, 0, next.box.left});

@@ -41,7 +41,9 @@ bool HasBullet(const LayoutLine& line) {
 
 /// Does a sentence run over the end of the line?
 bool EndsOpen(const LayoutLine& line) {
-  return !line.look.isFixed && !line.text.ends_with(u':') && !HeardTextOf(line).EndsSentence();
+  constexpr std::u16string_view kSigns = u",-\u00AD";
+  return !line.look.isFixed && !line.text.empty() &&
+         (IsLetter(line.text.back()) || kSigns.find(line.text.back()) != kSigns.npos);
 }
 
 /// The next column begins above the end of the last one. The words below key figures stand on one line. Around an

@@ -45,6 +45,8 @@ TEST(Headings, StandSideBySideAlsoWithNothingBelow) {
   };
   EXPECT_EQ(headings("Before you come", 240, "After your visit"), "514(Before you come) 514(After your visit) ");
   EXPECT_EQ(headings("IV", 110, "After your visit"), "514(IV After your visit) ");
+  EXPECT_EQ(headings("Appendix A", 170, "Proofs"), "514(Appendix A Proofs) ");
+  EXPECT_EQ(headings("Team A", 170, "Team B"), "514(Team A) 514(Team B) ");
 }
 
 TEST(Headings, AreNoFootnotesInTheirLetters) {

@@ -1092,6 +1092,30 @@ TEST(LayoutRecognition, ReadsOnAroundFootnotes) {
                 ") 521(522(523(\267) 524(512(A small bullet))) 522(523(\267) 524(512(is no mark))))");
 }
 
+TEST(LayoutRecognition, ReadsOnAroundBoxesAndPulledQuotes) {
+  const std::string text = "running text that fills the whole line of its column";
+  const std::string box = Line(78, 112, "We open at noon.") + Line(78, 100, "Bring a boat.");
+  const std::string quote = Line(72, 650, "We never saw", 16) + Line(72, 630, "so many herons.", 16);
+  const struct {
+    const char* what;
+    std::string content;
+    std::string aside;
+  } cases[] = {
+      {"a box at the foot of a column", Text(72, 700, 2) + "70 90 256 40 re S\n" + box + Text(340, 700, 1),
+       "512(We open at noon.) 512(Bring a boat.)"},
+      {"a box between two rules",
+       Text(72, 700, 2) + "70 130 m 326 130 l S 70 90 m 326 90 l S\n" + box + Text(340, 700, 1),
+       "512(We open at noon.) 512(Bring a boat.)"},
+      {"a quote within the column", Text(72, 700, 2) + quote + Text(72, 600, 1), "(We never saw so many herons.)"},
+  };
+  for (const auto& [what, content, aside] : cases) {
+    Document document({content});
+    const std::string outline = Recognition(document.Page(0)).Outline();
+    EXPECT_TRUE(outline.starts_with("512(" + text + ' ' + text + ' ' + text + ")")) << what << ": " << outline;
+    EXPECT_TRUE(outline.ends_with(aside)) << what << ": " << outline;
+  }
+}
+
 TEST(LayoutRecognition, BeginsAListOnTheNextPage) {
   Document document({Text(72, 100, 3), Line(72, 700, "1. one") + Line(72, 688, "2. two") + Text(72, 660, 2)});
   EXPECT_TRUE(Recognition(document.Page(1)).Outline().starts_with("521(522(523(1. ) 524(512(one))) 522("));
