@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 #include <numeric>
+#include <span>
 #include <utility>
 
 #include "platform/host/base/boxes.h"
@@ -25,11 +26,14 @@ PagePart PartOf(const std::vector<TextBlock>& blocks, size_t index, const std::v
     box = Union(box, line);
   }
   if (count > 2) box.right = nextToFarthest;
+  FloatRect rest;
+  for (const int line : std::span(own).subspan(count)) rest = Union(rest, lines[line].box);
   const LayoutLine& first = lines[own.front()];
   const LayoutLine& last = lines[own.back()];
   return {.kind = PagePart::kBlock,
           .index = index,
           .box = box,
+          .rest = rest,
           .baseline = first.baseline,
           .size = first.look.size,
           .first = HeardTextOf(first),

@@ -42,14 +42,14 @@ class PartSorter {
       PlaceColumn(first, end);
       columns.push_back(std::span(painted).subspan(first, end - first));
     }
-    for (const std::span<const size_t> column : columns) LeaveWhereWhole(column);
+    for (const std::span<const size_t> column : columns) KeepSentencesWhole(column);
     std::vector<PagePart> sorted;
     for (const size_t part : sorted_) sorted.push_back(parts_[part]);
     return sorted;
   }
 
  private:
-  /// Parts that were painted one after the other, each below the one before.
+  /// Parts that were painted one after the other, each below the one before or in the next column of their text.
   struct Strand {
     size_t begin;
     size_t end;
@@ -60,14 +60,27 @@ class PartSorter {
     float Width() const { return box.right - box.left; }
   };
 
-  /// Puts what was moved back behind what was painted before it, where more is whole then.
-  void LeaveWhereWhole(std::span<const size_t> column) {
+  /// Where more is whole with a column behind what was painted before it, it goes to the nearest place that is as good.
+  void KeepSentencesWhole(std::span<const size_t> column) {
     const auto isMoved = [&column](size_t part) { return part >= column.front() && part <= column.back(); };
-    std::vector<size_t> order;
-    std::ranges::copy_if(sorted_, std::back_inserter(order), std::not_fn(isMoved));
-    const auto before = column.front() == 0 ? order.begin() : std::ranges::find(order, column.front() - 1) + 1;
-    order.insert(before, column.begin(), column.end());
-    if (!IsHeading(column.back()) && CountWholeIn(order) > CountWholeIn(sorted_)) sorted_ = std::move(order);
+    if (IsHeading(column.back())) return;
+    std::vector<size_t> others;
+    std::ranges::copy_if(sorted_, std::back_inserter(others), std::not_fn(isMoved));
+    const auto countWhole = [&](size_t place) {
+      std::vector<size_t> order = others;
+      order.insert(order.begin() + place, column.begin(), column.end());
+      return CountWholeIn(order);
+    };
+    const size_t painted = column.front() == 0 ? 0 : std::ranges::find(others, column.front() - 1) - others.begin() + 1;
+    const int most = countWhole(painted);
+    if (most <= CountWholeIn(sorted_)) return;
+    const size_t near = std::ranges::find_if(sorted_, isMoved) - sorted_.begin();
+    size_t place = painted;
+    for (size_t step = 0; place == painted && step <= others.size(); ++step)
+      for (const size_t next : {near + step, near - step})
+        if (place == painted && next <= others.size() && countWhole(next) >= most) place = next;
+    others.insert(others.begin() + place, column.begin(), column.end());
+    sorted_ = std::move(others);
   }
 
   /// In larger letters than what is read next, right above it: it stays there, whatever the text before it says.
@@ -178,12 +191,20 @@ class PartSorter {
     }
   }
 
+  /// True at the head of the next column of a text.
+  bool GoesOnInColumnBehind(size_t part) const {
+    const PagePart& last = parts_[part - 1];
+    const FloatRect& box = parts_[part].box;
+    return last.last.IsLike(parts_[part].first) &&
+           (HasArea(last.rest) ? ShareColumn(last.rest, box) : box.left >= last.box.right);
+  }
+
   /// Of two strands with parts in the wrong order the smaller one has them misplaced.
   void FindMisplaced() {
     std::vector<Strand> strands;
     for (size_t part = 0; part < parts_.size(); ++part) {
       const FloatRect& box = parts_[part].box;
-      if (part == 0 || IsReadFirst(box, parts_[part - 1].box))
+      if (part == 0 || (IsReadFirst(box, parts_[part - 1].box) && !GoesOnInColumnBehind(part)))
         strands.push_back({.begin = part, .end = part, .box = {}});
       Strand& strand = strands.back();
       strand.end = part + 1;
@@ -233,9 +254,10 @@ class PartSorter {
         sorted_, [&](size_t other) { return std::abs(parts_[other].baseline - parts_[part].baseline) < 1; });
   }
 
-  /// True for terms and notes: both have a partner, or another part begins in the white between them, where a line of
-  /// it has room.
+  /// True for terms and notes, but not for a title and its text: both have a partner, or another part begins in the
+  /// white between them, where a line of it has room.
   bool IsApart(size_t part, size_t next) const {
+    if (parts_[part].last.Heads(parts_[next].first)) return false;
     if (HasPartner(part) && HasPartner(next)) return true;
     const FloatRect& lower = parts_[next].box;
     float bottom = parts_[part].box.bottom;
@@ -286,6 +308,16 @@ class PartSorter {
     const auto isBelow = [&](size_t other) { return IsAbove(end - 1, other); };
     auto place = std::find_if(sorted_.rbegin(), sorted_.rend(), isAbove).base();
     const auto below = std::find_if(place, sorted_.end(), isBelow);
+    // Nothing stands between a paragraph and its rest at the top of the next column.
+    const auto hasRestBelow = [&](size_t other) {
+      const FloatRect& rest = parts_[other].rest;
+      return HasArea(rest) && rest.left >= parts_[other].box.right && ShareColumn(box, rest) && box.bottom > rest.top;
+    };
+    const auto across = std::find_if(place, below, hasRestBelow);
+    if (across != below) {
+      for (auto next = across + 1; first < end; ++next) next = sorted_.insert(next, first++);
+      return;
+    }
     const bool isFloat = below != sorted_.end() && IsFloat(first, box, {place, below}, parts_[*below].box);
     // Text that begins level with a picture or table is read behind it, but the words of a box would seem to head it.
     const bool isObject =
@@ -342,7 +374,10 @@ std::vector<PagePart> SortParts(std::vector<PagePart> parts, std::vector<FloatRe
   const auto turn = [isRightToLeft](FloatRect* box) {
     if (isRightToLeft) *box = {-box->right, box->bottom, -box->left, box->top};
   };
-  for (PagePart& part : parts) turn(&part.box);
+  for (PagePart& part : parts) {
+    turn(&part.box);
+    turn(&part.rest);
+  }
   for (FloatRect& object : objects) turn(&object);
   for (FloatRect& frame : frames) turn(&frame);
   PutBlocksAboveTitle(&parts);

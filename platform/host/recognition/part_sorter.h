@@ -16,6 +16,8 @@ struct PagePart {
   /// Among the blocks, tables of contents, tables or figures of the page.
   size_t index;
   FloatRect box;
+  /// Where it goes on in the next column; empty when it doesn't.
+  FloatRect rest = {};
   /// Of its first line; the top of a picture or a table.
   double baseline = 0;
   /// Of its letters; 0 for pictures and tables.

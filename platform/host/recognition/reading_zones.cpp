@@ -113,7 +113,7 @@ ReadingZones::ReadingZones(const PagePieces& page, const std::vector<LayoutLine>
   for (ZoneItem& item : items) item.isRunning = true;
   zones_ = CutZones(std::move(items), {}, isShuffled_, isRightToLeft);
   const std::vector<HeardText> painted = isShuffled ? HeardWithGaps(lines) : HeardTextsOf(lines);
-  if (CountWholeIn(lines) < CountWhole(painted)) *this = {};
+  if (CountWholeIn(lines) < CountWhole(painted) + !isShuffled) *this = {};
 }
 
 ReadingZones ReadingZones::ColumnsOf(const PagePieces& page, std::vector<ZoneItem> items,

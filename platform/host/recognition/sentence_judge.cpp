@@ -60,6 +60,10 @@ bool HeardText::IsLike(const HeardText& other) const {
   return isBold_ == other.isBold_ && std::abs(size_ - other.size_) < kHair * std::max(size_, other.size_);
 }
 
+bool HeardText::Heads(const HeardText& next) const {
+  return !IsLike(next) && isBold_ >= next.isBold_ && (size_ > next.size_ || isBold_ > next.isBold_);
+}
+
 bool HeardText::GoesOnIn(const HeardText& next) const {
   // From the foot of a column it goes on at the head of one behind it, and never of one in front.
   const bool isColumnBehind = next.box_.left > box_.left && !ShareColumn(box_, next.box_);

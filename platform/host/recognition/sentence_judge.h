@@ -22,6 +22,8 @@ class HeardText {
 
   /// In letters of the same size and weight?
   bool IsLike(const HeardText& other) const;
+  /// In larger or bolder letters?
+  bool Heads(const HeardText& next) const;
   bool EndsSentence() const { return hasWords_ && endsInStop_; }
   /// Is the sentence continued there?
   bool GoesOnIn(const HeardText& next) const;

@@ -39,8 +39,8 @@ class FrameFinder {
   }
 
  private:
-  /// True for several lines, none of which runs over the edges, and none of whose columns goes on below: grounds may
-  /// end anywhere beside a text.
+  /// True for several lines, none of which runs over the edges, and none of whose columns goes on above or below:
+  /// grounds may begin and end anywhere beside a text.
   bool HoldsLines(const FloatRect& frame) const {
     size_t count = 0;
     for (const LayoutLine& line : lines_) {
@@ -49,7 +49,7 @@ class FrameFinder {
       if (line.box.left < frame.left - kHair || line.box.right > frame.right + kHair) return false;
       ++count;
     }
-    const auto goesOn = [&](const LayoutLine& line) { return GoesOnFrom(frame, line); };
+    const auto goesOn = [&](const LayoutLine& line) { return GoesOnFrom(frame, line) || GoesOnInto(frame, line); };
     return count > 1 && count < lines_.size() && std::ranges::none_of(lines_, goesOn);
   }
 
@@ -65,11 +65,22 @@ class FrameFinder {
     if (line.box.top > frame.bottom + kHair || frame.bottom - line.box.top > 2 * line.look.size) return false;
     const LayoutLine* last = FindAbove(line);
     const LayoutLine* before = last && HoldsCenter(frame, last->box) ? FindAbove(*last) : nullptr;
-    const auto isNext = [](const LayoutLine& upper, const LayoutLine& lower) {
-      return AreAlike(upper.look, lower.look) && std::abs(upper.start - lower.start) < kHair;
-    };
-    return before && HoldsCenter(frame, before->box) && isNext(*last, line) && isNext(*before, *last) &&
+    return before && HoldsCenter(frame, before->box) && AreFlush(*last, line) && AreFlush(*before, *last) &&
            last->baseline - line.baseline < before->baseline - last->baseline + kHair;
+  }
+
+  /// True for the first line in the frame where it is flush with the lines right above. What has a frame of its own
+  /// stands in.
+  bool GoesOnInto(const FloatRect& frame, const LayoutLine& line) const {
+    if (!HoldsCenter(frame, line.box) || line.box.top < frame.top - 2 * line.look.size) return false;
+    const LayoutLine* last = FindAbove(line);
+    const LayoutLine* before = last && !HoldsCenter(frame, last->box) ? FindAbove(*last) : nullptr;
+    return before && AreFlush(*last, line) && AreFlush(*before, *last) &&
+           last->box.bottom - line.box.top < 2 * line.look.size;
+  }
+
+  static bool AreFlush(const LayoutLine& upper, const LayoutLine& lower) {
+    return AreAlike(upper.look, lower.look) && std::abs(upper.start - lower.start) < kHair;
   }
 
   /// The next line above it in its column; null without one.

@@ -149,7 +149,7 @@ class ZoneCutter {
       const float begin = std::min(firstEnd, gutter - inFront);
       if (item->box.left < begin && item->box.right > gutter + kOverhang) {
         across.push_back({item->box.top, item->box.bottom, item->isRunning});
-      } else if (item->isRunning) {
+      } else if (HasArea(item->box)) {
         beside.push_back(item);
       }
     }
@@ -194,12 +194,14 @@ class ZoneCutter {
 
   /// Nothing when the columns are none, or in order: painted one after the other, or in rows of blocks. Text that runs
   /// on above and below one of them has a box beside it.
-  Columns Measured(Columns columns, const std::vector<const ZoneItem*>& running) const {
+  Columns Measured(Columns columns, const std::vector<const ZoneItem*>& beside) const {
     constexpr double kAsLong = 0.25;  // of the lines of the other column: notes in the margin are fewer
-    std::vector<const ZoneItem*> lines;
-    std::ranges::copy_if(running, std::back_inserter(lines), [&columns](const ZoneItem* item) {
+    std::vector<const ZoneItem*> heard;
+    std::ranges::copy_if(beside, std::back_inserter(heard), [&columns](const ZoneItem* item) {
       return MiddleOf(*item) >= columns.bottom && MiddleOf(*item) <= columns.top;
     });
+    std::vector<const ZoneItem*> lines;
+    std::ranges::copy_if(heard, std::back_inserter(lines), &ZoneItem::isRunning);
     const auto isLeft = [&columns](const ZoneItem* item) {
       return item->box.left + item->box.right < 2 * columns.gutter;
     };
@@ -211,7 +213,7 @@ class ZoneCutter {
     if (fewest == 0) return {};
     if (!isShuffled_ && (fewest < kFewestLines || fewest < kAsLong * std::max(firsts.size(), seconds.size()) ||
                          !IsColumn(firsts) || !IsColumn(seconds) || AreRowsInColumn(lines, isFirst) ||
-                         !AreBetterApart(columns, lines, firsts, seconds, isFirst)))
+                         !AreBetterApart(columns, heard, lines, firsts, seconds, isFirst)))
       return {};
     const FloatRect first = BoxOf(firsts);
     const FloatRect second = BoxOf(seconds);
@@ -225,17 +227,17 @@ class ZoneCutter {
     return texts;
   }
 
-  /// Where both orders leave sentences whole, running text goes on within its column. Rows of cards have headings. Of
-  /// two blocks the first one is read first.
+  /// `heard` are the lines with all else in the columns. Where both orders leave sentences whole, running text goes on
+  /// within its column. Rows of cards have headings. Of two blocks the first one is read first.
   template <typename IsFirst>
-  bool AreBetterApart(const Columns& columns, const std::vector<const ZoneItem*>& painted,
-                      const std::vector<const ZoneItem*>& firsts, const std::vector<const ZoneItem*>& seconds,
-                      IsFirst isFirst) const {
-    std::vector<const ZoneItem*> apart = firsts;
-    apart.insert(apart.end(), seconds.begin(), seconds.end());
-    if (apart == painted) return false;
-    const int gain = CountWhole(TextsOf(apart)) - CountWhole(TextsOf(painted));
+  bool AreBetterApart(const Columns& columns, std::vector<const ZoneItem*> heard,
+                      const std::vector<const ZoneItem*>& painted, const std::vector<const ZoneItem*>& firsts,
+                      const std::vector<const ZoneItem*>& seconds, IsFirst isFirst) const {
+    const int wholeAsPainted = CountWhole(TextsOf(heard));
+    std::ranges::stable_partition(heard, isFirst);
+    const int gain = CountWhole(TextsOf(heard)) - wholeAsPainted;
     if (gain != 0) return gain > 0;
+    if (std::ranges::is_partitioned(painted, isFirst)) return false;
     if (std::ranges::is_partitioned(painted, std::not_fn(isFirst))) return true;
     const auto isPlain = [&](const ZoneItem& item) {
       return MiddleOf(item) < columns.bottom || MiddleOf(item) > columns.top || item.text.IsLike(painted.front()->text);

@@ -2,16 +2,38 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
 
 #include "platform/host/recognition/lines/line_pairs.h"
 
 namespace host {
 
+namespace {
+
+constexpr double kHighest = 2;  // of the size: how far a baseline may lie below the line above or beside it
+
+/// The next line of a text, in its column.
+bool IsNext(const LayoutLine& above, const LayoutLine& line) {
+  const double em = line.look.size;
+  return AreStacked(above, line) && AreAlike(above.look, line.look) && above.baseline - line.baseline < kHighest * em &&
+         std::abs(above.start - line.start) < em;
+}
+
+/// The lines by their heights, each with the white between it and the one above.
+std::multimap<double, FloatRect> PlacesOf(const std::vector<LayoutLine>& lines) {
+  std::multimap<double, FloatRect> places;
+  for (size_t i = 0; i < lines.size(); ++i) {
+    FloatRect place = lines[i].box;
+    if (i > 0 && IsNext(lines[i - 1], lines[i])) place.top = std::max(place.top, lines[i - 1].box.bottom);
+    places.emplace(lines[i].baseline, place);
+  }
+  return places;
+}
+
+}  // namespace
+
 void FindRoomBeside(const std::vector<FloatRect>& objects, bool isRightToLeft, std::vector<LayoutLine>* lines) {
-  constexpr double kHighest = 2;  // of the size: how far a baseline may lie below the line beside it
-  std::vector<const LayoutLine*> byHeight;
-  for (const LayoutLine& line : *lines) byHeight.push_back(&line);
-  std::ranges::stable_sort(byHeight, {}, &LayoutLine::baseline);
+  const std::multimap<double, FloatRect> places = PlacesOf(*lines);
   for (LayoutLine& line : *lines) {
     const double em = line.look.size;
     const double middle = line.baseline + em / 4;
@@ -21,18 +43,20 @@ void FindRoomBeside(const std::vector<FloatRect>& objects, bool isRightToLeft, s
         line.beside = std::min(line.beside, start);
     };
     for (const FloatRect& object : objects) look(object, em);  // the white below a box is as good as it
-    const auto first = std::ranges::lower_bound(byHeight, line.baseline - kHighest * em, {}, &LayoutLine::baseline);
-    const auto end = std::ranges::upper_bound(byHeight, line.baseline + kHighest * em, {}, &LayoutLine::baseline);
-    for (auto other = first; other != end; ++other) look((*other)->box, 0);
+    const auto end = places.upper_bound(line.baseline + kHighest * em);
+    for (auto other = places.lower_bound(line.baseline - kHighest * em); other != end; ++other) look(other->second, 0);
+  }
+  // There is white above the words in a box.
+  for (size_t i = 1; i < lines->size(); ++i) {
+    LayoutLine& above = (*lines)[i - 1];
+    const LayoutLine& line = (*lines)[i];
+    if (IsNext(above, line) && above.end < line.beside) above.beside = std::min(above.beside, line.beside);
   }
   // There may be white beside some lines of a narrow column. The first one that goes further has left it.
   for (size_t i = 1; i < lines->size(); ++i) {
     const LayoutLine& above = (*lines)[i - 1];
     LayoutLine& line = (*lines)[i];
-    const double em = line.look.size;
-    if (AreStacked(above, line) && AreAlike(above.look, line.look) && above.baseline - line.baseline < kHighest * em &&
-        std::abs(above.start - line.start) < em && line.end < above.beside)
-      line.beside = std::min(line.beside, above.beside);
+    if (IsNext(above, line) && line.end < above.beside) line.beside = std::min(line.beside, above.beside);
   }
 }
 

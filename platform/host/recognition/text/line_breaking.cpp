@@ -49,15 +49,13 @@ double RoomBehind(const std::vector<LayoutLine>& lines, int index, const LayoutL
   const bool goesOn = HeardTextOf(line).GoesOnBelow(HeardTextOf(next));
   const bool isText =
       !line.isRow && (line.Width() > kNarrowestText * line.look.size || goesOn || IsMidSentence(line, next));
-  // There may be white above a box.
-  const double beside = goesOn && next.beside > line.end ? std::min(line.beside, next.beside) : line.beside;
   double end = line.end;
   bool isNarrowed = false;
-  if (isText) ForLinesAround(lines, index, [&](int other) { isNarrowed |= lines[other].end > beside; });
+  if (isText) ForLinesAround(lines, index, [&](int other) { isNarrowed |= lines[other].end > line.beside; });
   ForLinesAround(lines, index, [&](int other) {
     // Right below, it would be the next line of the text.
     const bool isApart = other != index + 1 && IsRowAlone(lines, other);
-    if (isText && (isApart || (isNarrowed && lines[other].beside > beside))) return;
+    if (isText && (isApart || (isNarrowed && lines[other].beside > line.beside))) return;
     end = std::max(end, lines[other].end);
     const bool isEndOfItem =
         other + 1 < static_cast<int>(lines.size()) && IsItem(lines[other]) && IsItem(lines[other + 1]);
