@@ -76,11 +76,18 @@ class PartSorter {
     if (most <= CountWholeIn(sorted_)) return;
     const size_t near = std::ranges::find_if(sorted_, isMoved) - sorted_.begin();
     size_t place = painted;
-    for (size_t step = 0; place == painted && step <= others.size(); ++step)
+    for (size_t step = 0; !IsRightBelowLast(column.front()) && place == painted && step <= others.size(); ++step)
       for (const size_t next : {near + step, near - step})
         if (place == painted && next <= others.size() && countWhole(next) >= most) place = next;
     others.insert(others.begin() + place, column.begin(), column.end());
     sorted_ = std::move(others);
+  }
+
+  /// True for what goes on where the part stands that was painted before it.
+  bool IsRightBelowLast(size_t part) const {
+    if (part == 0) return false;
+    const float gap = parts_[part - 1].box.bottom - parts_[part].box.top;
+    return ShareColumn(parts_[part - 1].box, parts_[part].box) && std::abs(gap) < 2 * parts_[part].size;
   }
 
   /// In larger letters than what is read next, right above it: it stays there, whatever the text before it says.

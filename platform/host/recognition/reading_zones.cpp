@@ -84,6 +84,13 @@ std::vector<HeardText> HeardWithGaps(const std::vector<LayoutLine>& lines) {
   return texts;
 }
 
+/// Not only a title above them.
+bool HaveHeadings(const std::vector<HeardText>& lines) {
+  const auto isBeforeText = [](const HeardText& line, const HeardText& next) { return line.Heads(next); };
+  const auto title = std::ranges::adjacent_find(lines, isBeforeText);
+  return title != lines.end() && std::adjacent_find(title + 1, lines.end(), isBeforeText) != lines.end();
+}
+
 }  // namespace
 
 ReadingZones::ReadingZones(const PagePieces& page, const std::vector<LayoutLine>& lines,
@@ -113,7 +120,9 @@ ReadingZones::ReadingZones(const PagePieces& page, const std::vector<LayoutLine>
   for (ZoneItem& item : items) item.isRunning = true;
   zones_ = CutZones(std::move(items), {}, isShuffled_, isRightToLeft);
   const std::vector<HeardText> painted = isShuffled ? HeardWithGaps(lines) : HeardTextsOf(lines);
-  if (CountWholeIn(lines) < CountWhole(painted) + !isShuffled) *this = {};
+  // Steps and cards with headings of their own are read row by row, as they were painted.
+  const bool areCards = !isShuffled && HaveHeadings(painted);
+  if (CountWholeIn(lines) < CountWhole(painted) + areCards) *this = {};
 }
 
 ReadingZones ReadingZones::ColumnsOf(const PagePieces& page, std::vector<ZoneItem> items,
