@@ -229,7 +229,7 @@ bool BeginsWithFacts(const PlacedLines& table) {
 }
 
 int HeadLines(const PlacedLines& table) {
-  if (table.HasLabels() || SaysWhatNamesMean(table)) return 0;
+  if (table.Lines() < 2 || table.HasLabels() || SaysWhatNamesMean(table)) return 0;
   constexpr int kMostLines = 15;
   constexpr int kMostOverOneRow = 3;
   constexpr double kRare = 0.4;
