@@ -48,4 +48,12 @@ void KeepCaptions(CTagTree& tree, const Node& figure) {
   }
 }
 
+void KeepCaptionsWithout(CTagTree& tree, const Node& reference) {
+  const Node figure = reference->GetParentNode();
+  if (!IsOfType(figure, {u"Figure"})) return;
+  for (int i = 0; const Node kid = figure->GetChild(i); ++i)
+    if (kid != reference && !IsOfType(kid, {u"Caption"})) return;
+  KeepCaptions(tree, figure);
+}
+
 }  // namespace lumarch

@@ -16,5 +16,8 @@ bool IsPictureFrame(const ITagTree::Node& figure);
 
 /// Captions leave a figure whose text would be heard in place of them, or that is heard no more.
 void KeepCaptions(CTagTree& tree, const ITagTree::Node& figure);
+/// To be called before the reference is deleted: where it leads to all that there is of a picture, its text goes, too,
+/// and would silence the captions.
+void KeepCaptionsWithout(CTagTree& tree, const ITagTree::Node& reference);
 
 }  // namespace lumarch

@@ -316,6 +316,21 @@ TEST_F(TagEdits, TakeNoPageThatIsLeftSelectedWhereAnArtifactHasGone) {
   EXPECT_EQ(Structure(), structure);
 }
 
+TEST_F(TagEdits, LeaveACaptionToBeReadWhenItsPictureBecomesBackground) {
+  for (const bool isInContentPanel : {false, true}) {
+    Open(OutlinedPdf("Figure{/Alt (A star)}(star Caption(sun)) P(a)"));
+    editor_.Script().Then([](Kivra::Person& person) { person.Click(u"buttonBox:OK"); });
+    if (isInContentPanel) {
+      ContentPanelUser content(editor_);
+      content.Select({{u"Page 1", u"star"}});
+      content.Choose(u"Create Artifact...");
+    } else {
+      tags_->Choose(Row({u"<Figure>", u"star"}), u"Change Tag to Artifact");
+    }
+    EXPECT_EQ(ToOutline(Saved("pdfinfo -struct-text")), "Caption(sun) P(a)");
+  }
+}
+
 TEST_F(TagEdits, AreRefusedAloudOnADamagedPage) {
   // The first page has a second stream, which cannot be read.
   std::vector<std::string> structure = UsualStructure();
