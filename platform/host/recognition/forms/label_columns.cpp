@@ -33,10 +33,10 @@ std::optional<int> LabelColumns::LabelBelow(const FloatRect& field) const {
   const auto isOnField = [&](const TextPiece& piece) { return HoldsCenter(field, form_.AsRead(piece.box)); };
   const std::optional<int> below = TextNear(field, false);
   if (!below || std::ranges::any_of(form_.Texts(), isOnField)) return std::nullopt;
-  if (HasLabelsBelow(field)) return below;
   const TextPiece& piece = form_.Texts()[*below];
   const double distance = field.bottom - piece.Middle();
   const std::optional<int> above = TextNear(field, true);
+  if (above && IsLabel(*below, field, false) && HasLabelsBelow(*below, above)) return below;
   if (distance > kFarthest * piece.size || (above && distance > form_.Texts()[*above].Middle() - field.top))
     return std::nullopt;
   return EndsInLabel(field, false) && !EndsInLabel(field, true) ? below : std::nullopt;
@@ -71,24 +71,18 @@ bool LabelColumns::EndsInLabel(const FloatRect& field, bool isAbove) const {
   return end.text && IsLabel(*end.text, end.field, isAbove);
 }
 
-/// The last text of the column is as far below its field as those between the fields. If these were labels of the
-/// fields below them, the first text would stand like that above the first field.
-bool LabelColumns::HasLabelsBelow(const FloatRect& field) const {
-  constexpr double kHair = 0.3;  // of the size
-  const auto areAlike = [&](int one, double distance, int other, double otherDistance) {
-    const double size = form_.Texts()[one].size;
-    return form_.Texts()[other].size == size && std::abs(distance - otherDistance) < kHair * size;
+/// Do more fields have a text like it below them than one above them like that over this field?
+bool LabelColumns::HasLabelsBelow(int below, const std::optional<int>& above) const {
+  const auto isLike = [&](const std::optional<int>& text, int other) {
+    const TextPiece& piece = form_.Texts()[other];
+    return text && form_.Texts()[*text].size == piece.size && form_.Texts()[*text].isBold == piece.isBold;
   };
-  const auto middle = [&](int text) { return form_.Texts()[text].Middle(); };
-  const End first = EndOf(field, true);
-  const End last = EndOf(field, false);
-  const std::optional<int> between = TextNear(first.field, false);
-  const FloatRect* second = between ? FieldBehind(*between, false) : nullptr;
-  return second && last.text && IsLabel(*last.text, last.field, false) &&
-         areAlike(*last.text, last.field.bottom - middle(*last.text), *between,
-                  first.field.bottom - middle(*between)) &&
-         !(first.text &&
-           areAlike(*first.text, middle(*first.text) - first.field.top, *between, middle(*between) - second->top));
+  int surplus = 0;
+  for (const FloatRect& field : form_.Fields()) {
+    surplus += isLike(TextNear(field, false), below);
+    surplus -= above && isLike(TextNear(field, true), *above);
+  }
+  return surplus > 0;
 }
 
 /// Unlike running text, a label is a line by itself and no wider than its field. What stands in front of another field

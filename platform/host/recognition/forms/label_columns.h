@@ -28,7 +28,7 @@ class LabelColumns {
   const FloatRect* FieldBehind(int text, bool isAbove) const;
   End EndOf(const FloatRect& field, bool isAbove) const;
   bool EndsInLabel(const FloatRect& field, bool isAbove) const;
-  bool HasLabelsBelow(const FloatRect& field) const;
+  bool HasLabelsBelow(int below, const std::optional<int>& above) const;
   bool IsLabel(int text, const FloatRect& field, bool isAbove) const;
 
   const FormLayout& form_;
