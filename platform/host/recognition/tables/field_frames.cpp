@@ -33,7 +33,10 @@ std::vector<Rule> RulesBesideFields(const PagePieces& page) {
                          [&](const Rule& other) { return Gap(side.Box(), other.Box()) < kTouch; });
     };
     const auto own = std::ranges::partition(frame, isOfCell);
-    if (std::ranges::ssize(own) >= kSides) rules.erase(own.begin(), own.end());
+    const auto isWrittenOn = [&](const Rule& side) {
+      return side.isHorizontal && side.position < (field.bottom + field.top) / 2;
+    };
+    if (std::ranges::ssize(own) >= kSides || std::ranges::all_of(own, isWrittenOn)) rules.erase(own.begin(), own.end());
   }
   return rules;
 }

@@ -1,4 +1,5 @@
-// The frames that are painted around form fields. They stand in the cells of a table, and end none.
+// The frames that are painted around form fields, and the lines that somebody writes on. They stand in the cells of a
+// table, and end none.
 #pragma once
 
 #include <vector>
@@ -7,7 +8,7 @@
 
 namespace host {
 
-/// The rules of the page that are no such frames.
+/// The other rules of the page.
 std::vector<Rule> RulesBesideFields(const PagePieces& page);
 
 }  // namespace host

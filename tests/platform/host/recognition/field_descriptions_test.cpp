@@ -46,6 +46,9 @@ std::string Described(const std::string& content, const std::vector<std::string>
 TEST(FieldDescriptions, AreTheWordsOfTheirLabels) {
   const std::string days =
       Text(150, 640, "Train") + Text(250, 640, "Hotel") + Text(72, 620, "Monday") + Text(72, 596, "Tuesday");
+  const auto asked = [](int x, int y, int end, const std::string& name) {
+    return Text(x, y + 23, name, 9) + Line(x, y, end);
+  };
   const struct {
     const char* what;
     std::string content;
@@ -119,6 +122,19 @@ TEST(FieldDescriptions, AreTheWordsOfTheirLabels) {
            Text(72, 653, "Street", 8) + Text(300, 653, "Town", 8),
        {"72 690 250 706", "300 690 450 706", "72 662 250 678", "300 662 360 678"},
        "Surname|First name|Street|Town|"},
+      {"under each field, below a heading that stands as near",
+       Text(72, 697, "Address", 13) + Text(72, 668, "Surname", 8) + Text(300, 668, "First name", 8) +
+           Text(72, 637, "Street", 8) + Text(300, 637, "Town", 8),
+       {"72 677 250 689", "300 677 450 689", "72 645 250 658", "300 645 450 658"},
+       "Surname|First name|Street|Town|"},
+      {"above each field and the line that is written on, below headings",
+       asked(60, 695, 535, "Employer") + asked(60, 648, 171, "Since") + asked(181, 648, 535, "Position") +
+           Text(60, 612, "Work", 12) + asked(60, 571, 292, "Name") + asked(302, 571, 535, "Town") +
+           Text(60, 535, "Family", 12) + asked(60, 494, 292, "Mother") + asked(302, 494, 535, "Father") +
+           asked(60, 447, 414, "Street") + asked(424, 447, 535, "Postcode") + asked(60, 400, 535, "Country"),
+       {"60 695 535 715", "60 648 171 668", "181 648 535 668", "60 571 292 591", "302 571 535 591", "60 494 292 514",
+        "302 494 535 514", "60 447 414 467", "424 447 535 467", "60 400 535 420"},
+       "Employer|Since|Position|Name|Town|Mother|Father|Street|Postcode|Country|"},
       {"in the corners of boxes",
        Line(72, 720, 472) + Line(72, 690, 472) + Line(72, 660, 472) + Text(74, 711, "Name", 8) +
            Text(274, 711, "Phone", 8) + Text(74, 681, "Town", 8) + Text(10, 694, "Print", 12),
