@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 #include <iterator>
 #include <limits>
 #include <optional>
@@ -69,6 +70,16 @@ class Describer {
     return HasLetter(words) ? words : std::u16string();
   }
 
+  /// The field that this one only gives more room, right behind it or below it, as for a long address; null for none.
+  const AnnotationPiece* FieldBefore(const AnnotationPiece& field) const {
+    const std::vector<AnnotationPiece>& all = page_.pieces.annotations;
+    const auto goesOn = [&, box = form_.AsRead(field.box)](const AnnotationPiece& other) {
+      return other.kind == AnnotationPiece::kField && GoesOn(form_.AsRead(other.box), box);
+    };
+    const auto before = std::ranges::find_if(all, goesOn);
+    return before == all.end() ? nullptr : &*before;
+  }
+
   /// Of a field that has a cell for itself and its unit.
   std::u16string DescribeByCells(const FloatRect& field) const {
     const FoundTable* table = form_.TableAround(field);
@@ -110,7 +121,16 @@ class Describer {
     return row;
   }
 
-  /// The nearest text above the cell. One that reaches over words of its row, too, is a title.
+  /// Is the next cell a field without a text?
+  bool StandsBeforeField(const FoundTable& table, const FoundCell& cell) const {
+    return std::ranges::any_of(table.cells, [&](const FoundCell& next) {
+      return next.row == cell.row && next.column == cell.column + cell.columnSpan && next.texts.empty() &&
+             HoldsField(next);
+    });
+  }
+
+  /// The nearest text above the cell that names no other field. One that reaches over words of its row, too, is a
+  /// title.
   const FoundCell* TextOver(const FoundTable& table, const FoundCell& cell, const Cells& inFront, bool isTitle) const {
     const FoundCell* nearest = nullptr;
     for (const FoundCell& other : table.cells) {
@@ -119,7 +139,7 @@ class Describer {
       };
       const auto isOverWords = [&](const FoundCell* one) { return !one->texts.empty() && isOver(*one); };
       if (other.row < cell.row && !other.texts.empty() && isOver(cell) && !HoldsField(other) &&
-          std::ranges::any_of(inFront, isOverWords) == isTitle)
+          !StandsBeforeField(table, other) && std::ranges::any_of(inFront, isOverWords) == isTitle)
         nearest = &other;
     }
     return nearest;
@@ -153,6 +173,23 @@ class Describer {
   /// The words that end with the text.
   Texts LabelInFront(int text, const FloatRect& field) const {
     return lines_.WithSentence(lines_.WithoutNumberBehind(lines_.UpTo(text)), field);
+  }
+
+  /// No text stands between the two, and neither is a check box.
+  bool GoesOn(const FloatRect& field, const FloatRect& next) const {
+    constexpr float kSquare = 1.5;
+    constexpr float kHair = 3;
+    const float height = next.top - next.bottom;
+    const auto isWide = [&](const FloatRect& box) { return box.right - box.left > kSquare * (box.top - box.bottom); };
+    const bool isBehind =
+        std::abs(next.bottom - field.bottom) < kHair && next.left > field.left && next.left - field.right < height / 2;
+    const bool isBelow =
+        std::abs(next.right - field.right) < kHair && next.top < field.top && field.bottom - next.top < height / 2;
+    if (!isWide(field) || !isWide(next) || !(isBehind || isBelow)) return false;
+    const FloatRect between = isBehind ? FloatRect{field.right, next.bottom, next.left, next.top}
+                                       : FloatRect{next.left, next.top, next.right, field.bottom};
+    return std::ranges::none_of(texts_,
+                                [&](const TextPiece& text) { return HoldsCenter(between, form_.AsRead(text.box)); });
   }
 
   /// Other fields follow the text, too, before the next text of the line.
@@ -262,7 +299,7 @@ class Describer {
     return false;
   }
 
-  /// Without the colon or the dots at the end.
+  /// Without the comma after the field before, and the colon or the dots at the end.
   std::u16string WordsOf(const Texts& texts) const {
     std::u16string words;
     const TextPiece* before = nullptr;
@@ -275,6 +312,7 @@ class Describer {
       words += piece.text;
       before = &piece;
     }
+    while (words.starts_with(u',') || words.starts_with(u' ')) words.erase(0, 1);
     while (!words.empty() && (words.back() == u':' || words.back() == u' ' || IsLeader(words.substr(words.size() - 1))))
       words.pop_back();
     return HasLetterOrDigit(words) ? words : std::u16string();
@@ -308,6 +346,14 @@ std::map<const QPD_Dictionary*, std::u16string> DescribeFields(const PageText& p
     std::u16string words = describer.DescribeByCells(annotation.box);
     add(annotation, words.empty() ? describer.DescribeByLine(annotation.box) : std::move(words));
   }
+  std::vector<const AnnotationPiece*> wordless;
+  for (const AnnotationPiece& annotation : annotations)
+    if (annotation.kind == AnnotationPiece::kField && !found.contains(annotation.dictionary))
+      wordless.push_back(&annotation);
+  std::ranges::stable_sort(wordless, std::greater(), [](const AnnotationPiece* field) { return field->box.top; });
+  for (const AnnotationPiece* field : wordless)
+    if (const AnnotationPiece* before = describer.FieldBefore(*field))
+      if (const auto words = found.find(before->dictionary); words != found.end()) add(*field, words->second);
   return found;
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/text_page/letters.h"
@@ -28,6 +29,13 @@ std::optional<int> LabelColumns::TextNear(const FloatRect& field, bool isAbove) 
   return nearest;
 }
 
+bool LabelColumns::HasLabelAbove(const FloatRect& field) const {
+  const std::optional<int> above = TextNear(field, true);
+  const std::optional<int> below = TextNear(field, false);
+  return (EndsInLabel(field, true) && !EndsInLabel(field, false)) ||
+         (above && below && SurplusBelow(*below, *above) < 0);
+}
+
 std::optional<int> LabelColumns::LabelBelow(const FloatRect& field) const {
   constexpr double kFarthest = 1.5;  // in font sizes
   const auto isOnField = [&](const TextPiece& piece) { return HoldsCenter(field, form_.AsRead(piece.box)); };
@@ -36,7 +44,7 @@ std::optional<int> LabelColumns::LabelBelow(const FloatRect& field) const {
   const TextPiece& piece = form_.Texts()[*below];
   const double distance = field.bottom - piece.Middle();
   const std::optional<int> above = TextNear(field, true);
-  if (above && IsLabel(*below, field, false) && HasLabelsBelow(*below, above)) return below;
+  if (above && IsLabel(*below, field, false) && SurplusBelow(*below, *above) > 0) return below;
   if (distance > kFarthest * piece.size || (above && distance > form_.Texts()[*above].Middle() - field.top))
     return std::nullopt;
   return EndsInLabel(field, false) && !EndsInLabel(field, true) ? below : std::nullopt;
@@ -71,18 +79,15 @@ bool LabelColumns::EndsInLabel(const FloatRect& field, bool isAbove) const {
   return end.text && IsLabel(*end.text, end.field, isAbove);
 }
 
-/// Do more fields have a text like it below them than one above them like that over this field?
-bool LabelColumns::HasLabelsBelow(int below, const std::optional<int>& above) const {
-  const auto isLike = [&](const std::optional<int>& text, int other) {
-    const TextPiece& piece = form_.Texts()[other];
-    return text && form_.Texts()[*text].size == piece.size && form_.Texts()[*text].isBold == piece.isBold;
-  };
+/// How many more fields have a text like it below them than one above them like that over this field. Where as many
+/// have both, the smaller ones below are remarks.
+int LabelColumns::SurplusBelow(int below, int above) const {
+  const auto lookOf = [&](int text) { return std::pair(form_.Texts()[text].size, form_.Texts()[text].isBold); };
+  const auto isLike = [&](const std::optional<int>& text, int other) { return text && lookOf(*text) == lookOf(other); };
   int surplus = 0;
-  for (const FloatRect& field : form_.Fields()) {
-    surplus += isLike(TextNear(field, false), below);
-    surplus -= above && isLike(TextNear(field, true), *above);
-  }
-  return surplus > 0;
+  for (const FloatRect& field : form_.Fields())
+    surplus += isLike(TextNear(field, false), below) - isLike(TextNear(field, true), above);
+  return surplus == 0 && lookOf(above) > lookOf(below) ? -1 : surplus;
 }
 
 /// Unlike running text, a label is a line by itself and no wider than its field. What stands in front of another field

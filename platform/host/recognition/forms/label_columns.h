@@ -14,7 +14,7 @@ class LabelColumns {
 
   /// The last text of the line right above the field, or the one right below it; nothing where a rule parts them.
   std::optional<int> TextNear(const FloatRect& field, bool isAbove) const;
-  bool HasLabelAbove(const FloatRect& field) const { return EndsInLabel(field, true) && !EndsInLabel(field, false); }
+  bool HasLabelAbove(const FloatRect& field) const;
   /// Nothing where a text stands closer above, unless the whole column tells.
   std::optional<int> LabelBelow(const FloatRect& field) const;
 
@@ -28,7 +28,7 @@ class LabelColumns {
   const FloatRect* FieldBehind(int text, bool isAbove) const;
   End EndOf(const FloatRect& field, bool isAbove) const;
   bool EndsInLabel(const FloatRect& field, bool isAbove) const;
-  bool HasLabelsBelow(int below, const std::optional<int>& above) const;
+  int SurplusBelow(int below, int above) const;
   bool IsLabel(int text, const FloatRect& field, bool isAbove) const;
 
   const FormLayout& form_;

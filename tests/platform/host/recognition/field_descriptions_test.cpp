@@ -112,6 +112,19 @@ TEST(FieldDescriptions, AreTheWordsOfTheirLabels) {
        Text(72, 700, "Number") + Text(72, 668, "(leave blank)"),
        {"72 680 300 696"},
        "Number|"},
+      {"above, with smaller remarks below",
+       Text(72, 700, "Surname") + Text(72, 672, "as in your passport", 7) + Text(72, 650, "Phone") +
+           Text(72, 622, "with the area code", 7),
+       {"72 681 300 696", "72 631 300 646"},
+       "Surname|Phone|"},
+      {"in the cells beside, of which a row has more",
+       "72 620 480 60 re S 72 640 m 552 640 l 72 660 m 552 660 l 152 620 m 152 680 l 312 620 m 312 680 l 392 620 m "
+       "392 680 l 232 620 m 232 640 l 472 620 m 472 640 l S\n" +
+           Text(76, 666, "Surname") + Text(316, 666, "First name") + Text(76, 646, "Street") +
+           Text(316, 646, "Postcode") + Text(76, 626, "Town") + Text(236, 626, "Born on") + Text(396, 626, "Nation"),
+       {"154 662 310 678", "394 662 550 678", "154 642 310 658", "394 642 550 658", "154 622 230 638",
+        "314 622 390 638", "474 622 550 638"},
+       "Surname|First name|Street|Postcode|Town|Born on|Nation|"},
       {"under the lines for signatures, below running text",
        Text(72, 712, "Both of them have read the rules of the house and will") + Text(72, 700, "keep to them.") +
            Text(72, 672, "Tenant") + Text(72, 632, "Landlord"),
@@ -161,6 +174,11 @@ TEST(FieldDescriptions, AreTheWordsOfTheirLabels) {
            Text(250, 640, "Size"),
        {"72 620 200 636", "250 620 320 636", "72 600 200 616", "250 600 320 616"},
        "Name of the article|Size|Name of the article|Size|"},
+      {"of the field before, which had too little room",
+       Text(72, 700, "Number:") + Text(72, 680, "Address:") + Text(72, 620, "Made in") + Text(250, 620, ", on"),
+       {"130 696 300 710", "304 696 330 710", "130 676 300 690", "72 660 300 674", "120 616 248 630",
+        "274 616 350 630"},
+       "Number|Number|Address|Address|Made in|on|"},
       {"of a check box above", Text(90, 700, "Yes"), {"74 698 84 708", "74 660 300 694"}, "Yes|-|"},
   };
   for (const auto& [what, content, boxes, described] : cases) EXPECT_EQ(Described(content, boxes), described) << what;
