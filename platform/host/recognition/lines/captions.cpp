@@ -36,6 +36,19 @@ bool IsNameOfObject(std::u16string_view word) {
       kNames, [&](std::u16string_view name) { return std::ranges::equal(name, word, {}, {}, SmallLetter); });
 }
 
+/// The words that name pictures and tables in more languages, or other things, too. A full stop may follow their
+/// number.
+bool CanNameObject(std::u16string_view word) {
+  static constexpr std::u16string_view kNames[] = {
+      u"bild",      u"karte",  u"image",   u"picture",  u"map",     u"plate",   u"listing", u"algorithm", u"carte",
+      u"graphique", u"schéma", u"schema",  u"cuadro",   u"gráfico", u"gráfica", u"imagen",  u"mapa",      u"esquema",
+      u"quadro",    u"imagem", u"grafico", u"immagine", u"wykres",  u"graf",    u"kuva",    u"taulukko",  u"kuvio",
+      u"slika",     u"şekil",  u"tablo",   u"hình",     u"bảng",    u"joonis",  u"taula",   u"tabelul",   u"mynd",
+      u"tafla",     u"σχήμα",  u"πίνακας", u"схема",    u"фигура",  u"слика",   u"табела"};
+  return std::ranges::any_of(
+      kNames, [&](std::u16string_view name) { return std::ranges::equal(name, word, {}, {}, SmallLetter); });
+}
+
 std::u16string_view TakeWord(std::u16string_view* text) {
   // Chinese and Japanese need no blank in "表1".
   const bool isSign = text->size() > 1 && IsDigit((*text)[1]) && IsNameOfObject(text->substr(0, 1));
@@ -109,7 +122,7 @@ bool IsCaption(std::u16string_view text) {
   const bool isEnded = beginning.rest.empty() || BeginsTitle(beginning.rest) || IsInBrackets(beginning.rest);
   if (NamesObject(text)) return isEnded || kSigns.find(beginning.number.back()) != kSigns.npos;
   // "By 31. May", "Helen M. Brown"
-  if (beginning.number.ends_with(u'.')) return false;
+  if (beginning.number.ends_with(u'.') && !CanNameObject(beginning.word)) return false;
   const LineLabel label = LabelOf(beginning.number);
   return (label.kind == LineLabel::kNumber || label.kind == LineLabel::kSection) &&
          (label.style != 0 || beginning.rest.empty());

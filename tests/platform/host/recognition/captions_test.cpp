@@ -15,6 +15,7 @@ TEST(Captions, AreToldFromSentencesThatNameAPicture) {
       {"with words in brackets", u"Figure 3 (until 2 July)", true, false},
       {"with brackets in a sentence", u"Figure 3 (left) shows (right)", false, false},
       {"with another name", u"Step 2: Paint the fence", true, false},
+      {"Swedish", u"Bild 3. Huset vid sjön", true, false},
       {"with a date", u"Bis 31. Mai bitten wir um Zahlung", false, false},
       {"with an initial", u"Helen M. Brown joined us", false, false},
       {"Russian", u"Рис. 1. Роль DNS", true, false},
