@@ -64,8 +64,8 @@ bool StandsByObject(const std::vector<PagePart>& parts, size_t place) {
 }  // namespace
 
 const DocumentLayout::Stage DocumentLayout::kStages[] = {
-    {nullptr, &DocumentLayout::TakeMargins},
     {nullptr, &DocumentLayout::TakeFoot},
+    {nullptr, &DocumentLayout::TakeMargins},
     {&DocumentLayout::LearnBreaking, &DocumentLayout::JoinLines},
     {&DocumentLayout::LearnPageTitles, &DocumentLayout::MarkPageTitle},
     {&DocumentLayout::LearnNumberedTitles, &DocumentLayout::MarkNumberedTitles},
@@ -131,7 +131,7 @@ DocumentLayout::DocumentLayout(QPD_Document* document, ReadPages* read) : docume
 
 void DocumentLayout::TakeMargins(TextInWork* text) const {
   if (text->isSelection) return;
-  text->margins = sheet_.Take(&text->lines);
+  std::ranges::move(sheet_.Take(&text->lines), std::back_inserter(text->margins));
   std::ranges::move(titles_.Take(text->frame, &text->lines), std::back_inserter(text->margins));
 }
 

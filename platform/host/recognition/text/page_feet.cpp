@@ -58,19 +58,20 @@ const PageFeet::Row* PageFeet::Find(const Row& row, const std::vector<Row>& befo
   return same == before.end() ? nullptr : &*same;
 }
 
-double PageFeet::HeightOf(const std::vector<Row>& rows, const std::vector<Row>& before, int pages, double highest) {
-  constexpr std::ptrdiff_t kFewest = 2;
+PageFeet::Foot PageFeet::FootOf(const std::vector<Row>& rows, const std::vector<Row>& before, int pages,
+                                double highest) {
+  constexpr int kFewest = 2;
   constexpr size_t kFewestLetters = 25;  // the last answers of two questions may be the same
   constexpr double kApart = 2;           // of the distance between its rows
   constexpr double kSmaller = 0.95;      // than the text above
   const auto edge = std::ranges::find_if(rows, [&](const Row& row) { return row.distance > highest; });
   const auto returns = [&](const Row& row) { return Find(row, before, pages) != nullptr; };
   // A copy of the page before has all the rest in common, too.
-  if (2 * std::count_if(edge, rows.end(), returns) > rows.end() - edge) return 0;
-  double height = 0;
+  if (2 * std::count_if(edge, rows.end(), returns) > rows.end() - edge) return {};
+  Foot foot;
   double pitch = 0;
   double size = 0;
-  std::ptrdiff_t texts = 0;
+  int texts = 0;
   size_t letters = 0;
   bool countsPages = false;
   for (auto row = rows.begin(); row != edge; ++row) {
@@ -85,22 +86,22 @@ double PageFeet::HeightOf(const std::vector<Row>& rows, const std::vector<Row>& 
     letters += row->text.size();
     if (HasLetter(row->text)) size = std::max(size, row->size);
     const bool isApart = gap > kApart * pitch || (above != rows.end() && size < kSmaller * above->size);
-    if (texts >= kFewest && letters >= kFewestLetters && isApart) height = row->distance;
+    if (texts >= kFewest && letters >= kFewestLetters && isApart) foot = {row->distance, true, texts};
     pitch = std::max(pitch, gap);
   }
-  return height;
+  return foot;
 }
 
 void PageFeet::Add(const PagePieces& page) {
   std::vector<Row> rows = RowsOf(page);
   Foot foot;
   for (int pages = 1; pages <= 2; ++pages) {
-    const double height = HeightOf(rows, last_[pages - 1].rows, pages, HighestFoot(page));
-    if (height == 0) continue;
-    const double top = page.visible.bottom + height + kSameHeight;
-    foot = {std::max(foot.top, top), true};
+    const Foot found = FootOf(rows, last_[pages - 1].rows, pages, HighestFoot(page));
+    if (found.rows == 0) continue;
     Foot& first = feet_[feet_.size() - pages];
-    first.top = std::max(first.top, last_[pages - 1].bottom + height + kSameHeight);
+    first.top = std::max(first.top, last_[pages - 1].bottom + found.top + kSameHeight);
+    first.rows = std::max(first.rows, found.rows);
+    foot = {std::max(foot.top, page.visible.bottom + found.top + kSameHeight), true, std::max(foot.rows, found.rows)};
   }
   feet_.push_back(foot);
   last_[1] = std::exchange(last_[0], {page.visible.bottom, std::move(rows)});
@@ -114,6 +115,8 @@ std::vector<int> PageFeet::Of(int index, const PagePieces& page) const {
 }
 
 std::vector<LayoutLine> PageFeet::Take(int index, std::vector<LayoutLine>* lines) const {
+  constexpr int kFewest = 3;
+  if (!IsHeardBefore(index) && feet_[index].rows < kFewest) return {};
   const auto foot =
       std::ranges::stable_partition(*lines, [&](const LayoutLine& line) { return !Has(index, line.baseline); });
   std::vector<LayoutLine> taken(std::make_move_iterator(foot.begin()), std::make_move_iterator(foot.end()));

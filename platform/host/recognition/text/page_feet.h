@@ -21,7 +21,7 @@ class PageFeet {
   /// True for a place on a page that lies in its foot.
   bool Has(int index, double y) const { return y < feet_[index].top; }
   bool IsHeardBefore(int index) const { return feet_[index].isHeardBefore; }
-  /// Takes it out of the lines of a page.
+  /// Takes it out of the lines of a page. Where it stands first, two rows are left: they may be running titles.
   std::vector<LayoutLine> Take(int index, std::vector<LayoutLine>* lines) const;
 
  private:
@@ -39,13 +39,15 @@ class PageFeet {
     /// Where its first line ends. Nothing lies below that without a foot.
     double top = std::numeric_limits<double>::lowest();
     bool isHeardBefore = false;
+    int rows = 0;
   };
 
   static std::vector<Row> RowsOf(const PagePieces& page);
   /// The same on the page that is so many pages before; null when it has none.
   static const Row* Find(const Row& row, const std::vector<Row>& before, int pages);
-  /// Up to the last row that `before` has, too, and that stands apart from the text above it.
-  static double HeightOf(const std::vector<Row>& rows, const std::vector<Row>& before, int pages, double highest);
+  /// Up to the last row that `before` has, too, and that stands apart from the text above it. `top` is the distance
+  /// from the lower edge.
+  static Foot FootOf(const std::vector<Row>& rows, const std::vector<Row>& before, int pages, double highest);
 
   std::vector<Foot> feet_;
   /// Of the last two pages, for left and right ones may differ.
