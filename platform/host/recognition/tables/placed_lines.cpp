@@ -62,6 +62,10 @@ void PlacedLines::PlaceIn(const std::vector<TableColumn>& columns) {
   for (const ChunkLine& line : area_.lines) {
     std::vector<Placed>& row = placed_.emplace_back();
     for (const TextChunk& chunk : line.chunks) row.push_back(Place(chunk, line.size));
+    // The name of a sum may stand between its column and the one before.
+    if (row.size() == 2 && row[0].first == row[1].first && row[0].first > 0 &&
+        row[0].chunk->box.right < columns_[row[0].first].left)
+      row[0].last = --row[0].first;
   }
 }
 
@@ -151,13 +155,19 @@ Placed PlacedLines::Place(const TextChunk& chunk, double size) const {
 bool PlacedLines::HasLabels() const {
   constexpr int kFewest = 3;
   int labels = 0;
+  if (Columns() % 2 > 0) return false;
   for (const std::vector<Placed>& row : placed_) {
-    if (row.front().first > 0) continue;         // the value goes on
-    const TextChunk& value = *row.back().chunk;  // not the dots of an index
-    if (row.size() != 2 || !row.front().chunk->endsInColon || value.letters + value.digits == 0) return false;
-    ++labels;
+    if (Columns() == 2 && row.front().first > 0) continue;  // the value goes on
+    if (row.size() % 2 > 0) return false;
+    for (size_t i = 0; i < row.size(); i += 2) {
+      const TextChunk& value = *row[i + 1].chunk;  // not the dots of an index
+      if (!row[i].chunk->endsInColon || row[i].first % 2 > 0 || row[i + 1].first != row[i].first + 1 ||
+          value.letters + value.digits == 0)
+        return false;
+      ++labels;
+    }
   }
-  return Columns() == 2 && labels >= kFewest;
+  return labels >= kFewest;
 }
 
 bool PlacedLines::RunsBelow(const TableRule& rule, double top, int line, int first, int last) const {

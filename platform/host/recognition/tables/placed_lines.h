@@ -43,7 +43,7 @@ class PlacedLines {
   /// column: the least where lines and columns are read as they are meant.
   int Disorder() const;
 
-  /// Labels, each with its value beside it: such a table has no head.
+  /// Labels, each with its value beside it, in two columns or more: such a table has no head.
   bool HasLabels() const;
 
   const std::vector<TableRule>& Horizontal() const { return horizontal_; }

@@ -257,12 +257,14 @@ bool HasPairs(const PagePieces& page, const FoundTable& table) {
   std::vector<std::set<Kind>> kinds(table.columns);
   std::set<std::u16string> names;
   bool isNamed = false;  // the value that comes next
+  bool areLabels = true;
   for (const FoundCell& cell : table.cells) {
     const std::u16string text = TextOf(page, cell);
     if (cell.isHeader || cell.columnSpan > 1 || cell.rowSpan > 1) return false;
     if (cell.column % 2 == 0) {
       isNamed = !text.empty();
       if (isNamed && (HasDigit(text) || !names.insert(text).second)) return false;
+      areLabels &= !isNamed || text.ends_with(u':');
     } else if (isNamed == text.empty()) {
       return false;
     } else if (isNamed) {
@@ -270,7 +272,7 @@ bool HasPairs(const PagePieces& page, const FoundTable& table) {
     }
   }
   for (int column = 1; column < table.columns; column += 2)
-    if (kinds[column].size() < 2) return false;
+    if (!areLabels && kinds[column].size() < 2) return false;
   return true;
 }
 

@@ -86,6 +86,16 @@ bool IsJustified(const ChunkLine& line, size_t number) {
          !chunks[number - 1].endsInColon;
 }
 
+/// What a sum is called stands right before it, in whatever column of the rows above.
+bool NamesSum(const std::vector<ChunkLine>& lines, size_t line) {
+  const std::vector<TextChunk>& chunks = lines[line].chunks;
+  return chunks.size() == 2 && !chunks.front().IsNumber() && chunks.back().isAmount &&
+         std::any_of(lines.begin(), lines.begin() + line, [&](const ChunkLine& row) {
+           return row.chunks.size() > 2 && row.chunks.back().isAmount &&
+                  AreAligned(row.chunks.back().box, chunks.back().box);
+         });
+}
+
 }  // namespace
 
 std::vector<TableColumn> FindColumns(const std::vector<ChunkLine>& lines, const std::vector<TableRule>& vertical) {
@@ -113,7 +123,10 @@ std::vector<TableColumn> FindColumns(const std::vector<ChunkLine>& lines, const 
   std::vector<Cell> wide;
   for (size_t line = 0; line < lines.size(); ++line)
     for (size_t i = 0; i < lines[line].chunks.size(); ++i)
-      (gaps.AreSpanned(lines[line], i) ? wide : narrow).push_back({line, &lines[line].chunks[i]});
+      if (i == 0 && NamesSum(lines, line))
+        profile.Cover(lines[line].chunks[i].box.left, lines[line].chunks[i].box.right, -1);
+      else
+        (gaps.AreSpanned(lines[line], i) ? wide : narrow).push_back({line, &lines[line].chunks[i]});
   const Profile all = profile;
   for (const Cell& cell : wide) profile.Cover(cell.chunk->box.left, cell.chunk->box.right, -1);
   // A heading may take two lines, and be wider than the numbers below it.

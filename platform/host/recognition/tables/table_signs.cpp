@@ -64,9 +64,13 @@ bool HasHeadOfItsOwnLook(const PlacedLines& table) {
   constexpr int kMany = 6;
   const std::vector<Placed>& heads = table.Chunks(0);
   const bool hasCorner = heads.front().first == 0;
+  // Sums may be as bold as the head, but have less cells than the rows.
+  const auto isRow = [](const std::vector<Placed>& line) { return line.size() > 2; };
+  const auto full = std::find_if(table.Chunks().rbegin(), table.Chunks().rend() - 1, isRow);
+  const std::vector<Placed>& last = full + 1 == table.Chunks().rend() ? table.Chunks().back() : *full;
   return heads.size() > 1 && std::ssize(heads) + !hasCorner == table.Columns() && !BeginsWithTitle(table) &&
          std::ranges::all_of(heads, [&](const Placed& head) {
-           return std::ranges::none_of(table.Chunks().back(), [&](const Placed& placed) {
+           return std::ranges::none_of(last, [&](const Placed& placed) {
              return (hasCorner || placed.first > 0) && placed.chunk->isBold >= head.chunk->isBold &&
                     placed.chunk->isItalic >= head.chunk->isItalic &&
                     (table.Lines() < kMany || placed.chunk->color == head.chunk->color);

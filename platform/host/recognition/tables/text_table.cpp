@@ -134,7 +134,7 @@ std::optional<FoundTable> BuildTextTable(TableArea area, const TableRules& rules
   for (const TextChunk& stroke : strokes) AddStroke(stroke, &found);
   if (!area.isRuled && !area.IsCertain() && IsSparse(found)) return {};
   if (table.HasLabels())
-    for (FoundCell& cell : found.cells) cell.isHeader = cell.column == 0 && !cell.texts.empty();
+    for (FoundCell& cell : found.cells) cell.isHeader = cell.column % 2 == 0 && !cell.texts.empty();
   return found;
 }
 

@@ -1,6 +1,7 @@
 // Which cells of a table head the others.
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <array>
 
 #include "tests/platform/host/recognition/table_page.h"
@@ -344,9 +345,11 @@ TEST(TableHeads, NamesWithTheirValuesAboveATableHeadNothing) {
     page.Row(614, {{55, "Table lamp"}, {170, "with bulb"}, {340, "213.00"}});
     page.Row(596, {{55, "Garden hose"}, {170, "25 m"}, {340, "689.00"}});
     page.Row(578, {{55, "Delivery"}, {170, "to the kerb"}, {340, "37.00"}});
-    EXPECT_EQ(page.Tables().back(),
-              "*Work | *Notes | *Euros\n*Oak shelf | oiled | 559.50\n*Table lamp | with bulb | 213.00\n"
-              "*Garden hose | 25 m | 689.00\n*Delivery | to the kerb | 37.00");
+    Tables tables = page.Tables();
+    std::ranges::sort(tables);
+    EXPECT_EQ(tables, (Tables{"*Number: | 2026-81 | *Date: | 04.05.2026\n*Project: | 10 442 | *Delivered: | 30.04.2026",
+                              "*Work | *Notes | *Euros\n*Oak shelf | oiled | 559.50\n*Table lamp | with bulb | 213.00\n"
+                              "*Garden hose | 25 m | 689.00\n*Delivery | to the kerb | 37.00"}));
   }
 }
 
@@ -359,6 +362,21 @@ TEST(TableHeads, NumbersBelowEachOtherHaveColumnsOfTheirOwn) {
       .Text(55, 645, "Reached");
   EXPECT_EQ(page.Tables(),
             Tables{"*Task | *1 | *2 | *3 | *4 | *Sum\nPoints | 10 | 8 | 12 | 6 | 36\nReached |  |  |  |  | "});
+}
+
+TEST(TableHeads, TheNameOfASumHasNoColumnOfItsOwn) {
+  PageContent page;
+  page.Row(700, {{50, "No."}, {90, "Work"}, {200, "Notes"}, {420, "Euros"}}, "F2");
+  std::string said = "*No. | *Work | *Notes | *Euros";
+  const std::array<const char*, 4> works = {"Oak shelf", "Table lamp", "Garden hose", "Delivery"};
+  for (int i = 0; i < 4; ++i) {
+    const std::string number = std::to_string(i + 1);
+    page.Row(684 - 16 * i, {{50, number}, {90, works[i]}, {200, "as told"}, {420, number + "0.00"}});
+    said += "\n" + number + " | *" + works[i] + " | as told | " + number + "0.00";
+  }
+  page.Row(620, {{340, "Subtotal"}, {414, "100.00"}}, "F2").Row(604, {{360, "Tax"}, {420, "20.00"}}, "F2");
+  page.Row(588, {{355, "Total"}, {414, "120.00"}}, "F2");
+  EXPECT_EQ(page.Tables(), Tables{said + "\n |  | Subtotal | 100.00\n |  | Tax | 20.00\n |  | Total | 120.00"});
 }
 
 TEST(TableHeads, TheYearBesideATintedOneHasItsOwnColumn) {
