@@ -38,6 +38,18 @@ int RowsOfHead(const FoundTable& table) {
   return rows;
 }
 
+/// Does a rule further down part the same columns?
+bool GoesOnBelow(const TableRules& rules, const std::vector<double>& edges, const FoundTable& table) {
+  constexpr double kOneEdge = 4;
+  const auto isNear = [](double a) { return [a](double b) { return std::abs(a - b) < kOneEdge; }; };
+  return std::ranges::any_of(rules.Horizontal(), [&](const TableRule& rule) {
+    return rule.position < table.box.bottom - kOneEdge && isNear(edges.front())(rule.from) &&
+           isNear(edges.back())(rule.to) && std::all_of(edges.begin() + 1, edges.end() - 1, [&](double edge) {
+             return std::ranges::any_of(rule.joints, isNear(edge));
+           });
+  });
+}
+
 /// Does one column hold commands or codes from the first row on, and another one words? What heads commands is written
 /// as the other heads are.
 bool BeginsWithCommand(const PagePieces& page, const FoundTable& table) {
@@ -176,7 +188,7 @@ class HeadFinder {
 
 }  // namespace
 
-void MarkHeadOfGrid(const PagePieces& page, const TableRules& rules, const std::vector<double>& edges,
+bool MarkHeadOfGrid(const PagePieces& page, const TableRules& rules, const std::vector<double>& edges,
                     FoundTable* table) {
   std::vector<int> texts;
   for (const FoundCell& cell : table->cells) texts.insert(texts.end(), cell.texts.begin(), cell.texts.end());
@@ -185,10 +197,11 @@ void MarkHeadOfGrid(const PagePieces& page, const TableRules& rules, const std::
   area.edges.assign(edges.begin() + 1, edges.end() - 1);
   for (ChunkLine& line : ChunkReader(page, rules).Lines(texts)) area.AddBelow(Joined(std::move(line), area.edges));
   const PlacedLines lines(area, rules);
-  if (lines.Chunks().empty()) return;
+  if (lines.Chunks().empty()) return true;
   const int rows = HeadFinder(page, rules, lines, *table).Rows();
-  if (rows >= table->rows) return;
+  if (rows >= table->rows) return !GoesOnBelow(rules, edges, *table);
   for (FoundCell& cell : table->cells) cell.isHeader = cell.row < rows;
+  return true;
 }
 
 }  // namespace host

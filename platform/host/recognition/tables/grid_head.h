@@ -8,8 +8,9 @@
 
 namespace host {
 
-/// A table that begins with data has no head. The edges are those of its columns.
-void MarkHeadOfGrid(const PagePieces& page, const TableRules& rules, const std::vector<double>& edges,
+/// A table that begins with data has no head. False for one that is the head of rows without a net. The edges are those
+/// of its columns.
+bool MarkHeadOfGrid(const PagePieces& page, const TableRules& rules, const std::vector<double>& edges,
                     FoundTable* table);
 
 }  // namespace host

@@ -92,7 +92,7 @@ GridTable BuildGridTable(const PagePieces& page, const TableRules& rules, const 
   KeepToRows(page, rules, &table);
   SplitRows(page, rules, &table);
   PartColumns(page, rules, grid->edges, &table);
-  MarkHeadOfGrid(page, rules, grid->edges, &table);
+  if (!MarkHeadOfGrid(page, rules, grid->edges, &table)) return {};
   return {GridTable::kTable, std::move(table)};
 }
 
