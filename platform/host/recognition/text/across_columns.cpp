@@ -27,6 +27,15 @@ bool StandsIn(const std::vector<LayoutLine>& lines, int index, const LineBreakin
          breaking.IsFull(lines, index, below);
 }
 
+/// True for the first line of an entry whose others stand in.
+bool BeginsHanging(const std::vector<LayoutLine>& lines, int index) {
+  if (index + 1 == std::ssize(lines)) return false;
+  const LayoutLine& line = lines[index];
+  const LayoutLine& below = lines[index + 1];
+  return IsCapital(line.text.front()) && below.start > line.start + kIndent * line.look.size &&
+         AreStacked(line, below) && AreAlike(line.look, below.look);
+}
+
 /// Where the lines of programs are numbered, each program begins with 1.
 bool BeginsNumberedCode(const LayoutLine& last, const LayoutLine& next) {
   return last.label.kind == LineLabel::kNumber && next.label.kind == LineLabel::kNumber && next.label.value == 1;
@@ -59,6 +68,7 @@ bool GoesOnAcross(const TextBlock& block, const std::vector<LayoutLine>& lines, 
   if (next.label.kind == LineLabel::kNumber && block.label.IsFollowedBy(next.label)) return false;
   if (CountsOn(lines[block.lines.front()], next)) return false;
   if (next.label.kind == LineLabel::kBullet || breaking.EndsColumnEarly(lines, index, next)) return false;
+  if (Hangs(block, lines) && BeginsHanging(nextLines, nextIndex)) return false;
   // Parts of a formula stand beside each other.
   constexpr double kBeside = 3;  // of the size
   const bool isBeside = &lines == &nextLines && std::abs(next.baseline - last.baseline) < kBeside * last.look.size;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 #include <utility>
 
 #include "platform/host/recognition/lines/captions.h"
@@ -75,12 +76,16 @@ bool StandsBelowText(const TextBlock& block, const std::vector<LayoutLine>& line
                      const TextLook& body) {
   const LayoutLine& first = lines[block.lines.front()];
   const TextBlock* above = nullptr;
-  for (const TextBlock& other : blocks) {
-    const LayoutLine& line = lines[other.lines.back()];
-    if (line.baseline > first.baseline && !IsBeside(line, first) &&
-        (!above || line.baseline < lines[above->lines.back()].baseline))
+  double lowest = std::numeric_limits<double>::max();
+  for (const TextBlock& other : blocks)
+    for (size_t i = 0; i < other.lines.size(); ++i) {
+      const LayoutLine& line = lines[other.lines[i]];
+      // The block may go on in the next column already.
+      const bool isEnd = i + 1 == other.lines.size() || lines[other.lines[i + 1]].baseline > line.baseline;
+      if (!isEnd || line.baseline <= first.baseline || line.baseline >= lowest || IsBeside(line, first)) continue;
       above = &other;
-  }
+      lowest = line.baseline;
+    }
   return above && (above->isSmallPrint || (above->look.size >= kSmaller * body.size && above->lines.size() > 1));
 }
 
