@@ -230,12 +230,16 @@ class ZoneCutter {
   /// `heard` are the lines with all else in the columns. Where both orders leave sentences whole, running text goes on
   /// within its column. Rows of cards have headings. Of two blocks the first one is read first.
   template <typename IsFirst>
-  bool AreBetterApart(const Columns& columns, std::vector<const ZoneItem*> heard,
+  bool AreBetterApart(const Columns& columns, const std::vector<const ZoneItem*>& heard,
                       const std::vector<const ZoneItem*>& painted, const std::vector<const ZoneItem*>& firsts,
                       const std::vector<const ZoneItem*>& seconds, IsFirst isFirst) const {
-    const int wholeAsPainted = CountWhole(TextsOf(heard));
-    std::ranges::stable_partition(heard, isFirst);
-    const int gain = CountWhole(TextsOf(heard)) - wholeAsPainted;
+    const auto gainOf = [&isFirst](std::vector<const ZoneItem*> items) {
+      const int wholeAsPainted = CountWhole(TextsOf(items));
+      std::ranges::stable_partition(items, isFirst);
+      return CountWhole(TextsOf(items)) - wholeAsPainted;
+    };
+    // Without the short lines between them two long ones may seem to go on, and short terms seem to by themselves.
+    const int gain = std::min(gainOf(painted), gainOf(heard));
     if (gain != 0) return gain > 0;
     if (std::ranges::is_partitioned(painted, isFirst)) return false;
     if (std::ranges::is_partitioned(painted, std::not_fn(isFirst))) return true;
