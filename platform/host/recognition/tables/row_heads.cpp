@@ -234,11 +234,11 @@ bool GoOnFromCellToCell(const PagePieces& page, const FoundTable& table) {
   return goesOnBelow && table.columns > 2;
 }
 
-/// Do names in a row stand with a field of their own each?
+/// Do names in a row stand with a field of their own each? Those in the head may only sort the rows.
 bool AskSideBySide(const PagePieces& page, const FoundTable& table) {
   const std::vector<const FoundCell*> asking = FindAskingCells(page, table);
   return std::ranges::adjacent_find(asking, [](const FoundCell* cell, const FoundCell* next) {
-           return cell->column == 0 && cell->row == next->row;
+           return cell->column == 0 && cell->row == next->row && !cell->isHeader;
          }) != asking.end();
 }
 
