@@ -80,6 +80,7 @@ class BlockMaker {
       return !IsNextColumn(last, next) || !GoesOnAcross(block, lines_, index, lines_, breaking_);
     if (last.isFramed != next.isFramed) return true;
     if (last.points > 0 && next.points > 0) return true;
+    if (titles_.GoesOnInNumbered(block, index)) return false;
     if (!AreAlike(last.look, next.look)) return true;
     if (hanging_[index - 1] != Hanging::kNone && hanging_[index] == Hanging::kBegins) return true;
     if (hanging_[index - 1] == Hanging::kBegins && hanging_[index] == Hanging::kGoesOn) return false;

@@ -46,6 +46,21 @@ bool TitleLines::GoesOn(int index) const {
   return first < index && end - first <= kMostLines;
 }
 
+// A line of small capitals is smaller.
+bool TitleLines::GoesOnInNumbered(const TextBlock& block, int index) const {
+  constexpr size_t kMostLines = 3;
+  constexpr double kNextLine = 1.5;  // of the size
+  const LayoutLine& first = lines_[block.lines.front()];
+  const LayoutLine& last = lines_[index - 1];
+  const LayoutLine& next = lines_[index];
+  if (!first.label.IsNumbering() || first.isMarked || block.lines.size() >= kMostLines ||
+      next.label.kind != LineLabel::kNone || last.text.ends_with(u'.') ||
+      last.baseline - next.baseline > kNextLine * last.look.size)
+    return false;
+  return (IsInCapitals(first.text) && IsInCapitals(next.text)) ||
+         (first.look.isItalic && next.look.isItalic && !measures_.Body().isItalic && AreAlike(last.look, next.look));
+}
+
 // Such lines begin wherever they have to, which three of them show. One goes on when there was no room for it above.
 bool TitleLines::GoesOnAtOuterEdge(const TextBlock& block, int index) const {
   constexpr double kNear = 0.3;  // of the size

@@ -18,8 +18,9 @@ class TitleLines {
   bool IsLarge(const LayoutLine& line) const;
   /// True for a line that goes on in the title above it.
   bool GoesOn(int index) const;
-  /// The same for a title of three lines or more set against the outer edge, such as beside the text of a CV. `block`
-  /// ends above the line.
+  /// The same for a title in the size and weight of running text: "II. RELATED WORK". `block` ends above the line.
+  bool GoesOnInNumbered(const TextBlock& block, int index) const;
+  /// The same for a title of three lines or more set against the outer edge, such as beside the text of a CV.
   bool GoesOnAtOuterEdge(const TextBlock& block, int index) const;
   /// True for running text below a single line of another typeface.
   bool IsBelow(const TextBlock& block, int index) const;
