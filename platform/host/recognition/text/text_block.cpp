@@ -56,6 +56,10 @@ class BlockMaker {
 
  private:
   bool IsCode(const LayoutLine& line) const { return line.look.isFixed && !measures_.Body().isFixed; }
+  /// True for a line of dots or strokes that an answer is written on.
+  static bool IsToFillIn(const LayoutLine& line) {
+    return line.text.find_first_not_of(std::u16string(kLeaders) + u' ') == line.text.npos;
+  }
   /// True where the next line begins with the rest of a word.
   static bool EndsInHyphen(std::u16string_view text) {
     return text.size() > 1 && (text.back() == u'-' || text.back() == u'\u00AD') && IsLetter(text[text.size() - 2]);
@@ -79,7 +83,7 @@ class BlockMaker {
     if (!AreStacked(last, next))
       return !IsNextColumn(last, next) || !GoesOnAcross(block, lines_, index, lines_, breaking_);
     if (last.isFramed != next.isFramed) return true;
-    if (last.points > 0 && next.points > 0) return true;
+    if (last.points > 0 && (next.points > 0 || IsToFillIn(next))) return true;
     if (titles_.GoesOnInNumbered(block, index)) return false;
     if (!AreAlike(last.look, next.look)) return true;
     if (hanging_[index - 1] != Hanging::kNone && hanging_[index] == Hanging::kBegins) return true;
