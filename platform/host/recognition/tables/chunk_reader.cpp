@@ -53,10 +53,11 @@ bool IsPageList(const std::vector<std::u16string>& words) {
 bool IsMeasure(const std::vector<std::u16string>& words) {
   constexpr size_t kLongestUnit = 6;
   const std::u16string& unit = words.back();
-  return words.size() > 1 && unit.size() <= kLongestUnit && !IsAnyDigit(unit.back()) &&
+  const auto endsInDigit = [](const std::u16string& word) { return !word.empty() && IsAnyDigit(word.back()); };
+  return words.size() > 1 && !unit.empty() && unit.size() <= kLongestUnit && !endsInDigit(unit) &&
          (unit.size() < 3 || !IsCapital(unit.front())) &&
          std::all_of(words.begin(), words.end() - 1,
-                     [](const std::u16string& word) { return IsAnyDigit(word.back()) && !HasLetter(word); });
+                     [&](const std::u16string& word) { return endsInDigit(word) && !HasLetter(word); });
 }
 
 /// Above things of several kinds.

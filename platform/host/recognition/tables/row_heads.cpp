@@ -150,23 +150,30 @@ bool OnlyCount(const Names& names) {
   return rise && 2 * successive > std::ssize(names.all);
 }
 
-/// Sums of money, of which one at least is larger than a thousand, negative, or has its currency: the columns behind
-/// the names, on a page of their own.
+/// Sums of money, of which one at least is larger than a thousand, negative, or has its currency, or whole numbers
+/// below and above a thousand: the columns behind the names, on a page of their own.
 bool AreAmounts(const Names& names) {
   constexpr size_t kLargeSum = 6;  // digits
   bool isMoney = false;
+  bool hasThousands = false;
+  bool hasSmaller = false;
   for (const RowName& name : names.all) {
     const auto isDigit = [](char16_t c) { return c >= u'0' && c <= u'9'; };
     const std::u16string& text = name.text;
     const size_t last = text.find_last_of(u"0123456789");
     if (last == text.npos) continue;  // a dash for nothing
     const size_t point = text.find_last_of(u".,", last);
-    if (point == text.npos || point == 0 || last != point + 2 || !isDigit(text[last - 1])) return false;
     if (!PartThousands(text, point)) return false;
+    if (point == text.npos || last == point + 3) {
+      if (HasLetter(text) || (point == text.npos && std::ranges::count_if(text, isDigit) > 3)) return false;
+      (point == text.npos ? hasSmaller : hasThousands) = true;
+      continue;
+    }
+    if (point == 0 || last != point + 2 || !isDigit(text[last - 1])) return false;
     isMoney |= text.find_first_of(u"$\u20AC\u00A3\u00A5-(") != text.npos ||
                std::ranges::count_if(text, isDigit) >= static_cast<ptrdiff_t>(kLargeSum);
   }
-  return isMoney;
+  return isMoney || (hasThousands && hasSmaller);
 }
 
 /// Nothing for what is no plain number, such as a date or the number of a section.
@@ -208,16 +215,19 @@ bool AreMeasured(const Names& names) {
 
 constexpr double kNearlyAllNames = 0.9;
 
-/// Has each row a name of its own, or that share of them?
+/// Has each row a name of its own, or that share of them? Sentences are none, but some names may be as long.
 bool TellApart(const Names& names, double share = kNearlyAllNames) {
   constexpr size_t kLongestName = 60;
   std::set<std::u16string> different;
   ptrdiff_t named = 0;
+  ptrdiff_t sentences = 0;
   for (const RowName& name : names.all) {
-    if (name.text.size() < kLongestName) different.insert(name.text);
+    different.insert(name.text);
+    sentences += name.text.size() >= kLongestName;
     named += name.rows;
   }
-  return names.rows > 1 && 2 * named >= names.rows && different.size() >= share * names.all.size();
+  return names.rows > 1 && 2 * named >= names.rows && 5 * sentences < 2 * std::ssize(names.all) &&
+         different.size() >= share * names.all.size();
 }
 
 /// The days of a month go on from cell to cell, whatever is noted behind them: none heads the others of its week.

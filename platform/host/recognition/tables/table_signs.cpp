@@ -144,8 +144,19 @@ std::vector<Placed> EntriesOf(const std::vector<Placed>& row) {
   return entries;
 }
 
+/// Does each column have text in the line, or half a line above or below it, where cells stand in the middle of their
+/// row?
+bool IsWholeRow(const PlacedLines& table, int line) {
+  constexpr double kHalfLine = 0.8;  // of the size
+  std::vector<bool> isFilled(table.Columns());
+  for (int i = std::max(0, line - 1); i <= std::min(line + 1, table.Lines() - 1); ++i)
+    if (std::abs(table.Line(i).baseline - table.Line(line).baseline) < kHalfLine * table.Line(line).size)
+      for (const Placed& placed : table.Chunks(i)) isFilled[placed.first] = true;
+  return std::ranges::count(isFilled, true) == table.Columns();
+}
+
 /// Rows with all cells, one exactly below the other: many in two columns of words, some in others. Cells may go on
-/// between them in more columns, and behind the times of a programme.
+/// between them in more columns, and behind the times of a programme. Fewer rows may lack a cell there.
 bool HasEvenRows(const PlacedLines& table) {
   const bool isPair = table.Columns() == 2;
   const auto numbers =
@@ -155,21 +166,26 @@ bool HasEvenRows(const PlacedLines& table) {
   });
   const bool areNamed = areTimed || SaysWhatNamesMean(table);
   const int fewest = isPair && !areNamed && numbers < kNearlyAll * table.Lines() ? 8 : 3;
+  const auto isInPlace = [&table](const Placed& placed) {
+    constexpr double kHair = 1;
+    const TableColumn& column = table.Column(placed.first);
+    return std::min(placed.chunk->box.left - column.left, column.right - placed.chunk->box.right) < kHair;
+  };
   int even = 0;
+  int lacking = 0;
   int others = 0;
-  for (const std::vector<Placed>& row : table.Chunks()) {
-    const std::vector<Placed> entries = EntriesOf(row);
-    const bool goesOn = entries.size() == 1 && row.front().first == row.front().last;
-    if (goesOn && (!isPair || (areNamed && row.front().first > 0))) continue;
-    const bool isEven =
-        std::ssize(entries) == table.Columns() && std::ranges::all_of(entries, [&](const Placed& placed) {
-          constexpr double kHair = 1;
-          const TableColumn& column = table.Column(placed.first);
-          return std::min(placed.chunk->box.left - column.left, column.right - placed.chunk->box.right) < kHair;
-        });
-    ++(isEven ? even : others);
+  for (int i = 0; i < table.Lines(); ++i) {
+    const std::vector<Placed> entries = EntriesOf(table.Chunks(i));
+    const Placed& first = entries.front();
+    if (entries.size() == 1 && first.first == first.last && (!isPair || (areNamed && first.first > 0))) continue;
+    const bool isFull = std::ssize(entries) == table.Columns() || IsWholeRow(table, i);
+    const bool isRow =
+        entries.size() > 1 && std::ssize(entries) <= table.Columns() && std::ranges::all_of(entries, isInPlace);
+    ++(!isRow ? others : isFull ? even : lacking);
   }
-  return even >= fewest && even > kNearlyAll * (even + others);
+  constexpr int kWhole = 3;  // rows for one that lacks a cell; in numbered lines of code words stand anywhere
+  return even >= fewest && even > kNearlyAll * (even + others) && even >= kWhole * lacking &&
+         (lacking == 0 || 2 * numbers < table.Lines());
 }
 
 /// Many lines with something in the first and in the last column, each exactly below the one above: of the others some

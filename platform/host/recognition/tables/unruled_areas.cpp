@@ -63,7 +63,8 @@ class UnruledAreaFinder {
       FloatRect box;
       for (size_t k = run.First(); k <= run.Last(); ++k) box = Union(box, BoxOf(lines_[k]));
       const size_t below = BelowTitle(run.First(), run.Last(), box);
-      const size_t first = below > run.First() ? below : HeadOf(below, box);
+      size_t first = below > run.First() ? below : HeadOf(below, box);
+      if (first > 0 && IsInMiddleRow(first - 1, box)) --first;
       i = EndOfLastRow(lines_, run.First(), run.Last());
       TableArea& area = areas.emplace_back();
       for (ChunkLine& line : WithLongCells({lines_.begin() + first, lines_.begin() + i + 1}))
@@ -87,6 +88,14 @@ class UnruledAreaFinder {
     return false;
   }
 
+  /// Does the line stand half a line above the next one? Then cells are in the middle of their row, and it begins here.
+  bool IsInMiddleRow(size_t line, const FloatRect& box) const {
+    constexpr double kHalfLine = 0.8;
+    const FloatRect own = BoxOf(lines_[line]);
+    const double size = lines_[line + 1].size;
+    return lines_[line].size <= size && lines_[line].baseline - lines_[line + 1].baseline < kHalfLine * size &&
+           own.left > box.left && own.right < box.right + size;
+  }
   /// Long cells look like running text, but they begin where the others of their column do.
   std::vector<ChunkLine> WithLongCells(const std::vector<ChunkLine>& lines) const {
     std::vector<double> edges;

@@ -940,6 +940,29 @@ TEST(TableCells, RowsMayStandFarApartOrBeNumbered) {
                                    "*Monday | 9:15\n*Friday | 8:30\n*Sunday | 7:45"}));
 }
 
+TEST(TableCells, ListsOfWordsMayLackACellOrWrapIt) {
+  const std::array<const char*, 3> words[] = {
+      {"to lend", "verleihen", "She lent me her bike."},  {"waste", "Abfall", ""},
+      {"rubbish", "Abfall, Unrat", "Put it in the bin."}, {"meadow", "Wiese", "Cows stand there."},
+      {"bridge", "Steg", "Meet me at the bridge."},       {"to borrow", "ausleihen", "Can I borrow your pen?"}};
+  std::string said;
+  for (const auto& [word, meaning, sentence] : words)
+    said += (said.empty() ? "*" : "\n*") + std::string(word) + " | " + meaning + " | " + sentence;
+  for (const bool isWrapped : {false, true}) {
+    PageContent page;
+    double y = 700;
+    for (const auto& [word, meaning, sentence] : words) {
+      const std::string text = sentence;
+      const bool hasTwoLines = isWrapped && text.size() > 20;
+      const size_t middle = hasTwoLines ? text.find(' ', text.size() / 2) : text.size();
+      page.Row(y, {{50, word}, {150, meaning}}).Text(280, hasTwoLines ? y + 6 : y, text.substr(0, middle));
+      if (hasTwoLines) page.Text(280, y - 6, text.substr(middle + 1));
+      y -= isWrapped ? 28 : 16;
+    }
+    EXPECT_EQ(page.Tables(), Tables{said}) << isWrapped;
+  }
+}
+
 TEST(TableCells, RowsArePaintedBehindEachOther) {
   // Rules only around the head, and beside the names of groups: a cell with several lines is painted in one go.
   const std::array<const char*, 2> entries[] = {{"BS", "move back a character."},

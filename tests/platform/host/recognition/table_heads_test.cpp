@@ -639,6 +639,20 @@ TEST(TableHeads, AWordHeadsDatesThatAreWrittenOut) {
                                   "*Buy labels | Stefan | 20 July 2026\n*Hire the tents | Greta | 14 December 2026"});
 }
 
+TEST(TableHeads, ANameMayBeASentenceAndAmountsAreNone) {
+  PageContent page;
+  page.Row(700, {{50, "No."}, {80, "Risk"}, {430, "Owner"}}, "F2");
+  page.Row(685, {{50, "1"}, {80, "The steel frames are not delivered before the end of the holidays"}, {430, "Hill"}});
+  page.Row(670, {{50, "2"}, {80, "Noise"}, {430, "Moss"}}).Row(655, {{50, "3"}, {80, "No crane"}, {430, "Reed"}});
+  page.Row(500, {{50, "June"}, {150, "July"}, {250, "August"}}, "F2");
+  page.Row(485, {{50, "2,550"}, {150, "890"}, {250, "560"}}).Row(470, {{50, "1,235"}, {150, "2,760"}, {250, "2,845"}});
+  page.Row(455, {{50, "230"}, {150, "4,340"}, {250, "3,380"}});
+  EXPECT_EQ(page.Tables(),
+            (Tables{"*No. | *Risk | *Owner\n1 | *The steel frames are not delivered before the end of the holidays | "
+                    "Hill\n2 | *Noise | Moss\n3 | *No crane | Reed",
+                    "*June | *July | *August\n2,550 | 890 | 560\n1,235 | 2,760 | 2,845\n230 | 4,340 | 3,380"}));
+}
+
 TEST(TableHeads, DatesInWordsHeadNoneInNumbers) {
   const struct {
     std::string font;  // of the first head
