@@ -342,7 +342,7 @@ Region DocumentLayout::Page(int index, PageText page) const {
                     .goesOn = neighbours.goesOn && i == first,
                     .isContinued = neighbours.isContinued && i == last});
   }
-  for (const std::vector<int>& column : TextsOfColumns(std::move(text.foot))) maker.AddFoot(column);
+  for (const std::vector<int>& column : TextsOfColumns(page.pieces, text.foot)) maker.AddFoot(column);
   maker.AddArtifact(page.unread);
   for (TextApart& one : page.apart) {
     TextInWork apart = {{index, one.visible}, std::move(one.lines), {}, {}, false, isSelection};

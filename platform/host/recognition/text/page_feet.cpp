@@ -124,19 +124,37 @@ std::vector<LayoutLine> PageFeet::Take(int index, std::vector<LayoutLine>* lines
   return taken;
 }
 
-std::vector<std::vector<int>> TextsOfColumns(std::vector<LayoutLine> foot) {
-  std::ranges::stable_sort(foot, std::greater(), &LayoutLine::baseline);
-  std::vector<std::vector<const LayoutLine*>> columns;
-  for (const LayoutLine& line : foot) {
-    const auto above = std::ranges::find_if(columns, [&](const std::vector<const LayoutLine*>& column) {
-      return AreStacked(column.back()->box, line.box);
-    });
-    (above == columns.end() ? columns.emplace_back() : *above).push_back(&line);
+std::vector<std::vector<int>> TextsOfColumns(const PagePieces& page, const std::vector<LayoutLine>& foot) {
+  constexpr double kWidestBlank = 0.8;  // of the size: lines may reach over narrow gaps between columns
+  struct Part {
+    FloatRect box;
+    double baseline;
+    std::vector<int> texts;
+  };
+  std::vector<Part> parts;
+  for (const LayoutLine& line : foot)
+    for (const int index : line.pieces) {
+      const TextPiece& text = page.texts[index];
+      const bool begins = index == line.pieces.front() || Gap(parts.back().box, text.box) > kWidestBlank * text.size;
+      if (begins) parts.push_back({text.box, line.baseline, {}});
+      parts.back().box = Union(parts.back().box, text.box);
+      parts.back().texts.push_back(index);
+    }
+  std::ranges::stable_sort(parts, std::greater(), &Part::baseline);
+  std::vector<Part> columns;
+  for (Part& part : parts) {
+    const auto above =
+        std::ranges::find_if(columns, [&](const Part& column) { return AreStacked(column.box, part.box); });
+    if (above == columns.end()) {
+      columns.push_back(std::move(part));
+      continue;
+    }
+    above->box = part.box;
+    above->texts.insert(above->texts.end(), part.texts.begin(), part.texts.end());
   }
-  std::ranges::stable_sort(columns, {}, [](const auto& column) { return column.front()->start; });
-  std::vector<std::vector<int>> texts(columns.size());
-  for (size_t i = 0; i < columns.size(); ++i)
-    for (const LayoutLine* line : columns[i]) texts[i].insert(texts[i].end(), line->pieces.begin(), line->pieces.end());
+  std::ranges::stable_sort(columns, {}, [](const Part& column) { return column.box.left; });
+  std::vector<std::vector<int>> texts;
+  for (Part& column : columns) texts.push_back(std::move(column.texts));
   return texts;
 }
 

@@ -58,6 +58,6 @@ class PageFeet {
 };
 
 /// Each column of a foot is heard in one go.
-std::vector<std::vector<int>> TextsOfColumns(std::vector<LayoutLine> foot);
+std::vector<std::vector<int>> TextsOfColumns(const PagePieces& page, const std::vector<LayoutLine>& foot);
 
 }  // namespace host
