@@ -111,6 +111,15 @@ class FrameFinder {
   std::set<long> outside_;
 };
 
+/// Two rules enclose nothing where a line begins between them and goes on beside them: they belong to boxes around some
+/// of its words.
+bool RunsOverSide(const FloatRect& line, const FloatRect& frame) {
+  const float middle = (line.bottom + line.top) / 2;
+  const float deep = (line.top - line.bottom) / 2;
+  const auto runsOver = [&](float side) { return line.left < side - deep && line.right > side + deep; };
+  return middle > frame.bottom && middle < frame.top && (runsOver(frame.left) || runsOver(frame.right));
+}
+
 /// Parts of a frame that are read one after the other.
 struct Run {
   std::vector<PagePart>::iterator begin;
@@ -147,7 +156,11 @@ std::vector<FloatRect> FindTextFrames(const PagePieces& page, const std::vector<
 }
 
 void MarkFramed(const PagePieces& page, std::vector<FloatRect> frames, std::vector<LayoutLine>* lines) {
-  std::ranges::move(FrameFinder(FindDrawnFrames(page.rules), *lines).Find(), std::back_inserter(frames));
+  std::vector<FloatRect> drawn = FrameFinder(FindDrawnFrames(page.rules), *lines).Find();
+  std::erase_if(drawn, [lines](const FloatRect& frame) {
+    return std::ranges::any_of(*lines, [&frame](const LayoutLine& line) { return RunsOverSide(line.box, frame); });
+  });
+  std::ranges::move(drawn, std::back_inserter(frames));
   const auto depthOf = [&frames](const LayoutLine& line) {
     return std::ranges::count_if(frames, [&line](const FloatRect& frame) { return HoldsCenter(frame, line.box); });
   };
