@@ -152,6 +152,9 @@ void JoinAroundNotes(const std::vector<LayoutLine>& lines, const LineBreaking& b
     if (!IsInText(block, lines)) {
       isBehindNotes = true;
       isBehindAside |= block.isAside;
+      // "Step 4" in bold letters is the heading of what follows.
+      const std::u16string& text = lines[block.lines.front()].text;
+      if (block.look.isBold && IsCaption(text) && !NamesObject(text)) last = nullptr;
       continue;
     }
     if (last && (onlyAsides ? isBehindAside : isBehindNotes) &&
