@@ -1116,6 +1116,27 @@ TEST(LayoutRecognition, ReadsOnAroundBoxesAndPulledQuotes) {
   }
 }
 
+TEST(LayoutRecognition, GoesOnBelowWordsInABox) {
+  std::string content;
+  for (const auto& [y, end] : {std::pair(700, "130 "), std::pair(670, "110 "), std::pair(640, "130 ")}) {
+    for (const int rule : {y + 9, y - 3}) {
+      const std::string height = std::to_string(rule);
+      content += "70 " + height + " m " + end + height + " l S\n";
+    }
+    content += Line(72, y, "dark colours help people who read at night in bed or") + Line(80, y - 12, "in a tent.");
+  }
+  const std::string entry = "512(dark colours help people who read at night in bed or in a tent.)";
+  EXPECT_EQ(Recognition(Document({content}).Page(0)).Outline(), entry + ' ' + entry + ' ' + entry);
+}
+
+TEST(LayoutRecognition, KeepsStepsApartThatStandSideBySide) {
+  const std::string text = "running text that fills the whole line of its column";
+  const std::string steps =
+      Line(72, 700, "Step 3", 10, "F2") + Text(72, 680, 2) + Line(340, 700, "Step 4", 10, "F2") + Text(340, 680, 2);
+  ExpectInOrder(Recognition(Document({steps}).Page(0)).Outline(),
+                {"(Step 3)", ("(" + text + ' ' + text + ")").c_str(), "(Step 4)"});
+}
+
 TEST(LayoutRecognition, BeginsAListOnTheNextPage) {
   Document document({Text(72, 100, 3), Line(72, 700, "1. one") + Line(72, 688, "2. two") + Text(72, 660, 2)});
   EXPECT_TRUE(Recognition(document.Page(1)).Outline().starts_with("521(522(523(1. ) 524(512(one))) 522("));
