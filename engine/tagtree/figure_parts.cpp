@@ -48,12 +48,21 @@ void KeepCaptions(CTagTree& tree, const Node& figure) {
   }
 }
 
-void KeepCaptionsWithout(CTagTree& tree, const Node& reference) {
-  const Node figure = reference->GetParentNode();
-  if (!IsOfType(figure, {u"Figure"})) return;
-  for (int i = 0; const Node kid = figure->GetChild(i); ++i)
-    if (kid != reference && !IsOfType(kid, {u"Caption"})) return;
-  KeepCaptions(tree, figure);
+ITagTree::Node KeepCaptionsWithout(CTagTree& tree, const Node& picture, const Node& destination) {
+  Node left;
+  if (IsOfType(picture, {u"Caption"})) return left;
+  Node going = picture;
+  for (Node around = going->GetParentNode(); around && !IsWithin(destination, around);
+       around = going->GetParentNode()) {
+    for (int i = 0; const Node kid = around->GetChild(i); ++i)
+      if (kid != going && !IsOfType(kid, {u"Caption"})) return left;
+    if (IsOfType(around, {u"Figure"}) && around->GetChildCount() > 1) {
+      KeepCaptions(tree, around);
+      left = around;
+    }
+    going = around;
+  }
+  return left;
 }
 
 }  // namespace lumarch

@@ -16,8 +16,9 @@ bool IsPictureFrame(const ITagTree::Node& figure);
 
 /// Captions leave a figure whose text would be heard in place of them, or that is heard no more.
 void KeepCaptions(CTagTree& tree, const ITagTree::Node& figure);
-/// To be called before the reference is deleted: where it leads to all that there is of a picture, its text goes, too,
-/// and would silence the captions.
-void KeepCaptionsWithout(CTagTree& tree, const ITagTree::Node& reference);
+/// To be called before the node is deleted, or moved into the destination: where it is all that there is of a picture,
+/// the text of the figures around it would silence their captions. Answers the outermost figure that had any.
+ITagTree::Node KeepCaptionsWithout(CTagTree& tree, const ITagTree::Node& picture,
+                                   const ITagTree::Node& destination = nullptr);
 
 }  // namespace lumarch

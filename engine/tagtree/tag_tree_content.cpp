@@ -17,7 +17,6 @@
 #include "engine/content/replacement_text.h"
 #include "engine/tagtree/content_tagger.h"
 #include "engine/tagtree/element_kinds.h"
-#include "engine/tagtree/figure_parts.h"
 #include "engine/tagtree/tag_tree_impl.h"
 #include "platform/interface/struct_node.h"
 
@@ -194,7 +193,6 @@ bool CTagTree::RemoveContentMarks(const Nodes& nodes, uint32_t artifactType, uin
   const auto remove = [&](const Node& node) {
     if (!ContainsNode(node)) return false;
     parents.push_back(node->GetParentNode());
-    KeepCaptionsWithout(*this, node);
     return DeleteNode(node, /*recordUndo=*/true);
   };
   // From the end, where no sibling has to move up.

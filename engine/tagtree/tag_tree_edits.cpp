@@ -9,12 +9,14 @@
 #include "engine/tagtree/element_ids.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/empty_elements.h"
+#include "engine/tagtree/figure_parts.h"
 #include "engine/tagtree/move_tag_node_undo_item.h"
 #include "engine/tagtree/structure_root.h"
 #include "engine/tagtree/tag_event_handler_mgr.h"
 #include "engine/tagtree/tag_tree_impl.h"
 #include "engine/tagtree/tag_tree_manager.h"
 #include "engine/tagtree/word_blanks.h"
+#include "platform/interface/blank_text.h"
 #include "platform/interface/string_helpers.h"
 #include "platform/interface/struct_node.h"
 
@@ -113,14 +115,20 @@ bool CTagTree::DeleteNodes(const Nodes& nodes) {
   for (const Node& node : nodes)
     if (ContainsNode(node)) headers.AddLost(node);
   bool isDeleted = false;
+  Nodes figures;
   for (const Node& node : nodes) {
     if (!node || !hostTree_) continue;
+    if (ContainsNode(node))
+      if (const Node figure = KeepCaptionsWithout(*this, node)) figures.push_back(figure);
     auto undo = std::make_unique<CDeleteTagNodeUndoItem>(*node, document);
     SeparateWordsAround(*this, node);
     if (!RemoveNodeCore(node)) continue;
     edit.Record(std::move(undo));
     isDeleted = true;
   }
+  // Its text would be heard where there is no picture.
+  for (const Node& figure : figures)
+    if (ContainsNode(figure)) DeleteWhenEmpty(figure);
   headers.Write();
   return isDeleted;
 }
@@ -157,7 +165,14 @@ bool CTagTree::MoveNodes(const Nodes& nodes, const Node& parent, const Node& anc
   RenamedHeaders headers;
   for (const Node& node : nodes)
     if (ContainsNode(node)) headers.AddLost(node);
-  for (const Node& node : nodes) MoveNode(node, parent, anchor);
+  Nodes frames;
+  for (const Node& node : nodes) {
+    const Node figure = ContainsNode(node) ? KeepCaptionsWithout(*this, node, parent) : nullptr;
+    if (figure && IsBlank(figure->GetText(kStructAlternateText))) frames.push_back(figure);
+    MoveNode(node, parent, anchor);
+  }
+  for (const Node& frame : frames)
+    if (ContainsNode(frame)) DeleteWhenEmpty(frame);
   headers.WriteLater(GetDocument());
   return true;
 }

@@ -331,6 +331,34 @@ TEST_F(TagEdits, LeaveACaptionToBeReadWhenItsPictureBecomesBackground) {
   }
 }
 
+TEST_F(TagEdits, LeaveACaptionToBeReadWhenItsPictureGoesFromTheFigure) {
+  constexpr char kInFrame[] = "Figure{/Alt (A star)}(Figure(star) Caption(sun)) P(a)";
+  constexpr char kInFigure[] = "Figure{/Alt (A star)}(star Caption(sun)) P(a)";
+  using Path = std::vector<std::u16string>;
+  const struct {
+    const char* before;
+    Path row;
+    /// The tag is deleted where there is none.
+    Path behind;
+    const char* after;
+  } cases[] = {
+      {kInFrame, {u"<Figure>", u"<Figure>"}, {}, "Caption(sun) P(a)"},
+      {kInFrame, {u"<Figure>", u"<Figure>"}, {u"<P>"}, "Figure() Caption(sun) P(a) Figure(star)"},
+      {kInFigure, {u"<Figure>", u"star"}, {u"<P>", u"a"}, "Figure() Caption(sun) P(a  star)"},
+      {kInFigure, {u"<Figure>", u"star"}, {u"<Figure>", u"<Caption>"}, "Figure(Caption(sun) star) P(a)"},
+  };
+  for (const auto& [before, row, behind, after] : cases) {
+    Open(OutlinedPdf(before));
+    if (behind.empty()) {
+      tags_->Choose(Row(row), u"Delete Tag");
+    } else {
+      tags_->Click(Row(row));
+      EXPECT_TRUE(tags_->Tree().Drag(Row(behind), true));
+    }
+    EXPECT_EQ(ToOutline(Saved("pdfinfo -struct-text")), after);
+  }
+}
+
 TEST_F(TagEdits, AreRefusedAloudOnADamagedPage) {
   // The first page has a second stream, which cannot be read.
   std::vector<std::string> structure = UsualStructure();
