@@ -15,6 +15,7 @@
 #include "engine/order/framed_words.h"
 #include "engine/order/painted_page.h"
 #include "engine/order/text_cutter.h"
+#include "engine/tagtree/element_kinds.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/image.h"
 #include "platform/interface/page_object.h"
@@ -25,6 +26,19 @@
 namespace lumarch {
 
 namespace {
+
+bool HoldsMostOf(const FloatRect& frame, const FloatRect& box) {
+  FloatRect common = frame;
+  FloatRectIntersect(&common, box);
+  return GetArea(common) > GetArea(box) / 2;
+}
+
+/// Whoever frames a label means its field, too, though its border may stand out of the frame.
+bool IsFramed(QPD_Annot* annotation, const FloatRect& frame, TextChoice choice) {
+  const FloatRect box = PDFAnnotGetRect(annotation);
+  return FloatRectContains(frame, box) ||
+         (choice == TextChoice::kWords && HoldsMostOf(frame, box) && IsWidgetAnnotation(PDFAnnotGetDict(annotation)));
+}
 
 /// Gathers what lies in one rectangle. A form that lies in it only in part is entered, unless it is a drawing that the
 /// frame merely cuts, and so is one whose parts are tagged.
@@ -44,7 +58,7 @@ class RectQuery {
         pieces_.push_back(whole);
       } else if (QPD_PageObjectHolder* inside = GetFormObjects(listed.object); inside && Meet(whole.rect, rect_)) {
         Collect(page, inside, MatrixConcat(FormObjectGetMatrix(listed.object), matrix));
-      } else if (choice_ == TextChoice::kWords && IsImage(listed.object) && HoldsMostOf(whole.rect)) {
+      } else if (choice_ == TextChoice::kWords && IsImage(listed.object) && HoldsMostOf(rect_, whole.rect)) {
         placesOfCutPictures_.push_back(pieces_.size());
         cutPictures_.push_back(whole);
       }
@@ -65,12 +79,6 @@ class RectQuery {
     return FloatRectContainsPoint(rect_, centre.x, centre.y);
   }
 
-  bool HoldsMostOf(const FloatRect& box) const {
-    FloatRect common = rect_;
-    FloatRectIntersect(&common, box);
-    return GetArea(common) > GetArea(box) / 2;
-  }
-
   /// As a scan does, or a ground: whoever frames words on it does not mean what is around them.
   bool CarriesText(const ContentPiece& picture) const {
     return std::ranges::any_of(pieces_, [&](const ContentPiece& piece) {
@@ -82,7 +90,7 @@ class RectQuery {
   /// Drawings have margins that nobody sees. Whoever frames one takes along what is written on it, or knows it as the
   /// one thing that its tag, or that of an artifact, makes of it.
   bool CutsDrawing(QPD_PageObject* form, const ContentPiece& whole) const {
-    return choice_ == TextChoice::kWords && HoldsMostOf(whole.rect) && ShowsMoreThanText(form) &&
+    return choice_ == TextChoice::kWords && HoldsMostOf(rect_, whole.rect) && ShowsMoreThanText(form) &&
            (GetObjectMCID(form) >= 0 || ContentMarkHasItem(ReadContentMark(form), "Artifact") ||
             HoldsTextsAndImages(form, whole.matrix));
   }
@@ -281,9 +289,8 @@ ContentPieces CollectItemsInRect(QPD_Page* page, QPD_AnnotList* annotations, con
   const int count = PDFAnnotListCount(annotations);
   for (int i = 0; i < count; ++i) {
     QPD_Annot* annotation = PDFAnnotListGetAt(annotations, i);
-    const FloatRect box = PDFAnnotGetRect(annotation);
-    if (!FloatRectContains(rect, box)) continue;
-    pieces.emplace_back().rect = box;
+    if (!IsFramed(annotation, rect, choice)) continue;
+    pieces.emplace_back().rect = PDFAnnotGetRect(annotation);
     pieces.back().annotation = PDFAnnotGetDict(annotation);
   }
   return pieces;

@@ -690,6 +690,13 @@ TEST_F(OrderEdits, FieldsAreHeardWithTheirLabelsWhicheverWasTaggedFirst) {
     TearDown();
   } while (std::ranges::next_permutation(bands, isBefore).found);
 
+  for (const FloatRect& cut : {FloatRect{0, 100, 190, 120}, FloatRect{0, 90, 190, 142}}) {
+    Open(file);
+    ASSERT_TRUE(Tag(kTagAsParagraph, cut));
+    EXPECT_EQ(Outline(), "P(Town Form(@))") << "with the field of which most is framed";
+    TearDown();
+  }
+
   Open(file);
   for (const int i : {2, 3}) ASSERT_TRUE(Tag(kTagAsForm, bands[i]));
   const auto tree = FindTagTree(document_->Pdf());
