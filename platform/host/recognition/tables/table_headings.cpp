@@ -121,16 +121,23 @@ std::vector<std::vector<ChunkLine>> PartAtHeading(const std::vector<ChunkLine>& 
 
 std::vector<std::vector<ChunkLine>> PartBelowFacts(const std::vector<ChunkLine>& lines, const TableArea& area) {
   const std::vector<ChunkLine>& own = area.lines;
-  const auto isBold = [](const ChunkLine& line) { return std::ranges::all_of(line.chunks, &TextChunk::isBold); };
-  const auto isFact = [&](const ChunkLine& line) {
+  const auto isSentence = [](const ChunkLine& line) { return line.chunks.size() == 1; };
+  const auto isHead = [&](size_t i) {
+    const auto isOtherColor = [&](const TextChunk& chunk) { return chunk.color != own[i].chunks.front().color; };
+    return !isSentence(own[i]) && !HasNumber(own[i]) && HasOwnLook(own[i], own[i + 1]) &&
+           std::ranges::none_of(own[i].chunks, isOtherColor) && own[i + 1].chunks.back().digits > 0;
+  };
+  const auto isFact = [](const ChunkLine& line) {
     const TextChunk& name = line.chunks.front();
-    return line.chunks.size() > 1 && name.letters > 0 && !name.IsNumber() && !isBold(line) &&
-           std::ranges::any_of(line.chunks, [](const TextChunk& chunk) { return chunk.digits > 0; });
+    return name.letters > 0 && !name.IsNumber();
   };
   size_t head = 0;
-  while (head < own.size() && isFact(own[head])) ++head;
-  if (head == 0 || head + 1 >= own.size() || own[head].chunks.size() < 2 || !isBold(own[head]) ||
-      HasNumber(own[head]) || isBold(own[head + 1]) || own[head + 1].chunks.back().digits == 0 ||
+  bool hasValues = false;
+  while (head + 1 < own.size() && isFact(own[head]) && !isHead(head)) {
+    hasValues |= !isSentence(own[head]) && own[head].chunks.back().digits > 0;
+    ++head;
+  }
+  if (!hasValues || isSentence(own[0]) || head + 1 >= own.size() || !isHead(head) || !HasOwnLook(own[head], own[0]) ||
       own[head].chunks.front().box.left > own[0].chunks.front().box.right)
     return {};
   const auto place = FirstBelow(lines, own[head].baseline);

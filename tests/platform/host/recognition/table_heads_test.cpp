@@ -353,6 +353,20 @@ TEST(TableHeads, NamesWithTheirValuesAboveATableHeadNothing) {
   }
 }
 
+TEST(TableHeads, ASentenceMayStandBetweenNamesWithTheirValuesAndATable) {
+  for (const bool isBold : {true, false}) {
+    PageContent page;
+    page.Row(690, {{50, "Number:"}, {110, "2026-81"}, {190, "Contact:"}, {260, "Ada Miller"}});
+    page.Row(676, {{50, "Project:"}, {110, "Ada Miller"}, {190, "Delivered:"}, {260, "30.04.2026"}});
+    page.Text(50, 656, "We charge as follows.").Add(".2 g 50 629 340 18 re f 1 g");
+    page.Row(634, {{55, "Work"}, {200, "Euros"}}, isBold ? "F2" : "F1").Add("0 g");
+    page.Row(616, {{55, "Oak shelf"}, {200, "559.50"}}).Row(598, {{55, "Table lamp"}, {200, "213.00"}});
+    EXPECT_EQ(page.Tables(),
+              (Tables{"*Number: | 2026-81 | *Contact: | Ada Miller\n*Project: | Ada Miller | *Delivered: | 30.04.2026",
+                      "*Work | *Euros\n*Oak shelf | 559.50\n*Table lamp | 213.00"}));
+  }
+}
+
 TEST(TableHeads, NumbersBelowEachOtherHaveColumnsOfTheirOwn) {
   PageContent page;
   for (const double y : {700, 680, 660, 640}) page.Line(50, y, 350, y);
