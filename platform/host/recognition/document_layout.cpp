@@ -197,28 +197,36 @@ void DocumentLayout::FindNeighbours(const std::vector<TextInWork>& pages,
     }
     if (i == 0 || beginsItem || pageTitles_.AreSlides()) continue;
     const TextInWork& before = pages[i - 1];
-    const size_t last = LastOfText(before.blocks, before.lines);
-    if (next == page.blocks.size() || last == before.blocks.size()) continue;
-    const TextBlock& block = before.blocks[last];
-    const LayoutLine& end = before.lines[block.lines.back()];
-    const LayoutLine& begin = page.lines[page.blocks[next].lines.front()];
-    // Around a box beside the text nothing goes on but a sentence.
-    const auto isAside = [](const TextBlock& other) { return other.isAside; };
-    const bool isAround = std::any_of(before.blocks.begin() + last, before.blocks.end(), isAside) ||
-                          std::any_of(page.blocks.begin(), page.blocks.begin() + next, isAside);
-    if (isAround && (HeardTextOf(end).EndsSentence() || end.text.ends_with(u':'))) continue;
-    // Slides without titles are known by their form alone: no more than a sentence goes on there.
-    if (IsSlide(page.frame.visible) && !end.look.isFixed && !IsMidSentence(end, begin)) continue;
-    // Further out than the label of the last item, where paragraphs began there, no more than its sentence goes on.
-    const LayoutLine& item = before.lines[block.lines.front()];
-    const auto isFlush = [&](const LayoutLine& line) { return std::abs(line.start - begin.start) < 1; };
-    if (block.label.kind != LineLabel::kNone && begin.start < item.start - kIndent * item.look.size &&
-        end.text.ends_with(u'.') && std::ranges::any_of(before.lines, isFlush))
-      continue;
-    neighbours_[i].goesOn = headings_.LevelOf(block) == 0 && headings_.LevelOf(page.blocks[next]) == 0 &&
-                            GoesOnAcross(block, before.lines, page.blocks[next].lines.front(), page.lines, breaking_);
-    neighbours_[i - 1].isContinued = neighbours_[i].goesOn;
+    const auto goOn = [&](size_t last, size_t rest) {
+      if (last == before.blocks.size() || rest == page.blocks.size() || !GoesOnOver(before, last, page, rest)) return;
+      neighbours_[i - 1].open = last;
+      neighbours_[i].rest = rest;
+    };
+    goOn(LastOfText(before.blocks, before.lines), next);
+    const auto box = FindPartedBox(before.blocks, before.lines, page.blocks, page.lines);
+    if (box && !neighbours_[i].rest) goOn(box->first, box->second);
   }
+}
+
+bool DocumentLayout::GoesOnOver(const TextInWork& page, size_t last, const TextInWork& nextPage, size_t next) const {
+  const TextBlock& block = page.blocks[last];
+  const LayoutLine& end = page.lines[block.lines.back()];
+  const LayoutLine& begin = nextPage.lines[nextPage.blocks[next].lines.front()];
+  // Around a box beside the text nothing goes on but a sentence.
+  const auto isAside = [](const TextBlock& other) { return other.isAside; };
+  const bool isAround = std::any_of(page.blocks.begin() + last, page.blocks.end(), isAside) ||
+                        std::any_of(nextPage.blocks.begin(), nextPage.blocks.begin() + next, isAside);
+  if (isAround && !RunsOver(end, begin)) return false;
+  // Slides without titles are known by their form alone: no more than a sentence goes on there.
+  if (IsSlide(nextPage.frame.visible) && !end.look.isFixed && !IsMidSentence(end, begin)) return false;
+  // Further out than the label of the last item, where paragraphs began there, no more than its sentence goes on.
+  const LayoutLine& item = page.lines[block.lines.front()];
+  const auto isFlush = [&](const LayoutLine& line) { return std::abs(line.start - begin.start) < 1; };
+  if (block.label.kind != LineLabel::kNone && begin.start < item.start - kIndent * item.look.size &&
+      end.text.ends_with(u'.') && std::ranges::any_of(page.lines, isFlush))
+    return false;
+  return headings_.LevelOf(block) == 0 && headings_.LevelOf(nextPage.blocks[next]) == 0 &&
+         GoesOnAcross(block, page.lines, nextPage.blocks[next].lines.front(), nextPage.lines, breaking_);
 }
 
 void DocumentLayout::FindLongContents(const std::vector<TextInWork>& pages,
@@ -319,8 +327,6 @@ Region DocumentLayout::Page(int index, PageText page) const {
     if (!isSelection && sheet_.Has(page.pieces.annotations[i])) maker.PutLast(i);
   if (!isSelection) std::erase_if(page.figures, [this](const FoundFigure& figure) { return sheet_.Has(figure); });
   const std::vector<bool> isItem = FindItems(blocks, neighbours.nextNumber);
-  const size_t first = FirstOfText(blocks, page.lines);
-  const size_t last = LastOfText(blocks, page.lines);
   const std::vector<PagePart> parts = PartsInReadingOrder(page, blocks);
   for (size_t place = 0; place < parts.size(); ++place) {
     const PagePart& part = parts[place];
@@ -339,8 +345,8 @@ Region DocumentLayout::Page(int index, PageText page) const {
                    {.level = isCaption || isUnit ? 0 : headings_.LevelOf(blocks[i]),
                     .isCaption = isCaption,
                     .isItem = isItem[i],
-                    .goesOn = neighbours.goesOn && i == first,
-                    .isContinued = neighbours.isContinued && i == last});
+                    .goesOn = neighbours.rest == i,
+                    .isContinued = neighbours.open == i});
   }
   for (const std::vector<int>& column : TextsOfColumns(page.pieces, text.foot)) maker.AddFoot(column);
   maker.AddArtifact(page.unread);

@@ -45,10 +45,10 @@ class DocumentLayout {
   struct Neighbours {
     /// The lists that the page before left open.
     ListNesting lists;
-    /// The text of the page begins with the rest of the last paragraph of the page before.
-    bool goesOn = false;
-    /// The last paragraph of the page ends on the next one.
-    bool isContinued = false;
+    /// The block that is the rest of a paragraph of the page before.
+    std::optional<size_t> rest = {};
+    /// The block that ends on the next page.
+    std::optional<size_t> open = {};
     /// The first table of contents of the page is the rest of the last one of the page before.
     bool contentsGoOn = false;
     /// The tables of the page before that go on in one of the page.
@@ -91,6 +91,8 @@ class DocumentLayout {
   void LearnNumberedTitles(const std::vector<TextInWork>& pages);
   void MarkNumberedTitles(TextInWork* text) const;
 
+  /// True when the last paragraph of a page, the block `last`, goes on in the block `next` of the one behind it.
+  bool GoesOnOver(const TextInWork& page, size_t last, const TextInWork& nextPage, size_t next) const;
   void FindNeighbours(const std::vector<TextInWork>& pages, const std::vector<std::vector<TableOutline>>& tables);
   /// `contents` are the places of the tables of contents by page.
   void FindLongContents(const std::vector<TextInWork>& pages, const std::vector<std::vector<FloatRect>>& contents);

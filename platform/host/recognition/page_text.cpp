@@ -253,10 +253,12 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const KnownText
   MoveNotes(&lines);
   FindTerms(&lines);
   PutValuesBehindNames(&lines);
-  FindRoomBeside(Objects(), isRightToLeft, &lines);
+  frames = FindTextFrames(pieces, lines);
+  std::vector<FloatRect> objects = Objects();
+  objects.insert(objects.end(), frames.begin(), frames.end());
+  FindRoomBeside(objects, isRightToLeft, &lines);
   zones = ReadingZones(pieces, lines, tables, figures, isRightToLeft);
   lines = zones.Sorted(std::move(lines));
-  frames = FindTextFrames(pieces, lines);
   MarkFramed(pieces, frames, &lines);
   std::vector<FloatRect> pictures;
   for (const FoundFigure& figure : figures) pictures.push_back(figure.box);

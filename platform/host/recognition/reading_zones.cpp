@@ -84,11 +84,14 @@ std::vector<HeardText> HeardWithGaps(const std::vector<LayoutLine>& lines) {
   return texts;
 }
 
-/// Not only a title above them.
-bool HaveHeadings(const std::vector<HeardText>& lines) {
-  const auto isBeforeText = [](const HeardText& line, const HeardText& next) { return line.Heads(next); };
-  const auto title = std::ranges::adjacent_find(lines, isBeforeText);
-  return title != lines.end() && std::adjacent_find(title + 1, lines.end(), isBeforeText) != lines.end();
+/// Headings that go down the page row by row, and not only a title above the text.
+bool AreCards(const std::vector<LayoutLine>& lines) {
+  constexpr float kLevel = 2;
+  std::vector<float> headings;
+  for (size_t i = 1; i < lines.size(); ++i)
+    if (HeardTextOf(lines[i - 1]).Heads(HeardTextOf(lines[i]))) headings.push_back(lines[i - 1].box.top);
+  const auto isAbove = [](float last, float next) { return next > last + kLevel; };
+  return headings.size() > 1 && std::ranges::adjacent_find(headings, isAbove) == headings.end();
 }
 
 }  // namespace
@@ -120,9 +123,8 @@ ReadingZones::ReadingZones(const PagePieces& page, const std::vector<LayoutLine>
   for (ZoneItem& item : items) item.isRunning = true;
   zones_ = CutZones(std::move(items), {}, isShuffled_, isRightToLeft);
   const std::vector<HeardText> painted = isShuffled ? HeardWithGaps(lines) : HeardTextsOf(lines);
-  // Steps and cards with headings of their own are read row by row, as they were painted.
-  const bool areCards = !isShuffled && HaveHeadings(painted);
-  if (CountWholeIn(lines) < CountWhole(painted) + areCards) *this = {};
+  // Steps and cards with headings of their own are read as they were painted.
+  if (CountWholeIn(lines) < CountWhole(painted) + (!isShuffled && AreCards(lines))) *this = {};
 }
 
 ReadingZones ReadingZones::ColumnsOf(const PagePieces& page, std::vector<ZoneItem> items,

@@ -120,6 +120,12 @@ bool RunsOverSide(const FloatRect& line, const FloatRect& frame) {
   return middle > frame.bottom && middle < frame.top && (runsOver(frame.left) || runsOver(frame.right));
 }
 
+/// True for what stands right on the upper rule: that is the bar of a fraction, or underlines a word.
+bool StandsOn(const FloatRect& frame, const FloatRect& line) {
+  const float white = (line.top - line.bottom) / 4;
+  return ShareColumn(line, frame) && std::abs(line.bottom - frame.top) < white;
+}
+
 /// Parts of a frame that are read one after the other.
 struct Run {
   std::vector<PagePart>::iterator begin;
@@ -158,7 +164,9 @@ std::vector<FloatRect> FindTextFrames(const PagePieces& page, const std::vector<
 void MarkFramed(const PagePieces& page, std::vector<FloatRect> frames, std::vector<LayoutLine>* lines) {
   std::vector<FloatRect> drawn = FrameFinder(FindDrawnFrames(page.rules), *lines).Find();
   std::erase_if(drawn, [lines](const FloatRect& frame) {
-    return std::ranges::any_of(*lines, [&frame](const LayoutLine& line) { return RunsOverSide(line.box, frame); });
+    return std::ranges::any_of(*lines, [&frame](const LayoutLine& line) {
+      return RunsOverSide(line.box, frame) || StandsOn(frame, line.box);
+    });
   });
   std::ranges::move(drawn, std::back_inserter(frames));
   const auto depthOf = [&frames](const LayoutLine& line) {

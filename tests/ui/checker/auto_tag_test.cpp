@@ -312,6 +312,17 @@ TEST_F(AutoTag, KeepsAParagraphWholeThatGoesOnOnTheNextPage) {
        "/C 10 Tf 50 350 Td (open library) Tj 0 -12 Td (read book) Tj /F 10 Tf 0 -30 Td (Step 2: close it) Tj",
        "/C 10 Tf 50 350 Td (close library) Tj 0 -12 Td (lock door) Tj",
        {"P (block)", "read book", "P (block)", "Step 2", "P (block)", "close library"}},
+      {"program text around a long title",
+       "/C 10 Tf 50 350 Td (open library) Tj 0 -12 Td (read book) Tj",
+       "/F 14 Tf 50 350 Td (How to close it when all have left for home) Tj /C 10 Tf 0 -30 Td (close library) Tj",
+       {"P (block)", "read book", "P (block)", "How to close", "P (block)", "close library"}},
+      {"a box that the edge of the page parts",
+       "/F 10 Tf 50 350 Td (The harbour library is open on every day of the week.) Tj ET 46 80 320 48 re S BT /F 10 Tf "
+       "50 110 Td (Whoever wants to read at night has to ask for a key. Those) Tj 0 -12 Td (who bring it back before "
+       "the clock of the harbour) Tj",
+       "ET 46 340 320 30 re S BT /F 10 Tf 50 356 Td (strikes nine pay nothing at all, and those who come later) Tj 0 "
+       "-12 Td (pay for a book.) Tj",
+       {"P (block)", "The harbour library", "P (block)", "Whoever wants", "strikes nine", "pay for a book"}},
       {"a paragraph further out than the last item of a list",
        "/F 10 Tf 50 370 Td (What to know:) Tj 20 -20 Td (1. Bring your card, and those of all your children, too.) Tj "
        "0 -12 Td (2. Bring back each "

@@ -50,11 +50,16 @@ bool IsHanging(const HangingRun& run, const std::vector<LayoutLine>& lines, cons
   int shorter = 0;
   int ends = 0;  // lines further in, before the next entry
   int others = 0;
+  double edge = 0;
+  for (int i = run.first; i < run.end; ++i) edge = std::max(edge, lines[i].end);
   for (int i = run.first; i + 1 < run.end; ++i) {
+    const LayoutLine& next = lines[i + 1];
     const bool isOuter = IsOnEdge(lines[i], run.outer);
-    if (isOuter == IsOnEdge(lines[i + 1], run.outer)) continue;
-    const bool isFull = breaking.IsFull(lines, i, lines[i + 1]);
-    ++(isOuter ? (isFull ? full : shorter) : (isFull ? others : ends));
+    if (isOuter == IsOnEdge(next, run.outer)) continue;
+    if (isOuter)
+      ++(breaking.IsFull(lines, i, next) ? full : shorter);
+    else  // the years that several entries end in are as wide as each other
+      ++(lines[i].end + next.firstWord > edge ? others : ends);
   }
   return full >= kFewest && full > kMostly * shorter && ends > others;
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <iterator>
 #include <limits>
 #include <utility>
 
@@ -22,16 +23,21 @@ constexpr double kLarger = 1.15;
 
 bool IsBeside(const LayoutLine& a, const LayoutLine& b) { return a.start >= b.end || b.start >= a.end; }
 
-bool IsInText(const TextBlock& block, const std::vector<LayoutLine>& lines) {
-  return !block.isNote && !block.isSmallPrint && !block.isAside && PageNumberOf(block.text).empty() &&
+bool CanCrossPage(const TextBlock& block, const std::vector<LayoutLine>& lines) {
+  return !block.isNote && !block.isSmallPrint && PageNumberOf(block.text).empty() &&
          !IsCaption(lines[block.lines.front()].text);
 }
 
-/// A sentence in larger letters than the text. Headings have fewer words.
+bool IsInText(const TextBlock& block, const std::vector<LayoutLine>& lines) {
+  return !block.isAside && CanCrossPage(block, lines);
+}
+
+/// A sentence in larger letters than the text. Headings have fewer words, or a number.
 bool IsPulledQuote(const TextBlock& block, const TextLook& body) {
   constexpr std::ptrdiff_t kFewestWords = 7;
-  return block.look.size > kLarger * body.size && (HeardText(block.text, {}, block.look.size, false).EndsSentence() ||
-                                                   std::ranges::count(block.text, u' ') + 1 >= kFewestWords);
+  return !block.label.IsNumbering() && block.look.size > kLarger * body.size &&
+         (HeardText(block.text, {}, block.look.size, false).EndsSentence() ||
+          std::ranges::count(block.text, u' ') + 1 >= kFewestWords);
 }
 
 /// Asterisks and stars mark notes, too; all other bullets belong to lists.
@@ -40,19 +46,26 @@ bool HasBullet(const LayoutLine& line) {
   return line.label.kind == LineLabel::kBullet && kMarks.find(static_cast<char16_t>(line.label.style)) == kMarks.npos;
 }
 
-/// Does a sentence run over the end of the line?
-bool EndsOpen(const LayoutLine& line) {
-  constexpr std::u16string_view kSigns = u",-\u00AD";
-  return !line.look.isFixed && !line.text.empty() &&
-         (IsLetter(line.text.back()) || kSigns.find(line.text.back()) != kSigns.npos);
-}
-
 /// The next column begins above the end of the last one. The words below key figures stand on one line. Around an
 /// aside nothing but a sentence goes on, also in its own column.
-bool GoesOnBehind(const LayoutLine& last, const LayoutLine& next, bool isAround) {
-  if (isAround && !EndsOpen(last)) return false;
-  if (!IsBeside(next, last)) return isAround && IsMidSentence(last, next);
-  return next.baseline >= last.baseline + next.look.size / 2;
+bool GoesOnBehind(const TextBlock& block, const LayoutLine& last, const LayoutLine& next, bool isAround) {
+  constexpr double kNarrowestText = 12;  // of the size: a single short line is a name or a label
+  if (isAround &&
+      (!RunsOver(last, next) || (block.lines.size() == 1 && last.Width() < kNarrowestText * last.look.size)))
+    return false;
+  if (IsBeside(next, last)) return next.baseline >= last.baseline + next.look.size / 2;
+  const double room = std::min(next.end, last.beside) - last.end;
+  return isAround && room < next.firstWord + next.look.size / 2;
+}
+
+/// What was painted last may be heard last, wherever it stands.
+bool IsAsideBetween(const LayoutLine& last, const LayoutLine& next, const std::vector<TextBlock>& blocks,
+                    const std::vector<LayoutLine>& lines) {
+  return std::ranges::any_of(blocks, [&](const TextBlock& block) {
+    if (!block.isAside) return false;
+    const LayoutLine& line = lines[block.lines.front()];
+    return AreStacked(last, line) && AreStacked(line, next);
+  });
 }
 
 /// Text goes on around a caption, but program text ends there: often that is the title of what follows, as "Step 2:".
@@ -114,6 +127,14 @@ bool IsInForeignLetters(const TextBlock& block, const std::vector<LayoutLine>& l
 
 }  // namespace
 
+bool RunsOver(const LayoutLine& last, const LayoutLine& next) {
+  constexpr std::u16string_view kOpen = u",-\u00AD";
+  constexpr std::u16string_view kEnds = u".:!?";
+  if (last.look.isFixed || last.text.empty()) return false;
+  const char16_t end = last.text.back();
+  return IsLetter(end) || kOpen.find(end) != kOpen.npos || (BeginsSmall(next.text) && kEnds.find(end) == kEnds.npos);
+}
+
 void FindNotes(const std::vector<LayoutLine>& lines, const TextLook& body, std::vector<TextBlock>* blocks) {
   constexpr size_t kMost = 1000;   // pages with more are no text to read
   constexpr size_t kShortest = 5;  // "1 Ibid."
@@ -157,8 +178,10 @@ void JoinAroundNotes(const std::vector<LayoutLine>& lines, const LineBreaking& b
       if (block.look.isBold && IsCaption(text) && !NamesObject(text)) last = nullptr;
       continue;
     }
+    const LayoutLine& next = lines[block.lines.front()];
+    if (last && onlyAsides) isBehindAside |= IsAsideBetween(lines[last->lines.back()], next, *blocks, lines);
     if (last && (onlyAsides ? isBehindAside : isBehindNotes) &&
-        GoesOnBehind(lines[last->lines.back()], lines[block.lines.front()], isBehindAside) &&
+        GoesOnBehind(*last, lines[last->lines.back()], next, isBehindAside) &&
         GoesOnAcross(*last, lines, block.lines.front(), lines, breaking)) {
       last->lines.insert(last->lines.end(), block.lines.begin(), block.lines.end());
       last->text += u' ' + block.text;
@@ -179,6 +202,18 @@ size_t LastOfText(const std::vector<TextBlock>& blocks, const std::vector<Layout
   for (size_t last = blocks.size(); last-- > 0;)
     if (IsInText(blocks[last], lines)) return IsProgramAboveCaption(blocks, last, lines) ? blocks.size() : last;
   return blocks.size();
+}
+
+std::optional<std::pair<size_t, size_t>> FindPartedBox(const std::vector<TextBlock>& blocks,
+                                                       const std::vector<LayoutLine>& lines,
+                                                       const std::vector<TextBlock>& nextBlocks,
+                                                       const std::vector<LayoutLine>& nextLines) {
+  const auto last =
+      std::find_if(blocks.rbegin(), blocks.rend(), [&](const TextBlock& block) { return CanCrossPage(block, lines); });
+  const auto next =
+      std::ranges::find_if(nextBlocks, [&](const TextBlock& block) { return CanCrossPage(block, nextLines); });
+  if (last == blocks.rend() || next == nextBlocks.end() || !lines[last->lines.back()].isFramed) return std::nullopt;
+  return std::pair(std::distance(last, blocks.rend()) - 1, next - nextBlocks.begin());
 }
 
 }  // namespace host

@@ -1,6 +1,8 @@
 // Footnotes: small text at the foot of a column that begins with a mark. The text above them goes on around them.
 #pragma once
 
+#include <optional>
+#include <utility>
 #include <vector>
 
 #include "platform/host/recognition/text/text_block.h"
@@ -15,6 +17,9 @@ void FindNotes(const std::vector<LayoutLine>& lines, const TextLook& body, std::
 /// Sets `isAside` for boxes beside the text and for pulled quotes.
 void FindAsides(const std::vector<LayoutLine>& lines, const TextLook& body, std::vector<TextBlock>* blocks);
 
+/// Does a sentence run over the end of the line into the next one, wherever that stands?
+bool RunsOver(const LayoutLine& last, const LayoutLine& next);
+
 /// Puts the text of one column together with that of the next, which begins behind notes, captions and asides.
 void JoinAroundNotes(const std::vector<LayoutLine>& lines, const LineBreaking& breaking, std::vector<TextBlock>* blocks,
                      bool onlyAsides = false);
@@ -23,5 +28,11 @@ void JoinAroundNotes(const std::vector<LayoutLine>& lines, const LineBreaking& b
 /// column stands in. The count of the blocks without one.
 size_t FirstOfText(const std::vector<TextBlock>& blocks, const std::vector<LayoutLine>& lines);
 size_t LastOfText(const std::vector<TextBlock>& blocks, const std::vector<LayoutLine>& lines);
+
+/// The last block of a page and the first one of the next, where the edge of the page may part a box between them.
+std::optional<std::pair<size_t, size_t>> FindPartedBox(const std::vector<TextBlock>& blocks,
+                                                       const std::vector<LayoutLine>& lines,
+                                                       const std::vector<TextBlock>& nextBlocks,
+                                                       const std::vector<LayoutLine>& nextLines);
 
 }  // namespace host

@@ -72,7 +72,7 @@ PageFeet::Foot PageFeet::FootOf(const std::vector<Row>& rows, const std::vector<
   double pitch = 0;
   double size = 0;
   int texts = 0;
-  size_t letters = 0;
+  std::u16string words;
   bool countsPages = false;
   for (auto row = rows.begin(); row != edge; ++row) {
     const Row* same = Find(*row, before, pages);
@@ -83,10 +83,10 @@ PageFeet::Foot PageFeet::FootOf(const std::vector<Row>& rows, const std::vector<
     const auto above = std::next(row);
     const double gap = above == rows.end() ? highest : above->distance - row->distance;
     texts += HasLetter(row->text);
-    letters += row->text.size();
+    words += row->text;
     if (HasLetter(row->text)) size = std::max(size, row->size);
     const bool isApart = gap > kApart * pitch || (above != rows.end() && size < kSmaller * above->size);
-    if (texts >= kFewest && letters >= kFewestLetters && isApart) foot = {row->distance, true, texts};
+    if (texts >= kFewest && words.size() >= kFewestLetters && isApart) foot = {row->distance, true, texts, words};
     pitch = std::max(pitch, gap);
   }
   return foot;
@@ -99,9 +99,12 @@ void PageFeet::Add(const PagePieces& page) {
     const Foot found = FootOf(rows, last_[pages - 1].rows, pages, HighestFoot(page));
     if (found.rows == 0) continue;
     Foot& first = feet_[feet_.size() - pages];
+    // Pages in between may have none.
+    if (first.rows == 0) first.isHeardBefore = !heard_.insert(found.words).second;
     first.top = std::max(first.top, last_[pages - 1].bottom + found.top + kSameHeight);
     first.rows = std::max(first.rows, found.rows);
-    foot = {std::max(foot.top, page.visible.bottom + found.top + kSameHeight), true, std::max(foot.rows, found.rows)};
+    foot = {
+        std::max(foot.top, page.visible.bottom + found.top + kSameHeight), true, std::max(foot.rows, found.rows), {}};
   }
   feet_.push_back(foot);
   last_[1] = std::exchange(last_[0], {page.visible.bottom, std::move(rows)});

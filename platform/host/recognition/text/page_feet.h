@@ -3,6 +3,7 @@
 #pragma once
 
 #include <limits>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -40,6 +41,7 @@ class PageFeet {
     double top = std::numeric_limits<double>::lowest();
     bool isHeardBefore = false;
     int rows = 0;
+    std::u16string words = {};
   };
 
   static std::vector<Row> RowsOf(const PagePieces& page);
@@ -50,6 +52,8 @@ class PageFeet {
   static Foot FootOf(const std::vector<Row>& rows, const std::vector<Row>& before, int pages, double highest);
 
   std::vector<Foot> feet_;
+  /// The words of those that are heard.
+  std::set<std::u16string> heard_;
   /// Of the last two pages, for left and right ones may differ.
   struct {
     double bottom;

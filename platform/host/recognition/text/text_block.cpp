@@ -10,6 +10,7 @@
 #include "platform/host/recognition/text/line_gaps.h"
 #include "platform/host/recognition/text/notes.h"
 #include "platform/host/recognition/text/numbered_lines.h"
+#include "platform/host/recognition/text/quote_lines.h"
 #include "platform/host/recognition/text/text_measures.h"
 #include "platform/host/recognition/text/title_lines.h"
 #include "platform/host/text_page/letters.h"
@@ -40,7 +41,8 @@ class BlockMaker {
         gaps_(lines, measures, breaking),
         titles_(lines, measures, gaps_),
         isNumbered_(FindNumbered(lines)),
-        hanging_(FindHanging(lines, breaking)) {}
+        hanging_(FindHanging(lines, breaking)),
+        quotes_(FindQuotes(lines, measures.Body())) {}
 
   std::vector<TextBlock> Make() {
     for (size_t i = 0; i < lines_.size(); ++i) {
@@ -76,6 +78,7 @@ class BlockMaker {
     const TextBlock& block = blocks_.back();
     const LayoutLine& last = lines_[index - 1];
     const LayoutLine& next = lines_[index];
+    if (quotes_[index] > 0) return quotes_[index] != quotes_[index - 1];
     if (next.isPaired || ((last.isFormula || next.isFormula) && !IsWithinText(index))) return true;
     if (IsCode(last) && IsCode(next) && titles_.IsLarge(last) == titles_.IsLarge(next) &&
         next.baseline < last.baseline + 1)
@@ -298,6 +301,7 @@ class BlockMaker {
   const TitleLines titles_;
   const std::vector<bool> isNumbered_;
   const std::vector<Hanging> hanging_;
+  const std::vector<int> quotes_;
   std::vector<TextBlock> blocks_;
   /// Where the column of the last block begins.
   double column_ = 0;
@@ -311,7 +315,7 @@ std::vector<TextBlock> MakeBlocks(const std::vector<LayoutLine>& lines, const Te
   FindListed(lines, &blocks);
   // Beside larger text, an index or program text that most letters are in is no note.
   FindNotes(lines, measures.MostUsed(), &blocks);
-  FindAsides(lines, measures.MostUsed(), &blocks);
+  FindAsides(lines, measures.Body(), &blocks);
   JoinAroundNotes(lines, breaking, &blocks);
   return blocks;
 }

@@ -66,6 +66,15 @@ TEST(LayoutRecognition, TellsBlocksApart) {
            Line(90, 652, "and more.") + Text(72, 640, 1) + Line(90, 628, "and the last."),
        "512(" + text + " and its rest.) 512(Mill, Ann: Herons of the valley. Hill Press.) 512(" + text +
            " and more.) 512(" + text + " and the last.)"},
+      {"a list of books, some of which end in a year that had no room",
+       Line(72, 700, "Mill, Ann: Herons of the valley and their nests. Hill Press") + Line(90, 688, "1996.") +
+           Line(72, 676, "Weir, Tom: Herons. Hill Press 2004.") +
+           Line(72, 664, "Hill, Eve: Boats of the valley and their owners. Hill Press") + Line(90, 652, "2014.") +
+           Line(72, 640, "Ford, Jon: Locks of the valley and their keepers. Hill Press") + Line(90, 628, "2011."),
+       "512(Mill, Ann: Herons of the valley and their nests. Hill Press 1996.) 512(Weir, Tom: Herons. Hill Press "
+       "2004.) "
+       "512(Hill, Eve: Boats of the valley and their owners. Hill Press 2014.) "
+       "512(Ford, Jon: Locks of the valley and their keepers. Hill Press 2011.)"},
       {"an initial that is painted last, with a blank",
        Line(72, 760, "Birds", 20) + Line(97, 700, "E count the herons of the valley and all nests,") +
            Line(97, 688, "all of them from the path, where they hide now") + Text(72, 676, 1) + Line(72, 688, "W ", 26),
@@ -1096,6 +1105,8 @@ TEST(LayoutRecognition, ReadsOnAroundBoxesAndPulledQuotes) {
   const std::string text = "running text that fills the whole line of its column";
   const std::string box = Line(78, 112, "We open at noon.") + Line(78, 100, "Bring a boat.");
   const std::string quote = Line(72, 650, "We never saw", 16) + Line(72, 630, "so many herons.", 16);
+  const std::string stressed =
+      Line(72, 655, "We never saw", 14) + Line(72, 636, "MANY HERONS", 18) + Line(72, 620, "in this valley.", 14);
   const struct {
     const char* what;
     std::string content;
@@ -1107,6 +1118,8 @@ TEST(LayoutRecognition, ReadsOnAroundBoxesAndPulledQuotes) {
        Text(72, 700, 2) + "70 130 m 326 130 l S 70 90 m 326 90 l S\n" + box + Text(340, 700, 1),
        "512(We open at noon.) 512(Bring a boat.)"},
       {"a quote within the column", Text(72, 700, 2) + quote + Text(72, 600, 1), "(We never saw so many herons.)"},
+      {"a quote that stresses some words and is painted last", Text(72, 700, 2) + Text(72, 600, 1) + stressed,
+       "512(We never saw MANY HERONS in this valley.)"},
   };
   for (const auto& [what, content, aside] : cases) {
     Document document({content});
@@ -1114,6 +1127,25 @@ TEST(LayoutRecognition, ReadsOnAroundBoxesAndPulledQuotes) {
     EXPECT_TRUE(outline.starts_with("512(" + text + ' ' + text + ' ' + text + ")")) << what << ": " << outline;
     EXPECT_TRUE(outline.ends_with(aside)) << what << ": " << outline;
   }
+}
+
+TEST(LayoutRecognition, JoinsNoLabelsAroundABox) {
+  const std::string box = "70 650 256 40 re S\n" + Line(78, 672, "We open at noon.") + Line(78, 660, "Bring a boat.");
+  const std::string outline =
+      Recognition(
+          Document({Line(72, 700, "this says") + box + Line(72, 620, "while that says") + Text(72, 590, 4)}).Page(0))
+          .Outline();
+  ExpectInOrder(outline, {"512(this says)", "noon", "512(while that says)"});
+}
+
+TEST(LayoutRecognition, KeepsFractionsBelowEachOtherWhole) {
+  std::string fractions;
+  for (const int y : {680, 656})
+    fractions += Line(100, y, "cos y") + Line(126, y + 7, "dy") + Line(126, y - 7, "dx") + Line(142, y, "= 1") +
+                 "126 " + std::to_string(y + 3) + " m 137 " + std::to_string(y + 3) + " l S\n";
+  const std::string outline =
+      Recognition(Document({Text(72, 720, 2) + fractions + Text(72, 620, 4)}).Page(0)).Outline();
+  EXPECT_EQ(outline.find("(dx)"), outline.npos) << outline;
 }
 
 TEST(LayoutRecognition, GoesOnBelowWordsInABox) {
