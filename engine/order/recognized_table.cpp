@@ -8,7 +8,7 @@ namespace {
 
 using enum recognized::Type;
 
-/// Gathers the rows of all tables below a recognised element.
+/// Gathers the rows of all tables below a recognised element, and their captions.
 class TableReader {
  public:
   void Read(QPD_LR_StructureElementRef* element) {
@@ -17,7 +17,7 @@ class TableReader {
     });
   }
 
-  std::vector<RecognizedRow> Take() { return std::move(rows_); }
+  RecognizedTable Take() { return std::move(found_); }
 
  private:
   void ReadInner(uint32_t type, QPD_LR_StructureElementRef* element) {
@@ -29,8 +29,10 @@ class TableReader {
       case kTableFoot:
         return ReadGroup(u"TFoot", element);
       case kTableRow:
-        rows_.push_back({group_, {}});
+        found_.rows.push_back({group_, {}});
         break;
+      case kCaption:
+        return ReadCaption(element);
       case kHeaderCell:
       case kDataCell:
         return ReadCell(type == kHeaderCell ? u"TH" : u"TD", element);
@@ -44,9 +46,17 @@ class TableReader {
     group_.clear();
   }
 
+  void ReadCaption(QPD_LR_StructureElementRef* element) {
+    ForEachRecognizedKid(element, [&](QPD_LR_ElementRef* kid, QPD_LR_StructureElementRef* inner) {
+      if (!LRStructureElementIsEmpty(inner)) return ReadCaption(inner);
+      const std::optional<RecognizedContent> content = ReadContent(kid);
+      if (content && content->object) found_.captions.insert(content->object);
+    });
+  }
+
   void ReadCell(const char16_t* type, QPD_LR_StructureElementRef* element) {
-    if (rows_.empty()) rows_.push_back({group_, {}});
-    RecognizedCell& cell = rows_.back().cells.emplace_back();
+    if (found_.rows.empty()) found_.rows.push_back({group_, {}});
+    RecognizedCell& cell = found_.rows.back().cells.emplace_back();
     cell.shape.type = type;
     LRStructureElementGetSpans(element, &cell.shape.rowSpan, &cell.shape.columnSpan);
     ReadCellContent(element, cell);
@@ -71,13 +81,13 @@ class TableReader {
     });
   }
 
-  std::vector<RecognizedRow> rows_;
+  RecognizedTable found_;
   std::u16string group_;
 };
 
 }  // namespace
 
-std::optional<std::vector<RecognizedRow>> RecognizeRegionLayout(QPD_Page* page, const FloatRect& area) {
+std::optional<RecognizedTable> RecognizeRegionLayout(QPD_Page* page, const FloatRect& area) {
   const HostHolder<LRRelease> context(LRCreate(page));
   if (!context) return std::nullopt;
   if (LROptions* options = LRGetOptions(context)) {

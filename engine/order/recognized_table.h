@@ -34,8 +34,14 @@ struct RecognizedRow {
   std::vector<RecognizedCell> cells;
 };
 
-/// The rows of all tables in that part of the page, in reading order; none when there is no table. Without a value when
-/// the page cannot be recognised.
-std::optional<std::vector<RecognizedRow>> RecognizeRegionLayout(QPD_Page* page, const FloatRect& area);
+struct RecognizedTable {
+  /// Of all tables in that part of the page, in reading order; none when there is no table.
+  std::vector<RecognizedRow> rows;
+  /// What stands beside them to say what they are.
+  std::set<QPD_PageObject*> captions;
+};
+
+/// Without a value when the page cannot be recognised.
+std::optional<RecognizedTable> RecognizeRegionLayout(QPD_Page* page, const FloatRect& area);
 
 }  // namespace lumarch

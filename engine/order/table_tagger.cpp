@@ -132,12 +132,20 @@ bool CPDFOrder_LayoutOper::TagRegionFromLayout(const ContentPieces& framed, cons
   for (const ContentPiece& piece : pieces) area = FloatRectUnion(area, piece.rect);
   const auto recognized = RecognizeRegionLayout(page_, area);
   if (!recognized) return false;
-  std::vector<PlannedRow> rows = CollectRegionContent(page_, chosen, *recognized);
+  const auto isRow = [&](const ContentPiece& piece) {
+    return piece.annotation || !recognized->captions.contains(ObjectContainerGetAt(piece.list, piece.position));
+  };
+  const auto caption = std::ranges::stable_partition(chosen, isRow);
+  const ContentPieces captions(caption.begin(), caption.end());
+  chosen.erase(caption.begin(), caption.end());
+  std::vector<PlannedRow> rows = CollectRegionContent(page_, chosen, recognized->rows);
   if (rows.empty()) return false;
   if (const auto known = FindTagTree(document_)) AddLinesOfFormulas(*known, page_, chosen, rows);
   tree_ = GetStructureForTagging(document_);
-  if (tree_) BuildTable(rows, links, parent);
-  return tree_ != nullptr;
+  if (!tree_) return false;
+  BuildTable(rows, links, parent);
+  if (!captions.empty()) OrderTagger(*tree_, page_, pageIndex_, nullptr).TagItemsAsType(captions, kTagAsCaption);
+  return true;
 }
 
 void CPDFOrder_LayoutOper::BuildTable(const std::vector<PlannedRow>& rows, const std::vector<QPD_Dictionary*>& links,

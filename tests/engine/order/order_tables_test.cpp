@@ -248,6 +248,21 @@ TEST_F(OrderEdits, ATaggedTableThatIsFramedKeepsItsCaptionAndLeavesNoLinesBehind
   }
 }
 
+TEST_F(OrderEdits, ACaptionThatIsFramedWithItsTableBecomesNoRow) {
+  const std::string rows =
+      "10 100 m 190 100 l 10 120 m 190 120 l 10 140 m 190 140 l 10 100 m 10 140 l 90 100 m 90 140 l "
+      "190 100 m 190 140 l S BT /F 10 Tf 15 125 Td (gnu) Tj 80 0 Td (12) Tj -80 -20 Td (emu) Tj 80 0 Td "
+      "(34) Tj ET\n";
+  const std::string table = "Table(TR(TH(gnu) TD(12)) TR(TH(emu) TD(34)))",
+                    caption = "Caption(Table 1. Animals of the isle)";
+  for (const bool isAbove : {false, true}) {
+    Open(Untagged(rows + Text("Table 1. Animals of the isle", isAbove ? 150 : 85)));
+    ASSERT_TRUE(Tag(kTagAsTable, kPage));
+    EXPECT_EQ(Outline(), isAbove ? caption + " " + table : table + " " + caption);
+    TearDown();
+  }
+}
+
 TEST_F(OrderEdits, CloseColumnsStayApartWhenATextBecomesATable) {
   std::string content, rows;
   const char* const kRows[][2] = {{"120", "black page"}, {"31", "no"}, {"5", "yes"}, {"112", "no"}};

@@ -98,10 +98,8 @@ TextsForTables FindTextsForTables(const PagePieces& page, const std::vector<Foun
   for (size_t i = 0; i < page.texts.size(); ++i)
     if (page.texts[i].IsRunning() && !page.texts[i].isClippedAway && !page.texts[i].isPoints && !isTaken[i])
       found.texts.push_back(static_cast<int>(i));
-  if (!page.isSelection) {
-    DropLabels(page, charts, &found.texts);
-    TakeCaptions(page, &found);
-  }
+  if (!page.isSelection) DropLabels(page, charts, &found.texts);
+  TakeCaptions(page, &found);
   std::ranges::stable_sort(found.texts, {}, [&page](int text) { return page.texts[text].baseline; });
   return found;
 }
