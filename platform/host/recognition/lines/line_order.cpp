@@ -88,7 +88,9 @@ std::vector<int> OrderFromRight(const PagePieces& page, std::vector<int> texts) 
 }
 
 std::vector<int> OrderByLines(const PagePieces& page, const std::vector<int>& texts) {
-  constexpr double kOneLine = 0.5;  // of the size
+  // In font sizes.
+  constexpr double kOneLine = 0.5;
+  constexpr double kOneSize = 0.1;
   const auto stepsBack = [&page](int before, int next) {
     const TextPiece& a = page.texts[before];
     const TextPiece& b = page.texts[next];
@@ -96,9 +98,18 @@ std::vector<int> OrderByLines(const PagePieces& page, const std::vector<int>& te
     return rise > kOneLine || (rise > -kOneLine && b.box.right < a.box.left);
   };
   if (std::ranges::adjacent_find(texts, stepsBack) == texts.end()) return texts;
+  std::vector<LayoutLine> lines;
+  for (const LayoutLine& line : MakeLines(page, texts, false)) {
+    // The smaller signs above an integral or a brace are read where they were painted.
+    const auto isBelow = [&line](const LayoutLine& other) {
+      const double size = line.look.size;
+      return ShareColumn(line.box, other.box) && line.baseline - other.baseline > kOneLine * size &&
+             std::abs(other.look.size - size) < kOneSize * size;
+    };
+    lines.insert(std::ranges::find_if(lines, isBelow), line);
+  }
   std::vector<int> ordered;
-  for (const LayoutLine& line : MakeLines(page, texts, false))
-    ordered.insert(ordered.end(), line.pieces.begin(), line.pieces.end());
+  for (const LayoutLine& line : lines) ordered.insert(ordered.end(), line.pieces.begin(), line.pieces.end());
   return ordered;
 }
 

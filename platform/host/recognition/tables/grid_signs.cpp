@@ -35,11 +35,25 @@ bool HasUndividedRows(const PagePieces& page, const TableRules& rules, const Fou
   return std::any_of(crowded.begin(), crowded.end(), [](int cells) { return cells > 1; });
 }
 
-/// The same the other way round: rules that part rows, and columns perhaps in the head alone.
-bool HasUndividedColumns(const PagePieces& page, const FoundTable& table, const std::vector<double>& x) {
+/// Does a text run from one column into the next?
+bool RunsAcrossEdge(const PagePieces& page, const TableRules& rules, const FoundCell& cell,
+                    const std::vector<double>& x) {
+  constexpr double kHair = 2;
+  const auto runsAcross = [&x](const TextChunk& chunk) {
+    const auto edge = std::ranges::lower_bound(x, chunk.box.left + kHair);
+    return edge != x.end() && *edge < chunk.box.right - kHair;
+  };
+  return std::ranges::any_of(ChunkReader(page, rules).Lines(cell.texts),
+                             [&](const ChunkLine& line) { return std::ranges::any_of(line.chunks, runsAcross); });
+}
+
+/// The same the other way round: rules that part rows, and columns perhaps in the head alone. Forms have wide cells
+/// below narrow ones, and what stands apart in them keeps to none of the columns above.
+bool HasUndividedColumns(const PagePieces& page, const TableRules& rules, const FoundTable& table,
+                         const std::vector<double>& x) {
   int undivided = 0;
   for (const FoundCell& cell : table.cells) {
-    if (cell.columnSpan < 2 || cell.texts.size() < 2) continue;
+    if (cell.columnSpan < 2 || cell.texts.size() < 2 || RunsAcrossEdge(page, rules, cell, x)) continue;
     std::vector<FloatRect> boxes;
     for (int index : cell.texts) boxes.push_back(page.texts[index].box);
     std::sort(boxes.begin(), boxes.end(), [](const FloatRect& a, const FloatRect& b) { return a.left < b.left; });
@@ -224,7 +238,7 @@ bool AreFilled(const FoundTable& table) {
 GridTable::Kind KindOfGrid(const PagePieces& page, const TableRules& rules, const RuleNet& net, const RuleGrid& grid) {
   const FoundTable& table = grid.table;
   if (IsOpenAtCorner(net, table) || HasUndividedRows(page, rules, table) ||
-      HasUndividedColumns(page, table, grid.edges))
+      HasUndividedColumns(page, rules, table, grid.edges))
     return GridTable::kText;
   if (std::ranges::any_of(table.cells, [&](const FoundCell& cell) { return HoldsColumns(page, rules, table, cell); }))
     return GridTable::kText;

@@ -192,8 +192,8 @@ class RowFinder {
     return head.first == 0 && head.chunk->startsWithCapital;
   }
 
-  /// Does the name of a row, or do several columns have text again after the line above had none there? No cell leaves
-  /// out a line.
+  /// Does the name of a row, or do several columns or all beside the name have text again after the line above had none
+  /// there? No cell leaves out a line.
   bool BeginsAgain(int line, int first) const {
     int again = 0;
     for (const Placed& placed : table_.Chunks(line))
@@ -203,7 +203,7 @@ class RowFinder {
           ++again;
           break;
         }
-    return again > 1;
+    return again > 1 || (again > 0 && lines_.IsWholeRow(line));
   }
 
   /// Then small letters don't tell that the entry goes on.

@@ -50,6 +50,27 @@ TEST(TableCells, RulesEncloseCells) {
   }
 }
 
+TEST(TableCells, TheLowerLineOfADrawnCellMayBePaintedFirst) {
+  PageContent page;
+  for (const double y : {700, 670, 640}) page.Line(50, y, 250, y);
+  for (const double x : {50, 150, 250}) page.Line(x, 640, x, 700);
+  page.Text(55, 675, "arrival").Text(55, 687, "Day of").Text(155, 687, "Room");
+  page.Text(155, 645, "house").Text(155, 657, "Green").Text(55, 657, "Monday");
+  EXPECT_EQ(page.Tables(), Tables{"*Day of arrival | *Room\nMonday | Green house"});
+}
+
+TEST(TableCells, WhatStandsApartInAWideCellOfAFormIsInNoColumnOfTheRowAbove) {
+  PageContent page;
+  for (const double y : {700, 680, 630, 580}) page.Line(50, y, 450, y);
+  for (const double x : {50, 120, 450}) page.Line(x, 580, x, 700);
+  for (const double x : {220, 270, 360, 400}) page.Line(x, 680, x, 700);
+  page.Row(686, {{55, "Name"}, {225, "Number"}, {365, "Class"}});
+  for (const double y : {665, 615})
+    page.Text(55, y, "Remarks").Text(125, y, "Signature of the teacher:").Row(y - 25, {{125, "Day"}, {290, "Year"}});
+  const std::string remarks = "\nRemarks | Signature of the teacher: Day Year [1x5]";
+  EXPECT_EQ(page.Tables(), Tables{"*Name | * | *Number | * | *Class | *" + remarks + remarks});
+}
+
 TEST(TableCells, WordsThatBeginBesideAPictureStayWhole) {
   PageContent page;
   page.Add("100 600 m 130 640 l 160 610 l 200 650 l S").Line(212, 655, 330, 655).Line(212, 602, 330, 602);
@@ -546,6 +567,18 @@ TEST(TableCells, ALineGoesOnWithWhatHadNoRoomAboveIt) {
                                   "*Model fitting by Newton | Linear systems | Optimal or other Control\n"
                                   "*Project day | Dynamic, neural Networks | Hidden\n"
                                   "*Dimensions and Reduction | Project day | Causality"});
+}
+
+TEST(TableCells, ANewRowBeginsWhereAllColumnsHaveAnEntryAgain) {
+  PageContent page;
+  for (const double y : {712, 694, 620}) page.Line(50, y, 350, y);
+  page.Row(700, {{50, "Package"}, {145, "What for"}}).Row(682, {{50, "geometry"}, {145, "sets the size of the page"}});
+  page.Row(670, {{50, "fonts, symbols"}, {145, "supplies fonts for mathematics"}}).Text(50, 658, "booktabs");
+  page.Row(646, {{50, "graphicx"}, {145, "handles pictures"}}).Row(634, {{50, "comment"}, {145, "shows tips"}});
+  EXPECT_EQ(page.Tables(),
+            Tables{"*Package | *What for\n*geometry | sets the size of the page\n"
+                   "*fonts, symbols booktabs | supplies fonts for mathematics\n*graphicx | handles pictures\n"
+                   "*comment | shows tips"});
 }
 
 TEST(TableCells, EachLineWithAnEntryInManyColumnsIsARow) {
