@@ -77,6 +77,7 @@ class HeadFinder {
 
   int Rows() const {
     if (lines_.HasLabels() || (BeginsWithCommand(page_, table_) && !HasOwnLook(table_.cells.front()))) return 0;
+    if (LeavesRoomToWrite(0) && LeavesRoomToWrite(1)) return 0;
     int rows = AboveAnswers(RowsOfHead(table_));
     while (rows > 0 && IsEntry(rows - 1)) --rows;
     // What stands alone in several nameless rows names groups of rows.
@@ -109,6 +110,17 @@ class HeadFinder {
     };
     const auto answer = std::ranges::find_if(table_.cells, isAnswer);
     return answer == table_.cells.end() ? rows : answer->row;
+  }
+
+  /// As forms on paper do: behind each name there is an empty cell.
+  bool LeavesRoomToWrite(int row) const {
+    bool isRoom = false;
+    for (const FoundCell& cell : table_.cells) {
+      if (cell.row != row) continue;
+      if (cell.column > 0 && !isRoom && !cell.texts.empty()) return false;
+      isRoom = cell.texts.empty();
+    }
+    return isRoom;
   }
 
   /// Names that are set off from the values beside them head their rows, from the first one on.

@@ -59,16 +59,17 @@ TEST(TableCells, TheLowerLineOfADrawnCellMayBePaintedFirst) {
   EXPECT_EQ(page.Tables(), Tables{"*Day of arrival | *Room\nMonday | Green house"});
 }
 
-TEST(TableCells, WhatStandsApartInAWideCellOfAFormIsInNoColumnOfTheRowAbove) {
+TEST(TableCells, FormsOnPaperHaveWideCellsAndNoHeadRow) {
   PageContent page;
-  for (const double y : {700, 680, 630, 580}) page.Line(50, y, 450, y);
-  for (const double x : {50, 120, 450}) page.Line(x, 580, x, 700);
-  for (const double x : {220, 270, 360, 400}) page.Line(x, 680, x, 700);
-  page.Row(686, {{55, "Name"}, {225, "Number"}, {365, "Class"}});
+  for (const double y : {720, 700, 680, 630, 580}) page.Line(50, y, 450, y);
+  for (const double x : {50, 120, 450}) page.Line(x, 580, x, 720);
+  for (const double x : {220, 270, 360, 400}) page.Line(x, 700, x, 720);
+  page.Row(706, {{55, "Name"}, {225, "Number"}, {365, "Class"}}).Text(55, 686, "Title");
   for (const double y : {665, 615})
     page.Text(55, y, "Remarks").Text(125, y, "Signature of the teacher:").Row(y - 25, {{125, "Day"}, {290, "Year"}});
-  const std::string remarks = "\nRemarks | Signature of the teacher: Day Year [1x5]";
-  EXPECT_EQ(page.Tables(), Tables{"*Name | * | *Number | * | *Class | *" + remarks + remarks});
+  const std::string remarks = "\n*Remarks | Signature of the teacher: Day Year [1x5]";
+  EXPECT_EQ(page.Tables(), Tables{"*Name |  | Number |  | Class | \nTitle |  [1x5]" + remarks + remarks})
+      << "What stands apart in a wide cell is in no column of the first row.";
 }
 
 TEST(TableCells, WordsThatBeginBesideAPictureStayWhole) {
