@@ -45,14 +45,6 @@ std::vector<bool> StandAbove(const std::vector<FloatRect>& boxes, const std::vec
   return areAbove;
 }
 
-/// Does no other table stand above it or, when `atBottom`, below it?
-bool IsOutermost(const TableOutline& table, const std::vector<TableOutline>& tables, bool atBottom) {
-  return std::ranges::none_of(tables, [&](const TableOutline& other) {
-    return &other != &table && AreStacked(other.box, table.box) &&
-           (atBottom ? other.box.top <= table.box.bottom : other.box.bottom >= table.box.top);
-  });
-}
-
 /// True for what a table or a figure stands right above or below.
 bool StandsByObject(const std::vector<PagePart>& parts, size_t place) {
   const auto isObject = [&](size_t other) {
@@ -249,12 +241,12 @@ void DocumentLayout::FindLongTables(const std::vector<TextInWork>& pages, std::v
     std::ranges::copy_if(tables[i - 1], std::back_inserter(open), [&](const TableOutline& table) {
       const auto isBelow = [&](const LayoutLine& line) { return line.baseline < table.box.bottom; };
       return table.box.bottom - visible.bottom < kFoot * (visible.top - visible.bottom) &&
-             IsOutermost(table, tables[i - 1], /*atBottom=*/true) && std::ranges::none_of(pages[i - 1].lines, isBelow);
+             std::ranges::none_of(pages[i - 1].lines, isBelow);
     });
     for (size_t k = 0; k < tables[i].size(); ++k) {
       TableOutline& next = tables[i][k];
       const auto isAbove = [&](const LayoutLine& line) { return line.baseline > next.box.top; };
-      if (!IsOutermost(next, tables[i], /*atBottom=*/false) || std::ranges::any_of(pages[i].lines, isAbove)) continue;
+      if (std::ranges::any_of(pages[i].lines, isAbove)) continue;
       const auto before =
           std::ranges::find_if(open, [&next](const TableOutline& table) { return GoesOn(table, next); });
       if (before == open.end()) continue;

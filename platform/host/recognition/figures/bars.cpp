@@ -133,17 +133,12 @@ class BarFinder {
     }
   }
 
-  bool HoldsSentence(const FloatRect& box) const {
-    return std::ranges::any_of(
-        labels_.All(), [&](const BarLabel& label) { return HoldsCenter(box, label.box) && IsSentence(*label.words); });
-  }
-
   void Judge(std::span<const Bar> bars) {
     constexpr float kAlike = 3;  // cells are less wide where they have a border
     const auto [shortest, longest] = std::ranges::minmax(bars, {}, &Bar::Length);
     FloatRect all;
     for (const Bar& bar : bars) all = Union(all, bar.box);
-    if (longest.Length() - shortest.Length() < kAlike || HoldsSentence(all)) return;
+    if (longest.Length() - shortest.Length() < kAlike) return;
     // The cells of a table touch each other.
     const bool areApart = std::ranges::adjacent_find(bars, [](const Bar& bar, const Bar& next) {
                             return next.box.left < bar.box.right + kOneFoot;

@@ -45,12 +45,6 @@ bool IsInitialOf(const TextPiece& letter, const TextPiece& word) {
          std::abs(word.box.left - letter.box.right) < kHair * word.size;
 }
 
-/// "3", "1,2", "a" or "*", but no charge and no exponent.
-bool IsNoteMark(std::u16string_view text) {
-  constexpr std::u16string_view kSigns = u"0123456789,;∗*†‡§¶‖#";
-  return std::ranges::all_of(text, [&](char16_t unit) { return kSigns.find(unit) != kSigns.npos || IsSmall(unit); });
-}
-
 /// In languages that put a full stop behind the day: "9. Juni" begins no list.
 bool IsMonth(std::u16string_view word) {
   constexpr std::u16string_view kMonths[] = {
@@ -216,7 +210,7 @@ void LineTraits::ReadRaisedSigns(LayoutLine* line) const {
       isBehindName = piece.text.size() > 1 && IsCapital(piece.text.front()) && !piece.hasBlankBehind;
       continue;
     }
-    line->markedNames += isBehindName && IsNoteMark(piece.text);
+    line->markedNames += isBehindName;
     isBehindName = false;
   }
   if (top != kNone) line->raised = line->box.top - top;

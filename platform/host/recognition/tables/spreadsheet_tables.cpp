@@ -24,12 +24,6 @@ bool HasRowsOfSpreadsheet(const std::vector<ChunkLine>& lines) {
   return pitch > kClosest && pitch < kWidest && PitchOf(lines, 0.25) > kEven * pitch;
 }
 
-/// It may stand at the left edge of its cell, with many blanks behind it.
-bool IsCurrency(const TextPiece& piece) {
-  constexpr size_t kLongest = 3;
-  return piece.text.size() <= kLongest && piece.text.find_first_of(u"0123456789") == piece.text.npos;
-}
-
 /// Spreadsheet programs put blanks between words, and move on from one cell to the next, even where they write a row in
 /// one go. Others do the one for both, or the other.
 bool WritesCells(const PagePieces& page) {
@@ -45,7 +39,7 @@ bool WritesCells(const PagePieces& page) {
     // Tagging cuts texts and adds blanks, which must not change what the page is.
     const bool hasBlank = HasBlankBetween(before, next) && !before.isBlankAdded;
     if (next.box.left - before.box.right > kWidestSpace * next.size)
-      (hasBlank ? cellBlanks : cellMoves) += !IsCurrency(before);
+      ++(hasBlank ? cellBlanks : cellMoves);
     else if (before.object == next.object ||
              static_cast<const TextObject*>(before.object)->Entries().back().IsKerning())
       ++(hasBlank ? wordBlanks : wordMoves);

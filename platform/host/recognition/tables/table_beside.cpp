@@ -67,7 +67,7 @@ class BesideFinder {
     constexpr double kNarrowest = 1;
     constexpr double kEmptyColumn = 2.5;
     const double white = (gap.Width() - least) / size_;
-    return white > kNarrowest && (gap.isKnown || HasRuledColumn(gap)) &&
+    return white > kNarrowest && gap.isKnown &&
            (HoldsWords(gap.column) || (white > kEmptyColumn && (HoldsKeys(gap.column) || EndsGrounds(gap))));
   }
 
@@ -129,20 +129,6 @@ class BesideFinder {
         return cell.box.left < gap.right - cell.size && cell.box.right > gap.left + cell.size;
       });
     });
-  }
-
-  /// Do rules or grounds in the first line show an empty column there?
-  bool HasRuledColumn(const ColumnGap& gap) const {
-    const ChunkLine& line = part_.Line(part_.top);
-    double first = gap.right;
-    double last = gap.left;
-    for (const TableRule& rule : rules_.Vertical()) {
-      if (rule.position < gap.left || rule.position > gap.right || rule.from > line.baseline || rule.to < line.baseline)
-        continue;
-      first = std::min(first, rule.position);
-      last = std::max(last, rule.position);
-    }
-    return last - first > line.size;
   }
 
   /// Do rules between most rows end in the gap, and none goes on to the other side?

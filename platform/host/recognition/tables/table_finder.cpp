@@ -48,12 +48,6 @@ std::vector<int> Inside(const PagePieces& page, const std::vector<int>& texts, c
   return inside;
 }
 
-/// Boxes of a drawing can stand in rows, too.
-bool SaysNothing(const PagePieces& page, const FoundTable& table) {
-  return std::ranges::all_of(table.cells, [](const FoundCell& cell) { return cell.texts.empty(); }) &&
-         std::ranges::none_of(page.Fields(), [&](const FloatRect& field) { return HoldsCenter(table.box, field); });
-}
-
 /// The frame of a chart, the ground of its plot and of its legend look like cells.
 bool IsFrameOfChart(const FoundTable& table, const std::vector<Chart>& charts) {
   constexpr double kMuch = 0.2;
@@ -331,9 +325,7 @@ std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<Fou
   }
   if (page.isSelection && (tables.empty() || LeaveOutCells(page, rules, running, tables)))
     if (auto table = ReadAsTable(page, rules, running)) tables = {std::move(*table)};
-  if (!page.isSelection)
-    std::erase_if(tables,
-                  [&](const FoundTable& table) { return SaysNothing(page, table) || IsFrameOfChart(table, charts); });
+  if (!page.isSelection) std::erase_if(tables, [&](const FoundTable& table) { return IsFrameOfChart(table, charts); });
   AddSums(page, lines, &tables);
   for (FoundTable& table : tables) {
     const bool beginsAtRight = BeginsAtRight(page, table);

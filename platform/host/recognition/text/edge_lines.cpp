@@ -75,12 +75,6 @@ bool CanBeClose(const LayoutLine& line) {
   return NamesOwner(line) || line.text.find_first_not_of(u"0123456789") == line.text.npos;
 }
 
-bool IsStamp(const LayoutLine& line) {
-  constexpr size_t kFewestDigits = 3;
-  const size_t digits = line.text.find_last_not_of(u"0123456789") + 1;
-  return line.text.find(u' ') == line.text.npos && digits > 0 && line.text.size() >= digits + kFewestDigits;
-}
-
 bool TellsSource(const LayoutLine& line) {
   constexpr std::u16string_view kBeginnings[] = {
       u"Downloaded from ", u"Downloaded by ", u"Downloaded on ", u"Digitized by ", u"Digitised by ",

@@ -19,9 +19,6 @@ std::u16string SortedWords(std::u16string_view line, std::vector<int>* numbers);
 /// Who owns the page is said right below all else, and some programs put its number there.
 bool CanBeClose(const LayoutLine& line);
 
-/// "ABC000123", as offices stamp it on the pages of their files, wherever the text ends.
-bool IsStamp(const LayoutLine& line);
-
 /// What libraries and archives print at the edge of the sheets that they hand out.
 bool TellsSource(const LayoutLine& line);
 

@@ -106,12 +106,7 @@ void RunningTitles::AddPlace(std::u16string_view line, Place place) {
 std::vector<LayoutLine> RunningTitles::Take(const PageFrame& page, std::vector<LayoutLine>* lines) const {
   if (withText_.empty()) return {};
   std::vector<bool> isTitle(lines->size());
-  for (const Edge edge : {Edge::kTop, Edge::kBottom}) {
-    Find(edge, page, *lines, &isTitle);
-    for (size_t i = 0; i < lines->size(); ++i)
-      if (IsStamp((*lines)[i]) && IsNearEdge(DistanceFrom(edge, (*lines)[i], page), page))
-        isTitle[i] = isTitle[i] || EchoOf(edge, (*lines)[i], page) == Echo::kTheSame;
-  }
+  for (const Edge edge : {Edge::kTop, Edge::kBottom}) Find(edge, page, *lines, &isTitle);
   bool areBesideText = withText_.contains(page.index);
   // The last page of a letter may have two lines, which stand where titles do.
   const bool isAll = std::ranges::count(isTitle, false) == 0;
