@@ -21,6 +21,7 @@ constexpr float kOneFoot = 1;
 
 struct Bar {
   FloatRect box;
+  uint64_t color;
   /// For a value below zero.
   bool hangs;
 
@@ -82,10 +83,12 @@ class BarFinder {
   BarFinder(const PagePieces& page, const std::vector<JoinedWords>& words, bool areUpright)
       : areUpright_(areUpright), rules_(page.rules), labels_(LabelsOf(words)), texts_(TextsOf(page)) {}
 
-  std::vector<Bars> Find(const std::vector<FloatRect>& boxes) {
+  std::vector<Bars> Find(const std::vector<FilledBox>& boxes) {
     std::vector<Bar> bars;
-    for (const FloatRect& box : boxes)
-      for (const bool hangs : {false, true}) bars.push_back({Turned(box), hangs});
+    for (const FilledBox& filled : boxes) {
+      boxes_.push_back({Turned(filled.box), filled.color});
+      for (const bool hangs : {false, true}) bars.push_back({boxes_.back().box, filled.color, hangs});
+    }
     ForEachRun(std::span(bars), std::mem_fn(&Bar::Foot), [&](std::span<Bar> line) {
       ForEachRun(line, std::mem_fn(&Bar::Width), [&](std::span<Bar> alike) { FindIn(alike); });
     });
@@ -133,12 +136,22 @@ class BarFinder {
     }
   }
 
+  /// The cells of a head stand on one ground; the parts of a bar have colours of their own.
+  bool GoesOn(const Bar& bar) const {
+    return std::ranges::any_of(boxes_, [&](const FilledBox& next) {
+      return next.color == bar.color && std::abs(next.box.left - bar.box.left) < kOneFoot &&
+             std::abs(next.box.right - bar.box.right) < kOneFoot && std::abs(next.box.bottom - bar.box.top) < kOneFoot;
+    });
+  }
+
   void Judge(std::span<const Bar> bars) {
     constexpr float kAlike = 3;  // cells are less wide where they have a border
     const auto [shortest, longest] = std::ranges::minmax(bars, {}, &Bar::Length);
     FloatRect all;
     for (const Bar& bar : bars) all = Union(all, bar.box);
-    if (longest.Length() - shortest.Length() < kAlike) return;
+    if (longest.Length() - shortest.Length() < kAlike ||
+        std::ranges::all_of(bars, [&](const Bar& bar) { return GoesOn(bar); }))
+      return;
     // The cells of a table touch each other.
     const bool areApart = std::ranges::adjacent_find(bars, [](const Bar& bar, const Bar& next) {
                             return next.box.left < bar.box.right + kOneFoot;
@@ -210,6 +223,7 @@ class BarFinder {
   const std::vector<Rule>& rules_;
   const Row<BarLabel> labels_;
   const Row<FloatRect> texts_;  // with letters
+  std::vector<FilledBox> boxes_;
   std::vector<Bars> found_;
 };
 
@@ -217,9 +231,9 @@ class BarFinder {
 
 std::vector<Bars> FindBars(const PagePieces& page, const std::vector<JoinedWords>& words) {
   constexpr size_t kMostBoxes = 2000;  // a page with more shows a drawing or a map
-  std::vector<FloatRect> boxes;
-  for (const FilledBox& filled : page.boxes)
-    if (filled.color != HashOfPaper()) boxes.push_back(filled.box);
+  std::vector<FilledBox> boxes;
+  std::ranges::copy_if(page.boxes, std::back_inserter(boxes),
+                       [](const FilledBox& filled) { return filled.color != HashOfPaper(); });
   if (boxes.size() < kFewestBars || boxes.size() > kMostBoxes) return {};
   std::vector<Bars> found;
   for (const bool areUpright : {true, false})

@@ -309,6 +309,14 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
            Line(275, 533, "Barn") + Line(72, 518, "Rye") + Line(255, 518, "30") + Line(275, 518, "Attic"),
        "525(526(527(Barley) 528(60) 528(Barn)) 526(527(Beans) 528(20) 528(Cellar)) 526(527(Oats) 528(40) 528(Barn)) "
        "526(527(Rye) 528(30) 528(Attic)))"},
+      {"heads of tables with an empty corner, on grounds of their own",
+       "0.8 g\n" +
+           Boxes({{72, 560, 90, 15}, {162, 560, 60, 15}, {72, 510, 50, 15}, {122, 510, 60, 15}, {72, 460, 70, 15}}) +
+           Boxes({{142, 460, 60, 15}}) + "0 g\n" + Line(165, 563, "2024") + Line(76, 546, "Gas") +
+           Line(165, 546, "512") + Line(76, 533, "Power") + Line(165, 533, "77") + Line(125, 513, "2025") +
+           Line(76, 496, "Gas") + Line(125, 496, "498") + Line(76, 483, "Power") + Line(125, 483, "81") +
+           Line(145, 463, "2026") + Line(76, 446, "Gas") + Line(145, 446, "503"),
+       "512(2024) 512(Gas 512) 512(Power 77) 512(2025) 512(Gas 498) 512(Power 81) 512(2026) 512(Gas 503)"},
       {"a code made of little squares", Squares(72, 500, 15) + Line(72, 480, "Show it at the door."),
        "1024(1024(picture)) 512(Show it at the door.)"},
       {"such a code beside the rows of a table",
