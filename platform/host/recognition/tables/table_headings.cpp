@@ -53,6 +53,34 @@ bool Repeats(const ChunkLine& head, const ChunkLine& other) {
          });
 }
 
+/// Does a line of words stand below one that stands alone and begins where the table does?
+bool HeadsRowsBelowText(const std::vector<ChunkLine>& lines, size_t number) {
+  const std::vector<TextChunk>& text = lines[number - 1].chunks;
+  const std::vector<TextChunk>& heads = lines[number].chunks;
+  return number > 2 && text.size() == 1 && heads.size() > 1 &&
+         text.front().box.left < lines.front().chunks.front().box.right &&
+         std::ranges::all_of(heads, [](const TextChunk& head) { return head.digits == 0 || head.hasYear; });
+}
+
+/// Of the paragraph that ends there.
+size_t FirstLineOfText(const std::vector<ChunkLine>& lines, size_t last) {
+  constexpr double kNextLine = 1.7;  // of the size
+  const auto goesOn = [&](size_t i) {
+    return lines[i - 1].chunks.size() == 1 && lines[i - 1].baseline - lines[i].baseline < kNextLine * lines[i].size;
+  };
+  while (last > 0 && goesOn(last)) --last;
+  return last;
+}
+
+/// Is there more white above and below the paragraph that ends there than between the rows above it?
+bool IsTextApart(const std::vector<ChunkLine>& lines, size_t last) {
+  const auto distance = [&](size_t i) { return lines[i - 1].baseline - lines[i].baseline; };
+  const size_t first = FirstLineOfText(lines, last);
+  double widest = 0;
+  for (size_t i = 1; i < first; ++i) widest = std::max(widest, distance(i));
+  return first > 1 && std::min(distance(first), distance(last + 1)) > kWider * widest;
+}
+
 /// For the second of four lines: is it a heading hardly larger than the rows, with a table of its own below it? The
 /// name of some rows stands closer to the others, and below the heads of all columns, numbers go on with the table.
 bool StandsApart(std::span<const ChunkLine> lines, const ChunkLine& first) {
@@ -155,10 +183,13 @@ std::vector<std::vector<ChunkLine>> PartAtNextHead(const std::vector<ChunkLine>&
     const bool comesAgain =
         own[i - 1].chunks.size() == 1 && isOfWords && std::ranges::equal(own[0].chunks, own[i].chunks, AreSame);
     // Below the last rule of the area, the rows may be in another one.
-    const bool isHead = i + 1 < own.size() ? IsSetOff(own[i], own[i + 1]) : IsSetOff(own[i], own[1]);
-    if (!comesAgain && (!isSetOff || !isHead || !Repeats(own.front(), own[i]))) continue;
+    const ChunkLine& row = own[i + 1 < own.size() ? i + 1 : 1];
+    const bool isBelowText = HeadsRowsBelowText(own, i) && ((HasOwnLook(own[0], own[1]) && HasOwnLook(own[i], row)) ||
+                                                            (row.chunks.back().IsNumber() && IsTextApart(own, i - 1)));
+    if (!comesAgain && !isBelowText && (!isSetOff || !IsSetOff(own[i], row) || !Repeats(own.front(), own[i]))) continue;
     const auto place = FirstBelow(lines, own[i].baseline);
-    return {{lines.begin(), place}, {place, lines.end()}};
+    const auto text = isBelowText ? FirstBelow(lines, own[FirstLineOfText(own, i - 1)].baseline) : place;
+    return {{lines.begin(), text}, {place, lines.end()}};
   }
   return {};
 }

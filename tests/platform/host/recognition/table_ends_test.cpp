@@ -491,6 +491,27 @@ TEST(TableEnds, HeadsThatComeAgainBelowASentenceBeginATable) {
   EXPECT_EQ(page.Tables(), tables);
 }
 
+TEST(TableEnds, ALineAboveAnotherHeadStandsBetweenTwoTables) {
+  // Bold heads tell, and so does the white around the line.
+  for (const std::string font : {"F1", "F2"})
+    for (const double white : {0, 12}) {
+      if (font == "F1" && white == 0) continue;
+      PageContent page;
+      const auto addTable = [&](double y, const std::array<const char*, 3>& heads) {
+        page.Line(50, y + 12, 350, y + 12).Line(50, y - 5, 350, y - 5).Line(50, y - 41, 350, y - 41);
+        page.Row(y, {{55, heads[0]}, {200, heads[1]}, {300, heads[2]}}, font);
+        page.Row(y - 18, {{55, "Gas"}, {200, "512.00"}, {300, "70"}});
+        page.Row(y - 36, {{55, "Power"}, {200, "498.00"}, {300, "12"}});
+        return std::string("*") + heads[0] + " | *" + heads[1] + " | *" + heads[2] +
+               "\n*Gas | 512.00 | 70\n*Power | 498.00 | 12";
+      };
+      const std::string first = addTable(700, {"House", "2024", "2025"});
+      page.Text(50, 646 - white, "What we paid for heating:");
+      const std::string second = addTable(626 - 2 * white, {"Heating", "Amount", "Share"});
+      EXPECT_EQ(page.Tables(), (Tables{first, second})) << font << " " << white;
+    }
+}
+
 TEST(TableEnds, AnEmptyColumnPartsTwoTablesOfASpreadsheet) {
   // Numbers of different length leave no white strip in front of their head, and some cells are empty.
   PageContent page;
