@@ -1,8 +1,10 @@
 #include "platform/host/recognition/block_order.h"
 
 #include <algorithm>
+#include <iterator>
 #include <limits>
 #include <numeric>
+#include <ranges>
 #include <span>
 #include <utility>
 
@@ -57,6 +59,24 @@ std::vector<std::pair<int, PagePart>> TablesAndFigures(const PageText& page) {
   return parts;
 }
 
+/// A picture in the middle of a table, as of facts about a place, is heard right behind it.
+void PutPicturesBehindTheirTables(std::vector<PagePart>* parts) {
+  const auto holds = [](const PagePart& table, const PagePart& picture) {
+    return table.kind == PagePart::kTable && HoldsCenter(table.box, picture.box) && Area(picture.box) < Area(table.box);
+  };
+  const auto isInTable = [&](const PagePart& part) {
+    return part.kind == PagePart::kFigure &&
+           std::ranges::any_of(*parts, [&](const PagePart& table) { return holds(table, part); });
+  };
+  std::vector<PagePart> pictures;
+  std::ranges::copy_if(*parts, std::back_inserter(pictures), isInTable);
+  std::erase_if(*parts, isInTable);
+  for (const PagePart& picture : std::views::reverse(pictures)) {
+    const auto table = std::ranges::find_if(*parts, [&](const PagePart& part) { return holds(part, picture); });
+    parts->insert(table + 1, picture);
+  }
+}
+
 }  // namespace
 
 std::vector<TextBlock> InReadingOrder(std::vector<TextBlock> blocks, const std::vector<LayoutLine>& lines,
@@ -89,7 +109,9 @@ std::vector<PagePart> PartsInReadingOrder(const PageText& page, const std::vecto
     if (i < blocks.size()) parts.push_back(PartOf(blocks, i, page.lines));
   }
   std::ranges::stable_sort(parts, {}, [&page](const PagePart& part) { return page.zones.Of(part.box); });
-  return SortParts(std::move(parts), {}, page.frames, page.isRightToLeft);
+  parts = SortParts(std::move(parts), {}, page.frames, page.isRightToLeft);
+  PutPicturesBehindTheirTables(&parts);
+  return parts;
 }
 
 }  // namespace host

@@ -198,11 +198,12 @@ class PartSorter {
     }
   }
 
-  /// True at the head of the next column of a text.
+  /// True at the head of the next column of a text. What a question is worth has none.
   bool GoesOnInColumnBehind(size_t part) const {
+    constexpr float kNarrowest = 4;  // of the size
     const PagePart& last = parts_[part - 1];
     const FloatRect& box = parts_[part].box;
-    return last.last.IsLike(parts_[part].first) &&
+    return last.last.IsLike(parts_[part].first) && box.right - box.left > kNarrowest * parts_[part].size &&
            (HasArea(last.rest) ? ShareColumn(last.rest, box) : box.left >= last.box.right);
   }
 
@@ -306,6 +307,15 @@ class PartSorter {
     return areSeveral && box.left - text.right < text.right - text.left;
   }
 
+  /// True for two parts of a note in the margin of a wider text.
+  bool IsWithinNote(size_t upper, size_t lower, const FloatRect& text) const {
+    const FloatRect& above = parts_[upper].box;
+    const FloatRect& below = parts_[lower].box;
+    const FloatRect note = Union(above, below);
+    const bool isNext = ShareColumn(above, below) && std::abs(above.bottom - below.top) < parts_[lower].size / 2;
+    return isNext && !ShareColumn(note, text) && 2 * (note.right - note.left) < text.right - text.left;
+  }
+
   /// Puts parts that are read in one go behind all that stands above them, and there before what is read later. Where
   /// the page goes on with another column they stay with what is nearer.
   void PlaceBox(size_t first, size_t end) {
@@ -352,6 +362,7 @@ class PartSorter {
       return gap < upper.box.bottom - box.top || (parts_[first].kind == PagePart::kFigure && gap < lower.size);
     };
     if (next != sorted_.end() && (place == sorted_.begin() || isWithNext())) place = next;
+    while (place != sorted_.begin() && place != sorted_.end() && IsWithinNote(place[-1], *place, box)) ++place;
     for (size_t part = first; part < end; ++part) place = sorted_.insert(place, part) + 1;
   }
 

@@ -69,11 +69,15 @@ class FrameFinder {
            last->baseline - line.baseline < before->baseline - last->baseline + kHair;
   }
 
-  /// True for the first line in the frame where it is flush with the lines right above. What has a frame of its own
-  /// stands in.
+  /// True for the first line in the frame where it is flush with the lines right above, or completes their sentence.
+  /// What has a frame of its own stands in, and apart.
   bool GoesOnInto(const FloatRect& frame, const LayoutLine& line) const {
+    constexpr double kNextLine = 1.6;  // of the size
     if (!HoldsCenter(frame, line.box) || line.box.top < frame.top - 2 * line.look.size) return false;
     const LayoutLine* last = FindAbove(line);
+    if (last && !HoldsCenter(frame, last->box) && last->baseline - line.baseline < kNextLine * line.look.size &&
+        HeardTextOf(*last).GoesOnBelow(HeardTextOf(line)))
+      return true;
     const LayoutLine* before = last && !HoldsCenter(frame, last->box) ? FindAbove(*last) : nullptr;
     return before && AreFlush(*last, line) && AreFlush(*before, *last) &&
            last->box.bottom - line.box.top < 2 * line.look.size;

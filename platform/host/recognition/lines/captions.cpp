@@ -121,8 +121,8 @@ bool IsCaption(std::u16string_view text) {
   if (!HasLetter(beginning.word) || beginning.word.ends_with(u')') || beginning.number.empty()) return false;
   const bool isEnded = beginning.rest.empty() || BeginsTitle(beginning.rest) || IsInBrackets(beginning.rest);
   if (NamesObject(text)) return isEnded || kSigns.find(beginning.number.back()) != kSigns.npos;
-  // "By 31. May", "Helen M. Brown"
-  if (beginning.number.ends_with(u'.') && !CanNameObject(beginning.word)) return false;
+  // "By 31. May", "Helen M. Brown"; but "CHAPTER 1. HERONS" stands above many pages.
+  if (beginning.number.ends_with(u'.') && !CanNameObject(beginning.word) && !IsInCapitals(text)) return false;
   const LineLabel label = LabelOf(beginning.number);
   return (label.kind == LineLabel::kNumber || label.kind == LineLabel::kSection) &&
          (label.style != 0 || beginning.rest.empty());

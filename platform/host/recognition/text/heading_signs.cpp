@@ -37,6 +37,15 @@ std::optional<double> WhiteAbove(const TextBlock& block, const std::vector<TextB
   return above / below;
 }
 
+/// True for a short line over the middle of a long one. What stands around the title is centred, too, but no text.
+bool IsCenteredOver(const LayoutLine& line, const LayoutLine& text) {
+  constexpr double kFurtherIn = 3;  // of the size
+  const double before = line.start - text.start;
+  const double behind = text.end - line.end;
+  return std::min(before, behind) > kFurtherIn * line.look.size && std::abs(before - behind) < line.look.size &&
+         AreStacked(line, text);
+}
+
 }  // namespace
 
 bool IsLetterAlone(const TextBlock& block) {
@@ -69,6 +78,10 @@ bool BelongsToObject(std::u16string_view text) { return NamesObject(text) && !Na
 
 std::optional<bool> StandsApart(const TextBlock& block, const std::vector<TextBlock>& blocks,
                                 const std::vector<LayoutLine>& lines) {
+  const size_t next = &block - blocks.data() + 1;
+  if (next < blocks.size() && blocks[next].lines.size() > 1 &&
+      IsCenteredOver(lines[block.lines.front()], lines[blocks[next].lines.front()]))
+    return true;
   const std::optional<double> white = WhiteAbove(block, blocks, lines);
   return white ? std::optional(*white > kClearly) : std::nullopt;
 }

@@ -46,6 +46,12 @@ bool HasBullet(const LayoutLine& line) {
   return line.label.kind == LineLabel::kBullet && kMarks.find(static_cast<char16_t>(line.label.style)) == kMarks.npos;
 }
 
+/// Is the last word no name, which may end a text without a full stop?
+bool EndsInSmallWord(std::u16string_view text) {
+  const size_t blank = text.rfind(u' ');
+  return BeginsSmall(text.substr(blank == text.npos ? 0 : blank + 1));
+}
+
 /// The next column begins above the end of the last one. The words below key figures stand on one line. Around an
 /// aside nothing but a sentence goes on, also in its own column.
 bool GoesOnBehind(const TextBlock& block, const LayoutLine& last, const LayoutLine& next, bool isAround) {
@@ -55,7 +61,8 @@ bool GoesOnBehind(const TextBlock& block, const LayoutLine& last, const LayoutLi
     return false;
   if (IsBeside(next, last)) return next.baseline >= last.baseline + next.look.size / 2;
   const double room = std::min(next.end, last.beside) - last.end;
-  return isAround && room < next.firstWord + next.look.size / 2;
+  return isAround && (IsMidSentence(last, next) || EndsInSmallWord(last.text)) &&
+         room < next.firstWord + next.look.size / 2;
 }
 
 /// What was painted last may be heard last, wherever it stands.

@@ -235,12 +235,22 @@ class BlockMaker {
            std::abs(text.baseline - note.baseline) < kOneLine * note.look.size;
   }
 
-  static bool IsIndented(const TextBlock& block, const LayoutLine& last, const LayoutLine& next) {
+  /// Lines that begin flush and end anywhere are not centred, whatever the next one looks like.
+  bool IsFlushLeft(const TextBlock& block) const {
+    constexpr double kHair = 0.1;  // of the size
+    if (block.lines.size() < 2) return false;
+    const LayoutLine& before = lines_[block.lines.end()[-2]];
+    const LayoutLine& last = lines_[block.lines.back()];
+    const double em = last.look.size;
+    return std::abs(before.start - last.start) < kHair * em && std::abs(before.end - last.end) > kHair * em;
+  }
+
+  bool IsIndented(const TextBlock& block, const LayoutLine& last, const LayoutLine& next) const {
     constexpr double kBlank = 0.3;  // of the size: one at the end of a line counts
     const double em = next.look.size;
     const double step = next.start - last.start;
     const bool isCentered = std::abs((next.start + next.end) - (last.start + last.end)) < kBlank * em;
-    if (std::abs(step) < kIndent * em || isCentered) return false;
+    if (std::abs(step) < kIndent * em || (isCentered && !IsFlushLeft(block))) return false;
     // The text of an item may begin with an indent of its own.
     if (block.lines.size() == 1 && last.label.kind != LineLabel::kNone && step > 0 && next.start < last.bodyStart + em)
       return false;

@@ -58,6 +58,15 @@ TEST(Headings, AreNoFootnotesInTheirLetters) {
             "514(Birds) 515(Herons) 515(Gulls) 515(Terns) 770(1 All of them are on the map)");
 }
 
+TEST(Headings, AreCentredWhereOthersHaveNumbers) {
+  std::string page =
+      Line(72, 760, "Birds", 20) + Text(72, 730, 1) + Line(155, 712, "Summary", 10, "F2") + Text(72, 694, 2);
+  for (const auto& [y, title] : {std::pair(630, "1 Herons"), std::pair(550, "2 Gulls"), std::pair(470, "3 Terns")})
+    page += Line(72, y, title, 14, "F2") + Text(72, y - 24, 2);
+  const std::string headings = Headings(Document({page}).Page(0));
+  EXPECT_NE(headings.find("516(Summary)"), headings.npos) << headings;
+}
+
 TEST(Headings, NestAsTheirNumbersDo) {
   const struct {
     const char* what;

@@ -49,6 +49,17 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        "514(Title) 512(" + text + ' ' + text + ")"},
       {"paragraphs with an indent", Text(72, 700, 2) + Line(84, 676, "a new one") + Line(84, 664, "and another"),
        "512(" + text + ' ' + text + ") 512(a new one) 512(and another)"},
+      {"an indent that centres the first line by chance",
+       Text(72, 736, 2) + Line(72, 712, "running text that fills a whole line of its page.") +
+           Line(84, 700, "Herons nest in this valley, and so do all") + Text(72, 688, 1),
+       "512(" + text + ' ' + text +
+           " running text that fills a whole line of its page.) 512(Herons nest in this valley, and so do all " + text +
+           ")"},
+      {"a ground that begins within a paragraph",
+       "0.9 0.9 1 rg 40 600 540 62 re f 0 g\n" + Text(72, 724, 5) +
+           Line(84, 664, "Herons fill the whole line of their own column with") + Text(72, 652, 3),
+       "512(" + text + ' ' + text + ' ' + text + ' ' + text + ' ' + text +
+           ") 512(Herons fill the whole line of their own column with " + text + ' ' + text + ' ' + text + ")"},
       {"a paragraph of one line before another one",
        Text(72, 724, 2) + Line(84, 700, "running text that fills the whole line of its") + Line(84, 688, text) +
            Text(72, 676, 2),
