@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numeric>
 
 #include "platform/host/base/boxes.h"
 
@@ -15,9 +16,31 @@ bool AreColumnsAligned(const TableOutline::Column& a, const TableOutline::Column
          std::abs(a.left + a.right - b.left - b.right) < 2 * kHair;
 }
 
+/// Columns between rules are as wide as their cells and touch each other; others are as wide as their text.
+bool AreRuled(const std::vector<TableOutline::Column>& columns) {
+  constexpr double kRule = 0.5;
+  return std::ranges::adjacent_find(columns, [](const TableOutline::Column& column, const TableOutline::Column& next) {
+           return std::abs(next.left - column.right) > kRule;
+         }) == columns.end();
+}
+
+/// Is each text between the rules of its column?
+bool Hold(const std::vector<TableOutline::Column>& ruled, const std::vector<TableOutline::Column>& texts) {
+  return std::ranges::equal(ruled, texts, [](const TableOutline::Column& column, const TableOutline::Column& text) {
+    return column.left < text.left && text.right < column.right;
+  });
+}
+
 /// For each column the one of the table before that it goes on with; nothing unless all do.
 std::vector<int> ColumnsBefore(const TableOutline& before, const TableOutline& next) {
   std::vector<int> places;
+  const bool isRuled = AreRuled(next.columns);
+  if (isRuled != AreRuled(before.columns) &&
+      (isRuled ? Hold(next.columns, before.columns) : Hold(before.columns, next.columns))) {
+    places.resize(next.columns.size());
+    std::iota(places.begin(), places.end(), 0);
+    return places;
+  }
   auto column = before.columns.begin();
   for (const TableOutline::Column& own : next.columns) {
     column = std::find_if(column, before.columns.end(),
