@@ -198,13 +198,19 @@ class PartSorter {
     }
   }
 
-  /// True at the head of the next column of a text. What a question is worth has none.
-  bool GoesOnInColumnBehind(size_t part) const {
+  /// True at the head of the next column of a text, which began with the part `first`. What a question is worth has no
+  /// column, and text beside names in the margin goes on in its own.
+  bool GoesOnInColumnBehind(size_t part, size_t first) const {
     constexpr float kNarrowest = 4;  // of the size
     const PagePart& last = parts_[part - 1];
-    const FloatRect& box = parts_[part].box;
-    return last.last.IsLike(parts_[part].first) && box.right - box.left > kNarrowest * parts_[part].size &&
-           (HasArea(last.rest) ? ShareColumn(last.rest, box) : box.left >= last.box.right);
+    const PagePart& next = parts_[part];
+    const auto isRightAbove = [&next](const PagePart& other) {
+      return other.last.IsLike(next.first) && ShareColumn(other.box, next.box) &&
+             std::abs(other.box.bottom - next.box.top) < next.size;
+    };
+    return last.last.IsLike(next.first) && next.box.right - next.box.left > kNarrowest * next.size &&
+           (HasArea(last.rest) ? ShareColumn(last.rest, next.box) : next.box.left >= last.box.right) &&
+           std::none_of(parts_.begin() + first, parts_.begin() + part, isRightAbove);
   }
 
   /// Of two strands with parts in the wrong order the smaller one has them misplaced.
@@ -212,7 +218,7 @@ class PartSorter {
     std::vector<Strand> strands;
     for (size_t part = 0; part < parts_.size(); ++part) {
       const FloatRect& box = parts_[part].box;
-      if (part == 0 || (IsReadFirst(box, parts_[part - 1].box) && !GoesOnInColumnBehind(part)))
+      if (part == 0 || (IsReadFirst(box, parts_[part - 1].box) && !GoesOnInColumnBehind(part, strands.back().begin)))
         strands.push_back({.begin = part, .end = part, .box = {}});
       Strand& strand = strands.back();
       strand.end = part + 1;

@@ -79,7 +79,7 @@ bool BelongsToObject(std::u16string_view text) { return NamesObject(text) && !Na
 std::optional<bool> StandsApart(const TextBlock& block, const std::vector<TextBlock>& blocks,
                                 const std::vector<LayoutLine>& lines) {
   const size_t next = &block - blocks.data() + 1;
-  if (next < blocks.size() && blocks[next].lines.size() > 1 &&
+  if (block.look.isBold && next < blocks.size() && blocks[next].lines.size() > 1 &&
       IsCenteredOver(lines[block.lines.front()], lines[blocks[next].lines.front()]))
     return true;
   const std::optional<double> white = WhiteAbove(block, blocks, lines);

@@ -27,8 +27,8 @@ bool BeginsAbstract(std::u16string_view text);
 /// What a box is called heads the text in it.
 bool BelongsToObject(std::u16string_view text);
 
-/// True when more white parts the block from what stands above it than from what stands below, or when it is centred
-/// over a paragraph; nothing without one of them.
+/// True when more white parts the block from what stands above it than from what stands below, or when it is bold
+/// and centred over a paragraph; nothing without one of them.
 std::optional<bool> StandsApart(const TextBlock& block, const std::vector<TextBlock>& blocks,
                                 const std::vector<LayoutLine>& lines);
 

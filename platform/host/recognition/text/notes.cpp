@@ -166,9 +166,19 @@ void FindNotes(const std::vector<LayoutLine>& lines, const TextLook& body, std::
 }
 
 void FindAsides(const std::vector<LayoutLine>& lines, const TextLook& body, std::vector<TextBlock>* blocks) {
+  constexpr size_t kMostly = 4;
+  // What much of the page is set in is text, whatever the rest of the document looks like.
+  size_t letters = 0;
+  size_t quoted = 0;
+  for (const TextBlock& block : *blocks) {
+    if (block.isCode) continue;
+    letters += block.text.size();
+    if (IsPulledQuote(block, body)) quoted += block.text.size();
+  }
+  const bool canBeQuotes = kMostly * quoted < letters;
   for (TextBlock& block : *blocks)
-    block.isAside =
-        !block.isCode && !block.isInFormula && (lines[block.lines.front()].isFramed || IsPulledQuote(block, body));
+    block.isAside = !block.isCode && !block.isInFormula &&
+                    (lines[block.lines.front()].isFramed || (canBeQuotes && IsPulledQuote(block, body)));
 }
 
 void JoinAroundNotes(const std::vector<LayoutLine>& lines, const LineBreaking& breaking, std::vector<TextBlock>* blocks,

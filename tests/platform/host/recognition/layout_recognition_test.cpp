@@ -1140,6 +1140,13 @@ TEST(LayoutRecognition, ReadsOnAroundBoxesAndPulledQuotes) {
   }
 }
 
+TEST(LayoutRecognition, GoesOnBesideNamesInTheMargin) {
+  const std::string names = Line(72, 620, "myfirstname", 10, "F3") + Line(72, 608, "mysurname", 10, "F3");
+  const std::string town = Line(72, 590, "town", 10, "F3");
+  Document document({Text(172, 700, 3) + names + Text(172, 664, 2) + town + Text(172, 640, 6)});
+  ExpectInOrder(Recognition(document.Page(0)).Outline(), {"512(running", "512(running", "myfirstname", "town"});
+}
+
 TEST(LayoutRecognition, JoinsNoLabelsAroundABox) {
   const std::string box = "70 650 256 40 re S\n" + Line(78, 672, "We open at noon.") + Line(78, 660, "Bring a boat.");
   const std::string outline =
