@@ -259,13 +259,17 @@ class Describer {
     constexpr double kClearlyLarger = 1.2;
     if (head.empty() || (!row.empty() && texts_[head.front()].size > kClearlyLarger * texts_[row.front()].size))
       return {};
-    const auto areOne = [&](int one, int next) { return form_.AreInOneLine(one, next, LabelLines::kColumnGap); };
+    constexpr double kWidestSpace = 0.5;  // narrow columns stand further apart
+    const auto areOne = [&](int one, int next) { return form_.AreInOneLine(one, next, kWidestSpace); };
     for (int i = head.front(); i > 0 && areOne(i - 1, i); --i) head.insert(head.begin(), i - 1);
     for (int i = head.back() + 1; i < std::ssize(texts_) && areOne(i - 1, i); ++i) head.push_back(i);
     const FloatRect all = lines_.BoxAround(head);
     const auto size = static_cast<float>(texts_[head.front()].size);
     const bool isCentered = std::abs(all.left + all.right - box.left - box.right) < 2 * size;
-    if (all.left < box.left - size && !isCentered) return {};
+    // Text that begins over the words of the row is that of another one.
+    const bool endsThere =
+        std::abs(all.right - box.right) < size && !row.empty() && all.left > lines_.BoxAround(row).right;
+    if (all.left < box.left - size && !isCentered && !endsThere) return {};
     // What stands in front of a field is the label of that, and what stands right behind it is its unit.
     const auto labels = [&](const FloatRect& other) {
       const float gap = other.left - all.right;
@@ -305,7 +309,7 @@ class Describer {
     const TextPiece* before = nullptr;
     for (const int text : texts) {
       const TextPiece& piece = texts_[text];
-      if (IsLeader(piece.text) || IsOrnament(piece.text)) continue;
+      if (IsLeader(piece.text) || IsOrnament(piece.text) || form_.IsNoteMark(text)) continue;
       const bool isOneWord = before && !before->hasBlankBehind && !piece.hasBlankBefore &&
                              Distance(before->box, piece.box) < before->wordGap * before->size;
       if (before && !isOneWord) words += u' ';

@@ -99,6 +99,20 @@ std::vector<int> FormLayout::TextsIn(const FloatRect& box) const {
   return texts;
 }
 
+bool FormLayout::IsNoteMark(int text) const {
+  constexpr std::u16string_view kSigns = u"0123456789()*";
+  constexpr size_t kLongest = 4;
+  constexpr double kSmaller = 0.85;
+  const TextPiece& mark = texts_[text];
+  if (mark.text.size() < 2 || mark.text.size() > kLongest || !mark.text.ends_with(u')') ||
+      mark.text.find_first_not_of(kSigns) != mark.text.npos)
+    return false;
+  return std::ranges::any_of(texts_, [&](const TextPiece& word) {
+    return HasLetter(word.text) && mark.size < kSmaller * word.size && mark.baseline > word.baseline &&
+           mark.baseline < word.baseline + word.size && AsRead(word.box).left < AsRead(mark.box).left;
+  });
+}
+
 bool FormLayout::IsBeside(const FloatRect& field, int text) const {
   const double middle = texts_[text].Middle();
   return middle > field.bottom && middle < field.top;
@@ -128,7 +142,7 @@ std::optional<int> FormLayout::TextBefore(const FloatRect& box, bool passesField
   for (int i = 0; i < std::ssize(texts_); ++i) {
     const FloatRect text = BoxOf(i);
     if (IsBeside(box, i) && text.right < box.left + kTouch && text.left > end && texts_[i].IsRunning() &&
-        HasLetterOrDigit(texts_[i].text) && (!nearest || text.right > BoxOf(*nearest).right))
+        HasLetterOrDigit(texts_[i].text) && !IsNoteMark(i) && (!nearest || text.right > BoxOf(*nearest).right))
       nearest = i;
   }
   return nearest;

@@ -33,9 +33,12 @@ class FormLayout {
   /// All of those in the box, as they are read.
   std::vector<int> TextsIn(const FloatRect& box) const;
 
+  /// "2)" or "*)", smaller and higher than the words in front of it: it leads to a note.
+  bool IsNoteMark(int text) const;
+
   bool IsBeside(const FloatRect& field, int text) const;
-  /// The nearest text in front of it on its line, whatever table that is in. Dots don't count, nor do fields that touch
-  /// each other, but others end the search unless it passes them.
+  /// The nearest text in front of it on its line, whatever table that is in. Dots and marks of notes don't count, nor
+  /// do fields that touch each other, but others end the search unless it passes them.
   std::optional<int> TextBefore(const FloatRect& box, bool passesFields = false) const;
   /// A field stands between the text and the other one on its line.
   bool HasFieldBetween(int text, const FloatRect& next) const;
