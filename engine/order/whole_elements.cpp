@@ -91,6 +91,7 @@ WholeElements::WholeElements(CTagTree& tree, QPD_Page* page, const std::vector<O
       for (auto element = FindElement(object); element; element = element->GetParentNode()) {
         if (!canGoAlong(element)) continue;
         elements.insert(element);
+        if (PageObjectGetType(GetObjectAtLocation(object)) == kPageObjectText) worded_.insert(element);
         isInside = true;
       }
       if (!isInside) continue;
@@ -121,12 +122,15 @@ ITagTree::Node WholeElements::FindElement(const PageObjectLocation& object) {
 ITagTree::Node WholeElements::FindWhole(const PageObjectLocation& object, const ITagTree::Node& element,
                                         bool isAmongTexts) {
   const int type = PageObjectGetType(GetObjectAtLocation(object));
-  const bool belongsToText = type == kPageObjectText || (isAmongTexts && type == kPageObjectPath);
+  const auto belongsToText = [&](const ITagTree::Node& figure) {
+    return type == kPageObjectText ||
+           (isAmongTexts && type == kPageObjectPath && (worded_.contains(figure) || !SaysHowToSpeak(figure)));
+  };
   ITagTree::Node whole;
   for (auto above = FindElement(object); above && !IsWithin(element, above); above = above->GetParentNode()) {
     // Words that turn out to be no picture are spoken themselves. In a larger picture, one without a text says nothing.
     const bool isDissolved = IsFigureOrFormula(element) ? IsFigureOrFormula(above) && !SaysHowToSpeak(above)
-                                                        : IsOfType(above, {u"Figure"}) && belongsToText;
+                                                        : IsOfType(above, {u"Figure"}) && belongsToText(above);
     if (whole_.contains(above) && !isDissolved) whole = above;
   }
   return whole;

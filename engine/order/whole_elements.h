@@ -59,6 +59,8 @@ class WholeElements {
   CTagTree& tree_;
   QPD_Page* page_;
   std::set<ITagTree::Node> whole_;
+  /// Those around words of the groups. The lines of the others may show something that nobody reads.
+  std::set<ITagTree::Node> worded_;
 };
 
 /// As `ITagTree::TagPageContent`, but with the links and texts of what is tagged, in reading order. Without an anchor

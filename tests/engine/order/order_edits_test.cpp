@@ -512,6 +512,17 @@ TEST_F(OrderEdits, ADescribedPictureTakesItsShadowIn) {
   EXPECT_NE(Source().find("(Box)"), std::string::npos);
 }
 
+TEST_F(OrderEdits, ADescribedDrawingKeepsItsTextAmongWords) {
+  for (const std::string& label : {std::string(), Text("Sum", 120)}) {
+    Open(TaggedPdf(
+        {{Marked("Figure", 0, "10 100 60 40 re S\n" + label) + Marked("P", 1, Text("below", 80)), {"Figure", "P"}}}));
+    FindTagTree(document_->Pdf())->GetRoot()->GetChild(0)->GetChild(0)->SetText(kStructAlternateText, u"Box");
+    ASSERT_TRUE(Tag(kTagAsParagraph, kPage));
+    EXPECT_EQ(Outline(), label.empty() ? "P(Figure() below)" : "P(Sum below)") << "Its words speak for themselves.";
+    TearDown();
+  }
+}
+
 TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
   const auto lines = test::GetOutlineLines;
   const struct {
