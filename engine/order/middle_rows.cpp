@@ -16,18 +16,6 @@ namespace {
 using Node = ITagTree::Node;
 using Nodes = ITagTree::Nodes;
 
-/// It says what stands in the columns below. One cell over all of them is a title.
-bool IsHeaderRow(const Node& row) {
-  if (row->GetChildCount() == 1 && ReadSpan(*row->GetChild(0), kColumnSpan) > 1) return false;
-  bool hasHeaders = false;
-  for (int i = 0; const Node cell = row->GetChild(i); ++i) {
-    if (!HasContent(cell)) continue;
-    if (GetCellType(*cell) != kHeaderCell || ReadScope(*cell) == "Row") return false;
-    hasHeaders = true;
-  }
-  return hasHeaders;
-}
-
 /// With all that stands behind it. The last one comes first, as `MoveNodes` wants it.
 Nodes GetFrom(const Node& first) {
   Nodes nodes;
@@ -64,7 +52,13 @@ MiddleRows::MiddleRows(CTagTree& tree, QPD_Page* page, const ContentPieces& piec
 
   table_ = table;
   rows_.assign(first, below + 1);
-  needHeadersAbove_ = std::any_of(rows.begin(), first, IsHeaderRow) && !IsHeaderRow(*first) && !IsHeaderRow(*below);
+  // All that the table has on this page can be tagged anew: it stays one with the rest.
+  const auto isElsewhere = [&](const Node& row) {
+    const auto places = row->GetPageIndexes(), chosenPlaces = (*first)->GetPageIndexes();
+    return !places.empty() && !chosenPlaces.empty() && !places.contains(chosenPlaces.begin()->first);
+  };
+  needHeadersAbove_ = std::any_of(rows.begin(), first, IsHeaderRow) && !IsHeaderRow(*first) && !IsHeaderRow(*below) &&
+                      !(isElsewhere(*(first - 1)) && isElsewhere(*below));
 }
 
 Node MiddleRows::PutRestBehind(const Node& newTable) {

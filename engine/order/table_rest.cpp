@@ -24,6 +24,24 @@ bool IsAbove(const Node& node, const Node& other) {
   return page < otherPage || (page == otherPage && GetCentre(Unite(rects)).y > Unite(otherRects).top);
 }
 
+int CountColumns(const Node& table) {
+  int most = 0;
+  for (const Node& row : CollectRows(table)) {
+    int columns = 0;
+    for (int i = 0; const Node cell = row->GetChild(i); ++i) columns += ReadSpan(*cell, kColumnSpan);
+    most = std::max(most, columns);
+  }
+  return most;
+}
+
+/// Does the second one begin on a later page than the first one ends, and go on with its columns?
+bool GoesOn(const Node& table, const Node& next) {
+  const Nodes rows = CollectRows(next);
+  const auto end = CollectRows(table).back()->GetPageIndexes(), begin = rows.front()->GetPageIndexes();
+  return !end.empty() && !begin.empty() && end.rbegin()->first < begin.begin()->first &&
+         CountColumns(table) == CountColumns(next) && !IsHeaderRow(rows.front());
+}
+
 }  // namespace
 
 TableRest::TableRest(CTagTree& tree, QPD_Page* page, const Nodes& references) : tree_(tree), page_(page) {
@@ -56,6 +74,32 @@ void TableRest::PutInFront(const Node& newTable, const Node& table) const {
   if (IsOfType(caption, {u"Caption"}) && IsAbove(caption, newTable)) tree_.MoveNode(caption, newTable, nullptr);
 }
 
+void TableRest::Append(const Nodes& rows, Node last) const {
+  for (const Node& row : rows) {
+    const Node former = row->GetParentNode();
+    tree_.MoveNode(row, last->GetParentNode(), last);
+    tree_.DeleteWhenEmpty(former);
+    last = row;
+  }
+}
+
+bool TableRest::Join(const Node& newTable, const Node& table) const {
+  const Nodes newRows = CollectRows(newTable), rows = CollectRows(table);
+  const bool isAbove = GoesOn(table, newTable);
+  if (!isAbove && !GoesOn(newTable, table)) return false;
+  if (!isAbove) Append(rows, newRows.back());
+  // With a caption, which may stand above either.
+  Node last;
+  while (const Node kid = tree_.ContainsNode(table) ? table->GetChild(0) : nullptr) {
+    if (!isAbove && !IsAbove(kid, newTable)) last = newTable->GetLastChild();
+    if (!tree_.MoveNode(kid, newTable, last)) break;
+    last = kid;
+  }
+  if (isAbove) Append(newRows, rows.back());
+  if (tree_.ContainsNode(table)) tree_.DeleteWhenEmpty(table);
+  return true;
+}
+
 void TableRest::DeleteEmptyColumns(const Node& table) const {
   const Nodes rows = CollectRows(table);
   const auto reachesDown = [](const Node& row) {
@@ -83,7 +127,7 @@ Nodes TableRest::TurnIntoText(const Node& newTable, Node table) {
   if (!table || !tree_.ContainsNode(table)) return {};
   if (IsTable(table)) {
     DeleteEmptyColumns(table);
-    if (newTable->GetPrevSibling() == table && IsAbove(newTable, CollectRows(table).front()))
+    if (!Join(newTable, table) && newTable->GetPrevSibling() == table && IsAbove(newTable, CollectRows(table).front()))
       PutInFront(newTable, table);
     return {};
   }

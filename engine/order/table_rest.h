@@ -21,6 +21,11 @@ class TableRest {
  private:
   bool IsTable(const ITagTree::Node& table) const;
   void PutInFront(const ITagTree::Node& newTable, const ITagTree::Node& table) const;
+  /// Nobody can frame more than one page of a table: takes its rows on the other pages into the new one, unless those
+  /// further down have a head of their own. False when these are two tables.
+  bool Join(const ITagTree::Node& newTable, const ITagTree::Node& table) const;
+  /// Puts the rows behind another one.
+  void Append(const ITagTree::Nodes& rows, ITagTree::Node last) const;
   /// Those at its sides whose cells have all gone: they would be heard as blanks in each row.
   void DeleteEmptyColumns(const ITagTree::Node& table) const;
   /// Behind the anchor. Answers the last of what was in the cell.

@@ -6,6 +6,7 @@
 #include "engine/content/object_container.h"
 #include "engine/order/page_references.h"
 #include "engine/order/text_cutter.h"
+#include "engine/table/cell_element.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/interface/pdf_page.h"
@@ -56,6 +57,17 @@ Nodes CollectRows(const Node& table) {
     if (IsRowGroup(kid)) std::ranges::copy(CollectRows(kid), std::back_inserter(rows));
   }
   return rows;
+}
+
+bool IsHeaderRow(const Node& row) {
+  if (row->GetChildCount() == 1 && ReadSpan(*row->GetChild(0), kColumnSpan) > 1) return false;
+  bool hasHeaders = false;
+  for (int i = 0; const Node cell = row->GetChild(i); ++i) {
+    if (!HasContent(cell)) continue;
+    if (GetCellType(*cell) != kHeaderCell || ReadScope(*cell) == "Row") return false;
+    hasHeaders = true;
+  }
+  return hasHeaders;
 }
 
 bool LieInSeveralCells(QPD_Document* document, QPD_Page* page, const ContentPieces& pieces) {

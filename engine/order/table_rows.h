@@ -13,6 +13,8 @@ ITagTree::Node FindCellOf(CTagTree& tree, const std::vector<PageObjectLocation>&
 ITagTree::Node FindTableOfRow(const ITagTree::Node& row);
 /// Also those in groups. What a table within a cell has is none of them.
 ITagTree::Nodes CollectRows(const ITagTree::Node& table);
+/// It says what stands in the columns below. One cell over all of them is a title.
+bool IsHeaderRow(const ITagTree::Node& row);
 
 /// Words, pictures and fields do. Blanks, the borders of cells and links do not count.
 bool LieInSeveralCells(QPD_Document* document, QPD_Page* page, const ContentPieces& pieces);

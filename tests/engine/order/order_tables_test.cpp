@@ -225,6 +225,25 @@ TEST_F(OrderEdits, ATableBesideTheOneThatIsFramedHasNoEmptyColumns) {
       "Table(TR(TH(a) TH(b)) TR(TH(1) TD(2)) TR(TH(5) TD(6))) Table(TR(TH(c) TH(d)) TR(TD(3) TD(4)) TR(TD(7) TD(8)))");
 }
 
+TEST_F(OrderEdits, ATableOfSeveralPagesStaysOneWhicheverPageIsFramed) {
+  const std::string tables[] = {
+      "Table(Caption(c) TR(TH(a) TH(b)) TR(TD(1) TD(2)) | TR(TD(3) TD(4)) TR(TD(5) TD(6)) | TR(TD(7) TD(8)) TR(TD(9) "
+      "TD(0)))",
+      "Table(THead(TR(TH(a) TH(b))) TBody(TR(TD(1) TD(2)) | TR(TD(3) TD(4)) TR(TD(5) TD(6)) | TR(TD(7) TD(8)) TR(TD(9) "
+      "TD(0))))"};
+  const auto rowsOf = [](const std::string& outline) {
+    return std::regex_replace(outline, std::regex("T[HD]\\b|THead|TBody|[()| ]"), "");
+  };
+  for (const std::string& table : tables) {
+    for (int page = 0; page < 3; ++page) {
+      Open(test::OutlinedPdf(table));
+      ASSERT_TRUE(Tag(kTagAsTable, kPage, page));
+      EXPECT_EQ(rowsOf(Outline()), rowsOf(table)) << page;
+      TearDown();
+    }
+  }
+}
+
 TEST_F(OrderEdits, ATaggedTableThatIsFramedKeepsItsCaptionAndLeavesNoLinesBehind) {
   // The upper one touches the letters of the caption.
   for (const char* line : {"149", "142"}) {
