@@ -49,6 +49,13 @@ TEST(Headings, StandSideBySideAlsoWithNothingBelow) {
   EXPECT_EQ(headings("Team A", 170, "Team B"), "514(Team A) 514(Team B) ");
 }
 
+TEST(Headings, GoOnInSmallerCapitalsBelowTheirNumber) {
+  const std::string page = Line(72, 760, "Birds", 20) + Text(72, 730, 6) + Line(72, 640, "II. METHODS OF COUNTING") +
+                           Line(72, 628, "HERONS OF THE VALLEY", 8) + Text(72, 610, 6);
+  const std::string outline = Headings(Document({page}).Page(0));
+  EXPECT_NE(outline.find("515(II. METHODS OF COUNTING HERONS OF THE VALLEY)"), outline.npos) << outline;
+}
+
 TEST(Headings, AreNoFootnotesInTheirLetters) {
   std::string page = Line(72, 760, "Birds", 20);
   for (const auto& [y, title] : {std::pair(730, "Herons"), std::pair(680, "Gulls"), std::pair(630, "Terns")})

@@ -1228,6 +1228,16 @@ TEST(LayoutRecognition, ReadsWhatAQuestionIsWorthBehindIt) {
             "525(526(527(Sizes) 527(Width)) 526(527(Pond) 528(4 m)) 526(527(Lake) 528(90 m)))");
 }
 
+TEST(LayoutRecognition, ReadsTheLinesForAnAnswerBehindTheirQuestion) {
+  const std::string dots(60, '.');
+  const std::string page = Line(72, 700, "1. Name two springs.") + Line(500, 700, "[2]") + Line(84, 688, dots) +
+                           Line(72, 660, "2. Draw a map.") + Line(500, 660, "[6]") + Line(84, 648, dots);
+  Document document({page});
+  EXPECT_EQ(Recognition(document.Page(0)).Outline(), "521(522(523(1. ) 524(512(Name two springs. [2]) 512(" + dots +
+                                                         "))) 522(523(2. ) 524(512(Draw a map. [6]) 512(" + dots +
+                                                         "))))");
+}
+
 TEST(LayoutRecognition, KeepsAnItemWholeThatWasDividedEarly) {
   Document soup({Line(72, 700, "\267 one pumpkin of two pounds") + Line(72, 688, "\267 stock of") +
                  Line(72, 676, "vegetables") + Line(72, 664, "\267 salt")});
