@@ -141,24 +141,30 @@ class TableParter {
     }
   }
 
-  /// The first line that repeats the heads. Rows that stand twice below each other are no heads.
+  /// The first line that repeats the heads. Rows that stand twice below each other are no heads, and neither is a row
+  /// whose texts come again one by one.
   std::optional<size_t> NextHead(const SpreadsheetPart& part) const {
     const std::vector<const TextChunk*> head = part.Cells(part.top);
     const auto isSame = [&](const TextChunk* one, const TextChunk* other) {
       return !one->IsNumber() && AreSame(*one, *other) && grid_.ColumnOf(*one) == grid_.ColumnOf(*other);
     };
     std::optional<size_t> next;
+    int heads = 0;
+    int others = 0;
     size_t last = part.top;
     for (size_t line = part.top + 1; line < part.bottom; ++line) {
       const std::vector<const TextChunk*> cells = part.Cells(line);
       const auto same = std::ranges::count_if(head, [&](const TextChunk* one) {
         return std::ranges::any_of(cells, [&](const TextChunk* other) { return isSame(one, other); });
       });
-      if (same < 2 || 2 * same <= std::ssize(head)) continue;
+      if (same == 0) continue;
+      const bool isHead = same > 1 && 2 * same > std::ssize(head);
+      ++(isHead ? heads : others);
+      if (!isHead) continue;
       if (std::exchange(last, line) + 1 == line) return {};
       if (!next) next = line;
     }
-    return next;
+    return heads > others ? next : std::nullopt;
   }
 
   const SpreadsheetGrid& grid_;

@@ -109,22 +109,6 @@ bool StandsBelowText(const TextBlock& block, const std::vector<LayoutLine>& line
   return above && (above->isSmallPrint || (above->look.size >= kSmaller * body.size && above->lines.size() > 1));
 }
 
-/// One rule stands above all notes, or above each series of them below the text. What else has one above each is a
-/// list: it counts, or begins below a title.
-bool IsListBelowRules(const std::vector<TextBlock>& blocks, size_t place, const std::vector<LayoutLine>& lines,
-                      const TextLook& body) {
-  const LayoutLine& first = lines[blocks[place].lines.front()];
-  const auto isAlike = [&](size_t other) {
-    return other < blocks.size() && lines[blocks[other].lines.front()].isBelowRule &&
-           std::abs(lines[blocks[other].lines.front()].start - first.start) < 1;
-  };
-  size_t top = place;
-  while (isAlike(top - 1)) --top;
-  if (top == place && !isAlike(place + 1)) return false;
-  if (first.label.IsNumbering() && !first.isMarked) return true;
-  return !(top > 0 && blocks[top - 1].isNote) && !StandsBelowText(blocks[top], lines, blocks, body);
-}
-
 /// True for a single line in a typeface that nothing else on the page has, as publishers name themselves at its foot.
 bool IsInForeignLetters(const TextBlock& block, const std::vector<LayoutLine>& lines, const TextLook& body) {
   const size_t face = block.look.face;
@@ -152,9 +136,8 @@ void FindNotes(const std::vector<LayoutLine>& lines, const TextLook& body, std::
     const LayoutLine& first = lines[block.lines.front()];
     const bool goesOn = i > 0 && (*blocks)[i - 1].isNote && AreAlike((*blocks)[i - 1].look, block.look) &&
                         AreStacked(lines[(*blocks)[i - 1].lines.back()], first);
-    const bool isBelowRule = first.isBelowRule && !IsListBelowRules(*blocks, i, lines, body);
     block.isNote = block.text.size() > kShortest && !first.look.isFixed && !NamesObject(first.text) &&
-                   (goesOn || !HasBullet(first)) && first.isMarked + isBelowRule + isSmall(block) + goesOn > 1;
+                   (goesOn || !HasBullet(first)) && first.isMarked + first.isBelowRule + isSmall(block) + goesOn > 1;
   }
   // Below them stands nothing but other notes, and perhaps the number of the page.
   for (TextBlock& note : *blocks)

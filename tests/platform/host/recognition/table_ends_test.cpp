@@ -512,6 +512,16 @@ TEST(TableEnds, ALineAboveAnotherHeadStandsBetweenTwoTables) {
     }
 }
 
+TEST(TableEnds, DataThatComeAgainBeginNoTable) {
+  PageContent page;
+  page.Row(700, {{50, "Anna"}, {100, "Berlin"}, {150, "yes"}}).Row(687, {{50, "Ben"}, {100, "Paris"}, {150, "no"}});
+  page.Row(674, {{50, "Carl"}, {100, "Berlin"}, {150, "yes"}}).Row(661, {{50, "Dora"}, {100, "Rome"}, {150, "yes"}});
+  page.Row(648, {{50, "Emil"}, {100, "Berlin"}, {150, "no"}});
+  EXPECT_EQ(
+      page.Tables(),
+      Tables{"*Anna | Berlin | yes\n*Ben | Paris | no\n*Carl | Berlin | yes\n*Dora | Rome | yes\n*Emil | Berlin | no"});
+}
+
 TEST(TableEnds, AnEmptyColumnPartsTwoTablesOfASpreadsheet) {
   // Numbers of different length leave no white strip in front of their head, and some cells are empty.
   PageContent page;
