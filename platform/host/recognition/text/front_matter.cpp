@@ -116,8 +116,15 @@ void FrontMatter::CountWhatFollowsTitle() {
     headings.pop_back();
   if (headings.size() < 2) return;
   const HeadingLook title = std::ranges::min(headings, {}, &SeenText::look).look;
-  for (const SeenText& heading : headings)
-    if (heading.look != title) ++notes_[heading.look];
+  size_t left = headings.size();
+  for (auto seen = seen_.begin(); left > 0; ++seen) {
+    if (!isHeading(*seen)) continue;
+    --left;
+    // Bold words right above a lesser heading head what that does, and name nobody.
+    const bool headsNext = seen + 1 != seen_.end() && seen->look.letters == HeadingLook::kBold && isHeading(seen[1]) &&
+                           seen->look < seen[1].look;
+    if (seen->look != title && !headsNext) ++notes_[seen->look];
+  }
   FindNames({seen_.begin(), text}, title, last.look);
 }
 

@@ -1142,9 +1142,9 @@ TEST(LayoutRecognition, ReadsOnAroundBoxesAndPulledQuotes) {
 
 TEST(LayoutRecognition, GoesOnBesideNamesInTheMargin) {
   const std::string names = Line(72, 620, "myfirstname", 10, "F3") + Line(72, 608, "mysurname", 10, "F3");
-  const std::string town = Line(72, 590, "town", 10, "F3");
-  Document document({Text(172, 700, 3) + names + Text(172, 664, 2) + town + Text(172, 640, 6)});
-  ExpectInOrder(Recognition(document.Page(0)).Outline(), {"512(running", "512(running", "myfirstname", "town"});
+  const std::string rest = Line(172, 664, "and herons that nest in the valley and on the") + Text(172, 652, 1);
+  Document document({Text(172, 700, 3) + names + rest + Line(72, 590, "town", 10, "F3") + Text(172, 640, 6)});
+  ExpectInOrder(Recognition(document.Page(0)).Outline(), {"running", "and herons", "myfirstname", "town"});
 }
 
 TEST(LayoutRecognition, JoinsNoLabelsAroundABox) {
