@@ -271,7 +271,9 @@ class PartSorter {
   /// True for terms and notes, but not for a title and its text: both have a partner, or another part begins in the
   /// white between them, where a line of it has room.
   bool IsApart(size_t part, size_t next) const {
-    if (parts_[part].last.Heads(parts_[next].first)) return false;
+    constexpr float kFarthestTitle = 3;  // of its size
+    const float white = parts_[part].box.bottom - parts_[next].box.top;
+    if (parts_[part].last.Heads(parts_[next].first) && white < kFarthestTitle * parts_[part].size) return false;
     if (HasPartner(part) && HasPartner(next)) return true;
     const FloatRect& lower = parts_[next].box;
     float bottom = parts_[part].box.bottom;
@@ -338,7 +340,10 @@ class PartSorter {
     };
     const auto across = std::find_if(place, below, hasRestBelow);
     if (across != below) {
-      for (auto next = across + 1; first < end; ++next) next = sorted_.insert(next, first++);
+      // What stands above both columns comes first.
+      const auto isFarBelow = [&](size_t other) { return box.bottom > parts_[other].box.top; };
+      auto next = std::all_of(place, across + 1, isFarBelow) ? place : across + 1;
+      for (; first < end; ++next) next = sorted_.insert(next, first++);
       return;
     }
     const bool isFloat = below != sorted_.end() && IsFloat(first, box, {place, below}, parts_[*below].box);

@@ -74,6 +74,13 @@ TEST(Headings, AreCentredWhereOthersHaveNumbers) {
   EXPECT_NE(headings.find("516(Summary)"), headings.npos) << headings;
 }
 
+TEST(Headings, StandAboveLesserOnesBelowTheTitle) {
+  std::string page = Line(72, 760, "Birds", 24, "F2") + Line(72, 730, "Of the valley", 14, "F2");
+  for (const auto& [y, title] : {std::pair(710, "Nests"), std::pair(640, "Eggs")})
+    page += Line(72, y, title, 11, "F2") + Text(72, y - 18, 2);
+  EXPECT_EQ(Headings(Document({page}).Page(0)), "514(Birds) 515(Of the valley) 516(Nests) 516(Eggs) ");
+}
+
 TEST(Headings, NestAsTheirNumbersDo) {
   const struct {
     const char* what;

@@ -1147,6 +1147,13 @@ TEST(LayoutRecognition, GoesOnBesideNamesInTheMargin) {
   ExpectInOrder(Recognition(document.Page(0)).Outline(), {"running", "and herons", "myfirstname", "town"});
 }
 
+TEST(LayoutRecognition, ReadsAnAddressAboveBothColumnsBeforeTheirText) {
+  const std::string columns =
+      Text(72, 600, 11) + Text(340, 690, 3) + Line(340, 640, "Gulls", 12, "F2") + Text(340, 622, 5);
+  Document document({columns + Line(380, 760, "Hill Road 9") + Line(380, 748, "Norrby") + Line(72, 760, "Herons", 20)});
+  ExpectInOrder(Recognition(document.Page(0)).Outline(), {"Herons", "Hill Road", "running", "Gulls"});
+}
+
 TEST(LayoutRecognition, JoinsNoLabelsAroundABox) {
   const std::string box = "70 650 256 40 re S\n" + Line(78, 672, "We open at noon.") + Line(78, 660, "Bring a boat.");
   const std::string outline =
