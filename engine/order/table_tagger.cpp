@@ -114,6 +114,24 @@ ContentPieces LeaveCaptionOut(QPD_Document* document, QPD_Page* page, const Cont
   return isApart ? rest : pieces;
 }
 
+/// The heading above the table, which a wide frame takes along, is no row either.
+void LeaveHeadingOut(CTagTree& tree, QPD_Page* page, std::vector<PlannedRow>& rows) {
+  const auto isFilled = [](const PlannedCell& cell) { return !cell.pieces.empty() || !cell.figures.empty(); };
+  const auto isInHeading = [&](const ContentPiece& piece) {
+    const auto reference = piece.annotation ? nullptr : FindReferenceTo(tree, {page, piece.list, piece.position});
+    return reference && !FindCellAround(reference) &&
+           FindAround(reference, {u"H", u"H1", u"H2", u"H3", u"H4", u"H5", u"H6"});
+  };
+  const auto isHeading = [&](const PlannedRow& row) {
+    const auto cell = std::ranges::find_if(row.cells, isFilled);
+    return cell != row.cells.end() && std::none_of(cell + 1, row.cells.end(), isFilled) && cell->figures.empty() &&
+           cell->shape.rowSpan == 1 && std::ranges::all_of(cell->pieces, isInHeading);
+  };
+  const auto hasColumns = [&](const PlannedRow& row) { return std::ranges::count_if(row.cells, isFilled) > 1; };
+  if (std::ranges::none_of(rows, hasColumns)) return;
+  rows.erase(rows.begin(), std::ranges::find_if_not(rows, isHeading));
+}
+
 }  // namespace
 
 bool CPDFOrder_LayoutOper::TagRegionFromLayout(const ContentPieces& framed, const Node& parent) {
@@ -140,7 +158,10 @@ bool CPDFOrder_LayoutOper::TagRegionFromLayout(const ContentPieces& framed, cons
   chosen.erase(caption.begin(), caption.end());
   std::vector<PlannedRow> rows = CollectRegionContent(page_, chosen, recognized->rows);
   if (rows.empty()) return false;
-  if (const auto known = FindTagTree(document_)) AddLinesOfFormulas(*known, page_, chosen, rows);
+  if (const auto known = FindTagTree(document_)) {
+    LeaveHeadingOut(*known, page_, rows);
+    AddLinesOfFormulas(*known, page_, chosen, rows);
+  }
   tree_ = GetStructureForTagging(document_);
   if (!tree_) return false;
   BuildTable(rows, links, parent);

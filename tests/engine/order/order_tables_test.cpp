@@ -282,6 +282,23 @@ TEST_F(OrderEdits, ACaptionThatIsFramedWithItsTableBecomesNoRow) {
   }
 }
 
+TEST_F(OrderEdits, AHeadingThatIsFramedWithTheTableBelowStaysOne) {
+  const std::string rows = "TR(TD(1) TD(2)) TR(TD(3) TD(4))";
+  const struct {
+    std::string before, after;
+  } cases[] = {
+      {"H2(Isles) Table(" + rows + ")", "H2(Isles) Table(TR(TH(1) TD(2)) TR(TH(3) TD(4)))"},
+      {"P(Isles) Table(" + rows + ")", "Table(TR(TD(Isles) TD()) TR(TH(1) TD(2)) TR(TH(3) TD(4)))"},
+      {"H2(Isles) P(a)", "Table(TR(TD(Isles)) TR(TD(a)))"},
+  };
+  for (const auto& [before, after] : cases) {
+    Open(test::OutlinedPdf(before));
+    ASSERT_TRUE(Tag(kTagAsTable, kPage));
+    EXPECT_EQ(Outline(), after);
+    TearDown();
+  }
+}
+
 TEST_F(OrderEdits, CloseColumnsStayApartWhenATextBecomesATable) {
   std::string content, rows;
   const char* const kRows[][2] = {{"120", "black page"}, {"31", "no"}, {"5", "yes"}, {"112", "no"}};
