@@ -15,14 +15,15 @@ namespace host {
 
 namespace {
 
-/// Of a block that goes on in the next column only the beginning counts, and of its lines not the one that runs over
-/// the edge of the column: it makes no other text stand above the block.
+/// Of a block that goes on in the next column or below a picture only the beginning counts, and of its lines not the
+/// one that runs over the edge of the column: it makes no other text stand above the block.
 PagePart PartOf(const std::vector<TextBlock>& blocks, size_t index, const std::vector<LayoutLine>& lines) {
   const std::vector<int>& own = blocks[index].lines;
   FloatRect box = lines[own.front()].box;
   float nextToFarthest = box.left;
   size_t count = 1;
-  for (; count < own.size() && AreStacked(lines[own[count - 1]], lines[own[count]]); ++count) {
+  const size_t end = blocks[index].unparted > 0 ? blocks[index].unparted : own.size();
+  for (; count < end && AreStacked(lines[own[count - 1]], lines[own[count]]); ++count) {
     const FloatRect& line = lines[own[count]].box;
     nextToFarthest = std::max(nextToFarthest, std::min(box.right, line.right));
     box = Union(box, line);

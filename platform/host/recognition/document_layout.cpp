@@ -146,6 +146,7 @@ void DocumentLayout::JoinLines(TextInWork* text) const {
                                 text->isRightToLeft);
   // What was painted out of turn stands between the halves of a paragraph only now.
   JoinAroundNotes(text->lines, breaking_, &text->blocks, /*onlyAsides=*/true);
+  JoinParted(text->lines, text->objects, breaking_, &text->blocks);
   for (const TextBlock& block : text->blocks) MovePoints(block.lines, &text->lines);
 }
 

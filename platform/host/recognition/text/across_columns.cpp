@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
+#include "platform/host/base/boxes.h"
 #include "platform/host/recognition/lines/captions.h"
 #include "platform/host/recognition/text/line_breaking.h"
+#include "platform/host/recognition/text/notes.h"
 #include "platform/host/recognition/text/numbered_lines.h"
 #include "platform/host/text_page/letters.h"
 
@@ -49,6 +51,54 @@ bool IsAwayFrom(const LayoutLine& next, const LayoutLine& last) {
   return last.Width() < kNarrowestText * last.look.size && blank > kWidestBlank * last.look.size;
 }
 
+/// Does a sentence run over the end of the line, whatever follows?
+bool EndsOpen(const LayoutLine& line) { return RunsOver(line, LayoutLine()); }
+
+/// Labels and values have fewer.
+bool HasWords(const LayoutLine& line) { return std::ranges::count(line.text, u' ') > 1; }
+
+/// Where no sentence ends, none goes on.
+bool HasStop(std::u16string_view text) { return text.ends_with(u'.') || text.find(u". ") != text.npos; }
+
+/// True for a paragraph that begins further in than it goes on.
+bool BeginsFurtherIn(const TextBlock& block, const std::vector<LayoutLine>& lines) {
+  return block.lines.size() > 1 && AreStacked(lines[block.lines[0]], lines[block.lines[1]]) &&
+         lines[block.lines[0]].start > lines[block.lines[1]].start + kIndent * block.look.size;
+}
+
+/// Can the paragraph go on there, whatever stands between both?
+bool CanBeRest(const TextBlock& rest, const TextBlock& block, const std::vector<LayoutLine>& lines) {
+  const LayoutLine& last = lines[block.lines.back()];
+  const LayoutLine& next = lines[rest.lines.front()];
+  const bool isNextColumn = next.start >= last.end || last.start >= next.end;
+  if (last.look.isFixed || rest.label.kind == LineLabel::kNumber ||
+      (isNextColumn && next.baseline < last.baseline + next.look.size / 2))
+    return false;
+  // A sentence may end there. Where paragraphs begin further in, the rest of one doesn't.
+  if (!EndsOpen(last)) return BeginsFurtherIn(block, lines) && rest.lines.size() > 1 && !BeginsFurtherIn(rest, lines);
+  if (!HasWords(last) || (block.lines.size() == 1 && !BeginsAtFoot(block, lines))) return false;
+  return isNextColumn || IsMidSentence(last, next) ||
+         (HasStop(block.text) && (HasWords(next) || next.text.ends_with(u'.')));
+}
+
+/// True for a caption, which is known by its name, or by smaller letters right below a picture.
+bool IsCaptionIn(const TextBlock& text, const TextBlock& block, const std::vector<LayoutLine>& lines,
+                 const std::vector<FloatRect>& objects) {
+  if (NamesObject(block.text)) return true;
+  if (block.look.size > text.look.size || AreAlike(block.look, text.look)) return false;
+  const FloatRect& first = lines[block.lines.front()].box;
+  return std::ranges::any_of(objects, [&](const FloatRect& object) {
+    return ShareColumn(object, first) && std::abs(object.bottom - first.top) < 2 * block.look.size;
+  });
+}
+
+bool StandsBetween(const std::vector<FloatRect>& objects, const FloatRect& upper, const FloatRect& lower) {
+  return std::ranges::any_of(objects, [&](const FloatRect& object) {
+    return object.top < upper.top && object.bottom > lower.bottom && ShareColumn(object, upper) &&
+           ShareColumn(object, lower);
+  });
+}
+
 }  // namespace
 
 bool GoesOnAcross(const TextBlock& block, const std::vector<LayoutLine>& lines, int nextIndex,
@@ -86,6 +136,46 @@ bool GoesOnAcross(const TextBlock& block, const std::vector<LayoutLine>& lines, 
                         AreAlike(lines[index - 1].look, last.look) &&
                         lines[index - 1].baseline - last.baseline < kNextLine * last.look.size;
   return isInText || BeginsSmall(next.text) || isOnBaseline;
+}
+
+bool BeginsAtFoot(const TextBlock& block, const std::vector<LayoutLine>& lines) {
+  const int index = block.lines.front();
+  const auto isAbove = [&](int other) {
+    return other >= 0 && AreStacked(lines[other], lines[index]) && AreAlike(lines[other].look, lines[index].look);
+  };
+  return block.lines.size() == 1 && EndsOpen(lines[index]) && HasWords(lines[index]) && isAbove(index - 1) &&
+         isAbove(index - 2);
+}
+
+void TakeRest(TextBlock* rest, TextBlock* block) {
+  if (block->unparted == 0) block->unparted = block->lines.size();
+  block->lines.insert(block->lines.end(), rest->lines.begin(), rest->lines.end());
+  block->text += u' ' + rest->text;
+  rest->lines.clear();
+}
+
+void JoinParted(const std::vector<LayoutLine>& lines, const std::vector<FloatRect>& objects,
+                const LineBreaking& breaking, std::vector<TextBlock>* blocks) {
+  constexpr size_t kMostBetween = 20;
+  const auto isBeside = [](const TextBlock& block) { return block.isNote || block.isSmallPrint || block.isAside; };
+  for (size_t i = 0; i < blocks->size(); ++i) {
+    TextBlock& rest = (*blocks)[i];
+    if (isBeside(rest) || NamesObject(rest.text)) continue;
+    const auto isBetween = [&](const TextBlock& other) {
+      return other.lines.empty() || isBeside(other) || IsCaptionIn(rest, other, lines, objects);
+    };
+    size_t next = i;
+    while (next > 0 && i - next < kMostBetween && isBetween((*blocks)[next - 1])) --next;
+    if (next == 0 || isBetween((*blocks)[next - 1])) continue;
+    TextBlock& block = (*blocks)[next - 1];
+    const bool isAroundPicture =
+        next < i || StandsBetween(objects, lines[block.lines.back()].box, lines[rest.lines.front()].box);
+    const bool isParted = std::any_of(blocks->begin() + next, blocks->begin() + i, isBeside) ||
+                          (isAroundPicture && (HasStop(block.text) || HasStop(rest.text)));
+    if (isParted && CanBeRest(rest, block, lines) && GoesOnAcross(block, lines, rest.lines.front(), lines, breaking))
+      TakeRest(&rest, &block);
+  }
+  std::erase_if(*blocks, [](const TextBlock& block) { return block.lines.empty(); });
 }
 
 }  // namespace host

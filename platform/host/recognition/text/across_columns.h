@@ -1,4 +1,4 @@
-// Tells whether a text goes on at the top of the next column or page.
+// Tells whether a text goes on at the top of the next column or page, or below what stands amid its column.
 #pragma once
 
 #include <vector>
@@ -13,5 +13,15 @@ class LineBreaking;
 /// ends the one before. `lines` are those of the block.
 bool GoesOnAcross(const TextBlock& block, const std::vector<LayoutLine>& lines, int next,
                   const std::vector<LayoutLine>& nextLines, const LineBreaking& breaking);
+
+/// True for a paragraph with a single line below others: the rest of it stands elsewhere.
+bool BeginsAtFoot(const TextBlock& block, const std::vector<LayoutLine>& lines);
+
+/// Adds the rest of a paragraph to it, and leaves that without lines.
+void TakeRest(TextBlock* rest, TextBlock* block);
+/// Puts paragraphs together that something else parts, such as a box or a picture with its caption: it is heard behind
+/// them. The blocks go in the order of reading, and `objects` are the places of tables and figures.
+void JoinParted(const std::vector<LayoutLine>& lines, const std::vector<FloatRect>& objects,
+                const LineBreaking& breaking, std::vector<TextBlock>* blocks);
 
 }  // namespace host

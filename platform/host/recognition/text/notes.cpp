@@ -106,7 +106,8 @@ bool StandsBelowText(const TextBlock& block, const std::vector<LayoutLine>& line
       above = &other;
       lowest = line.baseline;
     }
-  return above && (above->isSmallPrint || (above->look.size >= kSmaller * body.size && above->lines.size() > 1));
+  return above && (above->isSmallPrint || (above->look.size >= kSmaller * body.size &&
+                                           (above->lines.size() > 1 || BeginsAtFoot(*above, lines))));
 }
 
 /// True for a single line in a typeface that nothing else on the page has, as publishers name themselves at its foot.
@@ -183,9 +184,7 @@ void JoinAroundNotes(const std::vector<LayoutLine>& lines, const LineBreaking& b
     if (last && (onlyAsides ? isBehindAside : isBehindNotes) &&
         GoesOnBehind(*last, lines[last->lines.back()], next, isBehindAside) &&
         GoesOnAcross(*last, lines, block.lines.front(), lines, breaking)) {
-      last->lines.insert(last->lines.end(), block.lines.begin(), block.lines.end());
-      last->text += u' ' + block.text;
-      block.lines.clear();
+      TakeRest(&block, last);
     } else {
       last = &block;
     }

@@ -16,6 +16,8 @@ constexpr double kIndent = 0.7;
 struct TextBlock {
   /// Indexes into the lines of the page. A block may go on in the next column.
   std::vector<int> lines;
+  /// How many of them stand before something that parts the block, such as a picture; 0 for all.
+  size_t unparted = 0;
   TextLook look;
   LineLabel label;
   /// Where most of its lines begin, and where the text behind the label does, from the start of the column.

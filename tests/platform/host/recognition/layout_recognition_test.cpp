@@ -1138,6 +1138,21 @@ TEST(LayoutRecognition, ReadsOnAroundBoxesAndPulledQuotes) {
     EXPECT_TRUE(outline.starts_with("512(" + text + ' ' + text + ' ' + text + ")")) << what << ": " << outline;
     EXPECT_TRUE(outline.ends_with(aside)) << what << ": " << outline;
   }
+
+  const std::string end = "running text that fills the whole line of its place.";
+  const std::string picture = "q 90 0 0 90 72 590 cm /I Do Q\n" + Line(72, 580, "A heron at noon.", 7);
+  EXPECT_EQ(Recognition(Document({Text(72, 700, 2) + Line(72, 560, end) + picture}).Page(0)).Outline(),
+            "512(" + text + ' ' + text + ' ' + end + ") 1024(1024(picture)) 512(A heron at noon.)");
+
+  // Where paragraphs begin further in, one goes on also when a sentence ends before the quote.
+  const std::string paragraph = Line(84, 712, text) + Line(72, 700, text) + Line(72, 688, end);
+  const std::string rest = "512(" + text + ' ' + text + ' ' + end;
+  EXPECT_TRUE(Recognition(Document({paragraph + quote + Text(72, 600, 2)}).Page(0))
+                  .Outline()
+                  .starts_with(rest + ' ' + text + ' ' + text + ")"));
+  EXPECT_TRUE(Recognition(Document({paragraph + quote + Line(84, 612, text) + Text(72, 600, 2)}).Page(0))
+                  .Outline()
+                  .starts_with(rest + ")"));
 }
 
 TEST(LayoutRecognition, GoesOnBesideNamesInTheMargin) {
