@@ -48,7 +48,9 @@ bool SpreadsheetGrid::IsFilled() const {
   constexpr double kFewestCells = 2.1;  // in a row: lists have their labels and their texts
   constexpr double kMost = 0.69;
   constexpr double kNearlyAll = 0.85;
+  constexpr int kMostTitles = 2;  // lines above the table for each of its rows
   int rows = 0;
+  int titles = 0;
   int others = 0;
   int cells = 0;
   int keeping = 0;
@@ -58,6 +60,7 @@ bool SpreadsheetGrid::IsFilled() const {
   for (size_t i = 0; i < lines_.size(); ++i) {
     const std::vector<TextChunk>& line = lines_[i].chunks;
     if (line.size() == 1) {
+      titles += rows == 0;
       others += rows > 0 && rows_[i] != rows_[i - 1];
       continue;
     }
@@ -74,8 +77,9 @@ bool SpreadsheetGrid::IsFilled() const {
       toLeft += FollowsInPainting(line[k], line[k - 1]);
     }
   }
-  return rows >= kFewestRows && Columns() >= kFewestColumns && rows > kMost * (rows + others) &&
-         cells > kFewestCells * rows && keeping > kNearlyAll * cells && std::max(toRight, toLeft) > kNearlyAll * pairs;
+  return rows >= kFewestRows && Columns() >= kFewestColumns && titles <= kMostTitles * rows &&
+         rows > kMost * (rows + others) && cells > kFewestCells * rows && keeping > kNearlyAll * cells &&
+         std::max(toRight, toLeft) > kNearlyAll * pairs;
 }
 
 bool SpreadsheetGrid::HasSeveralLines(size_t line) const {

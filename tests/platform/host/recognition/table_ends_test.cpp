@@ -723,6 +723,19 @@ TEST(TableEnds, ParagraphsMayTouchATable) {
   EXPECT_EQ(page.Tables(), Tables{"*Year | *Loans | *Visitors\n*2023 | Some | 310\n*2024 | Some and more | 422"});
 }
 
+TEST(TableEnds, PlacesToSignAndTheFootOfALetterMakeNoSheet) {
+  PageContent page;
+  const std::string words = "running text that fills the whole line of its column";
+  for (int y = 760; y > 600; y -= 14) page.Text(50, y, words);
+  page.Line(50, 560, 150, 560).Line(300, 560, 400, 560).Row(548, {{50, "Place, date"}, {300, "Signature"}});
+  const std::pair<double, std::array<const char*, 3>> columns[] = {{50, {"Blue Gate", "Weir Lane 12", "Oldbury"}},
+                                                                   {170, {"Weir Savings", "IBAN XX12", "BIC WEIR"}},
+                                                                   {300, {"HRB 4471", "VAT XX 998", "J. Ibarra"}}};
+  for (const auto& [x, lines] : columns)
+    for (int i = 0; i < 3; ++i) page.Text(x, 80 - 13.5 * i, lines[i]);
+  EXPECT_EQ(page.Tables(), Tables());
+}
+
 TEST(TableEnds, BoxesWithArrowsThatSayMuchAreHeardRowByRow) {
   PageContent page;
   for (const int x : {50, 150, 250}) {
