@@ -57,6 +57,21 @@ bool HasSmallBeginning(const TextBlock& block) {
   return BeginsSmall(std::u16string_view(block.text).substr(number));
 }
 
+bool EndsInSumOfMoney(std::u16string_view text) {
+  constexpr std::u16string_view kCurrencies = u"$€£¥";
+  constexpr std::u16string_view kPoints = u".,";
+  constexpr size_t kLongestEnd = 4;  // " EUR"
+  const size_t last = text.find_last_of(u"0123456789");
+  if (last == text.npos || last < 3 || text.size() - last - 1 > kLongestEnd || !IsDigit(text[last - 1]) ||
+      kPoints.find(text[last - 2]) == kPoints.npos)
+    return false;
+  const std::u16string_view whole = text.substr(0, last - 2);
+  const size_t behindThousands = whole.size() - std::min<size_t>(whole.size(), 4);
+  const bool hasThousands = whole.size() > 4 && kPoints.find(whole[behindThousands]) != kPoints.npos &&
+                            std::all_of(whole.begin() + behindThousands + 1, whole.end(), IsDigit);
+  return hasThousands || text.find_first_of(kCurrencies) != text.npos || text.ends_with(u" EUR");
+}
+
 bool CanBeName(const TextBlock& block) {
   const bool isInitial = IsCapital(block.text.front()) && block.text.substr(1, 1) == u".";
   return !block.isPageTitle && (block.label.kind == LineLabel::kNone || isInitial) &&

@@ -17,6 +17,8 @@ bool IsLetterAlone(const TextBlock& block);
 
 /// Behind the number that lines of a program may have.
 bool HasSmallBeginning(const TextBlock& block);
+/// "Total 1,204.50" or "Total 12.00 €": a sum below a table heads nothing.
+bool EndsInSumOfMoney(std::u16string_view text);
 
 /// One word may be a heading, with a footnote or without.
 bool CanBeName(const TextBlock& block);

@@ -37,6 +37,13 @@ TEST(Headings, MayBeNamesOfBoxesButNoUnitsOfTables) {
   EXPECT_NE(Headings(unit.Page(0)).find("512([In thousands])"), std::string::npos) << Headings(unit.Page(0));
 }
 
+TEST(Headings, AreNoSumsBelowATable) {
+  Document document(
+      {Sections({"F2Herons in 2024", "F2Total amount 9,730.10", "F2Total 12.50 EUR", "F2Release 10.04"})});
+  EXPECT_EQ(Headings(document.Page(0)),
+            "514(Birds) 515(Herons in 2024) 512(Total amount 9,730.10) 512(Total 12.50 EUR) 515(Release 10.04) ");
+}
+
 TEST(Headings, StandSideBySideAlsoWithNothingBelow) {
   const auto headings = [](const std::string& left, double x, const std::string& right) {
     const std::string titles = Line(72, 650, left, 14, "F2") + Line(x, 650, right, 14, "F2");
