@@ -76,7 +76,7 @@ class HeadFinder {
       : page_(page), rules_(rules), lines_(lines), table_(table) {}
 
   int Rows() const {
-    if (lines_.HasLabels() || (BeginsWithCommand(page_, table_) && !HasOwnLook(table_.cells.front()))) return 0;
+    if (lines_.HasLabels(2) || (BeginsWithCommand(page_, table_) && !HasOwnLook(table_.cells.front()))) return 0;
     if (LeavesRoomToWrite(0) && LeavesRoomToWrite(1)) return 0;
     int rows = AboveAnswers(RowsOfHead(table_));
     while (rows > 0 && IsEntry(rows - 1)) --rows;

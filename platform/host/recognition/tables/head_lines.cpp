@@ -223,13 +223,17 @@ bool BeginsWithFacts(const PlacedLines& table) {
   if (columns == 2)
     return kinds[1].contains(Kind::kAmount) &&
            (kinds[1].contains(Kind::kOther) || (kinds[1].size() > 1 && ContrastOf(table, 0) == 0));
-  for (int column = 1; column < columns; column += 2)
-    if (kinds[column].size() < 2) return false;
-  return true;
+  // Columns of nothing but amounts have heads, and so may words.
+  int mixed = 0;
+  for (int column = 1; column < columns; column += 2) {
+    if (kinds[column] == std::set{Kind::kAmount}) return false;
+    mixed += kinds[column].size() > 1;
+  }
+  return isFirstFact ? mixed > 0 : 2 * mixed == columns;
 }
 
 int HeadLines(const PlacedLines& table) {
-  if (table.Lines() < 2 || table.HasLabels() || SaysWhatNamesMean(table)) return 0;
+  if (table.Lines() < 2 || table.HasLabels(2) || SaysWhatNamesMean(table)) return 0;
   constexpr int kMostLines = 15;
   constexpr int kMostOverOneRow = 3;
   constexpr double kRare = 0.4;

@@ -152,8 +152,7 @@ Placed PlacedLines::Place(const TextChunk& chunk, double size) const {
   return {&chunk, nearest, nearest};
 }
 
-bool PlacedLines::HasLabels() const {
-  constexpr int kFewest = 3;
+bool PlacedLines::HasLabels(int fewest) const {
   int labels = 0;
   if (Columns() % 2 > 0) return false;
   for (const std::vector<Placed>& row : placed_) {
@@ -167,7 +166,7 @@ bool PlacedLines::HasLabels() const {
       ++labels;
     }
   }
-  return labels >= kFewest;
+  return labels >= fewest;
 }
 
 bool PlacedLines::RunsBelow(const TableRule& rule, double top, int line, int first, int last) const {

@@ -43,8 +43,9 @@ class PlacedLines {
   /// column: the least where lines and columns are read as they are meant.
   int Disorder() const;
 
-  /// Labels, each with its value beside it, in two columns or more: such a table has no head.
-  bool HasLabels() const;
+  /// Labels, each with its value beside it, in two columns or more: such a table has no head. Two labels don't make
+  /// one.
+  bool HasLabels(int fewest = 3) const;
 
   const std::vector<TableRule>& Horizontal() const { return horizontal_; }
   const std::vector<TableRule>& Vertical() const { return vertical_; }

@@ -281,9 +281,12 @@ bool HasPairs(const PagePieces& page, const FoundTable& table) {
       kinds[cell.column].insert(!HasDigit(text) ? Kind::kWords : IsAmount(text) ? Kind::kAmount : Kind::kOther);
     }
   }
-  for (int column = 1; column < table.columns; column += 2)
-    if (!areLabels && kinds[column].size() < 2) return false;
-  return true;
+  bool areMixed = areLabels;
+  for (int column = 1; column < table.columns; column += 2) {
+    if (!areLabels && kinds[column] == std::set{Kind::kAmount}) return false;
+    areMixed |= kinds[column].size() > 1;
+  }
+  return areMixed;
 }
 
 /// Makes heads of the names, each over all rows that it holds for.

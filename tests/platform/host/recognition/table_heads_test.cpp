@@ -147,6 +147,18 @@ TEST(TableHeads, LabelsHeadTheirRows) {
   page.Row(668, {{50, "Place:"}, {130, "Boat house"}});
   EXPECT_EQ(page.Tables(), Tables{"*Present: | Ann Hill, Ben Marsh\n*Excused: | Eve Winter\n*Place: | Boat house"});
 
+  PageContent pairs;  // also where one column holds numbers only
+  pairs.Row(700, {{50, "Address"}, {130, "915-3079"}, {220, "Paid by"}, {300, "Ann Hill"}});
+  pairs.Row(684, {{50, "Begins"}, {130, "09.12.2026"}, {220, "Insured"}, {300, "28.08.2026"}});
+  pairs.Row(668, {{50, "Born"}, {130, "04.06.2026"}, {220, "Client"}, {300, "555 0161"}});
+  EXPECT_EQ(pairs.Tables(), Tables{"*Address | 915-3079 | *Paid by | Ann Hill\n*Begins | 09.12.2026 | *Insured | "
+                                   "28.08.2026\n*Born | 04.06.2026 | *Client | 555 0161"});
+
+  PageContent two;
+  for (const double y : {712, 694, 676}) two.Line(45, y, 250, y);
+  two.Row(700, {{50, "Excess:"}, {130, "Ann Hill"}}).Row(682, {{50, "Address:"}, {130, "698-4681"}});
+  EXPECT_EQ(two.Tables(), Tables{"*Excess: | Ann Hill\n*Address: | 698-4681"});
+
   PageContent numbers;  // each of another kind
   numbers.Row(700, {{50, "Invoice no"}, {130, "2026-7522"}}).Row(685, {{50, "Date"}, {130, "12.03.2025"}});
   numbers.Row(670, {{50, "Client no"}, {130, "K20714"}});
