@@ -120,10 +120,10 @@ void FrontMatter::CountWhatFollowsTitle() {
   for (auto seen = seen_.begin(); left > 0; ++seen) {
     if (!isHeading(*seen)) continue;
     --left;
-    // Bold words right above a lesser heading head what that does, and name nobody.
-    const bool headsNext = seen + 1 != seen_.end() && seen->look.letters == HeadingLook::kBold && isHeading(seen[1]) &&
-                           seen->look < seen[1].look;
-    if (seen->look != title && !headsNext) ++notes_[seen->look];
+    // Bold words right above what heads the text head that, too, unless they name somebody.
+    const bool headsLast = left == 0 && seen + 1 != seen_.end() && isHeading(seen[1]) && seen->look < seen[1].look &&
+                           seen->look.letters == HeadingLook::kBold && !AreNames(seen->text);
+    if (seen->look != title && !headsLast) ++notes_[seen->look];
   }
   FindNames({seen_.begin(), text}, title, last.look);
 }
