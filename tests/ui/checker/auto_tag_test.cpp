@@ -314,6 +314,13 @@ TEST_F(AutoTag, KeepsAParagraphWholeThatGoesOnOnTheNextPage) {
        "/F 10 Tf 50 370 Td (CHAPTER 1. HERONS) Tj 0 -20 Td (even when a ship comes in with people who have no books.) "
        "Tj",
        {"P (block)", "even when", "P (block)", "CHAPTER 1. HERONS"}},
+      {"a sentence above a running title that no other page has",
+       "/F 10 Tf 50 350 Td (The harbour library is open on every day of the week,) Tj 0 -12 Td (also when it rains and "
+       "when nobody wants to read, and) Tj",
+       "/F 7 Tf 50 385 Td (The Harbour Herald 5) Tj /F 10 Tf 0 -35 Td (even when a ship comes in with people who have "
+       "no "
+       "books.) Tj",
+       {"P (block)", "even when", "P (block)", "The Harbour Herald"}},
       {"program text above the title of another one",
        "/C 10 Tf 50 350 Td (open library) Tj 0 -12 Td (read book) Tj /F 10 Tf 0 -30 Td (Step 2: close it) Tj",
        "/C 10 Tf 50 350 Td (close library) Tj 0 -12 Td (lock door) Tj",

@@ -91,6 +91,15 @@ bool IsAtFoot(const TextBlock& block, const std::vector<LayoutLine>& lines, cons
   });
 }
 
+/// True for a line by itself above all others: a page may have a running title that no other one has.
+bool IsHeadOfPage(const TextBlock& block, const std::vector<LayoutLine>& lines) {
+  const LayoutLine& head = lines[block.lines.front()];
+  return block.lines.size() == 1 && std::ranges::all_of(lines, [&head](const LayoutLine& line) {
+           const double white = head.box.bottom - line.box.top;
+           return &line == &head || white > (AreAlike(line.look, head.look) ? 3 : 1) * head.look.size;
+         });
+}
+
 /// Is there running text right above it?
 bool StandsBelowText(const TextBlock& block, const std::vector<LayoutLine>& lines, const std::vector<TextBlock>& blocks,
                      const TextLook& body) {
@@ -147,6 +156,8 @@ void FindNotes(const std::vector<LayoutLine>& lines, const TextLook& body, std::
   for (TextBlock& block : *blocks)
     block.isSmallPrint = !block.isNote && !block.isCode && isAside(block) &&
                          StandsBelowText(block, lines, *blocks, body) && IsAtFoot(block, lines, *blocks, isAside);
+  for (TextBlock& block : *blocks)
+    block.isSmallPrint |= !block.isCode && !block.look.isFixed && isSmall(block) && IsHeadOfPage(block, lines);
 }
 
 void FindAsides(const std::vector<LayoutLine>& lines, const TextLook& body, std::vector<TextBlock>* blocks) {

@@ -32,7 +32,8 @@ struct TextBlock {
   bool isNote = false;
   /// Of what stands before it in the line.
   bool isDate = false;
-  /// Smaller than the text above it or in other letters, at the foot of a column: the text goes on around it.
+  /// Smaller than the text above it or in other letters, at the foot of a column, or a small line at the head of the
+  /// page: the text goes on around it.
   bool isSmallPrint = false;
   /// A box beside the text or a pulled quote: the text goes on around it, too.
   bool isAside = false;
