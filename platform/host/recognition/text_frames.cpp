@@ -124,10 +124,19 @@ bool RunsOverSide(const FloatRect& line, const FloatRect& frame) {
   return middle > frame.bottom && middle < frame.top && (runsOver(frame.left) || runsOver(frame.right));
 }
 
-/// True for what stands right on the upper rule: that is the bar of a fraction, or underlines a word.
-bool StandsOn(const FloatRect& frame, const FloatRect& line) {
-  const float white = (line.top - line.bottom) / 4;
-  return ShareColumn(line, frame) && std::abs(line.bottom - frame.top) < white;
+/// True for the bar of a fraction, or what underlines a word: something stands right on it, and it is no wider than
+/// that or what is below. Names are signed on wider rules, and heads stand above them.
+bool IsUnderWords(const FloatRect& frame, const std::vector<LayoutLine>& lines) {
+  const auto whiteOf = [](const FloatRect& line) { return (line.top - line.bottom) / 4; };
+  const auto standsOn = [&](const LayoutLine& line) {
+    return ShareColumn(line.box, frame) && std::abs(line.box.bottom - frame.top) < whiteOf(line.box);
+  };
+  const auto fills = [&](const LayoutLine& line) {
+    const float white = whiteOf(line.box);
+    return (standsOn(line) || HoldsCenter(frame, line.box)) && line.box.left < frame.left + white &&
+           line.box.right > frame.right - white;
+  };
+  return std::ranges::any_of(lines, standsOn) && std::ranges::any_of(lines, fills);
 }
 
 /// Parts of a frame that are read one after the other.
@@ -168,9 +177,8 @@ std::vector<FloatRect> FindTextFrames(const PagePieces& page, const std::vector<
 void MarkFramed(const PagePieces& page, std::vector<FloatRect> frames, std::vector<LayoutLine>* lines) {
   std::vector<FloatRect> drawn = FrameFinder(FindDrawnFrames(page.rules), *lines).Find();
   std::erase_if(drawn, [lines](const FloatRect& frame) {
-    return std::ranges::any_of(*lines, [&frame](const LayoutLine& line) {
-      return RunsOverSide(line.box, frame) || StandsOn(frame, line.box);
-    });
+    return IsUnderWords(frame, *lines) ||
+           std::ranges::any_of(*lines, [&frame](const LayoutLine& line) { return RunsOverSide(line.box, frame); });
   });
   std::ranges::move(drawn, std::back_inserter(frames));
   const auto depthOf = [&frames](const LayoutLine& line) {
