@@ -58,8 +58,8 @@ bool BeginsWithTitle(const PlacedLines& table) {
          std::ranges::count_if(table.Chunks(), isNumbered) == 1;
 }
 
-/// Bold or in italics, or above many lines of a colour that the last one doesn't have: links have one of their own,
-/// too. Names of rows may have no head, but its look.
+/// On a ground of its own, bold or in italics, or above many lines of a colour that the last one doesn't have: links
+/// have one of their own, too. Names of rows may have no head, but its look.
 bool HasHeadOfItsOwnLook(const PlacedLines& table) {
   constexpr int kMany = 6;
   const std::vector<Placed>& heads = table.Chunks(0);
@@ -68,14 +68,16 @@ bool HasHeadOfItsOwnLook(const PlacedLines& table) {
   const auto isRow = [](const std::vector<Placed>& line) { return line.size() > 2; };
   const auto full = std::find_if(table.Chunks().rbegin(), table.Chunks().rend() - 1, isRow);
   const std::vector<Placed>& last = full + 1 == table.Chunks().rend() ? table.Chunks().back() : *full;
+  const bool hasOwnGround =
+      table.Columns() > 2 && table.GroundOf(0) != 0 && table.GroundOf(0) != table.GroundOf(table.Lines() - 1);
   return heads.size() > 1 && std::ssize(heads) + !hasCorner == table.Columns() && !BeginsWithTitle(table) &&
-         std::ranges::all_of(heads, [&](const Placed& head) {
-           return std::ranges::none_of(last, [&](const Placed& placed) {
-             return (hasCorner || placed.first > 0) && placed.chunk->isBold >= head.chunk->isBold &&
-                    placed.chunk->isItalic >= head.chunk->isItalic &&
-                    (table.Lines() < kMany || placed.chunk->color == head.chunk->color);
-           });
-         });
+         (hasOwnGround || std::ranges::all_of(heads, [&](const Placed& head) {
+            return std::ranges::none_of(last, [&](const Placed& placed) {
+              return (hasCorner || placed.first > 0) && placed.chunk->isBold >= head.chunk->isBold &&
+                     placed.chunk->isItalic >= head.chunk->isItalic &&
+                     (table.Lines() < kMany || placed.chunk->color == head.chunk->color);
+            });
+          }));
 }
 
 /// Gaps that no justified line has.

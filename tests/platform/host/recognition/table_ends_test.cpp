@@ -233,6 +233,14 @@ TEST(TableEnds, HeadsInLettersOfTheirOwnShowATable) {
   }
 }
 
+TEST(TableEnds, AHeadOnAGroundOfItsOwnShowsATableOfOneRow) {
+  PageContent page;
+  page.Text(50, 700, "We charge for our work in March:").Add(".85 g 50 668 400 18 re f 0 g");
+  page.Row(673, {{56, "No."}, {90, "Work"}, {400, "Euros"}})
+      .Row(655, {{56, "1"}, {90, "Care of the site"}, {397, "480.00"}});
+  EXPECT_EQ(page.Tables(), Tables{"*No. | *Work | *Euros\n1 | Care of the site | 480.00"});
+}
+
 TEST(TableEnds, ACaptionSaysThatWordsInTwoColumnsAreATable) {
   for (const std::string caption : {"Table 1: Options of both programs", "Options of both programs"}) {
     PageContent page;
