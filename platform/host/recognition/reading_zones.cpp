@@ -32,6 +32,18 @@ bool IsFloat(const ZoneItem& box, const ZoneItem& above, const std::vector<ZoneI
   });
 }
 
+/// A line may run over the edge of its column, and over the text of the next one.
+void EndBeforeNextColumn(std::vector<ZoneItem>* items) {
+  constexpr float kMostly = 0.8F;  // of the line
+  for (ZoneItem& item : *items) {
+    const float most = item.box.left + kMostly * (item.box.right - item.box.left);
+    for (const ZoneItem& other : *items)
+      if (item.isRunning && other.isRunning && HoldsHeight(item.box, other.box) && other.box.left > most &&
+          other.box.left < item.box.right)
+        item.box.right = other.box.left;
+  }
+}
+
 /// True when much is painted before what stands right above it. The items go in the order of painting.
 bool AreShuffled(const std::vector<ZoneItem>& items) {
   constexpr size_t kMostItems = 500;  // pages with more are no text to read
@@ -107,6 +119,7 @@ ReadingZones::ReadingZones(const PagePieces& page, const std::vector<LayoutLine>
   for (const LayoutLine& line : lines)
     items.push_back({line.box, std::ranges::min(line.pieces), line.text.size() >= kShortest && !line.look.isFixed,
                      HeardTextOf(line)});
+  EndBeforeNextColumn(&items);
   std::ranges::stable_sort(items, {}, &ZoneItem::first);
   const bool isShuffled = AreShuffled(items);
   // A picture was painted before the next text, maybe before all of it: that says nothing about the order of the texts.

@@ -1188,6 +1188,14 @@ TEST(LayoutRecognition, KeepsFractionsBelowEachOtherWhole) {
   EXPECT_EQ(outline.find("(dx)"), outline.npos) << outline;
 }
 
+TEST(LayoutRecognition, ReadsColumnsInOrderThoughALineRunsOverTheEdge) {
+  const std::string second = Text(320, 700, 8) + Line(320, 604, "until the boats left.");
+  const std::string first = Text(72, 700, 3) +
+                            Line(72, 664, "running text that fills the whole line of its column and more") +
+                            Text(72, 652, 4) + Line(72, 604, "until the boats came.");
+  ExpectInOrder(Recognition(Document({second + first}).Page(0)).Outline(), {"boats came.", "boats left."});
+}
+
 TEST(LayoutRecognition, GoesOnBelowWordsInABox) {
   std::string content;
   for (const auto& [y, end] : {std::pair(700, "130 "), std::pair(670, "110 "), std::pair(640, "130 ")}) {
