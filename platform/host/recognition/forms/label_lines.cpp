@@ -107,7 +107,7 @@ bool LabelLines::GoesOn(const Texts& upper, const Texts& lower) const {
   constexpr double kHair = 0.7;  // of the size
   constexpr std::u16string_view kEnds = u".:!?";
   const TextPiece& last = texts_[upper.back()];
-  if (kEnds.find(last.text.back()) != kEnds.npos) return false;
+  if (last.text.empty() || kEnds.find(last.text.back()) != kEnds.npos) return false;
   // Behind the number of an item the text is indented.
   const auto isWord = [&](int text) {
     return HasLetterOrDigit(texts_[text].text) && LabelOf(texts_[text].text).kind == LineLabel::kNone;
