@@ -124,6 +124,12 @@ bool IsSum(const ChunkLine& line, const TableArea& area) {
          });
 }
 
+/// Does the line name a group of rows, as others in the table do?
+bool NamesGroup(const ChunkLine& line, const TableArea& area) {
+  const auto isName = [](const ChunkLine& other) { return other.chunks.size() == 1 && IsBold(other); };
+  return isName(line) && std::ranges::any_of(area.lines, isName);
+}
+
 /// From the rule to the first line below it.
 double HeadroomOf(const std::vector<ChunkLine>& lines, const TableRule& rule) {
   for (auto line = FirstBelow(lines, rule.position); line != lines.end(); ++line)
@@ -168,8 +174,11 @@ double AddHead(const std::vector<ChunkLine>& lines, const TableRules& rules, con
     if (part.chunks.empty()) continue;
     const ChunkLine& next = area->lines.front();
     const double distance = part.baseline - (wrapped.empty() ? next : wrapped.back()).baseline;
-    if (distance > (wrapped.empty() ? kFarthestOuterHead : kNextOuterLine) * next.size || HasProse(part) ||
-        GoesOnInText(lines, line - lines.begin()) || StandsInOtherTable(part, rules, top))
+    const double farthest = wrapped.empty()                     ? kFarthestOuterHead
+                            : NamesGroup(wrapped.back(), *area) ? kNextOuterRow
+                                                                : kNextOuterLine;
+    if (distance > farthest * next.size || HasProse(part) || GoesOnInText(lines, line - lines.begin()) ||
+        StandsInOtherTable(part, rules, top))
       break;
     const ChunkLine& row = FirstRowOf(*area);
     const bool isHead = (HeadsColumns(part, row) || HeadsValues(part, row)) && (isBold || !HasHead(*area, rules));

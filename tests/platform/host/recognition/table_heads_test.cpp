@@ -644,6 +644,22 @@ TEST(TableHeads, ATitleInThePrintedGridIsNoHead) {
   EXPECT_EQ(page.Tables(), Tables{"*Day | *From | *Until\n*Monday | 9:00 | 16:00\n*Friday | 8:30 | 12:15"});
 }
 
+TEST(TableHeads, HeadsStandAboveTheNameOfTheFirstGroup) {
+  // Each row but the head has a rule below it.
+  PageContent page;
+  page.Row(721, {{50, "Article"}, {200, "Size"}, {300, "Price"}}, "F2");
+  double y = 700;
+  for (const auto& [group, article] : {std::pair("Bread", "Rye loaf"), std::pair("Cakes", "Croissant")}) {
+    page.Row(y, {{50, group}}, "F2").Line(45, y - 6, 350, y - 6);
+    page.Row(y - 21, {{50, article}, {200, "250 g"}, {300, "2.80"}}).Line(45, y - 27, 350, y - 27);
+    page.Row(y - 42, {{50, "Roll"}, {200, "60 g"}, {300, "0.45"}}).Line(45, y - 48, 350, y - 48);
+    y -= 63;
+  }
+  EXPECT_EQ(page.Tables(),
+            Tables{"*Article | *Size | *Price\nBread |  | \n*Rye loaf | 250 g | 2.80\n*Roll | 60 g | 0.45\n"
+                   "Cakes |  | \n*Croissant | 250 g | 2.80\n*Roll | 60 g | 0.45"});
+}
+
 TEST(TableHeads, HeadsStandAboveMarksThatComeAgain) {
   PageContent page;
   page.Row(700, {{50, "Name"}, {150, "English"}, {230, "History"}, {310, "Sport"}});
