@@ -197,10 +197,12 @@ void ChunkReader::Finish(TextChunk* chunk) const {
   chunk->size = longest.size;
   chunk->firstWord = FirstWordOf(*chunk);
   const std::vector<std::u16string> words = Words(*chunk);
-  for (const std::u16string& word : words) {
-    chunk->hasLongWords |= IsLongWord(word);
-    chunk->hasFormulaSigns |= IsFormulaSign(word);
-    chunk->hasYear |= HasYear(word);
+  for (size_t i = 0; i < words.size(); ++i) {
+    // Programs call "save( )".
+    const bool isCall = i > 0 && words[i] == u")" && words[i - 1].size() > 1 && words[i - 1].ends_with(u'(');
+    chunk->hasLongWords |= IsLongWord(words[i]);
+    chunk->hasFormulaSigns |= !isCall && IsFormulaSign(words[i]);
+    chunk->hasYear |= HasYear(words[i]);
   }
   // By words: two of them may be a name that goes on.
   chunk->heard = HeardText(words.front(), chunk->box, chunk->size, chunk->isBold);

@@ -802,6 +802,13 @@ TEST(TableCells, EntriesGoOnWithSmallLettersWhateverNamesBeginWith) {
                                   "*angle | number | Turns it."});
 }
 
+TEST(TableCells, CallsOfProgramsAreNoFormulas) {
+  PageContent page;
+  page.Row(700, {{50, "Return"}, {150, "Name"}}, "F2").Row(686, {{50, "void"}, {150, "fill( )"}});
+  page.Row(672, {{50, "void"}, {150, "clip( )"}}).Row(658, {{50, "void"}, {150, "save( )"}});
+  EXPECT_EQ(page.Tables(), Tables{"*Return | *Name\nvoid | fill( )\nvoid | clip( )\nvoid | save( )"});
+}
+
 TEST(TableCells, CellsOfSpreadsheetsStandAsCloseAsWords) {
   // Heads at the left of their columns, numbers at the right, and text right behind them. Small fonts leave room
   // between the rows.
