@@ -1,6 +1,7 @@
 #include "platform/host/recognition/lines/captions.h"
 
 #include <algorithm>
+#include <span>
 
 #include "platform/host/recognition/lines/line_label.h"
 #include "platform/host/text_page/letters.h"
@@ -18,6 +19,11 @@ struct NumberedWord {
   std::u16string_view rest;
 };
 
+bool IsOneOf(std::span<const std::u16string_view> names, std::u16string_view word) {
+  return std::ranges::any_of(
+      names, [&](std::u16string_view name) { return std::ranges::equal(name, word, {}, {}, SmallLetter); });
+}
+
 /// The words that nothing but a picture, a table or a box is numbered with, in the languages that share them.
 bool IsNameOfObject(std::u16string_view word) {
   static constexpr std::u16string_view kNames[] = {
@@ -32,8 +38,7 @@ bool IsNameOfObject(std::u16string_view word) {
       u"табл",        u"таблица",    u"图",         u"圖",           u"図",
       u"表"};
   while (word.ends_with(u'.')) word.remove_suffix(1);
-  return std::ranges::any_of(
-      kNames, [&](std::u16string_view name) { return std::ranges::equal(name, word, {}, {}, SmallLetter); });
+  return IsOneOf(kNames, word);
 }
 
 /// The words that name pictures and tables in more languages, or other things, too. A full stop may follow their
@@ -45,8 +50,7 @@ bool CanNameObject(std::u16string_view word) {
       u"quadro",    u"imagem", u"grafico", u"immagine", u"wykres",  u"graf",    u"kuva",    u"taulukko",  u"kuvio",
       u"slika",     u"şekil",  u"tablo",   u"hình",     u"bảng",    u"joonis",  u"taula",   u"tabelul",   u"mynd",
       u"tafla",     u"σχήμα",  u"πίνακας", u"схема",    u"фигура",  u"слика",   u"табела"};
-  return std::ranges::any_of(
-      kNames, [&](std::u16string_view name) { return std::ranges::equal(name, word, {}, {}, SmallLetter); });
+  return IsOneOf(kNames, word);
 }
 
 std::u16string_view TakeWord(std::u16string_view* text) {

@@ -13,6 +13,14 @@ bool IsMidSentence(const LayoutLine& last, const LayoutLine& next) {
   return BeginsSmall(next.text) && (IsSmall(end) || end == u',' || end == u'-');
 }
 
+bool RunsOver(const LayoutLine& last, const LayoutLine& next) {
+  constexpr std::u16string_view kOpen = u",-\u00AD";
+  constexpr std::u16string_view kEnds = u".:!?";
+  if (last.look.isFixed || last.text.empty()) return false;
+  const char16_t end = last.text.back();
+  return IsLetter(end) || kOpen.find(end) != kOpen.npos || (BeginsSmall(next.text) && kEnds.find(end) == kEnds.npos);
+}
+
 bool AreStacked(const LayoutLine& upper, const LayoutLine& lower) {
   return upper.baseline - lower.baseline > 0.5 * std::min(upper.look.size, lower.look.size) &&
          upper.start < lower.end && lower.start < upper.end;

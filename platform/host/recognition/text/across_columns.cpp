@@ -6,7 +6,6 @@
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/lines/captions.h"
 #include "platform/host/recognition/text/line_breaking.h"
-#include "platform/host/recognition/text/notes.h"
 #include "platform/host/recognition/text/numbered_lines.h"
 #include "platform/host/text_page/letters.h"
 

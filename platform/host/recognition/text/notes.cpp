@@ -128,14 +128,6 @@ bool IsInForeignLetters(const TextBlock& block, const std::vector<LayoutLine>& l
 
 }  // namespace
 
-bool RunsOver(const LayoutLine& last, const LayoutLine& next) {
-  constexpr std::u16string_view kOpen = u",-\u00AD";
-  constexpr std::u16string_view kEnds = u".:!?";
-  if (last.look.isFixed || last.text.empty()) return false;
-  const char16_t end = last.text.back();
-  return IsLetter(end) || kOpen.find(end) != kOpen.npos || (BeginsSmall(next.text) && kEnds.find(end) == kEnds.npos);
-}
-
 void FindNotes(const std::vector<LayoutLine>& lines, const TextLook& body, std::vector<TextBlock>* blocks) {
   constexpr size_t kMost = 1000;   // pages with more are no text to read
   constexpr size_t kShortest = 5;  // "1 Ibid."

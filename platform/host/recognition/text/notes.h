@@ -17,9 +17,6 @@ void FindNotes(const std::vector<LayoutLine>& lines, const TextLook& body, std::
 /// Sets `isAside` for boxes beside the text and for pulled quotes.
 void FindAsides(const std::vector<LayoutLine>& lines, const TextLook& body, std::vector<TextBlock>* blocks);
 
-/// Does a sentence run over the end of the line into the next one, wherever that stands?
-bool RunsOver(const LayoutLine& last, const LayoutLine& next);
-
 /// Puts the text of one column together with that of the next, which begins behind notes, captions and asides.
 void JoinAroundNotes(const std::vector<LayoutLine>& lines, const LineBreaking& breaking, std::vector<TextBlock>* blocks,
                      bool onlyAsides = false);
