@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 #include <iterator>
 #include <utility>
 
@@ -43,6 +44,12 @@ std::vector<bool> StandAbove(const std::vector<FloatRect>& boxes, const std::vec
     });
   }
   return areAbove;
+}
+
+/// Its place among the blocks, from 1; 0 when it is none of them.
+int NumberOf(size_t block, const std::vector<size_t>& blocks) {
+  const auto place = std::ranges::find(blocks, block);
+  return place == blocks.end() ? 0 : static_cast<int>(place - blocks.begin()) + 1;
 }
 
 /// True for what a table or a figure stands right above or below.
@@ -189,16 +196,27 @@ void DocumentLayout::FindNeighbours(const std::vector<TextInWork>& pages,
       if (isAboveTable[k]) lists.Close();
     }
     if (i == 0 || beginsItem || pageTitles_.AreSlides()) continue;
-    const TextInWork& before = pages[i - 1];
-    const auto goOn = [&](size_t last, size_t rest) {
-      if (last == before.blocks.size() || rest == page.blocks.size() || !GoesOnOver(before, last, page, rest)) return;
-      neighbours_[i - 1].open = last;
-      neighbours_[i].rest = rest;
-    };
-    goOn(LastOfText(before.blocks, before.lines), next);
-    const auto box = FindPartedBox(before.blocks, before.lines, page.blocks, page.lines);
-    if (box && !neighbours_[i].rest) goOn(box->first, box->second);
+    for (const auto& [last, rest] : FindParted(pages[i - 1], page)) {
+      neighbours_[i - 1].open.push_back(last);
+      neighbours_[i].rests.push_back(rest);
+    }
   }
+}
+
+std::vector<std::pair<size_t, size_t>> DocumentLayout::FindParted(const TextInWork& page,
+                                                                  const TextInWork& nextPage) const {
+  const auto goesOn = [&](const std::pair<size_t, size_t>& blocks) {
+    const auto [last, next] = blocks;
+    return last < page.blocks.size() && next < nextPage.blocks.size() && GoesOnOver(page, last, nextPage, next);
+  };
+  std::vector<std::pair<size_t, size_t>> parted = {
+      {LastOfText(page.blocks, page.lines), FirstOfText(nextPage.blocks, nextPage.lines)}};
+  std::erase_if(parted, std::not_fn(goesOn));
+  const auto box = FindPartedBox(page.blocks, page.lines, nextPage.blocks, nextPage.lines);
+  if (box && parted.empty() && goesOn(*box)) parted = {*box};
+  auto row = FindPartedRow(page.blocks, page.lines, nextPage.blocks, nextPage.lines);
+  std::erase_if(row, std::not_fn(goesOn));
+  return row.size() > parted.size() ? row : parted;
 }
 
 bool DocumentLayout::GoesOnOver(const TextInWork& page, size_t last, const TextInWork& nextPage, size_t next) const {
@@ -338,8 +356,8 @@ Region DocumentLayout::Page(int index, PageText page) const {
                    {.level = isCaption || isUnit ? 0 : headings_.LevelOf(blocks[i]),
                     .isCaption = isCaption,
                     .isItem = isItem[i],
-                    .goesOn = neighbours.rest == i,
-                    .isContinued = neighbours.open == i});
+                    .restOf = NumberOf(i, neighbours.rests),
+                    .partedAs = NumberOf(i, neighbours.open)});
   }
   for (const std::vector<int>& column : TextsOfColumns(page.pieces, text.foot)) maker.AddFoot(column);
   maker.AddArtifact(page.unread);

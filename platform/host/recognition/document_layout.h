@@ -8,6 +8,7 @@
 #pragma once
 
 #include <optional>
+#include <utility>
 #include <vector>
 
 #include "platform/host/pdf/document.h"
@@ -45,10 +46,10 @@ class DocumentLayout {
   struct Neighbours {
     /// The lists that the page before left open.
     ListNesting lists;
-    /// The block that is the rest of a paragraph of the page before.
-    std::optional<size_t> rest = {};
-    /// The block that ends on the next page.
-    std::optional<size_t> open = {};
+    /// The blocks that are the rests of paragraphs of the page before, in the order of those.
+    std::vector<size_t> rests = {};
+    /// The blocks that end on the next page.
+    std::vector<size_t> open = {};
     /// The first table of contents of the page is the rest of the last one of the page before.
     bool contentsGoOn = false;
     /// The tables of the page before that go on in one of the page.
@@ -91,7 +92,9 @@ class DocumentLayout {
   void LearnNumberedTitles(const std::vector<TextInWork>& pages);
   void MarkNumberedTitles(TextInWork* text) const;
 
-  /// True when the last paragraph of a page, the block `last`, goes on in the block `next` of the one behind it.
+  /// The blocks of a page that go on on the one behind it, each with its rest there.
+  std::vector<std::pair<size_t, size_t>> FindParted(const TextInWork& page, const TextInWork& nextPage) const;
+  /// True when a paragraph at the end of a page, the block `last`, goes on in the block `next` of the one behind it.
   bool GoesOnOver(const TextInWork& page, size_t last, const TextInWork& nextPage, size_t next) const;
   void FindNeighbours(const std::vector<TextInWork>& pages, const std::vector<std::vector<TableOutline>>& tables);
   /// `contents` are the places of the tables of contents by page.

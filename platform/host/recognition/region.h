@@ -72,8 +72,10 @@ struct Region {
   int tablesBehind = 0;
   /// For the only table of a page: its rows are the rest of those on that page.
   const QPD_Dictionary* pageBeside = nullptr;
-  /// A paragraph that goes on on the next page.
-  bool isContinued = false;
+  /// For a paragraph that goes on on the next page: its number among those, from 1.
+  int partedAs = 0;
+  /// For its rest there: that number.
+  int restOf = 0;
   /// An artifact that is one for no other reason than that it returns on other pages.
   bool returns = false;
   /// Page space.

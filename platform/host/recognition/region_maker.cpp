@@ -229,7 +229,7 @@ void RegionMaker::AddBlock(const TextBlock& block, const std::vector<LayoutLine>
     return;
   }
   if (block.isNote) return AddText(texts, AddKid(&document_, Region::kNote));
-  if (role.isCaption) return AddText(texts, AddKid(&document_, Region::kCaption), role.isContinued);
+  if (role.isCaption) return AddText(texts, AddKid(&document_, Region::kCaption), role.partedAs > 0);
   Region* parent = OpenBody(lists_.Add(block, role.isItem));
   if (parent->type == Region::kListItem) {
     const auto behind = texts.begin() + lines[block.lines.front()].labelPieces;
@@ -238,9 +238,10 @@ void RegionMaker::AddBlock(const TextBlock& block, const std::vector<LayoutLine>
     parent = AddKid(parent, Region::kListBody);
   }
   Region* paragraph = AddKid(parent, Region::kParagraph);
-  paragraph->goesOn = role.goesOn;
-  paragraph->isContinued = role.isContinued;
-  AddText(texts, paragraph, role.isContinued);
+  paragraph->goesOn = role.restOf > 0;
+  paragraph->restOf = role.restOf;
+  paragraph->partedAs = role.partedAs;
+  AddText(texts, paragraph, role.partedAs > 0);
 }
 
 void RegionMaker::AddFoot(const std::vector<int>& texts) { AddText(texts, AddKid(&document_, Region::kParagraph)); }

@@ -16,9 +16,9 @@ struct BlockRole {
   /// Of the table or figure beside it.
   bool isCaption = false;
   bool isItem = false;
-  /// It began on the page before, or ends on the next one.
-  bool goesOn = false;
-  bool isContinued = false;
+  /// It began on the page before, or ends on the next one. See `Region`.
+  int restOf = 0;
+  int partedAs = 0;
 };
 
 class RegionMaker {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 #include <string>
+#include <utility>
 
 #include "platform/host/structure/header_scopes.h"
 #include "platform/host/tagging/element_attributes.h"
@@ -51,6 +52,7 @@ void ElementBuilder::Add(QPD_Dictionary* page, const OpenRegions& regions, const
   marks_ = &marks;
   blocks_.erase(blocks_.begin(), blocks_.begin() + lastPage_);
   lastPage_ = blocks_.size();
+  partedBefore_ = std::exchange(parted_, {});
   std::map<QPD_StructNode*, Place> joined;  // behind what went on with the text of a node
   for (size_t i = 0; i < regions.page.kids.size(); ++i) {
     const RegionPlace place = regions.places.empty() ? RegionPlace() : regions.places[i];
@@ -70,7 +72,8 @@ void ElementBuilder::GoTo(const Place& place) {
   place_ = place;
   blocks_.clear();
   lastPage_ = 0;
-  continued_ = nullptr;
+  parted_.clear();
+  partedBefore_.clear();
 }
 
 void ElementBuilder::Finish() const {
@@ -117,7 +120,7 @@ void ElementBuilder::AddRegion(const Region& region, Place* place) {
     if (region.type == Region::kNote) NameNote(element);
   }
   if (place == &place_) blocks_.push_back(element);
-  if (region.isContinued) continued_ = element;
+  if (region.partedAs > 0) parted_[region.partedAs] = element;
   Place inside = EndOf(element);
   AddKids(region, &inside);
   if (region.type == Region::kTable) rows_[page_] = LastRows(*element, region.kids.size());
@@ -171,7 +174,10 @@ bool ElementBuilder::IsOfOtherPage(const QPD_Dictionary* annotation) const {
 }
 
 QPD_StructElement* ElementBuilder::FindOpen(const Region& region, const Place& place) const {
-  if (region.type == Region::kParagraph) return continued_;
+  if (region.type == Region::kParagraph) {
+    const auto parted = partedBefore_.find(region.restOf);
+    return parted == partedBefore_.end() ? nullptr : parted->second;
+  }
   const std::string type = ElementType(region);
   const auto find = [&type](const auto& nodes, size_t end, int behind) -> QPD_StructElement* {
     for (size_t i = end; i-- > 0;)

@@ -1,6 +1,7 @@
 // Builds the structure elements for the regions of a document, page after page.
 #pragma once
 
+#include <map>
 #include <unordered_map>
 #include <vector>
 
@@ -59,8 +60,9 @@ class ElementBuilder {
   /// The blocks of this page and the one before that nothing else stands between.
   std::vector<QPD_StructElement*> blocks_;
   size_t lastPage_ = 0;
-  /// The paragraph that goes on on the next page.
-  QPD_StructElement* continued_ = nullptr;
+  /// By number, the paragraphs of this page that go on on the next one, and those of the page before.
+  std::map<int, QPD_StructElement*> parted_;
+  std::map<int, QPD_StructElement*> partedBefore_;
   std::vector<QPD_StructElement*> tables_;
   /// Of the last table on each page.
   std::unordered_map<const QPD_Dictionary*, std::vector<QPD_StructElement*>> rows_;

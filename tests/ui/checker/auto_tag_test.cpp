@@ -321,6 +321,12 @@ TEST_F(AutoTag, KeepsAParagraphWholeThatGoesOnOnTheNextPage) {
        "no "
        "books.) Tj",
        {"P (block)", "even when", "P (block)", "The Harbour Herald"}},
+      {"sentences in steps that stand side by side",
+       "/F 10 Tf 50 362 Td (Step 1) Tj 0 -20 Td (The harbour library is open,) Tj 0 -12 Td (also when it rains, and) "
+       "Tj 170 32 Td (Step 2) Tj 0 -20 Td (Whoever wants to read may) Tj 0 -12 Td (sit down, take a book and) Tj",
+       "/F 10 Tf 50 350 Td (even when a ship comes in with) Tj 0 -12 Td (people.) Tj 170 12 Td (stay until somebody "
+       "asks for) Tj 0 -12 Td (the book.) Tj",
+       {"Step 1", "P (block)", "when it rains", "even when", "Step 2", "P (block)", "take a book", "stay until"}},
       {"program text above the title of another one",
        "/C 10 Tf 50 350 Td (open library) Tj 0 -12 Td (read book) Tj /F 10 Tf 0 -30 Td (Step 2: close it) Tj",
        "/C 10 Tf 50 350 Td (close library) Tj 0 -12 Td (lock door) Tj",

@@ -56,9 +56,6 @@ bool EndsOpen(const LayoutLine& line) { return RunsOver(line, LayoutLine()); }
 /// Labels and values have fewer.
 bool HasWords(const LayoutLine& line) { return std::ranges::count(line.text, u' ') > 1; }
 
-/// Where no sentence ends, none goes on.
-bool HasStop(std::u16string_view text) { return text.ends_with(u'.') || text.find(u". ") != text.npos; }
-
 /// True for a paragraph that begins further in than it goes on.
 bool BeginsFurtherIn(const TextBlock& block, const std::vector<LayoutLine>& lines) {
   return block.lines.size() > 1 && AreStacked(lines[block.lines[0]], lines[block.lines[1]]) &&
@@ -144,6 +141,13 @@ bool BeginsAtFoot(const TextBlock& block, const std::vector<LayoutLine>& lines) 
   };
   return block.lines.size() == 1 && EndsOpen(lines[index]) && HasWords(lines[index]) && isAbove(index - 1) &&
          isAbove(index - 2);
+}
+
+bool HasStop(std::u16string_view text) {
+  // Dots that lead to the number of a page have blanks on both sides.
+  for (size_t stop = text.find(u". "); stop != text.npos; stop = text.find(u". ", stop + 1))
+    if (stop > 0 && text[stop - 1] != u' ') return true;
+  return text.ends_with(u'.');
 }
 
 void TakeRest(TextBlock* rest, TextBlock* block) {

@@ -1,6 +1,7 @@
 // Tells whether a text goes on at the top of the next column or page, or below what stands amid its column.
 #pragma once
 
+#include <string_view>
 #include <vector>
 
 #include "platform/host/recognition/text/text_block.h"
@@ -16,6 +17,9 @@ bool GoesOnAcross(const TextBlock& block, const std::vector<LayoutLine>& lines, 
 
 /// True for a paragraph with a single line below others: the rest of it stands elsewhere.
 bool BeginsAtFoot(const TextBlock& block, const std::vector<LayoutLine>& lines);
+
+/// Where no sentence ends, none goes on.
+bool HasStop(std::u16string_view text);
 
 /// Adds the rest of a paragraph to it, and leaves that without lines.
 void TakeRest(TextBlock* rest, TextBlock* block);

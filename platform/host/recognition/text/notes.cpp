@@ -40,6 +40,13 @@ bool IsPulledQuote(const TextBlock& block, const TextLook& body) {
           std::ranges::count(block.text, u' ') + 1 >= kFewestWords);
 }
 
+/// In the same column of two pages: flush with each other, or on one axis.
+bool AreInOneColumn(const LayoutLine& last, const LayoutLine& next) {
+  constexpr double kHair = 1;
+  return std::abs(last.start - next.start) < kHair ||
+         std::abs(last.start + last.end - next.start - next.end) < 2 * kHair;
+}
+
 /// Asterisks and stars mark notes, too; all other bullets belong to lists.
 bool HasBullet(const LayoutLine& line) {
   constexpr std::u16string_view kMarks = u"∗★☆※\uF02A";
@@ -216,6 +223,26 @@ std::optional<std::pair<size_t, size_t>> FindPartedBox(const std::vector<TextBlo
       std::ranges::find_if(nextBlocks, [&](const TextBlock& block) { return CanCrossPage(block, nextLines); });
   if (last == blocks.rend() || next == nextBlocks.end() || !lines[last->lines.back()].isFramed) return std::nullopt;
   return std::pair(std::distance(last, blocks.rend()) - 1, next - nextBlocks.begin());
+}
+
+std::vector<std::pair<size_t, size_t>> FindPartedRow(const std::vector<TextBlock>& blocks,
+                                                     const std::vector<LayoutLine>& lines,
+                                                     const std::vector<TextBlock>& nextBlocks,
+                                                     const std::vector<LayoutLine>& nextLines) {
+  std::vector<std::pair<size_t, size_t>> parted;
+  for (size_t i = 0; i < blocks.size(); ++i) {
+    const LayoutLine& last = lines[blocks[i].lines.back()];
+    const auto isBelow = [&last](const LayoutLine& line) { return AreStacked(last, line); };
+    if (!CanCrossPage(blocks[i], lines) || std::ranges::any_of(lines, isBelow)) continue;
+    const auto rest = std::ranges::find_if(nextBlocks, [&](const TextBlock& block) {
+      const LayoutLine& next = nextLines[block.lines.front()];
+      const auto isAbove = [&next](const LayoutLine& line) { return AreStacked(line, next); };
+      return AreInOneColumn(last, next) && RunsOver(last, next) && HasStop(block.text) &&
+             CanCrossPage(block, nextLines) && std::ranges::none_of(nextLines, isAbove);
+    });
+    if (rest != nextBlocks.end()) parted.emplace_back(i, rest - nextBlocks.begin());
+  }
+  return parted;
 }
 
 }  // namespace host

@@ -32,4 +32,11 @@ std::optional<std::pair<size_t, size_t>> FindPartedBox(const std::vector<TextBlo
                                                        const std::vector<TextBlock>& nextBlocks,
                                                        const std::vector<LayoutLine>& nextLines);
 
+/// Steps and cards stand side by side, and where the edge of a page parts a row of them, each text goes on in its own
+/// column: the blocks that do, and their rests on the next page.
+std::vector<std::pair<size_t, size_t>> FindPartedRow(const std::vector<TextBlock>& blocks,
+                                                     const std::vector<LayoutLine>& lines,
+                                                     const std::vector<TextBlock>& nextBlocks,
+                                                     const std::vector<LayoutLine>& nextLines);
+
 }  // namespace host
