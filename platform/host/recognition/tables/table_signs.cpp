@@ -146,6 +146,13 @@ std::vector<Placed> EntriesOf(const std::vector<Placed>& row) {
   return entries;
 }
 
+/// The last column may hold a remark on some of the rows.
+int ColumnsWithoutRemarks(const PlacedLines& table) {
+  const auto remarks = std::ranges::count_if(
+      table.Chunks(), [&table](const auto& row) { return row.size() > 1 && row.back().last + 1 == table.Columns(); });
+  return table.Columns() - (table.Columns() > 3 && 2 * remarks < table.Lines());
+}
+
 /// Does each column have text in the line, or half a line above or below it, where cells stand in the middle of their
 /// row?
 bool IsWholeRow(const PlacedLines& table, int line) {
@@ -176,11 +183,12 @@ bool HasEvenRows(const PlacedLines& table) {
   int even = 0;
   int lacking = 0;
   int others = 0;
+  const int columns = ColumnsWithoutRemarks(table);
   for (int i = 0; i < table.Lines(); ++i) {
     const std::vector<Placed> entries = EntriesOf(table.Chunks(i));
     const Placed& first = entries.front();
     if (entries.size() == 1 && first.first == first.last && (!isPair || (areNamed && first.first > 0))) continue;
-    const bool isFull = std::ssize(entries) == table.Columns() || IsWholeRow(table, i);
+    const bool isFull = std::ssize(entries) >= columns || IsWholeRow(table, i);
     const bool isRow =
         entries.size() > 1 && std::ssize(entries) <= table.Columns() && std::ranges::all_of(entries, isInPlace);
     ++(!isRow ? others : isFull ? even : lacking);
