@@ -46,6 +46,8 @@ bool IsAligned(const PlacedLines& table) {
   return aligned >= kFewest * texts;
 }
 
+bool IsSign(const Placed& placed) { return placed.chunk->letters + placed.chunk->digits == 0; }
+
 /// The number of a section, and its title behind it.
 bool BeginsWithTitle(const PlacedLines& table) {
   const std::vector<Placed>& title = table.Chunks(0);
@@ -59,7 +61,7 @@ bool BeginsWithTitle(const PlacedLines& table) {
 }
 
 /// On a ground of its own, bold or in italics, or above many lines of a colour that the last one doesn't have: links
-/// have one of their own, too. Names of rows may have no head, but its look.
+/// have one of their own, too. Names of rows may have no head, but its look, and the fonts of signs slant all of them.
 bool HasHeadOfItsOwnLook(const PlacedLines& table) {
   constexpr int kMany = 6;
   const std::vector<Placed>& heads = table.Chunks(0);
@@ -70,11 +72,13 @@ bool HasHeadOfItsOwnLook(const PlacedLines& table) {
   const std::vector<Placed>& last = full + 1 == table.Chunks().rend() ? table.Chunks().back() : *full;
   const bool hasOwnGround =
       table.Columns() > 2 && table.GroundOf(0) != 0 && table.GroundOf(0) != table.GroundOf(table.Lines() - 1);
-  return heads.size() > 1 && std::ssize(heads) + !hasCorner == table.Columns() && !BeginsWithTitle(table) &&
+  const auto isMoreOfHead = [](const Placed& a, const Placed& b) { return a.last >= b.first; };
+  return heads.size() > 1 && std::ssize(heads) + !hasCorner == table.Columns() &&
+         std::ranges::adjacent_find(heads, isMoreOfHead) == heads.end() && !BeginsWithTitle(table) &&
          (hasOwnGround || std::ranges::all_of(heads, [&](const Placed& head) {
             return std::ranges::none_of(last, [&](const Placed& placed) {
               return (hasCorner || placed.first > 0) && placed.chunk->isBold >= head.chunk->isBold &&
-                     placed.chunk->isItalic >= head.chunk->isItalic &&
+                     (placed.chunk->isItalic && !IsSign(placed)) >= head.chunk->isItalic &&
                      (table.Lines() < kMany || placed.chunk->color == head.chunk->color);
             });
           }));
@@ -153,13 +157,17 @@ int ColumnsWithoutRemarks(const PlacedLines& table) {
   return table.Columns() - (table.Columns() > 3 && 2 * remarks < table.Lines());
 }
 
-/// Does each column have text in the line, or half a line above or below it, where cells stand in the middle of their
-/// row?
-bool IsWholeRow(const PlacedLines& table, int line) {
+/// Cells in the middle of their row stand half a line above or below others of it.
+bool AreHalfLines(const PlacedLines& table, int above, int below) {
   constexpr double kHalfLine = 0.8;  // of the size
+  return table.Line(above).baseline - table.Line(below).baseline < kHalfLine * table.Line(below).size;
+}
+
+/// Does each column have text in the line, or in such a one beside it?
+bool IsWholeRow(const PlacedLines& table, int line) {
   std::vector<bool> isFilled(table.Columns());
   for (int i = std::max(0, line - 1); i <= std::min(line + 1, table.Lines() - 1); ++i)
-    if (std::abs(table.Line(i).baseline - table.Line(line).baseline) < kHalfLine * table.Line(line).size)
+    if (AreHalfLines(table, std::min(i, line), std::max(i, line)))
       for (const Placed& placed : table.Chunks(i)) isFilled[placed.first] = true;
   return std::ranges::count(isFilled, true) == table.Columns();
 }
@@ -183,19 +191,24 @@ bool HasEvenRows(const PlacedLines& table) {
   int even = 0;
   int lacking = 0;
   int others = 0;
+  int last = -1;
   const int columns = ColumnsWithoutRemarks(table);
   for (int i = 0; i < table.Lines(); ++i) {
     const std::vector<Placed> entries = EntriesOf(table.Chunks(i));
     const Placed& first = entries.front();
+    if (i > 0 && last == i - 1 && AreHalfLines(table, last, i)) continue;
     if (entries.size() == 1 && first.first == first.last && (!isPair || (areNamed && first.first > 0))) continue;
     const bool isFull = std::ssize(entries) >= columns || IsWholeRow(table, i);
     const bool isRow =
         entries.size() > 1 && std::ssize(entries) <= table.Columns() && std::ranges::all_of(entries, isInPlace);
     ++(!isRow ? others : isFull ? even : lacking);
+    if (isFull) last = i;
   }
-  constexpr int kWhole = 3;  // rows for one that lacks a cell; in numbered lines of code words stand anywhere
+  const auto marked = std::ranges::count_if(
+      table.Chunks(), [](const auto& row) { return row.front().chunk->IsNumber() || IsSign(row.front()); });
+  constexpr int kWhole = 3;  // rows for one that lacks a cell; items and numbered lines of code are none
   return even >= fewest && even > kNearlyAll * (even + others) && even >= kWhole * lacking &&
-         (lacking == 0 || 2 * numbers < table.Lines());
+         (lacking == 0 || 2 * marked < table.Lines());
 }
 
 /// Many lines with something in the first and in the last column, each exactly below the one above: of the others some

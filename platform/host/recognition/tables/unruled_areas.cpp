@@ -64,7 +64,7 @@ class UnruledAreaFinder {
       for (size_t k = run.First(); k <= run.Last(); ++k) box = Union(box, BoxOf(lines_[k]));
       const size_t below = BelowTitle(run.First(), run.Last(), box);
       size_t first = below > run.First() ? below : HeadOf(below, box);
-      if (first > 0 && IsInMiddleRow(first - 1, box)) --first;
+      if (first > 0 && run.IsInColumn(lines_[first - 1]) && IsInMiddleRow(first - 1, box)) --first;
       i = EndOfLastRow(lines_, run.First(), run.Last());
       TableArea& area = areas.emplace_back();
       for (ChunkLine& line : WithLongCells({lines_.begin() + first, lines_.begin() + i + 1}))

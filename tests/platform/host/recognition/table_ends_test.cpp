@@ -1116,6 +1116,30 @@ TEST(TableEnds, ButtonsPrintedOverTextAreNone) {
   EXPECT_EQ(page.Tables(), Tables());
 }
 
+TEST(TableEnds, QuestionsWithTheSameAnswersAreATableThoughFewHaveARemark) {
+  PageContent page;
+  std::string table;
+  const std::vector<std::string> questions = {"Did you eat anything before bed?", "Did you listen to any music?",
+                                              "Did you watch any films?", "Did you take a warm bath?",
+                                              "Did you sleep well?"};
+  for (size_t i = 0; i < questions.size(); ++i) {
+    const int y = 700 - 12 * static_cast<int>(i);
+    page.Row(y, {{50, questions[i]}, {250, "yes"}, {280, "no"}});
+    if (i % 3 == 0) page.Text(305, y, "what?");
+    table += (i == 0 ? "*" : "\n*") + questions[i] + " | yes | no | " + (i % 3 == 0 ? "what?" : "");
+  }
+  EXPECT_EQ(page.Tables(), Tables{table});
+}
+
+TEST(TableEnds, ItemsWithNamesBesideMostOfThemMakeNoTable) {
+  PageContent page;
+  page.Row(700, {{50, "-"}, {60, "Options for the package"}});
+  page.Row(684, {{50, "-"}, {60, "A front page of its own"}, {300, "by Daniel Hill"}});
+  page.Row(668, {{50, "-"}, {60, "Titles and authors"}, {300, "by Ann Mill"}});
+  page.Row(652, {{50, "-"}, {60, "A foot on each page"}, {300, "by Ann Mill"}});
+  EXPECT_EQ(page.Tables(), Tables());
+}
+
 TEST(TableEnds, AnswersThatAreCountedByLettersStandInNoTable) {
   for (const bool areApart : {false, true}) {
     PageContent page;
