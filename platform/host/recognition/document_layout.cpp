@@ -228,6 +228,9 @@ bool DocumentLayout::GoesOnOver(const TextInWork& page, size_t last, const TextI
   const bool isAround = std::any_of(page.blocks.begin() + last, page.blocks.end(), isAside) ||
                         std::any_of(nextPage.blocks.begin(), nextPage.blocks.begin() + next, isAside);
   if (isAround && !RunsOver(end, begin)) return false;
+  // A single line of another look, such as a running title that no other page has, is no rest.
+  const TextBlock& rest = nextPage.blocks[next];
+  if (rest.lines.size() == 1 && rest.look.isItalic && !block.look.isItalic && !IsMidSentence(end, begin)) return false;
   // Slides without titles are known by their form alone: no more than a sentence goes on there.
   if (IsSlide(nextPage.frame.visible) && !end.look.isFixed && !IsMidSentence(end, begin)) return false;
   // Further out than the label of the last item, where paragraphs began there, no more than its sentence goes on.

@@ -61,6 +61,9 @@ double RoomBehind(const std::vector<LayoutLine>& lines, int index, const LayoutL
         other + 1 < static_cast<int>(lines.size()) && IsItem(lines[other]) && IsItem(lines[other + 1]);
     flush += !isEndOfItem && std::abs(lines[other].end - line.end) < kExact;
   });
+  // What ends far before the box was not broken there.
+  constexpr double kWidestMargin = 3;  // of the size
+  if (isNarrowed && AreStacked(line, next)) end = std::max(end, line.beside - kWidestMargin * line.look.size);
   return flush < kFlush ? end - line.end : 0;
 }
 

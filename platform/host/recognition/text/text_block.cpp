@@ -93,7 +93,7 @@ class BlockMaker {
     if (hanging_[index - 1] == Hanging::kBegins && hanging_[index] == Hanging::kGoesOn) return false;
     if (gaps_.IsApart(index) || EndsInValue(last.text)) return true;
     const bool isInSentence = IsMidSentence(last, next);
-    if ((isInSentence && EndsInHyphen(last.text)) || IsInDate(last.text, next.text)) return false;
+    if ((EndsInHyphen(last.text) && IsLetter(next.text.front())) || IsInDate(last.text, next.text)) return false;
     // The lines of a caption may end anywhere, and hang.
     if (isInSentence && NamesObject(lines_[block.lines.front()].text)) return false;
     // An item may complete the sentence of another one.

@@ -673,6 +673,16 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        Text(72, 700, 2) + Line(72, 664, "str", 10, "F4") + Line(100, 664, "string that classifies the error") +
            Line(72, 649, "expr", 10, "F4") + Line(100, 649, "error object"),
        "512(" + text + ' ' + text + ") 512(str string that classifies the error) 512(expr error object)"},
+      {"a compound parted at its hyphen, whose end stands in the middle below it",
+       Line(72, 700, "Give all names of the houses") + Line(72, 688, "for letters, parcels and Web-") +
+           Line(112, 676, "Addresses."),
+       "512(Give all names of the houses for letters, parcels and Web- Addresses.)"},
+      {"items that end far before a picture beside the last ones",
+       "q 80 0 0 60 270 630 cm /I Do Q\n" + Text(72, 736, 2) + Line(72, 708, "- Herons") +
+           Line(72, 692, "- The songs of gulls") + Line(72, 676, "- The songs of owls"),
+       "512(" + text + ' ' + text +
+           ") 521(522(523(- ) 524(512(Herons))) 522(523(- ) 524(512(The songs of gulls))) 522(523(- ) "
+           "524(512(The songs of owls)))) 1024(1024(picture))"},
       {"a sentence in a quote that stands in on both sides",
        Line(72, 700, text + " and page") + Line(72, 688, text + " and page") +
            Line(100, 664, "Nobody knows how long the mill has") + Line(100, 652, "stood there."),
