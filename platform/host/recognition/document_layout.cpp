@@ -151,8 +151,6 @@ void DocumentLayout::JoinLines(TextInWork* text) const {
   FindCloseNumbers(&text->lines);
   text->blocks = InReadingOrder(MakeBlocks(text->lines, measures_, breaking_), text->lines, text->objects, text->frames,
                                 text->isRightToLeft);
-  // What was painted out of turn stands between the halves of a paragraph only now.
-  JoinAroundNotes(text->lines, breaking_, &text->blocks, /*onlyAsides=*/true);
   JoinParted(text->lines, text->objects, breaking_, &text->blocks);
   for (const TextBlock& block : text->blocks) MovePoints(block.lines, &text->lines);
 }

@@ -67,9 +67,7 @@ bool CanBeRest(const TextBlock& rest, const TextBlock& block, const std::vector<
   const LayoutLine& last = lines[block.lines.back()];
   const LayoutLine& next = lines[rest.lines.front()];
   const bool isNextColumn = next.start >= last.end || last.start >= next.end;
-  if (last.look.isFixed || rest.label.kind == LineLabel::kNumber ||
-      (isNextColumn && next.baseline < last.baseline + next.look.size / 2))
-    return false;
+  if (last.look.isFixed || (isNextColumn && next.baseline < last.baseline + next.look.size / 2)) return false;
   // A sentence may end there. Where paragraphs begin further in, the rest of one doesn't.
   if (!EndsOpen(last)) return BeginsFurtherIn(block, lines) && rest.lines.size() > 1 && !BeginsFurtherIn(rest, lines);
   if (!HasWords(last) || (block.lines.size() == 1 && !BeginsAtFoot(block, lines))) return false;
@@ -80,7 +78,7 @@ bool CanBeRest(const TextBlock& rest, const TextBlock& block, const std::vector<
 /// True for a caption, which is known by its name, or by smaller letters right below a picture.
 bool IsCaptionIn(const TextBlock& text, const TextBlock& block, const std::vector<LayoutLine>& lines,
                  const std::vector<FloatRect>& objects) {
-  if (NamesObject(block.text)) return true;
+  if (NamesObject(block.text) && IsCaption(block.text)) return true;
   if (block.look.size > text.look.size || AreAlike(block.look, text.look)) return false;
   const FloatRect& first = lines[block.lines.front()].box;
   return std::ranges::any_of(objects, [&](const FloatRect& object) {
@@ -93,6 +91,14 @@ bool StandsBetween(const std::vector<FloatRect>& objects, const FloatRect& upper
     return object.top < upper.top && object.bottom > lower.bottom && ShareColumn(object, upper) &&
            ShareColumn(object, lower);
   });
+}
+
+/// Adds the rest of a paragraph to it, and leaves that without lines.
+void TakeRest(TextBlock* rest, TextBlock* block) {
+  if (block->unparted == 0) block->unparted = block->lines.size();
+  block->lines.insert(block->lines.end(), rest->lines.begin(), rest->lines.end());
+  block->text += u' ' + rest->text;
+  rest->lines.clear();
 }
 
 }  // namespace
@@ -150,20 +156,16 @@ bool HasStop(std::u16string_view text) {
   return text.ends_with(u'.');
 }
 
-void TakeRest(TextBlock* rest, TextBlock* block) {
-  if (block->unparted == 0) block->unparted = block->lines.size();
-  block->lines.insert(block->lines.end(), rest->lines.begin(), rest->lines.end());
-  block->text += u' ' + rest->text;
-  rest->lines.clear();
-}
-
 void JoinParted(const std::vector<LayoutLine>& lines, const std::vector<FloatRect>& objects,
                 const LineBreaking& breaking, std::vector<TextBlock>* blocks) {
   constexpr size_t kMostBetween = 20;
   const auto isBeside = [](const TextBlock& block) { return block.isNote || block.isSmallPrint || block.isAside; };
+  std::vector<FloatRect> asides;
+  for (const TextBlock& block : *blocks)
+    if (block.isAside) asides.push_back(lines[block.lines.front()].box);
   for (size_t i = 0; i < blocks->size(); ++i) {
     TextBlock& rest = (*blocks)[i];
-    if (isBeside(rest) || NamesObject(rest.text)) continue;
+    if (isBeside(rest)) continue;
     const auto isBetween = [&](const TextBlock& other) {
       return other.lines.empty() || isBeside(other) || IsCaptionIn(rest, other, lines, objects);
     };
@@ -171,11 +173,16 @@ void JoinParted(const std::vector<LayoutLine>& lines, const std::vector<FloatRec
     while (next > 0 && i - next < kMostBetween && isBetween((*blocks)[next - 1])) --next;
     if (next == 0 || isBetween((*blocks)[next - 1])) continue;
     TextBlock& block = (*blocks)[next - 1];
-    const bool isAroundPicture =
-        next < i || StandsBetween(objects, lines[block.lines.back()].box, lines[rest.lines.front()].box);
-    const bool isParted = std::any_of(blocks->begin() + next, blocks->begin() + i, isBeside) ||
-                          (isAroundPicture && (HasStop(block.text) || HasStop(rest.text)));
-    if (isParted && CanBeRest(rest, block, lines) && GoesOnAcross(block, lines, rest.lines.front(), lines, breaking))
+    const int last = block.lines.back();
+    const int first = rest.lines.front();
+    const auto isAmid = [&](const std::vector<FloatRect>& boxes) {
+      return StandsBetween(boxes, lines[last].box, lines[first].box);
+    };
+    const bool isAroundText = std::any_of(blocks->begin() + next, blocks->begin() + i, isBeside) || isAmid(asides);
+    // Lines that follow each other with nothing between them were parted for a reason.
+    const bool isParted =
+        isAroundText || ((first != last + 1 || isAmid(objects)) && (HasStop(block.text) || HasStop(rest.text)));
+    if (isParted && CanBeRest(rest, block, lines) && GoesOnAcross(block, lines, first, lines, breaking))
       TakeRest(&rest, &block);
   }
   std::erase_if(*blocks, [](const TextBlock& block) { return block.lines.empty(); });

@@ -21,10 +21,8 @@ bool BeginsAtFoot(const TextBlock& block, const std::vector<LayoutLine>& lines);
 /// Where no sentence ends, none goes on.
 bool HasStop(std::u16string_view text);
 
-/// Adds the rest of a paragraph to it, and leaves that without lines.
-void TakeRest(TextBlock* rest, TextBlock* block);
-/// Puts paragraphs together that something else parts, such as a box or a picture with its caption: it is heard behind
-/// them. The blocks go in the order of reading, and `objects` are the places of tables and figures.
+/// Puts paragraphs together that something else parts, such as notes, a box or a picture with its caption: it is heard
+/// behind them. The blocks go in the order of reading, and `objects` are the places of tables and figures.
 void JoinParted(const std::vector<LayoutLine>& lines, const std::vector<FloatRect>& objects,
                 const LineBreaking& breaking, std::vector<TextBlock>* blocks);
 

@@ -10,7 +10,6 @@
 #include "platform/host/recognition/lines/line_pairs.h"
 #include "platform/host/recognition/lines/page_number.h"
 #include "platform/host/recognition/text/across_columns.h"
-#include "platform/host/recognition/text/line_breaking.h"
 #include "platform/host/text_page/letters.h"
 
 namespace host {
@@ -51,35 +50,6 @@ bool AreInOneColumn(const LayoutLine& last, const LayoutLine& next) {
 bool HasBullet(const LayoutLine& line) {
   constexpr std::u16string_view kMarks = u"∗★☆※\uF02A";
   return line.label.kind == LineLabel::kBullet && kMarks.find(static_cast<char16_t>(line.label.style)) == kMarks.npos;
-}
-
-/// Is the last word no name, which may end a text without a full stop?
-bool EndsInSmallWord(std::u16string_view text) {
-  const size_t blank = text.rfind(u' ');
-  return BeginsSmall(text.substr(blank == text.npos ? 0 : blank + 1));
-}
-
-/// The next column begins above the end of the last one. The words below key figures stand on one line. Around an
-/// aside nothing but a sentence goes on, also in its own column.
-bool GoesOnBehind(const TextBlock& block, const LayoutLine& last, const LayoutLine& next, bool isAround) {
-  constexpr double kNarrowestText = 12;  // of the size: a single short line is a name or a label
-  if (isAround &&
-      (!RunsOver(last, next) || (block.lines.size() == 1 && last.Width() < kNarrowestText * last.look.size)))
-    return false;
-  if (IsBeside(next, last)) return next.baseline >= last.baseline + next.look.size / 2;
-  const double room = std::min(next.end, last.beside) - last.end;
-  return isAround && (IsMidSentence(last, next) || EndsInSmallWord(last.text)) &&
-         room < next.firstWord + next.look.size / 2;
-}
-
-/// What was painted last may be heard last, wherever it stands.
-bool IsAsideBetween(const LayoutLine& last, const LayoutLine& next, const std::vector<TextBlock>& blocks,
-                    const std::vector<LayoutLine>& lines) {
-  return std::ranges::any_of(blocks, [&](const TextBlock& block) {
-    if (!block.isAside) return false;
-    const LayoutLine& line = lines[block.lines.front()];
-    return AreStacked(last, line) && AreStacked(line, next);
-  });
 }
 
 /// Text goes on around a caption, but program text ends there: often that is the title of what follows, as "Step 2:".
@@ -173,34 +143,6 @@ void FindAsides(const std::vector<LayoutLine>& lines, const TextLook& body, std:
   for (TextBlock& block : *blocks)
     block.isAside = !block.isCode && !block.isInFormula &&
                     (lines[block.lines.front()].isFramed || (canBeQuotes && IsPulledQuote(block, body)));
-}
-
-void JoinAroundNotes(const std::vector<LayoutLine>& lines, const LineBreaking& breaking, std::vector<TextBlock>* blocks,
-                     bool onlyAsides) {
-  TextBlock* last = nullptr;
-  bool isBehindNotes = false;
-  bool isBehindAside = false;
-  for (TextBlock& block : *blocks) {
-    if (!IsInText(block, lines)) {
-      isBehindNotes = true;
-      isBehindAside |= block.isAside;
-      // "Step 4" in bold letters is the heading of what follows.
-      const std::u16string& text = lines[block.lines.front()].text;
-      if (block.look.isBold && IsCaption(text) && !NamesObject(text)) last = nullptr;
-      continue;
-    }
-    const LayoutLine& next = lines[block.lines.front()];
-    if (last && onlyAsides) isBehindAside |= IsAsideBetween(lines[last->lines.back()], next, *blocks, lines);
-    if (last && (onlyAsides ? isBehindAside : isBehindNotes) &&
-        GoesOnBehind(*last, lines[last->lines.back()], next, isBehindAside) &&
-        GoesOnAcross(*last, lines, block.lines.front(), lines, breaking)) {
-      TakeRest(&block, last);
-    } else {
-      last = &block;
-    }
-    isBehindNotes = isBehindAside = false;
-  }
-  std::erase_if(*blocks, [](const TextBlock& block) { return block.lines.empty(); });
 }
 
 size_t FirstOfText(const std::vector<TextBlock>& blocks, const std::vector<LayoutLine>& lines) {

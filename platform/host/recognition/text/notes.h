@@ -9,17 +9,11 @@
 
 namespace host {
 
-class LineBreaking;
-
 /// Sets `isNote` for the footnotes among the blocks of a page.
 void FindNotes(const std::vector<LayoutLine>& lines, const TextLook& body, std::vector<TextBlock>* blocks);
 
 /// Sets `isAside` for boxes beside the text and for pulled quotes.
 void FindAsides(const std::vector<LayoutLine>& lines, const TextLook& body, std::vector<TextBlock>* blocks);
-
-/// Puts the text of one column together with that of the next, which begins behind notes, captions and asides.
-void JoinAroundNotes(const std::vector<LayoutLine>& lines, const LineBreaking& breaking, std::vector<TextBlock>* blocks,
-                     bool onlyAsides = false);
 
 /// The first or last block that is no note, caption or aside: what a sentence that crosses the edge of a page or
 /// column stands in. The count of the blocks without one.

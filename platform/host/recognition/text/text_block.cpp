@@ -326,7 +326,6 @@ std::vector<TextBlock> MakeBlocks(const std::vector<LayoutLine>& lines, const Te
   // Beside larger text, an index or program text that most letters are in is no note.
   FindNotes(lines, measures.MostUsed(), &blocks);
   FindAsides(lines, measures.Body(), &blocks);
-  JoinAroundNotes(lines, breaking, &blocks);
   return blocks;
 }
 

@@ -1167,9 +1167,9 @@ TEST(LayoutRecognition, ReadsOnAroundBoxesAndPulledQuotes) {
 
 TEST(LayoutRecognition, GoesOnBesideNamesInTheMargin) {
   const std::string names = Line(72, 620, "myfirstname", 10, "F3") + Line(72, 608, "mysurname", 10, "F3");
-  const std::string rest = Line(172, 664, "and herons that nest in the valley and on the") + Text(172, 652, 1);
+  const std::string rest = Line(172, 664, "and herons. They nest in the valley and on the") + Text(172, 652, 1);
   Document document({Text(172, 700, 3) + names + rest + Line(72, 590, "town", 10, "F3") + Text(172, 640, 6)});
-  ExpectInOrder(Recognition(document.Page(0)).Outline(), {"running", "and herons", "myfirstname", "town"});
+  ExpectInOrder(Recognition(document.Page(0)).Outline(), {"column and herons", "myfirstname", "town"});
 }
 
 TEST(LayoutRecognition, ReadsAnAddressAboveBothColumnsBeforeTheirText) {
