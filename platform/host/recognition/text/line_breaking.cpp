@@ -63,7 +63,8 @@ double RoomBehind(const std::vector<LayoutLine>& lines, int index, const LayoutL
   });
   // What ends far before the box was not broken there.
   constexpr double kWidestMargin = 3;  // of the size
-  if (isNarrowed && AreStacked(line, next)) end = std::max(end, line.beside - kWidestMargin * line.look.size);
+  if (isNarrowed && AreStacked(line, next) && !IsMidSentence(line, next))
+    end = std::max(end, line.beside - kWidestMargin * line.look.size);
   return flush < kFlush ? end - line.end : 0;
 }
 

@@ -93,7 +93,9 @@ class BlockMaker {
     if (hanging_[index - 1] == Hanging::kBegins && hanging_[index] == Hanging::kGoesOn) return false;
     if (gaps_.IsApart(index) || EndsInValue(last.text)) return true;
     const bool isInSentence = IsMidSentence(last, next);
-    if ((EndsInHyphen(last.text) && IsLetter(next.text.front())) || IsInDate(last.text, next.text)) return false;
+    // A compound has capitals behind its hyphen, too, but so has a note in the margin.
+    const bool isCompound = IsCapital(next.text.front()) && next.start > last.start - kIndent * next.look.size;
+    if ((EndsInHyphen(last.text) && (isInSentence || isCompound)) || IsInDate(last.text, next.text)) return false;
     // The lines of a caption may end anywhere, and hang.
     if (isInSentence && NamesObject(lines_[block.lines.front()].text)) return false;
     // An item may complete the sentence of another one.
