@@ -256,7 +256,7 @@ int HeadLines(const PlacedLines& table) {
                                             return rule && *rule >= kAsWide * *rules[i];
                                           }) < std::max(2.0, kRare * table.Lines());
   };
-  if (!EndsLook(looks, 0) && (table.Columns() > 2 || !hasOwnRule(0)) && BeginsWithFacts(table)) return 0;
+  if (!EndsLook(looks, 0) && !hasOwnRule(0) && BeginsWithFacts(table)) return 0;
   double contrasts = 0;
   bool hasPlainRow = false;
   double best = 0;

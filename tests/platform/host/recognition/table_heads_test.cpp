@@ -13,6 +13,19 @@ using test::NamedRow;
 using test::PageContent;
 using test::Tables;
 
+TEST(TableHeads, ARuleBelowTheFirstRowSetsOffTheHeadOfCommandsToo) {
+  PageContent page;
+  for (const double y : {712, 696, 620}) page.Line(48, y, 480, y);
+  page.Row(700, {{50, "Command"}, {150, "Default"}, {220, "Purpose"}, {350, "Example"}});
+  page.Row(684, {{50, "skip"}, {150, "1.5"}, {220, "sets the room"}, {350, "1.05"}});
+  page.Row(668, {{50, "unit"}, {150, "none"}, {220, "writes a measure"}, {350, "15 of all"}});
+  page.Row(652, {{50, "break"}, {150, "4"}, {220, "ends a page"}, {350, "5"}});
+  page.Row(636, {{50, "caption"}, {150, "plain"}, {220, "names a picture"}, {350, "see below"}});
+  const std::vector<std::string> tables = page.Tables();
+  ASSERT_EQ(tables.size(), 1U);
+  EXPECT_TRUE(tables.front().starts_with("*Command | *Default | *Purpose | *Example\n")) << tables.front();
+}
+
 TEST(TableHeads, HeadsMayLackRulesBetweenThemAndCellsBelow) {
   const auto makeGrid = [](PageContent* page, double columnsBegin) {
     for (double y : {700, 680, 660, 640, 620}) page->Line(50, y, 350, y);
