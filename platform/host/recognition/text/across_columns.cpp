@@ -5,6 +5,7 @@
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/lines/captions.h"
+#include "platform/host/recognition/lines/page_number.h"
 #include "platform/host/recognition/text/line_breaking.h"
 #include "platform/host/recognition/text/numbered_lines.h"
 #include "platform/host/text_page/letters.h"
@@ -68,6 +69,9 @@ bool CanBeRest(const TextBlock& rest, const TextBlock& block, const std::vector<
   const LayoutLine& next = lines[rest.lines.front()];
   const bool isNextColumn = next.start >= last.end || last.start >= next.end;
   if (last.look.isFixed || (isNextColumn && next.baseline < last.baseline + next.look.size / 2)) return false;
+  if (rest.label.kind == LineLabel::kNumber && !isNextColumn) return false;
+  // The number of a page belongs to no text.
+  if (!HasLetter(rest.text) && !rest.text.ends_with(u'.')) return false;
   // A sentence may end there. Where paragraphs begin further in, the rest of one doesn't.
   if (!EndsOpen(last)) return BeginsFurtherIn(block, lines) && rest.lines.size() > 1 && !BeginsFurtherIn(rest, lines);
   if (!HasWords(last) || (block.lines.size() == 1 && !BeginsAtFoot(block, lines))) return false;
@@ -167,7 +171,8 @@ void JoinParted(const std::vector<LayoutLine>& lines, const std::vector<FloatRec
     TextBlock& rest = (*blocks)[i];
     if (isBeside(rest)) continue;
     const auto isBetween = [&](const TextBlock& other) {
-      return other.lines.empty() || isBeside(other) || IsCaptionIn(rest, other, lines, objects);
+      return other.lines.empty() || isBeside(other) || !PageNumberOf(other.text).empty() ||
+             IsCaptionIn(rest, other, lines, objects);
     };
     size_t next = i;
     while (next > 0 && i - next < kMostBetween && isBetween((*blocks)[next - 1])) --next;
