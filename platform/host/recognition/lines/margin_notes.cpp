@@ -146,14 +146,19 @@ void MoveNotes(std::vector<LayoutLine>* lines) {
       return (other.end + em / 2 < line->start || other.start > line->end + em) && 2 * other.Width() < line->Width();
     };
     const auto note = line + 1;
-    if (line->Width() < kNarrowestText * em || line->look.isFixed || note == lines->end() || !isBeside(*note) ||
-        std::abs(note->baseline - line->baseline) > 0.3 * em)
-      continue;
+    if (line->Width() < kNarrowestText * em || line->look.isFixed || note == lines->end() || !isBeside(*note)) continue;
     auto next = note + 1;
     while (next != lines->end() && isBeside(*next) && FollowsBelow(*(next - 1), *next)) ++next;
     // One line on the right may be the end of a row.
     const bool isRow = next - note == 1 && note->start > line->end;
     if (isRow || next == lines->end() || !FollowsBelow(*line, *next)) continue;
+    // Where another note stands beside the line, this one had to go lower: then a sentence goes on around it.
+    const auto takesPlace = [&](const LayoutLine& other) {
+      return isBeside(other) && std::abs(other.baseline - line->baseline) < em;
+    };
+    if (std::abs(note->baseline - line->baseline) > 0.3 * em &&
+        (!IsMidSentence(*line, *next) || std::none_of(lines->begin(), line, takesPlace)))
+      continue;
     const auto first = FirstOfParagraph(*lines, line, next->start, line->baseline - next->baseline);
     // Entries without white between them look like one paragraph, but each has its own name beside it.
     const bool isEntry = first <= noted && noted < line && EndSentence({noted, line});

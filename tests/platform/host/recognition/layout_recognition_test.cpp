@@ -241,6 +241,13 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        Line(72, 700, "The first line of a paragraph with a note beside it") + Line(10, 700, "A long note") +
            Line(10, 688, "aside") + Text(72, 688, 1) + Line(72, 676, "to the end."),
        "512(A long note aside) 512(The first line of a paragraph with a note beside it " + text + " to the end.)"},
+      {"a note that the one above it has pushed down",
+       Line(72, 724, "The first line of a paragraph with a note beside it") + Line(10, 724, "A long") +
+           Line(10, 712, "aside of") + Line(10, 700, "three lines") + Line(72, 712, "goes on below it.") +
+           Line(72, 694, "The next one has a note that stands lower, and it") + Line(10, 688, "aside") +
+           Line(72, 682, "goes on as well."),
+       "512(A long aside of three lines) 512(The first line of a paragraph with a note beside it goes on below it.) "
+       "512(aside) 512(The next one has a note that stands lower, and it goes on as well.)"},
       {"a sign without a meaning in the margin, painted within a paragraph",
        Text(72, 700, 1) + Line(20, 694, "\\001", 20) + Text(72, 688, 1), "512(" + text + ' ' + text + ")"},
       {"a note beside the second of two paragraphs that stand in",
