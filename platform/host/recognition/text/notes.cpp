@@ -174,8 +174,13 @@ std::vector<std::pair<size_t, size_t>> FindPartedRow(const std::vector<TextBlock
   std::vector<std::pair<size_t, size_t>> parted;
   for (size_t i = 0; i < blocks.size(); ++i) {
     const LayoutLine& last = lines[blocks[i].lines.back()];
-    const auto isBelow = [&last](const LayoutLine& line) { return AreStacked(last, line); };
-    if (!CanCrossPage(blocks[i], lines) || std::ranges::any_of(lines, isBelow)) continue;
+    // A formula may end the line.
+    const auto isBehind = [&last](const LayoutLine& line) {
+      const double gap = line.start - last.end;
+      return gap >= 0 && gap < last.look.size && std::abs(line.baseline - last.baseline) < last.look.size;
+    };
+    const auto isAfter = [&](const LayoutLine& line) { return AreStacked(last, line) || isBehind(line); };
+    if (!CanCrossPage(blocks[i], lines) || std::ranges::any_of(lines, isAfter)) continue;
     const auto rest = std::ranges::find_if(nextBlocks, [&](const TextBlock& block) {
       const LayoutLine& next = nextLines[block.lines.front()];
       const auto isAbove = [&next](const LayoutLine& line) { return AreStacked(line, next); };
