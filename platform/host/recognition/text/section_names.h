@@ -17,8 +17,8 @@ class SectionNames {
 
   /// True for a line that repeats the number and the words of a heading, alone or beside another one.
   bool Has(int page, const LayoutLine& line) const;
-  /// True for a plain line of nothing but headings of earlier pages: "Birds Today | Our house".
-  bool HasAll(int page, const LayoutLine& line) const;
+  /// True for a plain line of nothing but headings of the first page: "Birds Today | Our house".
+  bool HasAllOfFirstPage(const LayoutLine& line) const;
 
  private:
   struct Heading {

@@ -111,6 +111,12 @@ TEST(LayoutRecognition, LeavesOutWhatStandsAboveTheSecondPageOfALetter) {
   }
 }
 
+TEST(LayoutRecognition, KeepsALineOfAProgramWhoseNameHeadsAnEarlierPage) {
+  Document manual({Text(72, 700, 20), Line(72, 740, "restoreAll", 12, "F2") + Text(72, 700, 20),
+                   Line(120, 760, "restoreAll", 9, "F3") + Text(72, 720, 2)});
+  EXPECT_NE(Recognition(manual.Page(2)).Outline().find("restoreAll"), std::string::npos);
+}
+
 TEST(LayoutRecognition, LeavesOutWhatStandsAboveATable) {
   const auto head = [](const char* number) {
     return Line(72, 750, "CHAPTER 2.") + Line(145, 750, "KEYS AND COMMANDS") + Line(480, 750, number);
