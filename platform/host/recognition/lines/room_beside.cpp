@@ -12,12 +12,18 @@ namespace {
 
 constexpr double kHighest = 2;  // of the size: how far a baseline may lie below the line above or beside it
 
-/// The next line of a text, in its column.
-bool IsNext(const LayoutLine& above, const LayoutLine& line) {
-  const double em = line.look.size;
-  return AreStacked(above, line) && AreAlike(above.look, line.look) && above.baseline - line.baseline < kHighest * em &&
-         std::abs(above.start - line.start) < em;
+/// Below the other one in its column, no further away than these.
+bool IsBelow(const LayoutLine& above, const LayoutLine& line, double distance, double indent) {
+  return AreStacked(above, line) && AreAlike(above.look, line.look) &&
+         above.baseline - line.baseline < distance * line.look.size &&
+         std::abs(above.start - line.start) < indent * line.look.size;
 }
+
+/// The next line of a text, in its column.
+bool IsNext(const LayoutLine& above, const LayoutLine& line) { return IsBelow(above, line, kHighest, 1); }
+
+/// The same, or the first line of the next paragraph.
+bool GoesOnBelow(const LayoutLine& above, const LayoutLine& line) { return IsBelow(above, line, 3, 2); }
 
 /// The lines by their heights, each with the white between it and the one above.
 std::multimap<double, FloatRect> PlacesOf(const std::vector<LayoutLine>& lines) {
@@ -56,7 +62,7 @@ void FindRoomBeside(const std::vector<FloatRect>& objects, bool isRightToLeft, s
   for (size_t i = 1; i < lines->size(); ++i) {
     const LayoutLine& above = (*lines)[i - 1];
     LayoutLine& line = (*lines)[i];
-    if (IsNext(above, line) && line.end < above.beside) line.beside = std::min(line.beside, above.beside);
+    if (GoesOnBelow(above, line) && line.end < above.beside) line.beside = std::min(line.beside, above.beside);
   }
 }
 

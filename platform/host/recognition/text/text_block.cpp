@@ -84,7 +84,8 @@ class BlockMaker {
         next.baseline < last.baseline + 1)
       return !IsNextCode(last, next) || NamesTextBeside(index);
     if (!AreStacked(last, next))
-      return !IsNextColumn(last, next) || !GoesOnAcross(block, lines_, index, lines_, breaking_);
+      return !GoesOnBesideBox(index) &&
+             (!IsNextColumn(last, next) || !GoesOnAcross(block, lines_, index, lines_, breaking_));
     if (last.isFramed != next.isFramed) return true;
     if (last.points > 0 && (next.points > 0 || IsToFillIn(next))) return true;
     if (titles_.GoesOnInNumbered(block, index)) return false;
@@ -113,7 +114,7 @@ class BlockMaker {
     if ((isNumbered_[index] && !EndsSentence(index)) || IsFirstPart(last, next) ||
         (next.isMarked && lines_[block.lines.front()].isMarked))
       return true;
-    if (isInSentence && GoesOnBelowPicture(index)) return false;
+    if ((isInSentence && GoesOnBelowPicture(index)) || GoesOnBesideBox(index)) return false;
     return LeavesItem(block, next) || FollowsOneLine(index) ||
            (IsIndented(block, last, next) && !Hangs(index) && !titles_.GoesOnAtOuterEdge(block, index));
   }
@@ -142,6 +143,32 @@ class BlockMaker {
                         lines_[index + 1].start > next.start + kIndent * next.look.size;
     return !isTerm && lines_[blocks_.back().lines.front()].label.kind == LineLabel::kNone && next.start < last.start &&
            breaking_.IsFull(lines_, index - 1, next);
+  }
+
+  /// Beside a box on the left a paragraph goes on further in, and below that further out: maybe no line stands below
+  /// the other one.
+  bool GoesOnBesideBox(int index) const {
+    constexpr double kSameLine = 0.5;  // of the size, as the next ones
+    constexpr double kNextLine = 2;
+    constexpr double kNarrowestText = 12;
+    const LayoutLine& last = lines_[index - 1];
+    const LayoutLine& next = lines_[index];
+    const LayoutLine& inner = last.start > next.start ? last : next;
+    const double distance = (last.baseline - next.baseline) / next.look.size;
+    if (distance < kSameLine || distance > kNextLine || last.label.kind != LineLabel::kNone || last.isRow ||
+        last.Width() < kNarrowestText * last.look.size || !IsMidSentence(last, next) ||
+        !HeardTextOf(last).GoesOnIn(HeardTextOf(next)) || !breaking_.IsFull(lines_, index - 1, next))
+      return false;
+    const auto isBeside = [&](const LayoutLine& line) {
+      return line.end < inner.start && std::abs(line.baseline - inner.baseline) < kNextLine * inner.look.size;
+    };
+    // Each of them may go on in its own column.
+    const auto isInColumn = [&](const LayoutLine& line) {
+      return &line != &last && &line != &next &&
+             (HeardTextOf(line).GoesOnBelow(HeardTextOf(next)) ||
+              (line.baseline > next.baseline - next.look.size && HeardTextOf(last).GoesOnBelow(HeardTextOf(line))));
+    };
+    return std::ranges::any_of(lines_, isBeside) && std::ranges::none_of(lines_, isInColumn);
   }
 
   /// True for the second line of a list item, flush with the text behind the label.

@@ -1226,6 +1226,18 @@ TEST(LayoutRecognition, GoesOnBelowWordsInABox) {
   EXPECT_EQ(Recognition(Document({content}).Page(0)).Outline(), entry + ' ' + entry + ' ' + entry);
 }
 
+TEST(LayoutRecognition, KeepsAParagraphWholeThatStandsPartlyBesideABoxOnTheLeft) {
+  const std::string box = "72 630 140 48 re S " + Line(78, 664, "Bus 12", 9) + Line(78, 640, "Old Mill", 9);
+  const std::string before = Line(72, 700, "People who live by the river know when it will rise and carry all") +
+                             Line(72, 688, "their chairs and their tables up to the attic, and then they bring") +
+                             Line(230, 676, "the cat.") + Line(230, 656, "Others wait for the boat.");
+  const std::string behind = Line(230, 662, "People who live by the river know") +
+                             Line(230, 650, "when it will rise, and one of them") +
+                             Line(230, 638, "who has a boat or a dry attic calls") + Line(72, 620, "the others.");
+  ExpectInOrder(Recognition(Document({before + box}).Page(0)).Outline(), {"then they bring the cat.)", "Bus 12"});
+  ExpectInOrder(Recognition(Document({box + behind}).Page(0)).Outline(), {"or a dry attic calls the others.)"});
+}
+
 TEST(LayoutRecognition, KeepsStepsApartThatStandSideBySide) {
   const std::string text = "running text that fills the whole line of its column";
   const std::string steps =
