@@ -257,9 +257,9 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const KnownText
   std::vector<FloatRect> objects = Objects();
   objects.insert(objects.end(), frames.begin(), frames.end());
   FindRoomBeside(objects, isRightToLeft, &lines);
+  MarkFramed(pieces, frames, &lines);
   zones = ReadingZones(pieces, lines, tables, figures, isRightToLeft);
   lines = zones.Sorted(std::move(lines));
-  MarkFramed(pieces, frames, &lines);
   std::vector<FloatRect> pictures;
   for (const FoundFigure& figure : figures) pictures.push_back(figure.box);
   PartAnswers(pieces, pictures, isRightToLeft, &lines);

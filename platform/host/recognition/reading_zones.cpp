@@ -1,6 +1,7 @@
 #include "platform/host/recognition/reading_zones.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/lines/line_pairs.h"
@@ -44,12 +45,10 @@ void EndBeforeNextColumn(std::vector<ZoneItem>* items) {
   }
 }
 
-/// True when much is painted before what stands right above it. The items go in the order of painting.
-bool AreShuffled(const std::vector<ZoneItem>& items) {
+/// How many are painted before what stands right above them. The items go in the order of painting.
+size_t CountTooEarly(const std::vector<ZoneItem>& items) {
   constexpr size_t kMostItems = 500;  // pages with more are no text to read
-  constexpr size_t kFew = 2;
-  constexpr double kMany = 0.08;
-  if (items.size() > kMostItems) return false;
+  if (items.size() > kMostItems) return 0;
   size_t wrong = 0;
   for (const ZoneItem& item : items) {
     const ZoneItem* above = &item;
@@ -57,7 +56,7 @@ bool AreShuffled(const std::vector<ZoneItem>& items) {
       if (IsAbove(other.box, item.box) && (above == &item || other.box.bottom < above->box.bottom)) above = &other;
     wrong += above > &item && !IsFloat(item, *above, items);
   }
-  return wrong > kFew && wrong > kMany * items.size();
+  return wrong;
 }
 
 /// A column of its own that the page paints first, such as the front of a folded sheet: as high as the page, and no
@@ -121,20 +120,33 @@ ReadingZones::ReadingZones(const PagePieces& page, const std::vector<LayoutLine>
                      HeardTextOf(line)});
   EndBeforeNextColumn(&items);
   std::ranges::stable_sort(items, {}, &ZoneItem::first);
-  const bool isShuffled = AreShuffled(items);
+  constexpr size_t kFew = 2;
+  constexpr double kMany = 0.08;  // of all
+  const size_t tooEarly = CountTooEarly(items);
+  const bool isShuffled = tooEarly > kFew && tooEarly > kMany * items.size();
   // A picture was painted before the next text, maybe before all of it: that says nothing about the order of the texts.
   std::vector<ZoneItem> pictures;
   for (const FoundFigure& figure : figures) pictures.push_back({figure.box, figure.textsBefore, false});
   items.insert(items.begin(), pictures.begin(), pictures.end());
   std::ranges::stable_sort(items, {}, &ZoneItem::first);
+  std::optional<ReadingZones> columns;
   if (!isShuffled) {
-    *this = ColumnsOf(page, items, lines, isRightToLeft);
-    if (LeaveWhole(lines)) return;
+    columns = ColumnsOf(page, items, lines, isRightToLeft);
+    if (!columns->LeaveWhole(lines)) columns.reset();
+    if (columns && (columns->zones_.size() < 2 || tooEarly == 0)) {
+      *this = *std::move(columns);
+      return;
+    }
   }
   // Columns that cannot be parted without tearing a sentence were painted in pieces.
   isShuffled_ = true;
   for (ZoneItem& item : items) item.isRunning = true;
   zones_ = CutZones(std::move(items), {}, isShuffled_, isRightToLeft);
+  // Where columns were painted out of order, and texts within them too, the places say more than the content.
+  if (columns) {
+    if (CountWholeAround(lines) < columns->CountWholeAround(lines)) *this = *columns;
+    return;
+  }
   const std::vector<HeardText> painted = isShuffled ? HeardWithGaps(lines) : HeardTextsOf(lines);
   // Steps and cards with headings of their own are read as they were painted.
   if (CountWholeIn(lines) < CountWhole(painted) + (!isShuffled && AreCards(lines))) *this = {};
@@ -154,7 +166,7 @@ ReadingZones ReadingZones::ColumnsOf(const PagePieces& page, std::vector<ZoneIte
   // No sentence goes on from the last page of a folded sheet to its front.
   ReadingZones folded;
   folded.zones_ = CutZones(std::move(items), panel, /*isShuffled=*/false, isRightToLeft);
-  return folded.CountWholeIn(lines) < columns.CountWholeIn(lines) ? columns : folded;
+  return folded.CountWholeAround(lines) < columns.CountWholeAround(lines) ? columns : folded;
 }
 
 std::vector<LayoutLine> ReadingZones::Sorted(std::vector<LayoutLine> lines) const {
@@ -172,6 +184,12 @@ bool ReadingZones::LeaveWhole(const std::vector<LayoutLine>& lines) const {
 
 int ReadingZones::CountWholeIn(const std::vector<LayoutLine>& lines) const {
   return CountWhole(HeardTextsOf(Sorted(lines)));
+}
+
+int ReadingZones::CountWholeAround(std::vector<LayoutLine> lines) const {
+  const int whole = CountWholeIn(lines);
+  std::erase_if(lines, [](const LayoutLine& line) { return line.isFramed; });
+  return whole + CountWholeIn(lines);
 }
 
 size_t ReadingZones::Of(const FloatRect& box) const {

@@ -36,6 +36,8 @@ class ReadingZones {
   bool LeaveWhole(const std::vector<LayoutLine>& lines) const;
   /// How many sentences go on when the lines are read by these zones.
   int CountWholeIn(const std::vector<LayoutLine>& lines) const;
+  /// The same, and once more without the boxes beside the text, which it goes on around.
+  int CountWholeAround(std::vector<LayoutLine> lines) const;
 
   /// The order of the content says nothing.
   bool isShuffled_ = false;

@@ -5,6 +5,7 @@
 #include <span>
 #include <string_view>
 
+#include "platform/host/base/boxes.h"
 #include "platform/host/recognition/lines/layout_line.h"
 #include "platform/host/recognition/lines/line_label.h"
 #include "platform/host/recognition/lines/stacked_texts.h"

@@ -900,6 +900,16 @@ TEST(LayoutRecognition, ReadsColumnsFromTheLeft) {
        Line(400, 740, "Front") + Text(340, 700, 5) + Line(340, 500, "foot") + Line(72, 780, "Inside", 16) +
            Text(72, 750, 20),
        {"Front", "running", "foot", "Inside", "running"}},
+      {"the text goes on below a box at the head of the second column, which is painted first",
+       "0.9 g 330 690 230 50 re f 0 g\n" + Line(340, 715, "Hours", 12, "F2") + Line(340, 701, "Ten to noon.") +
+           column(340, 670, 14) + column(72, 730, 19),
+       {"where", "Hours"}},
+      {"the second column painted first, and its lower half before the upper one",
+       Line(72, 750, "2 Harbour News", 8) + Line(340, 480, "Rivers are named here.", 14) + column(340, 450, 5) +
+           Line(340, 390, "and end.") + column(340, 700, 14) + Line(340, 532, "and end.") + Line(72, 720, "Title", 16) +
+           column(72, 700, 18) + Line(72, 484, "and end.") + Line(84, 472, "Alpha and more words that the") +
+           Line(72, 430, "* A note.", 8),
+       {"Title", "Alpha and more words that the where words", "Rivers"}},
       {"a title of two lines below a badge, beside a column of notes painted last",
        "q 60 0 0 60 10 735 cm /I Do Q\n" + Line(140, 700, "nnn nnn nnn nnn", 16) + Line(140, 680, "more", 16) +
            Text(140, 650, 5) + Line(10, 650, "notes in the margin here") + Line(10, 638, "that go on and on for") +
