@@ -44,10 +44,8 @@ class FrameFinder {
   bool HoldsLines(const FloatRect& frame) const {
     size_t count = 0;
     for (const LayoutLine& line : lines_) {
-      if (CrossesEdge(line.box, frame)) return false;
-      if (!HoldsCenter(frame, line.box)) continue;
-      if (line.box.left < frame.left - kHair || line.box.right > frame.right + kHair) return false;
-      ++count;
+      if (CrossesEdge(line.box, frame) || RunsOverSide(line.box, frame)) return false;
+      count += HoldsCenter(frame, line.box);
     }
     const auto goesOn = [&](const LayoutLine& line) { return GoesOnFrom(frame, line) || GoesOnInto(frame, line); };
     return count > 1 && count < lines_.size() && std::ranges::none_of(lines_, goesOn);
@@ -58,6 +56,15 @@ class FrameFinder {
     const float deep = (line.top - line.bottom) / 4;
     const auto crosses = [&](float edge) { return line.bottom < edge - deep && line.top > edge + deep; };
     return line.left < frame.right && line.right > frame.left && (crosses(frame.bottom) || crosses(frame.top));
+  }
+
+  /// True for a line that begins within the frame and goes on beside it, or the other way round: that belongs to some
+  /// of its words. By a letter or two a line may stand out.
+  static bool RunsOverSide(const FloatRect& line, const FloatRect& frame) {
+    const float middle = (line.bottom + line.top) / 2;
+    const float deep = 2 * (line.top - line.bottom);
+    const auto runsOver = [&](float side) { return line.left < side - deep && line.right > side + deep; };
+    return middle > frame.bottom && middle < frame.top && (runsOver(frame.left) || runsOver(frame.right));
   }
 
   /// True for a line below the frame that stands to those in it as they do to each other.
@@ -115,15 +122,6 @@ class FrameFinder {
   std::set<long> outside_;
 };
 
-/// Two rules enclose nothing where a line begins between them and goes on beside them: they belong to boxes around some
-/// of its words.
-bool RunsOverSide(const FloatRect& line, const FloatRect& frame) {
-  const float middle = (line.bottom + line.top) / 2;
-  const float deep = (line.top - line.bottom) / 2;
-  const auto runsOver = [&](float side) { return line.left < side - deep && line.right > side + deep; };
-  return middle > frame.bottom && middle < frame.top && (runsOver(frame.left) || runsOver(frame.right));
-}
-
 /// True for the bar of a fraction, or what underlines a word: something stands right on it, and it is no wider than
 /// that or what is below. Names are signed on wider rules, and heads stand above them.
 bool IsUnderWords(const FloatRect& frame, const std::vector<LayoutLine>& lines) {
@@ -176,10 +174,7 @@ std::vector<FloatRect> FindTextFrames(const PagePieces& page, const std::vector<
 
 void MarkFramed(const PagePieces& page, std::vector<FloatRect> frames, std::vector<LayoutLine>* lines) {
   std::vector<FloatRect> drawn = FrameFinder(FindDrawnFrames(page.rules), *lines).Find();
-  std::erase_if(drawn, [lines](const FloatRect& frame) {
-    return IsUnderWords(frame, *lines) ||
-           std::ranges::any_of(*lines, [&frame](const LayoutLine& line) { return RunsOverSide(line.box, frame); });
-  });
+  std::erase_if(drawn, [lines](const FloatRect& frame) { return IsUnderWords(frame, *lines); });
   std::ranges::move(drawn, std::back_inserter(frames));
   const auto depthOf = [&frames](const LayoutLine& line) {
     return std::ranges::count_if(frames, [&line](const FloatRect& frame) { return HoldsCenter(frame, line.box); });

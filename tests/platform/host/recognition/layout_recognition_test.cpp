@@ -1142,6 +1142,8 @@ TEST(LayoutRecognition, ReadsOnAroundFootnotes) {
 TEST(LayoutRecognition, ReadsOnAroundBoxesAndPulledQuotes) {
   const std::string text = "running text that fills the whole line of its column";
   const std::string box = Line(78, 112, "We open at noon.") + Line(78, 100, "Bring a boat.");
+  const std::string wide =
+      Line(78, 112, "We open at noon and close when the last boat is in again.") + Line(78, 100, "Bring a boat.");
   const std::string quote = Line(72, 650, "We never saw", 16) + Line(72, 630, "so many herons.", 16);
   const std::string stressed =
       Line(72, 655, "We never saw", 14) + Line(72, 636, "MANY HERONS", 18) + Line(72, 620, "in this valley.", 14);
@@ -1152,6 +1154,8 @@ TEST(LayoutRecognition, ReadsOnAroundBoxesAndPulledQuotes) {
   } cases[] = {
       {"a box at the foot of a column", Text(72, 700, 2) + "70 90 256 40 re S\n" + box + Text(340, 700, 1),
        "512(We open at noon.) 512(Bring a boat.)"},
+      {"a box with a line that runs over its edge", Text(72, 700, 2) + "70 90 256 40 re S\n" + wide + Text(340, 700, 1),
+       "512(We open at noon and close when the last boat is in again. Bring a boat.)"},
       {"a box between two rules",
        Text(72, 700, 2) + "70 130 m 326 130 l S 70 90 m 326 90 l S\n" + box + Text(340, 700, 1),
        "512(We open at noon.) 512(Bring a boat.)"},
