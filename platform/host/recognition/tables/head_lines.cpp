@@ -256,7 +256,9 @@ int HeadLines(const PlacedLines& table) {
                                             return rule && *rule >= kAsWide * *rules[i];
                                           }) < std::max(2.0, kRare * table.Lines());
   };
-  if (!EndsLook(looks, 0) && !hasOwnRule(0) && BeginsWithFacts(table)) return 0;
+  int top = 0;  // or where its wrapped headings end
+  while (top + 2 < table.Lines() && !HasName(table, top + 1) && looks[top + 1] == looks[top]) ++top;
+  if (!EndsLook(looks, top) && !hasOwnRule(top) && BeginsWithFacts(table)) return 0;
   double contrasts = 0;
   bool hasPlainRow = false;
   double best = 0;

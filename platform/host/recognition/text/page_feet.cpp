@@ -63,7 +63,7 @@ PageFeet::Foot PageFeet::FootOf(const std::vector<Row>& rows, const std::vector<
   constexpr int kFewest = 2;
   constexpr size_t kFewestLetters = 25;  // the last answers of two questions may be the same
   constexpr double kApart = 2;           // of the distance between its rows
-  constexpr double kSmaller = 0.95;      // than the text above
+  constexpr double kSmaller = 0.95;      // than the text above, which is no nearer than the next row
   const auto edge = std::ranges::find_if(rows, [&](const Row& row) { return row.distance > highest; });
   const auto returns = [&](const Row& row) { return Find(row, before, pages) != nullptr; };
   // A copy of the page before has all the rest in common, too.
@@ -85,7 +85,7 @@ PageFeet::Foot PageFeet::FootOf(const std::vector<Row>& rows, const std::vector<
     texts += HasLetter(row->text);
     words += row->text;
     if (HasLetter(row->text)) size = std::max(size, row->size);
-    const bool isApart = gap > kApart * pitch || (above != rows.end() && size < kSmaller * above->size);
+    const bool isApart = gap > kApart * pitch || (above != rows.end() && gap >= pitch && size < kSmaller * above->size);
     if (texts >= kFewest && words.size() >= kFewestLetters && isApart) foot = {row->distance, true, texts, words};
     pitch = std::max(pitch, gap);
   }

@@ -98,6 +98,16 @@ TEST(LayoutRecognition, HearsTheFootOfAFirmOnTheFirstPageOnly) {
   EXPECT_NE(Recognition(exam.Page(1)).Outline().find("Boats"), std::string::npos);
 }
 
+TEST(LayoutRecognition, HearsTheLastLineOfEachProgramAboveTheFoot) {
+  std::vector<std::string> pages;
+  for (const std::string name : {"first", "second", "third"})
+    pages.push_back(Line(72, 700, "The " + name + " picture shows what a beam is") +
+                    Line(72, 688, "and how the " + name + " one carries it.") + Line(72, 92, "call " + name, 8, "F3") +
+                    Line(300, 88, name, 11) + Line(72, 82, "end of the picture", 8, "F3") +
+                    Line(72, 40, "The library of structures", 8));
+  EXPECT_NE(Recognition(Document(pages).Page(2)).Outline().find("end of the picture"), std::string::npos);
+}
+
 TEST(LayoutRecognition, LeavesOutWhatStandsAboveTheSecondPageOfALetter) {
   const struct {
     const char* head;
