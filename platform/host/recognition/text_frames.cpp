@@ -45,7 +45,10 @@ class FrameFinder {
     size_t count = 0;
     for (const LayoutLine& line : lines_) {
       if (CrossesEdge(line.box, frame) || RunsOverSide(line.box, frame)) return false;
-      count += HoldsCenter(frame, line.box);
+      if (!HoldsCenter(frame, line.box)) continue;
+      // The numbers of lines stand in front of a frame, also where there is a number only.
+      if (line.box.left < frame.left - kHair) return false;
+      ++count;
     }
     const auto goesOn = [&](const LayoutLine& line) { return GoesOnFrom(frame, line) || GoesOnInto(frame, line); };
     return count > 1 && count < lines_.size() && std::ranges::none_of(lines_, goesOn);
