@@ -151,6 +151,7 @@ void DocumentLayout::JoinLines(TextInWork* text) const {
   FindCloseNumbers(&text->lines);
   text->blocks = InReadingOrder(MakeBlocks(text->lines, measures_, breaking_), text->lines, text->objects, text->frames,
                                 text->isRightToLeft);
+  FindCaptions(text->lines, measures_.MostUsed(), text->objects, &text->blocks);
   JoinParted(text->lines, text->objects, breaking_, &text->blocks);
   for (const TextBlock& block : text->blocks) MovePoints(block.lines, &text->lines);
 }

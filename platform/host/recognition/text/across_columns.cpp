@@ -79,17 +79,6 @@ bool CanBeRest(const TextBlock& rest, const TextBlock& block, const std::vector<
          (HasStop(block.text) && (HasWords(next) || next.text.ends_with(u'.')));
 }
 
-/// True for a caption, which is known by its name, or by smaller letters right below a picture.
-bool IsCaptionIn(const TextBlock& text, const TextBlock& block, const std::vector<LayoutLine>& lines,
-                 const std::vector<FloatRect>& objects) {
-  if (NamesObject(block.text) && IsCaption(block.text)) return true;
-  if (block.look.size > text.look.size || AreAlike(block.look, text.look)) return false;
-  const FloatRect& first = lines[block.lines.front()].box;
-  return std::ranges::any_of(objects, [&](const FloatRect& object) {
-    return ShareColumn(object, first) && std::abs(object.bottom - first.top) < 2 * block.look.size;
-  });
-}
-
 bool StandsBetween(const std::vector<FloatRect>& objects, const FloatRect& upper, const FloatRect& lower) {
   return std::ranges::any_of(objects, [&](const FloatRect& object) {
     return object.top < upper.top && object.bottom > lower.bottom && ShareColumn(object, upper) &&
@@ -172,7 +161,7 @@ void JoinParted(const std::vector<LayoutLine>& lines, const std::vector<FloatRec
     if (isBeside(rest)) continue;
     const auto isBetween = [&](const TextBlock& other) {
       return other.lines.empty() || isBeside(other) || !PageNumberOf(other.text).empty() ||
-             IsCaptionIn(rest, other, lines, objects);
+             (NamesObject(other.text) && IsCaption(other.text));
     };
     size_t next = i;
     while (next > 0 && i - next < kMostBetween && isBetween((*blocks)[next - 1])) --next;

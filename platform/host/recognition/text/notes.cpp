@@ -6,6 +6,7 @@
 #include <limits>
 #include <utility>
 
+#include "platform/host/base/boxes.h"
 #include "platform/host/recognition/lines/captions.h"
 #include "platform/host/recognition/lines/line_pairs.h"
 #include "platform/host/recognition/lines/page_number.h"
@@ -127,6 +128,17 @@ void FindNotes(const std::vector<LayoutLine>& lines, const TextLook& body, std::
                          StandsBelowText(block, lines, *blocks, body) && IsAtFoot(block, lines, *blocks, isAside);
   for (TextBlock& block : *blocks)
     block.isSmallPrint |= !block.isCode && !block.look.isFixed && isSmall(block) && IsHeadOfPage(block, lines);
+}
+
+void FindCaptions(const std::vector<LayoutLine>& lines, const TextLook& body, const std::vector<FloatRect>& objects,
+                  std::vector<TextBlock>* blocks) {
+  for (TextBlock& block : *blocks) {
+    const FloatRect& first = lines[block.lines.front()].box;
+    const auto isRightAbove = [&](const FloatRect& object) {
+      return ShareColumn(object, first) && std::abs(object.bottom - first.top) < 2 * block.look.size;
+    };
+    block.isSmallPrint |= block.look.size < kSmaller * body.size && std::ranges::any_of(objects, isRightAbove);
+  }
 }
 
 void FindAsides(const std::vector<LayoutLine>& lines, const TextLook& body, std::vector<TextBlock>* blocks) {
