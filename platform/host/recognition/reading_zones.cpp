@@ -133,7 +133,9 @@ ReadingZones::ReadingZones(const PagePieces& page, const std::vector<LayoutLine>
   if (!isShuffled) {
     columns = ColumnsOf(page, items, lines, isRightToLeft);
     if (!columns->LeaveWhole(lines)) columns.reset();
-    if (columns && (columns->zones_.size() < 2 || tooEarly == 0)) {
+    // Names and labels have no sentences that tell which order is better.
+    const bool isDoubtful = tooEarly > 0 && IsRunningText(HeardTextsOf(lines));
+    if (columns && (columns->zones_.size() < 2 || !isDoubtful)) {
       *this = *std::move(columns);
       return;
     }
@@ -149,7 +151,7 @@ ReadingZones::ReadingZones(const PagePieces& page, const std::vector<LayoutLine>
   }
   const std::vector<HeardText> painted = isShuffled ? HeardWithGaps(lines) : HeardTextsOf(lines);
   // Steps and cards with headings of their own are read as they were painted.
-  if (CountWholeIn(lines) < CountWhole(painted) + (!isShuffled && AreCards(lines))) *this = {};
+  if (CountWholeIn(lines) < CountWhole(painted) + (tooEarly == 0 && AreCards(lines))) *this = {};
 }
 
 ReadingZones ReadingZones::ColumnsOf(const PagePieces& page, std::vector<ZoneItem> items,
