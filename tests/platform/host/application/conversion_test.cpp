@@ -214,17 +214,22 @@ TEST_F(Conversion, JoinsOnlyWhatGoesOnOverAPage) {
   const struct {
     const char* first;
     const char* second;
-    bool isOneParagraph;
+    int paragraphs;
   } cases[] = {
-      {"(The water rises in spring, and) Tj (all farms on the low banks are)'", "(warned in time.) Tj", true},
-      {"(The water rises in spring, and) Tj (falls.)'", "(All farms are warned.) Tj", false},
-      {"(The water rises in spring, and) Tj", "(all farms are warned.) Tj", true},
-      {"(Rivers in spring) Tj", "(Questions) Tj", false},
+      {"(The water rises in spring, and) Tj (all farms on the low banks are)'", "(warned in time.) Tj", 1},
+      {"(The water rises in spring, and) Tj (falls.)'", "(All farms are warned.) Tj", 2},
+      {"(The water rises in spring, and) Tj", "(all farms are warned.) Tj", 1},
+      {"(Rivers in spring) Tj", "(Questions) Tj", 2},
+      // A picture with small words below it heads the second page.
+      {"(The water rises in spring, and) Tj (all farms on the low banks are)'",
+       "ET q 90 0 0 90 40 170 cm BI /W 1 /H 1 /BPC 8 /CS /G ID x EI Q BT /F1 7 Tf 40 160 Td (A farm in May, seen from) "
+       "Tj 0 -8 Td (the river) Tj /F1 10 Tf 0 -22 Td (warned in time.) Tj",
+       2},
   };
   const auto content = [](const char* lines) {
     return test::Stream(std::string("BT /F1 10 Tf 12 TL 40 150 Td ") + lines + " ET");
   };
-  for (int number = 0; const auto& [first, second, isOneParagraph] : cases) {
+  for (int number = 0; const auto& [first, second, paragraphs] : cases) {
     document_ = editor_.Open(folder_.Write(
         std::to_string(++number) + ".pdf",
         test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>",
@@ -235,7 +240,10 @@ TEST_F(Conversion, JoinsOnlyWhatGoesOnOverAPage) {
     ASSERT_EQ(Convert(), kTaggingDone);
     Saved();
     const std::string structure = Structure();
-    EXPECT_EQ(structure.find("P (block)") == structure.rfind("P (block)"), isOneParagraph) << structure;
+    int count = 0;
+    for (size_t at = structure.find("P (block)"); at != structure.npos; at = structure.find("P (block)", at + 1))
+      ++count;
+    EXPECT_EQ(count, paragraphs) << structure;
   }
 }
 
