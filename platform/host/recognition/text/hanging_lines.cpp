@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "platform/host/recognition/text/text_block.h"
+#include "platform/host/text_page/letters.h"
 
 namespace host {
 
@@ -46,21 +47,28 @@ HangingRun RunFrom(const std::vector<LayoutLine>& lines, int first) {
 bool IsHanging(const HangingRun& run, const std::vector<LayoutLine>& lines, const LineBreaking& breaking) {
   constexpr int kFewest = 3;
   constexpr int kMostly = 8;
-  int full = 0;  // lines that go on further in
+  constexpr int kMostWhole = 4;  // lines that end in a full stop by chance
+  int full = 0;                  // lines that go on further in
   int shorter = 0;
   int ends = 0;  // lines further in, before the next entry
   int others = 0;
+  int whole = 0;  // entries of one line
+  int open = 0;
   double edge = 0;
   for (int i = run.first; i < run.end; ++i) edge = std::max(edge, lines[i].end);
   for (int i = run.first; i + 1 < run.end; ++i) {
     const LayoutLine& next = lines[i + 1];
     const bool isOuter = IsOnEdge(lines[i], run.outer);
-    if (isOuter == IsOnEdge(next, run.outer)) continue;
+    const bool isNextOuter = IsOnEdge(next, run.outer);
+    if (isOuter && isNextOuter) ++(lines[i].text.ends_with(u'.') && HasLetter(lines[i].text) ? whole : open);
+    if (isOuter == isNextOuter) continue;
     if (isOuter)
       ++(breaking.IsFull(lines, i, next) ? full : shorter);
     else  // the years that several entries end in are as wide as each other
       ++(lines[i].end + next.firstWord > edge ? others : ends);
   }
+  // Where each line ends in a full stop unless it goes on further in, one that does is enough.
+  if (whole > kMostWhole && open == 0 && full > 0 && shorter == 0) return true;
   return full >= kFewest && full > kMostly * shorter && ends > others;
 }
 

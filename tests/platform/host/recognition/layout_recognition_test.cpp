@@ -86,6 +86,12 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        "2004.) "
        "512(Hill, Eve: Boats of the valley and their owners. Hill Press 2014.) "
        "512(Ford, Jon: Locks of the valley and their keepers. Hill Press 2011.)"},
+      {"a list of books, all but one of them in one line",
+       Line(72, 700, text + ".") + Line(72, 688, text + ".") + Line(72, 676, text) + Line(90, 664, "and more.") +
+           Line(72, 652, text + ".") + Line(72, 640, text + ".") + Line(72, 628, text + ".") +
+           Line(72, 616, text + ".") + Line(72, 604, text + "."),
+       "512(" + text + ".) 512(" + text + ".) 512(" + text + " and more.) 512(" + text + ".) 512(" + text + ".) 512(" +
+           text + ".) 512(" + text + ".) 512(" + text + ".)"},
       {"an initial that is painted last, with a blank",
        Line(72, 760, "Birds", 20) + Line(97, 700, "E count the herons of the valley and all nests,") +
            Line(97, 688, "all of them from the path, where they hide now") + Text(72, 676, 1) + Line(72, 688, "W ", 26),
