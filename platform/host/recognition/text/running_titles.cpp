@@ -231,7 +231,7 @@ bool RunningTitles::NamesSection(Edge edge, const LayoutLine& line, const PageFr
 bool RunningTitles::ContinuesLetter(Edge edge, const LayoutLine& row, const PageFrame& page) const {
   if (edge != Edge::kTop || page.index == 0 || IsSlide(page.visible)) return false;
   return NamesItsPage(row.text, page.index, pages_) ||
-         (row.look.size <= body_.size && sections_.HasAllOfFirstPage(row));
+         (row.look.size <= body_.size && sections_.HasAll(page.index, row));
 }
 
 bool RunningTitles::IsTurned(Edge edge, const LayoutLine& line, const PageFrame& page) const {

@@ -58,13 +58,25 @@ bool SectionNames::Has(int page, const LayoutLine& line) const {
   return false;
 }
 
-bool SectionNames::HasAllOfFirstPage(const LayoutLine& line) const {
+bool SectionNames::IsOpen(std::u16string_view words, int page) const {
+  const auto known = headings_.find(LettersOf(words));
+  if (known == headings_.end() || known->second.page == 0) return known != headings_.end();
+  const Heading& heading = known->second;
+  return std::ranges::none_of(headings_, [&](const auto& other) {
+    return other.second.page > heading.page && other.second.page < page && other.second.size >= heading.size &&
+           other.second.isBold >= heading.isBold;
+  });
+}
+
+bool SectionNames::HasAll(int page, const LayoutLine& line) const {
   constexpr std::u16string_view kBetween = u"|·•–—";
   if (line.isAllBold || line.text.size() > 2 * kLongest) return false;
   for (std::u16string_view rest = line.text; !rest.empty();) {
     const size_t end = std::min(rest.find_first_of(kBetween), rest.size());
     // The large first letter of a text is no heading.
-    if (LettersOf(rest.substr(0, end)).size() < 2 || !IsHeading(rest.substr(0, end), 0, line)) return false;
+    if (LettersOf(rest.substr(0, end)).size() < 2 || !IsHeading(rest.substr(0, end), page - 1, line) ||
+        !IsOpen(rest.substr(0, end), page))
+      return false;
     rest.remove_prefix(std::min(end + 1, rest.size()));
   }
   return true;

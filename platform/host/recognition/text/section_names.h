@@ -17,8 +17,8 @@ class SectionNames {
 
   /// True for a line that repeats the number and the words of a heading, alone or beside another one.
   bool Has(int page, const LayoutLine& line) const;
-  /// True for a plain line of nothing but headings of the first page: "Birds Today | Our house".
-  bool HasAllOfFirstPage(const LayoutLine& line) const;
+  /// True for a plain line of nothing but headings of earlier pages: "Birds Today | Our house".
+  bool HasAll(int page, const LayoutLine& line) const;
 
  private:
   struct Heading {
@@ -27,6 +27,8 @@ class SectionNames {
     bool isBold;
   };
   bool IsHeading(std::u16string_view words, int page, const LayoutLine& line) const;
+  /// Does it still head what stands on the page? What the first page says does, and other headings up to the next one.
+  bool IsOpen(std::u16string_view words, int page) const;
 
   /// By their letters and digits. The most prominent line with such words.
   std::map<std::u16string, Heading, std::less<>> headings_;

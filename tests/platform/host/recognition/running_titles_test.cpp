@@ -122,9 +122,12 @@ TEST(LayoutRecognition, LeavesOutWhatStandsAboveTheSecondPageOfALetter) {
 }
 
 TEST(LayoutRecognition, KeepsALineOfAProgramWhoseNameHeadsAnEarlierPage) {
-  Document manual({Text(72, 700, 20), Line(72, 740, "restoreAll", 12, "F2") + Text(72, 700, 20),
+  const auto section = [](const char* name) { return Line(72, 740, name, 12, "F2") + Text(72, 700, 20); };
+  Document manual({Text(72, 700, 20), section("restoreAll"), section("saveAll"),
                    Line(120, 760, "restoreAll", 9, "F3") + Text(72, 720, 2)});
-  EXPECT_NE(Recognition(manual.Page(2)).Outline().find("restoreAll"), std::string::npos);
+  EXPECT_NE(Recognition(manual.Page(3)).Outline().find("restoreAll"), std::string::npos);
+  Document book({Text(72, 700, 20), section("Boats"), Line(120, 760, "Boats", 9) + Text(72, 720, 2)});
+  EXPECT_EQ(Recognition(book.Page(2)).Outline().find("Boats"), std::string::npos);
 }
 
 TEST(LayoutRecognition, LeavesOutWhatStandsAboveATable) {
