@@ -151,7 +151,7 @@ ReadingZones::ReadingZones(const PagePieces& page, const std::vector<LayoutLine>
   }
   const std::vector<HeardText> painted = isShuffled ? HeardWithGaps(lines) : HeardTextsOf(lines);
   // Steps and cards with headings of their own are read as they were painted.
-  if (CountWholeIn(lines) < CountWhole(painted) + (tooEarly == 0 && AreCards(lines))) *this = {};
+  if (CountWholeIn(lines) < CountWhole(painted) + (!isShuffled && AreCards(lines))) *this = {};
 }
 
 ReadingZones ReadingZones::ColumnsOf(const PagePieces& page, std::vector<ZoneItem> items,
