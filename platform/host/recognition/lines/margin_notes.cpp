@@ -6,6 +6,7 @@
 #include <limits>
 #include <span>
 #include <tuple>
+#include <utility>
 
 #include "platform/host/recognition/lines/line_pairs.h"
 
@@ -185,10 +186,19 @@ void FindTerms(std::vector<LayoutLine>* all) {
         if (lines[i].start < text.end && lines[i].end > text.start) columnEnd = std::max(columnEnd, lines[i].end);
       return columnEnd;
     };
+    std::vector<std::pair<size_t, size_t>> pairs;
     for (size_t text = end + 1; text < lines.size(); ++text)
       for (size_t term = begin; term < end; ++term)
         if (std::abs(lines[term].baseline - lines[text].baseline) < 1 && lines[text].start > lines[term].end)
-          lines[term].isPaired = lines[text].isPaired = BeginsParagraph(lines, text, columnEndAt(lines[text]));
+          pairs.emplace_back(term, text);
+    const auto beginsParagraph = [&](const auto& pair) {
+      return BeginsParagraph(lines, pair.second, columnEndAt(lines[pair.second]));
+    };
+    // Where most texts begin beside their term, the last line of one may be full by chance.
+    const bool areTerms = 2 * std::ranges::count_if(pairs, beginsParagraph) > std::ssize(pairs);
+    for (const auto& pair : pairs)
+      lines[pair.first].isPaired = lines[pair.second].isPaired =
+          (areTerms && !IsMidSentence(lines[pair.second - 1], lines[pair.second])) || beginsParagraph(pair);
   }
 }
 

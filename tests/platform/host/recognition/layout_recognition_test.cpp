@@ -579,6 +579,11 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        "514(Words) 512(air) 512(What we breathe.) 512(ash) 512(What a fire leaves.) 512(axe) "
        "512(What cuts wood.) 512(" +
            text + ' ' + text + ')'},
+      {"terms in a narrow column, where the text of one fills its line",
+       Line(72, 688, "Air") + Line(72, 673, "Ash") + Line(72, 658, "Axe") + Line(72, 740, "Words", 16) +
+           Line(130, 688, "We breathe it") + Line(130, 673, "A fire leaves it everywhere") +
+           Line(130, 658, "It cuts wood"),
+       "514(Words) 512(Air) 512(We breathe it) 512(Ash) 512(A fire leaves it everywhere) 512(Axe) 512(It cuts wood)"},
       {"steps that are painted behind the next heading",
        Line(72, 740, "What it needs", 16) + Text(72, 718, 2) + Line(340, 740, "How to", 16) +
            Line(72, 660, "Notes", 16) + Line(340, 718, "Wash the beans.") + Line(340, 700, "Cook them for an hour.") +
