@@ -18,6 +18,7 @@
 #include "platform/host/recognition/text/notes.h"
 #include "platform/host/recognition/text/numbered_lines.h"
 #include "platform/host/recognition/text/text_block.h"
+#include "platform/host/text_page/letters.h"
 
 namespace host {
 
@@ -222,11 +223,14 @@ bool DocumentLayout::GoesOnOver(const TextInWork& page, size_t last, const TextI
   const TextBlock& block = page.blocks[last];
   const LayoutLine& end = page.lines[block.lines.back()];
   const LayoutLine& begin = nextPage.lines[nextPage.blocks[next].lines.front()];
-  // Around a box beside the text nothing goes on but a sentence.
+  // Around a box beside the text nothing goes on but a sentence, and a line or two may be a title.
+  constexpr size_t kLongestTitle = 2;
   const auto isAside = [](const TextBlock& other) { return other.isAside; };
   const bool isAround = std::any_of(page.blocks.begin() + last, page.blocks.end(), isAside) ||
                         std::any_of(nextPage.blocks.begin(), nextPage.blocks.begin() + next, isAside);
-  if (isAround && !RunsOver(end, begin)) return false;
+  if (isAround && (!RunsOver(end, begin) ||
+                   (block.lines.size() <= kLongestTitle && IsLetter(end.text.back()) && !BeginsSmall(begin.text))))
+    return false;
   // A single line of another look, such as a running title that no other page has, is no rest.
   const TextBlock& rest = nextPage.blocks[next];
   if (rest.lines.size() == 1 && rest.look.isItalic && !block.look.isItalic && !IsMidSentence(end, begin)) return false;

@@ -225,6 +225,11 @@ TEST_F(Conversion, JoinsOnlyWhatGoesOnOverAPage) {
        "ET q 90 0 0 90 40 170 cm BI /W 1 /H 1 /BPC 8 /CS /G ID x EI Q BT /F1 7 Tf 40 160 Td (A farm in May, seen from) "
        "Tj 0 -8 Td (the river) Tj /F1 10 Tf 0 -22 Td (warned in time.) Tj",
        2},
+      // A title stands above a box.
+      {"(A course on the fish of all our lakes) Tj 0 -18 Td (at the school of the town of Norrby) Tj ET 30 60 200 40 "
+       "re "
+       "S BT /F1 10 Tf 40 85 Td (For all who fish, and) Tj 0 -12 Td (for their friends.) Tj",
+       "(Rivers are warm in May, and all the fish) Tj (are hungry.)'", 4},
   };
   const auto content = [](const char* lines) {
     return test::Stream(std::string("BT /F1 10 Tf 12 TL 40 150 Td ") + lines + " ET");
