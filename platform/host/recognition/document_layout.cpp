@@ -14,6 +14,7 @@
 #include "platform/host/recognition/read_pages.h"
 #include "platform/host/recognition/region_maker.h"
 #include "platform/host/recognition/text/across_columns.h"
+#include "platform/host/recognition/text/across_pages.h"
 #include "platform/host/recognition/text/edge_lines.h"
 #include "platform/host/recognition/text/notes.h"
 #include "platform/host/recognition/text/numbered_lines.h"
