@@ -179,7 +179,7 @@ class AnswerRows {
       part.bodyStart = open_->bodyStart;
     }
     for (size_t i = 1; i < parts.size(); ++i) parts[i].isBehindAnswer = true;
-    parts.back().isRow = line.isRow;
+    parts.back().valueStart = line.valueStart;
     open_->last = answers.back().label;
     open_->baseline = line.baseline;
     return parts;

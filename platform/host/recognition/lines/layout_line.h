@@ -2,6 +2,7 @@
 #pragma once
 
 #include <limits>
+#include <optional>
 #include <span>
 #include <string>
 #include <vector>
@@ -61,8 +62,8 @@ struct LayoutLine {
   int points = 0;
   /// A term, or the first line of the text beside it.
   bool isPaired = false;
-  /// Texts far apart, such as the buttons of a page: no line of running text.
-  bool isRow = false;
+  /// Where the text behind the first wide blank begins, such as what a programme says of a name.
+  std::optional<double> valueStart;
   /// One of several answers to choose from, with the one before it, or the question, on its left.
   bool isBehindAnswer = false;
   /// In a frame that most text of the page isn't in, such as a box beside the text.
@@ -72,6 +73,8 @@ struct LayoutLine {
   std::u16string text;
 
   double Width() const { return end - start; }
+  /// Texts far apart, such as the buttons of a page: no line of running text.
+  bool IsRow() const { return valueStart.has_value(); }
 };
 
 /// Makes lines of the pieces with the given indexes, in the order of the content. `tables` are the places of those that

@@ -77,7 +77,7 @@ void LineTraits::Read(LayoutLine* line) const {
   ReadLabel(line);
   line->firstWord = RoomOfFirstWord(*line);
   line->isChoice = IsChoice(*line);
-  line->isRow = IsRow(*line);
+  line->valueStart = StartOfValue(*line);
   line->isBelowRule = IsBelowRule(*line);
   line->endsProof = EndsProof(*line);
 }
@@ -89,15 +89,15 @@ bool LineTraits::EndsProof(const LayoutLine& line) const {
   return IsPictogram(sign.text) && word.text.ends_with(u'.') && StartOf(sign.box) - EndOf(word.box) > sign.size;
 }
 
-bool LineTraits::IsRow(const LayoutLine& line) const {
+std::optional<double> LineTraits::StartOfValue(const LayoutLine& line) const {
   constexpr double kWidestBlank = 2;  // of the size
   const TextPiece* last = nullptr;
   for (size_t i = line.labelPieces; i < line.pieces.size(); ++i) {
     const TextPiece& piece = page_.texts[line.pieces[i]];
-    if (last && StartOf(piece.box) - EndOf(last->box) > kWidestBlank * line.look.size) return true;
+    if (last && StartOf(piece.box) - EndOf(last->box) > kWidestBlank * line.look.size) return StartOf(piece.box);
     last = &piece;
   }
-  return false;
+  return std::nullopt;
 }
 
 bool LineTraits::IsBelowRule(const LayoutLine& line) const {
@@ -110,7 +110,7 @@ bool LineTraits::IsBelowRule(const LayoutLine& line) const {
   const auto end = std::ranges::upper_bound(shortRules_, line.baseline + kFarthest * em, {}, &FloatRect::bottom);
   return std::any_of(first, end, [&](const FloatRect& rule) {
     // Places to sign are as wide as what is asked for there, and may stand side by side.
-    const bool isToSign = !line.isMarked && (line.isRow || EndOf(rule) > line.end);
+    const bool isToSign = !line.isMarked && (line.IsRow() || EndOf(rule) > line.end);
     return std::abs(StartOf(rule) - line.start) < kFlush * em && !isToSign;
   });
 }

@@ -1,6 +1,7 @@
 // What a line looks like and what it begins with: paragraphs, lists and headings are told by it.
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "platform/host/recognition/lines/drawn_bullets.h"
@@ -25,7 +26,7 @@ class LineTraits {
   bool IsMarked(const LayoutLine& line) const;
 
   bool EndsProof(const LayoutLine& line) const;
-  bool IsRow(const LayoutLine& line) const;
+  std::optional<double> StartOfValue(const LayoutLine& line) const;
   bool IsBelowRule(const LayoutLine& line) const;
 
   bool IsChoice(const LayoutLine& line) const;

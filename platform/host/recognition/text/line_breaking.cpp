@@ -19,7 +19,7 @@ bool IsItem(const LayoutLine& line) { return line.label.kind == LineLabel::kBull
 
 /// Such as the buttons above a text. Several rows below each other are a table, and as wide as the text.
 bool IsRowAlone(const std::vector<LayoutLine>& lines, int index) {
-  const auto isRow = [&](int i) { return i >= 0 && i < static_cast<int>(lines.size()) && lines[i].isRow; };
+  const auto isRow = [&](int i) { return i >= 0 && i < static_cast<int>(lines.size()) && lines[i].IsRow(); };
   return isRow(index) && !isRow(index - 1) && !isRow(index + 1);
 }
 
@@ -48,7 +48,7 @@ double RoomBehind(const std::vector<LayoutLine>& lines, int index, const LayoutL
   const LayoutLine& line = lines[index];
   const bool goesOn = HeardTextOf(line).GoesOnBelow(HeardTextOf(next));
   const bool isText =
-      !line.isRow && (line.Width() > kNarrowestText * line.look.size || goesOn || IsMidSentence(line, next));
+      !line.IsRow() && (line.Width() > kNarrowestText * line.look.size || goesOn || IsMidSentence(line, next));
   double end = line.end;
   bool isNarrowed = false;
   if (isText) ForLinesAround(lines, index, [&](int other) { isNarrowed |= lines[other].end > line.beside; });

@@ -92,7 +92,7 @@ class BlockMaker {
     if (!AreAlike(last.look, next.look)) return true;
     if (hanging_[index - 1] != Hanging::kNone && hanging_[index] == Hanging::kBegins) return true;
     if (hanging_[index - 1] == Hanging::kBegins && hanging_[index] == Hanging::kGoesOn) return false;
-    if (gaps_.IsApart(index) || EndsInValue(last.text)) return true;
+    if (gaps_.IsApart(index) || EndsInValue(last.text) || AreEntries(last, next)) return true;
     const bool isInSentence = IsMidSentence(last, next);
     // A compound has capitals behind its hyphen, too, but so has a note in the margin.
     const bool isCompound = IsCapital(next.text.front()) && next.start > last.start - kIndent * next.look.size;
@@ -117,6 +117,30 @@ class BlockMaker {
     if ((isInSentence && GoesOnBelowPicture(index)) || GoesOnBesideBox(index)) return false;
     return LeavesItem(block, next) || FollowsOneLine(index) ||
            (IsIndented(block, last, next) && !Hangs(index) && !titles_.GoesOnAtOuterEdge(block, index));
+  }
+
+  /// True for names with what is said of each in a column of its own, as in a programme. Of the next one nothing may be
+  /// said, or the text goes on further out.
+  bool AreEntries(const LayoutLine& last, const LayoutLine& next) const {
+    constexpr double kHair = 0.1;  // of the size, as the next one
+    constexpr double kNarrowestText = 15;
+    constexpr std::u16string_view kOpen = u",-–";
+    const double em = next.look.size;
+    if (!last.IsRow() || last.label.kind != LineLabel::kNone || next.label.kind != LineLabel::kNone ||
+        kOpen.find(last.text.back()) != kOpen.npos)
+      return false;
+    // Words of justified text may stand far apart, too, and around a hole in it right below each other.
+    if (next.IsRow())
+      return std::abs(*last.valueStart - *next.valueStart) < kHair * em &&
+             !(IsLetter(last.text.back()) && EndAtOneEdge(last, next));
+    const auto isAlike = [&](const LayoutLine& other) {
+      return &other != &last && other.IsRow() && std::abs(other.start - last.start) < kHair * em &&
+             std::abs(*other.valueStart - *last.valueStart) < kHair * em;
+    };
+    const bool isName = std::abs(next.start - last.start) < kHair * em && next.end < *last.valueStart;
+    const char16_t first = next.text.front();
+    return (isName || next.start < last.start - kIndent * em) && (IsCapital(first) || !IsLetter(first)) &&
+           *last.valueStart - last.start < kNarrowestText * em && std::ranges::any_of(lines_, isAlike);
   }
 
   /// True for a formula with parts above each other in the middle of a paragraph, which goes on from edge to edge.
@@ -155,7 +179,7 @@ class BlockMaker {
     const LayoutLine& next = lines_[index];
     const LayoutLine& inner = last.start > next.start ? last : next;
     const double distance = (last.baseline - next.baseline) / next.look.size;
-    if (distance < kSameLine || distance > kNextLine || last.label.kind != LineLabel::kNone || last.isRow ||
+    if (distance < kSameLine || distance > kNextLine || last.label.kind != LineLabel::kNone || last.IsRow() ||
         last.Width() < kNarrowestText * last.look.size || !IsMidSentence(last, next) ||
         !HeardTextOf(last).GoesOnIn(HeardTextOf(next)) || !breaking_.IsFull(lines_, index - 1, next))
       return false;

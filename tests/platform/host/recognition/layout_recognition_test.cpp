@@ -691,6 +691,13 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        Text(72, 700, 2) + Line(72, 664, "str", 10, "F4") + Line(100, 664, "string that classifies the error") +
            Line(72, 649, "expr", 10, "F4") + Line(100, 649, "error object"),
        "512(" + text + ' ' + text + ") 512(str string that classifies the error) 512(expr error object)"},
+      {"a programme that names who sings some of its songs",
+       Line(72, 700, "Entrance") + Line(170, 700, "Come, all ye herons") + Line(470, 700, "The choir") +
+           Line(72, 688, "Greeting") + Line(170, 688, "Please stand") + Line(72, 676, "Reading") +
+           Line(170, 676, "The Old Mill") + Line(72, 664, "Silence") + Line(72, 652, "Last song") +
+           Line(170, 652, "Good night, ye gulls") + Line(470, 652, "All of us"),
+       "512(Entrance Come, all ye herons) 512(The choir) 512(Greeting Please stand) 512(Reading The Old Mill) "
+       "512(Silence) 512(Last song Good night, ye gulls) 512(All of us)"},
       {"a compound parted at its hyphen, whose end stands in the middle below it",
        Line(72, 700, "Give all names of the houses") + Line(72, 688, "for letters, parcels and Web-") +
            Line(112, 676, "Addresses."),
