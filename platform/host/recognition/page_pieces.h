@@ -84,6 +84,12 @@ struct TextPiece {
   bool isCovered = false;
 
   bool ShowsBlankBehind() const { return hasBlankBehind && !isBlankAdded; }
+  /// Is the other one the next word of the same text? The single blank between them is as wide as the writer stretched
+  /// it, and parts no columns.
+  bool GoesOnBehindBlank(const TextPiece& next) const {
+    constexpr double kHair = 0.1;  // of the size
+    return object == next.object && first + count == next.first && blanksBehind == 1 && gapToBlank < kHair * size;
+  }
   /// Part of the text that most of the page is.
   bool IsRunning() const { return turn == 0 && !isUnread && !isArtifact && !hiddenBy && !ground; }
   double Width() const { return box.right - box.left; }

@@ -158,6 +158,7 @@ class LineMaker {
   bool GoesOn(const LayoutLine& line, std::span<const int> texts) const {
     constexpr double kWidest = 12;  // justified text in narrow columns has wide blanks
     const TextPiece& next = page_.texts[texts.front()];
+    if (page_.texts[line.pieces.back()].GoesOnBehindBlank(next)) return true;
     const double em = std::max(line.look.size, next.size);
     const double gap = std::max(next.box.left - line.box.right, line.box.left - next.box.right);
     const double shift = std::abs(next.baseline - line.baseline);

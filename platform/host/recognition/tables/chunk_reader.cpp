@@ -158,8 +158,9 @@ double ChunkReader::WidestSpace(const TextChunk& chunk, const TextPiece& next) c
 }
 
 bool ChunkReader::EndsBefore(const TextChunk& chunk, const TextPiece& next) const {
-  const double gap = (next.box.left - chunk.box.right) / std::max(next.size, page_.texts[chunk.texts.back()].size);
-  return gap > WidestSpace(chunk, next) && !HasSignBetween(chunk.box.right, next);
+  const TextPiece& last = page_.texts[chunk.texts.back()];
+  const double gap = (next.box.left - chunk.box.right) / std::max(next.size, last.size);
+  return gap > WidestSpace(chunk, next) && !last.GoesOnBehindBlank(next) && !HasSignBetween(chunk.box.right, next);
 }
 
 void ChunkReader::AddText(int text, TextChunk* chunk) const {

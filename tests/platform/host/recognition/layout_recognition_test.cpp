@@ -867,6 +867,9 @@ TEST(LayoutRecognition, ReadsColumnsFromTheLeft) {
     std::vector<const char*> order;
   } cases[] = {
       {"painted from the right", right + left, {"left", "right"}},
+      {"a line of two words from edge to edge",
+       column(72, 724, 2) + "130 Tw " + Line(72, 700, "alpha beta") + "0 Tw " + column(72, 688, 3),
+       {"alpha beta"}},
       {"an article, and then the end of the last one in front of it",
        Line(230, 724, "Title", 16) + column(230, 700, 9) + column(410, 700, 9) + column(50, 700, 8) +
            Line(50, 604, "to the end of the last one."),

@@ -760,7 +760,7 @@ TEST(TableEnds, OtherColumnsAreNoTables) {
     const char* name;
     PageContent page;
   };
-  std::vector<Case> cases(31);
+  std::vector<Case> cases(32);
   cases[0].name = "running text in two columns";
   cases[1].name = "a list with numbers";
   cases[2].name = "program text";
@@ -791,6 +791,7 @@ TEST(TableEnds, OtherColumnsAreNoTables) {
   cases[28].name = "a sentence as wide as the page, with a note close beside its first lines";
   cases[29].name = "lines of a program with their numbers";
   cases[30].name = "paragraphs with names in the margin that were painted later";
+  cases[31].name = "dates in a frame, with blanks that the writer stretched";
   cases[10].name = "formulas, their numbers and a matrix";
   const std::vector<std::string> prose = {"The people of the village had", "known for years that the bridge",
                                           "would not hold, and yet nobody", "thought of building another one",
@@ -831,6 +832,8 @@ TEST(TableEnds, OtherColumnsAreNoTables) {
   }
   cases[3].page.Add(curve + " S");
   cases[4].page.Add("50 600 300 60 re S").Text(60, 640, "Mind that this box is").Text(60, 625, "no table at all");
+  cases[31].page.Add("50 600 150 85 re S 5 Tw").Text(55, 670, "Dates in May").Text(55, 655, "6 May: a walk by night");
+  cases[31].page.Text(55, 640, "17 May: flea market").Text(55, 625, "21 May: rowing").Text(55, 610, "30 May: a film");
   cases[13].page.Add("50 600 300 60 re S 1 g 130 650 60 20 re f 0 g").Text(140, 657, "Mind");
   cases[13]
       .page.Text(60, 635, "Nobody who reads what this frame says")
