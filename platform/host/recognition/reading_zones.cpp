@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <optional>
+#include <span>
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/lines/line_pairs.h"
@@ -59,8 +60,19 @@ size_t CountTooEarly(const std::vector<ZoneItem>& items) {
   return wrong;
 }
 
-/// A column of its own that the page paints first, such as the front of a folded sheet: as high as the page, and no
-/// narrow one of notes. Empty when there is none. The items go in the order of painting.
+/// Does the highest of the items stand apart from the next one below it, or in other letters?
+bool BeginWithTitle(std::span<const ZoneItem> items) {
+  const auto topOf = [](const ZoneItem& item) { return item.box.top; };
+  const auto first = std::ranges::max_element(items, {}, topOf);
+  if (first == items.end()) return false;
+  return std::ranges::none_of(items, [&first](const ZoneItem& next) {
+    const float white = first->box.bottom - next.box.top;
+    return IsAbove(first->box, next.box) && white < first->box.top - first->box.bottom && first->text.IsLike(next.text);
+  });
+}
+
+/// A column of its own that the page paints first, such as the front of a folded sheet: as high as the page, with a
+/// title, and no narrow one of notes. Empty when there is none. The items go in the order of painting.
 FloatRect FirstPanel(const std::vector<ZoneItem>& items) {
   constexpr float kWhole = 0.8;
   constexpr float kWide = 0.5;
@@ -73,6 +85,7 @@ FloatRect FirstPanel(const std::vector<ZoneItem>& items) {
     part = Union(part, item->box);
     if (item >= top) widest = std::max(widest, item->box.right - item->box.left);
   }
+  if (!BeginWithTitle({items.begin(), top})) return {};
   const bool isBeside = panel.left >= others.right || panel.right <= others.left;
   const bool isColumn =
       panel.top - panel.bottom > kWhole * (others.top - others.bottom) && panel.right - panel.left > kWide * widest;

@@ -921,6 +921,11 @@ TEST(LayoutRecognition, ReadsColumnsFromTheLeft) {
        Line(400, 740, "Front") + Text(340, 700, 5) + Line(340, 500, "foot") + Line(72, 780, "Inside", 16) +
            Text(72, 750, 20),
        {"Front", "running", "foot", "Inside", "running"}},
+      {"the last column painted first, between two sentences",
+       Line(410, 700, "Gamma has more of the words") + column(410, 688, 14) +
+           Line(230, 700, "Beta has more of the words") + column(230, 688, 14) + Line(230, 520, "and the end.") +
+           Line(50, 730, "Title", 16) + column(50, 700, 15) + Line(50, 520, "and the end."),
+       {"Title", "Beta", "Gamma"}},
       {"the text goes on below a box at the head of the second column, which is painted first",
        "0.9 g 330 690 230 50 re f 0 g\n" + Line(340, 715, "Hours", 12, "F2") + Line(340, 701, "Ten to noon.") +
            column(340, 670, 14) + column(72, 730, 19),
