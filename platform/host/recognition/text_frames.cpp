@@ -32,7 +32,8 @@ class FrameFinder {
   std::vector<FloatRect> Find() {
     std::erase_if(frames_, [this](const FloatRect& frame) { return !HoldsLines(frame); });
     for (const LayoutLine& line : lines_)
-      if (std::ranges::none_of(frames_, [&](const FloatRect& frame) { return HoldsCenter(frame, line.box); }))
+      if (std::ranges::none_of(frames_, [&](const FloatRect& frame) { return HoldsCenter(frame, line.box); }) &&
+          !GoesOnFromAbove(line))
         outside_.insert(std::lround(line.baseline));
     std::erase_if(frames_, [this](const FloatRect& frame) { return IsStripe(frame); });
     return std::move(frames_);
@@ -103,6 +104,12 @@ class FrameFinder {
     for (const LayoutLine& other : lines_)
       if (AreStacked(other, line) && (!above || other.baseline < above->baseline)) above = &other;
     return above;
+  }
+
+  /// Such a line of a sentence has nothing to do with what happens to stand beside it.
+  bool GoesOnFromAbove(const LayoutLine& line) const {
+    const LayoutLine* above = FindAbove(line);
+    return above && HeardTextOf(*above).GoesOnBelow(HeardTextOf(line));
   }
 
   /// True for a mere ornament: most of the lines go on beside it, as dates do with what was then.

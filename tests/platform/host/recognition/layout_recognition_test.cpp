@@ -1196,6 +1196,11 @@ TEST(LayoutRecognition, ReadsOnAroundBoxesAndPulledQuotes) {
     EXPECT_TRUE(outline.ends_with(aside)) << what << ": " << outline;
   }
 
+  // The lines of a box may stand at the height of those in the next column.
+  Document document({Text(72, 136, 2) + "70 92 256 29 re S\n" + box + Text(340, 136, 4)});
+  EXPECT_EQ(Recognition(document.Page(0)).Outline(), "512(" + text + ' ' + text + ' ' + text + ' ' + text + ' ' + text +
+                                                         ' ' + text + ") 512(We open at noon.) 512(Bring a boat.)");
+
   const std::string end = "running text that fills the whole line of its place.";
   const std::string picture = "q 90 0 0 90 72 590 cm /I Do Q\n" + Line(72, 580, "A heron at noon.", 7);
   EXPECT_EQ(Recognition(Document({Text(72, 700, 2) + Line(72, 560, end) + picture}).Page(0)).Outline(),
