@@ -107,7 +107,7 @@ class PartSorter {
 
   /// What has nothing behind it is as wide as the text that begins flush with it. What has nothing beside it also
   /// belongs to what stands below the white behind it, as far as the part right above it spans, and in the middle to
-  /// all below that.
+  /// all below that. A title reaches as far as the page, whatever stands above it.
   void FindReaches() {
     constexpr float kFlush = 1;
     FloatRect all;
@@ -135,12 +135,28 @@ class PartSorter {
       for (const PagePart& other : parts_)
         if (isLast && std::abs(other.box.left - box.left) < kFlush)
           reaches_[part].right = std::max(reaches_[part].right, other.box.right);
-      if (!isAlone || (above && !ShareColumn(*above, box))) continue;
-      const FloatRect& span = above ? *above : all;
+      const bool isTitle = IsTitleOfAll(parts_[part]);
+      if (!isTitle && (!isAlone || (above && !ShareColumn(*above, box)))) continue;
+      const FloatRect& span = above && !isTitle ? *above : all;
       const bool isCentered = std::abs((span.right - box.right) - (box.left - span.left)) < parts_[part].size;
       if (isCentered) reaches_[part].left = std::min(box.left, span.left);
       reaches_[part].right = std::max(reaches_[part].right, span.right);
     }
+  }
+
+  /// In larger letters than all that stands below it. Beside it and above it are lines by themselves, such as a date.
+  bool IsTitleOfAll(const PagePart& title) const {
+    const FloatRect& box = title.box;
+    const auto isBeside = [&box](const FloatRect& other) {
+      return other.bottom < box.top && other.top > box.bottom && !ShareColumn(box, other);
+    };
+    const auto isLess = [&](const PagePart& part) {
+      const bool isAbove = part.box.bottom + part.box.top > 2 * box.top;
+      const bool isLine = part.box.top - part.box.bottom < 2 * part.size;
+      return (isAbove || part.size < title.size) && (isLine || !(isAbove || isBeside(part.box)));
+    };
+    return std::ranges::none_of(objects_, isBeside) &&
+           std::ranges::all_of(parts_, [&](const PagePart& part) { return &part == &title || isLess(part); });
   }
 
   /// The words right below a picture that text flows around stand where the picture does.

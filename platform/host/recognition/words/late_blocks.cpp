@@ -32,6 +32,7 @@ class LateBlockFinder {
   std::vector<int> NewOrder(bool isTextPage) const {
     std::vector<LateBlock> blocks = Blocks();
     std::erase_if(blocks, [this](LateBlock& block) { return !FindPlace(&block); });
+    std::erase_if(blocks, [&, late = blocks](const LateBlock& block) { return IsBelowTitle(block, late); });
     const auto hasText = [this](const LateBlock& block) { return HasText(block); };
     if (blocks.empty() || (!isTextPage && std::ranges::none_of(blocks, hasText))) return {};
     std::ranges::stable_sort(blocks, {}, &LateBlock::place);
@@ -135,6 +136,22 @@ class LateBlockFinder {
       }
     }
     return blocks;
+  }
+
+  /// True for what would come first on the page, though a title stands above it that stays: then a box was painted
+  /// first, and not the rest of the page.
+  bool IsBelowTitle(const LateBlock& block, const std::vector<LateBlock>& late) const {
+    if (block.place > 0) return false;
+    const auto begin = texts_.begin();
+    const double size = std::ranges::max_element(begin + block.begin, begin + block.end, {}, &TextPiece::size)->size;
+    const auto isTitle = [&](size_t text) {
+      const auto isMoved = [text](const LateBlock& other) { return text >= other.begin && text < other.end; };
+      return texts_[text].IsRunning() && texts_[text].size > size && texts_[text].box.bottom >= block.box.top &&
+             texts_[text].box.left < block.box.right && std::ranges::none_of(late, isMoved);
+    };
+    for (size_t text = 0; text < texts_.size(); ++text)
+      if (isTitle(text)) return true;
+    return false;
   }
 
   bool HasText(const LateBlock& block) const {

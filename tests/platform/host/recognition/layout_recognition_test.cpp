@@ -1566,6 +1566,18 @@ TEST(LayoutRecognition, ReadsColumnsBeforeTheLineBelowThem) {
                 {"Birds", "herons", "gulls", "All of them", "counted", "Whoever"});
 }
 
+TEST(LayoutRecognition, ReadsATitleAndItsColumnsBeforeABoxThatWasPaintedFirst) {
+  const auto box = [](int y) { return Line(320, y, "Dates", 13, "F2") + Line(320, y - 13, "Sat 14 March: walk"); };
+  const std::string title = Line(50, 700, "The Rambler", 35, "F2") + Line(50, 655, "Lost and found", 18, "F2");
+  const std::string columns = Text(50, 640, 30) + Line(320, 600, "A word of thanks", 14, "F2") + Text(320, 585, 25);
+  Document document({box(650) + title + Line(450, 700, "No. 14, spring 2026") + columns,
+                     box(235) + title + Line(50, 170, "The last line") +
+                         Line(320, 665, "The herons stay until autumn.") +
+                         Line(320, 590, "A word of thanks", 13, "F2")});
+  ExpectInOrder(Recognition(document.Page(0)).Outline(), {"Rambler", "Lost", "Dates", "walk", "thanks"});
+  ExpectInOrder(Recognition(document.Page(1)).Outline(), {"Rambler", "Lost", "last line", "herons", "thanks", "Dates"});
+}
+
 TEST(LayoutRecognition, ReadsColumnsBeforeTheIndexBelowThem) {
   const auto column = [](int x, int y, const std::string& text) {
     std::string lines;
