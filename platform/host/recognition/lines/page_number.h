@@ -15,7 +15,7 @@ std::vector<int> PageNumberOf(std::u16string_view word);
 inline constexpr size_t kFewestLeaders = 3;
 size_t LeadersBehind(std::u16string_view title);
 
-/// True for an entry of the contents: "Index ........ 12".
+/// True for an entry of the contents or of an index: "Index ........ 12, 14".
 bool LeadsToPage(std::u16string_view text);
 
 }  // namespace host

@@ -101,7 +101,7 @@ bool GoesOnAcross(const TextBlock& block, const std::vector<LayoutLine>& lines, 
   const int index = block.lines.back();
   const LayoutLine& last = lines[index];
   const LayoutLine& next = nextLines[nextIndex];
-  if (last.isFormula || next.isFormula) return false;
+  if (last.isFormula || next.isFormula || LeadsToPage(last.text)) return false;
   if (!AreAlike(last.look, next.look) || last.look.isFixed != next.look.isFixed || IsCaption(next.text)) return false;
   if (block.lines.size() == 1 && &lines == &nextLines && IsAwayFrom(next, last)) return false;
   // Programs go on, unlike sentences in a typed letter.

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "platform/host/recognition/lines/captions.h"
+#include "platform/host/recognition/lines/page_number.h"
 #include "platform/host/recognition/text/across_columns.h"
 #include "platform/host/recognition/text/hanging_lines.h"
 #include "platform/host/recognition/text/line_breaking.h"
@@ -92,7 +93,7 @@ class BlockMaker {
     if (!AreAlike(last.look, next.look)) return true;
     if (hanging_[index - 1] != Hanging::kNone && hanging_[index] == Hanging::kBegins) return true;
     if (hanging_[index - 1] == Hanging::kBegins && hanging_[index] == Hanging::kGoesOn) return false;
-    if (gaps_.IsApart(index) || EndsInValue(last.text) || AreEntries(last, next)) return true;
+    if (gaps_.IsApart(index) || EndsInValue(last.text) || LeadsToPage(last.text) || AreEntries(last, next)) return true;
     const bool isInSentence = IsMidSentence(last, next);
     // A compound has capitals behind its hyphen, too, but so has a note in the margin.
     const bool isCompound = IsCapital(next.text.front()) && next.start > last.start - kIndent * next.look.size;

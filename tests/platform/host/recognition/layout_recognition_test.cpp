@@ -260,6 +260,10 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        Line(84, 712, "A short one.") + Line(84, 700, "The first line of a paragraph with a note beside it") +
            Line(10, 700, "aside") + Text(72, 688, 1),
        "512(A short one.) 512(aside) 512(The first line of a paragraph with a note beside it " + text + ")"},
+      {"an index in two columns",
+       Line(72, 700, "Herons . . . 12, 14") + Line(72, 688, "Kites . . . . . . . 3") +
+           Line(300, 700, "Larks . . . . . . . 5") + Line(300, 688, "Owls . . . 22, 40"),
+       "512(Herons . . . 12, 14) 512(Kites . . . . . . . 3) 512(Larks . . . . . . . 5) 512(Owls . . . 22, 40)"},
       {"entries without white between them, each with its name in the margin",
        Line(72, 700, "have wings, and all of them lay eggs in the spring") + Line(10, 700, "birds") +
            Line(72, 688, "and summer.") + Line(72, 676, "have wings as well, and they live together in hives") +
