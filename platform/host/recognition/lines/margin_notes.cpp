@@ -5,10 +5,12 @@
 #include <iterator>
 #include <limits>
 #include <span>
+#include <string_view>
 #include <tuple>
 #include <utility>
 
 #include "platform/host/recognition/lines/line_pairs.h"
+#include "platform/host/text_page/letters.h"
 
 namespace host {
 
@@ -64,13 +66,36 @@ double EndOf(Lines column, Lines all) {
   return std::min(pageEnd, next);
 }
 
+/// How far the lines near this one in its column reach. A single one may run over the edge.
+double ColumnEndAt(Lines lines, size_t index) {
+  constexpr size_t kAround = 20;
+  size_t first = index;
+  while (first > 0 && index - first < kAround && FollowsBelow(lines[first - 1], lines[first])) --first;
+  double end = 0;
+  double furthest = lines[first].end;
+  for (size_t i = first + 1; i < lines.size() && i < index + kAround && FollowsBelow(lines[i - 1], lines[i]); ++i) {
+    end = std::max(end, std::min(furthest, lines[i].end));
+    furthest = std::max(furthest, lines[i].end);
+  }
+  return end;
+}
+
 /// `below` is where the line below the given one starts.
 std::vector<LayoutLine>::iterator FirstOfParagraph(std::vector<LayoutLine>& lines,
                                                    std::vector<LayoutLine>::iterator line, double below,
                                                    double leading) {
   constexpr double kIndent = 0.5;  // of the size
   constexpr double kOneLeading = 1.15;
-  while (line != lines.begin() && FollowsBelow(*(line - 1), *line) &&
+  const double columnEnd = ColumnEndAt(lines, line - lines.begin());
+  const auto goesOn = [&] {
+    constexpr std::u16string_view kEnds = u".:!?";
+    const LayoutLine& last = *(line - 1);
+    const bool isSentence = BeginsSmall(line->text) && last.text.find_last_of(kEnds) + 1 != last.text.size();
+    return isSentence || (last.look.isFixed && line->look.isFixed)
+               ? FollowsBelow(last, *line)
+               : !BeginsParagraph(lines, line - lines.begin(), columnEnd);
+  };
+  while (line != lines.begin() && goesOn() &&
          line->start - std::min(below, (line - 1)->start) < kIndent * line->look.size &&
          (line - 1)->baseline - line->baseline < kOneLeading * leading)
     below = (line--)->start;
@@ -153,12 +178,17 @@ void MoveNotes(std::vector<LayoutLine>* lines) {
     // One line on the right may be the end of a row.
     const bool isRow = next - note == 1 && note->start > line->end;
     if (isRow || next == lines->end() || !FollowsBelow(*line, *next)) continue;
-    // Where another note stands beside the line, this one had to go lower: then a sentence goes on around it.
+    // Where another note stands beside the line, this one had to go lower: then a sentence goes on around it. In rows
+    // each note stands beside a text of its own.
     const auto takesPlace = [&](const LayoutLine& other) {
       return isBeside(other) && std::abs(other.baseline - line->baseline) < em;
     };
-    if (std::abs(note->baseline - line->baseline) > 0.3 * em &&
-        (!IsMidSentence(*line, *next) || std::none_of(lines->begin(), line, takesPlace)))
+    const auto isLevelWith = [&](const LayoutLine& text) {
+      return std::abs(note->baseline - text.baseline) < 0.3 * em;
+    };
+    const bool isInRow = next - note == 1 && isLevelWith(*next);
+    if (!isLevelWith(*line) &&
+        (isInRow || !IsMidSentence(*line, *next) || std::none_of(lines->begin(), line, takesPlace)))
       continue;
     const auto first = FirstOfParagraph(*lines, line, next->start, line->baseline - next->baseline);
     // Entries without white between them look like one paragraph, but each has its own name beside it.

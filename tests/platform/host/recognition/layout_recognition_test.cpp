@@ -260,6 +260,17 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        Line(84, 712, "A short one.") + Line(84, 700, "The first line of a paragraph with a note beside it") +
            Line(10, 700, "aside") + Text(72, 688, 1),
        "512(A short one.) 512(aside) 512(The first line of a paragraph with a note beside it " + text + ")"},
+      {"a note beside the second of two paragraphs that begin flush",
+       Text(72, 724, 1) + Line(72, 712, "ends.") +
+           Line(72, 700, "The first line of a paragraph with a note beside it") + Line(10, 700, "aside") +
+           Text(72, 688, 1),
+       "512(" + text + " ends.) 512(aside) 512(The first line of a paragraph with a note beside it " + text + ")"},
+      {"rows of names and of what they mean, in small letters",
+       Line(10, 700, "one") + Line(170, 700, "marks the begin of the first part of them all") + Line(10, 688, "two") +
+           Line(170, 688, "marks the end of the first part of them all") + Line(10, 676, "three") +
+           Line(170, 676, "marks the begin of the next part of them all"),
+       "512(one) 512(marks the begin of the first part of them all) 512(two) 512(marks the end of the first part of "
+       "them all) 512(three) 512(marks the begin of the next part of them all)"},
       {"an index in two columns",
        Line(72, 700, "Herons . . . 12, 14") + Line(72, 688, "Kites . . . . . . . 3") +
            Line(300, 700, "Larks . . . . . . . 5") + Line(300, 688, "Owls . . . 22, 40"),
