@@ -9,6 +9,7 @@
 #include "platform/host/recognition/lines/captions.h"
 #include "platform/host/recognition/lines/page_number.h"
 #include "platform/host/recognition/text/heading_signs.h"
+#include "platform/host/recognition/text/quote_lines.h"
 #include "platform/host/text_page/letters.h"
 
 namespace host {
@@ -79,11 +80,12 @@ bool HeadingStyles::IsSetOff(double size, bool isBold) const {
   return size >= kLarger * body_.size || (isBold && !body_.isBold && size >= kNoSmallPrint * body_.size);
 }
 
-void HeadingStyles::FindTitle(const std::vector<TextBlock>& blocks) {
+void HeadingStyles::FindTitle(const std::vector<TextBlock>& blocks, const std::vector<LayoutLine>& lines) {
   double size = 0;
   for (const TextBlock& block : blocks) {
     if (IsLetterAlone(block) || !HasLetter(block.text) || block.look.size < size) continue;
-    largest_ = block.look.size > size ? block.text : u"";
+    const bool isTitle = block.look.size > size && !HasTextAbove(lines[block.lines.front()], lines, body_);
+    largest_ = isTitle ? block.text : u"";
     size = block.look.size;
   }
   const TextBlock* largest = nullptr;
@@ -102,7 +104,7 @@ bool HeadingStyles::AreIndexed() const {
 
 void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<LayoutLine>& lines,
                         const std::vector<bool>& isAboveObject) {
-  if (++pages_ == 1) FindTitle(blocks);
+  if (++pages_ == 1) FindTitle(blocks, lines);
   buttons_.merge(FindButtons(blocks, lines, isAboveObject));
   // A date beside the author says nothing, but entries that have one each are text, however short.
   const bool areEntriesDated = std::ranges::count(blocks, true, &TextBlock::isDate) > 1;

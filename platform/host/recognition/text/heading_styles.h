@@ -73,7 +73,7 @@ class HeadingStyles {
   Key KeyOf(const TextBlock& block) const;
   /// Nothing for a look that only a framed part of a text has.
   const Use& UseOf(const Key& key) const;
-  void FindTitle(const std::vector<TextBlock>& blocks);
+  void FindTitle(const std::vector<TextBlock>& blocks, const std::vector<LayoutLine>& lines);
   void See(const TextBlock& block, bool headsText);
   void CountWhatHeadsText();
   bool CanBeHeading(const TextBlock& block) const;

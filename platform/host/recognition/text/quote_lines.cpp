@@ -38,7 +38,8 @@ bool IsSentence(Lines lines) {
          std::ranges::all_of(lines, [](const LayoutLine& line) { return line.label.kind == LineLabel::kNone; });
 }
 
-/// Does running text stand above it? On a title page there is none.
+}  // namespace
+
 bool HasTextAbove(const LayoutLine& quote, Lines lines, const TextLook& body) {
   const auto isText = [&](const LayoutLine& line) {
     return AreAlike(line.look, body) && line.baseline > quote.baseline && line.start < quote.end &&
@@ -50,8 +51,6 @@ bool HasTextAbove(const LayoutLine& quote, Lines lines, const TextLook& body) {
       return true;
   return false;
 }
-
-}  // namespace
 
 std::vector<int> FindQuotes(const std::vector<LayoutLine>& lines, const TextLook& body) {
   constexpr size_t kFewest = 3;

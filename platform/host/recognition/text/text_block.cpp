@@ -296,7 +296,8 @@ class BlockMaker {
     const LayoutLine& before = lines_[block.lines.end()[-2]];
     const LayoutLine& last = lines_[block.lines.back()];
     const double em = last.look.size;
-    return std::abs(before.start - last.start) < kHair * em && std::abs(before.end - last.end) > kHair * em;
+    return std::abs(before.start - last.start) < kHair * em &&
+           std::abs(before.start + before.end - last.start - last.end) > kHair * em;
   }
 
   bool IsIndented(const TextBlock& block, const LayoutLine& last, const LayoutLine& next) const {

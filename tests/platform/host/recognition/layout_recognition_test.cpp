@@ -1221,6 +1221,11 @@ TEST(LayoutRecognition, ReadsOnAroundBoxesAndPulledQuotes) {
   EXPECT_EQ(Recognition(Document({Text(72, 700, 2) + Line(72, 560, end) + picture}).Page(0)).Outline(),
             "512(" + text + ' ' + text + ' ' + end + ") 1024(1024(picture)) 512(A heron at noon.)");
 
+  const std::string larger = Line(72, 665, "We never saw so", 24) + Line(72, 635, "many herons.", 24);
+  EXPECT_EQ(Recognition(Document({Line(72, 740, "Birds", 18) + Text(72, 710, 2) + Text(72, 600, 2) + larger}).Page(0))
+                .Outline(),
+            "514(Birds) 512(" + text + ' ' + text + ' ' + text + ' ' + text + ") 512(We never saw so many herons.)");
+
   // Where paragraphs begin further in, one goes on also when a sentence ends before the quote.
   const std::string paragraph = Line(84, 712, text) + Line(72, 700, text) + Line(72, 688, end);
   const std::string rest = "512(" + text + ' ' + text + ' ' + end;
