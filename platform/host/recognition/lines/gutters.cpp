@@ -5,8 +5,10 @@
 #include <cmath>
 #include <iterator>
 #include <limits>
+#include <set>
 #include <utility>
 
+#include "platform/host/base/boxes.h"
 #include "platform/host/recognition/lines/line_label.h"
 #include "platform/host/text_page/letters.h"
 
@@ -68,6 +70,7 @@ Gutters::Gutters(const PagePieces& page, const std::vector<int>& texts, std::spa
     if (IsGutter(strip, page.texts[rows.back()].size)) gutters_.push_back(strip);
   AddAbove(page, texts, tables);
   AddRules(page, texts);
+  AddBoxes(page, texts);
 }
 
 void Gutters::AddBetweenHeadings(const PagePieces& page, const int* begin, const int* end, double textSize) {
@@ -113,6 +116,29 @@ void Gutters::AddRules(const PagePieces& page, const std::vector<int>& texts) {
   for (const Rule& rule : joined)
     if (PartsText(rule, page, texts))
       gutters_.push_back({rule.position, rule.position, rule.to, rule.from, 0, 0, 0, 0, rule.position});
+}
+
+void Gutters::AddBoxes(const PagePieces& page, const std::vector<int>& texts) {
+  constexpr size_t kMost = 50;  // more are a drawing
+  if (page.boxes.size() > kMost) return;
+  for (const FilledBox& filled : page.boxes) {
+    const FloatRect& box = filled.box;
+    std::set<long> inside;
+    std::set<long> beside;
+    bool isCrossed = false;
+    for (const int index : texts) {
+      const TextPiece& text = page.texts[index];
+      if (text.baseline < box.bottom || text.baseline > box.top) continue;
+      const bool isInside = HoldsCenter(box, text.box);
+      isCrossed |= isInside ? text.box.left < box.left - kFlush || text.box.right > box.right + kFlush
+                            : text.box.left < box.right && text.box.right > box.left;
+      (isInside ? inside : beside).insert(std::lround(text.baseline));
+    }
+    const auto goOn = std::ranges::count_if(inside, [&](long baseline) { return beside.contains(baseline); });
+    if (isCrossed || inside.size() < 2 || 2 * goOn > std::ssize(inside)) continue;
+    for (const double side : {box.left, box.right})
+      gutters_.push_back({side, side, box.top, box.bottom, 0, 0, 0, 0, side});
+  }
 }
 
 void Gutters::AddAbove(const PagePieces& page, const std::vector<int>& texts, std::span<const FloatRect> tables) {

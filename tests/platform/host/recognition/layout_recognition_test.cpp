@@ -713,6 +713,10 @@ TEST(LayoutRecognition, TellsBlocksApart) {
            Line(170, 652, "Good night, ye gulls") + Line(470, 652, "All of us"),
        "512(Entrance Come, all ye herons) 512(The choir) 512(Greeting Please stand) 512(Reading The Old Mill) "
        "512(Silence) 512(Last song Good night, ye gulls) 512(All of us)"},
+      {"a coloured box whose first line stands beside the text that was painted before it",
+       Line(72, 700, "Broken? Bring it along!") + "0.9 0.8 0.2 rg 250 640 120 75 re f 0 g\n" +
+           Line(260, 698, "On the last Saturday") + Line(260, 686, "of the month.") + Text(72, 600, 2),
+       "512(Broken? Bring it along!) 512(On the last Saturday of the month.) 512(" + text + ' ' + text + ")"},
       {"a compound parted at its hyphen, whose end stands in the middle below it",
        Line(72, 700, "Give all names of the houses") + Line(72, 688, "for letters, parcels and Web-") +
            Line(112, 676, "Addresses."),
