@@ -284,21 +284,22 @@ bool IsLedTo(const PlacedLines& table, int line, const Placed& placed) {
   });
 }
 
-/// The words of a narrow column may stand as far apart as cells do: from edge to edge, and equally far within a line,
-/// but not from line to line.
+/// The words of a narrow column may stand as far apart as cells do: up to its edge, and equally far within a line, but
+/// not from line to line. Paragraphs may begin further in, and end with a short line.
 bool AreStretchedLines(const PlacedLines& table) {
   constexpr float kHair = 0.5;
-  const auto isNear = [](float a, float b) { return std::abs(a - b) < kHair; };
+  constexpr float kDeepestIndent = 3;  // of the size
+  const FloatRect& box = table.Area().box;
   const auto gapBefore = [](const Placed& placed) { return placed.chunk->box.left - (&placed - 1)->chunk->box.right; };
-  const std::vector<Placed>& first = table.Chunks(0);
   float narrowest = std::numeric_limits<float>::max();
   float widest = 0;
   for (const std::vector<Placed>& line : table.Chunks()) {
-    if (!isNear(line.front().chunk->box.left, first.front().chunk->box.left) ||
-        !isNear(line.back().chunk->box.right, first.back().chunk->box.right))
+    if (line.size() < 2) continue;
+    const TextChunk& first = *line.front().chunk;
+    if (first.box.left > box.left + kDeepestIndent * first.size || line.back().chunk->box.right < box.right - kHair)
       return false;
     for (size_t i = 2; i < line.size(); ++i)
-      if (!isNear(gapBefore(line[i]), gapBefore(line[1]))) return false;
+      if (std::abs(gapBefore(line[i]) - gapBefore(line[1])) >= kHair) return false;
     if (line.size() < 3) continue;
     narrowest = std::min(narrowest, gapBefore(line[1]));
     widest = std::max(widest, gapBefore(line[1]));

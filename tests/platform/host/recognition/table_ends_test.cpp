@@ -760,7 +760,7 @@ TEST(TableEnds, OtherColumnsAreNoTables) {
     const char* name;
     PageContent page;
   };
-  std::vector<Case> cases(32);
+  std::vector<Case> cases(33);
   cases[0].name = "running text in two columns";
   cases[1].name = "a list with numbers";
   cases[2].name = "program text";
@@ -792,6 +792,7 @@ TEST(TableEnds, OtherColumnsAreNoTables) {
   cases[29].name = "lines of a program with their numbers";
   cases[30].name = "paragraphs with names in the margin that were painted later";
   cases[31].name = "dates in a frame, with blanks that the writer stretched";
+  cases[32].name = "two paragraphs of a narrow column whose words were painted one by one";
   cases[10].name = "formulas, their numbers and a matrix";
   const std::vector<std::string> prose = {"The people of the village had", "known for years that the bridge",
                                           "would not hold, and yet nobody", "thought of building another one",
@@ -834,6 +835,12 @@ TEST(TableEnds, OtherColumnsAreNoTables) {
   cases[4].page.Add("50 600 300 60 re S").Text(60, 640, "Mind that this box is").Text(60, 625, "no table at all");
   cases[31].page.Add("50 600 150 85 re S 5 Tw").Text(55, 670, "Dates in May").Text(55, 655, "6 May: a walk by night");
   cases[31].page.Text(55, 640, "17 May: flea market").Text(55, 625, "21 May: rowing").Text(55, 610, "30 May: a film");
+  cases[32]
+      .page.Row(700, {{100, "near "}, {137.3, "the "}, {168.5, "station "}})
+      .Row(688, {{100, "without "}, {143.4, "asking "}, {184.1, "the "}})
+      .Row(676, {{100, "neighbours "}, {176.3, "Lind, "}})
+      .Row(664, {{100, "2010. "}})
+      .Row(652, {{112, "Most "}, {154.7, "of "}, {184.1, "the "}});
   cases[13].page.Add("50 600 300 60 re S 1 g 130 650 60 20 re f 0 g").Text(140, 657, "Mind");
   cases[13]
       .page.Text(60, 635, "Nobody who reads what this frame says")
