@@ -340,6 +340,16 @@ class PartSorter {
     return isNext && !ShareColumn(note, text) && 2 * (note.right - note.left) < text.right - text.left;
   }
 
+  /// True for two parts that were painted one below the other, in a column of the page that stands behind that of the
+  /// text and goes on beside it. Notes in the margin are narrower, and do belong between paragraphs.
+  bool TearsColumnBehind(size_t upper, size_t lower, const FloatRect& text) const {
+    const FloatRect& above = parts_[upper].box;
+    const FloatRect& below = parts_[lower].box;
+    return lower == upper + 1 && ShareColumn(above, below) && above.bottom >= below.top &&
+           text.right <= std::min(above.left, below.left) && text.bottom < below.bottom &&
+           2 * (text.right - text.left) > below.right - below.left;
+  }
+
   /// Puts parts that are read in one go behind all that stands above them, and there before what is read later. Where
   /// the page goes on with another column they stay with what is nearer.
   void PlaceBox(size_t first, size_t end) {
@@ -390,6 +400,9 @@ class PartSorter {
     };
     if (next != sorted_.end() && (place == sorted_.begin() || isWithNext())) place = next;
     while (place != sorted_.begin() && place != sorted_.end() && IsWithinNote(place[-1], *place, box)) ++place;
+    while (parts_[first].kind == PagePart::kBlock && place != sorted_.begin() && place != sorted_.end() &&
+           TearsColumnBehind(place[-1], *place, box))
+      --place;
     for (size_t part = first; part < end; ++part) place = sorted_.insert(place, part) + 1;
   }
 

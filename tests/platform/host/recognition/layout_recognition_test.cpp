@@ -945,6 +945,12 @@ TEST(LayoutRecognition, ReadsColumnsFromTheLeft) {
            Line(230, 700, "Beta has more of the words") + column(230, 688, 14) + Line(230, 520, "and the end.") +
            Line(50, 730, "Title", 16) + column(50, 700, 15) + Line(50, 520, "and the end."),
        {"Title", "Beta", "Gamma"}},
+      {"a quote above the first column, painted behind it, beside two paragraphs",
+       Line(72, 650, "Alpha has more of the words") + column(72, 638, 14) + Line(72, 470, "and the end.") +
+           Line(72, 700, "We never saw", 16) + Line(72, 680, "so many herons.", 16) +
+           Line(352, 700, "Beta has more of the words") + column(340, 688, 2) + Line(340, 664, "and the end.") +
+           Line(352, 652, "Gamma has more of the words") + column(340, 640, 14) + Line(340, 472, "and the end."),
+       {"herons", "Alpha", "Beta", "Gamma"}},
       {"the text goes on below a box at the head of the second column, which is painted first",
        "0.9 g 330 690 230 50 re f 0 g\n" + Line(340, 715, "Hours", 12, "F2") + Line(340, 701, "Ten to noon.") +
            column(340, 670, 14) + column(72, 730, 19),
