@@ -4,6 +4,7 @@
 #include <cmath>
 #include <iterator>
 #include <limits>
+#include <ranges>
 #include <span>
 #include <string_view>
 
@@ -31,6 +32,8 @@ class LineMaker {
     const Gutters gutters(page_, texts, tables);
     gutters_ = &gutters;
     for (size_t i = 0; i < texts.size(); ++i) Add(std::span(texts).subspan(i));
+    for (const PartedLine& parted : std::views::reverse(parted_))
+      if (parted.rest > 0) Join(&lines_[parted.rest], &lines_[parted.line]);
     JoinLateWords();
     JoinLabels();
     const LineTraits traits(page_, isRightToLeft_);
@@ -50,10 +53,15 @@ class LineMaker {
     const int index = texts.front();
     const TextPiece& piece = page_.texts[index];
     if (lines_.empty() || !GoesOn(lines_.back(), texts)) {
+      const bool isAmid = !lines_.empty() && IsAmidLine(lines_.back(), texts);
       // A note ends where something begins elsewhere.
-      isNote_ = !lines_.empty() && (isNote_ ? std::abs(lines_.back().box.left - piece.box.left) < kFlush
-                                            : std::abs(lines_.back().baseline - piece.baseline) < piece.size / 2 &&
-                                                  IsNoteBeside(lines_.back(), texts));
+      isNote_ =
+          isAmid || (!lines_.empty() && (isNote_ ? std::abs(lines_.back().box.left - piece.box.left) < kFlush
+                                                 : std::abs(lines_.back().baseline - piece.baseline) < piece.size / 2 &&
+                                                       IsNoteBeside(lines_.back(), texts)));
+      if (isAmid) parted_.push_back({lines_.size() - 1, 0});
+      if (!parted_.empty() && parted_.back().rest == 0 && IsRightBehind(lines_[parted_.back().line], piece))
+        parted_.back().rest = lines_.size();
       lines_.emplace_back();
       lines_.back().baseline = piece.baseline;
       lines_.back().look.size = piece.size;
@@ -155,6 +163,22 @@ class LineMaker {
     return false;
   }
 
+  static bool IsRightBehind(const LayoutLine& line, const TextPiece& next) {
+    const double gap = next.box.left - line.box.right;
+    return std::abs(next.baseline - line.baseline) < kFlush && next.size == line.look.size && gap > -kFlush &&
+           gap < line.look.size;
+  }
+
+  /// True for a note in the margin that was painted behind the first words of the line beside it.
+  bool IsAmidLine(const LayoutLine& line, std::span<const int> texts) const {
+    constexpr size_t kLongest = 20;
+    const TextPiece& note = page_.texts[texts.front()];
+    return !isRightToLeft_ && line.box.left - note.box.right > line.look.size &&
+           std::abs(note.baseline - line.baseline) < line.look.size / 2 && LabelAlone(line).kind == LineLabel::kNone &&
+           std::ranges::any_of(texts.first(std::min(texts.size(), kLongest)),
+                               [&](int text) { return IsRightBehind(line, page_.texts[text]); });
+  }
+
   bool GoesOn(const LayoutLine& line, std::span<const int> texts) const {
     constexpr double kWidest = 12;  // justified text in narrow columns has wide blanks
     const TextPiece& next = page_.texts[texts.front()];
@@ -166,7 +190,7 @@ class LineMaker {
     if (shift > 0.45 * std::min(line.look.size, next.size) || std::min(line.look.size, next.size) < 0.45 * em)
       if (shift > (gap < 0.5 * em ? 0.65 : 0.45) * em || !IsSign(line, texts)) return false;
     const double space = next.box.left < line.box.left ? 0.5 : 1;
-    if (gap > space * em && (isNote_ || IsNoteBeside(line, texts))) return false;
+    if (gap > space * em && (isNote_ || IsNoteBeside(line, texts) || IsAmidLine(line, texts))) return false;
     return gap < em || !gutters_->Divide(std::min(line.box.right, next.box.right),
                                          std::max(line.box.left, next.box.left), next.baseline);
   }
@@ -205,6 +229,12 @@ class LineMaker {
     });
   }
 
+  static void Join(LayoutLine* late, LayoutLine* line) {
+    line->pieces.insert(line->pieces.end(), late->pieces.begin(), late->pieces.end());
+    line->box = Union(line->box, late->box);
+    late->pieces.clear();
+  }
+
   /// Words in another font, or corrected ones, may be painted long after their line.
   void JoinLateWords() {
     std::vector<LayoutLine*> byHeight;
@@ -221,9 +251,7 @@ class LineMaker {
       };
       // With each of them the line may reach others.
       for (auto late = near.begin(); !line.pieces.empty() && (late = std::ranges::find_if(near, fits)) != near.end();) {
-        line.pieces.insert(line.pieces.end(), (*late)->pieces.begin(), (*late)->pieces.end());
-        line.box = Union(line.box, (*late)->box);
-        (*late)->pieces.clear();
+        Join(*late, &line);
       }
     }
     std::erase_if(lines_, [](const LayoutLine& line) { return line.pieces.empty(); });
@@ -333,6 +361,12 @@ class LineMaker {
   std::vector<LayoutLine> lines_;
   /// The last line is one of a note in the margin.
   bool isNote_ = false;
+  /// A line, and where it goes on behind the note that was painted amid it.
+  struct PartedLine {
+    size_t line;
+    size_t rest;
+  };
+  std::vector<PartedLine> parted_;
   /// The pieces of numbers that are no labels.
   std::vector<std::vector<int>> days_;
   const Gutters* gutters_ = nullptr;

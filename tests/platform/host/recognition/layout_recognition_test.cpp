@@ -260,6 +260,10 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        Line(84, 712, "A short one.") + Line(84, 700, "The first line of a paragraph with a note beside it") +
            Line(10, 700, "aside") + Text(72, 688, 1),
        "512(A short one.) 512(aside) 512(The first line of a paragraph with a note beside it " + text + ")"},
+      {"a note that was painted behind the first word of the line beside it",
+       Line(72, 700, "The") + Line(10, 700, "New in", 8) + Line(10, 690, "version 2", 8) +
+           Line(92, 700, "first line of a paragraph with a note beside it") + Text(72, 688, 1),
+       "512(New in version 2) 512(The first line of a paragraph with a note beside it " + text + ")"},
       {"a note beside the second of two paragraphs that begin flush",
        Text(72, 724, 1) + Line(72, 712, "ends.") +
            Line(72, 700, "The first line of a paragraph with a note beside it") + Line(10, 700, "aside") +
