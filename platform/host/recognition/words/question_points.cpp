@@ -82,7 +82,8 @@ class PointFinder {
       for (const auto& [place, ends] : *places)
         if (const std::optional<Points> points = CommonPoints(ends))
           for (const LineEnd& end : ends)
-            if (end.points && end.points->IsLike(*points)) MarkTexts(words_[end.words]);
+            if (end.points && end.points->IsLike(*points) && !BeginsInColumn(words_[end.words]))
+              MarkTexts(words_[end.words]);
   }
 
  private:
@@ -109,6 +110,15 @@ class PointFinder {
         byLeft_[std::lround(words.box.left)].push_back(lineEnd);
       }
     }
+  }
+
+  /// True for "3 eggs." that ends a paragraph beside another column: more texts that are no points begin there.
+  bool BeginsInColumn(const JoinedWords& words) const {
+    int others = 0;
+    for (const JoinedWords& other : words_)
+      if (other.first->IsRunning() && std::lround(other.box.left) == std::lround(words.box.left))
+        others += PointsOf(other.text) ? -1 : 1;
+    return others > 0;
   }
 
   bool IsRuledOff(const JoinedWords& before, const JoinedWords& words) const {

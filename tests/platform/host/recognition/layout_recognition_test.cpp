@@ -1366,6 +1366,17 @@ TEST(LayoutRecognition, ReadsWhatAQuestionIsWorthBehindIt) {
             "525(526(527(Sizes) 527(Width)) 526(527(Pond) 528(4 m)) 526(527(Lake) 528(90 m)))");
 }
 
+TEST(LayoutRecognition, KeepsNumbersInTheLastLineOfTheirColumn) {
+  const std::string page = Line(72, 712, "Nobody knows why") + Line(72, 700, "the old mill is gone.") +
+                           Line(72, 688, "Stones of it lay here") + Line(72, 676, "and there in the grass.") +
+                           Line(210, 736, "Now the herons of the") + Line(210, 724, "river sing there. Each") +
+                           Line(210, 712, "of them has had about") + Line(210, 700, "3 eggs.");
+  Document document({page});
+  EXPECT_EQ(Recognition(document.Page(0)).Outline(),
+            "512(Nobody knows why the old mill is gone. Stones of it lay here and there in the grass.) "
+            "512(Now the herons of the river sing there. Each of them has had about 3 eggs.)");
+}
+
 TEST(LayoutRecognition, ReadsTheLinesForAnAnswerBehindTheirQuestion) {
   const std::string dots(60, '.');
   const std::string page = Line(72, 700, "1. Name two springs.") + Line(500, 700, "[2]") + Line(84, 688, dots) +
