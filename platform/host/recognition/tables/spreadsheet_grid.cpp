@@ -41,8 +41,16 @@ bool SpreadsheetGrid::HasTextBeside() const {
          });
 }
 
+bool SpreadsheetGrid::HasParagraph() const {
+  const auto goesOn = [this](const ChunkLine& line, const ChunkLine& next) {
+    return line.chunks.size() == 1 && next.chunks.size() == 1 && ReachesOver(line.chunks[0]) &&
+           line.chunks[0].heard.GoesOnBelow(next.chunks[0].heard);
+  };
+  return std::ranges::adjacent_find(lines_, goesOn) != lines_.end();
+}
+
 bool SpreadsheetGrid::IsFilled() const {
-  if (columns_.size() != Columns() || HasTextBeside()) return false;
+  if (columns_.size() != Columns() || HasTextBeside() || HasParagraph()) return false;
   constexpr int kFewestRows = 3;
   constexpr size_t kFewestColumns = 3;
   constexpr double kFewestCells = 2.1;  // in a row: lists have their labels and their texts

@@ -40,6 +40,9 @@ class SpreadsheetGrid {
   /// Does a title or a paragraph begin further left than the entries of the first column? All text of a sheet stands in
   /// its cells.
   bool HasTextBeside() const;
+  /// Does a sentence go on below itself though it runs over its column? A cell has it in one line, or keeps to its
+  /// width.
+  bool HasParagraph() const;
 
   std::vector<ChunkLine> lines_;
   double pitch_;

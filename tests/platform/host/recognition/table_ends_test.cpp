@@ -744,6 +744,22 @@ TEST(TableEnds, PlacesToSignAndTheFootOfALetterMakeNoSheet) {
   EXPECT_EQ(page.Tables(), Tables());
 }
 
+TEST(TableEnds, AParagraphAcrossTheColumnsStandsBetweenTwoTables) {
+  PageContent page;
+  page.Text(72, 742, "Welcome to all who are new here. Please stay for coffee in the hall, where the")
+      .Text(72, 730, "books are on the table by the door.")
+      .Row(718, {{72, "Member"}, {200, "$24"}})
+      .Row(705, {{72, "Family"}, {200, "$40"}})
+      .Row(692, {{72, "Under 18"}, {200, "$10"}})
+      .Text(72, 679, "Thank you to all who gave flowers. We put them up from ten on Wednesday, and")
+      .Text(72, 667, "more hands would be very welcome.")
+      .Row(655, {{72, "Monday"}, {200, "Carols"}, {450, "7 pm"}})
+      .Row(642, {{72, "Tuesday"}, {200, "Choir"}, {450, "10 am"}})
+      .Row(629, {{72, "Friday"}, {200, "Dinner"}, {450, "4 pm"}});
+  EXPECT_EQ(page.Tables(), Tables({"*Member | $24\n*Family | $40\n*Under 18 | $10",
+                                   "*Monday | Carols | 7 pm\n*Tuesday | Choir | 10 am\n*Friday | Dinner | 4 pm"}));
+}
+
 TEST(TableEnds, BoxesWithArrowsThatSayMuchAreHeardRowByRow) {
   PageContent page;
   for (const int x : {50, 150, 250}) {
