@@ -399,10 +399,10 @@ class PartSorter {
       return gap < upper.box.bottom - box.top || (parts_[first].kind == PagePart::kFigure && gap < lower.size);
     };
     if (next != sorted_.end() && (place == sorted_.begin() || isWithNext())) place = next;
-    while (place != sorted_.begin() && place != sorted_.end() && IsWithinNote(place[-1], *place, box)) ++place;
-    while (parts_[first].kind == PagePart::kBlock && place != sorted_.begin() && place != sorted_.end() &&
-           TearsColumnBehind(place[-1], *place, box))
-      --place;
+    const auto isBetween = [&] { return place != sorted_.begin() && place != sorted_.end(); };
+    while (isBetween() && IsWithinNote(place[-1], *place, box)) ++place;
+    const bool isText = parts_[first].kind == PagePart::kBlock;
+    while (isText && isBetween() && TearsColumnBehind(place[-1], *place, box)) --place;
     for (size_t part = first; part < end; ++part) place = sorted_.insert(place, part) + 1;
   }
 

@@ -91,6 +91,18 @@ bool BeginsAbstract(std::u16string_view text) {
 
 bool BelongsToObject(std::u16string_view text) { return NamesObject(text) && !NamesBox(text); }
 
+bool HasTextAbove(const LayoutLine& line, std::span<const LayoutLine> lines, const TextLook& body) {
+  const auto isText = [&](const LayoutLine& other) {
+    return AreAlike(other.look, body) && other.baseline > line.baseline && other.start < line.end &&
+           line.start < other.end;
+  };
+  for (size_t i = 1; i < lines.size(); ++i)
+    if (isText(lines[i - 1]) && isText(lines[i]) && std::abs(lines[i].start - lines[i - 1].start) < 1 &&
+        IsMidSentence(lines[i - 1], lines[i]))
+      return true;
+  return false;
+}
+
 std::optional<bool> StandsApart(const TextBlock& block, const std::vector<TextBlock>& blocks,
                                 const std::vector<LayoutLine>& lines) {
   const size_t next = &block - blocks.data() + 1;

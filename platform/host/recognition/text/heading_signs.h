@@ -4,6 +4,7 @@
 
 #include <optional>
 #include <set>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -28,6 +29,9 @@ bool BeginsAbstract(std::u16string_view text);
 
 /// What a box is called heads the text in it.
 bool BelongsToObject(std::u16string_view text);
+
+/// Does running text stand above the line? Above a title there is none.
+bool HasTextAbove(const LayoutLine& line, std::span<const LayoutLine> lines, const TextLook& body);
 
 /// True when more white parts the block from what stands above it than from what stands below, or when it is bold
 /// and centred over a paragraph; nothing without one of them.

@@ -9,7 +9,6 @@
 #include "platform/host/recognition/lines/captions.h"
 #include "platform/host/recognition/lines/page_number.h"
 #include "platform/host/recognition/text/heading_signs.h"
-#include "platform/host/recognition/text/quote_lines.h"
 #include "platform/host/text_page/letters.h"
 
 namespace host {

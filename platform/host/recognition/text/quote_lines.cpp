@@ -6,6 +6,7 @@
 #include <string>
 
 #include "platform/host/recognition/lines/line_pairs.h"
+#include "platform/host/recognition/text/heading_signs.h"
 
 namespace host {
 
@@ -39,18 +40,6 @@ bool IsSentence(Lines lines) {
 }
 
 }  // namespace
-
-bool HasTextAbove(const LayoutLine& quote, Lines lines, const TextLook& body) {
-  const auto isText = [&](const LayoutLine& line) {
-    return AreAlike(line.look, body) && line.baseline > quote.baseline && line.start < quote.end &&
-           quote.start < line.end;
-  };
-  for (size_t i = 1; i < lines.size(); ++i)
-    if (isText(lines[i - 1]) && isText(lines[i]) && std::abs(lines[i].start - lines[i - 1].start) < 1 &&
-        IsMidSentence(lines[i - 1], lines[i]))
-      return true;
-  return false;
-}
 
 std::vector<int> FindQuotes(const std::vector<LayoutLine>& lines, const TextLook& body) {
   constexpr size_t kFewest = 3;

@@ -1,7 +1,6 @@
 // Pulled quotes that are set in letters of several sizes: "Nobody asked THE RIVER where it wanted to go."
 #pragma once
 
-#include <span>
 #include <vector>
 
 #include "platform/host/recognition/lines/layout_line.h"
@@ -10,8 +9,5 @@ namespace host {
 
 /// For each line the number of the quote that it is a part of; 0 for all others.
 std::vector<int> FindQuotes(const std::vector<LayoutLine>& lines, const TextLook& body);
-
-/// Does running text stand above it? On a title page there is none.
-bool HasTextAbove(const LayoutLine& quote, std::span<const LayoutLine> lines, const TextLook& body);
 
 }  // namespace host

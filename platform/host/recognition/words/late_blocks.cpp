@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <ranges>
 #include <utility>
 #include <vector>
 
@@ -144,14 +145,11 @@ class LateBlockFinder {
     if (block.place > 0) return false;
     const auto begin = texts_.begin();
     const double size = std::ranges::max_element(begin + block.begin, begin + block.end, {}, &TextPiece::size)->size;
-    const auto isTitle = [&](size_t text) {
+    return std::ranges::any_of(std::views::iota(size_t{0}, texts_.size()), [&](size_t text) {
       const auto isMoved = [text](const LateBlock& other) { return text >= other.begin && text < other.end; };
       return texts_[text].IsRunning() && texts_[text].size > size && texts_[text].box.bottom >= block.box.top &&
              texts_[text].box.left < block.box.right && std::ranges::none_of(late, isMoved);
-    };
-    for (size_t text = 0; text < texts_.size(); ++text)
-      if (isTitle(text)) return true;
-    return false;
+    });
   }
 
   bool HasText(const LateBlock& block) const {
