@@ -10,8 +10,9 @@
 #include "engine/content/object_container.h"
 #include "engine/content/shared_references.h"
 #include "engine/tagtree/element_kinds.h"
+#include "engine/tagtree/figure_parts.h"
 #include "engine/tagtree/tag_tree.h"
-#include "engine/tagtree/tag_tree_manager.h"
+#include "engine/tagtree/tag_tree_manager_impl.h"
 #include "engine/tagtree/tag_tree_node.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_page.h"
@@ -160,6 +161,8 @@ void ContentItemsEdit::DeleteUnusedReferences() {
 void ContentItemsEdit::DeleteReference(const Stream& stream, int mcid) {
   const auto node = tree_ ? tree_->FindMarkedContentRaw(PDFPageGetDict(stream.page), stream.list, mcid) : nullptr;
   if (!node) return;
+  // Nobody is to hear of a picture that is none any more.
+  KeepCaptionsWithout(*FindTagTree(GetDocument()), node);
   const auto parent = node->GetParentNode();
   const bool goesWithParent = parent && !parent->IsRoot() && parent->GetChildCount() == 1 && !KeepsItsPlace(parent);
   tree_->DeleteNode(goesWithParent ? parent : node, true);

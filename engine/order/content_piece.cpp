@@ -292,6 +292,7 @@ ContentPieces CollectItemsInRect(QPD_Page* page, QPD_AnnotList* annotations, con
     if (!IsFramed(annotation, rect, choice)) continue;
     pieces.emplace_back().rect = PDFAnnotGetRect(annotation);
     pieces.back().annotation = PDFAnnotGetDict(annotation);
+    pieces.back().isCut = !FloatRectContains(rect, pieces.back().rect);
   }
   return pieces;
 }

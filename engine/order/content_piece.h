@@ -15,6 +15,8 @@ struct ContentPiece {
   FloatRect rect;
   /// Null for page content.
   QPD_Dictionary* annotation = nullptr;
+  /// An annotation that stands out of the rectangle which took it.
+  bool isCut = false;
 
   QPD_PageObjectHolder* list = nullptr;
   uint64_t position = 0;

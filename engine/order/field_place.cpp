@@ -5,6 +5,7 @@
 #include <tuple>
 
 #include "engine/content/object_container.h"
+#include "engine/content/rects.h"
 #include "engine/order/page_references.h"
 #include "engine/order/table_rows.h"
 #include "engine/order/text_parter.h"
@@ -68,6 +69,38 @@ Node FindBetween(const PageReferences& page, const LabelledField& field, const s
   return first;
 }
 
+/// What is heard right before the field, or right behind it where that belongs to its label, other fields aside.
+Node FindWordsBeside(const PageReferences& page, const LabelledField& field) {
+  const auto areWords = [&](const Node& reference) {
+    return page.IsHeard(reference) && !IsWidgetAnnotation(reference->GetReferencedObject());
+  };
+  if (field.precedesLabel) {
+    for (Node next = field.reference; (next = FindNext({next->GetParentNode(), next, nullptr}));)
+      if (const Node words = FindReference(next, areWords)) return words;
+    return nullptr;
+  }
+  for (Node node = field.reference; !node->IsRoot(); node = node->GetParentNode()) {
+    for (Node before = node->GetPrevSibling(); before; before = before->GetPrevSibling()) {
+      const Nodes references = CollectContentKids(before);
+      const auto words = std::find_if(references.rbegin(), references.rend(), areWords);
+      if (words != references.rend()) return *words;
+    }
+  }
+  return nullptr;
+}
+
+/// The words stand on the line of the field, and nearer than the label, which stands on another one.
+bool StandsNearer(const Node& words, const LabelledField& field) {
+  const int page = field.reference->GetPageIndex();
+  if (!words || words->GetPageIndex() != page) return false;
+  const FloatRect box = PDFDictionaryGetRect(field.reference->GetReferencedObject(), "Rect");
+  const FloatRect beside = Unite(words->GetPageIndexes()[page]), label = Unite(field.label->GetPageIndexes()[page]);
+  const auto isOnLine = [&](const FloatRect& text) {
+    return box.bottom < GetCentre(text).y && GetCentre(text).y < box.top;
+  };
+  return isOnLine(beside) && !isOnLine(label) && GetGap(box, beside) < GetGap(box, label);
+}
+
 }  // namespace
 
 TagNodeInsertPos PassFieldsBefore(CTagTree& tree, QPD_Page* page, const TagNodeInsertPos& place,
@@ -107,7 +140,9 @@ std::vector<QPD_Dictionary*> FindStrayFields(CTagTree& tree, QPD_Page* page, con
   const PageReferences references(tree, page);
   for (const LabelledField& field : fields) {
     const Node between = field.label ? FindBetween(references, field, fields) : nullptr;
-    if (between && (IsWithin(field.label, label) || IsWithin(between, label)))
+    if (!between || (!IsWithin(field.label, label) && !IsWithin(between, label))) continue;
+    // The tags of a form may know better than its looks which words are for which field.
+    if (!StandsNearer(FindWordsBeside(references, field), field))
       strays.push_back(field.reference->GetReferencedObject());
   }
   return strays;

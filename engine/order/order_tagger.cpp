@@ -120,7 +120,10 @@ void NameSequences(QPD_Document* document, QPD_Page* page, const ITagTree::Nodes
   for (const auto& [type, mcids] : byType) RenameMarkedContentTags(edit, page, mcids, WideToUtf8(type));
 }
 
-void OrderTagger::TagItemsAsType(const ContentPieces& pieces, uint32_t type) {
+void OrderTagger::TagItemsAsType(ContentPieces pieces, uint32_t type) {
+  // Whoever sends a stamp to the background does not mean the field beside it.
+  if (type == kTagAsArtifact && !std::ranges::all_of(pieces, &ContentPiece::isCut))
+    std::erase_if(pieces, [](const ContentPiece& piece) { return piece.isCut; });
   ContentPieces run;
   const auto finishRun = [&] {
     if (!run.empty()) TagObjects(std::exchange(run, {}), type);

@@ -32,7 +32,7 @@ class OrderTagger {
 
   /// Any `OrderTagType` but tables. Annotations that are chosen with text stay what they are: links around their text,
   /// fields and comments where they are read. Others become elements of their own.
-  void TagItemsAsType(const ContentPieces& pieces, uint32_t type);
+  void TagItemsAsType(ContentPieces pieces, uint32_t type);
 
  private:
   void TagAnnotationAsType(QPD_Dictionary* annotation, uint32_t type);

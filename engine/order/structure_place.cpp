@@ -1,6 +1,7 @@
 #include "engine/order/structure_place.h"
 
 #include <algorithm>
+#include <optional>
 #include <set>
 
 #include "engine/content/content_marks.h"
@@ -29,10 +30,17 @@ TagNodeInsertPos PlaceBehind(Node last) {
   return {last->GetParentNode(), last, nullptr};
 }
 
-/// What is heard of the element begins with the object, which the reference stands for.
+/// What is heard of the element begins with the object, which the reference stands for, or with the check box of that.
 bool BeginsWith(CTagTree& tree, const Node& element, const Node& reference, const PageObjectLocation& object) {
   const PageReferences page(tree, object.page);
-  if (FindReference(element, [&](const Node& one) { return page.IsHeard(one); }) != reference) return false;
+  std::optional<ReadingOrder> order;
+  const auto belongsToWords = [&](QPD_Dictionary* annotation) {
+    if (!IsWidgetAnnotation(annotation)) return false;
+    if (!order) order.emplace(object.page);
+    return order->PrecedesLabel(annotation);
+  };
+  const auto begins = [&](const Node& one) { return page.IsHeard(one) && !belongsToWords(one->GetReferencedObject()); };
+  if (FindReference(element, begins) != reference) return false;
   const int mcid = GetObjectMCID(GetObjectAtLocation(object));
   for (const ListedObject& listed : ListObjects(object.list))
     if (GetObjectMCID(listed.object) == mcid && IsHeardThrough(reference, listed.object))

@@ -11,12 +11,15 @@ using Node = ITagTree::Node;
 
 namespace {
 
+bool HasText(const Node& element) {
+  return !IsBlank(element->GetText(kStructAlternateText)) || !IsBlank(element->GetText(kStructActualText));
+}
+
 FigureKid<Node> MakeKid(const Node& element) {
   const FigureKidKind kind = IsOfType(element, {u"Figure"})    ? FigureKidKind::kFigure
                              : IsOfType(element, {u"Caption"}) ? FigureKidKind::kCaption
                                                                : FigureKidKind::kOtherElement;
-  return {element, kind,
-          !IsBlank(element->GetText(kStructAlternateText)) || !IsBlank(element->GetText(kStructActualText))};
+  return {element, kind, HasText(element)};
 }
 
 std::vector<FigureKid<Node>> FigureKidsOf(const Node& element) {
@@ -58,7 +61,7 @@ ITagTree::Node KeepCaptionsWithout(CTagTree& tree, const Node& picture, const No
       if (kid != going && !IsOfType(kid, {u"Caption"})) return left;
     if (IsOfType(around, {u"Figure"}) && around->GetChildCount() > 1) {
       KeepCaptions(tree, around);
-      left = around;
+      left = HasText(around) ? nullptr : around;
     }
     going = around;
   }

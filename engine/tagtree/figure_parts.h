@@ -17,7 +17,8 @@ bool IsPictureFrame(const ITagTree::Node& figure);
 /// Captions leave a figure whose text would be heard in place of them, or that is heard no more.
 void KeepCaptions(CTagTree& tree, const ITagTree::Node& figure);
 /// To be called before the node is deleted, or moved into the destination: where it is all that there is of a picture,
-/// the text of the figures around it would silence their captions. Answers the outermost figure that had any.
+/// the text of the figures around it would silence their captions. Answers the outermost figure that had any, for it
+/// may go, too; not one with a text, which somebody would have to write again for the picture.
 ITagTree::Node KeepCaptionsWithout(CTagTree& tree, const ITagTree::Node& picture,
                                    const ITagTree::Node& destination = nullptr);
 

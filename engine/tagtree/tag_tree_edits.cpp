@@ -16,7 +16,6 @@
 #include "engine/tagtree/tag_tree_impl.h"
 #include "engine/tagtree/tag_tree_manager.h"
 #include "engine/tagtree/word_blanks.h"
-#include "platform/interface/blank_text.h"
 #include "platform/interface/string_helpers.h"
 #include "platform/interface/struct_node.h"
 
@@ -126,7 +125,6 @@ bool CTagTree::DeleteNodes(const Nodes& nodes) {
     edit.Record(std::move(undo));
     isDeleted = true;
   }
-  // Its text would be heard where there is no picture.
   for (const Node& figure : figures)
     if (ContainsNode(figure)) DeleteWhenEmpty(figure);
   headers.Write();
@@ -167,8 +165,8 @@ bool CTagTree::MoveNodes(const Nodes& nodes, const Node& parent, const Node& anc
     if (ContainsNode(node)) headers.AddLost(node);
   Nodes frames;
   for (const Node& node : nodes) {
-    const Node figure = ContainsNode(node) ? KeepCaptionsWithout(*this, node, parent) : nullptr;
-    if (figure && IsBlank(figure->GetText(kStructAlternateText))) frames.push_back(figure);
+    if (ContainsNode(node))
+      if (const Node figure = KeepCaptionsWithout(*this, node, parent)) frames.push_back(figure);
     MoveNode(node, parent, anchor);
   }
   for (const Node& frame : frames)

@@ -680,16 +680,22 @@ TEST_F(OrderEdits, WhatWasAnArtifactComesBackWhereItStands) {
   EXPECT_TRUE(Outline().starts_with("P(a) P(c) P(d")) << "A picture beside a text may stand at its end.";
 }
 
+/// A page of untagged content with fields on it.
+std::string FormPdf(const std::string& content, const std::vector<FloatRect>& fields, const std::string& type) {
+  std::ostringstream annotations;
+  for (const auto& [left, bottom, right, top] : fields)
+    annotations << "<< /Type /Annot /Subtype /Widget /FT /" << type << " /Rect [" << left << ' ' << bottom << ' '
+                << right << ' ' << top << "] >>";
+  return test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>",
+                    "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
+                    "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /Annots [" + annotations.str() +
+                        "] /Resources << /Font << /F << /Subtype /Type1 /BaseFont /Helvetica >> >> >> >>",
+                    test::Stream(content)});
+}
+
 TEST_F(OrderEdits, FieldsAreHeardWithTheirLabelsWhicheverWasTaggedFirst) {
-  const auto field = [](int y) {
-    return "<< /Type /Annot /Subtype /Widget /FT /Tx /Rect [60 " + std::to_string(y) + " 150 " +
-           std::to_string(y + 15) + "] >>";
-  };
-  const std::string file = test::Pdf(
-      {"<< /Type /Catalog /Pages 2 0 R >>", "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
-       "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /Annots [" + field(138) + field(98) +
-           "] /Resources << /Font << /F << /Subtype /Type1 /BaseFont /Helvetica >> >> >> >>",
-       test::Stream(Text("Name", 140) + Text("Town", 100))});
+  const std::string file =
+      FormPdf(Text("Name", 140) + Text("Town", 100), {{60, 138, 150, 153}, {60, 98, 150, 113}}, "Tx");
   std::vector<FloatRect> bands = {{0, 90, 55, 120}, {0, 130, 55, 160}, {56, 90, 190, 120}, {56, 130, 190, 160}};
   const auto isBefore = [](const FloatRect& a, const FloatRect& b) {
     return std::pair(a.left, a.bottom) < std::pair(b.left, b.bottom);
@@ -716,6 +722,45 @@ TEST_F(OrderEdits, FieldsAreHeardWithTheirLabelsWhicheverWasTaggedFirst) {
     tree->MoveNode(all->GetChild(i), tree->CreateNode({{all, all->GetChild(i), nullptr}, u"", u"Div"}), nullptr);
   for (const int i : {1, 0}) ASSERT_TRUE(Tag(kTagAsParagraph, bands[i]));
   EXPECT_EQ(Outline(), "Div(P(Name) Form(@)) Div(P(Town) Form(@))");
+}
+
+TEST_F(OrderEdits, FieldsStayBesideThePictureThatNamesThem) {
+  Open(FormPdf(Text("Call", 160) + Text("Now", 130) + "45 100 10 10 re f\n", {{60, 98, 150, 113}}, "Tx"));
+  ASSERT_TRUE(Tag(kTagAsParagraph, {0, 155, 200, 175}));
+  ASSERT_TRUE(Tag(kTagAsFigure, {40, 95, 57, 115}));
+  ASSERT_TRUE(Tag(kTagAsForm, {58, 95, 155, 115}));
+  const auto all = FindTagTree(document_->Pdf())->GetRoot()->GetChild(0);
+  FindTagTree(document_->Pdf())->MoveNode(all->GetChild(0)->GetLastChild(), all, all->GetChild(1));
+  ASSERT_EQ(Outline(), "P(Call) Figure() Form(@)");
+  ASSERT_TRUE(Tag(kTagAsParagraph, {0, 125, 200, 145}));
+  EXPECT_EQ(Outline(), "P(Call) P(Now) Figure() Form(@)");
+}
+
+TEST_F(OrderEdits, CheckBoxesInARowKeepTheirWordsAndPlaces) {
+  const std::string row = "BT /F 10 Tf 22 100 Td (bus) Tj 50 0 Td (car) Tj 50 0 Td (taxi) Tj ET\n";
+  const std::string file =
+      FormPdf(Text("How?", 150) + row, {{10, 99, 19, 108}, {60, 99, 69, 108}, {110, 99, 119, 108}}, "Btn");
+  const std::regex field("Form\\(@\\) ");
+  const struct {
+    FloatRect frame;
+    const char* taken;
+    const char* back;
+  } cases[] = {
+      {{8, 96, 45, 112}, "P(How?) P(@car @taxi)", "P(How?) P(@bus) P(@car @taxi)"},
+      {{58, 96, 95, 112}, "P(How?) P(@bus @taxi)", "P(How?) P(@bus) P(@car) P(@taxi)"},
+      // The frame of the words cuts the next box, which stays.
+      {{20, 96, 66, 112}, "P(How?) P(@@car @taxi)", "P(How?) P(@bus) P(@car @taxi)"},
+  };
+  for (const auto& [frame, taken, back] : cases) {
+    Open(file);
+    ASSERT_TRUE(Tag(kTagAsParagraph, {0, 140, 200, 170}));
+    ASSERT_TRUE(Tag(kTagAsParagraph, {0, 90, 200, 120}));
+    ASSERT_TRUE(Tag(kTagAsArtifact, frame));
+    EXPECT_EQ(std::regex_replace(Outline(), field, "@"), taken);
+    ASSERT_TRUE(Tag(kTagAsParagraph, frame));
+    EXPECT_EQ(std::regex_replace(Outline(), field, "@"), back);
+    TearDown();
+  }
 }
 
 TEST_F(OrderEdits, WordsTakenOutOfATableComeBackAsItsCell) {

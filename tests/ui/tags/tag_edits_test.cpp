@@ -342,7 +342,9 @@ TEST_F(TagEdits, LeaveACaptionToBeReadWhenItsPictureGoesFromTheFigure) {
     Path behind;
     const char* after;
   } cases[] = {
-      {kInFrame, {u"<Figure>", u"<Figure>"}, {}, "Caption(sun) P(a)"},
+      {kInFrame, {u"<Figure>", u"<Figure>"}, {}, "Figure() Caption(sun) P(a)"},
+      {kInFigure, {u"<Figure>", u"star"}, {}, "Figure() Caption(sun) P(a)"},
+      {"Figure(star Caption(sun)) P(a)", {u"<Figure>", u"star"}, {}, "Caption(sun) P(a)"},
       {kInFrame, {u"<Figure>", u"<Figure>"}, {u"<P>"}, "Figure() Caption(sun) P(a) Figure(star)"},
       {kInFigure, {u"<Figure>", u"star"}, {u"<P>", u"a"}, "Figure() Caption(sun) P(a  star)"},
       {kInFigure, {u"<Figure>", u"star"}, {u"<Figure>", u"<Caption>"}, "Figure(Caption(sun) star) P(a)"},
