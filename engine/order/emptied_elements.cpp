@@ -20,9 +20,10 @@ namespace {
 /// What is left of an element may stand on several pages.
 class HeardReferences {
  public:
-  explicit HeardReferences(CTagTree& tree) : tree_(tree) {}
+  HeardReferences(CTagTree& tree, const std::set<ITagTree::Node>& borders) : tree_(tree), borders_(borders) {}
 
   bool Contain(const ITagTree::Node& reference) {
+    if (borders_.contains(reference)) return false;
     const int index = reference->GetPageIndex();
     if (reference->GetKind() != kStructMarkedContent || index < 0) return true;
     auto known = pages_.find(index);
@@ -35,6 +36,7 @@ class HeardReferences {
 
  private:
   CTagTree& tree_;
+  const std::set<ITagTree::Node>& borders_;
   std::map<int, PageReferences> pages_;
 };
 
@@ -73,8 +75,12 @@ void KeepCaptionsAlone(CTagTree& tree, const ITagTree::Node& figure, HeardRefere
 
 void EmptiedElements::Watch(const ITagTree::Node& reference) {
   // What was watched before may have been put into another element since.
-  for (auto element = reference->GetParentNode(); element && !element->IsRoot(); element = element->GetParentNode())
-    if (watched_.insert(element).second) elements_.push_back(element);
+  for (auto element = reference->GetParentNode(); element && !element->IsRoot(); element = element->GetParentNode()) {
+    if (!watched_.insert(element).second) continue;
+    elements_.push_back(element);
+    for (int i = 0; const auto kid = IsOfType(element, {u"Figure"}) ? element->GetChild(i) : nullptr; ++i)
+      if (IsBorderOfPictures(kid)) borders_.insert(kid);
+  }
 }
 
 void EmptiedElements::Watch(const std::vector<PageObjectLocation>& objects) {
@@ -120,7 +126,7 @@ std::vector<QPD_Dictionary*> EmptiedElements::FindFieldsWithoutText() const {
 }
 
 void EmptiedElements::ReleaseRest() {
-  HeardReferences heard(tree_);
+  HeardReferences heard(tree_, borders_);
   for (const auto& element : elements_) {
     if (!tree_.ContainsNode(element)) continue;
     if (IsTextType(element->GetRoleMappedType()))

@@ -43,6 +43,8 @@ class EmptiedElements {
   /// Each before those that were around it at first.
   ITagTree::Nodes elements_;
   std::set<ITagTree::Node> watched_;
+  /// Around pictures that may have gone since.
+  std::set<ITagTree::Node> borders_;
 };
 
 }  // namespace lumarch

@@ -124,6 +124,8 @@ void OrderTagger::TagItemsAsType(ContentPieces pieces, uint32_t type) {
   // Whoever sends a stamp to the background does not mean the field beside it.
   if (type == kTagAsArtifact && !std::ranges::all_of(pieces, &ContentPiece::isCut))
     std::erase_if(pieces, [](const ContentPiece& piece) { return piece.isCut; });
+  EmptiedElements emptied(tree_, page_);
+  if (IsTextType(kTypeNames[type]) || type == kTagAsForm || type == kTagAsCell) TakeBordersOfFields(pieces, emptied);
   ContentPieces run;
   const auto finishRun = [&] {
     if (!run.empty()) TagObjects(std::exchange(run, {}), type);
@@ -146,6 +148,17 @@ void OrderTagger::TagItemsAsType(ContentPieces pieces, uint32_t type) {
   finishRun();
   if (!links.empty()) TakeLinks(tree_, page_, tagged_.back(), links);
   PutBesideTexts(besideTexts);
+  emptied.Delete();
+}
+
+void OrderTagger::TakeBordersOfFields(ContentPieces& pieces, EmptiedElements& emptied) {
+  const auto isField = [](const ContentPiece& piece) { return IsWidgetAnnotation(piece.annotation); };
+  const auto isLine = [](const ContentPiece& piece) { return !piece.annotation && IsPath(piece); };
+  if (std::ranges::none_of(pieces, isField)) return;
+  if (!std::ranges::all_of(pieces, [&](const ContentPiece& piece) { return isField(piece) || isLine(piece); })) return;
+  for (const ContentPiece& piece : pieces)
+    if (isLine(piece)) emptied.Watch({{page_, piece.list, piece.position}});
+  std::erase_if(pieces, isLine);
 }
 
 void OrderTagger::TagAnnotationAsType(QPD_Dictionary* annotation, uint32_t type) {

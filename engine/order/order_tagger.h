@@ -10,6 +10,8 @@
 
 namespace lumarch {
 
+class EmptiedElements;
+
 /// The structure of the document, which gets one when it has none. Null when it may not have any.
 std::shared_ptr<CTagTree> GetStructureForTagging(QPD_Document* document);
 
@@ -35,6 +37,8 @@ class OrderTagger {
   void TagItemsAsType(ContentPieces pieces, uint32_t type);
 
  private:
+  /// What is printed around fields that were chosen alone says nothing by itself.
+  void TakeBordersOfFields(ContentPieces& pieces, EmptiedElements& emptied);
   void TagAnnotationAsType(QPD_Dictionary* annotation, uint32_t type);
   /// For one that stands beside no text that was chosen.
   void TagAlone(QPD_Dictionary* annotation, uint32_t type);

@@ -9,6 +9,7 @@
 #include "engine/content/text_measures.h"
 #include "engine/order/content_piece.h"
 #include "engine/tagtree/element_kinds.h"
+#include "engine/tagtree/figure_parts.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/struct_node.h"
@@ -42,7 +43,7 @@ bool IsPicture(const Node& element) {
 }
 
 bool IsInPicture(const Node& reference) {
-  if (!reference) return false;
+  if (!reference || IsBorderOfPictures(reference)) return false;
   Node above = reference->GetParentNode();
   while (!above->IsRoot() && !IsPicture(above)) above = above->GetParentNode();
   return !above->IsRoot();

@@ -1,9 +1,17 @@
 #include "engine/tagtree/figure_parts.h"
 
+#include <algorithm>
+
+#include "engine/content/marked_objects.h"
+#include "engine/content/provider_proxy.h"
+#include "engine/content/rects.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_tree_impl.h"
 #include "platform/interface/blank_text.h"
+#include "platform/interface/geometry.h"
+#include "platform/interface/page_object.h"
 #include "platform/interface/struct_node.h"
+#include "platform/interface/struct_tree.h"
 
 namespace lumarch {
 
@@ -42,6 +50,24 @@ bool IsPictureFrame(const Node& figure) {
          PartsOf(figure).IsPictureFrame([](const Node& content) { return content->GetPageIndexes().empty(); });
 }
 
+bool IsBorderOfPictures(const Node& content) {
+  const Node figure = content->GetParentNode();
+  if (content->GetKind() != kStructMarkedContent || !IsOfType(figure, {u"Figure"}) || HasText(figure)) return false;
+  const int pageIndex = content->GetPageIndex();
+  FloatRect pictures;
+  for (int i = 0; const Node kid = figure->GetChild(i); ++i)
+    if (IsOfType(kid, {u"Figure"})) pictures = FloatRectUnion(pictures, Unite(kid->GetPageIndexes()[pageIndex]));
+  if (!HasExtent(pictures)) return false;
+  QPD_Document* document = StructTreeGetDocument(StructNodeGetTree(content->GetHostNode()));
+  const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(document, pageIndex);
+  const std::vector<PlacedObject> drawn =
+      MarkedObjects(page.GetPage()).FindListed(StructNodeGetMCR(content->GetHostNode()));
+  return std::ranges::all_of(drawn, [&](const PlacedObject& line) {
+    return PageObjectGetType(line.object) == kPageObjectPath &&
+           FloatRectContains(MatrixTransformRect(line.matrix, PageObjectGetBBox(line.object)), pictures);
+  });
+}
+
 void KeepCaptions(CTagTree& tree, const Node& figure) {
   Node last = figure;
   for (const Node& caption : PartsOf(figure).captions) {
@@ -58,7 +84,7 @@ ITagTree::Node KeepCaptionsWithout(CTagTree& tree, const Node& picture, const No
   for (Node around = going->GetParentNode(); around && !IsWithin(destination, around);
        around = going->GetParentNode()) {
     for (int i = 0; const Node kid = around->GetChild(i); ++i)
-      if (kid != going && !IsOfType(kid, {u"Caption"})) return left;
+      if (kid != going && !IsOfType(kid, {u"Caption"}) && !IsBorderOfPictures(kid)) return left;
     if (IsOfType(around, {u"Figure"}) && around->GetChildCount() > 1) {
       KeepCaptions(tree, around);
       left = HasText(around) ? nullptr : around;

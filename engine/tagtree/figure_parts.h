@@ -14,6 +14,10 @@ FigureParts<ITagTree::Node> PartsOf(const ITagTree::Node& figure);
 /// heard in place of what is in it.
 bool IsPictureFrame(const ITagTree::Node& figure);
 
+/// Content of a figure without a text that is only drawn around the pictures in it, as browsers draw borders and
+/// grounds: nobody would miss it.
+bool IsBorderOfPictures(const ITagTree::Node& content);
+
 /// Captions leave a figure whose text would be heard in place of them, or that is heard no more.
 void KeepCaptions(CTagTree& tree, const ITagTree::Node& figure);
 /// To be called before the node is deleted, or moved into the destination: where it is all that there is of a picture,

@@ -3,6 +3,7 @@
 #include <unordered_set>
 #include <utility>
 
+#include "engine/content/content_mgr.h"
 #include "engine/document/edit_scope.h"
 #include "engine/tagtree/add_tag_node_undo_item.h"
 #include "engine/tagtree/delete_tag_node_undo_item.h"
@@ -126,7 +127,7 @@ bool CTagTree::DeleteNodes(const Nodes& nodes) {
     isDeleted = true;
   }
   for (const Node& figure : figures)
-    if (ContainsNode(figure)) DeleteWhenEmpty(figure);
+    if (ContainsNode(figure)) DeleteFrame(figure);
   headers.Write();
   return isDeleted;
 }
@@ -164,13 +165,13 @@ bool CTagTree::MoveNodes(const Nodes& nodes, const Node& parent, const Node& anc
   for (const Node& node : nodes)
     if (ContainsNode(node)) headers.AddLost(node);
   Nodes frames;
-  for (const Node& node : nodes) {
+  // Before any of them leaves: a caption may go with its picture.
+  for (const Node& node : nodes)
     if (ContainsNode(node))
       if (const Node figure = KeepCaptionsWithout(*this, node, parent)) frames.push_back(figure);
-    MoveNode(node, parent, anchor);
-  }
+  for (const Node& node : nodes) MoveNode(node, parent, anchor);
   for (const Node& frame : frames)
-    if (ContainsNode(frame)) DeleteWhenEmpty(frame);
+    if (ContainsNode(frame)) DeleteFrame(frame);
   headers.WriteLater(GetDocument());
   return true;
 }
@@ -209,6 +210,16 @@ void CTagTree::DeleteWhenEmpty(const Node& element) {
   DeleteNode(emptied, /*recordUndo=*/true);
   for (const Node& row : reached)
     if (!KeepsItsPlace(row)) DeleteNode(row, /*recordUndo=*/true);
+}
+
+void CTagTree::DeleteFrame(const Node& figure) {
+  Nodes borders;
+  for (int i = 0; const Node kid = figure->GetChild(i); ++i) borders.push_back(kid);
+  const auto isContent = [](const Node& kid) { return kid->GetKind() == kStructMarkedContent; };
+  if (borders.empty())
+    DeleteWhenEmpty(figure);
+  else if (std::ranges::all_of(borders, isContent))
+    RemoveContentMarks(borders, kLayoutArtifact, 0);
 }
 
 bool CTagTree::DeleteNodesInTreeOrder(Nodes nodes) {

@@ -101,6 +101,8 @@ class CTagTree : public IInnerTagTree, public std::enable_shared_from_this<CTagT
   bool CanHoldKids(const Node& node);
   /// Deletes an element without kids, and the elements above it that held nothing else, but for what keeps its place.
   void DeleteWhenEmpty(const Node& element);
+  /// For a figure whose pictures and captions have gone. A border that it still has becomes an artifact.
+  void DeleteFrame(const Node& figure);
 
   // Edits that are announced but leave the undo step to the caller. None does anything to a node that cannot go there.
   /// Empty without a parent or a type.

@@ -736,6 +736,43 @@ TEST_F(OrderEdits, FieldsStayBesideThePictureThatNamesThem) {
   EXPECT_EQ(Outline(), "P(Call) P(Now) Figure() Form(@)");
 }
 
+TEST_F(OrderEdits, ABorderPrintedAroundAFieldIsNoElement) {
+  Open(FormPdf("20 98 12 12 re S\nBT /F 10 Tf 36 100 Td (bus) Tj ET\n", {{21, 99, 31, 109}}, "Btn"));
+  ASSERT_TRUE(Tag(kTagAsParagraph, {0, 90, 200, 120}));
+  for (const uint32_t type : {kTagAsForm, kTagAsParagraph}) {
+    ASSERT_TRUE(Tag(type, {17, 95, 34, 113}));
+    EXPECT_EQ(Outline(), "P(Form(@) bus)");
+  }
+}
+
+TEST_F(OrderEdits, ABorderAroundAPictureLeavesNoFigureBehind) {
+  const std::string file =
+      TaggedPdf({{Marked("Figure", 0, "5 100 100 90 re S\n") + Marked("Figure", 1, "20 140 40 40 re f\n") +
+                      Marked("Caption", 2, Text("sun", 110)) + Marked("P", 3, Text("end", 50)),
+                  {"Figure", "Figure", "Caption", "P"}}});
+  const auto open = [&] {
+    Open(file);
+    const auto tree = FindTagTree(document_->Pdf());
+    const auto all = tree->GetRoot()->GetChild(0);
+    const ITagTree::Nodes parts = {all->GetChild(1), all->GetChild(2)};
+    for (const int i : {1, 0}) tree->MoveNode(parts[i], all->GetChild(0), all->GetChild(0)->GetChild(0));
+    EXPECT_EQ(Outline(), "Figure(Figure() Caption(sun)) P(end)");
+    return parts;
+  };
+  open();
+  ASSERT_TRUE(Tag(kTagAsFigure, {15, 135, 65, 185}));
+  EXPECT_EQ(Outline(), "Figure() Caption(sun) P(end)");
+  TearDown();
+  open();
+  ASSERT_TRUE(Tag(kTagAsArtifact, {15, 135, 65, 185}));
+  EXPECT_EQ(Outline(), "Caption(sun) P(end)");
+  TearDown();
+  const ITagTree::Nodes parts = open();
+  const auto all = parts[0]->GetParentNode()->GetParentNode();
+  ASSERT_TRUE(FindTagTree(document_->Pdf())->MoveNodes({parts[1], parts[0]}, all, all->GetLastChild()));
+  EXPECT_EQ(Outline(), "P(end) Figure() Caption(sun)");
+}
+
 TEST_F(OrderEdits, CheckBoxesInARowKeepTheirWordsAndPlaces) {
   const std::string row = "BT /F 10 Tf 22 100 Td (bus) Tj 50 0 Td (car) Tj 50 0 Td (taxi) Tj ET\n";
   const std::string file =
