@@ -9,9 +9,10 @@
 #include "engine/content/doc_content.h"
 #include "engine/content/provider_proxy.h"
 #include "engine/document/undo_manager.h"
+#include "engine/order/chosen_rows.h"
 #include "engine/order/document_place.h"
+#include "engine/order/framed_table.h"
 #include "engine/order/link_tagger.h"
-#include "engine/order/middle_rows.h"
 #include "engine/order/order_iterator.h"
 #include "engine/order/order_move.h"
 #include "engine/order/order_retag.h"
@@ -172,7 +173,11 @@ bool CPDF_Order::TagPageItemsAs(int pageIndex, uint32_t type, const std::vector<
 TagObstacle CPDF_Order::FindObstacle(QPD_Page* page, uint32_t type, const ContentPieces& pieces) {
   if (type == kTagAsCell && LieInSeveralCells(document_, page, pieces)) return TagObstacle::kSeveralCells;
   const auto tree = type == kTagAsTable ? FindTagTree(document_) : nullptr;
-  return tree && MiddleRows(*tree, page, pieces).NeedHeadersAbove() ? TagObstacle::kRowsBelow : TagObstacle::kNone;
+  if (!tree) return TagObstacle::kNone;
+  const ChosenRows rows(*tree, page, pieces);
+  if (!rows.TakeHeaders()) return TagObstacle::kNone;
+  const auto framed = rows.ArePageOfTable() ? PlanFramedTable(document_, page, pieces) : std::nullopt;
+  return framed && framed->isPageOfTable ? TagObstacle::kNone : TagObstacle::kRowsBelow;
 }
 
 TagObstacle CPDF_Order::FindObstacle(uint32_t type, const Selection& selection) {

@@ -36,6 +36,9 @@ class OrderTagger {
   /// fields and comments where they are read. Others become elements of their own.
   void TagItemsAsType(ContentPieces pieces, uint32_t type);
 
+  /// The elements that took content so far.
+  const ITagTree::Nodes& GetTagged() const { return tagged_; }
+
  private:
   /// What is printed around fields that were chosen alone says nothing by itself.
   void TakeBordersOfFields(ContentPieces& pieces, EmptiedElements& emptied);
@@ -73,7 +76,6 @@ class OrderTagger {
   QPD_Page* page_;
   const int pageIndex_;
   const ITagTree::Node element_;
-  /// The elements that took content so far.
   ITagTree::Nodes tagged_;
   /// What is tagged as "Figure/Caption" is more than text.
   bool isPictureChosen_ = false;

@@ -6,8 +6,6 @@ namespace lumarch {
 
 namespace {
 
-using enum recognized::Type;
-
 /// Gathers the rows of all tables below a recognised element, and their captions.
 class TableReader {
  public:
@@ -20,6 +18,8 @@ class TableReader {
   RecognizedTable Take() { return std::move(found_); }
 
  private:
+  using enum recognized::Type;
+
   void ReadInner(uint32_t type, QPD_LR_StructureElementRef* element) {
     switch (type) {
       case kTableHead:

@@ -199,12 +199,6 @@ std::vector<PlannedRow> MakeRowsOfLines(const ContentPieces& pieces, const Turn&
   return rows;
 }
 
-int CountColumns(const PlannedRow& row) {
-  int columns = 0;
-  for (const PlannedCell& cell : row.cells) columns += cell.shape.columnSpan;
-  return columns;
-}
-
 /// Behind the rows that lie above, in their group, with as many columns. Cells that reach below them reach over the new
 /// row, too.
 void InsertRow(PlannedRow row, const Turn& turn, std::vector<PlannedRow>& rows) {
@@ -225,6 +219,12 @@ void InsertRow(PlannedRow row, const Turn& turn, std::vector<PlannedRow>& rows) 
 }
 
 }  // namespace
+
+int CountColumns(const PlannedRow& row) {
+  int columns = 0;
+  for (const PlannedCell& cell : row.cells) columns += cell.shape.columnSpan;
+  return columns;
+}
 
 std::vector<PlannedRow> CollectRegionContent(QPD_Page* page, const ContentPieces& pieces,
                                              const std::vector<RecognizedRow>& recognized) {

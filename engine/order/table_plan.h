@@ -23,6 +23,9 @@ struct PlannedRow {
   FloatRect rect;
 };
 
+/// Without those that cells above reach into.
+int CountColumns(const PlannedRow& row);
+
 /// Shares the pieces out among the recognised cells; a text may run across several. Empty cells keep their place in a
 /// row, so that the others stay in their columns. What lies in no cell becomes rows of one cell each, at its height,
 /// but for the rules and grounds of the table.

@@ -24,22 +24,29 @@ bool IsAbove(const Node& node, const Node& other) {
   return page < otherPage || (page == otherPage && GetCentre(Unite(rects)).y > Unite(otherRects).top);
 }
 
-int CountColumns(const Node& table) {
-  int most = 0;
-  for (const Node& row : CollectRows(table)) {
-    int columns = 0;
-    for (int i = 0; const Node cell = row->GetChild(i); ++i) columns += ReadSpan(*cell, kColumnSpan);
-    most = std::max(most, columns);
-  }
-  return most;
+/// Browsers tag the lines of a table in front of it.
+Node FindCaption(const Node& table) {
+  for (int i = 0; const Node kid = table->GetChild(i); ++i)
+    if (IsOfType(kid, {u"Caption"})) return kid;
+  return nullptr;
+}
+
+bool HasColumnsOf(const Node& table, const Node& next) {
+  return CountColumns(table) == CountColumns(next) && !IsHeaderRow(CollectRows(next).front());
 }
 
 /// Does the second one begin on a later page than the first one ends, and go on with its columns?
 bool GoesOn(const Node& table, const Node& next) {
-  const Nodes rows = CollectRows(next);
-  const auto end = CollectRows(table).back()->GetPageIndexes(), begin = rows.front()->GetPageIndexes();
-  return !end.empty() && !begin.empty() && end.rbegin()->first < begin.begin()->first &&
-         CountColumns(table) == CountColumns(next) && !IsHeaderRow(rows.front());
+  const auto end = CollectRows(table).back()->GetPageIndexes(), begin = CollectRows(next).front()->GetPageIndexes();
+  return !end.empty() && !begin.empty() && end.rbegin()->first < begin.begin()->first && HasColumnsOf(table, next);
+}
+
+/// Is all that is left above the rows on their page the head that they need?
+bool EndsWithHeadOf(const Node& table, const Node& next) {
+  const Node last = CollectRows(table).back();
+  const auto begin = CollectRows(next).front()->GetPageIndexes();
+  return !begin.empty() && IsHeaderRow(last) && last->GetPageIndexes().contains(begin.begin()->first) &&
+         HasColumnsOf(table, next);
 }
 
 }  // namespace
@@ -53,7 +60,7 @@ TableRest::TableRest(CTagTree& tree, QPD_Page* page, const Nodes& references) : 
   }
   if (rows_.empty()) return;
   table_ = FindTableOfRow(*rows_.begin());
-  hasColumns_ = std::ranges::any_of(CollectRows(table_), [](const Node& row) { return row->GetChildCount() > 1; });
+  hasColumns_ = std::ranges::any_of(CollectRows(table_), [](const Node& row) { return GetCells(row).size() > 1; });
 }
 
 bool TableRest::IsTable(const Node& table) const {
@@ -61,7 +68,7 @@ bool TableRest::IsTable(const Node& table) const {
   bool holdsRow = false;
   for (const Node& row : CollectRows(table)) {
     int wholeCells = 0;
-    for (int i = 0; const Node cell = row->GetChild(i); ++i) wholeCells += HasContent(cell) && !cells_.contains(cell);
+    for (const Node& cell : GetCells(row)) wholeCells += HasContent(cell) && !cells_.contains(cell);
     cells += wholeCells;
     holdsRow = holdsRow || wholeCells > (hasColumns_ && !rows_.contains(row) ? 1 : 0);
   }
@@ -70,8 +77,8 @@ bool TableRest::IsTable(const Node& table) const {
 
 void TableRest::PutInFront(const Node& newTable, const Node& table) const {
   tree_.MoveNode(newTable, table->GetParentNode(), table->GetPrevSibling());
-  const Node caption = table->GetChild(0);
-  if (IsOfType(caption, {u"Caption"}) && IsAbove(caption, newTable)) tree_.MoveNode(caption, newTable, nullptr);
+  const Node caption = FindCaption(table);
+  if (caption && IsAbove(caption, newTable)) tree_.MoveNode(caption, newTable, nullptr);
 }
 
 void TableRest::Append(const Nodes& rows, Node last) const {
@@ -85,15 +92,15 @@ void TableRest::Append(const Nodes& rows, Node last) const {
 
 bool TableRest::Join(const Node& newTable, const Node& table) const {
   const Nodes newRows = CollectRows(newTable), rows = CollectRows(table);
-  const bool isAbove = GoesOn(table, newTable);
+  const bool isAbove = GoesOn(table, newTable) || EndsWithHeadOf(table, newTable);
   if (!isAbove && !GoesOn(newTable, table)) return false;
   if (!isAbove) Append(rows, newRows.back());
   // With a caption, which may stand above either.
-  Node last;
+  Node lastAbove;
   while (const Node kid = tree_.ContainsNode(table) ? table->GetChild(0) : nullptr) {
-    if (!isAbove && !IsAbove(kid, newTable)) last = newTable->GetLastChild();
-    if (!tree_.MoveNode(kid, newTable, last)) break;
-    last = kid;
+    const bool staysAbove = isAbove || IsAbove(kid, newTable);
+    if (!tree_.MoveNode(kid, newTable, staysAbove ? lastAbove : newTable->GetLastChild())) break;
+    if (staysAbove) lastAbove = kid;
   }
   if (isAbove) Append(newRows, rows.back());
   if (tree_.ContainsNode(table)) tree_.DeleteWhenEmpty(table);
@@ -103,22 +110,20 @@ bool TableRest::Join(const Node& newTable, const Node& table) const {
 void TableRest::DeleteEmptyColumns(const Node& table) const {
   const Nodes rows = CollectRows(table);
   const auto reachesDown = [](const Node& row) {
-    for (int i = 0; const Node cell = row->GetChild(i); ++i)
-      if (ReadSpan(*cell, kRowSpan) > 1) return true;
-    return false;
+    return std::ranges::any_of(GetCells(row), [](const Node& cell) { return ReadSpan(*cell, kRowSpan) > 1; });
   };
   // A row lacks the last cells where those above reach into it.
   const bool haveAllEnds = std::ranges::none_of(rows, reachesDown);
   for (const bool isFirst : {true, false}) {
     if (!isFirst && !haveAllEnds) return;
-    const auto getEdge = [&](const Node& row) { return isFirst ? row->GetChild(0) : row->GetLastChild(); };
+    const auto getEdge = [&](const Nodes& cells) { return isFirst ? cells.front() : cells.back(); };
     const auto isEmptyEdge = [&](const Node& row) {
-      const Node cell = getEdge(row);
-      return row->GetChildCount() > 1 && !HasContent(cell) && ReadSpan(*cell, kRowSpan) == 1 &&
-             ReadSpan(*cell, kColumnSpan) == 1;
+      const Nodes cells = GetCells(row);
+      return cells.size() > 1 && !HasContent(getEdge(cells)) && ReadSpan(*getEdge(cells), kRowSpan) == 1 &&
+             ReadSpan(*getEdge(cells), kColumnSpan) == 1;
     };
     while (std::ranges::all_of(rows, isEmptyEdge))
-      for (const Node& row : rows) tree_.DeleteNode(getEdge(row), /*recordUndo=*/true);
+      for (const Node& row : rows) tree_.DeleteNode(getEdge(GetCells(row)), /*recordUndo=*/true);
   }
 }
 
@@ -126,8 +131,10 @@ Nodes TableRest::TurnIntoText(const Node& newTable, Node table) {
   if (!table) table = table_;
   if (!table || !tree_.ContainsNode(table)) return {};
   if (IsTable(table)) {
+    // Before, for a column may be empty on all pages but this one.
+    if (Join(newTable, table)) return {};
     DeleteEmptyColumns(table);
-    if (!Join(newTable, table) && newTable->GetPrevSibling() == table && IsAbove(newTable, CollectRows(table).front()))
+    if (newTable->GetPrevSibling() == table && IsAbove(newTable, CollectRows(table).front()))
       PutInFront(newTable, table);
     return {};
   }
@@ -147,11 +154,7 @@ Nodes TableRest::TurnIntoText(const Node& newTable, Node table) {
       }
     }
   }
-  for (int i = 0; const Node kid = table->GetChild(i); ++i) {
-    if (!IsOfType(kid, {u"Caption"})) continue;
-    tree_.MoveNode(kid, newTable, nullptr);
-    break;
-  }
+  if (const Node caption = FindCaption(table)) tree_.MoveNode(caption, newTable, nullptr);
   emptied.Delete();
   return paragraphs_;
 }

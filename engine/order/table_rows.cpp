@@ -59,10 +59,28 @@ Nodes CollectRows(const Node& table) {
   return rows;
 }
 
+Nodes GetCells(const Node& row) {
+  Nodes cells;
+  for (int i = 0; const Node kid = row->GetChild(i); ++i)
+    if (kid->GetKind() == kStructElement) cells.push_back(kid);
+  return cells;
+}
+
+int CountColumns(const Node& table) {
+  int most = 0;
+  for (const Node& row : CollectRows(table)) {
+    int columns = 0;
+    for (const Node& cell : GetCells(row)) columns += ReadSpan(*cell, kColumnSpan);
+    most = std::max(most, columns);
+  }
+  return most;
+}
+
 bool IsHeaderRow(const Node& row) {
-  if (row->GetChildCount() == 1 && ReadSpan(*row->GetChild(0), kColumnSpan) > 1) return false;
+  const Nodes cells = GetCells(row);
+  if (cells.size() == 1 && ReadSpan(*cells.front(), kColumnSpan) > 1) return false;
   bool hasHeaders = false;
-  for (int i = 0; const Node cell = row->GetChild(i); ++i) {
+  for (const Node& cell : cells) {
     if (!HasContent(cell)) continue;
     if (GetCellType(*cell) != kHeaderCell || ReadScope(*cell) == "Row") return false;
     hasHeaders = true;

@@ -13,6 +13,10 @@ ITagTree::Node FindCellOf(CTagTree& tree, const std::vector<PageObjectLocation>&
 ITagTree::Node FindTableOfRow(const ITagTree::Node& row);
 /// Also those in groups. What a table within a cell has is none of them.
 ITagTree::Nodes CollectRows(const ITagTree::Node& table);
+/// The ground of a row, which browsers tag as a kid of it, is none.
+ITagTree::Nodes GetCells(const ITagTree::Node& row);
+/// Those of the row that has most.
+int CountColumns(const ITagTree::Node& table);
 /// It says what stands in the columns below. One cell over all of them is a title.
 bool IsHeaderRow(const ITagTree::Node& row);
 

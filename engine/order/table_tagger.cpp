@@ -4,24 +4,18 @@
 #include <map>
 #include <utility>
 
-#include "engine/content/object_container.h"
-#include "engine/content/rects.h"
+#include "engine/order/chosen_rows.h"
 #include "engine/order/emptied_elements.h"
 #include "engine/order/link_tagger.h"
 #include "engine/order/link_taker.h"
-#include "engine/order/middle_rows.h"
 #include "engine/order/order_tagger.h"
-#include "engine/order/page_references.h"
-#include "engine/order/picture_parts.h"
-#include "engine/order/piece_order.h"
 #include "engine/order/structure_place.h"
 #include "engine/order/table_rest.h"
 #include "engine/order/table_rows.h"
 #include "engine/table/cell_element.h"
 #include "engine/table/table_editor.h"
+#include "engine/tagtree/element_ids.h"
 #include "engine/tagtree/element_kinds.h"
-#include "engine/tagtree/tag_tree_manager_impl.h"
-#include "platform/interface/geometry.h"
 #include "platform/interface/pdf_object.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/struct_node.h"
@@ -55,122 +49,84 @@ std::vector<WholeElements::Objects> ShareOut(const WholeElements::Objects& objec
   return shares;
 }
 
-/// As long as the same cells are headers, they head what somebody, or a program, has said before.
-std::vector<std::pair<ITagTree::Node, std::string>> FindFormerScopes(
-    CTagTree& tree, const std::vector<PlannedRow>& rows, const ITagTree::Nodes& cells,
-    const std::vector<WholeElements::Objects>& shares) {
-  std::vector<std::pair<ITagTree::Node, std::string>> said;
+/// What is said of a table, and of the one that takes its place.
+class TableTexts {
+ public:
+  TableTexts() = default;
+  explicit TableTexts(ITagTreeNode& table) : summary_(GetTableSummaryText(table)) {
+    for (const uint32_t kind : {kStructTitle, kStructLanguage, kStructAlternateText})
+      texts_[kind] = table.GetText(kind);
+  }
+
+  void WriteTo(ITagTreeNode& table) const {
+    for (const auto& [kind, text] : texts_)
+      if (!text.empty()) table.SetText(kind, text);
+    if (!summary_.empty()) table.SetAttribute(kTableOwner, "Summary", PDFStringNew(summary_.c_str()));
+  }
+
+ private:
+  std::map<uint32_t, std::u16string> texts_;
+  std::u16string summary_;
+};
+
+using CellPairs = std::vector<std::pair<ITagTree::Node, ITagTree::Node>>;
+
+/// Each new cell that takes the content of a former one, with that.
+CellPairs FindFormerCells(CTagTree& tree, const std::vector<PlannedRow>& rows, const ITagTree::Nodes& cells,
+                          const std::vector<WholeElements::Objects>& shares) {
+  CellPairs pairs;
   auto element = cells.begin();
   auto share = shares.begin();
   for (const PlannedRow& row : rows) {
     for (const PlannedCell& planned : row.cells) {
       const ITagTree::Node& cell = *element++;
-      const ITagTree::Node former = FindCellOf(tree, *share);
+      if (const ITagTree::Node former = FindCellOf(tree, *share)) pairs.emplace_back(cell, former);
       share += 1 + std::ssize(planned.figures);
-      if (!former) continue;
-      if (GetCellType(*cell) != GetCellType(*former)) return {};
-      if (const std::string scope = ReadScope(*former); !scope.empty()) said.emplace_back(cell, scope);
     }
+  }
+  return pairs;
+}
+
+/// As long as the same cells are headers, they head what somebody, or a program, has said before.
+std::vector<std::pair<ITagTree::Node, std::string>> FindFormerScopes(const CellPairs& formerCells) {
+  std::vector<std::pair<ITagTree::Node, std::string>> said;
+  for (const auto& [cell, former] : formerCells) {
+    if (GetCellType(*cell) != GetCellType(*former)) return {};
+    if (const std::string scope = ReadScope(*former); !scope.empty()) said.emplace_back(cell, scope);
   }
   return said;
 }
 
-/// That of a root or a fraction goes with the signs of its formula, which would lose its text without it.
-void AddLinesOfFormulas(CTagTree& tree, QPD_Page* page, const ContentPieces& chosen, std::vector<PlannedRow>& rows) {
-  std::map<ITagTree::Node, ContentPieces> lines;
-  for (const ContentPiece& piece : chosen)
-    if (const auto formula = IsPath(piece) ? FindFigureOrFormula(tree, page, piece) : nullptr)
-      lines[formula].push_back(piece);
-  if (lines.empty()) return;
-  for (PlannedRow& row : rows) {
-    for (PlannedCell& cell : row.cells) {
-      for (const ContentPiece& sign : ContentPieces(cell.pieces)) {
-        const auto formula = sign.annotation ? nullptr : FindFigureOrFormula(tree, page, sign);
-        std::ranges::copy(std::exchange(lines[formula], {}), std::back_inserter(cell.pieces));
-      }
-    }
-  }
-}
-
-/// The caption above or below all the rest is no row of the table. It may touch the lines around the rows.
-ContentPieces LeaveCaptionOut(QPD_Document* document, QPD_Page* page, const ContentPieces& pieces) {
-  const auto tree = FindTagTree(document);
-  if (!tree) return pieces;
-  ContentPieces rest;
-  FloatRect caption, table;
-  for (const ContentPiece& piece : pieces) {
-    const PageObjectLocation location = {page, piece.list, piece.position};
-    const ITagTree::Node reference = piece.annotation ? nullptr : FindReferenceTo(*tree, location);
-    const bool isCaption = reference && !FindCellAround(reference) && FindAround(reference, {u"Caption"});
-    if (!isCaption) rest.push_back(piece);
-    const bool isHeard = piece.annotation ? IsWidgetAnnotation(piece.annotation)
-                                          : IsHeardThrough(reference, GetObjectAtLocation(location));
-    if (!isHeard) continue;
-    FloatRect& box = isCaption ? caption : table;
-    box = FloatRectUnion(box, piece.rect);
-  }
-  const float middle = GetCentre(caption).y;
-  const bool isApart = HasExtent(caption) && HasExtent(table) && (middle >= table.top || middle <= table.bottom);
-  return isApart ? rest : pieces;
-}
-
-/// The heading above the table, which a wide frame takes along, is no row either.
-void LeaveHeadingOut(CTagTree& tree, QPD_Page* page, std::vector<PlannedRow>& rows) {
-  const auto isFilled = [](const PlannedCell& cell) { return !cell.pieces.empty() || !cell.figures.empty(); };
-  const auto isInHeading = [&](const ContentPiece& piece) {
-    const auto reference = piece.annotation ? nullptr : FindReferenceTo(tree, {page, piece.list, piece.position});
-    return reference && !FindCellAround(reference) &&
-           FindAround(reference, {u"H", u"H1", u"H2", u"H3", u"H4", u"H5", u"H6"});
-  };
-  const auto isHeading = [&](const PlannedRow& row) {
-    const auto cell = std::ranges::find_if(row.cells, isFilled);
-    return cell != row.cells.end() && std::none_of(cell + 1, row.cells.end(), isFilled) && cell->figures.empty() &&
-           cell->shape.rowSpan == 1 && std::ranges::all_of(cell->pieces, isInHeading);
-  };
-  const auto hasColumns = [&](const PlannedRow& row) { return std::ranges::count_if(row.cells, isFilled) > 1; };
-  if (std::ranges::none_of(rows, hasColumns)) return;
-  rows.erase(rows.begin(), std::ranges::find_if_not(rows, isHeading));
+/// Cells on other pages name them.
+void TakeHeaderIds(const CellPairs& formerCells) {
+  for (const auto& [cell, former] : formerCells)
+    if (GetCellType(*cell) == kHeaderCell && GetCellType(*former) == kHeaderCell) MoveId(*former, *cell);
 }
 
 }  // namespace
 
-bool CPDFOrder_LayoutOper::TagRegionFromLayout(const ContentPieces& framed, const Node& parent) {
-  const ContentPieces pieces = LeaveCaptionOut(document_, page_, framed);
-  ContentPieces chosen = SortByReading(FindTagTree(document_).get(), page_, pieces);
-  std::vector<QPD_Dictionary*> links;
-  for (const ContentPiece& piece : pieces) {
-    if (!piece.annotation || IsPopupAnnotation(piece.annotation)) continue;
-    // A link stands where its text does, so it makes no row.
-    const bool hasText = IsLinkAnnotation(piece.annotation) && !chosen.empty();
-    hasText ? links.push_back(piece.annotation) : chosen.push_back(piece);
-  }
-  if (chosen.empty()) return false;
-  // With the lines around the table, which tell where its cells are.
-  FloatRect area;
-  for (const ContentPiece& piece : pieces) area = FloatRectUnion(area, piece.rect);
-  const auto recognized = RecognizeRegionLayout(page_, area);
-  if (!recognized) return false;
-  const auto isRow = [&](const ContentPiece& piece) {
-    return piece.annotation || !recognized->captions.contains(ObjectContainerGetAt(piece.list, piece.position));
-  };
-  const auto caption = std::ranges::stable_partition(chosen, isRow);
-  const ContentPieces captions(caption.begin(), caption.end());
-  chosen.erase(caption.begin(), caption.end());
-  std::vector<PlannedRow> rows = CollectRegionContent(page_, chosen, recognized->rows);
-  if (rows.empty()) return false;
-  if (const auto known = FindTagTree(document_)) {
-    LeaveHeadingOut(*known, page_, rows);
-    AddLinesOfFormulas(*known, page_, chosen, rows);
-  }
+bool CPDFOrder_LayoutOper::TagRegionFromLayout(const ContentPieces& pieces, const Node& parent) {
+  const std::optional<FramedTable> framed = PlanFramedTable(document_, page_, pieces);
+  if (!framed) return false;
   tree_ = GetStructureForTagging(document_);
   if (!tree_) return false;
-  BuildTable(rows, links, parent);
-  if (!captions.empty()) OrderTagger(*tree_, page_, pageIndex_, nullptr).TagItemsAsType(captions, kTagAsCaption);
+  const Node table = BuildTable(*framed, parent);
+  if (framed->caption.empty()) return true;
+  OrderTagger tagger(*tree_, page_, pageIndex_, nullptr);
+  tagger.TagItemsAsType(framed->caption, kTagAsCaption);
+  if (!tagger.GetTagged().empty()) PutBeside(table, tagger.GetTagged().back(), framed->isCaptionAbove);
   return true;
 }
 
-void CPDFOrder_LayoutOper::BuildTable(const std::vector<PlannedRow>& rows, const std::vector<QPD_Dictionary*>& links,
-                                      const Node& parent) {
+void CPDFOrder_LayoutOper::PutBeside(const Node& table, const Node& caption, bool isAbove) {
+  if (caption == (isAbove ? table->GetPrevSibling() : GetNextSibling(table))) return;
+  const Node former = caption->GetParentNode();
+  tree_->MoveNode(caption, table->GetParentNode(), isAbove ? table->GetPrevSibling() : table);
+  tree_->DeleteWhenEmpty(former);
+}
+
+ITagTree::Node CPDFOrder_LayoutOper::BuildTable(const FramedTable& framed, const Node& parent) {
+  const std::vector<PlannedRow>& rows = framed.rows;
   EmptiedElements emptied(*tree_, page_);
   // Texts are cut once for all cells.
   ContentPieces content;
@@ -178,7 +134,7 @@ void CPDFOrder_LayoutOper::BuildTable(const std::vector<PlannedRow>& rows, const
   for (const ContentPieces* group : groups)
     for (const ContentPiece& piece : *group)
       piece.annotation ? emptied.Watch(piece.annotation) : content.push_back(piece);
-  MiddleRows inTable(*tree_, page_, content);
+  ChosenRows inTable(*tree_, page_, content);
   const Objects objects = MakeOwnSequences(*tree_, page_, content);
   emptied.Watch(objects);
   const std::vector<Objects> shares = ShareOut(objects, groups);
@@ -187,11 +143,13 @@ void CPDFOrder_LayoutOper::BuildTable(const std::vector<PlannedRow>& rows, const
   const ITagTree::Nodes references = tree_->GetNodesOfContentItem(objects);
   TableRest rest(*tree_, page_, references);
   const Node former = references.empty() ? nullptr : FindTableOrList(references.front());
-  const std::u16string summary = former ? GetTableSummaryText(*former) : std::u16string();
+  const TableTexts texts = former ? TableTexts(*former) : TableTexts();
   const TagNodeInsertPos place = FindPlace(objects, parent);
   const Node table = tree_->CreateNode({{place.parent, place.anchor, PDFPageGetDict(page_)}, u"", u"Table"});
   const ITagTree::Nodes cells = BuildCells(rows, table);
-  const auto scopes = FindFormerScopes(*tree_, rows, cells, shares);
+  const auto formerCells = FindFormerCells(*tree_, rows, cells, shares);
+  const auto scopes = FindFormerScopes(formerCells);
+  if (framed.isPageOfTable) TakeHeaderIds(formerCells);
   {
     ContentTagger tagger(*tree_);
     auto element = cells.begin();
@@ -213,16 +171,16 @@ void CPDFOrder_LayoutOper::BuildTable(const std::vector<PlannedRow>& rows, const
   // An empty cell is no data, so the cells must have their content.
   StructElementWriteScopes(StructNodeGetElement(table->GetHostNode()));
   for (const auto& [header, scope] : scopes) header->SetAttribute(kTableOwner, "Scope", PDFNameNew(scope.c_str()));
-  TakeLinks(*tree_, page_, cells.back(), links);
+  TakeLinks(*tree_, page_, cells.back(), framed.links);
   TakeLinks(*tree_, page_, cells.back(), emptied.FindLinksWithoutText());
   emptied.Delete();
   ITagTree::Nodes changed = cells;
   if (const Node below = inTable.PutRestBehind(table))
     std::ranges::copy(rest.TurnIntoText(table, below), std::back_inserter(changed));
   std::ranges::copy(rest.TurnIntoText(table), std::back_inserter(changed));
-  if (!summary.empty() && !tree_->ContainsNode(former))
-    table->SetAttribute("Table", "Summary", PDFStringNew(summary.c_str()));
+  if (former && !tree_->ContainsNode(former)) texts.WriteTo(*table);
   NameSequences(document_, page_, changed);
+  return table;
 }
 
 ITagTree::Nodes CPDFOrder_LayoutOper::BuildCells(const std::vector<PlannedRow>& rows, const Node& table) {

@@ -1,7 +1,7 @@
 // Tags what was chosen as a table.
 #pragma once
 
-#include "engine/order/table_plan.h"
+#include "engine/order/framed_table.h"
 #include "engine/order/whole_elements.h"
 #include "engine/tagtree/tag_tree_impl.h"
 
@@ -22,8 +22,8 @@ class CPDFOrder_LayoutOper {
   using Node = ITagTree::Node;
   using Objects = WholeElements::Objects;
 
-  /// The links are those that were chosen with text.
-  void BuildTable(const std::vector<PlannedRow>& rows, const std::vector<QPD_Dictionary*>& links, const Node& parent);
+  Node BuildTable(const FramedTable& framed, const Node& parent);
+  void PutBeside(const Node& table, const Node& caption, bool isAbove);
   TagNodeInsertPos FindPlace(const Objects& objects, const Node& parent);
   /// In the order of the rows, without content.
   ITagTree::Nodes BuildCells(const std::vector<PlannedRow>& rows, const Node& table);

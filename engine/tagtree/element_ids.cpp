@@ -4,7 +4,10 @@
 
 #include "engine/content/marked_content.h"
 #include "engine/document/document_record.h"
+#include "engine/document/undo_manager.h"
 #include "engine/tagtree/element_kinds.h"
+#include "engine/tagtree/modify_tag_node_undo_item.h"
+#include "engine/tagtree/tag_event_handler.h"
 #include "engine/tagtree/tag_tree_node.h"
 #include "platform/interface/pdf_array.h"
 #include "platform/interface/pdf_object.h"
@@ -88,6 +91,19 @@ std::u16string FindMissingId(QPD_StructElement* element) {
   QPD_StructTree* tree = StructNodeGetTree(StructNodeFromElement(element));
   for (int number = 1;; ++number)
     if (std::u16string id = FormatWString(u"Note%d", number); !IsIdUsed(tree, id)) return id;
+}
+
+void MoveId(ITagTreeNode& element, ITagTreeNode& other) {
+  const std::string id = HostBytes(StructElementGetId, StructNodeGetElement(element.GetHostNode()));
+  if (id.empty()) return;
+  const auto write = [](ITagTreeNode& node, const std::string& bytes) {
+    QPD_Document* document = StructTreeGetDocument(StructNodeGetTree(node.GetHostNode()));
+    GetUndoManager().AddUndoItem(document, std::make_unique<CModifyTagNodeUndoItem>(node, document, kTagIdChanged));
+    StructElementSetId(StructNodeGetElement(node.GetHostNode()),
+                       ByteStringHolder(ByteStringNewFromText(bytes.data(), static_cast<int>(bytes.size()))));
+  };
+  write(element, "");
+  write(other, id);
 }
 
 std::vector<std::string> ReadHeaderIds(ITagTreeNode& cell) {

@@ -19,6 +19,9 @@ bool IsIdUsed(QPD_StructTree* tree, const std::u16string& id);
 /// one.
 std::u16string FindMissingId(QPD_StructElement* element);
 
+/// Cells that name the element name the other one from now on. Goes into the undo step that the caller has open.
+void MoveId(ITagTreeNode& element, ITagTreeNode& other);
+
 /// As they are stored.
 std::vector<std::string> ReadHeaderIds(ITagTreeNode& cell);
 /// Writes them as a new object: the old one may be shared with other cells.

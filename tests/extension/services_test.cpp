@@ -60,6 +60,21 @@ TEST_F(Services, RegionsOfAPageComeIntoOnePart) {
   EXPECT_EQ(Outline(document), start + ")");
 }
 
+TEST_F(Services, ACaptionInARegionStandsBesideItsTable) {
+  const std::string rows = "5 75 190 20 re 5 95 190 20 re 90 75 m 90 115 l S\n" + Text("a", 10, 100) +
+                           Text("b", 100, 100) + Text("c", 10, 80) + Text("d", 100, 80);
+  const std::string table = R"(Table(TR(TH("a") TH("b")) TR(TD("c") TD("d"))))",
+                    caption = R"(Caption("Table 1: Animals of the isle"))";
+  for (const bool isAbove : {true, false}) {
+    QN_Document* document =
+        Open({{Text("Table 1: Animals of the isle", 10, isAbove ? 122 : 62) + rows + Text("Last", 10, 20)}});
+    EXPECT_TRUE(TagRegion(document, {0, kTextRegion, {0, 0, 200, 40}}));
+    EXPECT_TRUE(TagRegion(document, {0, kTableRegion, {0, 55, 200, 140}}));
+    EXPECT_EQ(Outline(document),
+              R"(Part(P("Last") )" + (isAbove ? caption + " " + table : table + " " + caption) + ")");
+  }
+}
+
 TEST_F(Services, RepeatedTextIsRemovedFromACopy) {
   const std::string footer = Text("Footer", 10, 5);
   const std::string inForm = footer + "q 1 0 0 1 50 100 cm /Fm Do Q";

@@ -230,9 +230,11 @@ TEST_F(OrderEdits, ATableOfSeveralPagesStaysOneWhicheverPageIsFramed) {
       "Table(Caption(c) TR(TH(a) TH(b)) TR(TD(1) TD(2)) | TR(TD(3) TD(4)) TR(TD(5) TD(6)) | TR(TD(7) TD(8)) TR(TD(9) "
       "TD(0)))",
       "Table(THead(TR(TH(a) TH(b))) TBody(TR(TD(1) TD(2)) | TR(TD(3) TD(4)) TR(TD(5) TD(6)) | TR(TD(7) TD(8)) TR(TD(9) "
-      "TD(0))))"};
+      "TD(0))))",
+      "Table(_ Caption(k) TR(TH(a) TH(b) TH(c)) TR(TD(1) TD(2) TD(x)) | TR(TD(3) TD(4) TD()) TR(TD(5) TD(6) TD()) | "
+      "TR(TD(7) TD(8) TD(y)) TR(TD(9) TD(0) TD(z)))"};
   const auto rowsOf = [](const std::string& outline) {
-    return std::regex_replace(outline, std::regex("T[HD]\\b|THead|TBody|[()| ]"), "");
+    return std::regex_replace(outline, std::regex("T[HD]\\b|THead|TBody|[()|_ ]"), "");
   };
   for (const std::string& table : tables) {
     for (int page = 0; page < 3; ++page) {
@@ -241,6 +243,60 @@ TEST_F(OrderEdits, ATableOfSeveralPagesStaysOneWhicheverPageIsFramed) {
       EXPECT_EQ(rowsOf(Outline()), rowsOf(table)) << page;
       TearDown();
     }
+  }
+}
+
+TEST_F(OrderEdits, WhatIsSaidOfATableHoldsForTheOneInItsPlace) {
+  const std::string head = "TR(TH{/ID (north)}(a) TH{/ID (south)}(b))",
+                    named = "TD{/A << /O /Table /Headers [(south)] >>}";
+  for (int page = 0; page < 3; ++page) {
+    Open(test::OutlinedPdf("Table{/Lang (de) /T (Isles) /Alt (Animals)}(" + head + " TR(TD(1) " + named +
+                           "(2)) | TR(TD(3) " + named + "(4)) | TR(TD(5) " + named + "(6)))"));
+    ASSERT_TRUE(Tag(kTagAsTable, kPage, page));
+    const auto table = FindTagTree(document_->Pdf())->GetRoot()->GetChild(0)->GetChild(0);
+    EXPECT_EQ(table->GetText(kStructLanguage), u"de") << page;
+    EXPECT_EQ(table->GetText(kStructTitle), u"Isles") << page;
+    EXPECT_EQ(table->GetText(kStructAlternateText), u"Animals") << page;
+    const std::string source = Source();
+    EXPECT_NE(source.find("/ID (south)"), std::string::npos) << page;
+    EXPECT_NE(source.find("/Headers"), std::string::npos) << page;
+    TearDown();
+  }
+}
+
+TEST_F(OrderEdits, AHeadThatIsPrintedOnEachPageIsNoRowOfAPage) {
+  const auto page = [](const std::string& one, const std::string& two) {
+    std::string content;
+    int mcid = 0;
+    for (const std::string& word : {std::string("a"), std::string("b"), one, two}) {
+      const int x = mcid % 2 ? 100 : 10, y = mcid < 2 ? 170 : 150;
+      content += Marked("TD", mcid++, WordAt(x, y, word));
+    }
+    return test::Stream(content);
+  };
+  const auto reference = [](int mcid, int page) {
+    return "<< /Type /MCR /Pg " + std::to_string(page) + " 0 R /MCID " + std::to_string(mcid) + " >> ";
+  };
+  for (int framed = 0; framed < 2; ++framed) {
+    Open(test::Pdf({"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 6 0 R /MarkInfo << /Marked true >> >>",
+                    "<< /Type /Pages /Kids [3 0 R 4 0 R] /Count 2 /MediaBox [0 0 200 200] /Resources << /Font << /F << "
+                    "/Type /Font /Subtype /Type1 /BaseFont /Helvetica >> >> >> >>",
+                    "<< /Type /Page /Parent 2 0 R /Contents 5 0 R /StructParents 0 >>",
+                    "<< /Type /Page /Parent 2 0 R /Contents 17 0 R /StructParents 1 >>", page("1", "2"),
+                    "<< /Type /StructTreeRoot /K 7 0 R /ParentTree << /Nums [0 [11 0 R 12 0 R 13 0 R 14 0 R] 1 [11 0 R "
+                    "12 0 R 15 0 R 16 0 R]] >> >>",
+                    "<< /S /Table /P 6 0 R /K [8 0 R 9 0 R 10 0 R] >>", "<< /S /TR /P 7 0 R /K [11 0 R 12 0 R] >>",
+                    "<< /S /TR /P 7 0 R /K [13 0 R 14 0 R] >>", "<< /S /TR /P 7 0 R /K [15 0 R 16 0 R] >>",
+                    "<< /S /TH /P 8 0 R /K [" + reference(0, 3) + reference(0, 4) + "] >>",
+                    "<< /S /TH /P 8 0 R /K [" + reference(1, 3) + reference(1, 4) + "] >>",
+                    "<< /S /TD /P 9 0 R /K " + reference(2, 3) + " >>",
+                    "<< /S /TD /P 9 0 R /K " + reference(3, 3) + " >>",
+                    "<< /S /TD /P 10 0 R /K " + reference(2, 4) + " >>",
+                    "<< /S /TD /P 10 0 R /K " + reference(3, 4) + " >>", page("3", "4")}));
+    ASSERT_TRUE(Tag(kTagAsTable, kPage, framed));
+    EXPECT_EQ(std::regex_replace(Outline(), std::regex("TH\\(([1-4])"), "TD($1"),
+              "Table(TR(TH(a a) TH(b b)) TR(TD(1) TD(2)) TR(TD(3) TD(4)))");
+    TearDown();
   }
 }
 
