@@ -1,12 +1,15 @@
 #include "platform/host/pdfua/claims.h"
 
 #include <algorithm>
+#include <string_view>
 
 #include "platform/host/pdf/key_tree.h"
 #include "platform/host/pdf/metadata.h"
 #include "platform/host/pdf/stream_filters.h"
 #include "platform/host/pdfua/conditions.h"
+#include "platform/host/pdfua/elements.h"
 #include "platform/host/pdfua/entries.h"
+#include "platform/host/structure/role_map.h"
 
 namespace host {
 namespace {
@@ -31,6 +34,19 @@ bool HasOldInformation(QPD_Document& document) {
   return information && (!document.Catalog()->Has("PieceInfo") || information->Count() > information->Has("ModDate"));
 }
 
+/// These came after PDF 1.4, on which the first archives stand.
+bool HasLaterTypes(QPD_Document& document) {
+  constexpr std::string_view kTypes[] = {"Annot", "RB",    "RP", "RT", "Ruby",   "TBody",
+                                         "TFoot", "THead", "WP", "WT", "Warichu"};
+  const QPD_StructTree* tree = QPD_StructTree::Of(&document);
+  if (!tree) return false;
+  bool isFound = false;
+  ForAllElements(tree->Kids(), [&](const QPD_StructElement* element) {
+    isFound |= std::ranges::find(kTypes, MapType(tree->Root(), element->Type())) != std::end(kTypes);
+  });
+  return isFound;
+}
+
 /// That a document is tagged is no condition of its own: a conversion writes it together with the claim.
 bool IsPdfUa(QPD_Document& document, int part) {
   const QPD_Dictionary* marking = document.Catalog()->GetDictionary("MarkInfo");
@@ -40,7 +56,8 @@ bool IsPdfUa(QPD_Document& document, int part) {
 bool IsArchive(QPD_Document& document, const std::string& level) {
   switch (level[0]) {
     case '1':
-      return AttachedFiles(document).empty() && document.LongestChangedArray() <= kLongestArrayOfFirstArchives;
+      return AttachedFiles(document).empty() && document.LongestChangedArray() <= kLongestArrayOfFirstArchives &&
+             (level != "1a" || !HasLaterTypes(document));
     case '2':
       return std::ranges::all_of(AttachedFiles(document), IsPdfFile);
     case '4':

@@ -73,9 +73,12 @@ void Identify(QPD_Document& document, bool isPdfUa) {
   QPD_Metadata& metadata = document.Part<QPD_Metadata>();
   // Nobody has looked at what later parts ask for.
   if (isPdfUa || metadata.UaPart() <= 1) metadata.SetUaPart(isPdfUa ? 1 : 0);
-  if (QPD_StructTree* tree = QPD_StructTree::Of(&document)) tree->MendWhenSaved();
+  if (QPD_StructTree* tree = QPD_StructTree::Of(&document)) {
+    tree->MendWhenSaved();
+    // Without it readers pass over all tags, which say much even while a picture lacks its text.
+    MarkAsTagged(document);
+  }
   if (!isPdfUa) return;
-  MarkAsTagged(document);
   MendPageTree(document);
   if (IsAfterPdf17(document)) document.Catalog()->Set("Version", NewName("1.7"));
 }

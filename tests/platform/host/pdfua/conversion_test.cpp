@@ -288,7 +288,9 @@ TEST(PdfUa, LeadsFromElementsUpToTheRoot) {
 
 TEST(PdfUa, ClaimsNothingThatADocumentDoesNotKeep) {
   const TemporaryFolder folder;
-  const std::string path = folder.Write("sample.pdf", Sample{.structure = "Figure(0)"}.File());
+  const std::string path = folder.Write(
+      "sample.pdf",
+      Sample{.structure = "Figure(0)", .catalog = "/Lang (en) /ViewerPreferences << /DisplayDocTitle true >>"}.File());
   std::unique_ptr<QPD_Document> document = QPD_Document::Open(path, "");
   document->Part<QPD_Metadata>().Create();
   document->Part<QPD_Metadata>().SetUaPart(1);
@@ -303,6 +305,8 @@ TEST(PdfUa, ClaimsNothingThatADocumentDoesNotKeep) {
   EXPECT_FALSE(Convert(path));
   document = QPD_Document::Open(path, "");
   EXPECT_EQ(document->Part<QPD_Metadata>().UaPart(), 2);
+  // Readers look for this before they use any tag.
+  EXPECT_TRUE(document->Catalog()->GetDictionary("MarkInfo")->GetBoolean("Marked"));
 }
 
 TEST(PdfUa, TagsPagesByTheirLayoutWhereOnlyACommentHasTags) {
