@@ -27,8 +27,6 @@ bool HasColumns(const Node& row) { return std::ranges::count_if(GetCells(row), H
 
 }  // namespace
 
-bool IsRepeatedHead(const Node& row) { return IsHeaderRow(row) && row->GetPageIndexes().size() > 1; }
-
 ChosenRows::ChosenRows(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces)
     : tree_(tree), page_(tree, page), pageIndex_(GetIndexOfPage(tree.GetDocument(), PDFPageGetDict(page))) {
   std::vector<PageObjectLocation> objects;
@@ -36,11 +34,11 @@ ChosenRows::ChosenRows(CTagTree& tree, QPD_Page* page, const ContentPieces& piec
     if (!piece.annotation && !IsBlankText(piece)) objects.push_back({page, piece.list, piece.position});
   const Nodes nodes = tree.GetNodesOfContentItem(objects);
   references_ = {nodes.begin(), nodes.end()};
-  std::set<Node> chosen, heads;
+  std::set<Node> chosen, repeated;
   for (const Node& reference : nodes)
     if (const Node cell = FindCellAround(reference)) chosen.insert(cell->GetParentNode());
-  std::ranges::copy_if(chosen, std::inserter(heads, heads.end()), IsRepeatedHead);
-  if (heads.size() < chosen.size()) std::erase_if(chosen, [&](const Node& row) { return heads.contains(row); });
+  std::ranges::copy_if(chosen, std::inserter(repeated, repeated.end()), IsRepeated);
+  if (repeated.size() < chosen.size()) std::erase_if(chosen, [&](const Node& row) { return repeated.contains(row); });
   if (chosen.empty()) return;
   const Node table = FindTableOfRow(*chosen.begin());
   const Nodes rows = CollectRows(table);
@@ -71,6 +69,7 @@ bool ChosenRows::HaveHeadAbove() const { return std::ranges::any_of(above_, IsHe
 
 bool ChosenRows::ArePageOfTable() const {
   const auto staysHere = [this](const Node& row) {
+    if (IsRepeated(row)) return false;
     const Node kept = FindReference(row, [this](const Node& reference) {
       return reference->GetPageIndex() == pageIndex_ && page_.IsHeard(reference) && !references_.contains(reference);
     });

@@ -8,10 +8,7 @@
 
 namespace lumarch {
 
-/// It says what stands in the columns on several pages, as browsers write the head that they print again on each.
-bool IsRepeatedHead(const ITagTree::Node& row);
-
-/// The rows that are whole among the pieces. The repeated head of their table is none of them.
+/// The rows that are whole among the pieces. A repeated head or foot of their table is none of them.
 class ChosenRows {
  public:
   /// To be made while the pieces are in their place. They may be anything.

@@ -77,15 +77,19 @@ void LeaveHeadingOut(CTagTree& tree, QPD_Page* page, std::vector<PlannedRow>& ro
   rows.erase(rows.begin(), std::ranges::find_if_not(rows, isHeading));
 }
 
-/// A head that is printed again on each page stays that of the whole table.
-void LeaveRepeatedHeadOut(CTagTree& tree, QPD_Page* page, ContentPieces& chosen) {
-  const auto isInHead = [&](const ContentPiece& piece) {
+/// Those are the head and the foot of the whole table.
+void LeaveRepeatedRowsOut(CTagTree& tree, QPD_Page* page, ContentPieces& chosen) {
+  std::map<ITagTree::Node, bool> known;
+  const auto isInOne = [&](const ContentPiece& piece) {
     const auto reference = piece.annotation ? nullptr : FindReferenceTo(tree, {page, piece.list, piece.position});
     const auto cell = reference ? FindCellAround(reference) : nullptr;
-    return cell && IsRepeatedHead(cell->GetParentNode());
+    if (!cell) return false;
+    const auto [row, isNew] = known.try_emplace(cell->GetParentNode());
+    if (isNew) row->second = IsRepeated(row->first);
+    return row->second;
   };
-  const auto head = std::ranges::stable_partition(chosen, std::not_fn(isInHead));
-  if (head.begin() != chosen.begin()) chosen.erase(head.begin(), chosen.end());
+  const auto repeated = std::ranges::stable_partition(chosen, std::not_fn(isInOne));
+  if (repeated.begin() != chosen.begin()) chosen.erase(repeated.begin(), chosen.end());
 }
 
 /// Word processors print it as an artifact on later pages.
@@ -126,7 +130,7 @@ std::optional<FramedTable> PlanFramedTable(QPD_Document* document, QPD_Page* pag
   const auto caption = std::ranges::stable_partition(chosen, isRow);
   table.caption.assign(caption.begin(), caption.end());
   chosen.erase(caption.begin(), caption.end());
-  if (tree) LeaveRepeatedHeadOut(*tree, page, chosen);
+  if (tree) LeaveRepeatedRowsOut(*tree, page, chosen);
   table.rows = CollectRegionContent(page, chosen, recognized->rows);
   if (table.rows.empty()) return std::nullopt;
   if (!tree) return table;

@@ -31,13 +31,23 @@ Node FindCaption(const Node& table) {
   return nullptr;
 }
 
+Nodes CollectRowsAboveFoot(const Node& table) {
+  Nodes rows = CollectRows(table);
+  std::erase_if(rows, [](const Node& row) { return IsOfType(row->GetParentNode(), {u"TFoot"}); });
+  return rows;
+}
+
 bool HasColumnsOf(const Node& table, const Node& next) {
   return CountColumns(table) == CountColumns(next) && !IsHeaderRow(CollectRows(next).front());
 }
 
-/// Does the second one begin on a later page than the first one ends, and go on with its columns?
+/// Does the second one begin on a later page than the first one ends, and go on with its columns? A foot that is
+/// printed on each page stands behind all rows.
 bool GoesOn(const Node& table, const Node& next) {
-  const auto end = CollectRows(table).back()->GetPageIndexes(), begin = CollectRows(next).front()->GetPageIndexes();
+  const Nodes rows = CollectRows(next);
+  const auto first = std::ranges::find_if_not(rows, IsRepeated);
+  if (first == rows.end()) return HasColumnsOf(table, next);
+  const auto end = CollectRows(table).back()->GetPageIndexes(), begin = (*first)->GetPageIndexes();
   return !end.empty() && !begin.empty() && end.rbegin()->first < begin.begin()->first && HasColumnsOf(table, next);
 }
 
@@ -90,10 +100,17 @@ void TableRest::Append(const Nodes& rows, Node last) const {
   }
 }
 
+void TableRest::PutBelowHead(const Nodes& rows) const {
+  const Node table = rows.front()->GetParentNode();
+  if (!IsOfType(table, {u"Table"})) return;
+  const Node body = tree_.CreateNode({{table, rows.front()->GetPrevSibling(), nullptr}, u"", u"TBody"});
+  tree_.MoveNodes({rows.rbegin(), rows.rend()}, body, nullptr);
+}
+
 bool TableRest::Join(const Node& newTable, const Node& table) const {
-  const Nodes newRows = CollectRows(newTable), rows = CollectRows(table);
-  const bool isAbove = GoesOn(table, newTable) || EndsWithHeadOf(table, newTable);
-  if (!isAbove && !GoesOn(newTable, table)) return false;
+  const Nodes newRows = CollectRowsAboveFoot(newTable), rows = CollectRowsAboveFoot(table);
+  const bool isAbove = !rows.empty() && (GoesOn(table, newTable) || EndsWithHeadOf(table, newTable));
+  if (newRows.empty() || (!isAbove && !GoesOn(newTable, table))) return false;
   if (!isAbove) Append(rows, newRows.back());
   // With a caption, which may stand above either.
   Node lastAbove;
@@ -102,7 +119,8 @@ bool TableRest::Join(const Node& newTable, const Node& table) const {
     if (!tree_.MoveNode(kid, newTable, staysAbove ? lastAbove : newTable->GetLastChild())) break;
     if (staysAbove) lastAbove = kid;
   }
-  if (isAbove) Append(newRows, rows.back());
+  if (isAbove)
+    IsOfType(rows.back()->GetParentNode(), {u"THead"}) ? PutBelowHead(newRows) : Append(newRows, rows.back());
   if (tree_.ContainsNode(table)) tree_.DeleteWhenEmpty(table);
   return true;
 }

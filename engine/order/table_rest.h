@@ -24,6 +24,8 @@ class TableRest {
   /// Nobody can frame more than one page of a table: takes its rows on the other pages into the new one, unless those
   /// further down have a head of their own. False when these are two tables.
   bool Join(const ITagTree::Node& newTable, const ITagTree::Node& table) const;
+  /// Gives them the group that they need beside that of their head.
+  void PutBelowHead(const ITagTree::Nodes& rows) const;
   /// Puts the rows behind another one.
   void Append(const ITagTree::Nodes& rows, ITagTree::Node last) const;
   /// Those at its sides whose cells have all gone: they would be heard as blanks in each row.

@@ -1,6 +1,7 @@
 #include "engine/order/table_rows.h"
 
 #include <algorithm>
+#include <map>
 #include <set>
 
 #include "engine/content/object_container.h"
@@ -86,6 +87,19 @@ bool IsHeaderRow(const Node& row) {
     hasHeaders = true;
   }
   return hasHeaders;
+}
+
+bool IsRepeated(const Node& row) {
+  std::map<int, Nodes> pages;
+  for (const Node& reference : CollectContentKids(row)) pages[reference->GetPageIndex()].push_back(reference);
+  if (pages.size() < 2) return false;
+  std::set<std::u16string> texts;
+  for (const auto& [page, references] : pages) {
+    std::u16string text;
+    for (const Node& reference : references) text += reference->GetContentText(0, -1).value_or(u"");
+    texts.insert(text);
+  }
+  return texts.size() == 1;
 }
 
 bool LieInSeveralCells(QPD_Document* document, QPD_Page* page, const ContentPieces& pieces) {

@@ -20,6 +20,9 @@ int CountColumns(const ITagTree::Node& table);
 /// It says what stands in the columns below. One cell over all of them is a title.
 bool IsHeaderRow(const ITagTree::Node& row);
 
+/// It says the same on several pages: browsers tag a head or foot once that they print on each.
+bool IsRepeated(const ITagTree::Node& row);
+
 /// Words, pictures and fields do. Blanks, the borders of cells and links do not count.
 bool LieInSeveralCells(QPD_Document* document, QPD_Page* page, const ContentPieces& pieces);
 

@@ -264,38 +264,56 @@ TEST_F(OrderEdits, WhatIsSaidOfATableHoldsForTheOneInItsPlace) {
   }
 }
 
-TEST_F(OrderEdits, AHeadThatIsPrintedOnEachPageIsNoRowOfAPage) {
+TEST_F(OrderEdits, RowsThatArePrintedOnEachPageAreNoneOfThePageThatIsFramed) {
   const auto page = [](const std::string& one, const std::string& two) {
     std::string content;
     int mcid = 0;
-    for (const std::string& word : {std::string("a"), std::string("b"), one, two}) {
-      const int x = mcid % 2 ? 100 : 10, y = mcid < 2 ? 170 : 150;
+    for (const std::string& word :
+         {std::string("a"), std::string("b"), one, two, std::string("sum"), std::string("9")}) {
+      const int x = mcid % 2 ? 100 : 10, y = 170 - 20 * (mcid / 2);
       content += Marked("TD", mcid++, WordAt(x, y, word));
     }
     return test::Stream(content);
   };
-  const auto reference = [](int mcid, int page) {
-    return "<< /Type /MCR /Pg " + std::to_string(page) + " 0 R /MCID " + std::to_string(mcid) + " >> ";
+  const auto cell = [](const std::string& start, const std::vector<int>& pages, int mcid) {
+    std::string kids;
+    for (const int page : pages)
+      kids += "<< /Type /MCR /Pg " + std::to_string(page) + " 0 R /MCID " + std::to_string(mcid) + " >> ";
+    return "<< /S /" + start + " 0 R /K [" + kids + "] >>";
   };
+  const std::string pdf = test::Pdf(
+      {"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 7 0 R /MarkInfo << /Marked true >> >>",
+       "<< /Type /Pages /Kids [3 0 R 4 0 R] /Count 2 /MediaBox [0 0 200 200] /Resources << /Font << /F << /Type /Font "
+       "/Subtype /Type1 /BaseFont /Helvetica >> >> >> >>",
+       "<< /Type /Page /Parent 2 0 R /Contents 5 0 R /StructParents 0 >>",
+       "<< /Type /Page /Parent 2 0 R /Contents 6 0 R /StructParents 1 >>",
+       page("1", "2"),
+       page("3", "4"),
+       "<< /Type /StructTreeRoot /K 8 0 R /ParentTree << /Nums [0 [16 0 R 17 0 R 18 0 R 19 0 R 22 0 R 23 0 R] 1 [16 0 "
+       "R "
+       "17 0 R 20 0 R 21 0 R 22 0 R 23 0 R]] >> >>",
+       "<< /S /Table /P 7 0 R /K [9 0 R 10 0 R 11 0 R] >>",
+       "<< /S /THead /P 8 0 R /K 12 0 R >>",
+       "<< /S /TBody /P 8 0 R /K [13 0 R 14 0 R] >>",
+       "<< /S /TFoot /P 8 0 R /K 15 0 R >>",
+       "<< /S /TR /P 9 0 R /K [16 0 R 17 0 R] >>",
+       "<< /S /TR /P 10 0 R /K [18 0 R 19 0 R] >>",
+       "<< /S /TR /P 10 0 R /K [20 0 R 21 0 R] >>",
+       "<< /S /TR /P 11 0 R /K [22 0 R 23 0 R] >>",
+       cell("TH /P 12", {3, 4}, 0),
+       cell("TH /P 12", {3, 4}, 1),
+       cell("TD /P 13", {3}, 2),
+       cell("TD /P 13", {3}, 3),
+       cell("TD /P 14", {4}, 2),
+       cell("TD /P 14", {4}, 3),
+       cell("TD /P 15", {3, 4}, 4),
+       cell("TD /P 15", {3, 4}, 5)});
   for (int framed = 0; framed < 2; ++framed) {
-    Open(test::Pdf({"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 6 0 R /MarkInfo << /Marked true >> >>",
-                    "<< /Type /Pages /Kids [3 0 R 4 0 R] /Count 2 /MediaBox [0 0 200 200] /Resources << /Font << /F << "
-                    "/Type /Font /Subtype /Type1 /BaseFont /Helvetica >> >> >> >>",
-                    "<< /Type /Page /Parent 2 0 R /Contents 5 0 R /StructParents 0 >>",
-                    "<< /Type /Page /Parent 2 0 R /Contents 17 0 R /StructParents 1 >>", page("1", "2"),
-                    "<< /Type /StructTreeRoot /K 7 0 R /ParentTree << /Nums [0 [11 0 R 12 0 R 13 0 R 14 0 R] 1 [11 0 R "
-                    "12 0 R 15 0 R 16 0 R]] >> >>",
-                    "<< /S /Table /P 6 0 R /K [8 0 R 9 0 R 10 0 R] >>", "<< /S /TR /P 7 0 R /K [11 0 R 12 0 R] >>",
-                    "<< /S /TR /P 7 0 R /K [13 0 R 14 0 R] >>", "<< /S /TR /P 7 0 R /K [15 0 R 16 0 R] >>",
-                    "<< /S /TH /P 8 0 R /K [" + reference(0, 3) + reference(0, 4) + "] >>",
-                    "<< /S /TH /P 8 0 R /K [" + reference(1, 3) + reference(1, 4) + "] >>",
-                    "<< /S /TD /P 9 0 R /K " + reference(2, 3) + " >>",
-                    "<< /S /TD /P 9 0 R /K " + reference(3, 3) + " >>",
-                    "<< /S /TD /P 10 0 R /K " + reference(2, 4) + " >>",
-                    "<< /S /TD /P 10 0 R /K " + reference(3, 4) + " >>", page("3", "4")}));
+    Open(pdf);
     ASSERT_TRUE(Tag(kTagAsTable, kPage, framed));
-    EXPECT_EQ(std::regex_replace(Outline(), std::regex("TH\\(([1-4])"), "TD($1"),
-              "Table(TR(TH(a a) TH(b b)) TR(TD(1) TD(2)) TR(TD(3) TD(4)))");
+    EXPECT_EQ(
+        std::regex_replace(Outline(), std::regex("TH\\(([1-4])"), "TD($1"),
+        "Table(THead(TR(TH(a a) TH(b b))) TBody(TR(TD(1) TD(2)) TR(TD(3) TD(4))) TFoot(TR(TD(sum sum) TD(9 9))))");
     TearDown();
   }
 }
