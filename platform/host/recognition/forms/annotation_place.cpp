@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <optional>
+#include <tuple>
 #include <utility>
 
 #include "platform/host/base/boxes.h"
@@ -10,18 +11,20 @@ namespace host {
 
 namespace {
 
-/// The cell of a table, or the body of a list, that is nearest to the middle of the box in the row or item nearest to
-/// it; null when there is none. Cells may be no larger than their texts.
+/// The cell of a table, or the body of a list, that the box stands in, or else the one that is nearest to its middle in
+/// the row or item nearest to it; null when there is none. Cells may be no larger than their texts, and rows are as
+/// high as those of their cells that reach into the next ones.
 Region* NearestHolder(Region* tableOrList, const FloatRect& box) {
   const float x = (box.left + box.right) / 2;
   const float y = (box.bottom + box.top) / 2;
   Region* nearest = nullptr;
-  std::pair<float, float> least;
+  std::tuple<bool, float, float> least;
   for (Region& rowOrItem : tableOrList->kids)
     for (Region& holder : rowOrItem.kids) {
       if (holder.type == Region::kLabel || IsEmpty(holder.box)) continue;
-      const std::pair distance = {Distance({x, rowOrItem.box.bottom, x, rowOrItem.box.top}, {x, y, x, y}),
-                                  Distance({holder.box.left, y, holder.box.right, y}, {x, y, x, y})};
+      const std::tuple distance = {!HoldsCenter(holder.box, box),
+                                   Distance({x, rowOrItem.box.bottom, x, rowOrItem.box.top}, {x, y, x, y}),
+                                   Distance({holder.box.left, y, holder.box.right, y}, {x, y, x, y})};
       if (nearest && distance >= least) continue;
       nearest = &holder;
       least = distance;

@@ -9,6 +9,7 @@
 
 #include "platform/host/recognition/forms/form_layout.h"
 #include "platform/host/recognition/forms/label_columns.h"
+#include "platform/host/text_page/letters.h"
 
 namespace host {
 
@@ -104,6 +105,12 @@ class LabelFinder {
     const float gap = field.left - form_.BoxOf(text).right;
     return form_.IsBeside(field, text) && gap > field.left - field.right && gap < kFarthestBehind * texts_[text].size;
   }
+  /// Right behind it on its line, and not over it.
+  bool HasFieldBehind(int text) const {
+    return std::ranges::any_of(form_.Fields(), [&](const FloatRect& field) {
+      return EndsRightBefore(field, text) && field.left > form_.BoxOf(text).left;
+    });
+  }
   bool HasTextBefore(const FloatRect& field, const std::vector<int>& texts) const {
     return std::ranges::any_of(texts, [&](int text) { return EndsRightBefore(field, text); });
   }
@@ -130,7 +137,9 @@ class LabelFinder {
       const FloatRect box = form_.BoxOf(texts[i]);
       if (form_.IsBeside(field, texts[i]) && box.left < field.left)
         before.Offer(i, std::max(0.f, field.left - box.right));
-      if (piece.Middle() > field.bottom && box.right > field.left && box.left < field.right &&
+      // Dots of the line above lead to the field there; others are written on.
+      const bool isLabel = piece.Middle() < field.top || HasLetterOrDigit(piece.text);
+      if (isLabel && piece.Middle() > field.bottom && box.right > field.left && box.left < field.right &&
           box.bottom - field.top < kFarthestAbove * piece.size)
         above.Offer(i, std::max(0.f, box.bottom - field.top));
     }
@@ -144,7 +153,7 @@ class LabelFinder {
         HasLabelBehind(field, 0, kFarthestBehind, texts))
       return FieldPlace{texts[next], false};
     const bool isHeadLabel =
-        above.text && before.text && !form_.IsInGrid(field) &&
+        above.text && before.text && !form_.IsInGrid(field) && !HasFieldBehind(texts[*above.text]) &&
         (form_.HasFieldBetween(texts[*before.text], field) ||
          (before.gap > kFarthestBefore * texts_[texts[*before.text]].size && IsHeaded(field, texts)));
     if (before.text && !isHeadLabel) return FieldPlace{texts[*before.text], true};

@@ -195,6 +195,21 @@ bool HoldsRows(const PagePieces& page, const TableRules& rules, const FoundCell&
   return hasLines;
 }
 
+/// Does a field fill the height of one of the rows beside the empty cell? Forms leave out the lines between the fields
+/// of rows and what nobody fills in above or below them.
+bool HoldsFieldOfRow(const std::vector<FloatRect>& fields, const FoundCell& cell, Row beside) {
+  constexpr float kHair = 3;
+  const auto isRowOf = [](const FloatRect& field) {
+    return [&field](const FoundCell& other) {
+      return other.rowSpan == 1 && std::abs(other.box.bottom - field.bottom) < kHair &&
+             std::abs(other.box.top - field.top) < kHair;
+    };
+  };
+  return cell.texts.empty() && std::ranges::any_of(fields, [&](const FloatRect& field) {
+           return HoldsCenter(cell.box, field) && std::ranges::any_of(beside, isRowOf(field));
+         });
+}
+
 }  // namespace
 
 void DropEmptyRows(const PagePieces& page, FoundTable* table) {
@@ -205,6 +220,7 @@ void DropEmptyRows(const PagePieces& page, FoundTable* table) {
 }
 
 void KeepToRows(const PagePieces& page, const TableRules& rules, FoundTable* table) {
+  const std::vector<FloatRect> fields = page.Fields();
   std::vector<FoundCell> cells;
   for (const FoundCell& cell : table->cells) {
     const bool isHead = cell.row == 0 && cell.rowSpan < table->rows;
@@ -212,7 +228,8 @@ void KeepToRows(const PagePieces& page, const TableRules& rules, FoundTable* tab
     std::ranges::copy_if(table->cells, std::back_inserter(beside), [&cell](const FoundCell& other) {
       return other.row >= cell.row && other.row + other.rowSpan <= cell.row + cell.rowSpan;
     });
-    const bool isParted = cell.rowSpan > 1 && !isHead && HoldsRows(page, rules, cell, beside);
+    const bool isParted = cell.rowSpan > 1 &&
+                          ((!isHead && HoldsRows(page, rules, cell, beside)) || HoldsFieldOfRow(fields, cell, beside));
     if (!isParted && !IsNameBelowHeads(page, rules, *table, cell)) {
       cells.push_back(cell);
       continue;

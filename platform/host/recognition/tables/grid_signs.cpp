@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/figures/arrows.h"
@@ -69,6 +70,32 @@ bool HasUndividedColumns(const PagePieces& page, const TableRules& rules, const 
     }
   }
   return undivided > 1;
+}
+
+/// Does a text in the margin go on from row to row, beside what each of them says? The rules that part the lines of a
+/// form end before it, and it is read in one go.
+bool HasTextBesideRows(const PagePieces& page, const TableRules& rules, const FoundTable& table) {
+  constexpr int kFewest = 2;
+  constexpr float kHair = 2;
+  float margin = table.box.right;
+  for (const FoundCell& cell : table.cells)
+    for (const int text : cell.texts) margin = std::min(margin, page.texts[text].box.left);
+  const auto isBeside = [margin](const TextChunk& chunk) { return chunk.box.left < margin + kHair; };
+  int rows = 0;
+  std::optional<TextChunk> last;
+  for (const FoundCell& cell : table.cells) {
+    if (cell.column > 0) continue;
+    std::vector<TextChunk> beside;
+    bool isNamed = false;
+    for (const ChunkLine& line : ChunkReader(page, rules).Lines(cell.texts)) {
+      if (isBeside(line.chunks.front())) beside.push_back(line.chunks.front());
+      isNamed |= !isBeside(line.chunks.back());
+    }
+    if (beside.empty()) continue;
+    rows += isNamed && last && last->GoesOnIn(beside.front());
+    last = std::move(beside.back());
+  }
+  return rows >= kFewest;
 }
 
 /// A cell with more lines than the table has rows, and a white strip through all of them, holds columns of its own.
@@ -237,15 +264,16 @@ bool AreFilled(const FoundTable& table) {
 
 GridTable::Kind KindOfGrid(const PagePieces& page, const TableRules& rules, const RuleNet& net, const RuleGrid& grid) {
   const FoundTable& table = grid.table;
+  if (HasTextBesideRows(page, rules, table)) return GridTable::kNoTable;
   if (IsOpenAtCorner(net, table) || HasUndividedRows(page, rules, table) ||
       HasUndividedColumns(page, rules, table, grid.edges))
     return GridTable::kText;
   if (std::ranges::any_of(table.cells, [&](const FoundCell& cell) { return HoldsColumns(page, rules, table, cell); }))
     return GridTable::kText;
   if (DividesOnlyRows(page, rules, table) || HoldsGroupOfColumns(page, rules, table)) return GridTable::kText;
-  if (HasArrows(page, table) && !SaysMuch(page, rules, table)) return GridTable::kDrawing;
+  if (HasArrows(page, table) && !SaysMuch(page, rules, table)) return GridTable::kNoTable;
   if (IsDrawing(page, table))
-    return AreFilled(table) || AreBarsInCells(page, net) ? GridTable::kText : GridTable::kDrawing;
+    return AreFilled(table) || AreBarsInCells(page, net) ? GridTable::kText : GridTable::kNoTable;
   return GridTable::kTable;
 }
 

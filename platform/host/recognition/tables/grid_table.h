@@ -11,8 +11,8 @@ struct GridTable {
     /// The rules enclose no cells, or not all of them: the text inside may be a table that tells its columns itself.
     kText,
     kTable,
-    /// A chart or a plan. What is written in it stands in no table.
-    kDrawing,
+    /// A chart, a plan, or lines of a form with a note beside them. What is written there stands in no table.
+    kNoTable,
   };
 
   Kind kind = kText;

@@ -170,7 +170,7 @@ std::vector<FoundTable> TakeGridTables(const PagePieces& page, const TableRules&
   };
   for (const RuleNet& net : nets) {
     GridTable grid = BuildGridTable(page, rules, net, Inside(page, *texts, net.box, isTaken));
-    if (grid.kind == GridTable::kDrawing && !page.isSelection) drawings.push_back(net.box);
+    if (grid.kind == GridTable::kNoTable && !page.isSelection) drawings.push_back(net.box);
     if (grid.kind != GridTable::kTable || CutsLines(page, *texts, net, grid.table)) continue;
     take(grid.table.box);
     AddOverhang(page, *texts, &isTaken, &grid.table);

@@ -1142,6 +1142,28 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
        annotations("Widget", {"196 588 320 598"}),
        "525(526(527(Income) 527(2023) 527(2024)) 526(527(Wages) 528(4500) 528(4700)) "
        "526(527(Rents) 528(1026(annotation)) 528(1200)) 526(527(Gifts) 528(300) 528(250)))"},
+      {"fields of rows where no line parts an empty cell from the one below it",
+       "70 620 300 -90 re 150 620 m 150 530 l 190 620 m 190 530 l 280 620 m 280 530 l 70 590 m 280 590 l "
+       "70 560 m 370 560 l S\n" +
+           Line(72, 600, "Wages") + Line(160, 600, "7") + Line(72, 570, "Rents") + Line(160, 570, "8") +
+           Line(72, 540, "Total") + Line(160, 540, "9"),
+       annotations("Widget", {"190 590 280 620", "190 560 280 590", "280 560 370 590", "280 530 370 560"}),
+       "525(526(527(Wages) 528(7) 528(1026(annotation)) 528()) "
+       "526(527(Rents) 528(8) 528(1026(annotation)) 528(1026(annotation))) "
+       "526(527(Total) 528(9) 528() 528(1026(annotation))))"},
+      {"lines of a form beside a note in the margin",
+       "30 620 m 400 620 l 30 540 m 400 540 l 300 620 m 300 540 l 320 620 m 320 540 l 400 620 m 400 540 l "
+       "300 600 m 400 600 l 300 580 m 400 580 l 300 560 m 400 560 l S\n" +
+           Line(140, 605, "6 Wages") + Line(306, 605, "6") + Line(140, 585, "7 Rents") + Line(306, 585, "7") +
+           Line(140, 565, "8 Farms") + Line(306, 565, "8") + Line(140, 545, "9 Total") + Line(306, 545, "9") +
+           Line(32, 608, "Attach all the", 8) + Line(32, 588, "papers of your", 8) + Line(32, 568, "bank to them.", 8),
+       annotations("Widget", {"320 600 400 620", "320 580 400 600", "320 560 400 580", "320 540 400 560"}),
+       "512(6 Wages) 512(6 1026(annotation)) 512(7 Rents) 512(7 1026(annotation)) 512(8 Farms) "
+       "512(8 1026(annotation)) 512(9 Total) 512(9 1026(annotation)) 512(Attach all the papers of your bank to them.)"},
+      {"the two fields of an amount, below dots that lead to another one",
+       Line(72, 600, "Wages . . . . . . . . . . . . . . . . 7") + Line(72, 584, "Rents") + Line(150, 584, "8"),
+       annotations("Widget", {"220 598 300 610", "160 582 180 594", "180 582 190 594"}),
+       "512(Wages . . . . . . . . . . . . . . . . 7 1026(annotation)) 512(Rents 8 1026(annotation) 1026(annotation))"},
       {"a link between the items of a list", Line(72, 600, "- one") + Line(72, 570, "- two"),
        annotations("Link", {"80 590 90 594"}),
        "521(522(523(- ) 524(512(one) 774(annotation))) 522(523(- ) 524(512(two))))"},
