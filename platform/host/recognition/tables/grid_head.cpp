@@ -8,6 +8,7 @@
 #include "platform/host/recognition/tables/asking_cells.h"
 #include "platform/host/recognition/tables/chunk_reader.h"
 #include "platform/host/recognition/tables/head_lines.h"
+#include "platform/host/recognition/tables/lists_in_columns.h"
 #include "platform/host/text_page/letters.h"
 
 namespace host {
@@ -210,6 +211,7 @@ bool MarkHeadOfGrid(const PagePieces& page, const TableRules& rules, const std::
   for (ChunkLine& line : ChunkReader(page, rules).Lines(texts)) area.AddBelow(Joined(std::move(line), area.edges));
   const PlacedLines lines(area, rules);
   if (lines.Chunks().empty()) return true;
+  if (AreStories(lines)) return false;
   const int rows = HeadFinder(page, rules, lines, *table).Rows();
   if (rows >= table->rows) return !GoesOnBelow(rules, edges, *table);
   for (FoundCell& cell : table->cells) cell.isHeader = cell.row < rows;

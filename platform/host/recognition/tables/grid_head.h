@@ -8,8 +8,8 @@
 
 namespace host {
 
-/// A table that begins with data has no head. False for one that is the head of rows without a net. The edges are those
-/// of its columns.
+/// A table that begins with data has no head. False where there is no table: for the head of rows without a net, and
+/// for the stories of a newsletter. The edges are those of its columns.
 bool MarkHeadOfGrid(const PagePieces& page, const TableRules& rules, const std::vector<double>& edges,
                     FoundTable* table);
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <numeric>
+#include <utility>
 
 namespace host {
 
@@ -73,6 +74,27 @@ std::vector<bool> FindLeaders(const PlacedLines& table) {
     for (const Placed& placed : row)
       if (placed.first == placed.last && !placed.chunk->isDots) areLeaders[placed.first] = false;
   return areLeaders;
+}
+
+/// How many different headings of the column have sentences below them.
+int CountStories(const PlacedLines& table, int column) {
+  int stories = 0;
+  const TextChunk* above = nullptr;
+  const TextChunk* heading = nullptr;
+  const TextChunk* last = nullptr;
+  for (const std::vector<Placed>& line : table.Chunks()) {
+    const auto placed = std::ranges::find(line, column, &Placed::first);
+    if (placed == line.end() || placed->last != column) continue;
+    const TextChunk& text = *placed->chunk;
+    if (above && above->heard.Heads(text.heard)) {
+      heading = above;
+    } else if (heading && above->GoesOnIn(text)) {
+      stories += !last || !AreSame(*last, *heading);
+      last = std::exchange(heading, nullptr);
+    }
+    above = &text;
+  }
+  return stories;
 }
 
 }  // namespace
@@ -202,6 +224,13 @@ bool IsTextInColumns(const PlacedLines& table) {
   if (kPairsOfSentence * small < std::accumulate(pairs.begin(), pairs.end(), 0)) return false;
   for (int column = 0; column < table.Columns(); ++column)
     if (pairs[column] < kFewest || 2 * wrapped[column] <= pairs[column]) return false;
+  return true;
+}
+
+bool AreStories(const PlacedLines& table) {
+  constexpr int kFewest = 2;
+  for (int column = 0; column < table.Columns(); ++column)
+    if (CountStories(table, column) < kFewest) return false;
   return true;
 }
 

@@ -26,4 +26,8 @@ bool IsIndex(const PlacedLines& table);
 /// does.
 bool IsTextInColumns(const PlacedLines& table);
 
+/// In each column several headings, each with sentences of its own: the stories of a newsletter that was laid out in
+/// cells. A head that comes again heads the next part of a table.
+bool AreStories(const PlacedLines& table);
+
 }  // namespace host

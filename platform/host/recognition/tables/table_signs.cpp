@@ -369,7 +369,7 @@ bool IsJustifiedText(const PlacedLines& table) {
 }  // namespace
 
 bool LooksLikeTable(const PlacedLines& table) {
-  return !table.Chunks().empty() && IsAligned(table) && !AreDatedTexts(table) &&
+  return !table.Chunks().empty() && IsAligned(table) && !AreDatedTexts(table) && !AreStories(table) &&
          (table.Area().isNamed || !IsList(table)) &&
          (table.Area().isRuled ? !AreTextsInBox(table) && !IsJustifiedText(table) : ShowsItself(table));
 }

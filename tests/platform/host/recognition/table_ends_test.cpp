@@ -346,6 +346,23 @@ TEST(TableEnds, CardsMakeNoTable) {
   EXPECT_EQ(table.Tables().size(), 1u);
 }
 
+TEST(TableEnds, StoriesLaidOutInCellsMakeNoTable) {
+  for (const bool areHeadsRepeated : {false, true}) {
+    PageContent page;
+    for (const double y : {720, 650, 580}) page.Line(50, y, 450, y);
+    for (const double x : {50, 250, 450}) page.Line(x, 580, x, 720);
+    const auto tell = [&](double x, double y, const std::string& heading) {
+      page.Text(x, y, heading, "F2").Text(x, y - 14, "The herons came back in the");
+      page.Text(x, y - 26, "spring and nested by the mill.");
+    };
+    tell(55, 705, "Birds");
+    tell(255, 705, "Boats");
+    tell(55, 635, areHeadsRepeated ? "Birds" : "Weather");
+    tell(255, 635, areHeadsRepeated ? "Boats" : "School");
+    EXPECT_EQ(page.Tables().empty(), !areHeadsRepeated);
+  }
+}
+
 TEST(TableEnds, DatesBehindTitlesWithTextBelowMakeNoTable) {
   const auto tables = [](bool hasText) {
     PageContent page;
