@@ -294,9 +294,28 @@ class RuledAreaFinder {
     });
   }
 
+  /// Does a heading stand alone right above each of them, and below it a text, perhaps behind its date? They underline
+  /// the names of sections, as in a curriculum vitae, and part no rows.
+  bool UnderlineHeadings(const std::vector<const TableRule*>& rules) const {
+    constexpr size_t kNameAndText = 2;
+    return std::ranges::all_of(rules, [&](const TableRule* rule) {
+      const auto below = FirstBelow(lines_, rule->position);
+      if (below == lines_.end()) return false;
+      const ChunkLine row = Between(*below, rule->from, rule->to);
+      if (row.chunks.size() > kNameAndText) return false;
+      // It may have parted the lines.
+      if (below == lines_.begin()) return room_.top - rule->position < below->size;
+      const ChunkLine heading = Between(*std::prev(below), rule->from, rule->to);
+      return heading.chunks.size() == 1 && heading.baseline - rule->position < heading.size &&
+             std::ranges::any_of(row.chunks, [&heading](const TextChunk& chunk) {
+               return heading.chunks.front().heard.Heads(chunk.heard);
+             });
+    });
+  }
+
   /// Makes an area of what stands between the first and the last of the rules.
   void Take(const std::vector<const TableRule*>& rules) {
-    if (rules.size() < 2) return;
+    if (rules.size() < 2 || UnderlineHeadings(rules)) return;
     const TableRule& top = *rules.front();
     const TableRule& bottom = *rules.back();
     TableArea area;

@@ -363,6 +363,17 @@ TEST(TableEnds, StoriesLaidOutInCellsMakeNoTable) {
   }
 }
 
+TEST(TableEnds, UnderlinedNamesOfSectionsAreNoRows) {
+  PageContent page;
+  for (const auto& [y, name] :
+       {std::pair(700, "Education"), std::pair(624, "Licences and certificates"), std::pair(548, "Languages")}) {
+    page.Text(57, y, name, "F2").Line(57, y - 3, 555, y - 3);
+    page.Text(58, y - 24, "2011 to 2015").Text(140, y - 24, "BSc", "F2").Text(163, y - 24, "in Nursing, Texas");
+    page.Row(y - 48, {{58, "2011"}, {140, "High School, Laredo"}});
+  }
+  EXPECT_EQ(page.Tables(), Tables());
+}
+
 TEST(TableEnds, DatesBehindTitlesWithTextBelowMakeNoTable) {
   const auto tables = [](bool hasText) {
     PageContent page;
