@@ -7,6 +7,7 @@
 #include "engine/content/object_container.h"
 #include "engine/content/rects.h"
 #include "engine/order/chosen_rows.h"
+#include "engine/order/item_structure.h"
 #include "engine/order/page_references.h"
 #include "engine/order/picture_parts.h"
 #include "engine/order/piece_order.h"
@@ -15,6 +16,7 @@
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/interface/geometry.h"
+#include "platform/interface/struct_node.h"
 
 namespace lumarch {
 
@@ -64,8 +66,7 @@ void LeaveHeadingOut(CTagTree& tree, QPD_Page* page, std::vector<PlannedRow>& ro
   const auto isFilled = [](const PlannedCell& cell) { return !cell.pieces.empty() || !cell.figures.empty(); };
   const auto isInHeading = [&](const ContentPiece& piece) {
     const auto reference = piece.annotation ? nullptr : FindReferenceTo(tree, {page, piece.list, piece.position});
-    return reference && !FindCellAround(reference) &&
-           FindAround(reference, {u"H", u"H1", u"H2", u"H3", u"H4", u"H5", u"H6"});
+    return reference && !FindCellAround(reference) && IsInHeading(StructNodeGetParent(reference->GetHostNode()));
   };
   const auto isHeading = [&](const PlannedRow& row) {
     const auto cell = std::ranges::find_if(row.cells, isFilled);

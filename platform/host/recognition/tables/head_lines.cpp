@@ -2,10 +2,12 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 #include <set>
 #include <tuple>
 
 #include "platform/host/recognition/tables/named_lines.h"
+#include "platform/host/recognition/tables/value_kinds.h"
 
 namespace host {
 
@@ -204,32 +206,27 @@ bool HasOwnLook(const PlacedLines& table, double bottom, double top) {
 }
 
 bool BeginsWithFacts(const PlacedLines& table) {
-  enum class Kind { kWords, kAmount, kOther };  // such as dates and codes
   const int columns = table.Columns();
   if (columns % 2 > 0) return false;
   // No head holds numbers but years.
   const bool isFirstFact = columns > 2 && std::ranges::any_of(table.Chunks(0), [](const Placed& placed) {
                              return placed.chunk->digits > 0 && !placed.chunk->hasYear;
                            });
-  std::vector<std::set<Kind>> kinds(columns);
+  std::vector<std::set<ValueKind>> kinds(columns);
   for (int i = 0; i < table.Lines(); ++i)
     for (const Placed& placed : table.Chunks(i)) {
       const TextChunk& chunk = *placed.chunk;
       const bool isName = placed.first % 2 == 0;
       if (isName ? columns > 2 && chunk.digits > 0 : i == 0 && chunk.namesValues) return false;
       if (isName || (i == 0 && !isFirstFact)) continue;
-      kinds[placed.first].insert(chunk.digits == 0 ? Kind::kWords : chunk.isAmount ? Kind::kAmount : Kind::kOther);
+      kinds[placed.first].insert(KindOfValue(chunk.digits > 0, chunk.isAmount));
     }
   if (columns == 2)
-    return kinds[1].contains(Kind::kAmount) &&
-           (kinds[1].contains(Kind::kOther) || (kinds[1].size() > 1 && ContrastOf(table, 0) == 0));
+    return kinds[1].contains(ValueKind::kAmount) &&
+           (kinds[1].contains(ValueKind::kOther) || (kinds[1].size() > 1 && ContrastOf(table, 0) == 0));
   // Columns of nothing but amounts have heads, and so may words.
-  int mixed = 0;
-  for (int column = 1; column < columns; column += 2) {
-    if (kinds[column] == std::set{Kind::kAmount}) return false;
-    mixed += kinds[column].size() > 1;
-  }
-  return isFirstFact ? mixed > 0 : 2 * mixed == columns;
+  const std::optional<int> mixed = CountMixedColumns(kinds);
+  return mixed && (isFirstFact ? *mixed > 0 : 2 * *mixed == columns);
 }
 
 int HeadLines(const PlacedLines& table) {

@@ -10,6 +10,7 @@
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/tables/amounts.h"
 #include "platform/host/recognition/tables/asking_cells.h"
+#include "platform/host/recognition/tables/value_kinds.h"
 #include "platform/host/text_page/letters.h"
 
 namespace host {
@@ -263,8 +264,7 @@ bool ComeAgain(const PagePieces& page, const Names& names, const FoundTable& tab
 /// Names with their values, and more of them beside these: "Begins | 1 May | Premium | 214.02".
 bool HasPairs(const PagePieces& page, const FoundTable& table) {
   if (table.columns % 2 > 0 || table.columns < 4 || table.rows < 2) return false;
-  enum class Kind { kWords, kAmount, kOther };
-  std::vector<std::set<Kind>> kinds(table.columns);
+  std::vector<std::set<ValueKind>> kinds(table.columns);
   std::set<std::u16string> names;
   bool isNamed = false;  // the value that comes next
   bool areLabels = true;
@@ -278,15 +278,10 @@ bool HasPairs(const PagePieces& page, const FoundTable& table) {
     } else if (isNamed == text.empty()) {
       return false;
     } else if (isNamed) {
-      kinds[cell.column].insert(!HasDigit(text) ? Kind::kWords : IsAmount(text) ? Kind::kAmount : Kind::kOther);
+      kinds[cell.column].insert(KindOfValue(HasDigit(text), IsAmount(text)));
     }
   }
-  bool areMixed = areLabels;
-  for (int column = 1; column < table.columns; column += 2) {
-    if (!areLabels && kinds[column] == std::set{Kind::kAmount}) return false;
-    areMixed |= kinds[column].size() > 1;
-  }
-  return areMixed;
+  return areLabels || CountMixedColumns(kinds).value_or(0) > 0;
 }
 
 /// Makes heads of the names, each over all rows that it holds for.

@@ -9,6 +9,7 @@
 
 #include "platform/host/recognition/lines/captions.h"
 #include "platform/host/recognition/lines/line_pairs.h"
+#include "platform/host/recognition/tables/amounts.h"
 #include "platform/host/text_page/letters.h"
 
 namespace host {
@@ -65,10 +66,10 @@ bool EndsInSumOfMoney(std::u16string_view text) {
   if (last == text.npos || last < 3 || text.size() - last - 1 > kLongestEnd || !IsDigit(text[last - 1]) ||
       kPoints.find(text[last - 2]) == kPoints.npos)
     return false;
-  const std::u16string_view whole = text.substr(0, last - 2);
-  const size_t behindThousands = whole.size() - std::min<size_t>(whole.size(), 4);
-  const bool hasThousands = whole.size() > 4 && kPoints.find(whole[behindThousands]) != kPoints.npos &&
-                            std::all_of(whole.begin() + behindThousands + 1, whole.end(), IsDigit);
+  const size_t first = text.find_last_not_of(u"0123456789.,", last) + 1;
+  const std::u16string sum(text.substr(first, last + 1 - first));
+  const size_t point = sum.size() - 3;
+  const bool hasThousands = sum.find_first_of(kPoints) < point && PartThousands(sum, point);
   return hasThousands || text.find_first_of(kCurrencies) != text.npos || text.ends_with(u" EUR");
 }
 
