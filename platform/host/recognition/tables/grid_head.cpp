@@ -211,7 +211,7 @@ bool MarkHeadOfGrid(const PagePieces& page, const TableRules& rules, const std::
   for (ChunkLine& line : ChunkReader(page, rules).Lines(texts)) area.AddBelow(Joined(std::move(line), area.edges));
   const PlacedLines lines(area, rules);
   if (lines.Chunks().empty()) return true;
-  if (AreStories(lines)) return false;
+  if (!page.isSelection && AreStories(lines)) return false;
   const int rows = HeadFinder(page, rules, lines, *table).Rows();
   if (rows >= table->rows) return !GoesOnBelow(rules, edges, *table);
   for (FoundCell& cell : table->cells) cell.isHeader = cell.row < rows;

@@ -264,7 +264,7 @@ bool AreFilled(const FoundTable& table) {
 
 GridTable::Kind KindOfGrid(const PagePieces& page, const TableRules& rules, const RuleNet& net, const RuleGrid& grid) {
   const FoundTable& table = grid.table;
-  if (HasTextBesideRows(page, rules, table)) return GridTable::kNoTable;
+  if (!page.isSelection && HasTextBesideRows(page, rules, table)) return GridTable::kNoTable;
   if (IsOpenAtCorner(net, table) || HasUndividedRows(page, rules, table) ||
       HasUndividedColumns(page, rules, table, grid.edges))
     return GridTable::kText;
