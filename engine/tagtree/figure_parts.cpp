@@ -46,25 +46,29 @@ std::vector<FigureKid<Node>> FigureKidsOf(const Node& element) {
 FigureParts<Node> PartsOf(const Node& figure) { return {figure, FigureKidsOf}; }
 
 bool IsPictureFrame(const Node& figure) {
+  const auto showsNothing = [](const Node& content) {
+    return content->GetPageIndexes().empty() || IsBorderOfPictures(content);
+  };
   return IsOfType(figure, {u"Figure"}) && IsBlank(figure->GetText(kStructAlternateText)) &&
-         PartsOf(figure).IsPictureFrame([](const Node& content) { return content->GetPageIndexes().empty(); });
+         PartsOf(figure).IsPictureFrame(showsNothing);
 }
 
 bool IsBorderOfPictures(const Node& content) {
-  const Node figure = content->GetParentNode();
-  if (content->GetKind() != kStructMarkedContent || !IsOfType(figure, {u"Figure"}) || HasText(figure)) return false;
+  const Node figure = content->GetKind() == kStructMarkedContent ? FindAround(content, {u"Figure"}) : nullptr;
+  if (!figure || HasText(figure)) return false;
+  const FigureParts<Node> parts = PartsOf(figure);
   const int pageIndex = content->GetPageIndex();
-  FloatRect pictures;
-  for (int i = 0; const Node kid = figure->GetChild(i); ++i)
-    if (IsOfType(kid, {u"Figure"})) pictures = FloatRectUnion(pictures, Unite(kid->GetPageIndexes()[pageIndex]));
-  if (!HasExtent(pictures)) return false;
+  FloatRect inside;
+  for (const Node& part : parts.pictures.empty() ? parts.captions : parts.pictures)
+    inside = FloatRectUnion(inside, Unite(part->GetPageIndexes()[pageIndex]));
+  if (!HasExtent(inside)) return false;
   QPD_Document* document = StructTreeGetDocument(StructNodeGetTree(content->GetHostNode()));
   const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(document, pageIndex);
   const std::vector<PlacedObject> drawn =
       MarkedObjects(page.GetPage()).FindListed(StructNodeGetMCR(content->GetHostNode()));
   return std::ranges::all_of(drawn, [&](const PlacedObject& line) {
     return PageObjectGetType(line.object) == kPageObjectPath &&
-           FloatRectContains(MatrixTransformRect(line.matrix, PageObjectGetBBox(line.object)), pictures);
+           FloatRectContains(MatrixTransformRect(line.matrix, PageObjectGetBBox(line.object)), inside);
   });
 }
 

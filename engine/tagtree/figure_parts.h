@@ -14,8 +14,8 @@ FigureParts<ITagTree::Node> PartsOf(const ITagTree::Node& figure);
 /// heard in place of what is in it.
 bool IsPictureFrame(const ITagTree::Node& figure);
 
-/// Content of a figure without a text that is only drawn around the pictures in it, as browsers draw borders and
-/// grounds: nobody would miss it.
+/// Content of a figure without a text that is only drawn around the pictures in it, or around its caption where it has
+/// none, as browsers draw borders and grounds: nobody would miss it.
 bool IsBorderOfPictures(const ITagTree::Node& content);
 
 /// Captions leave a figure whose text would be heard in place of them, or that is heard no more.

@@ -21,6 +21,8 @@ struct FigureParts {
   int figures = 0;
   bool hasFigureWithText = false;
   std::vector<Node> captions;
+  /// Page content of the figures in it.
+  std::vector<Node> pictures;
   /// Page content that is in neither.
   std::vector<Node> ownContent;
 
@@ -32,7 +34,7 @@ struct FigureParts {
 
   /// Browsers put a figure around pictures, with a caption or without. What speaks for itself would not be heard any
   /// more if the figure had a text, too. A drawing whose parts say nothing is one picture. `showsNothing` is asked for
-  /// content: blanks between pictures are in no element of their own.
+  /// content: blanks between pictures are in no element of their own, and neither are the borders around them.
   template <typename ShowsNothing>
   bool IsPictureFrame(ShowsNothing showsNothing) const {
     return figures > 0 && (hasFigureWithText || !captions.empty()) && std::ranges::all_of(ownContent, showsNothing);
@@ -44,7 +46,7 @@ struct FigureParts {
     for (const FigureKid<Node>& kid : kidsOf(element)) {
       const bool isFigure = kid.kind == FigureKidKind::kFigure;
       if (kid.kind == FigureKidKind::kContent) {
-        if (isOwn) ownContent.push_back(kid.node);
+        (isOwn ? ownContent : pictures).push_back(kid.node);
       } else if (kid.kind == FigureKidKind::kCaption) {
         captions.push_back(kid.node);
       } else {

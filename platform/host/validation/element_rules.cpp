@@ -94,8 +94,11 @@ bool IsSpelledOut(const QPD_StructElement& formula) {
 }
 
 bool IsPictureFrame(QPD_StructElement& figure) {
-  return FigureParts<QPD_StructNode*>(&figure, FigureKidsOf).IsPictureFrame([](QPD_StructNode* content) {
-    return ShowsNothing(*content->MarkedContent());
+  const FigureParts<QPD_StructNode*> parts(&figure, FigureKidsOf);
+  std::vector<const QPD_MarkedContentRef*> pictures;
+  for (QPD_StructNode* content : parts.pictures) pictures.push_back(content->MarkedContent());
+  return parts.IsPictureFrame([&](QPD_StructNode* content) {
+    return ShowsNothing(*content->MarkedContent()) || GoesAround(*content->MarkedContent(), pictures);
   });
 }
 

@@ -2,7 +2,6 @@
 
 #include <optional>
 #include <unordered_map>
-#include <unordered_set>
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/content/page_contents.h"
@@ -13,35 +12,59 @@ namespace host {
 
 namespace {
 
+/// What is seen of marked content.
+struct Sight {
+  FloatRect box;
+  /// All that is painted goes around it; empty where there is more than lines and grounds.
+  FloatRect inside;
+};
+
 /// The marked content of pages that shows something. A page may have thousands of figures, and is gone through once.
 class ShownSequences final : public DocumentPart {
  public:
   explicit ShownSequences(QPD_Document* document) : document_(document) {}
 
-  bool Contain(QPD_Dictionary* page, int mcid) {
+  /// Empty boxes for what shows nothing.
+  Sight Find(QPD_Dictionary* page, int mcid) {
     const QPD_PageObjectHolder& content = *PageContent(document_, page);
     Page& known = pages_[page];
     if (known.revision != content.Revision()) known = {content.Revision(), FindShown(content)};
-    return known.mcids.contains(mcid);
+    const auto sight = known.sights.find(mcid);
+    return sight == known.sights.end() ? Sight() : sight->second;
   }
 
  private:
   struct Page {
     std::optional<uint64_t> revision;
-    std::unordered_set<int> mcids;
+    std::unordered_map<int, Sight> sights;
   };
 
-  static std::unordered_set<int> FindShown(const QPD_PageObjectHolder& content) {
-    std::unordered_set<int> mcids;
-    for (const QPD_PageObject* object : content.Objects())
-      if (object->marks && !ShowsNothing(*object))
-        for (const MarkItem& item : *object->marks) mcids.insert(item->Mcid());
-    return mcids;
+  static std::unordered_map<int, Sight> FindShown(const QPD_PageObjectHolder& content) {
+    std::unordered_map<int, Sight> sights;
+    for (const QPD_PageObject* object : content.Objects()) {
+      if (!object->marks || ShowsNothing(*object)) continue;
+      const FloatRect box = object->Box();
+      const FloatRect inside = object->Type() == kPageObjectPath ? box : FloatRect();
+      for (const MarkItem& item : *object->marks) {
+        const auto [entry, isNew] = sights.try_emplace(item->Mcid(), Sight{box, inside});
+        if (!isNew) entry->second = {Union(entry->second.box, box), Common(entry->second.inside, inside)};
+      }
+    }
+    return sights;
   }
 
   QPD_Document* document_;
   std::unordered_map<const QPD_Dictionary*, Page> pages_;
 };
+
+bool IsOnPageItself(const QPD_MarkedContentRef& reference) {
+  return reference.Page() && reference.Content() == reference.Page();
+}
+
+Sight FindSight(const QPD_MarkedContentRef& reference) {
+  QPD_Dictionary* page = reference.Page();
+  return page->Document()->Part<ShownSequences>().Find(page, reference.Mcid());
+}
 
 }  // namespace
 
@@ -62,10 +85,16 @@ bool ShowsNothing(const QPD_PageObject& object) {
 }
 
 bool ShowsNothing(const QPD_MarkedContentRef& reference) {
-  QPD_Dictionary* page = reference.Page();
   // In forms there is no text between pictures.
-  return page && reference.Content() == page &&
-         !page->Document()->Part<ShownSequences>().Contain(page, reference.Mcid());
+  return IsOnPageItself(reference) && IsEmpty(FindSight(reference).box);
+}
+
+bool GoesAround(const QPD_MarkedContentRef& reference, const std::vector<const QPD_MarkedContentRef*>& others) {
+  if (!IsOnPageItself(reference)) return false;
+  FloatRect shown;
+  for (const QPD_MarkedContentRef* other : others)
+    if (IsOnPageItself(*other) && other->Page() == reference.Page()) shown = Union(shown, FindSight(*other).box);
+  return !IsEmpty(shown) && Overhang(shown, FindSight(reference).inside) <= 0;
 }
 
 }  // namespace host

@@ -1,6 +1,8 @@
 // What of a page's content people see.
 #pragma once
 
+#include <vector>
+
 #include "platform/host/content/text_object.h"
 #include "platform/host/structure/struct_node.h"
 
@@ -13,5 +15,7 @@ bool HasOnlySpaces(const TextObject& text);
 bool ShowsNothing(const QPD_PageObject& object);
 /// The same for all that the reference names.
 bool ShowsNothing(const QPD_MarkedContentRef& reference);
+/// It is only drawn around what the others name, as a border or a ground.
+bool GoesAround(const QPD_MarkedContentRef& reference, const std::vector<const QPD_MarkedContentRef*>& others);
 
 }  // namespace host

@@ -195,6 +195,15 @@ TEST(AccessibilityRules, AreNotMisled) {
         .content = "/NonStruct <</MCID 60>> BDC BT /F1 12 Tf 72 600 Td ( ) Tj ET EMC"},
        ""},
 
+      {"a border around the picture of a figure",
+       {.structure = "Figure(60 Figure{/Alt (House)}(0))",
+        .content = "/Figure <</MCID 60>> BDC 60 690 200 30 re S EMC"},
+       ""},
+      {"a drawing beside the picture of a figure",
+       {.structure = "Figure(60 Figure{/Alt (House)}(0))",
+        .content = "/Figure <</MCID 60>> BDC 60 690 200 30 re S 60 600 200 30 re S EMC"},
+       "283 Figure"},
+
       {"an annotation without text", {.structure = "P(0) Annot(@0)", .annotations = {"/Subtype /Stamp"}}, "287 Annot"},
       {"an annotation beside the page",
        {.structure = "P(0) Annot(@0)", .annotations = {"/Subtype /Stamp /Rect [-90 0 -10 20]"}},
