@@ -30,16 +30,18 @@ TagNodeInsertPos PlaceBehind(Node last) {
   return {last->GetParentNode(), last, nullptr};
 }
 
-/// What is heard of the element begins with the object, which the reference stands for, or with the check box of that.
-bool BeginsWith(CTagTree& tree, const Node& element, const Node& reference, const PageObjectLocation& object) {
+/// What is heard of the element begins with the object, which the reference stands for. Fields in front of it don't
+/// count where they belong to its words, as check boxes do, or to those that are about to go in front of the element.
+bool BeginsWith(CTagTree& tree, const Node& element, const Node& reference, const PageObjectLocation& object,
+                const PageObjectLocation& placed) {
   const PageReferences page(tree, object.page);
   std::optional<ReadingOrder> order;
-  const auto belongsToWords = [&](QPD_Dictionary* annotation) {
+  const auto isPassed = [&](QPD_Dictionary* annotation) {
     if (!IsWidgetAnnotation(annotation)) return false;
     if (!order) order.emplace(object.page);
-    return order->PrecedesLabel(annotation);
+    return order->PrecedesLabel(annotation) || order->FindPlace(annotation).value_or(0) > order->GetPart(placed).place;
   };
-  const auto begins = [&](const Node& one) { return page.IsHeard(one) && !belongsToWords(one->GetReferencedObject()); };
+  const auto begins = [&](const Node& one) { return page.IsHeard(one) && !isPassed(one->GetReferencedObject()); };
   if (FindReference(element, begins) != reference) return false;
   const int mcid = GetObjectMCID(GetObjectAtLocation(object));
   for (const ListedObject& listed : ListObjects(object.list))
@@ -73,7 +75,7 @@ TagNodeInsertPos FindPlaceBeforeRest(CTagTree& tree, const ReadingOrder& order, 
     if (!reference) continue;
     const Node element = reference->GetParentNode();
     const Node block = IsGrouping(element) ? reference : FindBlockAround(element);
-    return {block->GetParentNode(), BeginsWith(tree, block, reference, other) ? block->GetPrevSibling() : block,
+    return {block->GetParentNode(), BeginsWith(tree, block, reference, other, object) ? block->GetPrevSibling() : block,
             nullptr};
   }
   return {};
@@ -183,7 +185,7 @@ TagNodeInsertPos FindPlaceInCell(CTagTree& tree, const Node& cell, const PageObj
   if (!reference || !IsWithin(reference, cell)) return {cell, FindKidBefore(tree, cell, object), nullptr};
   Node kid = reference;
   while (kid->GetParentNode() != cell) kid = kid->GetParentNode();
-  return {cell, BeginsWith(tree, kid, reference, object) ? kid->GetPrevSibling() : kid, nullptr};
+  return {cell, BeginsWith(tree, kid, reference, object, object) ? kid->GetPrevSibling() : kid, nullptr};
 }
 
 TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::vector<PageObjectLocation>& objects,
@@ -212,10 +214,11 @@ TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::v
   if (const Node entry = FindAround(element, {u"TOCI"})) {
     Node kid = reference;
     while (kid->GetParentNode() != entry) kid = kid->GetParentNode();
-    return {entry, BeginsWith(tree, kid, reference, object) ? kid->GetPrevSibling() : kid, nullptr};
+    return {entry, BeginsWith(tree, kid, reference, object, object) ? kid->GetPrevSibling() : kid, nullptr};
   }
   const Node former = FindBlockAround(element);
-  if (BeginsWith(tree, former, reference, object)) return {former->GetParentNode(), former->GetPrevSibling(), nullptr};
+  if (BeginsWith(tree, former, reference, object, object))
+    return {former->GetParentNode(), former->GetPrevSibling(), nullptr};
   if (const TagNodeInsertPos place = FindPlaceOfTail(tree, pageIndex, former, objects, object); place.parent)
     return place;
   const bool isText = IsTextType(former->GetRoleMappedType());

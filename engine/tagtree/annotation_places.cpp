@@ -77,10 +77,21 @@ class AnnotationPlaces {
     const int own = GetReadingPlace(annotation);
     const auto text = FindTextBefore(own);
     if (!text) return tree_.FindInsertPosNearRect(page_, PDFDictionaryGetRect(annotation, "Rect"));
+    // Other fields of that text may stand in its paragraph, behind it, or each in a group of its own.
     TagNodeInsertPos place = FindBehind(*text);
-    for (Node next = GetNextSibling(place.anchor); next && HoldsFieldsBefore(next, order_, own);
-         next = GetNextSibling(next))
-      place.anchor = next;
+    const int label = FindPlaceOfTextBefore(own);
+    for (Node last = place.anchor; last && !last->IsRoot();) {
+      const Node next = GetNextSibling(last);
+      const Node parent = last->GetParentNode();
+      if (!next && (IsGrouping(parent) || IsOfType(parent, {u"P"}))) {
+        last = parent;
+      } else if (next && HoldsFieldsBefore(next, order_, own) && !HoldsFieldsBefore(next, order_, label)) {
+        last = next;
+        place = {parent, next, nullptr};
+      } else {
+        break;
+      }
+    }
     return place;
   }
 
@@ -121,6 +132,13 @@ class AnnotationPlaces {
     for (const PageObjectLocation& before : order_.GetBefore(place))
       if (IsTaggedText(before)) return before;
     return std::nullopt;
+  }
+  int FindPlaceOfTextBefore(int place) const {
+    int last = 0;
+    if (const auto text = FindTaggedTextBefore(place))
+      for (const ReadingOrder::Part& part : order_.GetParts(GetObjectAtLocation(*text)))
+        if (part.place <= place) last = std::max(last, part.place);
+    return last;
   }
   /// Its words in front of the place.
   std::optional<PageObjectLocation> FindTextBefore(int place) const {

@@ -736,6 +736,25 @@ TEST_F(OrderEdits, FieldsStayBesideThePictureThatNamesThem) {
   EXPECT_EQ(Outline(), "P(Call) P(Now) Figure() Form(@)");
 }
 
+TEST_F(OrderEdits, LabelsAndFieldsComeBackToTheirPlaces) {
+  const std::string row = "BT /F 10 Tf 10 100 Td (Name) Tj 95 0 Td (Town) Tj ET\n";
+  Open(FormPdf(row, {{40, 98, 90, 112}, {135, 98, 190, 112}}, "Tx"));
+  ASSERT_TRUE(Tag(kTagAsParagraph, {0, 90, 200, 120}));
+  ASSERT_TRUE(Tag(kTagAsArtifact, {8, 96, 37, 114}));
+  ASSERT_TRUE(Tag(kTagAsParagraph, {8, 96, 37, 114}));
+  EXPECT_EQ(Outline(), "P(Name) P(Form(@) Town Form(@))");
+
+  Open(FormPdf(Text("Date", 100), {{50, 98, 90, 112}, {95, 98, 130, 112}}, "Tx"));
+  ASSERT_TRUE(Tag(kTagAsParagraph, {0, 90, 200, 120}));
+  const auto tree = FindTagTree(document_->Pdf());
+  const auto text = tree->GetRoot()->GetChild(0)->GetChild(0);
+  for (int i = 0; i < 2; ++i) tree->MoveNode(text->GetLastChild(), text->GetParentNode(), text);
+  ASSERT_EQ(Outline(), "P(Date) Form(@) Form(@)");
+  ASSERT_TRUE(Tag(kTagAsArtifact, {93, 96, 132, 114}));
+  ASSERT_TRUE(Tag(kTagAsForm, {93, 96, 132, 114}));
+  EXPECT_EQ(Outline(), "P(Date) Form(@) Form(@)");
+}
+
 TEST_F(OrderEdits, ABorderPrintedAroundAFieldIsNoElement) {
   Open(FormPdf("20 98 12 12 re S\nBT /F 10 Tf 36 100 Td (bus) Tj ET\n", {{21, 99, 31, 109}}, "Btn"));
   ASSERT_TRUE(Tag(kTagAsParagraph, {0, 90, 200, 120}));
