@@ -5,6 +5,7 @@
 #include <functional>
 #include <map>
 #include <numeric>
+#include <ranges>
 #include <string_view>
 #include <tuple>
 #include <utility>
@@ -28,6 +29,9 @@ constexpr double kOneBaseline = 0.3;
 /// Raised and lowered signs are smaller than this, and no further from their line than that.
 constexpr double kSignSize = 0.85;
 constexpr double kSignRise = 0.55;
+constexpr double kNextLine = 1.6;
+/// In points.
+constexpr double kHair = 0.5;
 
 bool IsAnyDigit(char16_t c) { return (c >= u'0' && c <= u'9') || (c >= 0x660 && c <= 0x669); }
 bool IsFraction(char16_t c) { return c >= u'\u00BC' && c <= u'\u00BE'; }
@@ -301,12 +305,23 @@ std::vector<ChunkLine> ChunkReader::Lines(const std::vector<int>& texts) const {
     std::tie(group.size, group.letters) =
         *std::ranges::max_element(letters, {}, [](const auto& one) { return one.second; });
   }
+  const auto leftOf = [this](int text) { return page_.texts[text].box.left; };
+  // The numbers of a row may stand in the middle between the lines of its text.
+  const auto goOnBeyond = [&](const Group& signs, const Group& line, size_t beyond) {
+    if (beyond >= groups.size()) return false;
+    const float left = std::ranges::min(signs.texts | std::views::transform(leftOf));
+    return std::abs(groups[beyond].baseline - signs.baseline) < kNextLine * line.size &&
+           std::ranges::any_of(groups[beyond].texts, [&](int text) { return std::abs(leftOf(text) - left) < kHair; });
+  };
   // Either they touch, or hardly anything else was painted between them.
-  const auto belongTogether = [this](const Group& signs, const Group& line) {
+  const auto belongTogether = [&](size_t number, size_t other) {
+    const Group& signs = groups[number];
+    const Group& line = groups[other];
     const auto most = static_cast<int>(signs.texts.size() + line.texts.size());
+    const bool isText = goOnBeyond(signs, line, 2 * other - number);
     return std::ranges::any_of(signs.texts, [&](int sign) {
       return std::ranges::any_of(line.texts, [&](int text) {
-        return std::abs(sign - text) <= most ||
+        return (!isText && std::abs(sign - text) <= most) ||
                Gap(page_.texts[sign].box, page_.texts[text].box) < kWidestSpace * line.size;
       });
     });
@@ -318,7 +333,7 @@ std::vector<ChunkLine> ChunkReader::Lines(const std::vector<int>& texts) const {
       return other < groups.size() && groups[i].size < kSignSize * groups[other].size && !groups[other].texts.empty() &&
              groups[i].letters <= groups[other].letters &&
              std::abs(groups[i].baseline - groups[other].baseline) < kSignRise * groups[other].size &&
-             belongTogether(groups[i], groups[other]);
+             belongTogether(i, other);
     };
     const size_t into = joins(i + 1) ? i + 1 : joins(i - 1) ? i - 1 : i;
     if (into == i) continue;

@@ -91,12 +91,16 @@ bool HasBoldNames(const PlacedLines& table) {
   constexpr int kFewest = 3;
   const auto isBold = [](const Placed& placed) { return placed.chunk->isBold; };
   int rows = 0;
+  int boldValues = 0;
   for (const std::vector<Placed>& row : table.Chunks()) {
     if (row.size() < 2) continue;
-    if (row.front().first > 0 || !isBold(row.front()) || std::any_of(row.begin() + 1, row.end(), isBold)) return false;
+    if (row.front().first > 0 || !isBold(row.front())) return false;
+    const bool hasBoldValue = std::any_of(row.begin() + 1, row.end(), isBold);
+    if (rows == 0 && hasBoldValue) return false;
+    boldValues += hasBoldValue;
     ++rows;
   }
-  return rows >= kFewest;
+  return rows >= kFewest && kFewest * boldValues < rows;
 }
 
 std::vector<int> FindNamedRows(const PlacedLines& table) {

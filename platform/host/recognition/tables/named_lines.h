@@ -11,7 +11,7 @@ namespace host {
 /// entry in both, or goes on with the second one.
 bool SaysWhatNamesMean(const PlacedLines& table);
 
-/// Bold names in front of plain values, from the first row on?
+/// Bold names in front of plain values, from the first row on? Those that matter most may be bold, too.
 bool HasBoldNames(const PlacedLines& table);
 
 /// By line, the number of its row in such a table; nothing for others.

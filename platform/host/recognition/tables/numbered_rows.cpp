@@ -38,8 +38,10 @@ Numbers NumbersIn(const PlacedLines& table, int headLines, int column) {
 
 /// Has each column that says something in these lines begun with the first one? Cells stand at the top of their row
 /// then, and none holds two numbers, such as those of sums. A line that lacks nothing but a number may be a row of its
-/// own.
+/// own, and one that stands closer to the next number belongs to that.
 bool BeginTogether(const PlacedLines& table, int first, int end, bool mayLackNumbers) {
+  constexpr double kCloser = 0.9;
+  if (end - first > 1 && end < table.Lines() && table.Distance(end) < kCloser * table.Distance(end - 1)) return false;
   for (int i = first + 1; i < end; ++i) {
     if (mayLackNumbers && table.Chunks(i).size() + 1 >= table.Chunks(first).size()) return false;
     for (const Placed& placed : table.Chunks(i)) {

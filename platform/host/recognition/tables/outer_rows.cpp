@@ -43,6 +43,12 @@ bool AreHeaded(const std::vector<bool>& columns) {
   return std::count(columns.begin(), columns.end(), false) <= (columns.size() > 2 ? 1 : 0);
 }
 
+/// Two columns whose second name is bold, too: then the first one is no head, even where its value matters most.
+bool BeginsWithBoldNames(const TableArea& area) {
+  const std::vector<TextChunk>& next = area.lines[1].chunks;
+  return area.lines.front().chunks.size() == 2 && next.size() == 2 && next.front().isBold && !next.back().isBold;
+}
+
 /// Does the first row say what stands below it, in a look of its own? The colour of a link is none.
 bool HasHead(const TableArea& area, const TableRules& rules) {
   if (area.lines.size() < 2 || area.lines.front().chunks.size() < 2) return false;
@@ -50,7 +56,8 @@ bool HasHead(const TableArea& area, const TableRules& rules) {
   if (lines.Chunks().empty()) return false;
   const ChunkLine& first = area.lines.front();
   const double contrast = ContrastBetween(lines, first.bottom, first.top);
-  return contrast >= 0 && (contrast > 0 || IsBold(first) || lines.GroundOf(0) != lines.GroundOf(1)) &&
+  return contrast >= 0 &&
+         (contrast > 0 || (IsBold(first) && !BeginsWithBoldNames(area)) || lines.GroundOf(0) != lines.GroundOf(1)) &&
          HasOwnLook(lines, first.bottom, first.top);
 }
 
@@ -113,6 +120,13 @@ bool HeadsColumns(const ChunkLine& line, const ChunkLine& next) {
 const ChunkLine& FirstRowOf(const TableArea& area) {
   const auto row = std::ranges::find_if(area.lines, [](const ChunkLine& line) { return line.chunks.size() > 1; });
   return row == area.lines.end() ? area.lines.front() : *row;
+}
+
+/// Such a line may be followed by others of a long cell.
+const ChunkLine& LastRowOf(const TableArea& area) {
+  const auto row = std::find_if(area.lines.rbegin(), area.lines.rend(),
+                                [](const ChunkLine& line) { return line.chunks.size() > 1; });
+  return row == area.lines.rend() ? area.lines.back() : *row;
 }
 
 /// Has the line a name, and a number below those of rows with more cells?
@@ -236,7 +250,7 @@ double AddLastRow(const std::vector<ChunkLine>& lines, const std::vector<const T
     const ChunkLine& last = area->lines.back();
     const double distance = last.baseline - part.baseline;
     const bool isFirst = end == bottom.position;
-    const bool isRow = isNext && distance <= pitch && HeadsColumns(part, last);
+    const bool isRow = isNext && distance <= pitch && HeadsColumns(part, LastRowOf(*area));
     const bool isSum =
         (isFirst || hasSum) && distance <= std::max(pitch, kNextOuterRow * part.size) && IsSum(part, *area);
     // What stands close below the sum is text.

@@ -21,4 +21,18 @@ std::vector<bool> FindLinesPaintedLater(const std::vector<ChunkLine>& lines) {
   return areLater;
 }
 
+bool ArePaintedAsOne(std::span<const ChunkLine> lines) {
+  int first = std::numeric_limits<int>::max();
+  int last = 0;
+  int texts = 0;
+  for (const ChunkLine& line : lines)
+    for (const TextChunk& chunk : line.chunks) {
+      const auto [least, most] = std::ranges::minmax(chunk.texts);
+      first = std::min(first, least);
+      last = std::max(last, most);
+      texts += static_cast<int>(chunk.texts.size());
+    }
+  return last - first < texts;
+}
+
 }  // namespace host

@@ -6,6 +6,7 @@
 #include <span>
 
 #include "platform/host/recognition/tables/aligned_lines.h"
+#include "platform/host/recognition/tables/painted_rows.h"
 #include "platform/host/recognition/tables/white_strips.h"
 
 namespace host {
@@ -185,20 +186,6 @@ bool AreExplained(const Stack& stack, const std::vector<ChunkLine>& lines, const
   return Explain(stack, lines, 2) || (AreRuledOff(stack, lines, rules) && Explain(stack, lines, 1));
 }
 
-/// The names of options and commands stand in front of what they mean, and are painted with it.
-bool IsPaintedAsOne(const ChunkLine& line) {
-  int first = std::numeric_limits<int>::max();
-  int last = 0;
-  int texts = 0;
-  for (const TextChunk& chunk : line.chunks) {
-    const auto [least, most] = std::ranges::minmax(chunk.texts);
-    first = std::min(first, least);
-    last = std::max(last, most);
-    texts += static_cast<int>(chunk.texts.size());
-  }
-  return last - first < texts;
-}
-
 /// Dates may have more digits than letters.
 bool IsWords(const TextChunk& chunk) { return !chunk.isFixed && (chunk.letters > chunk.digits || chunk.hasLongWords); }
 
@@ -210,9 +197,10 @@ bool HasCells(const ChunkLine& line) {
   return false;
 }
 
-/// Do words tell what the code in the line means, or does it stand in a cell?
+/// Do words tell what the code in the line means, or does it stand in a cell? The names of options and commands are
+/// painted with it.
 bool IsExplained(const ChunkLine& line) {
-  return (std::ranges::any_of(line.chunks, IsWords) || HasCells(line)) && IsPaintedAsOne(line);
+  return (std::ranges::any_of(line.chunks, IsWords) || HasCells(line)) && ArePaintedAsOne({&line, 1});
 }
 
 /// Where other text stands beside it, text as of a typewriter is code, and its columns are no table's.
@@ -230,7 +218,7 @@ void MarkCode(std::vector<ChunkLine>* lines) {
     if (cell && line.chunks.size() == 1 && AreAligned(cell->box, line.chunks.front().box)) continue;
     // Below words numbers may tell it, too.
     const TextChunk& last = line.chunks.back();
-    const bool isExplained = IsExplained(line) || (explanation && !last.isFixed && IsPaintedAsOne(line) &&
+    const bool isExplained = IsExplained(line) || (explanation && !last.isFixed && ArePaintedAsOne({&line, 1}) &&
                                                    std::abs(explanation->box.left - last.box.left) < kHair);
     explanation = isExplained && line.chunks.size() > 1 && !last.isFixed ? &last : nullptr;
     cell = isExplained && HasCells(line) ? &line.chunks.back() : nullptr;

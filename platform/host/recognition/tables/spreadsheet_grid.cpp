@@ -24,7 +24,7 @@ SpreadsheetGrid::SpreadsheetGrid(std::vector<ChunkLine> cells, const std::vector
 
 bool SpreadsheetGrid::HasTextBeside() const {
   constexpr double kHair = 0.6;
-  constexpr double kInset = 0.2;  // of the size
+  constexpr double kInset = 0.1;  // of the size
   std::vector<FloatRect> first;   // of each row, when it is in the first column
   for (const ChunkLine& line : lines_)
     if (line.chunks.size() > 1 && ColumnOf(line.chunks.front()) == 0) first.push_back(line.chunks.front().box);
@@ -32,12 +32,14 @@ bool SpreadsheetGrid::HasTextBeside() const {
   std::ranges::sort(first, {}, &FloatRect::left);
   const FloatRect& middle = first[first.size() / 2];
   const auto beginsThere = [&](const FloatRect& box) { return std::abs(box.left - middle.left) < kHair; };
-  const auto endsElsewhere = [&](const FloatRect& box) {
-    return beginsThere(box) && std::abs(box.right - middle.right) > kHair;
-  };
+  const bool isAtLeft = std::ranges::any_of(
+      first, [&](const FloatRect& box) { return beginsThere(box) && std::abs(box.right - middle.right) > kHair; });
   return 2 * std::ranges::count_if(first, beginsThere) > std::ssize(first) &&
-         std::ranges::any_of(first, endsElsewhere) && std::ranges::any_of(lines_, [&](const ChunkLine& line) {
-           return line.chunks.front().box.left < middle.left - kInset * line.size;
+         std::ranges::any_of(lines_, [&](const ChunkLine& line) {
+           const double before = middle.left - line.chunks.front().box.left;
+           // Numbers that are all as wide may stand at the right of their column, but leave more room than that.
+           return before > kInset * line.size &&
+                  (isAtLeft || (line.chunks.size() == 1 && before < kWidestSpace * line.size));
          });
 }
 

@@ -8,6 +8,7 @@
 #include "platform/host/content/text_object.h"
 #include "platform/host/recognition/tables/spreadsheet_cells.h"
 #include "platform/host/recognition/tables/table_beside.h"
+#include "platform/host/recognition/tables/table_headings.h"
 #include "platform/host/text_page/letters.h"
 
 namespace host {
@@ -126,7 +127,9 @@ class TableParter {
   void Add(SpreadsheetPart part) {
     part = part.BelowTitles();
     if (part.top == part.bottom || grid_.RowOf(part.top) == grid_.RowOf(part.bottom - 1)) return;
-    if (const std::optional<size_t> next = NextHead(part)) {
+    std::optional<size_t> next = NextHead(part);
+    if (!next) next = OtherHead(part);
+    if (next) {
       SpreadsheetPart above = part;
       above.bottom = *next;
       while (above.IsAlone(above.bottom - 1)) --above.bottom;  // the title of the next one
@@ -165,6 +168,14 @@ class TableParter {
       if (!next) next = line;
     }
     return heads > others ? next : std::nullopt;
+  }
+
+  /// The first line of another head right below the rows.
+  std::optional<size_t> OtherHead(const SpreadsheetPart& part) const {
+    const TableArea area = part.Area();
+    for (size_t i = 2; i < area.lines.size(); ++i)
+      if (HeadsNextRows(area.lines, i)) return FirstBelow(lines_, area.lines[i].baseline) - lines_.begin();
+    return {};
   }
 
   const SpreadsheetGrid& grid_;

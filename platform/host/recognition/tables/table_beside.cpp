@@ -93,8 +93,9 @@ class BesideFinder {
     const bool beginsThere =
         SpreadsheetPart{part_.grid, part_.top, part_.bottom, gap.column, part_.right}.BeginsTable(rules_);
     const bool isFar = gap.Width() > kFar * size_ && gap.Width() > kMuchWider * next;
-    return (isFar && beginsThere && IsWhite(gap)) ||
-           (RulesEndBetween(gap) && (HoldsWords(gap.column) || HoldsKeys(gap.column))) || BeginsAnew(gap.column) ||
+    // Pieces and prices name nothing, however far they stand from their article.
+    const bool hasNames = HoldsWords(gap.column) || HoldsKeys(gap.column);
+    return (hasNames && ((isFar && beginsThere && IsWhite(gap)) || RulesEndBetween(gap))) || BeginsAnew(gap.column) ||
            (EndsOnOneSide(gap.column) && beginsThere);
   }
 

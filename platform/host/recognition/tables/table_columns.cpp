@@ -107,11 +107,16 @@ std::vector<TableColumn> FindColumns(const std::vector<ChunkLine>& lines, const 
     right = std::max<double>(right, line.chunks.back().box.right);
   }
   Profile profile(left, right);
-  for (const ChunkLine& line : lines)
-    for (size_t i = 0; i < line.chunks.size(); ++i) {
-      profile.Cover(line.chunks[i].box.left, line.chunks[i].box.right, 1);
-      if (i > 0) profile.Divide(line.chunks[i - 1].box.right, line.chunks[i].box.left);
+  std::vector<bool> areSums(lines.size());
+  for (size_t line = 0; line < lines.size(); ++line) {
+    const std::vector<TextChunk>& chunks = lines[line].chunks;
+    areSums[line] = NamesSum(lines, line);
+    for (size_t i = 0; i < chunks.size(); ++i) {
+      profile.Cover(chunks[i].box.left, chunks[i].box.right, 1);
+      // Before a sum the columns of the rows above are empty: there may be as many sums as rows.
+      if (i > 0 && !areSums[line]) profile.Divide(chunks[i - 1].box.right, chunks[i].box.left);
     }
+  }
 
   const int needed = lines.size() > 3 ? 2 : 1;
   const Gaps gaps(profile, needed);
@@ -123,7 +128,7 @@ std::vector<TableColumn> FindColumns(const std::vector<ChunkLine>& lines, const 
   std::vector<Cell> wide;
   for (size_t line = 0; line < lines.size(); ++line)
     for (size_t i = 0; i < lines[line].chunks.size(); ++i)
-      if (i == 0 && NamesSum(lines, line))
+      if (i == 0 && areSums[line])
         profile.Cover(lines[line].chunks[i].box.left, lines[line].chunks[i].box.right, -1);
       else
         (gaps.AreSpanned(lines[line], i) ? wide : narrow).push_back({line, &lines[line].chunks[i]});

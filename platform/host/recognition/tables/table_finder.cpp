@@ -8,6 +8,7 @@
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/tables/boxed_texts.h"
 #include "platform/host/recognition/tables/captioned_areas.h"
+#include "platform/host/recognition/tables/centred_cells.h"
 #include "platform/host/recognition/tables/chunk_reader.h"
 #include "platform/host/recognition/tables/close_cells.h"
 #include "platform/host/recognition/tables/close_texts.h"
@@ -310,6 +311,7 @@ std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<Fou
   if (areas.empty()) {
     PartCloseCells(page, rules, &lines);
     PutLabelsInRows(page, ChunkReader(page, rules), &lines);
+    PutCentredCellsInRows(&lines);
     if (page.isSelection) PartTypewriterColumns(page, rules, &lines);
     JoinAnswers(page.Fields(), &lines);
     for (FoundTable& table : tables) AddHeadOfGrid(rules, &lines, &table);

@@ -89,6 +89,8 @@ bool StandsApart(std::span<const ChunkLine> lines, const ChunkLine& first) {
   const auto left = [lines](size_t i) { return lines[i].chunks.front().box.left; };
   const auto distance = [lines](size_t i) { return lines[i].baseline - lines[i + 1].baseline; };
   if (count(2) < 2 || left(1) > left(2) + kHair) return false;
+  // In smaller letters more is said of the entry above.
+  if (lines[1].size < lines[0].size && distance(0) < distance(1)) return false;
   const bool isLarger = StandsOver(lines[1], lines[2], kLarger);
   // The number and the name of some rows may be bold, too.
   if (!isLarger && (count(1) > 1 || !HasOwnLook(lines[1], lines[0]))) return false;
@@ -113,6 +115,17 @@ bool IsSetApart(const std::vector<ChunkLine>& lines, size_t number) {
 }
 
 }  // namespace
+
+bool HeadsNextRows(const std::vector<ChunkLine>& lines, size_t number) {
+  constexpr size_t kMostLines = 3;
+  const auto isRow = [](const ChunkLine& line) { return line.chunks.size() > 1 && line.chunks.back().IsNumber(); };
+  const auto end = lines.begin() + std::min(lines.size(), number + 1 + kMostLines);
+  const auto row = std::find_if(lines.begin() + number + 1, end, isRow);
+  return isRow(lines[number - 1]) && lines[number].chunks.size() > 1 && row != end &&
+         std::all_of(lines.begin() + number, row, [row](const ChunkLine& head) {
+           return !HasNumber(head) && HasOwnLook(head, *row) && head.chunks.size() <= row->chunks.size();
+         });
+}
 
 std::vector<std::vector<ChunkLine>> PartAtHeading(const std::vector<ChunkLine>& lines, const TableArea& area) {
   std::vector<std::vector<ChunkLine>::const_iterator> places;
@@ -186,7 +199,9 @@ std::vector<std::vector<ChunkLine>> PartAtNextHead(const std::vector<ChunkLine>&
     const ChunkLine& row = own[i + 1 < own.size() ? i + 1 : 1];
     const bool isBelowText = HeadsRowsBelowText(own, i) && ((HasOwnLook(own[0], own[1]) && HasOwnLook(own[i], row)) ||
                                                             (row.chunks.back().IsNumber() && IsTextApart(own, i - 1)));
-    if (!comesAgain && !isBelowText && (!isSetOff || !IsSetOff(own[i], row) || !Repeats(own.front(), own[i]))) continue;
+    if (!comesAgain && !isBelowText && !HeadsNextRows(own, i) &&
+        (!isSetOff || !IsSetOff(own[i], row) || !Repeats(own.front(), own[i])))
+      continue;
     const auto place = FirstBelow(lines, own[i].baseline);
     const auto text = isBelowText ? FirstBelow(lines, own[FirstLineOfText(own, i - 1)].baseline) : place;
     return {{lines.begin(), text}, {place, lines.end()}};

@@ -8,6 +8,10 @@
 
 namespace host {
 
+/// Below a row that ends in a number, does the line begin a head: only words in a look of their own, above the next
+/// such row? Payslips have their tables right below each other.
+bool HeadsNextRows(const std::vector<ChunkLine>& lines, size_t number);
+
 /// The lines of the page above and below the first heading in the area; nothing without one.
 std::vector<std::vector<ChunkLine>> PartAtHeading(const std::vector<ChunkLine>& lines, const TableArea& area);
 /// The same at the head of a table that begins below names with their values, as those of an invoice do. Sentences may

@@ -458,6 +458,41 @@ TEST(TableCells, SumsStandBelowTheLastColumn) {
   }
 }
 
+TEST(TableCells, AsManySumsAsRowsHideNoColumns) {
+  PageContent page;
+  page.Row(700, {{50, "No."}, {80, "Item"}, {190, "Pieces"}, {240, "Price"}, {290, "Amount"}}, "F2");
+  page.Row(686, {{50, "1"}, {80, "Oak table, 180 x 90 cm"}, {190, "1 piece"}, {240, "249.00"}, {290, "249.00"}});
+  page.Row(672, {{50, "2"}, {80, "Chair, oiled"}, {190, "6 pieces"}, {240, "18.90"}, {290, "113.40"}});
+  page.Row(658, {{50, "Without tax"}, {290, "362.40"}}).Row(644, {{50, "Tax 19 %"}, {290, "68.86"}});
+  page.Row(630, {{50, "Total"}, {290, "431.26"}}, "F2");
+  EXPECT_EQ(
+      page.Tables(),
+      Tables{"*No. | *Item | *Pieces | *Price | *Amount\n*1 | Oak table, 180 x 90 cm | 1 piece | 249.00 | 249.00\n"
+             "*2 | Chair, oiled | 6 pieces | 18.90 | 113.40\n*Without tax |  |  |  | 362.40\n"
+             "*Tax 19 % |  |  |  | 68.86\n*Total |  |  |  | 431.26"});
+}
+
+TEST(TableCells, NumbersStandBesideTheMiddleOfTwoLines) {
+  // Small letters that are few look like lowered signs.
+  for (const std::string size : {"10", "8"}) {
+    PageContent page;
+    page.Row(700, {{50, "No."}, {80, "Item"}, {300, "Amount"}}, "F2");
+    const std::vector<NamedRow> items = {{"12", "Garden chair", "of beech, oiled twice"},
+                                         {"40", "Paper", "500 sheets"},
+                                         {"31", "Delivery", "Van, to the door"},
+                                         {"54", "Lamp", "with bulb"}};
+    std::string rows = "*No. | *Item | *Amount";
+    double y = 684;
+    for (const auto& [number, name, more] : items) {
+      page.Text(80, y, name).Row(y - 5, {{50, number}, {300, number + ".00"}});
+      page.Add("BT /F1 " + size + " Tf 80 " + std::to_string(y - 10.5) + " Td (" + more + ") Tj ET");
+      rows += "\n*" + number + " | " + name + " " + more + " | " + number + ".00";
+      y -= 26;
+    }
+    EXPECT_EQ(page.Tables(), Tables{rows}) << size;
+  }
+}
+
 TEST(TableCells, RulesBetweenRowsAreNeitherAboveTheFirstNorBelowTheLast) {
   // Two programmes share lines by chance. Their rules are dots.
   PageContent page;

@@ -1055,6 +1055,37 @@ TEST(TableEnds, ASumStandsBelowTheRuleUnderTheLastRow) {
   EXPECT_EQ(page.Tables(&frame), Tables{rows});
 }
 
+TEST(TableEnds, NeitherPricesFarFromTheirArticlesNorTextRightBelowPartTheRowsOfALetter) {
+  // Its program paints as one for sheets does, but puts text beside the edge of the cells.
+  PageContent page;
+  std::string rows = "*No. | *Article | *Pieces | *Price";
+  page.Row(700, {{58, "No."}, {85, "Article"}, {310, "Pieces"}, {420, "Price"}}, "F2");
+  const std::array<std::string, 5> pieces = {"12", "40", "31", "11", "24"};
+  for (int i = 0; i < 5; ++i) {
+    const std::string number = std::to_string(47 + i);
+    page.Row(686 - 14 * i, {{58, number}, {85, "Oak chair"}, {310, pieces[i]}, {420, pieces[i] + ".50"}});
+    rows += "\n*" + number + " | Oak chair | " + pieces[i] + " | " + pieces[i] + ".50";
+  }
+  page.Text(56.5, 616, "Goods remain our property until paid.");
+  EXPECT_EQ(page.Tables(), Tables{rows});
+}
+
+TEST(TableEnds, AnotherHeadRightBelowTheRowsBeginsTheNextTable) {
+  PageContent page;
+  page.Row(700, {{50, "Pay"}, {250, "This month"}, {390, "This year"}}, "F2");
+  page.Row(684, {{50, "Salary"}, {250, "2,400.00"}, {390, "9,600.00"}});
+  page.Row(668, {{50, "Overtime"}, {250, "180.50"}, {390, "722.00"}});
+  page.Row(652, {{50, "Tax"}, {250, "312.40"}, {390, "1,249.60"}});
+  page.Row(636, {{50, "Year"}, {190, "Gross"}, {320, "Tax"}, {430, "Pension"}}, "F2");
+  page.Row(620, {{50, "2026"}, {190, "10,240.00"}, {320, "1,249.60"}, {430, "384.00"}});
+  page.Row(604, {{50, "2025"}, {190, "30,120.00"}, {320, "3,749.20"}, {430, "1,152.00"}});
+  EXPECT_EQ(page.Tables(),
+            (Tables{"*Pay | *This month | *This year\n*Salary | 2,400.00 | 9,600.00\n*Overtime | 180.50 | 722.00\n"
+                    "*Tax | 312.40 | 1,249.60",
+                    "*Year | *Gross | *Tax | *Pension\n*2026 | 10,240.00 | 1,249.60 | 384.00\n"
+                    "*2025 | 30,120.00 | 3,749.20 | 1,152.00"}));
+}
+
 TEST(TableEnds, AFramedTableIsOneHoweverFarItsColumnsStandApart) {
   PageContent page;
   page.Row(700, {{50, "No."}, {80, "Item"}, {370, "Pieces"}, {463, "Amount"}}, "F2");

@@ -195,6 +195,16 @@ TEST(TableHeads, BoldNamesHeadTheirRowsFromTheFirstOn) {
   EXPECT_EQ(page.Tables(), Tables{table});
 }
 
+TEST(TableHeads, AValueThatMattersMayBeBoldLikeItsName) {
+  PageContent page;
+  for (const double y : {676, 646}) page.Line(45, y, 250, y);
+  page.Row(696, {{50, "Customer"}}, "F2").Text(150, 696, "Bayside").Row(682, {{50, "Invoice"}}, "F2");
+  page.Text(150, 682, "INV-0046").Row(664, {{50, "Amount due"}, {150, "273.13"}}, "F2");
+  page.Text(50, 650, "Due date", "F2").Text(150, 650, "Jun 3, 2013");
+  EXPECT_EQ(page.Tables(), Tables{"*Customer | Bayside\n*Invoice | INV-0046\n*Amount due | 273.13\n"
+                                  "*Due date | Jun 3, 2013"});
+}
+
 TEST(TableHeads, AShortHeadingStandsBetweenTheTwoBelowIt) {
   PageContent page;
   for (const double y : {712, 680, 630}) page.Line(50, y, 350, y);
