@@ -30,6 +30,7 @@ constexpr double kOneBaseline = 0.3;
 constexpr double kSignSize = 0.85;
 constexpr double kSignRise = 0.55;
 constexpr double kNextLine = 1.6;
+constexpr size_t kMostSigns = 3;
 /// In points.
 constexpr double kHair = 0.5;
 
@@ -306,9 +307,15 @@ std::vector<ChunkLine> ChunkReader::Lines(const std::vector<int>& texts) const {
         *std::ranges::max_element(letters, {}, [](const auto& one) { return one.second; });
   }
   const auto leftOf = [this](int text) { return page_.texts[text].box.left; };
+  // Numerators stand over denominators, too, but are no words.
+  const auto areWords = [this](const Group& signs) {
+    size_t letters = 0;
+    for (const int text : signs.texts) letters += std::ranges::count_if(page_.texts[text].text, IsLetter);
+    return letters > kMostSigns && 2 * letters > signs.letters;
+  };
   // The numbers of a row may stand in the middle between the lines of its text.
   const auto goOnBeyond = [&](const Group& signs, const Group& line, size_t beyond) {
-    if (beyond >= groups.size()) return false;
+    if (beyond >= groups.size() || !areWords(signs)) return false;
     const float left = std::ranges::min(signs.texts | std::views::transform(leftOf));
     return std::abs(groups[beyond].baseline - signs.baseline) < kNextLine * line.size &&
            std::ranges::any_of(groups[beyond].texts, [&](int text) { return std::abs(leftOf(text) - left) < kHair; });
@@ -318,10 +325,10 @@ std::vector<ChunkLine> ChunkReader::Lines(const std::vector<int>& texts) const {
     const Group& signs = groups[number];
     const Group& line = groups[other];
     const auto most = static_cast<int>(signs.texts.size() + line.texts.size());
-    const bool isText = goOnBeyond(signs, line, 2 * other - number);
+    if (goOnBeyond(signs, line, 2 * other - number)) return false;
     return std::ranges::any_of(signs.texts, [&](int sign) {
       return std::ranges::any_of(line.texts, [&](int text) {
-        return (!isText && std::abs(sign - text) <= most) ||
+        return std::abs(sign - text) <= most ||
                Gap(page_.texts[sign].box, page_.texts[text].box) < kWidestSpace * line.size;
       });
     });

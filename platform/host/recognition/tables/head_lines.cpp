@@ -8,6 +8,7 @@
 
 #include "platform/host/recognition/tables/named_lines.h"
 #include "platform/host/recognition/tables/value_kinds.h"
+#include "platform/host/text_page/letters.h"
 
 namespace host {
 
@@ -219,7 +220,8 @@ bool BeginsWithFacts(const PlacedLines& table) {
       const bool isName = placed.first % 2 == 0;
       if (isName ? columns > 2 && chunk.digits > 0 : i == 0 && chunk.namesValues) return false;
       if (isName || (i == 0 && !isFirstFact)) continue;
-      kinds[placed.first].insert(KindOfValue(chunk.digits > 0, chunk.isAmount));
+      const bool isCode = IsCapital(chunk.letter) && chunk.firstWord >= chunk.Width();  // 1257L
+      kinds[placed.first].insert(KindOfValue(chunk.digits > 0, chunk.isAmount && !isCode));
     }
   if (columns == 2)
     return kinds[1].contains(ValueKind::kAmount) &&

@@ -53,6 +53,18 @@ bool Repeats(const ChunkLine& head, const ChunkLine& other) {
          });
 }
 
+/// The next line with a number where the one there and all between are heads, whose look it doesn't have: some are
+/// wrapped. Nothing for others.
+const ChunkLine* FindRowBelowHeads(const std::vector<ChunkLine>& lines, size_t number) {
+  constexpr size_t kMostLines = 3;
+  const auto end = lines.begin() + std::min(lines.size(), number + 1 + kMostLines);
+  const auto row = std::find_if(lines.begin() + number, end, HasNumber);
+  const bool areHeads = row != end && std::all_of(lines.begin() + number, row, [row](const ChunkLine& head) {
+                          return HasOwnLook(head, *row) && head.chunks.size() <= row->chunks.size();
+                        });
+  return areHeads && row != lines.begin() + number ? &*row : nullptr;
+}
+
 /// Does a line of words stand below one that stands alone and begins where the table does?
 bool HeadsRowsBelowText(const std::vector<ChunkLine>& lines, size_t number) {
   const std::vector<TextChunk>& text = lines[number - 1].chunks;
@@ -117,14 +129,9 @@ bool IsSetApart(const std::vector<ChunkLine>& lines, size_t number) {
 }  // namespace
 
 bool HeadsNextRows(const std::vector<ChunkLine>& lines, size_t number) {
-  constexpr size_t kMostLines = 3;
   const auto isRow = [](const ChunkLine& line) { return line.chunks.size() > 1 && line.chunks.back().IsNumber(); };
-  const auto end = lines.begin() + std::min(lines.size(), number + 1 + kMostLines);
-  const auto row = std::find_if(lines.begin() + number + 1, end, isRow);
-  return isRow(lines[number - 1]) && lines[number].chunks.size() > 1 && row != end &&
-         std::all_of(lines.begin() + number, row, [row](const ChunkLine& head) {
-           return !HasNumber(head) && HasOwnLook(head, *row) && head.chunks.size() <= row->chunks.size();
-         });
+  const ChunkLine* row = FindRowBelowHeads(lines, number);
+  return row && isRow(*row) && isRow(lines[number - 1]) && lines[number].chunks.size() > 1;
 }
 
 std::vector<std::vector<ChunkLine>> PartAtHeading(const std::vector<ChunkLine>& lines, const TableArea& area) {
@@ -165,8 +172,7 @@ std::vector<std::vector<ChunkLine>> PartBelowFacts(const std::vector<ChunkLine>&
   const auto isSentence = [](const ChunkLine& line) { return line.chunks.size() == 1; };
   const auto isHead = [&](size_t i) {
     const auto isOtherColor = [&](const TextChunk& chunk) { return chunk.color != own[i].chunks.front().color; };
-    return !isSentence(own[i]) && !HasNumber(own[i]) && HasOwnLook(own[i], own[i + 1]) &&
-           std::ranges::none_of(own[i].chunks, isOtherColor) && own[i + 1].chunks.back().digits > 0;
+    return !isSentence(own[i]) && FindRowBelowHeads(own, i) && std::ranges::none_of(own[i].chunks, isOtherColor);
   };
   const auto isFact = [](const ChunkLine& line) {
     const TextChunk& name = line.chunks.front();
@@ -181,6 +187,12 @@ std::vector<std::vector<ChunkLine>> PartBelowFacts(const std::vector<ChunkLine>&
   if (!hasValues || isSentence(own[0]) || head + 1 >= own.size() || !isHead(head) || !HasOwnLook(own[head], own[0]) ||
       own[head].chunks.front().box.left > own[0].chunks.front().box.right)
     return {};
+  // The first line of a wrapped heading may stand alone.
+  const auto isWrapped = [&](const ChunkLine& line) {
+    return isSentence(line) && HasOwnLook(line, own[0]) &&
+           line.chunks.front().box.left > own[0].chunks.front().box.right;
+  };
+  while (isWrapped(own[head - 1])) --head;
   const auto place = FirstBelow(lines, own[head].baseline);
   return {{lines.begin(), place}, {place, lines.end()}};
 }
