@@ -458,6 +458,13 @@ TEST(TableCells, SumsStandBelowTheLastColumn) {
   }
 }
 
+TEST(TableCells, ANumberBehindWordsIsNoSum) {
+  PageContent page;
+  page.Row(700, {{50, "Number"}, {150, "K4711"}}).Row(686, {{50, "Date"}, {150, "28.10.2026"}});
+  page.Row(672, {{50, "Customer"}, {150, "K92765"}}).Text(126, 652, "No 2026-328", "F2");
+  EXPECT_EQ(page.Tables(), Tables{"*Number | K4711\n*Date | 28.10.2026\n*Customer | K92765"});
+}
+
 TEST(TableCells, AsManySumsAsRowsHideNoColumns) {
   PageContent page;
   page.Row(700, {{50, "No."}, {80, "Item"}, {190, "Pieces"}, {240, "Price"}, {290, "Amount"}}, "F2");
