@@ -30,16 +30,16 @@ TagNodeInsertPos PlaceBehind(Node last) {
   return {last->GetParentNode(), last, nullptr};
 }
 
-/// What is heard of the element begins with the object, which the reference stands for. Fields in front of it don't
-/// count where they belong to its words, as check boxes do, or to those that are about to go in front of the element.
+/// What is heard of the element begins with the object, which the reference stands for. For another one that is about
+/// to go in front of the element, fields don't count that belong to the words of either.
 bool BeginsWith(CTagTree& tree, const Node& element, const Node& reference, const PageObjectLocation& object,
-                const PageObjectLocation& placed) {
+                const PageObjectLocation* placed = nullptr) {
   const PageReferences page(tree, object.page);
   std::optional<ReadingOrder> order;
   const auto isPassed = [&](QPD_Dictionary* annotation) {
-    if (!IsWidgetAnnotation(annotation)) return false;
+    if (!placed || !IsWidgetAnnotation(annotation)) return false;
     if (!order) order.emplace(object.page);
-    return order->PrecedesLabel(annotation) || order->FindPlace(annotation).value_or(0) > order->GetPart(placed).place;
+    return order->PrecedesLabel(annotation) || order->FindPlace(annotation).value_or(0) > order->GetPart(*placed).place;
   };
   const auto begins = [&](const Node& one) { return page.IsHeard(one) && !isPassed(one->GetReferencedObject()); };
   if (FindReference(element, begins) != reference) return false;
@@ -75,8 +75,8 @@ TagNodeInsertPos FindPlaceBeforeRest(CTagTree& tree, const ReadingOrder& order, 
     if (!reference) continue;
     const Node element = reference->GetParentNode();
     const Node block = IsGrouping(element) ? reference : FindBlockAround(element);
-    return {block->GetParentNode(), BeginsWith(tree, block, reference, other, object) ? block->GetPrevSibling() : block,
-            nullptr};
+    return {block->GetParentNode(),
+            BeginsWith(tree, block, reference, other, &object) ? block->GetPrevSibling() : block, nullptr};
   }
   return {};
 }
@@ -185,7 +185,7 @@ TagNodeInsertPos FindPlaceInCell(CTagTree& tree, const Node& cell, const PageObj
   if (!reference || !IsWithin(reference, cell)) return {cell, FindKidBefore(tree, cell, object), nullptr};
   Node kid = reference;
   while (kid->GetParentNode() != cell) kid = kid->GetParentNode();
-  return {cell, BeginsWith(tree, kid, reference, object, object) ? kid->GetPrevSibling() : kid, nullptr};
+  return {cell, BeginsWith(tree, kid, reference, object) ? kid->GetPrevSibling() : kid, nullptr};
 }
 
 TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::vector<PageObjectLocation>& objects,
@@ -214,11 +214,10 @@ TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::v
   if (const Node entry = FindAround(element, {u"TOCI"})) {
     Node kid = reference;
     while (kid->GetParentNode() != entry) kid = kid->GetParentNode();
-    return {entry, BeginsWith(tree, kid, reference, object, object) ? kid->GetPrevSibling() : kid, nullptr};
+    return {entry, BeginsWith(tree, kid, reference, object) ? kid->GetPrevSibling() : kid, nullptr};
   }
   const Node former = FindBlockAround(element);
-  if (BeginsWith(tree, former, reference, object, object))
-    return {former->GetParentNode(), former->GetPrevSibling(), nullptr};
+  if (BeginsWith(tree, former, reference, object)) return {former->GetParentNode(), former->GetPrevSibling(), nullptr};
   if (const TagNodeInsertPos place = FindPlaceOfTail(tree, pageIndex, former, objects, object); place.parent)
     return place;
   const bool isText = IsTextType(former->GetRoleMappedType());

@@ -819,6 +819,17 @@ TEST_F(OrderEdits, CheckBoxesInARowKeepTheirWordsAndPlaces) {
   }
 }
 
+TEST_F(OrderEdits, ABoxIsHeardBeforeItsWordsWhateverTheyBecome) {
+  const std::string file = FormPdf("BT /F 10 Tf 22 100 Td (bus) Tj ET\n", {{10, 99, 19, 108}}, "Btn");
+  for (const uint32_t type : {kTagAsHeading2, kTagAsTable}) {
+    Open(file);
+    ASSERT_TRUE(Tag(kTagAsParagraph, kPage));
+    ASSERT_TRUE(Tag(type, {21, 96, 45, 112}));
+    EXPECT_LT(Outline().find('@'), Outline().find("bus")) << Outline();
+    TearDown();
+  }
+}
+
 TEST_F(OrderEdits, WordsTakenOutOfATableComeBackAsItsCell) {
   const std::string table = "Table(TR(TD(a) TH(b) TD(c)) TR(TD(d) TD(e) TD(f)))";
   Open(test::OutlinedPdf(table));
