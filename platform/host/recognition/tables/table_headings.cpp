@@ -59,9 +59,8 @@ const ChunkLine* FindRowBelowHeads(const std::vector<ChunkLine>& lines, size_t n
   constexpr size_t kMostLines = 3;
   const auto end = lines.begin() + std::min(lines.size(), number + 1 + kMostLines);
   const auto row = std::find_if(lines.begin() + number, end, HasNumber);
-  const bool areHeads = row != end && std::all_of(lines.begin() + number, row, [row](const ChunkLine& head) {
-                          return HasOwnLook(head, *row) && head.chunks.size() <= row->chunks.size();
-                        });
+  const bool areHeads = row != end && std::all_of(lines.begin() + number, row,
+                                                  [row](const ChunkLine& head) { return HasOwnLook(head, *row); });
   return areHeads && row != lines.begin() + number ? &*row : nullptr;
 }
 

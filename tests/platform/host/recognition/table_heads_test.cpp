@@ -389,14 +389,14 @@ TEST(TableHeads, NamesWithTheirValuesAboveATableHeadNothing) {
 }
 
 TEST(TableHeads, NamesRightAboveATableHaveNothingToDoWithItsHead) {
-  // The last column says nothing in numbers, and one heading is wrapped.
+  // The last column says nothing in numbers, the first row not even that, and one heading is wrapped.
   PageContent page;
   page.Row(690, {{50, "Name"}, {110, "Ada Miller"}}).Row(676, {{50, "Code"}, {110, "1257L"}});
   page.Text(300, 658, "Hours in", "F2")
       .Row(646, {{50, "Day"}, {170, "Start"}, {300, "the week"}, {400, "Remark"}}, "F2");
-  page.Row(630, {{50, "Monday"}, {170, "08:30"}, {300, "7:45"}, {400, "Training"}});
+  page.Row(630, {{50, "Monday"}, {170, "08:30"}, {300, "7:45"}});
   page.Row(614, {{50, "Friday"}, {170, "09:15"}, {300, "15:15"}, {400, "On site"}});
-  EXPECT_EQ(page.Tables(), Tables{"*Day | *Start | *Hours in the week | *Remark\n*Monday | 08:30 | 7:45 | Training\n"
+  EXPECT_EQ(page.Tables(), Tables{"*Day | *Start | *Hours in the week | *Remark\n*Monday | 08:30 | 7:45 | \n"
                                   "*Friday | 09:15 | 15:15 | On site"});
 }
 
