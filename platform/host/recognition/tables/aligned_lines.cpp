@@ -19,6 +19,19 @@ bool IsStretched(const ChunkLine& line, size_t fewestWords) {
   return letters > 0;
 }
 
+bool BeginsHeadings(const ChunkLine& above, const ChunkLine& line) {
+  if (above.chunks.size() > line.chunks.size()) return false;
+  const auto goesOn = [&line](const TextChunk& chunk) {
+    const auto isBelow = [&chunk](const TextChunk& other) {
+      return other.box.left < chunk.box.right && other.box.right > chunk.box.left;
+    };
+    const auto below = std::ranges::find_if(line.chunks, isBelow);
+    return below != line.chunks.end() && std::none_of(below + 1, line.chunks.end(), isBelow) &&
+           AreAligned(below->box, chunk.box) && below->isBold == chunk.isBold && !chunk.IsNumber();
+  };
+  return std::ranges::all_of(above.chunks, goesOn);
+}
+
 AlignedLines::AlignedLines(size_t first, const ChunkLine& line)
     : first_(first), last_(first), rows_(1), size_(line.size), white_(line), box_(BoxOf(line)) {}
 

@@ -11,6 +11,9 @@ namespace host {
 /// True for a justified line with few words: all its gaps are as wide, which those between columns never are.
 bool IsStretched(const ChunkLine& line, size_t fewestWords);
 
+/// Do some headings of the line go on from those above them?
+bool BeginsHeadings(const ChunkLine& above, const ChunkLine& line);
+
 /// Successive lines whose white leaves at least one upright strip free between their text.
 class AlignedLines {
  public:

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "platform/host/recognition/tables/aligned_lines.h"
 #include "platform/host/recognition/tables/column_turns.h"
 #include "platform/host/recognition/tables/grid_rows.h"
 #include "platform/host/recognition/tables/head_lines.h"
@@ -15,6 +16,7 @@ namespace {
 
 // Between baselines, in font sizes.
 constexpr double kNextOuterLine = 1.35;
+constexpr double kNextLineOfHeading = 1.7;
 constexpr double kNextOuterRow = 2.5;
 constexpr double kFarthestOuterHead = 3;
 /// Of the distance between the other rows.
@@ -29,12 +31,14 @@ double PitchOf(const TableArea& area) {
 
 bool IsBold(const ChunkLine& line) { return std::ranges::all_of(line.chunks, &TextChunk::isBold); }
 
-/// A heading with a rule below it that ends where its columns do.
+/// A heading with a rule below it that ends where its columns do, and begins behind the names of the rows.
 bool IsOverRule(const TableRules& rules, const ChunkLine& heading, const ChunkLine& next) {
+  constexpr double kHair = 1;
   const FloatRect& box = heading.chunks.front().box;
   return std::any_of(rules.Horizontal().begin(), rules.Horizontal().end(), [&](const TableRule& rule) {
-    return rule.position < heading.baseline && rule.position > next.baseline && rule.from < box.left - next.size &&
-           rule.to > box.right + next.size && rule.from > next.chunks.front().box.right;
+    return rule.position < heading.baseline && rule.position > next.baseline && rule.from < box.left + kHair &&
+           rule.to > box.right - kHair && rule.Length() > box.right - box.left + 2 * next.size &&
+           rule.from > next.chunks.front().box.right;
   });
 }
 
@@ -80,14 +84,18 @@ std::vector<ChunkLine> HeadOverCells(const std::vector<ChunkLine>& lines, const 
     const bool isAlone = part.chunks.size() == 1;
     // The large heading of the table stands further away than its size tells.
     const double size = head.empty() ? part.size : std::min(part.size, head.back().size);
-    if (distance > (isAlone ? kNextOuterLine * size : std::max(kNextOuterRow * part.size, kWidestOuterPitch * pitch)))
-      break;
+    // Browsers leave more white between the lines of a heading than there is below some titles, which stand over the
+    // first one.
+    const bool isHeading =
+        !head.empty() && FirstColumn(part.chunks.front(), edges) > 0 && BeginsHeadings(part, head.back());
+    const double nextLine = isHeading ? kNextLineOfHeading : kNextOuterLine;
+    if (distance > (isAlone ? nextLine * size : std::max(kNextOuterRow * part.size, kWidestOuterPitch * pitch))) break;
     const bool isInside =
         std::ranges::all_of(part.chunks, [&](const TextChunk& chunk) { return KeepsToColumn(chunk, edges); });
     // Another line over several columns is the title, or text.
     const bool isFull = AreHeaded(isHeaded);
     if (!isInside && (head.empty() || ((isAlone || isFull) && !IsOverRule(rules, part, head.back())))) break;
-    if (isFull && isInside && (distance > kNextOuterLine * part.size)) break;
+    if (isFull && isInside && distance > nextLine * part.size) break;
     if (HasProse(part) || (hasHead && isInside && !isBold)) break;
     for (const TextChunk& chunk : part.chunks)
       std::fill(isHeaded.begin() + FirstColumn(chunk, edges), isHeaded.begin() + LastColumn(chunk, edges) + 1, true);

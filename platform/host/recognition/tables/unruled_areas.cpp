@@ -183,21 +183,6 @@ class UnruledAreaFinder {
     return first;
   }
 
-  /// Do the headings of the line go on from some above them? What stands over the first one alone is a title.
-  static bool BeginsHeadings(const ChunkLine& above, const ChunkLine& line) {
-    if (above.baseline - line.baseline > kNextLine * line.size || above.chunks.size() >= line.chunks.size())
-      return false;
-    const auto goesOn = [&line](const TextChunk& chunk) {
-      const auto isBelow = [&chunk](const TextChunk& other) {
-        return other.box.left < chunk.box.right && other.box.right > chunk.box.left;
-      };
-      const auto below = std::ranges::find_if(line.chunks, isBelow);
-      return below != line.chunks.end() && std::none_of(below + 1, line.chunks.end(), isBelow) &&
-             AreAligned(below->box, chunk.box) && below->isBold == chunk.isBold && !chunk.IsNumber();
-    };
-    return above.chunks.front().box.left > line.chunks.front().box.right && std::ranges::all_of(above.chunks, goesOn);
-  }
-
   /// What stands between the first rule of a table and its first row belongs to it, and a line that tells headings
   /// apart.
   size_t HeadOf(size_t first, const FloatRect& box) const {
@@ -207,7 +192,12 @@ class UnruledAreaFinder {
       const ChunkLine& above = lines_[i - 1];
       const bool isText = above.chunks.size() == 1 && above.chunks.front().box.right > box.right + above.size;
       if (above.baseline - lines_[i].baseline > kFarthestHead * lines_[i].size || isText) break;
-      if (HeadsTurns(lines_[i - 1], lines_[i]) || BeginsHeadings(lines_[i - 1], lines_[i])) {
+      const bool isNextLine = above.baseline - lines_[i].baseline <= kNextLine * lines_[i].size;
+      // What stands over the first one alone is a title.
+      const bool isBehindFirst = above.chunks.front().box.left > lines_[i].chunks.front().box.right;
+      if (HeadsTurns(above, lines_[i]) ||
+          (isNextLine && isBehindFirst && above.chunks.size() < lines_[i].chunks.size() &&
+           BeginsHeadings(above, lines_[i]))) {
         head = i - 1;
       } else if (HasRuleBelow(i - 1, box)) {
         head = i;

@@ -795,4 +795,30 @@ TEST(TableHeads, RowsOfWordsAboveThoseOfNumbersAreNoHeads) {
   EXPECT_EQ(page.Tables(), Tables{"*Glasses | *Basic | *Best" + AddRows(&page, {50, 150, 250}, rows)});
 }
 
+TEST(TableHeads, LinesOfHeadingsStandFarApartInBrowsers) {
+  PageContent page;
+  for (const double y : {710, 690, 670, 650})
+    for (const double x : {50, 150, 250}) page.Line(x, y, x + 100, y);
+  page.Text(254, 745, "Area in").Text(254, 730, "square").Row(715, {{54, "Town"}, {154, "Boats"}, {254, "miles"}});
+  page.Row(695, {{54, "Tarn"}, {154, "12"}, {254, "7.5"}}).Row(675, {{54, "Selby"}, {154, "4"}, {254, "11.0"}});
+  page.Row(655, {{54, "Graz"}, {154, "9"}, {254, "3.1"}});
+  EXPECT_EQ(page.Tables(), Tables{"*Town | *Boats | *Area in square miles\n*Tarn | 12 | 7.5\n*Selby | 4 | 11.0\n"
+                                  "*Graz | 9 | 3.1"});
+}
+
+TEST(TableHeads, HeadingsOverSeveralColumnsMayBeginWithTheirRule) {
+  PageContent page;
+  page.Line(150, 730, 350, 730).Line(350, 730, 550, 730);
+  for (const double y : {710, 690, 670, 650})
+    for (const double x : {50, 150, 250, 350, 450}) page.Line(x, y, x + 100, y);
+  page.Row(735, {{154, "Boats"}, {354, "People who live on the island"}}, "F2");
+  page.Row(715, {{54, "Town"}, {154, "2021"}, {254, "2022"}, {354, "2021"}, {454, "2022"}}, "F2");
+  page.Row(695, {{54, "Tarn"}, {154, "12"}, {254, "75"}, {354, "120"}, {454, "175"}});
+  page.Row(675, {{54, "Selby"}, {154, "4"}, {254, "11"}, {354, "340"}, {454, "311"}});
+  page.Row(655, {{54, "Graz"}, {154, "9"}, {254, "31"}, {354, "590"}, {454, "631"}});
+  const std::vector<std::string> tables = page.Tables();
+  ASSERT_EQ(tables.size(), 1u);
+  EXPECT_NE(tables.front().find("*Boats"), std::string::npos) << tables.front();
+}
+
 }  // namespace
