@@ -91,7 +91,32 @@ std::vector<TextBlock> InReadingOrder(std::vector<TextBlock> blocks, const std::
   return sorted;
 }
 
+/// Each table and figure before the first block that is heard behind it.
+std::vector<PagePart> PartsByRank(const PageText& page, const std::vector<TextBlock>& blocks) {
+  std::vector<std::pair<int, PagePart>> others;
+  const auto add = [&](int rank, PagePart::Kind kind, size_t index, const FloatRect& box) {
+    others.push_back({rank, {kind, index, box, {}, box.top}});
+  };
+  for (size_t i = 0; i < page.contents.size(); ++i)
+    add(page.ranks[page.contents[i].entries.front().texts.front()], PagePart::kContents, i, page.contents[i].box);
+  for (size_t i = 0; i < page.tables.size(); ++i)
+    add(page.ranks[FirstTextOf(page.tables[i])], PagePart::kTable, i, page.tables[i].box);
+  for (size_t i = 0; i < page.figures.size(); ++i) add(page.figures[i].rank, PagePart::kFigure, i, page.figures[i].box);
+  std::ranges::stable_sort(others, {}, [](const auto& part) { return part.first; });
+  std::vector<PagePart> parts;
+  auto other = others.begin();
+  for (size_t i = 0; i < blocks.size(); ++i) {
+    const int rank = page.ranks[page.lines[blocks[i].lines.front()].pieces.front()];
+    for (; other != others.end() && other->first <= rank; ++other) parts.push_back(other->second);
+    parts.push_back(PartOf(blocks, i, page.lines));
+  }
+  for (; other != others.end(); ++other) parts.push_back(other->second);
+  PutPicturesBehindTheirTables(&parts);
+  return parts;
+}
+
 std::vector<PagePart> PartsInReadingOrder(const PageText& page, const std::vector<TextBlock>& blocks) {
+  if (!page.ranks.empty()) return PartsByRank(page, blocks);
   const std::vector<std::pair<int, PagePart>> others = TablesAndFigures(page);
   auto other = others.begin();
   std::vector<PagePart> parts;

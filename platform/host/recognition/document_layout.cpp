@@ -81,7 +81,7 @@ DocumentLayout::DocumentLayout(QPD_Document* document, ReadPages* read) : docume
     contents[i].clear();
     for (const FoundContents& one : page.contents) contents[i].push_back(one.box);
     tables[i] = OutlinesOf(page.pieces, page.tables, page.isRightToLeft);
-    pages[i] = {page.Frame(i), page.lines, page.Objects(), page.frames, page.isRightToLeft};
+    pages[i] = {page.Frame(i), page.lines, page.Objects(), page.frames, page.isRightToLeft, !page.ranks.empty()};
     if (read) read->Keep(document->Page(i), std::move(page));
   };
   std::vector<bool> isDoubtful(count);
@@ -151,8 +151,10 @@ void DocumentLayout::LearnBreaking(const std::vector<TextInWork>& pages) {
 
 void DocumentLayout::JoinLines(TextInWork* text) const {
   FindCloseNumbers(&text->lines);
-  text->blocks = InReadingOrder(MakeBlocks(text->lines, measures_, breaking_), text->lines, text->objects, text->frames,
-                                text->isRightToLeft);
+  text->blocks = MakeBlocks(text->lines, measures_, breaking_);
+  if (!text->isInOrder)
+    text->blocks =
+        InReadingOrder(std::move(text->blocks), text->lines, text->objects, text->frames, text->isRightToLeft);
   FindCaptions(text->lines, measures_.MostUsed(), text->objects, &text->blocks);
   JoinParted(text->lines, text->objects, breaking_, &text->blocks);
   for (const TextBlock& block : text->blocks) MovePoints(block.lines, &text->lines);
@@ -335,8 +337,8 @@ Region DocumentLayout::Page(int index, PageText page) const {
     for (const LayoutLine& line : text.margins)
       maker.AddRunningTitle(line.pieces, !isArtifact && !CountsPage(line.text, index, document_->PageCount()));
   };
-  TextInWork text = {page.Frame(index), std::move(page.lines), page.Objects(),
-                     page.frames,       page.isRightToLeft,    isSelection};
+  TextInWork text = {page.Frame(index),  std::move(page.lines), page.Objects(), page.frames,
+                     page.isRightToLeft, !page.ranks.empty(),   isSelection};
   for (const Stage& stage : kStages) (this->*stage.apply)(&text);
   addMargins(text);
   page.lines = std::move(text.lines);
@@ -369,7 +371,7 @@ Region DocumentLayout::Page(int index, PageText page) const {
   for (const std::vector<int>& column : TextsOfColumns(page.pieces, text.foot)) maker.AddFoot(column);
   maker.AddArtifact(page.unread);
   for (TextApart& one : page.apart) {
-    TextInWork apart = {{index, one.visible}, std::move(one.lines), {}, {}, false, isSelection};
+    TextInWork apart = {{index, one.visible}, std::move(one.lines), {}, {}, false, false, isSelection};
     if (one.isArtifact)
       apart.margins = std::move(apart.lines);
     else

@@ -68,6 +68,8 @@ class DocumentLayout {
     std::vector<FloatRect> objects = {};
     std::vector<FloatRect> frames = {};
     bool isRightToLeft = false;
+    /// The order of the lines was searched for, and that of the blocks is the same.
+    bool isInOrder = false;
     bool isSelection = false;
     /// Parts of the sheet and running titles, which are no longer among the lines.
     std::vector<LayoutLine> margins = {};

@@ -22,6 +22,8 @@ struct FoundFigure {
   std::vector<int> texts;
   /// How many of the page's texts were painted before.
   int textsBefore = 0;
+  /// Its place in the order in which the page is heard, as `PageText::ranks`.
+  int rank = -1;
 };
 
 /// Figures don't overlap. What lies behind the text of the page is none, nor is what belongs to a table.

@@ -6,6 +6,7 @@
 #include <iterator>
 #include <limits>
 #include <map>
+#include <optional>
 #include <span>
 #include <utility>
 
@@ -19,6 +20,7 @@
 #include "platform/host/recognition/lines/margin_notes.h"
 #include "platform/host/recognition/lines/note_column.h"
 #include "platform/host/recognition/lines/room_beside.h"
+#include "platform/host/recognition/order/order_search.h"
 #include "platform/host/recognition/text_frames.h"
 #include "platform/host/recognition/words/watermarks.h"
 #include "platform/host/recognition/words/word_gaps.h"
@@ -258,13 +260,38 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const KnownText
   objects.insert(objects.end(), frames.begin(), frames.end());
   FindRoomBeside(objects, isRightToLeft, &lines);
   MarkFramed(pieces, frames, &lines);
-  zones = ReadingZones(pieces, lines, tables, figures, isRightToLeft);
-  lines = zones.Sorted(std::move(lines));
+  if (!PutInOrder()) {
+    zones = ReadingZones(pieces, lines, tables, figures, isRightToLeft);
+    lines = zones.Sorted(std::move(lines));
+  }
   std::vector<FloatRect> pictures;
   for (const FoundFigure& figure : figures) pictures.push_back(figure.box);
   PartAnswers(pieces, pictures, isRightToLeft, &lines);
   PutNotes(MakeLines(pieces, notes, isRightToLeft), &lines);
   ReadApart(std::move(others));
+}
+
+bool PageText::PutInOrder() {
+  std::vector<OrderObject> objects;
+  for (const FoundContents& one : contents) objects.push_back({one.box, one.entries.front().texts.front()});
+  for (const FoundTable& table : tables) objects.push_back({table.box, FirstTextOf(table)});
+  for (const FoundFigure& figure : figures) objects.push_back({figure.box, figure.textsBefore, /*isPicture=*/true});
+  const std::optional<FoundOrder> found = FindOrder(
+      OrderPage(lines, std::move(objects), FindAllFrames(pieces, frames, lines), pieces.Fields(), isRightToLeft));
+  if (!found) return false;
+  const FoundOrder& order = *found;
+  ranks.assign(pieces.texts.size(), -1);
+  std::vector<LayoutLine> sorted;
+  for (const int line : order.lines) {
+    for (const int piece : lines[line].pieces) ranks[piece] = order.lineRanks[line];
+    sorted.push_back(std::move(lines[line]));
+  }
+  lines = std::move(sorted);
+  auto rank = order.objectRanks.begin();
+  for (const FoundContents& one : contents) ranks[one.entries.front().texts.front()] = *rank++;
+  for (const FoundTable& table : tables) ranks[FirstTextOf(table)] = *rank++;
+  for (FoundFigure& figure : figures) figure.rank = *rank++;
+  return true;
 }
 
 std::vector<FloatRect> PageText::Objects() const {

@@ -57,6 +57,9 @@ struct PageText {
   /// The numbers of the lines, and signs without a meaning.
   std::vector<int> unread;
   ReadingZones zones;
+  /// Of each text the place in the order that was searched for; -1 for what isn't among the lines or in a table. Empty
+  /// where the page was painted as it is read: then zones and blocks tell the order.
+  std::vector<int> ranks;
   /// What stands in one of them is read in one go.
   std::vector<FloatRect> frames;
   std::vector<TextApart> apart;
@@ -66,6 +69,8 @@ struct PageText {
   bool TakeTitlesOutOfTables(const KnownText& known);
   /// Finds the tables above the foot of the page.
   void TakeFootOutOfTables(const KnownText& known);
+  /// Puts the lines in the order in which they are heard, and sets the places of all. False where painting has it.
+  bool PutInOrder();
   void ReadApart(std::vector<int> texts);
 };
 

@@ -182,6 +182,14 @@ std::vector<FloatRect> FindTextFrames(const PagePieces& page, const std::vector<
   return frames;
 }
 
+std::vector<FloatRect> FindAllFrames(const PagePieces& page, std::vector<FloatRect> frames,
+                                     const std::vector<LayoutLine>& lines) {
+  std::vector<FloatRect> drawn = FrameFinder(FindDrawnFrames(page.rules), lines).Find();
+  std::erase_if(drawn, [&lines](const FloatRect& frame) { return IsUnderWords(frame, lines); });
+  std::ranges::move(drawn, std::back_inserter(frames));
+  return frames;
+}
+
 void MarkFramed(const PagePieces& page, std::vector<FloatRect> frames, std::vector<LayoutLine>* lines) {
   std::vector<FloatRect> drawn = FrameFinder(FindDrawnFrames(page.rules), *lines).Find();
   std::erase_if(drawn, [lines](const FloatRect& frame) { return IsUnderWords(frame, *lines); });

@@ -12,6 +12,10 @@ namespace host {
 /// Those with several of the lines, the widest first. No line runs over their edges.
 std::vector<FloatRect> FindTextFrames(const PagePieces& page, const std::vector<LayoutLine>& lines);
 
+/// With those that are drawn line by line.
+std::vector<FloatRect> FindAllFrames(const PagePieces& page, std::vector<FloatRect> frames,
+                                     const std::vector<LayoutLine>& lines);
+
 /// Sets `isFramed`, also for what stands between two rules.
 void MarkFramed(const PagePieces& page, std::vector<FloatRect> frames, std::vector<LayoutLine>* lines);
 

@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include <functional>
+#include <initializer_list>
 
 #include "platform/host/base/provide.h"
 #include "platform/host/content/page_contents.h"
@@ -173,5 +174,14 @@ class Recognition {
   QPD_LR_StructureElementRef* root_;
   std::vector<FloatRect> boxes_;
 };
+
+inline void ExpectInOrder(const std::string& outline, std::initializer_list<const char*> words) {
+  size_t last = 0;
+  for (const char* word : words) {
+    const size_t place = outline.find(word);
+    EXPECT_TRUE(place != outline.npos && place >= last) << word << " in " << outline;
+    last = place;
+  }
+}
 
 }  // namespace test

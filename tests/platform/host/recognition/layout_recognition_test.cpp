@@ -1,6 +1,5 @@
 // What callers read of a page's layout, through the operations.
 #include <algorithm>
-#include <initializer_list>
 #include <utility>
 #include <vector>
 
@@ -8,16 +7,7 @@
 
 namespace {
 
-using test::Document, test::Line, test::Recognition, test::Text;
-
-void ExpectInOrder(const std::string& outline, std::initializer_list<const char*> words) {
-  size_t last = 0;
-  for (const char* word : words) {
-    const size_t place = outline.find(word);
-    EXPECT_TRUE(place != outline.npos && place >= last) << word << " in " << outline;
-    last = place;
-  }
-}
+using test::Document, test::ExpectInOrder, test::Line, test::Recognition, test::Text;
 
 TEST(LayoutRecognition, TellsBlocksApart) {
   const std::string text = "running text that fills the whole line of its column";

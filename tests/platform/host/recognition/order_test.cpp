@@ -1,0 +1,50 @@
+// In which order texts are heard that a layout program painted whenever they were made.
+#include "tests/platform/host/recognition/layout_page.h"
+
+namespace test {
+
+namespace {
+
+std::string Field(int x, int y) {
+  return "<< /Subtype /Widget /Rect [" + std::to_string(x) + ' ' + std::to_string(y) + ' ' + std::to_string(x + 200) +
+         ' ' + std::to_string(y + 18) + "] >>";
+}
+
+TEST(Order, ReadsFormsRowByRowWhicheverLabelWasPaintedLast) {
+  const std::vector<std::string> labels = {Line(60, 700, "First name"), Line(320, 700, "Surname"),
+                                           Line(60, 660, "Street"),     Line(320, 660, "Postcode"),
+                                           Line(60, 620, "Telephone"),  Line(320, 620, "Occupation")};
+  const std::string fields = "/Annots [" + Field(60, 678) + Field(320, 678) + Field(60, 638) + Field(320, 638) +
+                             Field(60, 598) + Field(320, 598) + "]";
+  for (size_t late = 0; late < labels.size(); ++late) {
+    std::string content;
+    for (size_t i = 0; i < labels.size(); ++i)
+      if (i != late) content += labels[i];
+    Document document({content + labels[late]}, fields);
+    ExpectInOrder(Recognition(document.Page(0)).Outline(),
+                  {"First name", "Surname", "Street", "Postcode", "Telephone", "Occupation"});
+  }
+}
+
+TEST(Order, ReadsStoriesWithTheirHeadingsWhicheverWasPaintedFirst) {
+  const auto story = [](int x, int y, const std::string& name) {
+    return Line(x, y, name, 16, "F2") + Line(x, y - 20, "The " + name + " of the valley came back late in") +
+           Line(x, y - 32, "the year, when nobody expected them, and") +
+           Line(x, y - 44, "stayed until the river was frozen, which") +
+           Line(x, y - 56, "is why they were counted only once.");
+  };
+  const std::string title = Line(60, 760, "The birds of this year", 24, "F2");
+  const std::string herons = story(60, 700, "Herons");
+  const std::string gulls = story(60, 600, "Gulls");
+  const std::string terns = story(330, 700, "Terns");
+  const std::string rooks = story(330, 600, "Rooks");
+  for (const std::string& content : {rooks + title + gulls + herons + terns, terns + rooks + herons + gulls + title,
+                                     title + gulls + rooks + terns + herons}) {
+    Document document({content});
+    ExpectInOrder(Recognition(document.Page(0)).Outline(), {"The birds", "Herons", "Gulls", "Terns", "Rooks"});
+  }
+}
+
+}  // namespace
+
+}  // namespace test
