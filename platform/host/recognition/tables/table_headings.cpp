@@ -5,6 +5,8 @@
 #include <span>
 #include <utility>
 
+#include "platform/host/base/boxes.h"
+
 namespace host {
 
 namespace {
@@ -59,9 +61,14 @@ const ChunkLine* FindRowBelowHeads(const std::vector<ChunkLine>& lines, size_t n
   constexpr size_t kMostLines = 3;
   const auto end = lines.begin() + std::min(lines.size(), number + 1 + kMostLines);
   const auto row = std::find_if(lines.begin() + number, end, HasNumber);
-  const bool areHeads = row != end && std::all_of(lines.begin() + number, row,
-                                                  [row](const ChunkLine& head) { return HasOwnLook(head, *row); });
-  return areHeads && row != lines.begin() + number ? &*row : nullptr;
+  if (row == end) return nullptr;
+  const auto hasOwnLook = [row](const ChunkLine& head) { return HasOwnLook(head, *row); };
+  // The second lines of wrapped cells leave the last column without a head.
+  const auto headsLast = [row](const ChunkLine& head) {
+    return AreStacked(head.chunks.back().box, row->chunks.back().box);
+  };
+  const std::span heads(lines.begin() + number, row);
+  return std::ranges::all_of(heads, hasOwnLook) && std::ranges::any_of(heads, headsLast) ? &*row : nullptr;
 }
 
 /// Does a line of words stand below one that stands alone and begins where the table does?
