@@ -90,7 +90,10 @@ void LeaveRepeatedRowsOut(CTagTree& tree, QPD_Page* page, ContentPieces& chosen)
     return row->second;
   };
   const auto repeated = std::ranges::stable_partition(chosen, std::not_fn(isInOne));
-  if (repeated.begin() != chosen.begin()) chosen.erase(repeated.begin(), chosen.end());
+  if (repeated.empty()) return;
+  chosen.erase(repeated.begin(), chosen.end());
+  // Their rules and grounds are no rows either.
+  if (std::ranges::all_of(chosen, IsPath)) chosen.clear();
 }
 
 /// Word processors print it as an artifact on later pages.
@@ -132,6 +135,7 @@ std::optional<FramedTable> PlanFramedTable(QPD_Document* document, QPD_Page* pag
   table.caption.assign(caption.begin(), caption.end());
   chosen.erase(caption.begin(), caption.end());
   if (tree) LeaveRepeatedRowsOut(*tree, page, chosen);
+  if (chosen.empty()) return std::nullopt;
   table.rows = CollectRegionContent(page, chosen, recognized->rows);
   if (table.rows.empty()) return std::nullopt;
   if (!tree) return table;

@@ -308,8 +308,10 @@ TEST_F(OrderEdits, RowsThatArePrintedOnEachPageAreNoneOfThePageThatIsFramed) {
        cell("TD /P 14", {4}, 3),
        cell("TD /P 15", {3, 4}, 4),
        cell("TD /P 15", {3, 4}, 5)});
+  constexpr FloatRect kHead = {0, 165, 200, 200};
   for (int framed = 0; framed < 2; ++framed) {
     Open(pdf);
+    EXPECT_FALSE(Tag(kTagAsTable, kHead, framed));
     ASSERT_TRUE(Tag(kTagAsTable, kPage, framed));
     EXPECT_EQ(
         std::regex_replace(Outline(), std::regex("TH\\(([1-4])"), "TD($1"),
