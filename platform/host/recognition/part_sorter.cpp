@@ -74,11 +74,17 @@ class PartSorter {
     const size_t painted = column.front() == 0 ? 0 : std::ranges::find(others, column.front() - 1) - others.begin() + 1;
     const int most = countWhole(painted);
     if (most <= CountWholeIn(sorted_)) return;
+    // Nothing that is read later stands above any part of the column.
+    const auto isBelowAll = [&](size_t place) {
+      return std::all_of(others.begin() + place, others.end(), [&](size_t later) {
+        return std::ranges::none_of(column, [&](size_t part) { return IsAbove(later, part); });
+      });
+    };
     const size_t near = std::ranges::find_if(sorted_, isMoved) - sorted_.begin();
     size_t place = painted;
     for (size_t step = 0; !IsRightBelowLast(column.front()) && place == painted && step <= others.size(); ++step)
       for (const size_t next : {near + step, near - step})
-        if (place == painted && next <= others.size() && countWhole(next) >= most) place = next;
+        if (place == painted && next <= others.size() && countWhole(next) >= most && isBelowAll(next)) place = next;
     others.insert(others.begin() + place, column.begin(), column.end());
     sorted_ = std::move(others);
   }

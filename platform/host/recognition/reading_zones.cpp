@@ -115,7 +115,8 @@ bool AreCards(const std::vector<LayoutLine>& lines) {
   for (size_t i = 1; i < lines.size(); ++i)
     if (HeardTextOf(lines[i - 1]).Heads(HeardTextOf(lines[i]))) headings.push_back(lines[i - 1].box.top);
   const auto isAbove = [](float last, float next) { return next > last + kLevel; };
-  return headings.size() > 1 && std::ranges::adjacent_find(headings, isAbove) == headings.end();
+  const bool hasRows = !headings.empty() && headings.front() > headings.back() + kLevel;
+  return hasRows && std::ranges::adjacent_find(headings, isAbove) == headings.end();
 }
 
 }  // namespace
