@@ -171,12 +171,13 @@ bool GoesOnInCell(const ChunkLine& above, const ChunkLine& line, const TableRule
   });
 }
 
-/// Are there upright rules beside the line that end above the table? Then another one ends there.
+/// Are there upright rules beside the line that end above the table? Then another one ends there. So do the grounds of
+/// every other row, but they are none.
 bool StandsInOtherTable(const ChunkLine& line, const TableRules& rules, const TableRule& top) {
   constexpr double kTouch = 3;
   return std::ranges::any_of(rules.Vertical(), [&](const TableRule& rule) {
-    return rule.position > top.from - kTouch && rule.position < top.to + kTouch && rule.to > line.baseline &&
-           rule.from < line.baseline && rule.from > top.position + kTouch;
+    return rule.isDrawn && rule.position > top.from - kTouch && rule.position < top.to + kTouch &&
+           rule.to > line.baseline && rule.from < line.baseline && rule.from > top.position + kTouch;
   });
 }
 

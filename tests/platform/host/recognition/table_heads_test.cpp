@@ -811,14 +811,33 @@ TEST(TableHeads, HeadingsOverSeveralColumnsMayBeginWithTheirRule) {
   page.Line(150, 730, 350, 730).Line(350, 730, 550, 730);
   for (const double y : {710, 690, 670, 650})
     for (const double x : {50, 150, 250, 350, 450}) page.Line(x, y, x + 100, y);
-  page.Row(735, {{154, "Boats"}, {354, "People who live on the island"}}, "F2");
-  page.Row(715, {{54, "Town"}, {154, "2021"}, {254, "2022"}, {354, "2021"}, {454, "2022"}}, "F2");
+  page.Row(735, {{154, "Boats"}, {354, "Inhabitants of Tarn"}}, "F2");
+  page.Text(54, 725, "Town", "F2");
+  page.Row(715, {{154, "2021"}, {254, "2022"}, {354, "2021"}, {454, "2022"}}, "F2");
   page.Row(695, {{54, "Tarn"}, {154, "12"}, {254, "75"}, {354, "120"}, {454, "175"}});
   page.Row(675, {{54, "Selby"}, {154, "4"}, {254, "11"}, {354, "340"}, {454, "311"}});
   page.Row(655, {{54, "Graz"}, {154, "9"}, {254, "31"}, {354, "590"}, {454, "631"}});
-  const std::vector<std::string> tables = page.Tables();
-  ASSERT_EQ(tables.size(), 1u);
-  EXPECT_NE(tables.front().find("*Boats"), std::string::npos) << tables.front();
+  EXPECT_EQ(page.Tables(),
+            Tables{"*Town [2x1] | *Boats [1x2] | *Inhabitants of Tarn [1x2]\n*2021 | *2022 | *2021 | *2022\n"
+                   "*Tarn | 12 | 75 | 120 | 175\n*Selby | 4 | 11 | 340 | 311\n*Graz | 9 | 31 | 590 | 631"});
+}
+
+TEST(TableHeads, TheGroundOfEveryOtherRowEndsNoTable) {
+  PageContent page;
+  page.Add("0.9 g");
+  for (const int y : {710, 674, 638})
+    for (int x = y == 710 ? 100 : 50; x < 300; x += 50)
+      page.Add(std::to_string(x) + ' ' + std::to_string(y) + " 50 18 re f");
+  page.Add("0 g").Text(104, 733, "Boats", "F2").Text(204, 733, "Inhabitants", "F2").Text(54, 724, "Town", "F2");
+  page.Row(715, {{104, "2021"}, {154, "2022"}, {204, "2021"}, {254, "2022"}}, "F2");
+  page.Row(697, {{54, "Tarn"}, {104, "12"}, {154, "75"}, {204, "120"}, {254, "175"}});
+  page.Row(679, {{54, "Selby"}, {104, "4"}, {154, "11"}, {204, "340"}, {254, "311"}});
+  page.Row(661, {{54, "Graz"}, {104, "9"}, {154, "31"}, {204, "590"}, {254, "631"}});
+  page.Row(643, {{54, "Lyon"}, {104, "8"}, {154, "42"}, {204, "377"}, {254, "210"}});
+  EXPECT_EQ(page.Tables(),
+            Tables{"*Town [2x1] | *Boats [1x2] | *Inhabitants [1x2]\n*2021 | *2022 | *2021 | *2022\n"
+                   "*Tarn | 12 | 75 | 120 | 175\n*Selby | 4 | 11 | 340 | 311\n*Graz | 9 | 31 | 590 | 631\n"
+                   "*Lyon | 8 | 42 | 377 | 210"});
 }
 
 }  // namespace
