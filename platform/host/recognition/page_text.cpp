@@ -259,8 +259,9 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const KnownText
   std::vector<FloatRect> objects = Objects();
   objects.insert(objects.end(), frames.begin(), frames.end());
   FindRoomBeside(objects, isRightToLeft, &lines);
-  MarkFramed(pieces, frames, &lines);
-  if (!PutInOrder()) {
+  const std::vector<FloatRect> allFrames = FindAllFrames(pieces, frames, lines);
+  MarkFramed(allFrames, &lines);
+  if (!PutInOrder(allFrames)) {
     zones = ReadingZones(pieces, lines, tables, figures, isRightToLeft);
     lines = zones.Sorted(std::move(lines));
   }
@@ -271,13 +272,13 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const KnownText
   ReadApart(std::move(others));
 }
 
-bool PageText::PutInOrder() {
+bool PageText::PutInOrder(const std::vector<FloatRect>& allFrames) {
   std::vector<OrderObject> objects;
   for (const FoundContents& one : contents) objects.push_back({one.box, one.entries.front().texts.front()});
   for (const FoundTable& table : tables) objects.push_back({table.box, FirstTextOf(table)});
   for (const FoundFigure& figure : figures) objects.push_back({figure.box, figure.textsBefore, /*isPicture=*/true});
-  const std::optional<FoundOrder> found = FindOrder(
-      OrderPage(lines, std::move(objects), FindAllFrames(pieces, frames, lines), pieces.Fields(), isRightToLeft));
+  const std::optional<FoundOrder> found =
+      FindOrder(OrderPage(lines, std::move(objects), allFrames, pieces.Fields(), isRightToLeft));
   if (!found) return false;
   const FoundOrder& order = *found;
   ranks.assign(pieces.texts.size(), -1);

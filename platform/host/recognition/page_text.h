@@ -70,7 +70,7 @@ struct PageText {
   /// Finds the tables above the foot of the page.
   void TakeFootOutOfTables(const KnownText& known);
   /// Puts the lines in the order in which they are heard, and sets the places of all. False where painting has it.
-  bool PutInOrder();
+  bool PutInOrder(const std::vector<FloatRect>& allFrames);
   void ReadApart(std::vector<int> texts);
 };
 

@@ -190,10 +190,7 @@ std::vector<FloatRect> FindAllFrames(const PagePieces& page, std::vector<FloatRe
   return frames;
 }
 
-void MarkFramed(const PagePieces& page, std::vector<FloatRect> frames, std::vector<LayoutLine>* lines) {
-  std::vector<FloatRect> drawn = FrameFinder(FindDrawnFrames(page.rules), *lines).Find();
-  std::erase_if(drawn, [lines](const FloatRect& frame) { return IsUnderWords(frame, *lines); });
-  std::ranges::move(drawn, std::back_inserter(frames));
+void MarkFramed(const std::vector<FloatRect>& frames, std::vector<LayoutLine>* lines) {
   const auto depthOf = [&frames](const LayoutLine& line) {
     return std::ranges::count_if(frames, [&line](const FloatRect& frame) { return HoldsCenter(frame, line.box); });
   };

@@ -16,8 +16,8 @@ std::vector<FloatRect> FindTextFrames(const PagePieces& page, const std::vector<
 std::vector<FloatRect> FindAllFrames(const PagePieces& page, std::vector<FloatRect> frames,
                                      const std::vector<LayoutLine>& lines);
 
-/// Sets `isFramed`, also for what stands between two rules.
-void MarkFramed(const PagePieces& page, std::vector<FloatRect> frames, std::vector<LayoutLine>* lines);
+/// Sets `isFramed`, also for what stands between two rules. Takes all frames.
+void MarkFramed(const std::vector<FloatRect>& frames, std::vector<LayoutLine>* lines);
 
 /// Puts all that stands in a frame where most of it is read. The parts go in the order of reading, and the text runs
 /// from the left.
