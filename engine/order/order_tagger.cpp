@@ -355,7 +355,7 @@ OrderTagger::LackingCells OrderTagger::FindLackingCells(const std::vector<PageOb
 
 ITagTree::Node OrderTagger::OpenElement(const std::vector<PageObjectLocation>& objects, const FloatRect& box,
                                         uint32_t type) {
-  if (const auto figure = type == kTagAsFigure ? FindBareFigure(tree_, page_, box) : nullptr) return figure;
+  if (const auto figure = type == kTagAsFigure ? BareFigures(tree_, page_).Find(box) : nullptr) return figure;
   const bool isCell = type == kTagAsCell;
   const bool canFillCell = isCell ? !FindCellOf(tree_, objects)  // It may have been taken out of the table before.
                                   : IsText(type) && tree_.GetNodesOfContentItem(objects).empty();

@@ -7,6 +7,7 @@
 #include "engine/content/content_marks.h"
 #include "engine/content/object_container.h"
 #include "engine/content/reading_order.h"
+#include "engine/order/bare_figures.h"
 #include "engine/order/field_place.h"
 #include "engine/order/kid_place.h"
 #include "engine/order/page_references.h"
@@ -50,13 +51,14 @@ bool BeginsWith(CTagTree& tree, const Node& element, const Node& reference, cons
   return true;
 }
 
-/// Of what the page reads before the object and behind it, the element holds something from before it first.
+/// Of what the page reads before the object and behind it, the element holds something from before it first, or none of
+/// both.
 bool BeginsBefore(CTagTree& tree, const Node& element, const ReadingOrder& order, const PageObjectLocation& object) {
   const Nodes before = tree.GetNodesOfContentItem(order.GetBefore(object));
   const Nodes behind = tree.GetNodesOfContentItem(order.GetBehind(order.GetPart(object).place));
   const std::set<Node> ahead(before.begin(), before.end()), rest(behind.begin(), behind.end());
-  return ahead.contains(
-      FindReference(element, [&](const Node& one) { return ahead.contains(one) || rest.contains(one); }));
+  const Node first = FindReference(element, [&](const Node& one) { return ahead.contains(one) || rest.contains(one); });
+  return !first || ahead.contains(first);
 }
 
 /// Where the rest of the paragraph is that the object begins; without a parent when it begins none, or all of it.
@@ -85,14 +87,15 @@ TagNodeInsertPos FindPlaceBeforeRest(CTagTree& tree, const ReadingOrder& order, 
 TagNodeInsertPos FindPlaceBehindContent(CTagTree& tree, const ReadingOrder& order, int pageIndex,
                                         const PageObjectLocation& object) {
   Node passed;
+  const BareFigures bareFigures(tree, object.page);
   for (const PageObjectLocation& before : order.GetBefore(object)) {
     const Node reference = FindReferenceTo(tree, before);
-    if (!reference) continue;
-    const Node element = reference->GetParentNode();
+    const Node element = reference ? reference->GetParentNode() : bareFigures.FindAround(before);
+    if (!element) continue;
     // A drawn label tells of its item, though nothing is heard of it.
-    if (!IsHeardThrough(reference, GetObjectAtLocation(before)) && !IsOfType(element, {u"Lbl"})) continue;
+    if (reference && !IsHeardThrough(reference, GetObjectAtLocation(before)) && !IsOfType(element, {u"Lbl"})) continue;
     if (!IsReadWithPage(element, pageIndex)) continue;
-    const Node last = IsGrouping(element) ? reference : FindBlockAround(element);
+    const Node last = reference && IsGrouping(element) ? reference : FindBlockAround(element);
     if (last == passed) continue;
     // A picture that is set beside a text may be read before it and stand at its end.
     if (last == reference || BeginsBefore(tree, last, order, object)) return PlaceBehind(last);

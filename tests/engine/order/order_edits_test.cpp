@@ -451,6 +451,14 @@ TEST_F(OrderEdits, APictureBelongsToTheFigureThatDescribesIt) {
   EXPECT_EQ(Outline(), "Figure()") << "Nothing that is cleared belongs to it.";
 }
 
+TEST_F(OrderEdits, ACaptionComesBackBehindThePictureThatIsOnlyDescribed) {
+  const std::string before = "P(a) P(_ _ _) P(Figure{/Pg 4 0 R /A << /O /Layout /BBox [10 136 90 176] >>}()) ";
+  Open(test::OutlinedPdf(before + "P(sun) P(_) P(b)", "",
+                         "q 80 0 0 40 10 136 cm BI /W 2 /H 1 /BPC 8 /CS /G ID AB EI Q\n"));
+  for (const uint32_t type : {kTagAsArtifact, kTagAsHeading4}) ASSERT_TRUE(Tag(type, test::GetOutlineLines(4, 4)));
+  EXPECT_EQ(Outline(), "P(a) P(_ _ _) P(Figure()) H4(sun ) P(b)");
+}
+
 TEST_F(OrderEdits, AFramedWordLeavesTheRestOfItsShadow) {
   const std::string text = "BT /F 12 Tf 10 100 Td (first second) Tj ET\n";
   Open(TaggedPdf({{Marked("P", 0, text + text), {"P"}}}));
