@@ -2,9 +2,14 @@
 
 #include <algorithm>
 
+#include "engine/content/rects.h"
+#include "engine/order/sentence_place.h"
+#include "engine/order/table_rows.h"
+#include "engine/table/cell_element.h"
 #include "engine/table/document_tables.h"
 #include "engine/table/grid_layout.h"
 #include "engine/tagtree/element_kinds.h"
+#include "platform/interface/pdf_object.h"
 
 namespace lumarch {
 
@@ -28,26 +33,67 @@ bool FitsBetween(const CTableEditor_RowItem& row, int column, float x) {
   });
 }
 
-}  // namespace
+/// A cell that reaches over more rows may have its words anywhere in them.
+bool StandsBeside(const CTableEditor_RowItem& row, const FloatRect& box) {
+  return std::ranges::any_of(row.cells, [&](const CTableEditor_DataItem& cell) {
+    const FloatRect& own = cell.contentRect;
+    const float common = std::min(own.top, box.top) - std::max(own.bottom, box.bottom);
+    return cell.endRow == row.rowIndex + 1 && common > std::min(own.top - own.bottom, box.top - box.bottom) / 2;
+  });
+}
 
-Node FindCellAt(QPD_Document* document, QPD_Page* page, const FloatPoint& point) {
-  DocumentTables tables;
-  CTableEditor_Table* table = tables.FindTableAtPoint(document, page, point);
-  if (!table) return nullptr;
-  EnsureGridLayout(*table, page);
-  const auto isHere = [&](const FloatRect& grid) { return grid.bottom <= point.y && point.y <= grid.top; };
-  const auto row = std::ranges::find_if(table->rows, isHere, &CTableEditor_RowItem::gridRect);
-  if (row == table->rows.end()) return nullptr;
+Node FindCellOfRow(CTableEditor_Table& table, const CTableEditor_RowItem& row, QPD_Page* page, float x) {
   Node empty;
-  for (int column = 0; const Node cell = row->element->GetChild(column); ++column) {
-    if (!IsEmpty(cell) || !FitsBetween(*row, column, point.x)) continue;
-    if (IsColumnAt(*table, column, point.x)) return cell;
+  for (int column = 0; const Node cell = row.element->GetChild(column); ++column) {
+    if (!IsEmpty(cell) || !FitsBetween(row, column, x)) continue;
+    if (IsColumnAt(table, column, x)) return cell;
     if (!empty) empty = cell;
   }
+  const auto reaches = [&](const FloatRect& box) { return box.left <= x && x <= box.right; };
+  const auto own = std::ranges::find_if(row.cells, reaches, &CTableEditor_DataItem::contentRect);
+  if (own != row.cells.end()) return own->element;
   if (empty) return empty;
-  const auto reaches = [&](const FloatRect& grid) { return grid.left <= point.x && point.x <= grid.right; };
-  const auto cell = std::ranges::find_if(row->cells, reaches, &CTableEditor_DataItem::gridRect);
-  return cell == row->cells.end() ? nullptr : cell->element;
+  EnsureGridLayout(table, page);
+  const auto cell = std::ranges::find_if(row.cells, reaches, &CTableEditor_DataItem::gridRect);
+  return cell == row.cells.end() ? nullptr : cell->element;
+}
+
+/// A row that has lost all its content keeps its place where a cell above reaches into it.
+Node FindCellOfEmptyRow(const CTableEditor_Table& table, const Node& row, float x) {
+  if (!row || !IsOfType(row, {u"TR"}) || !IsEmpty(row)) return nullptr;
+  for (int column = 0; const Node cell = row->GetChild(column); ++column)
+    if (IsColumnAt(table, column, x)) return cell;
+  return row->GetChild(0);
+}
+
+}  // namespace
+
+CellPlace FindCellAt(CTagTree& tree, const PageObjectLocation& object, const FloatRect& box) {
+  DocumentTables tables;
+  const FloatPoint centre = GetCentre(box);
+  CTableEditor_Table* table = tables.FindTableAtPoint(tree.GetDocument(), object.page, centre);
+  if (!table || table->quarterTurns != 0) return {};
+  const auto beside = std::ranges::find_if(table->rows, [&](const auto& row) { return StandsBeside(row, box); });
+  if (beside != table->rows.end()) return {FindCellOfRow(*table, *beside, object.page, centre.x), nullptr};
+  // A further line of a cell may stand beside nothing.
+  const Node text = FindTextAround(tree, object);
+  if (const Node cell = text ? FindCellAround(text) : nullptr; cell && IsWithin(cell, table->element))
+    return {cell, nullptr};
+  const auto isBelow = [&](const CTableEditor_RowItem& row) { return row.contentRect.top < centre.y; };
+  const auto below = std::ranges::find_if(table->rows, isBelow);
+  if (below == table->rows.begin() || below == table->rows.end()) return {};
+  if (const Node cell = FindCellOfEmptyRow(*table, GetNextSibling(below[-1].element), centre.x)) return {cell, nullptr};
+  return {nullptr, KeepsItsPlace(below->element) ? nullptr : below->element};
+}
+
+Node OpenCell(CTagTree& tree, const CellPlace& place) {
+  if (place.cell || !place.rowBelow) return place.cell;
+  const Node group = place.rowBelow->GetParentNode();
+  const int columns = CountColumns(FindTableOfRow(place.rowBelow));
+  const Node row = tree.CreateNode({{group, place.rowBelow->GetPrevSibling(), nullptr}, u"", u"TR"});
+  const Node cell = tree.CreateNode({{row, nullptr, nullptr}, u"", u"TD"});
+  if (columns > 1) cell->SetAttribute(kTableOwner, kColumnSpan, PDFNumberNewInteger(columns));
+  return cell;
 }
 
 Node FindEmptyCellBeside(QPD_Document* document, QPD_Page* page, const Node& cell, const FloatPoint& point) {

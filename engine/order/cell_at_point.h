@@ -5,8 +5,18 @@
 
 namespace lumarch {
 
-/// The cell that a tagged table has there, an empty one before any other. Empty outside of tables.
-ITagTree::Node FindCellAt(QPD_Document* document, QPD_Page* page, const FloatPoint& point);
+/// Where a tagged table has something that it does not know yet; both are empty outside of tables.
+struct CellPlace {
+  /// An empty one before any other.
+  ITagTree::Node cell;
+  /// For what stands between two rows and in no cell: the lower one.
+  ITagTree::Node rowBelow;
+};
+/// For content that begins with the object, in that box.
+CellPlace FindCellAt(CTagTree& tree, const PageObjectLocation& object, const FloatRect& box);
+
+/// The cell of the place; between two rows a new one over all columns. Empty outside of tables.
+ITagTree::Node OpenCell(CTagTree& tree, const CellPlace& place);
 
 /// For words of a cell that stand in the column of an empty one in its row: that one. Else empty.
 ITagTree::Node FindEmptyCellBeside(QPD_Document* document, QPD_Page* page, const ITagTree::Node& cell,

@@ -23,11 +23,11 @@
 #include "engine/order/page_references.h"
 #include "engine/order/parted_cell.h"
 #include "engine/order/picture_parts.h"
-#include "engine/order/picture_place.h"
 #include "engine/order/piece_order.h"
 #include "engine/order/sentence_place.h"
 #include "engine/order/structure_clearer.h"
 #include "engine/order/structure_place.h"
+#include "engine/order/table_place.h"
 #include "engine/order/table_rows.h"
 #include "engine/order/text_cutter.h"
 #include "engine/order/text_parter.h"
@@ -356,12 +356,10 @@ OrderTagger::LackingCells OrderTagger::FindLackingCells(const std::vector<PageOb
 ITagTree::Node OrderTagger::OpenElement(const std::vector<PageObjectLocation>& objects, const FloatRect& box,
                                         uint32_t type) {
   if (const auto figure = type == kTagAsFigure ? BareFigures(tree_, page_).Find(box) : nullptr) return figure;
-  const bool isCell = type == kTagAsCell;
-  const bool canFillCell = isCell ? !FindCellOf(tree_, objects)  // It may have been taken out of the table before.
-                                  : IsText(type) && tree_.GetNodesOfContentItem(objects).empty();
-  if (const auto cell = canFillCell ? FindCellAt(tree_.GetDocument(), page_, GetCentre(box)) : nullptr) {
-    if (IsEmpty(cell)) return isCell ? cell : CreateElement({cell, nullptr, nullptr}, type);
-    if (isCell) return CreateElement({cell->GetParentNode(), cell, nullptr}, type);
+  // It may have been taken out of the table before.
+  if (type == kTagAsCell && !FindCellOf(tree_, objects)) {
+    const ITagTree::Node cell = OpenCell(tree_, FindCellAt(tree_, objects.front(), box));
+    if (cell) return IsEmpty(cell) ? cell : CreateElement({cell->GetParentNode(), cell, nullptr}, type);
   }
   const TagNodeInsertPos place = FindPlace(objects, box, type);
   return CreateElement(IsText(type) ? OpenTextAround(tree_, place, objects, box) : place, type);
@@ -384,18 +382,18 @@ TagNodeInsertPos OrderTagger::FindPlace(const std::vector<PageObjectLocation>& o
   const TagNodeInsertPos inSentence =
       CanBeInSentence(type) ? FindPlaceInSentence(tree_, objects, box) : TagNodeInsertPos();
   if (inSentence.parent) return inSentence;
-  // They belong to their cell, whatever it is.
-  const bool staysInCell = type == kTagAsFigure || type == kTagAsFormula || type == kTagAsCaption;
-  const TagNodeInsertPos inCell =
-      staysInCell ? FindPlaceOfPicture(tree_, objects, box, type == kTagAsCaption && !isPictureChosen_)
-                  : TagNodeInsertPos();
-  if (inCell.parent) return inCell;
+  const bool isNew = tree_.GetNodesOfContentItem(objects).empty();
+  const bool isCaption = type == kTagAsCaption, isPicture = type == kTagAsFigure || type == kTagAsFormula;
+  const TagNodeInsertPos inTable = type != kTagAsCell && (isNew || isPicture || isCaption)
+                                       ? FindPlaceInTable(tree_, objects, box, isCaption && !isPictureChosen_)
+                                       : TagNodeInsertPos();
+  if (inTable.parent) return inTable;
   const NewElement kind = type == kTagAsCell        ? NewElement::kCell
                           : type == kTagAsParagraph ? NewElement::kParagraph
-                                                    : NewElement::kBlock;
+                          : isPicture || isCaption  ? NewElement::kBlock
+                                                    : NewElement::kText;
   const TagNodeInsertPos place = FindPlaceForContent(tree_, pageIndex_, objects, kind);
-  const bool isNew = type != kTagAsFigure && tree_.GetNodesOfContentItem(objects).empty();
-  return OpenPlace(tree_, isNew ? FindPlaceInList(tree_, place, objects, box) : place);
+  return OpenPlace(tree_, isNew && type != kTagAsFigure ? FindPlaceInList(tree_, place, objects, box) : place);
 }
 
 ITagTree::Node OrderTagger::CreateElement(const TagNodeInsertPos& place, uint32_t type) {

@@ -39,7 +39,21 @@ Node FindTextOf(const Node& reference) {
   return HoldsText(text) ? text : nullptr;
 }
 
-/// Of the words that stand in one block with the object, the nearest that are tagged decide.
+/// For content that is not tagged yet.
+TagNodeInsertPos FindPlaceForNew(CTagTree& tree, const PageObjectLocation& object, const FloatRect& box) {
+  Node text = FindTextAround(tree, object);
+  // The cells of a row may look like one line, and the lines of a cell like several texts.
+  const bool mayBeInCell = !text || FindCellAround(text);
+  const Node cell = mayBeInCell ? FindCellAt(tree, object, box).cell : nullptr;
+  if (cell && !(text && IsWithin(text, cell))) {
+    const Node reference = FindReference(cell, [](const Node&) { return true; });
+    text = reference ? FindTextOf(reference) : nullptr;
+  }
+  return text ? TagNodeInsertPos{text, FindKidBefore(tree, text, object), nullptr} : TagNodeInsertPos{};
+}
+
+}  // namespace
+
 Node FindTextAround(CTagTree& tree, const PageObjectLocation& object) {
   const ReadingOrder order(object.page);
   const ReadingOrder::Part& part = order.GetPart(object);
@@ -53,21 +67,6 @@ Node FindTextAround(CTagTree& tree, const PageObjectLocation& object) {
   }
   return nullptr;
 }
-
-/// For content that is not tagged yet.
-TagNodeInsertPos FindPlaceForNew(CTagTree& tree, const PageObjectLocation& object, const FloatRect& box) {
-  Node text = FindTextAround(tree, object);
-  // The cells of a row may look like one line, and the lines of a cell like several texts.
-  const bool mayBeInCell = !text || FindCellAround(text);
-  const Node cell = mayBeInCell ? FindCellAt(tree.GetDocument(), object.page, GetCentre(box)) : nullptr;
-  if (cell && !(text && IsWithin(text, cell))) {
-    const Node reference = FindReference(cell, [](const Node&) { return true; });
-    text = reference ? FindTextOf(reference) : nullptr;
-  }
-  return text ? TagNodeInsertPos{text, FindKidBefore(tree, text, object), nullptr} : TagNodeInsertPos{};
-}
-
-}  // namespace
 
 TagNodeInsertPos FindPlaceInSentence(CTagTree& tree, const std::vector<PageObjectLocation>& objects,
                                      const FloatRect& box) {

@@ -171,6 +171,24 @@ Node FindLastTakenOut(CTagTree& tree, const Node& block, const PageObjectLocatio
   return block;
 }
 
+/// The cell that a text of the objects stays in. Whoever frames all of a row says that it is none.
+Node FindOwnCell(CTagTree& tree, const std::vector<PageObjectLocation>& objects, const Node& element) {
+  const Node cell = FindCellAround(element);
+  const Nodes nodes = tree.GetNodesOfContentItem(objects);
+  if (!cell || !std::ranges::all_of(nodes, [&](const Node& node) { return IsWithin(node, cell); })) return nullptr;
+  const PageReferences page(tree, objects.front().page);
+  return page.ConsistsOf(cell->GetParentNode(), {nodes.begin(), nodes.end()}) ? nullptr : cell;
+}
+
+/// As `FindBlockAround`, but within the cell, if there is one.
+Node FindBlockIn(const Node& cell, const Node& element) {
+  if (!cell) return FindBlockAround(element);
+  Node outermost = element;
+  for (Node above = element; above != cell; above = above->GetParentNode())
+    if (TakesNoBlocks(above)) outermost = above;
+  return outermost;
+}
+
 const PageObjectLocation& FindFirstHeard(CTagTree& tree, const std::vector<PageObjectLocation>& objects, bool isCell) {
   const auto decides = [&](const PageObjectLocation& object) {
     const Node reference = FindReferenceTo(tree, object);
@@ -211,20 +229,23 @@ TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::v
     const Node row = cell->GetParentNode();
     return {row, FindKidBefore(tree, row, object), nullptr};
   }
+  const bool isText = kind == NewElement::kText || kind == NewElement::kParagraph;
+  const Node ownCell = isText ? FindOwnCell(tree, objects, element) : nullptr;
+  if (element == ownCell) return FindPlaceInCell(tree, ownCell, object);
   const Node group = isCell ? nullptr : FindWholeGroup(tree, objects, kind == NewElement::kParagraph);
-  if (group && FindBlockAround(group) == group) return {group->GetParentNode(), group, nullptr};
+  if (group && FindBlockIn(ownCell, group) == group) return {group->GetParentNode(), group, nullptr};
   if (const Node list = isCell ? nullptr : FindListBefore(tree, objects)) return {list->GetParentNode(), list, nullptr};
   if (const Node entry = FindAround(element, {u"TOCI"})) {
     Node kid = reference;
     while (kid->GetParentNode() != entry) kid = kid->GetParentNode();
     return {entry, BeginsWith(tree, kid, reference, object) ? kid->GetPrevSibling() : kid, nullptr};
   }
-  const Node former = FindBlockAround(element);
+  const Node former = FindBlockIn(ownCell, element);
   if (BeginsWith(tree, former, reference, object)) return {former->GetParentNode(), former->GetPrevSibling(), nullptr};
   if (const TagNodeInsertPos place = FindPlaceOfTail(tree, pageIndex, former, objects, object); place.parent)
     return place;
-  const bool isText = IsTextType(former->GetRoleMappedType());
-  return {former->GetParentNode(), isText ? former : FindLastTakenOut(tree, former, object), nullptr};
+  const bool isInText = IsTextType(former->GetRoleMappedType());
+  return {former->GetParentNode(), isInText ? former : FindLastTakenOut(tree, former, object), nullptr};
 }
 
 }  // namespace lumarch

@@ -57,10 +57,9 @@ TEST_F(OrderEdits, WordsOfTwoCellsInOneFillTheEmptyOne) {
 
 TEST_F(OrderEdits, WhatIsTakenOutOfATableStepByStepKeepsItsOrder) {
   Open(test::OutlinedPdf("Table(TR(TD(a) TD(b) TD(c)) TR(TD(d) TD(e) TD(f))) P(g)"));
-  for (const FloatRect& cell : {FloatRect{50, 175, 95, 200}, FloatRect{95, 175, 200, 200}})
-    ASSERT_TRUE(Tag(kTagAsParagraph, cell));
-  ASSERT_TRUE(Tag(kTagAsParagraph, test::GetOutlineLines(1, 1)));
-  EXPECT_EQ(Outline(), "Table(TR(TD(a) TD() TD())) P(b) P(c) P(d e f) P(g)");
+  for (const FloatRect& words : {FloatRect{50, 175, 200, 200}, test::GetOutlineLines(1, 1)})
+    ASSERT_TRUE(Tag(kTagAsParagraph, words));
+  EXPECT_EQ(Outline(), "Table(TR(TD(a) TD() TD())) P(b c) P(d e f) P(g)");
 }
 
 TEST_F(OrderEdits, AFrameThatCutsTheEndsOfCellsOffTakesThemWhole) {

@@ -1,4 +1,4 @@
-#include "engine/order/picture_place.h"
+#include "engine/order/table_place.h"
 
 #include <algorithm>
 
@@ -23,9 +23,8 @@ std::vector<PageObjectLocation> LeaveLinesOut(std::vector<PageObjectLocation> ob
   return objects;
 }
 
-Node FindOnlyCell(CTagTree& tree, const std::vector<PageObjectLocation>& objects, const FloatRect& box) {
-  const Nodes references = tree.GetNodesOfContentItem(objects);
-  if (references.empty()) return FindCellAt(tree.GetDocument(), objects.front().page, GetCentre(box));
+/// Empty where the references are in several cells, or in none.
+Node FindOnlyCell(const Nodes& references) {
   const Node cell = FindCellAround(references.front());
   const auto isInCell = [&](const Node& reference) { return IsWithin(reference, cell); };
   return cell && std::ranges::all_of(references, isInCell) ? cell : nullptr;
@@ -39,12 +38,16 @@ bool HoldsFigure(const Node& element) {
 
 }  // namespace
 
-TagNodeInsertPos FindPlaceOfPicture(CTagTree& tree, const std::vector<PageObjectLocation>& objects,
-                                    const FloatRect& box, bool isLoneCaption) {
+TagNodeInsertPos FindPlaceInTable(CTagTree& tree, const std::vector<PageObjectLocation>& objects, const FloatRect& box,
+                                  bool isLoneCaption) {
   const std::vector<PageObjectLocation> shown = LeaveLinesOut(objects);
-  const Node cell = FindOnlyCell(tree, shown, box);
-  if (!cell || (isLoneCaption && !HoldsFigure(cell))) return {};
-  return FindPlaceInCell(tree, cell, shown.front());
+  const Nodes references = tree.GetNodesOfContentItem(shown);
+  const CellPlace place =
+      references.empty() ? FindCellAt(tree, shown.front(), box) : CellPlace{FindOnlyCell(references), nullptr};
+  const auto isOfTable = [&] { return !place.cell || !(IsEmpty(place.cell) || HoldsFigure(place.cell)); };
+  if (isLoneCaption && isOfTable()) return {};
+  const Node cell = OpenCell(tree, place);
+  return cell ? FindPlaceInCell(tree, cell, shown.front()) : TagNodeInsertPos();
 }
 
 }  // namespace lumarch
