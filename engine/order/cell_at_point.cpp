@@ -2,10 +2,13 @@
 
 #include <algorithm>
 
+#include "engine/content/reading_order.h"
 #include "engine/content/rects.h"
+#include "engine/order/page_references.h"
 #include "engine/order/sentence_place.h"
 #include "engine/order/table_rows.h"
 #include "engine/table/cell_element.h"
+#include "engine/table/content_geometry.h"
 #include "engine/table/document_tables.h"
 #include "engine/table/grid_layout.h"
 #include "engine/tagtree/element_kinds.h"
@@ -42,6 +45,22 @@ bool StandsBeside(const CTableEditor_RowItem& row, const FloatRect& box) {
   });
 }
 
+/// The one that the page has right before the object and right behind it. Where the words of a head reach further than
+/// its column, they stand beside the rest of the table.
+CTableEditor_Table* FindTableAround(CTagTree& tree, DocumentTables& tables, const PageObjectLocation& object) {
+  const ReadingOrder order(object.page);
+  const auto findTable = [&](const std::vector<PageObjectLocation>& others) {
+    for (const PageObjectLocation& other : others)
+      if (const Node reference = FindReferenceTo(tree, other)) return FindAround(reference, {u"Table"});
+    return Node();
+  };
+  const Node table = findTable(order.GetBefore(object));
+  if (!table || table != findTable(order.GetBehind(order.GetPart(object).place))) return nullptr;
+  CTableEditor_Table* found = tables.FindTableOfContent(tree.GetDocument(), object.page, table);
+  if (found) ComputeContentGeometry(*found, object.page);
+  return found;
+}
+
 Node FindCellOfRow(CTableEditor_Table& table, const CTableEditor_RowItem& row, QPD_Page* page, float x) {
   Node empty;
   for (int column = 0; const Node cell = row.element->GetChild(column); ++column) {
@@ -72,6 +91,7 @@ CellPlace FindCellAt(CTagTree& tree, const PageObjectLocation& object, const Flo
   DocumentTables tables;
   const FloatPoint centre = GetCentre(box);
   CTableEditor_Table* table = tables.FindTableAtPoint(tree.GetDocument(), object.page, centre);
+  if (!table) table = FindTableAround(tree, tables, object);
   if (!table || table->quarterTurns != 0) return {};
   const auto beside = std::ranges::find_if(table->rows, [&](const auto& row) { return StandsBeside(row, box); });
   if (beside != table->rows.end()) return {FindCellOfRow(*table, *beside, object.page, centre.x), nullptr};

@@ -9,6 +9,8 @@
 #include "engine/content/rects.h"
 #include "engine/document/page_index.h"
 #include "engine/order/content_piece.h"
+#include "engine/order/kid_place.h"
+#include "engine/order/page_references.h"
 #include "engine/order/text_cutter.h"
 #include "engine/tagtree/element_kinds.h"
 #include "platform/interface/pdf_page.h"
@@ -101,11 +103,29 @@ Looks GetLooks(const std::vector<PageObjectLocation>& objects) {
   return goesOn ? Looks::kRestOfBlock : Looks::kBlock;
 }
 
+/// For the rest of an entry that one, for what stands between two of them another one; else behind them.
+TagNodeInsertPos FindPlaceInContents(CTagTree& tree, const TagNodeInsertPos& place,
+                                     const std::vector<PageObjectLocation>& objects) {
+  const ReadingOrder order(objects.front().page);
+  const auto findEntry = [&](const std::vector<PageObjectLocation>& others) {
+    for (const PageObjectLocation& other : others)
+      if (const Node reference = FindReferenceTo(tree, other)) return FindAround(reference, {u"TOCI"});
+    return Node();
+  };
+  const Node before = findEntry(order.GetBefore(objects.front()));
+  if (!before || !IsWithin(before, place.anchor)) return place;
+  if (GetLooks(objects) == Looks::kRestOfBlock) return {before, FindKidBefore(tree, before, objects.front()), nullptr};
+  const Node behind = findEntry(order.GetBehind(order.GetPart(objects.front()).place));
+  if (!behind || !IsWithin(behind, place.anchor)) return place;
+  return {tree.CreateNode({{before->GetParentNode(), before, nullptr}, u"", u"TOCI"}), nullptr, nullptr};
+}
+
 }  // namespace
 
 TagNodeInsertPos FindPlaceInList(CTagTree& tree, const TagNodeInsertPos& place,
                                  const std::vector<PageObjectLocation>& objects, const FloatRect& box) {
   const int page = GetIndexOfPage(tree.GetDocument(), PDFPageGetDict(objects.front().page));
+  if (place.anchor && IsOfType(place.anchor, {u"TOC"})) return FindPlaceInContents(tree, place, objects);
   const auto behind = FindItemBehind(place, page);
   const auto atTop = FindFirstItemOn(place.anchor, page, box);
   if (IsOfType(place.parent, {u"TR"}) || (!behind && !atTop && !FindTableOrList(place.parent))) return place;

@@ -7,6 +7,8 @@
 #include "engine/content/content_marks.h"
 #include "engine/content/object_container.h"
 #include "engine/content/reading_order.h"
+#include "engine/content/rects.h"
+#include "engine/document/page_index.h"
 #include "engine/order/bare_figures.h"
 #include "engine/order/field_place.h"
 #include "engine/order/kid_place.h"
@@ -14,6 +16,7 @@
 #include "engine/order/table_rows.h"
 #include "engine/order/text_cutter.h"
 #include "engine/tagtree/element_kinds.h"
+#include "platform/interface/pdf_page.h"
 
 namespace lumarch {
 
@@ -104,6 +107,10 @@ TagNodeInsertPos FindPlaceBehindContent(CTagTree& tree, const ReadingOrder& orde
   return {};
 }
 
+Node FindKidBehind(const TagNodeInsertPos& place) {
+  return place.anchor ? GetNextSibling(place.anchor) : place.parent->GetChild(0);
+}
+
 bool StandsBehind(const Node& node, const Node& sibling) {
   Node next = GetNextSibling(sibling);
   while (next && next != node) next = GetNextSibling(next);
@@ -189,6 +196,17 @@ Node FindBlockIn(const Node& cell, const Node& element) {
   return outermost;
 }
 
+/// A picture that the text stands right below is heard in front of it, wherever the page seems to have the picture.
+TagNodeInsertPos PassPictureAbove(const TagNodeInsertPos& place, const PageObjectLocation& text) {
+  const Node next = FindKidBehind(place);
+  if (!next || !IsOfType(next, {u"Figure"})) return place;
+  const int page = GetIndexOfPage(PDFPageGetDocument(text.page), PDFPageGetDict(text.page));
+  const FloatRect picture = Unite(next->GetPageIndexes()[page]), box = GetVisibleBox(GetObjectAtLocation(text));
+  const bool isAbove = HasExtent(picture) && std::abs(picture.bottom - box.top) < 2 * (box.top - box.bottom) &&
+                       picture.left < box.right && box.left < picture.right;
+  return isAbove ? TagNodeInsertPos{place.parent, next, place.page} : place;
+}
+
 const PageObjectLocation& FindFirstHeard(CTagTree& tree, const std::vector<PageObjectLocation>& objects, bool isCell) {
   const auto decides = [&](const PageObjectLocation& object) {
     const Node reference = FindReferenceTo(tree, object);
@@ -203,7 +221,8 @@ const PageObjectLocation& FindFirstHeard(CTagTree& tree, const std::vector<PageO
 
 TagNodeInsertPos FindPlaceInCell(CTagTree& tree, const Node& cell, const PageObjectLocation& object) {
   const Node reference = FindReferenceTo(tree, object);
-  if (!reference || !IsWithin(reference, cell)) return {cell, FindKidBefore(tree, cell, object), nullptr};
+  if (!reference || !IsWithin(reference, cell))
+    return PassPictureAbove({cell, FindKidBefore(tree, cell, object), nullptr}, object);
   Node kid = reference;
   while (kid->GetParentNode() != cell) kid = kid->GetParentNode();
   return {cell, BeginsWith(tree, kid, reference, object) ? kid->GetPrevSibling() : kid, nullptr};
@@ -220,6 +239,7 @@ TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::v
     if (!place.parent) place = FindPlaceBehindContent(tree, order, pageIndex, object);
     if (!place.parent) place = FindTopOfPage(tree, pageIndex);
     place = PassFieldsBefore(tree, object.page, place, order, order.GetPart(object).place);
+    place = PassPictureAbove(place, object);
     const Node cell = isCell ? FindCellAround(place.parent) : nullptr;
     return cell ? TagNodeInsertPos{cell->GetParentNode(), cell, nullptr} : place;
   }
@@ -229,7 +249,7 @@ TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::v
     const Node row = cell->GetParentNode();
     return {row, FindKidBefore(tree, row, object), nullptr};
   }
-  const bool isText = kind == NewElement::kText || kind == NewElement::kParagraph;
+  const bool isText = kind != NewElement::kBlock && !isCell;
   const Node ownCell = isText ? FindOwnCell(tree, objects, element) : nullptr;
   if (element == ownCell) return FindPlaceInCell(tree, ownCell, object);
   const Node group = isCell ? nullptr : FindWholeGroup(tree, objects, kind == NewElement::kParagraph);

@@ -6,8 +6,8 @@
 
 namespace lumarch {
 
-/// A text stays in its cell, unless it is all that its row says. A paragraph is one, and takes the fields along that
-/// its words are for.
+/// Texts stay in their cell, unless they are all that its row says. A paragraph takes the fields along that its words
+/// are for.
 enum class NewElement { kBlock, kText, kParagraph, kCell };
 
 /// For an element that takes the objects, given in reading order, from where they are tagged now, or that tags them for

@@ -657,6 +657,8 @@ TEST_F(OrderEdits, WhatWasAnArtifactComesBackWhereItStands) {
        "Table(" + row + " TR(TD(P(a b c))) " + row + ")"},
       {"Table(TR(TD{/A << /O /Table /RowSpan 2 >>}(g) TD(b)) TR(TD(c)) " + row + ")", kTagAsHeading2,
        test::GetOutlineLines(1, 1), "Table(TR(TD(g) TD(b)) TR(TD(H2(c))) " + row + ")"},
+      {"TOC(TOCI(1.\\040a) TOCI(2.\\040b) TOCI(3.\\040c))", kTagAsParagraph, test::GetOutlineLines(1, 1),
+       "TOC(TOCI(1. a) TOCI(P(2. b)) TOCI(3. c))"},
       {"P(a) L(LI(LBody(1.\\040b)) LI(LBody(2.\\040c)))", kTagAsParagraph, test::GetOutlineLines(1, 1),
        "P(a) L(LI(LBody(P(1. b))) LI(LBody(2. c)))"},
       {"L(LI(LBody(1.\\040a)) LI(LBody(2.\\040b)) LI(LBody(3.\\040c)))", kTagAsParagraph, test::GetOutlineLines(1, 1),
