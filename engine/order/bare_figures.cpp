@@ -5,6 +5,8 @@
 #include "engine/content/marked_content.h"
 #include "engine/content/object_container.h"
 #include "engine/content/rects.h"
+#include "engine/tagtree/element_kinds.h"
+#include "engine/tagtree/figure_parts.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/struct_node.h"
 
@@ -19,6 +21,15 @@ FloatRect GetCommon(FloatRect a, const FloatRect& b) {
 
 bool AreAlike(const FloatRect& a, const FloatRect& b) {
   return GetArea(GetCommon(a, b)) > std::max(GetArea(a), GetArea(b)) / 2;
+}
+
+/// Right below the picture, or right above it.
+bool HoldsOnlyCaptionOf(const ITagTree::Node& figure, int pageIndex, const FloatRect& picture) {
+  if (!figure || !IsOfType(figure, {u"Figure"})) return false;
+  const auto parts = PartsOf(figure);
+  if (parts.captions.empty() || parts.figures > 0 || !parts.ownContent.empty()) return false;
+  const FloatRect caption = Unite(parts.captions.front()->GetPageIndexes()[pageIndex]);
+  return HasExtent(caption) && GetGap(caption, picture) < caption.top - caption.bottom;
 }
 
 }  // namespace
@@ -46,6 +57,14 @@ ITagTree::Node BareFigures::FindAround(const PageObjectLocation& object) const {
   const auto isIn = [&](const auto& one) { return GetArea(GetCommon(one.second, box)) > GetArea(box) / 2; };
   const auto figure = std::ranges::find_if(figures_, isIn);
   return figure == figures_.end() ? nullptr : tree_.GetNode(figure->first);
+}
+
+TagNodeInsertPos PutBesideOwnCaption(const TagNodeInsertPos& place, int pageIndex, const FloatRect& box) {
+  const ITagTree::Node next = place.anchor ? GetNextSibling(place.anchor) : place.parent->GetChild(0);
+  if (HoldsOnlyCaptionOf(next, pageIndex, box)) return {next, nullptr, place.page};
+  return HoldsOnlyCaptionOf(place.anchor, pageIndex, box)
+             ? TagNodeInsertPos{place.anchor, place.anchor->GetLastChild(), place.page}
+             : place;
 }
 
 void DeleteBareFigures(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) {

@@ -26,23 +26,27 @@ Node FindKidBefore(CTagTree& tree, const Node& element, int pageIndex, const Rea
   const auto stays = [&](const Node& node) {
     return std::ranges::none_of(moving, [&](const Node& one) { return IsWithin(node, one); });
   };
-  for (const PageObjectLocation& object : before) {
-    Node kid = FindReferenceTo(tree, object);
-    if (!kid || kid == element || !IsWithin(kid, element) || !stays(kid)) continue;
-    while (kid->GetParentNode() != element) kid = kid->GetParentNode();
-    // A field stays with its label.
-    for (Node next = GetNextSibling(kid); next && stays(next) && HoldsFieldsBefore(next, order, place);
-         next = GetNextSibling(next))
-      kid = next;
+  const auto findLast = [&]() -> Node {
+    for (const PageObjectLocation& object : before) {
+      Node kid = FindReferenceTo(tree, object);
+      if (!kid || kid == element || !IsWithin(kid, element) || !stays(kid)) continue;
+      while (kid->GetParentNode() != element) kid = kid->GetParentNode();
+      return kid;
+    }
+    const auto isBefore = [&](const Node& reference) {
+      const int page = reference->GetPageIndex();
+      return page >= 0 && page < pageIndex;
+    };
+    Node kid = element->GetLastChild();
+    while (kid && !(stays(kid) && FindReference(kid, isBefore))) kid = kid->GetPrevSibling();
     return kid;
-  }
-  const auto isBefore = [&](const Node& reference) {
-    const int page = reference->GetPageIndex();
-    return page >= 0 && page < pageIndex;
   };
-  Node kid = element->GetLastChild();
-  while (kid && !(stays(kid) && FindReference(kid, isBefore))) kid = kid->GetPrevSibling();
-  return kid;
+  Node last = findLast();
+  // A field stays with its label, and a box in front of it.
+  const auto findNext = [&] { return last ? GetNextSibling(last) : element->GetChild(0); };
+  for (Node next = findNext(); next && stays(next) && HoldsFieldsBefore(next, order, place); next = findNext())
+    last = next;
+  return last;
 }
 
 }  // namespace

@@ -126,6 +126,11 @@ void OrderTagger::TagItemsAsType(ContentPieces pieces, uint32_t type) {
     std::erase_if(pieces, [](const ContentPiece& piece) { return piece.isCut; });
   EmptiedElements emptied(tree_, page_);
   if (IsTextType(kTypeNames[type]) || type == kTagAsForm || type == kTagAsCell) TakeBordersOfFields(pieces, emptied);
+  // Each label is an element of its own, in front of its field.
+  if (type == kTagAsForm && std::ranges::any_of(pieces, &ContentPiece::annotation)) {
+    LeavePathsOut(page_, pieces, type);
+    pieces = SortByLooks(page_, pieces);
+  }
   ContentPieces run;
   const auto finishRun = [&] {
     if (!run.empty()) TagObjects(std::exchange(run, {}), type);
@@ -139,7 +144,9 @@ void OrderTagger::TagItemsAsType(ContentPieces pieces, uint32_t type) {
     }
     finishRun();
     if (IsPopupAnnotation(annotation)) continue;
-    if (tagged_.empty()) {
+    const ITagTree::Node reference = tree_.FindAnnotRefRaw(PDFPageGetDict(page_), annotation);
+    const bool staysInCell = type == kTagAsForm && reference && FindCellAround(reference);
+    if (tagged_.empty() || staysInCell) {
       TagAnnotationAsType(annotation, type == kTagAsFigureWithCaption ? kTagAsFigure : type);
     } else {
       (IsLinkAnnotation(annotation) ? links : besideTexts).push_back(annotation);
@@ -225,14 +232,6 @@ void OrderTagger::PutBesideTexts(const std::vector<QPD_Dictionary*>& annotations
   if (annotations.empty()) return;
   PlaceAnnotations(tree_, page_, annotations,
                    [this](QPD_Dictionary* annotation, const TagNodeInsertPos& place) { PutAt(place, annotation); });
-}
-
-void OrderTagger::TakeFields(const ITagTree::Node& element, const std::vector<QPD_Dictionary*>& fields) {
-  std::set<ITagTree::Node> texts;
-  for (QPD_Dictionary* field : fields)
-    texts.insert(FindBlockAround(tree_.FindAnnotRefRaw(PDFPageGetDict(page_), field)->GetParentNode()));
-  if (texts.size() > 1) return PutBesideTexts(fields);
-  for (QPD_Dictionary* field : fields) PutAt({element, element->GetLastChild(), nullptr}, field);
 }
 
 void OrderTagger::TagObjects(const ContentPieces& run, uint32_t type) {
@@ -321,7 +320,7 @@ void OrderTagger::BuildTaggedElement(ContentPieces pieces, uint32_t type) {
   tagged_.push_back(element);
   if (isNew) NameSequences(tree_.GetDocument(), page_, {element});
   if (isNew && type == kTagAsFigure) DescribeFigure(*element, pieces);
-  if (isNew && type == kTagAsParagraph) TakeFields(element, emptied.FindFieldsWithoutText());
+  if (isNew && type == kTagAsParagraph) PutBesideTexts(emptied.FindFieldsWithoutText());
   if (isNew && hadNoTags && IsTextType(element->GetType())) PutBesideTexts(FindStrayFields(tree_, page_, element));
   emptied.Delete();
   if (!parted || lacking || !tree_.ContainsNode(parted)) return;
@@ -362,7 +361,8 @@ ITagTree::Node OrderTagger::OpenElement(const std::vector<PageObjectLocation>& o
     if (cell) return IsEmpty(cell) ? cell : CreateElement({cell->GetParentNode(), cell, nullptr}, type);
   }
   const TagNodeInsertPos place = FindPlace(objects, box, type);
-  return CreateElement(IsText(type) ? OpenTextAround(tree_, place, objects, box) : place, type);
+  const bool isText = IsText(type) || type == kTagAsForm;
+  return CreateElement(isText ? OpenTextAround(tree_, place, objects, box) : place, type);
 }
 
 void OrderTagger::ReturnToCell(const ITagTree::Node& cell) {
@@ -393,7 +393,8 @@ TagNodeInsertPos OrderTagger::FindPlace(const std::vector<PageObjectLocation>& o
                           : isPicture || isCaption  ? NewElement::kBlock
                                                     : NewElement::kText;
   const TagNodeInsertPos place = FindPlaceForContent(tree_, pageIndex_, objects, kind);
-  return OpenPlace(tree_, isNew && type != kTagAsFigure ? FindPlaceInList(tree_, place, objects, box) : place);
+  if (type == kTagAsFigure) return OpenPlace(tree_, isNew ? PutBesideOwnCaption(place, pageIndex_, box) : place);
+  return OpenPlace(tree_, isNew ? FindPlaceInList(tree_, place, objects, box) : place);
 }
 
 ITagTree::Node OrderTagger::CreateElement(const TagNodeInsertPos& place, uint32_t type) {

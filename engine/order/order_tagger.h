@@ -49,8 +49,6 @@ class OrderTagger {
   void TagFieldAsCell(QPD_Dictionary* field);
   /// Fields and comments go where they are read.
   void PutBesideTexts(const std::vector<QPD_Dictionary*>& annotations);
-  /// Those that are left of the texts whose words the element has taken.
-  void TakeFields(const ITagTree::Node& element, const std::vector<QPD_Dictionary*>& fields);
   void PutAt(const TagNodeInsertPos& place, QPD_Dictionary* annotation);
   void TagObjects(const ContentPieces& run, uint32_t type);
   void TagAsFiguresAndCaptions(ContentPieces pieces);

@@ -1,6 +1,7 @@
 #include "engine/order/piece_order.h"
 
 #include <algorithm>
+#include <limits>
 #include <map>
 #include <set>
 #include <utility>
@@ -39,29 +40,6 @@ class PaintingOrder {
   /// By position: as which one each object of the page is painted.
   std::map<uint64_t, int> order_;
 };
-
-/// As the page is read by its looks.
-ContentPieces SortByLooks(QPD_Page* page, const ContentPieces& pieces) {
-  const ReadingOrder order(page);
-  std::vector<std::pair<int, ContentPiece>> placed;
-  for (const ContentPiece& piece : pieces) {
-    const std::vector<ReadingOrder::Part>& parts = order.GetParts(ObjectContainerGetAt(piece.list, piece.position));
-    for (size_t i = 0; i < parts.size(); ++i) {
-      ContentPiece part = piece;
-      if (piece.IsText()) {
-        if (i > 0) part.first = std::max(piece.first, parts[i].first);
-        if (i + 1 < parts.size()) part.last = std::min(piece.last, parts[i + 1].first - 1);
-        if (part.first > part.last) continue;
-      }
-      part.isReversed = parts[i].isReversed;
-      placed.emplace_back(parts[i].place, part);
-    }
-  }
-  std::ranges::stable_sort(placed, {}, &std::pair<int, ContentPiece>::first);
-  ContentPieces sorted;
-  for (const auto& [place, piece] : placed) sorted.push_back(piece);
-  return sorted;
-}
 
 /// What some content is tagged with.
 class TaggedContent {
@@ -158,6 +136,32 @@ bool AreSame(const ContentPieces& a, const ContentPieces& b) {
 }
 
 }  // namespace
+
+ContentPieces SortByLooks(QPD_Page* page, const ContentPieces& pieces) {
+  const ReadingOrder order(page);
+  std::vector<std::pair<int, ContentPiece>> placed;
+  for (const ContentPiece& piece : pieces) {
+    if (piece.annotation) {
+      placed.emplace_back(order.FindPlace(piece.annotation).value_or(std::numeric_limits<int>::max()), piece);
+      continue;
+    }
+    const std::vector<ReadingOrder::Part>& parts = order.GetParts(ObjectContainerGetAt(piece.list, piece.position));
+    for (size_t i = 0; i < parts.size(); ++i) {
+      ContentPiece part = piece;
+      if (piece.IsText()) {
+        if (i > 0) part.first = std::max(piece.first, parts[i].first);
+        if (i + 1 < parts.size()) part.last = std::min(piece.last, parts[i + 1].first - 1);
+        if (part.first > part.last) continue;
+      }
+      part.isReversed = parts[i].isReversed;
+      placed.emplace_back(parts[i].place, part);
+    }
+  }
+  std::ranges::stable_sort(placed, {}, &std::pair<int, ContentPiece>::first);
+  ContentPieces sorted;
+  for (const auto& [place, piece] : placed) sorted.push_back(piece);
+  return sorted;
+}
 
 ContentPieces SortByContent(QPD_Page* page, const ContentPieces& pieces) {
   const PaintingOrder order(page);

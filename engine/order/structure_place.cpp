@@ -16,6 +16,7 @@
 #include "engine/order/table_rows.h"
 #include "engine/order/text_cutter.h"
 #include "engine/tagtree/element_kinds.h"
+#include "platform/interface/page_object.h"
 #include "platform/interface/pdf_page.h"
 
 namespace lumarch {
@@ -199,7 +200,8 @@ Node FindBlockIn(const Node& cell, const Node& element) {
 /// A picture that the text stands right below is heard in front of it, wherever the page seems to have the picture.
 TagNodeInsertPos PassPictureAbove(const TagNodeInsertPos& place, const PageObjectLocation& text) {
   const Node next = FindKidBehind(place);
-  if (!next || !IsOfType(next, {u"Figure"})) return place;
+  const bool isText = PageObjectGetType(GetObjectAtLocation(text)) == kPageObjectText;
+  if (!isText || !next || !IsOfType(next, {u"Figure"})) return place;
   const int page = GetIndexOfPage(PDFPageGetDocument(text.page), PDFPageGetDict(text.page));
   const FloatRect picture = Unite(next->GetPageIndexes()[page]), box = GetVisibleBox(GetObjectAtLocation(text));
   const bool isAbove = HasExtent(picture) && std::abs(picture.bottom - box.top) < 2 * (box.top - box.bottom) &&

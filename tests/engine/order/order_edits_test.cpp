@@ -451,12 +451,16 @@ TEST_F(OrderEdits, APictureBelongsToTheFigureThatDescribesIt) {
   EXPECT_EQ(Outline(), "Figure()") << "Nothing that is cleared belongs to it.";
 }
 
-TEST_F(OrderEdits, ACaptionComesBackBehindThePictureThatIsOnlyDescribed) {
-  const std::string before = "P(a) P(_ _ _) P(Figure{/Pg 4 0 R /A << /O /Layout /BBox [10 136 90 176] >>}()) ";
-  Open(test::OutlinedPdf(before + "P(sun) P(_) P(b)", "",
-                         "q 80 0 0 40 10 136 cm BI /W 2 /H 1 /BPC 8 /CS /G ID AB EI Q\n"));
+TEST_F(OrderEdits, APictureAndItsCaptionAreHeardTogetherWhicheverOfThemIsTagged) {
+  const std::string picture = "q 80 0 0 40 10 136 cm BI /W 2 /H 1 /BPC 8 /CS /G ID AB EI Q\n";
+  const std::string described = "P(a) P(_ _ _) P(Figure{/Pg 4 0 R /A << /O /Layout /BBox [10 136 90 176] >>}()) ";
+  Open(test::OutlinedPdf(described + "P(sun) P(_) P(b)", "", picture));
   for (const uint32_t type : {kTagAsArtifact, kTagAsHeading4}) ASSERT_TRUE(Tag(type, test::GetOutlineLines(4, 4)));
   EXPECT_EQ(Outline(), "P(a) P(_ _ _) P(Figure()) H4(sun ) P(b)");
+  TearDown();
+  Open(test::OutlinedPdf("P(a) Figure(Caption(sun))", "", "q 1 0 0 1 0 -16 cm " + picture + "Q\n"));
+  ASSERT_TRUE(Tag(kTagAsFigure, {5, 115, 95, 163}));
+  EXPECT_EQ(Outline(), "P(a) Figure(Caption(sun) Figure())") << "Browsers leave a picture without a text out of it.";
 }
 
 TEST_F(OrderEdits, AFramedWordLeavesTheRestOfItsShadow) {
@@ -547,8 +551,8 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
       {"P(Name @Widget _) P(b)", kTagAsHeading2, lines(2, 2), "P(Name @ _) H2(b)"},
       {"P(Name) Form(@Widget) P(@Widget)", kTagAsHeading2, kPage, "H2(Name) Form(@) Form(@)"},
       {"Table(TR(TD(Name) TD(@Widget) TD(Town) TD(@Widget)))", kTagAsParagraph, kPage, "P(Name Form(@) Town Form(@))"},
-      {"P(Name @Widget _) P(b)", kTagAsParagraph, lines(0, 0), "P(Name  Form(@)) P(b)"},
-      {"L(LI(Lbl(1) LBody(P(Name @Widget _)))) P(b)", kTagAsParagraph, lines(0, 1), "P(1 Name  Form(@)) P(b)"},
+      {"P(Name @Widget _) P(b)", kTagAsParagraph, lines(0, 0), "P(Name Form(@) _) P(b)"},
+      {"L(LI(Lbl(1) LBody(P(Name @Widget _)))) P(b)", kTagAsParagraph, lines(0, 1), "P(1  Name Form(@) _) P(b)"},
       {"Table(TR(TD(a) TD(Form(@Widget))))", kTagAsCell, {50, 0, 200, 200}, "Table(TR(TD(a) TD(Form(@))))"},
       {"P(a) Annot(@Underline) Annot(@Popup)", kTagAsHeading2, kPage, "H2(a) Annot(@) Annot(@)"},
       {"Annot(@Text @Popup) P(a)", kTagAsHeading2, kPage, "H2(a) Annot(@ @)"},
@@ -836,14 +840,24 @@ TEST_F(OrderEdits, CheckBoxesInARowKeepTheirWordsAndPlaces) {
 }
 
 TEST_F(OrderEdits, ABoxIsHeardBeforeItsWordsWhateverTheyBecome) {
-  const std::string file = FormPdf("BT /F 10 Tf 22 100 Td (bus) Tj ET\n", {{10, 99, 19, 108}}, "Btn");
-  for (const uint32_t type : {kTagAsHeading2, kTagAsTable}) {
+  const std::string file =
+      FormPdf("BT /F 10 Tf 22 100 Td (bus) Tj 50 0 Td (car) Tj ET\n", {{10, 99, 19, 108}, {60, 99, 69, 108}}, "Btn");
+  const FloatRect words = {21, 96, 45, 112};
+  for (const auto& types : std::vector<std::vector<uint32_t>>{
+           {kTagAsParagraph}, {kTagAsHeading2}, {kTagAsTable}, {kTagAsForm}, {kTagAsArtifact, kTagAsNote}}) {
     Open(file);
     ASSERT_TRUE(Tag(kTagAsParagraph, kPage));
-    ASSERT_TRUE(Tag(type, {21, 96, 45, 112}));
+    for (const uint32_t type : types) ASSERT_TRUE(Tag(type, words));
     EXPECT_LT(Outline().find('@'), Outline().find("bus")) << Outline();
     TearDown();
   }
+}
+
+TEST_F(OrderEdits, EachLabelThatBecomesAFormStaysBeforeItsField) {
+  const std::string row = "BT /F 10 Tf 10 100 Td (Name) Tj 95 0 Td (Town) Tj ET\n";
+  Open(FormPdf(row, {{40, 98, 90, 112}, {135, 98, 190, 112}}, "Tx"));
+  for (const uint32_t type : {kTagAsParagraph, kTagAsForm}) ASSERT_TRUE(Tag(type, {0, 90, 200, 120}));
+  EXPECT_EQ(Outline(), "Form(Name) Form(@) Form(Town) Form(@)");
 }
 
 TEST_F(OrderEdits, WordsTakenOutOfATableComeBackAsItsCell) {
