@@ -68,9 +68,10 @@ TagNodeInsertPos PutBesideOwnCaption(const TagNodeInsertPos& place, int pageInde
 }
 
 void DeleteBareFigures(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) {
+  const BareFigures figures(tree, page);
   for (const ContentPiece& piece : pieces) {
-    const auto figure = piece.IsText() ? nullptr : BareFigures(tree, page).Find(piece.rect);
-    if (!figure) continue;
+    const auto figure = piece.IsText() ? nullptr : figures.Find(piece.rect);
+    if (!figure || !tree.ContainsNode(figure)) continue;
     const auto around = figure->GetParentNode();
     tree.DeleteNode(figure, /*recordUndo=*/true);
     tree.DeleteWhenEmpty(around);

@@ -72,7 +72,7 @@ Node FindCellOfRow(CTableEditor_Table& table, const CTableEditor_RowItem& row, Q
   const auto own = std::ranges::find_if(row.cells, reaches, &CTableEditor_DataItem::contentRect);
   if (own != row.cells.end()) return own->element;
   if (empty) return empty;
-  EnsureGridLayout(table, page);
+  if (table.quarterTurns == 0) EnsureGridLayout(table, page);
   const auto cell = std::ranges::find_if(row.cells, reaches, &CTableEditor_DataItem::gridRect);
   return cell == row.cells.end() ? nullptr : cell->element;
 }
@@ -85,14 +85,30 @@ Node FindCellOfEmptyRow(const CTableEditor_Table& table, const Node& row, float 
   return row->GetChild(0);
 }
 
+FloatRect TurnUpright(FloatRect rect, int quarterTurns) {
+  for (int i = 0; i < quarterTurns; ++i) rect = {rect.bottom, -rect.right, rect.top, -rect.left};
+  return rect;
+}
+
+/// The table as it is read, on whichever side it lies.
+void TurnUpright(CTableEditor_Table& table) {
+  const auto turn = [&](TableElement& part) { part.contentRect = TurnUpright(part.contentRect, table.quarterTurns); };
+  for (CTableEditor_RowItem& row : table.rows) {
+    turn(row);
+    for (CTableEditor_DataItem& cell : row.cells) turn(cell);
+  }
+}
+
 }  // namespace
 
-CellPlace FindCellAt(CTagTree& tree, const PageObjectLocation& object, const FloatRect& box) {
+CellPlace FindCellAt(CTagTree& tree, const PageObjectLocation& object, const FloatRect& area) {
   DocumentTables tables;
-  const FloatPoint centre = GetCentre(box);
-  CTableEditor_Table* table = tables.FindTableAtPoint(tree.GetDocument(), object.page, centre);
+  CTableEditor_Table* table = tables.FindTableAtPoint(tree.GetDocument(), object.page, GetCentre(area));
   if (!table) table = FindTableAround(tree, tables, object);
-  if (!table || table->quarterTurns != 0) return {};
+  if (!table) return {};
+  TurnUpright(*table);
+  const FloatRect box = TurnUpright(area, table->quarterTurns);
+  const FloatPoint centre = GetCentre(box);
   const auto beside = std::ranges::find_if(table->rows, [&](const auto& row) { return StandsBeside(row, box); });
   if (beside != table->rows.end()) return {FindCellOfRow(*table, *beside, object.page, centre.x), nullptr};
   // A further line of a cell may stand beside nothing.

@@ -197,6 +197,8 @@ TEST_F(OrderEdits, ATableOnItsSideIsReadFromItsTop) {
   EXPECT_EQ(Outline(),
             "Table(TR(TD(T o p) TD() TD()) TR(TH(Name) TH(Town) TH(Year)) TR(TH(1) TD(17) TD(34)) "
             "TR(TH(20) TD(27) TD(24)) TR(TH(30) TD(37) TD(14)))");
+  for (const uint32_t type : {kTagAsArtifact, kTagAsParagraph}) ASSERT_TRUE(Tag(type, {88, 76, 103, 95}));
+  EXPECT_NE(Outline().find("TR(TH(20) TD(P(27)) TD(24))"), std::string::npos) << Outline();
 }
 
 TEST_F(OrderEdits, CellsThatAreCutOffAtTheEdgeOfASheetStayWhole) {
