@@ -14,6 +14,7 @@
 #include "platform/host/recognition/tables/close_texts.h"
 #include "platform/host/recognition/tables/field_rows.h"
 #include "platform/host/recognition/tables/grid_table.h"
+#include "platform/host/recognition/tables/justified_cells.h"
 #include "platform/host/recognition/tables/outer_rows.h"
 #include "platform/host/recognition/tables/page_columns.h"
 #include "platform/host/recognition/tables/painted_apart.h"
@@ -309,6 +310,7 @@ std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<Fou
     areas = FindSpreadsheetTables(page, rules, lines);
   }
   if (areas.empty()) {
+    JoinJustifiedCells(page, ChunkReader(page, rules), &lines);
     PartCloseCells(page, rules, &lines);
     PutLabelsInRows(page, ChunkReader(page, rules), &lines);
     PutCentredCellsInRows(&lines);

@@ -217,9 +217,12 @@ TEST(TableCells, BetweenRulesSentencesExplainOneColumnOfNames) {
 TEST(TableCells, JustifiedWordsStayInTheirNarrowCells) {
   PageContent page;
   page.Row(700, {{50, "Fault"}, {120, "Cause"}, {230, "Help"}}, "F2");
-  page.Row(
-      686,
-      {{50, "No light"}, {120, "The"}, {148, "door"}, {178, "is"}, {193.4, "not"}, {230, "Push it until it clicks."}});
+  page.Row(686, {{50, "No light"},
+                 {120, "The"},
+                 {146.9, "door"},
+                 {176.5, "is"},
+                 {193.4, "not"},
+                 {230, "Push it until it clicks."}});
   page.Text(120, 674, "closed.").Row(660, {{50, "No water"}, {120, "A tap is closed or in"}, {230, "Open the tap."}});
   page.Text(120, 648, "other use.").Row(634, {{50, "Noise"}, {120, "A fork has fallen"}, {230, "Take it out."}});
   const FloatRect selection = {40, 600, 400, 720};
@@ -228,6 +231,28 @@ TEST(TableCells, JustifiedWordsStayInTheirNarrowCells) {
       Tables{
           "*Fault | *Cause | *Help\n*No light | The door is not closed. | Push it until it clicks.\n"
           "*No water | A tap is closed or in other use. | Open the tap.\n*Noise | A fork has fallen | Take it out."});
+}
+
+TEST(TableCells, JustifiedWordsAreNoColumnsThoughRowsRepeatThem) {
+  PageContent page;
+  page.Line(50, 712, 300, 712).Row(700, {{50, "Place"}, {130, "Tree"}, {270, "Year"}}).Line(50, 694, 300, 694);
+  std::string table = "*Place | *Tree | *Year";
+  for (double y = 682; const char* place : {"North", "Market", "Mill"}) {
+    page.Row(y, {{50, place},
+                 {130.0, "Old"},
+                 {153.9, "beech"},
+                 {189.6, "with"},
+                 {215.7, "a"},
+                 {229.7, "hollow"},
+                 {270, "1913"}})
+        .Text(130, y - 12, "trunk, home of two owls");
+    page.Row(y - 24, {{50, "Yard"}, {130, "Lime"}, {270, "1985"}});
+    table +=
+        "\n*" + std::string(place) + " | Old beech with a hollow trunk, home of two owls | 1913\n*Yard | Lime | 1985";
+    y -= 36;
+  }
+  page.Line(50, 580, 300, 580);
+  EXPECT_EQ(page.Tables(), Tables{table});
 }
 
 TEST(TableCells, TypewriterColumnsMayStandAsCloseAsWords) {

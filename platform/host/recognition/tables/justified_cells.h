@@ -1,0 +1,14 @@
+// The words of a justified line in a narrow cell stand further apart than columns do, but equally far, and its text
+// goes on right below it.
+#pragma once
+
+#include <vector>
+
+#include "platform/host/recognition/tables/chunk_reader.h"
+
+namespace host {
+
+/// Puts the words of such lines together, before anything is judged by the white between them.
+void JoinJustifiedCells(const PagePieces& page, const ChunkReader& reader, std::vector<ChunkLine>* lines);
+
+}  // namespace host
