@@ -326,14 +326,14 @@ class RuledAreaFinder {
       if (ChunkLine part = Between(*line, top.from, top.to); !part.chunks.empty()) parts.push_back(std::move(part));
     if (AreBoxesBeside(parts, top, bottom)) return;
     area.edges = CommonJoints(rules);
-    int divided = 0;
-    for (ChunkLine& part : parts) {
-      part = Joined(std::move(part), area.edges);
-      divided += part.chunks.size() > 1;
-      area.AddBelow(std::move(part));
-    }
-    if (divided < 2) return;
+    for (ChunkLine& part : parts) area.AddBelow(Joined(std::move(part), area.edges));
+    const auto countRows = [&area] {
+      return std::ranges::count_if(area.lines, [](const ChunkLine& line) { return line.chunks.size() > 1; });
+    };
+    // Rules that are drawn cell by cell leave no doubt that the head above them has a single row.
+    if (countRows() < (area.edges.empty() ? 2 : 1)) return;
     const double above = AddHead(lines_, rules_, top, &area);
+    if (countRows() < 2) return;
     const double below = EndsWithHeading(area, bottom) ? area.lines.back().top
                          : bottom.isDrawn              ? AddLastRow(lines_, rules, &area)
                                                        : AddRowsBelow(lines_, bottom, &area);

@@ -9,10 +9,10 @@ WhiteStrips::WhiteStrips(const ChunkLine& line) {
   constexpr double kFar = 1e9;
   double from = -kFar;
   for (const TextChunk& chunk : line.chunks) {
-    strips_.push_back({from, chunk.box.left});
+    strips_.push_back({from, chunk.box.left, 1, chunk.isClose});
     from = chunk.box.right;
   }
-  strips_.push_back({from, kFar});
+  strips_.push_back({from, kFar, 1, 0});
 }
 
 bool WhiteStrips::HasBetween(double left, double right) const {
@@ -38,12 +38,17 @@ double WhiteStrips::Widest() const {
 }
 
 WhiteStrips WhiteStrips::With(const ChunkLine& line) const {
-  constexpr double kNarrowest = 0.35;  // of the size
+  // Of the size.
+  constexpr double kNarrowest = 0.35;
+  constexpr double kNarrowestBesideOthers = 0.1;
   const std::vector<Strip> other = WhiteStrips(line).strips_;
   WhiteStrips common;
   for (size_t i = 0, j = 0; i < strips_.size() && j < other.size();) {
-    const Strip strip = {std::max(strips_[i].from, other[j].from), std::min(strips_[i].to, other[j].to)};
-    if (strip.to - strip.from > kNarrowest * line.size) common.strips_.push_back(strip);
+    const Strip strip = {std::max(strips_[i].from, other[j].from), std::min(strips_[i].to, other[j].to),
+                         strips_[i].lines + 1, strips_[i].closeLines + other[j].closeLines};
+    const bool isShown = strip.closeLines > 0 && 2 * strip.closeLines <= strip.lines;
+    if (strip.to - strip.from > (isShown ? kNarrowestBesideOthers : kNarrowest) * line.size)
+      common.strips_.push_back(strip);
     strips_[i].to < other[j].to ? ++i : ++j;
   }
   return common;

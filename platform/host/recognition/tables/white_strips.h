@@ -30,6 +30,9 @@ class WhiteStrips {
   struct Strip {
     double from;
     double to;
+    int lines;
+    /// Those that leave no more white than between words. The others must show that it parts cells.
+    int closeLines;
   };
   /// From left to right.
   std::vector<Strip> strips_;

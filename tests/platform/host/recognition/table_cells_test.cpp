@@ -549,6 +549,14 @@ TEST(TableCells, TextsOfTwoColumnsMayStandAsCloseAsWords) {
   EXPECT_EQ(page.Tables(), Tables{"*Lot | *Description | *Price" + AddRows(&page, {50, 69, 250}, rows)});
 }
 
+TEST(TableCells, AValueMayStandRightBehindTheLongestName) {
+  PageContent page;
+  const std::pair<const char*, const char*> rows[] = {
+      {"Invoice number", "2031"}, {"Date", "4 May 2026"}, {"Customer", "C-188"}, {"Due", "18 May 2026"}};
+  for (double y = 700; const auto& [name, value] : rows) page.Text(50, y, name, "F2").Text(126, y, value), y -= 16;
+  EXPECT_EQ(page.Tables(), Tables{"*Invoice number | 2031\n*Date | 4 May 2026\n*Customer | C-188\n*Due | 18 May 2026"});
+}
+
 TEST(TableCells, LinesWithWordsInManyColumnsAreRows) {
   // The words fill their columns, and none begins with a capital. The last two say something else.
   PageContent page;

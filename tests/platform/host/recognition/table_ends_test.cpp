@@ -1055,6 +1055,19 @@ TEST(TableEnds, ASumStandsBelowTheRuleUnderTheLastRow) {
   EXPECT_EQ(page.Tables(&frame), Tables{rows});
 }
 
+TEST(TableEnds, TheOnlyItemHasAllOfItsLines) {
+  PageContent page;
+  page.Row(700, {{50, "No."}, {80, "Item"}, {300, "Pieces"}, {423, "Amount"}}, "F2");
+  const double edges[] = {50, 78, 298, 420, 460};
+  for (const double y : {695, 662})
+    for (int i = 0; i < 4; ++i)
+      page.Add(std::to_string(edges[i]) + " " + std::to_string(y) + " " + std::to_string(edges[i + 1] - edges[i]) +
+               " 1 re f");
+  page.Row(678, {{50, "1"}, {300, "2"}, {EndingAt(460, "155"), "155"}});
+  page.Text(80, 683, "Shelf, oiled").Add("BT /F1 8 Tf 80 672 Td (delivered and fitted) Tj ET");
+  EXPECT_EQ(page.Tables(), Tables{"*No. | *Item | *Pieces | *Amount\n1 | Shelf, oiled delivered and fitted | 2 | 155"});
+}
+
 TEST(TableEnds, NeitherPricesFarFromTheirArticlesNorTextRightBelowPartTheRowsOfALetter) {
   // Its program paints as one for sheets does, but puts text beside the edge of the cells.
   PageContent page;
