@@ -13,6 +13,7 @@
 #include "engine/table/grid_layout.h"
 #include "engine/tagtree/element_kinds.h"
 #include "platform/interface/pdf_object.h"
+#include "platform/interface/struct_node.h"
 
 namespace lumarch {
 
@@ -27,6 +28,12 @@ bool IsColumnAt(const CTableEditor_Table& table, int column, float x) {
       return cell.columnIndex == column && cell.contentRect.left <= x && x <= cell.contentRect.right;
     });
   });
+}
+
+/// It may have content on other pages.
+bool IsEmptyHere(const CTableEditor_RowItem& row, const Node& kid) {
+  return kid->GetKind() == kStructElement &&
+         std::ranges::find(row.cells, kid, &CTableEditor_DataItem::element) == row.cells.end();
 }
 
 /// No cell with content that belongs on one side of the column lies on the other.
@@ -64,7 +71,7 @@ CTableEditor_Table* FindTableAround(CTagTree& tree, DocumentTables& tables, cons
 Node FindCellOfRow(CTableEditor_Table& table, const CTableEditor_RowItem& row, QPD_Page* page, float x) {
   Node empty;
   for (int column = 0; const Node cell = row.element->GetChild(column); ++column) {
-    if (!IsEmpty(cell) || !FitsBetween(row, column, x)) continue;
+    if (!IsEmptyHere(row, cell) || !FitsBetween(row, column, x)) continue;
     if (IsColumnAt(table, column, x)) return cell;
     if (!empty) empty = cell;
   }
@@ -139,7 +146,8 @@ Node FindEmptyCellBeside(QPD_Document* document, QPD_Page* page, const Node& cel
   const auto row = std::ranges::find(table->rows, cell->GetParentNode(), &CTableEditor_RowItem::element);
   if (row == table->rows.end()) return nullptr;
   for (int column = 0; const Node other = row->element->GetChild(column); ++column)
-    if (IsEmpty(other) && FitsBetween(*row, column, point.x) && IsColumnAt(*table, column, point.x)) return other;
+    if (IsEmptyHere(*row, other) && FitsBetween(*row, column, point.x) && IsColumnAt(*table, column, point.x))
+      return other;
   return nullptr;
 }
 

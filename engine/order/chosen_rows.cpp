@@ -1,13 +1,17 @@
 #include "engine/order/chosen_rows.h"
 
 #include <algorithm>
+#include <functional>
 
+#include "engine/content/marked_objects.h"
 #include "engine/document/page_index.h"
 #include "engine/order/page_references.h"
 #include "engine/order/table_rows.h"
 #include "engine/order/text_cutter.h"
+#include "engine/table/cell_element.h"
 #include "engine/tagtree/element_kinds.h"
 #include "platform/interface/pdf_page.h"
+#include "platform/interface/struct_node.h"
 
 namespace lumarch {
 
@@ -23,16 +27,40 @@ Nodes GetFrom(const Node& first) {
   return nodes;
 }
 
-bool HasColumns(const Node& row) { return std::ranges::count_if(GetCells(row), HasContent) > 1; }
+/// Finds rows that say something which only the head of its column explains.
+class HeadsOfTable {
+ public:
+  HeadsOfTable(CTagTree& tree, const Node& table, const Node& head)
+      : columns_(FindColumnsOfCells(tree, table)), hasNames_(CountColumns(table) > 1) {
+    for (const Node& cell : GetCells(head))
+      if (HasContent(cell)) heads_.push_back(cell);
+  }
+
+  /// The first cell names the row, and what reaches over several heads has no other name.
+  bool Explain(const Node& row) const {
+    Nodes cells = GetCells(row);
+    std::erase_if(cells, std::not_fn(HasContent));
+    return std::any_of(cells.begin() + (hasNames_ && !cells.empty()), cells.end(), [&](const Node& cell) {
+      return std::ranges::count_if(heads_, [&](const Node& head) { return ShareColumn(cell, head); }) < 2;
+    });
+  }
+
+ private:
+  bool ShareColumn(const Node& a, const Node& b) const {
+    const auto endOf = [this](const Node& cell) { return columns_.at(cell) + ReadSpan(*cell, kColumnSpan); };
+    return columns_.at(a) < endOf(b) && columns_.at(b) < endOf(a);
+  }
+
+  const std::map<Node, int> columns_;
+  const bool hasNames_;
+  Nodes heads_;
+};
 
 }  // namespace
 
 ChosenRows::ChosenRows(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces)
     : tree_(tree), page_(tree, page), pageIndex_(GetIndexOfPage(tree.GetDocument(), PDFPageGetDict(page))) {
-  std::vector<PageObjectLocation> objects;
-  for (const ContentPiece& piece : pieces)
-    if (!piece.annotation && !IsBlankText(piece)) objects.push_back({page, piece.list, piece.position});
-  const Nodes nodes = tree.GetNodesOfContentItem(objects);
+  const Nodes nodes = FindReferencesTo(tree, page, pieces);
   references_ = {nodes.begin(), nodes.end()};
   std::set<Node> chosen, repeated;
   for (const Node& reference : nodes)
@@ -59,13 +87,34 @@ ChosenRows::ChosenRows(CTagTree& tree, QPD_Page* page, const ContentPieces& piec
 }
 
 bool ChosenRows::TakeHeaders() const {
-  // Rows of one cell, such as notes, become text.
-  const bool areRows = std::ranges::any_of(below_, HasColumns) || std::ranges::none_of(rows_, HasColumns);
-  return !below_.empty() && areRows && !IsHeaderRow(below_.front()) &&
-         (HaveHeadAbove() || std::ranges::any_of(rows_, IsHeaderRow));
+  Nodes upper = above_;
+  std::ranges::copy(rows_, std::back_inserter(upper));
+  const auto head = std::find_if(upper.rbegin(), upper.rend(), IsHeaderRow);
+  if (head == upper.rend()) return false;
+  const HeadsOfTable heads(tree_, table_, *head);
+  return std::any_of(below_.begin(), std::ranges::find_if(below_, IsHeaderRow),
+                     [&](const Node& row) { return heads.Explain(row); });
 }
 
 bool ChosenRows::HaveHeadAbove() const { return std::ranges::any_of(above_, IsHeaderRow); }
+
+ContentPieces ChosenRows::FindOwnHead(QPD_Page* page) const {
+  if (TakeHeaders() || !std::ranges::all_of(above_, IsHeaderRow)) return {};
+  ContentPieces pieces;
+  const MarkedObjects marked(page);
+  for (const Node& row : above_) {
+    for (const Node& reference : CollectContentKids(row)) {
+      if (reference->GetPageIndex() != pageIndex_) continue;
+      if (QPD_Dictionary* annotation = reference->GetReferencedObject())
+        pieces.push_back({.rect = GetKidRect(StructNodeGetObjectRef(reference->GetHostNode())),
+                          .annotation = annotation,
+                          .matrix = {}});
+      for (const PlacedObject& placed : marked.FindListed(StructNodeGetMCR(reference->GetHostNode())))
+        pieces.push_back(MakePiece(placed.location, placed.matrix));
+    }
+  }
+  return pieces;
+}
 
 bool ChosenRows::ArePageOfTable() const {
   const auto staysHere = [this](const Node& row) {

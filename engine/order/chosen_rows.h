@@ -16,9 +16,12 @@ class ChosenRows {
 
   /// Empty without such rows, or where others stand between them.
   const ITagTree::Node& GetTable() const { return table_; }
-  /// The rows below have headers now, and would have none without these and those above.
+  /// Rows below say something that only the head of a column explains, and would have none without these and those
+  /// above.
   bool TakeHeaders() const;
   bool HaveHeadAbove() const;
+  /// What is on the page of the head above them, when no other row needs that.
+  ContentPieces FindOwnHead(QPD_Page* page) const;
   /// All that the table has on this page can be tagged anew: it stays one with the rest.
   bool ArePageOfTable() const;
 

@@ -107,6 +107,10 @@ void LeavePrintedHeadOut(std::vector<PlannedRow>& rows) {
   if (first != rows.end()) rows.erase(rows.begin(), first);
 }
 
+bool BeginsWithHead(const std::vector<PlannedRow>& rows) {
+  return std::ranges::all_of(rows.front().cells, [](const PlannedCell& cell) { return cell.shape.type == u"TH"; });
+}
+
 }  // namespace
 
 std::optional<FramedTable> PlanFramedTable(QPD_Document* document, QPD_Page* page, const ContentPieces& framed) {
@@ -126,6 +130,7 @@ std::optional<FramedTable> PlanFramedTable(QPD_Document* document, QPD_Page* pag
   for (const ContentPiece& piece : pieces) area = FloatRectUnion(area, piece.rect);
   const auto recognized = RecognizeRegionLayout(page, area);
   if (!recognized) return std::nullopt;
+  table.notes = TakeNotesOut(tree.get(), page, *recognized, chosen);
   const auto isRow = [&](const ContentPiece& piece) {
     return piece.annotation || !recognized->captions.contains(ObjectContainerGetAt(piece.list, piece.position));
   };
@@ -135,17 +140,22 @@ std::optional<FramedTable> PlanFramedTable(QPD_Document* document, QPD_Page* pag
   table.caption.assign(caption.begin(), caption.end());
   chosen.erase(caption.begin(), caption.end());
   if (tree) LeaveRepeatedRowsOut(*tree, page, chosen);
-  if (chosen.empty()) return std::nullopt;
   table.rows = CollectRegionContent(page, chosen, recognized->rows);
   if (table.rows.empty()) return std::nullopt;
   if (!tree) return table;
   LeaveHeadingOut(*tree, page, table.rows);
   AddLinesOfFormulas(*tree, page, chosen, table.rows);
   const ChosenRows known(*tree, page, chosen);
-  if (!known.ArePageOfTable()) return table;
-  if (known.HaveHeadAbove()) LeavePrintedHeadOut(table.rows);
-  table.isPageOfTable = TakeColumnsOf(*tree, known.GetTable(), page, table.rows);
-  return table;
+  if (known.ArePageOfTable()) {
+    if (known.HaveHeadAbove()) LeavePrintedHeadOut(table.rows);
+    table.isPageOfTable = TakeColumnsOf(*tree, known.GetTable(), page, table.rows);
+  }
+  // Without their head the rows may seem to have other columns, or the first of them looks like one.
+  if (table.isPageOfTable && !BeginsWithHead(table.rows)) return table;
+  ContentPieces withHead = known.FindOwnHead(page);
+  if (withHead.empty()) return table;
+  std::ranges::copy(framed, std::back_inserter(withHead));
+  return PlanFramedTable(document, page, withHead);
 }
 
 }  // namespace lumarch

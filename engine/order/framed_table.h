@@ -3,6 +3,7 @@
 
 #include <optional>
 
+#include "engine/order/table_notes.h"
 #include "engine/order/table_plan.h"
 
 namespace lumarch {
@@ -11,6 +12,7 @@ struct FramedTable {
   std::vector<PlannedRow> rows;
   ContentPieces caption = {};
   bool isCaptionAbove = false;
+  TableNotes notes = {};
   /// Those that were chosen with text.
   std::vector<QPD_Dictionary*> links = {};
   /// The rows are all that another table has on the page, and have its columns: they stay one with the rest.

@@ -329,9 +329,14 @@ void OrderTagger::BuildTaggedElement(ContentPieces pieces, uint32_t type) {
       if (!tree_.MoveNode(kid, lackingRest, nullptr)) return;
     return ReturnToCell(parted);
   }
-  // On other pages it may go on, or stand again as the head there.
-  const auto isHere = [this](const ITagTree::Node& reference) { return reference->GetPageIndex() == pageIndex_; };
-  FindReference(parted, isHere) ? ShareCell(tree_, page_, parted, element) : ReturnToCell(parted);
+  IsHeardHere(parted) ? ShareCell(tree_, page_, parted, element) : ReturnToCell(parted);
+}
+
+bool OrderTagger::IsHeardHere(const ITagTree::Node& cell) {
+  const PageReferences page(tree_, page_);
+  return FindReference(cell, [&](const ITagTree::Node& reference) {
+           return reference->GetPageIndex() == pageIndex_ && page.IsHeard(reference);
+         }) != nullptr;
 }
 
 OrderTagger::LackingCells OrderTagger::FindLackingCells(const std::vector<PageObjectLocation>& objects,
@@ -358,7 +363,7 @@ ITagTree::Node OrderTagger::OpenElement(const std::vector<PageObjectLocation>& o
   // It may have been taken out of the table before.
   if (type == kTagAsCell && !FindCellOf(tree_, objects)) {
     const ITagTree::Node cell = OpenCell(tree_, FindCellAt(tree_, objects.front(), box));
-    if (cell) return IsEmpty(cell) ? cell : CreateElement({cell->GetParentNode(), cell, nullptr}, type);
+    if (cell) return IsHeardHere(cell) ? CreateElement({cell->GetParentNode(), cell, nullptr}, type) : cell;
   }
   const TagNodeInsertPos place = FindPlace(objects, box, type);
   const bool isText = IsText(type) || type == kTagAsForm;

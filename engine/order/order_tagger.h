@@ -59,6 +59,8 @@ class OrderTagger {
   void BuildTaggedElement(ContentPieces pieces, uint32_t type);
   /// For objects in that box: a new one, or the figure or cell that lacks just this content.
   ITagTree::Node OpenElement(const std::vector<PageObjectLocation>& objects, const FloatRect& box, uint32_t type);
+  /// On other pages the cell may go on, or stand again as the head there.
+  bool IsHeardHere(const ITagTree::Node& cell);
   /// Empty ones beside a cell that is two in one: its words stand in their columns.
   struct LackingCells {
     ITagTree::Node words;

@@ -7,7 +7,7 @@
 #include "engine/content/object_container.h"
 #include "engine/content/object_path.h"
 #include "engine/content/text_measures.h"
-#include "engine/order/content_piece.h"
+#include "engine/order/text_cutter.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/figure_parts.h"
 #include "platform/interface/page_object.h"
@@ -66,6 +66,17 @@ Node FindReferenceTo(CTagTree& tree, const PageObjectLocation& object) {
     list = GetFormObjects(form);
   }
   return reference;
+}
+
+Nodes FindReferencesTo(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) {
+  std::vector<PageObjectLocation> objects;
+  for (const ContentPiece& piece : pieces)
+    if (!piece.annotation && !IsBlankText(piece)) objects.push_back({page, piece.list, piece.position});
+  Nodes references = tree.GetNodesOfContentItem(objects);
+  for (const ContentPiece& piece : pieces)
+    if (IsWidgetAnnotation(piece.annotation))
+      if (const Node field = tree.FindAnnotRefRaw(PDFPageGetDict(page), piece.annotation)) references.push_back(field);
+  return references;
 }
 
 bool IsHeardThrough(const Node& reference, QPD_PageObject* object) {

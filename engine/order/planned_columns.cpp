@@ -4,10 +4,8 @@
 #include <functional>
 #include <map>
 
-#include "engine/document/page_index.h"
+#include "engine/order/page_references.h"
 #include "engine/order/table_rows.h"
-#include "engine/table/table_model.h"
-#include "platform/interface/pdf_page.h"
 
 namespace lumarch {
 
@@ -21,21 +19,10 @@ int CountMostColumns(const std::vector<PlannedRow>& rows) {
   return most;
 }
 
-/// For each cell on the page the column where it begins.
-std::map<Node, int> FindColumns(CTagTree& tree, const Node& table, QPD_Page* page) {
-  std::map<Node, int> columns;
-  const TableParts parts = BuildTableModel(tree.GetDocument(), table);
-  const auto part = parts.find(GetIndexOfPage(tree.GetDocument(), PDFPageGetDict(page)));
-  if (part == parts.end()) return {};
-  for (const CTableEditor_RowItem& row : part->second.rows)
-    for (const CTableEditor_DataItem& cell : row.cells) columns.emplace(cell.element, cell.gridColumn);
-  return columns;
-}
-
 /// For each of the rows' columns the one that has its content now; empty where that is not the same in all rows.
 std::vector<int> FindFormerColumns(CTagTree& tree, const Node& table, QPD_Page* page,
                                    const std::vector<PlannedRow>& rows) {
-  const std::map<Node, int> known = FindColumns(tree, table, page);
+  const std::map<Node, int> known = FindColumnsOfCells(tree, table);
   constexpr int kUnknown = -1;
   std::vector<int> columns(CountMostColumns(rows), kUnknown);
   for (const PlannedRow& row : rows) {
@@ -78,14 +65,11 @@ void SpreadCells(const std::vector<int>& places, PlannedRow& row) {
 }  // namespace
 
 Node FindFormerCell(CTagTree& tree, QPD_Page* page, const PlannedCell& cell) {
-  std::vector<PageObjectLocation> objects;
-  const auto add = [&](const ContentPieces& pieces) {
-    for (const ContentPiece& piece : pieces)
-      if (!piece.annotation) objects.push_back({page, piece.list, piece.position});
-  };
-  add(cell.pieces);
-  for (const ContentPieces& figure : cell.figures) add(figure);
-  return FindCellOf(tree, objects);
+  ContentPieces pieces = cell.pieces;
+  for (const ContentPieces& figure : cell.figures) std::ranges::copy(figure, std::back_inserter(pieces));
+  for (const Node& reference : FindReferencesTo(tree, page, pieces))
+    if (const Node former = FindCellAround(reference)) return former;
+  return nullptr;
 }
 
 bool TakeColumnsOf(CTagTree& tree, const Node& table, QPD_Page* page, std::vector<PlannedRow>& rows) {

@@ -1,13 +1,13 @@
 #include "engine/order/table_rows.h"
 
 #include <algorithm>
-#include <map>
 #include <set>
 
 #include "engine/content/object_container.h"
 #include "engine/order/page_references.h"
 #include "engine/order/text_cutter.h"
 #include "engine/table/cell_element.h"
+#include "engine/table/table_model.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/interface/pdf_page.h"
@@ -75,6 +75,14 @@ int CountColumns(const Node& table) {
     most = std::max(most, columns);
   }
   return most;
+}
+
+std::map<Node, int> FindColumnsOfCells(CTagTree& tree, const Node& table) {
+  std::map<Node, int> columns;
+  for (const auto& [page, part] : BuildTableModel(tree.GetDocument(), table))
+    for (const CTableEditor_RowItem& row : part.rows)
+      for (const CTableEditor_DataItem& cell : row.cells) columns.emplace(cell.element, cell.gridColumn);
+  return columns;
 }
 
 bool IsHeaderRow(const Node& row) {

@@ -1,6 +1,8 @@
 // The rows and cells of tables, found from what is in them.
 #pragma once
 
+#include <map>
+
 #include "engine/order/content_piece.h"
 #include "engine/tagtree/tag_tree_impl.h"
 
@@ -17,6 +19,8 @@ ITagTree::Nodes CollectRows(const ITagTree::Node& table);
 ITagTree::Nodes GetCells(const ITagTree::Node& row);
 /// Those of the row that has most.
 int CountColumns(const ITagTree::Node& table);
+/// For each cell that says something the column where it begins.
+std::map<ITagTree::Node, int> FindColumnsOfCells(CTagTree& tree, const ITagTree::Node& table);
 /// It says what stands in the columns below. One cell over all of them is a title.
 bool IsHeaderRow(const ITagTree::Node& row);
 

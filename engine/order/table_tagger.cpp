@@ -111,11 +111,18 @@ bool CPDFOrder_LayoutOper::TagRegionFromLayout(const ContentPieces& pieces, cons
   tree_ = GetStructureForTagging(document_);
   if (!tree_) return false;
   const Node table = BuildTable(*framed, parent);
-  if (framed->caption.empty()) return true;
-  OrderTagger tagger(*tree_, page_, pageIndex_, nullptr);
-  tagger.TagItemsAsType(framed->caption, kTagAsCaption);
-  if (!tagger.GetTagged().empty()) PutBeside(table, tagger.GetTagged().back(), framed->isCaptionAbove);
+  // The last one stands next to the table.
+  TagBeside(table, framed->notes.above, kTagAsParagraph, /*isAbove=*/true);
+  TagBeside(table, framed->notes.below, kTagAsParagraph, /*isAbove=*/false);
+  TagBeside(table, framed->caption, kTagAsCaption, framed->isCaptionAbove);
   return true;
+}
+
+void CPDFOrder_LayoutOper::TagBeside(const Node& table, const ContentPieces& pieces, uint32_t type, bool isAbove) {
+  if (pieces.empty()) return;
+  OrderTagger tagger(*tree_, page_, pageIndex_, nullptr);
+  tagger.TagItemsAsType(pieces, type);
+  if (!tagger.GetTagged().empty()) PutBeside(table, tagger.GetTagged().back(), isAbove);
 }
 
 void CPDFOrder_LayoutOper::PutBeside(const Node& table, const Node& caption, bool isAbove) {
@@ -128,19 +135,22 @@ void CPDFOrder_LayoutOper::PutBeside(const Node& table, const Node& caption, boo
 ITagTree::Node CPDFOrder_LayoutOper::BuildTable(const FramedTable& framed, const Node& parent) {
   const std::vector<PlannedRow>& rows = framed.rows;
   EmptiedElements emptied(*tree_, page_);
-  // Texts are cut once for all cells.
-  ContentPieces content;
+  ContentPieces content, annotations;
   const std::vector<const ContentPieces*> groups = GetGroups(rows);
-  for (const ContentPieces* group : groups)
-    for (const ContentPiece& piece : *group)
-      piece.annotation ? emptied.Watch(piece.annotation) : content.push_back(piece);
+  for (const ContentPieces* group : groups) std::ranges::copy(*group, std::back_inserter(content));
   ChosenRows inTable(*tree_, page_, content);
+  const auto isAnnotation = [](const ContentPiece& piece) { return piece.annotation != nullptr; };
+  std::ranges::copy_if(content, std::back_inserter(annotations), isAnnotation);
+  std::erase_if(content, isAnnotation);
+  for (const ContentPiece& piece : annotations) emptied.Watch(piece.annotation);
+  // Texts are cut once for all cells.
   const Objects objects = MakeOwnSequences(*tree_, page_, content);
   emptied.Watch(objects);
   const std::vector<Objects> shares = ShareOut(objects, groups);
   WholeElements whole(*tree_, page_, shares);
 
-  const ITagTree::Nodes references = tree_->GetNodesOfContentItem(objects);
+  ITagTree::Nodes references = tree_->GetNodesOfContentItem(objects);
+  std::ranges::copy(FindReferencesTo(*tree_, page_, annotations), std::back_inserter(references));
   TableRest rest(*tree_, page_, references);
   const Node former = references.empty() ? nullptr : FindTableOrList(references.front());
   const TableTexts texts = former ? TableTexts(*former) : TableTexts();

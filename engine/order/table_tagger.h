@@ -23,6 +23,8 @@ class CPDFOrder_LayoutOper {
   using Objects = WholeElements::Objects;
 
   Node BuildTable(const FramedTable& framed, const Node& parent);
+  /// A caption or a note; it may be empty.
+  void TagBeside(const Node& table, const ContentPieces& pieces, uint32_t type, bool isAbove);
   void PutBeside(const Node& table, const Node& caption, bool isAbove);
   TagNodeInsertPos FindPlace(const Objects& objects, const Node& parent);
   /// In the order of the rows, without content.

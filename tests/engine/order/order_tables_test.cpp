@@ -265,14 +265,17 @@ TEST_F(OrderEdits, WhatIsSaidOfATableHoldsForTheOneInItsPlace) {
   }
 }
 
-TEST_F(OrderEdits, RowsThatArePrintedOnEachPageAreNoneOfThePageThatIsFramed) {
+/// Two pages of a table that show its head and foot both, on grounds.
+std::string TableWithRepeatedRows() {
   const auto page = [](const std::string& one, const std::string& two) {
     std::string content;
     int mcid = 0;
     for (const std::string& word :
          {std::string("a"), std::string("b"), one, two, std::string("sum"), std::string("9")}) {
       const int x = mcid % 2 ? 100 : 10, y = 170 - 20 * (mcid / 2);
-      content += Marked("TD", mcid++, WordAt(x, y, word));
+      content +=
+          Marked("TD", mcid++,
+                 "0.9 g " + std::to_string(x) + " " + std::to_string(y) + " 40 15 re f 0 g " + WordAt(x, y, word));
     }
     return test::Stream(content);
   };
@@ -282,7 +285,7 @@ TEST_F(OrderEdits, RowsThatArePrintedOnEachPageAreNoneOfThePageThatIsFramed) {
       kids += "<< /Type /MCR /Pg " + std::to_string(page) + " 0 R /MCID " + std::to_string(mcid) + " >> ";
     return "<< /S /" + start + " 0 R /K [" + kids + "] >>";
   };
-  const std::string pdf = test::Pdf(
+  return test::Pdf(
       {"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 7 0 R /MarkInfo << /Marked true >> >>",
        "<< /Type /Pages /Kids [3 0 R 4 0 R] /Count 2 /MediaBox [0 0 200 200] /Resources << /Font << /F << /Type /Font "
        "/Subtype /Type1 /BaseFont /Helvetica >> >> >> >>",
@@ -309,14 +312,32 @@ TEST_F(OrderEdits, RowsThatArePrintedOnEachPageAreNoneOfThePageThatIsFramed) {
        cell("TD /P 14", {4}, 3),
        cell("TD /P 15", {3, 4}, 4),
        cell("TD /P 15", {3, 4}, 5)});
+}
+
+TEST_F(OrderEdits, RowsThatArePrintedOnEachPageAreNoneOfThePageThatIsFramed) {
   constexpr FloatRect kHead = {0, 165, 200, 200};
   for (int framed = 0; framed < 2; ++framed) {
-    Open(pdf);
+    Open(TableWithRepeatedRows());
     EXPECT_FALSE(Tag(kTagAsTable, kHead, framed));
     ASSERT_TRUE(Tag(kTagAsTable, kPage, framed));
     EXPECT_EQ(
         std::regex_replace(Outline(), std::regex("TH\\(([1-4])"), "TD($1"),
         "Table(THead(TR(TH(a a) TH(b b))) TBody(TR(TD(1) TD(2)) TR(TD(3) TD(4))) TFoot(TR(TD(sum sum) TD(9 9))))");
+    TearDown();
+  }
+}
+
+TEST_F(OrderEdits, AHeadThatIsPrintedOnEachPageStaysOneCell) {
+  constexpr FloatRect kFirstHead = {5, 165, 60, 190};
+  for (int page = 0; page < 2; ++page) {
+    Open(TableWithRepeatedRows());
+    const auto getTable = [this] { return std::regex_replace(Outline(), std::regex(" +( |\\))"), "$1"); };
+    const std::string before = getTable();
+    ASSERT_TRUE(Tag(kTagAsCell, kFirstHead, page));
+    EXPECT_EQ(getTable(), before) << page;
+    ASSERT_TRUE(Tag(kTagAsArtifact, kFirstHead, page));
+    ASSERT_TRUE(Tag(kTagAsCell, kFirstHead, page));
+    EXPECT_EQ(getTable(), before) << page;
     TearDown();
   }
 }
@@ -355,6 +376,49 @@ TEST_F(OrderEdits, ACaptionThatIsFramedWithItsTableBecomesNoRow) {
     Open(Untagged(rows + Text("Table 1. Animals of the isle", isAbove ? 150 : 85)));
     ASSERT_TRUE(Tag(kTagAsTable, kPage));
     EXPECT_EQ(Outline(), isAbove ? caption + " " + table : table + " " + caption);
+    TearDown();
+  }
+}
+
+TEST_F(OrderEdits, WhatRulesPartFromTheRowsStandsBesideTheTable) {
+  std::string rules;
+  for (const char* y : {"100", "120", "140"}) rules += "10 " + std::string(y) + " m 190 " + y + " l S\n";
+  const std::string above = Text("Continued", 150), below = Text("See overleaf", 85),
+                    rows = rules + WordAt(15, 126, "gnu") + WordAt(105, 126, "12") + WordAt(15, 106, "emu") +
+                           WordAt(105, 106, "34");
+  Open(Untagged(above + rows + below));
+  ASSERT_TRUE(Tag(kTagAsTable, kPage));
+  const std::string table = "Table(TR(TH(gnu) TD(12)) TR(TH(emu) TD(34)))";
+  EXPECT_EQ(Outline(), "P(Continued) " + table + " P(See overleaf)");
+  ASSERT_TRUE(Tag(kTagAsArtifact, {0, 145, 200, 165}));
+  ASSERT_TRUE(Tag(kTagAsTable, kPage));
+  EXPECT_EQ(Outline(), table + " P(See overleaf)") << "what has its place keeps it";
+}
+
+TEST_F(OrderEdits, RowsTakeTheirHeadAlongWhereNothingElseNeedsIt) {
+  const std::string head = "TR(TH(a) TH(b) TH(c))", rows = "TR(TD(1) TD(2) TD(3)) TR(TD(4) TD(5) TD(6))",
+                    wide = "TR(TD(x) TD{/A << /O /Table /ColSpan 2 >>}(y))";
+  for (const int first : {0, 1}) {
+    Open(test::OutlinedPdf("Table(" + head + " " + rows + " " + wide + ")"));
+    ASSERT_TRUE(Tag(kTagAsTable, test::GetOutlineLines(first, 2)));
+    EXPECT_EQ(std::regex_replace(Outline(), std::regex("TH\\(([14])"), "TD($1"),
+              "Table(" + head + " " + rows + ") Table(TR(TD(x) TD(y)))")
+        << first;
+    TearDown();
+  }
+}
+
+TEST_F(OrderEdits, FieldsFillTheRowsOfATableThatIsFramedWithoutItsHead) {
+  std::string grid;
+  for (const int y : {192, 176, 162, 148}) grid += "8 " + std::to_string(y) + " m 143 " + std::to_string(y) + " l S\n";
+  for (const int x : {8, 53, 98, 143}) grid += std::to_string(x) + " 148 m " + std::to_string(x) + " 192 l S\n";
+  const std::string row = " TD(Form(@Widget)) TD(Form(@Widget)))",
+                    table = "Table(TR(TH(a) TH(b) TH(c)) TR(TD(1)" + row + " TR(TD(2)" + row + ")";
+  for (const int first : {0, 1}) {
+    Open(test::OutlinedPdf(table, "", grid));
+    const std::string before = Outline();
+    ASSERT_TRUE(Tag(kTagAsTable, test::GetOutlineLines(first, 2)));
+    EXPECT_EQ(Outline(), before) << first;
     TearDown();
   }
 }

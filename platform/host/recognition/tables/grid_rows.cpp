@@ -212,11 +212,23 @@ bool HoldsFieldOfRow(const std::vector<FloatRect>& fields, const FoundCell& cell
 
 }  // namespace
 
-void DropEmptyRows(const PagePieces& page, FoundTable* table) {
-  Rebuild(table, [&page](Row row, bool isAlone, FoundTable* rebuilt) {
+void DropEmptyRows(const PagePieces& page, RuleGrid* grid) {
+  FoundTable& table = grid->table;
+  Rebuild(&table, [&page](Row row, bool isAlone, FoundTable* rebuilt) {
     if (!isAlone || !std::ranges::all_of(row, [&page](const FoundCell& cell) { return HoldsNothing(page, cell); }))
       Append(row, rebuilt);
   });
+  for (int column = table.columns - 1; column > 0; --column) {
+    if (std::ranges::count(table.cells, column, &FoundCell::column) > 0) continue;
+    for (FoundCell& cell : table.cells) {
+      if (cell.column > column)
+        --cell.column;
+      else if (cell.column + cell.columnSpan > column)
+        --cell.columnSpan;
+    }
+    grid->edges.erase(grid->edges.begin() + column);
+    --table.columns;
+  }
 }
 
 void KeepToRows(const PagePieces& page, const TableRules& rules, FoundTable* table) {

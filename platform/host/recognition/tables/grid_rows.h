@@ -2,13 +2,15 @@
 #pragma once
 
 #include "platform/host/recognition/tables/chunk_lines.h"
+#include "platform/host/recognition/tables/rule_grid.h"
 #include "platform/host/recognition/tables/table_finder.h"
 #include "platform/host/recognition/tables/table_rules.h"
 
 namespace host {
 
-/// Rows without anything in them only keep others apart.
-void DropEmptyRows(const PagePieces& page, FoundTable* table);
+/// Rows without anything in them only keep others apart, or belong to a box that touches the table. The columns that
+/// only they had go with them.
+void DropEmptyRows(const PagePieces& page, RuleGrid* grid);
 /// A cell that reaches into a row above or below, as nothing parts it from the empty place there, keeps to that of the
 /// lines beside which its own were painted.
 void KeepToRows(const PagePieces& page, const TableRules& rules, FoundTable* table);

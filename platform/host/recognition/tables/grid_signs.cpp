@@ -181,13 +181,16 @@ bool IsOpenAtCorner(const RuleNet& net, const FoundTable& table) {
   return open == 1 || (open > 0 && std::ranges::none_of(net.horizontal, &TableRule::isDrawn));
 }
 
-/// A field below a head is what its cell holds. Without one, the boxes beside a label are no columns.
-bool HoldsAnswer(const std::vector<FloatRect>& fields, const FoundTable& table, const FoundCell& cell) {
+/// A field below a head is what its cell holds. Without one, the boxes beside a label are no columns, unless somebody
+/// says so.
+bool HoldsAnswer(const PagePieces& page, const std::vector<FloatRect>& fields, const FoundTable& table,
+                 const FoundCell& cell) {
   const auto isHead = [&cell](const FoundCell& head) {
     return head.row == 0 && !head.texts.empty() && head.column <= cell.column &&
            cell.column < head.column + head.columnSpan;
   };
-  return cell.row > 0 && std::ranges::any_of(table.cells, isHead) &&
+  const bool isBelowHead = cell.row > 0 && std::ranges::any_of(table.cells, isHead);
+  return (isBelowHead || page.isSelection) &&
          std::ranges::any_of(fields, [&cell](const FloatRect& field) { return HoldsCenter(cell.box, field); });
 }
 
@@ -199,7 +202,7 @@ bool IsDrawing(const PagePieces& page, const FoundTable& table) {
   };
   const std::vector<FloatRect> fields = page.Fields();
   const size_t filled = std::ranges::count_if(table.cells, [&](const FoundCell& cell) {
-    return !cell.texts.empty() || hasPicture(cell.box) || HoldsAnswer(fields, table, cell);
+    return !cell.texts.empty() || hasPicture(cell.box) || HoldsAnswer(page, fields, table, cell);
   });
   const size_t places = static_cast<size_t>(table.rows) * table.columns;
   if (table.cells.size() == places && 2 * filled >= places) return false;

@@ -87,8 +87,8 @@ GridTable BuildGridTable(const PagePieces& page, const TableRules& rules, const 
     parted.vertical.insert(parted.vertical.end(), undrawn.begin(), undrawn.end());
     grid = FindGridOfTable(page, rules, parted, texts);
   }
+  DropEmptyRows(page, &*grid);
   FoundTable& table = grid->table;
-  DropEmptyRows(page, &table);
   KeepToRows(page, rules, &table);
   SplitRows(page, rules, &table);
   PartColumns(page, rules, grid->edges, &table);
