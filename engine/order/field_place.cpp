@@ -33,11 +33,21 @@ std::optional<PageObjectLocation> FindLabel(const ReadingOrder& order, QPD_Dicti
   return label == texts.end() ? std::nullopt : std::optional(*label);
 }
 
+/// Where the page reads the words of the label that stand beside the field.
+int FindPlaceOfWords(const ReadingOrder& order, QPD_Dictionary* field, const PageObjectLocation& label) {
+  const int place = order.FindPlace(field).value_or(0);
+  int words = 0;
+  for (const ReadingOrder::Part& part : order.GetParts(GetObjectAtLocation(label)))
+    if (words == 0 || part.place < place) words = part.place;
+  return words;
+}
+
 struct LabelledField {
   Node reference;
   /// To the words; empty when they are not tagged.
   Node label;
   bool precedesLabel;
+  int placeOfWords;
 };
 
 std::vector<LabelledField> CollectFields(CTagTree& tree, QPD_Page* page) {
@@ -51,13 +61,20 @@ std::vector<LabelledField> CollectFields(CTagTree& tree, QPD_Page* page) {
     if (!reference || FindCellAround(reference)) continue;
     if (!order) order.emplace(page);
     const auto label = FindLabel(*order, field);
-    fields.push_back({reference, label ? FindReferenceTo(tree, *label) : nullptr, order->PrecedesLabel(field)});
+    if (!label) continue;
+    fields.push_back({reference, FindReferenceTo(tree, *label), order->PrecedesLabel(field),
+                      FindPlaceOfWords(*order, field, *label)});
   }
   return fields;
 }
 
 /// What is heard between the field and its label, other fields of that aside; empty when they are heard together.
 Node FindBetween(const PageReferences& page, const LabelledField& field, const std::vector<LabelledField>& all) {
+  // Labels that became one text together have no field between them.
+  const auto isOfOtherWords = [&](const LabelledField& other) {
+    return other.label == field.label && other.placeOfWords != field.placeOfWords;
+  };
+  if (std::ranges::any_of(all, isOfOtherWords)) return field.label;
   const auto& [first, last] =
       field.precedesLabel ? std::tie(field.reference, field.label) : std::tie(field.label, field.reference);
   const auto decides = [&](const Node& reference) {

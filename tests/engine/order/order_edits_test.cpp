@@ -764,6 +764,12 @@ TEST_F(OrderEdits, LabelsAndFieldsComeBackToTheirPlaces) {
   ASSERT_TRUE(Tag(kTagAsParagraph, {8, 96, 37, 114}));
   EXPECT_EQ(Outline(), "P(Name) P(Form(@) Town Form(@))");
 
+  Open(FormPdf("BT /F 10 Tf 10 122 Td (Name) Tj 95 0 Td (Town) Tj ET\n", {{10, 98, 90, 118}, {105, 98, 190, 118}},
+               "Tx"));
+  ASSERT_TRUE(Tag(kTagAsParagraph, {0, 90, 200, 140}));
+  for (const uint32_t type : {kTagAsArtifact, kTagAsParagraph}) ASSERT_TRUE(Tag(type, {5, 119, 195, 133}));
+  EXPECT_EQ(Outline(), "P(Name Form(@) Town Form(@))");
+
   Open(FormPdf(Text("Date", 100), {{50, 98, 90, 112}, {95, 98, 130, 112}}, "Tx"));
   ASSERT_TRUE(Tag(kTagAsParagraph, {0, 90, 200, 120}));
   const auto tree = FindTagTree(document_->Pdf());
