@@ -133,7 +133,8 @@ bool ChosenRows::ArePageOfTable() const {
 }
 
 Node ChosenRows::PutRestBehind(const Node& newTable) {
-  if (above_.empty() || below_.empty() || newTable->GetPrevSibling() != table_) return nullptr;
+  // A foot that is printed on each page stays with the rows of the others.
+  if (above_.empty() || std::ranges::all_of(below_, IsRepeated) || newTable->GetPrevSibling() != table_) return nullptr;
   // Lines that were not chosen may be left of the rows.
   const auto isLeft = [this](const Node& row) { return tree_.ContainsNode(row); };
   const auto left = std::ranges::find_if(rows_, isLeft);

@@ -8,6 +8,7 @@
 #include "engine/content/rects.h"
 #include "engine/order/chosen_rows.h"
 #include "engine/order/item_structure.h"
+#include "engine/order/known_rows.h"
 #include "engine/order/page_references.h"
 #include "engine/order/picture_parts.h"
 #include "engine/order/piece_order.h"
@@ -144,6 +145,7 @@ std::optional<FramedTable> PlanFramedTable(QPD_Document* document, QPD_Page* pag
   if (table.rows.empty()) return std::nullopt;
   if (!tree) return table;
   LeaveHeadingOut(*tree, page, table.rows);
+  KeepKnownRows(*tree, page, table.rows);
   AddLinesOfFormulas(*tree, page, chosen, table.rows);
   const ChosenRows known(*tree, page, chosen);
   if (known.ArePageOfTable()) {

@@ -31,9 +31,14 @@ Node FindCaption(const Node& table) {
   return nullptr;
 }
 
+/// Browsers have no group for a foot that they print on each page.
+bool IsFoot(const Node& node) {
+  return IsOfType(node, {u"TFoot"}) || (IsOfType(node, {u"TR"}) && IsRepeated(node) && !IsHeaderRow(node));
+}
+
 Nodes CollectRowsAboveFoot(const Node& table) {
   Nodes rows = CollectRows(table);
-  std::erase_if(rows, [](const Node& row) { return IsOfType(row->GetParentNode(), {u"TFoot"}); });
+  std::erase_if(rows, [](const Node& row) { return IsFoot(row) || IsFoot(row->GetParentNode()); });
   return rows;
 }
 
@@ -47,7 +52,9 @@ bool GoesOn(const Node& table, const Node& next) {
   const Nodes rows = CollectRows(next);
   const auto first = std::ranges::find_if_not(rows, IsRepeated);
   if (first == rows.end()) return HasColumnsOf(table, next);
-  const auto end = CollectRows(table).back()->GetPageIndexes(), begin = (*first)->GetPageIndexes();
+  const Nodes above = CollectRowsAboveFoot(table);
+  if (above.empty()) return false;
+  const auto end = above.back()->GetPageIndexes(), begin = (*first)->GetPageIndexes();
   return !end.empty() && !begin.empty() && end.rbegin()->first < begin.begin()->first && HasColumnsOf(table, next);
 }
 
@@ -115,7 +122,7 @@ bool TableRest::Join(const Node& newTable, const Node& table) const {
   // With a caption, which may stand above either.
   Node lastAbove;
   while (const Node kid = tree_.ContainsNode(table) ? table->GetChild(0) : nullptr) {
-    const bool staysAbove = isAbove || IsAbove(kid, newTable);
+    const bool staysAbove = isAbove || (IsAbove(kid, newTable) && !IsFoot(kid));
     if (!tree_.MoveNode(kid, newTable, staysAbove ? lastAbove : newTable->GetLastChild())) break;
     if (staysAbove) lastAbove = kid;
   }

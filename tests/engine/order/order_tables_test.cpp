@@ -266,7 +266,7 @@ TEST_F(OrderEdits, WhatIsSaidOfATableHoldsForTheOneInItsPlace) {
 }
 
 /// Two pages of a table that show its head and foot both, on grounds.
-std::string TableWithRepeatedRows() {
+std::string TableWithRepeatedRows(const std::string& groupOfFoot = "TFoot") {
   const auto page = [](const std::string& one, const std::string& two) {
     std::string content;
     int mcid = 0;
@@ -299,7 +299,7 @@ std::string TableWithRepeatedRows() {
        "<< /S /Table /P 7 0 R /K [9 0 R 10 0 R 11 0 R] >>",
        "<< /S /THead /P 8 0 R /K 12 0 R >>",
        "<< /S /TBody /P 8 0 R /K [13 0 R 14 0 R] >>",
-       "<< /S /TFoot /P 8 0 R /K 15 0 R >>",
+       "<< /S /" + groupOfFoot + " /P 8 0 R /K 15 0 R >>",
        "<< /S /TR /P 9 0 R /K [16 0 R 17 0 R] >>",
        "<< /S /TR /P 10 0 R /K [18 0 R 19 0 R] >>",
        "<< /S /TR /P 10 0 R /K [20 0 R 21 0 R] >>",
@@ -316,15 +316,43 @@ std::string TableWithRepeatedRows() {
 
 TEST_F(OrderEdits, RowsThatArePrintedOnEachPageAreNoneOfThePageThatIsFramed) {
   constexpr FloatRect kHead = {0, 165, 200, 200};
-  for (int framed = 0; framed < 2; ++framed) {
-    Open(TableWithRepeatedRows());
-    EXPECT_FALSE(Tag(kTagAsTable, kHead, framed));
-    ASSERT_TRUE(Tag(kTagAsTable, kPage, framed));
-    EXPECT_EQ(
-        std::regex_replace(Outline(), std::regex("TH\\(([1-4])"), "TD($1"),
-        "Table(THead(TR(TH(a a) TH(b b))) TBody(TR(TD(1) TD(2)) TR(TD(3) TD(4))) TFoot(TR(TD(sum sum) TD(9 9))))");
-    TearDown();
+  for (const std::string foot : {"TFoot", "TBody"}) {
+    for (int framed = 0; framed < 2; ++framed) {
+      Open(TableWithRepeatedRows(foot));
+      EXPECT_FALSE(Tag(kTagAsTable, kHead, framed));
+      ASSERT_TRUE(Tag(kTagAsTable, kPage, framed));
+      EXPECT_EQ(std::regex_replace(Outline(), std::regex("TH\\(([1-4])"), "TD($1"),
+                "Table(THead(TR(TH(a a) TH(b b))) TBody(TR(TD(1) TD(2)) TR(TD(3) TD(4))) " + foot +
+                    "(TR(TD(sum sum) TD(9 9))))")
+          << framed;
+      TearDown();
+    }
   }
+}
+
+TEST_F(OrderEdits, ATableKeepsTheRowsThatItHasWhereNothingShowsThem) {
+  // The first cell stands in the middle of its two rows.
+  std::string content;
+  int mcid = 0;
+  for (const auto& [x, y, word] :
+       {std::tuple(10, 110, "Monday"), {80, 120, "clay"}, {140, 120, "ink"}, {80, 100, "wood"}, {140, 100, "yarn"}})
+    content += Marked("TD", mcid++, WordAt(x, y, word));
+  const auto cell = [](int row, int number, const std::string& more = "") {
+    return "<< /S /TD /P " + std::to_string(row) + " 0 R /Pg 3 0 R /K " + std::to_string(number) + more + " >>";
+  };
+  Open(test::Pdf(
+      {"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 6 0 R /MarkInfo << /Marked true >> >>",
+       "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
+       "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /StructParents 0 /Resources << /Font << /F 5 0 R >> >> >>",
+       test::Stream(content), "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>",
+       "<< /Type /StructTreeRoot /K 7 0 R /ParentTree << /Nums [0 [10 0 R 11 0 R 12 0 R 13 0 R 14 0 R]] >> >>",
+       "<< /S /Table /P 6 0 R /K [8 0 R 9 0 R] >>", "<< /S /TR /P 7 0 R /K [10 0 R 11 0 R 12 0 R] >>",
+       "<< /S /TR /P 7 0 R /K [13 0 R 14 0 R] >>", cell(8, 0, " /A << /O /Table /RowSpan 2 >>"), cell(8, 1), cell(8, 2),
+       cell(9, 3), cell(9, 4)}));
+  const std::string before = Outline();
+  ASSERT_TRUE(Tag(kTagAsTable, kPage));
+  EXPECT_EQ(Outline(), before);
+  EXPECT_NE(Source().find("/RowSpan 2"), std::string::npos);
 }
 
 TEST_F(OrderEdits, AHeadThatIsPrintedOnEachPageStaysOneCell) {

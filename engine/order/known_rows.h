@@ -1,0 +1,15 @@
+// The rows that a table has in the structure already.
+#pragma once
+
+#include <vector>
+
+#include "engine/order/table_plan.h"
+#include "engine/tagtree/tag_tree_impl.h"
+
+namespace lumarch {
+
+/// Whoever wrote the document knew its rows. Where those that were recognised mix what stands in several cells or rows
+/// of one tagged table, and part none of its cells, they become the rows of that table.
+void KeepKnownRows(CTagTree& tree, QPD_Page* page, std::vector<PlannedRow>& rows);
+
+}  // namespace lumarch
