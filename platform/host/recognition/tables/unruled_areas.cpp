@@ -88,6 +88,12 @@ class UnruledAreaFinder {
     return false;
   }
 
+  /// Heads need not stand as the cells below them.
+  bool IsUnderlinedHead(size_t line) const {
+    constexpr size_t kFewest = 3;
+    return lines_[line].chunks.size() >= kFewest && HasRuleBelow(line, BoxOf(lines_[line]));
+  }
+
   /// Does the line stand half a line above the next one? Then cells are in the middle of their row, and it begins here.
   bool IsInMiddleRow(size_t line, const FloatRect& box) const {
     constexpr double kHalfLine = 0.8;
@@ -160,7 +166,8 @@ class UnruledAreaFinder {
       const double distance = WhiteAbove(i, run);
       // The name of some rows may stand between them.
       const ChunkLine& row = line.chunks.size() == 1 && i + 1 < lines_.size() ? lines_[i + 1] : line;
-      const double nextRow = (AreRowsAligned(lines_[run.Last()], row) ? kNextAlignedRow : kNextRow) * line.size;
+      const bool mayBeFar = AreRowsAligned(lines_[run.Last()], row) || IsUnderlinedHead(run.Last());
+      const double nextRow = (mayBeFar ? kNextAlignedRow : kNextRow) * line.size;
       if (distance > std::max(nextRow, kWidestPitch * pitch) || run.IsCrossedBy(line)) break;
       if (line.chunks.size() > 1 && run.Add(i, line)) {
         strange = 0;

@@ -822,6 +822,34 @@ TEST(TableHeads, HeadingsOverSeveralColumnsMayBeginWithTheirRule) {
                    "*Tarn | 12 | 75 | 120 | 175\n*Selby | 4 | 11 | 340 | 311\n*Graz | 9 | 31 | 590 | 631"});
 }
 
+TEST(TableHeads, NamesOfGroupsBelowUnderlinedHeadsLeaveOneTable) {
+  const std::array<std::string, 3> names = {"Rowan Park with lake", "Kale Lane", "Willow"};
+  const std::array<std::string, 3> hours = {"open", "on request", "Mon to Fri"};
+  // A browser puts the heads in the middle of their cells; narrow ones it fills up to the next column.
+  for (const bool isWide : {false, true}) {
+    const double middle = isWide ? 200 : 149.2;
+    const double right = isWide ? 350 : 227.4;
+    const double pitch = isWide ? 29 : 16;
+    PageContent page;
+    page.Row(700, {{isWide ? 85 : 50, "Station"}, {middle, "Hours"}, {EndingAt(right, "Price"), "Price"}}, "F2");
+    page.Line(48, 691, middle - 2, 691).Line(middle - 1, 691, right - 27, 691).Line(right - 26, 691, right + 1, 691);
+    std::string table = "*Station | *Hours | *Price";
+    double y = 700 - pitch;
+    for (const std::string group : {"North", "South"}) {
+      page.Text(50, y, group, "F2");
+      table += "\n" + group + " |  | ";
+      for (int i = 0; i < 3; ++i) {
+        y -= pitch;
+        const std::string price = std::to_string(14 + 20 * i) + ".50";
+        page.Row(y, {{50, names[i]}, {middle, hours[i]}, {EndingAt(right, price), price}});
+        table += "\n" + names[i] + " | " + hours[i] + " | " + price;
+      }
+      y -= pitch;
+    }
+    EXPECT_EQ(page.Tables(), Tables{table}) << isWide;
+  }
+}
+
 TEST(TableHeads, TheGroundOfEveryOtherRowEndsNoTable) {
   PageContent page;
   page.Add("0.9 g");
