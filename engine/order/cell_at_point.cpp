@@ -1,6 +1,7 @@
 #include "engine/order/cell_at_point.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "engine/content/reading_order.h"
 #include "engine/content/rects.h"
@@ -52,20 +53,34 @@ bool StandsBeside(const CTableEditor_RowItem& row, const FloatRect& box) {
   });
 }
 
+/// Also in another group, or on the next page; empty behind the last one.
+Node FindNextRow(const Node& row) {
+  const ITagTree::Nodes rows = CollectRows(FindTableOfRow(row));
+  const auto own = std::ranges::find(rows, row);
+  return own == rows.end() || own + 1 == rows.end() ? nullptr : own[1];
+}
+
 /// The one that the page has right before the object and right behind it. Where the words of a head reach further than
-/// its column, they stand beside the rest of the table.
-CTableEditor_Table* FindTableAround(CTagTree& tree, DocumentTables& tables, const PageObjectLocation& object) {
+/// its column, they stand beside the rest of the table. One that runs over the page may have nothing on one side of its
+/// first or last row there.
+CTableEditor_Table* FindTableAround(CTagTree& tree, DocumentTables& tables, const PageObjectLocation& object,
+                                    const FloatRect& box) {
   const ReadingOrder order(object.page);
-  const auto findTable = [&](const std::vector<PageObjectLocation>& others) {
+  const auto findTable = [&](const std::vector<PageObjectLocation>& others) -> std::optional<Node> {
     for (const PageObjectLocation& other : others)
       if (const Node reference = FindReferenceTo(tree, other)) return FindAround(reference, {u"Table"});
-    return Node();
+    return std::nullopt;
   };
-  const Node table = findTable(order.GetBefore(object));
-  if (!table || table != findTable(order.GetBehind(order.GetPart(object).place))) return nullptr;
+  const auto before = findTable(order.GetBefore(object));
+  const auto behind = findTable(order.GetBehind(order.GetPart(object).place));
+  const Node table = before.value_or(behind.value_or(nullptr));
+  if (!table || behind.value_or(table) != table) return nullptr;
   CTableEditor_Table* found = tables.FindTableOfContent(tree.GetDocument(), object.page, table);
-  if (found) ComputeContentGeometry(*found, object.page);
-  return found;
+  if (!found || found->rows.empty()) return nullptr;
+  ComputeContentGeometry(*found, object.page);
+  if (before && behind) return found;
+  const bool runsOver = before ? FindNextRow(found->rows.back().element) != nullptr : found->rows[0].rowIndex > 0;
+  return runsOver && GetGap(found->contentRect, box) < box.top - box.bottom ? found : nullptr;
 }
 
 Node FindCellOfRow(CTableEditor_Table& table, const CTableEditor_RowItem& row, QPD_Page* page, float x) {
@@ -86,7 +101,7 @@ Node FindCellOfRow(CTableEditor_Table& table, const CTableEditor_RowItem& row, Q
 
 /// A row that has lost all its content keeps its place where a cell above reaches into it.
 Node FindCellOfEmptyRow(const CTableEditor_Table& table, const Node& row, float x) {
-  if (!row || !IsOfType(row, {u"TR"}) || !IsEmpty(row)) return nullptr;
+  if (!row || !IsEmpty(row)) return nullptr;
   for (int column = 0; const Node cell = row->GetChild(column); ++column)
     if (IsColumnAt(table, column, x)) return cell;
   return row->GetChild(0);
@@ -111,7 +126,7 @@ void TurnUpright(CTableEditor_Table& table) {
 CellPlace FindCellAt(CTagTree& tree, const PageObjectLocation& object, const FloatRect& area) {
   DocumentTables tables;
   CTableEditor_Table* table = tables.FindTableAtPoint(tree.GetDocument(), object.page, GetCentre(area));
-  if (!table) table = FindTableAround(tree, tables, object);
+  if (!table) table = FindTableAround(tree, tables, object, area);
   if (!table) return {};
   TurnUpright(*table);
   const FloatRect box = TurnUpright(area, table->quarterTurns);
@@ -124,9 +139,9 @@ CellPlace FindCellAt(CTagTree& tree, const PageObjectLocation& object, const Flo
     return {cell, nullptr};
   const auto isBelow = [&](const CTableEditor_RowItem& row) { return row.contentRect.top < centre.y; };
   const auto below = std::ranges::find_if(table->rows, isBelow);
-  if (below == table->rows.begin() || below == table->rows.end()) return {};
-  if (const Node cell = FindCellOfEmptyRow(*table, GetNextSibling(below[-1].element), centre.x)) return {cell, nullptr};
-  return {nullptr, KeepsItsPlace(below->element) ? nullptr : below->element};
+  const Node next = below == table->rows.begin() ? below->element : FindNextRow(below[-1].element);
+  if (const Node cell = FindCellOfEmptyRow(*table, next, centre.x)) return {cell, nullptr};
+  return {nullptr, next && !KeepsItsPlace(next) ? next : nullptr};
 }
 
 Node OpenCell(CTagTree& tree, const CellPlace& place) {
