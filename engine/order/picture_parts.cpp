@@ -7,11 +7,13 @@
 
 #include "engine/content/marked_content.h"
 #include "engine/content/object_container.h"
+#include "engine/content/reading_order.h"
 #include "engine/content/rects.h"
 #include "engine/order/text_cutter.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/figure_parts.h"
 #include "platform/interface/geometry.h"
+#include "platform/interface/page_object.h"
 #include "platform/interface/pdf_page.h"
 
 namespace lumarch {
@@ -118,6 +120,22 @@ PictureParts::PictureParts(CTagTree& tree, QPD_Page* page, const ContentPieces& 
     drawn_.push_back(piece.rect);
     box_ = FloatRectUnion(box_, piece.rect);
   }
+  FindCaptions(framed);
+}
+
+void PictureParts::FindCaptions(const ContentPieces& framed) {
+  const auto isWord = [](const ContentPiece& piece) { return piece.IsText() && !IsBlankText(piece); };
+  const auto isBesideFigures = [&](const ContentPiece& piece) {
+    return isWord(piece) && !FindFigure(tree_, page_, piece);
+  };
+  if (std::ranges::none_of(framed, isWord) || std::ranges::any_of(framed, isBesideFigures)) return;
+  const ReadingOrder order(page_);
+  std::set<int> pictures = {0};
+  for (const PageObjectLocation& object : order.GetBehind(0))
+    if (PageObjectGetType(GetObjectAtLocation(object)) != kPageObjectText) pictures.insert(order.GetPart(object).block);
+  for (const ContentPiece& piece : framed)
+    if (isWord(piece) && !pictures.contains(order.GetPart({page_, piece.list, piece.position}).block))
+      captions_.insert(piece.position);
 }
 
 bool PictureParts::Contain(const ContentPiece& piece) const {
@@ -126,7 +144,7 @@ bool PictureParts::Contain(const ContentPiece& piece) const {
   const FloatPoint middle = GetCentre(piece.rect);
   const auto isBeside = [&](const FloatRect& drawn) { return drawn.bottom < middle.y && middle.y < drawn.top; };
   return (FloatRectContainsPoint(box_, middle.x, middle.y) && std::ranges::any_of(drawn_, isBeside)) ||
-         FindFigure(tree_, page_, piece) != nullptr;
+         (!captions_.contains(piece.position) && FindFigure(tree_, page_, piece));
 }
 
 }  // namespace lumarch

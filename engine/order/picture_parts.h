@@ -1,6 +1,8 @@
 // What belongs to a picture among the page content that a person frames.
 #pragma once
 
+#include <set>
+
 #include "engine/order/content_piece.h"
 #include "engine/tagtree/tag_tree_impl.h"
 
@@ -19,7 +21,7 @@ void TakeDrawingsWhole(CTagTree& tree, QPD_Page* page, ContentPieces& pieces, bo
 void PutCaptionsBesidePictures(CTagTree& tree, QPD_Page* page, const ContentPieces& framed);
 
 /// Of what is framed with a caption: all that is no text, and what is written on a drawing, such as the names of its
-/// parts.
+/// parts. Where all words are those of a figure, the caption is among them: what the page shows apart from pictures.
 class PictureParts {
  public:
   PictureParts(CTagTree& tree, QPD_Page* page, const ContentPieces& framed);
@@ -29,10 +31,14 @@ class PictureParts {
   bool Contain(const ContentPiece& piece) const;
 
  private:
+  void FindCaptions(const ContentPieces& framed);
+
   CTagTree& tree_;
   QPD_Page* page_;
   std::vector<FloatRect> drawn_;
   FloatRect box_;
+  /// Texts of a figure that are its caption.
+  std::set<uint64_t> captions_;
   bool hasPicture_ = false;
 };
 

@@ -136,12 +136,17 @@ TagNodeInsertPos FindPlaceOfTail(CTagTree& tree, int pageIndex, const Node& text
   return isInText ? place : TagNodeInsertPos();
 }
 
-/// The outermost list or note that the objects are all of, but for fields in it that go along.
+/// Somebody tagged a text so that stands in no table.
+bool IsStrayCell(const Node& element) {
+  return IsOfType(element, {u"TD", u"TH"}) && !IsOfType(element->GetParentNode(), {u"TR"});
+}
+
+/// The outermost list, note or stray cell that the objects are all of, but for fields in it that go along.
 Node FindWholeGroup(CTagTree& tree, const std::vector<PageObjectLocation>& objects, bool takesFields) {
   const Nodes nodes = tree.GetNodesOfContentItem(objects);
   Nodes groups;
   for (Node above = nodes.empty() ? tree.GetRoot() : nodes.front(); !above->IsRoot(); above = above->GetParentNode())
-    if (IsOfType(above, {u"L", u"TOC", u"Note"})) groups.push_back(above);
+    if (IsOfType(above, {u"L", u"TOC", u"Note"}) || IsStrayCell(above)) groups.push_back(above);
   if (groups.empty()) return nullptr;
   const PageReferences page(tree, objects.front().page);
   std::set<Node> references(nodes.begin(), nodes.end());

@@ -91,7 +91,7 @@ WholeElements::WholeElements(CTagTree& tree, QPD_Page* page, const std::vector<O
       for (auto element = FindElement(object); element; element = element->GetParentNode()) {
         if (!canGoAlong(element)) continue;
         elements.insert(element);
-        if (PageObjectGetType(GetObjectAtLocation(object)) == kPageObjectText) worded_.insert(element);
+        (PageObjectGetType(GetObjectAtLocation(object)) == kPageObjectText ? worded_ : drawn_).insert(element);
         isInside = true;
       }
       if (!isInside) continue;
@@ -177,6 +177,21 @@ ITagTree::Node WholeElements::FindOnlyElement(const ITagTree::Node& element, boo
   return only;
 }
 
+bool WholeElements::Dissolve(const ITagTree::Node& element) {
+  while (const auto inner = element->GetLastChild())
+    if (!tree_.MoveNode(inner, element->GetParentNode(), element)) return false;
+  return tree_.DeleteNode(element, /*recordUndo=*/true);
+}
+
+void WholeElements::DissolveFiguresOfWords(const ITagTree::Node& element) {
+  if (IsFigureOrFormula(element)) return;
+  for (const ITagTree::Node& figure : whole_) {
+    const bool isOfWords = worded_.contains(figure) && !drawn_.contains(figure);
+    if (isOfWords && tree_.ContainsNode(figure) && IsOfType(figure, {u"Figure"}) && IsWithin(figure, element))
+      Dissolve(figure);
+  }
+}
+
 void WholeElements::Unite(const ITagTree::Node& element, bool hasLinesBeside) {
   if (IsGrouping(element)) return;
   const auto canUnite = [&](const ITagTree::Node& kid) {
@@ -186,9 +201,7 @@ void WholeElements::Unite(const ITagTree::Node& element, bool hasLinesBeside) {
   };
   for (auto kid = FindOnlyElement(element, hasLinesBeside); kid && canUnite(kid);) {
     TakeWhatIsSpoken(tree_.GetDocument(), *element, *kid);
-    while (const auto inner = kid->GetLastChild())
-      if (!tree_.MoveNode(inner, element, kid)) return;
-    tree_.DeleteNode(kid, /*recordUndo=*/true);
+    if (!Dissolve(kid)) return;
     kid = FindOnlyElement(element, hasLinesBeside);
   }
   for (int i = 0; const auto kid = TakesNoBlocks(element) ? element->GetChild(i) : nullptr; ++i)
@@ -262,6 +275,7 @@ ITagTree::Node WholeElements::TagInto(ContentTagger& tagger, const ITagTree::Nod
     anchor = last = whole;
   }
   finishRun();
+  DissolveFiguresOfWords(element);
   Unite(element, hasLinesBeside);
   for (const auto& whole : moved) PutInOrder(tree_.ContainsNode(whole) ? whole : element, places);
   if (languages.size() == 1 && !languages.begin()->empty() && element->GetText(kStructLanguage).empty())

@@ -327,6 +327,14 @@ TEST_F(OrderEdits, PicturesAndTheirCaptionsKeepTheirPlace) {
   EXPECT_EQ(Outline(), "Table(TR(TD(Figure() Caption(sun) P(a))))");
   TearDown();
 
+  for (const FloatRect& frame : {FloatRect{0, 120, 200, 180}, {0, 120, 200, 145}}) {
+    Open(
+        TaggedPdf({{Marked("Figure", 0, image + Text("sun", 130)) + Marked("P", 1, Text("a", 100)), {"Figure", "P"}}}));
+    ASSERT_TRUE(Tag(kTagAsFigureWithCaption, frame));
+    EXPECT_EQ(Outline(), "Figure() Caption(sun) P(a)") << "It was a part of the figure by mistake.";
+    TearDown();
+  }
+
   Open(test::OutlinedPdf("Table(TR(TD(a) TD(b)) TR(TD(c) TD(d)))"));
   ASSERT_TRUE(Tag(kTagAsFigureWithCaption, test::GetOutlineLines(0, 0)));
   EXPECT_EQ(Outline(), "Caption(a b) Table(TR(TD(c) TD(d)))") << "It may be the title of the table.";
@@ -558,6 +566,8 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
       {"Annot(@Text @Popup) P(a)", kTagAsHeading2, kPage, "H2(a) Annot(@ @)"},
       {"P(see Link(@Link here) now)", kTagAsHeading2, kPage, "H2(see  Link(@ here ) now)"},
       {"P(Link(@Link) here)", kTagAsHeading2, kPage, "H2(Link(@ here))"},
+      {"Link(Figure(a) @Link)", kTagAsHeading2, kPage, "H2(Link(a @))"},
+      {"TD(Link(@Link a))", kTagAsParagraph, kPage, "P(Link(@ a))"},
       {"P(a) Annot(@Widget)", kTagAsTable, kPage, "Table(TR(TD(a)) TR(TD(Form(@))))"},
       {"Table(TR(TD(Name) TD(Town)) TR(TD(@Widget) TD(@Widget)))", kTagAsTable, kPage,
        "Table(TR(TH(Name) TH(Town)) TR(TD(Form(@)) TD(Form(@))))"},
