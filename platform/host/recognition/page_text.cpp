@@ -7,6 +7,7 @@
 #include <limits>
 #include <map>
 #include <optional>
+#include <ranges>
 #include <span>
 #include <utility>
 
@@ -255,6 +256,7 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const KnownText
   MoveNotes(&lines);
   FindTerms(&lines);
   PutValuesBehindNames(&lines);
+  PutMarksBesideLines(&lines);
   frames = FindTextFrames(pieces, lines);
   std::vector<FloatRect> objects = Objects();
   objects.insert(objects.end(), frames.begin(), frames.end());
@@ -269,6 +271,7 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const KnownText
   for (const FoundFigure& figure : figures) pictures.push_back(figure.box);
   PartAnswers(pieces, pictures, isRightToLeft, &lines);
   PutNotes(MakeLines(pieces, notes, isRightToLeft), &lines);
+  if (!ranks.empty()) RankNotes();
   ReadApart(std::move(others));
 }
 
@@ -293,6 +296,15 @@ bool PageText::PutInOrder(const std::vector<FloatRect>& allFrames) {
   for (const FoundTable& table : tables) ranks[FirstTextOf(table)] = *rank++;
   for (FoundFigure& figure : figures) figure.rank = *rank++;
   return true;
+}
+
+void PageText::RankNotes() {
+  int next = std::numeric_limits<int>::max();
+  for (const LayoutLine& line : std::views::reverse(lines)) {
+    int& rank = ranks[line.pieces.front()];
+    if (rank < 0) rank = next;
+    next = rank;
+  }
 }
 
 std::vector<FloatRect> PageText::Objects() const {

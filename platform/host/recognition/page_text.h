@@ -71,6 +71,8 @@ struct PageText {
   void TakeFootOutOfTables(const KnownText& known);
   /// Puts the lines in the order in which they are heard, and sets the places of all. False where painting has it.
   bool PutInOrder(const std::vector<FloatRect>& allFrames);
+  /// Notes that were taken out before are heard with the line behind them.
+  void RankNotes();
   void ReadApart(std::vector<int> texts);
 };
 

@@ -1,5 +1,7 @@
 #include "platform/host/recognition/order/order_cost.h"
 
+#include <algorithm>
+
 #include "platform/host/recognition/order/painting.h"
 
 namespace host {
@@ -95,14 +97,16 @@ double OrderCost::IsSurelyBelow(size_t a, size_t b) const {
 }
 
 double OrderCost::IsRightBeside(size_t a, size_t b) const {
-  if (!places_.IsLeft(b, a) || !places_.AreBeside(a, b)) return 0;
+  if (!places_.IsLeft(b, a) || !places_.AreBeside(a, b) || texts_.IsInMargin(a)) return 0;
   // A box beside the text may be heard before it or behind it.
   const double share = (pieces_[a].frame < 0) == (pieces_[b].frame < 0) ? 2 : 1;
   return share * Places(a, b) / (places_.CountBeside(a) + places_.CountBeside(b));
 }
 
 double OrderCost::IsInColumnBehind(size_t a, size_t b) const {
-  if (!places_.IsLeft(b, a) || places_.AreBeside(a, b) || pieces_[a].hasField || pieces_[b].hasField) return 0;
+  if (!places_.IsLeft(b, a) || places_.AreBeside(a, b) || pieces_[a].hasField || pieces_[b].hasField ||
+      texts_.IsInMargin(a) || texts_.IsInMargin(b))
+    return 0;
   return Places(a, b) * LengthOf(a) * LengthOf(b);
 }
 
@@ -125,12 +129,10 @@ double OrderCost::IsCardBelow(size_t a, size_t b) const { return places_.IsBandA
 double OrderCost::CountsBack(size_t a, size_t b) const { return texts_.CountsOn(b, a); }
 
 double OrderCost::IsPaintedElsewhere(size_t a, size_t b) const {
-  constexpr double kOfLabelsMore = 3;
-  if (b == a + 1) return 0;
-  const auto isWhole = [this](size_t piece) {
-    return texts_.IsRunning(piece) || pieces_[piece].hasField || pieces_[piece].isCluster;
-  };
-  return trust_ * (isWhole(a) || isWhole(b) ? 1 : kOfLabelsMore);
+  // Many programs paint all pictures at once, before or behind the text.
+  const auto isText = [](const OrderPiece& piece) { return piece.IsText(); };
+  if (b == a + 1 || (b > a && std::none_of(pieces_.begin() + a + 1, pieces_.begin() + b, isText))) return 0;
+  return isText(pieces_[a]) && isText(pieces_[b]) ? trust_ : 1;
 }
 
 double OrderCost::CrossesFrame(size_t a, size_t b) const { return pieces_[a].frame != pieces_[b].frame; }
@@ -143,7 +145,7 @@ double OrderCost::LeavesColumn(size_t a, size_t b) const {
 double OrderCost::GoesOn(size_t a, size_t b) const { return texts_.GoesOn(a, b); }
 
 double OrderCost::Heads(size_t a, size_t b) const {
-  return texts_.Heads(a, b) && (b == a + 1 || texts_.AreParted(a, b));
+  return texts_.Heads(a, texts_.TextBeside(b)) && (b == a + 1 || texts_.AreParted(a, b));
 }
 
 }  // namespace host

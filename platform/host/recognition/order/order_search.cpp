@@ -28,7 +28,7 @@ class OrderSearch {
 
  private:
   /// A move that hardly pays is as often wrong as right.
-  static constexpr float kLeastGain = 1;
+  static constexpr float kLeastGain = 0.9F;
   /// The pieces from `first` to `end` go before that at `to`.
   struct Move {
     int first = 0;
@@ -89,7 +89,7 @@ std::optional<FoundOrder> FindOrder(const OrderPage& page) {
   if (pieces.size() > kMostPieces) return std::nullopt;
   const PiecePlaces places(page, pieces);
   const PieceTexts texts(page, pieces, places);
-  if (!IsPaintedOutOfTurn(pieces, places, texts)) return std::nullopt;
+  if (!IsPaintedOutOfTurn(page, pieces, places, texts)) return std::nullopt;
   const OrderCost cost(page, pieces, places, texts);
   FoundOrder found;
   found.lineRanks.resize(page.LineCount());

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "platform/host/base/boxes.h"
+
 namespace host {
 
 namespace {
@@ -23,26 +25,56 @@ size_t CountLate(size_t count, const PiecePlaces& places, IsPlain isPlain) {
   return late;
 }
 
+/// An article has a title, and maybe a box; a newsletter has more headings.
+bool HasStories(size_t count, const PieceTexts& texts) {
+  constexpr int kFewest = 3;
+  int headings = 0;
+  for (size_t heading = 0; heading < count; ++heading) {
+    bool isHeading = false;
+    for (size_t text = 0; text < count && !isHeading; ++text)
+      isHeading = heading != text && texts.IsRunning(text) && texts.Heads(heading, text);
+    headings += isHeading;
+  }
+  return headings >= kFewest;
+}
+
 }  // namespace
 
-bool IsPaintedOutOfTurn(const std::vector<OrderPiece>& pieces, const PiecePlaces& places, const PieceTexts& texts) {
+bool IsPaintedOutOfTurn(const OrderPage& page, const std::vector<OrderPiece>& pieces, const PiecePlaces& places,
+                        const PieceTexts& texts) {
   const auto areFields = [&](size_t later, size_t earlier, bool) {
     return pieces[later].isLabel && pieces[earlier].isLabel;
   };
-  if (CountLate(pieces.size(), places, areFields) > 0) return true;
   const auto areTexts = [&](size_t later, size_t earlier, bool) {
     return texts.IsRunning(later) && texts.IsRunning(earlier);
   };
-  if (CountLate(pieces.size(), places, areTexts) == 0) return false;
-  constexpr size_t kFewest = 3;  // an article has a title, and maybe a box
-  size_t headings = 0;
-  for (size_t heading = 0; heading < pieces.size() && headings < kFewest; ++heading)
-    for (size_t text = 0; text < pieces.size(); ++text)
-      if (heading != text && texts.IsRunning(text) && texts.Heads(heading, text)) {
-        ++headings;
-        break;
-      }
-  return headings == kFewest;
+  if (CountLate(pieces.size(), places, areFields) > 0 ||
+      (CountLate(pieces.size(), places, areTexts) > 0 && HasStories(pieces.size(), texts)))
+    return true;
+  // Where half of a page contradicts the rest, it is a drawing, and its labels are best heard as they were painted.
+  const auto isAny = [](size_t, size_t, bool) { return true; };
+  if (2 * CountLate(pieces.size(), places, isAny) > pieces.size()) return false;
+  // Columns of text end at any height, and a box beside them may be painted first. Letterheads have only short lines.
+  constexpr size_t kShortestText = 25;
+  bool hasText = false;
+  for (int i = 0; i < page.LineCount(); ++i) hasText |= page.Line(i).text.size() >= kShortestText;
+  const auto isRowAbove = [&](size_t later, size_t earlier) {
+    return places.IsSurelyAbove(later, earlier) &&
+           (!hasText || (earlier > 0 && AreStacked(pieces[later].box, pieces[earlier].box)));
+  };
+  const auto isNameOf = [&](size_t later, size_t earlier) {
+    return texts.TextBeside(later) == earlier && places.IsLeft(later, earlier) && !pieces[earlier].hasField;
+  };
+  // Values may be painted behind all names.
+  const auto isValue = [&](size_t later) {
+    for (size_t name = 0; name < later; ++name)
+      if (places.IsLeft(name, later) && places.AreBeside(name, later)) return !texts.IsRunning(later);
+    return false;
+  };
+  for (size_t later = 1; later < pieces.size(); ++later)
+    for (size_t earlier = 0; earlier < later; ++earlier)
+      if (isNameOf(later, earlier) || (isRowAbove(later, earlier) && !isValue(later))) return true;
+  return false;
 }
 
 double TrustInPainting(const std::vector<OrderPiece>& pieces, const PiecePlaces& places, const PieceTexts& texts) {

@@ -4,15 +4,17 @@
 
 #include <vector>
 
+#include "platform/host/recognition/order/order_page.h"
 #include "platform/host/recognition/order/order_piece.h"
 #include "platform/host/recognition/order/piece_places.h"
 #include "platform/host/recognition/order/piece_texts.h"
 
 namespace host {
 
-/// True for several stories with headings of their own, or for the labels of a form, when one stands above or on the
-/// left of what was painted before it.
-bool IsPaintedOutOfTurn(const std::vector<OrderPiece>& pieces, const PiecePlaces& places, const PieceTexts& texts);
+/// Was something painted plainly behind what is heard after it? These are labels of a form, stories with headings of
+/// their own, rows of a page such as those of a letterhead, and names in the margin. Drawings are left out.
+bool IsPaintedOutOfTurn(const OrderPage& page, const std::vector<OrderPiece>& pieces, const PiecePlaces& places,
+                        const PieceTexts& texts);
 
 /// From 1 to 4: how much more than usual a move must pay, because hardly anything on the page contradicts its painting.
 double TrustInPainting(const std::vector<OrderPiece>& pieces, const PiecePlaces& places, const PieceTexts& texts);

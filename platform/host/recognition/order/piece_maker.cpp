@@ -52,7 +52,9 @@ class PieceMaker {
     for (int i = page_.LineCount(); i-- > 0;)
       earliest[i] = std::min(earliest[i + 1], std::ranges::min(page_.Line(i).pieces));
     auto object = painted.begin();
+    std::vector<Row> rows;  // the last one of each piece
     Row last;
+    size_t current = 0;
     while (true) {
       bool isNew = last.end == 0;
       for (; object != painted.end() && objects[*object].textsBefore <= earliest[last.end]; ++object) {
@@ -63,25 +65,58 @@ class PieceMaker {
       if (last.end == page_.LineCount()) break;
       const Row row = RowFrom(
           last.end, object == painted.end() ? std::numeric_limits<int>::max() : objects[*object].textsBefore, earliest);
-      const bool isTerm = IsTerm(row.first);
-      if (isNew || isTerm || HasField(last.first) || HasField(row.first) || EndsCaption(row.first) ||
-          !GoesOn(last, row))
+      if (!isNew && IsBit(row, pieces_[current])) {
+        for (int i = row.first; i < row.end; ++i) pieces_[current].lines.push_back(i);
+        last.end = row.end;
+        continue;
+      }
+      size_t at = pieces_.size();
+      if (!isNew && !HasField(last.first) && !HasField(row.first) && !EndsCaption(row.first))
+        at = GoesOn(last, row) ? current : PieceAbove(rows, row);
+      if (at == pieces_.size())
         pieces_.push_back({.objects = {}, .lines = {}, .box = {}, .frame = page_.FrameOf(page_.BoxOf(row.longest))});
-      OrderPiece& piece = pieces_.back();
+      OrderPiece& piece = pieces_[at];
       for (int i = row.first; i < row.end; ++i) piece.lines.push_back(i);
       piece.box = Union(piece.box, Union(row.box, page_.FieldsOf(row.first)));
-      piece.hasField |= isTerm || HasField(row.first);
+      piece.hasField |= HasField(row.first);
       piece.isLabel |= !IsEmpty(page_.FieldsOf(row.first));
-      last = row;
+      rows.resize(pieces_.size());
+      rows[at] = last = row;
+      current = at;
     }
   }
 
-  /// A term, or the first line of the text beside it. Parts of a formula are smaller, or signs.
-  bool IsTerm(int line) const {
-    constexpr double kSmaller = 0.85;
-    const LayoutLine& one = page_.Line(line);
-    return one.isPaired && !HasField(line) && HasLetter(one.text) && one.text.size() > 2 &&
-           one.look.size > kSmaller * page_.BodySize();
+  /// Columns side by side may be painted line by line. Then a sentence goes on in one of the last pieces.
+  size_t PieceAbove(const std::vector<Row>& rows, const Row& row) const {
+    constexpr int kMostBetween = 3;
+    for (size_t i = rows.size(); i-- > 0;) {
+      const Row& last = rows[i];
+      if (!IsLong(last.longest)) break;
+      if (last.end > 0 && last.end + kMostBetween >= row.first && !HasField(last.first) && IsLong(row.longest) &&
+          page_.TextOf(last.longest).GoesOnBelow(page_.TextOf(row.longest)) && GoesOn(last, row))
+        return i;
+    }
+    return pieces_.size();
+  }
+
+  /// A label is no sentence.
+  bool IsLong(int line) const {
+    constexpr size_t kShortest = 15;
+    return page_.Line(line).text.size() >= kShortest;
+  }
+
+  /// An arrow at the end of a broken line, a tall bracket or the limit of a sum belongs to what was painted around it.
+  bool IsBit(const Row& row, const OrderPiece& piece) const {
+    constexpr size_t kLongest = 3;
+    double farthest = 1;  // of the size
+    for (int i = row.first; i < row.end; ++i) {
+      const std::u16string& text = page_.Line(i).text;
+      if (!HasLetterOrDigit(text))
+        farthest = 2;
+      else if (text.size() > kLongest)
+        return false;
+    }
+    return !HasField(row.first) && Distance(row.box, piece.box) < farthest * page_.BodySize();
   }
 
   /// `object` is when the next object was painted.
@@ -133,14 +168,12 @@ class PieceMaker {
     constexpr double kFarthest = 2.5;  // of the size
     const FloatRect& box = page_.BoxOf(line);
     const HeardText& text = page_.TextOf(line);
-    constexpr size_t kShortest = 15;  // a label is no sentence
-    const auto isLong = [this](int one) { return page_.Line(one).text.size() >= kShortest; };
     for (int i = 0; i < page_.LineCount(); ++i) {
       const FloatRect& other = page_.BoxOf(i);
       if (i == line || !AreStacked(other, box)) continue;
       const float white = std::max(box.bottom - other.top, other.bottom - box.top);
       if (white < -1 || white > kFarthest * page_.Line(line).look.size) continue;
-      if ((isLong(line) && isLong(i) && (text.GoesOnBelow(page_.TextOf(i)) || page_.TextOf(i).GoesOnBelow(text))) ||
+      if ((IsLong(line) && IsLong(i) && (text.GoesOnBelow(page_.TextOf(i)) || page_.TextOf(i).GoesOnBelow(text))) ||
           (other.top < box.top && text.Heads(page_.TextOf(i))))
         return true;
     }
@@ -153,11 +186,14 @@ class PieceMaker {
     return !piece.IsText() && page_.Objects()[piece.objects.front()].isPicture;
   }
 
-  /// The text below a caption is a little larger, and stands apart.
+  /// The text below a caption stands apart.
   bool EndsCaption(int next) const {
-    if (pieces_.size() < 2 || !IsPicture(pieces_[pieces_.size() - 2])) return false;
+    if (pieces_.empty() || !pieces_.back().IsText()) return false;
+    const std::u16string& first = page_.Line(pieces_.back().lines.front()).text;
     const double size = page_.Line(next).look.size;
-    return page_.Line(next - 1).look.size < kSmaller * size &&
+    const bool isBelowPicture = pieces_.size() > 1 && IsPicture(pieces_[pieces_.size() - 2]) &&
+                                page_.Line(next - 1).look.size < kSmaller * size;
+    return (isBelowPicture || (IsCaption(first) && NamesObject(first))) &&
            page_.BoxOf(next - 1).bottom - page_.BoxOf(next).top > 0.8 * size;
   }
 
@@ -184,7 +220,8 @@ class PieceMaker {
              MiddleOf(other) > next.box.bottom - 2 * size;
     };
     for (int i = 0; i < page_.LineCount(); ++i)
-      if ((i < last.first || i >= next.end) && (isBetween(page_.BoxOf(i)) || isOtherColumn(page_.BoxOf(i))))
+      if ((i < last.first || i >= next.end || (i >= last.end && i < next.first && IsLong(i))) &&
+          (isBetween(page_.BoxOf(i)) || isOtherColumn(page_.BoxOf(i))))
         return false;
     return std::ranges::none_of(page_.Objects(), [&](const OrderObject& object) { return isBetween(object.box); });
   }

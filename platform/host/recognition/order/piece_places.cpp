@@ -82,12 +82,20 @@ void PiecePlaces::FindAbove() {
     if (!one.IsText() || one.hasField || one.isCluster) return one.box;
     return page_.BoxOf(isFirst ? one.lines.front() : one.lines.back());
   };
+  // Numbers may stand a little lower than what they count.
+  const auto isRow = [this](size_t piece) {
+    const OrderPiece& one = pieces_[piece];
+    return areAlone_[piece] && !hasColumns_[parts_[piece]] &&
+           (one.lines.empty() || HasLetter(page_.Line(one.lines.front()).text));
+  };
   for (size_t a = 0; a < pieces_.size(); ++a)
     for (size_t b = 0; b < pieces_.size(); ++b) {
       if (a == b) continue;
       const bool areLong = pieces_[a].IsText() && pieces_[b].IsText() && pieces_[a].lines.size() >= kLongText &&
                            pieces_[b].lines.size() >= kLongText;
-      if (!IsInPartAbove(a, b) && !StandsAbove(reaches[a], pieces_[b].box) && !StandsAbove(pieces_[a].box, feet[b]) &&
+      const bool areRows = isRow(a) && isRow(b) && pieces_[a].box.bottom > pieces_[b].box.top;
+      if (!areRows && !IsInPartAbove(a, b) && !StandsAbove(reaches[a], pieces_[b].box) &&
+          !StandsAbove(pieces_[a].box, feet[b]) &&
           !(StandsAbove(boxOf(a, true), boxOf(b, false)) && StandsAbove(boxOf(a, false), boxOf(b, true))) &&
           !(areLong && StandsAbove(pieces_[a].box, pieces_[b].box, kOverGap)))
         continue;
@@ -109,9 +117,8 @@ FloatRect PiecePlaces::AcrossPage(const OrderPiece& piece) const {
 }
 
 bool PiecePlaces::IsAlone(const OrderPiece& piece) const {
-  // Headings of two columns stand on one line by and large.
-  const bool isOnRight = piece.box.left > (page_.All().left + page_.All().right) / 2;
-  const float hair = isOnRight ? HeightOf(piece.box) / 3 : -1;
+  // Headings of two columns, and the parts of a formula, stand on one line by and large.
+  const double hair = page_.BodySize() / 3;
   const auto isBeside = [&piece, hair](const OrderPiece& other) {
     return &other != &piece && other.box.top > piece.box.bottom - hair && other.box.bottom < piece.box.top + hair;
   };
@@ -121,10 +128,15 @@ bool PiecePlaces::IsAlone(const OrderPiece& piece) const {
 bool PiecePlaces::IsTitle(const OrderPiece& piece) const {
   constexpr double kLarger = 1.05;
   constexpr double kLarge = 1.5;
+  const bool isAlone = IsAlone(piece);
+  const auto isHigher = [&piece](const OrderPiece& other) { return other.box.top > piece.box.top; };
+  if (isAlone && std::ranges::none_of(pieces_, isHigher)) return true;
+  // A heading in a column may stand beside a gap of the other one by chance.
+  const float middle = (page_.All().left + page_.All().right) / 2;
+  if (piece.box.left > middle || piece.box.right < middle) return false;
   const LayoutLine* line = piece.lines.empty() ? nullptr : &page_.Line(piece.lines.front());
   const double size = line && HasLetter(line->text) ? line->look.size : 0;
-  if (IsAlone(piece) &&
-      (size > kLarger * page_.BodySize() || (size > 0 && line->look.isBold) || SpansColumns(piece, false)))
+  if (isAlone && (size > kLarger * page_.BodySize() || (size > 0 && line->look.isBold) || SpansColumns(piece, false)))
     return true;
   // The largest letters name the whole page.
   if (size < kLarge * page_.BodySize()) return false;

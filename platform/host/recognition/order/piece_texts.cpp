@@ -1,6 +1,7 @@
 #include "platform/host/recognition/order/piece_texts.h"
 
 #include <algorithm>
+#include <numeric>
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/text_page/letters.h"
@@ -26,30 +27,40 @@ PieceTexts::PieceTexts(const OrderPage& page, const std::vector<OrderPiece>& pie
   const std::vector<char> texts = isRunning_;
   for (size_t a = 0; a < pieces.size(); ++a)
     for (size_t b = 0; b < pieces.size() && !isRunning_[a]; ++b) isRunning_[a] = texts[b] && Heads(a, b);
-  FindNames();
+  FindNotes();
 }
 
-void PieceTexts::FindNames() {
-  constexpr size_t kMostLines = 8;
+void PieceTexts::FindNotes() {
+  besides_.resize(pieces_.size());
+  std::iota(besides_.begin(), besides_.end(), 0);
   constexpr float kWider = 2;
   const auto widthOf = [](const FloatRect& box) { return box.right - box.left; };
-  for (size_t name = 0; name < pieces_.size(); ++name) {
-    const FloatRect& box = pieces_[name].box;
-    if (isRunning_[name] || !pieces_[name].IsText() || pieces_[name].lines.size() > kMostLines) continue;
+  for (size_t note = 0; note < pieces_.size(); ++note) {
+    const FloatRect& box = pieces_[note].box;
+    if (!pieces_[note].IsText()) continue;
+    const FloatRect& first = page_.BoxOf(pieces_[note].lines.front());
     size_t text = pieces_.size();
     bool isInMargin = true;
     for (size_t i = 0; i < pieces_.size() && isInMargin; ++i) {
-      if (i == name || !pieces_[i].IsText() || pieces_[i].lines.size() < 2) continue;
-      isInMargin = !isRunning_[i] || !ShareColumn(pieces_[i].box, box);
-      const bool isBeside = !AreStacked(pieces_[i].box, box) && box.top < pieces_[i].box.top + HeightOf(box) &&
-                            MiddleOf(box) > pieces_[i].box.bottom;
+      if (i == note || !pieces_[i].IsText()) continue;
+      const bool isWide = widthOf(pieces_[i].box) > kWider * widthOf(box);
+      const auto isBelow = [&](int line) { return ShareColumn(page_.BoxOf(line), box); };
+      isInMargin = !isRunning_[i] || !isWide || pieces_[i].lines.size() < 2 ||
+                   2 * std::ranges::count_if(pieces_[i].lines, isBelow) < std::ssize(pieces_[i].lines);
+      const bool isBeside = isWide && !AreStacked(pieces_[i].box, box) && MiddleOf(first) < pieces_[i].box.top &&
+                            MiddleOf(first) > pieces_[i].box.bottom;
       if (isBeside && (text == pieces_.size() || Gap(pieces_[i].box, box) < Gap(pieces_[text].box, box))) text = i;
     }
-    if (!isInMargin || text == pieces_.size() || widthOf(pieces_[text].box) < kWider * widthOf(box)) continue;
+    if (!isInMargin || text == pieces_.size()) continue;
+    // A column of its own is painted before or behind the other.
+    size_t between = 0;
+    for (size_t i = std::min(note, text) + 1; i < std::max(note, text); ++i)
+      between += isRunning_[i] && widthOf(pieces_[i].box) > kWider * widthOf(box);
+    if (between < 2) besides_[note] = text;
     for (size_t i = 0; i < pieces_.size(); ++i) {
-      if (i == name || i == text) continue;
-      if (places_.IsRightAbove(i, text)) byName_.Set(i, name);
-      if (places_.IsRightAbove(text, i)) byName_.Set(name, i);
+      if (i == note || i == text) continue;
+      if (places_.IsRightAbove(i, text)) byName_.Set(i, note);
+      if (places_.IsRightAbove(text, i)) byName_.Set(note, i);
     }
   }
 }

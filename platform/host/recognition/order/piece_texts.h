@@ -22,6 +22,10 @@ class PieceTexts {
   bool Heads(size_t heading, size_t text) const;
   /// Was more painted between the two than notes beside them?
   bool AreParted(size_t heading, size_t text) const;
+  /// A name or a comment beside the only column.
+  bool IsInMargin(size_t piece) const { return besides_[piece] != piece; }
+  /// What such a note stands beside; all else stands for itself.
+  size_t TextBeside(size_t piece) const { return besides_[piece]; }
   /// One is a name in the margin, and the text beside it stands right above or below the other.
   bool IsAboveByName(size_t upper, size_t lower) const;
   /// "Step 2" and "Step 3", and no other texts with these.
@@ -40,12 +44,13 @@ class PieceTexts {
   /// left in the line.
   bool RunsOn(const OrderPiece& above, const OrderPiece& below) const;
 
-  void FindNames();
+  void FindNotes();
 
   const OrderPage& page_;
   const std::vector<OrderPiece>& pieces_;
   const PiecePlaces& places_;
   std::vector<char> isRunning_;
+  std::vector<size_t> besides_;
   Relation byName_;
   std::vector<Numbered> numbers_;
 };
