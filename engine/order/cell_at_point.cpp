@@ -107,6 +107,25 @@ Node FindCellOfEmptyRow(const CTableEditor_Table& table, const Node& row, float 
   return row->GetChild(0);
 }
 
+/// An empty cell that reaches over others may have had its words beside none of them: a head over two columns, whose
+/// neighbours are two rows high.
+Node FindMergedCell(const CTableEditor_Table& table, const FloatPoint& centre) {
+  for (auto row = table.rows.begin(); row != table.rows.end(); ++row) {
+    if (row != table.rows.begin() && row[-1].contentRect.bottom < centre.y) continue;
+    for (int column = 0; const Node cell = row->element->GetChild(column); ++column) {
+      const int rows = ReadSpan(*cell, kRowSpan);
+      if ((rows == 1 && ReadSpan(*cell, kColumnSpan) == 1) || !IsEmptyHere(*row, cell) ||
+          !FitsBetween(*row, column, centre.x))
+        continue;
+      const auto behind = std::ranges::find_if(
+          table.rows,
+          [end = row->rowIndex + rows](const CTableEditor_RowItem& other) { return other.rowIndex >= end; });
+      if (behind == table.rows.end() || behind->contentRect.top < centre.y) return cell;
+    }
+  }
+  return nullptr;
+}
+
 FloatRect TurnUpright(FloatRect rect, int quarterTurns) {
   for (int i = 0; i < quarterTurns; ++i) rect = {rect.bottom, -rect.right, rect.top, -rect.left};
   return rect;
@@ -133,6 +152,7 @@ CellPlace FindCellAt(CTagTree& tree, const PageObjectLocation& object, const Flo
   const FloatPoint centre = GetCentre(box);
   const auto beside = std::ranges::find_if(table->rows, [&](const auto& row) { return StandsBeside(row, box); });
   if (beside != table->rows.end()) return {FindCellOfRow(*table, *beside, object.page, centre.x), nullptr};
+  if (const Node cell = FindMergedCell(*table, centre)) return {cell, nullptr};
   // A further line of a cell may stand beside nothing.
   const Node text = FindTextAround(tree, object);
   if (const Node cell = text ? FindCellAround(text) : nullptr; cell && IsWithin(cell, table->element))
