@@ -35,7 +35,10 @@ TableNotes TakeNotesOut(CTagTree* tree, QPD_Page* page, const RecognizedTable& t
   ContentPieces rules;
   std::ranges::copy_if(pieces, std::back_inserter(rules), [&](const ContentPiece& piece) {
     constexpr float kMost = 0.8;
-    return !piece.annotation && IsPath(piece) && piece.rect.right - piece.rect.left > kMost * (box.right - box.left);
+    constexpr float kThickest = 3;  // grounds are higher
+    const FloatRect& rect = piece.rect;
+    return !piece.annotation && IsPath(piece) && rect.top - rect.bottom < kThickest &&
+           rect.right - rect.left > kMost * (box.right - box.left);
   });
   const auto hasRuleBetween = [&rules](float bottom, float top) {
     return std::ranges::any_of(rules, [&](const ContentPiece& rule) {
