@@ -116,20 +116,38 @@ ContentPieces ChosenRows::FindOwnHead(QPD_Page* page) const {
   return pieces;
 }
 
+bool ChosenRows::StaysHere(const Node& row) const {
+  if (IsRepeated(row)) return false;
+  const Node kept = FindReference(row, [this](const Node& reference) {
+    return reference->GetPageIndex() == pageIndex_ && page_.IsHeard(reference) && !references_.contains(reference);
+  });
+  return kept != nullptr;
+}
+
 bool ChosenRows::ArePageOfTable() const {
-  const auto staysHere = [this](const Node& row) {
-    if (IsRepeated(row)) return false;
-    const Node kept = FindReference(row, [this](const Node& reference) {
-      return reference->GetPageIndex() == pageIndex_ && page_.IsHeard(reference) && !references_.contains(reference);
-    });
-    return kept != nullptr;
-  };
+  const auto staysHere = [this](const Node& row) { return StaysHere(row); };
   const auto isRowHere = [&](const Node& row) {
     const bool isHead = IsHeaderRow(row) && !(isCut_ && row == above_.back());
     return !isHead && staysHere(row);
   };
   return above_.size() + below_.size() > 0 && std::ranges::none_of(above_, isRowHere) &&
          std::ranges::none_of(rows_, staysHere) && std::ranges::none_of(below_, staysHere);
+}
+
+void ChosenRows::FindRowsAround(const Node& table) {
+  if (table_ || !table || !IsOfType(table, {u"Table"})) return;
+  const Nodes rows = CollectRows(table);
+  const auto getPage = [](const Node& row) {
+    const auto pages = row->GetPageIndexes();
+    return pages.empty() ? -1 : pages.begin()->first;
+  };
+  const auto isEarlier = [&](const Node& row) { return !IsRepeated(row) && getPage(row) < pageIndex_; };
+  const auto isLater = [&](const Node& row) { return !IsRepeated(row) && getPage(row) > pageIndex_; };
+  const auto below = std::ranges::find_if(rows, isLater);
+  if (below == rows.end() || std::ranges::any_of(rows, [this](const Node& row) { return StaysHere(row); })) return;
+  table_ = table;
+  if (std::any_of(rows.begin(), below, isEarlier)) above_.assign(rows.begin(), below);
+  below_.assign(below, rows.end());
 }
 
 Node ChosenRows::PutRestBehind(const Node& newTable) {

@@ -25,11 +25,17 @@ class ChosenRows {
   /// All that the table has on this page can be tagged anew: it stays one with the rest.
   bool ArePageOfTable() const;
 
+  /// The same for content without tags whose page has no rows of the table, but later ones have: somebody has taken it
+  /// out before.
+  void FindRowsAround(const ITagTree::Node& table);
   /// Has the table read from top to bottom: gives the rows below a table of their own behind the new one, which stands
   /// behind what is left of the old one. Answers that table; empty without one.
   ITagTree::Node PutRestBehind(const ITagTree::Node& newTable);
 
  private:
+  /// Something else is heard in the row on this page.
+  bool StaysHere(const ITagTree::Node& row) const;
+
   CTagTree& tree_;
   const PageReferences page_;
   const int pageIndex_;

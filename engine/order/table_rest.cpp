@@ -159,7 +159,9 @@ Nodes TableRest::TurnIntoText(const Node& newTable, Node table) {
     // Before, for a column may be empty on all pages but this one.
     if (Join(newTable, table)) return {};
     DeleteEmptyColumns(table);
-    if (newTable->GetPrevSibling() == table && IsAbove(newTable, CollectRows(table).front()))
+    const Nodes rows = CollectRows(table);
+    const auto first = std::ranges::find_if_not(rows, IsRepeated);
+    if (newTable->GetPrevSibling() == table && IsAbove(newTable, first == rows.end() ? rows.front() : *first))
       PutInFront(newTable, table);
     return {};
   }

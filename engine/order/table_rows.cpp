@@ -1,6 +1,7 @@
 #include "engine/order/table_rows.h"
 
 #include <algorithm>
+#include <functional>
 #include <set>
 
 #include "engine/content/object_container.h"
@@ -101,13 +102,14 @@ bool IsRepeated(const Node& row) {
   std::map<int, Nodes> pages;
   for (const Node& reference : CollectContentKids(row)) pages[reference->GetPageIndex()].push_back(reference);
   if (pages.size() < 2) return false;
-  std::set<std::u16string> texts;
+  std::vector<std::u16string> texts;
   for (const auto& [page, references] : pages) {
     std::u16string text;
     for (const Node& reference : references) text += reference->GetContentText(0, -1).value_or(u"");
-    texts.insert(text);
+    // Where somebody has taken the words out, their ground may be left.
+    if (!text.empty()) texts.push_back(text);
   }
-  return texts.size() == 1;
+  return texts.size() != 1 && std::ranges::adjacent_find(texts, std::not_equal_to()) == texts.end();
 }
 
 bool LieInSeveralCells(QPD_Document* document, QPD_Page* page, const ContentPieces& pieces) {

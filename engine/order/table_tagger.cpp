@@ -185,9 +185,10 @@ ITagTree::Node CPDFOrder_LayoutOper::BuildTable(const FramedTable& framed, const
   TakeLinks(*tree_, page_, cells.back(), emptied.FindLinksWithoutText());
   emptied.Delete();
   ITagTree::Nodes changed = cells;
+  inTable.FindRowsAround(table->GetPrevSibling());
   if (const Node below = inTable.PutRestBehind(table))
     std::ranges::copy(rest.TurnIntoText(table, below), std::back_inserter(changed));
-  std::ranges::copy(rest.TurnIntoText(table), std::back_inserter(changed));
+  std::ranges::copy(rest.TurnIntoText(table, inTable.GetTable()), std::back_inserter(changed));
   if (former && !tree_->ContainsNode(former)) texts.WriteTo(*table);
   NameSequences(document_, page_, changed);
   return table;

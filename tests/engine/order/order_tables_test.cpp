@@ -247,6 +247,18 @@ TEST_F(OrderEdits, ATableOfSeveralPagesStaysOneWhicheverPageIsFramed) {
   }
 }
 
+TEST_F(OrderEdits, APageOfATableIsHeardInItsPlaceAlsoWhenItWasNoneForAWhile) {
+  for (int page = 0; page < 3; ++page) {
+    Open(
+        test::OutlinedPdf("Table(TR(TH(a) TH(b)) TR(TD(1) TD(2)) TR(TD(3) TD(4)) | TR(TD(5) TD(6)) TR(TD(7) TD(8)) | "
+                          "TR(TD(9) TD(0)) TR(TD(c) TD(d)))"));
+    const std::string before = Heard();
+    for (const uint32_t type : {kTagAsArtifact, kTagAsTable}) ASSERT_TRUE(Tag(type, kPage, page));
+    EXPECT_EQ(Heard(), before) << page;
+    TearDown();
+  }
+}
+
 TEST_F(OrderEdits, WhatIsSaidOfATableHoldsForTheOneInItsPlace) {
   const std::string head = "TR(TH{/ID (north)}(a) TH{/ID (south)}(b))",
                     named = "TD{/A << /O /Table /Headers [(south)] >>}";
