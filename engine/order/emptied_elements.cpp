@@ -6,10 +6,13 @@
 #include <ranges>
 
 #include "engine/content/content_mgr.h"
+#include "engine/content/marked_objects.h"
+#include "engine/content/object_container.h"
 #include "engine/content/provider_proxy.h"
 #include "engine/order/page_references.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/figure_parts.h"
+#include "platform/interface/page_object.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/struct_node.h"
 
@@ -71,6 +74,14 @@ void KeepCaptionsAlone(CTagTree& tree, const ITagTree::Node& figure, HeardRefere
   if (!inCaptions.empty() && !FindReference(figure, isPicture)) KeepCaptions(tree, figure);
 }
 
+bool HoldsOnlyWords(const ITagTree::Node& figure, const MarkedObjects& page) {
+  const auto isPicture = [](const PlacedObject& placed) { return PageObjectGetType(placed.object) != kPageObjectText; };
+  return HasContent(figure) && !FindReference(figure, [&](const ITagTree::Node& reference) {
+           return reference->GetKind() != kStructMarkedContent ||
+                  std::ranges::any_of(page.FindListed(StructNodeGetMCR(reference->GetHostNode())), isPicture);
+         });
+}
+
 }  // namespace
 
 void EmptiedElements::Watch(const ITagTree::Node& reference) {
@@ -85,6 +96,12 @@ void EmptiedElements::Watch(const ITagTree::Node& reference) {
 
 void EmptiedElements::Watch(const std::vector<PageObjectLocation>& objects) {
   for (const auto& reference : tree_.GetNodesOfContentItem(objects)) Watch(reference);
+  for (const PageObjectLocation& object : objects) {
+    if (PageObjectGetType(GetObjectAtLocation(object)) == kPageObjectText) continue;
+    for (const auto& reference : tree_.GetNodesOfContentItem({object}))
+      for (auto above = reference->GetParentNode(); above; above = above->GetParentNode())
+        if (IsOfType(above, {u"Figure"})) figures_.insert(above);
+  }
 }
 
 void EmptiedElements::Watch(QPD_Dictionary* annotation) {
@@ -133,6 +150,10 @@ void EmptiedElements::ReleaseRest() {
       LetGuestsGo(tree_, element, /*withPictures=*/content_ == Content::kIsMoved, heard);
     if (IsOfType(element, {u"Figure"})) KeepCaptionsAlone(tree_, element, heard);
   }
+  for (const auto& figure : figures_)
+    if (tree_.ContainsNode(figure) && figure->GetText(kStructAlternateText).empty() &&
+        figure->GetText(kStructActualText).empty() && HoldsOnlyWords(figure, MarkedObjects(page_)))
+      figure->SetType(u"Caption");
   const auto counts = [&](const ITagTree::Node& reference) { return heard.Contain(reference); };
   std::set<ITagTree::Node> rest;
   for (const auto& element : elements_) {

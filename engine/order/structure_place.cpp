@@ -16,6 +16,7 @@
 #include "engine/order/table_rows.h"
 #include "engine/order/text_cutter.h"
 #include "engine/tagtree/element_kinds.h"
+#include "engine/tagtree/tree_position.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_page.h"
 
@@ -87,10 +88,19 @@ TagNodeInsertPos FindPlaceBeforeRest(CTagTree& tree, const ReadingOrder& order, 
   return {};
 }
 
-/// Behind the last content that is heard before the object; without a parent when there is none.
+/// The text stands right below the picture.
+bool IsRightAbove(const Node& figure, const PageObjectLocation& text) {
+  const int page = GetIndexOfPage(PDFPageGetDocument(text.page), PDFPageGetDict(text.page));
+  const FloatRect picture = Unite(figure->GetPageIndexes()[page]), box = GetVisibleBox(GetObjectAtLocation(text));
+  return HasExtent(picture) && std::abs(picture.bottom - box.top) < 2 * (box.top - box.bottom) &&
+         picture.left < box.right && box.left < picture.right;
+}
+
+/// Behind the last content that is heard before the object; without a parent when there is none. Word processors tag a
+/// picture where it is anchored, which may be far from where the page has it: there the text before it decides.
 TagNodeInsertPos FindPlaceBehindContent(CTagTree& tree, const ReadingOrder& order, int pageIndex,
                                         const PageObjectLocation& object) {
-  Node passed;
+  Node passed, picture;
   const BareFigures bareFigures(tree, object.page);
   for (const PageObjectLocation& before : order.GetBefore(object)) {
     const Node reference = FindReferenceTo(tree, before);
@@ -100,12 +110,17 @@ TagNodeInsertPos FindPlaceBehindContent(CTagTree& tree, const ReadingOrder& orde
     if (reference && !IsHeardThrough(reference, GetObjectAtLocation(before)) && !IsOfType(element, {u"Lbl"})) continue;
     if (!IsReadWithPage(element, pageIndex)) continue;
     const Node last = reference && IsGrouping(element) ? reference : FindBlockAround(element);
-    if (last == passed) continue;
+    if (last == passed || last == picture) continue;
     // A picture that is set beside a text may be read before it and stand at its end.
-    if (last == reference || BeginsBefore(tree, last, order, object)) return PlaceBehind(last);
-    passed = last;
+    if (last != reference && !BeginsBefore(tree, last, order, object)) {
+      passed = last;
+    } else if (!picture && IsOfType(last, {u"Figure"}) && !IsRightAbove(last, object)) {
+      picture = last;
+    } else {
+      return PlaceBehind(picture && GetIndexPath(last) < GetIndexPath(picture) ? picture : last);
+    }
   }
-  return {};
+  return picture ? PlaceBehind(picture) : TagNodeInsertPos();
 }
 
 Node FindKidBehind(const TagNodeInsertPos& place) {
@@ -207,16 +222,18 @@ TagNodeInsertPos PassPictureAbove(const TagNodeInsertPos& place, const PageObjec
   const Node next = FindKidBehind(place);
   const bool isText = PageObjectGetType(GetObjectAtLocation(text)) == kPageObjectText;
   if (!isText || !next || !IsOfType(next, {u"Figure"})) return place;
-  const int page = GetIndexOfPage(PDFPageGetDocument(text.page), PDFPageGetDict(text.page));
-  const FloatRect picture = Unite(next->GetPageIndexes()[page]), box = GetVisibleBox(GetObjectAtLocation(text));
-  const bool isAbove = HasExtent(picture) && std::abs(picture.bottom - box.top) < 2 * (box.top - box.bottom) &&
-                       picture.left < box.right && box.left < picture.right;
-  return isAbove ? TagNodeInsertPos{place.parent, next, place.page} : place;
+  return IsRightAbove(next, text) ? TagNodeInsertPos{place.parent, next, place.page} : place;
 }
 
+/// A picture without tags, such as one of a formula, has no place of its own among words.
 const PageObjectLocation& FindFirstHeard(CTagTree& tree, const std::vector<PageObjectLocation>& objects, bool isCell) {
+  const auto isText = [](const PageObjectLocation& object) {
+    return PageObjectGetType(GetObjectAtLocation(object)) == kPageObjectText;
+  };
+  const bool holdsText = std::ranges::any_of(objects, isText);
   const auto decides = [&](const PageObjectLocation& object) {
     const Node reference = FindReferenceTo(tree, object);
+    if (holdsText && !reference && !isText(object)) return false;
     return IsHeardThrough(reference, GetObjectAtLocation(object)) &&
            (!isCell || (reference && FindCellAround(reference)));
   };

@@ -128,9 +128,12 @@ ITagTree::Node WholeElements::FindWhole(const PageObjectLocation& object, const 
   };
   ITagTree::Node whole;
   for (auto above = FindElement(object); above && !IsWithin(element, above); above = above->GetParentNode()) {
-    // Words that turn out to be no picture are spoken themselves. In a larger picture, one without a text says nothing.
-    const bool isDissolved = IsFigureOrFormula(element) ? IsFigureOrFormula(above) && !SaysHowToSpeak(above)
-                                                        : IsOfType(above, {u"Figure"}) && belongsToText(above);
+    // Words that turn out to be no picture are spoken themselves, and pictures among them, too. In a larger picture,
+    // one without a text says nothing.
+    const bool isAmongWords = whole && worded_.contains(above) && (SaysHowToSpeak(whole) || !SaysHowToSpeak(above));
+    const bool isDissolved = IsFigureOrFormula(element)
+                                 ? IsFigureOrFormula(above) && !SaysHowToSpeak(above)
+                                 : IsOfType(above, {u"Figure"}) && (isAmongWords || belongsToText(above));
     if (whole_.contains(above) && !isDissolved) whole = above;
   }
   return whole;

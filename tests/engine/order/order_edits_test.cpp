@@ -334,10 +334,32 @@ TEST_F(OrderEdits, PicturesAndTheirCaptionsKeepTheirPlace) {
     EXPECT_EQ(Outline(), "Figure() Caption(sun) P(a)") << "It was a part of the figure by mistake.";
     TearDown();
   }
+  Open(TaggedPdf({{Marked("Figure", 0, image + Text("sun", 130)) + Marked("P", 1, Text("a", 100)), {"Figure", "P"}}}));
+  ASSERT_TRUE(Tag(kTagAsFigure, {0, 145, 200, 180}));
+  EXPECT_EQ(Outline(), "Figure() Caption(sun) P(a)") << "Words alone are no picture.";
+  TearDown();
 
   Open(test::OutlinedPdf("Table(TR(TD(a) TD(b)) TR(TD(c) TD(d)))"));
   ASSERT_TRUE(Tag(kTagAsFigureWithCaption, test::GetOutlineLines(0, 0)));
   EXPECT_EQ(Outline(), "Caption(a b) Table(TR(TD(c) TD(d)))") << "It may be the title of the table.";
+}
+
+TEST_F(OrderEdits, APictureAmongWordsStaysOne) {
+  const std::string image = "q 10 0 0 10 60 130 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
+  Open(TaggedPdf({{Marked("Figure", 0, Text("press", 130)) + Marked("Figure", 1, image), {"Figure", "Figure"}}}));
+  const auto tree = FindTagTree(document_->Pdf());
+  const auto all = tree->GetRoot()->GetChild(0);
+  all->GetChild(1)->SetText(kStructAlternateText, u"Sun");
+  ASSERT_TRUE(tree->MoveNode(all->GetChild(1), all->GetChild(0), all->GetChild(0)->GetLastChild()));
+  ASSERT_TRUE(Tag(kTagAsParagraph, kPage));
+  EXPECT_EQ(Outline(), "P(press Figure())");
+}
+
+TEST_F(OrderEdits, ATextIsHeardBehindTheOneAboveWhereverThePictureBetweenIsTagged) {
+  const std::string image = "q 40 0 0 40 20 110 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
+  Open(TaggedPdf({{Marked("Figure", 0, image) + Marked("P", 1, Text("a", 170)) + Text("note", 20), {"Figure", "P"}}}));
+  ASSERT_TRUE(Tag(kTagAsNote, {0, 10, 200, 40}));
+  EXPECT_EQ(Outline(), "Figure() P(a) Note(note)");
 }
 
 TEST_F(OrderEdits, TextsTakenOutOfAPictureAreReadInTheirOrder) {
