@@ -80,7 +80,7 @@ TagNodeInsertPos FindPlaceInSentence(CTagTree& tree, const std::vector<PageObjec
   const PageReferences page(tree, objects.front().page);
   Node part = nodes.front(), around = part->GetParentNode();
   for (; StandsInText(around); around = around->GetParentNode())
-    if (!IsInline(around) || page.ConsistsOf(around, references)) part = around;
+    if (IsOfType(around, {u"Formula", u"Note"}) || page.ConsistsOf(around, references)) part = around;
   if (!HoldsText(around) || page.ConsistsOf(around, references)) return {};
   if (part->GetParentNode() == around) return {around, part->GetPrevSibling(), nullptr};
   // The end of a link, or of words in another language, stays in it unless more is taken.
