@@ -45,6 +45,26 @@ TEST(Order, ReadsStoriesWithTheirHeadingsWhicheverWasPaintedFirst) {
   }
 }
 
+TEST(Order, ReadsNamesInTheMarginBeforeTheTextThatWasPaintedFirst) {
+  std::string content;
+  int y = 700;
+  for (const std::string name : {"herons", "gulls", "terns"}) {
+    content += Line(170, y, "The " + name + " of the valley came back late in the year, when") +
+               Line(170, y - 12, "nobody expected them, and stayed until the river was") +
+               Line(170, y - 24, "frozen, which is why they were counted only once.") + Line(60, y, "find_" + name);
+    y -= 60;
+  }
+  Document document({content});
+  ExpectInOrder(Recognition(document.Page(0)).Outline(),
+                {"find_herons", "The herons", "find_gulls", "The gulls", "find_terns", "The terns"});
+}
+
+TEST(Order, ReadsALetterheadFromTheTopWhateverWasPaintedFirst) {
+  Document document({Line(450, 560, "12 May 2026") + Line(60, 620, "Ann Hill") + Line(60, 500, "Your order") +
+                     Line(250, 740, "Mill and Son")});
+  ExpectInOrder(Recognition(document.Page(0)).Outline(), {"Mill and Son", "Ann Hill", "12 May", "Your order"});
+}
+
 }  // namespace
 
 }  // namespace test
