@@ -36,9 +36,15 @@ bool IsDrawing(QPD_PageObject* object) {
          (type == kPageObjectForm && std::ranges::all_of(ListObjects(GetFormObjects(object)), isDrawn));
 }
 
+/// Browsers print a field as a drawn box.
+bool IsPrintedField(const Node& element) {
+  return IsOfType(element, {u"Form"}) &&
+         !FindReference(element, [](const Node& one) { return one->GetReferencedObject() != nullptr; });
+}
+
 /// Its drawings are what there is to see, or have a text that says it.
 bool IsPicture(const Node& element) {
-  return IsOfType(element, {u"Figure", u"Formula"}) || !element->GetText(kStructAlternateText).empty() ||
+  return IsOfType(element, {u"Figure", u"Formula"}) || IsPrintedField(element) || !element->GetText(kStructAlternateText).empty() ||
          !element->GetText(kStructActualText).empty();
 }
 
