@@ -1,6 +1,7 @@
 #include "engine/order/cell_at_point.h"
 
 #include <algorithm>
+#include <limits>
 #include <optional>
 
 #include "engine/content/reading_order.h"
@@ -99,6 +100,21 @@ Node FindCellOfRow(CTableEditor_Table& table, const CTableEditor_RowItem& row, Q
   return cell == row.cells.end() ? nullptr : cell->element;
 }
 
+float GetDistance(const TableElement& part, float x) {
+  return std::max({0.F, part.contentRect.left - x, x - part.contentRect.right});
+}
+
+/// To what the row has in that column, or the other rows where it has nothing.
+float GetDistance(const CTableEditor_Table& table, const CTableEditor_RowItem& row, int column, float x) {
+  const auto isThere = [&](const CTableEditor_DataItem& cell) { return cell.columnIndex == column; };
+  if (const auto own = std::ranges::find_if(row.cells, isThere); own != row.cells.end()) return GetDistance(*own, x);
+  float distance = std::numeric_limits<float>::max();
+  for (const CTableEditor_RowItem& other : table.rows)
+    for (const CTableEditor_DataItem& cell : other.cells)
+      if (isThere(cell)) distance = std::min(distance, GetDistance(cell, x));
+  return distance;
+}
+
 /// A row that has lost all its content keeps its place where a cell above reaches into it.
 Node FindCellOfEmptyRow(const CTableEditor_Table& table, const Node& row, float x) {
   if (!row || !IsEmpty(row)) return nullptr;
@@ -184,6 +200,26 @@ Node FindEmptyCellBeside(QPD_Document* document, QPD_Page* page, const Node& cel
     if (IsEmptyHere(*row, other) && FitsBetween(*row, column, point.x) && IsColumnAt(*table, column, point.x))
       return other;
   return nullptr;
+}
+
+Node FindEmptyCellAt(QPD_Document* document, QPD_Page* page, const FloatRect& area) {
+  DocumentTables tables;
+  CTableEditor_Table* table = tables.FindTableAtPoint(document, page, GetCentre(area));
+  if (!table) return nullptr;
+  TurnUpright(*table);
+  const FloatRect box = TurnUpright(area, table->quarterTurns);
+  const auto row = std::ranges::find_if(table->rows, [&](const auto& one) { return StandsBeside(one, box); });
+  if (row == table->rows.end()) return nullptr;
+  const float x = GetCentre(box).x;
+  Node nearest;
+  float distance = std::numeric_limits<float>::max();
+  for (int column = 0; const Node cell = row->element->GetChild(column); ++column) {
+    const float own = GetDistance(*table, *row, column, x);
+    if (own >= distance) continue;
+    distance = own;
+    nearest = cell;
+  }
+  return nearest && IsEmptyHere(*row, nearest) ? nearest : nullptr;
 }
 
 }  // namespace lumarch

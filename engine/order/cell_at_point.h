@@ -22,4 +22,7 @@ ITagTree::Node OpenCell(CTagTree& tree, const CellPlace& place);
 ITagTree::Node FindEmptyCellBeside(QPD_Document* document, QPD_Page* page, const ITagTree::Node& cell,
                                    const FloatPoint& point);
 
+/// The empty cell that the area lies in, by its row and its column. Empty where there is none.
+ITagTree::Node FindEmptyCellAt(QPD_Document* document, QPD_Page* page, const FloatRect& area);
+
 }  // namespace lumarch

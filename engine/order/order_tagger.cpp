@@ -39,6 +39,7 @@
 #include "platform/interface/geometry.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_array.h"
+#include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_object.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/string_helpers.h"
@@ -184,6 +185,7 @@ void OrderTagger::TagAnnotationAsType(QPD_Dictionary* annotation, uint32_t type)
 }
 
 void OrderTagger::TagAlone(QPD_Dictionary* annotation, uint32_t type) {
+  if (const TagNodeInsertPos inCell = FindPlaceInEmptyCell(annotation); inCell.parent) return PutAt(inCell, annotation);
   QPD_Dictionary* pageDict = PDFPageGetDict(page_);
   if (tree_.FindAnnotRefRaw(pageDict, annotation) || !GetUsedMCIDs(PDFPageGetObjectHolder(page_)).empty()) {
     tree_.SetAnnotationTagType(page_, annotation, kTypeNames[type]);
@@ -213,6 +215,14 @@ void OrderTagger::TagFieldAsCell(QPD_Dictionary* field) {
   tree_.MoveNode(form, CreateElement(place, kTagAsCell), nullptr);
 }
 
+TagNodeInsertPos OrderTagger::FindPlaceInEmptyCell(QPD_Dictionary* annotation) {
+  const ITagTree::Node reference = tree_.FindAnnotRefRaw(PDFPageGetDict(page_), annotation);
+  if (!IsWidgetAnnotation(annotation) || (reference && FindCellAround(reference))) return {};
+  ITagTree::Node room = FindEmptyCellAt(tree_.GetDocument(), page_, PDFDictionaryGetRect(annotation, "Rect"));
+  while (room && room->GetChildCount() == 1) room = room->GetChild(0);
+  return {room, nullptr, nullptr};
+}
+
 void OrderTagger::PutAt(const TagNodeInsertPos& place, QPD_Dictionary* annotation) {
   QPD_Dictionary* page = PDFPageGetDict(page_);
   const char16_t* type = GetTypeOfAnnotation(annotation);
@@ -230,8 +240,10 @@ void OrderTagger::PutAt(const TagNodeInsertPos& place, QPD_Dictionary* annotatio
 
 void OrderTagger::PutBesideTexts(const std::vector<QPD_Dictionary*>& annotations) {
   if (annotations.empty()) return;
-  PlaceAnnotations(tree_, page_, annotations,
-                   [this](QPD_Dictionary* annotation, const TagNodeInsertPos& place) { PutAt(place, annotation); });
+  PlaceAnnotations(tree_, page_, annotations, [this](QPD_Dictionary* annotation, const TagNodeInsertPos& place) {
+    const TagNodeInsertPos inCell = FindPlaceInEmptyCell(annotation);
+    PutAt(inCell.parent ? inCell : place, annotation);
+  });
 }
 
 void OrderTagger::TagObjects(const ContentPieces& run, uint32_t type) {

@@ -47,6 +47,8 @@ class OrderTagger {
   void TagAlone(QPD_Dictionary* annotation, uint32_t type);
   /// Puts a cell around the field, unless it fills one.
   void TagFieldAsCell(QPD_Dictionary* field);
+  /// Where a field that is in no cell stands in an empty one; without a parent elsewhere.
+  TagNodeInsertPos FindPlaceInEmptyCell(QPD_Dictionary* annotation);
   /// Fields and comments go where they are read.
   void PutBesideTexts(const std::vector<QPD_Dictionary*>& annotations);
   void PutAt(const TagNodeInsertPos& place, QPD_Dictionary* annotation);

@@ -44,8 +44,8 @@ bool IsPrintedField(const Node& element) {
 
 /// Its drawings are what there is to see, or have a text that says it.
 bool IsPicture(const Node& element) {
-  return IsOfType(element, {u"Figure", u"Formula"}) || IsPrintedField(element) || !element->GetText(kStructAlternateText).empty() ||
-         !element->GetText(kStructActualText).empty();
+  return IsOfType(element, {u"Figure", u"Formula"}) || IsPrintedField(element) ||
+         !element->GetText(kStructAlternateText).empty() || !element->GetText(kStructActualText).empty();
 }
 
 bool IsInPicture(const Node& reference) {

@@ -181,7 +181,8 @@ bool AreOnOneLine(const ContentPiece& a, const ContentPiece& b, const Turn& turn
     const float height = GetCentre(other).y;
     return height >= rect.bottom && height <= rect.top;
   };
-  return a.IsText() && b.IsText() && (reaches(boxOfA, boxOfB) || reaches(boxOfB, boxOfA));
+  const auto standsOnLine = [](const ContentPiece& one) { return one.IsText() || one.annotation; };
+  return standsOnLine(a) && standsOnLine(b) && (reaches(boxOfA, boxOfB) || reaches(boxOfB, boxOfA));
 }
 
 std::vector<PlannedRow> MakeRowsOfLines(const ContentPieces& pieces, const Turn& turn) {

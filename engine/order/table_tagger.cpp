@@ -6,6 +6,7 @@
 
 #include "engine/order/chosen_rows.h"
 #include "engine/order/emptied_elements.h"
+#include "engine/order/kid_place.h"
 #include "engine/order/link_tagger.h"
 #include "engine/order/link_taker.h"
 #include "engine/order/order_tagger.h"
@@ -14,6 +15,7 @@
 #include "engine/order/table_rows.h"
 #include "engine/table/cell_element.h"
 #include "engine/table/table_editor.h"
+#include "engine/tagtree/annotation_places.h"
 #include "engine/tagtree/element_ids.h"
 #include "engine/tagtree/element_kinds.h"
 #include "platform/interface/pdf_object.h"
@@ -184,6 +186,7 @@ ITagTree::Node CPDFOrder_LayoutOper::BuildTable(const FramedTable& framed, const
   TakeLinks(*tree_, page_, cells.back(), framed.links);
   TakeLinks(*tree_, page_, cells.back(), emptied.FindLinksWithoutText());
   emptied.Delete();
+  PutFieldsBesideTexts(rows);
   ITagTree::Nodes changed = cells;
   inTable.FindRowsAround(table->GetPrevSibling());
   if (const Node below = inTable.PutRestBehind(table))
@@ -224,6 +227,23 @@ void CPDFOrder_LayoutOper::TagAnnotations(const PlannedCell& cell, const Node& e
     if (piece.annotation)
       tree_->AddContentItems({{piece.annotation, page_}}, Append(element, GetTypeOfAnnotation(piece.annotation)),
                              nullptr);
+}
+
+void CPDFOrder_LayoutOper::PutFieldsBesideTexts(const std::vector<PlannedRow>& rows) {
+  std::vector<QPD_Dictionary*> fields;
+  for (const PlannedRow& row : rows)
+    for (const PlannedCell& cell : row.cells)
+      for (const ContentPiece& piece : cell.pieces)
+        if (IsWidgetAnnotation(piece.annotation) && std::ranges::any_of(cell.pieces, &ContentPiece::IsText))
+          fields.push_back(piece.annotation);
+  if (fields.empty()) return;
+  PlaceAnnotations(*tree_, page_, fields, [&](QPD_Dictionary* field, const TagNodeInsertPos& place) {
+    const Node form = tree_->FindAnnotRefRaw(PDFPageGetDict(page_), field)->GetParentNode();
+    const Node cell = form->GetParentNode();
+    // Its label may be another cell.
+    IsWithin(place.parent, cell) ? tree_->MoveNode(form, place.parent, place.anchor)
+                                 : tree_->MoveNode(form, cell, FindKidBefore(document_, cell, {form}));
+  });
 }
 
 ITagTree::Node CPDFOrder_LayoutOper::Append(const Node& parent, const std::u16string& type) {

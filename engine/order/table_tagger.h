@@ -31,6 +31,8 @@ class CPDFOrder_LayoutOper {
   ITagTree::Nodes BuildCells(const std::vector<PlannedRow>& rows, const Node& table);
   Node BuildCell(const PlannedCell& cell, const Node& row);
   void TagAnnotations(const PlannedCell& cell, const Node& element);
+  /// Those that share a cell with words.
+  void PutFieldsBesideTexts(const std::vector<PlannedRow>& rows);
   Node Append(const Node& parent, const std::u16string& type);
 
   QPD_Document* document_;
