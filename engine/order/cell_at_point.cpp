@@ -1,6 +1,7 @@
 #include "engine/order/cell_at_point.h"
 
 #include <algorithm>
+#include <cmath>
 #include <limits>
 #include <optional>
 
@@ -208,8 +209,12 @@ Node FindEmptyCellAt(QPD_Document* document, QPD_Page* page, const FloatRect& ar
   if (!table) return nullptr;
   TurnUpright(*table);
   const FloatRect box = TurnUpright(area, table->quarterTurns);
-  const auto row = std::ranges::find_if(table->rows, [&](const auto& one) { return StandsBeside(one, box); });
-  if (row == table->rows.end()) return nullptr;
+  // A field may be taller than its row.
+  const CTableEditor_RowItem* row = nullptr;
+  const auto getDistance = [&](const auto& one) { return std::abs(GetCentre(one.contentRect).y - GetCentre(box).y); };
+  for (const CTableEditor_RowItem& one : table->rows)
+    if (StandsBeside(one, box) && (!row || getDistance(one) < getDistance(*row))) row = &one;
+  if (!row) return nullptr;
   const float x = GetCentre(box).x;
   Node nearest;
   float distance = std::numeric_limits<float>::max();

@@ -127,19 +127,24 @@ void OrderTagger::TagItemsAsType(ContentPieces pieces, uint32_t type) {
     std::erase_if(pieces, [](const ContentPiece& piece) { return piece.isCut; });
   EmptiedElements emptied(tree_, page_);
   if (IsTextType(kTypeNames[type]) || type == kTagAsForm || type == kTagAsCell) TakeBordersOfFields(pieces, emptied);
+  bool staysInCells = false;
   // Each label is an element of its own, in front of its field.
   if (type == kTagAsForm && std::ranges::any_of(pieces, &ContentPiece::annotation)) {
     LeavePathsOut(page_, pieces, type);
     pieces = SortByLooks(page_, pieces);
+    staysInCells = true;
   }
   ContentPieces run;
   const auto finishRun = [&] {
     if (!run.empty()) TagObjects(std::exchange(run, {}), type);
   };
+  ITagTree::Node lastCell;
   std::vector<QPD_Dictionary*> links, besideTexts;
   for (const ContentPiece& piece : pieces) {
     QPD_Dictionary* annotation = piece.annotation;
     if (!annotation) {
+      const ITagTree::Node cell = staysInCells ? FindCellOf(tree_, {{page_, piece.list, piece.position}}) : nullptr;
+      if (cell && std::exchange(lastCell, cell) != cell) finishRun();
       run.push_back(piece);
       continue;
     }

@@ -578,6 +578,8 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
       {"H1(NonStruct(a)) P(b)", kTagAsHeading2, lines(0, 0), "H2(a) P(b)"},
       {"P(Name @Widget) H1()", kTagAsForm, lines(1, 1), "P(Name) Form(@) H1()"},
       {"Table(TR(TD(@Widget)))", kTagAsForm, kPage, "Table(TR(TD(Form(@))))"},
+      {"Table(TR(TD(@Widget) TD(a)) TR(TD(b) TD(@Widget)))", kTagAsForm, kPage,
+       "Table(TR(TD(Form(@)) TD(Form(a))) TR(TD(Form(b)) TD(Form(@))))"},
       {"P(Name @Widget _) P(b)", kTagAsHeading2, lines(2, 2), "P(Name @ _) H2(b)"},
       {"P(Name) Form(@Widget) P(@Widget)", kTagAsHeading2, kPage, "H2(Name) Form(@) Form(@)"},
       {"Table(TR(TD(Name) TD(@Widget) TD(Town) TD(@Widget)))", kTagAsParagraph, kPage, "P(Name Form(@) Town Form(@))"},
@@ -712,6 +714,10 @@ TEST_F(OrderEdits, WhatWasAnArtifactComesBackWhereItStands) {
        kTagAsFormula,
        {50, 155, 95, 172},
        "Table(" + row + " TR(TD(a) TD(Formula(b)) TD(c)))"},
+      {"Table(TR(TD(Day) TD(Come) TD(Transport)) TR(TD(a) TD(Form(@Widget)) TD(Form(@Widget))))",
+       kTagAsForm,
+       {95, 155, 200, 172},
+       "Table(TR(TD(Day) TD(Come) TD(Transport)) TR(TD(a) TD(Form(@)) TD(Form(@))))"},
   };
   for (const auto& [before, type, band, after] : kCases) {
     Open(test::OutlinedPdf(before));
@@ -820,6 +826,21 @@ TEST_F(OrderEdits, LabelsAndFieldsComeBackToTheirPlaces) {
   ASSERT_TRUE(Tag(kTagAsArtifact, {93, 96, 132, 114}));
   ASSERT_TRUE(Tag(kTagAsForm, {93, 96, 132, 114}));
   EXPECT_EQ(Outline(), "P(Date) Form(@) Form(@)");
+}
+
+TEST_F(OrderEdits, APrintedFieldStaysWithoutItsLabel) {
+  Open(TaggedPdf({{Marked("P", 0, Text("Name", 130)) + Marked("Form", 1, "60 125 60 20 re S\n"), {"P", "Form"}}}));
+  ASSERT_TRUE(Tag(kTagAsArtifact, {0, 120, 55, 150}));
+  EXPECT_EQ(Outline(), "Form()");
+}
+
+TEST_F(OrderEdits, FieldsOfACellStayBetweenItsWords) {
+  Open(FormPdf(Text("How?", 130) + "BT /F 10 Tf 82 130 Td (bus) Tj 50 0 Td (car) Tj ET\n" + Text("Who?", 100) +
+                   "BT /F 10 Tf 82 100 Td (me) Tj 50 0 Td (you) Tj ET\n",
+               {{70, 129, 79, 138}, {120, 129, 129, 138}, {70, 99, 79, 108}, {120, 99, 129, 108}}, "Btn"));
+  ASSERT_TRUE(Tag(kTagAsTable, kPage));
+  EXPECT_EQ(std::regex_replace(Outline(), std::regex("T[RDH]|Table|Form|[() ]"), ""), "How?@bus@carWho?@me@you")
+      << Outline();
 }
 
 TEST_F(OrderEdits, ABorderPrintedAroundAFieldIsNoElement) {
