@@ -34,6 +34,8 @@ class Blanks {
             (behindStops_.narrowest > others_.narrowest - slack && behindStops_.widest < kMost * others_.widest));
   }
 
+  int Count() const { return count_; }
+
   /// Would a word have fitted behind the others, even if it were a little longer?
   bool HaveRoomFor(double word, double size) const {
     return sum_ > (count_ + 1) * kNarrowestSpace * size + word + size;
@@ -118,11 +120,11 @@ class JustifiedLines {
     if (blanks.HaveRoomFor(next.front().firstWord, line.size) || std::ranges::any_of(next, reachesOver)) return false;
     const std::vector<std::span<const TextChunk>> others = Others(number, line.chunks[first]);
     for (size_t i = first; i < end; ++i)
-      if (line.chunks[i].isFixed || line.chunks[i].letters == 0 ||
-          (i > first && StandsInColumn(line.chunks[i], others)))
+      if (line.chunks[i].isFixed || line.chunks[i].IsNumber() || (i > first && StandsInColumn(line.chunks[i], others)))
         return false;
-    return end - first >= kEnough || next.front().startsSmall || page_.texts[last.texts.back()].text.ends_with(u'-') ||
-           EndsAsOthers(last, others);
+    // Two words alone may be a name and its value.
+    const bool goesOn = next.front().startsSmall || page_.texts[last.texts.back()].text.ends_with(u'-');
+    return end - first >= kEnough || (goesOn && blanks.Count() > 1) || EndsAsOthers(last, others);
   }
 
   /// The lines around, from where the chunk begins, as far as they say something else there.
@@ -136,12 +138,17 @@ class JustifiedLines {
     return others;
   }
 
+  /// Do others begin where the word does, or have their middle there?
   static bool StandsInColumn(const TextChunk& word, const std::vector<std::span<const TextChunk>>& others) {
     constexpr double kMany = 0.25;
-    const auto aligned = std::ranges::count_if(others, [&word](std::span<const TextChunk> other) {
-      return std::ranges::any_of(other.subspan(1), [&word](const TextChunk& c) { return BeginTogether(c, word); });
+    const auto isInLine = [&word](const TextChunk& chunk) {
+      return BeginTogether(chunk, word) ||
+             std::abs(chunk.box.left + chunk.box.right - word.box.left - word.box.right) < 2 * kHair;
+    };
+    const size_t aligned = std::ranges::count_if(others, [&isInLine](std::span<const TextChunk> other) {
+      return std::ranges::any_of(other.subspan(1), isInLine);
     });
-    return aligned > 1 && aligned > kMany * others.size();
+    return aligned >= std::clamp<size_t>(others.size(), 1, 2) && aligned > kMany * others.size();
   }
 
   static bool EndsAsOthers(const TextChunk& last, const std::vector<std::span<const TextChunk>>& others) {

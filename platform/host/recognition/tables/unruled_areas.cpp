@@ -74,8 +74,9 @@ class UnruledAreaFinder {
   }
 
  private:
-  /// A rule along most of the box between the line and the next one.
-  bool HasRuleBelow(size_t line, const FloatRect& box) const {
+  bool HasRuleBelow(size_t line, const FloatRect& box) const { return RuleBelow(line, box) != nullptr; }
+  /// A rule along most of the box between the line and the next one; null without one.
+  const TableRule* RuleBelow(size_t line, const FloatRect& box) const {
     const double top = lines_[line].bottom + 1;
     const double bottom = lines_[line + 1].top - 2;
     const std::vector<TableRule>& all = rules_.Horizontal();
@@ -83,15 +84,16 @@ class UnruledAreaFinder {
         std::lower_bound(all.begin(), all.end(), bottom, [](const auto& r, double y) { return r.position < y; });
     for (; rule != all.end() && rule->position < top; ++rule) {
       const double common = std::min<double>(rule->to, box.right) - std::max<double>(rule->from, box.left);
-      if (rule->isDrawn && common > kRuleLength * (box.right - box.left)) return true;
+      if (rule->isDrawn && common > kRuleLength * (box.right - box.left)) return &*rule;
     }
-    return false;
+    return nullptr;
   }
 
-  /// Heads need not stand as the cells below them.
+  /// Heads need not stand as the cells below them. A running title is underlined in one go, heads cell by cell.
   bool IsUnderlinedHead(size_t line) const {
     constexpr size_t kFewest = 3;
-    return lines_[line].chunks.size() >= kFewest && HasRuleBelow(line, BoxOf(lines_[line]));
+    const TableRule* rule = RuleBelow(line, BoxOf(lines_[line]));
+    return lines_[line].chunks.size() >= kFewest && rule && !rule->joints.empty();
   }
 
   /// Does the line stand half a line above the next one? Then cells are in the middle of their row, and it begins here.

@@ -1083,6 +1083,19 @@ TEST(TableEnds, NeitherPricesFarFromTheirArticlesNorTextRightBelowPartTheRowsOfA
   EXPECT_EQ(page.Tables(), Tables{rows});
 }
 
+TEST(TableEnds, TheSignOfACurrencyBelowTheLastSumBelongsToIt) {
+  PageContent page;
+  page.Row(700, {{50, "Article"}, {180, "Pieces"}, {300, "Sum"}}, "F2");
+  std::string rows = "*Article | *Pieces | *Sum";
+  double y = 700;
+  for (const std::string name : {"Chair", "Table", "Delivery"}) {
+    page.Row(y -= 17, {{50, name}, {180, "12"}, {EndingAt(325, "458"), "458"}});
+    rows += "\n*" + name + " | 12 | 458";
+  }
+  page.Row(632, {{50, "Total"}, {EndingAt(325, "1374"), "1374"}}).Text(EndingAt(325, "$"), 621, "$");
+  EXPECT_EQ(page.Tables(), Tables{rows + "\n*Total |  | 1374 $"});
+}
+
 TEST(TableEnds, AnotherHeadRightBelowTheRowsBeginsTheNextTable) {
   PageContent page;
   page.Row(700, {{50, "Pay"}, {250, "This month"}, {390, "This year"}}, "F2");
