@@ -181,17 +181,19 @@ bool IsOpenAtCorner(const RuleNet& net, const FoundTable& table) {
   return open == 1 || (open > 0 && std::ranges::none_of(net.horizontal, &TableRule::isDrawn));
 }
 
-/// A field below a head is what its cell holds. Without one, the boxes beside a label are no columns, unless somebody
-/// says so.
-bool HoldsAnswer(const PagePieces& page, const std::vector<FloatRect>& fields, const FoundTable& table,
-                 const FoundCell& cell) {
-  const auto isHead = [&cell](const FoundCell& head) {
-    return head.row == 0 && !head.texts.empty() && head.column <= cell.column &&
-           cell.column < head.column + head.columnSpan;
-  };
-  const bool isBelowHead = cell.row > 0 && std::ranges::any_of(table.cells, isHead);
-  return (isBelowHead || page.isSelection) &&
-         std::ranges::any_of(fields, [&cell](const FloatRect& field) { return HoldsCenter(cell.box, field); });
+/// The boxes of a form that somebody frames are cells, but not those in a line of text.
+bool IsFramed(const PagePieces& page, const FoundTable& table) {
+  return page.isSelection && std::ranges::none_of(page.texts, [&table](const TextPiece& text) {
+           const float height = (text.box.bottom + text.box.top) / 2;
+           return !HoldsCenter(table.box, text.box) && height > table.box.bottom && height < table.box.top;
+         });
+}
+
+bool IsBelowHead(const FoundTable& table, const FoundCell& cell) {
+  return cell.row > 0 && std::ranges::any_of(table.cells, [&cell](const FoundCell& head) {
+           return head.row == 0 && !head.texts.empty() && head.column <= cell.column &&
+                  cell.column < head.column + head.columnSpan;
+         });
 }
 
 /// Charts and plans have crossing lines too, but little text between them, and few of their lines go all the way.
@@ -200,9 +202,15 @@ bool IsDrawing(const PagePieces& page, const FoundTable& table) {
     return std::any_of(page.drawings.begin(), page.drawings.end(),
                        [&cell](const Drawing& drawing) { return drawing.isImage && Overhang(drawing.box, cell) < 1; });
   };
+  // A field below a head is what its cell holds. Without one, the boxes beside a label are no columns.
   const std::vector<FloatRect> fields = page.Fields();
+  const bool isFramed = IsFramed(page, table);
+  const auto hasAnswer = [&](const FoundCell& cell) {
+    return (isFramed || IsBelowHead(table, cell)) &&
+           std::ranges::any_of(fields, [&cell](const FloatRect& field) { return HoldsCenter(cell.box, field); });
+  };
   const size_t filled = std::ranges::count_if(table.cells, [&](const FoundCell& cell) {
-    return !cell.texts.empty() || hasPicture(cell.box) || HoldsAnswer(page, fields, table, cell);
+    return !cell.texts.empty() || hasPicture(cell.box) || hasAnswer(cell);
   });
   const size_t places = static_cast<size_t>(table.rows) * table.columns;
   if (table.cells.size() == places && 2 * filled >= places) return false;
