@@ -852,6 +852,18 @@ TEST_F(OrderEdits, ABorderPrintedAroundAFieldIsNoElement) {
   }
 }
 
+TEST_F(OrderEdits, ACaptionThatBecomesTextStaysBehindItsPicture) {
+  Open(TaggedPdf(
+      {{Marked("Figure", 0, "100 120 80 60 re f\n") + Marked("Caption", 1, "BT /F 10 Tf 100 105 Td (sun) Tj ET\n") +
+            Marked("P", 2, Text("beside", 150)),
+        {"Figure", "Caption", "P"}}}));
+  const auto tree = FindTagTree(document_->Pdf());
+  const auto figure = tree->GetRoot()->GetChild(0)->GetChild(0);
+  ASSERT_TRUE(tree->MoveNode(tree->GetRoot()->GetChild(0)->GetChild(1), figure, figure->GetLastChild()));
+  ASSERT_TRUE(Tag(kTagAsParagraph, {95, 100, 190, 118}));
+  EXPECT_EQ(Outline(), "Figure() P(sun) P(beside)");
+}
+
 TEST_F(OrderEdits, ABorderAroundAPictureLeavesNoFigureBehind) {
   const std::string file =
       TaggedPdf({{Marked("Figure", 0, "5 100 100 90 re S\n") + Marked("Figure", 1, "20 140 40 40 re f\n") +
