@@ -69,6 +69,7 @@ Gutters::Gutters(const PagePieces& page, const std::vector<int>& texts, std::spa
   for (const Strip& strip : open_)
     if (IsGutter(strip, page.texts[rows.back()].size)) gutters_.push_back(strip);
   AddAbove(page, texts, tables);
+  AddBelowPictures(page, textSize);
   AddRules(page, texts);
   AddBoxes(page, texts);
 }
@@ -162,6 +163,23 @@ void Gutters::AddAbove(const PagePieces& page, const std::vector<int>& texts, st
     if (words >= kFewestWords && begin - table.right > kNarrowest)
       gutters_.push_back({table.right, begin, table.top + kHighest, table.top, 0, 0, 0, 0, begin});
   }
+}
+
+void Gutters::AddBelowPictures(const PagePieces& page, double textSize) {
+  constexpr double kSmallest = 4;  // of the size: others are icons
+  constexpr double kHighest = 4;   // of the size, with the white above
+  constexpr size_t kMost = 50;     // more are the pieces of a picture
+  std::vector<FloatRect> pictures;
+  for (const Drawing& drawing : page.drawings)
+    if (drawing.isImage && drawing.box.right - drawing.box.left > kSmallest * textSize &&
+        drawing.box.top - drawing.box.bottom > kSmallest * textSize)
+      pictures.push_back(drawing.box);
+  if (pictures.size() > kMost) return;
+  for (const FloatRect& left : pictures)
+    for (const FloatRect& right : pictures)
+      if (left.right < right.left && std::abs(left.bottom - right.bottom) < textSize)
+        gutters_.push_back(
+            {left.right, right.left, left.bottom, left.bottom - kHighest * textSize, 0, 0, 0, 0, left.right});
 }
 
 bool Gutters::IsGutter(const Strip& strip, double size) const {

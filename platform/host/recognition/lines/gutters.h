@@ -39,6 +39,8 @@ class Gutters {
   /// What stands right above two tables side by side is divided as they are, and so are headings above a table with
   /// text on its right.
   void AddAbove(const PagePieces& page, const std::vector<int>& texts, std::span<const FloatRect> tables);
+  /// Pictures side by side have a caption each.
+  void AddBelowPictures(const PagePieces& page, double textSize);
   /// Headings side by side are two, whatever stands below them. A row is a run of `texts`.
   void AddBetweenHeadings(const PagePieces& page, const int* begin, const int* end, double textSize);
   /// Goes down the rows of the page.

@@ -116,6 +116,10 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
       {"a name below a face on one ground",
        "0.9 g 72 530 80 70 re f 0 g\n" + face + Line(80, 540, "Ann Hill") + Line(180, 580, "Oil the chain."),
        "1024(1024(picture)) 512(Ann Hill) 512(Oil the chain.)"},
+      {"two pictures side by side, each above its name",
+       "q 120 0 0 80 72 510 cm /I Do Q q 120 0 0 80 212 510 cm /I Do Q\n" + Line(72, 495, "The pot with a new lid") +
+           Line(212, 495, "The pot without one"),
+       "1024(1024(picture)) 1024(1024(picture)) 512(The pot with a new lid) 512(The pot without one)"},
       {"items with round dots in a frame",
        card + Circle(82, 572, 4) + Line(92, 570, "Month: 38") + Circle(82, 542, 4) + Line(92, 540, "Year: 400"),
        "521(522(524(512(Month: 38))) 522(524(512(Year: 400))))"},
