@@ -127,7 +127,6 @@ void OrderTagger::TagItemsAsType(ContentPieces pieces, uint32_t type) {
     std::erase_if(pieces, [](const ContentPiece& piece) { return piece.isCut; });
   EmptiedElements emptied(tree_, page_);
   if (IsTextType(kTypeNames[type]) || type == kTagAsForm || type == kTagAsCell) TakeBordersOfFields(pieces, emptied);
-  if (type == kTagAsCell && (!element_ || element_->IsRoot()) && KeepWholeCell(pieces)) return;
   bool staysInCells = false;
   // Each label is an element of its own, in front of its field.
   if (type == kTagAsForm && std::ranges::any_of(pieces, &ContentPiece::annotation)) {
@@ -163,18 +162,6 @@ void OrderTagger::TagItemsAsType(ContentPieces pieces, uint32_t type) {
   if (!links.empty()) TakeLinks(tree_, page_, tagged_.back(), links);
   PutBesideTexts(besideTexts);
   emptied.Delete();
-}
-
-bool OrderTagger::KeepWholeCell(const ContentPieces& pieces) {
-  const auto isField = [](const ContentPiece& piece) { return IsWidgetAnnotation(piece.annotation); };
-  const auto isPart = [](const ContentPiece& piece) { return !piece.annotation && IsPartOfText(piece); };
-  if (std::ranges::none_of(pieces, isField) || std::ranges::any_of(pieces, isPart)) return false;
-  const ITagTree::Nodes references = FindReferencesTo(tree_, page_, pieces);
-  const ITagTree::Node cell = references.empty() ? nullptr : FindCellAround(references.front());
-  if (!cell || !IsOfType(cell, {u"TH", u"TD"})) return false;
-  if (!PageReferences(tree_, page_).ConsistsOf(cell, {references.begin(), references.end()})) return false;
-  tagged_.push_back(cell);
-  return true;
 }
 
 void OrderTagger::TakeBordersOfFields(ContentPieces& pieces, EmptiedElements& emptied) {

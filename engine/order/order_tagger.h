@@ -42,8 +42,6 @@ class OrderTagger {
  private:
   /// What is printed around fields that were chosen alone says nothing by itself.
   void TakeBordersOfFields(ContentPieces& pieces, EmptiedElements& emptied);
-  /// True for words and fields that are all of a cell already.
-  bool KeepWholeCell(const ContentPieces& pieces);
   void TagAnnotationAsType(QPD_Dictionary* annotation, uint32_t type);
   /// For one that stands beside no text that was chosen.
   void TagAlone(QPD_Dictionary* annotation, uint32_t type);
