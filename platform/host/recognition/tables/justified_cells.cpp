@@ -118,6 +118,7 @@ class JustifiedLines {
       return chunk.box.left < last.box.right && chunk.box.right > last.box.right + kHair;
     };
     if (blanks.HaveRoomFor(next.front().firstWord, line.size) || std::ranges::any_of(next, reachesOver)) return false;
+    if (StandsInIndex(number)) return false;
     const std::vector<std::span<const TextChunk>> others = Others(number, line.chunks[first]);
     for (size_t i = first; i < end; ++i)
       if (line.chunks[i].isFixed || line.chunks[i].IsNumber() || (i > first && StandsInColumn(line.chunks[i], others)))
@@ -127,13 +128,25 @@ class JustifiedLines {
     return end - first >= kEnough || (goesOn && blanks.Count() > 1) || EndsAsOthers(last, others);
   }
 
+  std::span<const ChunkLine> Near(size_t number) const {
+    constexpr size_t kNear = 15;
+    const size_t first = number > kNear ? number - kNear : 0;
+    return std::span(lines_).subspan(first, std::min(lines_.size(), number + kNear) - first);
+  }
+
+  /// Dots lead its entries to their pages.
+  bool StandsInIndex(size_t number) const {
+    return std::ranges::count_if(Near(number), [](const ChunkLine& line) {
+             return std::ranges::any_of(line.chunks, &TextChunk::endsInLeader);
+           }) > 1;
+  }
+
   /// The lines around, from where the chunk begins, as far as they say something else there.
   std::vector<std::span<const TextChunk>> Others(size_t number, const TextChunk& chunk) const {
-    constexpr size_t kNear = 15;
     std::vector<std::span<const TextChunk>> others;
-    for (size_t i = number > kNear ? number - kNear : 0; i < std::min(lines_.size(), number + kNear); ++i) {
-      const std::span<const TextChunk> other = BeginningAt(chunk, lines_[i]);
-      if (i != number && !other.empty() && !AreSame(other.front(), chunk)) others.push_back(other);
+    for (const ChunkLine& line : Near(number)) {
+      const std::span<const TextChunk> other = BeginningAt(chunk, line);
+      if (&line != &lines_[number] && !other.empty() && !AreSame(other.front(), chunk)) others.push_back(other);
     }
     return others;
   }
