@@ -48,8 +48,10 @@ bool IsPaintedOutOfTurn(const OrderPage& page, const std::vector<OrderPiece>& pi
   const auto areTexts = [&](size_t later, size_t earlier, bool) {
     return texts.IsRunning(later) && texts.IsRunning(earlier);
   };
+  // Columns alone don't tell what a box between them parts.
+  const bool hasBox = std::ranges::any_of(pieces, [](const OrderPiece& piece) { return piece.frame >= 0; });
   if (CountLate(pieces.size(), places, areFields) > 0 ||
-      (CountLate(pieces.size(), places, areTexts) > 0 && HasStories(pieces.size(), texts)))
+      ((hasBox || CountLate(pieces.size(), places, areTexts) > 0) && HasStories(pieces.size(), texts)))
     return true;
   // Where half of a page contradicts the rest, it is a drawing, and its labels are best heard as they were painted.
   const auto isAny = [](size_t, size_t, bool) { return true; };

@@ -45,6 +45,20 @@ TEST(Order, ReadsStoriesWithTheirHeadingsWhicheverWasPaintedFirst) {
   }
 }
 
+TEST(Order, ReadsTheTitleFirstThatWasPaintedBehindAStoryInAFrame) {
+  const auto story = [](int x, const std::string& name) {
+    std::string content = std::to_string(x - 8) + " 380 166 340 re S " + Line(x, 700, name, 14, "F2");
+    for (int y = 680; y > 500; y -= 48)
+      content += Line(x, y, "The " + name + " came back late in") + Line(x, y - 12, "the year, when nobody") +
+                 Line(x, y - 24, "expected them, and stayed") + Line(x, y - 36, "until the river was frozen.");
+    return content;
+  };
+  const std::string title = Line(191, 760, "The birds of this year", 24, "F2");
+  Document document(
+      {Line(264, 43, "Boat Club 1") + story(50, "Herons") + title + story(230, "Gulls") + story(410, "Terns")});
+  ExpectInOrder(Recognition(document.Page(0)).Outline(), {"The birds", "Herons", "Gulls", "Terns", "Boat Club"});
+}
+
 TEST(Order, ReadsNamesInTheMarginBeforeTheTextThatWasPaintedFirst) {
   std::string content;
   int y = 700;
