@@ -5,6 +5,7 @@
 #include "engine/content/marked_content.h"
 #include "engine/content/object_container.h"
 #include "engine/content/rects.h"
+#include "engine/order/kid_place.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/figure_parts.h"
 #include "platform/interface/pdf_page.h"
@@ -60,7 +61,7 @@ ITagTree::Node BareFigures::FindAround(const PageObjectLocation& object) const {
 }
 
 TagNodeInsertPos PutBesideOwnCaption(const TagNodeInsertPos& place, int pageIndex, const FloatRect& box) {
-  const ITagTree::Node next = place.anchor ? GetNextSibling(place.anchor) : place.parent->GetChild(0);
+  const ITagTree::Node next = GetKidBehind(place.parent, place.anchor);
   if (HoldsOnlyCaptionOf(next, pageIndex, box)) return {next, nullptr, place.page};
   return HoldsOnlyCaptionOf(place.anchor, pageIndex, box)
              ? TagNodeInsertPos{place.anchor, place.anchor->GetLastChild(), place.page}

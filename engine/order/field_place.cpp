@@ -6,6 +6,7 @@
 
 #include "engine/content/object_container.h"
 #include "engine/content/rects.h"
+#include "engine/order/kid_place.h"
 #include "engine/order/page_references.h"
 #include "engine/order/table_rows.h"
 #include "engine/order/text_parter.h"
@@ -130,7 +131,7 @@ TagNodeInsertPos PassFieldsBefore(CTagTree& tree, QPD_Page* page, const TagNodeI
   Node parent = place.parent, last = place.anchor;
   // Each field may stand in a group of its own.
   while (true) {
-    const Node next = last ? GetNextSibling(last) : parent->GetChild(0);
+    const Node next = GetKidBehind(parent, last);
     Nodes heard = next ? CollectContentKids(next) : Nodes();
     std::erase_if(heard, [&](const Node& reference) { return !references.IsHeard(reference); });
     if (next && std::ranges::all_of(heard, isFieldBefore)) {

@@ -43,8 +43,8 @@ Node FindKidBefore(CTagTree& tree, const Node& element, int pageIndex, const Rea
   };
   Node last = findLast();
   // A field stays with its label, and a box in front of it.
-  const auto findNext = [&] { return last ? GetNextSibling(last) : element->GetChild(0); };
-  for (Node next = findNext(); next && stays(next) && HoldsFieldsBefore(next, order, place); next = findNext())
+  for (Node next = GetKidBehind(element, last); next && stays(next) && HoldsFieldsBefore(next, order, place);
+       next = GetKidBehind(element, last))
     last = next;
   return last;
 }
@@ -69,6 +69,10 @@ Node FindKidBefore(QPD_Document* document, const Node& element, const Nodes& mov
   const int place = objects.empty() ? order.FindPlace(first->GetReferencedObject()).value_or(0)
                                     : order.GetParts(objects[0].object)[0].place;
   return FindKidBefore(*tree, element, first->GetPageIndex(), order, place, order.GetBefore(place - 1), moving);
+}
+
+Node GetKidBehind(const Node& parent, const Node& anchor) {
+  return anchor ? GetNextSibling(anchor) : parent->GetChild(0);
 }
 
 }  // namespace lumarch

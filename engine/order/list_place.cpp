@@ -61,7 +61,7 @@ std::optional<ListItem> ReadItem(const Node& node, int pageIndex) {
 
 /// Of a list that begins at the place.
 std::optional<ListItem> FindItemBehind(const TagNodeInsertPos& place, int pageIndex) {
-  Node next = place.anchor ? GetNextSibling(place.anchor) : place.parent->GetChild(0);
+  Node next = GetKidBehind(place.parent, place.anchor);
   while (next && (IsGrouping(next) || IsOfType(next, {u"L"}))) next = next->GetChild(0);
   return next ? ReadItem(next, pageIndex) : std::nullopt;
 }

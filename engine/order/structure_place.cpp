@@ -123,10 +123,6 @@ TagNodeInsertPos FindPlaceBehindContent(CTagTree& tree, const ReadingOrder& orde
   return picture ? PlaceBehind(picture) : TagNodeInsertPos();
 }
 
-Node FindKidBehind(const TagNodeInsertPos& place) {
-  return place.anchor ? GetNextSibling(place.anchor) : place.parent->GetChild(0);
-}
-
 bool StandsBehind(const Node& node, const Node& sibling) {
   Node next = GetNextSibling(sibling);
   while (next && next != node) next = GetNextSibling(next);
@@ -227,7 +223,7 @@ Node FindBlockIn(const Node& cell, const Node& element) {
 
 /// A picture that the text stands right below is heard in front of it, wherever the page seems to have the picture.
 TagNodeInsertPos PassPictureAbove(const TagNodeInsertPos& place, const PageObjectLocation& text) {
-  const Node next = FindKidBehind(place);
+  const Node next = GetKidBehind(place.parent, place.anchor);
   const bool isText = PageObjectGetType(GetObjectAtLocation(text)) == kPageObjectText;
   if (!isText || !next || !IsOfType(next, {u"Figure"})) return place;
   return IsRightAbove(next, text) ? TagNodeInsertPos{place.parent, next, place.page} : place;

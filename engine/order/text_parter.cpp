@@ -10,6 +10,7 @@
 #include "engine/content/text_measures.h"
 #include "engine/document/page_index.h"
 #include "engine/order/content_piece.h"
+#include "engine/order/kid_place.h"
 #include "engine/tagtree/element_kinds.h"
 #include "platform/interface/pdf_page.h"
 
@@ -61,7 +62,7 @@ Nodes::const_iterator FindRest(CTagTree& tree, const Nodes& references, const Pa
 }  // namespace
 
 Node FindNext(const TagNodeInsertPos& place, const Node& top) {
-  Node next = place.anchor ? GetNextSibling(place.anchor) : place.parent->GetChild(0);
+  Node next = GetKidBehind(place.parent, place.anchor);
   for (Node above = place.parent; above != top && !next; above = above->GetParentNode()) next = GetNextSibling(above);
   return next;
 }
