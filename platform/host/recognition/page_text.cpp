@@ -256,7 +256,6 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const KnownText
   MoveNotes(&lines);
   FindTerms(&lines);
   PutValuesBehindNames(&lines);
-  PutMarksBesideLines(&lines);
   frames = FindTextFrames(pieces, lines);
   std::vector<FloatRect> objects = Objects();
   objects.insert(objects.end(), frames.begin(), frames.end());

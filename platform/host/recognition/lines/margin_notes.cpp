@@ -142,47 +142,6 @@ void PutNotes(std::vector<LayoutLine> notes, std::vector<LayoutLine>* lines) {
   }
 }
 
-void PutMarksBesideLines(std::vector<LayoutLine>* all) {
-  constexpr size_t kLongest = 3;
-  constexpr double kOneLine = 0.3;  // of the size
-  std::vector<LayoutLine>& lines = *all;
-  const auto isMark = [](const LayoutLine& line) { return line.text.size() <= kLongest && !HasLetter(line.text); };
-  const auto isBelow = [](const LayoutLine& mark, const LayoutLine& next) {
-    return next.baseline < mark.baseline &&
-           std::min(std::abs(mark.start - next.start), std::abs(mark.end - next.end)) < 1;
-  };
-  const auto textOf = [&](const LayoutLine& mark) {
-    auto nearest = lines.end();
-    const auto distanceOf = [&mark](const LayoutLine& line) {
-      return std::max(mark.start - line.end, line.start - mark.end);
-    };
-    for (auto line = lines.begin(); line != lines.end(); ++line)
-      if (!isMark(*line) && std::abs(line->baseline - mark.baseline) < kOneLine * mark.look.size &&
-          (nearest == lines.end() || distanceOf(*line) < distanceOf(*nearest)))
-        nearest = line;
-    return nearest;
-  };
-  for (size_t first = 0, end; first < lines.size(); first = end) {
-    end = first + 1;
-    if (!isMark(lines[first])) continue;
-    while (end < lines.size() && isMark(lines[end]) && isBelow(lines[end - 1], lines[end])) ++end;
-    const size_t count = end - first;
-    const auto hasNoText = [&](const LayoutLine& mark) { return textOf(mark) == lines.end(); };
-    // Numbers of all lines would tear their sentences.
-    if (count == 1 || 5 * count > 2 * lines.size() ||
-        std::any_of(lines.begin() + first, lines.begin() + end, hasNoText))
-      continue;
-    std::vector<LayoutLine> marks(std::make_move_iterator(lines.begin() + first),
-                                  std::make_move_iterator(lines.begin() + end));
-    lines.erase(lines.begin() + first, lines.begin() + end);
-    for (LayoutLine& mark : marks) {
-      const auto text = textOf(mark);
-      lines.insert(mark.start < text->start ? text : text + 1, std::move(mark));
-    }
-    end = first + 1;
-  }
-}
-
 void PutValuesBehindNames(std::vector<LayoutLine>* lines) {
   for (size_t first = 0, end; first < lines->size(); first = end) {
     const Lines rest = Lines(*lines).subspan(first);

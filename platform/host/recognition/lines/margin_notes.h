@@ -22,8 +22,4 @@ void FindTerms(std::vector<LayoutLine>* lines);
 /// name. Both are told by their looks, and no line goes on in the next one.
 void PutValuesBehindNames(std::vector<LayoutLine>* lines);
 
-/// Numbers that count the lines of a poem, and signs at the end of a row, may be painted before or behind all else:
-/// each is heard with its line.
-void PutMarksBesideLines(std::vector<LayoutLine>* lines);
-
 }  // namespace host
