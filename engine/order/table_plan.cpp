@@ -156,9 +156,11 @@ class Turn {
  public:
   explicit Turn(const std::vector<PlannedRow>& rows) {
     if (rows.size() < 2) return;
-    const auto [fromX, fromY] = GetCentre(rows.front().rect);
-    const auto [toX, toY] = GetCentre(rows.back().rect);
-    if (std::abs(toX - fromX) > std::abs(toY - fromY)) downwards_ = toX > fromX ? 1 : -1;
+    const FloatRect &first = rows.front().rect, &last = rows.back().rect;
+    // What a row says may end long before the next one does.
+    const float across = std::max(first.left, last.left) - std::min(first.right, last.right);
+    const float down = std::max(first.bottom, last.bottom) - std::min(first.top, last.top);
+    if (across > down) downwards_ = last.left > first.left ? 1 : -1;
   }
 
   FloatRect operator()(const FloatRect& rect) const {

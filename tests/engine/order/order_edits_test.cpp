@@ -747,19 +747,6 @@ TEST_F(OrderEdits, WhatWasAnArtifactComesBackWhereItStands) {
   EXPECT_TRUE(Outline().starts_with("P(a) P(c) P(d")) << "A picture beside a text may stand at its end.";
 }
 
-/// A page of untagged content with fields on it.
-std::string FormPdf(const std::string& content, const std::vector<FloatRect>& fields, const std::string& type) {
-  std::ostringstream annotations;
-  for (const auto& [left, bottom, right, top] : fields)
-    annotations << "<< /Type /Annot /Subtype /Widget /FT /" << type << " /Rect [" << left << ' ' << bottom << ' '
-                << right << ' ' << top << "] >>";
-  return test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>",
-                    "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
-                    "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /Annots [" + annotations.str() +
-                        "] /Resources << /Font << /F << /Subtype /Type1 /BaseFont /Helvetica >> >> >> >>",
-                    test::Stream(content)});
-}
-
 TEST_F(OrderEdits, FieldsAreHeardWithTheirLabelsWhicheverWasTaggedFirst) {
   const std::string file =
       FormPdf(Text("Name", 140) + Text("Town", 100), {{60, 138, 150, 153}, {60, 98, 150, 113}}, "Tx");

@@ -463,6 +463,19 @@ TEST_F(OrderEdits, FieldsFillTheRowsOfATableThatIsFramedWithoutItsHead) {
   }
 }
 
+TEST_F(OrderEdits, FieldsBelowTheirLabelsAreReadFromTheTop) {
+  Open(FormPdf(WordAt(10, 182, "Child") + WordAt(105, 182, "Class") + WordAt(10, 142, "Parent") +
+                   WordAt(10, 102, "Doctor") + WordAt(105, 102, "Bus"),
+               {{10, 160, 95, 178}, {105, 160, 190, 178}, {10, 120, 190, 138}, {10, 80, 95, 98}, {105, 80, 190, 98}},
+               "Tx"));
+  const std::string first =
+      "TR(TH(Child) TH(Class)) TR(TD(Form(@)) TD(Form(@))) TR(TD(Parent) TD()) TR(TD(Form(@)) TD())";
+  ASSERT_TRUE(Tag(kTagAsTable, {5, 118, 195, 195}));
+  EXPECT_EQ(Outline(), "Table(" + first + ")");
+  ASSERT_TRUE(Tag(kTagAsTable, {5, 99, 195, 195}));
+  EXPECT_EQ(Outline(), "Table(" + first + " TR(TD(Doctor Bus) TD()))") << "with labels whose fields lie outside";
+}
+
 TEST_F(OrderEdits, AHeadingThatIsFramedWithTheTableBelowStaysOne) {
   const std::string rows = "TR(TD(1) TD(2)) TR(TD(3) TD(4))";
   const struct {

@@ -235,7 +235,8 @@ std::vector<TableArea> FindAreas(std::vector<ChunkLine> lines, const TableRules&
   return parts.empty() ? areas : findIn(parts);
 }
 
-/// Is there text beside the tables that belongs to none, or a row that is as full as theirs?
+/// Is there text beside the tables that belongs to none, or a row that is as full as theirs? Below rows of nothing but
+/// fields, such a row names fields that lie outside.
 bool LeaveOutCells(const PagePieces& page, const TableRules& rules, const std::vector<int>& texts,
                    const std::vector<FoundTable>& tables) {
   std::vector<bool> isTaken(page.texts.size());
@@ -248,7 +249,9 @@ bool LeaveOutCells(const PagePieces& page, const TableRules& rules, const std::v
       return page.texts[text].Middle() < table.box.top && page.texts[text].Middle() > table.box.bottom;
     };
     const auto isRow = [&](const ChunkLine& line) { return std::ssize(line.chunks) >= table.columns; };
-    return std::ranges::any_of(left, isBeside) || std::ranges::any_of(lines, isRow);
+    const bool endsInFields = std::ranges::none_of(
+        table.cells, [&](const FoundCell& cell) { return cell.row + 1 == table.rows && !cell.texts.empty(); });
+    return std::ranges::any_of(left, isBeside) || (!endsInFields && std::ranges::any_of(lines, isRow));
   });
 }
 
