@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <functional>
 
+#include "engine/content/marked_content.h"
 #include "engine/content/object_container.h"
 #include "engine/content/recognized_elements.h"
 #include "engine/content/rects.h"
@@ -57,6 +58,47 @@ class PageContents {
   int blockCount_ = 0;
 };
 
+/// Of the words, the one that the picture stands beside in their line, if possible the one before it.
+Contents::const_iterator FindWordBeside(const FloatRect& picture, const Contents& contents,
+                                        const std::unordered_map<QPD_PageObject*, FloatRect>& boxes) {
+  const FloatPoint middle = GetCentre(picture);
+  auto nearest = contents.end();
+  float distance = 0;
+  for (auto content = contents.begin(); content != contents.end(); ++content) {
+    const auto box = boxes.find(content->object);
+    if (box == boxes.end() || PageObjectGetType(content->object) != kPageObjectText) continue;
+    const FloatRect& word = box->second;
+    const float height = word.top - word.bottom;
+    const bool isInLine = word.bottom < middle.y && middle.y < word.top && picture.top - picture.bottom < 3 * height;
+    const float gap = GetCentre(word).x < middle.x ? picture.left - word.right : height + word.left - picture.right;
+    if (!isInLine || std::abs(gap) > 2 * height || (nearest != contents.end() && gap > distance)) continue;
+    nearest = content;
+    distance = gap;
+  }
+  return nearest;
+}
+
+/// Small pictures that belong to no text, such as signs and formulas, are read where they stand in a line.
+void PutPicturesIntoLines(QPD_Page* page, Contents& contents) {
+  std::unordered_map<QPD_PageObject*, FloatRect> boxes;
+  std::vector<QPD_PageObject*> pictures;
+  ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix& matrix) {
+    for (const ListedObject& listed : ListObjects(list)) {
+      const int type = PageObjectGetType(listed.object);
+      boxes[listed.object] = MatrixTransformRect(matrix, GetVisibleBox(listed.object));
+      if (type == kPageObjectImage || type == kPageObjectInlineImage) pictures.push_back(listed.object);
+    }
+  });
+  for (QPD_PageObject* picture : pictures) {
+    if (std::ranges::count(contents, picture, &RecognizedContent::object) > 0) continue;
+    const FloatRect& box = boxes[picture];
+    const auto word = FindWordBeside(box, contents, boxes);
+    if (word == contents.end()) continue;
+    const bool isBehind = GetCentre(boxes[word->object]).x < GetCentre(box).x;
+    contents.insert(word + isBehind, {.object = picture, .box = box, .block = word->block});
+  }
+}
+
 using Places = std::unordered_map<QPD_PageObject*, int>;
 
 /// For each object the place of the last one up to it that has one.
@@ -110,7 +152,9 @@ Contents RecognizeContent(QPD_Page* page) {
   if (LRStructureElementIsEmpty(root)) return {};
   PageContents contents(root);
   LRReleaseStructure(root);
-  return InsertArtifacts(page, contents.TakeTexts(), contents.TakeArtifacts());
+  Contents texts = contents.TakeTexts();
+  PutPicturesIntoLines(page, texts);
+  return InsertArtifacts(page, std::move(texts), contents.TakeArtifacts());
 }
 
 bool IsBlankObject(QPD_PageObject* object) {

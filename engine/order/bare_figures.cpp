@@ -5,9 +5,7 @@
 #include "engine/content/marked_content.h"
 #include "engine/content/object_container.h"
 #include "engine/content/rects.h"
-#include "engine/order/kid_place.h"
 #include "engine/tagtree/element_kinds.h"
-#include "engine/tagtree/figure_parts.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/struct_node.h"
 
@@ -24,13 +22,14 @@ bool AreAlike(const FloatRect& a, const FloatRect& b) {
   return GetArea(GetCommon(a, b)) > std::max(GetArea(a), GetArea(b)) / 2;
 }
 
-/// Right below the picture, or right above it.
-bool HoldsOnlyCaptionOf(const ITagTree::Node& figure, int pageIndex, const FloatRect& picture) {
-  if (!figure || !IsOfType(figure, {u"Figure"})) return false;
-  const auto parts = PartsOf(figure);
-  if (parts.captions.empty() || parts.figures > 0 || !parts.ownContent.empty()) return false;
-  const FloatRect caption = Unite(parts.captions.front()->GetPageIndexes()[pageIndex]);
-  return HasExtent(caption) && GetGap(caption, picture) < caption.top - caption.bottom;
+/// Another picture or table has it. A picture stands above its caption more often than below.
+bool IsTaken(const ITagTree::Node& caption, bool isBelow) {
+  const ITagTree::Node before = caption->GetPrevSibling(), behind = GetNextSibling(caption);
+  const auto isOf = [](const ITagTree::Node& node, std::initializer_list<std::u16string_view> types) {
+    return node && IsOfType(node, types);
+  };
+  return isOf(caption->GetParentNode(), {u"Table"}) || isOf(before, {u"Figure", u"Table"}) ||
+         isOf(behind, {u"Table"}) || (!isBelow && isOf(behind, {u"Figure"}));
 }
 
 }  // namespace
@@ -60,12 +59,15 @@ ITagTree::Node BareFigures::FindAround(const PageObjectLocation& object) const {
   return figure == figures_.end() ? nullptr : tree_.GetNode(figure->first);
 }
 
-TagNodeInsertPos PutBesideOwnCaption(const TagNodeInsertPos& place, int pageIndex, const FloatRect& box) {
-  const ITagTree::Node next = GetKidBehind(place.parent, place.anchor);
-  if (HoldsOnlyCaptionOf(next, pageIndex, box)) return {next, nullptr, place.page};
-  return HoldsOnlyCaptionOf(place.anchor, pageIndex, box)
-             ? TagNodeInsertPos{place.anchor, place.anchor->GetLastChild(), place.page}
-             : place;
+TagNodeInsertPos FindPlaceBesideCaption(CTagTree& tree, QPD_Page* page, int pageIndex, const FloatRect& picture) {
+  for (const ITagTree::Node& caption : tree.EnumPageNodes(page)) {
+    if (!IsOfType(caption, {u"Caption"})) continue;
+    const FloatRect box = Unite(caption->GetPageIndexes()[pageIndex]);
+    const bool isBelow = GetCentre(box).y < GetCentre(picture).y;
+    if (!HasExtent(box) || GetGap(box, picture) > box.top - box.bottom || IsTaken(caption, isBelow)) continue;
+    return {caption->GetParentNode(), isBelow ? caption->GetPrevSibling() : caption, nullptr};
+  }
+  return {};
 }
 
 void DeleteBareFigures(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) {

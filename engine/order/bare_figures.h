@@ -26,9 +26,9 @@ class BareFigures {
   std::vector<std::pair<QPD_StructNode*, FloatRect>> figures_;
 };
 
-/// Browsers leave a picture with an empty text out of its figure, which holds nothing but the caption then. For such a
-/// picture in that box, at a place beside the figure: its place in there.
-TagNodeInsertPos PutBesideOwnCaption(const TagNodeInsertPos& place, int pageIndex, const FloatRect& box);
+/// For a picture in that box, which is not in the structure: beside the caption that stands right below or above it and
+/// has no other picture. Without a parent when there is none.
+TagNodeInsertPos FindPlaceBesideCaption(CTagTree& tree, QPD_Page* page, int pageIndex, const FloatRect& picture);
 
 /// Deletes those that describe a picture among the pieces.
 void DeleteBareFigures(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces);

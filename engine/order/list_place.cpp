@@ -9,6 +9,7 @@
 #include "engine/content/rects.h"
 #include "engine/document/page_index.h"
 #include "engine/order/content_piece.h"
+#include "engine/order/drawn_boxes.h"
 #include "engine/order/kid_place.h"
 #include "engine/order/page_references.h"
 #include "engine/order/text_cutter.h"
@@ -142,10 +143,12 @@ TagNodeInsertPos FindPlaceInList(CTagTree& tree, const TagNodeInsertPos& place,
   if (looks == Looks::kRestOfBlock) return place;
   if (isItem && behind && behind->IsInLineWith(box)) return createItem(behind->node->GetParentNode(), nullptr);
 
+  const DrawnBoxes boxes(objects.front(), page);
+  const auto isBelow = [&](const ListItem& item) { return item.IsBelowLabel(box) || boxes.PutInColumnOf(item.label); };
   std::optional<ListItem> before;
   for (Node above = place.parent; above && !IsOfType(above, {u"TD", u"TH"}); above = above->GetParentNode()) {
     const auto item = ReadItem(above, page);
-    if (!item || box.top >= GetCentre(item->label).y || !(isItem || item->IsBelowLabel(box))) continue;
+    if (!item || box.top >= GetCentre(item->label).y || !(isItem || isBelow(*item))) continue;
     if (!before || item->GetDistance(box) < before->GetDistance(box)) before = item;
   }
   const Node next = before ? GetNextSibling(before->node) : nullptr;

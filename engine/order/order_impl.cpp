@@ -11,6 +11,7 @@
 #include "engine/document/undo_manager.h"
 #include "engine/order/chosen_rows.h"
 #include "engine/order/document_place.h"
+#include "engine/order/former_pictures.h"
 #include "engine/order/framed_table.h"
 #include "engine/order/link_tagger.h"
 #include "engine/order/order_iterator.h"
@@ -135,9 +136,15 @@ bool CPDF_Order::TagPieces(QPD_Page* page, int pageIndex, uint32_t type, const C
   if (pieces.empty() || type > kTagAsArtifact || !CanTagPieces(page, pieces, type)) return false;
   const bool isNew = !element || element->IsRoot();
   if (isNew && FindObstacle(page, type, pieces) != TagObstacle::kNone) return false;
-  if (type == kTagAsTable) return CPDFOrder_LayoutOper(document_, page, pageIndex).TagRegionFromLayout(pieces, element);
-  const auto tree = GetStructureForTagging(document_);
-  if (tree) OrderTagger(*tree, page, pageIndex, element).TagItemsAsType(pieces, type);
+  const bool arePicture = type == kTagAsFigure || type == kTagAsFigureWithCaption || type == kTagAsFormula;
+  FormerPictures pictures(page, type == kTagAsArtifact ? ContentPieces() : pieces, arePicture);
+  if (type == kTagAsTable) {
+    if (!CPDFOrder_LayoutOper(document_, page, pageIndex).TagRegionFromLayout(pieces, element)) return false;
+  } else if (const auto tree = GetStructureForTagging(document_)) {
+    OrderTagger(*tree, page, pageIndex, element).TagItemsAsType(pieces, type);
+  }
+  const auto tree = FindTagTree(document_);
+  if (tree) pictures.Return(*tree);
   return tree != nullptr;
 }
 

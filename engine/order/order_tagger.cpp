@@ -16,6 +16,7 @@
 #include "engine/order/cell_at_point.h"
 #include "engine/order/emptied_elements.h"
 #include "engine/order/field_place.h"
+#include "engine/order/former_pictures.h"
 #include "engine/order/kid_place.h"
 #include "engine/order/link_tagger.h"
 #include "engine/order/link_taker.h"
@@ -60,6 +61,7 @@ void LeavePathsOut(QPD_Page* page, ContentPieces& pieces, uint32_t type) {
   if (type == kTagAsFigureWithCaption || type == kTagAsArtifact) return;
   const auto tree = FindTagTree(PDFPageGetDocument(page));
   const auto isDrawing = [&](const ContentPiece& piece) {
+    if (WasPicture(piece)) return true;
     if (!tree) return false;
     if (type != kTagAsFigure) return FindFigureOrFormula(*tree, page, piece) != nullptr;
     const ITagTree::Nodes nodes = tree->GetNodesOfContentItem({{page, piece.list, piece.position}});
@@ -257,8 +259,10 @@ void OrderTagger::TagObjects(const ContentPieces& run, uint32_t type) {
   ContentPieces pieces = SortByReading(&tree_, page_, framed);
   LeavePathsOut(page_, pieces, type);
   if (type == kTagAsArtifact) {
+    SilencedPictures pictures(tree_, page_, pieces);
     DeleteBareFigures(tree_, page_, pieces);
-    return MakeArtifacts(tree_.GetDocument(), page_, SplitTextObjects(tree_.GetDocument(), page_, pieces));
+    MakeArtifacts(tree_.GetDocument(), page_, SplitTextObjects(tree_.GetDocument(), page_, pieces));
+    return pictures.KeepTexts();
   }
   if (std::ranges::all_of(pieces, IsBlankText)) return;
   type == kTagAsFigureWithCaption ? TagAsFiguresAndCaptions(pieces) : BuildTaggedElement(pieces, type);
@@ -414,8 +418,11 @@ TagNodeInsertPos OrderTagger::FindPlace(const std::vector<PageObjectLocation>& o
                           : type == kTagAsParagraph ? NewElement::kParagraph
                           : isPicture || isCaption  ? NewElement::kBlock
                                                     : NewElement::kText;
+  if (type == kTagAsFigure && isNew)
+    if (const TagNodeInsertPos place = FindPlaceBesideCaption(tree_, page_, pageIndex_, box); place.parent)
+      return place;
   const TagNodeInsertPos place = FindPlaceForContent(tree_, pageIndex_, objects, kind);
-  if (type == kTagAsFigure) return OpenPlace(tree_, isNew ? PutBesideOwnCaption(place, pageIndex_, box) : place);
+  if (type == kTagAsFigure) return OpenPlace(tree_, place);
   return OpenPlace(tree_, isNew ? FindPlaceInList(tree_, place, objects, box) : place);
 }
 

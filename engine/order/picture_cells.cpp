@@ -26,6 +26,25 @@ bool BeginsAtRight(const std::vector<PlannedCell>& cells) {
   return GetCentre(GetBox(*first)).x > GetCentre(GetBox(*last)).x;
 }
 
+/// Within a line of words the picture is read where it stands. False when there is none around it.
+bool PutIntoLine(const ContentPiece& picture, std::vector<PlannedCell>& cells) {
+  const FloatPoint middle = GetCentre(picture.rect);
+  const auto isInLine = [&](const ContentPiece& piece) {
+    return piece.IsText() && piece.rect.bottom < middle.y && middle.y < piece.rect.top;
+  };
+  const auto isOnLeft = [&](const ContentPiece& piece) { return GetCentre(piece.rect).x < middle.x; };
+  for (PlannedCell& cell : cells) {
+    const auto first = std::ranges::find_if(cell.pieces, isInLine);
+    const auto next = std::find_if(first, cell.pieces.end(), [&](const ContentPiece& piece) {
+      return isInLine(piece) && isOnLeft(piece) != isOnLeft(*first);
+    });
+    if (next == cell.pieces.end()) continue;
+    cell.pieces.insert(next, picture);
+    return true;
+  }
+  return false;
+}
+
 }  // namespace
 
 bool PutBesideTexts(const ContentPiece& picture, std::vector<PlannedRow>& rows) {
@@ -36,6 +55,7 @@ bool PutBesideTexts(const ContentPiece& picture, std::vector<PlannedRow>& rows) 
   const auto row = std::ranges::find_if(rows, isBeside);
   if (row == rows.end()) return false;
   std::vector<PlannedCell>& cells = row->cells;
+  if (PutIntoLine(picture, cells)) return true;
   const bool beginsAtRight = BeginsAtRight(cells);
   const auto isBefore = [&](const PlannedCell& cell) {
     return IsFilled(cell) && (GetCentre(GetBox(cell)).x > GetCentre(picture.rect).x) == beginsAtRight;

@@ -5,8 +5,8 @@
 
 namespace lumarch {
 
-/// The row that it stands beside takes the picture: in an empty cell behind the text before it, or else with that text.
-/// False when it stands alone.
+/// The row that it stands beside takes the picture: among the words of its line, in an empty cell behind the text
+/// before it, or else with that text. False when it stands alone.
 bool PutBesideTexts(const ContentPiece& picture, std::vector<PlannedRow>& rows);
 
 }  // namespace lumarch

@@ -10,6 +10,7 @@
 #include "engine/content/rects.h"
 #include "engine/document/page_index.h"
 #include "engine/order/bare_figures.h"
+#include "engine/order/drawn_boxes.h"
 #include "engine/order/field_place.h"
 #include "engine/order/kid_place.h"
 #include "engine/order/page_references.h"
@@ -28,11 +29,16 @@ using Node = ITagTree::Node;
 using Nodes = ITagTree::Nodes;
 
 /// Browsers wrap each paragraph in elements without a meaning: what is read behind it is no part of it.
-TagNodeInsertPos PlaceBehind(Node last) {
-  const auto isWrapper = [](const Node& element) {
-    return IsOfType(element, {u"NonStruct"}) && IsGrouping(element->GetParentNode());
+/// What a box is drawn around ends with that.
+TagNodeInsertPos PlaceBehind(Node last, int pageIndex, const PageObjectLocation& object) {
+  std::optional<DrawnBoxes> boxes;
+  const auto isLeft = [&](const Node& element) {
+    if (element->IsRoot() || !IsGrouping(element->GetParentNode())) return false;
+    if (IsOfType(element, {u"NonStruct"})) return true;
+    if (IsGrouping(element) && !boxes) boxes.emplace(object, pageIndex);
+    return IsGrouping(element) && boxes->PartFrom(element);
   };
-  while (!GetNextSibling(last) && isWrapper(last->GetParentNode())) last = last->GetParentNode();
+  while (!GetNextSibling(last) && isLeft(last->GetParentNode())) last = last->GetParentNode();
   return {last->GetParentNode(), last, nullptr};
 }
 
@@ -117,10 +123,10 @@ TagNodeInsertPos FindPlaceBehindContent(CTagTree& tree, const ReadingOrder& orde
     } else if (!picture && IsOfType(last, {u"Figure"}) && !IsRightAbove(last, object)) {
       picture = last;
     } else {
-      return PlaceBehind(picture && GetIndexPath(last) < GetIndexPath(picture) ? picture : last);
+      return PlaceBehind(picture && GetIndexPath(last) < GetIndexPath(picture) ? picture : last, pageIndex, object);
     }
   }
-  return picture ? PlaceBehind(picture) : TagNodeInsertPos();
+  return picture ? PlaceBehind(picture, pageIndex, object) : TagNodeInsertPos();
 }
 
 bool StandsBehind(const Node& node, const Node& sibling) {
@@ -229,15 +235,17 @@ TagNodeInsertPos PassPictureAbove(const TagNodeInsertPos& place, const PageObjec
   return IsRightAbove(next, text) ? TagNodeInsertPos{place.parent, next, place.page} : place;
 }
 
-/// A picture without tags, such as one of a formula, has no place of its own among words.
-const PageObjectLocation& FindFirstHeard(CTagTree& tree, const std::vector<PageObjectLocation>& objects, bool isCell) {
+/// A picture without tags, such as one of a formula, has no place of its own among words, nor has one that is not read
+/// with the page.
+const PageObjectLocation& FindFirstHeard(CTagTree& tree, const std::vector<PageObjectLocation>& objects, int pageIndex,
+                                         bool isCell) {
   const auto isText = [](const PageObjectLocation& object) {
     return PageObjectGetType(GetObjectAtLocation(object)) == kPageObjectText;
   };
   const bool holdsText = std::ranges::any_of(objects, isText);
   const auto decides = [&](const PageObjectLocation& object) {
     const Node reference = FindReferenceTo(tree, object);
-    if (holdsText && !reference && !isText(object)) return false;
+    if (holdsText && !isText(object) && (!reference || !IsReadWithPage(reference, pageIndex))) return false;
     return IsHeardThrough(reference, GetObjectAtLocation(object)) &&
            (!isCell || (reference && FindCellAround(reference)));
   };
@@ -259,12 +267,13 @@ TagNodeInsertPos FindPlaceInCell(CTagTree& tree, const Node& cell, const PageObj
 TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::vector<PageObjectLocation>& objects,
                                      NewElement kind) {
   const bool isCell = kind == NewElement::kCell;
-  const PageObjectLocation& object = FindFirstHeard(tree, objects, isCell);
+  const PageObjectLocation& object = FindFirstHeard(tree, objects, pageIndex, isCell);
   const Node reference = FindReferenceTo(tree, object);
   if (!reference) {
     const ReadingOrder order(object.page);
     TagNodeInsertPos place = FindPlaceBeforeRest(tree, order, object);
     if (!place.parent) place = FindPlaceBehindContent(tree, order, pageIndex, object);
+    if (place.parent) place = DrawnBoxes(object, pageIndex).Enter(place);
     if (!place.parent) place = FindTopOfPage(tree, pageIndex);
     place = PassFieldsBefore(tree, object.page, place, order, order.GetPart(object).place);
     place = PassPictureAbove(place, object);

@@ -52,7 +52,8 @@ void ExamineContentLanguages(Examination& examination, bool hasLanguage) {
       QPD_Dictionary* properties = seen.insert(item.get()).second ? item->Properties() : nullptr;
       if (!properties) continue;
       if (HasWrongLanguage(properties)) examination.Fail(Condition::kLanguageOfText, properties, place);
-      if (!hasLanguage && !painted.hasLanguage && HasAnyText(*properties))
+      // Nobody reads the text of an artifact.
+      if (!hasLanguage && !painted.hasLanguage && item->tag != "Artifact" && HasAnyText(*properties))
         examination.Fail(Condition::kLanguageOfAlternateText, nullptr, place);
     }
     const bool isText = painted.object->Type() == kPageObjectText;

@@ -1,6 +1,7 @@
 // Tagging and clearing by reading order.
 #include "tests/engine/order/order_edits.h"
 
+#include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_tree_node.h"
 #include "platform/interface/pdf_annotation.h"
 #include "platform/interface/pdf_page.h"
@@ -310,7 +311,7 @@ TEST_F(OrderEdits, PicturesAndTheirCaptionsKeepTheirPlace) {
     all->GetChild(0)->SetText(kStructAlternateText, u"A star");
     ASSERT_TRUE(Tag(type, {0, 145, 200, 180}));
     EXPECT_EQ(Outline(), after) << "The picture goes with its text, and without its caption.";
-    EXPECT_EQ(Source().find("(A star)") != std::string::npos, type != kTagAsArtifact);
+    EXPECT_NE(Source().find("(A star)"), std::string::npos) << "In the background it waits for the picture.";
     TearDown();
   }
 
@@ -355,11 +356,56 @@ TEST_F(OrderEdits, APictureAmongWordsStaysOne) {
   EXPECT_EQ(Outline(), "P(press Figure())");
 }
 
+TEST_F(OrderEdits, PicturesComeBackFromTheBackgroundWithTheirTextsAndWhereTheyWere) {
+  const std::string image = "q 10 0 0 10 44 130 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
+  const std::string words = Marked("P", 0, Text("press", 130)), rest = "BT /F 12 Tf 57 130 Td (twice) Tj ET\n";
+  for (const auto& [type, outline] : {std::pair(kTagAsParagraph, "P(press Figure() twice)"),
+                                      {kTagAsHeading2, "H2(press Figure() twice)"},
+                                      {kTagAsTable, "Table(TR(TD(press Figure() twice)))"}}) {
+    // The picture is painted last.
+    Open(TaggedPdf({{words + Marked("P", 1, rest) + Marked("Figure", 2, image), {"P", "P", "Figure"}}}));
+    const auto tree = FindTagTree(document_->Pdf());
+    tree->GetRoot()->GetChild(0)->GetChild(2)->SetText(kStructAlternateText, u"Sun");
+    ASSERT_TRUE(Tag(kTagAsArtifact, kPage));
+    EXPECT_EQ(Outline(), "");
+    ASSERT_TRUE(Tag(type, kPage));
+    EXPECT_EQ(Outline(), outline);
+    const auto isPicture = [](const ITagTree::Node& one) { return one->GetParentNode()->GetType() == u"Figure"; };
+    const auto picture = FindReference(tree->GetRoot(), isPicture);
+    EXPECT_EQ(picture->GetParentNode()->GetText(kStructAlternateText), u"Sun");
+    TearDown();
+  }
+}
+
+TEST_F(OrderEdits, WhatABoxIsDrawnAroundComesBackIntoItsGroupAndNothingElse) {
+  const FloatRect first = test::GetOutlineLines(1, 1), last = test::GetOutlineLines(2, 2);
+  const std::string box = "5 " + std::to_string(last.bottom) + " 150 " + std::to_string(first.top - last.bottom);
+  const std::string outline = "P(a) Sect(P(b) P(c)) P(d) P(e)";
+  for (int line = 1; line <= 3; ++line) {
+    Open(test::OutlinedPdf(outline, "", box + " re S\n"));
+    for (const uint32_t type : {kTagAsArtifact, kTagAsParagraph})
+      ASSERT_TRUE(Tag(type, test::GetOutlineLines(line, line)));
+    EXPECT_EQ(Outline(), outline) << line;
+    TearDown();
+  }
+}
+
 TEST_F(OrderEdits, ATextIsHeardBehindTheOneAboveWhereverThePictureBetweenIsTagged) {
   const std::string image = "q 40 0 0 40 20 110 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
   Open(TaggedPdf({{Marked("Figure", 0, image) + Marked("P", 1, Text("a", 170)) + Text("note", 20), {"Figure", "P"}}}));
   ASSERT_TRUE(Tag(kTagAsNote, {0, 10, 200, 40}));
   EXPECT_EQ(Outline(), "Figure() P(a) Note(note)");
+  TearDown();
+
+  // Word processors put those of the first page in front of the whole document.
+  Open(TaggedPdf({{Marked("Figure", 0, image) + Marked("P", 1, Text("a", 170)) + Marked("P", 2, Text("b", 95)),
+                   {"Figure", "P", "P"}}}));
+  const auto tree = FindTagTree(document_->Pdf());
+  ASSERT_TRUE(tree->MoveNode(tree->GetRoot()->GetChild(0)->GetChild(0), tree->GetRoot(), nullptr));
+  for (const FloatRect& line : {FloatRect{0, 160, 200, 190}, {0, 90, 200, 108}})
+    for (const uint32_t type : {kTagAsArtifact, kTagAsParagraph}) ASSERT_TRUE(Tag(type, line));
+  EXPECT_EQ(tree->GetRoot()->GetChildCount(), 2);
+  EXPECT_EQ(tree->GetRoot()->GetChild(1)->GetChildCount(), 2);
 }
 
 TEST_F(OrderEdits, TextsTakenOutOfAPictureAreReadInTheirOrder) {
@@ -473,7 +519,6 @@ TEST_F(OrderEdits, APictureBelongsToTheFigureThatDescribesIt) {
     Open(test::OutlinedPdf("P(a " + figure + ")", "", picture));
     EXPECT_TRUE(Tag(type, {62, 22, 79, 38})) << "Whoever draws a frame just inside its edge means the picture.";
     EXPECT_EQ(Outline(), after);
-    EXPECT_EQ(Source().find("(said)") != std::string::npos, type == kTagAsFigure);
     TearDown();
   }
   Open(test::OutlinedPdf("P(a " + figure + ")", "", picture));
