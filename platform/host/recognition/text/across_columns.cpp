@@ -57,6 +57,13 @@ bool EndsOpen(const LayoutLine& line) { return RunsOver(line, LayoutLine()); }
 /// Labels and values have fewer.
 bool HasWords(const LayoutLine& line) { return std::ranges::count(line.text, u' ') > 1; }
 
+/// Is it the next line, wherever that begins?
+bool FollowsBelow(const LayoutLine& last, const LayoutLine& next) {
+  constexpr double kHighest = 2;  // of the size
+  const double step = (last.baseline - next.baseline) / next.look.size;
+  return step > 0.5 && step < kHighest;
+}
+
 /// True for a paragraph that begins further in than it goes on.
 bool BeginsFurtherIn(const TextBlock& block, const std::vector<LayoutLine>& lines) {
   return block.lines.size() > 1 && AreStacked(lines[block.lines[0]], lines[block.lines[1]]) &&
@@ -64,10 +71,13 @@ bool BeginsFurtherIn(const TextBlock& block, const std::vector<LayoutLine>& line
 }
 
 /// Can the paragraph go on there, whatever stands between both?
-bool CanBeRest(const TextBlock& rest, const TextBlock& block, const std::vector<LayoutLine>& lines) {
+bool CanBeRest(const TextBlock& rest, const TextBlock& block, const std::vector<LayoutLine>& lines,
+               const LineBreaking& breaking) {
   const LayoutLine& last = lines[block.lines.back()];
   const LayoutLine& next = lines[rest.lines.front()];
-  const bool isNextColumn = next.start >= last.end || last.start >= next.end;
+  // The last word of a sentence may stand below the box that its other lines go around.
+  const bool isBelow = IsMidSentence(last, next) && FollowsBelow(last, next);
+  const bool isNextColumn = !isBelow && (next.start >= last.end || last.start >= next.end);
   if (last.look.isFixed || (isNextColumn && next.baseline < last.baseline + next.look.size / 2)) return false;
   if (rest.label.kind == LineLabel::kNumber && !isNextColumn) return false;
   // The number of a page belongs to no text.
@@ -76,7 +86,8 @@ bool CanBeRest(const TextBlock& rest, const TextBlock& block, const std::vector<
   if (!EndsOpen(last)) return BeginsFurtherIn(block, lines) && rest.lines.size() > 1 && !BeginsFurtherIn(rest, lines);
   if (!HasWords(last) || (block.lines.size() == 1 && !BeginsAtFoot(block, lines))) return false;
   return isNextColumn || IsMidSentence(last, next) ||
-         (HasStop(block.text) && (HasWords(next) || next.text.ends_with(u'.')));
+         ((HasStop(block.text) || (rest.lines.size() > 1 && breaking.IsFull(lines, block.lines.back(), next))) &&
+          (HasWords(next) || next.text.ends_with(u'.')));
 }
 
 bool StandsBetween(const std::vector<FloatRect>& objects, const FloatRect& upper, const FloatRect& lower) {
@@ -134,12 +145,17 @@ bool GoesOnAcross(const TextBlock& block, const std::vector<LayoutLine>& lines, 
 }
 
 bool BeginsAtFoot(const TextBlock& block, const std::vector<LayoutLine>& lines) {
+  constexpr int kLongestHeading = 2;
   const int index = block.lines.front();
-  const auto isAbove = [&](int other) {
-    return other >= 0 && AreStacked(lines[other], lines[index]) && AreAlike(lines[other].look, lines[index].look);
+  const LayoutLine& line = lines[index];
+  int above = index - 1;
+  while (above >= 0 && index - above <= kLongestHeading && AreStacked(lines[above], line) &&
+         lines[above].look.size > line.look.size && !AreAlike(lines[above].look, line.look))
+    --above;
+  const auto isText = [&](int other) {
+    return other >= 0 && AreStacked(lines[other], line) && AreAlike(lines[other].look, line.look);
   };
-  return block.lines.size() == 1 && EndsOpen(lines[index]) && HasWords(lines[index]) && isAbove(index - 1) &&
-         isAbove(index - 2);
+  return block.lines.size() == 1 && EndsOpen(line) && HasWords(line) && isText(above) && isText(above - 1);
 }
 
 bool HasStop(std::u16string_view text) {
@@ -176,7 +192,7 @@ void JoinParted(const std::vector<LayoutLine>& lines, const std::vector<FloatRec
     // Lines that follow each other with nothing between them were parted for a reason.
     const bool isParted =
         isAroundText || ((first != last + 1 || isAmid(objects)) && (HasStop(block.text) || HasStop(rest.text)));
-    if (isParted && CanBeRest(rest, block, lines) && GoesOnAcross(block, lines, first, lines, breaking))
+    if (isParted && CanBeRest(rest, block, lines, breaking) && GoesOnAcross(block, lines, first, lines, breaking))
       TakeRest(&rest, &block);
   }
   std::erase_if(*blocks, [](const TextBlock& block) { return block.lines.empty(); });

@@ -108,12 +108,14 @@ void FindNotes(const std::vector<LayoutLine>& lines, const TextLook& body, std::
 
 void FindCaptions(const std::vector<LayoutLine>& lines, const TextLook& body, const std::vector<FloatRect>& objects,
                   std::vector<TextBlock>* blocks) {
+  constexpr double kSlightlySmaller = 0.98;  // the place tells the rest
   for (TextBlock& block : *blocks) {
     const FloatRect& first = lines[block.lines.front()].box;
     const auto isRightAbove = [&](const FloatRect& object) {
       return ShareColumn(object, first) && std::abs(object.bottom - first.top) < 2 * block.look.size;
     };
-    block.isSmallPrint |= block.look.size < kSmaller * body.size && std::ranges::any_of(objects, isRightAbove);
+    const bool isOther = block.look.size < kSlightlySmaller * body.size || (block.look.isItalic && !body.isItalic);
+    block.isSmallPrint |= isOther && std::ranges::any_of(objects, isRightAbove);
   }
 }
 

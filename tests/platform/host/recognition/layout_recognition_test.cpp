@@ -1229,6 +1229,10 @@ TEST(LayoutRecognition, ReadsOnAroundBoxesAndPulledQuotes) {
       {"a quote within the column", Text(72, 700, 2) + quote + Text(72, 600, 1), "(We never saw so many herons.)"},
       {"a quote that stresses some words and is painted last", Text(72, 700, 2) + Text(72, 600, 1) + stressed,
        "512(We never saw MANY HERONS in this valley.)"},
+      {"a picture with a caption as large as the text",
+       Text(72, 700, 2) + "q 90 0 0 90 72 590 cm /I Do Q\n" + Line(72, 580, "A heron at noon.", 10, "F5") +
+           Text(72, 560, 1),
+       "1024(1024(picture)) 512(A heron at noon.)"},
   };
   for (const auto& [what, content, aside] : cases) {
     Document document({content});
@@ -1246,6 +1250,20 @@ TEST(LayoutRecognition, ReadsOnAroundBoxesAndPulledQuotes) {
   const std::string picture = "q 90 0 0 90 72 590 cm /I Do Q\n" + Line(72, 580, "A heron at noon.", 7);
   EXPECT_EQ(Recognition(Document({Text(72, 700, 2) + Line(72, 560, end) + picture}).Page(0)).Outline(),
             "512(" + text + ' ' + text + ' ' + end + ") 1024(1024(picture)) 512(A heron at noon.)");
+
+  // A single line below a heading goes on, too, and the last word may stand below the box.
+  const std::string above = Text(72, 760, 2) + Line(72, 736, "running text that fills the whole line of it.");
+  const std::string heading = Line(72, 715, "Birds", 14, "F2");
+  const std::string noon = "70 650 256 40 re S\n" + Line(78, 672, "We open at noon.") + Line(78, 660, "Bring a boat.");
+  ExpectInOrder(Recognition(Document({above + heading + Text(72, 700, 1) +
+                                      Line(72, 630, "and gulls, which are near the old hall.") + noon})
+                                .Page(0))
+                    .Outline(),
+                {"Birds", "column and gulls", "noon"});
+  const std::string beside =
+      "70 676 90 60 re S\n" + Line(74, 716, "We open at noon.") + Line(74, 690, "Bring a boat.") + Text(172, 724, 5);
+  ExpectInOrder(Recognition(Document({Text(72, 760, 2) + beside + Line(72, 664, "greenhouse.")}).Page(0)).Outline(),
+                {"column greenhouse.", "noon"});
 
   const std::string larger = Line(72, 665, "We never saw so", 24) + Line(72, 635, "many herons.", 24);
   EXPECT_EQ(Recognition(Document({Line(72, 740, "Birds", 18) + Text(72, 710, 2) + Text(72, 600, 2) + larger}).Page(0))
