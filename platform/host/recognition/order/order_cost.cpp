@@ -93,7 +93,8 @@ double OrderCost::IsBelowFrame(size_t a, size_t b) const {
 
 double OrderCost::IsSurelyBelow(size_t a, size_t b) const {
   constexpr double kFar = 0.2;
-  return !places_.IsSurelyAbove(b, a) ? 0 : places_.IsRightAbove(b, a) ? 1 : kFar;
+  if (!places_.IsSurelyAbove(b, a)) return 0;
+  return places_.IsRightAbove(b, a) || places_.IsInPartAbove(b, a) ? 1 : kFar;
 }
 
 double OrderCost::IsRightBeside(size_t a, size_t b) const {
@@ -135,7 +136,10 @@ double OrderCost::IsPaintedElsewhere(size_t a, size_t b) const {
   return isText(pieces_[a]) && isText(pieces_[b]) ? trust_ : 1;
 }
 
-double OrderCost::CrossesFrame(size_t a, size_t b) const { return pieces_[a].frame != pieces_[b].frame; }
+double OrderCost::CrossesFrame(size_t a, size_t b) const {
+  // Above the foot of the page the text has ended.
+  return pieces_[a].frame != pieces_[b].frame && !places_.IsInPartAbove(a, b);
+}
 
 double OrderCost::LeavesColumn(size_t a, size_t b) const {
   if (!places_.HasNextInColumn(a) || pieces_[b].IsFloat() || places_.IsNextInColumn(a, b)) return 0;

@@ -20,6 +20,8 @@ class PiecePlaces {
   bool IsRightAbove(size_t upper, size_t lower) const;
   /// Nothing stands beside the two.
   bool IsSurelyAbove(size_t upper, size_t lower) const;
+  /// White across the whole page is between them. Columns may go on below such white, but nothing else does.
+  bool IsInPartAbove(size_t upper, size_t lower) const;
   /// Both begin at one height.
   bool AreInRow(size_t a, size_t b) const;
   /// Right above it, for two in one column of one frame.
@@ -46,8 +48,6 @@ class PiecePlaces {
  private:
   /// White across the whole page parts it.
   void FindParts();
-  /// Columns may go on below such white, but nothing else does.
-  bool IsInPartAbove(size_t upper, size_t lower) const;
   void FindAbove();
   /// Nothing stands beside it.
   bool IsAlone(const OrderPiece& piece) const;

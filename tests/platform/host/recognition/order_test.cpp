@@ -59,6 +59,21 @@ TEST(Order, ReadsTheTitleFirstThatWasPaintedBehindAStoryInAFrame) {
   ExpectInOrder(Recognition(document.Page(0)).Outline(), {"The birds", "Herons", "Gulls", "Terns", "Boat Club"});
 }
 
+TEST(Order, ReadsABoxThatWasPaintedLastBeforeTheFootOfThePage) {
+  const auto column = [](int x, const std::string& name) {
+    std::string content = Line(x, 700, name, 14, "F2");
+    for (int y = 680; y > 400; y -= 48)
+      content += Line(x, y, "The " + name + " came back late in") + Line(x, y - 12, "the year, when nobody") +
+                 Line(x, y - 24, "expected them, and stayed") + Line(x, y - 36, "until the river was frozen.");
+    return content;
+  };
+  const std::string box = "46 330 320 50 re S " + Line(56, 360, "Plant sale", 12, "F2") + Line(56, 342, "Bring a bag.");
+  const std::string below = Line(50, 310, "Some of them stay for") + Line(50, 298, "the whole of the winter.");
+  Document document({Line(191, 760, "The birds of this year", 24, "F2") + column(50, "Herons") + below +
+                     column(230, "Gulls") + column(410, "Terns") + Line(264, 43, "Boat Club 1") + box});
+  ExpectInOrder(Recognition(document.Page(0)).Outline(), {"Herons", "Gulls", "Terns", "Plant sale", "Boat Club"});
+}
+
 TEST(Order, ReadsNamesInTheMarginBeforeTheTextThatWasPaintedFirst) {
   std::string content;
   int y = 700;
