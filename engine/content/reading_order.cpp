@@ -78,7 +78,7 @@ Contents::const_iterator FindWordBeside(const FloatRect& picture, const Contents
   return nearest;
 }
 
-/// Small pictures that belong to no text, such as signs and formulas, are read where they stand in a line.
+/// Small pictures, such as signs and formulas, are read where they stand in a line, also when a link has no text else.
 void PutPicturesIntoLines(QPD_Page* page, Contents& contents) {
   std::unordered_map<QPD_PageObject*, FloatRect> boxes;
   std::vector<QPD_PageObject*> pictures;
@@ -90,12 +90,16 @@ void PutPicturesIntoLines(QPD_Page* page, Contents& contents) {
     }
   });
   for (QPD_PageObject* picture : pictures) {
-    if (std::ranges::count(contents, picture, &RecognizedContent::object) > 0) continue;
     const FloatRect& box = boxes[picture];
     const auto word = FindWordBeside(box, contents, boxes);
     if (word == contents.end()) continue;
     const bool isBehind = GetCentre(boxes[word->object]).x < GetCentre(box).x;
-    contents.insert(word + isBehind, {.object = picture, .box = box, .block = word->block});
+    const auto place = contents.insert(word + isBehind, {.object = picture, .box = box, .block = word->block});
+    const auto isOld = [&](const RecognizedContent& content) {
+      return content.object == picture && &content != &*place;
+    };
+    const auto old = std::ranges::find_if(contents, isOld);
+    if (old != contents.end()) contents.erase(old);
   }
 }
 

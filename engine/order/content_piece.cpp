@@ -12,6 +12,7 @@
 #include "engine/content/text_measures.h"
 #include "engine/order/covered_texts.h"
 #include "engine/order/cut_artifacts.h"
+#include "engine/order/cut_texts.h"
 #include "engine/order/framed_words.h"
 #include "engine/order/painted_page.h"
 #include "engine/order/text_cutter.h"
@@ -285,7 +286,10 @@ ContentPieces CollectItemsInRect(QPD_Page* page, QPD_AnnotList* annotations, con
   ContentPieces pieces = query.Take();
   LeaveOutHidden(page, pieces);
   LeaveOutCoveredTexts(page, pieces);
-  if (choice == TextChoice::kWords) LeaveOutCutArtifacts(pieces);
+  if (choice == TextChoice::kWords) {
+    LeaveOutCutArtifacts(pieces);
+    LeaveOutCutTexts(page, pieces);
+  }
   const int count = PDFAnnotListCount(annotations);
   for (int i = 0; i < count; ++i) {
     QPD_Annot* annotation = PDFAnnotListGetAt(annotations, i);

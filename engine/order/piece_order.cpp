@@ -9,6 +9,8 @@
 #include "engine/content/object_container.h"
 #include "engine/content/reading_order.h"
 #include "engine/content/rects.h"
+#include "engine/document/page_index.h"
+#include "engine/order/document_place.h"
 #include "engine/order/text_cutter.h"
 #include "engine/tagtree/tag_tree_impl.h"
 #include "engine/tagtree/tree_position.h"
@@ -45,9 +47,10 @@ class PaintingOrder {
 class TaggedContent {
  public:
   TaggedContent(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) : order_(page) {
+    const int pageIndex = GetIndexOfPage(tree.GetDocument(), PDFPageGetDict(page));
     for (const ContentPiece& piece : pieces) {
       const ITagTree::Nodes nodes = tree.GetNodesOfContentItem({{page, piece.list, piece.position}});
-      if (nodes.empty()) {
+      if (nodes.empty() || !IsReadWithPage(nodes.front(), pageIndex)) {
         holdsNew_ = holdsNew_ || !IsBlankText(piece);
         continue;
       }
@@ -59,7 +62,7 @@ class TaggedContent {
     SortNodesByPosition(inOrder_, /*descending=*/false);
   }
 
-  /// Something of it has no tags yet.
+  /// Something of it has no tags yet, or such that say nothing of its place.
   bool HoldsNew() const { return holdsNew_; }
 
   /// The tags read something behind what stands below it in its column, or on its right side in its line.

@@ -235,6 +235,22 @@ TagNodeInsertPos PassPictureAbove(const TagNodeInsertPos& place, const PageObjec
   return IsRightAbove(next, text) ? TagNodeInsertPos{place.parent, next, place.page} : place;
 }
 
+/// What stands right below a picture, and no wider, is its caption. Without a parent for any other text.
+TagNodeInsertPos FindPlaceBelowPicture(CTagTree& tree, int pageIndex, const PageObjectLocation& text) {
+  QPD_PageObject* object = GetObjectAtLocation(text);
+  const FloatRect box = GetVisibleBox(object);
+  if (PageObjectGetType(object) != kPageObjectText) return {};
+  for (const Node& figure : tree.EnumPageNodes(text.page)) {
+    if (!IsOfType(figure, {u"Figure"}) || FindCellAround(figure) || !IsRightAbove(figure, text)) continue;
+    const FloatRect picture = Unite(figure->GetPageIndexes()[pageIndex]);
+    const Node block = FindBlockAround(figure), next = GetNextSibling(block);
+    const bool isWider = box.left < picture.left - 1 || picture.right + 1 < box.right;
+    if (isWider || !IsReadWithPage(figure, pageIndex) || (next && IsOfType(next, {u"Caption"}))) continue;
+    return {block->GetParentNode(), block, nullptr};
+  }
+  return {};
+}
+
 /// A picture without tags, such as one of a formula, has no place of its own among words, nor has one that is not read
 /// with the page.
 const PageObjectLocation& FindFirstHeard(CTagTree& tree, const std::vector<PageObjectLocation>& objects, int pageIndex,
@@ -250,7 +266,8 @@ const PageObjectLocation& FindFirstHeard(CTagTree& tree, const std::vector<PageO
            (!isCell || (reference && FindCellAround(reference)));
   };
   const auto first = std::ranges::find_if(objects, decides);
-  return first == objects.end() ? objects.front() : *first;
+  if (first != objects.end()) return *first;
+  return isCell ? FindFirstHeard(tree, objects, pageIndex, /*isCell=*/false) : objects.front();
 }
 
 }  // namespace
@@ -276,7 +293,8 @@ TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::v
     if (place.parent) place = DrawnBoxes(object, pageIndex).Enter(place);
     if (!place.parent) place = FindTopOfPage(tree, pageIndex);
     place = PassFieldsBefore(tree, object.page, place, order, order.GetPart(object).place);
-    place = PassPictureAbove(place, object);
+    const TagNodeInsertPos below = isCell ? TagNodeInsertPos() : FindPlaceBelowPicture(tree, pageIndex, object);
+    place = below.parent ? below : PassPictureAbove(place, object);
     const Node cell = isCell ? FindCellAround(place.parent) : nullptr;
     return cell ? TagNodeInsertPos{cell->GetParentNode(), cell, nullptr} : place;
   }

@@ -406,6 +406,33 @@ TEST_F(OrderEdits, ATextIsHeardBehindTheOneAboveWhereverThePictureBetweenIsTagge
     for (const uint32_t type : {kTagAsArtifact, kTagAsParagraph}) ASSERT_TRUE(Tag(type, line));
   EXPECT_EQ(tree->GetRoot()->GetChildCount(), 2);
   EXPECT_EQ(tree->GetRoot()->GetChild(1)->GetChildCount(), 2);
+  TearDown();
+
+  const std::string sign = "q 10 0 0 10 34 130 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
+  const std::string sentence = Text("see", 130) + "BT /F 12 Tf 47 130 Td (there) Tj ET\n";
+  Open(TaggedPdf({{Marked("Figure", 0, sign) + Marked("P", 1, sentence), {"Figure", "P"}}}));
+  const auto ofSign = FindTagTree(document_->Pdf());
+  ASSERT_TRUE(ofSign->MoveNode(ofSign->GetRoot()->GetChild(0)->GetChild(0), ofSign->GetRoot(), nullptr));
+  ASSERT_TRUE(Tag(kTagAsHeading2, kPage));
+  EXPECT_EQ(Outline(), "H2(see Figure() there)");
+}
+
+TEST_F(OrderEdits, ACaptionStaysWithItsPictureWhereATextRunsAroundBoth) {
+  const std::string image = "q 60 0 0 30 130 110 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
+  const auto write = [](int x, int y, const std::string& text) {
+    return "BT /F 12 Tf " + std::to_string(x) + " " + std::to_string(y) + " Td (" + text + ") Tj ET\n";
+  };
+  const std::string text = Text("Water runs over the", 130) + Text("wheel and back in", 115) +
+                           Text("the stream at the", 98) + Text("old mill, where it rests", 82);
+  Open(
+      TaggedPdf({{Marked("Figure", 0, image) + Marked("Caption", 1, write(130, 98, "The wheel")) + Marked("P", 2, text),
+                  {"Figure", "Caption", "P"}}}));
+  for (const uint32_t type : {kTagAsArtifact, kTagAsHeading2}) {
+    ASSERT_TRUE(Tag(type, {8, 78, 152, 145})) << "The frame cuts the caption.";
+    EXPECT_TRUE(Outline().starts_with("Figure() Caption(The wheel)")) << Outline();
+  }
+  for (const uint32_t type : {kTagAsArtifact, kTagAsFigureWithCaption}) ASSERT_TRUE(Tag(type, {128, 94, 200, 109}));
+  EXPECT_TRUE(Outline().starts_with("Figure() Caption(The wheel)")) << Outline();
 }
 
 TEST_F(OrderEdits, TextsTakenOutOfAPictureAreReadInTheirOrder) {
