@@ -10,6 +10,7 @@
 #include "engine/content/rects.h"
 #include "engine/document/page_index.h"
 #include "engine/order/bare_figures.h"
+#include "engine/order/cell_at_point.h"
 #include "engine/order/drawn_boxes.h"
 #include "engine/order/field_place.h"
 #include "engine/order/kid_place.h"
@@ -19,6 +20,8 @@
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tree_position.h"
 #include "platform/interface/page_object.h"
+#include "platform/interface/pdf_array.h"
+#include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_page.h"
 
 namespace lumarch {
@@ -209,13 +212,33 @@ Node FindLastTakenOut(CTagTree& tree, const Node& block, const PageObjectLocatio
   return block;
 }
 
-/// The cell that a text of the objects stays in. Whoever frames all of a row says that it is none.
+/// A field may be all that the row has beside its label, and stand somewhere else in the structure.
+bool HasFieldInRow(const Node& row, const PageObjectLocation& label) {
+  QPD_Document* document = PDFPageGetDocument(label.page);
+  const float height = GetCentre(GetVisibleBox(GetObjectAtLocation(label))).y;
+  QPD_Array* annotations = PDFDictionaryGetArray(PDFPageGetDict(label.page), "Annots");
+  for (int i = 0, count = PDFArrayGetCount(annotations); i < count; ++i) {
+    QPD_Dictionary* annotation = PDFArrayGetDict(annotations, i);
+    const FloatRect box = PDFDictionaryGetRect(annotation, "Rect");
+    if (!IsWidgetAnnotation(annotation) || height < box.bottom || height > box.top) continue;
+    const Node cell = FindEmptyCellAt(document, label.page, box);
+    if (cell && cell->GetParentNode() == row) return true;
+  }
+  return false;
+}
+
+/// The cell that a text of the objects stays in. Whoever frames the first row or the last one says that it is a title
+/// or a note, and whoever frames several cells that they are no row.
 Node FindOwnCell(CTagTree& tree, const std::vector<PageObjectLocation>& objects, const Node& element) {
   const Node cell = FindCellAround(element);
   const Nodes nodes = tree.GetNodesOfContentItem(objects);
   if (!cell || !std::ranges::all_of(nodes, [&](const Node& node) { return IsWithin(node, cell); })) return nullptr;
   const PageReferences page(tree, objects.front().page);
-  return page.ConsistsOf(cell->GetParentNode(), {nodes.begin(), nodes.end()}) ? nullptr : cell;
+  const Node row = cell->GetParentNode();
+  if (!page.ConsistsOf(row, {nodes.begin(), nodes.end()})) return cell;
+  const Nodes rows = CollectRows(FindTableOfRow(row));
+  const bool isAtEdge = row == rows.front() || row == rows.back();
+  return isAtEdge && !HasFieldInRow(row, objects.front()) ? nullptr : cell;
 }
 
 /// As `FindBlockAround`, but within the cell, if there is one.

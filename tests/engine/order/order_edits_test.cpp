@@ -702,6 +702,9 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
        "Table(TR(TD(a) TD(b)) TR(TD(e) TD(f))) H2(c d)"},
       {"P(x) Table(TR(TD(a) TD(b)) TR(TD(c) TD(d)))", kTagAsHeading2, lines(1, 1),
        "P(x) H2(a b) Table(TR(TD(c) TD(d)))"},
+      {"Table(TR(TD(a) TD(b)) TR(TD(c) TD()) TR(TD(e) TD(f)))", kTagAsHeading2, lines(1, 1),
+       "Table(TR(TD(a) TD(b)) TR(TD(H2(c)) TD()) TR(TD(e) TD(f)))"},
+      {"Table(TR(TD(a) TD()) TR(TD(c) TD(d)))", kTagAsHeading2, lines(0, 0), "H2(a) Table(TR(TD(c) TD(d)))"},
       {"L(LI(Lbl(1) LBody(one)))", kTagAsHeading2, lines(0, 0), "L(LI(LBody(H2(1) one)))"},
       {"P(a) P(_)", kTagAsArtifact, lines(1, 1), "P(a)"},
       {"P(a Figure{/Alt (Box)}()) P(b)", kTagAsHeading2, lines(0, 0), "H2(a) Figure() P(b)"},
@@ -900,6 +903,16 @@ TEST_F(OrderEdits, FieldsOfACellStayBetweenItsWords) {
   ASSERT_TRUE(Tag(kTagAsTable, kPage));
   EXPECT_EQ(std::regex_replace(Outline(), std::regex("T[RDH]|Table|Form|[() ]"), ""), "How?@bus@carWho?@me@you")
       << Outline();
+}
+
+TEST_F(OrderEdits, ALabelStaysInItsTableWhereItsFieldIsTaggedElsewhere) {
+  Open(test::OutlinedPdf("Table(TR(TD(a) TD(Form(@Widget))) TR(TD(b) TD(c) TD(d))) P(e)"));
+  const auto tree = FindTagTree(document_->Pdf());
+  const auto all = tree->GetRoot()->GetChild(0);
+  tree->MoveNode(all->GetChild(0)->GetChild(0)->GetChild(1)->GetChild(0), all, all->GetLastChild());
+  ASSERT_EQ(Outline(), "Table(TR(TD(a) TD()) TR(TD(b) TD(c) TD(d))) P(e) Form(@)");
+  ASSERT_TRUE(Tag(kTagAsHeading2, {0, 175, 50, 200}));
+  EXPECT_EQ(Outline(), "Table(TR(TD(H2(a)) TD()) TR(TD(b) TD(c) TD(d))) P(e) Form(@)");
 }
 
 TEST_F(OrderEdits, ABorderPrintedAroundAFieldIsNoElement) {
