@@ -83,6 +83,14 @@ bool CanBeInSentence(uint32_t type) { return type == kTagAsReference || type == 
 
 bool IsText(uint32_t type) { return IsTextType(kTypeNames[type]) || CanBeInSentence(type); }
 
+std::vector<QPD_Dictionary*> FindFieldsIn(const ITagTree::Node& element) {
+  std::vector<QPD_Dictionary*> fields;
+  for (const ITagTree::Node& reference : CollectContentKids(element))
+    if (QPD_Dictionary* annotation = reference->GetReferencedObject(); IsWidgetAnnotation(annotation))
+      fields.push_back(annotation);
+  return fields;
+}
+
 }  // namespace
 
 std::shared_ptr<CTagTree> GetStructureForTagging(QPD_Document* document) {
@@ -129,6 +137,8 @@ void OrderTagger::TagItemsAsType(ContentPieces pieces, uint32_t type) {
     std::erase_if(pieces, [](const ContentPiece& piece) { return piece.isCut; });
   EmptiedElements emptied(tree_, page_);
   if (IsTextType(kTypeNames[type]) || type == kTagAsForm || type == kTagAsCell) TakeBordersOfFields(pieces, emptied);
+  if (const ITagTree::Node cell = type == kTagAsCell && !element_ ? FindWholeCell(pieces) : nullptr)
+    return LeaveCell(cell);
   bool staysInCells = false;
   // Each label is an element of its own, in front of its field.
   if (type == kTagAsForm && std::ranges::any_of(pieces, &ContentPiece::annotation)) {
@@ -164,6 +174,30 @@ void OrderTagger::TagItemsAsType(ContentPieces pieces, uint32_t type) {
   if (!links.empty()) TakeLinks(tree_, page_, tagged_.back(), links);
   PutBesideTexts(besideTexts);
   emptied.Delete();
+}
+
+ITagTree::Node OrderTagger::FindWholeCell(const ContentPieces& pieces) {
+  if (std::ranges::none_of(pieces, [](const auto& piece) { return IsWidgetAnnotation(piece.annotation); })) return {};
+  std::set<ITagTree::Node> references;
+  for (const ContentPiece& piece : pieces) {
+    const ITagTree::Nodes ofPiece = FindReferencesTo(tree_, page_, {piece});
+    if (piece.IsText() && !IsBlankText(piece) && (ofPiece.empty() || IsPartOfText(piece))) return {};
+    references.insert(ofPiece.begin(), ofPiece.end());
+  }
+  const ITagTree::Node cell = references.empty() ? nullptr : FindCellAround(*references.begin());
+  const auto isInCell = [&](const ITagTree::Node& reference) { return IsWithin(reference, cell); };
+  const bool isWhole = cell && IsOfType(cell, {u"TD", u"TH"}) && std::ranges::all_of(references, isInCell) &&
+                       PageReferences(tree_, page_).ConsistsOf(cell, references);
+  return isWhole ? cell : nullptr;
+}
+
+void OrderTagger::LeaveCell(const ITagTree::Node& cell) {
+  for (int i = 0; const ITagTree::Node kid = cell->GetChild(i); ++i) {
+    if (IsOfType(kid, {u"P"}) || !IsTextType(kid->GetRoleMappedType())) continue;
+    kid->SetType(kTypeNames[kTagAsParagraph]);
+    NameSequences(tree_.GetDocument(), page_, {kid});
+  }
+  tagged_.push_back(cell);
 }
 
 void OrderTagger::TakeBordersOfFields(ContentPieces& pieces, EmptiedElements& emptied) {
@@ -248,6 +282,9 @@ void OrderTagger::PutAt(const TagNodeInsertPos& place, QPD_Dictionary* annotatio
 void OrderTagger::PutBesideTexts(const std::vector<QPD_Dictionary*>& annotations) {
   if (annotations.empty()) return;
   PlaceAnnotations(tree_, page_, annotations, [this](QPD_Dictionary* annotation, const TagNodeInsertPos& place) {
+    const ITagTree::Node reference = tree_.FindAnnotRefRaw(PDFPageGetDict(page_), annotation);
+    const bool isInCell = reference && !tagged_.empty() && FindCellAround(reference) == tagged_.back();
+    if (isInCell && !IsWithin(place.parent, tagged_.back())) return;
     const TagNodeInsertPos inCell = FindPlaceInEmptyCell(annotation);
     PutAt(inCell.parent ? inCell : place, annotation);
   });
@@ -342,6 +379,7 @@ void OrderTagger::BuildTaggedElement(ContentPieces pieces, uint32_t type) {
   if (isNew) NameSequences(tree_.GetDocument(), page_, {element});
   if (isNew && type == kTagAsFigure) DescribeFigure(*element, pieces);
   if (isNew && type == kTagAsParagraph) PutBesideTexts(emptied.FindFieldsWithoutText());
+  if (isNew && hadNoTags && type == kTagAsCell) PutBesideTexts(FindFieldsIn(element));
   if (isNew && hadNoTags && IsTextType(element->GetType())) PutBesideTexts(FindStrayFields(tree_, page_, element));
   emptied.Delete();
   if (!parted || lacking || !tree_.ContainsNode(parted)) return;
@@ -350,13 +388,14 @@ void OrderTagger::BuildTaggedElement(ContentPieces pieces, uint32_t type) {
       if (!tree_.MoveNode(kid, lackingRest, nullptr)) return;
     return ReturnToCell(parted);
   }
-  IsHeardHere(parted) ? ShareCell(tree_, page_, parted, element) : ReturnToCell(parted);
+  IsHeardHere(parted, Fields::kCount) ? ShareCell(tree_, page_, parted, element) : ReturnToCell(parted);
 }
 
-bool OrderTagger::IsHeardHere(const ITagTree::Node& cell) {
+bool OrderTagger::IsHeardHere(const ITagTree::Node& cell, Fields fields) {
   const PageReferences page(tree_, page_);
   return FindReference(cell, [&](const ITagTree::Node& reference) {
-           return reference->GetPageIndex() == pageIndex_ && page.IsHeard(reference);
+           const bool counts = fields == Fields::kCount || !IsWidgetAnnotation(reference->GetReferencedObject());
+           return counts && reference->GetPageIndex() == pageIndex_ && page.IsHeard(reference);
          }) != nullptr;
 }
 
@@ -384,7 +423,8 @@ ITagTree::Node OrderTagger::OpenElement(const std::vector<PageObjectLocation>& o
   // It may have been taken out of the table before.
   if (type == kTagAsCell && !FindCellOf(tree_, objects)) {
     const ITagTree::Node cell = OpenCell(tree_, FindCellAt(tree_, objects.front(), box));
-    if (cell) return IsHeardHere(cell) ? CreateElement({cell->GetParentNode(), cell, nullptr}, type) : cell;
+    const bool isShared = cell && IsHeardHere(cell, Fields::kBelongToWords);
+    if (cell) return isShared ? CreateElement({cell->GetParentNode(), cell, nullptr}, type) : cell;
   }
   const TagNodeInsertPos place = FindPlace(objects, box, type);
   const bool isText = IsText(type) || type == kTagAsForm;

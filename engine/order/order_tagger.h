@@ -42,6 +42,10 @@ class OrderTagger {
  private:
   /// What is printed around fields that were chosen alone says nothing by itself.
   void TakeBordersOfFields(ContentPieces& pieces, EmptiedElements& emptied);
+  /// The cell that the words and fields are all of; empty for words that have no tags.
+  ITagTree::Node FindWholeCell(const ContentPieces& pieces);
+  /// As it is, but for headings in it.
+  void LeaveCell(const ITagTree::Node& cell);
   void TagAnnotationAsType(QPD_Dictionary* annotation, uint32_t type);
   /// For one that stands beside no text that was chosen.
   void TagAlone(QPD_Dictionary* annotation, uint32_t type);
@@ -61,8 +65,9 @@ class OrderTagger {
   void BuildTaggedElement(ContentPieces pieces, uint32_t type);
   /// For objects in that box: a new one, or the figure or cell that lacks just this content.
   ITagTree::Node OpenElement(const std::vector<PageObjectLocation>& objects, const FloatRect& box, uint32_t type);
+  enum class Fields { kCount, kBelongToWords };
   /// On other pages the cell may go on, or stand again as the head there.
-  bool IsHeardHere(const ITagTree::Node& cell);
+  bool IsHeardHere(const ITagTree::Node& cell, Fields fields);
   /// Empty ones beside a cell that is two in one: its words stand in their columns.
   struct LackingCells {
     ITagTree::Node words;
