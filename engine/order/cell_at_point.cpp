@@ -205,7 +205,10 @@ Node FindEmptyCellBeside(QPD_Document* document, QPD_Page* page, const Node& cel
 
 Node FindEmptyCellAt(QPD_Document* document, QPD_Page* page, const FloatRect& area) {
   DocumentTables tables;
-  CTableEditor_Table* table = tables.FindTableAtPoint(document, page, GetCentre(area));
+  CTableEditor_Table* table = nullptr;
+  // It may reach further than the head of its column, which is all that this has.
+  for (const float x : {GetCentre(area).x, area.left, area.right})
+    if (!table) table = tables.FindTableAtPoint(document, page, {x, GetCentre(area).y});
   if (!table) return nullptr;
   TurnUpright(*table);
   const FloatRect box = TurnUpright(area, table->quarterTurns);

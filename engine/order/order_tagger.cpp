@@ -151,16 +151,25 @@ void OrderTagger::TagItemsAsType(ContentPieces pieces, uint32_t type) {
     if (!run.empty()) TagObjects(std::exchange(run, {}), type);
   };
   ITagTree::Node lastCell;
-  std::vector<QPD_Dictionary*> links, besideTexts;
+  std::vector<QPD_Dictionary*> annotations;
   for (const ContentPiece& piece : pieces) {
-    QPD_Dictionary* annotation = piece.annotation;
-    if (!annotation) {
-      const ITagTree::Node cell = staysInCells ? FindCellOf(tree_, {{page_, piece.list, piece.position}}) : nullptr;
-      if (cell && std::exchange(lastCell, cell) != cell) finishRun();
-      run.push_back(piece);
+    if (piece.annotation) {
+      finishRun();
+      annotations.push_back(piece.annotation);
       continue;
     }
-    finishRun();
+    const ITagTree::Node cell = staysInCells ? FindCellOf(tree_, {{page_, piece.list, piece.position}}) : nullptr;
+    if (cell && std::exchange(lastCell, cell) != cell) finishRun();
+    run.push_back(piece);
+  }
+  finishRun();
+  TagAnnotations(annotations, type);
+  emptied.Delete();
+}
+
+void OrderTagger::TagAnnotations(const std::vector<QPD_Dictionary*>& annotations, uint32_t type) {
+  std::vector<QPD_Dictionary*> links, besideTexts;
+  for (QPD_Dictionary* annotation : annotations) {
     if (IsPopupAnnotation(annotation)) continue;
     const ITagTree::Node reference = tree_.FindAnnotRefRaw(PDFPageGetDict(page_), annotation);
     const bool staysInCell = type == kTagAsForm && reference && FindCellAround(reference);
@@ -170,10 +179,8 @@ void OrderTagger::TagItemsAsType(ContentPieces pieces, uint32_t type) {
       (IsLinkAnnotation(annotation) ? links : besideTexts).push_back(annotation);
     }
   }
-  finishRun();
   if (!links.empty()) TakeLinks(tree_, page_, tagged_.back(), links);
   PutBesideTexts(besideTexts);
-  emptied.Delete();
 }
 
 ITagTree::Node OrderTagger::FindWholeCell(const ContentPieces& pieces) {

@@ -46,6 +46,8 @@ class OrderTagger {
   ITagTree::Node FindWholeCell(const ContentPieces& pieces);
   /// As it is, but for headings in it.
   void LeaveCell(const ITagTree::Node& cell);
+  /// Those that were chosen, once the text that was chosen with them has its tags.
+  void TagAnnotations(const std::vector<QPD_Dictionary*>& annotations, uint32_t type);
   void TagAnnotationAsType(QPD_Dictionary* annotation, uint32_t type);
   /// For one that stands beside no text that was chosen.
   void TagAlone(QPD_Dictionary* annotation, uint32_t type);

@@ -1011,6 +1011,40 @@ TEST_F(OrderEdits, ABoxIsHeardBeforeItsWordsWhateverTheyBecome) {
   }
 }
 
+TEST_F(OrderEdits, ABoxThatComesBackStaysWithItsOwnWords) {
+  const std::string file = FormPdf("BT /F 10 Tf 22 130 Td (cash) Tj 0 -18 Td (bank) Tj ET\n",
+                                   {{10, 129, 19, 138}, {10, 111, 19, 120}}, "Btn");
+  const FloatRect line = {8, 109, 60, 123}, box = {8, 109, 20, 123}, words = {21, 109, 60, 123};
+  const struct {
+    std::vector<std::pair<uint32_t, FloatRect>> steps;
+    const char* expected;
+  } cases[] = {
+      {{{kTagAsForm, line}}, "P(Form(@) cash) Form(@) Form(bank)"},
+      {{{kTagAsForm, box}, {kTagAsParagraph, words}}, "P(Form(@) cash) Form(@) P(bank)"},
+  };
+  for (const auto& [steps, expected] : cases) {
+    Open(file);
+    ASSERT_TRUE(Tag(kTagAsParagraph, {0, 126, 200, 150}));
+    ASSERT_TRUE(Tag(kTagAsParagraph, line));
+    ASSERT_TRUE(Tag(kTagAsArtifact, line));
+    for (const auto& [type, frame] : steps) ASSERT_TRUE(Tag(type, frame));
+    EXPECT_EQ(Outline(), expected);
+    TearDown();
+  }
+}
+
+TEST_F(OrderEdits, AColumnOfFieldsComesBackIntoItsCells) {
+  const std::string rules = "8 105 184 60 re S 8 125 184 20 re S 48 105 50 60 re S\n";
+  Open(FormPdf(rules + "BT /F 10 Tf 10 150 Td (Item) Tj 40 0 Td (Price) Tj 50 0 Td (Sum) Tj ET\n" +
+                   "BT /F 10 Tf 10 130 Td (tea) Tj 40 0 Td (2) Tj -40 -20 Td (milk) Tj 40 0 Td (1) Tj ET\n",
+               {{100, 127, 190, 143}, {100, 107, 190, 123}}, "Tx"));
+  ASSERT_TRUE(Tag(kTagAsTable, kPage));
+  for (const uint32_t type : {kTagAsArtifact, kTagAsForm}) ASSERT_TRUE(Tag(type, {98, 106, 191, 144}));
+  EXPECT_EQ(Outline(),
+            "Table(TR(TH(Item) TH(Price) TH(Sum)) TR(TH(tea) TD(2) TD(Form(@))) "
+            "TR(TH(milk) TD(1) TD(Form(@))))");
+}
+
 TEST_F(OrderEdits, EachLabelThatBecomesAFormStaysBeforeItsField) {
   const std::string row = "BT /F 10 Tf 10 100 Td (Name) Tj 95 0 Td (Town) Tj ET\n";
   Open(FormPdf(row, {{40, 98, 90, 112}, {135, 98, 190, 112}}, "Tx"));
