@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "platform/host/recognition/order/painting.h"
-
 namespace host {
 
 namespace {
@@ -50,13 +48,13 @@ const OrderCost::Term OrderCost::kNext[] = {
 };
 
 OrderCost::OrderCost(const OrderPage& page, const std::vector<OrderPiece>& pieces, const PiecePlaces& places,
-                     const PieceTexts& texts)
+                     const PieceTexts& texts, double trust)
     : page_(page),
       pieces_(pieces),
       count_(pieces.size()),
       places_(places),
       texts_(texts),
-      trust_(TrustInPainting(pieces, places, texts)),
+      trust_(trust),
       before_(count_ * count_),
       next_(count_ * count_) {
   for (size_t a = 0; a < count_; ++a)

@@ -16,9 +16,9 @@ namespace host {
 
 class OrderCost {
  public:
-  /// The pieces go in the order of painting. All must outlive this.
+  /// The pieces go in the order of painting, which `trust` says how much to believe. All must outlive this.
   OrderCost(const OrderPage& page, const std::vector<OrderPiece>& pieces, const PiecePlaces& places,
-            const PieceTexts& texts);
+            const PieceTexts& texts, double trust);
 
   /// To hear the one anywhere before the other.
   float OfBefore(int piece, int later) const { return before_[piece * count_ + later]; }

@@ -89,8 +89,9 @@ std::optional<FoundOrder> FindOrder(const OrderPage& page) {
   if (pieces.size() > kMostPieces) return std::nullopt;
   const PiecePlaces places(page, pieces);
   const PieceTexts texts(page, pieces, places);
-  if (!IsPaintedOutOfTurn(page, pieces, places, texts)) return std::nullopt;
-  const OrderCost cost(page, pieces, places, texts);
+  const Painting painting(page, pieces, places, texts);
+  if (!painting.IsOutOfTurn()) return std::nullopt;
+  const OrderCost cost(page, pieces, places, texts, painting.Trust());
   FoundOrder found;
   found.lineRanks.resize(page.LineCount());
   found.objectRanks.resize(page.Objects().size());

@@ -6,87 +6,106 @@
 
 namespace host {
 
-namespace {
+Painting::Painting(const OrderPage& page, const std::vector<OrderPiece>& pieces, const PiecePlaces& places,
+                   const PieceTexts& texts)
+    : page_(page), pieces_(pieces), places_(places), texts_(texts) {
+  constexpr size_t kShortestText = 25;
+  for (int i = 0; i < page.LineCount(); ++i) hasText_ |= page.Line(i).text.size() >= kShortestText;
+}
 
-/// How many pieces were painted behind others that are plainly heard after them. `isPlain` says for the later and the
-/// earlier one whether their places count.
+bool Painting::IsOutOfTurn() const {
+  return HasLateLabel() || HasLateStory() || (!IsDrawing() && (HasLateName() || HasLateRow()));
+}
+
+double Painting::Trust() const {
+  constexpr double kMost = 4;
+  constexpr double kMany = 0.1;  // of all
+  const auto late = static_cast<double>(CountLate([this](size_t later, size_t earlier, bool isAbove) {
+    return isAbove || places_.AreInRow(later, earlier) || (texts_.IsRunning(later) && texts_.IsRunning(earlier));
+  }));
+  return 1 + (kMost - 1) * std::max(0.0, 1 - late / (kMany * static_cast<double>(pieces_.size())));
+}
+
+bool Painting::HasLateLabel() const {
+  return CountLate([this](size_t later, size_t earlier, bool) {
+           return pieces_[later].isLabel && pieces_[earlier].isLabel;
+         }) > 0;
+}
+
+bool Painting::HasLateStory() const {
+  // Columns alone don't tell what a box between them parts.
+  const bool hasBox = std::ranges::any_of(pieces_, [](const OrderPiece& piece) { return piece.frame >= 0; });
+  const auto areTexts = [this](size_t later, size_t earlier, bool) {
+    return texts_.IsRunning(later) && texts_.IsRunning(earlier);
+  };
+  return (hasBox || CountLate(areTexts) > 0) && HasStories();
+}
+
+bool Painting::HasLateName() const {
+  for (size_t name = 0; name < pieces_.size() && hasText_; ++name) {
+    const size_t text = texts_.TextBeside(name);
+    if (text < name && places_.IsLeft(name, text) && !pieces_[text].hasField) return true;
+  }
+  return false;
+}
+
+bool Painting::HasLateRow() const {
+  // Columns of text end at any height, and a box beside them may be painted first.
+  const auto isRow = [this](size_t later, size_t earlier) {
+    return !hasText_ ||
+           (earlier > 0 && AreStacked(pieces_[later].box, pieces_[earlier].box) && (IsLong(later) || IsLong(earlier)));
+  };
+  for (size_t later = 1; later < pieces_.size(); ++later)
+    for (size_t earlier = 0; earlier < later; ++earlier)
+      if (places_.IsSurelyAbove(later, earlier) && isRow(later, earlier) && !IsValue(later)) return true;
+  return false;
+}
+
+bool Painting::IsDrawing() const {
+  return 2 * CountLate([](size_t, size_t, bool) { return true; }) > pieces_.size();
+}
+
+bool Painting::HasStories() const {
+  constexpr int kFewest = 3;  // an article has a title, and maybe a box
+  constexpr int kMostly = 4;  // the boxes of a family tree have names above some words, too
+  int headings = 0;
+  int running = 0;
+  for (size_t heading = 0; heading < pieces_.size(); ++heading) {
+    running += texts_.IsRunning(heading);
+    bool isHeading = false;
+    for (size_t text = 0; text < pieces_.size() && !isHeading; ++text)
+      isHeading = heading != text && texts_.IsRunning(text) && texts_.Heads(heading, text);
+    headings += isHeading;
+  }
+  return headings >= kFewest && kMostly * running >= std::ssize(pieces_);
+}
+
+bool Painting::IsLong(size_t piece) const {
+  constexpr size_t kShortest = 15;
+  return !pieces_[piece].IsText() || std::ranges::any_of(pieces_[piece].lines, [this](int line) {
+    return page_.Line(line).text.size() >= kShortest;
+  });
+}
+
+bool Painting::IsValue(size_t piece) const {
+  for (size_t name = 0; name < piece; ++name)
+    if (places_.IsLeft(name, piece) && places_.AreBeside(name, piece)) return !texts_.IsRunning(piece);
+  return false;
+}
+
 template <typename IsPlain>
-size_t CountLate(size_t count, const PiecePlaces& places, IsPlain isPlain) {
+size_t Painting::CountLate(IsPlain isPlain) const {
   size_t late = 0;
-  for (size_t later = 1; later < count; ++later) {
+  for (size_t later = 1; later < pieces_.size(); ++later) {
     bool isLate = false;
     for (size_t earlier = 0; earlier < later && !isLate; ++earlier) {
-      const bool isAbove = places.AreInOneFrame(later, earlier) && places.IsRightAbove(later, earlier);
-      const bool isLeft = places.IsLeft(later, earlier) && places.AreBeside(later, earlier);
+      const bool isAbove = places_.AreInOneFrame(later, earlier) && places_.IsRightAbove(later, earlier);
+      const bool isLeft = places_.IsLeft(later, earlier) && places_.AreBeside(later, earlier);
       isLate = (isAbove || isLeft) && isPlain(later, earlier, isAbove);
     }
     late += isLate;
   }
   return late;
-}
-
-/// An article has a title, and maybe a box; a newsletter has more headings.
-bool HasStories(size_t count, const PieceTexts& texts) {
-  constexpr int kFewest = 3;
-  int headings = 0;
-  for (size_t heading = 0; heading < count; ++heading) {
-    bool isHeading = false;
-    for (size_t text = 0; text < count && !isHeading; ++text)
-      isHeading = heading != text && texts.IsRunning(text) && texts.Heads(heading, text);
-    headings += isHeading;
-  }
-  return headings >= kFewest;
-}
-
-}  // namespace
-
-bool IsPaintedOutOfTurn(const OrderPage& page, const std::vector<OrderPiece>& pieces, const PiecePlaces& places,
-                        const PieceTexts& texts) {
-  const auto areFields = [&](size_t later, size_t earlier, bool) {
-    return pieces[later].isLabel && pieces[earlier].isLabel;
-  };
-  const auto areTexts = [&](size_t later, size_t earlier, bool) {
-    return texts.IsRunning(later) && texts.IsRunning(earlier);
-  };
-  // Columns alone don't tell what a box between them parts.
-  const bool hasBox = std::ranges::any_of(pieces, [](const OrderPiece& piece) { return piece.frame >= 0; });
-  if (CountLate(pieces.size(), places, areFields) > 0 ||
-      ((hasBox || CountLate(pieces.size(), places, areTexts) > 0) && HasStories(pieces.size(), texts)))
-    return true;
-  // Where half of a page contradicts the rest, it is a drawing, and its labels are best heard as they were painted.
-  const auto isAny = [](size_t, size_t, bool) { return true; };
-  if (2 * CountLate(pieces.size(), places, isAny) > pieces.size()) return false;
-  // Columns of text end at any height, and a box beside them may be painted first. Letterheads have only short lines.
-  constexpr size_t kShortestText = 25;
-  bool hasText = false;
-  for (int i = 0; i < page.LineCount(); ++i) hasText |= page.Line(i).text.size() >= kShortestText;
-  const auto isRowAbove = [&](size_t later, size_t earlier) {
-    return places.IsSurelyAbove(later, earlier) &&
-           (!hasText || (earlier > 0 && AreStacked(pieces[later].box, pieces[earlier].box)));
-  };
-  const auto isNameOf = [&](size_t later, size_t earlier) {
-    return texts.TextBeside(later) == earlier && places.IsLeft(later, earlier) && !pieces[earlier].hasField;
-  };
-  // Values may be painted behind all names.
-  const auto isValue = [&](size_t later) {
-    for (size_t name = 0; name < later; ++name)
-      if (places.IsLeft(name, later) && places.AreBeside(name, later)) return !texts.IsRunning(later);
-    return false;
-  };
-  for (size_t later = 1; later < pieces.size(); ++later)
-    for (size_t earlier = 0; earlier < later; ++earlier)
-      if (isNameOf(later, earlier) || (isRowAbove(later, earlier) && !isValue(later))) return true;
-  return false;
-}
-
-double TrustInPainting(const std::vector<OrderPiece>& pieces, const PiecePlaces& places, const PieceTexts& texts) {
-  constexpr double kMost = 4;
-  constexpr double kMany = 0.1;  // of all
-  const auto isPlain = [&](size_t later, size_t earlier, bool isAbove) {
-    return isAbove || places.AreInRow(later, earlier) || (texts.IsRunning(later) && texts.IsRunning(earlier));
-  };
-  const auto late = static_cast<double>(CountLate(pieces.size(), places, isPlain));
-  return 1 + (kMost - 1) * std::max(0.0, 1 - late / (kMany * static_cast<double>(pieces.size())));
 }
 
 }  // namespace host

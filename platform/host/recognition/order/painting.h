@@ -11,12 +11,46 @@
 
 namespace host {
 
-/// Was something painted plainly behind what is heard after it? These are labels of a form, stories with headings of
-/// their own, rows of a page such as those of a letterhead, and names in the margin. Drawings are left out.
-bool IsPaintedOutOfTurn(const OrderPage& page, const std::vector<OrderPiece>& pieces, const PiecePlaces& places,
-                        const PieceTexts& texts);
+class Painting {
+ public:
+  /// The pieces go in the order of painting. All must outlive this.
+  Painting(const OrderPage& page, const std::vector<OrderPiece>& pieces, const PiecePlaces& places,
+           const PieceTexts& texts);
 
-/// From 1 to 4: how much more than usual a move must pay, because hardly anything on the page contradicts its painting.
-double TrustInPainting(const std::vector<OrderPiece>& pieces, const PiecePlaces& places, const PieceTexts& texts);
+  /// Was something painted plainly behind what is heard after it, for one of the reasons below?
+  bool IsOutOfTurn() const;
+  /// From 1 to 4: how much more than usual a move must pay, because hardly anything on the page contradicts its
+  /// painting.
+  double Trust() const;
+
+ private:
+  /// Forms are filled in row by row, and a label may have been added to them at any time.
+  bool HasLateLabel() const;
+  /// Newsletters have several stories, each with its heading. They were laid out one by one, or around a box.
+  bool HasLateStory() const;
+  /// Manuals name what a text is about in the margin beside it. Slides number their drawings there.
+  bool HasLateName() const;
+  /// Letterheads, titles and boxes across the page may have been laid out last.
+  bool HasLateRow() const;
+
+  /// Half of the page contradicts the rest: the labels of a drawing are best heard as they were painted.
+  bool IsDrawing() const;
+  bool HasStories() const;
+  /// A picture, or more than a label.
+  bool IsLong(size_t piece) const;
+  /// Values may be painted behind all names.
+  bool IsValue(size_t piece) const;
+  /// How many pieces were painted behind others that are heard after them. `isPlain` says for the later and the earlier
+  /// one, and whether the one stands above the other, if that counts.
+  template <typename IsPlain>
+  size_t CountLate(IsPlain isPlain) const;
+
+  const OrderPage& page_;
+  const std::vector<OrderPiece>& pieces_;
+  const PiecePlaces& places_;
+  const PieceTexts& texts_;
+  /// Letterheads and slides have only short lines.
+  bool hasText_ = false;
+};
 
 }  // namespace host
