@@ -434,7 +434,12 @@ ITagTree::Node OrderTagger::OpenElement(const std::vector<PageObjectLocation>& o
     if (cell) return isShared ? CreateElement({cell->GetParentNode(), cell, nullptr}, type) : cell;
   }
   const TagNodeInsertPos place = FindPlace(objects, box, type);
-  const bool isText = IsText(type) || type == kTagAsForm;
+  const auto holdsWords = [](const PageObjectLocation& object) {
+    return PageObjectGetType(GetObjectAtLocation(object)) == kPageObjectText;
+  };
+  // Words that are taken for a picture are still heard where they stand.
+  const bool isText =
+      IsText(type) || type == kTagAsForm || (type == kTagAsFigure && std::ranges::all_of(objects, holdsWords));
   return CreateElement(isText ? OpenTextAround(tree_, place, objects, box) : place, type);
 }
 

@@ -18,6 +18,7 @@
 #include "engine/order/table_rows.h"
 #include "engine/order/text_cutter.h"
 #include "engine/tagtree/element_kinds.h"
+#include "engine/tagtree/figure_parts.h"
 #include "engine/tagtree/tree_position.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_array.h"
@@ -89,8 +90,9 @@ TagNodeInsertPos FindPlaceBeforeRest(CTagTree& tree, const ReadingOrder& order, 
   for (const PageObjectLocation& other : order.GetBehind(order.GetPart(object).place)) {
     const Node reference = findHeard(other);
     if (!reference) continue;
-    const Node element = reference->GetParentNode();
-    const Node block = IsGrouping(element) ? reference : FindBlockAround(element);
+    const Node element = reference->GetParentNode(), caption = FindAround(element, {u"Caption"});
+    // Browsers have it in the figure.
+    const Node block = IsGrouping(element) ? reference : caption ? caption : FindBlockAround(element);
     return {block->GetParentNode(),
             BeginsWith(tree, block, reference, other, &object) ? block->GetPrevSibling() : block, nullptr};
   }
@@ -258,18 +260,18 @@ TagNodeInsertPos PassPictureAbove(const TagNodeInsertPos& place, const PageObjec
   return IsRightAbove(next, text) ? TagNodeInsertPos{place.parent, next, place.page} : place;
 }
 
-/// What stands right below a picture, and no wider, is its caption. Without a parent for any other text.
+/// What stands right below a picture without a caption, and is no wider, may be that. Without a parent for other texts.
 TagNodeInsertPos FindPlaceBelowPicture(CTagTree& tree, int pageIndex, const PageObjectLocation& text) {
-  QPD_PageObject* object = GetObjectAtLocation(text);
-  const FloatRect box = GetVisibleBox(object);
-  if (PageObjectGetType(object) != kPageObjectText) return {};
+  const FloatRect box = GetVisibleBox(GetObjectAtLocation(text));
+  const auto isCaption = [](const Node& node) { return node && IsOfType(node, {u"Caption"}); };
   for (const Node& figure : tree.EnumPageNodes(text.page)) {
-    if (!IsOfType(figure, {u"Figure"}) || FindCellAround(figure) || !IsRightAbove(figure, text)) continue;
+    if (!IsOfType(figure, {u"Figure"}) || FindCellAround(figure) || !IsReadWithPage(figure, pageIndex)) continue;
     const FloatRect picture = Unite(figure->GetPageIndexes()[pageIndex]);
-    const Node block = FindBlockAround(figure), next = GetNextSibling(block);
-    const bool isWider = box.left < picture.left - 1 || picture.right + 1 < box.right;
-    if (isWider || !IsReadWithPage(figure, pageIndex) || (next && IsOfType(next, {u"Caption"}))) continue;
-    return {block->GetParentNode(), block, nullptr};
+    const bool isBelow = picture.left - 1 < box.left && box.right < picture.right + 1 &&
+                         std::abs(picture.bottom - box.top) < box.top - box.bottom;
+    const Node block = FindBlockAround(figure);
+    const bool hasCaption = isCaption(GetNextSibling(block)) || !PartsOf(block).captions.empty();
+    if (isBelow && !hasCaption) return {block->GetParentNode(), block, nullptr};
   }
   return {};
 }
@@ -312,12 +314,14 @@ TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::v
   if (!reference) {
     const ReadingOrder order(object.page);
     TagNodeInsertPos place = FindPlaceBeforeRest(tree, order, object);
+    const bool isText = PageObjectGetType(GetObjectAtLocation(object)) == kPageObjectText;
+    const bool mayBeCaption = isText && (kind == NewElement::kBlock || kind == NewElement::kParagraph);
+    if (!place.parent && mayBeCaption) place = FindPlaceBelowPicture(tree, pageIndex, object);
     if (!place.parent) place = FindPlaceBehindContent(tree, order, pageIndex, object);
     if (place.parent) place = DrawnBoxes(object, pageIndex).Enter(place);
     if (!place.parent) place = FindTopOfPage(tree, pageIndex);
     place = PassFieldsBefore(tree, object.page, place, order, order.GetPart(object).place);
-    const TagNodeInsertPos below = isCell ? TagNodeInsertPos() : FindPlaceBelowPicture(tree, pageIndex, object);
-    place = below.parent ? below : PassPictureAbove(place, object);
+    place = PassPictureAbove(place, object);
     const Node cell = isCell ? FindCellAround(place.parent) : nullptr;
     return cell ? TagNodeInsertPos{cell->GetParentNode(), cell, nullptr} : place;
   }
