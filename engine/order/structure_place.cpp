@@ -77,13 +77,15 @@ bool BeginsBefore(CTagTree& tree, const Node& element, const ReadingOrder& order
 }
 
 /// Where the rest of the paragraph is that the object begins; without a parent when it begins none, or all of it.
-TagNodeInsertPos FindPlaceBeforeRest(CTagTree& tree, const ReadingOrder& order, const PageObjectLocation& object) {
+TagNodeInsertPos FindPlaceBeforeRest(CTagTree& tree, const ReadingOrder& order, int pageIndex,
+                                     const PageObjectLocation& object) {
   const auto isInBlock = [&, block = order.GetPart(object).block](const PageObjectLocation& other) {
     return block != 0 && order.GetPart(other).block == block;
   };
   const auto findHeard = [&](const PageObjectLocation& other) {
     const Node reference = isInBlock(other) ? FindReferenceTo(tree, other) : nullptr;
-    return reference && IsHeardThrough(reference, GetObjectAtLocation(other)) ? reference : nullptr;
+    const bool isHeard = reference && IsHeardThrough(reference, GetObjectAtLocation(other));
+    return isHeard && IsReadWithPage(reference, pageIndex) ? reference : nullptr;
   };
   for (const PageObjectLocation& other : order.GetBefore(object))
     if (findHeard(other)) return {};
@@ -313,7 +315,7 @@ TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::v
   const Node reference = FindReferenceTo(tree, object);
   if (!reference) {
     const ReadingOrder order(object.page);
-    TagNodeInsertPos place = FindPlaceBeforeRest(tree, order, object);
+    TagNodeInsertPos place = FindPlaceBeforeRest(tree, order, pageIndex, object);
     const bool isText = PageObjectGetType(GetObjectAtLocation(object)) == kPageObjectText;
     const bool mayBeCaption = isText && (kind == NewElement::kBlock || kind == NewElement::kParagraph);
     if (!place.parent && mayBeCaption) place = FindPlaceBelowPicture(tree, pageIndex, object);

@@ -41,6 +41,16 @@ bool StandsBeside(const Node& text, QPD_Page* page, const FloatRect& box) {
          box.bottom < own.top;
 }
 
+/// The page shows them as one paragraph.
+bool IsPartOf(CTagTree& tree, const Node& text, const PageObjectLocation& object) {
+  const ReadingOrder order(object.page);
+  const int block = order.GetPart(object).block;
+  return std::ranges::any_of(order.GetBefore(object), [&](const PageObjectLocation& before) {
+    const Node reference = block != 0 && order.GetPart(before).block == block ? FindReferenceTo(tree, before) : nullptr;
+    return reference && IsWithin(reference, text);
+  });
+}
+
 /// The first of the references to a text that is heard behind the object. A text that only goes on over the page stays
 /// whole around a note at its foot.
 Nodes::const_iterator FindRest(CTagTree& tree, const Nodes& references, const PageObjectLocation& object) {
@@ -96,7 +106,10 @@ TagNodeInsertPos OpenTextAround(CTagTree& tree, const TagNodeInsertPos& place,
   const Nodes chosen = tree.GetNodesOfContentItem(objects);
   const bool isPart = std::ranges::any_of(chosen, [&](const Node& reference) { return IsWithin(reference, text); });
   // What has its own place behind the text already stays there.
-  if (!isPart && (!chosen.empty() || StandsBeside(text, objects.front().page, box))) return place;
+  const auto isBeside = [&] {
+    return StandsBeside(text, objects.front().page, box) && !IsPartOf(tree, text, objects.front());
+  };
+  if (!isPart && (!chosen.empty() || isBeside())) return place;
   const PageReferences page(tree, objects.front().page);
   Nodes heard = CollectContentKids(text);
   std::erase_if(heard, [&](const Node& reference) { return !page.IsHeard(reference); });

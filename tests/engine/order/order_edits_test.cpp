@@ -417,6 +417,22 @@ TEST_F(OrderEdits, ATextIsHeardBehindTheOneAboveWhereverThePictureBetweenIsTagge
   EXPECT_EQ(Outline(), "H2(see Figure() there)");
 }
 
+TEST_F(OrderEdits, WordsOfAParagraphAreHeardInTheirPlaceWhateverTheyWereBefore) {
+  const std::string end = "BT /F 12 Tf 110 115 Td (at ten) Tj ET\n";
+  const std::string text =
+      Text("The wheel turns", 130) + Text("on Saturdays and", 115) + end + Text("stands still", 100);
+  for (const OrderTagType first : {kTagAsFigure, kTagAsArtifact}) {
+    for (const auto& [line, outline] :
+         {std::pair(FloatRect{8, 111, 160, 127}, "P(The wheel turns) P(on Saturdays and at ten) P(stands still)"),
+          {{108, 111, 160, 127}, "P(The wheel turns on Saturdays and) P(at ten) P(stands still)"}}) {
+      Open(TaggedPdf({{Marked("P", 0, text), {"P"}}}));
+      for (const uint32_t type : {first, kTagAsParagraph}) ASSERT_TRUE(Tag(type, line));
+      EXPECT_EQ(std::regex_replace(Outline(), std::regex(" \\)"), ")"), outline);
+      TearDown();
+    }
+  }
+}
+
 TEST_F(OrderEdits, ACaptionStaysWithItsPictureWhereATextRunsAroundBoth) {
   const std::string image = "q 60 0 0 30 130 110 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
   const auto write = [](int x, int y, const std::string& text) {
