@@ -74,6 +74,13 @@ TEST(Order, ReadsABoxThatWasPaintedLastBeforeTheFootOfThePage) {
   ExpectInOrder(Recognition(document.Page(0)).Outline(), {"Herons", "Gulls", "Terns", "Plant sale", "Boat Club"});
 }
 
+TEST(Order, ReadsTheLabelsOfADrawingAsTheyWerePainted) {
+  Document document({Line(188, 595, "plus") + Line(220, 554, "silver nitrate") + Line(220, 539, "in water") +
+                     Line(129, 555, "salt") + Line(346, 597, "gives") + Line(374, 621, "silver chloride") +
+                     Line(374, 606, "as a powder")});
+  ExpectInOrder(Recognition(document.Page(0)).Outline(), {"plus", "silver nitrate", "salt", "gives", "chloride"});
+}
+
 TEST(Order, ReadsNamesInTheMarginBeforeTheTextThatWasPaintedFirst) {
   std::string content;
   int y = 700;
