@@ -4,6 +4,7 @@
 #include <cmath>
 #include <limits>
 #include <optional>
+#include <utility>
 
 #include "engine/content/reading_order.h"
 #include "engine/content/rects.h"
@@ -228,6 +229,30 @@ Node FindEmptyCellAt(QPD_Document* document, QPD_Page* page, const FloatRect& ar
     nearest = cell;
   }
   return nearest && IsEmptyHere(*row, nearest) ? nearest : nullptr;
+}
+
+ColumnPlaces::ColumnPlaces(QPD_Document* document, QPD_Page* page, const Node& table) {
+  DocumentTables tables;
+  CTableEditor_Table* part = tables.FindTableOfContent(document, page, table);
+  if (!part) return;
+  ComputeContentGeometry(*part, page);
+  quarterTurns_ = part->quarterTurns;
+  TurnUpright(*part);
+  for (const CTableEditor_RowItem& row : part->rows)
+    for (const CTableEditor_DataItem& cell : row.cells)
+      if (ReadSpan(*cell.element, kColumnSpan) == 1) contents_.push_back({cell.gridColumn, cell.contentRect});
+}
+
+ColumnPlaces::Place ColumnPlaces::Find(const FloatRect& area) const {
+  const FloatRect box = TurnUpright(area, quarterTurns_);
+  const auto getGap = [&](const Content& content) {
+    return std::max({0.F, content.box.left - box.right, box.left - content.box.right});
+  };
+  const auto getDistance = [&](const Content& content) {
+    return std::pair(getGap(content), std::abs(GetCentre(content.box).x - GetCentre(box).x));
+  };
+  const auto nearest = std::ranges::min_element(contents_, {}, getDistance);
+  return nearest == contents_.end() ? Place{0, false} : Place{nearest->column, getGap(*nearest) == 0};
 }
 
 }  // namespace lumarch

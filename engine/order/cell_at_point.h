@@ -1,6 +1,8 @@
 // Cells by their place on the page, for content that has no tags to tell which one it is in.
 #pragma once
 
+#include <vector>
+
 #include "engine/tagtree/tag_tree_impl.h"
 
 namespace lumarch {
@@ -24,5 +26,27 @@ ITagTree::Node FindEmptyCellBeside(QPD_Document* document, QPD_Page* page, const
 
 /// The empty cell that the area lies in, by its row and its column. Empty where there is none.
 ITagTree::Node FindEmptyCellAt(QPD_Document* document, QPD_Page* page, const FloatRect& area);
+
+/// Where the columns of a table are on one of its pages, by what stands in them.
+class ColumnPlaces {
+ public:
+  ColumnPlaces(QPD_Document* document, QPD_Page* page, const ITagTree::Node& table);
+
+  struct Place {
+    int column;
+    /// False for what stands beside the column.
+    bool isInside;
+  };
+  /// The nearest column; the first one when the page has no part of the table.
+  Place Find(const FloatRect& box) const;
+
+ private:
+  struct Content {
+    int column;
+    FloatRect box;
+  };
+  std::vector<Content> contents_;
+  int quarterTurns_ = 0;
+};
 
 }  // namespace lumarch

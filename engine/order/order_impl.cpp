@@ -138,8 +138,13 @@ bool CPDF_Order::TagPieces(QPD_Page* page, int pageIndex, uint32_t type, const C
   if (isNew && FindObstacle(page, type, pieces) != TagObstacle::kNone) return false;
   const bool arePicture = type == kTagAsFigure || type == kTagAsFigureWithCaption || type == kTagAsFormula;
   FormerPictures pictures(page, type == kTagAsArtifact ? ContentPieces() : pieces, arePicture);
+  CPDFOrder_LayoutOper tables(document_, page, pageIndex);
+  const bool mayBeRows =
+      isNew && (type == kTagAsParagraph || type == kTagAsCell) && CanTagPieces(page, pieces, kTagAsTable);
   if (type == kTagAsTable) {
-    if (!CPDFOrder_LayoutOper(document_, page, pageIndex).TagRegionFromLayout(pieces, element)) return false;
+    if (!tables.TagRegionFromLayout(pieces, element)) return false;
+  } else if (mayBeRows && tables.ReturnRows(pieces)) {
+    // They have their cells again.
   } else if (const auto tree = GetStructureForTagging(document_)) {
     OrderTagger(*tree, page, pageIndex, element).TagItemsAsType(pieces, type);
   }

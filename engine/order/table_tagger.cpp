@@ -10,6 +10,7 @@
 #include "engine/order/link_tagger.h"
 #include "engine/order/link_taker.h"
 #include "engine/order/order_tagger.h"
+#include "engine/order/returned_rows.h"
 #include "engine/order/structure_place.h"
 #include "engine/order/table_rest.h"
 #include "engine/order/table_rows.h"
@@ -108,6 +109,7 @@ void TakeHeaderIds(const CellPairs& formerCells) {
 }  // namespace
 
 bool CPDFOrder_LayoutOper::TagRegionFromLayout(const ContentPieces& pieces, const Node& parent) {
+  if (!parent && ReturnRows(pieces)) return true;
   const std::optional<FramedTable> framed = PlanFramedTable(document_, page_, pieces);
   if (!framed) return false;
   tree_ = GetStructureForTagging(document_);
@@ -117,6 +119,24 @@ bool CPDFOrder_LayoutOper::TagRegionFromLayout(const ContentPieces& pieces, cons
   TagBeside(table, framed->notes.above, kTagAsParagraph, /*isAbove=*/true);
   TagBeside(table, framed->notes.below, kTagAsParagraph, /*isAbove=*/false);
   TagBeside(table, framed->caption, kTagAsCaption, framed->isCaptionAbove);
+  return true;
+}
+
+bool CPDFOrder_LayoutOper::ReturnRows(const ContentPieces& pieces) {
+  const auto known = FindTagTree(document_);
+  const Node rowBelow = known ? FindRowBelow(*known, page_, pieces) : nullptr;
+  std::optional<FramedTable> framed = rowBelow ? PlanFramedTable(document_, page_, pieces) : std::nullopt;
+  if (!framed || !TakeColumnsAround(*known, page_, rowBelow, framed->rows)) return false;
+  tree_ = known;
+  const Node table = BuildTable(*framed, nullptr);
+  for (const Node& row : CollectRows(table)) {
+    const ITagTree::Nodes cells = GetCells(row), below = GetCells(rowBelow);
+    for (size_t i = 0; i < std::min(cells.size(), below.size()); ++i)
+      if (const std::string scope = ReadScope(*below[i]); GetCellType(*cells[i]) == kHeaderCell && !scope.empty())
+        cells[i]->SetAttribute(kTableOwner, "Scope", PDFNameNew(scope.c_str()));
+    tree_->MoveNode(row, rowBelow->GetParentNode(), rowBelow->GetPrevSibling());
+  }
+  tree_->DeleteWhenEmpty(table);
   return true;
 }
 

@@ -18,6 +18,10 @@ class CPDFOrder_LayoutOper {
   /// cannot be recognised.
   bool TagRegionFromLayout(const ContentPieces& pieces, const ITagTree::Node& parent);
 
+  /// Puts rows without tags that stand between those of a table back into it, each text into its column. False, and
+  /// nothing done, for anything else.
+  bool ReturnRows(const ContentPieces& pieces);
+
  private:
   using Node = ITagTree::Node;
   using Objects = WholeElements::Objects;

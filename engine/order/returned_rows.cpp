@@ -1,0 +1,67 @@
+#include "engine/order/returned_rows.h"
+
+#include <algorithm>
+
+#include "engine/order/cell_at_point.h"
+#include "engine/order/page_references.h"
+#include "engine/order/table_rows.h"
+#include "engine/table/cell_element.h"
+
+namespace lumarch {
+
+namespace {
+
+using Node = ITagTree::Node;
+
+bool IsFilled(const PlannedCell& cell) { return !cell.pieces.empty() || !cell.figures.empty(); }
+
+/// Empty ones, each of the type that the other row has there.
+std::vector<PlannedCell> MakeCellsLike(const Node& row, int columns) {
+  std::vector<PlannedCell> cells(columns);
+  const ITagTree::Nodes known = GetCells(row);
+  if (IsHeaderRow(row) || std::ssize(known) != columns) return cells;
+  for (int i = 0; i < columns; ++i) cells[i].shape.type = GetCellType(*known[i]) == kHeaderCell ? u"TH" : u"TD";
+  return cells;
+}
+
+}  // namespace
+
+Node FindRowBelow(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) {
+  const auto isText = [](const ContentPiece& piece) { return piece.IsText() && !IsBlankText(piece); };
+  const auto first = std::ranges::find_if(pieces, isText);
+  if (first == pieces.end() || !FindReferencesTo(tree, page, pieces).empty()) return nullptr;
+  FloatRect box;
+  for (const ContentPiece& piece : pieces)
+    if (isText(piece)) box = FloatRectUnion(box, piece.rect);
+  const CellPlace place = FindCellAt(tree, {page, first->list, first->position}, box);
+  return place.cell ? nullptr : place.rowBelow;
+}
+
+bool TakeColumnsAround(CTagTree& tree, QPD_Page* page, const Node& rowBelow, std::vector<PlannedRow>& rows) {
+  const auto hasColumns = [](const PlannedRow& row) { return std::ranges::count_if(row.cells, IsFilled) > 1; };
+  if (std::ranges::none_of(rows, hasColumns)) return false;
+  const Node table = FindTableOfRow(rowBelow);
+  const int columns = CountColumns(table);
+  const ColumnPlaces places(tree.GetDocument(), page, table);
+  for (PlannedRow& row : rows) {
+    std::vector<PlannedCell> cells = MakeCellsLike(rowBelow, columns);
+    for (const PlannedCell& cell : row.cells) {
+      // Close columns may have become one, and words may reach further than their column.
+      int column = -1;
+      const auto findCell = [&](const ContentPiece& piece) -> PlannedCell& {
+        const ColumnPlaces::Place place = places.Find(piece.rect);
+        if (column < 0 || place.isInside) column = std::clamp(place.column, 0, columns - 1);
+        return cells[column];
+      };
+      for (const ContentPiece& piece : cell.pieces) findCell(piece).pieces.push_back(piece);
+      for (const ContentPieces& figure : cell.figures) findCell(figure.front()).figures.push_back(figure);
+    }
+    for (PlannedCell& cell : cells)
+      if (!IsFilled(cell)) cell.shape.type = u"TD";
+    row.cells = std::move(cells);
+    row.group.clear();
+  }
+  return true;
+}
+
+}  // namespace lumarch
