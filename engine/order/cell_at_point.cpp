@@ -24,6 +24,7 @@ namespace lumarch {
 namespace {
 
 using Node = ITagTree::Node;
+using Nodes = ITagTree::Nodes;
 
 /// Content of the other rows tells where the column is.
 bool IsColumnAt(const CTableEditor_Table& table, int column, float x) {
@@ -86,12 +87,23 @@ CTableEditor_Table* FindTableAround(CTagTree& tree, DocumentTables& tables, cons
   return runsOver && GetGap(found->contentRect, box) < box.top - box.bottom ? found : nullptr;
 }
 
+bool HoldsAnything(const CTableEditor_Table& table, int column) {
+  return std::ranges::any_of(table.rows, [&](const CTableEditor_RowItem& row) {
+    return std::ranges::find(row.cells, column, &CTableEditor_DataItem::columnIndex) != row.cells.end();
+  });
+}
+
 Node FindCellOfRow(CTableEditor_Table& table, const CTableEditor_RowItem& row, QPD_Page* page, float x) {
   Node empty;
+  bool isInFreeColumn = false;
   for (int column = 0; const Node cell = row.element->GetChild(column); ++column) {
     if (!IsEmptyHere(row, cell) || !FitsBetween(row, column, x)) continue;
     if (IsColumnAt(table, column, x)) return cell;
-    if (!empty) empty = cell;
+    // What nothing is left of may be anywhere, but other columns are elsewhere.
+    const bool isFree = !HoldsAnything(table, column);
+    if (empty && (isInFreeColumn || !isFree)) continue;
+    empty = cell;
+    isInFreeColumn = isFree;
   }
   const auto reaches = [&](const FloatRect& box) { return box.left <= x && x <= box.right; };
   const auto own = std::ranges::find_if(row.cells, reaches, &CTableEditor_DataItem::contentRect);
@@ -229,6 +241,23 @@ Node FindEmptyCellAt(QPD_Document* document, QPD_Page* page, const FloatRect& ar
     nearest = cell;
   }
   return nearest && IsEmptyHere(*row, nearest) ? nearest : nullptr;
+}
+
+Nodes FindEmptyCells(CTagTree& tree, const PageObjectLocation& object, const std::vector<FloatRect>& places) {
+  DocumentTables tables;
+  CTableEditor_Table* table = tables.FindTableAtPoint(tree.GetDocument(), object.page, GetCentre(places.front()));
+  if (!table) table = FindTableAround(tree, tables, object, places.front());
+  if (!table) return {};
+  TurnUpright(*table);
+  Nodes cells;
+  for (const FloatRect& place : places) {
+    const FloatRect box = TurnUpright(place, table->quarterTurns);
+    const auto row = std::ranges::find_if(table->rows, [&](const auto& one) { return StandsBeside(one, box); });
+    const Node cell = row == table->rows.end() ? nullptr : FindCellOfRow(*table, *row, object.page, GetCentre(box).x);
+    if (!cell || !IsEmptyHere(*row, cell)) return {};
+    cells.push_back(cell);
+  }
+  return cells;
 }
 
 ColumnPlaces::ColumnPlaces(QPD_Document* document, QPD_Page* page, const Node& table) {

@@ -27,6 +27,10 @@ ITagTree::Node FindEmptyCellBeside(QPD_Document* document, QPD_Page* page, const
 /// The empty cell that the area lies in, by its row and its column. Empty where there is none.
 ITagTree::Node FindEmptyCellAt(QPD_Document* document, QPD_Page* page, const FloatRect& area);
 
+/// For the places of content without tags, which begins with the object in the first of them: the empty cell that each
+/// stands in. Nothing where one of them stands in none.
+ITagTree::Nodes FindEmptyCells(CTagTree& tree, const PageObjectLocation& object, const std::vector<FloatRect>& places);
+
 /// Where the columns of a table are on one of its pages, by what stands in them.
 class ColumnPlaces {
  public:

@@ -19,6 +19,7 @@
 #include "engine/order/order_retag.h"
 #include "engine/order/order_tagger.h"
 #include "engine/order/page_overlay.h"
+#include "engine/order/returned_rows.h"
 #include "engine/order/selection.h"
 #include "engine/order/structure_clearer.h"
 #include "engine/order/table_rows.h"
@@ -131,6 +132,14 @@ OrderEditResult CPDF_Order::PredictResult(int pageIndex, const std::vector<int>&
                                                                             : kOrderChanged;
 }
 
+bool CPDF_Order::ReturnToTable(QPD_Page* page, int pageIndex, const ContentPieces& pieces) {
+  const auto tree = FindTagTree(document_);
+  if (!tree || !CanTagPieces(page, pieces, kTagAsTable)) return false;
+  const auto shares = ShareOutAmongCells(*tree, page, pieces);
+  for (const auto& [cell, share] : shares) OrderTagger(*tree, page, pageIndex, cell).TagItemsAsType(share, kTagAsCell);
+  return !shares.empty() || CPDFOrder_LayoutOper(document_, page, pageIndex).ReturnRows(pieces);
+}
+
 bool CPDF_Order::TagPieces(QPD_Page* page, int pageIndex, uint32_t type, const ContentPieces& pieces,
                            const Node& element) {
   if (pieces.empty() || type > kTagAsArtifact || !CanTagPieces(page, pieces, type)) return false;
@@ -138,13 +147,11 @@ bool CPDF_Order::TagPieces(QPD_Page* page, int pageIndex, uint32_t type, const C
   if (isNew && FindObstacle(page, type, pieces) != TagObstacle::kNone) return false;
   const bool arePicture = type == kTagAsFigure || type == kTagAsFigureWithCaption || type == kTagAsFormula;
   FormerPictures pictures(page, type == kTagAsArtifact ? ContentPieces() : pieces, arePicture);
-  CPDFOrder_LayoutOper tables(document_, page, pageIndex);
-  const bool mayBeRows =
-      isNew && (type == kTagAsParagraph || type == kTagAsCell) && CanTagPieces(page, pieces, kTagAsTable);
-  if (type == kTagAsTable) {
-    if (!tables.TagRegionFromLayout(pieces, element)) return false;
-  } else if (mayBeRows && tables.ReturnRows(pieces)) {
-    // They have their cells again.
+  const bool mayReturn = isNew && (type == kTagAsParagraph || type == kTagAsCell || type == kTagAsTable);
+  if (mayReturn && ReturnToTable(page, pageIndex, pieces)) {
+    // It has its cells again.
+  } else if (type == kTagAsTable) {
+    if (!CPDFOrder_LayoutOper(document_, page, pageIndex).TagRegionFromLayout(pieces, element)) return false;
   } else if (const auto tree = GetStructureForTagging(document_)) {
     OrderTagger(*tree, page, pageIndex, element).TagItemsAsType(pieces, type);
   }

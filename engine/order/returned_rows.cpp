@@ -1,6 +1,7 @@
 #include "engine/order/returned_rows.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "engine/order/cell_at_point.h"
 #include "engine/order/page_references.h"
@@ -62,6 +63,31 @@ bool TakeColumnsAround(CTagTree& tree, QPD_Page* page, const Node& rowBelow, std
     row.group.clear();
   }
   return true;
+}
+
+std::vector<std::pair<Node, ContentPieces>> ShareOutAmongCells(CTagTree& tree, QPD_Page* page,
+                                                               const ContentPieces& pieces) {
+  ContentPieces shown;
+  std::ranges::copy_if(pieces, std::back_inserter(shown), [](const ContentPiece& piece) {
+    return !piece.annotation && !IsBlankText(piece) && !IsPath(piece);
+  });
+  // One text that runs across cells has to be cut for all of them at once.
+  if (shown.size() < 2 || std::ranges::any_of(shown, IsPartOfText)) return {};
+  if (!FindReferencesTo(tree, page, pieces).empty()) return {};
+  std::vector<FloatRect> places;
+  for (const ContentPiece& piece : shown) places.push_back(piece.rect);
+  const ITagTree::Nodes cells = FindEmptyCells(tree, {page, shown[0].list, shown[0].position}, places);
+  std::vector<std::pair<Node, ContentPieces>> shares;
+  for (size_t i = 0; i < cells.size(); ++i) {
+    const auto known = std::ranges::find(shares, cells[i], &std::pair<Node, ContentPieces>::first);
+    if (known == shares.end()) {
+      shares.push_back({cells[i], {shown[i]}});
+    } else {
+      known->second.push_back(shown[i]);
+    }
+  }
+  if (shares.size() < 2) shares.clear();
+  return shares;
 }
 
 }  // namespace lumarch

@@ -109,7 +109,6 @@ void TakeHeaderIds(const CellPairs& formerCells) {
 }  // namespace
 
 bool CPDFOrder_LayoutOper::TagRegionFromLayout(const ContentPieces& pieces, const Node& parent) {
-  if (!parent && ReturnRows(pieces)) return true;
   const std::optional<FramedTable> framed = PlanFramedTable(document_, page_, pieces);
   if (!framed) return false;
   tree_ = GetStructureForTagging(document_);
