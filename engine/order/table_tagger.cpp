@@ -14,11 +14,13 @@
 #include "engine/order/structure_place.h"
 #include "engine/order/table_rest.h"
 #include "engine/order/table_rows.h"
+#include "engine/order/text_parter.h"
 #include "engine/table/cell_element.h"
 #include "engine/table/table_editor.h"
 #include "engine/tagtree/annotation_places.h"
 #include "engine/tagtree/element_ids.h"
 #include "engine/tagtree/element_kinds.h"
+#include "engine/tagtree/places_behind.h"
 #include "platform/interface/pdf_object.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/struct_node.h"
@@ -168,6 +170,7 @@ ITagTree::Node CPDFOrder_LayoutOper::BuildTable(const FramedTable& framed, const
   const Objects objects = MakeOwnSequences(*tree_, page_, content);
   emptied.Watch(objects);
   const std::vector<Objects> shares = ShareOut(objects, groups);
+  const TagNodeInsertPos place = parent ? GetEnd(parent) : FindPlace(objects, rows);
   WholeElements whole(*tree_, page_, shares);
 
   ITagTree::Nodes references = tree_->GetNodesOfContentItem(objects);
@@ -175,7 +178,6 @@ ITagTree::Node CPDFOrder_LayoutOper::BuildTable(const FramedTable& framed, const
   TableRest rest(*tree_, page_, references);
   const Node former = references.empty() ? nullptr : FindTableOrList(references.front());
   const TableTexts texts = former ? TableTexts(*former) : TableTexts();
-  const TagNodeInsertPos place = FindPlace(objects, parent);
   const Node table = tree_->CreateNode({{place.parent, place.anchor, PDFPageGetDict(page_)}, u"", u"Table"});
   const ITagTree::Nodes cells = BuildCells(rows, table);
   const auto formerCells = FindFormerCells(*tree_, rows, cells, shares);
@@ -227,10 +229,12 @@ ITagTree::Nodes CPDFOrder_LayoutOper::BuildCells(const std::vector<PlannedRow>& 
   return cells;
 }
 
-TagNodeInsertPos CPDFOrder_LayoutOper::FindPlace(const Objects& objects, const Node& parent) {
-  if (parent) return {parent, parent->GetLastChild(), nullptr};
-  return OpenPlace(*tree_, objects.empty() ? FindEndOfPage(*tree_, pageIndex_)
-                                           : FindPlaceForContent(*tree_, pageIndex_, objects, NewElement::kBlock));
+TagNodeInsertPos CPDFOrder_LayoutOper::FindPlace(const Objects& objects, const std::vector<PlannedRow>& rows) {
+  if (objects.empty()) return OpenPlace(*tree_, FindEndOfPage(*tree_, pageIndex_));
+  FloatRect box;
+  for (const PlannedRow& row : rows) box = FloatRectUnion(box, row.rect);
+  const TagNodeInsertPos place = FindPlaceForContent(*tree_, pageIndex_, objects, NewElement::kBlock);
+  return OpenTextAround(*tree_, OpenPlace(*tree_, place), objects, box);
 }
 
 ITagTree::Node CPDFOrder_LayoutOper::BuildCell(const PlannedCell& cell, const Node& row) {

@@ -30,7 +30,7 @@ class CPDFOrder_LayoutOper {
   /// A caption or a note; it may be empty.
   void TagBeside(const Node& table, const ContentPieces& pieces, uint32_t type, bool isAbove);
   void PutBeside(const Node& table, const Node& caption, bool isAbove);
-  TagNodeInsertPos FindPlace(const Objects& objects, const Node& parent);
+  TagNodeInsertPos FindPlace(const Objects& objects, const std::vector<PlannedRow>& rows);
   /// In the order of the rows, without content.
   ITagTree::Nodes BuildCells(const std::vector<PlannedRow>& rows, const Node& table);
   Node BuildCell(const PlannedCell& cell, const Node& row);

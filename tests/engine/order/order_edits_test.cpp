@@ -702,6 +702,8 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
       {"Note(P(a) P(b)) P(c)", kTagAsNote, lines(0, 1), "Note(a b) P(c)"},
       {"P(_ a b)", kTagAsHeading2, lines(1, 1), "H2(a) P(_ b)"},
       {"P(a) Link(@Link) P(b)", kTagAsParagraph, kPage, "P(a  Link(@ b))"},
+      {"P(a b c)", kTagAsFigure, lines(1, 1), "P(a) Figure(b) P(c)"},
+      {"P(a b c)", kTagAsTable, lines(1, 1), "P(a) Table(TR(TD(b))) P(c)"},
       {"P(a Code(b) c)", kTagAsReference, lines(1, 1), "P(a  Reference(b ) c)"},
       {"P(a Code(NonStruct(b)) NonStruct(c))", kTagAsReference, lines(1, 1), "P(a  Reference(b ) NonStruct(c))"},
       {"P(a Code(b c))", kTagAsReference, lines(2, 2), "P(a  Code(b  Reference(c)))"},
