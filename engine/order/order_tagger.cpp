@@ -470,9 +470,14 @@ TagNodeInsertPos OrderTagger::FindPlace(const std::vector<PageObjectLocation>& o
                           : type == kTagAsParagraph ? NewElement::kParagraph
                           : isPicture || isCaption  ? NewElement::kBlock
                                                     : NewElement::kText;
-  if (type == kTagAsFigure && isNew)
+  if (type == kTagAsFigure && isNew) {
     if (const TagNodeInsertPos place = FindPlaceBesideCaption(tree_, page_, pageIndex_, box); place.parent)
       return place;
+    // A sign among words is heard in their sentence.
+    const bool isSign = objects.size() == 1 && IsImage(GetObjectAtLocation(objects.front()));
+    if (const ITagTree::Node text = isSign ? FindTextAround(tree_, objects.front()) : nullptr)
+      return {text, FindKidBefore(tree_, text, objects.front()), nullptr};
+  }
   const TagNodeInsertPos place = FindPlaceForContent(tree_, pageIndex_, objects, kind);
   if (type == kTagAsFigure) return OpenPlace(tree_, place);
   return OpenPlace(tree_, isNew ? FindPlaceInList(tree_, place, objects, box) : place);

@@ -377,6 +377,17 @@ TEST_F(OrderEdits, PicturesComeBackFromTheBackgroundWithTheirTextsAndWhereTheyWe
   }
 }
 
+TEST_F(OrderEdits, ASignComesBackIntoItsSentence) {
+  const std::string sign = "q 10 0 0 10 44 130 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
+  const std::string rest = "BT /F 12 Tf 57 130 Td (twice) Tj ET\n";
+  Open(TaggedPdf({{Marked("P", 0, Text("press", 130)) + Marked("P", 1, rest) + "/Artifact BMC " + sign + "EMC\n" +
+                       Marked("P", 2, Text("next", 80)),
+                   {"P", "P", "P"}}}));
+  ASSERT_TRUE(Tag(kTagAsParagraph, {0, 125, 200, 145}));
+  for (const uint32_t type : {kTagAsArtifact, kTagAsFigure}) ASSERT_TRUE(Tag(type, {42, 128, 56, 142}));
+  EXPECT_EQ(std::regex_replace(Outline(), std::regex(" +"), " "), "P(press Figure() twice) P(next)");
+}
+
 TEST_F(OrderEdits, WhatABoxIsDrawnAroundComesBackIntoItsGroupAndNothingElse) {
   const FloatRect first = test::GetOutlineLines(1, 1), last = test::GetOutlineLines(2, 2);
   const std::string box = "5 " + std::to_string(last.bottom) + " 150 " + std::to_string(first.top - last.bottom);
