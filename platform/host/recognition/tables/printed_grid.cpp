@@ -10,9 +10,10 @@ namespace host {
 
 namespace {
 
+constexpr double kNearlyAll = 0.8;
+
 /// Do nearly all rules run from one side of the net to the other?
 bool IsPlainGrid(const RuleNet& net) {
-  constexpr double kNearlyAll = 0.8;
   const auto countWhole = [](const std::vector<TableRule>& rules, double length) {
     return std::ranges::count_if(
         rules, [length](const TableRule& rule) { return rule.isDrawn && rule.Length() > kNearlyAll * length; });
@@ -37,6 +38,16 @@ bool KeepInside(const FloatRect& grid, std::vector<ChunkLine>* lines) {
     return isOutside;
   });
   return outside <= kMostOutside;
+}
+
+/// Does the row of the line reach further down beside it? Then it heads several columns of a ruled table.
+bool HeadsColumns(const std::vector<RuleNet>& nets, const ChunkLine& line) {
+  return std::ranges::any_of(nets, [&line](const RuleNet& net) {
+    const auto above = std::ranges::partition_point(
+        net.horizontal, [&line](const TableRule& rule) { return rule.position < line.baseline; });
+    return above != net.horizontal.begin() && above != net.horizontal.end() &&
+           std::prev(above)->Length() < kNearlyAll * (net.box.right - net.box.left);
+  });
 }
 
 /// Where the columns begin and end that hold text.
@@ -74,7 +85,9 @@ std::vector<TableArea> FindTablesInPrintedGrid(const PagePieces& page, const Tab
     });
   });
   // What is left is a title or a note.
-  const auto isRow = [](const ChunkLine& line) { return line.chunks.size() > 1 || line.chunks.front().IsNumber(); };
+  const auto isRow = [&nets](const ChunkLine& line) {
+    return line.chunks.size() > 1 || line.chunks.front().IsNumber() || HeadsColumns(nets, line);
+  };
   const bool areTables = lines.empty() && areas.size() == nets.size();
   if (std::ranges::any_of(lines, isRow) || areTables) return {};
   return areas;

@@ -686,6 +686,24 @@ TEST(TableHeads, ATitleInThePrintedGridIsNoHead) {
   EXPECT_EQ(page.Tables(), Tables{"*Day | *From | *Until\n*Monday | 9:00 | 16:00\n*Friday | 8:30 | 12:15"});
 }
 
+TEST(TableHeads, AHeadingOverSeveralCellsIsNoTitleInAPrintedGrid) {
+  PageContent page;
+  for (double y = 667; y > 570; y -= 13) page.Line(48, y, 398, y);
+  page.Line(48, 703, 398, 703).Line(198, 685, 298, 685).Line(248, 576, 248, 685);
+  for (double x : {48, 98, 198, 298, 348, 398}) page.Line(x, 576, x, 703);
+  page.Text(190, 715, "Table 1: Trees and what they cost");
+  page.Row(681, {{52, "No."}, {102, "Tree"}, {302, "Place"}, {352, "Fruit"}}, "F2").Text(236, 690, "Price", "F2");
+  page.Row(672, {{202, "young"}, {252, "grown"}}, "F2");
+  std::string said = "*No. [2x1] | *Tree [2x1] | *Price [1x2] | *Place [2x1] | *Fruit [2x1]\n*young | *grown";
+  double y = 670;
+  for (const std::string tree : {"Oak", "Ash", "Elm", "Birch", "Willow", "Maple", "Lime"}) {
+    const std::string number = std::to_string(100 + int(670 - y) / 13);
+    page.Row(y -= 13, {{50, number}, {100, tree}, {224, "8.50"}, {272, "73.00"}, {300, "sun"}, {350, "no"}});
+    said += "\n" + number + " | *" + tree + " | 8.50 | 73.00 | sun | no";
+  }
+  EXPECT_EQ(page.Tables(), Tables{said});
+}
+
 TEST(TableHeads, HeadsStandAboveTheNameOfTheFirstGroup) {
   // Each row but the head has a rule below it.
   PageContent page;
