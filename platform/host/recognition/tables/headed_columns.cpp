@@ -4,6 +4,8 @@
 #include <cmath>
 #include <span>
 
+#include "platform/host/recognition/tables/head_groups.h"
+
 namespace host {
 
 namespace {
@@ -47,7 +49,9 @@ Strip StripOf(const TableColumn& column, Lines rows) {
 
 /// Puts the headings to the strips that they stand over, or between them. One over several tells no column.
 void AddHead(Lines head, std::vector<Strip>* strips) {
-  for (const ChunkLine& line : head)
+  for (; !head.empty(); head = head.subspan(1)) {
+    const ChunkLine& line = head.front();
+    if (std::ranges::any_of(head, [&line](const ChunkLine& below) { return HeadsGroups(line, below); })) continue;
     for (const TextChunk& chunk : line.chunks) {
       const auto isBelow = [&chunk](const Strip& strip) { return strip.Overlaps(chunk.box); };
       const auto first = std::ranges::find_if(*strips, isBelow);
@@ -61,6 +65,7 @@ void AddHead(Lines head, std::vector<Strip>* strips) {
         first->place.right = std::max<double>(first->place.right, chunk.box.right);
       }
     }
+  }
 }
 
 /// How well a heading and the rows beside it make one column; 0 when they can't.

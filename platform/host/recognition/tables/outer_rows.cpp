@@ -4,8 +4,8 @@
 #include <cmath>
 
 #include "platform/host/recognition/tables/aligned_lines.h"
-#include "platform/host/recognition/tables/column_turns.h"
 #include "platform/host/recognition/tables/grid_rows.h"
+#include "platform/host/recognition/tables/head_groups.h"
 #include "platform/host/recognition/tables/head_lines.h"
 #include "platform/host/recognition/tables/prose.h"
 #include "platform/host/recognition/tables/white_strips.h"
@@ -31,14 +31,16 @@ double PitchOf(const TableArea& area) {
 
 bool IsBold(const ChunkLine& line) { return std::ranges::all_of(line.chunks, &TextChunk::isBold); }
 
-/// A heading with a rule below it that ends where its columns do, and begins behind the names of the rows.
-bool IsOverRule(const TableRules& rules, const ChunkLine& heading, const ChunkLine& next) {
+/// A heading with a rule below it that ends where its columns do, and begins behind the names of the rows. These may
+/// have no heading of their own.
+bool IsOverRule(const TableRules& rules, const ChunkLine& heading, const ChunkLine& next, const TableArea& area) {
   constexpr double kHair = 1;
   const FloatRect& box = heading.chunks.front().box;
+  const FloatRect& below = next.chunks.front().box;
   return std::any_of(rules.Horizontal().begin(), rules.Horizontal().end(), [&](const TableRule& rule) {
     return rule.position < heading.baseline && rule.position > next.baseline && rule.from < box.left + kHair &&
            rule.to > box.right - kHair && rule.Length() > box.right - box.left + 2 * next.size &&
-           rule.from > next.chunks.front().box.right;
+           rule.from > area.box.left + next.size && (rule.from > below.right || rule.from < below.left);
   });
 }
 
@@ -94,7 +96,7 @@ std::vector<ChunkLine> HeadOverCells(const std::vector<ChunkLine>& lines, const 
         std::ranges::all_of(part.chunks, [&](const TextChunk& chunk) { return KeepsToColumn(chunk, edges); });
     // Another line over several columns is the title, or text.
     const bool isFull = AreHeaded(isHeaded);
-    if (!isInside && (head.empty() || ((isAlone || isFull) && !IsOverRule(rules, part, head.back())))) break;
+    if (!isInside && (head.empty() || ((isAlone || isFull) && !IsOverRule(rules, part, head.back(), area)))) break;
     if (isFull && isInside && distance > nextLine * part.size) break;
     if (HasProse(part) || (hasHead && isInside && !isBold)) break;
     for (const TextChunk& chunk : part.chunks)
@@ -205,7 +207,7 @@ double AddHead(const std::vector<ChunkLine>& lines, const TableRules& rules, con
       break;
     const ChunkLine& row = FirstRowOf(*area);
     const bool isHead = (HeadsColumns(part, row) || HeadsValues(part, row)) && (isBold || !HasHead(*area, rules));
-    if (!isHead && !IsOverRule(rules, part, next) && !HeadsTurns(part, next)) {
+    if (!isHead && !IsOverRule(rules, part, next, *area) && !HeadsGroups(part, next)) {
       if (part.chunks.size() > 1) break;
       wrapped.push_back(std::move(part));
       continue;

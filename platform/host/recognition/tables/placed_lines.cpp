@@ -169,24 +169,24 @@ bool PlacedLines::HasLabels(int fewest) const {
   return labels >= fewest;
 }
 
-bool PlacedLines::RunsBelow(const TableRule& rule, double top, int line, int first, int last) const {
+bool PlacedLines::RunsBetween(const TableRule& rule, double top, int below, int first, int last) const {
   constexpr double kIntoLine = 0.4;  // of the size
-  const double bottom = line + 1 < Lines() ? Line(line + 1).baseline + kIntoLine * Line(line + 1).size : top - kMargin;
+  const double bottom = below < Lines() ? Line(below).baseline + kIntoLine * Line(below).size : top - kMargin;
   return rule.position < top && rule.position > bottom && rule.from < Middle(first) && rule.to > Middle(last);
 }
 
-std::optional<double> PlacedLines::RuleWidthBelow(int line, int first, int last) const {
+std::optional<double> PlacedLines::RuleWidthBetween(int above, int below, int first, int last) const {
   constexpr double kAboveBaseline = 0.1;  // of the size
-  const double top = Line(line).baseline + kAboveBaseline * Line(line).size;
+  const double top = Line(above).baseline + kAboveBaseline * Line(above).size;
   std::optional<double> width;
   for (const TableRule& rule : horizontal_)
-    if (RunsBelow(rule, top, line, first, last)) width = std::max(rule.width, width.value_or(0));
+    if (RunsBetween(rule, top, below, first, last)) width = std::max(rule.width, width.value_or(0));
   return width;
 }
 
 bool PlacedLines::HasWholeRuleBelow(int line) const {
   return std::ranges::any_of(horizontal_, [&](const TableRule& rule) {
-    return rule.joints.empty() && RunsBelow(rule, Line(line).baseline, line, 0, Columns() - 1);
+    return rule.joints.empty() && RunsBetween(rule, Line(line).baseline, line + 1, 0, Columns() - 1);
   });
 }
 

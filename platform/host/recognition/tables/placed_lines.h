@@ -49,12 +49,15 @@ class PlacedLines {
 
   const std::vector<TableRule>& Horizontal() const { return horizontal_; }
   const std::vector<TableRule>& Vertical() const { return vertical_; }
-  /// The width of the widest rule between the line and the next one that runs along these columns, or along all: 0
-  /// where only a ground ends, nothing without one.
-  std::optional<double> RuleWidthBelow(int line, int first, int last) const;
-  std::optional<double> RuleWidthBelow(int line) const { return RuleWidthBelow(line, 0, Columns() - 1); }
-  bool HasRuleBelow(int line, int first, int last) const { return RuleWidthBelow(line, first, last).has_value(); }
+  /// The width of the widest rule between the line and the next one that runs along all columns: 0 where only a ground
+  /// ends, nothing without one.
+  std::optional<double> RuleWidthBelow(int line) const { return RuleWidthBetween(line, line + 1, 0, Columns() - 1); }
+  bool HasRuleBelow(int line, int first, int last) const { return HasRuleBetween(line, line + 1, first, last); }
   bool HasRuleBelow(int line) const { return RuleWidthBelow(line).has_value(); }
+  /// What stands between two lines beside them hides no rule that parts them.
+  bool HasRuleBetween(int above, int below, int first, int last) const {
+    return RuleWidthBetween(above, below, first, last).has_value();
+  }
   /// Along all columns, and drawn in one piece.
   bool HasWholeRuleBelow(int line) const;
   bool HasRuleInside() const;
@@ -78,8 +81,9 @@ class PlacedLines {
   Placed PlaceCell(const TextChunk& chunk, int next) const;
   void PlaceIn(const std::vector<TableColumn>& columns);
   Placed Place(const TextChunk& chunk, double size) const;
-  /// Between a height in the line and the next line.
-  bool RunsBelow(const TableRule& rule, double top, int line, int first, int last) const;
+  std::optional<double> RuleWidthBetween(int above, int below, int first, int last) const;
+  /// Between a height and the line below it.
+  bool RunsBetween(const TableRule& rule, double top, int below, int first, int last) const;
 
   const TableArea& area_;
   const TableRules& rules_;

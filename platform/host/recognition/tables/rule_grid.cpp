@@ -21,7 +21,8 @@ struct Edge {
 };
 
 /// Where rules part rows or columns. `centres` are the places of the texts, ascending: edges that lie close together
-/// with no text between them are borders of neighbouring cells, or of a cell and its ground. They count as one.
+/// with no text between them are borders of neighbouring cells, or of a cell and its ground. They count as one, and a
+/// heading over both cells may have its middle between them.
 std::vector<double> Edges(const std::vector<TableRule>& rules, double from, double to,
                           const std::vector<double>& centres, double textSize) {
   std::vector<Edge> all = {{from, 0}, {to, 0}};
@@ -29,9 +30,12 @@ std::vector<double> Edges(const std::vector<TableRule>& rules, double from, doub
   std::sort(all.begin(), all.end(), [](const Edge& a, const Edge& b) { return a.place < b.place; });
   std::vector<Edge> edges;
   for (const Edge& edge : all) {
-    const bool isOne = !edges.empty() && edge.place - edges.back().place < std::max(kOneEdge, kLowestCell * textSize) &&
-                       std::lower_bound(centres.begin(), centres.end(), edges.back().place) ==
-                           std::lower_bound(centres.begin(), centres.end(), edge.place);
+    const auto isEmptyFrom = [&](double begin) {
+      return std::ranges::lower_bound(centres, begin) == std::ranges::lower_bound(centres, edge.place);
+    };
+    const double gap = edges.empty() ? 0 : edge.place - edges.back().place;
+    const bool isOne =
+        !edges.empty() && (gap < kOneEdge || (gap < kLowestCell * textSize && isEmptyFrom(edges.back().place)));
     if (!isOne)
       edges.push_back(edge);
     else if (edge.length > edges.back().length)

@@ -4,7 +4,7 @@
 #include <cmath>
 #include <optional>
 
-#include "platform/host/recognition/tables/column_turns.h"
+#include "platform/host/recognition/tables/head_groups.h"
 
 namespace host {
 
@@ -64,21 +64,6 @@ std::optional<Placed> Stretched(const PlacedLines& table, const TableRows& rows,
   return stretched;
 }
 
-/// A short heading in the middle above two others may stand over neither.
-std::optional<Placed> OverNextTwo(const PlacedLines& table, const TableRows& rows, int line, const Placed& placed) {
-  constexpr float kHair = 2;
-  if (line + 1 >= rows.headLines) return {};
-  const FloatRect& box = placed.chunk->box;
-  const std::vector<Placed>& below = table.Chunks(line + 1);
-  const auto right =
-      std::ranges::find_if(below, [&box](const Placed& other) { return other.chunk->box.right > box.left; });
-  if (right == below.begin() || right == below.end() || right->chunk->box.left < box.right) return {};
-  const Placed& left = *(right - 1);
-  const float centre = left.chunk->box.left + right->chunk->box.right;
-  if (left.last + 1 != right->first || std::abs(box.left + box.right - centre) > 2 * kHair) return {};
-  return Placed{placed.chunk, left.first, right->last};
-}
-
 bool GoesOnInHead(const PlacedLines& table, const TableRows& rows, const TextCell& above, const Placed& placed,
                   int line) {
   if (table.Area().IsSpreadsheet()) return table.Area().rows[above.lastLine] == table.Area().rows[line];
@@ -90,43 +75,7 @@ bool GoesOnInHead(const PlacedLines& table, const TableRows& rows, const TextCel
   if (distance >
       (rows.closest ? WithinCell(*rows.closest, table.Line(line).size) : kWidestHeadLeading * table.Line(line).size))
     return false;
-  for (int i = above.lastLine; i < line; ++i)
-    if (table.HasRuleBelow(i, placed.first, placed.last)) return false;
-  return true;
-}
-
-/// A heading with only one other below it would say nothing: it also heads those beside that one that have none above
-/// them, first on the side that the places of both tell. The row heads keep theirs.
-void Widen(std::vector<TextCell>* cells) {
-  constexpr float kHair = 2;
-  const auto find = [cells](int row, int column) {
-    return std::ranges::find_if(
-        *cells, [&](const TextCell& cell) { return cell.row == row && cell.column == column && cell.columnSpan == 1; });
-  };
-  for (TextCell& cell : *cells) {
-    const auto below = find(cell.row + 1, cell.column);
-    if (cell.columnSpan > 1 || cell.column == 0 || below == cells->end()) continue;
-    const FloatRect& box = cell.chunks.back()->box;
-    const FloatRect& other = below->chunks.front()->box;
-    const auto takes = [&](int column) {
-      const auto next = column > 0 ? find(0, column) : cells->end();
-      if (next == cells->end() || next->chunks.front()->box.top > box.bottom) return false;
-      next->row = cell.row + 1;
-      return true;
-    };
-    const auto widenRight = [&] {
-      while (takes(cell.End())) ++cell.columnSpan;
-      return cell.columnSpan > 1;
-    };
-    const auto widenLeft = [&] {
-      for (; takes(cell.column - 1); --cell.column) ++cell.columnSpan;
-      return cell.columnSpan > 1;
-    };
-    const bool endsThere = std::abs(box.right - other.right) < kHair;
-    const bool isRight =
-        std::abs(box.left - other.left) < kHair || (!endsThere && box.left + box.right > other.left + other.right);
-    if (isRight ? !widenRight() : !widenLeft()) isRight ? widenLeft() : widenRight();
-  }
+  return !table.HasRuleBetween(above.lastLine, line, placed.first, placed.last);
 }
 
 /// Each cell reaches down to the next one in its columns.
@@ -148,14 +97,12 @@ void SetRowSpans(std::vector<TextCell>& cells) {
 
 std::vector<TextCell> MakeHead(const PlacedLines& table, const TableRows& rows) {
   std::vector<TextCell> cells;
-  const std::vector<std::vector<Placed>> overTurns = PlaceOverTurns(table, rows.headLines);
+  const std::vector<std::vector<Placed>> placedOver = PlaceOverGroups(table, rows.headLines);
   std::vector<int> lowest(table.Columns(), -1);  // the cell that a column has had last
   for (int i = 0; i < rows.headLines; ++i)
     for (size_t index = 0; index < table.Chunks(i).size(); ++index) {
-      const Placed& over = (overTurns[i].empty() ? table.Chunks(i) : overTurns[i])[index];
-      Placed placed = over;
-      if (!table.Area().IsSpreadsheet())
-        placed = Stretched(table, rows, i, index).value_or(OverNextTwo(table, rows, i, over).value_or(over));
+      Placed placed = placedOver[i][index];
+      if (!table.Area().IsSpreadsheet()) placed = Stretched(table, rows, i, index).value_or(placed);
       int above = -1;
       for (int c = placed.first; c <= placed.last; ++c)
         if (lowest[c] >= 0 && (above < 0 || cells[lowest[c]].row > cells[above].row)) above = lowest[c];
@@ -168,7 +115,6 @@ std::vector<TextCell> MakeHead(const PlacedLines& table, const TableRows& rows) 
       cells.push_back(
           {above < 0 ? 0 : cells[above].row + 1, placed.first, 1, placed.last - placed.first + 1, {placed.chunk}, i});
     }
-  Widen(&cells);
   SetRowSpans(cells);
   return cells;
 }

@@ -5,8 +5,8 @@
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/tables/aligned_lines.h"
-#include "platform/host/recognition/tables/column_turns.h"
 #include "platform/host/recognition/tables/formulas.h"
+#include "platform/host/recognition/tables/head_groups.h"
 #include "platform/host/recognition/tables/last_row.h"
 #include "platform/host/recognition/tables/prose.h"
 
@@ -204,7 +204,7 @@ class UnruledAreaFinder {
       const bool isNextLine = above.baseline - lines_[i].baseline <= kNextLine * lines_[i].size;
       // What stands over the first one alone is a title.
       const bool isBehindFirst = above.chunks.front().box.left > lines_[i].chunks.front().box.right;
-      if (HeadsTurns(above, lines_[i]) ||
+      if (HeadsGroups(above, lines_[i]) ||
           (isNextLine && isBehindFirst && above.chunks.size() < lines_[i].chunks.size() &&
            BeginsHeadings(above, lines_[i]))) {
         head = i - 1;

@@ -824,6 +824,55 @@ TEST(TableHeads, LinesOfHeadingsStandFarApartInBrowsers) {
                                   "*Graz | 9 | 3.1"});
 }
 
+TEST(TableHeads, AHeadingMayHaveItsMiddleBetweenTheFramesOfTwoCells) {
+  PageContent page;
+  const auto frame = [&page](double left, int bottom, double width, int height) {
+    for (const double x : {left, left + width}) page.Line(x, bottom, x, bottom + height);
+    for (const int y : {bottom, bottom + height}) page.Line(left, y, left + width, y);
+  };
+  frame(50, 664, 100, 34);
+  frame(152, 682, 98, 16);
+  page.Text(55, 677, "Tree", "F2").Text(188.5, 686, "Price", "F2");
+  page.Row(668, {{157, "young"}, {207, "grown"}}, "F2").Row(650, {{55, "Oak"}, {157, "8.50"}, {207, "73.00"}});
+  for (const int y : {664, 646}) {
+    if (y < 664) frame(50, y, 100, 16);
+    frame(152, y, 48, 16);
+    frame(202.5, y, 47.5, 16);
+  }
+  EXPECT_EQ(page.Tables(), Tables{"*Tree [2x1] | *Price [1x2]\n*young | *grown\nOak | 8.50 | 73.00"});
+}
+
+TEST(TableHeads, ShortHeadingsStandOverAllThatTheyAreInTheMiddleOf) {
+  struct Case {
+    std::vector<std::pair<double, std::string>> groups;
+    bool hasRule;
+    std::string said;
+  };
+  for (const auto& [groups, hasRule, said] :
+       {Case{{{193.9, "Morning"}, {373.6, "Evening"}}, false, "3] | *Evening [1x3"},
+        Case{{{193.9, "Morning"}, {373.6, "Evening"}}, true, "3] | *Evening [1x3"},
+        Case{{{223.9, "Morning"}, {403.6, "Evening"}}, false, "4] | *Evening [1x2"},
+        Case{{{283.3, "Morning"}}, true, "6"}}) {
+    PageContent page;
+    if (hasRule) page.Line(140, 708, 470, 708);
+    page.Row(712, groups, "F2").Text(60, 703, "Stop", "F2").Line(40, 688, 470, 688).Line(40, 630, 470, 630);
+    std::string rows = "\n*A | *B | *C | *D | *E | *F";
+    for (int i = 0; i < 6; ++i) page.Text(150 + 60 * i, 694, std::string(1, static_cast<char>('A' + i)), "F2");
+    double y = 676;
+    for (const std::string stop : {"Harbour", "Market", "Mill"}) {
+      page.Text(50, y, stop);
+      rows += "\n*" + stop;
+      for (int i = 0; i < 6; ++i) {
+        const std::string time = std::to_string(i + 2) + ":" + std::to_string(int(y) % 60 + 10);
+        page.Text(146 + 60 * i, y, time);
+        rows += " | " + time;
+      }
+      y -= 18;
+    }
+    EXPECT_EQ(page.Tables(), Tables{"*Stop [2x1] | *Morning [1x" + said + "]" + rows});
+  }
+}
+
 TEST(TableHeads, HeadingsOverSeveralColumnsMayBeginWithTheirRule) {
   PageContent page;
   page.Line(150, 730, 350, 730).Line(350, 730, 550, 730);

@@ -1,0 +1,16 @@
+// Headings that stand over several others, such as "Morning" over the times before noon.
+#pragma once
+
+#include <vector>
+
+#include "platform/host/recognition/tables/placed_lines.h"
+
+namespace host {
+
+/// The lines of the head, with the columns of all that each heading stands over.
+std::vector<std::vector<Placed>> PlaceOverGroups(const PlacedLines& table, int headLines);
+
+/// Does the line above have a heading over each group of those in the one below? The names of the rows need none.
+bool HeadsGroups(const ChunkLine& above, const ChunkLine& below);
+
+}  // namespace host
