@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <iterator>
 
+#include "engine/content/rects.h"
 #include "engine/order/cell_at_point.h"
 #include "engine/order/page_references.h"
 #include "engine/order/table_rows.h"
@@ -15,6 +16,32 @@ namespace {
 using Node = ITagTree::Node;
 
 bool IsFilled(const PlannedCell& cell) { return !cell.pieces.empty() || !cell.figures.empty(); }
+
+bool HoldsOnlyFields(const PlannedRow& row) {
+  return std::ranges::all_of(row.cells, [](const PlannedCell& cell) {
+    return cell.figures.empty() && std::ranges::all_of(cell.pieces, &ContentPiece::annotation);
+  });
+}
+
+/// Fields that stand beside the words of a row are not always recognised as a part of it.
+void PutFieldsIntoTheirRows(std::vector<PlannedRow>& rows) {
+  const auto reaches = [](const FloatRect& row, const FloatRect& other) {
+    return row.bottom < GetCentre(other).y && GetCentre(other).y < row.top;
+  };
+  for (auto fields = rows.begin(); fields != rows.end();) {
+    const auto isTheirs = [&](const PlannedRow& row) {
+      return !HoldsOnlyFields(row) && reaches(fields->rect, row.rect) && reaches(row.rect, fields->rect);
+    };
+    const auto row = HoldsOnlyFields(*fields) ? std::ranges::find_if(rows, isTheirs) : rows.end();
+    if (row == rows.end()) {
+      ++fields;
+      continue;
+    }
+    for (size_t i = 0; i < row->cells.size(); ++i)
+      std::ranges::copy(fields->cells[i].pieces, std::back_inserter(row->cells[i].pieces));
+    fields = rows.erase(fields);
+  }
+}
 
 /// Empty ones, each of the type that the other row has there.
 std::vector<PlannedCell> MakeCellsLike(const Node& row, int columns) {
@@ -62,6 +89,7 @@ bool TakeColumnsAround(CTagTree& tree, QPD_Page* page, const Node& rowBelow, std
     row.cells = std::move(cells);
     row.group.clear();
   }
+  PutFieldsIntoTheirRows(rows);
   return true;
 }
 

@@ -1072,7 +1072,7 @@ TEST_F(OrderEdits, ABoxThatComesBackStaysWithItsOwnWords) {
   }
 }
 
-TEST_F(OrderEdits, AColumnOfFieldsComesBackIntoItsCells) {
+TEST_F(OrderEdits, FieldsComeBackIntoTheirCells) {
   const std::string rules = "8 105 184 60 re S 8 125 184 20 re S 48 105 50 60 re S\n";
   Open(FormPdf(rules + "BT /F 10 Tf 10 150 Td (Item) Tj 40 0 Td (Price) Tj 50 0 Td (Sum) Tj ET\n" +
                    "BT /F 10 Tf 10 130 Td (tea) Tj 40 0 Td (2) Tj -40 -20 Td (milk) Tj 40 0 Td (1) Tj ET\n",
