@@ -14,6 +14,7 @@
 #include "engine/order/piece_order.h"
 #include "engine/order/planned_columns.h"
 #include "engine/order/table_rows.h"
+#include "engine/order/text_cutter.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/interface/geometry.h"
@@ -108,6 +109,13 @@ void LeavePrintedHeadOut(std::vector<PlannedRow>& rows) {
   if (first != rows.end()) rows.erase(rows.begin(), first);
 }
 
+/// One picture or drawing, and nothing else.
+bool IsPicture(const ContentPieces& pieces) {
+  const auto isImage = [](const ContentPiece& piece) { return !piece.annotation && !piece.IsText() && !IsPath(piece); };
+  const auto isDrawn = [&](const ContentPiece& piece) { return isImage(piece) || IsPath(piece) || IsBlankText(piece); };
+  return std::ranges::all_of(pieces, isDrawn) && std::ranges::count_if(pieces, isImage) <= 1;
+}
+
 bool BeginsWithHead(const std::vector<PlannedRow>& rows) {
   return std::ranges::all_of(rows.front().cells, [](const PlannedCell& cell) { return cell.shape.type == u"TH"; });
 }
@@ -140,6 +148,11 @@ std::optional<FramedTable> PlanFramedTable(QPD_Document* document, QPD_Page* pag
   const auto caption = std::ranges::stable_partition(chosen, isRow);
   table.caption.assign(caption.begin(), caption.end());
   chosen.erase(caption.begin(), caption.end());
+  if (recognized->rows.empty() && IsPicture(chosen)) {
+    table.picture = std::move(chosen);
+    table.isCaptionAbove = !table.caption.empty() && GetCentre(table.caption[0].rect).y > GetCentre(area).y;
+    return table;
+  }
   if (tree) LeaveRepeatedRowsOut(*tree, page, chosen);
   table.rows = CollectRegionContent(page, chosen, recognized->rows);
   if (table.rows.empty()) return std::nullopt;

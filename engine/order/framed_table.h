@@ -9,7 +9,9 @@
 namespace lumarch {
 
 struct FramedTable {
-  std::vector<PlannedRow> rows;
+  std::vector<PlannedRow> rows = {};
+  /// Without words it has no rows, so it stays what it is.
+  ContentPieces picture = {};
   ContentPieces caption = {};
   bool isCaptionAbove = false;
   TableNotes notes = {};

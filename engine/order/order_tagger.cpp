@@ -58,24 +58,50 @@ constexpr std::array<const char16_t*, 17> kTypeNames = {u"P",  u"Figure",  u"For
 /// They are the lines and grounds of what is tagged. Those of a drawing stay with its words, whatever these are: nobody
 /// would hear of a picture of nothing but lines.
 void LeavePathsOut(QPD_Page* page, ContentPieces& pieces, uint32_t type) {
-  if (type == kTagAsFigureWithCaption || type == kTagAsArtifact) return;
+  if (type == kTagAsArtifact) return;
   const auto tree = FindTagTree(PDFPageGetDocument(page));
+  const bool arePictures = type == kTagAsFigure || type == kTagAsFigureWithCaption;
   const auto isDrawing = [&](const ContentPiece& piece) {
     if (WasPicture(piece)) return true;
     if (!tree) return false;
-    if (type != kTagAsFigure) return FindFigureOrFormula(*tree, page, piece) != nullptr;
+    if (!arePictures) return FindFigureOrFormula(*tree, page, piece) != nullptr;
     const ITagTree::Nodes nodes = tree->GetNodesOfContentItem({{page, piece.list, piece.position}});
     // Browsers tag the borders of a table as its own.
     return !nodes.empty() && !HasFixedKids(nodes.front()->GetParentNode());
   };
   const auto isLine = [&](const ContentPiece& piece) { return IsPath(piece) && !isDrawing(piece); };
-  if (!std::ranges::all_of(pieces, isLine)) std::erase_if(pieces, isLine);
+  // Where nothing else is drawn, they are what a caption is for.
+  const auto isCaption = [&](const ContentPiece& piece) { return type == kTagAsFigureWithCaption && piece.IsText(); };
+  const auto isNoPicture = [&](const ContentPiece& piece) { return isLine(piece) || isCaption(piece); };
+  if (!std::ranges::all_of(pieces, isNoPicture)) std::erase_if(pieces, isLine);
 }
 
 FloatRect GetBox(const ContentPieces& pieces) {
   FloatRect box;
   for (const ContentPiece& piece : pieces) box = FloatRectUnion(box, piece.rect);
   return box;
+}
+
+/// Pieces of a picture or of a caption, one behind the other.
+struct PictureRun {
+  std::optional<bool> isCaption;
+  ContentPieces pieces;
+  FloatRect box;
+};
+
+std::vector<PictureRun> FindRuns(const ContentPieces& pieces, const PictureParts& picture) {
+  std::vector<PictureRun> runs(1);
+  for (const ContentPiece& piece : pieces) {
+    // Blanks go with what is beside them.
+    if (!IsBlankText(piece)) {
+      const bool isCaption = !picture.Contain(piece);
+      if (runs.back().isCaption == !isCaption) runs.emplace_back();
+      runs.back().isCaption = isCaption;
+      runs.back().box = FloatRectUnion(runs.back().box, piece.rect);
+    }
+    runs.back().pieces.push_back(piece);
+  }
+  return runs;
 }
 
 /// It may stand within a sentence, which has a gap without it.
@@ -317,29 +343,17 @@ void OrderTagger::TagAsFiguresAndCaptions(ContentPieces pieces) {
   const PictureParts picture(tree_, page_, pieces);
   isPictureChosen_ = picture.HavePicture();
   if (!isPictureChosen_) std::erase_if(pieces, IsPath);
+  std::vector<PictureRun> runs = FindRuns(pieces, picture);
+  // What is said of a picture that had its caption in it stays with the picture.
+  if (!element_) std::ranges::stable_partition(runs, [](const PictureRun& run) { return run.isCaption == true; });
   const size_t known = tagged_.size();
-  ContentPieces run;
-  std::optional<bool> isCaption;
-  const auto finishRun = [&] { BuildTaggedElement(std::exchange(run, {}), *isCaption ? kTagAsCaption : kTagAsFigure); };
-  FloatRect boxes[2];
-  for (const ContentPiece& piece : pieces) {
-    // Blanks go with what is beside them.
-    if (!IsBlankText(piece)) {
-      const bool isPicture = picture.Contain(piece);
-      if (isCaption == isPicture) finishRun();
-      isCaption = !isPicture;
-      boxes[*isCaption] = FloatRectUnion(boxes[*isCaption], piece.rect);
-    }
-    run.push_back(piece);
-  }
-  finishRun();
-  if (element_ || tagged_.size() != known + 2) return;
-  const bool beginsWithCaption = IsOfType(tagged_[known], {u"Caption"});
-  PutBesideCaption(tagged_[known + beginsWithCaption], tagged_[known + !beginsWithCaption],
-                   GetCentre(boxes[false]).y > GetCentre(boxes[true]).y);
+  for (const PictureRun& run : runs) BuildTaggedElement(run.pieces, *run.isCaption ? kTagAsCaption : kTagAsFigure);
+  if (element_ || runs.size() != 2 || tagged_.size() != known + 2) return;
+  PutBesideCaption(tagged_[known + 1], runs[1].box, tagged_[known], runs[0].box);
 }
 
-void OrderTagger::PutBesideCaption(const ITagTree::Node& figure, const ITagTree::Node& caption, bool isAbove) {
+void OrderTagger::PutBesideCaption(const ITagTree::Node& figure, const FloatRect& picture,
+                                   const ITagTree::Node& caption, const FloatRect& words) {
   if (FindCellAround(figure) || FindCellAround(caption)) return;
   const PageReferences page(tree_, page_);
   const auto isNext = [&](const ITagTree::Node& node, ITagTree::Node next) {
@@ -347,7 +361,11 @@ void OrderTagger::PutBesideCaption(const ITagTree::Node& figure, const ITagTree:
     while (next && next != node && page.IsSilent(next));
     return next == node;
   };
-  if (isNext(caption, figure) || isNext(figure, caption)) return;
+  const float middle = GetCentre(words).y;
+  const bool isAbove = GetCentre(picture).y > middle;
+  const bool areBeside = picture.bottom < middle && middle < picture.top;
+  if ((isAbove || areBeside) && isNext(caption, figure)) return;
+  if ((!isAbove || areBeside) && isNext(figure, caption)) return;
   const ITagTree::Node former = figure->GetParentNode();
   tree_.MoveNode(figure, caption->GetParentNode(), isAbove ? caption->GetPrevSibling() : caption);
   tree_.DeleteWhenEmpty(former);

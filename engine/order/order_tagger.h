@@ -60,8 +60,9 @@ class OrderTagger {
   void PutAt(const TagNodeInsertPos& place, QPD_Dictionary* annotation);
   void TagObjects(const ContentPieces& run, uint32_t type);
   void TagAsFiguresAndCaptions(ContentPieces pieces);
-  /// Unless they are read together. Word processors tag a picture where it is anchored in the text.
-  void PutBesideCaption(const ITagTree::Node& figure, const ITagTree::Node& caption, bool isAbove);
+  /// Unless they are read together as they stand. Word processors tag a picture where it is anchored in the text.
+  void PutBesideCaption(const ITagTree::Node& figure, const FloatRect& picture, const ITagTree::Node& caption,
+                        const FloatRect& words);
   /// Tagged ones that a frame took along with a picture.
   void LeaveBlanksToTexts(ContentPieces& pieces);
   void BuildTaggedElement(ContentPieces pieces, uint32_t type);

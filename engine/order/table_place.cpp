@@ -5,6 +5,7 @@
 #include "engine/content/rects.h"
 #include "engine/order/cell_at_point.h"
 #include "engine/order/content_piece.h"
+#include "engine/order/page_references.h"
 #include "engine/order/structure_place.h"
 #include "engine/order/table_rows.h"
 #include "engine/tagtree/element_kinds.h"
@@ -23,11 +24,14 @@ std::vector<PageObjectLocation> LeaveLinesOut(std::vector<PageObjectLocation> ob
   return objects;
 }
 
-/// Empty where the references are in several cells, or in none.
-Node FindOnlyCell(const Nodes& references) {
+/// Empty where the references are in several cells or in none, and where the table says nothing else: it is none then.
+Node FindOnlyCell(CTagTree& tree, QPD_Page* page, const Nodes& references) {
   const Node cell = FindCellAround(references.front());
   const auto isInCell = [&](const Node& reference) { return IsWithin(reference, cell); };
-  return cell && std::ranges::all_of(references, isInCell) ? cell : nullptr;
+  if (!cell || !std::ranges::all_of(references, isInCell)) return nullptr;
+  const Node table = FindTableOfRow(cell->GetParentNode());
+  const bool isAll = table && PageReferences(tree, page).ConsistsOf(table, {references.begin(), references.end()});
+  return isAll ? nullptr : cell;
 }
 
 bool HoldsFigure(const Node& element) {
@@ -42,8 +46,8 @@ TagNodeInsertPos FindPlaceInTable(CTagTree& tree, const std::vector<PageObjectLo
                                   bool isLoneCaption) {
   const std::vector<PageObjectLocation> shown = LeaveLinesOut(objects);
   const Nodes references = tree.GetNodesOfContentItem(shown);
-  const CellPlace place =
-      references.empty() ? FindCellAt(tree, shown.front(), box) : CellPlace{FindOnlyCell(references), nullptr};
+  const CellPlace place = references.empty() ? FindCellAt(tree, shown.front(), box)
+                                             : CellPlace{FindOnlyCell(tree, shown.front().page, references), nullptr};
   const auto isOfTable = [&] { return !place.cell || !(IsEmpty(place.cell) || HoldsFigure(place.cell)); };
   if (isLoneCaption && isOfTable()) return {};
   const Node cell = OpenCell(tree, place);

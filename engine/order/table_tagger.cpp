@@ -115,7 +115,8 @@ bool CPDFOrder_LayoutOper::TagRegionFromLayout(const ContentPieces& pieces, cons
   if (!framed) return false;
   tree_ = GetStructureForTagging(document_);
   if (!tree_) return false;
-  const Node table = BuildTable(*framed, parent);
+  const Node table = framed->picture.empty() ? BuildTable(*framed, parent) : TagPicture(framed->picture, parent);
+  if (!table) return false;
   // The last one stands next to the table.
   TagBeside(table, framed->notes.above, kTagAsParagraph, /*isAbove=*/true);
   TagBeside(table, framed->notes.below, kTagAsParagraph, /*isAbove=*/false);
@@ -127,7 +128,7 @@ bool CPDFOrder_LayoutOper::ReturnRows(const ContentPieces& pieces) {
   const auto known = FindTagTree(document_);
   const Node rowBelow = known ? FindRowBelow(*known, page_, pieces) : nullptr;
   std::optional<FramedTable> framed = rowBelow ? PlanFramedTable(document_, page_, pieces) : std::nullopt;
-  if (!framed || !TakeColumnsAround(*known, page_, rowBelow, framed->rows)) return false;
+  if (!framed || framed->rows.empty() || !TakeColumnsAround(*known, page_, rowBelow, framed->rows)) return false;
   tree_ = known;
   const Node table = BuildTable(*framed, nullptr);
   for (const Node& row : CollectRows(table)) {
@@ -139,6 +140,12 @@ bool CPDFOrder_LayoutOper::ReturnRows(const ContentPieces& pieces) {
   }
   tree_->DeleteWhenEmpty(table);
   return true;
+}
+
+ITagTree::Node CPDFOrder_LayoutOper::TagPicture(const ContentPieces& picture, const Node& parent) {
+  OrderTagger tagger(*tree_, page_, pageIndex_, parent);
+  tagger.TagItemsAsType(picture, kTagAsFigure);
+  return tagger.GetTagged().empty() ? nullptr : tagger.GetTagged().back();
 }
 
 void CPDFOrder_LayoutOper::TagBeside(const Node& table, const ContentPieces& pieces, uint32_t type, bool isAbove) {

@@ -8,7 +8,7 @@
 namespace lumarch {
 
 /// Serves one tagging of content of one page, which is one edit: makes a "Table" with the rows and cells that the host
-/// recognises where the content lies.
+/// recognises where the content lies. A picture stays one.
 class CPDFOrder_LayoutOper {
  public:
   CPDFOrder_LayoutOper(QPD_Document* document, QPD_Page* page, int pageIndex)
@@ -27,6 +27,7 @@ class CPDFOrder_LayoutOper {
   using Objects = WholeElements::Objects;
 
   Node BuildTable(const FramedTable& framed, const Node& parent);
+  Node TagPicture(const ContentPieces& picture, const Node& parent);
   /// A caption or a note; it may be empty.
   void TagBeside(const Node& table, const ContentPieces& pieces, uint32_t type, bool isAbove);
   void PutBeside(const Node& table, const Node& caption, bool isAbove);

@@ -325,14 +325,17 @@ TEST_F(OrderEdits, PicturesAndTheirCaptionsKeepTheirPlace) {
   ASSERT_TRUE(Tag(kTagAsFigure, {0, 138, 200, 180}));
   EXPECT_EQ(Outline(), "Table(TR(TD(Figure() P(sun) P(a))) )") << "A loose frame takes a border along.";
   ASSERT_TRUE(Tag(kTagAsFigureWithCaption, {0, 120, 200, 180}));
-  EXPECT_EQ(Outline(), "Table(TR(TD(Figure() Caption(sun) P(a))))");
+  EXPECT_EQ(Outline(), "Table(TR(TD(Figure() Caption(sun) P(a))) )");
   TearDown();
 
   for (const FloatRect& frame : {FloatRect{0, 120, 200, 180}, {0, 120, 200, 145}}) {
     Open(
         TaggedPdf({{Marked("Figure", 0, image + Text("sun", 130)) + Marked("P", 1, Text("a", 100)), {"Figure", "P"}}}));
+    all = FindTagTree(document_->Pdf())->GetRoot()->GetChild(0);
+    all->GetChild(0)->SetText(kStructAlternateText, u"A star");
     ASSERT_TRUE(Tag(kTagAsFigureWithCaption, frame));
     EXPECT_EQ(Outline(), "Figure() Caption(sun) P(a)") << "It was a part of the figure by mistake.";
+    EXPECT_EQ(all->GetChild(0)->GetText(kStructAlternateText), u"A star");
     TearDown();
   }
   Open(TaggedPdf({{Marked("Figure", 0, image + Text("sun", 130)) + Marked("P", 1, Text("a", 100)), {"Figure", "P"}}}));
@@ -343,6 +346,30 @@ TEST_F(OrderEdits, PicturesAndTheirCaptionsKeepTheirPlace) {
   Open(test::OutlinedPdf("Table(TR(TD(a) TD(b)) TR(TD(c) TD(d)))"));
   ASSERT_TRUE(Tag(kTagAsFigureWithCaption, test::GetOutlineLines(0, 0)));
   EXPECT_EQ(Outline(), "Caption(a b) Table(TR(TD(c) TD(d)))") << "It may be the title of the table.";
+}
+
+TEST_F(OrderEdits, APictureIsNoTableAndTheGroundAroundItNoPicture) {
+  const std::string image = "q 20 0 0 20 20 150 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
+  const std::string page = Marked("P", 0, Text("sun", 130)) + Marked("P", 1, Text("a", 100)) +
+                           "1 g 5 122 100 55 re f 0 g\n" + Marked("Figure", 2, image);
+  Open(TaggedPdf({{page, {"P", "P", "Figure"}}}));
+  const auto tree = FindTagTree(document_->Pdf());
+  const auto all = tree->GetRoot()->GetChild(0);
+  const auto picture = all->GetChild(2);
+  ASSERT_TRUE(tree->MoveNode(picture, all, nullptr));
+  picture->SetText(kStructAlternateText, u"A star");
+  const FloatRect frame = {0, 145, 200, 180};
+  ASSERT_TRUE(Tag(kTagAsTable, frame));
+  EXPECT_EQ(Outline(), "Figure() P(sun) P(a)");
+  ASSERT_TRUE(Tag(kTagAsFigureWithCaption, {0, 120, 200, 180}));
+  EXPECT_EQ(Outline(), "Figure() Caption(sun) P(a)");
+  EXPECT_EQ(all->GetChild(0)->GetText(kStructAlternateText), u"A star");
+
+  const auto table = tree->CreateNode({{all, nullptr, nullptr}, u"", u"Table"});
+  const auto row = tree->CreateNode({{table, nullptr, nullptr}, u"", u"TR"});
+  ASSERT_TRUE(tree->MoveNode(all->GetChild(1), tree->CreateNode({{row, nullptr, nullptr}, u"", u"TD"}), nullptr));
+  ASSERT_TRUE(Tag(kTagAsFigure, frame));
+  EXPECT_EQ(Outline(), "Figure() Caption(sun) P(a)") << "Nobody needs a table of one picture.";
 }
 
 TEST_F(OrderEdits, APictureAmongWordsStaysOne) {
