@@ -51,6 +51,14 @@ bool IsPartOf(CTagTree& tree, const Node& text, const PageObjectLocation& object
   });
 }
 
+/// Word processors have pictures with their captions in the paragraph that they are anchored in: it does not go on
+/// there.
+bool IsInFrame(const Node& reference, const Node& text) {
+  Node around = reference->GetParentNode();
+  while (around != text && !IsOfType(around, {u"Div", u"Sect", u"Aside"})) around = around->GetParentNode();
+  return around != text;
+}
+
 /// The first of the references to a text that is heard behind the object. A text that only goes on over the page stays
 /// whole around a note at its foot.
 Nodes::const_iterator FindRest(CTagTree& tree, const Nodes& references, const PageObjectLocation& object) {
@@ -112,7 +120,9 @@ TagNodeInsertPos OpenTextAround(CTagTree& tree, const TagNodeInsertPos& place,
   if (!isPart && (!chosen.empty() || isBeside())) return place;
   const PageReferences page(tree, objects.front().page);
   Nodes heard = CollectContentKids(text);
-  std::erase_if(heard, [&](const Node& reference) { return !page.IsHeard(reference); });
+  std::erase_if(heard, [&](const Node& reference) {
+    return !page.IsHeard(reference) || (!isPart && IsInFrame(reference, text));
+  });
 
   // Behind these the new text is heard, in front of those.
   const auto isChosen = [&](const Node& one) { return std::ranges::find(chosen, one) != chosen.end(); };

@@ -489,6 +489,18 @@ TEST_F(OrderEdits, ACaptionStaysWithItsPictureWhereATextRunsAroundBoth) {
   EXPECT_TRUE(Outline().starts_with("Figure() Caption(The wheel)")) << Outline();
 }
 
+TEST_F(OrderEdits, ATextStaysWithThePictureThatItHasBesideTheNextHeading) {
+  const std::string beside = "BT /F 12 Tf 120 125 Td (Sun) Tj ET\n";
+  Open(TaggedPdf(
+      {{Marked("P", 0, Text("Text", 165)) + Marked("Figure", 1, beside) + Text("Head", 140), {"P", "Figure"}}}));
+  const auto tree = FindTagTree(document_->Pdf());
+  const auto text = tree->GetRoot()->GetChild(0)->GetChild(0);
+  const auto frame = tree->CreateNode({{text, text->GetLastChild(), nullptr}, u"", u"Div"});
+  ASSERT_TRUE(tree->MoveNode(GetNextSibling(text), frame, nullptr));
+  ASSERT_TRUE(Tag(kTagAsHeading2, {5, 135, 60, 155}));
+  EXPECT_EQ(Outline(), "P(Text Div(Figure(Sun))) H2(Head)");
+}
+
 TEST_F(OrderEdits, TextsTakenOutOfAPictureAreReadInTheirOrder) {
   Open(TaggedPdf({{Marked("Figure", 0, "5 100 90 90 re S\n" + Text("one", 170) + Text("two", 150) + Text("three", 130)),
                    {"Figure"}}}));
