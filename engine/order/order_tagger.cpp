@@ -335,7 +335,13 @@ void OrderTagger::TagObjects(const ContentPieces& run, uint32_t type) {
     return pictures.KeepTexts();
   }
   if (std::ranges::all_of(pieces, IsBlankText)) return;
-  type == kTagAsFigureWithCaption ? TagAsFiguresAndCaptions(pieces) : BuildTaggedElement(pieces, type);
+  if (type == kTagAsFigureWithCaption) return TagAsFiguresAndCaptions(pieces);
+  type == kTagAsFigure ? TagAsFigures(pieces) : BuildTaggedElement(pieces, type);
+}
+
+void OrderTagger::TagAsFigures(const ContentPieces& pieces) {
+  for (const ContentPieces& picture : PartCaptionedPictures(tree_, page_, pieces))
+    BuildTaggedElement(picture, kTagAsFigure);
 }
 
 void OrderTagger::TagAsFiguresAndCaptions(ContentPieces pieces) {
@@ -345,10 +351,12 @@ void OrderTagger::TagAsFiguresAndCaptions(ContentPieces pieces) {
   if (!isPictureChosen_) std::erase_if(pieces, IsPath);
   std::vector<PictureRun> runs = FindRuns(pieces, picture);
   // What is said of a picture that had its caption in it stays with the picture.
-  if (!element_) std::ranges::stable_partition(runs, [](const PictureRun& run) { return run.isCaption == true; });
+  const bool areTwo = !element_ && runs.size() == 2;
+  if (areTwo && !*runs[0].isCaption) std::swap(runs[0], runs[1]);
   const size_t known = tagged_.size();
-  for (const PictureRun& run : runs) BuildTaggedElement(run.pieces, *run.isCaption ? kTagAsCaption : kTagAsFigure);
-  if (element_ || runs.size() != 2 || tagged_.size() != known + 2) return;
+  for (const PictureRun& run : runs)
+    *run.isCaption ? BuildTaggedElement(run.pieces, kTagAsCaption) : TagAsFigures(run.pieces);
+  if (!areTwo || tagged_.size() != known + 2) return;
   PutBesideCaption(tagged_[known + 1], runs[1].box, tagged_[known], runs[0].box);
 }
 

@@ -28,6 +28,17 @@ ITagTree::Node FindFigure(CTagTree& tree, QPD_Page* page, const ContentPiece& pi
   return node && IsOfType(node, {u"Figure"}) ? node : nullptr;
 }
 
+/// The outermost figure around it with one caption, which browsers have in the figure and others behind it. Empty
+/// without one.
+ITagTree::Node FindCaptioned(ITagTree::Node figure) {
+  ITagTree::Node captioned;
+  for (; figure; figure = FindAround(figure->GetParentNode(), {u"Figure"})) {
+    const ITagTree::Node next = GetNextSibling(figure);
+    if (PartsOf(figure).captions.size() + (next && IsOfType(next, {u"Caption"})) == 1) captioned = figure;
+  }
+  return captioned;
+}
+
 /// What a frame holds of a figure, and what it cuts off.
 struct Drawing {
   FloatRect framed, all;
@@ -97,6 +108,23 @@ void PutCaptionsBesidePictures(CTagTree& tree, QPD_Page* page, const ContentPiec
   for (const ContentPiece& piece : framed)
     if (const ITagTree::Node figure = FindFigure(tree, page, piece)) figures.insert(figure);
   for (const ITagTree::Node& figure : figures) KeepCaptions(tree, figure);
+}
+
+std::vector<ContentPieces> PartCaptionedPictures(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) {
+  std::vector<ContentPieces> pictures(1);
+  std::map<ITagTree::Node, ITagTree::Node> captioned;
+  std::map<ITagTree::Node, size_t> places;
+  size_t place = 0;
+  for (const ContentPiece& piece : pieces) {
+    const ITagTree::Node figure = FindFigure(tree, page, piece);
+    const auto [known, isNew] = captioned.try_emplace(figure);
+    if (isNew) known->second = FindCaptioned(figure);
+    // What belongs to none goes with what is before it.
+    if (known->second) place = places.try_emplace(known->second, places.size()).first->second;
+    if (place == pictures.size()) pictures.emplace_back();
+    pictures[place].push_back(piece);
+  }
+  return pictures;
 }
 
 PictureParts::PictureParts(CTagTree& tree, QPD_Page* page, const ContentPieces& framed) : tree_(tree), page_(page) {

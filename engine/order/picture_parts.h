@@ -20,6 +20,9 @@ void TakeDrawingsWhole(CTagTree& tree, QPD_Page* page, ContentPieces& pieces, bo
 /// Where a figure holds its caption, too: its text is that of the picture, which keeps it when the two are parted.
 void PutCaptionsBesidePictures(CTagTree& tree, QPD_Page* page, const ContentPieces& framed);
 
+/// Pictures that have a caption each are several, also in one frame. Anything else is one.
+std::vector<ContentPieces> PartCaptionedPictures(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces);
+
 /// Of what is framed with a caption: all that is no text, and what is written on a drawing, such as the names of its
 /// parts. Where all words are those of a figure, the caption is among them: what the page shows apart from pictures.
 class PictureParts {

@@ -372,6 +372,24 @@ TEST_F(OrderEdits, APictureIsNoTableAndTheGroundAroundItNoPicture) {
   EXPECT_EQ(Outline(), "Figure() Caption(sun) P(a)") << "Nobody needs a table of one picture.";
 }
 
+TEST_F(OrderEdits, PicturesWithACaptionEachStaySeveral) {
+  const auto picture = [](int x) {
+    return "q 40 0 0 40 " + std::to_string(x) + " 140 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
+  };
+  const std::string sun = "BT /F 12 Tf 20 125 Td (sun) Tj ET\n", moon = "BT /F 12 Tf 120 125 Td (moon) Tj ET\n";
+  for (const uint32_t type : {kTagAsFigure, kTagAsFigureWithCaption}) {
+    for (const float bottom : {138.F, 120.F}) {
+      if (type == kTagAsFigure && bottom < 138) continue;
+      Open(TaggedPdf({{Marked("Figure", 0, picture(20)) + Marked("Caption", 1, sun) +
+                           Marked("Figure", 2, picture(120)) + Marked("Caption", 3, moon),
+                       {"Figure", "Caption", "Figure", "Caption"}}}));
+      ASSERT_TRUE(Tag(type, {5, bottom, 195, 185}));
+      EXPECT_EQ(Outline(), "Figure() Caption(sun) Figure() Caption(moon)");
+      TearDown();
+    }
+  }
+}
+
 TEST_F(OrderEdits, APictureAmongWordsStaysOne) {
   const std::string image = "q 10 0 0 10 60 130 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
   Open(TaggedPdf({{Marked("Figure", 0, Text("press", 130)) + Marked("Figure", 1, image), {"Figure", "Figure"}}}));
