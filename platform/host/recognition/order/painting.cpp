@@ -57,8 +57,15 @@ bool Painting::HasLateRow() const {
   };
   for (size_t later = 1; later < pieces_.size(); ++later)
     for (size_t earlier = 0; earlier < later; ++earlier)
-      if (places_.IsSurelyAbove(later, earlier) && isRow(later, earlier) && !IsValue(later)) return true;
+      if (places_.IsSurelyAbove(later, earlier) && isRow(later, earlier) && !IsValue(later) && !IsGround(earlier))
+        return true;
   return false;
+}
+
+bool Painting::IsGround(size_t piece) const {
+  if (hasText_ && !pieces_[piece].IsText()) return true;
+  return std::ranges::none_of(pieces_,
+                              [&](const OrderPiece& other) { return other.box.top < pieces_[piece].box.bottom; });
 }
 
 bool Painting::IsDrawing() const {

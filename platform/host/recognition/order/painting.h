@@ -40,6 +40,8 @@ class Painting {
   bool IsLong(size_t piece) const;
   /// Values may be painted behind all names.
   bool IsValue(size_t piece) const;
+  /// Pictures behind a text and what stands at the foot of the page are often painted first, and tell nothing.
+  bool IsGround(size_t piece) const;
   /// How many pieces were painted behind others that are heard after them. `isPlain` says for the later and the earlier
   /// one, and whether the one stands above the other, if that counts.
   template <typename IsPlain>
