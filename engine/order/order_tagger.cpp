@@ -176,7 +176,7 @@ void OrderTagger::TagItemsAsType(ContentPieces pieces, uint32_t type) {
   const auto finishRun = [&] {
     if (!run.empty()) TagObjects(std::exchange(run, {}), type);
   };
-  ITagTree::Node lastCell;
+  ITagTree::Node lastRoom;
   std::vector<QPD_Dictionary*> annotations;
   for (const ContentPiece& piece : pieces) {
     if (piece.annotation) {
@@ -184,8 +184,8 @@ void OrderTagger::TagItemsAsType(ContentPieces pieces, uint32_t type) {
       annotations.push_back(piece.annotation);
       continue;
     }
-    const ITagTree::Node cell = staysInCells ? FindCellOf(tree_, {{page_, piece.list, piece.position}}) : nullptr;
-    if (cell && std::exchange(lastCell, cell) != cell) finishRun();
+    const ITagTree::Node room = staysInCells ? FindRoom({page_, piece.list, piece.position}) : nullptr;
+    if (room && std::exchange(lastRoom, room) != room) finishRun();
     run.push_back(piece);
   }
   finishRun();
@@ -231,6 +231,12 @@ void OrderTagger::LeaveCell(const ITagTree::Node& cell) {
     NameSequences(tree_.GetDocument(), page_, {kid});
   }
   tagged_.push_back(cell);
+}
+
+ITagTree::Node OrderTagger::FindRoom(const PageObjectLocation& object) {
+  if (const ITagTree::Node cell = FindCellOf(tree_, {object})) return cell;
+  const ITagTree::Node reference = FindReferenceTo(tree_, object);
+  return reference ? FindAround(reference, {u"LI"}) : nullptr;
 }
 
 void OrderTagger::TakeBordersOfFields(ContentPieces& pieces, EmptiedElements& emptied) {

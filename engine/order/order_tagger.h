@@ -47,6 +47,8 @@ class OrderTagger {
   /// As it is, but for headings in it.
   void LeaveCell(const ITagTree::Node& cell);
   /// Those that were chosen, once the text that was chosen with them has its tags.
+  /// The cell or list item that the object is in.
+  ITagTree::Node FindRoom(const PageObjectLocation& object);
   void TagAnnotations(const std::vector<QPD_Dictionary*>& annotations, uint32_t type);
   void TagAnnotationAsType(QPD_Dictionary* annotation, uint32_t type);
   /// For one that stands beside no text that was chosen.

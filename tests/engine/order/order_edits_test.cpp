@@ -736,6 +736,8 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
       {"Table(TR(TD(@Widget)))", kTagAsForm, kPage, "Table(TR(TD(Form(@))))"},
       {"Table(TR(TD(@Widget) TD(a)) TR(TD(b) TD(@Widget)))", kTagAsForm, kPage,
        "Table(TR(TD(Form(@)) TD(Form(a))) TR(TD(Form(b)) TD(Form(@))))"},
+      {"L(LI(LBody(a)) LI(LBody(b @Widget)))", kTagAsForm, lines(0, 2),
+       "L(LI(LBody(Form(a))) LI(LBody(Form(b) Form(@))))"},
       {"P(Name @Widget _) P(b)", kTagAsHeading2, lines(2, 2), "P(Name @ _) H2(b)"},
       {"P(Name) Form(@Widget) P(@Widget)", kTagAsHeading2, kPage, "H2(Name) Form(@) Form(@)"},
       {"Table(TR(TD(Name) TD(@Widget) TD(Town) TD(@Widget)))", kTagAsParagraph, kPage, "P(Name Form(@) Town Form(@))"},
