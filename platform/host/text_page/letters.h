@@ -19,6 +19,9 @@ inline bool IsLetter(char16_t unit) {
          (unit >= 0x3040 && !IsVariationSelector(unit));
 }
 
+/// Letters that are made for formulas have two units each, and make no words.
+inline bool IsLetterOfWord(char16_t unit) { return IsLetter(unit) && (unit < 0xD800 || unit >= 0xE000); }
+
 inline bool IsDigit(char16_t unit) { return unit >= u'0' && unit <= u'9'; }
 
 /// Scripts other than Latin, Greek and Cyrillic have neither capital nor small letters.

@@ -45,9 +45,6 @@ bool IsTallSign(std::u16string_view text) {
 /// Above and below them stand smaller signs, or beside them as above a root.
 bool HasLimits(std::u16string_view text) { return text.find_first_of(u"∑∏∐∫∬∭∮√⋂⋃⋀⋁⨁⨂") != text.npos; }
 
-/// Letters that are made for formulas have two units each.
-bool IsLetterOfWord(char16_t unit) { return IsLetter(unit) && (unit < 0xD800 || unit >= 0xE000); }
-
 /// A longer word than "max".
 bool HasWord(const PagePieces& page, const LayoutLine& line) {
   constexpr std::ptrdiff_t kShortest = 4;

@@ -310,7 +310,7 @@ std::vector<ChunkLine> ChunkReader::Lines(const std::vector<int>& texts) const {
   // Numerators stand over denominators, too, but are no words.
   const auto areWords = [this](const Group& signs) {
     size_t letters = 0;
-    for (const int text : signs.texts) letters += std::ranges::count_if(page_.texts[text].text, IsLetter);
+    for (const int text : signs.texts) letters += std::ranges::count_if(page_.texts[text].text, IsLetterOfWord);
     return letters > kMostSigns && 2 * letters > signs.letters;
   };
   // The numbers of a row may stand in the middle between the lines of its text.

@@ -35,7 +35,7 @@ bool IsRowHead(const ChunkLine& line) {
 
 bool IsLongWord(std::u16string_view word) {
   constexpr int kShortest = 5;
-  return std::ranges::count_if(word, IsLetter) >= kShortest;
+  return std::ranges::count_if(word, IsLetterOfWord) >= kShortest;
 }
 
 bool IsFormulaSign(std::u16string_view word) {

@@ -16,6 +16,7 @@ constexpr float kHair = 0.2;
 class Blanks {
  public:
   void Add(const TextPiece& word, const TextPiece& next) {
+    if (IsLetterWithStop(word) && IsLetterWithStop(next)) return;  // "i. e." is never stretched
     const double blank = next.box.left - word.box.right;
     const bool isStop = std::ranges::any_of(std::u16string_view(u",.;:!?"),
                                             [&word](char16_t stop) { return word.text.ends_with(stop); });
@@ -27,7 +28,7 @@ class Blanks {
   /// Some programs stretch more behind a comma or a full stop.
   bool AreEven(double size) const {
     constexpr double kOneWidth = 0.08;  // of the size
-    constexpr double kMost = 2;
+    constexpr double kMost = 3;
     const double slack = kOneWidth * size;
     return others_.widest - others_.narrowest < slack &&
            (others_.widest == 0 ||
@@ -42,6 +43,8 @@ class Blanks {
   }
 
  private:
+  static bool IsLetterWithStop(const TextPiece& word) { return word.text.size() == 2 && word.text.back() == u'.'; }
+
   struct Range {
     double narrowest = std::numeric_limits<double>::max();
     double widest = 0;
@@ -164,10 +167,10 @@ class JustifiedLines {
     return aligned >= std::clamp<size_t>(others.size(), 1, 2) && aligned > kMany * others.size();
   }
 
+  /// Cells of the next column may end there, too, but not in one text with those of the first.
   static bool EndsAsOthers(const TextChunk& last, const std::vector<std::span<const TextChunk>>& others) {
     return std::ranges::count_if(others, [&last](std::span<const TextChunk> other) {
-             return std::ranges::any_of(
-                 other, [&last](const TextChunk& c) { return std::abs(c.box.right - last.box.right) < kHair; });
+             return std::abs(other.front().box.right - last.box.right) < kHair;
            }) > 1;
   }
 

@@ -29,12 +29,12 @@ bool HasHeadOverMarkers(const PlacedLines& table) {
          first.firstWord >= first.Width() && below.first == 0 && AreAligned(first.box, below.chunk->box);
 }
 
-/// What stands before an item: a sign, a letter, or a number that may be long, have several parts, or a letter where
-/// one was put in later.
+/// What stands before an item: a sign, a letter, or a number that may be long, stand in brackets, have several parts,
+/// or a letter where one was put in later.
 bool IsMarker(const TextChunk& chunk) {
   constexpr int kDigitsOfYear = 4;
   const bool isYear = chunk.digits == kDigitsOfYear && chunk.letters == 0 && chunk.separator == 0;
-  return chunk.letters < 2 && !isYear && chunk.firstWord >= chunk.Width();
+  return (chunk.letters < 2 || chunk.letter == 0) && !isYear && chunk.firstWord >= chunk.Width();
 }
 
 /// Does the marker follow the one above? Signs do wherever they come again.
@@ -127,7 +127,10 @@ bool IsList(const PlacedLines& table) {
         !text.isMeasure && text.firstWord < text.Width() && (text.startsWithCapital || text.startsSmall);
     // A bullet comes again; the value behind another sign says something of it.
     const bool isText = !text.IsNumber() || (isSign ? isBullet : beginsWithWord);
-    texts += (row.size() == 2 || row.back().last < 2 || endsInPage || hasParts) && isText;
+    // Behind a full stop it may go on as far away as a column.
+    const bool goesOn =
+        isBullet && row.back().chunk->box.left - (row.end() - 2)->chunk->box.right < kJustifiedSpace * first.size;
+    texts += (row.size() == 2 || row.back().last < 2 || endsInPage || hasParts || goesOn) && isText;
   }
   return table.Columns() < 4 && markers > kMost * items && 2 * texts > items;
 }

@@ -103,12 +103,13 @@ bool IsTextApart(const std::vector<ChunkLine>& lines, size_t last) {
 /// name of some rows stands closer to the others, and below the heads of all columns, numbers go on with the table.
 bool StandsApart(std::span<const ChunkLine> lines, const ChunkLine& first) {
   constexpr double kHair = 1;
+  constexpr double kOneDistance = 0.1;
   const auto count = [lines](size_t i) { return lines[i].chunks.size(); };
   const auto left = [lines](size_t i) { return lines[i].chunks.front().box.left; };
   const auto distance = [lines](size_t i) { return lines[i].baseline - lines[i + 1].baseline; };
   if (count(2) < 2 || left(1) > left(2) + kHair) return false;
-  // In smaller letters more is said of the entry above.
-  if (lines[1].size < lines[0].size && distance(0) < distance(1)) return false;
+  // In smaller letters more may be said of the row above.
+  if (count(0) > 1 && lines[1].size < lines[0].size && distance(0) + kOneDistance < distance(1)) return false;
   const bool isLarger = StandsOver(lines[1], lines[2], kLarger);
   // The number and the name of some rows may be bold, too.
   if (!isLarger && (count(1) > 1 || !HasOwnLook(lines[1], lines[0]))) return false;

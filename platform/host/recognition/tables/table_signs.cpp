@@ -16,11 +16,17 @@ constexpr double kMany = 0.4;
 constexpr double kMost = 0.7;
 constexpr double kNearlyAll = 0.9;
 
-/// The texts of a column begin, end or have their middle in one place; the labels of a drawing stand anywhere.
+/// The texts of a column begin, end or have their middle in one place; the labels of a drawing stand anywhere, and a
+/// running title above a heading shares no column with it.
 bool IsAligned(const PlacedLines& table) {
   constexpr double kFewest = 0.5;
   constexpr float kHair = 1.5;
   std::vector<std::vector<const FloatRect*>> columns(table.Columns());
+  std::vector<int> filled(table.Columns());
+  for (const std::vector<Placed>& row : table.Chunks())
+    for (const Placed& placed : row)
+      for (int column = placed.first; column <= placed.last; ++column) ++filled[column];
+  if (std::ranges::max(filled) < 2) return false;
   for (const std::vector<Placed>& row : table.Chunks())
     for (const Placed& placed : row)
       if (placed.first == placed.last && !placed.chunk->IsNumber()) columns[placed.first].push_back(&placed.chunk->box);
@@ -256,20 +262,26 @@ bool AreEquations(const PlacedLines& table) {
 /// A sentence that fills each of its lines, with a note beside some of them, makes one row at most.
 bool IsParagraphWithNote(const PlacedLines& table) {
   constexpr double kSlack = 0.03;  // of the width of the column
+  if (table.Columns() != 2) return false;
   const TableColumn& text = table.Column(0);
   const double end = text.right - kSlack * (text.right - text.left);
   int notes = 0;
+  int wrapped = 0;
   for (int i = 0; i < table.Lines(); ++i) {
     const std::vector<Placed>& line = table.Chunks(i);
-    const TextChunk& words = *line.front().chunk;
-    if (line.front().first > 0 || line.front().last > 0) return false;
-    notes += line.size() > 1;
+    const auto note = std::ranges::find_if(line, [](const Placed& placed) { return placed.last > 0; });
+    if (note == line.begin()) return false;
+    notes += note != line.end();
     if (i + 1 == table.Lines()) continue;
-    const double next = table.Chunks(i + 1).front().chunk->firstWord;
-    if (words.firstWord >= words.Width() || words.box.right + kNarrowestSpace * table.Line(i).size + next < end)
+    const TextChunk& first = *line.front().chunk;
+    const TextChunk& last = *(note - 1)->chunk;
+    const TextChunk& next = *table.Chunks(i + 1).front().chunk;
+    wrapped += last.GoesOnIn(next);
+    if (first.firstWord >= last.box.right - first.box.left ||
+        last.box.right + kNarrowestSpace * table.Line(i).size + next.firstWord < end)
       return false;
   }
-  return table.Columns() == 2 && 2 * notes <= table.Lines();
+  return 2 * notes <= table.Lines() || (notes < table.Lines() && wrapped + 1 == table.Lines());
 }
 
 /// Does a line lead there from a name?

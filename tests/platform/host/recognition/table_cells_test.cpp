@@ -255,6 +255,15 @@ TEST(TableCells, JustifiedWordsAreNoColumnsThoughRowsRepeatThem) {
   EXPECT_EQ(page.Tables(), Tables{table});
 }
 
+TEST(TableCells, HeadsOfColumnsAreNoJustifiedWords) {
+  // The second column ends where its head does.
+  PageContent page;
+  page.Line(50, 712, 260, 712).Row(700, {{50, "Left"}, {78, "Right"}, {130, "Both"}}).Line(50, 694, 260, 694);
+  page.Row(688, {{50, "L"}, {95, "R"}, {130, "B"}}).Row(676, {{50, "l"}, {98.9, "r"}, {130, "b"}});
+  page.Line(50, 670, 260, 670);
+  EXPECT_EQ(page.Tables(), Tables{"*Left | *Right | *Both\n*L | R | B\n*l | r | b"});
+}
+
 TEST(TableCells, TypewriterColumnsMayStandAsCloseAsWords) {
   const struct {
     std::vector<std::string> lines;

@@ -804,7 +804,7 @@ TEST(TableEnds, OtherColumnsAreNoTables) {
     const char* name;
     PageContent page;
   };
-  std::vector<Case> cases(33);
+  std::vector<Case> cases(37);
   cases[0].name = "running text in two columns";
   cases[1].name = "a list with numbers";
   cases[2].name = "program text";
@@ -837,6 +837,10 @@ TEST(TableEnds, OtherColumnsAreNoTables) {
   cases[30].name = "paragraphs with names in the margin that were painted later";
   cases[31].name = "dates in a frame, with blanks that the writer stretched";
   cases[32].name = "two paragraphs of a narrow column whose words were painted one by one";
+  cases[33].name = "references with numbers in brackets";
+  cases[34].name = "equations with fractions";
+  cases[35].name = "a running title above a heading that begins with a number";
+  cases[36].name = "a paragraph with a note beside all lines but the last";
   cases[10].name = "formulas, their numbers and a matrix";
   const std::vector<std::string> prose = {"The people of the village had", "known for years that the bridge",
                                           "would not hold, and yet nobody", "thought of building another one",
@@ -968,6 +972,17 @@ TEST(TableEnds, OtherColumnsAreNoTables) {
     cases[30].page.Text(80, 700 - 24 * i, "notes" + std::string(i, 'n'), "F3");
     if (i < 3) cases[30].page.Text(150, 688 - 24 * i, "this command.");
   }
+  cases[33].page.Row(700, {{50, "[1]"}, {68, "Ann Mill, Rivers"}, {152, "123"}, {179, "123456"}});
+  cases[33].page.Text(68, 688, "(1916).").Row(676, {{50, "[2]"}, {68, "Tom Lind, On the lakes of the north"}});
+  cases[33].page.Text(68, 664, "and the south, 2017");
+  for (const int y : {700, 674}) {
+    const std::string number = "(" + std::to_string(25 + (y == 674)) + ")";
+    cases[34].page.Row(y, {{50, "x = z +"}, {105, "(y - z)"}, {300, number}}).Text(92, y + 7, "1").Text(92, y - 7, "3");
+  }
+  cases[35].page.Row(700, {{50, "2.4"}, {450, "17"}}).Line(50, 694, 460, 694).Row(670, {{200, "2.4"}, {240, "12"}});
+  cases[36].page.Row(700, {{50, "Two commands change the case of text. These are"}, {290, "New feature"}});
+  cases[36].page.Row(688, {{50, "sometimes used in classes, for example to have the"}, {290, "1995/06/01"}});
+  cases[36].page.Text(50, 676, "running heads in capitals.");
   for (const Case& other : cases) EXPECT_EQ(other.page.Tables(), Tables()) << other.name;
 }
 
