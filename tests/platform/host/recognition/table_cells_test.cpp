@@ -217,12 +217,10 @@ TEST(TableCells, BetweenRulesSentencesExplainOneColumnOfNames) {
 TEST(TableCells, JustifiedWordsStayInTheirNarrowCells) {
   PageContent page;
   page.Row(700, {{50, "Fault"}, {120, "Cause"}, {230, "Help"}}, "F2");
-  page.Row(686, {{50, "No light"},
-                 {120, "The"},
-                 {146.9, "door"},
-                 {176.5, "is"},
-                 {193.4, "not"},
-                 {230, "Push it until it clicks."}});
+  // Not all programs stretch every blank alike.
+  page.Row(
+      686,
+      {{50, "No light"}, {120, "The"}, {148, "door"}, {178, "is"}, {193.4, "not"}, {230, "Push it until it clicks."}});
   page.Text(120, 674, "closed.").Row(660, {{50, "No water"}, {120, "A tap is closed or in"}, {230, "Open the tap."}});
   page.Text(120, 648, "other use.").Row(634, {{50, "Noise"}, {120, "A fork has fallen"}, {230, "Take it out."}});
   const FloatRect selection = {40, 600, 400, 720};
