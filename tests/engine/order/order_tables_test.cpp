@@ -38,6 +38,22 @@ TEST_F(OrderEdits, AFormulaStaysInItsCellWithTheLineOfItsRoot) {
   EXPECT_EQ(Outline(), "Table(TR(TH(half) TH(Formula(x))) TR(TD(third) TD(2)))");
 }
 
+TEST_F(OrderEdits, PicturesOfATableStayDescribedThoughTheyWerePaintedAsBackground) {
+  std::string pictures;
+  const auto cell = [&pictures](int bottom) {
+    const std::string y = std::to_string(bottom);
+    pictures += "q 12 0 0 12 150 " + y + " cm BI /W 2 /H 1 /BPC 8 /CS /G ID AB EI Q\n";
+    return " TD(P(Figure{/Alt (said) /Pg 4 0 R /A << /O /Layout /BBox [150 " + y + " 162 " +
+           std::to_string(bottom + 12) + "] >>}())))";
+  };
+  const std::string table = "Table(TR(TD(sun) TD(star)" + cell(178) + " TR(TD(moon) TD(ring)" + cell(162) + ")";
+  Open(test::OutlinedPdf(table, "", pictures));
+  ASSERT_TRUE(Tag(kTagAsTable, kPage));
+  EXPECT_EQ(Outline(), "Table(TR(TH(sun) TD(star Figure())) TR(TH(moon) TD(ring Figure())))");
+  const std::string source = Source();
+  EXPECT_NE(source.find("(said)"), source.rfind("(said)"));
+}
+
 TEST_F(OrderEdits, TwoTablesThatWereOneAreReadInTheirOrder) {
   const std::string upper = "TR(TH(name) TH(value)) TR(TD(a) TD(1))", lower = "TR(TH(city) TH(size)) TR(TD(b) TD(2))";
   Open(test::OutlinedPdf("Table(Caption(Numbers) " + upper + " " + lower + ")"));
