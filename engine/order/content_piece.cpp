@@ -239,6 +239,12 @@ void LeaveOutHidden(QPD_Page* page, ContentPieces& pieces) {
 
 }  // namespace
 
+FloatRect GetBox(const ContentPieces& pieces) {
+  FloatRect box;
+  for (const ContentPiece& piece : pieces) box = FloatRectUnion(box, piece.rect);
+  return box;
+}
+
 bool ContentPiece::IsCurrent() const {
   return !IsText() || TextObjectCountChars(ObjectContainerGetAt(list, position)) == entryCount;
 }

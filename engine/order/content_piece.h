@@ -37,6 +37,9 @@ struct ContentPiece {
 
 using ContentPieces = std::vector<ContentPiece>;
 
+/// Around all of them.
+FloatRect GetBox(const ContentPieces& pieces);
+
 /// Which characters of a text a rectangle takes.
 enum class TextChoice {
   /// Those of the words that it means, see `FramedWords`. Blanks go with the word in front of them.

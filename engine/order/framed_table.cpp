@@ -135,8 +135,7 @@ std::optional<FramedTable> PlanFramedTable(QPD_Document* document, QPD_Page* pag
   }
   if (chosen.empty()) return std::nullopt;
   // With the lines around the table, which tell where its cells are.
-  FloatRect area;
-  for (const ContentPiece& piece : pieces) area = FloatRectUnion(area, piece.rect);
+  const FloatRect area = GetBox(pieces);
   const auto recognized = RecognizeRegionLayout(page, area);
   if (!recognized) return std::nullopt;
   table.notes = TakeNotesOut(tree.get(), page, *recognized, chosen);

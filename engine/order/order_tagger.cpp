@@ -76,12 +76,6 @@ void LeavePathsOut(QPD_Page* page, ContentPieces& pieces, uint32_t type) {
   if (!std::ranges::all_of(pieces, isNoPicture)) std::erase_if(pieces, isLine);
 }
 
-FloatRect GetBox(const ContentPieces& pieces) {
-  FloatRect box;
-  for (const ContentPiece& piece : pieces) box = FloatRectUnion(box, piece.rect);
-  return box;
-}
-
 /// Pieces of a picture or of a caption, one behind the other.
 struct PictureRun {
   std::optional<bool> isCaption;

@@ -1,6 +1,7 @@
 #include "engine/order/picture_cells.h"
 
 #include <algorithm>
+#include <functional>
 
 #include "engine/content/rects.h"
 #include "platform/interface/geometry.h"
@@ -10,19 +11,15 @@ namespace lumarch {
 namespace {
 
 FloatRect GetBox(const PlannedCell& cell) {
-  FloatRect box;
-  for (const ContentPiece& piece : cell.pieces) box = FloatRectUnion(box, piece.rect);
-  for (const ContentPieces& figure : cell.figures)
-    for (const ContentPiece& piece : figure) box = FloatRectUnion(box, piece.rect);
+  FloatRect box = GetBox(cell.pieces);
+  for (const ContentPieces& figure : cell.figures) box = FloatRectUnion(box, GetBox(figure));
   return box;
 }
 
-bool IsFilled(const PlannedCell& cell) { return !cell.pieces.empty() || !cell.figures.empty(); }
-
 /// Readers of Arabic and Hebrew begin at the right.
 bool BeginsAtRight(const std::vector<PlannedCell>& cells) {
-  const auto first = std::ranges::find_if(cells, IsFilled);
-  const auto last = std::find_if(cells.rbegin(), cells.rend(), IsFilled);
+  const auto first = std::ranges::find_if(cells, &PlannedCell::IsFilled);
+  const auto last = std::find_if(cells.rbegin(), cells.rend(), std::mem_fn(&PlannedCell::IsFilled));
   return GetCentre(GetBox(*first)).x > GetCentre(GetBox(*last)).x;
 }
 
@@ -50,7 +47,8 @@ bool PutIntoLine(const ContentPiece& picture, std::vector<PlannedCell>& cells) {
 bool PutBesideTexts(const ContentPiece& picture, std::vector<PlannedRow>& rows) {
   const auto isBeside = [&](const PlannedRow& row) {
     const float height = GetCentre(row.rect).y;
-    return height > picture.rect.bottom && height < picture.rect.top && std::ranges::any_of(row.cells, IsFilled);
+    return height > picture.rect.bottom && height < picture.rect.top &&
+           std::ranges::any_of(row.cells, &PlannedCell::IsFilled);
   };
   const auto row = std::ranges::find_if(rows, isBeside);
   if (row == rows.end()) return false;
@@ -58,13 +56,13 @@ bool PutBesideTexts(const ContentPiece& picture, std::vector<PlannedRow>& rows) 
   if (PutIntoLine(picture, cells)) return true;
   const bool beginsAtRight = BeginsAtRight(cells);
   const auto isBefore = [&](const PlannedCell& cell) {
-    return IsFilled(cell) && (GetCentre(GetBox(cell)).x > GetCentre(picture.rect).x) == beginsAtRight;
+    return cell.IsFilled() && (GetCentre(GetBox(cell)).x > GetCentre(picture.rect).x) == beginsAtRight;
   };
   const auto before = std::find_if(cells.rbegin(), cells.rend(), isBefore);
   const bool isFirst = before == cells.rend();
-  auto cell = isFirst ? std::ranges::find_if(cells, IsFilled) : before.base() - 1;
+  auto cell = isFirst ? std::ranges::find_if(cells, &PlannedCell::IsFilled) : before.base() - 1;
   const auto beside = isFirst ? cell - (cell != cells.begin()) : cell + (cell + 1 != cells.end());
-  if (!IsFilled(*beside)) cell = beside;
+  if (!beside->IsFilled()) cell = beside;
   cell->figures.push_back({picture});
   return true;
 }

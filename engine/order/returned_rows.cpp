@@ -15,8 +15,6 @@ namespace {
 
 using Node = ITagTree::Node;
 
-bool IsFilled(const PlannedCell& cell) { return !cell.pieces.empty() || !cell.figures.empty(); }
-
 bool HoldsOnlyFields(const PlannedRow& row) {
   return std::ranges::all_of(row.cells, [](const PlannedCell& cell) {
     return cell.figures.empty() && std::ranges::all_of(cell.pieces, &ContentPiece::annotation);
@@ -66,7 +64,9 @@ Node FindRowBelow(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) {
 }
 
 bool TakeColumnsAround(CTagTree& tree, QPD_Page* page, const Node& rowBelow, std::vector<PlannedRow>& rows) {
-  const auto hasColumns = [](const PlannedRow& row) { return std::ranges::count_if(row.cells, IsFilled) > 1; };
+  const auto hasColumns = [](const PlannedRow& row) {
+    return std::ranges::count_if(row.cells, &PlannedCell::IsFilled) > 1;
+  };
   if (std::ranges::none_of(rows, hasColumns)) return false;
   const Node table = FindTableOfRow(rowBelow);
   const int columns = CountColumns(table);
@@ -85,7 +85,7 @@ bool TakeColumnsAround(CTagTree& tree, QPD_Page* page, const Node& rowBelow, std
       for (const ContentPieces& figure : cell.figures) findCell(figure.front()).figures.push_back(figure);
     }
     for (PlannedCell& cell : cells)
-      if (!IsFilled(cell)) cell.shape.type = u"TD";
+      if (!cell.IsFilled()) cell.shape.type = u"TD";
     row.cells = std::move(cells);
     row.group.clear();
   }

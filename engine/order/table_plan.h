@@ -13,6 +13,8 @@ struct PlannedCell {
   CellShape shape;
   ContentPieces pieces;
   std::vector<ContentPieces> figures = {};
+
+  bool IsFilled() const { return !pieces.empty() || !figures.empty(); }
 };
 
 struct PlannedRow {

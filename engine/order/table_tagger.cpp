@@ -238,9 +238,7 @@ ITagTree::Nodes CPDFOrder_LayoutOper::BuildCells(const std::vector<PlannedRow>& 
 }
 
 ITagTree::Node CPDFOrder_LayoutOper::OpenFigure(const ContentPieces& picture, const Node& cell) {
-  FloatRect box;
-  for (const ContentPiece& piece : picture) box = FloatRectUnion(box, piece.rect);
-  const Node figure = BareFigures(*tree_, page_).Find(box);
+  const Node figure = BareFigures(*tree_, page_).Find(GetBox(picture));
   const bool isTaken = figure && FindAround(figure, {u"Table"}) == FindAround(cell, {u"Table"});
   if (!figure || isTaken) return Append(cell, u"Figure");
   const Node former = figure->GetParentNode();
