@@ -46,6 +46,14 @@ TagNodeInsertPos PlaceBehind(Node last, int pageIndex, const PageObjectLocation&
   return {last->GetParentNode(), last, nullptr};
 }
 
+/// Word processors describe a picture without any content of it.
+bool FollowsBareFigure(Node node, const Node& element) {
+  for (; node != element; node = node->GetParentNode())
+    for (Node before = node->GetPrevSibling(); before; before = before->GetPrevSibling())
+      if (!HasContent(before) && !IsEmpty(before)) return true;
+  return false;
+}
+
 /// What is heard of the element begins with the object, which the reference stands for. For another one that is about
 /// to go in front of the element, fields don't count that belong to the words of either.
 bool BeginsWith(CTagTree& tree, const Node& element, const Node& reference, const PageObjectLocation& object,
@@ -58,7 +66,7 @@ bool BeginsWith(CTagTree& tree, const Node& element, const Node& reference, cons
     return order->PrecedesLabel(annotation) || order->FindPlace(annotation).value_or(0) > order->GetPart(*placed).place;
   };
   const auto begins = [&](const Node& one) { return page.IsHeard(one) && !isPassed(one->GetReferencedObject()); };
-  if (FindReference(element, begins) != reference) return false;
+  if (FindReference(element, begins) != reference || FollowsBareFigure(reference, element)) return false;
   const int mcid = GetObjectMCID(GetObjectAtLocation(object));
   for (const ListedObject& listed : ListObjects(object.list))
     if (GetObjectMCID(listed.object) == mcid && IsHeardThrough(reference, listed.object))

@@ -644,6 +644,10 @@ TEST_F(OrderEdits, APictureAndItsCaptionAreHeardTogetherWhicheverOfThemIsTagged)
   for (const uint32_t type : {kTagAsArtifact, kTagAsHeading4}) ASSERT_TRUE(Tag(type, test::GetOutlineLines(4, 4)));
   EXPECT_EQ(Outline(), "P(a) P(_ _ _) P(Figure()) H4(sun ) P(b)");
   TearDown();
+  Open(test::OutlinedPdf("P(Figure{/Pg 4 0 R /A << /O /Layout /BBox [10 190 90 199] >>}() sun) P(b)"));
+  ASSERT_TRUE(Tag(kTagAsHeading4, test::GetOutlineLines(0, 0)));
+  EXPECT_EQ(Outline(), "Figure() H4(sun) P(b)") << "They may share a paragraph.";
+  TearDown();
   Open(test::OutlinedPdf("P(a) Figure(Caption(sun))", "", "q 1 0 0 1 0 -16 cm " + picture + "Q\n"));
   ASSERT_TRUE(Tag(kTagAsFigure, {5, 115, 95, 163}));
   EXPECT_EQ(Outline(), "P(a) Figure(Caption(sun) Figure())") << "Browsers leave a picture without a text out of it.";
