@@ -22,16 +22,6 @@ bool AreAlike(const FloatRect& a, const FloatRect& b) {
   return GetArea(GetCommon(a, b)) > std::max(GetArea(a), GetArea(b)) / 2;
 }
 
-/// Another picture or table has it. A picture stands above its caption more often than below.
-bool IsTaken(const ITagTree::Node& caption, bool isBelow) {
-  const ITagTree::Node before = caption->GetPrevSibling(), behind = GetNextSibling(caption);
-  const auto isOf = [](const ITagTree::Node& node, std::initializer_list<std::u16string_view> types) {
-    return node && IsOfType(node, types);
-  };
-  return isOf(caption->GetParentNode(), {u"Table"}) || isOf(before, {u"Figure", u"Table"}) ||
-         isOf(behind, {u"Table"}) || (!isBelow && isOf(behind, {u"Figure"}));
-}
-
 }  // namespace
 
 BareFigures::BareFigures(CTagTree& tree, QPD_Page* page) : tree_(tree) {
@@ -59,15 +49,10 @@ ITagTree::Node BareFigures::FindAround(const PageObjectLocation& object) const {
   return figure == figures_.end() ? nullptr : tree_.GetNode(figure->first);
 }
 
-TagNodeInsertPos FindPlaceBesideCaption(CTagTree& tree, QPD_Page* page, int pageIndex, const FloatRect& picture) {
-  for (const ITagTree::Node& caption : tree.EnumPageNodes(page)) {
-    if (!IsOfType(caption, {u"Caption"})) continue;
-    const FloatRect box = Unite(caption->GetPageIndexes()[pageIndex]);
-    const bool isBelow = GetCentre(box).y < GetCentre(picture).y;
-    if (!HasExtent(box) || GetGap(box, picture) > box.top - box.bottom || IsTaken(caption, isBelow)) continue;
-    return {caption->GetParentNode(), isBelow ? caption->GetPrevSibling() : caption, nullptr};
-  }
-  return {};
+std::vector<std::pair<ITagTree::Node, FloatRect>> BareFigures::GetAll() const {
+  std::vector<std::pair<ITagTree::Node, FloatRect>> all;
+  for (const auto& [node, box] : figures_) all.emplace_back(tree_.GetNode(node), box);
+  return all;
 }
 
 void DeleteBareFigures(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) {

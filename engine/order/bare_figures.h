@@ -18,6 +18,8 @@ class BareFigures {
   ITagTree::Node Find(const FloatRect& box) const;
   /// The one whose picture the object is, or is a part of.
   ITagTree::Node FindAround(const PageObjectLocation& object) const;
+  /// With their boxes.
+  std::vector<std::pair<ITagTree::Node, FloatRect>> GetAll() const;
 
  private:
   void Collect(QPD_StructNode* node, QPD_Dictionary* page);
@@ -25,10 +27,6 @@ class BareFigures {
   CTagTree& tree_;
   std::vector<std::pair<QPD_StructNode*, FloatRect>> figures_;
 };
-
-/// For a picture in that box, which is not in the structure: beside the caption that stands right below or above it and
-/// has no other picture. Without a parent when there is none.
-TagNodeInsertPos FindPlaceBesideCaption(CTagTree& tree, QPD_Page* page, int pageIndex, const FloatRect& picture);
 
 /// Deletes those that describe a picture among the pieces.
 void DeleteBareFigures(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces);

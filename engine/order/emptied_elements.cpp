@@ -10,6 +10,7 @@
 #include "engine/content/object_container.h"
 #include "engine/content/provider_proxy.h"
 #include "engine/order/page_references.h"
+#include "engine/order/text_parter.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/figure_parts.h"
 #include "platform/interface/page_object.h"
@@ -181,6 +182,8 @@ ITagTree::Nodes EmptiedElements::FindFigures(const ITagTree::Node& element) cons
 void EmptiedElements::KeepFigures() {
   for (const auto& element : elements_ | std::views::reverse) {
     if (!tree_.ContainsNode(element) || HasContent(element) || HasFixedParent(element)) continue;
+    // Their caption may come back.
+    if (FindFrameInText(element) == element) continue;
     ITagTree::Node last = element;
     for (const auto& figure : FindFigures(element))
       if (tree_.MoveNode(figure, element->GetParentNode(), last)) last = figure;
@@ -193,7 +196,7 @@ void EmptiedElements::Delete() {
   for (const auto& element : elements_) {
     if (!tree_.ContainsNode(element)) continue;
     // Elements that were empty before keep nothing but their rows.
-    if (!IsOfType(element, {u"TR", u"THead", u"TBody", u"TFoot"}) && !HasContent(element))
+    if (!IsOfType(element, {u"TR", u"THead", u"TBody", u"TFoot"}) && IsEmpty(element))
       while (const auto kid = element->GetLastChild())
         if (!tree_.DeleteNode(kid, true)) break;
     tree_.DeleteWhenEmpty(element);

@@ -13,6 +13,7 @@
 #include "engine/content/object_container.h"
 #include "engine/content/rects.h"
 #include "engine/order/bare_figures.h"
+#include "engine/order/caption_place.h"
 #include "engine/order/cell_at_point.h"
 #include "engine/order/emptied_elements.h"
 #include "engine/order/field_place.h"

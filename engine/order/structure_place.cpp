@@ -10,6 +10,7 @@
 #include "engine/content/rects.h"
 #include "engine/document/page_index.h"
 #include "engine/order/bare_figures.h"
+#include "engine/order/caption_place.h"
 #include "engine/order/cell_at_point.h"
 #include "engine/order/drawn_boxes.h"
 #include "engine/order/field_place.h"
@@ -268,22 +269,6 @@ TagNodeInsertPos PassPictureAbove(const TagNodeInsertPos& place, const PageObjec
   const bool isText = PageObjectGetType(GetObjectAtLocation(text)) == kPageObjectText;
   if (!isText || !next || !IsOfType(next, {u"Figure"})) return place;
   return IsRightAbove(next, text) ? TagNodeInsertPos{place.parent, next, place.page} : place;
-}
-
-/// What stands right below a picture without a caption, and is no wider, may be that. Without a parent for other texts.
-TagNodeInsertPos FindPlaceBelowPicture(CTagTree& tree, int pageIndex, const PageObjectLocation& text) {
-  const FloatRect box = GetVisibleBox(GetObjectAtLocation(text));
-  const auto isCaption = [](const Node& node) { return node && IsOfType(node, {u"Caption"}); };
-  for (const Node& figure : tree.EnumPageNodes(text.page)) {
-    if (!IsOfType(figure, {u"Figure"}) || FindCellAround(figure) || !IsReadWithPage(figure, pageIndex)) continue;
-    const FloatRect picture = Unite(figure->GetPageIndexes()[pageIndex]);
-    const bool isBelow = picture.left - 1 < box.left && box.right < picture.right + 1 &&
-                         std::abs(picture.bottom - box.top) < box.top - box.bottom;
-    const Node block = FindBlockAround(figure);
-    const bool hasCaption = isCaption(GetNextSibling(block)) || !PartsOf(block).captions.empty();
-    if (isBelow && !hasCaption) return {block->GetParentNode(), block, nullptr};
-  }
-  return {};
 }
 
 /// A picture without tags, such as one of a formula, has no place of its own among words, nor has one that is not read

@@ -51,14 +51,6 @@ bool IsPartOf(CTagTree& tree, const Node& text, const PageObjectLocation& object
   });
 }
 
-/// Word processors have pictures with their captions in the paragraph that they are anchored in: it does not go on
-/// there.
-bool IsInFrame(const Node& reference, const Node& text) {
-  Node around = reference->GetParentNode();
-  while (around != text && !IsOfType(around, {u"Div", u"Sect", u"Aside"})) around = around->GetParentNode();
-  return around != text;
-}
-
 /// The first of the references to a text that is heard behind the object. A text that only goes on over the page stays
 /// whole around a note at its foot.
 Nodes::const_iterator FindRest(CTagTree& tree, const Nodes& references, const PageObjectLocation& object) {
@@ -78,6 +70,13 @@ Nodes::const_iterator FindRest(CTagTree& tree, const Nodes& references, const Pa
 }
 
 }  // namespace
+
+Node FindFrameInText(const Node& node) {
+  const Node frame = FindAround(node, {u"Div", u"Sect", u"Aside"});
+  for (Node above = frame; above; above = above->GetParentNode())
+    if (IsTextType(above->GetRoleMappedType())) return frame;
+  return nullptr;
+}
 
 Node FindNext(const TagNodeInsertPos& place, const Node& top) {
   Node next = GetKidBehind(place.parent, place.anchor);
@@ -121,7 +120,8 @@ TagNodeInsertPos OpenTextAround(CTagTree& tree, const TagNodeInsertPos& place,
   const PageReferences page(tree, objects.front().page);
   Nodes heard = CollectContentKids(text);
   std::erase_if(heard, [&](const Node& reference) {
-    return !page.IsHeard(reference) || (!isPart && IsInFrame(reference, text));
+    // A text does not go on in a frame.
+    return !page.IsHeard(reference) || (!isPart && IsWithin(FindFrameInText(reference), text));
   });
 
   // Behind these the new text is heard, in front of those.

@@ -648,6 +648,15 @@ TEST_F(OrderEdits, APictureAndItsCaptionAreHeardTogetherWhicheverOfThemIsTagged)
   ASSERT_TRUE(Tag(kTagAsHeading4, test::GetOutlineLines(0, 0)));
   EXPECT_EQ(Outline(), "Figure() H4(sun) P(b)") << "They may share a paragraph.";
   TearDown();
+  const std::string framed =
+      "P(a) P(_ _ _) P(Div(P(Figure{/Pg 4 0 R /A << /O /Layout /BBox [10 136 90 176] >>}() sun)) _ _ _ b)";
+  for (const auto& [type, part] :
+       {std::pair(kTagAsParagraph, test::GetOutlineLines(4, 4)), {kTagAsFigure, FloatRect{20, 135, 91, 177}}}) {
+    Open(test::OutlinedPdf(framed, "", picture));
+    for (const uint32_t each : {kTagAsArtifact, type}) ASSERT_TRUE(Tag(each, part));
+    EXPECT_TRUE(Outline().starts_with("P(a) P(_ _ _) P(Div(Figure() P(sun")) << Outline();
+    TearDown();
+  }
   Open(test::OutlinedPdf("P(a) Figure(Caption(sun))", "", "q 1 0 0 1 0 -16 cm " + picture + "Q\n"));
   ASSERT_TRUE(Tag(kTagAsFigure, {5, 115, 95, 163}));
   EXPECT_EQ(Outline(), "P(a) Figure(Caption(sun) Figure())") << "Browsers leave a picture without a text out of it.";

@@ -1,0 +1,78 @@
+#include "engine/order/caption_place.h"
+
+#include <cmath>
+#include <utility>
+#include <vector>
+
+#include "engine/content/object_container.h"
+#include "engine/content/rects.h"
+#include "engine/order/bare_figures.h"
+#include "engine/order/document_place.h"
+#include "engine/order/table_rows.h"
+#include "engine/order/text_parter.h"
+#include "engine/tagtree/element_kinds.h"
+#include "engine/tagtree/figure_parts.h"
+
+namespace lumarch {
+
+namespace {
+
+using Node = ITagTree::Node;
+
+/// All that is one with the element: in a frame within a text what the frame holds, elsewhere the whole block.
+Node FindOwnBlock(const Node& element) {
+  const Node frame = FindFrameInText(element);
+  if (!frame) return FindBlockAround(element);
+  Node block = element;
+  while (block->GetParentNode() != frame) block = block->GetParentNode();
+  return block;
+}
+
+/// Another picture or table has it. A picture stands above its caption more often than below.
+bool IsTaken(const Node& caption, bool isBelow) {
+  const Node before = caption->GetPrevSibling(), behind = GetNextSibling(caption);
+  const auto isOf = [](const Node& node, std::initializer_list<std::u16string_view> types) {
+    return node && IsOfType(node, types);
+  };
+  return isOf(caption->GetParentNode(), {u"Table"}) || isOf(before, {u"Figure", u"Table"}) ||
+         isOf(behind, {u"Table"}) || (!isBelow && isOf(behind, {u"Figure"}));
+}
+
+std::vector<std::pair<Node, FloatRect>> FindPictures(CTagTree& tree, QPD_Page* page, int pageIndex) {
+  std::vector<std::pair<Node, FloatRect>> pictures = BareFigures(tree, page).GetAll();
+  for (const Node& element : tree.EnumPageNodes(page))
+    if (IsOfType(element, {u"Figure"})) pictures.emplace_back(element, Unite(element->GetPageIndexes()[pageIndex]));
+  return pictures;
+}
+
+}  // namespace
+
+TagNodeInsertPos FindPlaceBelowPicture(CTagTree& tree, int pageIndex, const PageObjectLocation& text) {
+  const FloatRect box = GetVisibleBox(GetObjectAtLocation(text));
+  const auto isCaption = [](const Node& node) { return node && IsOfType(node, {u"Caption"}); };
+  for (const auto& [figure, picture] : FindPictures(tree, text.page, pageIndex)) {
+    const bool isBelow = picture.left - 1 < box.left && box.right < picture.right + 1 &&
+                         std::abs(picture.bottom - box.top) < box.top - box.bottom;
+    if (!isBelow || FindCellAround(figure) || !IsReadWithPage(figure, pageIndex)) continue;
+    const Node block = FindOwnBlock(figure);
+    const bool hasCaption = isCaption(GetNextSibling(block)) || !PartsOf(block).captions.empty();
+    if (!hasCaption) return {block->GetParentNode(), block, nullptr};
+  }
+  return {};
+}
+
+TagNodeInsertPos FindPlaceBesideCaption(CTagTree& tree, QPD_Page* page, int pageIndex, const FloatRect& picture) {
+  for (const Node& text : tree.EnumPageNodes(page)) {
+    // In a frame with a picture there is nothing else.
+    const bool isCaption =
+        IsOfType(text, {u"Caption"}) || (IsTextType(text->GetRoleMappedType()) && FindFrameInText(text));
+    if (!isCaption) continue;
+    const FloatRect box = Unite(text->GetPageIndexes()[pageIndex]);
+    const bool isBelow = GetCentre(box).y < GetCentre(picture).y;
+    if (!HasExtent(box) || GetGap(box, picture) > box.top - box.bottom || IsTaken(text, isBelow)) continue;
+    return {text->GetParentNode(), isBelow ? text->GetPrevSibling() : text, nullptr};
+  }
+  return {};
+}
+
+}  // namespace lumarch
