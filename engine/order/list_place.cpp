@@ -42,6 +42,14 @@ struct ListItem {
   }
 };
 
+/// All of a cell is read before the next one.
+Node FindOutermostItem(const Node& node) {
+  Node outermost;
+  for (Node above = node; above && !IsOfType(above, {u"TD", u"TH"}); above = above->GetParentNode())
+    if (IsOfType(above, {u"LI"})) outermost = above;
+  return outermost;
+}
+
 /// Without a value for one that has nothing on the page.
 std::optional<ListItem> ReadItem(const Node& node, int pageIndex) {
   if (!IsOfType(node, {u"LI"}) || !IsOfType(node->GetParentNode(), {u"L"})) return std::nullopt;
@@ -142,6 +150,15 @@ TagNodeInsertPos FindPlaceInList(CTagTree& tree, const TagNodeInsertPos& place,
   }
   if (looks == Looks::kRestOfBlock) return place;
   if (isItem && behind && behind->IsInLineWith(box)) return createItem(behind->node->GetParentNode(), nullptr);
+
+  const Node item = FindAround(place.parent, {u"LI"}), outermost = FindOutermostItem(place.parent);
+  if (const auto last = outermost && !GetNextSibling(outermost) ? ReadItem(item, page) : std::nullopt;
+      last && last->label.top < box.bottom) {
+    // It stands in the next column.
+    if (isItem) return createItem(item->GetParentNode(), item);
+    const Node list = outermost->GetParentNode();
+    return {list->GetParentNode(), list, place.page};
+  }
 
   const DrawnBoxes boxes(objects.front(), page);
   const auto isBelow = [&](const ListItem& item) { return item.IsBelowLabel(box) || boxes.PutInColumnOf(item.label); };

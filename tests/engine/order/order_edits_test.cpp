@@ -927,6 +927,17 @@ TEST_F(OrderEdits, WhatWasAnArtifactComesBackWhereItStands) {
   ASSERT_TRUE(Tag(kTagAsParagraph, {0, 120, 200, 150}));
   EXPECT_EQ(Outline(), list + " P(behind)") << "It begins further out than the items.";
   TearDown();
+  std::string columns = test::OutlinedPdf(
+      "L(LI(LBody(1.\\040milk)) LI(LBody(2.\\040honey)) LI(LBody(3.\\040a\\040cup))) H2(Head) P(Warm\\040the\\040milk "
+      "and\\040add\\040the\\040honey)");
+  for (const auto& [below, beside] :
+       {std::pair("10 138 Td", "99 189 Td"), {"10 124 Td", "99 173 Td"}, {"10 110 Td", "99 161 Td"}})
+    columns.replace(columns.find(below), 9, beside);
+  Open(columns);
+  const std::string outline = Outline();
+  for (const uint32_t type : {kTagAsArtifact, kTagAsHeading2}) ASSERT_TRUE(Tag(type, {95, 185, 200, 199}));
+  EXPECT_EQ(Outline(), outline) << "It stands higher than the item before it.";
+  TearDown();
   Open(test::OutlinedPdf("L(LI(LBody(1.\\040a)) | LI(LBody(2.\\040b)) LI(LBody(3.\\040c)))"));
   for (const uint32_t type : {kTagAsArtifact, kTagAsParagraph}) ASSERT_TRUE(Tag(type, test::GetOutlineLines(0, 0), 1));
   EXPECT_EQ(Outline(), "L(LI(LBody(1. a)) LI(LBody(P(2. b))) LI(LBody(3. c)))") << "Also first on a page.";
