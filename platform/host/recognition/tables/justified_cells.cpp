@@ -26,14 +26,9 @@ class Blanks {
   }
 
   /// Some programs stretch more behind a comma or a full stop.
-  bool AreEven(double size) const {
-    constexpr double kOneWidth = 0.08;  // of the size
-    constexpr double kMost = 3;
-    const double slack = kOneWidth * size;
-    return others_.widest - others_.narrowest < slack &&
-           (others_.widest == 0 ||
-            (behindStops_.narrowest > others_.narrowest - slack && behindStops_.widest < kMost * others_.widest));
-  }
+  bool AreEven(double size) const { return AreEvenWithin(size, 0.08); }
+  /// Others round each of them.
+  bool AreNearlyEven(double size) const { return AreEvenWithin(size, 0.3); }
 
   int Count() const { return count_; }
 
@@ -43,6 +38,15 @@ class Blanks {
   }
 
  private:
+  /// Of the size.
+  bool AreEvenWithin(double size, double oneWidth) const {
+    constexpr double kMost = 3;
+    const double slack = oneWidth * size;
+    return others_.widest - others_.narrowest < slack &&
+           (others_.widest == 0 ||
+            (behindStops_.narrowest > others_.narrowest - slack && behindStops_.widest < kMost * others_.widest));
+  }
+
   static bool IsLetterWithStop(const TextPiece& word) { return word.text.size() == 2 && word.text.back() == u'.'; }
 
   struct Range {
@@ -85,7 +89,7 @@ class JustifiedLines {
     for (size_t i = first + 1; i < line.chunks.size() && !line.chunks[i].isParted; ++i) {
       blanks.Add(page_.texts[line.chunks[i - 1].texts.back()], page_.texts[line.chunks[i].texts.front()]);
       AddBlanks(line.chunks[i].texts, &blanks);
-      if (!blanks.AreEven(line.size)) break;
+      if (!blanks.AreNearlyEven(line.size)) break;
       blanksUpTo.push_back(blanks);
     }
     size_t end = first + blanksUpTo.size();
@@ -120,15 +124,16 @@ class JustifiedLines {
     const auto reachesOver = [&last](const TextChunk& chunk) {
       return chunk.box.left < last.box.right && chunk.box.right > last.box.right + kHair;
     };
-    if (blanks.HaveRoomFor(next.front().firstWord, line.size) || std::ranges::any_of(next, reachesOver)) return false;
-    if (StandsInIndex(number)) return false;
+    if (std::ranges::any_of(next, reachesOver) || StandsInIndex(number)) return false;
     const std::vector<std::span<const TextChunk>> others = Others(number, line.chunks[first]);
     for (size_t i = first; i < end; ++i)
       if (line.chunks[i].isFixed || line.chunks[i].IsNumber() || (i > first && StandsInColumn(line.chunks[i], others)))
         return false;
+    if (EndsAsOthers(last, others)) return true;
+    if (!blanks.AreEven(line.size) || blanks.HaveRoomFor(next.front().firstWord, line.size)) return false;
     // Two words alone may be a name and its value.
     const bool goesOn = next.front().startsSmall || page_.texts[last.texts.back()].text.ends_with(u'-');
-    return end - first >= kEnough || (goesOn && blanks.Count() > 1) || EndsAsOthers(last, others);
+    return end - first >= kEnough || (goesOn && blanks.Count() > 1);
   }
 
   std::span<const ChunkLine> Near(size_t number) const {
@@ -169,9 +174,9 @@ class JustifiedLines {
 
   /// Cells of the next column may end there, too, but not in one text with those of the first.
   static bool EndsAsOthers(const TextChunk& last, const std::vector<std::span<const TextChunk>>& others) {
-    return std::ranges::count_if(others, [&last](std::span<const TextChunk> other) {
-             return std::abs(other.front().box.right - last.box.right) < kHair;
-           }) > 1;
+    return std::ranges::any_of(others, [&last](std::span<const TextChunk> other) {
+      return std::abs(other.front().box.right - last.box.right) < kHair;
+    });
   }
 
   const PagePieces& page_;

@@ -1,5 +1,5 @@
-// The words of a justified line in a narrow cell stand further apart than columns do, but equally far, and its text
-// goes on right below it.
+// The words of a justified line in a narrow cell stand further apart than columns do, but about equally far. The line
+// ends where others of its column do, or its text goes on right below it.
 #pragma once
 
 #include <vector>

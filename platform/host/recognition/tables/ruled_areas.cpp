@@ -198,13 +198,16 @@ class RuledAreaFinder {
     const auto isInLine = [&box](const TextChunk& cell) {
       return cell.box.right > box.left && cell.box.left < box.right;
     };
-    const auto isRow = [&](const ChunkLine& next) {
-      const std::vector<TextChunk> cells = Between(next, top.from, top.to).chunks;
+    const auto isRow = [&](auto next, auto end) {
+      // Beside the table other columns of the page have lines of their own.
+      std::vector<TextChunk> cells;
+      for (; next != end && cells.empty() && std::abs(next->baseline - part.baseline) < kOneLine * part.size; ++next)
+        cells = Between(*next, top.from, top.to).chunks;
       return cells.size() > 1 && std::ranges::none_of(cells, &TextChunk::isProse) &&
-             std::abs(next.baseline - part.baseline) < kOneLine * part.size &&
              std::ranges::count_if(cells, isInLine) == 1 && AreAligned(std::ranges::find_if(cells, isInLine)->box, box);
     };
-    return (number > 0 && isRow(lines_[number - 1])) || (number + 1 < lines_.size() && isRow(lines_[number + 1]));
+    const auto line = lines_.begin() + number;
+    return isRow(std::reverse_iterator(line), lines_.rend()) || isRow(line + 1, lines_.end());
   }
 
   /// Does the text between the rules stand in columns?
@@ -213,6 +216,7 @@ class RuledAreaFinder {
     if (!joints.empty()) return HasCells(top, bottom, joints);
     int divided = 0;
     int others = 0;
+    bool isInColumns = false;
     double title = 0;  // the size of the largest line that stands alone
     double smallest = 1e9;
     for (auto line = FirstBelow(lines_, top.position); line != lines_.end() && line->baseline > bottom.position;
@@ -237,9 +241,10 @@ class RuledAreaFinder {
       }
       if (part.chunks.size() > 1) ++divided;
       if (part.chunks.size() == 1) ++others;
+      isInColumns |= isRow;
     }
     // The title of a page or of a part of it stands in no row.
-    return title < kTitle * smallest && divided > 0 && kLinesOfRowHead * divided >= others;
+    return title < kTitle * smallest && divided > 0 && (isInColumns || kLinesOfRowHead * divided >= others);
   }
 
   /// Does the text between the rules keep to the columns, and is there more than one with text?

@@ -257,7 +257,9 @@ bool LeaveOutCells(const PagePieces& page, const TableRules& rules, const std::v
 
 /// All of the texts as one table.
 std::optional<FoundTable> ReadAsTable(const PagePieces& page, const TableRules& rules, const std::vector<int>& texts) {
-  std::vector<ChunkLine> lines = ChunkReader(page, rules).Lines(texts);
+  const ChunkReader reader(page, rules);
+  std::vector<ChunkLine> lines = reader.Lines(texts);
+  JoinJustifiedCells(page, reader, &lines);
   PartCloseCells(page, rules, &lines);
   PartTypewriterColumns(page, rules, &lines);
   TableArea area;

@@ -34,11 +34,12 @@ bool StandsOver(const ChunkLine& line, const ChunkLine& row, double larger) {
          line.chunks.front().box.left < row.chunks.front().box.left + kHair;
 }
 
-/// Bold, or of another colour than what stands below. Row heads have a look of their own.
+/// Bold, or of another colour than all that stands below: links have theirs, too. Row heads may be bold.
 bool HasOwnLook(const ChunkLine& line, const ChunkLine& row) {
   const TextChunk& last = row.chunks.back();
-  return std::ranges::all_of(line.chunks, [&last](const TextChunk& chunk) {
-    return (chunk.isBold && !last.isBold) || chunk.color != last.color;
+  return std::ranges::all_of(line.chunks, [&](const TextChunk& chunk) {
+    return (chunk.isBold && !last.isBold) ||
+           std::ranges::none_of(row.chunks, [&chunk](const TextChunk& cell) { return cell.color == chunk.color; });
   });
 }
 

@@ -7,7 +7,6 @@
 
 #include "platform/host/recognition/tables/cards.h"
 #include "platform/host/recognition/tables/formulas.h"
-#include "platform/host/recognition/tables/stretched_words.h"
 #include "platform/host/recognition/tables/table_head.h"
 #include "platform/host/recognition/tables/table_signs.h"
 
@@ -112,10 +111,7 @@ std::optional<FoundTable> BuildTextTable(TableArea area, const TableRules& rules
   for (ChunkLine& line : area.lines) line.SetByChunks();
   if (!area.IsCertain() && !LooksLikeTable(PlacedLines(area, rules))) return {};
   std::vector<TextChunk> strokes;
-  if (!area.IsSpreadsheet()) {
-    strokes = TakeStrokes(&area.lines);
-    JoinStretchedWords(&area.lines);
-  }
+  if (!area.IsSpreadsheet()) strokes = TakeStrokes(&area.lines);
   PlacedLines table(area, rules);
   if (table.Chunks().empty()) return {};
   if (!area.IsSpreadsheet()) table.JoinWords();

@@ -253,6 +253,20 @@ TEST(TableCells, JustifiedWordsAreNoColumnsThoughRowsRepeatThem) {
   EXPECT_EQ(page.Tables(), Tables{table});
 }
 
+TEST(TableCells, NamesStandBesideTheMiddleOfFiveLines) {
+  PageContent page;
+  page.Line(50, 712, 272, 712).Row(700, {{52, "Key"}, {100, "Use"}, {160, "What it does"}}).Line(50, 694, 272, 694);
+  page.Row(682, {{52, "a"}, {100, "often"}, {160, "Stops the machine."}}).Line(50, 676, 272, 676);
+  // Behind the stretched words the next one would have room.
+  page.Row(664, {{160, "Gives"}, {193.9, "the"}, {216.1, "sum"}, {243.4, "of"}, {260.1, "all"}});
+  page.Text(160, 652, "x, y and z that the eye").Row(640, {{52, "b"}, {100, "once"}, {160, "may see behind the door"}});
+  page.Text(160, 628, "at the other end of the").Text(160, 616, "room.").Line(50, 610, 272, 610);
+  EXPECT_EQ(page.Tables(),
+            Tables{"*Key | *Use | *What it does\n*a | often | Stops the machine.\n"
+                   "*b | once | Gives the sum of all x, y and z that the eye may see behind the door at the other end "
+                   "of the room."});
+}
+
 TEST(TableCells, HeadsOfColumnsAreNoJustifiedWords) {
   // The second column ends where its head does.
   PageContent page;

@@ -548,6 +548,34 @@ TEST(TableEnds, ALineAboveAnotherHeadStandsBetweenTwoTables) {
     }
 }
 
+TEST(TableEnds, TheColourOfLinksMakesNoHeadOfTheRowBetween) {
+  PageContent page;
+  page.Line(48, 712, 220, 712).Row(700, {{50, "Command"}, {150, "Result"}}).Line(48, 694, 220, 694);
+  std::string table = "*Command | *Result";
+  double y = 682;
+  for (const auto& [command, result] :
+       {std::pair("cite all", "Daly, 2009"), {"cite none", "unknown"}, {"number", "3"}, {"number all", "14"}}) {
+    page.Text(50, y, command).Add(std::string(result) == "unknown" ? "0 g" : "0 0.5 0 rg").Text(150, y, result);
+    page.Add("0 g");
+    table += std::string("\n*") + command + " | " + result;
+    y -= 12;
+  }
+  EXPECT_EQ(page.Line(48, y + 8, 220, y + 8).Tables(), Tables{table});
+}
+
+TEST(TableEnds, CodeStaysInItsCellThoughTextStandsBesideTheTable) {
+  PageContent page;
+  const std::vector<std::string> text = {"The people of the village had",  "known for years that the bridge",
+                                         "would not hold, and yet nobody", "thought of building another one",
+                                         "before the river took it away.", "Then they all came together in"};
+  for (size_t i = 0; i < text.size(); ++i) page.Text(50, 706 - 12 * static_cast<double>(i), text[i]);
+  page.Line(258, 712, 430, 712).Row(700, {{260, "Style"}, {310, "Font"}, {400, "Space"}}).Line(258, 694, 430, 694);
+  page.Row(682, {{260, "Title"}, {310, "large"}, {400, "6 pt"}})
+      .Row(664, {{260, "Notes"}, {310, "small"}, {400, "3 pt"}});
+  page.Text(310, 652, "notes{99}", "F3").Line(258, 646, 430, 646);
+  EXPECT_EQ(page.Tables(), Tables{"*Style | *Font | *Space\n*Title | large | 6 pt\n*Notes | small notes{99} | 3 pt"});
+}
+
 TEST(TableEnds, DataThatComeAgainBeginNoTable) {
   PageContent page;
   page.Row(700, {{50, "Anna"}, {100, "Berlin"}, {150, "yes"}}).Row(687, {{50, "Ben"}, {100, "Paris"}, {150, "no"}});
