@@ -34,11 +34,11 @@ using Node = ITagTree::Node;
 using Nodes = ITagTree::Nodes;
 
 /// Browsers wrap each paragraph in elements without a meaning: what is read behind it is no part of it.
-/// What a box is drawn around ends with that.
+/// What a box is drawn around ends with that, but for a document that has nothing else so far.
 TagNodeInsertPos PlaceBehind(Node last, int pageIndex, const PageObjectLocation& object) {
   std::optional<DrawnBoxes> boxes;
   const auto isLeft = [&](const Node& element) {
-    if (element->IsRoot() || !IsGrouping(element->GetParentNode())) return false;
+    if (element->IsRoot() || IsOfType(element, {u"Document"}) || !IsGrouping(element->GetParentNode())) return false;
     if (IsOfType(element, {u"NonStruct"})) return true;
     if (IsGrouping(element) && !boxes) boxes.emplace(object, pageIndex);
     return IsGrouping(element) && boxes->PartFrom(element);

@@ -446,6 +446,14 @@ TEST_F(OrderEdits, WhatABoxIsDrawnAroundComesBackIntoItsGroupAndNothingElse) {
   }
 }
 
+TEST_F(OrderEdits, TheDocumentIsNoGroupOfABoxAtItsBegin) {
+  const std::string banner = "5 " + std::to_string(test::GetOutlineLines(0, 0).bottom) + " 150 40 re S\n";
+  Open(test::OutlinedPdf("P(a) P(b) P(c)", "", banner));
+  ASSERT_TRUE(Tag(kTagAsArtifact, test::GetOutlineLines(1, 2)));
+  for (int line = 1; line <= 2; ++line) ASSERT_TRUE(Tag(kTagAsParagraph, test::GetOutlineLines(line, line)));
+  EXPECT_EQ(Outline(), "P(a) P(b) P(c)");
+}
+
 TEST_F(OrderEdits, ATextIsHeardBehindTheOneAboveWhereverThePictureBetweenIsTagged) {
   const std::string image = "q 40 0 0 40 20 110 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
   Open(TaggedPdf({{Marked("Figure", 0, image) + Marked("P", 1, Text("a", 170)) + Text("note", 20), {"Figure", "P"}}}));
