@@ -643,6 +643,13 @@ TEST_F(OrderEdits, APictureBelongsToTheFigureThatDescribesIt) {
   Open(test::OutlinedPdf("P(a " + figure + ")", "", picture));
   EXPECT_TRUE(Order().ClearStructure(0));
   EXPECT_EQ(Outline(), "Figure()") << "Nothing that is cleared belongs to it.";
+  TearDown();
+
+  Open(test::OutlinedPdf("P(a " + figure + ")", "", "/Artifact BMC " + picture + "EMC\n"));
+  EXPECT_TRUE(Order().ClearStructure(0));
+  EXPECT_EQ(Outline(), "");
+  EXPECT_TRUE(Tag(kTagAsFigure, {59, 19, 81, 41}));
+  EXPECT_EQ(FindTagTree(document_->Pdf())->GetRoot()->GetChild(0)->GetChild(0)->GetText(kStructAlternateText), u"said");
 }
 
 TEST_F(OrderEdits, APictureAndItsCaptionAreHeardTogetherWhicheverOfThemIsTagged) {
