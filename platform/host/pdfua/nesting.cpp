@@ -225,6 +225,7 @@ void RepairNesting(QPD_Document& document, const std::vector<Failure>& failures)
   QPD_StructTree* tree = QPD_StructTree::Of(&document);
   ContentBoxes boxes(document);
   MergedCells merged(document, boxes);
+  std::vector<QPD_StructElement*> tables;
   for (const Failure& failure : failures) {
     QPD_StructElement* element = ElementOf(failure);
     const std::string type = StandardType(*element);
@@ -240,12 +241,14 @@ void RepairNesting(QPD_Document& document, const std::vector<Failure>& failures)
     } else if (type == "Table") {
       JoinCaptions(*tree, *element);
       ArrangeTable(*tree, element);
-      FillTable(*tree, *element, boxes, merged);
+      tables.push_back(element);
     } else if (type == "Caption" && IsMisplacedCaption(*element, TypeOf(HolderOf(*element)))) {
       JoinCaptions(*tree, *element->Parent());
       if (tree->Contains(element)) tree->Insert(element, element->Parent(), 0);
     }
   }
+  // Not before everything in their rows is a cell.
+  for (const QPD_StructElement* table : tables) FillTable(*tree, *table, boxes, merged);
 }
 
 }  // namespace host

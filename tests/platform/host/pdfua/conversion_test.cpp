@@ -114,6 +114,8 @@ TEST(PdfUa, RepairsWhatTheDocumentTells) {
        "block)L("},
       {"an item whose text stands in a box", tree("L(LI(NonStruct(NonStruct(0) Code(1) NonStruct(2))))"), "8223", "",
        "LI(block)LBody(block)NonStructNonStructCode(inline)NonStruct"},
+      {"a paragraph for a cell", tree("Document(Table(TR(P(0) TD(1)) TR(TD(2) TD(3))))"), "8222", "",
+       "TRTDP(block)TDTRTDTD"},
       {"a short row", tree("Table(TR(TD(0) TD(1)) TR(TD(2)))"), "8222", ""},
       {"a table with a foot, and a short row",
        tree("Document(Table(TBody(TR(TD(0) TD(1)) TR(TD(2))) TFoot(TR(TD(3) TD(4)))))"), "8222", "", "TFootTRTDTD"},
