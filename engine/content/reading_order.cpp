@@ -12,6 +12,7 @@
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/text_object.h"
+#include "platform/interface/word_beside.h"
 
 namespace lumarch {
 
@@ -58,26 +59,6 @@ class PageContents {
   int blockCount_ = 0;
 };
 
-/// Of the words, the one that the picture stands beside in their line, if possible the one before it.
-Contents::const_iterator FindWordBeside(const FloatRect& picture, const Contents& contents,
-                                        const std::unordered_map<QPD_PageObject*, FloatRect>& boxes) {
-  const FloatPoint middle = GetCentre(picture);
-  auto nearest = contents.end();
-  float distance = 0;
-  for (auto content = contents.begin(); content != contents.end(); ++content) {
-    const auto box = boxes.find(content->object);
-    if (box == boxes.end() || PageObjectGetType(content->object) != kPageObjectText) continue;
-    const FloatRect& word = box->second;
-    const float height = word.top - word.bottom;
-    const bool isInLine = word.bottom < middle.y && middle.y < word.top && picture.top - picture.bottom < 3 * height;
-    const float gap = GetCentre(word).x < middle.x ? picture.left - word.right : height + word.left - picture.right;
-    if (!isInLine || std::abs(gap) > 2 * height || (nearest != contents.end() && gap > distance)) continue;
-    nearest = content;
-    distance = gap;
-  }
-  return nearest;
-}
-
 /// Small pictures, such as signs and formulas, are read where they stand in a line, also when a link has no text else.
 void PutPicturesIntoLines(QPD_Page* page, Contents& contents) {
   std::unordered_map<QPD_PageObject*, FloatRect> boxes;
@@ -91,7 +72,10 @@ void PutPicturesIntoLines(QPD_Page* page, Contents& contents) {
   });
   for (QPD_PageObject* picture : pictures) {
     const FloatRect& box = boxes[picture];
-    const auto word = FindWordBeside(box, contents, boxes);
+    const auto word = FindWordBeside(box, contents.cbegin(), contents.cend(), [&](const RecognizedContent& content) {
+      const bool isText = content.object && PageObjectGetType(content.object) == kPageObjectText;
+      return isText ? boxes[content.object] : FloatRect();
+    });
     if (word == contents.end()) continue;
     const bool isBehind = GetCentre(boxes[word->object]).x < GetCentre(box).x;
     const auto place = contents.insert(word + isBehind, {.object = picture, .box = box, .block = word->block});

@@ -5,6 +5,7 @@
 
 #include "engine/content/rects.h"
 #include "platform/interface/geometry.h"
+#include "platform/interface/word_beside.h"
 
 namespace lumarch {
 
@@ -27,7 +28,7 @@ bool BeginsAtRight(const std::vector<PlannedCell>& cells) {
 bool PutIntoLine(const ContentPiece& picture, std::vector<PlannedCell>& cells) {
   const FloatPoint middle = GetCentre(picture.rect);
   const auto isInLine = [&](const ContentPiece& piece) {
-    return piece.IsText() && piece.rect.bottom < middle.y && middle.y < piece.rect.top;
+    return piece.IsText() && StandsInLine(picture.rect, piece.rect);
   };
   const auto isOnLeft = [&](const ContentPiece& piece) { return GetCentre(piece.rect).x < middle.x; };
   for (PlannedCell& cell : cells) {

@@ -70,8 +70,8 @@ void DocumentTagger::TagPage(int index, const Report& report) {
   if (!printed_.stamps.empty()) TakeOut(printed_.stamps, &regions.page);
   for (Region& region : regions.page.kids)
     if (region.type == Region::kHeading) region.level = headings_.Next(region.level);
-  pictures_.Describe(&regions.page);
   languages_.Tell(&regions.page);
+  pictures_.Describe(*content, &regions.page);
   if (!destinations_) regions = FindOpenRegions(std::move(regions.page), tagged_, printed_, *tree_);
   if (regions.isNewPage && !isBehindNewPage_ && !regions.places.empty())
     regions.places.front() = FindPagePlace(*tree_, index);

@@ -2,20 +2,110 @@
 
 #include <algorithm>
 #include <functional>
+#include <map>
+#include <set>
+#include <unordered_set>
 #include <utility>
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/content/page_object.h"
+#include "platform/host/tagging/placed_objects.h"
+#include "platform/interface/word_beside.h"
 
 namespace host {
 
+namespace {
+
+/// A word in a line of text, or several of one.
+struct Word {
+  Region* text;
+  /// Among the kids of the text, and in the content of that one.
+  size_t kid;
+  size_t content;
+  FloatRect box;
+};
+
+void CollectWords(Region* region, std::vector<Word>* words) {
+  for (size_t i = 0; i < region->kids.size(); ++i) {
+    Region& kid = region->kids[i];
+    if (kid.type == Region::kArtifact || kid.type == Region::kFigure) continue;
+    if (kid.type == Region::kSpan || kid.type == Region::kLink) {
+      for (size_t j = 0; j < kid.content.size(); ++j)
+        if (const RegionContent& word = kid.content[j]; word.object && word.object->Type() == kPageObjectText)
+          words->push_back({region, i, j, word.box});
+    } else {
+      CollectWords(&kid, words);
+    }
+  }
+}
+
+void CollectObjects(const Region& region, std::unordered_set<const QPD_PageObject*>* objects) {
+  for (const RegionContent& content : region.content) objects->insert(content.object);
+  for (const Region& kid : region.kids) CollectObjects(kid, objects);
+}
+
+/// Links stay whole.
+void PutBeside(const Word& word, Region sign) {
+  std::vector<Region>& kids = word.text->kids;
+  const auto kid = kids.begin() + static_cast<std::ptrdiff_t>(word.kid);
+  const bool isBehind = word.box.left + word.box.right < sign.box.left + sign.box.right;
+  const size_t place = word.content + isBehind;
+  const bool isWhole = kid->type == Region::kLink || place == 0 || place == kid->content.size();
+  if (isWhole) {
+    kids.insert(kid + isBehind, std::move(sign));
+    return;
+  }
+  Region rest = *kid;
+  rest.content.erase(rest.content.begin(), rest.content.begin() + static_cast<std::ptrdiff_t>(place));
+  kid->content.resize(place);
+  kids.insert(kids.insert(kid + 1, std::move(rest)), std::move(sign));
+}
+
+}  // namespace
+
 PictureTexts::PictureTexts(QPD_Document* document) : old_(document, kStructAlternateText) {}
 
-void PictureTexts::Describe(Region* page) {
+void PictureTexts::Describe(const QPD_PageObjectHolder& content, Region* page) {
   if (old_.textOf.empty()) return;
+  DescribeFigures(page);
+  for (Region& sign : TakeSigns(content, *page)) {
+    std::vector<Word> words;
+    CollectWords(page, &words);
+    const auto word = FindWordBeside(sign.box, words.begin(), words.end(), [](const Word& one) { return one.box; });
+    if (word != words.end()) PutBeside(*word, std::move(sign));
+  }
+}
+
+std::vector<Region> PictureTexts::TakeSigns(const QPD_PageObjectHolder& content, const Region& page) {
+  std::unordered_set<const QPD_PageObject*> read;
+  CollectObjects(page, &read);
+  std::map<size_t, Region> signs;
+  std::set<size_t> ofWords;
+  ForAllPlaced(content, {}, [&](QPD_PageObject* object, const FloatRect& box) {
+    const auto known = old_.textOf.find(object);
+    if (known == old_.textOf.end() || old_.texts[known->second].empty()) return;
+    if (read.contains(object) || object->Type() == kPageObjectText) {
+      ofWords.insert(known->second);
+      return;
+    }
+    Region& sign = signs[known->second];
+    sign.type = Region::kFigure;
+    sign.box = Union(sign.box, box);
+    sign.content.push_back({object, 0, 0, nullptr, box});
+  });
+  std::vector<Region> taken;
+  for (auto& [text, sign] : signs) {
+    if (ofWords.contains(text)) continue;
+    sign.alternateText = std::exchange(old_.texts[text], {});
+    taken.push_back(std::move(sign));
+  }
+  return taken;
+}
+
+void PictureTexts::DescribeFigures(Region* page) {
   if (page->type != Region::kFigure) {
     if (page->type == Region::kLink) DescribeSign(page);
-    for (Region& kid : page->kids) Describe(&kid);
+    for (Region& kid : page->kids) DescribeFigures(&kid);
     return;
   }
   const std::function<void(const Region&)> read = [&](const Region& region) {

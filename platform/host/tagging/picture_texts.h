@@ -1,6 +1,9 @@
 // What a document says of its pictures, while it gets another structure: no layout tells that.
 #pragma once
 
+#include <vector>
+
+#include "platform/host/content/page_object_holder.h"
 #include "platform/host/pdf/document.h"
 #include "platform/host/recognition/region.h"
 #include "platform/host/tagging/old_texts.h"
@@ -14,11 +17,14 @@ class PictureTexts {
   explicit PictureTexts(QPD_Document* document);
 
   /// Gives them to the figures of the page that show these pictures now, each text once. A sign that a link shows
-  /// becomes a figure for it.
-  void Describe(Region* page);
+  /// becomes a figure for it, and so does one that looks like none, such as the picture of a key in a line of words.
+  void Describe(const QPD_PageObjectHolder& content, Region* page);
 
  private:
+  void DescribeFigures(Region* region);
   void DescribeSign(Region* link);
+  /// Of the pictures that are in no region.
+  std::vector<Region> TakeSigns(const QPD_PageObjectHolder& content, const Region& page);
 
   OldTexts old_;
 };

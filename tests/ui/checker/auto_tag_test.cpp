@@ -19,6 +19,7 @@
 #include "tests/support/editor.h"
 #include "tests/support/files.h"
 #include "tests/support/other_plugin.h"
+#include "tests/support/outlined_pdf.h"
 #include "ui/checker/accessibility_check.h"
 #include "ui/checker/report_panel.h"
 
@@ -553,6 +554,23 @@ TEST_F(AutoTag, KeepsTheLanguageOfAParagraph) {
   ASSERT_TRUE(editor_.Press("Accessibility_AutoTag_AutoDoc"));
   EXPECT_EQ(block(0)->GetText(kStructLanguage), u"");
   EXPECT_EQ(block(1)->GetText(kStructLanguage), u"nl");
+}
+
+TEST_F(AutoTag, KeepsSmallPicturesInTheirLineAndThoseThatAreOnlyDescribed) {
+  const auto describe = [](const std::string& text, const std::string& box) {
+    return " Figure{/Alt (" + text + ") /Pg 4 0 R /A << /O /Layout /BBox [" + box + "] >>}()";
+  };
+  const std::string image = " cm BI /W 2 /H 1 /BPC 8 /CS /G ID AB EI Q\n";
+  document_ = editor_.Open(folder_.Write(
+      "described.pdf",
+      test::OutlinedPdf("P(Press" + describe("sun", "42 178 52 188") + ")" + describe("The harbour", "10 60 110 140"),
+                        "", "q 10 0 0 10 42 178" + image + "q 100 0 0 80 10 60" + image)));
+  editor_.Expect(u"replaces all of them", 6);
+  ASSERT_TRUE(editor_.Press("Accessibility_AutoTag_AutoDoc"));
+  const auto all = lumarch::GetExistingTagTree(document_->Pdf())->GetRoot()->GetChild(0);
+  ASSERT_EQ(all->GetChildCount(), 2);
+  EXPECT_EQ(all->GetChild(0)->GetChild(1)->GetText(kStructAlternateText), u"sun");
+  EXPECT_EQ(all->GetChild(1)->GetText(kStructAlternateText), u"The harbour");
 }
 
 TEST_F(AutoTag, LeavesTheDocumentAsItWasWhenCancelledOrForbidden) {
