@@ -43,6 +43,9 @@ struct TextPiece {
   int blanksBehind = 0;
   /// From its last letter to the first of them. Letters of another font may stand there.
   double gapToBlank = 0;
+  /// They are a single one, as far from its last letter as from the next word: some writers stretch a line on both
+  /// sides of its blanks. A jump to the next column stands behind them.
+  bool isBlankHalfway = false;
   /// A letter whose word goes on in the next piece. Blanks behind it only space the letters out.
   bool isSpacedOut = false;
   /// From the start of the first letter to the end of the last one, and from descent to ascent.
@@ -87,8 +90,7 @@ struct TextPiece {
   /// Is the other one the next word of the same text? The single blank between them is as wide as the writer stretched
   /// it, and parts no columns.
   bool GoesOnBehindBlank(const TextPiece& next) const {
-    constexpr double kHair = 0.1;  // of the size
-    return object == next.object && first + count == next.first && blanksBehind == 1 && gapToBlank < kHair * size;
+    return object == next.object && first + count == next.first && isBlankHalfway;
   }
   /// Part of the text that most of the page is.
   bool IsRunning() const { return turn == 0 && !isUnread && !isArtifact && !hiddenBy && !ground; }

@@ -86,7 +86,9 @@ class TextCutter {
         if (!std::exchange(hasBlank_, true)) {
           blanks_ = i;
           blankStart_ = start;
+          blankCount_ = 0;
         }
+        ++blankCount_;
         isEnded_ = true;
         blank = start;
         blankEnd_ = start + way_ * placed_.AdvanceOf(i);
@@ -192,6 +194,7 @@ class TextCutter {
     const bool takesBlanks = hasBlank_ && (first_ < 0 || isBehind);
     const int first = first_ < 0 ? 0 : takesBlanks ? blanks_ : entry;
     if (takesBlanks) hasBlank_ = false;
+    gapBehindBlank_ = start - blankEnd_;
     if (first_ >= 0) Finish(first);
     beginsWithBlank_ = takesBlanks;
     hasBlank_ = false;
@@ -213,6 +216,7 @@ class TextCutter {
   }
 
   void Finish(int next) {
+    constexpr double kOneGap = 0.1;  // of the size
     TextPiece piece;
     piece.object = const_cast<TextObject*>(&object_);
     piece.first = first_;
@@ -225,6 +229,8 @@ class TextCutter {
     piece.hasBlankBehind = !IsSilent() && (piece.isReversed ? beginsWithBlank_ : hasBlank_);
     piece.blanksBehind = hasBlank_ ? next - blanks_ : 0;
     if (hasBlank_ && !piece.isReversed) piece.gapToBlank = (blankStart_ - end_) / em_ * size_;
+    piece.isBlankHalfway =
+        hasBlank_ && blankCount_ == 1 && std::abs(blankStart_ - end_ - gapBehindBlank_) < kOneGap * em_;
     piece.isBlankAdded =
         piece.hasBlankBehind && !piece.isReversed && next == std::ssize(object_.Entries()) && TakesNoRoom(blanks_);
     const double half = em_ / 2;
@@ -288,8 +294,11 @@ class TextCutter {
   bool hasBlank_ = false;
   /// The entry of the first one.
   int blanks_ = 0;
+  int blankCount_ = 0;
   double blankStart_ = 0;
   double blankEnd_ = 0;
+  /// To the next word.
+  double gapBehindBlank_ = 0;
   std::u16string text_;
   int letters_ = 0;
 };

@@ -883,6 +883,9 @@ TEST(LayoutRecognition, ReadsColumnsFromTheLeft) {
       {"a line of two words from edge to edge",
        column(72, 724, 2) + "130 Tw " + Line(72, 700, "alpha beta") + "0 Tw " + column(72, 688, 3),
        {"alpha beta"}},
+      {"the same with moves on both sides of the blank",
+       column(72, 724, 2) + "BT /F1 10 Tf 72 700 Td [(alpha)-6500( )-6500(beta)] TJ ET\n" + column(72, 688, 3),
+       {"alpha beta"}},
       {"an article, and then the end of the last one in front of it",
        Line(230, 724, "Title", 16) + column(230, 700, 9) + column(410, 700, 9) + column(50, 700, 8) +
            Line(50, 604, "to the end of the last one."),
