@@ -54,11 +54,12 @@ bool CanNameObject(std::u16string_view word) {
 }
 
 std::u16string_view TakeWord(std::u16string_view* text) {
-  // Chinese and Japanese need no blank in "表1".
-  const bool isSign = text->size() > 1 && IsDigit((*text)[1]) && IsNameOfObject(text->substr(0, 1));
-  const size_t end = isSign ? 1 : std::min(text->find(u' '), text->size());
-  const std::u16string_view word = text->substr(0, end);
-  text->remove_prefix(isSign ? end : std::min(end + 1, text->size()));
+  // No blank need stand in "表1" or "Fig.2".
+  const size_t digit = std::ranges::find_if(*text, IsDigit) - text->begin();
+  const size_t blank = std::min(text->find(u' '), text->size());
+  const bool isJoined = digit < blank && IsNameOfObject(text->substr(0, digit));
+  const std::u16string_view word = text->substr(0, isJoined ? digit : blank);
+  text->remove_prefix(isJoined ? digit : std::min(blank + 1, text->size()));
   return word;
 }
 

@@ -2,79 +2,39 @@
 
 #include <algorithm>
 #include <cmath>
-#include <limits>
+#include <span>
+
+#include "platform/host/recognition/tables/group_fit.h"
 
 namespace host {
 
 namespace {
 
-constexpr float kFlush = 1;
-
-/// How far the heading is from the end or the middle of those below it. Their columns may be as wide as they are, or
-/// all alike.
-float ShiftOf(const Placed& heading, const Placed& first, const Placed& last) {
-  const auto middle = [](const Placed& placed) { return (placed.chunk->box.left + placed.chunk->box.right) / 2; };
-  const float ofAll = (first.chunk->box.left + last.chunk->box.right) / 2;
-  const float ofColumns = (middle(first) + middle(last)) / 2;
-  return std::min({std::abs(middle(heading) - ofAll), std::abs(middle(heading) - ofColumns),
-                   std::abs(heading.chunk->box.right - last.chunk->box.right)});
-}
-
 using Headings = std::vector<Placed>;
-
-/// The end of the headings from `first` on that the heading stands over: in their middle, where they end, or where they
-/// begin, up to the next one. The beginning when it stands over none.
-Headings::const_iterator EndOfGroup(const Headings& row, Headings::const_iterator heading, const Headings& below,
-                                    Headings::const_iterator first) {
-  constexpr double kOffCentre = 0.7;  // of the size
-  const FloatRect& box = heading->chunk->box;
-  const auto next = heading + 1;
-  if (std::abs(box.left - first->chunk->box.left) < kFlush) {
-    if (next == row.end()) return below.end();
-    return std::find_if(first + 1, below.end(),
-                        [next](const Placed& other) { return other.chunk->box.right > next->chunk->box.left; });
-  }
-  const auto last = std::ranges::min_element(first, below.end(), {},
-                                             [&](const Placed& other) { return ShiftOf(*heading, *first, other); });
-  return ShiftOf(*heading, *first, *last) < kOffCentre * heading->chunk->size ? last + 1 : first;
-}
-
-/// Gives each heading of the row the columns of those below it. Answers how many of these stand under none.
-size_t PlaceOver(const Headings& below, Headings* row) {
-  size_t headless = below.size();
-  auto first = below.begin();
-  for (auto heading = row->begin(); heading != row->end(); ++heading)
-    for (auto start = first; start != below.end() && start->chunk->box.left < heading->chunk->box.right; ++start) {
-      const auto end = EndOfGroup(*row, heading, below, start);
-      if (end == start) continue;
-      heading->first = start->first;
-      heading->last = (end - 1)->last;
-      headless -= end - start;
-      first = end;
-      break;
-    }
-  return headless;
-}
+using HeadingRow = std::span<const Placed>;
 
 bool Overlap(const Placed& a, const Placed& b) {
   return a.chunk->box.left < b.chunk->box.right && a.chunk->box.right > b.chunk->box.left;
 }
 
-/// Has each of the headings another one right below it? Then they may be the first lines of these, unless others come
-/// again beside them, such as "Plan" in "Plan, Actual, Plan, Actual".
-bool MayGoOn(const Headings& row, const Headings& below) {
-  const auto comesAgain = [&](const Placed& heading) {
-    const auto isSame = [&heading](const Placed& other) { return AreSame(*other.chunk, *heading.chunk); };
-    return std::ranges::count_if(below, isSame) > 1 &&
-           std::ranges::none_of(row, [&heading](const Placed& above) { return Overlap(above, heading); });
+/// Do others come again below, beside those that the row stands over, such as "Plan" in "Plan, Actual, Plan, Actual"?
+/// Then the row tells them apart, unless it says the same over each.
+bool TellsApart(HeadingRow row, HeadingRow below) {
+  const auto count = [](HeadingRow headings, const Placed& heading, auto matches) {
+    return std::ranges::count_if(headings, [&](const Placed& other) { return matches(other, heading); });
   };
-  if (std::ranges::any_of(below, comesAgain)) return false;
-  return std::ranges::all_of(row, [&below](const Placed& heading) {
-    const auto isBelow = [&heading](const Placed& other) { return Overlap(heading, other); };
-    const auto first = std::ranges::find_if(below, isBelow);
-    return first != below.end() && std::none_of(first + 1, below.end(), isBelow) &&
-           AreAligned(heading.chunk->box, first->chunk->box);
-  });
+  const auto areSame = [](const Placed& a, const Placed& b) { return AreSame(*a.chunk, *b.chunk); };
+  return std::ranges::any_of(row, [&](const Placed& one) { return count(row, one, areSame) == 1; }) &&
+         std::ranges::any_of(
+             below, [&](const Placed& one) { return count(below, one, areSame) > 1 && count(row, one, Overlap) == 0; });
+}
+
+/// The heading right below, of which this one may be the line before; none when there are several.
+HeadingRow::iterator NextLineOf(const Placed& heading, HeadingRow below) {
+  const auto isBelow = [&heading](const Placed& other) { return Overlap(heading, other); };
+  const auto next = std::ranges::find_if(below, isBelow);
+  if (next == below.end() || std::any_of(next + 1, below.end(), isBelow)) return below.end();
+  return AreAligned(heading.chunk->box, next->chunk->box) ? next : below.end();
 }
 
 Headings CountedPlaces(const ChunkLine& line) {
@@ -86,37 +46,87 @@ Headings CountedPlaces(const ChunkLine& line) {
   return row;
 }
 
+class GroupedHead {
+ public:
+  GroupedHead(const PlacedLines& table, int lines) : table_(table) {
+    for (int line = 0; line < lines; ++line) lines_.push_back(table.Chunks(line));
+  }
+
+  std::vector<Headings> Place() {
+    const std::vector<int>& rows = table_.Area().rows;  // of a sheet
+    for (int line = static_cast<int>(lines_.size()) - 1; line >= 0; --line) {
+      Headings& row = lines_[line];
+      if (rows.empty() || rows[line] != rows[lines_.size() - 1]) PlaceRow(line);
+      std::erase_if(open_, [&row](const Placed& other) {
+        return std::ranges::any_of(
+            row, [&other](const Placed& one) { return other.first <= one.last && one.first <= other.last; });
+      });
+      open_.insert(open_.end(), row.begin(), row.end());
+      std::ranges::sort(open_, {}, &Placed::first);
+    }
+    return std::move(lines_);
+  }
+
+ private:
+  void PlaceRow(int line) {
+    constexpr double kNextLine = 0.85;  // of the size
+    std::span<Placed> row = lines_[line];
+    if (!row.empty() && row.front().last == 0) row = row.subspan(1);  // it heads the names of the rows
+    Headings below;
+    for (const Placed& other : open_)
+      if (other.first > 0 && table_.Line(line).baseline - other.chunk->baseline >= kNextLine * other.chunk->size)
+        below.push_back(other);
+    const bool mayGoOn = !TellsApart(row, below);
+    std::vector<UpperHeading> headings;
+    for (const Placed& heading : row)
+      headings.push_back({heading, mayGoOn && GoesOn(heading, line, below), IsAlone(heading, line, row)});
+    if (std::ranges::all_of(headings, &UpperHeading::mayGoOn)) return;
+    std::vector<UpperHeading> groups = headings;
+    if (!FitGroups(below, &table_, true, &groups)) {
+      groups = headings;
+      FitGroups(below, &table_, false, &groups);
+    }
+    std::ranges::copy(groups, row.begin());
+  }
+
+  /// Is it the first line of the one heading right below it?
+  bool GoesOn(const Placed& heading, int line, HeadingRow below) const {
+    constexpr double kNextCell = 1.7;  // of the size
+    const auto next = NextLineOf(heading, below);
+    return next != below.end() && table_.Line(line).baseline - next->chunk->baseline <= kNextCell * next->chunk->size &&
+           !table_.HasRuleBetween(line, LineOf(*next), heading.first, heading.last);
+  }
+
+  /// Has the heading a column to itself, where all columns have headings? Others may have theirs in the middle of some,
+  /// as has one that is the only one on top.
+  bool IsAlone(const Placed& heading, int line, HeadingRow row) const {
+    if (line == 0 && row.size() == 1) return false;
+    const auto heads = [](int column) {
+      return [column](const Placed& one) { return one.first <= column && one.last >= column; };
+    };
+    for (int i = 1; i < table_.Columns(); ++i)
+      if (std::ranges::none_of(open_, heads(i)) && std::ranges::none_of(row, heads(i))) return false;
+    const TableColumn& column = table_.Column(heading.first);
+    return heading.chunk->box.right > column.left && heading.chunk->box.left < column.right &&
+           std::ranges::none_of(open_, heads(heading.first));
+  }
+
+  int LineOf(const Placed& heading) const {
+    const auto holds = [&heading](const Headings& row) {
+      return std::ranges::find(row, heading.chunk, &Placed::chunk) != row.end();
+    };
+    return static_cast<int>(std::ranges::find_if(lines_, holds) - lines_.begin());
+  }
+
+  const PlacedLines& table_;
+  std::vector<Headings> lines_;
+  Headings open_;  // the headings that have none above them yet
+};
+
 }  // namespace
 
 std::vector<std::vector<Placed>> PlaceOverGroups(const PlacedLines& table, int headLines) {
-  // In font sizes.
-  constexpr double kNextLine = 0.85;
-  constexpr double kNextCell = 1.7;
-  std::vector<Headings> lines;
-  for (int line = 0; line < headLines; ++line) lines.push_back(table.Chunks(line));
-  Headings open;  // the headings that have none above them yet
-  for (int line = headLines - 1; line >= 0; --line) {
-    Headings& row = lines[line];
-    Headings below;
-    double distance = std::numeric_limits<double>::max();  // to the next one
-    for (const Placed& other : open) {
-      const double up = (table.Line(line).baseline - other.chunk->baseline) / other.chunk->size;
-      if (other.first == 0 || up < kNextLine) continue;
-      below.push_back(other);
-      distance = std::min(distance, up);
-    }
-    const std::vector<int>& rows = table.Area().rows;  // of a sheet
-    if (!rows.empty() && rows[line] == rows[headLines - 1]) below.clear();
-    if (distance > kNextCell || !MayGoOn(row, below) || table.HasRuleBetween(line, headLines - 1, 1, 1))
-      PlaceOver(below, &row);
-    std::erase_if(open, [&row](const Placed& other) {
-      return std::ranges::any_of(
-          row, [&other](const Placed& one) { return other.first <= one.last && one.first <= other.last; });
-    });
-    open.insert(open.end(), row.begin(), row.end());
-    std::ranges::sort(open, {}, &Placed::first);
-  }
-  return lines;
+  return GroupedHead(table, headLines).Place();
 }
 
 bool HeadsGroups(const ChunkLine& above, const ChunkLine& below) {
@@ -124,12 +134,12 @@ bool HeadsGroups(const ChunkLine& above, const ChunkLine& below) {
   const auto isWord = [](const TextChunk& chunk) { return chunk.letters + chunk.digits > 0; };
   if (std::ranges::any_of(above.chunks, &TextChunk::startsSmall) || !std::ranges::all_of(below.chunks, isWord))
     return false;
-  Headings row = CountedPlaces(below);
-  Headings headings = CountedPlaces(above);
+  const Headings row = CountedPlaces(below);
+  std::vector<UpperHeading> headings;
+  for (const Placed& heading : CountedPlaces(above)) headings.push_back({heading});
   if (above.chunks.size() < 2 || above.chunks.size() >= row.size() || isBold(above) != isBold(below)) return false;
-  if (PlaceOver(row, &headings) == 0) return true;
-  row.erase(row.begin());  // it heads the names of the rows
-  return PlaceOver(row, &headings) == 0;
+  // The names of the rows need none.
+  return FitGroups(row, nullptr, true, &headings) || FitGroups(HeadingRow(row).subspan(1), nullptr, true, &headings);
 }
 
 }  // namespace host

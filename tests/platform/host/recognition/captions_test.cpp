@@ -23,6 +23,8 @@ TEST(Captions, AreToldFromSentencesThatNameAPicture) {
       {"Russian, in a sentence", u"Рис. 1 показывает", false, false},
       {"Polish", u"Rys. 3. Plan domu", true, false},
       {"Czech, of a table", u"Tabulka 3: Ceny", true, true},
+      {"of a table and without a blank", u"Table4-1 Prices of trees", true, true},
+      {"with a full stop and without a blank", u"Fig.2 Plan of the house", true, false},
       {"Chinese", u"图 2.1 示例图片", true, false},
       {"Chinese, of a table and without blanks", u"表2-1", true, true},
       {"Japanese", u"図3 ルビの組み方", true, false},

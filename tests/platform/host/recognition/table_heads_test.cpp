@@ -873,6 +873,23 @@ TEST(TableHeads, ShortHeadingsStandOverAllThatTheyAreInTheMiddleOf) {
   }
 }
 
+TEST(TableHeads, LinesOfWrappedHeadingsEndBesideShorterOnes) {
+  PageContent page;
+  page.Row(730, {{175, "Weight"}, {325, "Weight"}}).Row(720, {{175, "relative"}, {325, "relative"}});
+  page.Row(710, {{120, "Body"}, {175, "to"}, {270, "Body"}, {325, "to"}});
+  page.Row(700, {{50, "Dose"}, {120, "(g)"}, {175, "controls"}, {270, "(g)"}, {325, "controls"}});
+  page.Line(45, 695, 370, 695);
+  std::string rows;
+  double y = 682;
+  for (const std::string dose : {"250", "500", "1,000", "2,000"}) {
+    page.Row(y, {{50, dose}, {120, "5.9"}, {175, "102"}, {270, "9.0"}, {325, "98"}});
+    rows += "\n" + dose + " | 5.9 | 102 | 9.0 | 98";
+    y -= 12;
+  }
+  const std::string heads = " | *Body (g) | *Weight relative to controls";
+  EXPECT_EQ(page.Tables(), Tables{"*Dose" + heads + heads + rows});
+}
+
 TEST(TableHeads, HeadingsOverSeveralColumnsMayBeginWithTheirRule) {
   PageContent page;
   page.Line(150, 730, 350, 730).Line(350, 730, 550, 730);
