@@ -13,6 +13,7 @@
 #include "engine/order/kid_place.h"
 #include "engine/order/page_references.h"
 #include "engine/order/text_cutter.h"
+#include "engine/order/text_parter.h"
 #include "engine/tagtree/element_kinds.h"
 #include "platform/interface/pdf_page.h"
 
@@ -35,6 +36,13 @@ struct ListItem {
     return HasExtent(text) ? std::min(fromLabel, std::abs(begin(box) - begin(text))) : fromLabel;
   }
   bool IsInLineWith(const FloatRect& box) const { return GetDistance(box) < (label.top - label.bottom) / 2; }
+  /// The box is read right behind the item, whose list has that place on the page, and stands in another column.
+  bool EndsColumnBefore(const FloatRect& box, const FloatRect& list) const {
+    const FloatRect own = FloatRectUnion(label, text);
+    const float halfLine = (label.top - label.bottom) / 2;
+    const bool isInLine = own.bottom < GetCentre(box).y && box.top < own.top + halfLine;
+    return own.top < box.bottom || ((list.right < box.left || box.right < list.left) && !isInLine);
+  }
   /// In the column of the labels.
   bool IsBelowLabel(const FloatRect& box) const {
     const float column = GetCentre(label).x;
@@ -66,6 +74,11 @@ std::optional<ListItem> ReadItem(const Node& node, int pageIndex) {
     text.erase(text.begin());
   }
   return label.empty() ? std::nullopt : std::optional(ListItem{node, Unite(label), Unite(text)});
+}
+
+bool IsLabelAbove(const Node& node, int pageIndex, const FloatRect& box) {
+  const auto item = ReadItem(node, pageIndex);
+  return item && item->IsBelowLabel(box) && box.top < GetCentre(item->label).y;
 }
 
 /// Of a list that begins at the place.
@@ -132,7 +145,7 @@ TagNodeInsertPos FindPlaceInContents(CTagTree& tree, const TagNodeInsertPos& pla
 }  // namespace
 
 TagNodeInsertPos FindPlaceInList(CTagTree& tree, const TagNodeInsertPos& place,
-                                 const std::vector<PageObjectLocation>& objects, const FloatRect& box) {
+                                 const std::vector<PageObjectLocation>& objects, const FloatRect& box, bool isHeading) {
   const int page = GetIndexOfPage(tree.GetDocument(), PDFPageGetDict(objects.front().page));
   if (place.anchor && IsOfType(place.anchor, {u"TOC"})) return FindPlaceInContents(tree, place, objects);
   const auto behind = FindItemBehind(place, page);
@@ -153,8 +166,7 @@ TagNodeInsertPos FindPlaceInList(CTagTree& tree, const TagNodeInsertPos& place,
 
   const Node item = FindAround(place.parent, {u"LI"}), outermost = FindOutermostItem(place.parent);
   if (const auto last = outermost && !GetNextSibling(outermost) ? ReadItem(item, page) : std::nullopt;
-      last && last->label.top < box.bottom) {
-    // It stands in the next column.
+      last && last->EndsColumnBefore(box, Unite(outermost->GetParentNode()->GetPageIndexes()[page]))) {
     if (isItem) return createItem(item->GetParentNode(), item);
     const Node list = outermost->GetParentNode();
     return {list->GetParentNode(), list, place.page};
@@ -168,10 +180,16 @@ TagNodeInsertPos FindPlaceInList(CTagTree& tree, const TagNodeInsertPos& place,
     if (!item || box.top >= GetCentre(item->label).y || !(isItem || isBelow(*item))) continue;
     if (!before || item->GetDistance(box) < before->GetDistance(box)) before = item;
   }
-  const Node next = before ? GetNextSibling(before->node) : nullptr;
-  if (!before || (next && !isItem)) return place;
+  if (!before) return place;
   const Node list = before->node->GetParentNode();
+  Node next = GetNextSibling(before->node);
   if (const Node body = FindBodyWithoutText(next)) return {body, nullptr, place.page};
+  if (next && !isItem) {
+    if (!isHeading) return place;
+    // Some items may have lost their texts.
+    while (next && IsLabelAbove(next, page, box)) next = GetNextSibling(next);
+    if (next) PartBefore(tree, next, list);
+  }
   const bool staysInList = isItem && (next || before->IsInLineWith(box));
   return staysInList ? createItem(list, before->node) : TagNodeInsertPos{list->GetParentNode(), list, place.page};
 }

@@ -10,8 +10,8 @@ namespace lumarch {
 
 /// For a new text of these objects, in that box, at a place behind what is read before it. What looks like an item gets
 /// one of its own in the list that it stands in line with. A paragraph of its own below the label of the last item is
-/// no part of that and stands behind the list.
+/// no part of that and stands behind the list, and so does what stands in the next column. A heading parts the list.
 TagNodeInsertPos FindPlaceInList(CTagTree& tree, const TagNodeInsertPos& place,
-                                 const std::vector<PageObjectLocation>& objects, const FloatRect& box);
+                                 const std::vector<PageObjectLocation>& objects, const FloatRect& box, bool isHeading);
 
 }  // namespace lumarch

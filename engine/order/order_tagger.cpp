@@ -39,6 +39,7 @@
 #include "engine/tagtree/structure_root.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/interface/geometry.h"
+#include "platform/interface/heading_level.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_array.h"
 #include "platform/interface/pdf_dictionary.h"
@@ -506,8 +507,8 @@ TagNodeInsertPos OrderTagger::FindPlace(const std::vector<PageObjectLocation>& o
       return {text, FindKidBefore(tree_, text, objects.front()), nullptr};
   }
   const TagNodeInsertPos place = FindPlaceForContent(tree_, pageIndex_, objects, kind);
-  if (type == kTagAsFigure) return OpenPlace(tree_, place);
-  return OpenPlace(tree_, isNew ? FindPlaceInList(tree_, place, objects, box) : place);
+  const bool isHeading = HeadingLevel(std::u16string_view(kTypeNames[type])) > 0;
+  return OpenPlace(tree_, isNew ? FindPlaceInList(tree_, place, objects, box, isHeading) : place);
 }
 
 ITagTree::Node OrderTagger::CreateElement(const TagNodeInsertPos& place, uint32_t type) {
