@@ -12,15 +12,18 @@ namespace {
 
 constexpr float kHair = 0.2;
 
+bool EndsInStop(const TextPiece& word) {
+  return std::ranges::any_of(std::u16string_view(u",.;:!?"),
+                             [&word](char16_t stop) { return word.text.ends_with(stop); });
+}
+
 /// The white between the words of a line.
 class Blanks {
  public:
   void Add(const TextPiece& word, const TextPiece& next) {
     if (IsLetterWithStop(word) && IsLetterWithStop(next)) return;  // "i. e." is never stretched
     const double blank = next.box.left - word.box.right;
-    const bool isStop = std::ranges::any_of(std::u16string_view(u",.;:!?"),
-                                            [&word](char16_t stop) { return word.text.ends_with(stop); });
-    (isStop ? behindStops_ : others_).Add(blank);
+    (EndsInStop(word) ? behindStops_ : others_).Add(blank);
     sum_ += blank;
     ++count_;
   }
@@ -74,6 +77,9 @@ std::span<const TextChunk> BeginningAt(const TextChunk& chunk, const ChunkLine& 
   return {first, line.chunks.end()};
 }
 
+/// Of several lines.
+using Texts = std::vector<std::span<const TextChunk>>;
+
 class JustifiedLines {
  public:
   JustifiedLines(const PagePieces& page, const std::vector<ChunkLine>& lines) : page_(page), lines_(lines) {}
@@ -119,21 +125,36 @@ class JustifiedLines {
 
   bool IsOneText(size_t number, size_t first, size_t end, const Blanks& blanks, std::span<const TextChunk> next) const {
     constexpr size_t kEnough = 3;
+    constexpr int kShortestWord = 2;
+    constexpr double kOverhang = 0.2;  // of the size: hyphens may stand out of the column
+    // Of the lines around.
+    constexpr double kByChance = 0.1;
+    constexpr double kMany = 0.25;
     const ChunkLine& line = lines_[number];
-    const TextChunk& last = line.chunks[end - 1];
+    const std::span words = std::span(line.chunks).subspan(first, end - first);
+    const TextChunk& last = words.back();
     const auto reachesOver = [&last](const TextChunk& chunk) {
-      return chunk.box.left < last.box.right && chunk.box.right > last.box.right + kHair;
+      return chunk.box.left < last.box.right && chunk.box.right > last.box.right + kOverhang * last.size;
     };
-    if (std::ranges::any_of(next, reachesOver) || StandsInIndex(number)) return false;
-    const std::vector<std::span<const TextChunk>> others = Others(number, line.chunks[first]);
-    for (size_t i = first; i < end; ++i)
-      if (line.chunks[i].isFixed || line.chunks[i].IsNumber() || (i > first && StandsInColumn(line.chunks[i], others)))
-        return false;
-    if (EndsAsOthers(last, others)) return true;
-    if (!blanks.AreEven(line.size) || blanks.HaveRoomFor(next.front().firstWord, line.size)) return false;
+    const auto isWord = [](const TextChunk& chunk) { return chunk.letters >= kShortestWord; };
+    // Signs in the middle of their cells may stand as evenly.
+    if (std::ranges::any_of(next, reachesOver) || StandsInIndex(number) || words.front().isFixed || last.isFixed ||
+        std::ranges::none_of(words.subspan(1), isWord))
+      return false;
+    const Texts others = Others(number, words.front());
+    const bool areEven = blanks.AreEven(line.size);
+    const bool hasNumber = std::ranges::any_of(words, [this](const TextChunk& word) { return IsNumber(word); });
+    if (EndsAsOthers(last, others) && (areEven || !hasNumber) && !AreInColumns(words, others, kByChance)) return true;
     // Two words alone may be a name and its value.
     const bool goesOn = next.front().startsSmall || page_.texts[last.texts.back()].text.ends_with(u'-');
-    return end - first >= kEnough || (goesOn && blanks.Count() > 1);
+    return areEven && !hasNumber && (words.size() >= kEnough || (goesOn && blanks.Count() > 1)) &&
+           !blanks.HaveRoomFor(next.front().firstWord, line.size) && !AreInColumns(words, others, kMany) &&
+           !HeadNumbers(words, others, kMany);
+  }
+
+  /// Those of a sentence may have a stop behind them.
+  bool IsNumber(const TextChunk& chunk) const {
+    return chunk.IsNumber() && !EndsInStop(page_.texts[chunk.texts.back()]);
   }
 
   std::span<const ChunkLine> Near(size_t number) const {
@@ -149,31 +170,43 @@ class JustifiedLines {
            }) > 1;
   }
 
-  /// The lines around, from where the chunk begins, as far as they say something else there.
-  std::vector<std::span<const TextChunk>> Others(size_t number, const TextChunk& chunk) const {
-    std::vector<std::span<const TextChunk>> others;
+  /// The lines around, from where the chunk begins.
+  Texts Others(size_t number, const TextChunk& chunk) const {
+    Texts others;
     for (const ChunkLine& line : Near(number)) {
       const std::span<const TextChunk> other = BeginningAt(chunk, line);
-      if (&line != &lines_[number] && !other.empty() && !AreSame(other.front(), chunk)) others.push_back(other);
+      if (&line != &lines_[number] && !other.empty()) others.push_back(other);
     }
     return others;
   }
 
-  /// Do others begin where the word does, or have their middle there?
-  static bool StandsInColumn(const TextChunk& word, const std::vector<std::span<const TextChunk>>& others) {
-    constexpr double kMany = 0.25;
-    const auto isInLine = [&word](const TextChunk& chunk) {
-      return BeginTogether(chunk, word) ||
-             std::abs(chunk.box.left + chunk.box.right - word.box.left - word.box.right) < 2 * kHair;
-    };
-    const size_t aligned = std::ranges::count_if(others, [&isInLine](std::span<const TextChunk> other) {
-      return std::ranges::any_of(other.subspan(1), isInLine);
+  /// Has one of the words behind the first such texts in several of the others, and in more than that share of them?
+  static bool HasMany(std::span<const TextChunk> words, const Texts& others, double share, const auto& isInLine) {
+    return std::ranges::any_of(words.subspan(1), [&](const TextChunk& word) {
+      const size_t count = std::ranges::count_if(others, [&](std::span<const TextChunk> other) {
+        return std::ranges::any_of(other.subspan(1), [&](const TextChunk& chunk) { return isInLine(chunk, word); });
+      });
+      return count >= std::clamp<size_t>(others.size(), 1, 2) && count > share * others.size();
     });
-    return aligned >= std::clamp<size_t>(others.size(), 1, 2) && aligned > kMany * others.size();
+  }
+
+  /// Does something else begin where one of the words does, or have its middle there?
+  static bool AreInColumns(std::span<const TextChunk> words, const Texts& others, double share) {
+    return HasMany(words, others, share, [](const TextChunk& chunk, const TextChunk& word) {
+      return !AreSame(chunk, word) &&
+             (BeginTogether(chunk, word) ||
+              std::abs(chunk.box.left + chunk.box.right - word.box.left - word.box.right) < 2 * kHair);
+    });
+  }
+
+  bool HeadNumbers(std::span<const TextChunk> words, const Texts& others, double share) const {
+    return HasMany(words, others, share, [this](const TextChunk& chunk, const TextChunk& word) {
+      return IsNumber(chunk) && std::abs(chunk.box.right - word.box.right) < kHair;
+    });
   }
 
   /// Cells of the next column may end there, too, but not in one text with those of the first.
-  static bool EndsAsOthers(const TextChunk& last, const std::vector<std::span<const TextChunk>>& others) {
+  static bool EndsAsOthers(const TextChunk& last, const Texts& others) {
     return std::ranges::any_of(others, [&last](std::span<const TextChunk> other) {
       return std::abs(other.front().box.right - last.box.right) < kHair;
     });

@@ -186,8 +186,11 @@ bool AreExplained(const Stack& stack, const std::vector<ChunkLine>& lines, const
   return Explain(stack, lines, 2) || (AreRuledOff(stack, lines, rules) && Explain(stack, lines, 1));
 }
 
+/// A sentence may end in the name of a command.
+bool IsCode(const TextChunk& chunk) { return chunk.startsFixed && chunk.isFixed; }
+
 /// Dates may have more digits than letters.
-bool IsWords(const TextChunk& chunk) { return !chunk.isFixed && (chunk.letters > chunk.digits || chunk.hasLongWords); }
+bool IsWords(const TextChunk& chunk) { return !IsCode(chunk) && (chunk.letters > chunk.digits || chunk.hasLongWords); }
 
 /// An upright rule parts two cells, unless it stands behind the number of a line.
 bool HasCells(const ChunkLine& line) {
@@ -200,7 +203,12 @@ bool HasCells(const ChunkLine& line) {
 /// Do words tell what the code in the line means, or does it stand in a cell? The names of options and commands are
 /// painted with it.
 bool IsExplained(const ChunkLine& line) {
-  return (std::ranges::any_of(line.chunks, IsWords) || HasCells(line)) && ArePaintedAsOne({&line, 1});
+  // Alone a sentence that ends in code may head it.
+  const auto tellsMeaning = [&line](const TextChunk& chunk) {
+    const bool isSentence = line.chunks.size() > 1 && (chunk.startsWithCapital || chunk.startsSmall);
+    return IsWords(chunk) && (!chunk.isFixed || isSentence);
+  };
+  return (std::ranges::any_of(line.chunks, tellsMeaning) || HasCells(line)) && ArePaintedAsOne({&line, 1});
 }
 
 /// Where other text stands beside it, text as of a typewriter is code, and its columns are no table's.
@@ -218,9 +226,9 @@ void MarkCode(std::vector<ChunkLine>* lines) {
     if (cell && line.chunks.size() == 1 && AreAligned(cell->box, line.chunks.front().box)) continue;
     // Below words numbers may tell it, too.
     const TextChunk& last = line.chunks.back();
-    const bool isExplained = IsExplained(line) || (explanation && !last.isFixed && ArePaintedAsOne({&line, 1}) &&
+    const bool isExplained = IsExplained(line) || (explanation && !IsCode(last) && ArePaintedAsOne({&line, 1}) &&
                                                    std::abs(explanation->box.left - last.box.left) < kHair);
-    explanation = isExplained && line.chunks.size() > 1 && !last.isFixed ? &last : nullptr;
+    explanation = isExplained && (line.chunks.size() > 1 || explanation) && !IsCode(last) ? &last : nullptr;
     cell = isExplained && HasCells(line) ? &line.chunks.back() : nullptr;
     if (isExplained) continue;
     const TextChunk* before = nullptr;

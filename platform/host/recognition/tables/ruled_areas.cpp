@@ -318,6 +318,14 @@ class RuledAreaFinder {
     });
   }
 
+  /// Is there one right above the line that is as long as the other one?
+  bool HasRuleAbove(const ChunkLine& line, const TableRule& other) const {
+    return std::ranges::any_of(rules_.Horizontal(), [&](const TableRule& rule) {
+      return rule.position > line.baseline && rule.position < line.baseline + kOneLine * line.size &&
+             std::abs(rule.from - other.from) < kSameWidth && std::abs(rule.to - other.to) < kSameWidth;
+    });
+  }
+
   /// Makes an area of what stands between the first and the last of the rules.
   void Take(const std::vector<const TableRule*>& rules) {
     if (rules.size() < 2 || UnderlineHeadings(rules)) return;
@@ -335,10 +343,12 @@ class RuledAreaFinder {
     const auto countRows = [&area] {
       return std::ranges::count_if(area.lines, [](const ChunkLine& line) { return line.chunks.size() > 1; });
     };
-    // Rules that are drawn cell by cell leave no doubt that the head above them has a single row.
-    if (countRows() < (area.edges.empty() ? 2 : 1)) return;
+    // Rules that are drawn cell by cell leave no doubt that the head above them has a single row, unless that is as
+    // another one.
+    const auto rowsBetween = countRows();
+    if (rowsBetween < (area.edges.empty() || !top.isDrawn ? 2 : 1)) return;
     const double above = AddHead(lines_, rules_, top, &area);
-    if (countRows() < 2) return;
+    if (countRows() < 2 || (rowsBetween == 1 && HasRuleAbove(area.lines.front(), top))) return;
     const double below = EndsWithHeading(area, bottom) ? area.lines.back().top
                          : bottom.isDrawn              ? AddLastRow(lines_, rules, &area)
                                                        : AddRowsBelow(lines_, bottom, &area);

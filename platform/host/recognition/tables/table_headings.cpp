@@ -164,7 +164,10 @@ std::vector<std::vector<ChunkLine>> PartAtHeading(const std::vector<ChunkLine>& 
   };
   const auto isHeading = [&](size_t i) {
     if (isBesideRows(i)) return false;
-    return StandsOver(own[i], own[i + 1], i == 0 ? kLarger : kMuchLarger) || IsSetApart(own, i) ||
+    // No head of several columns is so large.
+    const bool isTitle =
+        i == 0 && own[0].chunks.size() == 1 && own[1].chunks.size() > 1 && own[0].size > kMuchLarger * own[1].size;
+    return isTitle || StandsOver(own[i], own[i + 1], i == 0 ? kLarger : kMuchLarger) || IsSetApart(own, i) ||
            (i > 0 && i + 2 < own.size() && StandsApart({&own[i - 1], 4}, own.front()));
   };
   size_t first = 0;

@@ -276,6 +276,43 @@ TEST(TableCells, HeadsOfColumnsAreNoJustifiedWords) {
   EXPECT_EQ(page.Tables(), Tables{"*Left | *Right | *Both\n*L | R | B\n*l | r | b"});
 }
 
+TEST(TableCells, HeadsAsWideAsTheirColumnsAreNoJustifiedWords) {
+  PageContent page;
+  const std::array<double, 4> ends = {129.46, 166.47, 211.26, 252.16};
+  page.Row(700, {{100, "Option"}, {141.46, "Scale"}, {178.47, "Module"}, {223.26, "Height"}});
+  page.Line(98, 694, 254, 694);
+  std::string table = "*Option | *Scale | *Module | *Height";
+  double y = 682;
+  for (const std::array<std::string, 4>& row : std::vector<std::array<std::string, 4>>{
+           {"S1", "12", "1219", "382"}, {"S2", "11", "1118", "350"}, {"S3", "10", "1016", "318"}}) {
+    page.Text(100, y, row[0]);
+    for (int i = 1; i < 4; ++i) page.Text(EndingAt(ends[i], row[i]), y, row[i]);
+    table += "\n*" + row[0] + " | " + row[1] + " | " + row[2] + " | " + row[3];
+    y -= 12;
+  }
+  page.Line(98, y + 8, 254, y + 8);
+  EXPECT_EQ(page.Tables(), Tables{table});
+}
+
+TEST(TableCells, JustifiedSentencesMayHoldCode) {
+  PageContent page;
+  page.Line(50, 712, 321, 712).Row(700, {{52, "Name"}, {200, "Meaning"}}).Line(50, 694, 321, 694);
+  std::string table = "*Name | *Meaning";
+  double y = 682;
+  for (const char* name : {"style=plain", "style=whole", "style=other"}) {
+    page.Text(52, y, name, "F3").Text(200, y, "Leaves the pages behind it");
+    page.Text(200, y - 12, "the")
+        .Text(229.5, y - 12, "plain", "F3")
+        .Text(275.0, y - 12, "style")
+        .Text(311.2, y - 12, "of");
+    page.Text(200, y - 24, "its book, as told by").Text(285.8, y - 24, "style", "F3");
+    table += std::string("\n*") + name + " | Leaves the pages behind it the plain style of its book, as told by style";
+    y -= 36;
+  }
+  page.Line(50, y + 8, 321, y + 8);
+  EXPECT_EQ(page.Tables(), Tables{table});
+}
+
 TEST(TableCells, TypewriterColumnsMayStandAsCloseAsWords) {
   const struct {
     std::vector<std::string> lines;

@@ -576,6 +576,32 @@ TEST(TableEnds, CodeStaysInItsCellThoughTextStandsBesideTheTable) {
   EXPECT_EQ(page.Tables(), Tables{"*Style | *Font | *Space\n*Title | large | 6 pt\n*Notes | small notes{99} | 3 pt"});
 }
 
+TEST(TableEnds, RowsMayHaveFramesOfTheirOwnBesideTheirNames) {
+  PageContent page;
+  std::string table;
+  for (int row = 0; row < 4; ++row) {
+    const int y = 680 - 28 * row;
+    page.Text(50, y + 7, "P" + std::to_string(row));
+    table += (row > 0 ? "\n*P" : "*P") + std::to_string(row);
+    for (int i = 0; i < 4; ++i) {
+      const std::string name = std::string(1, static_cast<char>('A' + row)) + std::to_string(i);
+      page.Add(std::to_string(70 + 22 * i) + " " + std::to_string(y) + " 22 22 re S").Text(75 + 22 * i, y + 7, name);
+      table += " | " + name;
+    }
+  }
+  EXPECT_EQ(page.Tables(), Tables{table});
+}
+
+TEST(TableEnds, ATitleInMuchLargerLettersMayBeginAtTheSecondColumn) {
+  PageContent page;
+  page.Add("BT /F1 14 Tf 150 722 Td (Topics) Tj ET 0.8 0.4 0.2 rg 148 718 250 14 re f 0 g");
+  page.Line(48, 712, 398, 712).Line(48, 694, 398, 694);
+  page.Row(700, {{50, "No."}, {150, "Topic"}, {250, "Who"}, {340, "Time"}}, "F2");
+  page.Row(682, {{50, "1"}, {150, "Roof"}, {250, "Ann"}, {340, "9:00"}});
+  page.Row(670, {{50, "2"}, {150, "Garden"}, {250, "Tom"}, {340, "9:30"}}).Line(48, 664, 398, 664);
+  EXPECT_EQ(page.Tables(), Tables{"*No. | *Topic | *Who | *Time\n1 | *Roof | Ann | 9:00\n2 | *Garden | Tom | 9:30"});
+}
+
 TEST(TableEnds, DataThatComeAgainBeginNoTable) {
   PageContent page;
   page.Row(700, {{50, "Anna"}, {100, "Berlin"}, {150, "yes"}}).Row(687, {{50, "Ben"}, {100, "Paris"}, {150, "no"}});
