@@ -116,11 +116,11 @@ bool IsPicture(const ContentPieces& pieces) {
   return std::ranges::all_of(pieces, isDrawn) && std::ranges::count_if(pieces, isImage) <= 1;
 }
 
+}  // namespace
+
 bool BeginsWithHead(const std::vector<PlannedRow>& rows) {
   return std::ranges::all_of(rows.front().cells, [](const PlannedCell& cell) { return cell.shape.type == u"TH"; });
 }
-
-}  // namespace
 
 std::optional<FramedTable> PlanFramedTable(QPD_Document* document, QPD_Page* page, const ContentPieces& framed) {
   const auto tree = FindTagTree(document);

@@ -21,6 +21,9 @@ struct FramedTable {
   bool isPageOfTable = false;
 };
 
+/// There is at least one.
+bool BeginsWithHead(const std::vector<PlannedRow>& rows);
+
 /// Without a value when there is nothing to tag or the page cannot be recognised.
 std::optional<FramedTable> PlanFramedTable(QPD_Document* document, QPD_Page* page, const ContentPieces& framed);
 

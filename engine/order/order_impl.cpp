@@ -25,6 +25,7 @@
 #include "engine/order/table_rows.h"
 #include "engine/order/table_tagger.h"
 #include "engine/table/table_editor.h"
+#include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_event_handler_mgr.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/interface/pdf_document.h"
@@ -132,12 +133,12 @@ OrderEditResult CPDF_Order::PredictResult(int pageIndex, const std::vector<int>&
                                                                             : kOrderChanged;
 }
 
-bool CPDF_Order::ReturnToTable(QPD_Page* page, int pageIndex, const ContentPieces& pieces) {
+bool CPDF_Order::ReturnToTable(QPD_Page* page, int pageIndex, const ContentPieces& pieces, uint32_t type) {
   const auto tree = FindTagTree(document_);
   if (!tree || !CanTagPieces(page, pieces, kTagAsTable)) return false;
   const auto shares = ShareOutAmongCells(*tree, page, pieces);
   for (const auto& [cell, share] : shares) OrderTagger(*tree, page, pageIndex, cell).TagItemsAsType(share, kTagAsCell);
-  return !shares.empty() || CPDFOrder_LayoutOper(document_, page, pageIndex).ReturnRows(pieces);
+  return !shares.empty() || CPDFOrder_LayoutOper(document_, page, pageIndex).ReturnRows(pieces, type);
 }
 
 bool CPDF_Order::TagPieces(QPD_Page* page, int pageIndex, uint32_t type, const ContentPieces& pieces,
@@ -147,8 +148,11 @@ bool CPDF_Order::TagPieces(QPD_Page* page, int pageIndex, uint32_t type, const C
   if (isNew && FindObstacle(page, type, pieces) != TagObstacle::kNone) return false;
   const bool arePicture = type == kTagAsFigure || type == kTagAsFigureWithCaption || type == kTagAsFormula;
   FormerPictures pictures(page, type == kTagAsArtifact ? ContentPieces() : pieces, arePicture);
-  const bool mayReturn = isNew && (type == kTagAsParagraph || type == kTagAsCell || type == kTagAsTable);
-  if (mayReturn && ReturnToTable(page, pageIndex, pieces)) {
+  const bool holdsField =
+      std::ranges::any_of(pieces, [](const auto& one) { return IsWidgetAnnotation(one.annotation); });
+  const bool mayReturn = isNew && (type == kTagAsParagraph || type == kTagAsCell || type == kTagAsTable ||
+                                   (type == kTagAsForm && holdsField));
+  if (mayReturn && ReturnToTable(page, pageIndex, pieces, type)) {
     // It has its cells again.
   } else if (type == kTagAsTable) {
     if (!CPDFOrder_LayoutOper(document_, page, pageIndex).TagRegionFromLayout(pieces, element)) return false;

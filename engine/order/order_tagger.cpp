@@ -14,7 +14,6 @@
 #include "engine/content/rects.h"
 #include "engine/order/bare_figures.h"
 #include "engine/order/caption_place.h"
-#include "engine/order/cell_at_point.h"
 #include "engine/order/emptied_elements.h"
 #include "engine/order/field_place.h"
 #include "engine/order/former_pictures.h"
@@ -29,6 +28,7 @@
 #include "engine/order/sentence_place.h"
 #include "engine/order/structure_clearer.h"
 #include "engine/order/structure_place.h"
+#include "engine/order/table_grid.h"
 #include "engine/order/table_place.h"
 #include "engine/order/table_rows.h"
 #include "engine/order/text_cutter.h"
@@ -294,7 +294,10 @@ void OrderTagger::TagFieldAsCell(QPD_Dictionary* field) {
 TagNodeInsertPos OrderTagger::FindPlaceInEmptyCell(QPD_Dictionary* annotation) {
   const ITagTree::Node reference = tree_.FindAnnotRefRaw(PDFPageGetDict(page_), annotation);
   if (!IsWidgetAnnotation(annotation) || (reference && FindCellAround(reference))) return {};
-  ITagTree::Node room = FindEmptyCellAt(tree_.GetDocument(), page_, PDFDictionaryGetRect(annotation, "Rect"));
+  const FloatRect box = PDFDictionaryGetRect(annotation, "Rect");
+  const auto grid = TableGrid::FindAround(tree_.GetDocument(), page_, box);
+  ITagTree::Node room = grid ? grid->FindCell(box) : nullptr;
+  if (!room || !grid->IsEmptyHere(room)) return {};
   while (room && room->GetChildCount() == 1) room = room->GetChild(0);
   return {room, nullptr, nullptr};
 }
@@ -445,8 +448,10 @@ OrderTagger::LackingCells OrderTagger::FindLackingCells(const std::vector<PageOb
     box = FloatRectUnion(box, Unite(reference->GetPageIndexes()[pageIndex_]));
   }
   if (!HasExtent(words) || !HasExtent(rest)) return {};
+  const TableGrid grid(tree_.GetDocument(), page_, FindTableOfRow(cell->GetParentNode()));
   const auto find = [&](const FloatRect& box) {
-    return FindEmptyCellBeside(tree_.GetDocument(), page_, cell, GetCentre(box));
+    const ITagTree::Node found = grid.FindCellOfWords(cell, box);
+    return found != cell && grid.IsEmptyHere(found) ? found : nullptr;
   };
   const ITagTree::Node ofWords = find(words);
   return {ofWords, ofWords ? nullptr : find(rest)};

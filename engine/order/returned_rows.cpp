@@ -4,10 +4,12 @@
 #include <iterator>
 
 #include "engine/content/rects.h"
-#include "engine/order/cell_at_point.h"
 #include "engine/order/page_references.h"
+#include "engine/order/table_grid.h"
 #include "engine/order/table_rows.h"
+#include "engine/order/text_cutter.h"
 #include "engine/table/cell_element.h"
+#include "engine/tagtree/element_kinds.h"
 
 namespace lumarch {
 
@@ -41,6 +43,13 @@ void PutFieldsIntoTheirRows(std::vector<PlannedRow>& rows) {
   }
 }
 
+bool HasColumns(const PlannedRow& row) {
+  const auto holdsField = [](const PlannedCell& cell) {
+    return std::ranges::any_of(cell.pieces, [](const auto& piece) { return IsWidgetAnnotation(piece.annotation); });
+  };
+  return std::ranges::count_if(row.cells, &PlannedCell::IsFilled) > 1 || std::ranges::any_of(row.cells, holdsField);
+}
+
 /// Empty ones, each of the type that the other row has there.
 std::vector<PlannedCell> MakeCellsLike(const Node& row, int columns) {
   std::vector<PlannedCell> cells(columns);
@@ -50,35 +59,50 @@ std::vector<PlannedCell> MakeCellsLike(const Node& row, int columns) {
   return cells;
 }
 
-}  // namespace
+using Shares = std::vector<std::pair<Node, ContentPieces>>;
 
-Node FindRowBelow(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) {
-  const auto isText = [](const ContentPiece& piece) { return piece.IsText() && !IsBlankText(piece); };
-  const auto first = std::ranges::find_if(pieces, isText);
-  if (first == pieces.end() || !FindReferencesTo(tree, page, pieces).empty()) return nullptr;
-  FloatRect box;
-  for (const ContentPiece& piece : pieces)
-    if (isText(piece)) box = FloatRectUnion(box, piece.rect);
-  const CellPlace place = FindCellAt(tree, {page, first->list, first->position}, box);
-  return place.cell ? nullptr : place.rowBelow;
+void AddTo(Shares& shares, const Node& cell, const ContentPiece& piece) {
+  const auto known = std::ranges::find(shares, cell, &Shares::value_type::first);
+  known == shares.end() ? shares.push_back({cell, {piece}}) : known->second.push_back(piece);
 }
 
-bool TakeColumnsAround(CTagTree& tree, QPD_Page* page, const Node& rowBelow, std::vector<PlannedRow>& rows) {
-  const auto hasColumns = [](const PlannedRow& row) {
-    return std::ranges::count_if(row.cells, &PlannedCell::IsFilled) > 1;
-  };
-  if (std::ranges::none_of(rows, hasColumns)) return false;
-  const Node table = FindTableOfRow(rowBelow);
+/// That of the words that the piece is the next line of; empty without them.
+Node FindCellRightAbove(const Shares& shares, const ContentPiece& piece) {
+  const float height = piece.rect.top - piece.rect.bottom;
+  for (const auto& [cell, pieces] : shares)
+    for (const ContentPiece& other : pieces)
+      if (GetCentre(other.rect).y > GetCentre(piece.rect).y && GetGap(other.rect, piece.rect) < height / 2) return cell;
+  return nullptr;
+}
+
+}  // namespace
+
+TableGrid::RowsAround FindRowsAround(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) {
+  const auto isText = [](const ContentPiece& piece) { return piece.IsText() && !IsBlankText(piece); };
+  const auto first = std::ranges::find_if(pieces, isText);
+  if (first == pieces.end() || !FindReferencesTo(tree, page, pieces).empty()) return {};
+  FloatRect box;
+  for (const ContentPiece& piece : pieces)
+    if (isText(piece) || IsWidgetAnnotation(piece.annotation)) box = FloatRectUnion(box, piece.rect);
+  const auto grid = TableGrid::FindAround(tree, {page, first->list, first->position}, box);
+  return !grid || grid->FindCell(box) ? TableGrid::RowsAround() : grid->FindRowsAround(box);
+}
+
+bool TakeColumnsAround(CTagTree& tree, QPD_Page* page, const TableGrid::RowsAround& around,
+                       std::vector<PlannedRow>& rows) {
+  if (std::ranges::none_of(rows, HasColumns)) return false;
+  const Node like = around.below ? around.below : around.above;
+  const Node table = FindTableOfRow(like);
   const int columns = CountColumns(table);
-  const ColumnPlaces places(tree.GetDocument(), page, table);
+  const TableGrid grid(tree.GetDocument(), page, table);
   for (PlannedRow& row : rows) {
-    std::vector<PlannedCell> cells = MakeCellsLike(rowBelow, columns);
+    std::vector<PlannedCell> cells = MakeCellsLike(like, columns);
     for (const PlannedCell& cell : row.cells) {
       // Close columns may have become one, and words may reach further than their column.
       int column = -1;
       const auto findCell = [&](const ContentPiece& piece) -> PlannedCell& {
-        const ColumnPlaces::Place place = places.Find(piece.rect);
-        if (column < 0 || place.isInside) column = std::clamp(place.column, 0, columns - 1);
+        const TableGrid::ColumnPlace place = grid.FindColumn(piece.rect);
+        if (column < 0 || place.isInside || piece.annotation) column = std::clamp(place.column, 0, columns - 1);
         return cells[column];
       };
       for (const ContentPiece& piece : cell.pieces) findCell(piece).pieces.push_back(piece);
@@ -97,22 +121,28 @@ std::vector<std::pair<Node, ContentPieces>> ShareOutAmongCells(CTagTree& tree, Q
                                                                const ContentPieces& pieces) {
   ContentPieces shown;
   std::ranges::copy_if(pieces, std::back_inserter(shown), [](const ContentPiece& piece) {
-    return !piece.annotation && !IsBlankText(piece) && !IsPath(piece);
+    return piece.annotation ? IsWidgetAnnotation(piece.annotation) : !IsBlankText(piece) && !IsPath(piece);
   });
   // One text that runs across cells has to be cut for all of them at once.
   if (shown.size() < 2 || std::ranges::any_of(shown, IsPartOfText)) return {};
   if (!FindReferencesTo(tree, page, pieces).empty()) return {};
-  std::vector<FloatRect> places;
-  for (const ContentPiece& piece : shown) places.push_back(piece.rect);
-  const ITagTree::Nodes cells = FindEmptyCells(tree, {page, shown[0].list, shown[0].position}, places);
+  const auto object = std::ranges::find(shown, nullptr, &ContentPiece::annotation);
+  auto grid = object == shown.end() ? TableGrid::FindAround(tree.GetDocument(), page, shown.front().rect)
+                                    : TableGrid::FindAround(tree, {page, object->list, object->position}, object->rect);
+  if (!grid) return {};
+  grid->LearnColumns(shown);
   std::vector<std::pair<Node, ContentPieces>> shares;
-  for (size_t i = 0; i < cells.size(); ++i) {
-    const auto known = std::ranges::find(shares, cells[i], &std::pair<Node, ContentPieces>::first);
-    if (known == shares.end()) {
-      shares.push_back({cells[i], {shown[i]}});
-    } else {
-      known->second.push_back(shown[i]);
-    }
+  ContentPieces further;
+  for (const ContentPiece& piece : shown) {
+    const Node cell = grid->FindCell(piece.rect);
+    if (cell && !grid->IsEmptyHere(cell)) return {};
+    cell ? AddTo(shares, cell, piece) : further.push_back(piece);
+  }
+  // Further lines of a cell stand beside nothing.
+  for (const ContentPiece& piece : further) {
+    const Node cell = FindCellRightAbove(shares, piece);
+    if (!cell) return {};
+    AddTo(shares, cell, piece);
   }
   if (shares.size() < 2) shares.clear();
   return shares;

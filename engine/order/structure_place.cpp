@@ -11,11 +11,11 @@
 #include "engine/document/page_index.h"
 #include "engine/order/bare_figures.h"
 #include "engine/order/caption_place.h"
-#include "engine/order/cell_at_point.h"
 #include "engine/order/drawn_boxes.h"
 #include "engine/order/field_place.h"
 #include "engine/order/kid_place.h"
 #include "engine/order/page_references.h"
+#include "engine/order/table_grid.h"
 #include "engine/order/table_rows.h"
 #include "engine/order/text_cutter.h"
 #include "engine/tagtree/element_kinds.h"
@@ -234,8 +234,9 @@ bool HasFieldInRow(const Node& row, const PageObjectLocation& label) {
     QPD_Dictionary* annotation = PDFArrayGetDict(annotations, i);
     const FloatRect box = PDFDictionaryGetRect(annotation, "Rect");
     if (!IsWidgetAnnotation(annotation) || height < box.bottom || height > box.top) continue;
-    const Node cell = FindEmptyCellAt(document, label.page, box);
-    if (cell && cell->GetParentNode() == row) return true;
+    const auto grid = TableGrid::FindAround(document, label.page, box);
+    const Node cell = grid ? grid->FindCell(box) : nullptr;
+    if (cell && cell->GetParentNode() == row && grid->IsEmptyHere(cell)) return true;
   }
   return false;
 }

@@ -3,10 +3,24 @@
 
 #include <vector>
 
+#include "engine/order/table_grid.h"
 #include "engine/tagtree/page_object_location.h"
 #include "engine/tagtree/tag_tree_impl.h"
 
 namespace lumarch {
+
+/// Where a tagged table has something that it does not know yet; all empty outside of tables.
+struct CellPlace {
+  ITagTree::Node cell;
+  /// For what stands in no cell: the rows around it.
+  TableGrid::RowsAround rows;
+};
+/// For content without tags that begins with the object, in that box.
+CellPlace FindCellAt(CTagTree& tree, const PageObjectLocation& object, const FloatRect& box);
+/// Right above or below the rows around it; without a parent where there are none.
+TagNodeInsertPos FindPlaceOfRow(const TableGrid::RowsAround& rows);
+/// The cell of the place; between two rows a new one over all columns. Empty outside of tables.
+ITagTree::Node OpenCell(CTagTree& tree, const CellPlace& place);
 
 /// The place in the cell that all of the objects are in, or that a table has where they are when they have no tags; the
 /// box is around them. What stands between two rows gets one of its own. Without a parent outside of tables, and for a

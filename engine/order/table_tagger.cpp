@@ -13,6 +13,7 @@
 #include "engine/order/order_tagger.h"
 #include "engine/order/returned_rows.h"
 #include "engine/order/structure_place.h"
+#include "engine/order/table_place.h"
 #include "engine/order/table_rest.h"
 #include "engine/order/table_rows.h"
 #include "engine/order/text_parter.h"
@@ -125,19 +126,26 @@ bool CPDFOrder_LayoutOper::TagRegionFromLayout(const ContentPieces& pieces, cons
   return true;
 }
 
-bool CPDFOrder_LayoutOper::ReturnRows(const ContentPieces& pieces) {
+bool CPDFOrder_LayoutOper::ReturnRows(const ContentPieces& pieces, uint32_t type) {
   const auto known = FindTagTree(document_);
-  const Node rowBelow = known ? FindRowBelow(*known, page_, pieces) : nullptr;
-  std::optional<FramedTable> framed = rowBelow ? PlanFramedTable(document_, page_, pieces) : std::nullopt;
-  if (!framed || framed->rows.empty() || !TakeColumnsAround(*known, page_, rowBelow, framed->rows)) return false;
+  const auto around = known ? FindRowsAround(*known, page_, pieces) : TableGrid::RowsAround();
+  const TagNodeInsertPos place =
+      type == kTagAsParagraph && around.areAtEnd ? TagNodeInsertPos() : FindPlaceOfRow(around);
+  std::optional<FramedTable> framed = place.parent ? PlanFramedTable(document_, page_, pieces) : std::nullopt;
+  if (!framed || framed->rows.empty()) return false;
+  const bool isNextTable = around.areAtEnd && !around.below && framed->rows.size() > 1 && BeginsWithHead(framed->rows);
+  if (isNextTable || !TakeColumnsAround(*known, page_, around, framed->rows)) return false;
   tree_ = known;
   const Node table = BuildTable(*framed, nullptr);
+  const ITagTree::Nodes like = GetCells(around.below ? around.below : around.above);
+  Node last = place.anchor;
   for (const Node& row : CollectRows(table)) {
-    const ITagTree::Nodes cells = GetCells(row), below = GetCells(rowBelow);
-    for (size_t i = 0; i < std::min(cells.size(), below.size()); ++i)
-      if (const std::string scope = ReadScope(*below[i]); GetCellType(*cells[i]) == kHeaderCell && !scope.empty())
+    const ITagTree::Nodes cells = GetCells(row);
+    for (size_t i = 0; i < std::min(cells.size(), like.size()); ++i)
+      if (const std::string scope = ReadScope(*like[i]); GetCellType(*cells[i]) == kHeaderCell && !scope.empty())
         cells[i]->SetAttribute(kTableOwner, "Scope", PDFNameNew(scope.c_str()));
-    tree_->MoveNode(row, rowBelow->GetParentNode(), rowBelow->GetPrevSibling());
+    tree_->MoveNode(row, place.parent, last);
+    last = row;
   }
   tree_->DeleteWhenEmpty(table);
   return true;

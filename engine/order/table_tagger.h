@@ -18,9 +18,9 @@ class CPDFOrder_LayoutOper {
   /// cannot be recognised.
   bool TagRegionFromLayout(const ContentPieces& pieces, const ITagTree::Node& parent);
 
-  /// Puts rows without tags that stand between those of a table back into it, each text into its column. False, and
-  /// nothing done, for anything else.
-  bool ReturnRows(const ContentPieces& pieces);
+  /// Puts rows without tags that stand among those of a table back into it, each text into its column. What becomes no
+  /// text may also stand right above or below it. False, and nothing done, for anything else.
+  bool ReturnRows(const ContentPieces& pieces, uint32_t type);
 
  private:
   using Node = ITagTree::Node;

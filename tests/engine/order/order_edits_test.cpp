@@ -929,6 +929,14 @@ TEST_F(OrderEdits, WhatWasAnArtifactComesBackWhereItStands) {
        kTagAsForm,
        {95, 155, 200, 172},
        "Table(TR(TD(Day) TD(Come) TD(Transport)) TR(TD(a) TD(Form(@)) TD(Form(@))))"},
+      {"Table(TR(TD(Day) TD(Come) TD(Transport)) TR(TD(a) TD(Form(@Widget)) TD(Form(@Widget))))",
+       kTagAsForm,
+       {45, 155, 200, 200},
+       "Table(TR(TD(Day) TD(Come) TD(Transport)) TR(TD(a) TD(Form(@)) TD(Form(@))))"},
+      {"Table(" + row + " TR(TD(Ann) TD(Form(@Widget)) TD(Form(@Widget))))", kTagAsTable, test::GetOutlineLines(1, 1),
+       "Table(" + row + " TR(TD(Ann) TD(Form(@)) TD(Form(@))))"},
+      {"Table(" + row + " " + row + " TR(TD(a) TD(b) TD(c)))", kTagAsCell, test::GetOutlineLines(2, 2),
+       "Table(" + row + " " + row + " TR(TD(a) TD(b) TD(c)))"},
   };
   for (const auto& [before, type, band, after] : kCases) {
     Open(test::OutlinedPdf(before));
@@ -938,6 +946,11 @@ TEST_F(OrderEdits, WhatWasAnArtifactComesBackWhereItStands) {
     EXPECT_EQ(Outline(), after);
     TearDown();
   }
+  const std::string overPages = "Table(" + row + " | TR(TD(a) TD(b) TD(c)))";
+  Open(test::OutlinedPdf(overPages));
+  for (const uint32_t type : {kTagAsArtifact, kTagAsParagraph}) ASSERT_TRUE(Tag(type, {0, 175, 45, 200}, 1));
+  EXPECT_EQ(Outline(), "Table(" + row + " TR(TD(P(a)) TD(b) TD(c)))") << "Another page tells where its column is.";
+  TearDown();
   Open(test::OutlinedPdf("P(a | b)", "", "BT /F 12 Tf 10 130 Td (note) Tj ET\n"));
   ASSERT_TRUE(Tag(kTagAsParagraph, {0, 120, 200, 150}));
   EXPECT_EQ(Outline(), "P(a b) P(note)") << "A text that goes on over the page stays whole.";
