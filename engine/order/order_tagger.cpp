@@ -487,6 +487,11 @@ void OrderTagger::ReturnToCell(const ITagTree::Node& cell) {
   if (!IsOfType(cell, {u"TH"})) cell->SetType(kTypeNames[kTagAsCell]);
 }
 
+bool OrderTagger::IsInHeading(const PageObjectLocation& object) {
+  const ITagTree::Node reference = FindReferenceTo(tree_, object);
+  return reference && HeadingLevel(FindBlockAround(reference->GetParentNode())->GetRoleMappedType()) > 0;
+}
+
 TagNodeInsertPos OrderTagger::FindPlace(const std::vector<PageObjectLocation>& objects, const FloatRect& box,
                                         uint32_t type) {
   if (element_) return {element_, element_->GetLastChild(), nullptr};
@@ -511,8 +516,11 @@ TagNodeInsertPos OrderTagger::FindPlace(const std::vector<PageObjectLocation>& o
     if (const ITagTree::Node text = isSign ? FindTextAround(tree_, objects.front()) : nullptr)
       return {text, FindKidBefore(tree_, text, objects.front()), nullptr};
   }
-  const TagNodeInsertPos place = FindPlaceForContent(tree_, pageIndex_, objects, kind);
   const bool isHeading = HeadingLevel(std::u16string_view(kTypeNames[type])) > 0;
+  // Whoever frames a heading with what stands beside it wants that in the heading.
+  std::vector<PageObjectLocation> deciding = objects;
+  if (isHeading) std::ranges::stable_partition(deciding, [this](const auto& object) { return IsInHeading(object); });
+  const TagNodeInsertPos place = FindPlaceForContent(tree_, pageIndex_, deciding, kind);
   return OpenPlace(tree_, isNew ? FindPlaceInList(tree_, place, objects, box, isHeading) : place);
 }
 

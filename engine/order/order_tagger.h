@@ -46,9 +46,9 @@ class OrderTagger {
   ITagTree::Node FindWholeCell(const ContentPieces& pieces);
   /// As it is, but for headings in it.
   void LeaveCell(const ITagTree::Node& cell);
-  /// Those that were chosen, once the text that was chosen with them has its tags.
   /// The cell or list item that the object is in.
   ITagTree::Node FindRoom(const PageObjectLocation& object);
+  /// Those that were chosen, once the text that was chosen with them has its tags.
   void TagAnnotations(const std::vector<QPD_Dictionary*>& annotations, uint32_t type);
   void TagAnnotationAsType(QPD_Dictionary* annotation, uint32_t type);
   /// For one that stands beside no text that was chosen.
@@ -82,6 +82,7 @@ class OrderTagger {
   LackingCells FindLackingCells(const std::vector<PageObjectLocation>& objects, const ITagTree::Node& cell);
   /// The last new cell has taken all that this one has on the page. It spans what it spanned and has its headers.
   void ReturnToCell(const ITagTree::Node& cell);
+  bool IsInHeading(const PageObjectLocation& object);
   TagNodeInsertPos FindPlace(const std::vector<PageObjectLocation>& objects, const FloatRect& box, uint32_t type);
   ITagTree::Node CreateElement(const TagNodeInsertPos& place, uint32_t type);
 

@@ -585,6 +585,14 @@ TEST_F(OrderEdits, TextsOverSeveralPlacesStayWholeOrAreParted) {
   }
 }
 
+TEST_F(OrderEdits, AHeadingStaysInItsPlaceWithADateThatWasHeardElsewhere) {
+  Open(TaggedPdf({{Marked("P", 0, Text("May", 155)) + Marked("P", 1, Text("a", 180)) +
+                       Marked("H3", 2, Text("Head", 140)) + Marked("P", 3, Text("b", 120)),
+                   {"P", "P", "H3", "P"}}}));
+  ASSERT_TRUE(Tag(kTagAsHeading2, {0, 135, 200, 170}));
+  EXPECT_EQ(Outline(), "P(a) H2(May  Head) P(b)");
+}
+
 TEST_F(OrderEdits, AFrameThatCutsADrawingTakesItWhole) {
   const std::string drawing = "1 g 0 0 400 400 re f 0 g 120 120 160 160 re S\n";
   const std::string label = "BT /F 24 Tf 150 200 Td (label) Tj ET\n", outside = Text("outside", 20);
