@@ -164,9 +164,9 @@ std::vector<std::vector<ChunkLine>> PartAtHeading(const std::vector<ChunkLine>& 
   };
   const auto isHeading = [&](size_t i) {
     if (isBesideRows(i)) return false;
-    // No head of several columns is so large.
+    // No head of several columns is so large. The year of a calendar may stand at the end of its title.
     const bool isTitle =
-        i == 0 && own[0].chunks.size() == 1 && own[1].chunks.size() > 1 && own[0].size > kMuchLarger * own[1].size;
+        i == 0 && 2 * own[0].chunks.size() <= own[1].chunks.size() && own[0].size > kMuchLarger * own[1].size;
     return isTitle || StandsOver(own[i], own[i + 1], i == 0 ? kLarger : kMuchLarger) || IsSetApart(own, i) ||
            (i > 0 && i + 2 < own.size() && StandsApart({&own[i - 1], 4}, own.front()));
   };

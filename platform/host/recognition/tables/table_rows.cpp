@@ -1,6 +1,7 @@
 #include "platform/host/recognition/tables/table_rows.h"
 
 #include <algorithm>
+#include <cmath>
 #include <numeric>
 
 #include "platform/host/recognition/tables/full_rows.h"
@@ -23,6 +24,13 @@ constexpr double kWiderThanInCell = 1.2;
 constexpr double kCloserThanNext = 0.9;
 /// Of the lines that stand close below another one.
 constexpr double kMostly = 0.8;
+
+/// "D2.2 Report" and "D2.3 Plan" begin a row each.
+bool AreNumberedAlike(const TextChunk& above, const TextChunk& below) {
+  constexpr double kHair = 0.5;
+  return above.letter == below.letter && above.digits > 0 && above.number != below.number && above.startsWithCapital &&
+         below.startsWithCapital && std::abs(above.firstWord - below.firstWord) < kHair;
+}
 
 class RowFinder {
  public:
@@ -252,7 +260,8 @@ class RowFinder {
       return std::ranges::any_of(table_.Chunks(above), [&](const Placed& upper) {
         const TextChunk& words = *upper.chunk;
         return upper.first == lower.first && upper.last == lower.last && lower.first == lower.last &&
-               words.firstWord < words.Width() && !words.IsNumber() && words.isBold == lower.chunk->isBold &&
+               !AreNumberedAlike(words, *lower.chunk) && words.firstWord < words.Width() && !words.IsNumber() &&
+               words.isBold == lower.chunk->isBold &&
                lines_.IsWrappedIn(lower.first, words, *lower.chunk, table_.Line(below).size);
       });
     };

@@ -294,6 +294,24 @@ TEST(TableCells, HeadsAsWideAsTheirColumnsAreNoJustifiedWords) {
   EXPECT_EQ(page.Tables(), Tables{table});
 }
 
+TEST(TableCells, ANumberOfItsOwnBeginsARowThoughTheLastCellIsEmpty) {
+  PageContent page;
+  std::string table;
+  int number = 1;
+  for (const char* name :
+       {"Web server is set up", "Book of the first school", "Plan to tell others", "Plan to use it"}) {
+    const double y = 700 - 12 * number;
+    const std::string label = "D2." + std::to_string(number) + " (due: month 12, lead: us)";
+    page.Text(50, y, label).Text(205, y, name);
+    if (number != 3) page.Text(340, y, "M" + std::to_string(number));
+    table +=
+        (number > 1 ? "\n*" : "*") + label + " | " + name + (number != 3 ? " | M" + std::to_string(number) : " | ");
+    ++number;
+  }
+  page.Line(48, 700, 355, 700).Line(48, 648, 355, 648);
+  EXPECT_EQ(page.Tables(), Tables{table});
+}
+
 TEST(TableCells, JustifiedSentencesMayHoldCode) {
   PageContent page;
   page.Line(50, 712, 321, 712).Row(700, {{52, "Name"}, {200, "Meaning"}}).Line(50, 694, 321, 694);

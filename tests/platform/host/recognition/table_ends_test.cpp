@@ -594,7 +594,8 @@ TEST(TableEnds, RowsMayHaveFramesOfTheirOwnBesideTheirNames) {
 
 TEST(TableEnds, ATitleInMuchLargerLettersMayBeginAtTheSecondColumn) {
   PageContent page;
-  page.Add("BT /F1 14 Tf 150 722 Td (Topics) Tj ET 0.8 0.4 0.2 rg 148 718 250 14 re f 0 g");
+  page.Add("0.8 0.4 0.2 rg 148 718 250 14 re f 0 g");
+  page.Add("BT /F1 14 Tf 150 722 Td (Topics) Tj ET BT /F1 14 Tf 365 722 Td (2018) Tj ET");
   page.Line(48, 712, 398, 712).Line(48, 694, 398, 694);
   page.Row(700, {{50, "No."}, {150, "Topic"}, {250, "Who"}, {340, "Time"}}, "F2");
   page.Row(682, {{50, "1"}, {150, "Roof"}, {250, "Ann"}, {340, "9:00"}});
