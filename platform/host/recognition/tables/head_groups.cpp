@@ -138,7 +138,8 @@ bool HeadsGroups(const ChunkLine& above, const ChunkLine& below) {
   std::vector<UpperHeading> headings;
   for (const Placed& heading : CountedPlaces(above)) headings.push_back({heading});
   if (above.chunks.size() < 2 || above.chunks.size() >= row.size() || isBold(above) != isBold(below)) return false;
-  // The names of the rows need none.
+  // The names of the rows need none, and their heading may stand above all others.
+  if (headings.front().chunk->box.right < row.front().chunk->box.left) headings.erase(headings.begin());
   return FitGroups(row, nullptr, true, &headings) || FitGroups(HeadingRow(row).subspan(1), nullptr, true, &headings);
 }
 

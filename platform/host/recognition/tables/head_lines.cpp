@@ -263,8 +263,12 @@ int HeadLines(const PlacedLines& table) {
   double best = 0;
   int head = 0;
   bool isHeadSetOff = false;
-  // The last row may say something else than all others: no long head is longer than its table.
-  const int most = std::min({table.Lines() - 1, kMostLines, std::max(kMostOverOneRow, (table.Lines() + 1) / 2)});
+  // The last row may say something else than all others: no long head is longer than its table, or higher where its
+  // lines stand half a line apart.
+  const double middle = (table.Line(0).baseline + table.Line(table.Lines() - 1).baseline) / 2;
+  int upper = (table.Lines() + 1) / 2;
+  while (table.Line(upper).baseline > middle) ++upper;
+  const int most = std::min({table.Lines() - 1, kMostLines, std::max(kMostOverOneRow, upper)});
   const bool hasBoldNames = HasBoldNames(table);
   for (int i = 0; i < most; ++i) {
     if (hasBoldNames && table.Chunks(i).size() > 1) break;

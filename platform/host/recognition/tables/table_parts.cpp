@@ -44,9 +44,12 @@ std::vector<std::vector<ChunkLine>> PartAtBlankLine(const std::vector<ChunkLine>
   if (own.size() < kFewestAbove + kFewestBelow || !area.edges.empty()) return {};
   const std::optional<double> blank = BlankIn(own);
   if (!blank) return {};
-  int least = PlacedLines(area, rules).Disorder() - kOneMore;
+  const PlacedLines whole(area, rules);
+  int least = whole.Disorder() - kOneMore;
   size_t best = 0;
-  for (size_t i = kFewestAbove; i + kFewestBelow <= own.size(); ++i) {
+  // White within the head, as around the rules of its groups, begins no table.
+  const size_t head = whole.Chunks().empty() ? 0 : HeadLines(whole);
+  for (size_t i = std::max(kFewestAbove, head + 1); i + kFewestBelow <= own.size(); ++i) {
     if (own[i - 1].baseline - own[i].baseline < *blank) continue;
     const TableArea above = AreaOf(own.begin(), own.begin() + i);
     const TableArea below = AreaOf(own.begin() + i, own.end());

@@ -890,6 +890,36 @@ TEST(TableHeads, LinesOfWrappedHeadingsEndBesideShorterOnes) {
   EXPECT_EQ(page.Tables(), Tables{"*Dose" + heads + heads + rows});
 }
 
+TEST(TableHeads, RulesBelowTheNamesOfGroupsBeginNoTable) {
+  PageContent page;
+  page.Line(45, 723, 208, 723).Line(96, 698, 159, 698).Line(45, 682, 208, 682).Line(45, 616, 208, 616);
+  page.Row(711, {{51, "Item"}, {114, "Body"}, {180, "Time"}}).Text(169, 701, "needed");
+  page.Row(686, {{97, "Black"}, {141, "Net"}});
+  std::string rows;
+  double y = 671;
+  for (const std::string item : {"Mill", "Elm", "South", "North", "Oak"}) {
+    page.Row(y, {{51, item}, {95, "63411"}, {130, "50113"}, {174, "26794"}});
+    rows += "\n*" + item + " | 63411 | 50113 | 26794";
+    y -= 10;
+  }
+  EXPECT_EQ(page.Tables(), Tables{"*Item [2x1] | *Body [1x2] | *Time needed [2x1]\n*Black | *Net" + rows});
+}
+
+TEST(TableHeads, LinesOfHeadingsMayStandHalfALineApart) {
+  PageContent page;
+  page.Line(45, 752, 330, 752).Line(45, 698, 330, 698).Line(45, 654, 330, 654);
+  page.Text(200, 740, "Weight").Row(728, {{120, "Time"}, {200, "relative"}}).Row(722, {{50, "Year"}, {290, "Black"}});
+  page.Row(716, {{120, "needed"}, {200, "to"}}).Text(200, 704, "controls");
+  std::string rows;
+  double y = 684;
+  for (const std::string year : {"2021", "2022", "2023"}) {
+    page.Row(y, {{50, year}, {120, "34.2"}, {200, "2350"}, {290, "70"}});
+    rows += "\n*" + year + " | 34.2 | 2350 | 70";
+    y -= 12;
+  }
+  EXPECT_EQ(page.Tables(), Tables{"*Year | *Time needed | *Weight relative to controls | *Black" + rows});
+}
+
 TEST(TableHeads, HeadingsOverSeveralColumnsMayBeginWithTheirRule) {
   PageContent page;
   page.Line(150, 730, 350, 730).Line(350, 730, 550, 730);
