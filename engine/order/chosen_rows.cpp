@@ -56,7 +56,43 @@ class HeadsOfTable {
   Nodes heads_;
 };
 
+/// All that the element has on the page.
+void AddContent(const Node& element, int pageIndex, const MarkedObjects& marked, ContentPieces& pieces) {
+  for (const Node& reference : CollectContentKids(element)) {
+    if (reference->GetPageIndex() != pageIndex) continue;
+    if (QPD_Dictionary* annotation = reference->GetReferencedObject())
+      pieces.push_back({.rect = GetKidRect(StructNodeGetObjectRef(reference->GetHostNode())),
+                        .annotation = annotation,
+                        .matrix = {}});
+    for (const PlacedObject& placed : marked.FindListed(StructNodeGetMCR(reference->GetHostNode())))
+      pieces.push_back(MakePiece(placed.location, placed.matrix));
+  }
+}
+
 }  // namespace
+
+ContentPieces AddCutColumns(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) {
+  std::set<Node> cells, rows, tables;
+  for (const Node& reference : FindReferencesTo(tree, page, pieces)) {
+    const Node cell = FindCellAround(reference);
+    if (!cell) continue;
+    cells.insert(cell);
+    rows.insert(cell->GetParentNode());
+    tables.insert(FindTableOfRow(cell->GetParentNode()));
+  }
+  if (rows.size() < 2 || tables.size() != 1) return pieces;
+  const std::map<Node, int> columns = FindColumnsOfCells(tree, *tables.begin());
+  std::set<int> chosen;
+  for (const Node& cell : cells)
+    if (columns.contains(cell) && ReadSpan(*cell, kColumnSpan) == 1) chosen.insert(columns.at(cell));
+  ContentPieces all = pieces;
+  const MarkedObjects marked(page);
+  const int pageIndex = GetIndexOfPage(tree.GetDocument(), PDFPageGetDict(page));
+  for (const auto& [cell, column] : columns)
+    if (chosen.contains(column) && rows.contains(cell->GetParentNode()) && !cells.contains(cell))
+      AddContent(cell, pageIndex, marked, all);
+  return all;
+}
 
 ChosenRows::ChosenRows(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces)
     : tree_(tree), page_(tree, page), pageIndex_(GetIndexOfPage(tree.GetDocument(), PDFPageGetDict(page))) {
@@ -102,17 +138,7 @@ ContentPieces ChosenRows::FindOwnHead(QPD_Page* page) const {
   if (TakeHeaders() || !std::ranges::all_of(above_, IsHeaderRow)) return {};
   ContentPieces pieces;
   const MarkedObjects marked(page);
-  for (const Node& row : above_) {
-    for (const Node& reference : CollectContentKids(row)) {
-      if (reference->GetPageIndex() != pageIndex_) continue;
-      if (QPD_Dictionary* annotation = reference->GetReferencedObject())
-        pieces.push_back({.rect = GetKidRect(StructNodeGetObjectRef(reference->GetHostNode())),
-                          .annotation = annotation,
-                          .matrix = {}});
-      for (const PlacedObject& placed : marked.FindListed(StructNodeGetMCR(reference->GetHostNode())))
-        pieces.push_back(MakePiece(placed.location, placed.matrix));
-    }
-  }
+  for (const Node& row : above_) AddContent(row, pageIndex_, marked, pieces);
   return pieces;
 }
 

@@ -8,6 +8,10 @@
 
 namespace lumarch {
 
+/// The pieces of a frame with all cells, in their rows, of each column that an edge of it runs through: where texts are
+/// lined up at the other side, it misses the short ones.
+ContentPieces AddCutColumns(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces);
+
 /// The rows that are whole among the pieces. A repeated head or foot of their table is none of them.
 class ChosenRows {
  public:

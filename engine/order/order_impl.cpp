@@ -58,6 +58,12 @@ bool IsAmong(const ContentPiece& piece, QPD_Page* page, const std::vector<PageOb
   });
 }
 
+/// A frame for a table may end a little too early.
+ContentPieces CompleteColumns(QPD_Page* page, uint32_t type, const ContentPieces& framed) {
+  const auto tree = type == kTagAsTable ? FindTagTree(PDFPageGetDocument(page)) : nullptr;
+  return tree ? AddCutColumns(*tree, page, framed) : framed;
+}
+
 }  // namespace
 
 std::shared_ptr<IPDF_Order> CreateOrder(QPD_Document* document) { return std::make_shared<CPDF_Order>(document); }
@@ -174,6 +180,7 @@ bool CPDF_Order::TagContentAs(uint32_t type, const Selection& selection, const N
     ContentPieces pieces = chosen->GetPieces();
     std::erase_if(pieces, [&](const ContentPiece& piece) { return IsAmong(piece, page, leftOut); });
     isNothingLeft = pieces.empty();
+    if (leftOut.empty()) pieces = CompleteColumns(page, type, pieces);
     return TagPieces(page, pageIndex, type, pieces, element);
   });
   return isTagged || isNothingLeft;
@@ -207,7 +214,7 @@ TagObstacle CPDF_Order::FindObstacle(uint32_t type, const Selection& selection) 
   const auto* chosen = static_cast<const CPDF_OrderDataInRect*>(selection.get());
   if (!chosen) return TagObstacle::kNone;
   const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(document_, chosen->GetPageIndex());
-  return FindObstacle(page.GetPage(), type, chosen->GetPieces());
+  return FindObstacle(page.GetPage(), type, CompleteColumns(page.GetPage(), type, chosen->GetPieces()));
 }
 
 TagObstacle CPDF_Order::FindObstacle(int pageIndex, uint32_t type, const std::vector<int>& items) {

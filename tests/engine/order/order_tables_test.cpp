@@ -84,6 +84,13 @@ TEST_F(OrderEdits, AFrameThatCutsTheEndsOfCellsOffTakesThemWhole) {
   EXPECT_EQ(Outline(), "P(a Great Hall b c)");
 }
 
+TEST_F(OrderEdits, AFrameThatCutsAColumnTakesItWhole) {
+  const std::string table = "Table(TR(TH(a) TH(b) TH(c)) TR(TH(d) TD(e) TD(longwords)) TR(TH(f) TD(g) TD(h)))";
+  Open(test::OutlinedPdf(table));
+  ASSERT_TRUE(Tag(kTagAsTable, {0, 140, 110, 200}));
+  EXPECT_EQ(Outline(), table);
+}
+
 TEST_F(OrderEdits, HeadThatIsPartedStaysOverItsColumns) {
   Open(test::OutlinedPdf("Table(TR(TH{/A << /O /Table /ColSpan 3 /Scope /Column >>}(Task\\040Who\\040Until)))"));
   for (const FloatRect& word : {FloatRect{56, 175, 80, 195}, {33, 175, 55, 195}}) ASSERT_TRUE(Tag(kTagAsCell, word));
