@@ -15,6 +15,7 @@
 #include "platform/host/recognition/figures/captioned_drawings.h"
 #include "platform/host/recognition/figures/lyrics.h"
 #include "platform/host/recognition/lines/answer_rows.h"
+#include "platform/host/recognition/lines/floated_ends.h"
 #include "platform/host/recognition/lines/initials.h"
 #include "platform/host/recognition/lines/line_label.h"
 #include "platform/host/recognition/lines/line_points.h"
@@ -253,6 +254,7 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const KnownText
     return true;
   });
   if (isRightToLeft) TurnRows(&lines);
+  PutFloatedEnds(&lines);
   MoveNotes(&lines);
   FindTerms(&lines);
   PutValuesBehindNames(&lines);

@@ -967,6 +967,11 @@ TEST(LayoutRecognition, ReadsColumnsFromTheLeft) {
        Line(300, 735, "Title", 16) + Text(230, 705, 2) + Line(212, 668, "Eggs", 12, "F2") + Text(230, 650, 4) + menu,
        {"Title", "running", "Eggs", "running", "entry"}},
       {"a note in the margin", Text(72, 700, 5) + note + Line(72, 640, "left"), {"note", "left"}},
+      {"the years of jobs, painted before the text beside a side column",
+       Line(20, 700, "Skills", 12, "F2") + Line(20, 680, "cooking") + Line(500, 700, "2014 on") +
+           Line(500, 650, "2009 on") + Line(200, 700, "alpha cooks", 12, "F2") + Text(200, 680, 2) +
+           Line(200, 650, "beta waits", 12, "F2") + Text(200, 630, 2),
+       {"cooking", "alpha", "2014", "running", "beta", "2009", "running"}},
       {"entries with a picture and text below their names, all pictures painted first",
        picture(72, 640) + picture(72, 540) + picture(72, 440) + picture(72, 340) + entry(700, "one") +
            entry(600, "two") + entry(500, "three") + entry(400, "four"),
