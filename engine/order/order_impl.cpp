@@ -142,9 +142,13 @@ OrderEditResult CPDF_Order::PredictResult(int pageIndex, const std::vector<int>&
 bool CPDF_Order::ReturnToTable(QPD_Page* page, int pageIndex, const ContentPieces& pieces, uint32_t type) {
   const auto tree = FindTagTree(document_);
   if (!tree || !CanTagPieces(page, pieces, kTagAsTable)) return false;
-  const auto shares = ShareOutAmongCells(*tree, page, pieces);
+  ContentPieces rest;
+  const auto shares = ShareOutAmongCells(*tree, page, pieces, rest);
   for (const auto& [cell, share] : shares) OrderTagger(*tree, page, pageIndex, cell).TagItemsAsType(share, kTagAsCell);
-  return !shares.empty() || CPDFOrder_LayoutOper(document_, page, pageIndex).ReturnRows(pieces, type);
+  if (shares.empty()) return CPDFOrder_LayoutOper(document_, page, pageIndex).ReturnRows(pieces, type);
+  if (!rest.empty() && !CPDFOrder_LayoutOper(document_, page, pageIndex).ReturnRows(rest, type))
+    OrderTagger(*tree, page, pageIndex, nullptr).TagItemsAsType(rest, type == kTagAsTable ? kTagAsCell : type);
+  return true;
 }
 
 bool CPDF_Order::TagPieces(QPD_Page* page, int pageIndex, uint32_t type, const ContentPieces& pieces,

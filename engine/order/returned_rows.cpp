@@ -118,7 +118,7 @@ bool TakeColumnsAround(CTagTree& tree, QPD_Page* page, const TableGrid::RowsArou
 }
 
 std::vector<std::pair<Node, ContentPieces>> ShareOutAmongCells(CTagTree& tree, QPD_Page* page,
-                                                               const ContentPieces& pieces) {
+                                                               const ContentPieces& pieces, ContentPieces& rest) {
   ContentPieces shown;
   std::ranges::copy_if(pieces, std::back_inserter(shown), [](const ContentPiece& piece) {
     return piece.annotation ? IsWidgetAnnotation(piece.annotation) : !IsBlankText(piece) && !IsPath(piece);
@@ -141,10 +141,11 @@ std::vector<std::pair<Node, ContentPieces>> ShareOutAmongCells(CTagTree& tree, Q
   // Further lines of a cell stand beside nothing.
   for (const ContentPiece& piece : further) {
     const Node cell = FindCellRightAbove(shares, piece);
-    if (!cell) return {};
-    AddTo(shares, cell, piece);
+    cell ? AddTo(shares, cell, piece) : rest.push_back(piece);
   }
-  if (shares.size() < 2) shares.clear();
+  const TableGrid::RowsAround around = rest.empty() ? TableGrid::RowsAround() : FindRowsAround(tree, page, rest);
+  const bool areRows = around.above && around.below && !around.areAtEnd;
+  if (shares.size() < 2 || (!rest.empty() && !areRows)) return {};
   return shares;
 }
 

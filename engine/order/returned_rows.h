@@ -20,8 +20,9 @@ bool TakeColumnsAround(CTagTree& tree, QPD_Page* page, const TableGrid::RowsArou
                        std::vector<PlannedRow>& rows);
 
 /// For content without tags that stands in several cells which are empty now: what belongs into each. Empty for any
-/// other.
+/// other. The rest gets what stands between their rows, where others have been.
 std::vector<std::pair<ITagTree::Node, ContentPieces>> ShareOutAmongCells(CTagTree& tree, QPD_Page* page,
-                                                                         const ContentPieces& pieces);
+                                                                         const ContentPieces& pieces,
+                                                                         ContentPieces& rest);
 
 }  // namespace lumarch
