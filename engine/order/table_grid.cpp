@@ -88,12 +88,23 @@ void TableGrid::PlaceCells(const CTableEditor_Table& part) {
 }
 
 void TableGrid::AddContents(const CTableEditor_Table& part) {
-  std::set<int> known;
-  for (const Content& content : contents_) known.insert(content.column);
-  for (const CTableEditor_RowItem& row : part.rows)
-    for (const CTableEditor_DataItem& cell : row.cells)
-      if (HasExtent(cell.contentRect) && ReadSpan(*cell.element, kColumnSpan) == 1 && !known.contains(cell.gridColumn))
-        contents_.push_back({cell.element, cell.gridColumn, TurnUpright(cell.contentRect)});
+  for (const bool fromWholeRows : {true, false}) {
+    std::set<int> known;
+    for (const Content& content : contents_) known.insert(content.column);
+    for (const CTableEditor_RowItem& row : part.rows) {
+      if (IsWhole(row.element) != fromWholeRows) continue;
+      for (const CTableEditor_DataItem& cell : row.cells)
+        if (HasExtent(cell.contentRect) && ReadSpan(*cell.element, kColumnSpan) == 1 &&
+            !known.contains(cell.gridColumn))
+          contents_.push_back({cell.element, cell.gridColumn, TurnUpright(cell.contentRect)});
+    }
+  }
+}
+
+bool TableGrid::IsWhole(const Node& element) const {
+  const auto row = std::ranges::find(rows_, element, &Row::element);
+  return row != rows_.end() &&
+         std::ranges::any_of(row->cells, [&](const Cell& cell) { return cell.span.endColumn == columns_; });
 }
 
 void TableGrid::LookOnPagesBeside(QPD_Document* document, TableParts& parts, int pageIndex) {

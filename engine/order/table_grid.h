@@ -81,7 +81,10 @@ class TableGrid {
   };
 
   void PlaceCells(const CTableEditor_Table& part);
+  /// Browsers leave empty cells out, so that those behind them seem to stand in other columns: rows that lack some tell
+  /// only of columns that no other row does.
   void AddContents(const CTableEditor_Table& part);
+  bool IsWhole(const Node& element) const;
   /// For the columns that say nothing on this page.
   void LookOnPagesBeside(QPD_Document* document, TableParts& parts, int pageIndex);
   FloatRect TurnUpright(FloatRect rect) const;

@@ -446,6 +446,15 @@ TEST_F(OrderEdits, WhatABoxIsDrawnAroundComesBackIntoItsGroupAndNothingElse) {
   }
 }
 
+TEST_F(OrderEdits, ARowThatLacksACellTellsOfNoColumn) {
+  const std::string rows = "Table(TR(TD(1) TD(2) TD(3) TD(4)) TR(TD(a) TD(b) TD(c) TD(d)) ";
+  Open(test::OutlinedPdf(rows + "TR(TD(e) TD(_) TD(f) TD(g)))"));
+  const auto tree = FindTagTree(document_->Pdf());
+  tree->DeleteNode(tree->GetRoot()->GetChild(0)->GetChild(0)->GetChild(2)->GetChild(1), /*recordUndo=*/true);
+  for (const uint32_t type : {kTagAsArtifact, kTagAsParagraph}) ASSERT_TRUE(Tag(type, test::GetOutlineLines(1, 1)));
+  EXPECT_EQ(Outline(), rows + "TR(TD(e) TD(f) TD(g)))");
+}
+
 TEST_F(OrderEdits, TheDocumentIsNoGroupOfABoxAtItsBegin) {
   const std::string banner = "5 " + std::to_string(test::GetOutlineLines(0, 0).bottom) + " 150 40 re S\n";
   Open(test::OutlinedPdf("P(a) P(b) P(c)", "", banner));
