@@ -24,6 +24,7 @@
 #include "engine/order/structure_clearer.h"
 #include "engine/order/table_rows.h"
 #include "engine/order/table_tagger.h"
+#include "engine/order/text_cutter.h"
 #include "engine/table/table_editor.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_event_handler_mgr.h"
@@ -62,6 +63,16 @@ bool IsAmong(const ContentPiece& piece, QPD_Page* page, const std::vector<PageOb
 ContentPieces CompleteColumns(QPD_Page* page, uint32_t type, const ContentPieces& framed) {
   const auto tree = type == kTagAsTable ? FindTagTree(PDFPageGetDocument(page)) : nullptr;
   return tree ? AddCutColumns(*tree, page, framed) : framed;
+}
+
+/// With no more than their borders. A table of them would have no words, and take them from their labels.
+bool AreOnlyFields(const ContentPieces& pieces) {
+  const auto isField = [](const ContentPiece& piece) { return IsWidgetAnnotation(piece.annotation); };
+  const auto isSilent = [](const ContentPiece& piece) {
+    return !piece.annotation && (IsPath(piece) || IsBlankText(piece));
+  };
+  return std::ranges::any_of(pieces, isField) &&
+         std::ranges::all_of(pieces, [&](const ContentPiece& piece) { return isField(piece) || isSilent(piece); });
 }
 
 }  // namespace
@@ -164,10 +175,10 @@ bool CPDF_Order::TagPieces(QPD_Page* page, int pageIndex, uint32_t type, const C
                                    (type == kTagAsForm && holdsField));
   if (mayReturn && ReturnToTable(page, pageIndex, pieces, type)) {
     // It has its cells again.
-  } else if (type == kTagAsTable) {
+  } else if (type == kTagAsTable && !AreOnlyFields(pieces)) {
     if (!CPDFOrder_LayoutOper(document_, page, pageIndex).TagRegionFromLayout(pieces, element)) return false;
   } else if (const auto tree = GetStructureForTagging(document_)) {
-    OrderTagger(*tree, page, pageIndex, element).TagItemsAsType(pieces, type);
+    OrderTagger(*tree, page, pageIndex, element).TagItemsAsType(pieces, type == kTagAsTable ? kTagAsForm : type);
   }
   const auto tree = FindTagTree(document_);
   if (tree) pictures.Return(*tree);
