@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 #include <numeric>
 
 #include "platform/host/recognition/tables/outer_rows.h"
@@ -215,8 +216,8 @@ class RuledAreaFinder {
     const std::vector<double> joints = CommonJoints({&top, &bottom});
     if (!joints.empty()) return HasCells(top, bottom, joints);
     int divided = 0;
-    int others = 0;
-    bool isInColumns = false;
+    std::vector<double> alone;  // where lines without a gap begin
+    double secondColumn = std::numeric_limits<double>::max();
     double title = 0;  // the size of the largest line that stands alone
     double smallest = 1e9;
     for (auto line = FirstBelow(lines_, top.position); line != lines_.end() && line->baseline > bottom.position;
@@ -240,11 +241,14 @@ class RuledAreaFinder {
         if (sentence > kSentence * top.Length() && !isInColumn) return false;
       }
       if (part.chunks.size() > 1) ++divided;
-      if (part.chunks.size() == 1) ++others;
-      isInColumns |= isRow;
+      if (part.chunks.size() == 1) alone.push_back(part.chunks[0].box.left);
+      if (isRow) secondColumn = std::min<double>(secondColumn, part.chunks[1].box.left);
     }
     // The title of a page or of a part of it stands in no row.
-    return title < kTitle * smallest && divided > 0 && (isInColumns || kLinesOfRowHead * divided >= others);
+    if (title >= kTitle * smallest || divided == 0) return false;
+    // A name may stand beside the middle of many lines.
+    const auto isInFirst = [&](double left) { return left < secondColumn - 1; };
+    return kLinesOfRowHead * divided >= std::ssize(alone) || std::ranges::none_of(alone, isInFirst);
   }
 
   /// Does the text between the rules keep to the columns, and is there more than one with text?
