@@ -19,6 +19,7 @@
 #include "engine/order/order_retag.h"
 #include "engine/order/order_tagger.h"
 #include "engine/order/page_overlay.h"
+#include "engine/order/page_references.h"
 #include "engine/order/returned_rows.h"
 #include "engine/order/selection.h"
 #include "engine/order/structure_clearer.h"
@@ -153,6 +154,9 @@ OrderEditResult CPDF_Order::PredictResult(int pageIndex, const std::vector<int>&
 bool CPDF_Order::ReturnToTable(QPD_Page* page, int pageIndex, const ContentPieces& pieces, uint32_t type) {
   const auto tree = FindTagTree(document_);
   if (!tree || !CanTagPieces(page, pieces, kTagAsTable)) return false;
+  // Another text may become one where it is, but a cell or a row has its place in a table.
+  const bool isForTable = type == kTagAsTable || type == kTagAsCell;
+  if (!isForTable && !FindReferencesTo(*tree, page, pieces).empty()) return false;
   ContentPieces rest;
   const auto shares = ShareOutAmongCells(*tree, page, pieces, rest);
   for (const auto& [cell, share] : shares) OrderTagger(*tree, page, pageIndex, cell).TagItemsAsType(share, kTagAsCell);

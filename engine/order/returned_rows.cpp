@@ -75,12 +75,17 @@ Node FindCellRightAbove(const Shares& shares, const ContentPiece& piece) {
   return nullptr;
 }
 
+bool AreInTable(const ITagTree::Nodes& references) {
+  return std::ranges::any_of(references,
+                             [](const Node& reference) { return FindAround(reference, {u"Table"}) != nullptr; });
+}
+
 }  // namespace
 
 TableGrid::RowsAround FindRowsAround(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) {
   const auto isText = [](const ContentPiece& piece) { return piece.IsText() && !IsBlankText(piece); };
   const auto first = std::ranges::find_if(pieces, isText);
-  if (first == pieces.end() || !FindReferencesTo(tree, page, pieces).empty()) return {};
+  if (first == pieces.end() || AreInTable(FindReferencesTo(tree, page, pieces))) return {};
   FloatRect box;
   for (const ContentPiece& piece : pieces)
     if (isText(piece) || IsWidgetAnnotation(piece.annotation)) box = FloatRectUnion(box, piece.rect);
@@ -125,7 +130,7 @@ std::vector<std::pair<Node, ContentPieces>> ShareOutAmongCells(CTagTree& tree, Q
   });
   // One text that runs across cells has to be cut for all of them at once.
   if (shown.size() < 2 || std::ranges::any_of(shown, IsPartOfText)) return {};
-  if (!FindReferencesTo(tree, page, pieces).empty()) return {};
+  if (AreInTable(FindReferencesTo(tree, page, pieces))) return {};
   const auto object = std::ranges::find(shown, nullptr, &ContentPiece::annotation);
   auto grid = object == shown.end() ? TableGrid::FindAround(tree.GetDocument(), page, shown.front().rect)
                                     : TableGrid::FindAround(tree, {page, object->list, object->position}, object->rect);

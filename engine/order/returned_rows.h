@@ -10,8 +10,8 @@
 
 namespace lumarch {
 
-/// For rows without tags: those of a tagged table that they stand between, or right above or below. Empty elsewhere,
-/// and for what stands in one of its cells.
+/// For rows that are in no table: those of a tagged table that they stand between, or right above or below. Empty
+/// elsewhere, and for what stands in one of its cells.
 TableGrid::RowsAround FindRowsAround(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces);
 
 /// Puts the new rows into the columns of that table, by their places on the page. False, and nothing done, when none of
@@ -19,8 +19,8 @@ TableGrid::RowsAround FindRowsAround(CTagTree& tree, QPD_Page* page, const Conte
 bool TakeColumnsAround(CTagTree& tree, QPD_Page* page, const TableGrid::RowsAround& around,
                        std::vector<PlannedRow>& rows);
 
-/// For content without tags that stands in several cells which are empty now: what belongs into each. Empty for any
-/// other. The rest gets what stands between their rows, where others have been.
+/// For content that is in no table and stands in several cells which are empty now: what belongs into each. Empty for
+/// any other. The rest gets what stands between their rows, where others have been.
 std::vector<std::pair<ITagTree::Node, ContentPieces>> ShareOutAmongCells(CTagTree& tree, QPD_Page* page,
                                                                          const ContentPieces& pieces,
                                                                          ContentPieces& rest);

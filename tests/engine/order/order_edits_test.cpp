@@ -1004,6 +1004,27 @@ TEST_F(OrderEdits, WhatWasAnArtifactComesBackWhereItStands) {
   EXPECT_TRUE(Outline().starts_with("P(a) P(c) P(d")) << "A picture beside a text may stand at its end.";
 }
 
+TEST_F(OrderEdits, RowsAndCellsThatBecameATextReturnToTheirTable) {
+  const std::string row = "TR(TD(1) TD(2) TD(3))", table = "Table(" + row + " TR(TD(a) TD(b) TD(c)) " + row + ")";
+  for (const FloatRect& band :
+       {test::GetOutlineLines(1, 1), test::GetOutlineLines(2, 2), FloatRect{50, 155, 200, 172}}) {
+    for (const uint32_t mistake : {kTagAsParagraph, kTagAsHeading2, kTagAsFigure}) {
+      for (const uint32_t type : {kTagAsTable, kTagAsCell}) {
+        Open(test::OutlinedPdf(table));
+        ASSERT_TRUE(Tag(mistake, band));
+        EXPECT_NE(Outline(), table);
+        ASSERT_TRUE(Tag(type, band));
+        EXPECT_EQ(Outline(), table) << mistake << ' ' << type;
+        TearDown();
+      }
+    }
+  }
+  Open(test::OutlinedPdf("Table(" + row + " " + row + ") P(a b)"));
+  ASSERT_TRUE(Tag(kTagAsTable, test::GetOutlineLines(2, 3)));
+  EXPECT_EQ(Outline(), "Table(" + row + " " + row + ") Table(TR(TD(a)) TR(TD(b)))")
+      << "A text below is none of its rows.";
+}
+
 TEST_F(OrderEdits, FieldsAreHeardWithTheirLabelsWhicheverWasTaggedFirst) {
   const std::string file =
       FormPdf(Text("Name", 140) + Text("Town", 100), {{60, 138, 150, 153}, {60, 98, 150, 113}}, "Tx");
