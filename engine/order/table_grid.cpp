@@ -203,19 +203,29 @@ TableGrid::Distance TableGrid::Measure(const FloatRect& box, const CellSpan& col
   Distance nearest = {kFar, kFar};
   FloatRect all;
   float begin = -kFar, end = kFar;
+  int before = -1, behind = columns_;
   for (const Content& content : contents_) {
     if (without && content.cell == without) continue;
     if (content.column < columns.column) {
       begin = std::max(begin, content.box.right);
+      before = std::max(before, content.column);
     } else if (content.column >= columns.endColumn) {
       end = std::min(end, content.box.left);
+      behind = std::min(behind, content.column);
     } else {
       all = FloatRectUnion(all, content.box);
       nearest = std::min(nearest, {GetGapBeside(content.box, box), GetOffset(content.box, box)});
     }
   }
-  // Nothing tells where it is but the columns beside it.
-  if (!HasExtent(all)) return {std::max({0.F, begin - GetCentre(box).x, GetCentre(box).x - end}), kFar};
+  if (!HasExtent(all)) {
+    // Nothing tells where it is but the columns beside it. Several such share the room between them.
+    const float middle = GetCentre(box).x;
+    const float gap = std::max({0.F, begin - middle, middle - end});
+    if (before < 0 || behind == columns_) return {gap, kFar};
+    const float width = (end - begin) / static_cast<float>(behind - before - 1);
+    const float column = static_cast<float>(columns.column + columns.endColumn) / 2 - static_cast<float>(before + 1);
+    return {gap, std::abs(begin + column * width - middle)};
+  }
   return columns.IsOneColumn() ? nearest : std::min(nearest, {GetGapBeside(all, box), GetOffset(all, box)});
 }
 
