@@ -35,6 +35,10 @@ void PieceTexts::FindNotes() {
   std::iota(besides_.begin(), besides_.end(), 0);
   constexpr float kWider = 2;
   const auto widthOf = [](const FloatRect& box) { return box.right - box.left; };
+  // The days of a month need no name beside them.
+  const auto hasLetter = [this](const OrderPiece& piece) {
+    return std::ranges::any_of(piece.lines, [this](int line) { return HasLetter(page_.Line(line).text); });
+  };
   for (size_t note = 0; note < pieces_.size(); ++note) {
     const FloatRect& box = pieces_[note].box;
     if (!pieces_[note].IsText()) continue;
@@ -48,7 +52,7 @@ void PieceTexts::FindNotes() {
       isInMargin = !isRunning_[i] || !isWide || pieces_[i].lines.size() < 2 ||
                    2 * std::ranges::count_if(pieces_[i].lines, isBelow) < std::ssize(pieces_[i].lines);
       const bool isBeside = isWide && !AreStacked(pieces_[i].box, box) && MiddleOf(first) < pieces_[i].box.top &&
-                            MiddleOf(first) > pieces_[i].box.bottom;
+                            MiddleOf(first) > pieces_[i].box.bottom && hasLetter(pieces_[i]);
       if (isBeside && (text == pieces_.size() || Gap(pieces_[i].box, box) < Gap(pieces_[text].box, box))) text = i;
     }
     if (!isInMargin || text == pieces_.size()) continue;
