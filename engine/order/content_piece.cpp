@@ -245,6 +245,10 @@ FloatRect GetBox(const ContentPieces& pieces) {
   return box;
 }
 
+bool HoldsField(const ContentPieces& pieces) {
+  return std::ranges::any_of(pieces, [](const ContentPiece& piece) { return IsWidgetAnnotation(piece.annotation); });
+}
+
 bool ContentPiece::IsCurrent() const {
   return !IsText() || TextObjectCountChars(ObjectContainerGetAt(list, position)) == entryCount;
 }

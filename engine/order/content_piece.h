@@ -39,6 +39,8 @@ using ContentPieces = std::vector<ContentPiece>;
 
 /// Around all of them.
 FloatRect GetBox(const ContentPieces& pieces);
+/// Is one of them a form field?
+bool HoldsField(const ContentPieces& pieces);
 
 /// Which characters of a text a rectangle takes.
 enum class TextChoice {

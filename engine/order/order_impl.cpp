@@ -68,12 +68,10 @@ ContentPieces CompleteColumns(QPD_Page* page, uint32_t type, const ContentPieces
 
 /// With no more than their borders. A table of them would have no words, and take them from their labels.
 bool AreOnlyFields(const ContentPieces& pieces) {
-  const auto isField = [](const ContentPiece& piece) { return IsWidgetAnnotation(piece.annotation); };
-  const auto isSilent = [](const ContentPiece& piece) {
-    return !piece.annotation && (IsPath(piece) || IsBlankText(piece));
+  const auto isFieldOrBorder = [](const ContentPiece& piece) {
+    return piece.annotation ? IsWidgetAnnotation(piece.annotation) : IsPath(piece) || IsBlankText(piece);
   };
-  return std::ranges::any_of(pieces, isField) &&
-         std::ranges::all_of(pieces, [&](const ContentPiece& piece) { return isField(piece) || isSilent(piece); });
+  return HoldsField(pieces) && std::ranges::all_of(pieces, isFieldOrBorder);
 }
 
 }  // namespace
@@ -173,10 +171,8 @@ bool CPDF_Order::TagPieces(QPD_Page* page, int pageIndex, uint32_t type, const C
   if (isNew && FindObstacle(page, type, pieces) != TagObstacle::kNone) return false;
   const bool arePicture = type == kTagAsFigure || type == kTagAsFigureWithCaption || type == kTagAsFormula;
   FormerPictures pictures(page, type == kTagAsArtifact ? ContentPieces() : pieces, arePicture);
-  const bool holdsField =
-      std::ranges::any_of(pieces, [](const auto& one) { return IsWidgetAnnotation(one.annotation); });
   const bool mayReturn = isNew && (type == kTagAsParagraph || type == kTagAsCell || type == kTagAsTable ||
-                                   (type == kTagAsForm && holdsField));
+                                   (type == kTagAsForm && HoldsField(pieces)));
   if (mayReturn && ReturnToTable(page, pageIndex, pieces, type)) {
     // It has its cells again.
   } else if (type == kTagAsTable && !AreOnlyFields(pieces)) {

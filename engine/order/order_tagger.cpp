@@ -206,7 +206,7 @@ void OrderTagger::TagAnnotations(const std::vector<QPD_Dictionary*>& annotations
 }
 
 ITagTree::Node OrderTagger::FindWholeCell(const ContentPieces& pieces) {
-  if (std::ranges::none_of(pieces, [](const auto& piece) { return IsWidgetAnnotation(piece.annotation); })) return {};
+  if (!HoldsField(pieces)) return {};
   std::set<ITagTree::Node> references;
   for (const ContentPiece& piece : pieces) {
     const ITagTree::Nodes ofPiece = FindReferencesTo(tree_, page_, {piece});

@@ -44,9 +44,7 @@ void PutFieldsIntoTheirRows(std::vector<PlannedRow>& rows) {
 }
 
 bool HasColumns(const PlannedRow& row) {
-  const auto holdsField = [](const PlannedCell& cell) {
-    return std::ranges::any_of(cell.pieces, [](const auto& piece) { return IsWidgetAnnotation(piece.annotation); });
-  };
+  const auto holdsField = [](const PlannedCell& cell) { return HoldsField(cell.pieces); };
   return std::ranges::count_if(row.cells, &PlannedCell::IsFilled) > 1 || std::ranges::any_of(row.cells, holdsField);
 }
 
