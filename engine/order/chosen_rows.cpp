@@ -4,12 +4,15 @@
 #include <functional>
 
 #include "engine/content/marked_objects.h"
+#include "engine/content/rects.h"
 #include "engine/document/page_index.h"
+#include "engine/order/bare_figures.h"
 #include "engine/order/page_references.h"
 #include "engine/order/table_rows.h"
 #include "engine/order/text_cutter.h"
 #include "engine/table/cell_element.h"
 #include "engine/tagtree/element_kinds.h"
+#include "platform/interface/geometry.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/struct_node.h"
 
@@ -69,19 +72,31 @@ void AddContent(const Node& element, int pageIndex, const MarkedObjects& marked,
   }
 }
 
+/// Those that have some of the content, and their rows.
+struct TouchedCells {
+  explicit TouchedCells(const Nodes& references) {
+    std::set<Node> tables;
+    for (const Node& reference : references) {
+      const Node cell = FindCellAround(reference);
+      if (!cell) continue;
+      cells.insert(cell);
+      rows.insert(cell->GetParentNode());
+      tables.insert(FindTableOfRow(cell->GetParentNode()));
+    }
+    if (tables.size() == 1) table = *tables.begin();
+  }
+
+  /// Empty where they are in several.
+  Node table;
+  std::set<Node> cells, rows;
+};
+
 }  // namespace
 
 ContentPieces AddCutColumns(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) {
-  std::set<Node> cells, rows, tables;
-  for (const Node& reference : FindReferencesTo(tree, page, pieces)) {
-    const Node cell = FindCellAround(reference);
-    if (!cell) continue;
-    cells.insert(cell);
-    rows.insert(cell->GetParentNode());
-    tables.insert(FindTableOfRow(cell->GetParentNode()));
-  }
-  if (rows.size() < 2 || tables.size() != 1) return pieces;
-  const std::map<Node, int> columns = FindColumnsOfCells(tree, *tables.begin());
+  const auto& [table, cells, rows] = TouchedCells(FindReferencesTo(tree, page, pieces));
+  if (rows.size() < 2 || !table) return pieces;
+  const std::map<Node, int> columns = FindColumnsOfCells(tree, table);
   std::set<int> chosen;
   for (const Node& cell : cells)
     if (columns.contains(cell) && ReadSpan(*cell, kColumnSpan) == 1) chosen.insert(columns.at(cell));
@@ -98,6 +113,9 @@ ChosenRows::ChosenRows(CTagTree& tree, QPD_Page* page, const ContentPieces& piec
     : tree_(tree), page_(tree, page), pageIndex_(GetIndexOfPage(tree.GetDocument(), PDFPageGetDict(page))) {
   const Nodes nodes = FindReferencesTo(tree, page, pieces);
   references_ = {nodes.begin(), nodes.end()};
+  const FloatRect area = GetBox(pieces);
+  for (const auto& [figure, box] : BareFigures(tree, page).GetAll())
+    if (const auto [x, y] = GetCentre(box); !FloatRectContainsPoint(area, x, y)) picturesBeside_.push_back(figure);
   std::set<Node> chosen, repeated;
   for (const Node& reference : nodes)
     if (const Node cell = FindCellAround(reference)) chosen.insert(cell->GetParentNode());
@@ -110,7 +128,7 @@ ChosenRows::ChosenRows(CTagTree& tree, QPD_Page* page, const ContentPieces& piec
   const auto top = std::ranges::find_if(rows, isChosen);
   const auto below = std::find_if_not(top, rows.end(), isChosen);
   if (below - top != std::ssize(chosen)) return;
-  const auto isWhole = [&](const Node& row) { return page_.ConsistsOf(row, references_); };
+  const auto isWhole = [this](const Node& row) { return IsWhole(row); };
   // A cell that reaches over several rows may be cut at either end.
   const auto first = std::find_if(top, below, isWhole);
   if (first == below || first - top > 1 || !std::all_of(first, below - 1, isWhole)) return;
@@ -122,6 +140,11 @@ ChosenRows::ChosenRows(CTagTree& tree, QPD_Page* page, const ContentPieces& piec
   below_.assign(below, rows.end());
 }
 
+bool ChosenRows::IsWhole(const Node& row) const {
+  const auto isIn = [&](const Node& picture) { return IsWithin(picture, row); };
+  return page_.ConsistsOf(row, references_) && std::ranges::none_of(picturesBeside_, isIn);
+}
+
 bool ChosenRows::TakeHeaders() const {
   Nodes upper = above_;
   std::ranges::copy(rows_, std::back_inserter(upper));
@@ -130,6 +153,29 @@ bool ChosenRows::TakeHeaders() const {
   const HeadsOfTable heads(tree_, table_, *head);
   return std::any_of(below_.begin(), std::ranges::find_if(below_, IsHeaderRow),
                      [&](const Node& row) { return heads.Explain(row); });
+}
+
+bool ChosenRows::NeedHeadAbove() const {
+  auto [table, cells, touched] = TouchedCells({references_.begin(), references_.end()});
+  if (!table) return false;
+  if (!std::ranges::all_of(touched, IsRepeated)) std::erase_if(touched, IsRepeated);
+  const Nodes rows = CollectRows(table);
+  const auto first = std::ranges::find_if(rows, [&](const Node& row) { return touched.contains(row); });
+  const auto head = std::find_if(std::reverse_iterator(first), rows.rend(), IsHeaderRow);
+  if (head == rows.rend() || IsHeaderRow(*first)) return false;
+  const HeadsOfTable heads(tree_, table, *head);
+  return std::ranges::any_of(touched, [&](const Node& row) { return !IsWhole(row) || heads.Explain(row); });
+}
+
+bool ChosenRows::AreInOneCell() const {
+  return ArePartsOfRows() && TouchedCells({references_.begin(), references_.end()}).cells.size() == 1;
+}
+
+bool ChosenRows::ArePartsOfRows() const {
+  const auto [table, cells, rows] = TouchedCells({references_.begin(), references_.end()});
+  const auto isInTable = [&table = table](const Node& reference) { return IsWithin(reference, table); };
+  const auto isWhole = [this](const Node& row) { return IsWhole(row); };
+  return table && std::ranges::all_of(references_, isInTable) && !std::ranges::all_of(rows, isWhole);
 }
 
 bool ChosenRows::HaveHeadAbove() const { return std::ranges::any_of(above_, IsHeaderRow); }

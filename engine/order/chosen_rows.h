@@ -23,6 +23,11 @@ class ChosenRows {
   /// Rows below say something that only the head of a column explains, and would have none without these and those
   /// above.
   bool TakeHeaders() const;
+  /// The pieces, which may be parts of rows, say something that only a head above them explains.
+  bool NeedHeadAbove() const;
+  /// All pieces are in one table, whose rows say more than them.
+  bool ArePartsOfRows() const;
+  bool AreInOneCell() const;
   bool HaveHeadAbove() const;
   /// What is on the page of the head above them, when no other row needs that.
   ContentPieces FindOwnHead(QPD_Page* page) const;
@@ -37,6 +42,7 @@ class ChosenRows {
   ITagTree::Node PutRestBehind(const ITagTree::Node& newTable);
 
  private:
+  bool IsWhole(const ITagTree::Node& row) const;
   /// Something else is heard in the row on this page.
   bool StaysHere(const ITagTree::Node& row) const;
 
@@ -44,6 +50,8 @@ class ChosenRows {
   const PageReferences page_;
   const int pageIndex_;
   std::set<ITagTree::Node> references_;
+  /// Those without content, which a frame around the words of their rows has left out.
+  ITagTree::Nodes picturesBeside_;
   ITagTree::Node table_;
   ITagTree::Nodes above_, rows_, below_;
   /// A part of the last one above is among the pieces.

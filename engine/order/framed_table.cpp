@@ -15,6 +15,7 @@
 #include "engine/order/planned_columns.h"
 #include "engine/order/table_rows.h"
 #include "engine/order/text_cutter.h"
+#include "engine/table/cell_element.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/interface/geometry.h"
@@ -63,20 +64,20 @@ ContentPieces LeaveCaptionOut(QPD_Document* document, QPD_Page* page, const Cont
   return isApart ? rest : pieces;
 }
 
+bool HasColumns(const PlannedRow& row) { return std::ranges::count_if(row.cells, &PlannedCell::IsFilled) > 1; }
+
 /// The heading above the table, which a wide frame takes along, is no row either.
 void LeaveHeadingOut(CTagTree& tree, QPD_Page* page, std::vector<PlannedRow>& rows) {
-  const auto isFilled = [](const PlannedCell& cell) { return !cell.pieces.empty() || !cell.figures.empty(); };
   const auto isInHeading = [&](const ContentPiece& piece) {
     const auto reference = piece.annotation ? nullptr : FindReferenceTo(tree, {page, piece.list, piece.position});
     return reference && !FindCellAround(reference) && IsInHeading(StructNodeGetParent(reference->GetHostNode()));
   };
   const auto isHeading = [&](const PlannedRow& row) {
-    const auto cell = std::ranges::find_if(row.cells, isFilled);
-    return cell != row.cells.end() && std::none_of(cell + 1, row.cells.end(), isFilled) && cell->figures.empty() &&
-           cell->shape.rowSpan == 1 && std::ranges::all_of(cell->pieces, isInHeading);
+    const auto cell = std::ranges::find_if(row.cells, &PlannedCell::IsFilled);
+    return cell != row.cells.end() && !HasColumns(row) && cell->figures.empty() && cell->shape.rowSpan == 1 &&
+           std::ranges::all_of(cell->pieces, isInHeading);
   };
-  const auto hasColumns = [&](const PlannedRow& row) { return std::ranges::count_if(row.cells, isFilled) > 1; };
-  if (std::ranges::none_of(rows, hasColumns)) return;
+  if (std::ranges::none_of(rows, HasColumns)) return;
   rows.erase(rows.begin(), std::ranges::find_if_not(rows, isHeading));
 }
 
@@ -107,6 +108,17 @@ void LeavePrintedHeadOut(std::vector<PlannedRow>& rows) {
   };
   const auto first = std::ranges::find_if_not(rows, isPrinted);
   if (first != rows.end()) rows.erase(rows.begin(), first);
+}
+
+/// Rows that need the head above them may look as if the first of them were one.
+void KeepCellTypes(CTagTree& tree, QPD_Page* page, std::vector<PlannedRow>& rows) {
+  for (PlannedRow& row : rows) {
+    row.group.clear();
+    for (PlannedCell& cell : row.cells) {
+      const ITagTree::Node former = FindFormerCell(tree, page, cell);
+      cell.shape.type = former && GetCellType(*former) == kHeaderCell ? u"TH" : u"TD";
+    }
+  }
 }
 
 /// One picture or drawing, and nothing else.
@@ -160,6 +172,7 @@ std::optional<FramedTable> PlanFramedTable(QPD_Document* document, QPD_Page* pag
   KeepKnownRows(*tree, page, table.rows);
   AddLinesOfFormulas(*tree, page, chosen, table.rows);
   const ChosenRows known(*tree, page, chosen);
+  table.isColumn = known.ArePartsOfRows() && std::ranges::none_of(table.rows, HasColumns);
   if (known.ArePageOfTable()) {
     if (known.HaveHeadAbove()) LeavePrintedHeadOut(table.rows);
     table.isPageOfTable = TakeColumnsOf(*tree, known.GetTable(), page, table.rows);
@@ -167,7 +180,10 @@ std::optional<FramedTable> PlanFramedTable(QPD_Document* document, QPD_Page* pag
   // Without their head the rows may seem to have other columns, or the first of them looks like one.
   if (table.isPageOfTable && !BeginsWithHead(table.rows)) return table;
   ContentPieces withHead = known.FindOwnHead(page);
-  if (withHead.empty()) return table;
+  if (withHead.empty()) {
+    if (table.isPageOfTable && known.NeedHeadAbove()) KeepCellTypes(*tree, page, table.rows);
+    return table;
+  }
   std::ranges::copy(framed, std::back_inserter(withHead));
   return PlanFramedTable(document, page, withHead);
 }

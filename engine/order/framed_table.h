@@ -19,6 +19,8 @@ struct FramedTable {
   std::vector<QPD_Dictionary*> links = {};
   /// The rows are all that another table has on the page, and have its columns: they stay one with the rest.
   bool isPageOfTable = false;
+  /// Of another table, or a single cell: alone it would be no table, so it stays there.
+  bool isColumn = false;
 };
 
 /// There is at least one.

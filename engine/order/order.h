@@ -45,8 +45,8 @@ enum class TagObstacle {
   kNone,
   /// One cell cannot have the content of several.
   kSeveralCells,
-  /// Rows from the middle of a table: those below would lose their headers.
-  kRowsBelow,
+  /// A part of a table: it or the rows below would lose their headers.
+  kLostHeaders,
 };
 
 /// What the boxes of the order items say.

@@ -220,9 +220,10 @@ TagObstacle CPDF_Order::FindObstacle(QPD_Page* page, uint32_t type, const Conten
   const auto tree = type == kTagAsTable ? FindTagTree(document_) : nullptr;
   if (!tree) return TagObstacle::kNone;
   const ChosenRows rows(*tree, page, pieces);
-  if (!rows.TakeHeaders()) return TagObstacle::kNone;
+  const bool loseHeaders = rows.TakeHeaders() || (rows.NeedHeadAbove() && rows.FindOwnHead(page).empty());
+  if (!loseHeaders || rows.AreInOneCell()) return TagObstacle::kNone;
   const auto framed = rows.ArePageOfTable() ? PlanFramedTable(document_, page, pieces) : std::nullopt;
-  return framed && framed->isPageOfTable ? TagObstacle::kNone : TagObstacle::kRowsBelow;
+  return framed && framed->isPageOfTable ? TagObstacle::kNone : TagObstacle::kLostHeaders;
 }
 
 TagObstacle CPDF_Order::FindObstacle(uint32_t type, const Selection& selection) {

@@ -115,6 +115,7 @@ void TakeHeaderIds(const CellPairs& formerCells) {
 bool CPDFOrder_LayoutOper::TagRegionFromLayout(const ContentPieces& pieces, const Node& parent) {
   const std::optional<FramedTable> framed = PlanFramedTable(document_, page_, pieces);
   if (!framed) return false;
+  if (framed->isColumn) return true;
   tree_ = GetStructureForTagging(document_);
   if (!tree_) return false;
   const Node table = framed->picture.empty() ? BuildTable(*framed, parent) : TagPicture(framed->picture, parent);

@@ -8,7 +8,7 @@
 namespace lumarch {
 
 /// Serves one tagging of content of one page, which is one edit: makes a "Table" with the rows and cells that the host
-/// recognises where the content lies. A picture stays one.
+/// recognises where the content lies. A picture stays one, and so does a column of another table.
 class CPDFOrder_LayoutOper {
  public:
   CPDFOrder_LayoutOper(QPD_Document* document, QPD_Page* page, int pageIndex)

@@ -91,6 +91,16 @@ TEST_F(OrderEdits, AFrameThatCutsAColumnTakesItWhole) {
   EXPECT_EQ(Outline(), table);
 }
 
+TEST_F(OrderEdits, APartWithoutColumnsStaysInItsTable) {
+  const std::string table = "Table(TR(TH(a) TH(b) TH(c)) TR(TH(d) TD(e) TD(f)) TR(TH(g) TD(h) TD(i)))";
+  for (const FloatRect& part : {FloatRect{33, 150, 57, 172}, {0, 0, 33, 200}}) {
+    Open(test::OutlinedPdf(table));
+    ASSERT_TRUE(Tag(kTagAsTable, part));
+    EXPECT_EQ(Outline(), table);
+    TearDown();
+  }
+}
+
 TEST_F(OrderEdits, HeadThatIsPartedStaysOverItsColumns) {
   Open(test::OutlinedPdf("Table(TR(TH{/A << /O /Table /ColSpan 3 /Scope /Column >>}(Task\\040Who\\040Until)))"));
   for (const FloatRect& word : {FloatRect{56, 175, 80, 195}, {33, 175, 55, 195}}) ASSERT_TRUE(Tag(kTagAsCell, word));
@@ -268,6 +278,14 @@ TEST_F(OrderEdits, ATableOfSeveralPagesStaysOneWhicheverPageIsFramed) {
       TearDown();
     }
   }
+}
+
+TEST_F(OrderEdits, RowsOfALaterPageThatLookLikeAHeadStayData) {
+  const std::string table =
+      "Table(TR(TH(Name) TH(Year)) TR(TD(Ann) TD(12)) | TR(TD(Eve) TD(none)) TR(TD(Joe) TD(34)) TR(TD(Liz) TD(56)))";
+  Open(test::OutlinedPdf(table));
+  ASSERT_TRUE(Tag(kTagAsTable, kPage, 1));
+  EXPECT_EQ(Outline(), std::regex_replace(table, std::regex(" \\|"), ""));
 }
 
 TEST_F(OrderEdits, APageOfATableIsHeardInItsPlaceAlsoWhenItWasNoneForAWhile) {
