@@ -5,6 +5,8 @@
 #include "engine/content/marked_content.h"
 #include "engine/content/object_container.h"
 #include "engine/content/rects.h"
+#include "engine/order/page_references.h"
+#include "engine/tagtree/content_tagger.h"
 #include "engine/tagtree/element_kinds.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/struct_node.h"
@@ -53,6 +55,23 @@ std::vector<std::pair<ITagTree::Node, FloatRect>> BareFigures::GetAll() const {
   std::vector<std::pair<ITagTree::Node, FloatRect>> all;
   for (const auto& [node, box] : figures_) all.emplace_back(tree_.GetNode(node), box);
   return all;
+}
+
+void FillBareFigures(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) {
+  for (const auto& [figure, box] : BareFigures(tree, page).GetAll()) {
+    const auto isShown = [&](const ContentPiece& piece) {
+      return !piece.annotation && GetArea(GetCommon(box, piece.rect)) > GetArea(piece.rect) / 2 &&
+             FindReferencesTo(tree, page, {piece}).empty();
+    };
+    ContentPieces picture;
+    std::ranges::copy_if(pieces, std::back_inserter(picture), isShown);
+    SeparatePathObjects(picture);
+    if (!AreAlike(GetBox(picture), box)) continue;
+    std::vector<PageObjectLocation> objects;
+    for (const ContentPiece& piece : picture) objects.push_back({page, piece.list, piece.position});
+    ContentTagger tagger(tree);
+    tree.TagPageContent(tagger, objects, figure, nullptr);
+  }
 }
 
 void DeleteBareFigures(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) {

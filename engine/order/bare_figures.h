@@ -28,6 +28,8 @@ class BareFigures {
   std::vector<std::pair<QPD_StructNode*, FloatRect>> figures_;
 };
 
+/// Gives those the content that they describe and the pieces hold, so that it stands in the structure like any other.
+void FillBareFigures(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces);
 /// Deletes those that describe a picture among the pieces.
 void DeleteBareFigures(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces);
 

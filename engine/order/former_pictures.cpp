@@ -22,6 +22,8 @@ namespace {
 
 constexpr char kArtifact[] = "Artifact";
 constexpr char kText[] = "Alt";
+/// An entry without any text would not be kept.
+constexpr char16_t kNoText[] = u" ";
 
 /// The artifact that keeps the text of the picture which the object was a part of; empty for any other object.
 MarkItem FindFormerPicture(QPD_PageObject* object) {
@@ -30,12 +32,15 @@ MarkItem FindFormerPicture(QPD_PageObject* object) {
   return {};
 }
 
-/// The innermost one that has a text.
-ITagTree::Node FindDescribed(CTagTree& tree, const PageObjectLocation& object) {
-  ITagTree::Node element = FindReferenceTo(tree, object);
-  while (element && !(IsOfType(element, {u"Figure", u"Formula"}) && !element->GetText(kStructAlternateText).empty()))
-    element = element->GetParentNode();
-  return element;
+/// The innermost one that has a text. An image needs none: it is a picture by itself.
+ITagTree::Node FindPicture(CTagTree& tree, const PageObjectLocation& object) {
+  ITagTree::Node image;
+  for (ITagTree::Node element = FindReferenceTo(tree, object); element; element = element->GetParentNode()) {
+    if (!IsOfType(element, {u"Figure", u"Formula"})) continue;
+    if (!element->GetText(kStructAlternateText).empty()) return element;
+    if (!image && IsImage(GetObjectAtLocation(object))) image = element;
+  }
+  return image;
 }
 
 }  // namespace
@@ -48,7 +53,7 @@ SilencedPictures::SilencedPictures(CTagTree& tree, QPD_Page* page, const Content
   const BareFigures bareFigures(tree, page);
   for (const ContentPiece& piece : pieces) {
     const PageObjectLocation object = {page, piece.list, piece.position};
-    ITagTree::Node figure = FindDescribed(tree, object);
+    ITagTree::Node figure = FindPicture(tree, object);
     if (!figure && !piece.IsText()) figure = bareFigures.Find(piece.rect);
     if (!figure) continue;
     auto picture = std::ranges::find(pictures_, figure, &Picture::figure);
@@ -61,11 +66,11 @@ SilencedPictures::SilencedPictures(CTagTree& tree, QPD_Page* page, const Content
 void SilencedPictures::KeepTexts() {
   PageContentEdit edit(tree_.GetDocument());
   for (const Picture& picture : pictures_) {
-    if (picture.text.empty() || tree_.ContainsNode(picture.figure)) continue;
+    if (tree_.ContainsNode(picture.figure)) continue;
     MarkItemSuccessors artifacts;
     const auto describe = [&](const MarkItem& old) {
       const MarkItem artifact = old.CopyWithMCID(-1);
-      artifact.SetText(kText, picture.text);
+      artifact.SetText(kText, picture.text.empty() ? kNoText : picture.text);
       return artifact;
     };
     for (const PageObjectLocation& object : picture.objects) {
@@ -118,6 +123,8 @@ void FormerPictures::Return(CTagTree& tree, const Picture& picture) {
   const ITagTree::Nodes references = tree.GetNodesOfContentItem(objects);
   if (references.empty()) return;
   ITagTree::Node figure = FindAround(references.front(), {u"Figure", u"Formula"});
+  const bool isDescribed = picture.text != kNoText;
+  if (figure && !isDescribed) return;
   if (!figure || !PageReferences(tree, page_).ConsistsOf(figure, {references.begin(), references.end()})) {
     if (picture.holdsWords) return;
     const ITagTree::Node first = references.front();
@@ -127,7 +134,7 @@ void FormerPictures::Return(CTagTree& tree, const Picture& picture) {
     DescribeFigure(*figure, pieces);
     NameSequences(tree.GetDocument(), page_, {figure});
   }
-  if (figure->GetText(kStructAlternateText).empty()) figure->SetText(kStructAlternateText, picture.text);
+  if (isDescribed && figure->GetText(kStructAlternateText).empty()) figure->SetText(kStructAlternateText, picture.text);
 }
 
 }  // namespace lumarch

@@ -1,7 +1,7 @@
 // Pictures that come back from the background with what was said of them.
 //
 // "Background/Artifact" takes a picture out of the document's text, and the element with its alternate text goes. The
-// artifact keeps the text meanwhile, where no reader looks for any.
+// artifact keeps the text meanwhile, where no reader looks for any, and by that also the fact that it was a picture.
 #pragma once
 
 #include <string>

@@ -9,6 +9,7 @@
 #include "engine/content/doc_content.h"
 #include "engine/content/provider_proxy.h"
 #include "engine/document/undo_manager.h"
+#include "engine/order/bare_figures.h"
 #include "engine/order/chosen_rows.h"
 #include "engine/order/document_place.h"
 #include "engine/order/former_pictures.h"
@@ -169,6 +170,7 @@ bool CPDF_Order::TagPieces(QPD_Page* page, int pageIndex, uint32_t type, const C
   if (pieces.empty() || type > kTagAsArtifact || !CanTagPieces(page, pieces, type)) return false;
   const bool isNew = !element || element->IsRoot();
   if (isNew && FindObstacle(page, type, pieces) != TagObstacle::kNone) return false;
+  if (const auto known = FindTagTree(document_)) FillBareFigures(*known, page, pieces);
   const bool arePicture = type == kTagAsFigure || type == kTagAsFigureWithCaption || type == kTagAsFormula;
   FormerPictures pictures(page, type == kTagAsArtifact ? ContentPieces() : pieces, arePicture);
   const bool mayReturn = isNew && (type == kTagAsParagraph || type == kTagAsCell || type == kTagAsTable ||

@@ -12,7 +12,6 @@
 #include "engine/content/marked_content_edits.h"
 #include "engine/content/object_container.h"
 #include "engine/content/rects.h"
-#include "engine/order/bare_figures.h"
 #include "engine/order/caption_place.h"
 #include "engine/order/emptied_elements.h"
 #include "engine/order/field_place.h"
@@ -335,13 +334,17 @@ void OrderTagger::TagObjects(const ContentPieces& run, uint32_t type) {
   LeavePathsOut(page_, pieces, type);
   if (type == kTagAsArtifact) {
     SilencedPictures pictures(tree_, page_, pieces);
-    DeleteBareFigures(tree_, page_, pieces);
     MakeArtifacts(tree_.GetDocument(), page_, SplitTextObjects(tree_.GetDocument(), page_, pieces));
     return pictures.KeepTexts();
   }
   if (std::ranges::all_of(pieces, IsBlankText)) return;
-  if (type == kTagAsFigureWithCaption) return TagAsFiguresAndCaptions(pieces);
-  type == kTagAsFigure ? TagAsFigures(pieces) : BuildTaggedElement(pieces, type);
+  for (const ContentPieces& part : element_ ? std::vector<ContentPieces>{pieces} : PartByCells(tree_, page_, pieces)) {
+    if (type == kTagAsFigureWithCaption) {
+      TagAsFiguresAndCaptions(part);
+    } else {
+      type == kTagAsFigure ? TagAsFigures(part) : BuildTaggedElement(part, type);
+    }
+  }
 }
 
 void OrderTagger::TagAsFigures(const ContentPieces& pieces) {
@@ -459,7 +462,7 @@ OrderTagger::LackingCells OrderTagger::FindLackingCells(const std::vector<PageOb
 
 ITagTree::Node OrderTagger::OpenElement(const std::vector<PageObjectLocation>& objects, const FloatRect& box,
                                         uint32_t type) {
-  if (const auto figure = type == kTagAsFigure ? BareFigures(tree_, page_).Find(box) : nullptr) return figure;
+  if (const ITagTree::Node figure = type == kTagAsFigure ? FindFigureInText(objects) : nullptr) return figure;
   // It may have been taken out of the table before.
   if (type == kTagAsCell && !FindCellOf(tree_, objects)) {
     const ITagTree::Node cell = OpenCell(tree_, FindCellAt(tree_, objects.front(), box));
@@ -474,6 +477,17 @@ ITagTree::Node OrderTagger::OpenElement(const std::vector<PageObjectLocation>& o
   const bool isText =
       IsText(type) || type == kTagAsForm || (type == kTagAsFigure && std::ranges::all_of(objects, holdsWords));
   return CreateElement(isText ? OpenTextAround(tree_, place, objects, box) : place, type);
+}
+
+ITagTree::Node OrderTagger::FindFigureInText(const std::vector<PageObjectLocation>& objects) {
+  const ITagTree::Nodes references = tree_.GetNodesOfContentItem(objects);
+  const ITagTree::Node figure = references.empty() ? nullptr : references.front()->GetParentNode();
+  const bool isInText =
+      figure && IsOfType(figure, {u"Figure"}) && IsTextType(figure->GetParentNode()->GetRoleMappedType());
+  const auto isInFigure = [&](const ITagTree::Node& reference) { return IsWithin(reference, figure); };
+  const bool isWhole = isInText && std::ranges::all_of(references, isInFigure) &&
+                       PageReferences(tree_, page_).ConsistsOf(figure, {references.begin(), references.end()});
+  return isWhole ? figure : nullptr;
 }
 
 void OrderTagger::ReturnToCell(const ITagTree::Node& cell) {

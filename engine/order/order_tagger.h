@@ -69,8 +69,10 @@ class OrderTagger {
   /// Tagged ones that a frame took along with a picture.
   void LeaveBlanksToTexts(ContentPieces& pieces);
   void BuildTaggedElement(ContentPieces pieces, uint32_t type);
-  /// For objects in that box: a new one, or the figure or cell that lacks just this content.
+  /// For objects in that box: a new one, the figure that they are in a text, or the cell that lacks just this content.
   ITagTree::Node OpenElement(const std::vector<PageObjectLocation>& objects, const FloatRect& box, uint32_t type);
+  /// With all of the objects and nothing else; empty where these are anything else.
+  ITagTree::Node FindFigureInText(const std::vector<PageObjectLocation>& objects);
   enum class Fields { kCount, kBelongToWords };
   /// On other pages the cell may go on, or stand again as the head there.
   bool IsHeardHere(const ITagTree::Node& cell, Fields fields);

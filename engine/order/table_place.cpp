@@ -27,14 +27,18 @@ std::vector<PageObjectLocation> LeaveLinesOut(std::vector<PageObjectLocation> ob
   return objects;
 }
 
-/// Empty where the references are in several cells or in none, and where the table says nothing else: it is none then.
+/// The table says nothing but what the references, all of them in its cells, lead to. It is none then.
+bool AreAllOfTable(CTagTree& tree, QPD_Page* page, const Nodes& references) {
+  const Node table = FindTableOfRow(FindCellAround(references.front())->GetParentNode());
+  return table && PageReferences(tree, page).ConsistsOf(table, {references.begin(), references.end()});
+}
+
+/// Empty where the references are in several cells or in none, or all of a table.
 Node FindOnlyCell(CTagTree& tree, QPD_Page* page, const Nodes& references) {
   const Node cell = FindCellAround(references.front());
   const auto isInCell = [&](const Node& reference) { return IsWithin(reference, cell); };
   if (!cell || !std::ranges::all_of(references, isInCell)) return nullptr;
-  const Node table = FindTableOfRow(cell->GetParentNode());
-  const bool isAll = table && PageReferences(tree, page).ConsistsOf(table, {references.begin(), references.end()});
-  return isAll ? nullptr : cell;
+  return AreAllOfTable(tree, page, references) ? nullptr : cell;
 }
 
 bool HoldsFigure(const Node& element) {
@@ -70,6 +74,26 @@ Node OpenCell(CTagTree& tree, const CellPlace& place) {
   const Node cell = tree.CreateNode({{row, nullptr, nullptr}, u"", u"TD"});
   if (columns > 1) cell->SetAttribute(kTableOwner, kColumnSpan, PDFNumberNewInteger(columns));
   return cell;
+}
+
+std::vector<ContentPieces> PartByCells(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) {
+  const auto isPicture = [](const ContentPiece& piece) { return !piece.IsText() && !IsPath(piece); };
+  if (std::ranges::none_of(pieces, isPicture)) return {pieces};
+  std::vector<std::pair<Node, ContentPieces>> shares;
+  for (const ContentPiece& piece : pieces) {
+    const PageObjectLocation object = {page, piece.list, piece.position};
+    const Node reference = FindReferenceTo(tree, object);
+    const Node cell = reference ? FindCellAround(reference) : FindCellAt(tree, object, piece.rect).cell;
+    if (!cell) return {pieces};
+    auto share = std::ranges::find(shares, cell, &std::pair<Node, ContentPieces>::first);
+    if (share == shares.end()) share = shares.insert(share, {cell, {}});
+    share->second.push_back(piece);
+  }
+  const Nodes references = FindReferencesTo(tree, page, pieces);
+  if (shares.size() < 2 || (!references.empty() && AreAllOfTable(tree, page, references))) return {pieces};
+  std::vector<ContentPieces> parts;
+  for (auto& [cell, share] : shares) parts.push_back(std::move(share));
+  return parts;
 }
 
 TagNodeInsertPos FindPlaceInTable(CTagTree& tree, const std::vector<PageObjectLocation>& objects, const FloatRect& box,

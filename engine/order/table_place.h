@@ -3,6 +3,7 @@
 
 #include <vector>
 
+#include "engine/order/content_piece.h"
 #include "engine/order/table_grid.h"
 #include "engine/tagtree/page_object_location.h"
 #include "engine/tagtree/tag_tree_impl.h"
@@ -21,6 +22,10 @@ CellPlace FindCellAt(CTagTree& tree, const PageObjectLocation& object, const Flo
 TagNodeInsertPos FindPlaceOfRow(const TableGrid::RowsAround& rows);
 /// The cell of the place; between two rows a new one over all columns. Empty outside of tables.
 ITagTree::Node OpenCell(CTagTree& tree, const CellPlace& place);
+
+/// What is chosen, in parts for each cell where pictures stand in cells of their own, which are no text or picture
+/// together. Whoever chooses all of a table says that it is none.
+std::vector<ContentPieces> PartByCells(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces);
 
 /// The place in the cell that all of the objects are in, or that a table has where they are when they have no tags; the
 /// box is around them. What stands between two rows gets one of its own. Without a parent outside of tables, and for a

@@ -4,7 +4,6 @@
 #include <map>
 #include <utility>
 
-#include "engine/order/bare_figures.h"
 #include "engine/order/chosen_rows.h"
 #include "engine/order/emptied_elements.h"
 #include "engine/order/kid_place.h"
@@ -208,7 +207,7 @@ ITagTree::Node CPDFOrder_LayoutOper::BuildTable(const FramedTable& framed, const
       for (const PlannedCell& cell : row.cells) {
         whole.TagInto(tagger, *element, *share++);
         for (const ContentPieces& pieces : cell.figures) {
-          const Node figure = OpenFigure(pieces, *element);
+          const Node figure = Append(*element, u"Figure");
           whole.TagInto(tagger, figure, *share++);
           whole.PutIntoLink(figure);
           DescribeFigure(*figure, pieces);
@@ -244,16 +243,6 @@ ITagTree::Nodes CPDFOrder_LayoutOper::BuildCells(const std::vector<PlannedRow>& 
     for (const PlannedCell& cell : row.cells) cells.push_back(BuildCell(cell, rowElement));
   }
   return cells;
-}
-
-ITagTree::Node CPDFOrder_LayoutOper::OpenFigure(const ContentPieces& picture, const Node& cell) {
-  const Node figure = BareFigures(*tree_, page_).Find(GetBox(picture));
-  const bool isTaken = figure && FindAround(figure, {u"Table"}) == FindAround(cell, {u"Table"});
-  if (!figure || isTaken) return Append(cell, u"Figure");
-  const Node former = figure->GetParentNode();
-  tree_->MoveNode(figure, cell, cell->GetLastChild());
-  tree_->DeleteWhenEmpty(former);
-  return figure;
 }
 
 TagNodeInsertPos CPDFOrder_LayoutOper::FindPlace(const Objects& objects, const std::vector<PlannedRow>& rows) {

@@ -35,9 +35,6 @@ class CPDFOrder_LayoutOper {
   /// In the order of the rows, without content.
   ITagTree::Nodes BuildCells(const std::vector<PlannedRow>& rows, const Node& table);
   Node BuildCell(const PlannedCell& cell, const Node& row);
-  /// Word processors paint some pictures as background, and describe them by a figure without content, which is taken
-  /// over.
-  Node OpenFigure(const ContentPieces& picture, const Node& cell);
   void TagAnnotations(const PlannedCell& cell, const Node& element);
   /// Those that share a cell with words.
   void PutFieldsBesideTexts(const std::vector<PlannedRow>& rows);

@@ -390,6 +390,40 @@ TEST_F(OrderEdits, PicturesWithACaptionEachStaySeveral) {
   }
 }
 
+TEST_F(OrderEdits, PicturesInSeveralCellsStayThoseOfTheirCells) {
+  // Word processors describe their pictures without content.
+  const auto describe = [](int row) {
+    const std::string top = std::to_string(176 - 14 * row), bottom = std::to_string(164 - 14 * row);
+    return "P(Figure{/Alt (said) /Pg 4 0 R /A << /O /Layout /BBox [10 " + bottom + " 40 " + top + "] >>}())";
+  };
+  std::string images;
+  for (const char* y : {"164", "150"})
+    images += "/Artifact BMC q 30 0 0 12 10 " + std::string(y) + " cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q EMC\n";
+  const std::string head = "Table(TR(TH(photo) TH(dish) TH(price)) TR(";
+  const std::string table =
+      head + "TD(" + describe(0) + ") TD(soup) TD(4)) TR(TD(" + describe(1) + ") TD(cake) TD(3)))";
+  const FloatRect pictures = {5, 146, 45, 179}, withDish = {5, 163, 90, 179};
+  const std::string described = "TD(Figure())", untouched = "TD(P(Figure()))";
+  const std::string all = head + described + " TD(soup) TD(4)) TR(" + described + " TD(cake) TD(3)))";
+  const std::string rest = " TD(4)) TR(" + untouched + " TD(cake) TD(3)))";
+  struct Case {
+    FloatRect frame;
+    std::vector<uint32_t> types;
+    std::string outline;
+  };
+  for (const auto& [frame, types, outline] :
+       {Case{pictures, {kTagAsFigure}, all},
+        {pictures, {kTagAsArtifact, kTagAsFigure}, all},
+        {pictures, {kTagAsArtifact, kTagAsCell}, all},
+        {withDish, {kTagAsFigure}, head + described + " TD(Figure(soup))" + rest},
+        {withDish, {kTagAsFigure, kTagAsParagraph}, head + untouched + " TD(P(soup))" + rest}}) {
+    Open(test::OutlinedPdf(table, "", images));
+    for (const uint32_t type : types) EXPECT_TRUE(Tag(type, frame));
+    EXPECT_EQ(Outline(), outline);
+    TearDown();
+  }
+}
+
 TEST_F(OrderEdits, APictureAmongWordsStaysOne) {
   const std::string image = "q 10 0 0 10 60 130 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
   Open(TaggedPdf({{Marked("Figure", 0, Text("press", 130)) + Marked("Figure", 1, image), {"Figure", "Figure"}}}));

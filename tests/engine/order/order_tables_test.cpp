@@ -49,7 +49,7 @@ TEST_F(OrderEdits, PicturesOfATableStayDescribedThoughTheyWerePaintedAsBackgroun
   const std::string table = "Table(TR(TD(sun) TD(star)" + cell(178) + " TR(TD(moon) TD(ring)" + cell(162) + ")";
   Open(test::OutlinedPdf(table, "", pictures));
   ASSERT_TRUE(Tag(kTagAsTable, kPage));
-  EXPECT_EQ(Outline(), "Table(TR(TH(sun) TD(star Figure())) TR(TH(moon) TD(ring Figure())))");
+  EXPECT_EQ(Outline(), "Table(TR(TD(sun) TD(star) TD(Figure())) TR(TD(moon) TD(ring) TD(Figure())))");
   const std::string source = Source();
   EXPECT_NE(source.find("(said)"), source.rfind("(said)"));
 }
