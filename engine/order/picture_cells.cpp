@@ -1,7 +1,9 @@
 #include "engine/order/picture_cells.h"
 
 #include <algorithm>
+#include <cmath>
 #include <functional>
+#include <limits>
 
 #include "engine/content/rects.h"
 #include "platform/interface/geometry.h"
@@ -43,28 +45,52 @@ bool PutIntoLine(const ContentPiece& picture, std::vector<PlannedCell>& cells) {
   return false;
 }
 
-}  // namespace
+/// The one of the row that other rows have something in right above or below the piece; null without one.
+PlannedCell* FindEmptyCell(const ContentPiece& piece, const std::vector<PlannedRow>& rows, PlannedRow& row) {
+  for (size_t i = 0; i < row.cells.size(); ++i) {
+    const auto sharesColumn = [&](const PlannedRow& other) {
+      if (other.cells.size() != row.cells.size() || !other.cells[i].IsFilled()) return false;
+      const FloatRect box = GetBox(other.cells[i]);
+      return box.left < piece.rect.right && piece.rect.left < box.right;
+    };
+    if (!row.cells[i].IsFilled() && std::ranges::any_of(rows, sharesColumn)) return &row.cells[i];
+  }
+  return nullptr;
+}
 
-bool PutBesideTexts(const ContentPiece& picture, std::vector<PlannedRow>& rows) {
-  const auto isBeside = [&](const PlannedRow& row) {
-    const float height = GetCentre(row.rect).y;
-    return height > picture.rect.bottom && height < picture.rect.top &&
-           std::ranges::any_of(row.cells, &PlannedCell::IsFilled);
-  };
-  const auto row = std::ranges::find_if(rows, isBeside);
-  if (row == rows.end()) return false;
-  std::vector<PlannedCell>& cells = row->cells;
-  if (PutIntoLine(picture, cells)) return true;
+/// An empty one behind the text before it, or else that of the text.
+PlannedCell& FindCellBeside(const ContentPiece& piece, std::vector<PlannedCell>& cells) {
   const bool beginsAtRight = BeginsAtRight(cells);
   const auto isBefore = [&](const PlannedCell& cell) {
-    return cell.IsFilled() && (GetCentre(GetBox(cell)).x > GetCentre(picture.rect).x) == beginsAtRight;
+    return cell.IsFilled() && (GetCentre(GetBox(cell)).x > GetCentre(piece.rect).x) == beginsAtRight;
   };
   const auto before = std::find_if(cells.rbegin(), cells.rend(), isBefore);
   const bool isFirst = before == cells.rend();
-  auto cell = isFirst ? std::ranges::find_if(cells, &PlannedCell::IsFilled) : before.base() - 1;
+  const auto cell = isFirst ? std::ranges::find_if(cells, &PlannedCell::IsFilled) : before.base() - 1;
   const auto beside = isFirst ? cell - (cell != cells.begin()) : cell + (cell + 1 != cells.end());
-  if (!beside->IsFilled()) cell = beside;
-  cell->figures.push_back({picture});
+  return beside->IsFilled() ? *cell : *beside;
+}
+
+}  // namespace
+
+bool PutBesideTexts(const ContentPiece& piece, std::vector<PlannedRow>& rows) {
+  constexpr float kElsewhere = std::numeric_limits<float>::max();
+  const auto isBeside = [&](const PlannedRow& row) {
+    const float height = GetCentre(row.rect).y;
+    return height > piece.rect.bottom && height < piece.rect.top &&
+           std::ranges::any_of(row.cells, &PlannedCell::IsFilled);
+  };
+  const auto getDistance = [&](const PlannedRow& row) {
+    return isBeside(row) ? std::abs(GetCentre(row.rect).y - GetCentre(piece.rect).y) : kElsewhere;
+  };
+  const auto row = std::ranges::min_element(rows, {}, getDistance);
+  if (row == rows.end() || !isBeside(*row)) return false;
+  if (piece.annotation) {
+    PlannedCell* empty = FindEmptyCell(piece, rows, *row);
+    (empty ? *empty : FindCellBeside(piece, row->cells)).pieces.push_back(piece);
+  } else if (!PutIntoLine(piece, row->cells)) {
+    FindCellBeside(piece, row->cells).figures.push_back({piece});
+  }
   return true;
 }
 

@@ -517,6 +517,23 @@ TEST_F(OrderEdits, FieldsBelowTheirLabelsAreReadFromTheTop) {
   EXPECT_EQ(Outline(), "Table(" + first + " TR(TD(Doctor Bus) TD()))") << "with labels whose fields lie outside";
 }
 
+TEST_F(OrderEdits, FieldsStandInTheRowsOfTheWordsBesideThem) {
+  std::string words;
+  std::vector<FloatRect> fields;
+  for (float y = 180; const auto& row : {std::array{"Item", "Price", "Sum"}, {"tea", "2", ""}, {"milk", "1", ""}}) {
+    for (int x = 10; const char* word : row) {
+      words += WordAt(x, static_cast<int>(y), word);
+      x += 65;
+    }
+    if (row[2][0] == 0) fields.push_back({140, y - 3, 190, y + 13});
+    y -= 25;
+  }
+  Open(FormPdf(words, fields, "Tx"));
+  ASSERT_TRUE(Tag(kTagAsTable, kPage));
+  EXPECT_EQ(Outline(),
+            "Table(TR(TH(Item) TH(Price) TH(Sum)) TR(TH(tea) TD(2) TD(Form(@))) TR(TH(milk) TD(1) TD(Form(@))))");
+}
+
 TEST_F(OrderEdits, AHeadingThatIsFramedWithTheTableBelowStaysOne) {
   const std::string rows = "TR(TD(1) TD(2)) TR(TD(3) TD(4))";
   const struct {
