@@ -61,6 +61,20 @@ void PutBeside(const Word& word, Region sign) {
   kids.insert(kids.insert(kid + 1, std::move(rest)), std::move(sign));
 }
 
+/// In front of the first block of its column that stands below it; without one at the end.
+void PutAmongBlocks(Region picture, Region* page) {
+  const float height = (picture.box.bottom + picture.box.top) / 2;
+  const auto isArtifact = [](const Region& block) { return block.type == Region::kArtifact; };
+  const auto isBelow = [&](const Region& block) {
+    return !isArtifact(block) && block.box.top < height && block.box.left < picture.box.right &&
+           picture.box.left < block.box.right;
+  };
+  std::vector<Region>& blocks = page->kids;
+  auto next = std::ranges::find_if(blocks, isBelow);
+  if (next == blocks.end()) next = std::ranges::find_if(blocks, isArtifact);
+  blocks.insert(next, std::move(picture));
+}
+
 }  // namespace
 
 PictureTexts::PictureTexts(QPD_Document* document) : old_(document, kStructAlternateText) {}
@@ -72,7 +86,7 @@ void PictureTexts::Describe(const QPD_PageObjectHolder& content, Region* page) {
     std::vector<Word> words;
     CollectWords(page, &words);
     const auto word = FindWordBeside(sign.box, words.begin(), words.end(), [](const Word& one) { return one.box; });
-    if (word != words.end()) PutBeside(*word, std::move(sign));
+    word != words.end() ? PutBeside(*word, std::move(sign)) : PutAmongBlocks(std::move(sign), page);
   }
 }
 

@@ -17,7 +17,7 @@ class PictureTexts {
   explicit PictureTexts(QPD_Document* document);
 
   /// Gives them to the figures of the page that show these pictures now, each text once. A sign that a link shows
-  /// becomes a figure for it, and so does one that looks like none, such as the picture of a key in a line of words.
+  /// becomes a figure for it, and so does what looks like none: the picture of a key in a line of words, or a few bars.
   void Describe(const QPD_PageObjectHolder& content, Region* page);
 
  private:

@@ -563,14 +563,17 @@ TEST_F(AutoTag, KeepsSmallPicturesInTheirLineAndThoseThatAreOnlyDescribed) {
   const std::string image = " cm BI /W 2 /H 1 /BPC 8 /CS /G ID AB EI Q\n";
   document_ = editor_.Open(folder_.Write(
       "described.pdf",
-      test::OutlinedPdf("P(Press" + describe("sun", "42 178 52 188") + ")" + describe("The harbour", "10 60 110 140"),
-                        "", "q 10 0 0 10 42 178" + image + "q 100 0 0 80 10 60" + image)));
+      test::OutlinedPdf("P(Press" + describe("sun", "42 178 52 188") + ")" + describe("The harbour", "10 60 110 140") +
+                            describe("Bars", "10 20 32 42"),
+                        "",
+                        "10 20 8 15 re f 24 20 8 22 re f q 10 0 0 10 42 178" + image + "q 100 0 0 80 10 60" + image)));
   editor_.Expect(u"replaces all of them", 6);
   ASSERT_TRUE(editor_.Press("Accessibility_AutoTag_AutoDoc"));
   const auto all = lumarch::GetExistingTagTree(document_->Pdf())->GetRoot()->GetChild(0);
-  ASSERT_EQ(all->GetChildCount(), 2);
+  ASSERT_EQ(all->GetChildCount(), 3);
   EXPECT_EQ(all->GetChild(0)->GetChild(1)->GetText(kStructAlternateText), u"sun");
   EXPECT_EQ(all->GetChild(1)->GetText(kStructAlternateText), u"The harbour");
+  EXPECT_EQ(all->GetChild(2)->GetText(kStructAlternateText), u"Bars") << "It does not look like a picture.";
 }
 
 TEST_F(AutoTag, LeavesTheDocumentAsItWasWhenCancelledOrForbidden) {
