@@ -117,10 +117,8 @@ FloatRect PiecePlaces::AcrossPage(const OrderPiece& piece) const {
 }
 
 bool PiecePlaces::IsAlone(const OrderPiece& piece) const {
-  // Headings of two columns, and the parts of a formula, stand on one line by and large.
-  const double hair = page_.BodySize() / 3;
-  const auto isBeside = [&piece, hair](const OrderPiece& other) {
-    return &other != &piece && other.box.top > piece.box.bottom - hair && other.box.bottom < piece.box.top + hair;
+  const auto isBeside = [&piece](const OrderPiece& other) {
+    return &other != &piece && other.box.top > piece.box.bottom && other.box.bottom < piece.box.top;
   };
   return std::ranges::none_of(pieces_, isBeside);
 }

@@ -5,9 +5,9 @@ namespace test {
 
 namespace {
 
-std::string Field(int x, int y) {
+std::string Field(int x, int y, int height = 18) {
   return "<< /Subtype /Widget /Rect [" + std::to_string(x) + ' ' + std::to_string(y) + ' ' + std::to_string(x + 200) +
-         ' ' + std::to_string(y + 18) + "] >>";
+         ' ' + std::to_string(y + height) + "] >>";
 }
 
 TEST(Order, ReadsFormsRowByRowWhicheverLabelWasPaintedLast) {
@@ -24,6 +24,15 @@ TEST(Order, ReadsFormsRowByRowWhicheverLabelWasPaintedLast) {
     ExpectInOrder(Recognition(document.Page(0)).Outline(),
                   {"First name", "Surname", "Street", "Postcode", "Telephone", "Occupation"});
   }
+}
+
+TEST(Order, ReadsAHeadingWhereItTouchesTheLabelsOfItsFieldsThoughItWasPaintedLast) {
+  Document document(
+      {Line(60, 688, "Name") + Line(60, 664, "Address") + Line(200, 640, "The household", 10, "F2") +
+       Line(60, 628, "Employer") + Line(60, 604, "Telephone") + Line(200, 700, "The person", 10, "F2")},
+      "/Annots [" + Field(60, 674, 10) + Field(60, 650, 10) + Field(60, 614, 10) + Field(60, 590, 10) + "]");
+  ExpectInOrder(Recognition(document.Page(0)).Outline(),
+                {"The person", "Name", "Address", "The household", "Employer", "Telephone"});
 }
 
 TEST(Order, ReadsStoriesWithTheirHeadingsWhicheverWasPaintedFirst) {
