@@ -86,6 +86,37 @@ bool IsJustified(const ChunkLine& line, size_t number) {
          !chunks[number - 1].endsInColon;
 }
 
+/// Does the rule cross no text?
+bool PartsRows(const std::vector<ChunkLine>& rows, const TableRule& rule) {
+  const auto isCut = [&rule](const TextChunk& chunk) {
+    return chunk.box.left < rule.position && chunk.box.right > rule.position;
+  };
+  return std::ranges::none_of(rows, [&](const ChunkLine& row) { return std::ranges::any_of(row.chunks, isCut); });
+}
+
+/// The upright rules of an invoice end above its sums, which stand anywhere below the items and may take more lines.
+/// Nothing without such rules.
+std::vector<ChunkLine> RowsAboveSums(const std::vector<ChunkLine>& lines, const std::vector<TableRule>& vertical) {
+  constexpr double kOneEnd = 3;  // in points
+  constexpr size_t kFewestRows = 3;
+  constexpr int kFewestRules = 2;
+  const auto countOf = [](const ChunkLine& line) { return line.chunks.size(); };
+  for (const TableRule& rule : vertical) {
+    const auto sums = FirstBelow(lines, rule.from);
+    const std::vector<ChunkLine> rows(lines.begin(), sums);
+    if (sums == lines.end() || rows.size() < kFewestRows || rule.to < rows.front().baseline) continue;
+    const size_t fewest = countOf(*std::ranges::min_element(rows, {}, countOf));
+    const auto isPart = [&](const TableRule& other) {
+      return std::abs(other.from - rule.from) < kOneEnd && std::abs(other.to - rule.to) < kOneEnd &&
+             PartsRows(rows, other);
+    };
+    if (std::ranges::count_if(vertical, isPart) >= kFewestRules &&
+        std::all_of(sums, lines.end(), [&](const ChunkLine& line) { return countOf(line) < fewest; }))
+      return rows;
+  }
+  return {};
+}
+
 /// What a sum is called stands right before it, in whatever column of the rows above.
 bool NamesSum(const std::vector<ChunkLine>& lines, size_t line) {
   const std::vector<TextChunk>& chunks = lines[line].chunks;
@@ -100,6 +131,8 @@ bool NamesSum(const std::vector<ChunkLine>& lines, size_t line) {
 
 std::vector<TableColumn> FindColumns(const std::vector<ChunkLine>& lines, const std::vector<TableRule>& vertical) {
   if (lines.empty()) return {};
+  if (const std::vector<ChunkLine> rows = RowsAboveSums(lines, vertical); !rows.empty())
+    return FindColumns(rows, vertical);
   double left = lines.front().chunks.front().box.left;
   double right = left;
   for (const ChunkLine& line : lines) {

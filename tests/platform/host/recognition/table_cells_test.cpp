@@ -580,6 +580,21 @@ TEST(TableCells, AsManySumsAsRowsHideNoColumns) {
              "*Tax 19 % |  |  |  | 68.86\n*Total |  |  |  | 431.26"});
 }
 
+TEST(TableCells, RulesThatEndAboveTheSumsPartTheColumns) {
+  PageContent page;
+  for (const double y : {712, 696}) page.Line(45, y, 230, y);
+  for (const double x : {76, 136, 174}) page.Line(x, 652, x, 712);
+  page.Row(700, {{52, "No"}, {82, "Price"}, {139, "Less"}, {179, "Amount"}}, "F2");
+  for (const double y : {684, 670, 656}) page.Row(y, {{52, "1"}, {98, "1000.00"}, {139, "12 %"}, {184, "880.00"}});
+  for (const double y : {642, 628, 614, 600}) page.Row(y, {{87, "Tax A"}, {123, "\\(10 %\\)"}, {184, "95.00"}});
+  for (const double y : {400, 388, 376})
+    page.Text(50, y, "This is a sentence that goes on over several lines of the page, as others do.");
+  EXPECT_EQ(page.Tables(),
+            Tables{"*No | *Price | *Less | *Amount\n1 | 1000.00 | 12 % | 880.00\n1 | 1000.00 | 12 % | 880.00\n"
+                   "1 | 1000.00 | 12 % | 880.00\n | Tax A (10 %) |  | 95.00\n | Tax A (10 %) |  | 95.00\n"
+                   " | Tax A (10 %) |  | 95.00\n | Tax A (10 %) |  | 95.00"});
+}
+
 TEST(TableCells, NumbersStandBesideTheMiddleOfTwoLines) {
   // Small letters that are few look like lowered signs.
   for (const std::string size : {"10", "8"}) {
