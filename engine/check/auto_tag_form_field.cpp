@@ -1,8 +1,13 @@
 #include "engine/check/auto_tag_form_field.h"
 
+#include <algorithm>
 #include <vector>
 
+#include "engine/content/artifact_marker.h"
+#include "engine/content/marked_content.h"
+#include "engine/content/object_container.h"
 #include "engine/content/provider_proxy.h"
+#include "engine/content/rects.h"
 #include "engine/document/edit_scope.h"
 #include "engine/tagtree/annotation_places.h"
 #include "engine/tagtree/element_kinds.h"
@@ -29,9 +34,28 @@ std::vector<QPD_Dictionary*> FindUntaggedWidgets(IInnerTagTree& tree, QPD_Dictio
   return widgets;
 }
 
+/// Word processors tag what is printed of a field in place of the field.
+void SilencePrinted(CTagTree& tree, QPD_Page* page, const std::vector<QPD_Dictionary*>& widgets) {
+  ContentItemsEdit edit(tree.GetDocument());
+  ArtifactMarkers markers(edit, MarkItem("Artifact", nullptr));
+  ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix& matrix) {
+    for (const auto& [position, object] : ListObjects(list)) {
+      const FloatPoint middle = GetCentre(MatrixTransformRect(matrix, GetVisibleBox(object)));
+      const auto isThere = [&](QPD_Dictionary* widget) {
+        return FloatRectContainsPoint(PDFDictionaryGetRect(widget, "Rect"), middle.x, middle.y);
+      };
+      if (std::ranges::none_of(widgets, isThere)) continue;
+      const ITagTree::Node reference = tree.FindObjectContentRefRaw(PDFPageGetDict(page), list, object);
+      if (reference && IsOfType(reference->GetParentNode(), {u"Form"})) markers.Get(page, list).Choose(position, 0);
+    }
+  });
+  if (markers.Run()) edit.DeleteUnusedReferences();
+}
+
 bool TagWidgets(CTagTree& tree, QPD_Page* page, const std::vector<QPD_Dictionary*>& widgets) {
   if (!page) return false;
   QPD_Dictionary* pageDict = PDFPageGetDict(page);
+  SilencePrinted(tree, page, widgets);
   bool all = true;
   PlaceAnnotations(tree, page, widgets, [&](QPD_Dictionary* widget, const TagNodeInsertPos& place) {
     // A damaged page can list a widget twice.
