@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <functional>
+#include <iterator>
 
 #include "engine/content/marked_content.h"
 #include "engine/content/object_container.h"
@@ -98,8 +99,32 @@ void FindPlacesBefore(QPD_PageObjectHolder* list, const Places& places, int& las
   }
 }
 
-/// What is no part of the text is read first when it stands above that, last when it stands below, and else behind what
-/// is painted before it.
+/// Behind which text a text is read that is none of the page and stands beside a paragraph, such as the number of a
+/// line: in front of the first line, and else behind all, as it interrupts no sentence. Nothing for any other artifact.
+std::optional<int> FindPlaceBeside(const Contents& texts, const RecognizedContent& artifact) {
+  if (!artifact.object || PageObjectGetType(artifact.object) != kPageObjectText) return {};
+  const FloatRect& box = artifact.box;
+  const float middle = GetCentre(box).y;
+  const auto isInLine = [&](const RecognizedContent& text) {
+    return text.object && text.box.bottom < middle && middle < text.box.top;
+  };
+  const auto distanceTo = [&](const RecognizedContent& text) {
+    return std::max(text.box.left - box.right, box.left - text.box.right);
+  };
+  const auto isNearer = [&](const RecognizedContent& one, const RecognizedContent& other) {
+    return isInLine(one) && (!isInLine(other) || distanceTo(one) < distanceTo(other));
+  };
+  const auto nearest = std::ranges::min_element(texts, isNearer);
+  if (nearest == texts.end() || !isInLine(*nearest) || distanceTo(*nearest) < 0) return {};
+  const auto isElsewhere = [&](const RecognizedContent& text) { return text.block != nearest->block; };
+  const auto first = std::find_if(std::reverse_iterator(nearest), texts.rend(), isElsewhere).base();
+  const auto behind =
+      isInLine(*first) && box.right < first->box.left ? first : std::find_if(nearest, texts.end(), isElsewhere);
+  return static_cast<int>(behind - texts.begin()) - 1;
+}
+
+/// What is no part of the text is read first when it stands above that, last when it stands below, beside its
+/// paragraph when it is a text, and else behind what is painted before it.
 Contents InsertArtifacts(QPD_Page* page, Contents contents, Contents artifacts) {
   Places places;
   FloatRect text;
@@ -122,7 +147,7 @@ Contents InsertArtifacts(QPD_Page* page, Contents contents, Contents artifacts) 
     if (HasExtent(content.box))
       place = middle > text.top      ? -1
               : middle < text.bottom ? static_cast<int>(contents.size())
-                                     : before[content.object];
+                                     : FindPlaceBeside(contents, content).value_or(before[content.object]);
     placed.emplace_back(place, content);
   }
   std::ranges::stable_sort(placed, {}, &std::pair<int, RecognizedContent>::first);

@@ -1038,6 +1038,19 @@ TEST_F(OrderEdits, WhatWasAnArtifactComesBackWhereItStands) {
   EXPECT_TRUE(Outline().starts_with("P(a) P(c) P(d")) << "A picture beside a text may stand at its end.";
 }
 
+TEST_F(OrderEdits, TheNumberOfALineLeavesItsTextInPlace) {
+  std::string numbers, lines;
+  for (int i = 1; i <= 10; ++i) {
+    const std::string height = std::to_string(190 - 12 * i);
+    if (i % 5 == 0) numbers += "BT /F 6 Tf 10 " + height + " Td (" + std::to_string(i) + ") Tj ET\n";
+    lines += "BT /F 6 Tf 30 " + height + " Td (the board shall meet four times in each year and) Tj ET\n";
+  }
+  Open(Untagged(numbers + lines));
+  ASSERT_TRUE(Tag(kTagAsHeading1, {25, 170, 200, 190}));
+  ASSERT_TRUE(Tag(kTagAsParagraph, {0, 66, 200, 88}));
+  EXPECT_TRUE(Outline().starts_with("H1(")) << Outline();
+}
+
 TEST_F(OrderEdits, RowsAndCellsThatBecameATextReturnToTheirTable) {
   const std::string row = "TR(TD(1) TD(2) TD(3))", table = "Table(" + row + " TR(TD(a) TD(b) TD(c)) " + row + ")";
   for (const FloatRect& band :
