@@ -59,7 +59,6 @@ class HeadsOfTable {
   Nodes heads_;
 };
 
-/// All that the element has on the page.
 void AddContent(const Node& element, int pageIndex, const MarkedObjects& marked, ContentPieces& pieces) {
   for (const Node& reference : CollectContentKids(element)) {
     if (reference->GetPageIndex() != pageIndex) continue;
@@ -92,6 +91,12 @@ struct TouchedCells {
 };
 
 }  // namespace
+
+ContentPieces CollectContent(CTagTree& tree, QPD_Page* page, const Node& element) {
+  ContentPieces pieces;
+  AddContent(element, GetIndexOfPage(tree.GetDocument(), PDFPageGetDict(page)), MarkedObjects(page), pieces);
+  return pieces;
+}
 
 ContentPieces AddCutColumns(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) {
   const auto& [table, cells, rows] = TouchedCells(FindReferencesTo(tree, page, pieces));

@@ -8,6 +8,9 @@
 
 namespace lumarch {
 
+/// All that the element has on the page.
+ContentPieces CollectContent(CTagTree& tree, QPD_Page* page, const ITagTree::Node& element);
+
 /// The pieces of a frame with all cells, in their rows, of each column that an edge of it runs through: where texts are
 /// lined up at the other side, it misses the short ones.
 ContentPieces AddCutColumns(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces);

@@ -130,8 +130,8 @@ bool IsPicture(const ContentPieces& pieces) {
 
 }  // namespace
 
-bool BeginsWithHead(const std::vector<PlannedRow>& rows) {
-  return std::ranges::all_of(rows.front().cells, [](const PlannedCell& cell) { return cell.shape.type == u"TH"; });
+bool IsHead(const PlannedRow& row) {
+  return std::ranges::all_of(row.cells, [](const PlannedCell& cell) { return cell.shape.type == u"TH"; });
 }
 
 std::optional<FramedTable> PlanFramedTable(QPD_Document* document, QPD_Page* page, const ContentPieces& framed) {
@@ -178,7 +178,7 @@ std::optional<FramedTable> PlanFramedTable(QPD_Document* document, QPD_Page* pag
     table.isPageOfTable = TakeColumnsOf(*tree, known.GetTable(), page, table.rows);
   }
   // Without their head the rows may seem to have other columns, or the first of them looks like one.
-  if (table.isPageOfTable && !BeginsWithHead(table.rows)) return table;
+  if (table.isPageOfTable && !IsHead(table.rows.front())) return table;
   ContentPieces withHead = known.FindOwnHead(page);
   if (withHead.empty()) {
     if (table.isPageOfTable && known.NeedHeadAbove()) KeepCellTypes(*tree, page, table.rows);

@@ -23,8 +23,7 @@ struct FramedTable {
   bool isColumn = false;
 };
 
-/// There is at least one.
-bool BeginsWithHead(const std::vector<PlannedRow>& rows);
+bool IsHead(const PlannedRow& row);
 
 /// Without a value when there is nothing to tag or the page cannot be recognised.
 std::optional<FramedTable> PlanFramedTable(QPD_Document* document, QPD_Page* page, const ContentPieces& framed);

@@ -1,9 +1,7 @@
 #include "engine/order/picture_cells.h"
 
 #include <algorithm>
-#include <cmath>
 #include <functional>
-#include <limits>
 
 #include "engine/content/rects.h"
 #include "platform/interface/geometry.h"
@@ -74,17 +72,13 @@ PlannedCell& FindCellBeside(const ContentPiece& piece, std::vector<PlannedCell>&
 }  // namespace
 
 bool PutBesideTexts(const ContentPiece& piece, std::vector<PlannedRow>& rows) {
-  constexpr float kElsewhere = std::numeric_limits<float>::max();
   const auto isBeside = [&](const PlannedRow& row) {
     const float height = GetCentre(row.rect).y;
     return height > piece.rect.bottom && height < piece.rect.top &&
            std::ranges::any_of(row.cells, &PlannedCell::IsFilled);
   };
-  const auto getDistance = [&](const PlannedRow& row) {
-    return isBeside(row) ? std::abs(GetCentre(row.rect).y - GetCentre(piece.rect).y) : kElsewhere;
-  };
-  const auto row = std::ranges::min_element(rows, {}, getDistance);
-  if (row == rows.end() || !isBeside(*row)) return false;
+  const auto row = std::ranges::find_if(rows, isBeside);
+  if (row == rows.end()) return false;
   if (piece.annotation) {
     PlannedCell* empty = FindEmptyCell(piece, rows, *row);
     (empty ? *empty : FindCellBeside(piece, row->cells)).pieces.push_back(piece);

@@ -100,12 +100,18 @@ bool TakeColumnsAround(CTagTree& tree, QPD_Page* page, const TableGrid::RowsArou
   const TableGrid grid(tree.GetDocument(), page, table);
   for (PlannedRow& row : rows) {
     std::vector<PlannedCell> cells = MakeCellsLike(like, columns);
+    // A line of text above or below the table runs across its columns.
+    const bool mayBeLine = std::ranges::count_if(row.cells, &PlannedCell::IsFilled) == 1;
     for (const PlannedCell& cell : row.cells) {
       // Close columns may have become one, and words may reach further than their column.
       int column = -1;
+      FloatRect last;
       const auto findCell = [&](const ContentPiece& piece) -> PlannedCell& {
         const TableGrid::ColumnPlace place = grid.FindColumn(piece.rect);
-        if (column < 0 || place.isInside || piece.annotation) column = std::clamp(place.column, 0, columns - 1);
+        const bool goesOn = mayBeLine && GetGap(last, piece.rect) < piece.rect.top - piece.rect.bottom;
+        if (column < 0 || (place.isInside && !goesOn) || piece.annotation)
+          column = std::clamp(place.column, 0, columns - 1);
+        last = piece.rect;
         return cells[column];
       };
       for (const ContentPiece& piece : cell.pieces) findCell(piece).pieces.push_back(piece);

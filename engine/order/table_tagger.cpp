@@ -2,10 +2,12 @@
 
 #include <algorithm>
 #include <map>
+#include <ranges>
 #include <utility>
 
 #include "engine/order/chosen_rows.h"
 #include "engine/order/emptied_elements.h"
+#include "engine/order/heads_beside.h"
 #include "engine/order/kid_place.h"
 #include "engine/order/link_tagger.h"
 #include "engine/order/link_taker.h"
@@ -109,6 +111,14 @@ void TakeHeaderIds(const CellPairs& formerCells) {
     if (GetCellType(*cell) == kHeaderCell && GetCellType(*former) == kHeaderCell) MoveId(*former, *cell);
 }
 
+/// Those of the headers in a row, by cell. Empty ones say nothing.
+void WriteScopes(const ITagTree::Node& row, const std::vector<std::string>& scopes) {
+  const ITagTree::Nodes cells = GetCells(row);
+  for (size_t i = 0; i < std::min(cells.size(), scopes.size()); ++i)
+    if (GetCellType(*cells[i]) == kHeaderCell && !scopes[i].empty())
+      cells[i]->SetAttribute(kTableOwner, "Scope", PDFNameNew(scopes[i].c_str()));
+}
+
 }  // namespace
 
 bool CPDFOrder_LayoutOper::TagRegionFromLayout(const ContentPieces& pieces, const Node& parent) {
@@ -133,17 +143,23 @@ bool CPDFOrder_LayoutOper::ReturnRows(const ContentPieces& pieces, uint32_t type
       type == kTagAsParagraph && around.areAtEnd ? TagNodeInsertPos() : FindPlaceOfRow(around);
   std::optional<FramedTable> framed = place.parent ? PlanFramedTable(document_, page_, pieces) : std::nullopt;
   if (!framed || framed->rows.empty()) return false;
-  const bool isNextTable = around.areAtEnd && !around.below && framed->rows.size() > 1 && BeginsWithHead(framed->rows);
+  const Node rowBeside = around.below ? around.below : around.above;
+  const HeadsBeside heads(*known, page_, FindTableOfRow(rowBeside), pieces);
+  const bool isNextTable =
+      around.areAtEnd && !around.below && framed->rows.size() > 1 && heads.Contain(framed->rows.front());
   if (isNextTable || !TakeColumnsAround(*known, page_, around, framed->rows)) return false;
+  const auto isHead = [&](const PlannedRow& row) { return !around.above && heads.Contain(row); };
+  const auto firstData = std::ranges::find_if_not(framed->rows, isHead);
+  const auto headRows = std::ranges::subrange(framed->rows.begin(), firstData);
+  for (PlannedRow& row : headRows)
+    for (PlannedCell& cell : row.cells) cell.shape.type = u"TH";
   tree_ = known;
   const Node table = BuildTable(*framed, nullptr);
-  const ITagTree::Nodes like = GetCells(around.below ? around.below : around.above);
+  std::vector<std::string> scopes;
+  for (const Node& cell : GetCells(rowBeside)) scopes.push_back(ReadScope(*cell));
   Node last = place.anchor;
-  for (const Node& row : CollectRows(table)) {
-    const ITagTree::Nodes cells = GetCells(row);
-    for (size_t i = 0; i < std::min(cells.size(), like.size()); ++i)
-      if (const std::string scope = ReadScope(*like[i]); GetCellType(*cells[i]) == kHeaderCell && !scope.empty())
-        cells[i]->SetAttribute(kTableOwner, "Scope", PDFNameNew(scope.c_str()));
+  for (size_t i = 0; const Node& row : CollectRows(table)) {
+    WriteScopes(row, i++ < headRows.size() ? std::vector<std::string>(scopes.size(), "Column") : scopes);
     tree_->MoveNode(row, place.parent, last);
     last = row;
   }

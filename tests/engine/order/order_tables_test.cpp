@@ -4,7 +4,7 @@
 namespace lumarch {
 namespace {
 
-std::string WordAt(int x, int y, const std::string& word) {
+std::string WordAt(float x, int y, const std::string& word) {
   return "BT /F 12 Tf " + std::to_string(x) + " " + std::to_string(y) + " Td (" + word + ") Tj ET\n";
 }
 
@@ -298,6 +298,26 @@ TEST_F(OrderEdits, APageOfATableIsHeardInItsPlaceAlsoWhenItWasNoneForAWhile) {
     EXPECT_EQ(Heard(), before) << page;
     TearDown();
   }
+}
+
+TEST_F(OrderEdits, AHeadRowThatWasSomethingElseHeadsItsColumnsAgain) {
+  const std::string table = "Table(TR(TH(Name) TH(Year)) TR(TH(Ann) TD(12)) TR(TH(Joe) TD(34)))";
+  for (const uint32_t mistake : {kTagAsArtifact, kTagAsParagraph}) {
+    for (const int last : {0, 1}) {
+      Open(test::OutlinedPdf(table));
+      for (const uint32_t type : {mistake, +kTagAsTable}) ASSERT_TRUE(Tag(type, test::GetOutlineLines(0, last)));
+      EXPECT_EQ(Outline(), table) << mistake << ' ' << last;
+      TearDown();
+    }
+  }
+}
+
+TEST_F(OrderEdits, ALineBelowTheRowsIsNotPartedByTheirColumns) {
+  Open(Untagged(WordAt(10, 180, "Ann") + WordAt(80, 180, "12") + WordAt(10, 165, "Joe") + WordAt(80, 165, "34") +
+                WordAt(10, 150, "Write your na") + WordAt(82.6F, 150, "me here")));
+  ASSERT_TRUE(Tag(kTagAsTable, {0, 162, 200, 200}));
+  for (const uint32_t type : {kTagAsArtifact, kTagAsTable}) ASSERT_TRUE(Tag(type, {0, 145, 200, 178}));
+  EXPECT_EQ(Outline(), "Table(TR(TH(Ann) TD(12)) TR(TH(Joe) TD(34)) TR(TH(Write your name here) TD()))");
 }
 
 TEST_F(OrderEdits, WhatIsSaidOfATableHoldsForTheOneInItsPlace) {
