@@ -38,14 +38,16 @@ bool IsLongWord(std::u16string_view word) {
   return std::ranges::count_if(word, IsLetterOfWord) >= kShortest;
 }
 
-bool IsFormulaSign(std::u16string_view word) {
+bool IsRelation(std::u16string_view word) {
   constexpr std::u16string_view kRelations = u"→↦⇒⇔≠≈≡≤≥≪≫∼≃≅∝∈⊂⊆";  // the lowest first
-  const auto isRelation = [&](char16_t unit) {
+  return std::ranges::any_of(word, [&](char16_t unit) {
     return (unit >= u'<' && unit <= u'>') || (unit >= kRelations.front() && kRelations.find(unit) != kRelations.npos);
-  };
+  });
+}
+
+bool IsFormulaSign(std::u16string_view word) {
   const bool isOfProgram = word == u"{" || word == u"}";  // with the number of its line, or alone
-  return std::ranges::any_of(word, isRelation) ||
-         (!word.empty() && !isOfProgram && std::ranges::all_of(word, IsBracket));
+  return IsRelation(word) || (!word.empty() && !isOfProgram && std::ranges::all_of(word, IsBracket));
 }
 
 std::vector<TextChunk> TakeStrokes(std::vector<ChunkLine>* lines) {

@@ -10,7 +10,9 @@ namespace host {
 
 /// Names of functions, such as "cosh", are none.
 bool IsLongWord(std::u16string_view word);
-/// Says how two things relate, as in "a = b", or is a bracket that stands apart from what it encloses.
+/// Says how two things relate, as in "a = b".
+bool IsRelation(std::u16string_view word);
+/// Such a sign, or a bracket that stands apart from what it encloses.
 bool IsFormulaSign(std::u16string_view word);
 
 /// Takes out tall strokes, which are made of the same sign several times, one right above the other. They stand beside

@@ -5,6 +5,7 @@
 #include <limits>
 #include <span>
 #include <string_view>
+#include <utility>
 
 namespace host {
 
@@ -20,9 +21,8 @@ bool EndsInStop(const TextPiece& word) {
 /// The white between the words of a line.
 class Blanks {
  public:
-  void Add(const TextPiece& word, const TextPiece& next) {
+  void Add(const TextPiece& word, const TextPiece& next, double blank) {
     if (IsLetterWithStop(word) && IsLetterWithStop(next)) return;  // "i. e." is never stretched
-    const double blank = next.box.left - word.box.right;
     (EndsInStop(word) ? behindStops_ : others_).Add(blank);
     sum_ += blank;
     ++count_;
@@ -69,12 +69,45 @@ class Blanks {
 };
 
 bool BeginTogether(const TextChunk& a, const TextChunk& b) { return std::abs(a.box.left - b.box.left) < kHair; }
+bool EndTogether(const TextChunk& a, const TextChunk& b) { return std::abs(a.box.right - b.box.right) < kHair; }
 
 /// From the chunk on that begins where the given one does.
 std::span<const TextChunk> BeginningAt(const TextChunk& chunk, const ChunkLine& line) {
   const auto first =
       std::ranges::find_if(line.chunks, [&chunk](const TextChunk& other) { return BeginTogether(other, chunk); });
   return {first, line.chunks.end()};
+}
+
+/// Do no words stand right before it?
+bool BeginsText(std::span<const TextChunk> line, size_t number) {
+  const TextChunk& chunk = line[number];
+  return number == 0 || chunk.isParted || chunk.box.left - line[number - 1].box.right > kJustifiedSpace * chunk.size;
+}
+
+/// From the chunk on that begins a little further in or out than the given one.
+std::span<const TextChunk> IndentedFrom(const TextChunk& chunk, const ChunkLine& line) {
+  constexpr double kDeepestIndent = 3;  // of the size
+  for (size_t i = 0; i < line.chunks.size(); ++i)
+    if (std::abs(line.chunks[i].box.left - chunk.box.left) < kDeepestIndent * chunk.size && BeginsText(line.chunks, i))
+      return std::span(line.chunks).subspan(i);
+  return {};
+}
+
+/// Is there text below most of the blanks between the words? Between columns white goes on.
+bool StandAboveText(std::span<const TextChunk> words, std::span<const TextChunk> below) {
+  size_t end = 1;
+  while (end < below.size() && !BeginsText(below, end)) ++end;
+  below = below.first(end);
+  size_t blanks = 0;
+  size_t covered = 0;
+  for (size_t i = 1; i < words.size(); ++i) {
+    const float middle = (words[i - 1].box.right + words[i].box.left) / 2;
+    if (middle < below.front().box.left || middle > below.back().box.right) continue;
+    ++blanks;
+    covered += std::ranges::any_of(
+        below, [middle](const TextChunk& chunk) { return chunk.box.left < middle && chunk.box.right > middle; });
+  }
+  return covered > 0 && 2 * covered >= blanks;
 }
 
 /// Of several lines.
@@ -93,7 +126,7 @@ class JustifiedLines {
     AddBlanks(line.chunks[first].texts, &blanks);
     std::vector<Blanks> blanksUpTo = {blanks};
     for (size_t i = first + 1; i < line.chunks.size() && !line.chunks[i].isParted; ++i) {
-      blanks.Add(page_.texts[line.chunks[i - 1].texts.back()], page_.texts[line.chunks[i].texts.front()]);
+      AddBlank(line.chunks[i - 1], line.chunks[i], &blanks);
       AddBlanks(line.chunks[i].texts, &blanks);
       if (!blanks.AreNearlyEven(line.size)) break;
       blanksUpTo.push_back(blanks);
@@ -110,21 +143,32 @@ class JustifiedLines {
     const ChunkLine& line = lines_[number];
     const TextChunk& chunk = line.chunks[first];
     for (size_t i = number + 1; i < lines_.size() && line.baseline - lines_[i].baseline < kNextLine * line.size; ++i) {
-      const std::span<const TextChunk> next = BeginningAt(chunk, lines_[i]);
+      std::span<const TextChunk> next = BeginningAt(chunk, lines_[i]);
+      if (next.empty() && BeginsText(line.chunks, first)) next = IndentedFrom(chunk, lines_[i]);
       if (!next.empty() && chunk.baseline - next.front().baseline > chunk.size / 2)
         return AreSame(next.front(), chunk) ? std::span<const TextChunk>() : next;
     }
     return {};
   }
 
+  void AddBlank(const TextChunk& chunk, const TextChunk& next, Blanks* blanks) const {
+    blanks->Add(page_.texts[chunk.texts.back()], page_.texts[next.texts.front()], next.box.left - chunk.box.right);
+  }
+
+  /// Those between words: the blank of an abbreviation may be narrower. Accents stand above words, in any order.
   void AddBlanks(std::span<const int> texts, Blanks* blanks) const {
-    for (size_t i = 1; i < texts.size(); ++i)
-      if (!Touch(page_.texts[texts[i - 1]], page_.texts[texts[i]]))
-        blanks->Add(page_.texts[texts[i - 1]], page_.texts[texts[i]]);
+    float end = page_.texts[texts.front()].box.right;
+    for (size_t i = 1; i < texts.size(); ++i) {
+      const TextPiece& word = page_.texts[texts[i]];
+      if (word.box.left - end >= kNarrowestSpace * word.size)
+        blanks->Add(page_.texts[texts[i - 1]], word, word.box.left - end);
+      end = std::max(end, word.box.right);
+    }
   }
 
   bool IsOneText(size_t number, size_t first, size_t end, const Blanks& blanks, std::span<const TextChunk> next) const {
     constexpr size_t kEnough = 3;
+    constexpr int kManyBlanks = 5;
     constexpr int kShortestWord = 2;
     constexpr double kOverhang = 0.2;  // of the size: hyphens may stand out of the column
     // Of the lines around.
@@ -137,17 +181,24 @@ class JustifiedLines {
       return chunk.box.left < last.box.right && chunk.box.right > last.box.right + kOverhang * last.size;
     };
     const auto isWord = [](const TextChunk& chunk) { return chunk.letters >= kShortestWord; };
+    const bool isAboveText = StandAboveText(words, next);
     // Signs in the middle of their cells may stand as evenly.
-    if (std::ranges::any_of(next, reachesOver) || StandsInIndex(number) || words.front().isFixed || last.isFixed ||
-        std::ranges::none_of(words.subspan(1), isWord))
+    if (std::ranges::any_of(next, reachesOver) || (last.IsNumber() && StandsInIndex(number)) || words.front().isFixed ||
+        last.isFixed || std::ranges::none_of(words.subspan(1), isWord) ||
+        (!isAboveText && !BeginTogether(words.front(), next.front())))
       return false;
-    const Texts others = Others(number, words.front());
+    Texts others = Others(number, words.front());
+    if (!BeginTogether(words.front(), next.front())) others.push_back(next);
     const bool areEven = blanks.AreEven(line.size);
     const bool hasNumber = std::ranges::any_of(words, [this](const TextChunk& word) { return IsNumber(word); });
-    if (EndsAsOthers(last, others) && (areEven || !hasNumber) && !AreInColumns(words, others, kByChance)) return true;
+    // Lines that begin and end alike may share the places of some words.
+    const bool areMany = blanks.Count() >= kManyBlanks;
+    if (((areMany && areEven && isAboveText) || EndsAsOthers(last, others)) && (areEven || !hasNumber) &&
+        !AreInColumns(words, others, kByChance, areMany ? words.size() / 2 : 1))
+      return true;
     // Two words alone may be a name and its value.
     const bool goesOn = next.front().startsSmall || page_.texts[last.texts.back()].text.ends_with(u'-');
-    return areEven && !hasNumber && (words.size() >= kEnough || (goesOn && blanks.Count() > 1)) &&
+    return areEven && !hasNumber && isAboveText && (words.size() >= kEnough || (goesOn && blanks.Count() > 1)) &&
            !blanks.HaveRoomFor(next.front().firstWord, line.size) && !AreInColumns(words, others, kMany) &&
            !HeadNumbers(words, others, kMany);
   }
@@ -180,19 +231,22 @@ class JustifiedLines {
     return others;
   }
 
-  /// Has one of the words behind the first such texts in several of the others, and in more than that share of them?
-  static bool HasMany(std::span<const TextChunk> words, const Texts& others, double share, const auto& isInLine) {
-    return std::ranges::any_of(words.subspan(1), [&](const TextChunk& word) {
-      const size_t count = std::ranges::count_if(others, [&](std::span<const TextChunk> other) {
-        return std::ranges::any_of(other.subspan(1), [&](const TextChunk& chunk) { return isInLine(chunk, word); });
-      });
-      return count >= std::clamp<size_t>(others.size(), 1, 2) && count > share * others.size();
-    });
+  /// Have so many of the words behind the first such texts in several of the others, and in more than that share of
+  /// them?
+  static bool HasMany(std::span<const TextChunk> words, const Texts& others, double share, size_t fewest,
+                      const auto& isInLine) {
+    return std::cmp_less_equal(
+        fewest, std::ranges::count_if(words.subspan(1), [&](const TextChunk& word) {
+          const size_t count = std::ranges::count_if(others, [&](std::span<const TextChunk> other) {
+            return std::ranges::any_of(other.subspan(1), [&](const TextChunk& chunk) { return isInLine(chunk, word); });
+          });
+          return count >= std::clamp<size_t>(others.size(), 1, 2) && count > share * others.size();
+        }));
   }
 
   /// Does something else begin where one of the words does, or have its middle there?
-  static bool AreInColumns(std::span<const TextChunk> words, const Texts& others, double share) {
-    return HasMany(words, others, share, [](const TextChunk& chunk, const TextChunk& word) {
+  static bool AreInColumns(std::span<const TextChunk> words, const Texts& others, double share, size_t fewest = 1) {
+    return HasMany(words, others, share, fewest, [](const TextChunk& chunk, const TextChunk& word) {
       return !AreSame(chunk, word) &&
              (BeginTogether(chunk, word) ||
               std::abs(chunk.box.left + chunk.box.right - word.box.left - word.box.right) < 2 * kHair);
@@ -200,15 +254,25 @@ class JustifiedLines {
   }
 
   bool HeadNumbers(std::span<const TextChunk> words, const Texts& others, double share) const {
-    return HasMany(words, others, share, [this](const TextChunk& chunk, const TextChunk& word) {
-      return IsNumber(chunk) && std::abs(chunk.box.right - word.box.right) < kHair;
+    return HasMany(words, others, share, 1, [this](const TextChunk& chunk, const TextChunk& word) {
+      return IsNumber(chunk) && EndTogether(chunk, word);
     });
   }
 
-  /// Cells of the next column may end there, too, but not in one text with those of the first.
-  static bool EndsAsOthers(const TextChunk& last, const Texts& others) {
-    return std::ranges::any_of(others, [&last](std::span<const TextChunk> other) {
-      return std::abs(other.front().box.right - last.box.right) < kHair;
+  /// Cells of the next column may end there, too, but not in one text with those of the first: that has even blanks.
+  bool EndsAsOthers(const TextChunk& last, const Texts& others) const {
+    constexpr int kFewest = 3;
+    return std::ranges::any_of(others, [&](std::span<const TextChunk> other) {
+      Blanks blanks;
+      AddBlanks(other.front().texts, &blanks);
+      if (EndTogether(other.front(), last)) return true;
+      for (size_t i = 1; i < other.size(); ++i) {
+        AddBlank(other[i - 1], other[i], &blanks);
+        AddBlanks(other[i].texts, &blanks);
+        if (!blanks.AreEven(last.size)) return false;
+        if (EndTogether(other[i], last)) return blanks.Count() >= kFewest;
+      }
+      return false;
     });
   }
 

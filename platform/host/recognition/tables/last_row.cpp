@@ -44,8 +44,18 @@ bool GoesOnFromAbove(const std::vector<ChunkLine>& lines, size_t first, size_t n
          IsWrapped(*above, chunk, width, line.size);
 }
 
+/// Had the line above no room for the first word?
+bool IsFull(const std::vector<ChunkLine>& lines, size_t first, size_t number) {
+  float end = 0;
+  for (size_t i = first; i < number; ++i) end = std::max(end, lines[i].chunks.back().box.right);
+  return lines[number - 1].chunks.back().box.right + kNarrowestSpace * lines[number].size +
+             lines[number].chunks.front().firstWord >
+         end;
+}
+
 /// Does a line above that has this one's place, look and distance go on in a cell? There is white behind it, or it
-/// goes on with a small letter, too. Text below the table is wider, but does not begin beside the names of the rows.
+/// goes on with a small letter, and this one does, too, or had no room above. Text below the table is wider, but does
+/// not begin beside the names of the rows.
 bool IsInCellOfOthers(const std::vector<ChunkLine>& lines, size_t first, size_t number) {
   constexpr double kHair = 0.5;
   constexpr double kPixel = 0.8;  // browsers put lines on whole ones
@@ -53,12 +63,13 @@ bool IsInCellOfOthers(const std::vector<ChunkLine>& lines, size_t first, size_t 
   const auto distance = [&lines](size_t i) { return lines[i - 1].baseline - lines[i].baseline; };
   const auto isNamed = [&chunk](const ChunkLine& line) { return line.chunks.front().box.right < chunk.box.left; };
   const bool isBesideNames = std::any_of(lines.begin() + first, lines.begin() + number, isNamed);
+  const bool goesOn = chunk.startsSmall || IsFull(lines, first, number);
   double width = 0;  // of the widest such line
   for (size_t i = first + 1; i + 1 < number; ++i) {
     const TextChunk& other = lines[i].chunks.front();
     if (lines[i].chunks.size() == 1 && std::abs(other.box.left - chunk.box.left) < kHair &&
         other.isBold == chunk.isBold && std::abs(distance(i) - distance(number)) < kPixel &&
-        ((other.startsSmall && chunk.startsSmall) || distance(i) + kHair < distance(i + 1)))
+        ((other.startsSmall && goesOn) || distance(i) + kHair < distance(i + 1)))
       width = std::max(width, other.Width());
   }
   return width > 0 && (isBesideNames || chunk.Width() < kWidestCell * width);

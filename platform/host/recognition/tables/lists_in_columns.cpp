@@ -107,6 +107,11 @@ bool IsList(const PlacedLines& table) {
   int markers = 0;
   int texts = 0;
   const TextChunk* above = nullptr;
+  const auto isSameMark = [&table](const TextChunk& mark) {
+    return std::ranges::all_of(table.Chunks(), [&](const std::vector<Placed>& row) {
+      return row.size() < 3 || AreSame(*row.back().chunk, mark);
+    });
+  };
   int lastPage = 1;
   for (const std::vector<Placed>& row : table.Chunks()) {
     if (row.size() < 2 || row.front().first > 0) continue;
@@ -130,7 +135,9 @@ bool IsList(const PlacedLines& table) {
     // Behind a full stop it may go on as far away as a column.
     const bool goesOn =
         isBullet && row.back().chunk->box.left - (row.end() - 2)->chunk->box.right < kJustifiedSpace * first.size;
-    texts += (row.size() == 2 || row.back().last < 2 || endsInPage || hasParts || goesOn) && isText;
+    // The margin may mark items.
+    const bool isMarked = isBullet && page.letters + page.digits == 0 && isSameMark(page);
+    texts += (row.size() == 2 || row.back().last < 2 || endsInPage || hasParts || goesOn || isMarked) && isText;
   }
   return table.Columns() < 4 && markers > kMost * items && 2 * texts > items;
 }
@@ -191,9 +198,13 @@ bool IsIndex(const PlacedLines& table) {
   const std::vector<bool> areLeaders = FindLeaders(table);
   for (const std::vector<Placed>& row : table.Chunks()) {
     entries += row.size() > 1;
-    const auto ends = std::ranges::count_if(row, [&areLeaders](const Placed& placed) {
-      return placed.chunk->endsInLeader || (placed.chunk->isDots && areLeaders[placed.first]);
-    });
+    // Dots in the column of a name stand for no value.
+    const auto isLeader = [&](const Placed& placed) {
+      return placed.chunk->isDots &&
+             (areLeaders[placed.first] || (&placed != &row.front() && (&placed - 1)->last == placed.first));
+    };
+    const auto ends = std::ranges::count_if(
+        row, [&](const Placed& placed) { return placed.chunk->endsInLeader || isLeader(placed); });
     leaders += ends > 0;
     const auto says = [](const Placed& placed) { return placed.chunk->letters + placed.chunk->digits > 0; };
     columns += ends > 1 || (ends > 0 && (!says(row.front()) || std::ranges::count_if(row, says) < 3));

@@ -211,8 +211,23 @@ bool IsExplained(const ChunkLine& line) {
   return (std::ranges::any_of(line.chunks, tellsMeaning) || HasCells(line)) && ArePaintedAsOne({&line, 1});
 }
 
+/// Is there a rule right above the line and another one right below it, both as long? The heads of columns may be code.
+bool HeadsRuledColumns(const ChunkLine& line, const TableRules& rules) {
+  constexpr double kNear = 1;  // of the size
+  const FloatRect box = BoxOf(line);
+  const auto isRuled = [&](double from, double to) {
+    return std::ranges::any_of(rules.Horizontal(), [&](const TableRule& rule) {
+      return rule.isDrawn && rule.position > from && rule.position < to && rule.from < box.left + 1 &&
+             rule.to > box.right - 1;
+    });
+  };
+  const double size = line.size;
+  return line.chunks.size() > 1 && isRuled(line.top - kNear * size / 2, line.top + kNear * size) &&
+         isRuled(line.bottom - kNear * size, line.baseline);
+}
+
 /// Where other text stands beside it, text as of a typewriter is code, and its columns are no table's.
-void MarkCode(std::vector<ChunkLine>* lines) {
+void MarkCode(const TableRules& rules, std::vector<ChunkLine>* lines) {
   int others = 0;
   for (const ChunkLine& line : *lines)
     for (const TextChunk& chunk : line.chunks) others += chunk.isFixed ? 0 : chunk.letters;
@@ -226,8 +241,9 @@ void MarkCode(std::vector<ChunkLine>* lines) {
     if (cell && line.chunks.size() == 1 && AreAligned(cell->box, line.chunks.front().box)) continue;
     // Below words numbers may tell it, too.
     const TextChunk& last = line.chunks.back();
-    const bool isExplained = IsExplained(line) || (explanation && !IsCode(last) && ArePaintedAsOne({&line, 1}) &&
-                                                   std::abs(explanation->box.left - last.box.left) < kHair);
+    const bool isExplained = IsExplained(line) || HeadsRuledColumns(line, rules) ||
+                             (explanation && !IsCode(last) && ArePaintedAsOne({&line, 1}) &&
+                              std::abs(explanation->box.left - last.box.left) < kHair);
     explanation = isExplained && (line.chunks.size() > 1 || explanation) && !IsCode(last) ? &last : nullptr;
     cell = isExplained && HasCells(line) ? &line.chunks.back() : nullptr;
     if (isExplained) continue;
@@ -284,7 +300,7 @@ void MarkProse(const TableRules& rules, std::vector<ChunkLine>* lines) {
   std::ranges::sort(prose, {}, &Stack::left);
   for (const Stack& stack : prose)
     if (AreExplained(stack, *lines, rules)) mark(stack, false);
-  MarkCode(lines);
+  MarkCode(rules, lines);
 }
 
 bool GoesOnInText(const std::vector<ChunkLine>& lines, size_t number) {

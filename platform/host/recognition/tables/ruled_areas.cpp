@@ -251,18 +251,29 @@ class RuledAreaFinder {
     return kLinesOfRowHead * divided >= std::ssize(alone) || std::ranges::none_of(alone, isInFirst);
   }
 
-  /// Does the text between the rules keep to the columns, and is there more than one with text?
+  /// Does the text between the rules keep to the columns, and is there more than one with text? Frames around other
+  /// text have joints, too: lines that begin further in may stand behind one by chance.
   bool HasCells(const TableRule& top, const TableRule& bottom, const std::vector<double>& edges) const {
+    constexpr int kSpanning = 2;  // headings for each row
     std::vector<bool> hasText(edges.size() + 1);
     double crossing = 0;
     double inside = 0;
-    for (auto line = FirstBelow(lines_, top.position); line != lines_.end() && line->baseline > bottom.position; ++line)
-      for (const TextChunk& chunk : Between(*line, top.from, top.to).chunks) {
-        const bool isInside = KeepsToColumn(chunk, edges);
-        if (isInside) hasText[FirstColumn(chunk, edges)] = true;
-        (isInside ? inside : crossing) += chunk.Width();
+    int rows = 0;
+    int across = 0;
+    for (auto line = FirstBelow(lines_, top.position); line != lines_.end() && line->baseline > bottom.position;
+         ++line) {
+      const std::vector<TextChunk> chunks = Between(*line, top.from, top.to).chunks;
+      std::vector<size_t> columns;
+      for (const TextChunk& chunk : chunks) {
+        if (KeepsToColumn(chunk, edges)) columns.push_back(FirstColumn(chunk, edges));
+        (KeepsToColumn(chunk, edges) ? inside : crossing) += chunk.Width();
       }
-    return std::count(hasText.begin(), hasText.end(), true) > 1 && inside > crossing;
+      for (const size_t column : columns) hasText[column] = true;
+      const bool isRow = !columns.empty() && columns.front() != columns.back();
+      rows += isRow;
+      across += !isRow && columns.size() < chunks.size();
+    }
+    return std::ranges::count(hasText, true) > 1 && inside > crossing && across <= kSpanning * std::max(1, rows);
   }
 
   static bool IsDouble(const TableRule& top, const TableRule& bottom) {

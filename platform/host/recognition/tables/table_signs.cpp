@@ -365,7 +365,8 @@ bool AreTextsInBox(const PlacedLines& table) {
   return 2 * common <= std::min(lines[0], lines[1]);
 }
 
-/// Words that stand no further apart than those of justified lines, and as many lines that run across their columns.
+/// Words that stand no further apart than those of justified lines. Either no rule parts them, or as many lines run
+/// across their columns.
 bool IsJustifiedText(const PlacedLines& table) {
   int across = 0;
   for (int i = 0; i < table.Lines(); ++i) {
@@ -375,7 +376,7 @@ bool IsJustifiedText(const PlacedLines& table) {
       if (words[k].chunk->box.left - words[k - 1].chunk->box.right > kJustifiedSpace * table.Line(i).size) return false;
     across += words.size() == 1 && words.front().first < words.front().last;
   }
-  return 2 * across >= table.Lines();
+  return 2 * across >= table.Lines() || !table.HasRuleInside();
 }
 
 }  // namespace

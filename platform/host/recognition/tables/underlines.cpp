@@ -6,6 +6,7 @@
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/tables/chunk_lines.h"
+#include "platform/host/recognition/tables/formulas.h"
 
 namespace host {
 
@@ -90,13 +91,27 @@ bool UnderlinesHeading(const PagePieces& page, const std::vector<Rule>& rules, c
          });
 }
 
+/// The bar of a fraction stands beside the middle of "=" or another such sign.
+bool IsFractionBar(const PagePieces& page, const Rule& line) {
+  // Of the size.
+  constexpr double kMiddle = 0.25;
+  constexpr double kOffMiddle = 0.1;
+  constexpr double kFarthest = 1.5;
+  return std::ranges::any_of(page.texts, [&line](const TextPiece& sign) {
+    const double gap = std::max(line.from - sign.box.right, sign.box.left - line.to);
+    return std::abs(sign.baseline + kMiddle * sign.size - line.position) < kOffMiddle * sign.size && gap > 0 &&
+           gap < kFarthest * sign.size && IsRelation(sign.text);
+  });
+}
+
 }  // namespace
 
 std::vector<Rule> WithoutUnderlines(const PagePieces& page, std::vector<Rule> rules) {
   const std::vector<Rule> all = rules;
   const double sizeOfText = SizeOfText(page);
   std::erase_if(rules, [&](const Rule& rule) {
-    return rule.isHorizontal && (UnderlinesInCell(page, all, rule) || UnderlinesHeading(page, all, rule, sizeOfText));
+    return rule.isHorizontal && (UnderlinesInCell(page, all, rule) || UnderlinesHeading(page, all, rule, sizeOfText) ||
+                                 IsFractionBar(page, rule));
   });
   return rules;
 }

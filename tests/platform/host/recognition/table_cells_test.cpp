@@ -253,6 +253,26 @@ TEST(TableCells, JustifiedWordsAreNoColumnsThoughRowsRepeatThem) {
   EXPECT_EQ(page.Tables(), Tables{table});
 }
 
+TEST(TableCells, JustifiedWordsMayGoOnFurtherIn) {
+  PageContent page;
+  page.Line(50, 712, 420, 712).Row(700, {{52, "cite"}, {120, "name"}, {270, "name+title"}}, "F3");
+  page.Line(50, 694, 420, 694).Text(52, 682, "a");
+  for (const double x : {120, 270}) {
+    page.Row(682, {{x, "Mill,"}, {x + 33.3, "Ann:"}, {x + 69.4, "All"}, {x + 96.1, "the"}});
+    page.Row(670, {{x + 5, "trees"}, {x + 37.8, "of"}, {x + 56.7, "Old"}, {x + 82.8, "Town."}});
+    page.Text(x + 5, 658, "20th edition, Old Town,").Text(x + 5, 646, "1996.");
+  }
+  std::string table =
+      "*cite | *name | *name+title\n*a | Mill, Ann: All the trees of Old Town. 20th edition, Old Town, 1996. | "
+      "Mill, Ann: All the trees of Old Town. 20th edition, Old Town, 1996.";
+  for (int i = 0; i < 4; ++i) {
+    page.Row(634 - 12 * i, {{52, std::string(1, 'b' + i)}, {120, "Mill, Ann, ibid."}, {270, "Mill, Ann: Trees."}});
+    table += std::string("\n*") + static_cast<char>('b' + i) + " | Mill, Ann, ibid. | Mill, Ann: Trees.";
+  }
+  page.Line(50, 594, 420, 594);
+  EXPECT_EQ(page.Tables(), Tables{table});
+}
+
 TEST(TableCells, NamesStandBesideTheMiddleOfFiveLines) {
   PageContent page;
   page.Line(50, 712, 272, 712).Row(700, {{52, "Key"}, {100, "Use"}, {160, "What it does"}}).Line(50, 694, 272, 694);

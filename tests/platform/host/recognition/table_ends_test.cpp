@@ -859,7 +859,7 @@ TEST(TableEnds, OtherColumnsAreNoTables) {
     const char* name;
     PageContent page;
   };
-  std::vector<Case> cases(37);
+  std::vector<Case> cases(40);
   cases[0].name = "running text in two columns";
   cases[1].name = "a list with numbers";
   cases[2].name = "program text";
@@ -896,6 +896,9 @@ TEST(TableEnds, OtherColumnsAreNoTables) {
   cases[34].name = "equations with fractions";
   cases[35].name = "a running title above a heading that begins with a number";
   cases[36].name = "a paragraph with a note beside all lines but the last";
+  cases[37].name = "items with marks in the margin";
+  cases[38].name = "items between two frames with shadows, one of which begins with a wide blank";
+  cases[39].name = "equations with long fractions";
   cases[10].name = "formulas, their numbers and a matrix";
   const std::vector<std::string> prose = {"The people of the village had", "known for years that the bridge",
                                           "would not hold, and yet nobody", "thought of building another one",
@@ -1038,6 +1041,20 @@ TEST(TableEnds, OtherColumnsAreNoTables) {
   cases[36].page.Row(700, {{50, "Two commands change the case of text. These are"}, {290, "New feature"}});
   cases[36].page.Row(688, {{50, "sometimes used in classes, for example to have the"}, {290, "1995/06/01"}});
   cases[36].page.Text(50, 676, "running heads in capitals.");
+  for (int i = 0; i < 4; ++i)
+    cases[37].page.Row(700 - 12 * i, {{70, "-"}, {82, "Index of the " + narrow[i]}, {400, "*"}});
+  cases[38].page.Add("48 690 10 4 re f 58 690 442 4 re f 48 580 10 4 re f 58 580 442 4 re f");
+  for (const int y : {676, 628}) {
+    cases[38].page.Text(50, y, "- " + prose[1] + " " + prose[2] + " " + prose[3] + " for all");
+    cases[38].page.Text(60, y - 12, prose[4] + " " + prose[0] + " " + prose[1] + " for years.");
+  }
+  cases[38].page.Row(652, {{50, "- Who goes"}, {115, prose[1] + " " + prose[2] + " " + prose[3]}});
+  cases[38].page.Text(60, 640, prose[2] + ".").Row(604, {{50, "e."}, {75, "How it began"}});
+  for (const int y : {700, 660}) {
+    cases[39].page.Row(y, {{50, "a"}, {62, "="}}).Line(80, y + 2.5, 250, y + 2.5);
+    cases[39].page.Row(y + 8, {{85, "n j"}, {110, "x y\\(x\\)"}, {150, "- b\\(x\\)"}, {200, "n x j"}});
+    cases[39].page.Row(y - 9, {{85, "n j"}, {110, "z h\\(x\\)"}, {150, "- c\\(x\\)"}, {200, "n x j"}});
+  }
   for (const Case& other : cases) EXPECT_EQ(other.page.Tables(), Tables()) << other.name;
 }
 
