@@ -104,6 +104,13 @@ bool CanBeInSentence(uint32_t type) { return type == kTagAsReference || type == 
 
 bool IsText(uint32_t type) { return IsTextType(kTypeNames[type]) || CanBeInSentence(type); }
 
+/// Where the element stands. A picture beside the words of a text may reach down to something else.
+FloatRect GetBoxFor(uint32_t type, const ContentPieces& pieces) {
+  ContentPieces words;
+  if (IsText(type)) std::ranges::copy_if(pieces, std::back_inserter(words), &ContentPiece::IsText);
+  return GetBox(words.empty() ? pieces : words);
+}
+
 std::vector<QPD_Dictionary*> FindFieldsIn(const ITagTree::Node& element) {
   std::vector<QPD_Dictionary*> fields;
   for (const ITagTree::Node& reference : CollectContentKids(element))
@@ -403,7 +410,9 @@ void OrderTagger::BuildTaggedElement(ContentPieces pieces, uint32_t type) {
   const bool hadNoTags = tree_.GetNodesOfContentItem(objects).empty();
   const ITagTree::Node parted = isNew && type == kTagAsCell ? FindCellOf(tree_, objects) : nullptr;
   const auto [lacking, lackingRest] = parted ? FindLackingCells(objects, parted) : LackingCells();
-  const ITagTree::Node element = lacking ? lacking : isNew ? OpenElement(objects, GetBox(pieces), type) : element_;
+  const ITagTree::Node element = lacking ? lacking
+                                 : isNew ? OpenElement(objects, GetBoxFor(type, pieces), type)
+                                         : element_;
   if (!element) return;
   EmptiedElements emptied(tree_, page_);
   emptied.Watch(objects);

@@ -1051,6 +1051,14 @@ TEST_F(OrderEdits, TheNumberOfALineLeavesItsTextInPlace) {
   EXPECT_TRUE(Outline().starts_with("H1(")) << Outline();
 }
 
+TEST_F(OrderEdits, ATextIsInNoTableThatOnlyThePictureBesideItReachesTo) {
+  const std::string table = "Table(TR(TD(a) TD(b) TD(c)) TR(TD(d) TD(e) TD(f)))";
+  Open(test::OutlinedPdf("P(one) P(two) P(three) " + table, "",
+                         "q 40 0 0 58 100 136 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n"));
+  for (const uint32_t type : {kTagAsArtifact, kTagAsParagraph}) ASSERT_TRUE(Tag(type, {0, 160, 200, 200}));
+  EXPECT_TRUE(Outline().ends_with(table)) << Outline();
+}
+
 TEST_F(OrderEdits, RowsAndCellsThatBecameATextReturnToTheirTable) {
   const std::string row = "TR(TD(1) TD(2) TD(3))", table = "Table(" + row + " TR(TD(a) TD(b) TD(c)) " + row + ")";
   for (const FloatRect& band :
