@@ -91,7 +91,7 @@ double OrderCost::IsBelowFrame(size_t a, size_t b) const {
 
 double OrderCost::IsSurelyBelow(size_t a, size_t b) const {
   constexpr double kFar = 0.2;
-  if (!places_.IsSurelyAbove(b, a)) return 0;
+  if (!places_.IsSurelyAbove(b, a) && !places_.IsAboveAll(b)) return 0;
   return places_.IsRightAbove(b, a) || places_.IsInPartAbove(b, a) ? 1 : kFar;
 }
 

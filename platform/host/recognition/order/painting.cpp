@@ -33,12 +33,22 @@ bool Painting::HasLateLabel() const {
 }
 
 bool Painting::HasLateStory() const {
-  // Columns alone don't tell what a box between them parts.
   const bool hasBox = std::ranges::any_of(pieces_, [](const OrderPiece& piece) { return piece.frame >= 0; });
   const auto areTexts = [this](size_t later, size_t earlier, bool) {
     return texts_.IsRunning(later) && texts_.IsRunning(earlier);
   };
-  return (hasBox || CountLate(areTexts) > 0) && HasStories();
+  // Columns alone don't tell what a box between them parts.
+  return ((hasBox && HasColumns()) || CountLate(areTexts) > 0) && HasStories();
+}
+
+bool Painting::HasColumns() const {
+  const auto isText = [this](size_t piece) { return texts_.IsRunning(piece); };
+  for (size_t left = 0; left < pieces_.size(); ++left)
+    for (size_t right = 0; right < pieces_.size() && isText(left); ++right)
+      if (isText(right) && places_.IsLeft(left, right) && places_.AreBeside(left, right) &&
+          (pieces_[left].frame < 0) == (pieces_[right].frame < 0))
+        return true;
+  return false;
 }
 
 bool Painting::HasLateName() const {

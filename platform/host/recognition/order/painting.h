@@ -36,6 +36,8 @@ class Painting {
   /// Half of the page contradicts the rest: the labels of a drawing are best heard as they were painted.
   bool IsDrawing() const;
   bool HasStories() const;
+  /// Text runs side by side. A box beside the only column is none.
+  bool HasColumns() const;
   /// A picture, or more than a label.
   bool IsLong(size_t piece) const;
   /// Values may be painted behind all names.

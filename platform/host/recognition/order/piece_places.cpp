@@ -248,6 +248,11 @@ bool PiecePlaces::IsRightAbove(size_t upper, size_t lower) const {
   return above.Has(upper, lower) && !above.HasBetween(upper, lower);
 }
 
+bool PiecePlaces::IsAboveAll(size_t upper) const {
+  return areAlone_[upper] &&
+         std::ranges::none_of(pieces_, [&](const OrderPiece& other) { return other.box.top > pieces_[upper].box.top; });
+}
+
 bool PiecePlaces::IsSurelyAbove(size_t upper, size_t lower) const {
   return IsInPartAbove(upper, lower) ||
          (areAlone_[lower] && (areAlone_[upper] || areFeet_[lower]) && aboveInFrame_.Has(upper, lower));

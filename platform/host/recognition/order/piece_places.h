@@ -18,6 +18,8 @@ class PiecePlaces {
   bool IsAbove(size_t upper, size_t lower) const { return above_.Has(upper, lower); }
   /// With nothing between them. Of two in one frame only what is there counts.
   bool IsRightAbove(size_t upper, size_t lower) const;
+  /// It is the highest of all, with nothing beside it: the title, or the head of the page.
+  bool IsAboveAll(size_t upper) const;
   /// Nothing stands beside the two.
   bool IsSurelyAbove(size_t upper, size_t lower) const;
   /// White across the whole page is between them. Columns may go on below such white, but nothing else does.

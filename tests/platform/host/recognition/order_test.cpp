@@ -68,6 +68,21 @@ TEST(Order, ReadsTheTitleFirstThatWasPaintedBehindAStoryInAFrame) {
   ExpectInOrder(Recognition(document.Page(0)).Outline(), {"The birds", "Herons", "Gulls", "Terns", "Boat Club"});
 }
 
+TEST(Order, ReadsABoxBesideTheOnlyColumnWhereItStandsThoughItWasPaintedFirst) {
+  std::string content = "386 640 170 60 re S " + Line(396, 680, "Plant sale", 12, "F2") +
+                        Line(396, 660, "Bring a bag.") + Line(60, 760, "The birds of this year", 24, "F2");
+  int y = 700;
+  for (const std::string name : {"Herons", "Gulls", "Terns"}) {
+    content += Line(60, y, name, 14, "F2") + Line(60, y - 20, "The " + name + " of the valley came back late in") +
+               Line(60, y - 32, "the year, when nobody expected them, and") +
+               Line(60, y - 44, "stayed until the river was frozen, which") +
+               Line(60, y - 56, "is why they were counted only once.");
+    y -= 100;
+  }
+  Document document({content});
+  ExpectInOrder(Recognition(document.Page(0)).Outline(), {"The birds", "Herons", "Plant sale", "Gulls", "Terns"});
+}
+
 TEST(Order, ReadsABoxThatWasPaintedLastBeforeTheFootOfThePage) {
   const auto column = [](int x, const std::string& name) {
     std::string content = Line(x, 700, name, 14, "F2");
