@@ -543,7 +543,10 @@ TagNodeInsertPos OrderTagger::FindPlace(const std::vector<PageObjectLocation>& o
   // Whoever frames a heading with what stands beside it wants that in the heading.
   std::vector<PageObjectLocation> deciding = objects;
   if (isHeading) std::ranges::stable_partition(deciding, [this](const auto& object) { return IsInHeading(object); });
-  const TagNodeInsertPos place = FindPlaceForContent(tree_, pageIndex_, deciding, kind);
+  TagNodeInsertPos place = FindPlaceForContent(tree_, pageIndex_, deciding, kind);
+  // Word processors have a paragraph in each note.
+  if (const ITagTree::Node other = type == kTagAsNote ? FindAround(place.parent, {u"Note"}) : nullptr)
+    place = {other->GetParentNode(), place.anchor ? other : other->GetPrevSibling(), nullptr};
   return OpenPlace(tree_, isNew ? FindPlaceInList(tree_, place, objects, box, isHeading) : place);
 }
 
