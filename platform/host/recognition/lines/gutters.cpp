@@ -127,16 +127,27 @@ void Gutters::AddBoxes(const PagePieces& page, const std::vector<int>& texts) {
     std::set<long> inside;
     std::set<long> beside;
     bool isCrossed = false;
+    bool hasBoxBeside = false;
+    const auto isInNextBox = [&](const TextPiece& text) {
+      return std::ranges::any_of(page.boxes, [&](const FilledBox& other) {
+        const double gap = std::max(other.box.left - box.right, box.left - other.box.right);
+        return gap > text.size && HoldsCenter(other.box, text.box);
+      });
+    };
     for (const int index : texts) {
       const TextPiece& text = page.texts[index];
       if (text.baseline < box.bottom || text.baseline > box.top) continue;
       const bool isInside = HoldsCenter(box, text.box);
       isCrossed |= isInside ? text.box.left < box.left - kFlush || text.box.right > box.right + kFlush
                             : text.box.left < box.right && text.box.right > box.left;
+      if (!isInside && isInNextBox(text)) {
+        hasBoxBeside = true;
+        continue;
+      }
       (isInside ? inside : beside).insert(std::lround(text.baseline));
     }
     const auto goOn = std::ranges::count_if(inside, [&](long baseline) { return beside.contains(baseline); });
-    if (isCrossed || inside.size() < 2 || 2 * goOn > std::ssize(inside)) continue;
+    if (isCrossed || inside.size() < (hasBoxBeside ? 1 : 2) || 2 * goOn > std::ssize(inside)) continue;
     for (const double side : {box.left, box.right})
       gutters_.push_back({side, side, box.top, box.bottom, 0, 0, 0, 0, side});
   }

@@ -35,6 +35,7 @@ class Gutters {
   /// A long line that is drawn down the page parts columns, however few rows have text on both sides.
   void AddRules(const PagePieces& page, const std::vector<int>& texts);
   /// The sides of a coloured box part its lines from those beside it, unless most of these go on there, as names do.
+  /// Boxes side by side have their own texts.
   void AddBoxes(const PagePieces& page, const std::vector<int>& texts);
   /// What stands right above two tables side by side is divided as they are, and so are headings above a table with
   /// text on its right.

@@ -711,6 +711,10 @@ TEST(LayoutRecognition, TellsBlocksApart) {
        Line(72, 700, "Broken? Bring it along!") + "0.9 0.8 0.2 rg 250 640 120 75 re f 0 g\n" +
            Line(260, 698, "On the last Saturday") + Line(260, 686, "of the month.") + Text(72, 600, 2),
        "512(Broken? Bring it along!) 512(On the last Saturday of the month.) 512(" + text + ' ' + text + ")"},
+      {"coloured boxes side by side, of a line each",
+       "0.8 0.9 0.8 rg 66 690 110 20 re f 226 690 110 20 re f 0 g\n" + Line(72, 696, "Meet at the gate") +
+           Line(232, 696, "Walk round the pond") + Text(72, 600, 2),
+       "512(Meet at the gate) 512(Walk round the pond) 512(" + text + ' ' + text + ")"},
       {"a compound parted at its hyphen, whose end stands in the middle below it",
        Line(72, 700, "Give all names of the houses") + Line(72, 688, "for letters, parcels and Web-") +
            Line(112, 676, "Addresses."),
