@@ -12,6 +12,7 @@
 #include "engine/order/bare_figures.h"
 #include "engine/order/chosen_rows.h"
 #include "engine/order/document_place.h"
+#include "engine/order/former_cells.h"
 #include "engine/order/former_pictures.h"
 #include "engine/order/framed_table.h"
 #include "engine/order/link_tagger.h"
@@ -153,10 +154,18 @@ OrderEditResult CPDF_Order::PredictResult(int pageIndex, const std::vector<int>&
 bool CPDF_Order::ReturnToTable(QPD_Page* page, int pageIndex, const ContentPieces& pieces, uint32_t type) {
   const auto tree = FindTagTree(document_);
   if (!tree || !CanTagPieces(page, pieces, kTagAsTable)) return false;
-  // Another text may become one where it is, but a cell or a row has its place in a table.
   const bool isForTable = type == kTagAsTable || type == kTagAsCell;
+  ContentPieces rest = FormerCells(*tree, page, pageIndex).Return(pieces);
+  if (rest.size() < pieces.size()) {
+    // What is no row of the table stands beside it.
+    if (!rest.empty() && !ReturnToTable(page, pageIndex, rest, type))
+      OrderTagger(*tree, page, pageIndex, nullptr).TagItemsAsType(rest, isForTable ? kTagAsParagraph : type);
+    return true;
+  }
+  if (type == kTagAsForm && !HoldsField(pieces)) return false;
+  // Another text may become one where it is, but a cell or a row has its place in a table.
   if (!isForTable && !FindReferencesTo(*tree, page, pieces).empty()) return false;
-  ContentPieces rest;
+  rest.clear();
   const auto shares = ShareOutAmongCells(*tree, page, pieces, rest);
   for (const auto& [cell, share] : shares) OrderTagger(*tree, page, pageIndex, cell).TagItemsAsType(share, kTagAsCell);
   if (shares.empty()) return CPDFOrder_LayoutOper(document_, page, pageIndex).ReturnRows(pieces, type);
@@ -173,8 +182,8 @@ bool CPDF_Order::TagPieces(QPD_Page* page, int pageIndex, uint32_t type, const C
   if (const auto known = FindTagTree(document_)) FillBareFigures(*known, page, pieces);
   const bool arePicture = type == kTagAsFigure || type == kTagAsFigureWithCaption || type == kTagAsFormula;
   FormerPictures pictures(page, type == kTagAsArtifact ? ContentPieces() : pieces, arePicture);
-  const bool mayReturn = isNew && (type == kTagAsParagraph || type == kTagAsCell || type == kTagAsTable ||
-                                   (type == kTagAsForm && HoldsField(pieces)));
+  const bool mayReturn =
+      isNew && (type == kTagAsParagraph || type == kTagAsCell || type == kTagAsTable || type == kTagAsForm);
   if (mayReturn && ReturnToTable(page, pageIndex, pieces, type)) {
     // It has its cells again.
   } else if (type == kTagAsTable && !AreOnlyFields(pieces)) {

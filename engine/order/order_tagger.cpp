@@ -15,6 +15,7 @@
 #include "engine/order/caption_place.h"
 #include "engine/order/emptied_elements.h"
 #include "engine/order/field_place.h"
+#include "engine/order/former_cells.h"
 #include "engine/order/former_pictures.h"
 #include "engine/order/kid_place.h"
 #include "engine/order/link_tagger.h"
@@ -341,8 +342,11 @@ void OrderTagger::TagObjects(const ContentPieces& run, uint32_t type) {
   LeavePathsOut(page_, pieces, type);
   if (type == kTagAsArtifact) {
     SilencedPictures pictures(tree_, page_, pieces);
-    MakeArtifacts(tree_.GetDocument(), page_, SplitTextObjects(tree_.GetDocument(), page_, pieces));
-    return pictures.KeepTexts();
+    SilencedCells cells(tree_, page_, pageIndex_, pieces);
+    const std::vector<PageObjectLocation> objects = SplitTextObjects(tree_.GetDocument(), page_, pieces);
+    MakeArtifacts(tree_.GetDocument(), page_, objects);
+    pictures.KeepTexts();
+    return cells.KeepPlaces(objects);
   }
   if (std::ranges::all_of(pieces, IsBlankText)) return;
   for (const ContentPieces& part : element_ ? std::vector<ContentPieces>{pieces} : PartByCells(tree_, page_, pieces)) {

@@ -36,6 +36,9 @@ class OrderTagger {
   /// fields and comments where they are read. Others become elements of their own.
   void TagItemsAsType(ContentPieces pieces, uint32_t type);
 
+  /// Fields and comments go where they are read.
+  void PutBesideTexts(const std::vector<QPD_Dictionary*>& annotations);
+
   /// The elements that took content so far.
   const ITagTree::Nodes& GetTagged() const { return tagged_; }
 
@@ -57,8 +60,6 @@ class OrderTagger {
   void TagFieldAsCell(QPD_Dictionary* field);
   /// Where a field that is in no cell stands in an empty one; without a parent elsewhere.
   TagNodeInsertPos FindPlaceInEmptyCell(QPD_Dictionary* annotation);
-  /// Fields and comments go where they are read.
-  void PutBesideTexts(const std::vector<QPD_Dictionary*>& annotations);
   void PutAt(const TagNodeInsertPos& place, QPD_Dictionary* annotation);
   void TagObjects(const ContentPieces& run, uint32_t type);
   void TagAsFigures(const ContentPieces& pieces);

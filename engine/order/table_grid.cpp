@@ -44,15 +44,21 @@ bool StandBeside(const FloatRect& a, const FloatRect& b) {
 
 }  // namespace
 
-TableGrid::TableGrid(QPD_Document* document, QPD_Page* page, const Node& table) : table_(table) {
+TableGrid::TableGrid(QPD_Document* document, QPD_Page* page, const Node& table)
+    : table_(table), pageIndex_(GetIndexOfPage(document, PDFPageGetDict(page))) {
   DocumentTables tables;
   CTableEditor_Table* part = tables.FindTableOfContent(document, page, table);
-  if (!part) return;
+  if (!part) {
+    CTableEditor_Table nothing;
+    nothing.element = table;
+    PlaceCells(nothing);
+    return;
+  }
   ComputeContentGeometry(*part, page);
   quarterTurns_ = part->quarterTurns;
   PlaceCells(*part);
   AddContents(*part);
-  LookOnPagesBeside(document, tables.GetParts(*part), GetIndexOfPage(document, part->page));
+  LookOnPagesBeside(document, tables.GetParts(*part), pageIndex_);
   area_ = TurnUpright(part->contentRect);
   for (const Content& content : contents_) {
     area_.left = std::min(area_.left, content.box.left);
@@ -189,14 +195,21 @@ FloatRect TableGrid::GetExtent(const Row& row) {
   return extent;
 }
 
+bool TableGrid::BeginsEarlier(const Row& row) const {
+  const Node first = FindReference(row.element, [](const Node& reference) { return reference->GetPageIndex() >= 0; });
+  return first && first->GetPageIndex() < pageIndex_;
+}
+
 TableGrid::Rows::const_iterator TableGrid::FindRowBehind(const FloatRect& box) const {
   const auto isHere = [](const Row& row) { return std::ranges::any_of(row.cells, HasExtent, &Cell::content); };
   const auto isAbove = [&](const Row& row) {
     const FloatRect extent = GetExtent(row);
-    return HasExtent(extent) && GetCentre(extent).y > GetCentre(box).y;
+    return HasExtent(extent) ? GetCentre(extent).y > GetCentre(box).y : BeginsEarlier(row);
   };
   const auto above = std::find_if(rows_.rbegin(), rows_.rend(), isAbove);
-  return above == rows_.rend() ? std::ranges::find_if(rows_, isHere) : above.base();
+  if (above != rows_.rend()) return above.base();
+  const auto first = std::ranges::find_if(rows_, isHere);
+  return first == rows_.end() ? rows_.begin() : first;
 }
 
 TableGrid::Distance TableGrid::Measure(const FloatRect& box, const CellSpan& columns, const Node& without) const {
@@ -264,6 +277,11 @@ const TableGrid::Cell* TableGrid::FindNearest(const Row& row, const FloatRect& b
     distance = {isElsewhere, own};
   }
   return nearest;
+}
+
+Node TableGrid::FindRow(const FloatRect& area) const {
+  const auto row = FindRowBeside(TurnUpright(area));
+  return row == rows_.end() ? nullptr : row->element;
 }
 
 Node TableGrid::FindCell(const FloatRect& area) const {

@@ -28,6 +28,8 @@ class TableGrid {
 
   const Node& GetTable() const { return table_; }
 
+  /// That which the area stands beside; empty without one.
+  Node FindRow(const FloatRect& area) const;
   /// The nearest cell of the row that the area stands beside. Beside none, an empty cell that reaches over several
   /// rows, or one of a row that has nothing left to stand beside; else empty.
   Node FindCell(const FloatRect& area) const;
@@ -93,6 +95,8 @@ class TableGrid {
   bool IsKnown(const CellSpan& columns) const;
   /// Of its own cells. Those of several rows may have their words anywhere in them.
   static FloatRect GetExtent(const Row& row);
+  /// On a page before this one.
+  bool BeginsEarlier(const Row& row) const;
   Rows::const_iterator FindRowBeside(const FloatRect& box) const;
   Rows::const_iterator FindRowBehind(const FloatRect& box) const;
   Distance Measure(const FloatRect& box, const CellSpan& columns, const Node& without) const;
@@ -100,6 +104,7 @@ class TableGrid {
   const Cell* FindNearest(const Row& row, const FloatRect& box, const Node& without = nullptr) const;
 
   Node table_;
+  int pageIndex_ = -1;
   int quarterTurns_ = 0;
   int columns_ = 0;
   Rows rows_;

@@ -932,7 +932,7 @@ TEST_F(OrderEdits, WhatWasAnArtifactComesBackWhereItStands) {
       {"Table(" + row + " TR(TD(a) TD(b) TD(c)))",
        kTagAsParagraph,
        {50, 155, 95, 172},
-       "Table(" + row + " TR(TD(a) TD(P(b)) TD(c)))"},
+       "Table(" + row + " TR(TD(a) TD(b) TD(c)))"},
       {"Table(TR(TD(a) TH(b) TD(c)) " + row + ")",
        kTagAsCell,
        {50, 175, 95, 200},
@@ -956,7 +956,7 @@ TEST_F(OrderEdits, WhatWasAnArtifactComesBackWhereItStands) {
        {50, 0, 95, 200},
        "Table(" + row + " TR(TD(a) TD(b) TD()) " + row + ")"},
       {"Table(Caption(x) TR(TH(a) TH(b) TH(c)) " + row + ")", kTagAsParagraph, test::GetOutlineLines(1, 1),
-       "Table(Caption(x) TR(TD(a) TD(b) TD(c)) " + row + ")"},
+       "Table(Caption(x) TR(TH(a) TH(b) TH(c)) " + row + ")"},
       {"Table(TR(TD{/A << /O /Table /RowSpan 2 >>}(g) TD(b)) TR(TD(c)) " + row + ")", kTagAsHeading2,
        test::GetOutlineLines(1, 1), "Table(TR(TD(g) TD(b)) TR(TD(H2(c))) " + row + ")"},
       {"Table(TR(TH{/A << /O /Table /RowSpan 2 >>}(a) TH{/A << /O /Table /ColSpan 2 >>}(b)) TR(TH(c) TH(d)))",
@@ -1005,7 +1005,7 @@ TEST_F(OrderEdits, WhatWasAnArtifactComesBackWhereItStands) {
   const std::string overPages = "Table(" + row + " | TR(TD(a) TD(b) TD(c)))";
   Open(test::OutlinedPdf(overPages));
   for (const uint32_t type : {kTagAsArtifact, kTagAsParagraph}) ASSERT_TRUE(Tag(type, {0, 175, 45, 200}, 1));
-  EXPECT_EQ(Outline(), "Table(" + row + " TR(TD(P(a)) TD(b) TD(c)))") << "Another page tells where its column is.";
+  EXPECT_EQ(Outline(), "Table(" + row + " TR(TD(a) TD(b) TD(c)))") << "Another page tells where its column is.";
   TearDown();
   Open(test::OutlinedPdf("P(a | b)", "", "BT /F 12 Tf 10 130 Td (note) Tj ET\n"));
   ASSERT_TRUE(Tag(kTagAsParagraph, {0, 120, 200, 150}));

@@ -231,7 +231,7 @@ TEST_F(OrderEdits, ATableOnItsSideIsReadFromItsTop) {
             "Table(TR(TD(T o p) TD() TD()) TR(TH(Name) TH(Town) TH(Year)) TR(TH(1) TD(17) TD(34)) "
             "TR(TH(20) TD(27) TD(24)) TR(TH(30) TD(37) TD(14)))");
   for (const uint32_t type : {kTagAsArtifact, kTagAsParagraph}) ASSERT_TRUE(Tag(type, {88, 76, 103, 95}));
-  EXPECT_NE(Outline().find("TR(TH(20) TD(P(27)) TD(24))"), std::string::npos) << Outline();
+  EXPECT_NE(Outline().find("TR(TH(20) TD(27) TD(24))"), std::string::npos) << Outline();
 }
 
 TEST_F(OrderEdits, CellsThatAreCutOffAtTheEdgeOfASheetStayWhole) {
@@ -314,10 +314,10 @@ TEST_F(OrderEdits, AHeadRowThatWasSomethingElseHeadsItsColumnsAgain) {
 
 TEST_F(OrderEdits, ALineBelowTheRowsIsNotPartedByTheirColumns) {
   Open(Untagged(WordAt(10, 180, "Ann") + WordAt(80, 180, "12") + WordAt(10, 165, "Joe") + WordAt(80, 165, "34") +
-                WordAt(10, 150, "Write your na") + WordAt(82.6F, 150, "me here")));
+                WordAt(10, 140, "Write your na") + WordAt(82.6F, 140, "me here")));
   ASSERT_TRUE(Tag(kTagAsTable, {0, 162, 200, 200}));
-  for (const uint32_t type : {kTagAsArtifact, kTagAsTable}) ASSERT_TRUE(Tag(type, {0, 145, 200, 178}));
-  EXPECT_EQ(Outline(), "Table(TR(TH(Ann) TD(12)) TR(TH(Joe) TD(34)) TR(TH(Write your name here) TD()))");
+  for (const uint32_t type : {kTagAsArtifact, kTagAsTable}) ASSERT_TRUE(Tag(type, {0, 135, 200, 178}));
+  EXPECT_EQ(Outline(), "Table(TR(TH(Ann) TD(12)) TR(TH(Joe) TD(34))) P(Write your name here)");
 }
 
 TEST_F(OrderEdits, WhatIsSaidOfATableHoldsForTheOneInItsPlace) {

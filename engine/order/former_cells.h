@@ -1,0 +1,72 @@
+// Table cells that come back from the background to where they were.
+//
+// "Background/Artifact" takes their content out of the table, and a row that has nothing left goes. The artifacts keep
+// the place meanwhile, where no reader looks for it.
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "engine/content/content_marks.h"
+#include "engine/order/content_piece.h"
+#include "engine/order/row_finder.h"
+#include "engine/order/row_note.h"
+#include "engine/tagtree/tag_tree_impl.h"
+
+namespace lumarch {
+
+/// Serves an edit that makes artifacts of page content.
+class SilencedCells {
+ public:
+  /// To be called while the cells are in the structure.
+  SilencedCells(CTagTree& tree, QPD_Page* page, int pageIndex, const ContentPieces& pieces);
+
+  /// Gives the artifacts their places. The objects are those of the pieces, in their order.
+  void KeepPlaces(const std::vector<PageObjectLocation>& objects);
+
+ private:
+  using Node = ITagTree::Node;
+
+  QPD_Dictionary* Describe(const Node& cell);
+
+  CTagTree& tree_;
+  QPD_Page* page_;
+  const int pageIndex_;
+  /// For each piece; empty for what is in none.
+  ITagTree::Nodes cells_;
+  /// Of tables, rows and cells.
+  std::map<Node, DictionaryHolder> notes_;
+};
+
+/// Serves an edit that tags page content without tags.
+class FormerCells {
+ public:
+  FormerCells(CTagTree& tree, QPD_Page* page, int pageIndex) : tree_(tree), page_(page), pageIndex_(pageIndex) {}
+
+  /// Puts what was in a table into its cells again, and the fields among it. Rows that have gone are made anew. Answers
+  /// the rest: all of the pieces where their table is no more.
+  ContentPieces Return(const ContentPieces& pieces);
+
+ private:
+  using Node = ITagTree::Node;
+
+  struct Row {
+    /// Keeps the note.
+    MarkItem artifact;
+    RowNote note;
+    RowFinder::Contents contents;
+    /// Those that have room for it.
+    std::map<int, Node> cells = {};
+  };
+  /// By number. All of one table.
+  using Rows = std::map<int, Row>;
+
+  Node FindTable(const RowNote& note);
+  void FindCells(Rows& rows);
+
+  CTagTree& tree_;
+  QPD_Page* page_;
+  const int pageIndex_;
+};
+
+}  // namespace lumarch

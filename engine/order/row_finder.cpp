@@ -1,0 +1,130 @@
+#include "engine/order/row_finder.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+#include "engine/content/rects.h"
+#include "engine/order/table_rows.h"
+#include "engine/table/cell_element.h"
+#include "engine/tagtree/element_kinds.h"
+
+namespace lumarch {
+
+namespace {
+
+using Node = ITagTree::Node;
+
+bool IsOfSeveralRows(const Node& cell) { return ReadSpan(*cell, kRowSpan) > 1; }
+
+/// Cells above that reach into the row say nothing of where it is, nor do its own that reach further.
+bool HasOwnContent(const Node& row, const PageReferences& page) {
+  return std::ranges::any_of(GetCells(row), [&](const Node& cell) {
+    return !IsOfSeveralRows(cell) && FindReference(cell, [&](const Node& one) { return page.IsHeard(one); });
+  });
+}
+
+/// Around the cells of this row alone, if there are any.
+FloatRect GetExtent(const RowNote& note, const RowFinder::Contents& contents) {
+  FloatRect own, all;
+  for (const auto& [index, pieces] : contents) {
+    all = FloatRectUnion(all, GetBox(pieces));
+    if (!note.IsOfSeveralRows(index)) own = FloatRectUnion(own, GetBox(pieces));
+  }
+  return HasExtent(own) ? own : all;
+}
+
+}  // namespace
+
+bool HasWordsOn(const PageReferences& page, int pageIndex, const Node& cell) {
+  return FindReference(cell, [&](const Node& one) {
+           return one->GetPageIndex() == pageIndex && page.IsHeard(one) && !one->GetReferencedObject();
+         }) != nullptr;
+}
+
+std::map<int, Node> RowFinder::FindCells(const RowNote& note, const Contents& contents) {
+  Node row = FindShownRow(note, contents);
+  if (!row && note.GoesOn()) row = FindRowOfOtherPage(note, contents);
+  if (!row) row = OpenRow(note, contents);
+  found_.insert(row);
+  std::map<int, Node> found;
+  const Nodes cells = GetCells(row);
+  if (std::ssize(cells) != note.CountCells()) return found;
+  for (const auto& [index, pieces] : contents)
+    if (IsEmptyHere(cells[index])) found[index] = cells[index];
+  return found;
+}
+
+Node RowFinder::FindShownRow(const RowNote& note, const Contents& contents) const {
+  const auto isOwn = [&](const auto& content) { return !note.IsOfSeveralRows(content.first); };
+  if (std::ranges::any_of(contents, isOwn)) {
+    const Node row = grid_.FindRow(GetExtent(note, contents));
+    // Lines of high rows may stand beside those of the next one.
+    const auto isTaken = [&](const auto& content) {
+      return HasWordsOn(references_, pageIndex_, GetCells(row)[content.first]);
+    };
+    const bool isOther = found_.contains(row) || (row && IsLike(row, note) && std::ranges::all_of(contents, isTaken));
+    return isOther ? nullptr : row;
+  }
+  const auto& [index, pieces] = *contents.begin();
+  const Node cell = grid_.FindCell(GetBox(pieces));
+  const Node row = cell ? cell->GetParentNode() : nullptr;
+  return row && IsLike(row, note) && GetCells(row)[index] == cell ? row : nullptr;
+}
+
+Node RowFinder::FindRowOfOtherPage(const RowNote& note, const Contents& contents) const {
+  const Nodes rows = CollectRows(grid_.GetTable());
+  return FindNearest(rows, {0, std::ssize(rows)}, note, [&](const Node& row) {
+    const Nodes cells = GetCells(row);
+    return HasContent(row) &&
+           std::ranges::all_of(contents, [&](const auto& content) { return IsEmptyHere(cells[content.first]); });
+  });
+}
+
+Node RowFinder::OpenRow(const RowNote& note, const Contents& contents) {
+  const Nodes rows = CollectRows(grid_.GetTable());
+  // It is among those without content between the rows around it, and has the number that it had there.
+  const long next = std::ranges::find(rows, grid_.FindRowsAround(GetExtent(note, contents)).below) - rows.begin();
+  Places gap = {next, next};
+  while (gap.begin > 0 && !HasOwnContent(rows[gap.begin - 1], references_)) --gap.begin;
+  while (gap.end < std::ssize(rows) && !HasOwnContent(rows[gap.end], references_)) ++gap.end;
+  const auto last = std::find_if(rows.rbegin(), rows.rend(), [&](const Node& row) { return found_.contains(row); });
+  gap.begin = std::max<long>(gap.begin, rows.rend() - last);
+  gap.end = std::max(gap.begin, gap.end);
+  const Node left = FindNearest(rows, gap, note, [&](const Node& row) {
+    const Nodes cells = GetCells(row);
+    return (KeepsItsPlace(row) || !IsEmpty(row)) &&
+           std::ranges::all_of(contents, [&](const auto& content) { return IsEmpty(cells[content.first]); });
+  });
+  if (left) return left;
+  const long place = std::clamp<long>(note.GetRow(), gap.begin, gap.end);
+  const Node above = place == 0 ? nullptr : rows[place - 1], below = place == std::ssize(rows) ? nullptr : rows[place];
+  return note.MakeRow(tree_, page_, grid_.GetTable(), {above, below});
+}
+
+bool RowFinder::IsEmptyHere(const Node& cell) const {
+  const auto isHere = [&](const Node& one) { return one->GetPageIndex() == pageIndex_ && references_.IsHeard(one); };
+  return !FindReference(cell, isHere);
+}
+
+bool RowFinder::IsLike(const Node& row, const RowNote& note) const {
+  const Nodes cells = GetCells(row);
+  if (found_.contains(row) || std::ssize(cells) != note.CountCells()) return false;
+  for (int i = 0; i < std::ssize(cells); ++i)
+    if (IsOfSeveralRows(cells[i]) != note.IsOfSeveralRows(i)) return false;
+  return true;
+}
+
+Node RowFinder::FindNearest(const Nodes& rows, const Places& places, const RowNote& note,
+                            const std::function<bool(const Node& row)>& accepts) const {
+  Node nearest;
+  long distance = 0;
+  for (long i = places.begin; i < places.end; ++i) {
+    const long own = std::abs(i - note.GetRow());
+    if ((nearest && own >= distance) || !IsLike(rows[i], note) || !accepts(rows[i])) continue;
+    nearest = rows[i];
+    distance = own;
+  }
+  return nearest;
+}
+
+}  // namespace lumarch

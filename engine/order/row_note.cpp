@@ -1,0 +1,144 @@
+#include "engine/order/row_note.h"
+
+#include <algorithm>
+
+#include "engine/content/rects.h"
+#include "engine/order/table_rows.h"
+#include "engine/table/cell_element.h"
+#include "engine/tagtree/element_ids.h"
+#include "engine/tagtree/element_kinds.h"
+#include "platform/interface/pdf_array.h"
+#include "platform/interface/pdf_object.h"
+#include "platform/interface/pdf_page.h"
+#include "platform/interface/string_helpers.h"
+#include "platform/interface/struct_node.h"
+
+namespace lumarch {
+
+namespace {
+
+using Node = ITagTree::Node;
+
+constexpr char kRow[] = "Row", kRowCount[] = "Rows", kGroup[] = "Group", kGoesOn[] = "GoesOn";
+constexpr char kCells[] = "Cells", kCell[] = "Cell", kType[] = "S", kId[] = "ID";
+constexpr const char* kAttributes[] = {kRowSpan, kColumnSpan, "Scope", "Headers"};
+
+const char* GetKeyOfPage(int offset) { return offset < 0 ? "Before" : offset > 0 ? "Behind" : "Table"; }
+
+QPD_Dictionary* DescribeCell(const Node& cell) {
+  QPD_Dictionary* note = PDFDictionaryNew();
+  PDFDictionarySetName(note, kType, WideToUtf8(cell->GetType()).c_str());
+  if (const std::u16string id = cell->GetID(); !id.empty()) PDFDictionarySetUnicodeText(note, kId, id.c_str());
+  for (const char* key : kAttributes)
+    if (QPD_Object* value = cell->GetAttribute(kTableOwner, key))
+      PDFDictionarySetDirect(note, key, PDFObjectClone(PDFObjectGetDirect(value), 0));
+  return note;
+}
+
+void MakeCell(CTagTree& tree, QPD_Page* page, const Node& row, QPD_Dictionary* note) {
+  const Node cell = tree.CreateNode(
+      {{row, row->GetLastChild(), PDFPageGetDict(page)}, u"", HostText(PDFDictionaryGetUnicodeText, note, kType)});
+  if (const std::u16string id = HostText(PDFDictionaryGetUnicodeText, note, kId); !id.empty()) cell->SetID(id);
+  for (const char* key : kAttributes)
+    if (QPD_Object* value = PDFDictionaryGetElement(note, key))
+      cell->SetAttribute(kTableOwner, key, PDFObjectClone(value, 0));
+}
+
+/// The kid of the table that the row is in or is itself.
+Node FindGroup(const Node& row) {
+  return row && !IsOfType(row->GetParentNode(), {u"Table"}) ? row->GetParentNode() : row;
+}
+
+}  // namespace
+
+DictionaryHolder CopyDictionary(QPD_Dictionary* dictionary) {
+  return DictionaryHolder(PDFObjectGetDict(PDFObjectClone(AsObject(dictionary), 0)));
+}
+
+DictionaryHolder RowNote::Describe(const Node& table, int pageIndex) {
+  DictionaryHolder note(PDFDictionaryNew());
+  auto places = table->GetPageIndexes();
+  for (const int offset : {-1, 0, 1}) {
+    const FloatRect box = Unite(places[pageIndex + offset]);
+    if (!HasExtent(box)) continue;
+    QPD_Array* sides = PDFArrayNew();
+    for (const float side : {box.left, box.bottom, box.right, box.top}) PDFArrayAddNumber(sides, side);
+    PDFDictionarySetDirect(note, GetKeyOfPage(offset), AsObject(sides));
+  }
+  PDFDictionarySetInteger(note, kRowCount, static_cast<int>(CollectRows(table).size()));
+  return note;
+}
+
+DictionaryHolder RowNote::AddRow(QPD_Dictionary* table, const Node& row, int pageIndex) {
+  DictionaryHolder note = CopyDictionary(table);
+  const ITagTree::Nodes rows = CollectRows(FindTableOfRow(row));
+  PDFDictionarySetInteger(note, kRow, static_cast<int>(std::ranges::find(rows, row) - rows.begin()));
+  if (const Node group = FindGroup(row); group != row)
+    PDFDictionarySetName(note, kGroup, WideToUtf8(group->GetType()).c_str());
+  const auto isElsewhere = [&](const Node& one) {
+    return one->GetPageIndex() >= 0 && one->GetPageIndex() != pageIndex;
+  };
+  if (FindReference(row, isElsewhere)) PDFDictionarySetBoolean(note, kGoesOn, 1);
+  QPD_Array* cells = PDFArrayNew();
+  for (const Node& cell : GetCells(row)) PDFArrayAdd(cells, AsObject(DescribeCell(cell)), nullptr);
+  PDFDictionarySetDirect(note, kCells, AsObject(cells));
+  return note;
+}
+
+DictionaryHolder RowNote::AddCell(QPD_Dictionary* row, int index) {
+  DictionaryHolder note = CopyDictionary(row);
+  PDFDictionarySetInteger(note, kCell, index);
+  return note;
+}
+
+FloatRect RowNote::GetTable(int offset) const { return PDFDictionaryGetRect(note_, GetKeyOfPage(offset)); }
+
+std::vector<float> RowNote::GetState() const {
+  std::vector<float> state = {static_cast<float>(-PDFDictionaryGetInteger(note_, kRowCount))};
+  for (const int offset : {-1, 0, 1}) {
+    const auto [left, bottom, right, top] = GetTable(offset);
+    state.insert(state.end(), {left, bottom, right, top});
+  }
+  return state;
+}
+
+int RowNote::GetRow() const { return PDFDictionaryGetInteger(note_, kRow); }
+
+int RowNote::GetCell() const { return PDFDictionaryGetInteger(note_, kCell); }
+
+int RowNote::CountCells() const { return PDFArrayGetCount(PDFDictionaryGetArray(note_, kCells)); }
+
+bool RowNote::IsOfSeveralRows(int cell) const {
+  return PDFDictionaryGetInteger(PDFArrayGetDict(PDFDictionaryGetArray(note_, kCells), cell), kRowSpan) > 1;
+}
+
+bool RowNote::GoesOn() const { return PDFDictionaryKeyExist(note_, kGoesOn) != 0; }
+
+Node RowNote::MakeRow(CTagTree& tree, QPD_Page* page, const Node& table, const std::pair<Node, Node>& around) const {
+  const auto& [above, below] = around;
+  const std::u16string type = HostText(PDFDictionaryGetUnicodeText, note_, kGroup);
+  const auto isInSuch = [&](const Node& row) {
+    const Node group = FindGroup(row);
+    return row && (group == row ? type.empty() : group->GetType() == type);
+  };
+  TagNodeInsertPos place;
+  if (isInSuch(above)) {
+    place = {above->GetParentNode(), above, nullptr};
+  } else if (isInSuch(below)) {
+    place = {below->GetParentNode(), below->GetPrevSibling(), nullptr};
+  } else {
+    place = {table,
+             above   ? FindGroup(above)
+             : below ? FindGroup(below)->GetPrevSibling()
+                     : table->GetLastChild(),
+             nullptr};
+    if (!type.empty()) place = {tree.CreateNode({place, u"", type}), nullptr, nullptr};
+  }
+  place.page = PDFPageGetDict(page);
+  const Node row = tree.CreateNode({place, u"", u"TR"});
+  QPD_Array* cells = PDFDictionaryGetArray(note_, kCells);
+  for (int i = 0; i < PDFArrayGetCount(cells); ++i) MakeCell(tree, page, row, PDFArrayGetDict(cells, i));
+  return row;
+}
+
+}  // namespace lumarch

@@ -1,0 +1,47 @@
+// What artifacts keep of the table row that they were a part of, as an entry of their properties.
+#pragma once
+
+#include <utility>
+#include <vector>
+
+#include "engine/order/content_piece.h"
+#include "engine/tagtree/tag_tree_impl.h"
+#include "platform/interface/holders.h"
+#include "platform/interface/pdf_dictionary.h"
+
+namespace lumarch {
+
+using DictionaryHolder = HostHolder<PDFDictionaryRelease>;
+DictionaryHolder CopyDictionary(QPD_Dictionary* dictionary);
+
+/// One note. It names no element: those may be gone, or be another document's when pages are taken out.
+class RowNote {
+ public:
+  /// Borrowed.
+  explicit RowNote(QPD_Dictionary* note) : note_(note) {}
+
+  // Each goes into a copy of the one before.
+  static DictionaryHolder Describe(const ITagTree::Node& table, int pageIndex);
+  static DictionaryHolder AddRow(QPD_Dictionary* table, const ITagTree::Node& row, int pageIndex);
+  static DictionaryHolder AddCell(QPD_Dictionary* row, int index);
+
+  /// Where the table was on the page that is `offset` behind that of the note; all zero without one.
+  FloatRect GetTable(int offset) const;
+  /// The same for all that somebody took out of a table while it had these rows.
+  std::vector<float> GetState() const;
+  int GetRow() const;
+  int GetCell() const;
+  int CountCells() const;
+  bool IsOfSeveralRows(int cell) const;
+  /// A part of it stood on another page.
+  bool GoesOn() const;
+
+  /// As it was, with empty cells, between two rows of the table. Either may be empty.
+  ITagTree::Node MakeRow(CTagTree& tree, QPD_Page* page, const ITagTree::Node& table,
+                         const std::pair<ITagTree::Node, ITagTree::Node>& around) const;
+
+ private:
+  QPD_Dictionary* note_;
+};
+
+}  // namespace lumarch

@@ -1,0 +1,48 @@
+// What becomes background for a while and then a part of its table again.
+#include "tests/engine/order/order_edits.h"
+
+namespace lumarch {
+namespace {
+
+TEST_F(OrderEdits, WhatWasTakenOutOfATableComesBackIntoItsCells) {
+  const std::string head = "TR(TH(No) TH(Name) TH(Born))", row = "TR(TD(1) TD(Ann) TD(May))",
+                    tall = "TR(TD{/A << /O /Table /RowSpan 2 >>}(2) TD(Bob) TD()) TR(TD(Eve) TD(July))",
+                    wide = "TR(TD(3) TD{/A << /O /Table /ColSpan 2 >>}(closed))",
+                    table = "Table(THead(" + head + ") TBody(" + row + " " + tall + " " + wide + "))",
+                    overPages = "Table(" + head + " " + row + " | " + tall + " " + wide + ")";
+  const auto lines = [](int first, int last) { return test::GetOutlineLines(first, last); };
+  const FloatRect firstColumn = {0, 0, 45, 200}, rest = {45, 0, 200, 200};
+  const struct {
+    std::string table;
+    std::vector<FloatRect> taken;
+    uint32_t type;
+    std::vector<FloatRect> returned;
+    int page = 0;
+  } kCases[] = {
+      {table, {lines(0, 0)}, kTagAsParagraph, {lines(0, 0)}},
+      {table, {lines(4, 4)}, kTagAsParagraph, {lines(4, 4)}},
+      {table, {lines(1, 3)}, kTagAsCell, {lines(2, 3), lines(1, 1)}},
+      {table, {lines(2, 2), lines(1, 1)}, kTagAsTable, {lines(2, 2), lines(1, 1)}},
+      {table, {lines(1, 1), lines(2, 3)}, kTagAsForm, {lines(1, 3)}},
+      {table, {firstColumn}, kTagAsParagraph, {firstColumn}},
+      {table, {rest}, kTagAsForm, {rest}},
+      {table, {firstColumn, lines(4, 4)}, kTagAsCell, {lines(4, 4), {0, lines(3, 3).bottom, 45, 200}}},
+      {"Table(Caption(x) " + tall + " " + wide + ")", {lines(1, 3)}, kTagAsCell, {lines(1, 3)}},
+      {overPages, {kPage}, kTagAsTable, {kPage}},
+      {overPages, {kPage}, kTagAsCell, {kPage}, 1},
+      {overPages, {lines(1, 2), lines(0, 0)}, kTagAsParagraph, {lines(0, 0), lines(1, 2)}, 1},
+  };
+  for (const auto& [outline, taken, type, returned, page] : kCases) {
+    Open(test::OutlinedPdf(outline));
+    const std::string before = Outline();
+    for (const FloatRect& frame : taken) ASSERT_TRUE(Tag(kTagAsArtifact, frame, page));
+    EXPECT_NE(Outline(), before);
+    for (const FloatRect& frame : returned) ASSERT_TRUE(Tag(type, frame, page));
+    EXPECT_EQ(Outline(), before);
+    for (const char* span : {"/RowSpan 2", "/ColSpan 2"}) EXPECT_NE(Source().find(span), std::string::npos) << before;
+    TearDown();
+  }
+}
+
+}  // namespace
+}  // namespace lumarch
