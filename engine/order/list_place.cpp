@@ -43,6 +43,11 @@ struct ListItem {
     const bool isInLine = own.bottom < GetCentre(box).y && box.top < own.top + halfLine;
     return own.top < box.bottom || ((list.right < box.left || box.right < list.left) && !isInLine);
   }
+  /// Its text is an artifact, and the box stands where that was.
+  bool LacksTextIn(const FloatRect& box) const {
+    const float line = GetCentre(label).y;
+    return !HasExtent(text) && box.bottom < line && line < box.top;
+  }
   /// In the column of the labels.
   bool IsBelowLabel(const FloatRect& box) const {
     const float column = GetCentre(label).x;
@@ -177,6 +182,7 @@ TagNodeInsertPos FindPlaceInList(CTagTree& tree, const TagNodeInsertPos& place,
   std::optional<ListItem> before;
   for (Node above = place.parent; above && !IsOfType(above, {u"TD", u"TH"}); above = above->GetParentNode()) {
     const auto item = ReadItem(above, page);
+    if (item && item->LacksTextIn(box)) return place;
     if (!item || box.top >= GetCentre(item->label).y || !(isItem || isBelow(*item))) continue;
     if (!before || item->GetDistance(box) < before->GetDistance(box)) before = item;
   }

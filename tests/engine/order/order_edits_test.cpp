@@ -1051,6 +1051,27 @@ TEST_F(OrderEdits, TheNumberOfALineLeavesItsTextInPlace) {
   EXPECT_TRUE(Outline().starts_with("H1(")) << Outline();
 }
 
+TEST_F(OrderEdits, TheTextOfAnItemComesBackBehindItsLabel) {
+  std::string list = test::OutlinedPdf(
+      "L(LI(Lbl(1.) LBody(bring L(LI(Lbl(a.) LBody(milk)) LI(Lbl(b.) LBody(honey))))) LI(Lbl(2.) LBody(stir)))");
+  for (const auto& [below, beside] : {std::pair("10 166 Td", "30 180 Td"),
+                                      {"10 152 Td", "30 166 Td"},
+                                      {"10 138 Td", "50 166 Td"},
+                                      {"10 124 Td", "30 152 Td"},
+                                      {"10 110 Td", "50 152 Td"},
+                                      {"10 96 Td", "10 138 Td"},
+                                      {"10 82 Td", "30 138 Td"}})
+    list.replace(list.find(below), std::string(below).size(), beside);
+  for (const float height : {166, 152, 138}) {
+    Open(list);
+    const std::string before = Outline();
+    const FloatRect text = {height == 138 ? 28.F : 48.F, height - 3, 200, height + 10};
+    for (const uint32_t type : {kTagAsArtifact, kTagAsParagraph}) ASSERT_TRUE(Tag(type, text));
+    EXPECT_EQ(std::regex_replace(Outline(), std::regex("P\\((\\w+)\\)"), "$1"), before);
+    TearDown();
+  }
+}
+
 TEST_F(OrderEdits, ATextIsInNoTableThatOnlyThePictureBesideItReachesTo) {
   const std::string table = "Table(TR(TD(a) TD(b) TD(c)) TR(TD(d) TD(e) TD(f)))";
   Open(test::OutlinedPdf("P(one) P(two) P(three) " + table, "",
