@@ -105,10 +105,12 @@ std::vector<std::pair<ITagTree::Node, std::string>> FindFormerScopes(const CellP
   return said;
 }
 
-/// Cells on other pages name them.
+/// The IDs of header cells, and which of them each cell names.
 void TakeHeaderIds(const CellPairs& formerCells) {
-  for (const auto& [cell, former] : formerCells)
+  for (const auto& [cell, former] : formerCells) {
     if (GetCellType(*cell) == kHeaderCell && GetCellType(*former) == kHeaderCell) MoveId(*former, *cell);
+    if (const std::vector<std::string> ids = ReadHeaderIds(*former); !ids.empty()) WriteHeaderIds(*cell, ids);
+  }
 }
 
 /// Those of the headers in a row, by cell. Empty ones say nothing.
@@ -214,7 +216,7 @@ ITagTree::Node CPDFOrder_LayoutOper::BuildTable(const FramedTable& framed, const
   const ITagTree::Nodes cells = BuildCells(rows, table);
   const auto formerCells = FindFormerCells(*tree_, rows, cells, shares);
   const auto scopes = FindFormerScopes(formerCells);
-  if (framed.isPageOfTable) TakeHeaderIds(formerCells);
+  TakeHeaderIds(formerCells);
   {
     ContentTagger tagger(*tree_);
     auto element = cells.begin();

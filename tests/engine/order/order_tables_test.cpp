@@ -323,9 +323,9 @@ TEST_F(OrderEdits, ALineBelowTheRowsIsNotPartedByTheirColumns) {
 TEST_F(OrderEdits, WhatIsSaidOfATableHoldsForTheOneInItsPlace) {
   const std::string head = "TR(TH{/ID (north)}(a) TH{/ID (south)}(b))",
                     named = "TD{/A << /O /Table /Headers [(south)] >>}";
-  for (int page = 0; page < 3; ++page) {
-    Open(test::OutlinedPdf("Table{/Lang (de) /T (Isles) /Alt (Animals)}(" + head + " TR(TD(1) " + named +
-                           "(2)) | TR(TD(3) " + named + "(4)) | TR(TD(5) " + named + "(6)))"));
+  for (const auto& [end, page] : {std::pair(" ", 0), {" | ", 0}, {" | ", 1}, {" | ", 2}}) {
+    Open(test::OutlinedPdf("Table{/Lang (de) /T (Isles) /Alt (Animals)}(" + head + " TR(TD(1) " + named + "(2))" + end +
+                           "TR(TD(3) " + named + "(4))" + end + "TR(TD(5) " + named + "(6)))"));
     ASSERT_TRUE(Tag(kTagAsTable, kPage, page));
     const auto table = FindTagTree(document_->Pdf())->GetRoot()->GetChild(0)->GetChild(0);
     EXPECT_EQ(table->GetText(kStructLanguage), u"de") << page;
@@ -333,7 +333,8 @@ TEST_F(OrderEdits, WhatIsSaidOfATableHoldsForTheOneInItsPlace) {
     EXPECT_EQ(table->GetText(kStructAlternateText), u"Animals") << page;
     const std::string source = Source();
     EXPECT_NE(source.find("/ID (south)"), std::string::npos) << page;
-    EXPECT_NE(source.find("/Headers"), std::string::npos) << page;
+    const std::regex names("/Headers");
+    EXPECT_EQ(std::distance(std::sregex_iterator(source.begin(), source.end(), names), {}), 3) << page;
     TearDown();
   }
 }
