@@ -88,7 +88,8 @@ std::vector<TableArea> FindTablesInPrintedGrid(const PagePieces& page, const Tab
   const auto isRow = [&nets](const ChunkLine& line) {
     return line.chunks.size() > 1 || line.chunks.front().IsNumber() || HeadsColumns(nets, line);
   };
-  const bool areTables = lines.empty() && areas.size() == nets.size();
+  const auto isInside = [&grid](const ChunkLine& line) { return line.baseline < grid.top; };
+  const bool areTables = std::ranges::none_of(lines, isInside) && areas.size() == nets.size();
   if (std::ranges::any_of(lines, isRow) || areTables) return {};
   return areas;
 }

@@ -704,6 +704,22 @@ TEST(TableHeads, AHeadingOverSeveralCellsIsNoTitleInAPrintedGrid) {
   EXPECT_EQ(page.Tables(), Tables{said});
 }
 
+TEST(TableHeads, ASumOverSeveralColumnsStaysOneCellBelowATitle) {
+  PageContent page;
+  for (double y = 280; y <= 350; y += 14) page.Line(56, y, 567, y);
+  for (double x : {56, 487, 567}) page.Line(x, 280, x, 350);
+  page.Line(331, 294, 331, 350).Add("BT /F2 20 Tf 56 360 Td (What it costs) Tj ET");
+  std::string said = "*Item | *Who pays | *Price";
+  page.Row(340, {{170, "Item"}, {383, "Who pays"}, {513, "Price"}}, "F2");
+  double y = 340;
+  for (const std::string item : {"Coach", "Entry", "Boat trip"}) {
+    page.Row(y -= 14, {{58, item}, {333, "Parents"}, {538, "4.00"}});
+    said += "\n*" + item + " | Parents | 4.00";
+  }
+  page.Row(y - 14, {{58, "To be paid by parents"}, {538, "7.50"}});
+  EXPECT_EQ(page.Tables(), Tables{said + "\n*To be paid by parents [1x2] | 7.50"});
+}
+
 TEST(TableHeads, HeadsStandAboveTheNameOfTheFirstGroup) {
   // Each row but the head has a rule below it.
   PageContent page;
