@@ -105,8 +105,10 @@ std::optional<int> FindPlaceBeside(const Contents& texts, const RecognizedConten
   if (!artifact.object || PageObjectGetType(artifact.object) != kPageObjectText) return {};
   const FloatRect& box = artifact.box;
   const float middle = GetCentre(box).y;
+  // What runs up the margin stands beside several.
   const auto isInLine = [&](const RecognizedContent& text) {
-    return text.object && text.box.bottom < middle && middle < text.box.top;
+    return text.object && text.box.bottom < middle && middle < text.box.top &&
+           box.top - box.bottom < 2 * (text.box.top - text.box.bottom);
   };
   const auto distanceTo = [&](const RecognizedContent& text) {
     return std::max(text.box.left - box.right, box.left - text.box.right);
