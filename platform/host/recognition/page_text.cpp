@@ -159,9 +159,21 @@ bool SaysWhatCommandsDo(const PagePieces& page, const FoundTable& table) {
   return 2 * std::abs(before) > count;
 }
 
+/// No text runs in a column of numbers, such as the sums of a payslip, whose tables stand right below each other.
+bool EndsInNumbers(const PagePieces& page, const FoundTable& table) {
+  int numbers = 0;
+  int cells = 0;
+  for (const FoundCell& cell : table.cells) {
+    if (cell.column + 1 < table.columns || cell.texts.empty()) continue;
+    ++cells;
+    numbers += std::ranges::none_of(cell.texts, [&](int text) { return HasLetter(page.texts[text].text); });
+  }
+  return 2 * numbers > cells;
+}
+
 /// True for what may be lines of two columns of the page that happen to stand beside each other.
 bool CanBePageColumns(const PagePieces& page, const FoundTable& table) {
-  return table.doubt > 0 && table.columns == 2 && !SaysWhatCommandsDo(page, table);
+  return table.doubt > 0 && table.columns == 2 && !SaysWhatCommandsDo(page, table) && !EndsInNumbers(page, table);
 }
 
 bool IsPageColumns(const PagePieces& page, const FoundTable& table, const TextMeasures& measures) {

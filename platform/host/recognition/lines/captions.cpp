@@ -128,8 +128,10 @@ bool IsCaption(std::u16string_view text) {
   if (NamesObject(text)) return isEnded || kSigns.find(beginning.number.back()) != kSigns.npos;
   // "By 31. May", "Helen M. Brown"; but "CHAPTER 1. HERONS" stands above many pages.
   if (beginning.number.ends_with(u'.') && !CanNameObject(beginning.word) && !IsInCapitals(text)) return false;
+  // "April 2026", "Order 7781"
+  constexpr int kHighest = 999;
   const LineLabel label = LabelOf(beginning.number);
-  return (label.kind == LineLabel::kNumber || label.kind == LineLabel::kSection) &&
+  return (label.kind == LineLabel::kNumber || label.kind == LineLabel::kSection) && label.value <= kHighest &&
          (label.style != 0 || beginning.rest.empty());
 }
 

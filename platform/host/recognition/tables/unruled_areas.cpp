@@ -23,11 +23,16 @@ constexpr double kFarthestHead = 3;
 constexpr double kRuleLength = 0.8;
 constexpr double kWidestPitch = 1.7;
 
+bool IsBold(const ChunkLine& line) {
+  return std::ranges::all_of(line.chunks, [](const TextChunk& chunk) { return chunk.isBold && !chunk.hasPlainWords; });
+}
+
 /// Do most texts of one line begin, end or have their middle where some of the other one do? Such rows may stand far
 /// apart.
 bool AreRowsAligned(const ChunkLine& a, const ChunkLine& b) {
-  // Lines of text may begin and end alike by chance, numbers below each other don't.
-  const int fewest = a.chunks.back().IsNumber() && b.chunks.back().IsNumber() ? 2 : 3;
+  // Lines of text may begin and end alike by chance, numbers below each other or below their heads don't.
+  const bool isAboveNumber = a.chunks.back().IsNumber() || (IsBold(a) && !IsBold(b));
+  const int fewest = isAboveNumber && b.chunks.back().IsNumber() ? 2 : 3;
   const auto isAligned = [&b](const TextChunk& chunk) {
     const bool isText = chunk.letters + chunk.digits > 0 && !chunk.endsInLeader;  // no bullet either
     return isText &&

@@ -17,6 +17,7 @@ TEST(Captions, AreToldFromSentencesThatNameAPicture) {
       {"with another name", u"Step 2: Paint the fence", true, false},
       {"Swedish", u"Bild 3. Huset vid sjön", true, false},
       {"with a date", u"Bis 31. Mai bitten wir um Zahlung", false, false},
+      {"a month", u"April 2026", false, false},
       {"with an initial", u"Helen M. Brown joined us", false, false},
       {"Russian", u"Рис. 1. Роль DNS", true, false},
       {"Russian, of a table", u"Таблица 2 Примеры", true, true},

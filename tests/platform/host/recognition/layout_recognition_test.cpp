@@ -1686,6 +1686,27 @@ TEST(LayoutRecognition, ReadsTheLineAboveATitleBehindTheLetterheadBesideIt) {
   ExpectInOrder(Recognition(document.Page(0)).Outline(), {"Department", "Ann Hill", "Course", "Herons", "running"});
 }
 
+TEST(LayoutRecognition, FindsTheTablesOfAPayslipThoughTheirColumnsBeginWhereAllLinesDo) {
+  std::string content = "45 510 505 264 re S " + Line(50, 762, "Employee") + Line(512, 762, "A. Flint") +
+                        Line(50, 745, "Number") + Line(512, 745, "20114") + Line(50, 729, "Month") +
+                        Line(512, 729, "April");
+  int y = 710;
+  for (const std::string name : {"Pay", "Deductions", "This year"}) {
+    content += "0.9 g 45 " + std::to_string(y - 7) + " 505 18 re f 0 g 45 " + std::to_string(y + 11) + " m 550 " +
+               std::to_string(y + 11) + " l S " + Line(50, y, name, 10, "F2") + Line(508, y, "Amount", 10, "F2");
+    for (const std::string what : {"Basic", "Travel", "Pension"}) {
+      y -= 17;
+      content += Line(50, y, what) + Line(512, y, "311.20");
+    }
+    y -= 19;
+  }
+  Document document({Line(45, 780, "Payslip", 20, "F2") + content});
+  const std::string outline = Recognition(document.Page(0)).Outline();
+  size_t tables = 0;
+  for (size_t i = outline.find("525("); i != outline.npos; i = outline.find("525(", i + 1)) ++tables;
+  EXPECT_EQ(tables, 3) << outline;
+}
+
 TEST(LayoutRecognition, ReadsTablesOfSignsSideBySideBeforeTheFooterThatWasPaintedFirst) {
   std::string tables;
   for (int i = 0; i < 15; ++i) {

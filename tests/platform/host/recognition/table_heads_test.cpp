@@ -998,4 +998,12 @@ TEST(TableHeads, TheGroundOfEveryOtherRowEndsNoTable) {
                    "*Lyon | 8 | 42 | 377 | 210"});
 }
 
+TEST(TableHeads, StandAsFarAboveTheirRowsAsTheseFromEachOther) {
+  PageContent page;
+  page.Row(700, {{50, "Deductions"}, {140, "Amount"}}, "F2").Row(665, {{50, "Income tax"}, {140, "311.20"}});
+  page.Row(630, {{50, "Insurance"}, {140, "188.04"}}).Row(595, {{50, "Pension"}, {140, "115.00"}});
+  EXPECT_EQ(page.Tables(),
+            Tables{"*Deductions | *Amount\n*Income tax | 311.20\n*Insurance | 188.04\n*Pension | 115.00"});
+}
+
 }  // namespace
