@@ -5,6 +5,7 @@
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/lines/captions.h"
+#include "platform/host/recognition/lines/line_label.h"
 #include "platform/host/recognition/words/joined_words.h"
 
 namespace host {
@@ -22,6 +23,7 @@ class DrawingFinder {
     std::vector<Chart> drawings;
     if (std::ranges::none_of(words_, IsCaptionOfPicture)) return drawings;
     FindShortLines();
+    FindItems();
     for (const JoinedWords& words : words_) {
       if (!IsCaptionOfPicture(words)) continue;
       const FloatRect box = DrawingIn(FreeAbove(words));
@@ -60,6 +62,27 @@ class DrawingFinder {
     for (size_t i = 0; i < words_.size(); ++i) isText_[i] = isText_[i] || isOfText(words_[i]);
   }
 
+  /// Those of lists have one of the same kind right above or below.
+  void FindItems() {
+    constexpr float kFlush = 1;
+    constexpr double kFarthest = 4;  // of the size: an item may take several lines
+    std::vector<std::pair<const JoinedWords*, LineLabel>> labels;
+    for (const JoinedWords& words : words_) {
+      const LineLabel label = LabelOf(std::u16string_view(words.text).substr(0, words.text.find(u' ')));
+      if (label.kind == LineLabel::kBullet || label.IsNumbering()) labels.emplace_back(&words, label);
+    }
+    for (const auto& [upper, label] : labels) {
+      for (const auto& [lower, next] : labels) {
+        const double step = upper->first->baseline - lower->first->baseline;
+        const bool isBelow =
+            step > 0 && step < kFarthest * upper->first->size && std::abs(upper->box.left - lower->box.left) < kFlush;
+        if (!isBelow || !(label.kind == LineLabel::kBullet ? next == label : label.IsFollowedBy(next))) continue;
+        for (const JoinedWords* item : {upper, lower})
+          items_.push_back({item->box.left, static_cast<float>(item->first->baseline), item->box.right, item->box.top});
+      }
+    }
+  }
+
   /// From side to side of the column that the caption stands in, up to the text or the table above it.
   FloatRect FreeAbove(const JoinedWords& caption) const {
     FloatRect column = caption.box;
@@ -84,12 +107,19 @@ class DrawingFinder {
     };
     for (size_t i = 0; i < words_.size(); ++i)
       if (isText_[i]) endBelow(words_[i].box, 0);
+    const auto isOnDrawing = [&](const FloatRect& item) {
+      return std::ranges::any_of(page_.boxes, [&](const FilledBox& filled) {
+        return HoldsCenter(filled.box, item) && Overhang(filled.box, free) <= kHair;
+      });
+    };
+    for (const FloatRect& item : items_)
+      if (IsAboveDrawings(item, free) && !isOnDrawing(item)) endBelow(item, 0);
     for (const FloatRect& table : tables_)
       if (IsAboveDrawings(table, free)) endBelow(table, 2 * kHair);  // not with its last rule
     return free;
   }
 
-  /// Labels can stand in rows and columns, too, but among what is drawn.
+  /// Labels can stand in rows and columns, and be numbered, but among what is drawn.
   bool IsAboveDrawings(const FloatRect& table, const FloatRect& free) const {
     return std::ranges::none_of(page_.drawings, [&](const Drawing& drawing) {
       return HoldsCenter(free, drawing.box) && drawing.box.top > table.bottom;
@@ -139,6 +169,8 @@ class DrawingFinder {
   const std::vector<JoinedWords> words_;
   /// Running text and captions, which are no labels.
   std::vector<bool> isText_;
+  /// Their labels, on the baseline.
+  std::vector<FloatRect> items_;
 };
 
 }  // namespace

@@ -110,6 +110,14 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
     std::string content;
     std::string outline;
   } cases[] = {
+      {"items of a list right above a picture that is wider and has a caption",
+       Text(72, 700, 2) + Line(90, 660, "1.") + Line(108, 660, "Choose a course.") + Line(90, 648, "2.") +
+           Line(108, 648, "Fill in the card.") + "q 160 0 0 100 72 540 cm /I Do Q\n" +
+           Line(72, 526, "Figure 1: The kitchen") + Text(72, 480, 2),
+       paragraph(2) +
+           " 521(522(523(1.) 524(512(Choose a course.))) 522(523(2.) 524(512(Fill in the card.)))) 1024(1024(picture)) "
+           "520(Figure 1: The kitchen) " +
+           paragraph(2)},
       {"a face and what it says in one frame",
        card + face + Line(120, 580, "Ann wrote in May:") + Line(120, 560, "Oil the chain."),
        "1024(1024(picture)) 512(Ann wrote in May:) 512(Oil the chain.)"},
