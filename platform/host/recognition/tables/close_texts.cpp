@@ -55,6 +55,8 @@ void PartCloseTexts(const PagePieces& page, const TableRules& rules, TableArea* 
     }
     if (chunks.size() > table.Chunks(i).size()) parted[i] = std::move(chunks);
   }
+  // Sentences below headings may have a blank where the numbers of those end.
+  if (2 * std::ssize(parted) >= table.Lines()) return;
   for (auto& [line, chunks] : parted) area->lines[line].chunks = std::move(chunks);
 }
 

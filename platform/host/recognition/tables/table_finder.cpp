@@ -91,11 +91,20 @@ bool CutsLines(const PagePieces& page, const std::vector<int>& texts, const Rule
              rule.position < next.box.right;
     });
   };
+  // That of a marked word ends amid the blanks around it.
+  const auto endsGround = [&](const TextPiece& word, const TextPiece& next) {
+    return std::ranges::any_of(net.vertical, [&](const TableRule& rule) {
+      return !rule.isDrawn && rule.from < word.Middle() && rule.to > word.Middle() && rule.position > word.box.right &&
+             rule.position < next.box.left;
+    });
+  };
   const auto goesOn = [&](int word, int next) {
     const TextPiece& a = page.texts[word];
     const TextPiece& b = page.texts[next];
-    if (b.box.left - a.box.right > kSpace * a.size) return false;
-    return HoldsCenter(net.box, a.box) != HoldsCenter(net.box, b.box) ||
+    const double blank = b.box.left - a.box.right;
+    const bool goesOver = HoldsCenter(net.box, a.box) != HoldsCenter(net.box, b.box);
+    if (blank > (goesOver && endsGround(a, b) ? kJustifiedSpace : kSpace) * a.size) return false;
+    return goesOver ||
            (cellOf[word] >= 0 && cellOf[next] >= 0 && cellOf[word] != cellOf[next] && !isDrawnBetween(a, b));
   };
   // Painted letter by letter.

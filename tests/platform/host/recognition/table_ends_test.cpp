@@ -859,7 +859,7 @@ TEST(TableEnds, OtherColumnsAreNoTables) {
     const char* name;
     PageContent page;
   };
-  std::vector<Case> cases(40);
+  std::vector<Case> cases(42);
   cases[0].name = "running text in two columns";
   cases[1].name = "a list with numbers";
   cases[2].name = "program text";
@@ -899,6 +899,8 @@ TEST(TableEnds, OtherColumnsAreNoTables) {
   cases[37].name = "items with marks in the margin";
   cases[38].name = "items between two frames with shadows, one of which begins with a wide blank";
   cases[39].name = "equations with long fractions";
+  cases[40].name = "numbered headings, and sentences that have a blank where the numbers end";
+  cases[41].name = "marked words in two lines of text, and a line from one to its note";
   cases[10].name = "formulas, their numbers and a matrix";
   const std::vector<std::string> prose = {"The people of the village had", "known for years that the bridge",
                                           "would not hold, and yet nobody", "thought of building another one",
@@ -1055,6 +1057,18 @@ TEST(TableEnds, OtherColumnsAreNoTables) {
     cases[39].page.Row(y + 8, {{85, "n j"}, {110, "x y\\(x\\)"}, {150, "- b\\(x\\)"}, {200, "n x j"}});
     cases[39].page.Row(y - 9, {{85, "n j"}, {110, "z h\\(x\\)"}, {150, "- c\\(x\\)"}, {200, "n x j"}});
   }
+  for (int i = 0; i < 4; ++i) {
+    const std::string y = std::to_string(700 - 55 * i);
+    cases[40].page.Add("BT /F2 14 Tf 50 " + y + " Td (" + std::to_string(i + 1) +
+                       ") Tj 23 0 Td [(Introducing)-278(the)-278(machine)]TJ /F1 10 " +
+                       "Tf -23 -22 Td [(First)-278(use:)-278(the)-278(signs)-278(of)-278(the)-278(village.)]TJ ET");
+  }
+  cases[41].page.Add(".8 g 122 695 26 14 re f 215 695 28 14 re f 0 g");
+  cases[41].page.Row(700,
+                     {{50, "You do not get"}, {125, "sick"}, {149, ", I do. That is"}, {218, "clear"}, {245, "."}});
+  cases[41].page.Row(680, {{50, "This is how people"}, {135.6, "meant to stop the spread of all animals"}});
+  cases[41].page.Add("122 695 m 330 695 l 330 660 l 336 660 l S 336 645 50 30 re S");
+  cases[41].page.Text(340, 663, "\\(2\\) of").Text(340, 651, "trees");
   for (const Case& other : cases) EXPECT_EQ(other.page.Tables(), Tables()) << other.name;
 }
 
