@@ -70,10 +70,10 @@ struct OnePaintedFirst {
   static bool GoesOn(const PartedRun& run) {
     return run.left.last < run.right.first || run.right.last < run.left.first;
   }
-  /// Each side has lines of its own, or neither has any row.
+  /// Each side has lines of its own, or neither has any row, or both have: no program goes down half of a table first.
   static bool HasTwoTexts(const PartedRun& run, bool isWholeArea) {
     if (!isWholeArea || run.FewestLines() < 2 || run.HasNames()) return false;
-    return 2 * run.common <= run.FewestLines() ||
+    return 2 * run.common <= run.FewestLines() || std::min(run.left.rows, run.right.rows) > 1 ||
            (std::max(run.left.rows, run.right.rows) < 2 && 2 * run.left.partial <= run.left.lines &&
             2 * run.right.partial <= run.right.lines);
   }

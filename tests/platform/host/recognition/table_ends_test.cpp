@@ -1371,4 +1371,22 @@ TEST(TableEnds, AnswersThatAreCountedByLettersStandInNoTable) {
   }
 }
 
+TEST(TableEnds, ListsWithRemarksArePaintedOneBehindTheOther) {
+  PageContent page;
+  const auto list = [&page](double x, const std::vector<std::array<std::string, 3>>& entries) {
+    double y = 700;
+    for (const auto& [name, remark, price] : entries) {
+      page.Text(x, y, name).Text(x, y - 12, remark).Text(x + 130, y, price);
+      y -= 28;
+    }
+  };
+  list(50,
+       {{"Bruschetta", "with basil", "6.50"}, {"Carpaccio", "with cheese", "11.00"}, {"Soup", "with bread", "5.00"}});
+  list(270,
+       {{"Spaghetti", "with oil", "9.00"}, {"Lasagne", "with spinach", "12.50"}, {"Gnocchi", "with sage", "11.50"}});
+  EXPECT_EQ(page.Tables(),
+            (Tables{"*Bruschetta with basil | 6.50\n*Carpaccio with cheese | 11.00\n*Soup with bread | 5.00",
+                    "*Spaghetti with oil | 9.00\n*Lasagne with spinach | 12.50\n*Gnocchi with sage | 11.50"}));
+}
+
 }  // namespace
