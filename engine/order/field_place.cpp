@@ -10,6 +10,7 @@
 #include "engine/order/page_references.h"
 #include "engine/order/table_rows.h"
 #include "engine/order/text_parter.h"
+#include "engine/tagtree/annotation_places.h"
 #include "engine/tagtree/element_kinds.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_array.h"
@@ -164,6 +165,17 @@ std::vector<QPD_Dictionary*> FindStrayFields(CTagTree& tree, QPD_Page* page, con
       strays.push_back(field.reference->GetReferencedObject());
   }
   return strays;
+}
+
+void PutFieldsBesideTexts(CTagTree& tree, QPD_Page* page, const std::vector<QPD_Dictionary*>& fields) {
+  if (fields.empty()) return;
+  PlaceAnnotations(tree, page, fields, [&](QPD_Dictionary* field, const TagNodeInsertPos& place) {
+    const Node form = tree.FindAnnotRefRaw(PDFPageGetDict(page), field)->GetParentNode();
+    const Node cell = form->GetParentNode();
+    // Its label may be another cell.
+    IsWithin(place.parent, cell) ? tree.MoveNode(form, place.parent, place.anchor)
+                                 : tree.MoveNode(form, cell, FindKidBefore(tree.GetDocument(), cell, {form}));
+  });
 }
 
 }  // namespace lumarch

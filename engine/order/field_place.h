@@ -17,4 +17,7 @@ TagNodeInsertPos PassFieldsBefore(CTagTree& tree, QPD_Page* page, const TagNodeI
 /// those that it parts from their own label. Fields in cells stay there.
 std::vector<QPD_Dictionary*> FindStrayFields(CTagTree& tree, QPD_Page* page, const ITagTree::Node& label);
 
+/// For fields in their cells: those that share one with words go where they are read among these.
+void PutFieldsBesideTexts(CTagTree& tree, QPD_Page* page, const std::vector<QPD_Dictionary*>& fields);
+
 }  // namespace lumarch

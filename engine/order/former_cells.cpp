@@ -4,17 +4,22 @@
 #include <iterator>
 
 #include "engine/content/content_marks.h"
+#include "engine/content/marked_content.h"
 #include "engine/content/object_container.h"
 #include "engine/content/page_content_edit.h"
 #include "engine/content/provider_proxy.h"
 #include "engine/content/rects.h"
+#include "engine/document/undo_manager.h"
 #include "engine/order/bare_figures.h"
+#include "engine/order/field_place.h"
 #include "engine/order/order_tagger.h"
 #include "engine/order/page_references.h"
 #include "engine/order/row_finder.h"
 #include "engine/order/table_rows.h"
 #include "engine/order/text_cutter.h"
 #include "engine/tagtree/element_kinds.h"
+#include "engine/tagtree/kept_entries_undo_item.h"
+#include "platform/interface/pdf_page.h"
 
 namespace lumarch {
 
@@ -27,6 +32,7 @@ constexpr char kNote[] = "TableCell";
 
 QPD_Dictionary* GetNote(const MarkItem& artifact) { return PDFDictionaryGetDict(artifact.GetProperties(), kNote); }
 
+/// The object is a part of the artifact; empty for any other object.
 MarkItem FindArtifactWithNote(const ContentPiece& piece) {
   for (const MarkItem& item : GetMarkItems(ObjectContainerGetAt(piece.list, piece.position)))
     if (item.GetTag() == kArtifactTag && GetNote(item)) return item;
@@ -42,16 +48,48 @@ MarkItem AddNote(const MarkItem& artifact, QPD_Dictionary* note) {
   return noted;
 }
 
-/// Its innermost table has it. The element may also describe a picture that is background.
-Node FindCellInTable(CTagTree& tree, const BareFigures& bareFigures, QPD_Page* page, const ContentPiece& piece) {
+/// Null takes the note away.
+void SetNote(QPD_Document* document, QPD_Dictionary* field, QPD_Dictionary* note) {
+  if (!note && !PDFDictionaryKeyExist(field, kNote)) return;
+  auto undo = std::make_unique<KeptEntriesUndoItem>(document);
+  undo->Keep(field, kNote);
+  GetUndoManager().AddUndoItem(document, std::move(undo));
+  note ? PDFDictionarySetDirect(field, kNote, AsObject(CopyDictionary(note).Detach()))
+       : PDFDictionaryRemoveKey(field, kNote);
+}
+
+/// What an element says of a picture that is background is heard, too.
+Node FindHeard(CTagTree& tree, const BareFigures& bareFigures, QPD_Page* page, const ContentPiece& piece) {
+  if (piece.annotation) {
+    const bool isField = IsWidgetAnnotation(piece.annotation);
+    return isField ? tree.FindAnnotRefRaw(PDFPageGetDict(page), piece.annotation) : nullptr;
+  }
   const PageObjectLocation object = {page, piece.list, piece.position};
-  Node element = FindReferenceTo(tree, object);
-  if (element && !IsHeardThrough(element, GetObjectAtLocation(object))) return nullptr;
-  if (!element && !piece.IsText()) element = bareFigures.Find(piece.rect);
-  const Node cell = element ? FindCellAround(element) : nullptr;
+  const Node reference = FindReferenceTo(tree, object);
+  if (!reference) return piece.IsText() ? nullptr : bareFigures.Find(piece.rect);
+  return IsHeardThrough(reference, GetObjectAtLocation(object)) ? reference : nullptr;
+}
+
+/// Of its innermost table; empty for what is in none.
+Node FindCellInTable(const Node& node) {
+  const Node cell = node ? FindCellAround(node) : nullptr;
   const bool isInTable =
       cell && IsOfType(cell, {u"TD", u"TH"}) && IsOfType(FindTableOfRow(cell->GetParentNode()), {u"Table"});
   return isInTable ? cell : nullptr;
+}
+
+/// Word processors print the heads of a table on each page, but tag them once.
+bool RepeatsHead(const Node& table, int pageIndex, const ContentPiece& piece) {
+  const std::u16string text = GetTextObjectText(ObjectContainerGetAt(piece.list, piece.position));
+  const ITagTree::Nodes rows = CollectRows(table);
+  const auto saysSo = [&](const Node& one) {
+    return one->GetPageIndex() < pageIndex && one->GetContentText(0, -1).value_or(u"").find(text) != text.npos;
+  };
+  for (const Node& row : rows) {
+    if (row != rows.front() && !IsHeaderRow(row)) return false;
+    if (!text.empty() && FindReference(row, saysSo)) return true;
+  }
+  return false;
 }
 
 }  // namespace
@@ -60,8 +98,11 @@ SilencedCells::SilencedCells(CTagTree& tree, QPD_Page* page, int pageIndex, cons
     : tree_(tree), page_(page), pageIndex_(pageIndex) {
   const BareFigures bareFigures(tree, page);
   for (const ContentPiece& piece : pieces) {
-    cells_.push_back(FindCellInTable(tree, bareFigures, page, piece));
-    if (cells_.back()) Describe(cells_.back());
+    const Node cell = FindCellInTable(FindHeard(tree, bareFigures, page, piece));
+    // The rest of a text tells where it was.
+    if (!cell || (piece.IsText() && IsPartOfText(piece))) continue;
+    Describe(cell);
+    contents_.push_back({cell, {page, piece.list, piece.position}, piece.annotation});
   }
 }
 
@@ -77,19 +118,20 @@ QPD_Dictionary* SilencedCells::Describe(const Node& cell) {
   return note;
 }
 
-void SilencedCells::KeepPlaces(const std::vector<PageObjectLocation>& objects) {
+void SilencedCells::KeepPlaces() {
   const PageReferences page(tree_, page_);
   PageContentEdit edit(tree_.GetDocument());
   std::map<Node, MarkItemSuccessors> artifacts;
-  for (size_t i = 0; i < objects.size(); ++i) {
-    const Node& cell = cells_[i];
+  for (const auto& [cell, object, field] : contents_) {
     // What goes from among other words comes back beside them.
-    if (!cell || (tree_.ContainsNode(cell) && HasWordsOn(page, pageIndex_, cell))) continue;
-    MarkItems marks = GetMarkItems(GetObjectAtLocation(objects[i]));
+    const bool isAmongWords = tree_.ContainsNode(cell) && HasWordsOn(page, pageIndex_, cell);
+    if (field) SetNote(tree_.GetDocument(), field, isAmongWords ? nullptr : notes_[cell].Get());
+    MarkItems marks = field || isAmongWords ? MarkItems() : GetMarkItems(GetObjectAtLocation(object));
     const auto artifact = std::ranges::find(marks, kArtifactTag, &MarkItem::GetTag);
     if (artifact == marks.end()) continue;
-    *artifact = artifacts[cell].Get(*artifact, [&](const MarkItem& old) { return AddNote(old, notes_[cell]); });
-    edit.SetMarks(objects[i], marks);
+    const auto addNote = [&, &note = notes_[cell]](const MarkItem& old) { return AddNote(old, note); };
+    *artifact = artifacts[cell].Get(*artifact, addNote);
+    edit.SetMarks(object, marks);
   }
 }
 
@@ -99,23 +141,25 @@ ContentPieces FormerCells::Return(const ContentPieces& pieces) {
   std::vector<QPD_Dictionary*> annotations;
   for (const ContentPiece& piece : pieces) {
     const bool isTagged = !FindReferencesTo(tree_, page_, {piece}).empty();
+    if (isTagged && !piece.annotation) return pieces;
     const MarkItem artifact = piece.annotation ? MarkItem() : FindArtifactWithNote(piece);
-    if (piece.annotation) {
-      if (!isTagged) annotations.push_back(piece.annotation);
-    } else if (isTagged) {
-      return pieces;
-    } else if (!artifact.Get()) {
-      rest.push_back(piece);
-    } else {
-      const RowNote note(GetNote(artifact));
-      Row& row = tables[note.GetState()].try_emplace(note.GetRow(), Row{artifact, note, {}}).first->second;
-      row.contents[note.GetCell()].push_back(piece);
+    QPD_Dictionary* dictionary = piece.annotation ? PDFDictionaryGetDict(piece.annotation, kNote) : GetNote(artifact);
+    if (isTagged || !dictionary) {
+      if (!piece.annotation)
+        rest.push_back(piece);
+      else if (!isTagged)
+        annotations.push_back(piece.annotation);
+      continue;
     }
+    const RowNote note(dictionary);
+    Row& row = tables[note.GetState()].try_emplace(note.GetRow(), Row{artifact, note, {}}).first->second;
+    row.contents[note.GetCell()].push_back(piece);
   }
   bool isAnyReturned = false;
   // What was taken out while the table had more rows comes first.
   for (auto& [state, rows] : tables) {
-    FindCells(rows);
+    const Node table = FindCells(rows);
+    if (table) std::erase_if(rest, [&](const ContentPiece& piece) { return RepeatsHead(table, pageIndex_, piece); });
     for (const auto& [number, row] : rows) {
       for (const auto& [index, content] : row.contents) {
         const auto cell = row.cells.find(index);
@@ -123,7 +167,7 @@ ContentPieces FormerCells::Return(const ContentPieces& pieces) {
           std::ranges::copy(content, std::back_inserter(rest));
           continue;
         }
-        OrderTagger(tree_, page_, pageIndex_, cell->second).TagItemsAsType(content, kTagAsCell);
+        FillCell(cell->second, content);
         isAnyReturned = true;
       }
     }
@@ -159,11 +203,27 @@ Node FormerCells::FindTable(const RowNote& note) {
   return nearest;
 }
 
-void FormerCells::FindCells(Rows& rows) {
+Node FormerCells::FindCells(Rows& rows) {
   const Node table = FindTable(rows.begin()->second.note);
-  if (!table) return;
+  if (!table) return nullptr;
   RowFinder finder(tree_, page_, pageIndex_, table);
   for (auto& [number, row] : rows) row.cells = finder.FindCells(row.note, row.contents);
+  return table;
+}
+
+void FormerCells::FillCell(const Node& cell, const ContentPieces& pieces) {
+  ContentPieces content;
+  std::vector<QPD_Dictionary*> fields;
+  for (const ContentPiece& piece : pieces)
+    piece.annotation ? fields.push_back(piece.annotation) : content.push_back(piece);
+  if (!content.empty()) OrderTagger(tree_, page_, pageIndex_, cell).TagItemsAsType(content, kTagAsCell);
+  for (QPD_Dictionary* field : fields) {
+    const Node form =
+        tree_.CreateNode({{cell, cell->GetLastChild(), PDFPageGetDict(page_)}, u"", GetTypeOfAnnotation(field)});
+    tree_.CreateAnnotRefNode({form, nullptr, PDFPageGetDict(page_)}, field);
+    SetNote(tree_.GetDocument(), field, nullptr);
+  }
+  if (!content.empty()) PutFieldsBesideTexts(tree_, page_, fields);
 }
 
 }  // namespace lumarch

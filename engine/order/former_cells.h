@@ -21,8 +21,8 @@ class SilencedCells {
   /// To be called while the cells are in the structure.
   SilencedCells(CTagTree& tree, QPD_Page* page, int pageIndex, const ContentPieces& pieces);
 
-  /// Gives the artifacts their places. The objects are those of the pieces, in their order.
-  void KeepPlaces(const std::vector<PageObjectLocation>& objects);
+  /// Gives the artifacts their places, and the fields that no element has any more.
+  void KeepPlaces();
 
  private:
   using Node = ITagTree::Node;
@@ -32,8 +32,13 @@ class SilencedCells {
   CTagTree& tree_;
   QPD_Page* page_;
   const int pageIndex_;
-  /// For each piece; empty for what is in none.
-  ITagTree::Nodes cells_;
+  struct Content {
+    Node cell;
+    PageObjectLocation object;
+    /// Null for page content.
+    QPD_Dictionary* field;
+  };
+  std::vector<Content> contents_;
   /// Of tables, rows and cells.
   std::map<Node, DictionaryHolder> notes_;
 };
@@ -62,7 +67,10 @@ class FormerCells {
   using Rows = std::map<int, Row>;
 
   Node FindTable(const RowNote& note);
-  void FindCells(Rows& rows);
+  /// Answers the table; empty when it is no more.
+  Node FindCells(Rows& rows);
+  /// Pieces that the cell has had.
+  void FillCell(const Node& cell, const ContentPieces& pieces);
 
   CTagTree& tree_;
   QPD_Page* page_;

@@ -164,6 +164,8 @@ void OrderTagger::TagItemsAsType(ContentPieces pieces, uint32_t type) {
   // Whoever sends a stamp to the background does not mean the field beside it.
   if (type == kTagAsArtifact && !std::ranges::all_of(pieces, &ContentPiece::isCut))
     std::erase_if(pieces, [](const ContentPiece& piece) { return piece.isCut; });
+  std::optional<SilencedCells> cells;
+  if (type == kTagAsArtifact) cells.emplace(tree_, page_, pageIndex_, pieces);
   EmptiedElements emptied(tree_, page_);
   if (IsTextType(kTypeNames[type]) || type == kTagAsForm || type == kTagAsCell) TakeBordersOfFields(pieces, emptied);
   if (const ITagTree::Node cell = type == kTagAsCell && !element_ ? FindWholeCell(pieces) : nullptr)
@@ -194,6 +196,7 @@ void OrderTagger::TagItemsAsType(ContentPieces pieces, uint32_t type) {
   finishRun();
   TagAnnotations(annotations, type);
   emptied.Delete();
+  if (cells) cells->KeepPlaces();
 }
 
 void OrderTagger::TagAnnotations(const std::vector<QPD_Dictionary*>& annotations, uint32_t type) {
@@ -342,11 +345,8 @@ void OrderTagger::TagObjects(const ContentPieces& run, uint32_t type) {
   LeavePathsOut(page_, pieces, type);
   if (type == kTagAsArtifact) {
     SilencedPictures pictures(tree_, page_, pieces);
-    SilencedCells cells(tree_, page_, pageIndex_, pieces);
-    const std::vector<PageObjectLocation> objects = SplitTextObjects(tree_.GetDocument(), page_, pieces);
-    MakeArtifacts(tree_.GetDocument(), page_, objects);
-    pictures.KeepTexts();
-    return cells.KeepPlaces(objects);
+    MakeArtifacts(tree_.GetDocument(), page_, SplitTextObjects(tree_.GetDocument(), page_, pieces));
+    return pictures.KeepTexts();
   }
   if (std::ranges::all_of(pieces, IsBlankText)) return;
   for (const ContentPieces& part : element_ ? std::vector<ContentPieces>{pieces} : PartByCells(tree_, page_, pieces)) {

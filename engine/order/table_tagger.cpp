@@ -7,8 +7,8 @@
 
 #include "engine/order/chosen_rows.h"
 #include "engine/order/emptied_elements.h"
+#include "engine/order/field_place.h"
 #include "engine/order/heads_beside.h"
-#include "engine/order/kid_place.h"
 #include "engine/order/link_tagger.h"
 #include "engine/order/link_taker.h"
 #include "engine/order/order_tagger.h"
@@ -20,7 +20,6 @@
 #include "engine/order/text_parter.h"
 #include "engine/table/cell_element.h"
 #include "engine/table/table_editor.h"
-#include "engine/tagtree/annotation_places.h"
 #include "engine/tagtree/element_ids.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/places_behind.h"
@@ -293,14 +292,7 @@ void CPDFOrder_LayoutOper::PutFieldsBesideTexts(const std::vector<PlannedRow>& r
       for (const ContentPiece& piece : cell.pieces)
         if (IsWidgetAnnotation(piece.annotation) && std::ranges::any_of(cell.pieces, &ContentPiece::IsText))
           fields.push_back(piece.annotation);
-  if (fields.empty()) return;
-  PlaceAnnotations(*tree_, page_, fields, [&](QPD_Dictionary* field, const TagNodeInsertPos& place) {
-    const Node form = tree_->FindAnnotRefRaw(PDFPageGetDict(page_), field)->GetParentNode();
-    const Node cell = form->GetParentNode();
-    // Its label may be another cell.
-    IsWithin(place.parent, cell) ? tree_->MoveNode(form, place.parent, place.anchor)
-                                 : tree_->MoveNode(form, cell, FindKidBefore(document_, cell, {form}));
-  });
+  lumarch::PutFieldsBesideTexts(*tree_, page_, fields);
 }
 
 ITagTree::Node CPDFOrder_LayoutOper::Append(const Node& parent, const std::u16string& type) {

@@ -9,6 +9,8 @@ TEST_F(OrderEdits, WhatWasTakenOutOfATableComesBackIntoItsCells) {
                     tall = "TR(TD{/A << /O /Table /RowSpan 2 >>}(2) TD(Bob) TD()) TR(TD(Eve) TD(July))",
                     wide = "TR(TD(3) TD{/A << /O /Table /ColSpan 2 >>}(closed))",
                     table = "Table(THead(" + head + ") TBody(" + row + " " + tall + " " + wide + "))",
+                    form =
+                        "Table(TR(TH(Name) TH(Come)) TR(TD(Ann) TD(Form(@Widget))) TR(TD(Bob) TD(Form(@Widget) Yes)))",
                     overPages = "Table(" + head + " " + row + " | " + tall + " " + wide + ")";
   const auto lines = [](int first, int last) { return test::GetOutlineLines(first, last); };
   const FloatRect firstColumn = {0, 0, 45, 200}, rest = {45, 0, 200, 200};
@@ -28,6 +30,8 @@ TEST_F(OrderEdits, WhatWasTakenOutOfATableComesBackIntoItsCells) {
       {table, {rest}, kTagAsForm, {rest}},
       {table, {firstColumn, lines(4, 4)}, kTagAsCell, {lines(4, 4), {0, lines(3, 3).bottom, 45, 200}}},
       {"Table(Caption(x) " + tall + " " + wide + ")", {lines(1, 3)}, kTagAsCell, {lines(1, 3)}},
+      {form, {rest}, kTagAsCell, {rest}},
+      {form, {lines(1, 2)}, kTagAsForm, {lines(1, 2)}},
       {overPages, {kPage}, kTagAsTable, {kPage}},
       {overPages, {kPage}, kTagAsCell, {kPage}, 1},
       {overPages, {lines(1, 2), lines(0, 0)}, kTagAsParagraph, {lines(0, 0), lines(1, 2)}, 1},
@@ -39,9 +43,14 @@ TEST_F(OrderEdits, WhatWasTakenOutOfATableComesBackIntoItsCells) {
     EXPECT_NE(Outline(), before);
     for (const FloatRect& frame : returned) ASSERT_TRUE(Tag(type, frame, page));
     EXPECT_EQ(Outline(), before);
-    for (const char* span : {"/RowSpan 2", "/ColSpan 2"}) EXPECT_NE(Source().find(span), std::string::npos) << before;
+    for (const char* span : {"/RowSpan 2", "/ColSpan 2"})
+      EXPECT_EQ(Source().find(span) == std::string::npos, outline == form) << before;
     TearDown();
   }
+  Open(test::OutlinedPdf(overPages, "", "BT /F 12 Tf 10 20 Td (Name) Tj ET\n"));
+  const std::string before = Outline();
+  for (const uint32_t type : {kTagAsArtifact, kTagAsTable}) ASSERT_TRUE(Tag(type, kPage, 1));
+  EXPECT_EQ(Outline(), before) << "A head that is printed on each page is heard once.";
 }
 
 }  // namespace
