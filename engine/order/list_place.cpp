@@ -200,4 +200,20 @@ TagNodeInsertPos FindPlaceInList(CTagTree& tree, const TagNodeInsertPos& place,
   return staysInList ? createItem(list, before->node) : TagNodeInsertPos{list->GetParentNode(), list, place.page};
 }
 
+std::vector<ContentPieces> PartByItems(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) {
+  const ReadingOrder order(page);
+  const auto followsLabel = [&](const PageObjectLocation& text) {
+    const std::vector<PageObjectLocation> before = order.GetBefore(text);
+    const Node label = before.empty() ? nullptr : FindReferenceTo(tree, before.front());
+    return label && FindAround(label, {u"LI"});
+  };
+  std::vector<ContentPieces> parts(1);
+  for (const ContentPiece& piece : pieces) {
+    const PageObjectLocation object = {page, piece.list, piece.position};
+    if (!parts.back().empty() && order.GetPart(object).beginsItem && followsLabel(object)) parts.emplace_back();
+    parts.back().push_back(piece);
+  }
+  return parts;
+}
+
 }  // namespace lumarch

@@ -14,4 +14,7 @@ namespace lumarch {
 TagNodeInsertPos FindPlaceInList(CTagTree& tree, const TagNodeInsertPos& place,
                                  const std::vector<PageObjectLocation>& objects, const FloatRect& box, bool isHeading);
 
+/// New text in parts for each item of a list that has kept its label.
+std::vector<ContentPieces> PartByItems(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces);
+
 }  // namespace lumarch

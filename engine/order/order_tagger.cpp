@@ -349,7 +349,11 @@ void OrderTagger::TagObjects(const ContentPieces& run, uint32_t type) {
     return pictures.KeepTexts();
   }
   if (std::ranges::all_of(pieces, IsBlankText)) return;
-  for (const ContentPieces& part : element_ ? std::vector<ContentPieces>{pieces} : PartByCells(tree_, page_, pieces)) {
+  const bool isNewText = type == kTagAsParagraph && FindReferencesTo(tree_, page_, pieces).empty();
+  const std::vector<ContentPieces> parts = element_    ? std::vector<ContentPieces>{pieces}
+                                           : isNewText ? PartByItems(tree_, page_, pieces)
+                                                       : PartByCells(tree_, page_, pieces);
+  for (const ContentPieces& part : parts) {
     if (type == kTagAsFigureWithCaption) {
       TagAsFiguresAndCaptions(part);
     } else {

@@ -456,6 +456,24 @@ TEST_F(OrderEdits, PicturesComeBackFromTheBackgroundWithTheirTextsAndWhereTheyWe
   }
 }
 
+TEST_F(OrderEdits, TextsComeBackToTheLabelsOfTheirItems) {
+  const auto at = [](int x, int y, const std::string& text) {
+    return "BT /F 12 Tf " + std::to_string(x) + " " + std::to_string(y) + " Td (" + text + ") Tj ET\n";
+  };
+  Open(TaggedPdf({{Marked("Lbl", 0, at(10, 150, "1.")) + Marked("P", 1, at(30, 150, "Peel them.")) +
+                       Marked("Lbl", 2, at(10, 134, "2.")) + Marked("P", 3, at(30, 134, "Cook them.")),
+                   {"Lbl", "P", "Lbl", "P"}}}));
+  const auto tree = FindTagTree(document_->Pdf());
+  const auto all = tree->GetRoot()->GetChild(0);
+  const auto list = tree->CreateNode({{all, all->GetLastChild(), nullptr}, u"", u"L"});
+  for (int i = 0; i < 2; ++i) {
+    const auto item = tree->CreateNode({{list, list->GetLastChild(), nullptr}, u"", u"LI"});
+    for (int j = 0; j < 2; ++j) ASSERT_TRUE(tree->MoveNode(all->GetChild(0), item, item->GetLastChild()));
+  }
+  for (const uint32_t type : {kTagAsArtifact, kTagAsParagraph}) ASSERT_TRUE(Tag(type, {25, 125, 200, 165}));
+  EXPECT_EQ(Outline(), "L(LI(Lbl(1.) LBody(P(Peel them.))) LI(Lbl(2.) LBody(P(Cook them.))))");
+}
+
 TEST_F(OrderEdits, ASignComesBackIntoItsSentence) {
   const std::string sign = "q 10 0 0 10 44 130 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
   const std::string rest = "BT /F 12 Tf 57 130 Td (twice) Tj ET\n";
