@@ -16,8 +16,7 @@ namespace {
 
 class OrderSearch {
  public:
-  OrderSearch(const OrderCost& cost, size_t count, double trust)
-      : cost_(cost), leastGain_(LeastGain(trust)), order_(count) {
+  explicit OrderSearch(const OrderCost& cost, size_t count) : cost_(cost), order_(count) {
     std::iota(order_.begin(), order_.end(), 0);
   }
 
@@ -28,15 +27,14 @@ class OrderSearch {
   }
 
  private:
-  /// A move that hardly pays is as often wrong as right, unless the painting says little anyway.
-  static float LeastGain(double trust) { return std::min(0.9F, 0.3F * static_cast<float>(1 + trust)); }
-
+  /// A move that hardly pays is as often wrong as right.
+  static constexpr float kLeastGain = 0.9F;
   /// The pieces from `first` to `end` go before that at `to`.
   struct Move {
     int first = 0;
     int end = 0;
     int to = 0;
-    float cost = 0;
+    float cost = -kLeastGain;
   };
 
   /// -1 for places before the first piece and behind the last one.
@@ -48,7 +46,7 @@ class OrderSearch {
     constexpr int kLongPage = 100;
     constexpr int kLongestRun = 20;  // on long pages
     const int longest = count > kLongPage ? kLongestRun : count;
-    Move best = {.cost = -leastGain_};
+    Move best;
     std::vector<float> gains(count);
     for (int first = 0; first < count; ++first) {
       // What it costs more to hear the run before the piece at each place than behind it.
@@ -77,7 +75,6 @@ class OrderSearch {
   }
 
   const OrderCost& cost_;
-  const float leastGain_;
   std::vector<int> order_;
 };
 
@@ -99,7 +96,7 @@ std::optional<FoundOrder> FindOrder(const OrderPage& page) {
   found.lineRanks.resize(page.LineCount());
   found.objectRanks.resize(page.Objects().size());
   int rank = 0;
-  for (const int i : OrderSearch(cost, pieces.size(), painting.Trust()).Find()) {
+  for (const int i : OrderSearch(cost, pieces.size()).Find()) {
     const OrderPiece& piece = pieces[i];
     const auto addObjects = [&] {
       for (const int object : piece.objects) found.objectRanks[object] = rank++;

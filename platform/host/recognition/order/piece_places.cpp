@@ -117,8 +117,12 @@ FloatRect PiecePlaces::AcrossPage(const OrderPiece& piece) const {
 }
 
 bool PiecePlaces::IsAlone(const OrderPiece& piece) const {
-  const auto isBeside = [&piece](const OrderPiece& other) {
-    return &other != &piece && other.box.top > piece.box.bottom && other.box.bottom < piece.box.top;
+  // Headings of two columns, and the parts of a formula, stand on one line by and large. The rows of a form may touch.
+  const double hair = page_.BodySize() / 3;
+  const bool isForm = std::ranges::any_of(pieces_, &OrderPiece::hasField);
+  const auto isBeside = [&](const OrderPiece& other) {
+    const double reach = isForm && AreStacked(other.box, piece.box) ? 0 : hair;
+    return &other != &piece && other.box.top > piece.box.bottom - reach && other.box.bottom < piece.box.top + reach;
   };
   return std::ranges::none_of(pieces_, isBeside);
 }
