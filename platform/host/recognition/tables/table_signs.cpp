@@ -319,12 +319,35 @@ bool AreStretchedLines(const PlacedLines& table) {
   return widest > narrowest + kHair;
 }
 
+/// Does what stands behind a name follow it at one distance, wherever that ends? Columns begin at one place instead.
+/// Such are the pages in an index.
+bool FollowNames(const PlacedLines& table) {
+  constexpr float kOneDistance = 1;
+  constexpr float kOnePlace = 0.5;
+  constexpr float kFurtherApart = 4;
+  std::vector<float> gaps;
+  std::vector<float> places;
+  for (const std::vector<Placed>& line : table.Chunks()) {
+    if (line.size() < 2) continue;
+    if (line.size() > 2 || line[0].chunk->IsNumber()) return false;
+    places.push_back(line[1].chunk->box.left);
+    gaps.push_back(places.back() - line[0].chunk->box.right);
+  }
+  const auto spread = [](const std::vector<float>& values) {
+    const auto [least, most] = std::ranges::minmax(values);
+    return most - least;
+  };
+  return gaps.size() > 1 && spread(gaps) < kOneDistance &&
+         spread(places) > std::max(kOnePlace, kFurtherApart * spread(gaps));
+}
+
 /// Without rules a table shows itself by numbers or by its head.
 bool ShowsItself(const PlacedLines& table) {
   // Columns of text have no heads of one line with a rule below them all.
   const bool hasHead = HasHeadOfItsOwnLook(table) && (table.HasRuleBelow(0) || table.HasRuleBelow(1));
   if (HasListBeside(table) || AreAnswers(table) || AreEquations(table) || IsIndex(table) ||
-      IsParagraphWithNote(table) || AreStretchedLines(table) || (IsTextInColumns(table) && !hasHead))
+      IsParagraphWithNote(table) || AreStretchedLines(table) || FollowNames(table) ||
+      (IsTextInColumns(table) && !hasHead))
     return false;
   constexpr int kLinesOfRow = 4;  // formulas with their numbers stand among more text
   const auto divided = std::ranges::count_if(table.Chunks(), [](const auto& row) { return row.size() > 1; });

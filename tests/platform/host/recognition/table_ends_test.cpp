@@ -859,7 +859,7 @@ TEST(TableEnds, OtherColumnsAreNoTables) {
     const char* name;
     PageContent page;
   };
-  std::vector<Case> cases(42);
+  std::vector<Case> cases(43);
   cases[0].name = "running text in two columns";
   cases[1].name = "a list with numbers";
   cases[2].name = "program text";
@@ -901,6 +901,7 @@ TEST(TableEnds, OtherColumnsAreNoTables) {
   cases[39].name = "equations with long fractions";
   cases[40].name = "numbered headings, and sentences that have a blank where the numbers end";
   cases[41].name = "marked words in two lines of text, and a line from one to its note";
+  cases[42].name = "an index whose pages follow the entries at one distance";
   cases[10].name = "formulas, their numbers and a matrix";
   const std::vector<std::string> prose = {"The people of the village had", "known for years that the bridge",
                                           "would not hold, and yet nobody", "thought of building another one",
@@ -1069,6 +1070,10 @@ TEST(TableEnds, OtherColumnsAreNoTables) {
   cases[41].page.Row(680, {{50, "This is how people"}, {135.6, "meant to stop the spread of all animals"}});
   cases[41].page.Add("122 695 m 330 695 l 330 660 l 336 660 l S 336 645 50 30 re S");
   cases[41].page.Text(340, 663, "\\(2\\) of").Text(340, 651, "trees");
+  const std::array<std::pair<const char*, double>, 4> pages = {
+      {{"ashore", 90.6}, {"asleep", 89.5}, {"aspire", 87.2}, {"bound", 87.8}}};
+  for (int i = 0; i < 4; ++i)
+    cases[42].page.Row(700 - 12 * i, {{50, pages[i].first}, {pages[i].second, std::to_string(7 - i)}});
   for (const Case& other : cases) EXPECT_EQ(other.page.Tables(), Tables()) << other.name;
 }
 
