@@ -438,7 +438,7 @@ void OrderTagger::BuildTaggedElement(ContentPieces pieces, uint32_t type) {
   if (isNew && type == kTagAsFigure) DescribeFigure(*element, pieces);
   if (isNew && type == kTagAsParagraph) PutBesideTexts(emptied.FindFieldsWithoutText());
   if (isNew && hadNoTags && type == kTagAsCell) PutBesideTexts(FindFieldsIn(element));
-  if (isNew && hadNoTags && IsTextType(element->GetType())) PutBesideTexts(FindStrayFields(tree_, page_, element));
+  if (isNew && hadNoTags) PutBesideTexts(FindStrayFields(tree_, page_, element));
   emptied.Delete();
   if (!parted || lacking || !tree_.ContainsNode(parted)) return;
   if (lackingRest) {
