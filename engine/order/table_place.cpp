@@ -80,18 +80,24 @@ std::vector<ContentPieces> PartByCells(CTagTree& tree, QPD_Page* page, const Con
   const auto isPicture = [](const ContentPiece& piece) { return !piece.IsText() && !IsPath(piece); };
   if (std::ranges::none_of(pieces, isPicture)) return {pieces};
   std::vector<std::pair<Node, ContentPieces>> shares;
+  std::vector<ContentPieces> parts;
   for (const ContentPiece& piece : pieces) {
     const PageObjectLocation object = {page, piece.list, piece.position};
     const Node reference = FindReferenceTo(tree, object);
-    const Node cell = reference ? FindCellAround(reference) : FindCellAt(tree, object, piece.rect).cell;
-    if (!cell) return {pieces};
-    auto share = std::ranges::find(shares, cell, &std::pair<Node, ContentPieces>::first);
-    if (share == shares.end()) share = shares.insert(share, {cell, {}});
+    const CellPlace place = reference ? CellPlace{FindCellAround(reference), {}} : FindCellAt(tree, object, piece.rect);
+    if (!place.cell) {
+      // The rest of its row is in the background.
+      if (!isPicture(piece) || !FindPlaceOfRow(place.rows).parent) return {pieces};
+      parts.push_back({piece});
+      continue;
+    }
+    auto share = std::ranges::find(shares, place.cell, &std::pair<Node, ContentPieces>::first);
+    if (share == shares.end()) share = shares.insert(share, {place.cell, {}});
     share->second.push_back(piece);
   }
   const Nodes references = FindReferencesTo(tree, page, pieces);
-  if (shares.size() < 2 || (!references.empty() && AreAllOfTable(tree, page, references))) return {pieces};
-  std::vector<ContentPieces> parts;
+  if (shares.empty() || shares.size() + parts.size() < 2) return {pieces};
+  if (!references.empty() && AreAllOfTable(tree, page, references)) return {pieces};
   for (auto& [cell, share] : shares) parts.push_back(std::move(share));
   return parts;
 }

@@ -397,28 +397,35 @@ TEST_F(OrderEdits, PicturesInSeveralCellsStayThoseOfTheirCells) {
     return "P(Figure{/Alt (said) /Pg 4 0 R /A << /O /Layout /BBox [10 " + bottom + " 40 " + top + "] >>}())";
   };
   std::string images;
-  for (const char* y : {"164", "150"})
+  for (const char* y : {"164", "150", "136"})
     images += "/Artifact BMC q 30 0 0 12 10 " + std::string(y) + " cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q EMC\n";
-  const std::string head = "Table(TR(TH(photo) TH(dish) TH(price)) TR(";
-  const std::string table =
-      head + "TD(" + describe(0) + ") TD(soup) TD(4)) TR(TD(" + describe(1) + ") TD(cake) TD(3)))";
-  const FloatRect pictures = {5, 146, 45, 179}, withDish = {5, 163, 90, 179};
-  const std::string described = "TD(Figure())", untouched = "TD(P(Figure()))";
-  const std::string all = head + described + " TD(soup) TD(4)) TR(" + described + " TD(cake) TD(3)))";
-  const std::string rest = " TD(4)) TR(" + untouched + " TD(cake) TD(3)))";
+  const auto makeTable = [](const std::string& soup, const std::string& cake, const std::string& fish) {
+    return "Table(TR(TH(photo) TH(dish) TH(price)) TR(" + soup + " TD(4)) TR(" + cake + " TD(3)) TR(" + fish +
+           " TD(9)))";
+  };
+  const std::string described = "TD(Figure()) ", untouched = "TD(P(Figure())) ";
+  const std::string all = makeTable(described + "TD(soup)", described + "TD(cake)", described + "TD(fish)");
+  const auto makeFirst = [&](const std::string& soup) {
+    return makeTable(soup, untouched + "TD(cake)", untouched + "TD(fish)");
+  };
+  const FloatRect pictures = {5, 132, 45, 179}, withDish = {5, 163, 90, 179}, cake = {0, 148, 200, 163};
   struct Case {
-    FloatRect frame;
-    std::vector<uint32_t> types;
+    std::vector<std::pair<FloatRect, uint32_t>> steps;
     std::string outline;
   };
-  for (const auto& [frame, types, outline] :
-       {Case{pictures, {kTagAsFigure}, all},
-        {pictures, {kTagAsArtifact, kTagAsFigure}, all},
-        {pictures, {kTagAsArtifact, kTagAsCell}, all},
-        {withDish, {kTagAsFigure}, head + described + " TD(Figure(soup))" + rest},
-        {withDish, {kTagAsFigure, kTagAsParagraph}, head + untouched + " TD(P(soup))" + rest}}) {
-    Open(test::OutlinedPdf(table, "", images));
-    for (const uint32_t type : types) EXPECT_TRUE(Tag(type, frame));
+  for (const auto& [steps, outline] :
+       {Case{{{pictures, kTagAsFigure}}, all},
+        {{{pictures, kTagAsArtifact}, {pictures, kTagAsFigure}}, all},
+        {{{pictures, kTagAsArtifact}, {pictures, kTagAsCell}}, all},
+        {{{pictures, kTagAsArtifact}, {cake, kTagAsArtifact}, {pictures, kTagAsFigure}},
+         "Table(TR(TH(photo) TH(dish) TH(price)) TR(TD(Figure()) TD(soup) TD(4)) TR(TD(Figure())) "
+         "TR(TD(Figure()) TD(fish) TD(9)))"},
+        {{{withDish, kTagAsFigure}}, makeFirst(described + "TD(Figure(soup))")},
+        {{{withDish, kTagAsFigure}, {withDish, kTagAsParagraph}}, makeFirst(untouched + "TD(P(soup))")}}) {
+    Open(test::OutlinedPdf(makeTable("TD(" + describe(0) + ") TD(soup)", "TD(" + describe(1) + ") TD(cake)",
+                                     "TD(" + describe(2) + ") TD(fish)"),
+                           "", images));
+    for (const auto& [frame, type] : steps) EXPECT_TRUE(Tag(type, frame));
     EXPECT_EQ(Outline(), outline);
     TearDown();
   }
