@@ -139,22 +139,29 @@ ContentPieces FormerCells::Return(const ContentPieces& pieces) {
   std::map<std::vector<float>, Rows> tables;
   ContentPieces rest;
   std::vector<QPD_Dictionary*> annotations;
+  int tagged = 0, noted = 0;
   for (const ContentPiece& piece : pieces) {
-    const bool isTagged = !FindReferencesTo(tree_, page_, {piece}).empty();
-    if (isTagged && !piece.annotation) return pieces;
+    const ITagTree::Nodes references = FindReferencesTo(tree_, page_, {piece});
     const MarkItem artifact = piece.annotation ? MarkItem() : FindArtifactWithNote(piece);
     QPD_Dictionary* dictionary = piece.annotation ? PDFDictionaryGetDict(piece.annotation, kNote) : GetNote(artifact);
-    if (isTagged || !dictionary) {
-      if (!piece.annotation)
-        rest.push_back(piece);
-      else if (!isTagged)
-        annotations.push_back(piece.annotation);
-      continue;
+    if (!references.empty()) {
+      // Borders of the cells beside stay where they are, and what has come back before.
+      if (piece.annotation || IsBlankText(piece) || IsPath(piece)) continue;
+      if (!FindCellInTable(references.front())) return pieces;
+      ++tagged;
+    } else if (dictionary) {
+      const RowNote note(dictionary);
+      Row& row = tables[note.GetState()].try_emplace(note.GetRow(), Row{artifact, note, {}}).first->second;
+      row.contents[note.GetCell()].push_back(piece);
+      ++noted;
+    } else if (piece.annotation) {
+      annotations.push_back(piece.annotation);
+    } else {
+      rest.push_back(piece);
     }
-    const RowNote note(dictionary);
-    Row& row = tables[note.GetState()].try_emplace(note.GetRow(), Row{artifact, note, {}}).first->second;
-    row.contents[note.GetCell()].push_back(piece);
   }
+  // Whoever frames much more than that wants something else of it.
+  if (noted < tagged) return pieces;
   bool isAnyReturned = false;
   // What was taken out while the table had more rows comes first.
   for (auto& [state, rows] : tables) {

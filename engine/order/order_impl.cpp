@@ -162,7 +162,7 @@ bool CPDF_Order::ReturnToTable(QPD_Page* page, int pageIndex, const ContentPiece
       OrderTagger(*tree, page, pageIndex, nullptr).TagItemsAsType(rest, isForTable ? kTagAsParagraph : type);
     return true;
   }
-  if (type == kTagAsForm && !HoldsField(pieces)) return false;
+  if (type == kTagAsFigure || (type == kTagAsForm && !HoldsField(pieces))) return false;
   // Another text may become one where it is, but a cell or a row has its place in a table.
   if (!isForTable && !FindReferencesTo(*tree, page, pieces).empty()) return false;
   rest.clear();
@@ -182,8 +182,11 @@ bool CPDF_Order::TagPieces(QPD_Page* page, int pageIndex, uint32_t type, const C
   if (const auto known = FindTagTree(document_)) FillBareFigures(*known, page, pieces);
   const bool arePicture = type == kTagAsFigure || type == kTagAsFigureWithCaption || type == kTagAsFormula;
   FormerPictures pictures(page, type == kTagAsArtifact ? ContentPieces() : pieces, arePicture);
-  const bool mayReturn =
-      isNew && (type == kTagAsParagraph || type == kTagAsCell || type == kTagAsTable || type == kTagAsForm);
+  const bool werePictures = type == kTagAsFigure && std::ranges::all_of(pieces, [](const ContentPiece& piece) {
+                              return !piece.annotation && (WasPicture(piece) || IsBlankText(piece));
+                            });
+  const bool mayReturn = isNew && (type == kTagAsParagraph || type == kTagAsCell || type == kTagAsTable ||
+                                   type == kTagAsForm || werePictures);
   if (mayReturn && ReturnToTable(page, pageIndex, pieces, type)) {
     // It has its cells again.
   } else if (type == kTagAsTable && !AreOnlyFields(pieces)) {

@@ -30,6 +30,7 @@ TEST_F(OrderEdits, WhatWasTakenOutOfATableComesBackIntoItsCells) {
       {table, {rest}, kTagAsForm, {rest}},
       {table, {firstColumn, lines(4, 4)}, kTagAsCell, {lines(4, 4), {0, lines(3, 3).bottom, 45, 200}}},
       {"Table(Caption(x) " + tall + " " + wide + ")", {lines(1, 3)}, kTagAsCell, {lines(1, 3)}},
+      {table, {firstColumn, lines(4, 4)}, kTagAsCell, {firstColumn, lines(4, 4)}},
       {form, {rest}, kTagAsCell, {rest}},
       {form, {lines(1, 2)}, kTagAsForm, {lines(1, 2)}},
       {overPages, {kPage}, kTagAsTable, {kPage}},
