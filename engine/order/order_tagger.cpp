@@ -204,7 +204,10 @@ void OrderTagger::TagAnnotations(const std::vector<QPD_Dictionary*>& annotations
   for (QPD_Dictionary* annotation : annotations) {
     if (IsPopupAnnotation(annotation)) continue;
     const ITagTree::Node reference = tree_.FindAnnotRefRaw(PDFPageGetDict(page_), annotation);
-    const bool staysInCell = type == kTagAsForm && reference && FindCellAround(reference);
+    const ITagTree::Node cell = reference ? FindCellAround(reference) : nullptr;
+    // Words that stay in theirs leave the field beside them in its own.
+    const ITagTree::Node cellOfWords = cell && !tagged_.empty() ? FindCellAround(tagged_.back()) : nullptr;
+    const bool staysInCell = cell && (type == kTagAsForm || (cellOfWords && cellOfWords != cell));
     if (tagged_.empty() || staysInCell) {
       TagAnnotationAsType(annotation, type == kTagAsFigureWithCaption ? kTagAsFigure : type);
     } else {

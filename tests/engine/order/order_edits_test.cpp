@@ -874,6 +874,8 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
        "P(Table(TR(TD(a) TD() TD()))) H2(b c) P(d)"},
       {"Table(TR(TD(a) TD(P(b)) TD(c)))", kTagAsHeading2, {50, 0, 95, 200}, "Table(TR(TD(a) TD(H2(b)) TD(c)))"},
       {"Table(TR(TD(Name) TD(@Widget)))", kTagAsParagraph, {0, 0, 50, 200}, "Table(TR(TD(P(Name)) TD(@)))"},
+      {"Table(TR(TD(a) TD(b)) TR(TD(Name) TD(Form(@Widget))))", kTagAsParagraph, lines(1, 1),
+       "Table(TR(TD(a) TD(b)) TR(TD(P(Name)) TD(Form(@))))"},
       {"Note(P(a)) P(b)", kTagAsParagraph, lines(0, 0), "P(a) P(b)"},
       {"P(a Note(b) c)", kTagAsParagraph, lines(1, 1), "P(a) P(b) P(c)"},
       {"H1(a Note(P(b))) P(c)", kTagAsHeading2, lines(0, 0), "H2(a) Note(P(b)) P(c)"},
