@@ -117,7 +117,8 @@ std::optional<int> FindPlaceBeside(const Contents& texts, const RecognizedConten
     return isInLine(one) && (!isInLine(other) || distanceTo(one) < distanceTo(other));
   };
   const auto nearest = std::ranges::min_element(texts, isNearer);
-  if (nearest == texts.end() || !isInLine(*nearest) || distanceTo(*nearest) < 0) return {};
+  // A hyphen at the end of the line belongs to its word.
+  if (nearest == texts.end() || !isInLine(*nearest) || distanceTo(*nearest) < (box.top - box.bottom) / 2) return {};
   const auto isElsewhere = [&](const RecognizedContent& text) { return text.block != nearest->block; };
   const auto first = std::find_if(std::reverse_iterator(nearest), texts.rend(), isElsewhere).base();
   const auto behind =

@@ -1065,6 +1065,13 @@ TEST_F(OrderEdits, WhatWasAnArtifactComesBackWhereItStands) {
   EXPECT_TRUE(Outline().starts_with("P(a) P(c) P(d")) << "A picture beside a text may stand at its end.";
 }
 
+TEST_F(OrderEdits, AHyphenThatIsTaggedWithItsWordStaysInIt) {
+  Open(Untagged(Text("the shed by the river pro", 160) + "/Artifact BMC BT /F 12 Tf 141 160 Td (\\255) Tj ET EMC " +
+                Text("duced more honey than", 145) + Text("any other in the parish", 130)));
+  ASSERT_TRUE(Tag(kTagAsParagraph, kPage));
+  EXPECT_NE(Heard().find("pro-duced"), std::string::npos) << Heard();
+}
+
 TEST_F(OrderEdits, TheNumberOfALineLeavesItsTextInPlace) {
   std::string numbers, lines;
   for (int i = 1; i <= 10; ++i) {
