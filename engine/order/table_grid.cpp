@@ -154,12 +154,19 @@ std::optional<TableGrid> TableGrid::FindAround(CTagTree& tree, const PageObjectL
   };
   const Node table = findTable(order.GetBefore(object));
   if (!table || findTable(order.GetBehind(order.GetPart(object).place)) != table) return std::nullopt;
-  return TableGrid(tree.GetDocument(), object.page, table);
+  TableGrid grid(tree.GetDocument(), object.page, table);
+  return grid.StandsInBetween(area) ? std::nullopt : std::optional(std::move(grid));
+}
+
+bool TableGrid::StandsInBetween(const FloatRect& area) const {
+  const FloatRect box = TurnUpright(area);
+  return box.left < area_.left && area_.right < box.right &&
+         2 * (box.right - box.left) > 3 * (area_.right - area_.left);
 }
 
 std::optional<float> TableGrid::GetGapTo(const FloatRect& area) const {
   const FloatRect box = TurnUpright(area);
-  if (GetGapBeside(area_, box) > 0) return std::nullopt;
+  if (GetGapBeside(area_, box) > 0 || StandsInBetween(area)) return std::nullopt;
   const float middle = GetCentre(box).y;
   if ((area_.bottom < middle && middle < area_.top) || FindRowBeside(box) != rows_.end()) return 0;
   const float gap = std::max(box.bottom - area_.top, area_.bottom - box.top);

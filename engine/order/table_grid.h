@@ -89,6 +89,8 @@ class TableGrid {
   bool IsWhole(const Node& element) const;
   /// For the columns that say nothing on this page.
   void LookOnPagesBeside(QPD_Document* document, TableParts& parts, int pageIndex);
+  /// Columns of text that are on both sides of the table are in none of its cells.
+  bool StandsInBetween(const FloatRect& area) const;
   FloatRect TurnUpright(FloatRect rect) const;
   /// None for what stands among the rows; without a value for what is no part of the table.
   std::optional<float> GetGapTo(const FloatRect& area) const;

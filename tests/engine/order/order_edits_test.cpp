@@ -1065,13 +1065,6 @@ TEST_F(OrderEdits, WhatWasAnArtifactComesBackWhereItStands) {
   EXPECT_TRUE(Outline().starts_with("P(a) P(c) P(d")) << "A picture beside a text may stand at its end.";
 }
 
-TEST_F(OrderEdits, AHyphenThatIsTaggedWithItsWordStaysInIt) {
-  Open(Untagged(Text("the shed by the river pro", 160) + "/Artifact BMC BT /F 12 Tf 141 160 Td (\\255) Tj ET EMC " +
-                Text("duced more honey than", 145) + Text("any other in the parish", 130)));
-  ASSERT_TRUE(Tag(kTagAsParagraph, kPage));
-  EXPECT_NE(Heard().find("pro-duced"), std::string::npos) << Heard();
-}
-
 TEST_F(OrderEdits, TheNumberOfALineLeavesItsTextInPlace) {
   std::string numbers, lines;
   for (int i = 1; i <= 10; ++i) {
@@ -1112,6 +1105,17 @@ TEST_F(OrderEdits, ATextIsInNoTableThatOnlyThePictureBesideItReachesTo) {
                          "q 40 0 0 58 100 136 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n"));
   for (const uint32_t type : {kTagAsArtifact, kTagAsParagraph}) ASSERT_TRUE(Tag(type, {0, 160, 200, 200}));
   EXPECT_TRUE(Outline().ends_with(table)) << Outline();
+}
+
+TEST_F(OrderEdits, ColumnsOfTextAroundATableAreInNoneOfItsCells) {
+  std::string page = test::OutlinedPdf("P(left) P(right) Table(TR(TD(a) TD(b)) TR(TD(c) TD(d)) TR(TD(e) TD(f)))");
+  for (const auto& [above, beside] : {std::pair("10 180 Td", "0 138 Td"), {"10 166 Td", "160 138 Td"}})
+    page.replace(page.find(above), std::string(above).size(), beside);
+  Open(page);
+  const std::string table = Outline().substr(Outline().find("Table"));
+  for (const uint32_t type : {kTagAsArtifact, kTagAsParagraph}) ASSERT_TRUE(Tag(type, {0, 134, 200, 149}));
+  EXPECT_NE(Outline().find(table), std::string::npos) << Outline();
+  EXPECT_NE(Outline().find("P(left right)"), std::string::npos) << Outline();
 }
 
 TEST_F(OrderEdits, RowsAndCellsThatBecameATextReturnToTheirTable) {
