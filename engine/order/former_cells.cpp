@@ -135,6 +135,8 @@ void SilencedCells::KeepPlaces() {
   }
 }
 
+bool WasInCell(const ContentPiece& piece) { return FindArtifactWithNote(piece).Get() != nullptr; }
+
 ContentPieces FormerCells::Return(const ContentPieces& pieces) {
   std::map<std::vector<float>, Rows> tables;
   ContentPieces rest;
@@ -166,7 +168,13 @@ ContentPieces FormerCells::Return(const ContentPieces& pieces) {
   // What was taken out while the table had more rows comes first.
   for (auto& [state, rows] : tables) {
     const Node table = FindCells(rows);
-    if (table) std::erase_if(rest, [&](const ContentPiece& piece) { return RepeatsHead(table, pageIndex_, piece); });
+    FloatRect returned;
+    for (const auto& [number, row] : rows)
+      for (const auto& [index, content] : row.contents) returned = FloatRectUnion(returned, GetBox(content));
+    const auto isHead = [&](const ContentPiece& piece) {
+      return GetCentre(piece.rect).y > returned.top && RepeatsHead(table, pageIndex_, piece);
+    };
+    if (table) std::erase_if(rest, isHead);
     for (const auto& [number, row] : rows) {
       for (const auto& [index, content] : row.contents) {
         const auto cell = row.cells.find(index);

@@ -43,6 +43,9 @@ class SilencedCells {
   std::map<Node, DictionaryHolder> notes_;
 };
 
+/// The object is a part of such an artifact.
+bool WasInCell(const ContentPiece& piece);
+
 /// Serves an edit that tags page content without tags.
 class FormerCells {
  public:

@@ -5,7 +5,7 @@ namespace lumarch {
 namespace {
 
 TEST_F(OrderEdits, WhatWasTakenOutOfATableComesBackIntoItsCells) {
-  const std::string head = "TR(TH(No) TH(Name) TH(Born))", row = "TR(TD(1) TD(Ann) TD(May))",
+  const std::string head = "TR(TH(No) TH(Name) TH(Born))", row = "TR(TD(1111) TD(Ann) TD(May))",
                     tall = "TR(TD{/A << /O /Table /RowSpan 2 >>}(2) TD(Bob) TD()) TR(TD(Eve) TD(July))",
                     wide = "TR(TD(3) TD{/A << /O /Table /ColSpan 2 >>}(closed))",
                     table = "Table(THead(" + head + ") TBody(" + row + " " + tall + " " + wide + "))",
@@ -48,7 +48,7 @@ TEST_F(OrderEdits, WhatWasTakenOutOfATableComesBackIntoItsCells) {
       EXPECT_EQ(Source().find(span) == std::string::npos, outline == form) << before;
     TearDown();
   }
-  Open(test::OutlinedPdf(overPages, "", "BT /F 12 Tf 10 20 Td (Name) Tj ET\n"));
+  Open(test::OutlinedPdf(overPages, "", "BT /F 6 Tf 10 192 Td (Name) Tj ET\n"));
   const std::string before = Outline();
   for (const uint32_t type : {kTagAsArtifact, kTagAsTable}) ASSERT_TRUE(Tag(type, kPage, 1));
   EXPECT_EQ(Outline(), before) << "A head that is printed on each page is heard once.";

@@ -418,7 +418,7 @@ TEST_F(OrderEdits, PicturesInSeveralCellsStayThoseOfTheirCells) {
         {{{pictures, kTagAsArtifact}, {pictures, kTagAsFigure}}, all},
         {{{pictures, kTagAsArtifact}, {pictures, kTagAsCell}}, all},
         {{{pictures, kTagAsArtifact}, {cake, kTagAsArtifact}, {pictures, kTagAsFigure}},
-         "Table(TR(TH(photo) TH(dish) TH(price)) TR(TD(Figure()) TD(soup) TD(4)) TR(TD(Figure())) "
+         "Table(TR(TH(photo) TH(dish) TH(price)) TR(TD(Figure()) TD(soup) TD(4)) TR(TD(Figure()) TD() TD()) "
          "TR(TD(Figure()) TD(fish) TD(9)))"},
         {{{withDish, kTagAsFigure}}, makeFirst(described + "TD(Figure(soup))")},
         {{{withDish, kTagAsFigure}, {withDish, kTagAsParagraph}}, makeFirst(untouched + "TD(P(soup))")}}) {
