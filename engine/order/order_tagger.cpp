@@ -344,6 +344,7 @@ void OrderTagger::PutBesideTexts(const std::vector<QPD_Dictionary*>& annotations
 void OrderTagger::TagObjects(const ContentPieces& run, uint32_t type) {
   ContentPieces framed = run;
   TakeDrawingsWhole(tree_, page_, framed, type == kTagAsFigure || type == kTagAsFigureWithCaption);
+  if (type == kTagAsFigureWithCaption) TakeCaptionsWhole(tree_, page_, framed);
   ContentPieces pieces = SortByReading(&tree_, page_, framed);
   LeavePathsOut(page_, pieces, type);
   if (type == kTagAsArtifact) {

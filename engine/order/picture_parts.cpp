@@ -9,6 +9,7 @@
 #include "engine/content/object_container.h"
 #include "engine/content/reading_order.h"
 #include "engine/content/rects.h"
+#include "engine/order/page_references.h"
 #include "engine/order/text_cutter.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/figure_parts.h"
@@ -101,6 +102,42 @@ void TakeDrawingsWhole(CTagTree& tree, QPD_Page* page, ContentPieces& pieces, bo
   if (!std::ranges::all_of(pieces, isTouched)) std::erase_if(pieces, isTouched);
   for (const auto& [figure, drawing] : drawings)
     if (!drawing.losesMore && drawing.IsMostlyFramed()) std::ranges::copy(drawing.lines, std::back_inserter(pieces));
+}
+
+void TakeCaptionsWhole(CTagTree& tree, QPD_Page* page, ContentPieces& pieces) {
+  if (std::ranges::all_of(pieces, &ContentPiece::IsText)) return;
+  const auto findText = [&](const ContentPiece& piece) -> ITagTree::Node {
+    const ITagTree::Node reference =
+        piece.IsText() ? FindReferenceTo(tree, {page, piece.list, piece.position}) : nullptr;
+    if (!reference) return nullptr;
+    // Browsers have it in the figure.
+    if (const ITagTree::Node caption = FindAround(reference, {u"Caption"})) return caption;
+    const ITagTree::Node text = FindBlockAround(reference->GetParentNode());
+    return IsTextType(text->GetRoleMappedType()) ? text : nullptr;
+  };
+  struct Text {
+    int framed = 0;
+    int all = 0;
+    ContentPieces whole;
+  };
+  std::map<ITagTree::Node, Text> texts;
+  for (const ContentPiece& piece : pieces)
+    if (const ITagTree::Node text = findText(piece)) texts[text].framed += piece.last - piece.first + 1;
+  if (texts.empty()) return;
+  ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix& matrix) {
+    for (const ListedObject& listed : ListObjects(list)) {
+      const ContentPiece piece = MakePiece({page, list, listed.position}, matrix);
+      const auto text = texts.find(findText(piece));
+      if (text == texts.end()) continue;
+      text->second.all += piece.entryCount;
+      text->second.whole.push_back(piece);
+    }
+  });
+  for (const auto& [element, text] : texts) {
+    if (text.framed == text.all || (!IsOfType(element, {u"Caption"}) && 2 * text.framed <= text.all)) continue;
+    std::erase_if(pieces, [&, of = element](const ContentPiece& piece) { return findText(piece) == of; });
+    std::ranges::copy(text.whole, std::back_inserter(pieces));
+  }
 }
 
 void PutCaptionsBesidePictures(CTagTree& tree, QPD_Page* page, const ContentPieces& framed) {

@@ -17,6 +17,10 @@ ITagTree::Node FindFigureOrFormula(CTagTree& tree, QPD_Page* page, const Content
 /// nothing but lines.
 void TakeDrawingsWhole(CTagTree& tree, QPD_Page* page, ContentPieces& pieces, bool arePicture);
 
+/// For a frame around a picture that cuts its caption: adds the rest of that, and of another text that is mostly
+/// framed.
+void TakeCaptionsWhole(CTagTree& tree, QPD_Page* page, ContentPieces& pieces);
+
 /// Where a figure holds its caption, too: its text is that of the picture, which keeps it when the two are parted.
 void PutCaptionsBesidePictures(CTagTree& tree, QPD_Page* page, const ContentPieces& framed);
 

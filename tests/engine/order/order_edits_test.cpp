@@ -390,6 +390,18 @@ TEST_F(OrderEdits, PicturesWithACaptionEachStaySeveral) {
   }
 }
 
+TEST_F(OrderEdits, ACaptionThatIsWiderThanItsFrameStaysWhole) {
+  const std::string picture = "q 40 0 0 40 60 140 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
+  for (const char* type : {"Caption", "P"}) {
+    Open(TaggedPdf({{Marked("Figure", 0, picture) + Marked(type, 1, Text("The meadow behind the station", 126)) +
+                         Marked("P", 2, Text("Next", 60)),
+                     {"Figure", type, "P"}}}));
+    ASSERT_TRUE(Tag(kTagAsFigureWithCaption, {40, 120, 150, 185}));
+    EXPECT_EQ(Outline(), "Figure() Caption(The meadow behind the station) P(Next)");
+    TearDown();
+  }
+}
+
 TEST_F(OrderEdits, PicturesInSeveralCellsStayThoseOfTheirCells) {
   // Word processors describe their pictures without content.
   const auto describe = [](int row) {
