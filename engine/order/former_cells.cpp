@@ -33,8 +33,8 @@ constexpr char kNote[] = "TableCell";
 QPD_Dictionary* GetNote(const MarkItem& artifact) { return PDFDictionaryGetDict(artifact.GetProperties(), kNote); }
 
 /// The object is a part of the artifact; empty for any other object.
-MarkItem FindArtifactWithNote(const ContentPiece& piece) {
-  for (const MarkItem& item : GetMarkItems(ObjectContainerGetAt(piece.list, piece.position)))
+MarkItem FindArtifactWithNote(QPD_PageObject* object) {
+  for (const MarkItem& item : GetMarkItems(object))
     if (item.GetTag() == kArtifactTag && GetNote(item)) return item;
   return {};
 }
@@ -135,7 +135,7 @@ void SilencedCells::KeepPlaces() {
   }
 }
 
-bool WasInCell(const ContentPiece& piece) { return FindArtifactWithNote(piece).Get() != nullptr; }
+QPD_ContentMarkItem* FindFormerCell(QPD_PageObject* object) { return FindArtifactWithNote(object).Get(); }
 
 ContentPieces FormerCells::Return(const ContentPieces& pieces) {
   std::map<std::vector<float>, Rows> tables;
@@ -144,7 +144,8 @@ ContentPieces FormerCells::Return(const ContentPieces& pieces) {
   int tagged = 0, noted = 0;
   for (const ContentPiece& piece : pieces) {
     const ITagTree::Nodes references = FindReferencesTo(tree_, page_, {piece});
-    const MarkItem artifact = piece.annotation ? MarkItem() : FindArtifactWithNote(piece);
+    const MarkItem artifact =
+        piece.annotation ? MarkItem() : FindArtifactWithNote(ObjectContainerGetAt(piece.list, piece.position));
     QPD_Dictionary* dictionary = piece.annotation ? PDFDictionaryGetDict(piece.annotation, kNote) : GetNote(artifact);
     if (!references.empty()) {
       // Borders of the cells beside stay where they are, and what has come back before.
