@@ -22,6 +22,8 @@ class RowLines {
   bool IsWrapped(int line) const;
   /// Each column has an entry, and none of them goes on with a small letter.
   bool IsWholeRow(int line) const;
+  /// Was all of it painted behind all that stands above?
+  bool IsLater(int line) const { return isLater_[line]; }
   /// Was it painted behind the line above, with an entry in each column, too? Then it is a row of its own, unless each
   /// of them goes on: people end the lines of long ones themselves.
   bool IsPaintedAsRow(int line) const;

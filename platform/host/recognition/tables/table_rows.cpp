@@ -252,8 +252,20 @@ class RowFinder {
     return true;
   }
 
-  /// Has the line less entries than the first one of the row, and none that had room behind the words above it? A name
-  /// alone may be that of the next rows, if there are any.
+  /// Does the line name a row of its own? A name alone may be that of the next rows, if there are any. Entries beside
+  /// it all begin anew: had they had no room above, they would have been painted before the cells beside, or be a word
+  /// each where a program paints line by line.
+  bool NamesRow(int line) const {
+    const std::vector<Placed>& entries = table_.Chunks(line);
+    if (entries.front().first != 0 || !entries.front().chunk->startsWithCapital) return false;
+    if (entries.size() == 1) return line + 1 < table_.Lines() && !table_.HasRuleBelow(line);
+    const auto startsSmall = [](const Placed& entry) { return entry.chunk->startsSmall; };
+    const auto isOneWord = [](const Placed& entry) { return entry.chunk->firstWord >= entry.chunk->Width(); };
+    return lines_.IsLater(line) && std::ranges::none_of(entries, startsSmall) &&
+           !std::ranges::all_of(entries, isOneWord);
+  }
+
+  /// Has the line less entries than the first one of the row, and none that had room behind the words above it?
   bool IsRestOfRow(int first, int above, int below) const {
     const std::vector<Placed>& rest = table_.Chunks(below);
     const auto goesOn = [&](const Placed& lower) {
@@ -265,9 +277,7 @@ class RowFinder {
                lines_.IsWrappedIn(lower.first, words, *lower.chunk, table_.Line(below).size);
       });
     };
-    const bool isLast = below + 1 == table_.Lines() || table_.HasRuleBelow(below);
-    const bool isName = !isLast && rest.size() == 1 && rest.front().first == 0 && rest.front().chunk->startsWithCapital;
-    return !isName && rest.size() < table_.Chunks(first).size() && std::ranges::all_of(rest, goesOn);
+    return !NamesRow(below) && rest.size() < table_.Chunks(first).size() && std::ranges::all_of(rest, goesOn);
   }
 
   /// With the row of the line above, which begins with `first`.

@@ -426,6 +426,19 @@ TEST(TableCells, EntriesThatFillTheirColumnsAreRowsOfTheirOwn) {
             Tables{"*Network | *For | *Password | *Speed\n*Guests | visitors for a day | none | 20 Mbit/s\n"
                    "*Homes | residents | on your card | 90 Mbit/s\n"
                    "*Things | television, lamps | at the desk | 50 Mbit/s"});
+
+  PageContent withoutRemarks;
+  withoutRemarks.Row(700, {{80, "Task"}, {183, "Who"}, {236, "Until"}, {340, "Remarks"}}, "F2");
+  withoutRemarks.Row(686, {{50, "Order a new tap"}, {175, "C. Dunn"}, {228, "10 May"}});
+  withoutRemarks.Row(672,
+                     {{50, "Mow the common lawn"}, {175, "B. Crane"}, {228, "16 May"}, {274, "It is in the shed."}});
+  withoutRemarks.Row(658, {{50, "Invite the school"}, {175, "A. Holt"}, {228, "1 June"}});
+  withoutRemarks.Row(644, {{50, "Paint the gate"}, {175, "D. Eller"}, {228, "20 June"}, {274, "Green, as before"}});
+  withoutRemarks.Text(48.5, 631.5, "Next meeting: Monday 6 July 2026.");
+  EXPECT_EQ(withoutRemarks.Tables(), Tables{"*Task | *Who | *Until | *Remarks\n*Order a new tap | C. Dunn | 10 May | \n"
+                                            "*Mow the common lawn | B. Crane | 16 May | It is in the shed.\n"
+                                            "*Invite the school | A. Holt | 1 June | \n"
+                                            "*Paint the gate | D. Eller | 20 June | Green, as before"});
 }
 
 TEST(TableCells, LinesWithAnEntryInEachColumnAreRows) {

@@ -9,6 +9,7 @@
 namespace {
 
 using test::AddRows;
+using test::EndingAt;
 using test::NamedRow;
 using test::PageContent;
 using test::Tables;
