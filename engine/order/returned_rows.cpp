@@ -108,10 +108,12 @@ bool TakeColumnsAround(CTagTree& tree, QPD_Page* page, const TableGrid::RowsArou
       FloatRect last;
       const auto findCell = [&](const ContentPiece& piece) -> PlannedCell& {
         const TableGrid::ColumnPlace place = grid.FindColumn(piece.rect);
-        const bool goesOn = mayBeLine && GetGap(last, piece.rect) < piece.rect.top - piece.rect.bottom;
+        // No edge of a column runs through a word.
+        const float letter = piece.rect.top - piece.rect.bottom;
+        const bool goesOn = piece.IsText() && GetGap(last, piece.rect) < (mayBeLine ? letter : letter / 10);
         if (column < 0 || (place.isInside && !goesOn) || piece.annotation)
           column = std::clamp(place.column, 0, columns - 1);
-        last = piece.rect;
+        last = piece.IsText() ? piece.rect : FloatRect();
         return cells[column];
       };
       for (const ContentPiece& piece : cell.pieces) findCell(piece).pieces.push_back(piece);

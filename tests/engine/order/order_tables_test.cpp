@@ -320,6 +320,14 @@ TEST_F(OrderEdits, ALineBelowTheRowsIsNotPartedByTheirColumns) {
   EXPECT_EQ(Outline(), "Table(TR(TH(Ann) TD(12)) TR(TH(Joe) TD(34))) P(Write your name here)");
 }
 
+TEST_F(OrderEdits, AWordBelowTheRowsIsNotPartedByTheirColumns) {
+  Open(Untagged(WordAt(10, 180, "Ann") + WordAt(80, 180, "12") + WordAt(10, 165, "Joe") + WordAt(80, 165, "34") +
+                WordAt(10, 150, "Write your na") + WordAt(82.6F, 150, "me") + WordAt(170, 150, "USD")));
+  ASSERT_TRUE(Tag(kTagAsTable, {0, 162, 200, 200}));
+  for (const uint32_t type : {kTagAsArtifact, kTagAsTable}) ASSERT_TRUE(Tag(type, {0, 145, 200, 178}));
+  EXPECT_NE(Outline().find("name"), std::string::npos) << Outline();
+}
+
 TEST_F(OrderEdits, WhatIsSaidOfATableHoldsForTheOneInItsPlace) {
   const std::string head = "TR(TH{/ID (north)}(a) TH{/ID (south)}(b))",
                     named = "TD{/A << /O /Table /Headers [(south)] >>}";
