@@ -117,8 +117,10 @@ std::optional<int> FindPlaceBeside(const Contents& texts, const RecognizedConten
     return isInLine(one) && (!isInLine(other) || distanceTo(one) < distanceTo(other));
   };
   const auto nearest = std::ranges::min_element(texts, isNearer);
-  // A hyphen at the end of the line belongs to its word.
-  if (nearest == texts.end() || !isInLine(*nearest) || distanceTo(*nearest) < (box.top - box.bottom) / 2) return {};
+  if (nearest == texts.end() || !isInLine(*nearest)) return {};
+  // A hyphen at the end of the line belongs to its word, and feet of pages side by side to nothing.
+  const float size = box.top - box.bottom;
+  if (distanceTo(*nearest) < size / 2 || distanceTo(*nearest) > 10 * size) return {};
   const auto isElsewhere = [&](const RecognizedContent& text) { return text.block != nearest->block; };
   const auto first = std::find_if(std::reverse_iterator(nearest), texts.rend(), isElsewhere).base();
   const auto behind =
