@@ -152,10 +152,9 @@ ContentPieces FormerCells::Return(const ContentPieces& pieces) {
       if (piece.annotation || IsBlankText(piece) || IsPath(piece)) continue;
       if (!FindCellInTable(references.front())) return pieces;
       ++tagged;
-    } else if (dictionary) {
-      const RowNote note(dictionary);
+    } else if (const RowNote note(dictionary); note.IsSound()) {
       Row& row = tables[note.GetState()].try_emplace(note.GetRow(), Row{artifact, note, {}}).first->second;
-      row.contents[note.GetCell()].push_back(piece);
+      row.contents[std::min(note.GetCell(), row.note.CountCells() - 1)].push_back(piece);
       ++noted;
     } else if (piece.annotation) {
       annotations.push_back(piece.annotation);

@@ -91,6 +91,13 @@ DictionaryHolder RowNote::AddCell(QPD_Dictionary* row, int index) {
   return note;
 }
 
+bool RowNote::IsSound() const {
+  QPD_Array* cells = PDFDictionaryGetArray(note_, kCells);
+  for (int i = 0; i < CountCells(); ++i)
+    if (HostText(PDFDictionaryGetUnicodeText, PDFArrayGetDict(cells, i), kType).empty()) return false;
+  return GetCell() >= 0 && GetCell() < CountCells();
+}
+
 FloatRect RowNote::GetTable(int offset) const { return PDFDictionaryGetRect(note_, GetKeyOfPage(offset)); }
 
 std::vector<float> RowNote::GetState() const {

@@ -25,6 +25,9 @@ class RowNote {
   static DictionaryHolder AddRow(QPD_Dictionary* table, const ITagTree::Node& row, int pageIndex);
   static DictionaryHolder AddCell(QPD_Dictionary* row, int index);
 
+  /// Any file may bring such an entry.
+  bool IsSound() const;
+
   /// Where the table was on the page that is `offset` behind that of the note; all zero without one.
   FloatRect GetTable(int offset) const;
   /// The same for all that somebody took out of a table while it had these rows.

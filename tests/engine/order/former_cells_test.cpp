@@ -54,5 +54,17 @@ TEST_F(OrderEdits, WhatWasTakenOutOfATableComesBackIntoItsCells) {
   EXPECT_EQ(Outline(), before) << "A head that is printed on each page is heard once.";
 }
 
+TEST_F(OrderEdits, ADamagedNoteOfACellIsNone) {
+  for (const char* note :
+       {"/Cell 7 /Cells [<< /S /TD >>]", "/Cell -1 /Cells [<< /S /TD >>]", "/Cell 0 /Cells [3]", ""}) {
+    Open(test::OutlinedPdf("Table(TR(TH(No) TH(Name)) TR(TD(1) TD(Ann)))", "",
+                           "/Artifact << /TableCell << /Table [0 0 200 200] " + std::string(note) +
+                               " >> >> BDC BT /F 6 Tf 10 20 Td (Notes) Tj ET EMC\n"));
+    ASSERT_TRUE(Tag(kTagAsParagraph, {0, 15, 200, 30}));
+    EXPECT_NE(Outline().find("P(Notes)"), std::string::npos) << Outline();
+    TearDown();
+  }
+}
+
 }  // namespace
 }  // namespace lumarch
