@@ -430,6 +430,40 @@ TEST_F(AutoTag, KeepsATableWholeThatGoesOnOnTheNextPages) {
   EXPECT_EQ(countCells("\"a2\""), countCells("\"a1\"")) << "one of them is empty";
 }
 
+TEST_F(AutoTag, KeepsTheRestOfADrawnTableWithItsHeadsThoughItsFirstRowMayBeSome) {
+  const auto page = [](int top, const std::vector<std::array<const char*, 3>>& rows) {
+    std::string rules, text = "BT /F 10 Tf ";
+    const int bottom = top - 20 * static_cast<int>(rows.size());
+    for (int y = top; y >= bottom; y -= 20)
+      rules += "50 " + std::to_string(y) + " m 290 " + std::to_string(y) + " l S ";
+    for (int x = 50; x <= 290; x += 80)
+      rules += std::to_string(x) + " " + std::to_string(top) + " m " + std::to_string(x) + " " +
+               std::to_string(bottom) + " l S ";
+    for (int y = top - 14; const auto& row : rows) {
+      for (int x = 55; const char* cell : row) {
+        text += "1 0 0 1 " + std::to_string(x) + " " + std::to_string(y) + " Tm (" + cell + ") Tj ";
+        x += 80;
+      }
+      y -= 20;
+    }
+    return test::Stream(rules + text + "ET");
+  };
+  const std::string resources = " 0 R /Resources << /Font << /F 7 0 R >> >> >>";
+  document_ = editor_.Open(folder_.Write(
+      "duties.pdf",
+      test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>",
+                 "<< /Type /Pages /Kids [3 0 R 4 0 R] /Count 2 /MediaBox [0 0 400 400] >>",
+                 "<< /Type /Page /Parent 2 0 R /Contents 5" + resources,
+                 "<< /Type /Page /Parent 2 0 R /Contents 6" + resources,
+                 page(110, {{"Month", "Mowing", "Water"}, {"April", "Castle", "Holt"}, {"May", "Brown", "Dune"}}),
+                 page(370, {{"July", "Abbott", "Green"}, {"August", "Castle", "Brown"}, {"September", "Dune", "Holt"}}),
+                 "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>"})));
+  editor_.Run("Accessibility_AutoTag_AutoDoc");
+  const std::string structure = Structure();
+  EXPECT_EQ(structure.find("Table"), structure.rfind("Table")) << structure;
+  EXPECT_NE(structure.find("July"), structure.npos);
+}
+
 TEST_F(AutoTag, KeepsTablesWholeThatGoOnSideBySide) {
   const auto page = [](const std::array<const char*, 2>& heads, int first) {
     std::string text = "BT /F 10 Tf ";

@@ -88,6 +88,12 @@ class HeadFinder {
     return rows;
   }
 
+  /// Does the first row say no other kind of thing than those below, and look like them?
+  bool IsGuessed() const {
+    const FoundCell* first = FirstOf(0);
+    return first && ContrastOf(*first) <= 0 && !HasOwnLook(*first);
+  }
+
  private:
   const FoundCell* FirstOf(int row) const {
     const auto cell = std::ranges::find(table_.cells, row, &FoundCell::row);
@@ -212,9 +218,11 @@ bool MarkHeadOfGrid(const PagePieces& page, const TableRules& rules, const std::
   const PlacedLines lines(area, rules);
   if (lines.Chunks().empty()) return true;
   if (!page.isSelection && AreStories(lines)) return false;
-  const int rows = HeadFinder(page, rules, lines, *table).Rows();
+  const HeadFinder head(page, rules, lines, *table);
+  const int rows = head.Rows();
   if (rows >= table->rows) return !GoesOnBelow(rules, edges, *table);
   for (FoundCell& cell : table->cells) cell.isHeader = cell.row < rows;
+  table->isHeadGuessed = head.IsGuessed();
   return true;
 }
 
