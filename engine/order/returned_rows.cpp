@@ -73,8 +73,17 @@ Node FindCellRightAbove(const Shares& shares, const ContentPiece& piece) {
   return nullptr;
 }
 
-bool AreInTable(const ITagTree::Nodes& references) {
-  return std::ranges::any_of(references,
+/// Without blanks and borders: a frame often touches those of the cells beside.
+ContentPieces FindShown(const ContentPieces& pieces) {
+  ContentPieces shown;
+  std::ranges::copy_if(pieces, std::back_inserter(shown), [](const ContentPiece& piece) {
+    return piece.annotation ? IsWidgetAnnotation(piece.annotation) : !IsBlankText(piece) && !IsPath(piece);
+  });
+  return shown;
+}
+
+bool AreInTable(CTagTree& tree, QPD_Page* page, const ContentPieces& shown) {
+  return std::ranges::any_of(FindReferencesTo(tree, page, shown),
                              [](const Node& reference) { return FindAround(reference, {u"Table"}) != nullptr; });
 }
 
@@ -83,7 +92,7 @@ bool AreInTable(const ITagTree::Nodes& references) {
 TableGrid::RowsAround FindRowsAround(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) {
   const auto isText = [](const ContentPiece& piece) { return piece.IsText() && !IsBlankText(piece); };
   const auto first = std::ranges::find_if(pieces, isText);
-  if (first == pieces.end() || AreInTable(FindReferencesTo(tree, page, pieces))) return {};
+  if (first == pieces.end() || AreInTable(tree, page, FindShown(pieces))) return {};
   FloatRect box;
   for (const ContentPiece& piece : pieces)
     if (isText(piece) || IsWidgetAnnotation(piece.annotation)) box = FloatRectUnion(box, piece.rect);
@@ -130,13 +139,10 @@ bool TakeColumnsAround(CTagTree& tree, QPD_Page* page, const TableGrid::RowsArou
 
 std::vector<std::pair<Node, ContentPieces>> ShareOutAmongCells(CTagTree& tree, QPD_Page* page,
                                                                const ContentPieces& pieces, ContentPieces& rest) {
-  ContentPieces shown;
-  std::ranges::copy_if(pieces, std::back_inserter(shown), [](const ContentPiece& piece) {
-    return piece.annotation ? IsWidgetAnnotation(piece.annotation) : !IsBlankText(piece) && !IsPath(piece);
-  });
+  const ContentPieces shown = FindShown(pieces);
   // One text that runs across cells has to be cut for all of them at once.
   if (shown.size() < 2 || std::ranges::any_of(shown, IsPartOfText)) return {};
-  if (AreInTable(FindReferencesTo(tree, page, pieces))) return {};
+  if (AreInTable(tree, page, shown)) return {};
   const auto object = std::ranges::find(shown, nullptr, &ContentPiece::annotation);
   auto grid = object == shown.end() ? TableGrid::FindAround(tree.GetDocument(), page, shown.front().rect)
                                     : TableGrid::FindAround(tree, {page, object->list, object->position}, object->rect);

@@ -1145,6 +1145,16 @@ TEST_F(OrderEdits, RowsAndCellsThatBecameATextReturnToTheirTable) {
       }
     }
   }
+  // A cell above has its border where the frame begins.
+  const FloatRect band = test::GetOutlineLines(1, 1);
+  const std::string border = "1) Tj ET 9 " + std::to_string(static_cast<int>(band.top) - 1) + " 99 1 re f BT (",
+                    word(border.size(), 'w');
+  std::string page = test::OutlinedPdf("Table(TR(TD(" + word + ") TD(2) TD(3)) TR(TD(a) TD(b) TD(c)) " + row + ")");
+  page.replace(page.find("(" + word + ") Tj") + 1, word.size(), border);
+  Open(page);
+  for (const uint32_t type : {kTagAsParagraph, kTagAsCell}) ASSERT_TRUE(Tag(type, band));
+  EXPECT_EQ(Outline(), table);
+  TearDown();
   Open(test::OutlinedPdf("Table(" + row + " " + row + ") P(a b)"));
   ASSERT_TRUE(Tag(kTagAsTable, test::GetOutlineLines(2, 3)));
   EXPECT_EQ(Outline(), "Table(" + row + " " + row + ") Table(TR(TD(a)) TR(TD(b)))")
