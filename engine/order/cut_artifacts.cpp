@@ -57,7 +57,7 @@ void LeaveOutCutArtifacts(ContentPieces& pieces) {
     FramedArtifact& artifact = artifacts[mark];
     artifact.textsInFrame += !IsPartOfText(piece);
     artifact.Add(text);
-    artifact.wasInCell = FindFormerCell(text) != nullptr;
+    artifact.wasInCell = FindArtifactOfCell(text).Get() != nullptr;
     lists.insert(piece.list);
   }
   const auto saysSomething = [](const auto& artifact) {

@@ -32,13 +32,6 @@ constexpr char kNote[] = "TableCell";
 
 QPD_Dictionary* GetNote(const MarkItem& artifact) { return PDFDictionaryGetDict(artifact.GetProperties(), kNote); }
 
-/// The object is a part of the artifact; empty for any other object.
-MarkItem FindArtifactWithNote(QPD_PageObject* object) {
-  for (const MarkItem& item : GetMarkItems(object))
-    if (item.GetTag() == kArtifactTag && GetNote(item)) return item;
-  return {};
-}
-
 MarkItem AddNote(const MarkItem& artifact, QPD_Dictionary* note) {
   const MarkItem noted = artifact.CopyWithMCID(-1);
   QPD_Dictionary* known = noted.GetProperties();
@@ -135,7 +128,11 @@ void SilencedCells::KeepPlaces() {
   }
 }
 
-QPD_ContentMarkItem* FindFormerCell(QPD_PageObject* object) { return FindArtifactWithNote(object).Get(); }
+MarkItem FindArtifactOfCell(QPD_PageObject* object) {
+  for (const MarkItem& item : GetMarkItems(object))
+    if (item.GetTag() == kArtifactTag && GetNote(item)) return item;
+  return {};
+}
 
 ContentPieces FormerCells::Return(const ContentPieces& pieces) {
   std::map<std::vector<float>, Rows> tables;
@@ -145,7 +142,7 @@ ContentPieces FormerCells::Return(const ContentPieces& pieces) {
   for (const ContentPiece& piece : pieces) {
     const ITagTree::Nodes references = FindReferencesTo(tree_, page_, {piece});
     const MarkItem artifact =
-        piece.annotation ? MarkItem() : FindArtifactWithNote(ObjectContainerGetAt(piece.list, piece.position));
+        piece.annotation ? MarkItem() : FindArtifactOfCell(ObjectContainerGetAt(piece.list, piece.position));
     QPD_Dictionary* dictionary = piece.annotation ? PDFDictionaryGetDict(piece.annotation, kNote) : GetNote(artifact);
     if (!references.empty()) {
       // Borders of the cells beside stay where they are, and what has come back before.

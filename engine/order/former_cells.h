@@ -43,8 +43,8 @@ class SilencedCells {
   std::map<Node, DictionaryHolder> notes_;
 };
 
-/// The artifact that keeps the place of the cell which the object was in; null for any other object.
-QPD_ContentMarkItem* FindFormerCell(QPD_PageObject* object);
+/// The artifact that keeps the place of the cell which the object was in; empty for any other object.
+MarkItem FindArtifactOfCell(QPD_PageObject* object);
 
 /// Serves an edit that tags page content without tags.
 class FormerCells {

@@ -64,7 +64,7 @@ ContentPieces LeaveCaptionOut(QPD_Document* document, QPD_Page* page, const Cont
   return isApart ? rest : pieces;
 }
 
-bool HasColumns(const PlannedRow& row) { return std::ranges::count_if(row.cells, &PlannedCell::IsFilled) > 1; }
+bool HasColumns(const PlannedRow& row) { return row.CountFilledCells() > 1; }
 
 /// The heading above the table, which a wide frame takes along, is no row either.
 void LeaveHeadingOut(CTagTree& tree, QPD_Page* page, std::vector<PlannedRow>& rows) {

@@ -218,11 +218,11 @@ void TakeWholeCells(QPD_Page* page, std::vector<FramedLine>& lines, const FloatR
 
 /// The word was in a cell of a table, and so were others of the line at most that are meant, too.
 bool IsOfWholeFormerCell(const FramedLine& line, size_t word) {
-  const auto findCell = [&](size_t i) { return FindFormerCell(line.words[i].begin()->first); };
-  const QPD_ContentMarkItem* cell = findCell(word);
-  for (size_t i = 0; cell && i < line.words.size(); ++i)
+  const auto findCell = [&](size_t i) { return FindArtifactOfCell(line.words[i].begin()->first); };
+  const MarkItem cell = findCell(word);
+  for (size_t i = 0; cell.Get() && i < line.words.size(); ++i)
     if (!line.areMeant[i] && findCell(i) == cell) return false;
-  return cell != nullptr;
+  return cell.Get() != nullptr;
 }
 
 }  // namespace

@@ -27,7 +27,7 @@ HeadsBeside::HeadsBeside(CTagTree& tree, QPD_Page* page, const ITagTree::Node& t
 
 bool HeadsBeside::Contain(const PlannedRow& row) const {
   // One cell alone is a title.
-  if (std::ranges::count_if(row.cells, &PlannedCell::IsFilled) < 2) return false;
+  if (row.CountFilledCells() < 2) return false;
   const auto cell = std::ranges::find_if(row.cells, [](const PlannedCell& one) { return !one.pieces.empty(); });
   if (cell == row.cells.end()) return false;
   const auto holdsCell = [&](const PlannedRow& seen) { return HoldsObject(seen, cell->pieces.front()); };

@@ -45,7 +45,7 @@ void PutFieldsIntoTheirRows(std::vector<PlannedRow>& rows) {
 
 bool HasColumns(const PlannedRow& row) {
   const auto holdsField = [](const PlannedCell& cell) { return HoldsField(cell.pieces); };
-  return std::ranges::count_if(row.cells, &PlannedCell::IsFilled) > 1 || std::ranges::any_of(row.cells, holdsField);
+  return row.CountFilledCells() > 1 || std::ranges::any_of(row.cells, holdsField);
 }
 
 /// Empty ones, each of the type that the other row has there.
@@ -110,7 +110,7 @@ bool TakeColumnsAround(CTagTree& tree, QPD_Page* page, const TableGrid::RowsArou
   for (PlannedRow& row : rows) {
     std::vector<PlannedCell> cells = MakeCellsLike(like, columns);
     // A line of text above or below the table runs across its columns.
-    const bool mayBeLine = std::ranges::count_if(row.cells, &PlannedCell::IsFilled) == 1;
+    const bool mayBeLine = row.CountFilledCells() == 1;
     for (const PlannedCell& cell : row.cells) {
       // Close columns may have become one, and words may reach further than their column.
       int column = -1;

@@ -1,6 +1,7 @@
 // Which of the chosen content goes into which cell of a new table.
 #pragma once
 
+#include <algorithm>
 #include <string>
 #include <vector>
 
@@ -23,6 +24,8 @@ struct PlannedRow {
   std::vector<PlannedCell> cells;
   /// Around its content.
   FloatRect rect;
+
+  long CountFilledCells() const { return std::ranges::count_if(cells, &PlannedCell::IsFilled); }
 };
 
 /// Without those that cells above reach into.

@@ -70,6 +70,16 @@ std::string FourPages(const std::vector<std::string>& contents) {
   return test::Pdf(objects);
 }
 
+/// The same for two, of that width.
+std::string TwoPages(int width, const std::string& content, const std::string& next) {
+  const std::string resources = " 0 R /Resources << /Font << /F 7 0 R >> >> >>";
+  return test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>",
+                    "<< /Type /Pages /Kids [3 0 R 4 0 R] /Count 2 /MediaBox [0 0 " + std::to_string(width) + " 400] >>",
+                    "<< /Type /Page /Parent 2 0 R /Contents 5" + resources,
+                    "<< /Type /Page /Parent 2 0 R /Contents 6" + resources, content, next,
+                    "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>"});
+}
+
 class AutoTag : public ::testing::Test {
  protected:
   std::string Structure() {
@@ -448,16 +458,11 @@ TEST_F(AutoTag, KeepsTheRestOfADrawnTableWithItsHeadsThoughItsFirstRowMayBeSome)
     }
     return test::Stream(rules + text + "ET");
   };
-  const std::string resources = " 0 R /Resources << /Font << /F 7 0 R >> >> >>";
   document_ = editor_.Open(folder_.Write(
       "duties.pdf",
-      test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>",
-                 "<< /Type /Pages /Kids [3 0 R 4 0 R] /Count 2 /MediaBox [0 0 400 400] >>",
-                 "<< /Type /Page /Parent 2 0 R /Contents 5" + resources,
-                 "<< /Type /Page /Parent 2 0 R /Contents 6" + resources,
-                 page(110, {{"Month", "Mowing", "Water"}, {"April", "Castle", "Holt"}, {"May", "Brown", "Dune"}}),
-                 page(370, {{"July", "Abbott", "Green"}, {"August", "Castle", "Brown"}, {"September", "Dune", "Holt"}}),
-                 "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>"})));
+      TwoPages(
+          400, page(110, {{"Month", "Mowing", "Water"}, {"April", "Castle", "Holt"}, {"May", "Brown", "Dune"}}),
+          page(370, {{"July", "Abbott", "Green"}, {"August", "Castle", "Brown"}, {"September", "Dune", "Holt"}}))));
   editor_.Run("Accessibility_AutoTag_AutoDoc");
   const std::string structure = Structure();
   EXPECT_EQ(structure.find("Table"), structure.rfind("Table")) << structure;
@@ -484,14 +489,8 @@ TEST_F(AutoTag, KeepsTablesWholeThatGoOnSideBySide) {
     }
     return test::Stream(text + "ET");
   };
-  const std::string resources = " 0 R /Resources << /Font << /F 7 0 R >> >> >>";
-  document_ = editor_.Open(folder_.Write(
-      "beside.pdf",
-      test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>",
-                 "<< /Type /Pages /Kids [3 0 R 4 0 R] /Count 2 /MediaBox [0 0 600 400] >>",
-                 "<< /Type /Page /Parent 2 0 R /Contents 5" + resources,
-                 "<< /Type /Page /Parent 2 0 R /Contents 6" + resources, page({"Name", "Vessel"}, 10),
-                 page({nullptr, nullptr}, 90), "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>"})));
+  document_ = editor_.Open(
+      folder_.Write("beside.pdf", TwoPages(600, page({"Name", "Vessel"}, 10), page({nullptr, nullptr}, 90))));
   editor_.Run("Accessibility_AutoTag_AutoDoc");
   const std::string structure = Structure();
   const size_t second = structure.rfind("Table");
