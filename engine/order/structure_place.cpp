@@ -174,6 +174,11 @@ bool IsStrayCell(const Node& element) {
   return IsOfType(element, {u"TD", u"TH"}) && !IsOfType(element->GetParentNode(), {u"TR"});
 }
 
+void AddFields(const Node& element, std::set<Node>& references) {
+  std::ranges::copy_if(CollectContentKids(element), std::inserter(references, references.end()),
+                       [](const Node& reference) { return IsWidgetAnnotation(reference->GetReferencedObject()); });
+}
+
 /// The outermost list, note or stray cell that the objects are all of, but for fields in it that go along.
 Node FindWholeGroup(CTagTree& tree, const std::vector<PageObjectLocation>& objects, bool takesFields) {
   const Nodes nodes = tree.GetNodesOfContentItem(objects);
@@ -183,9 +188,7 @@ Node FindWholeGroup(CTagTree& tree, const std::vector<PageObjectLocation>& objec
   if (groups.empty()) return nullptr;
   const PageReferences page(tree, objects.front().page);
   std::set<Node> references(nodes.begin(), nodes.end());
-  if (takesFields)
-    std::ranges::copy_if(CollectContentKids(groups.back()), std::inserter(references, references.end()),
-                         [](const Node& reference) { return IsWidgetAnnotation(reference->GetReferencedObject()); });
+  if (takesFields) AddFields(groups.back(), references);
   const auto isWhole = [&](const Node& group) { return page.ConsistsOf(group, references); };
   const auto outermost = std::find_if(groups.rbegin(), groups.rend(), isWhole);
   return outermost == groups.rend() ? nullptr : *outermost;
@@ -249,8 +252,11 @@ Node FindOwnCell(CTagTree& tree, const std::vector<PageObjectLocation>& objects,
   if (!cell || !std::ranges::all_of(nodes, [&](const Node& node) { return IsWithin(node, cell); })) return nullptr;
   const PageReferences page(tree, objects.front().page);
   const Node row = cell->GetParentNode();
-  if (!page.ConsistsOf(row, {nodes.begin(), nodes.end()})) return cell;
   const Nodes rows = CollectRows(FindTableOfRow(row));
+  std::set<Node> chosen(nodes.begin(), nodes.end());
+  // One cell alone is no table once it is a text, and the fields in it belong to that.
+  if (rows.size() == 1 && GetCells(row).size() == 1) AddFields(cell, chosen);
+  if (!page.ConsistsOf(row, chosen)) return cell;
   const bool isAtEdge = row == rows.front() || row == rows.back();
   return isAtEdge && !HasFieldInRow(row, objects.front()) ? nullptr : cell;
 }

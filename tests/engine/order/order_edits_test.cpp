@@ -1354,6 +1354,7 @@ TEST_F(OrderEdits, ABoxThatComesBackStaysWithItsOwnWords) {
   } cases[] = {
       {{{kTagAsForm, line}}, "P(Form(@) cash) Form(@) Form(bank)"},
       {{{kTagAsForm, box}, {kTagAsParagraph, words}}, "P(Form(@) cash) Form(@) P(bank)"},
+      {{{kTagAsTable, line}, {kTagAsParagraph, line}}, "P(Form(@) cash) P(Form(@) bank)"},
   };
   for (const auto& [steps, expected] : cases) {
     Open(file);
