@@ -150,7 +150,8 @@ TagNodeInsertPos FindPlaceInContents(CTagTree& tree, const TagNodeInsertPos& pla
 }  // namespace
 
 TagNodeInsertPos FindPlaceInList(CTagTree& tree, const TagNodeInsertPos& place,
-                                 const std::vector<PageObjectLocation>& objects, const FloatRect& box, bool isHeading) {
+                                 const std::vector<PageObjectLocation>& objects, const FloatRect& box,
+                                 ListNeighbour kind) {
   const int page = GetIndexOfPage(tree.GetDocument(), PDFPageGetDict(objects.front().page));
   if (place.anchor && IsOfType(place.anchor, {u"TOC"})) return FindPlaceInContents(tree, place, objects);
   const auto behind = FindItemBehind(place, page);
@@ -178,7 +179,9 @@ TagNodeInsertPos FindPlaceInList(CTagTree& tree, const TagNodeInsertPos& place,
   }
 
   const DrawnBoxes boxes(objects.front(), page);
-  const auto isBelow = [&](const ListItem& item) { return item.IsBelowLabel(box) || boxes.PutInColumnOf(item.label); };
+  const auto isBelow = [&](const ListItem& item) {
+    return kind == ListNeighbour::kPicture || item.IsBelowLabel(box) || boxes.PutInColumnOf(item.label);
+  };
   std::optional<ListItem> before;
   for (Node above = place.parent; above && !IsOfType(above, {u"TD", u"TH"}); above = above->GetParentNode()) {
     const auto item = ReadItem(above, page);
@@ -191,7 +194,7 @@ TagNodeInsertPos FindPlaceInList(CTagTree& tree, const TagNodeInsertPos& place,
   Node next = GetNextSibling(before->node);
   if (const Node body = FindBodyWithoutText(next)) return {body, nullptr, place.page};
   if (next && !isItem) {
-    if (!isHeading) return place;
+    if (kind != ListNeighbour::kHeading) return place;
     // Some items may have lost their texts.
     while (next && IsLabelAbove(next, page, box)) next = GetNextSibling(next);
     if (next) PartBefore(tree, next, list);

@@ -8,11 +8,16 @@
 
 namespace lumarch {
 
-/// For a new text of these objects, in that box, at a place behind what is read before it. What looks like an item gets
-/// one of its own in the list that it stands in line with. A paragraph of its own below the label of the last item is
-/// no part of that and stands behind the list, and so does what stands in the next column. A heading parts the list.
+/// Captions go with their pictures.
+enum class ListNeighbour { kText, kHeading, kPicture };
+
+/// For a new element of these objects, in that box, at a place behind what is read before it. What looks like an item
+/// gets one of its own in the list that it stands in line with. A paragraph of its own below the label of the last item
+/// is no part of that and stands behind the list, and so do a picture and what stands in the next column. A heading
+/// parts the list.
 TagNodeInsertPos FindPlaceInList(CTagTree& tree, const TagNodeInsertPos& place,
-                                 const std::vector<PageObjectLocation>& objects, const FloatRect& box, bool isHeading);
+                                 const std::vector<PageObjectLocation>& objects, const FloatRect& box,
+                                 ListNeighbour kind);
 
 /// New text in parts for each item of a list that has kept its label.
 std::vector<ContentPieces> PartByItems(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces);

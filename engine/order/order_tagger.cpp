@@ -559,7 +559,10 @@ TagNodeInsertPos OrderTagger::FindPlace(const std::vector<PageObjectLocation>& o
   // Word processors have a paragraph in each note.
   if (const ITagTree::Node other = type == kTagAsNote ? FindAround(place.parent, {u"Note"}) : nullptr)
     place = {other->GetParentNode(), place.anchor ? other : other->GetPrevSibling(), nullptr};
-  return OpenPlace(tree_, isNew ? FindPlaceInList(tree_, place, objects, box, isHeading) : place);
+  const ListNeighbour neighbour = isHeading                           ? ListNeighbour::kHeading
+                                  : isCaption || type == kTagAsFigure ? ListNeighbour::kPicture
+                                                                      : ListNeighbour::kText;
+  return OpenPlace(tree_, isNew ? FindPlaceInList(tree_, place, objects, box, neighbour) : place);
 }
 
 ITagTree::Node OrderTagger::CreateElement(const TagNodeInsertPos& place, uint32_t type) {

@@ -202,12 +202,13 @@ PagePieces PiecesOf(QPD_Document* document, QPD_Dictionary* page, const KnownTex
   return pieces;
 }
 
-std::vector<Chart> FindChartsAndDrawings(const PagePieces& page, const std::vector<FoundContents>& contents) {
+std::vector<Chart> FindChartsAndDrawings(const PagePieces& page, const std::vector<FoundContents>& contents,
+                                         bool isRightToLeft) {
   std::vector<Chart> charts = FindCharts(page);
   if (!CanHaveCaptionedDrawings(page)) return charts;
   std::vector<FloatRect> tables;
   for (const FoundTable& table : FindTables(page, contents, charts)) tables.push_back(table.box);
-  std::ranges::move(FindCaptionedDrawings(page, tables), std::back_inserter(charts));
+  std::ranges::move(FindCaptionedDrawings(page, tables, isRightToLeft), std::back_inserter(charts));
   return charts;
 }
 
@@ -217,7 +218,7 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const KnownText
     : pieces(PiecesOf(document, page, known, selection)),
       isRightToLeft(IsReadFromRight(pieces)),
       contents(selection ? std::vector<FoundContents>() : FindContents(pieces, isRightToLeft)),
-      charts(FindChartsAndDrawings(pieces, contents)),
+      charts(FindChartsAndDrawings(pieces, contents, isRightToLeft)),
       tables(FindTables(pieces, contents, charts)) {
   if (known && !selection) {
     if (TakeTitlesOutOfTables(*known)) tables = FindTables(pieces, contents, charts);

@@ -493,6 +493,17 @@ TEST_F(OrderEdits, TextsComeBackToTheLabelsOfTheirItems) {
   EXPECT_EQ(Outline(), "L(LI(Lbl(1.) LBody(P(Peel them.))) LI(Lbl(2.) LBody(P(Cook them.))))");
 }
 
+TEST_F(OrderEdits, APictureBelowAListIsInNoneOfItsItems) {
+  const std::string list = "L(LI(LBody(1.\\040Peel)) LI(LBody(2.\\040Cook)))";
+  // In line with the texts of the items.
+  Open(test::OutlinedPdf(list, "",
+                         "q 60 0 0 40 26 120 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n"
+                         "BT /F 12 Tf 26 106 Td (Figure 1: Soup) Tj ET\n"));
+  const std::string before = Outline();
+  ASSERT_TRUE(Tag(kTagAsFigureWithCaption, {20, 100, 200, 162}));
+  EXPECT_EQ(Outline(), before + " Figure() Caption(Figure 1: Soup)");
+}
+
 TEST_F(OrderEdits, ASignComesBackIntoItsSentence) {
   const std::string sign = "q 10 0 0 10 44 130 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
   const std::string rest = "BT /F 12 Tf 57 130 Td (twice) Tj ET\n";

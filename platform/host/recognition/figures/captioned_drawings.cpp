@@ -5,6 +5,7 @@
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/lines/captions.h"
+#include "platform/host/recognition/lines/drawn_bullets.h"
 #include "platform/host/recognition/lines/line_label.h"
 #include "platform/host/recognition/words/joined_words.h"
 
@@ -14,8 +15,12 @@ namespace {
 
 class DrawingFinder {
  public:
-  DrawingFinder(const PagePieces& page, const std::vector<FloatRect>& tables)
-      : page_(page), tables_(tables), words_(JoinWords(page.texts, kBlank, kOneRow)), isText_(words_.size()) {
+  DrawingFinder(const PagePieces& page, const std::vector<FloatRect>& tables, bool isRightToLeft)
+      : page_(page),
+        tables_(tables),
+        isRightToLeft_(isRightToLeft),
+        words_(JoinWords(page.texts, kBlank, kOneRow)),
+        isText_(words_.size()) {
     for (size_t i = 0; i < words_.size(); ++i) isText_[i] = IsSentence(words_[i]) || NamesObject(words_[i].text);
   }
 
@@ -66,21 +71,39 @@ class DrawingFinder {
   void FindItems() {
     constexpr float kFlush = 1;
     constexpr double kFarthest = 4;  // of the size: an item may take several lines
-    std::vector<std::pair<const JoinedWords*, LineLabel>> labels;
+    struct Item {
+      LineLabel label;
+      /// On the baseline, with a label that is drawn.
+      FloatRect box;
+      double size;
+    };
+    const DrawnBullets bullets(page_, isRightToLeft_);
+    std::vector<Item> items;
     for (const JoinedWords& words : words_) {
-      const LineLabel label = LabelOf(std::u16string_view(words.text).substr(0, words.text.find(u' ')));
-      if (label.kind == LineLabel::kBullet || label.IsNumbering()) labels.emplace_back(&words, label);
+      const auto& [size, baseline] = std::pair(words.first->size, words.first->baseline);
+      FloatRect box = words.box;
+      LineLabel label = LabelOf(std::u16string_view(words.text).substr(0, words.text.find(u' ')));
+      if (const FloatRect* dot = bullets.Before(isRightToLeft_ ? -box.right : box.left, baseline, size)) {
+        label = {LineLabel::kBullet};
+        box = Union(box, *dot);
+      }
+      box.bottom = static_cast<float>(baseline);
+      if (label.kind == LineLabel::kBullet || label.IsNumbering()) items.push_back({label, box, size});
     }
-    for (const auto& [upper, label] : labels) {
-      for (const auto& [lower, next] : labels) {
-        const double step = upper->first->baseline - lower->first->baseline;
-        const bool isBelow =
-            step > 0 && step < kFarthest * upper->first->size && std::abs(upper->box.left - lower->box.left) < kFlush;
-        if (!isBelow || !(label.kind == LineLabel::kBullet ? next == label : label.IsFollowedBy(next))) continue;
-        for (const JoinedWords* item : {upper, lower})
-          items_.push_back({item->box.left, static_cast<float>(item->first->baseline), item->box.right, item->box.top});
+    const auto isFlush = [&](const FloatRect& a, const FloatRect& b) {
+      return std::abs(isRightToLeft_ ? a.right - b.right : a.left - b.left) < kFlush;
+    };
+    for (const Item& upper : items) {
+      for (const Item& lower : items) {
+        const double step = upper.box.bottom - lower.box.bottom;
+        if (step <= 0 || step >= kFarthest * upper.size || !isFlush(upper.box, lower.box)) continue;
+        if (upper.label.kind == LineLabel::kBullet ? lower.label == upper.label : upper.label.IsFollowedBy(lower.label))
+          items_.insert(items_.end(), {upper.box, lower.box});
       }
     }
+    for (const Drawing& drawing : page_.drawings)
+      if (std::ranges::none_of(items_, [&](const FloatRect& item) { return HoldsCenter(item, drawing.box); }))
+        drawings_.push_back(drawing.box);
   }
 
   /// From side to side of the column that the caption stands in, up to the text or the table above it.
@@ -121,9 +144,8 @@ class DrawingFinder {
 
   /// Labels can stand in rows and columns, and be numbered, but among what is drawn.
   bool IsAboveDrawings(const FloatRect& table, const FloatRect& free) const {
-    return std::ranges::none_of(page_.drawings, [&](const Drawing& drawing) {
-      return HoldsCenter(free, drawing.box) && drawing.box.top > table.bottom;
-    });
+    return std::ranges::none_of(
+        drawings_, [&](const FloatRect& drawing) { return HoldsCenter(free, drawing) && drawing.top > table.bottom; });
   }
 
   /// Around what is drawn there, with the labels beside it; empty when that is no drawing.
@@ -166,11 +188,14 @@ class DrawingFinder {
 
   const PagePieces& page_;
   const std::vector<FloatRect>& tables_;
+  const bool isRightToLeft_;
   const std::vector<JoinedWords> words_;
   /// Running text and captions, which are no labels.
   std::vector<bool> isText_;
-  /// Their labels, on the baseline.
+  /// With their labels, on the baseline.
   std::vector<FloatRect> items_;
+  /// But for the labels of items.
+  std::vector<FloatRect> drawings_;
 };
 
 }  // namespace
@@ -179,8 +204,9 @@ bool CanHaveCaptionedDrawings(const PagePieces& page) {
   return !page.drawings.empty() && std::ranges::any_of(page.texts, BeginsName, &TextPiece::text);
 }
 
-std::vector<Chart> FindCaptionedDrawings(const PagePieces& page, const std::vector<FloatRect>& tables) {
-  return DrawingFinder(page, tables).Find();
+std::vector<Chart> FindCaptionedDrawings(const PagePieces& page, const std::vector<FloatRect>& tables,
+                                         bool isRightToLeft) {
+  return DrawingFinder(page, tables, isRightToLeft).Find();
 }
 
 }  // namespace host

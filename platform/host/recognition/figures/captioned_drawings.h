@@ -11,6 +11,7 @@ bool CanHaveCaptionedDrawings(const PagePieces& page);
 
 /// With all labels. What only rules are drawn in is none: that may be a table, a listing or a formula. `tables` are
 /// those that the page has when such drawings are not known.
-std::vector<Chart> FindCaptionedDrawings(const PagePieces& page, const std::vector<FloatRect>& tables);
+std::vector<Chart> FindCaptionedDrawings(const PagePieces& page, const std::vector<FloatRect>& tables,
+                                         bool isRightToLeft);
 
 }  // namespace host

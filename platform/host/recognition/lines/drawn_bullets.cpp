@@ -28,14 +28,13 @@ void DrawnBullets::Add(const FloatRect& box) {
     dots_.push_back(box);
 }
 
-const FloatRect* DrawnBullets::Before(const LayoutLine& line) const {
+const FloatRect* DrawnBullets::Before(double start, double baseline, double size) const {
   constexpr double kFarthest = 5;
-  const double em = line.look.size;
   const auto isLower = [](const FloatRect& dot, double y) { return dot.bottom < y; };
-  for (auto dot = std::lower_bound(dots_.begin(), dots_.end(), line.baseline - 0.15 * em, isLower);
-       dot != dots_.end() && dot->bottom < line.baseline + 0.6 * em; ++dot) {
-    const double gap = line.start - (isRightToLeft_ ? -dot->left : dot->right);
-    if (gap > 0.2 * em && gap < kFarthest * em && dot->top - dot->bottom < 0.7 * em && !IsPartOfPicture(*dot))
+  for (auto dot = std::lower_bound(dots_.begin(), dots_.end(), baseline - 0.15 * size, isLower);
+       dot != dots_.end() && dot->bottom < baseline + 0.6 * size; ++dot) {
+    const double gap = start - (isRightToLeft_ ? -dot->left : dot->right);
+    if (gap > 0.2 * size && gap < kFarthest * size && dot->top - dot->bottom < 0.7 * size && !IsPartOfPicture(*dot))
       return &*dot;
   }
   return nullptr;

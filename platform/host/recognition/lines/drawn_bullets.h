@@ -12,7 +12,9 @@ class DrawnBullets {
   DrawnBullets(const PagePieces& page, bool isRightToLeft);
 
   /// The one in front of the line; null when there is none.
-  const FloatRect* Before(const LayoutLine& line) const;
+  const FloatRect* Before(const LayoutLine& line) const { return Before(line.start, line.baseline, line.look.size); }
+  /// The same for what begins there along the way that it is read.
+  const FloatRect* Before(double start, double baseline, double size) const;
   /// True for the number of an item that is drawn on a ball.
   bool IsOnOne(const TextPiece& piece) const;
 

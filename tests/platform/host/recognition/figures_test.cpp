@@ -91,6 +91,10 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
     for (int i = 1; i < lines; ++i) text += " running text that fills the whole line of its column";
     return "512(" + text + ')';
   };
+  const std::string kitchen = Line(108, 660, "Choose a course.") + Line(108, 648, "Fill in the card.") +
+                              "q 160 0 0 100 72 540 cm /I Do Q\n" + Line(72, 526, "Figure 1: The kitchen") +
+                              Text(72, 480, 2);
+  const std::string captioned = "1024(1024(picture)) 520(Figure 1: The kitchen) " + paragraph(2);
   std::string zigzag;
   for (int i = 1; i <= 14; ++i) zigzag += std::to_string(88 + 14 * i) + (i % 2 == 0 ? " 400 l " : " 500 l ");
   std::string stock;
@@ -111,13 +115,11 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
     std::string outline;
   } cases[] = {
       {"items of a list right above a picture that is wider and has a caption",
-       Text(72, 700, 2) + Line(90, 660, "1.") + Line(108, 660, "Choose a course.") + Line(90, 648, "2.") +
-           Line(108, 648, "Fill in the card.") + "q 160 0 0 100 72 540 cm /I Do Q\n" +
-           Line(72, 526, "Figure 1: The kitchen") + Text(72, 480, 2),
-       paragraph(2) +
-           " 521(522(523(1.) 524(512(Choose a course.))) 522(523(2.) 524(512(Fill in the card.)))) 1024(1024(picture)) "
-           "520(Figure 1: The kitchen) " +
-           paragraph(2)},
+       Text(72, 700, 2) + Line(90, 660, "1.") + Line(90, 648, "2.") + kitchen,
+       paragraph(2) + " 521(522(523(1.) 524(512(Choose a course.))) 522(523(2.) 524(512(Fill in the card.)))) " +
+           captioned},
+      {"the same with bullets that are drawn", Text(72, 700, 2) + Circle(92, 662, 4) + Circle(92, 650, 4) + kitchen,
+       paragraph(2) + " 521(522(524(512(Choose a course.))) 522(524(512(Fill in the card.)))) " + captioned},
       {"a face and what it says in one frame",
        card + face + Line(120, 580, "Ann wrote in May:") + Line(120, 560, "Oil the chain."),
        "1024(1024(picture)) 512(Ann wrote in May:) 512(Oil the chain.)"},
