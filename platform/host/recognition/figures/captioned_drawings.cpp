@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/lines/captions.h"
@@ -67,38 +68,42 @@ class DrawingFinder {
     for (size_t i = 0; i < words_.size(); ++i) isText_[i] = isText_[i] || isOfText(words_[i]);
   }
 
-  /// Those of lists have one of the same kind right above or below.
+  /// Those of lists have one of the same kind above or below, and none but other items between.
   void FindItems() {
     constexpr float kFlush = 1;
     constexpr double kFarthest = 4;  // of the size: an item may take several lines
     struct Item {
-      LineLabel label;
       /// On the baseline, with a label that is drawn.
       FloatRect box;
+      LineLabel label;
       double size;
     };
     const DrawnBullets bullets(page_, isRightToLeft_);
     std::vector<Item> items;
     for (const JoinedWords& words : words_) {
-      const auto& [size, baseline] = std::pair(words.first->size, words.first->baseline);
-      FloatRect box = words.box;
-      LineLabel label = LabelOf(std::u16string_view(words.text).substr(0, words.text.find(u' ')));
-      if (const FloatRect* dot = bullets.Before(isRightToLeft_ ? -box.right : box.left, baseline, size)) {
-        label = {LineLabel::kBullet};
-        box = Union(box, *dot);
+      const auto& [first, box, text] = words;
+      Item item = {box, LabelOf(std::u16string_view(text).substr(0, text.find(u' '))), first->size};
+      if (const FloatRect* dot = bullets.Before(isRightToLeft_ ? -box.right : box.left, first->baseline, first->size)) {
+        item.label = {LineLabel::kBullet};
+        item.box = Union(box, *dot);
       }
-      box.bottom = static_cast<float>(baseline);
-      if (label.kind == LineLabel::kBullet || label.IsNumbering()) items.push_back({label, box, size});
+      item.box.bottom = static_cast<float>(first->baseline);
+      if (item.label.kind == LineLabel::kBullet || item.label.IsNumbering()) items.push_back(item);
     }
-    const auto isFlush = [&](const FloatRect& a, const FloatRect& b) {
-      return std::abs(isRightToLeft_ ? a.right - b.right : a.left - b.left) < kFlush;
+    std::ranges::stable_sort(items, std::greater(), [](const Item& item) { return item.box.bottom; });
+    const auto isNext = [&](const Item& upper, const Item& lower) {
+      const bool isFlush =
+          std::abs(isRightToLeft_ ? upper.box.right - lower.box.right : upper.box.left - lower.box.left) < kFlush;
+      return isFlush && upper.box.bottom > lower.box.bottom &&
+             (upper.label.kind == LineLabel::kBullet ? lower.label == upper.label
+                                                     : upper.label.IsFollowedBy(lower.label));
     };
-    for (const Item& upper : items) {
-      for (const Item& lower : items) {
-        const double step = upper.box.bottom - lower.box.bottom;
-        if (step <= 0 || step >= kFarthest * upper.size || !isFlush(upper.box, lower.box)) continue;
-        if (upper.label.kind == LineLabel::kBullet ? lower.label == upper.label : upper.label.IsFollowedBy(lower.label))
-          items_.insert(items_.end(), {upper.box, lower.box});
+    for (size_t i = 0; i < items.size(); ++i) {
+      for (size_t next = i + 1; next < items.size(); ++next) {
+        if (items[next - 1].box.bottom - items[next].box.bottom > kFarthest * items[i].size) break;
+        if (!isNext(items[i], items[next])) continue;
+        items_.insert(items_.end(), {items[i].box, items[next].box});
+        break;
       }
     }
     for (const Drawing& drawing : page_.drawings)
@@ -154,7 +159,11 @@ class DrawingFinder {
     const auto add = [&](const FloatRect& part) {
       if (Overhang(part, free) <= kHair) box = Union(box, part);
     };
-    for (const Drawing& drawing : page_.drawings) add(drawing.box);
+    FloatRect photo;
+    for (const Drawing& drawing : page_.drawings) {
+      if (Overhang(drawing.box, free) <= kHair) photo = drawing.isImage && IsEmpty(box) ? drawing.box : FloatRect();
+      add(drawing.box);
+    }
     if (IsEmpty(box)) return {};
     for (const FilledBox& filled : page_.boxes) add(filled.box);
     // Those that lie further off may belong to a formula.
@@ -162,7 +171,8 @@ class DrawingFinder {
     for (const bool isHorizontal : {false, true})
       for (const Rule& rule : page_.rules)
         if (rule.isHorizontal == isHorizontal && (!isHorizontal || Gap(rule.Box(), box) < kNear)) add(rule.Box());
-    return WithLabels(free, box);
+    // What stands beside a single image is text, unless it has axes.
+    return WithLabels(Overhang(box, photo) <= kHair ? photo : free, box);
   }
 
   FloatRect WithLabels(const FloatRect& free, FloatRect box) const {
