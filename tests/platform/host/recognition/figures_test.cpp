@@ -120,6 +120,10 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
            captioned},
       {"the same with bullets that are drawn", Text(72, 700, 2) + Circle(92, 662, 4) + Circle(92, 650, 4) + kitchen,
        paragraph(2) + " 521(522(524(512(Choose a course.))) 522(524(512(Fill in the card.)))) " + captioned},
+      {"a step right above the photo that shows it",
+       Text(72, 700, 2) + Line(90, 644, "Choose a course.") + "q 160 0 0 100 72 540 cm /I Do Q\n" +
+           Line(72, 526, "Figure 1: The kitchen") + Text(72, 480, 2),
+       paragraph(2) + " 512(Choose a course.) " + captioned},
       {"a face and what it says in one frame",
        card + face + Line(120, 580, "Ann wrote in May:") + Line(120, 560, "Oil the chain."),
        "1024(1024(picture)) 512(Ann wrote in May:) 512(Oil the chain.)"},
