@@ -89,7 +89,11 @@ FloatRect BoxOf(const Path& path, const Matrix& matrix) {
   double bottom = left;
   double right = -left;
   double top = -left;
-  for (const PathSegment& segment : path) {
+  for (size_t at = 0; at < path.size(); ++at) {
+    const PathSegment& segment = path[at];
+    // Some writers begin each path at the corner of the page, and then where it is.
+    if (segment.kind == PathSegment::kMove && (at + 1 == path.size() || path[at + 1].kind == PathSegment::kMove))
+      continue;
     const int points = segment.kind == PathSegment::kClose ? 0 : segment.kind == PathSegment::kCurve ? 3 : 1;
     for (int i = 0; i < points; ++i) {
       const double x = matrix.X(segment.points[i].x, segment.points[i].y);

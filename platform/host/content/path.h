@@ -26,7 +26,8 @@ using Path = std::vector<PathSegment>;
 Path ReadPath(std::string_view content);
 /// The sides of the box, closed.
 Path PathAround(const FloatRect& box);
-/// The box around all points, those that only bend a curve included; all zero for an empty path.
+/// The box around all points, those that only bend a curve included, but for moves that nothing is drawn from. All zero
+/// for an empty path.
 FloatRect BoxOf(const Path& path, const Matrix& matrix);
 
 }  // namespace host

@@ -189,7 +189,28 @@ void RegionMaker::JoinLinks() {
   }
 }
 
+void RegionMaker::TakeIntoItem(int depth) {
+  std::vector<Region>& kids = document_.kids;
+  const auto isList = [](const Region& region) { return region.type == Region::kList; };
+  const auto list = std::find_if(kids.rbegin(), kids.rend(), isList);
+  const auto first = list.base();
+  const auto canBeInItem = [](const Region& region) {
+    return region.type == Region::kFigure || region.type == Region::kCaption || region.type == Region::kParagraph;
+  };
+  if (list == kids.rend() || first == kids.end() || !std::all_of(first, kids.end(), canBeInItem)) return;
+  Region* body = nullptr;
+  for (Region* inner = &*list; depth-- > 0 && inner->type == Region::kList; inner = &body->kids.back()) {
+    Region* item = &inner->kids.back();
+    if (item->kids.empty() || item->kids.back().type != Region::kListBody) AddKid(item, Region::kListBody);
+    body = &item->kids.back();
+    if (body->kids.empty()) break;
+  }
+  body->kids.insert(body->kids.end(), std::make_move_iterator(first), std::make_move_iterator(kids.end()));
+  kids.erase(first, kids.end());
+}
+
 Region* RegionMaker::OpenBody(const ListNesting::Step& step) {
+  if (const int depth = step.depth - step.beginsList; depth > 0) TakeIntoItem(depth);
   Region* region = &document_;
   for (int depth = 1; depth <= step.depth; ++depth) {
     const bool isInnermost = depth == step.depth;

@@ -35,7 +35,11 @@ class DrawingFinder {
       const FloatRect box = DrawingIn(FreeAbove(words));
       const auto isInside = [&](const TextPiece& text) { return HoldsCenter(box, text.box); };
       const auto first = std::ranges::find_if(page_.texts, isInside);
-      if (first != page_.texts.end()) drawings.push_back({box, static_cast<int>(first - page_.texts.begin())});
+      const auto isDrawn = [&](const Drawing& drawing) { return HoldsCenter(box, drawing.box); };
+      // Bars may have no labels.
+      if (first == page_.texts.end() && (IsEmpty(box) || std::ranges::any_of(page_.drawings, isDrawn))) continue;
+      const TextPiece* before = first == page_.texts.end() ? words.first : &*first;
+      drawings.push_back({box, static_cast<int>(before - page_.texts.data())});
     }
     return drawings;
   }
@@ -164,7 +168,7 @@ class DrawingFinder {
       if (Overhang(drawing.box, free) <= kHair) photo = drawing.isImage && IsEmpty(box) ? drawing.box : FloatRect();
       add(drawing.box);
     }
-    if (IsEmpty(box)) return {};
+    if (IsEmpty(box)) return BarsIn(free);
     for (const FilledBox& filled : page_.boxes) add(filled.box);
     // Those that lie further off may belong to a formula.
     constexpr float kNear = 12;
@@ -173,6 +177,18 @@ class DrawingFinder {
         if (rule.isHorizontal == isHorizontal && (!isHorizontal || Gap(rule.Box(), box) < kNear)) add(rule.Box());
     // What stands beside a single image is text, unless it has axes.
     return WithLabels(Overhang(box, photo) <= kHair ? photo : free, box);
+  }
+
+  /// Boxes are a drawing where nothing is written on them.
+  FloatRect BarsIn(const FloatRect& free) const {
+    FloatRect bars;
+    for (const FilledBox& filled : page_.boxes) {
+      if (Overhang(filled.box, free) > kHair) continue;
+      const auto isOnIt = [&](const TextPiece& text) { return HoldsCenter(filled.box, text.box); };
+      if (std::ranges::any_of(page_.texts, isOnIt)) return {};
+      bars = Union(bars, filled.box);
+    }
+    return IsEmpty(bars) ? bars : WithLabels(free, bars);
   }
 
   FloatRect WithLabels(const FloatRect& free, FloatRect box) const {
@@ -211,7 +227,8 @@ class DrawingFinder {
 }  // namespace
 
 bool CanHaveCaptionedDrawings(const PagePieces& page) {
-  return !page.drawings.empty() && std::ranges::any_of(page.texts, BeginsName, &TextPiece::text);
+  return !(page.drawings.empty() && page.boxes.empty()) &&
+         std::ranges::any_of(page.texts, BeginsName, &TextPiece::text);
 }
 
 std::vector<Chart> FindCaptionedDrawings(const PagePieces& page, const std::vector<FloatRect>& tables,

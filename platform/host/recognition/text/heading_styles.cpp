@@ -136,8 +136,8 @@ void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<
     }
     ++use.headings;
     ++(HasSmallBeginning(block) ? use.small : use.faces[block.look.face]);
-    const bool isByObject = isAboveObject[i] || (i > 0 && isAboveObject[i - 1]);
-    if (!isByObject && IsCaption(block.text)) series_.emplace(key, FirstWord(block.text));
+    if (!isAboveObject[i] && !block.isBehindObject && IsCaption(block.text))
+      series_.emplace(key, FirstWord(block.text));
     if (block.label.IsNumbering()) numbers_.emplace_back(key, KindOfNumber(block), block.label.value);
     if (depth <= 1 && !StandsOut(key)) continue;
     // Only what follows tells a heading in the look of the text from an entry of the contents.

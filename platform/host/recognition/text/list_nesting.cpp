@@ -57,6 +57,16 @@ void ListNesting::LeaveColumn(const TextBlock& block) {
   while (!open_.empty() && (isLeft(open_.back()) || isBeside(open_.back()))) open_.pop_back();
 }
 
+bool ListNesting::IsApart(const TextBlock& block) const {
+  const double near = 0.5 * block.look.size;
+  const auto isFlush = [&](const Open& open) { return std::abs(block.start - open.bodyStart) < near; };
+  if (open_.empty() || std::ranges::any_of(open_, isFlush)) return false;
+  const Open& last = open_.back();
+  const bool isHigher = block.baseline > last.baseline + near;
+  return block.isBehindObject || (isHigher && last.baseline != std::numeric_limits<double>::lowest()) ||
+         (!isHigher && block.column > last.column + last.end);
+}
+
 ListNesting::Step ListNesting::Add(const TextBlock& block, bool isItem) {
   if (!isItem) LeaveColumn(block);
   const double near = 0.5 * block.look.size;
@@ -68,7 +78,7 @@ ListNesting::Step ListNesting::Add(const TextBlock& block, bool isItem) {
   };
   if (!isItem && !IsNextNumber(block)) {
     while (!open_.empty() && isOutside(open_.back())) open_.pop_back();
-    return {Depth()};
+    return {IsApart(block) ? 0 : Depth()};
   }
   const auto isInLine = [&](const Open& open) {
     // Browsers align numbers where the text begins: one with more digits begins further out.

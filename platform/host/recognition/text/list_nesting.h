@@ -43,6 +43,8 @@ class ListNesting {
   /// True for the next item at the top of another column or page, where labels begin elsewhere. Signs say less than
   /// numbers: those of an inner list may be the same.
   bool GoesOnElsewhere(const Open& open, const TextBlock& block) const;
+  /// Beside the list, or behind a picture: only what is flush with the text of an item is a part of that there.
+  bool IsApart(const TextBlock& block) const;
   /// Closes the lists of a narrow column above the block, which begins left of it.
   void LeaveColumn(const TextBlock& block);
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <iterator>
 #include <limits>
 
 #include "platform/host/base/boxes.h"
@@ -109,6 +110,7 @@ void FindNotes(const std::vector<LayoutLine>& lines, const TextLook& body, std::
 void FindCaptions(const std::vector<LayoutLine>& lines, const TextLook& body, const std::vector<FloatRect>& objects,
                   std::vector<TextBlock>* blocks) {
   constexpr double kSlightlySmaller = 0.98;  // the place tells the rest
+  if (objects.empty()) return;
   for (TextBlock& block : *blocks) {
     const FloatRect& first = lines[block.lines.front()].box;
     const auto isRightAbove = [&](const FloatRect& object) {
@@ -116,6 +118,14 @@ void FindCaptions(const std::vector<LayoutLine>& lines, const TextLook& body, co
     };
     const bool isOther = block.look.size < kSlightlySmaller * body.size || (block.look.isItalic && !body.isItalic);
     block.isSmallPrint |= isOther && std::ranges::any_of(objects, isRightAbove);
+    const auto isAbove = [&](const TextBlock& other) { return lines[other.lines.back()].box.bottom > first.bottom; };
+    const auto last =
+        std::find_if(std::reverse_iterator(blocks->begin() + (&block - blocks->data())), blocks->rend(), isAbove);
+    const FloatRect above = last == blocks->rend() ? FloatRect() : lines[last->lines.back()].box;
+    block.isBehindObject = std::ranges::any_of(objects, [&](const FloatRect& object) {
+      return object.top > first.bottom && AreStacked(object, Union(above, first)) &&
+             (IsEmpty(above) || above.top > object.bottom);
+    });
   }
 }
 

@@ -35,6 +35,8 @@ struct TextBlock {
   /// Smaller than the text above it or in other letters, at the foot of a column, or a small line at the head of the
   /// page: the text goes on around it.
   bool isSmallPrint = false;
+  /// A table or a picture stands between it and the text above, or begins there beside it.
+  bool isBehindObject = false;
   /// A box beside the text or a pulled quote: the text goes on around it, too.
   bool isAside = false;
   /// Of a slide.

@@ -124,6 +124,16 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
        Text(72, 700, 2) + Line(90, 644, "Choose a course.") + "q 160 0 0 100 72 540 cm /I Do Q\n" +
            Line(72, 526, "Figure 1: The kitchen") + Text(72, 480, 2),
        paragraph(2) + " 512(Choose a course.) " + captioned},
+      {"items with a photo each, the last one with words beside and below that",
+       Line(72, 690, "1.") + Line(90, 690, "Fill the pot.") + "q 90 0 0 60 90 620 cm /I Do Q\n" + Line(72, 600, "2.") +
+           Line(90, 600, "Close the lid.") + "q 90 0 0 60 90 530 cm /I Do Q\n" + Line(200, 580, "Mind the steam.") +
+           Line(120, 516, "The lid"),
+       "521(522(523(1.) 524(512(Fill the pot.) 1024(1024(picture)))) 522(523(2.) 524(512(Close the lid.)))) "
+       "1024(1024(picture)) 512(Mind the steam.) 512(The lid)"},
+      {"nothing but bars",
+       Text(72, 700, 2) + Boxes({{80, 560, 20, 60}, {110, 560, 20, 80}, {140, 560, 20, 40}}) +
+           Line(72, 540, "Figure 1: How many came") + Text(72, 500, 2),
+       paragraph(2) + " 1024(1024(picture)) 520(Figure 1: How many came) " + paragraph(2)},
       {"a face and what it says in one frame",
        card + face + Line(120, 580, "Ann wrote in May:") + Line(120, 560, "Oil the chain."),
        "1024(1024(picture)) 512(Ann wrote in May:) 512(Oil the chain.)"},
