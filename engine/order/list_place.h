@@ -3,6 +3,7 @@
 
 #include <vector>
 
+#include "engine/order/content_piece.h"
 #include "engine/tagtree/page_object_location.h"
 #include "engine/tagtree/tag_tree_impl.h"
 

@@ -17,6 +17,7 @@
 #include "engine/order/field_place.h"
 #include "engine/order/former_cells.h"
 #include "engine/order/former_pictures.h"
+#include "engine/order/former_places.h"
 #include "engine/order/kid_place.h"
 #include "engine/order/link_tagger.h"
 #include "engine/order/link_taker.h"
@@ -100,6 +101,13 @@ std::vector<PictureRun> FindRuns(const ContentPieces& pieces, const PictureParts
   return runs;
 }
 
+/// One note does not stand in another. Word processors have a paragraph in each.
+TagNodeInsertPos LeaveNote(const TagNodeInsertPos& place, uint32_t type) {
+  const ITagTree::Node other = type == kTagAsNote ? FindAround(place.parent, {u"Note"}) : nullptr;
+  return other ? TagNodeInsertPos{other->GetParentNode(), place.anchor ? other : other->GetPrevSibling(), nullptr}
+               : place;
+}
+
 /// It may stand within a sentence, which has a gap without it.
 bool CanBeInSentence(uint32_t type) { return type == kTagAsReference || type == kTagAsFormula || type == kTagAsNote; }
 
@@ -165,7 +173,11 @@ void OrderTagger::TagItemsAsType(ContentPieces pieces, uint32_t type) {
   if (type == kTagAsArtifact && !std::ranges::all_of(pieces, &ContentPiece::isCut))
     std::erase_if(pieces, [](const ContentPiece& piece) { return piece.isCut; });
   std::optional<SilencedCells> cells;
-  if (type == kTagAsArtifact) cells.emplace(tree_, page_, pageIndex_, pieces);
+  std::optional<SilencedPlaces> places;
+  if (type == kTagAsArtifact) {
+    cells.emplace(tree_, page_, pageIndex_, pieces);
+    places.emplace(tree_, page_, pageIndex_, pieces);
+  }
   EmptiedElements emptied(tree_, page_);
   if (IsTextType(kTypeNames[type]) || type == kTagAsForm || type == kTagAsCell) TakeBordersOfFields(pieces, emptied);
   if (const ITagTree::Node cell = type == kTagAsCell && !element_ ? FindWholeCell(pieces) : nullptr)
@@ -197,6 +209,7 @@ void OrderTagger::TagItemsAsType(ContentPieces pieces, uint32_t type) {
   TagAnnotations(annotations, type);
   emptied.Delete();
   if (cells) cells->KeepPlaces();
+  if (places) places->KeepPlaces();
 }
 
 void OrderTagger::TagAnnotations(const std::vector<QPD_Dictionary*>& annotations, uint32_t type) {
@@ -417,13 +430,14 @@ void OrderTagger::LeaveBlanksToTexts(ContentPieces& pieces) {
 void OrderTagger::BuildTaggedElement(ContentPieces pieces, uint32_t type) {
   if (type == kTagAsFigure) LeaveBlanksToTexts(pieces);
   std::vector<QPD_Dictionary*> links = FindLinksOverNewText(tree_, page_, pieces);
+  FormerPlace former(tree_, page_, pageIndex_, pieces);
   const std::vector<PageObjectLocation> objects = MakeOwnSequences(tree_, page_, pieces);
   const bool isNew = !element_ || element_->IsRoot();
   const bool hadNoTags = tree_.GetNodesOfContentItem(objects).empty();
   const ITagTree::Node parted = isNew && type == kTagAsCell ? FindCellOf(tree_, objects) : nullptr;
   const auto [lacking, lackingRest] = parted ? FindLackingCells(objects, parted) : LackingCells();
   const ITagTree::Node element = lacking ? lacking
-                                 : isNew ? OpenElement(objects, GetBoxFor(type, pieces), type)
+                                 : isNew ? OpenElement(objects, GetBoxFor(type, pieces), type, former)
                                          : element_;
   if (!element) return;
   EmptiedElements emptied(tree_, page_);
@@ -482,7 +496,7 @@ OrderTagger::LackingCells OrderTagger::FindLackingCells(const std::vector<PageOb
 }
 
 ITagTree::Node OrderTagger::OpenElement(const std::vector<PageObjectLocation>& objects, const FloatRect& box,
-                                        uint32_t type) {
+                                        uint32_t type, FormerPlace& former) {
   if (const ITagTree::Node figure = type == kTagAsFigure ? FindFigureInText(objects) : nullptr) return figure;
   // It may have been taken out of the table before.
   if (type == kTagAsCell && !FindCellOf(tree_, objects)) {
@@ -490,6 +504,9 @@ ITagTree::Node OrderTagger::OpenElement(const std::vector<PageObjectLocation>& o
     const bool isShared = cell && IsHeardHere(cell, Fields::kBelongToWords);
     if (cell) return isShared ? CreateElement({cell->GetParentNode(), cell, nullptr}, type) : cell;
   }
+  if (const TagNodeInsertPos place = type == kTagAsCell ? TagNodeInsertPos() : former.Open(kTypeNames[type]);
+      place.parent)
+    return CreateElement(OpenPlace(tree_, LeaveNote(place, type)), type);
   const TagNodeInsertPos place = FindPlace(objects, box, type);
   const auto holdsWords = [](const PageObjectLocation& object) {
     return PageObjectGetType(GetObjectAtLocation(object)) == kPageObjectText;
@@ -555,10 +572,7 @@ TagNodeInsertPos OrderTagger::FindPlace(const std::vector<PageObjectLocation>& o
   // Whoever frames a heading with what stands beside it wants that in the heading.
   std::vector<PageObjectLocation> deciding = objects;
   if (isHeading) std::ranges::stable_partition(deciding, [this](const auto& object) { return IsInHeading(object); });
-  TagNodeInsertPos place = FindPlaceForContent(tree_, pageIndex_, deciding, kind);
-  // Word processors have a paragraph in each note.
-  if (const ITagTree::Node other = type == kTagAsNote ? FindAround(place.parent, {u"Note"}) : nullptr)
-    place = {other->GetParentNode(), place.anchor ? other : other->GetPrevSibling(), nullptr};
+  const TagNodeInsertPos place = LeaveNote(FindPlaceForContent(tree_, pageIndex_, deciding, kind), type);
   const ListNeighbour neighbour = isHeading                           ? ListNeighbour::kHeading
                                   : isCaption || type == kTagAsFigure ? ListNeighbour::kPicture
                                                                       : ListNeighbour::kText;

@@ -11,6 +11,7 @@
 namespace lumarch {
 
 class EmptiedElements;
+class FormerPlace;
 
 /// The structure of the document, which gets one when it has none. Null when it may not have any.
 std::shared_ptr<CTagTree> GetStructureForTagging(QPD_Document* document);
@@ -71,7 +72,8 @@ class OrderTagger {
   void LeaveBlanksToTexts(ContentPieces& pieces);
   void BuildTaggedElement(ContentPieces pieces, uint32_t type);
   /// For objects in that box: a new one, the figure that they are in a text, or the cell that lacks just this content.
-  ITagTree::Node OpenElement(const std::vector<PageObjectLocation>& objects, const FloatRect& box, uint32_t type);
+  ITagTree::Node OpenElement(const std::vector<PageObjectLocation>& objects, const FloatRect& box, uint32_t type,
+                             FormerPlace& former);
   /// With all of the objects and nothing else; empty where these are anything else.
   ITagTree::Node FindFigureInText(const std::vector<PageObjectLocation>& objects);
   enum class Fields { kCount, kBelongToWords };

@@ -8,6 +8,7 @@
 #include "engine/order/chosen_rows.h"
 #include "engine/order/emptied_elements.h"
 #include "engine/order/field_place.h"
+#include "engine/order/former_places.h"
 #include "engine/order/heads_beside.h"
 #include "engine/order/link_tagger.h"
 #include "engine/order/link_taker.h"
@@ -199,11 +200,13 @@ ITagTree::Node CPDFOrder_LayoutOper::BuildTable(const FramedTable& framed, const
   std::ranges::copy_if(content, std::back_inserter(annotations), isAnnotation);
   std::erase_if(content, isAnnotation);
   for (const ContentPiece& piece : annotations) emptied.Watch(piece.annotation);
+  FormerPlace formerPlace(*tree_, page_, pageIndex_, content);
   // Texts are cut once for all cells.
   const Objects objects = MakeOwnSequences(*tree_, page_, content);
   emptied.Watch(objects);
   const std::vector<Objects> shares = ShareOut(objects, groups);
-  const TagNodeInsertPos place = parent ? GetEnd(parent) : FindPlace(objects, rows);
+  TagNodeInsertPos place = parent ? GetEnd(parent) : formerPlace.Open(u"Table");
+  if (!place.parent) place = FindPlace(objects, rows);
   WholeElements whole(*tree_, page_, shares);
 
   ITagTree::Nodes references = tree_->GetNodesOfContentItem(objects);

@@ -764,11 +764,16 @@ TEST_F(OrderEdits, APictureAndItsCaptionAreHeardTogetherWhicheverOfThemIsTagged)
   TearDown();
   const std::string framed =
       "P(a) P(_ _ _) P(Div(P(Figure{/Pg 4 0 R /A << /O /Layout /BBox [10 136 90 176] >>}() sun)) _ _ _ b)";
-  for (const auto& [type, part] :
-       {std::pair(kTagAsParagraph, test::GetOutlineLines(4, 4)), {kTagAsFigure, FloatRect{20, 135, 91, 177}}}) {
+  const struct {
+    uint32_t type;
+    FloatRect part;
+    const char* expected;
+  } kParts[] = {{kTagAsParagraph, test::GetOutlineLines(4, 4), "P(a) P(_ _ _) P(Div(Figure() P(sun"},
+                {kTagAsFigure, {20, 135, 91, 177}, "P(a) P(_ _ _) P(Div(P(Figure() sun"}};
+  for (const auto& [type, part, expected] : kParts) {
     Open(test::OutlinedPdf(framed, "", picture));
-    for (const uint32_t each : {kTagAsArtifact, type}) ASSERT_TRUE(Tag(each, part));
-    EXPECT_TRUE(Outline().starts_with("P(a) P(_ _ _) P(Div(Figure() P(sun")) << Outline();
+    for (const uint32_t each : {uint32_t{kTagAsArtifact}, type}) ASSERT_TRUE(Tag(each, part));
+    EXPECT_TRUE(Outline().starts_with(expected)) << Outline();
     TearDown();
   }
   Open(test::OutlinedPdf("P(a) Figure(Caption(sun))", "", "q 1 0 0 1 0 -16 cm " + picture + "Q\n"));
@@ -1364,7 +1369,7 @@ TEST_F(OrderEdits, ABoxThatComesBackStaysWithItsOwnWords) {
     const char* expected;
   } cases[] = {
       {{{kTagAsForm, line}}, "P(Form(@) cash) Form(@) Form(bank)"},
-      {{{kTagAsForm, box}, {kTagAsParagraph, words}}, "P(Form(@) cash) Form(@) P(bank)"},
+      {{{kTagAsForm, box}, {kTagAsParagraph, words}}, "P(Form(@) cash) P(Form(@) bank)"},
       {{{kTagAsTable, line}, {kTagAsParagraph, line}}, "P(Form(@) cash) P(Form(@) bank)"},
   };
   for (const auto& [steps, expected] : cases) {
