@@ -27,6 +27,14 @@ bool HoldsNothingElse(const Node& element, const Node& kid) {
   return true;
 }
 
+/// A text box: word processors put it into the paragraph that it is anchored in.
+bool HoldsTexts(const Node& element) {
+  for (int i = 0; const Node kid = element->GetChild(i); ++i)
+    if (kid->GetKind() == kStructElement && (IsTextType(kid->GetRoleMappedType()) || IsOfType(kid, {u"L", u"Table"})))
+      return true;
+  return false;
+}
+
 }  // namespace
 
 bool IsOfType(const Node& element, std::initializer_list<std::u16string_view> types) {
@@ -39,7 +47,7 @@ bool IsGrouping(const Node& element) {
                                               u"Aside", u"NonStruct", u"BlockQuote"});
   Node above = holdsAnything ? element : nullptr;
   while (above && !TakesNoBlocks(above) && !HasFixedParent(above)) above = above->GetParentNode();
-  return holdsAnything && !above;
+  return holdsAnything && (!above || (IsOfType(above, {u"P"}) && IsOfType(element, {u"Div"}) && HoldsTexts(element)));
 }
 
 bool IsInline(const Node& element) { return IsInlineType(element->GetRoleMappedType()); }
@@ -70,7 +78,7 @@ bool KeepsItsPlace(const Node& element) {
 
 Node FindBlockAround(const Node& element) {
   Node outermost = element;
-  for (Node above = element; above; above = above->GetParentNode())
+  for (Node above = element; above && !IsGrouping(above); above = above->GetParentNode())
     if (TakesNoBlocks(above)) outermost = above;
   return outermost;
 }

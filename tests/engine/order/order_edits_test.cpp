@@ -946,6 +946,9 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
       {"Table(TR(TD(a) TD(b) TD(c)))", kTagAsFormula, {50, 0, 95, 200}, "Table(TR(TD(a) TD(Formula(b)) TD(c)))"},
       {"P(a) L(LI(Lbl(1) LBody(one)))", kTagAsHeading2, lines(1, 2), "P(a) H2(1 one)"},
       {"L(LI(LBody(a L(LI(b) LI(c)))))", kTagAsParagraph, lines(1, 2), "L(LI(LBody(a P(b c))))"},
+      // Word processors anchor a text box in a paragraph.
+      {"P(a Div(P(b) L(LI(LBody(c)) LI(LBody(d)))))", kTagAsHeading2, lines(1, 1),
+       "P(a Div(H2(b) L(LI(LBody(c)) LI(LBody(d)))))"},
       {"Table(TR(TD(a)) TR(TD(b)) TR(TD(c)) TR(TD(d)))", kTagAsTable, lines(1, 1),
        "Table(TR(TD(a))) Table(TR(TD(b))) Table(TR(TD(c)) TR(TD(d)))"},
       {"Table(THead(TR(TH(a))) TBody(TR(TD(b)) TR(TH(c)) TR(TD(d)) TR(TH(e)) TR(TD(f))) TFoot(TR(TD(g))))", kTagAsTable,
