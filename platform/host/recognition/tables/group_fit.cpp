@@ -68,6 +68,7 @@ class GroupFit {
   double CostOf(const UpperHeading& above, const Group& group) const {
     constexpr double kFarthest = 0.7;
     constexpr double kFlush = 1;  // in points
+    constexpr double kMixed = 0.1;
     const Placed& first = below_[group.first];
     const Placed& last = below_[group.end - 1];
     const FloatRect& box = above.chunk->box;
@@ -77,10 +78,14 @@ class GroupFit {
                             std::abs(Middle(above) - (Middle(first) + Middle(last)) / 2));
     if (table_) shift = std::min(shift, ShiftInColumns(Middle(above), first.first, last.last));
     shift /= above.chunk->size;
+    // Where columns stand at even distances, years beside each other are rather one group than some with a word.
+    const auto isNumber = [](const Placed& heading) { return heading.chunk->IsNumber(); };
+    const auto numbers = std::count_if(&first, &last + 1, isNumber);
+    const double mixed = numbers == 0 || numbers == &last + 1 - &first ? 0 : kMixed;
     const bool isFlush =
         std::abs(box.left - first.chunk->box.left) < kFlush || std::abs(box.right - last.chunk->box.right) < kFlush;
-    if (isFlush && !(isGroup && above.mayGoOn)) return 0;
-    return shift < kFarthest ? shift : kNever;
+    if (isFlush && !(isGroup && above.mayGoOn)) return mixed;
+    return shift < kFarthest ? shift + mixed : kNever;
   }
 
   /// The cells may be as wide as their texts, or reach to where those of the columns beside them begin or end.

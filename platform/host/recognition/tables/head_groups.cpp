@@ -37,6 +37,24 @@ HeadingRow::iterator NextLineOf(const Placed& heading, HeadingRow below) {
   return AreAligned(heading.chunk->box, next->chunk->box) ? next : below.end();
 }
 
+bool IsInMiddle(const TextChunk& heading, const TextChunk& first, const TextChunk& last) {
+  constexpr double kOffCentre = 0.7;  // of the size
+  const auto middle = [](const TextChunk& chunk) { return (chunk.box.left + chunk.box.right) / 2; };
+  const double offCentre = std::min(std::abs(middle(heading) - (first.box.left + last.box.right) / 2),
+                                    std::abs(middle(heading) - (middle(first) + middle(last)) / 2));
+  return offCentre < kOffCentre * heading.size;
+}
+
+/// One year beside others that have nothing above them goes on from no heading.
+bool IsOneOfSeries(HeadingRow::iterator heading, HeadingRow row, HeadingRow below) {
+  const auto isNext = [&](const Placed& other) {
+    return other.chunk->IsNumber() &&
+           std::ranges::none_of(row, [&other](const Placed& above) { return Overlap(above, other); });
+  };
+  return heading->chunk->IsNumber() && ((heading != below.begin() && isNext(*(heading - 1))) ||
+                                        (heading + 1 != below.end() && isNext(*(heading + 1))));
+}
+
 Headings CountedPlaces(const ChunkLine& line) {
   Headings row;
   for (const TextChunk& chunk : line.chunks) {
@@ -44,6 +62,16 @@ Headings CountedPlaces(const ChunkLine& line) {
     row.push_back({&chunk, column, column});
   }
   return row;
+}
+
+/// Does the only heading of a line stand above some of those below? A title stands above all, or the first.
+bool HeadsOneGroup(const TextChunk& heading, const ChunkLine& below) {
+  constexpr size_t kFewest = 3;
+  constexpr int kShortest = 2;  // One letter is a raised one of the text above.
+  const std::vector<TextChunk>& heads = below.chunks;
+  return heads.size() >= kFewest && heading.letters + heading.digits >= kShortest &&
+         heading.box.left > heads.front().box.right && !IsInMiddle(heading, heads.front(), heads.back()) &&
+         StandsOverSeveral(heading, below);
 }
 
 class GroupedHead {
@@ -79,7 +107,7 @@ class GroupedHead {
     const bool mayGoOn = !TellsApart(row, below);
     std::vector<UpperHeading> headings;
     for (const Placed& heading : row)
-      headings.push_back({heading, mayGoOn && GoesOn(heading, line, below), IsAlone(heading, line, row)});
+      headings.push_back({heading, mayGoOn && GoesOn(heading, line, row, below), IsAlone(heading, line, row)});
     if (std::ranges::all_of(headings, &UpperHeading::mayGoOn)) return;
     std::vector<UpperHeading> groups = headings;
     if (!FitGroups(below, &table_, true, &groups)) {
@@ -90,10 +118,11 @@ class GroupedHead {
   }
 
   /// Is it the first line of the one heading right below it?
-  bool GoesOn(const Placed& heading, int line, HeadingRow below) const {
+  bool GoesOn(const Placed& heading, int line, HeadingRow row, HeadingRow below) const {
     constexpr double kNextCell = 1.7;  // of the size
     const auto next = NextLineOf(heading, below);
-    return next != below.end() && table_.Line(line).baseline - next->chunk->baseline <= kNextCell * next->chunk->size &&
+    return next != below.end() && !IsOneOfSeries(next, row, below) &&
+           table_.Line(line).baseline - next->chunk->baseline <= kNextCell * next->chunk->size &&
            !table_.HasRuleBetween(line, LineOf(*next), heading.first, heading.last);
   }
 
@@ -129,6 +158,16 @@ std::vector<std::vector<Placed>> PlaceOverGroups(const PlacedLines& table, int h
   return GroupedHead(table, headLines).Place();
 }
 
+bool StandsOverSeveral(const TextChunk& heading, const ChunkLine& below) {
+  const std::vector<TextChunk>& heads = below.chunks;
+  for (auto first = heads.begin(); first != heads.end(); ++first)
+    for (auto last = heads.end(); last-- > first + 1;)
+      if (heading.box.right > first->box.right && heading.box.left < last->box.left &&
+          IsInMiddle(heading, *first, *last))
+        return true;
+  return false;
+}
+
 bool HeadsGroups(const ChunkLine& above, const ChunkLine& below) {
   const auto isBold = [](const ChunkLine& line) { return std::ranges::all_of(line.chunks, &TextChunk::isBold); };
   const auto isWord = [](const TextChunk& chunk) { return chunk.letters + chunk.digits > 0; };
@@ -137,10 +176,23 @@ bool HeadsGroups(const ChunkLine& above, const ChunkLine& below) {
   const Headings row = CountedPlaces(below);
   std::vector<UpperHeading> headings;
   for (const Placed& heading : CountedPlaces(above)) headings.push_back({heading});
-  if (above.chunks.size() < 2 || above.chunks.size() >= row.size() || isBold(above) != isBold(below)) return false;
+  if (above.chunks.size() >= row.size() || isBold(above) != isBold(below)) return false;
+  if (above.chunks.size() == 1) return HeadsOneGroup(above.chunks.front(), below);
   // The names of the rows need none, and their heading may stand above all others.
   if (headings.front().chunk->box.right < row.front().chunk->box.left) headings.erase(headings.begin());
   return FitGroups(row, nullptr, true, &headings) || FitGroups(HeadingRow(row).subspan(1), nullptr, true, &headings);
+}
+
+bool HeadsGroups(const std::vector<ChunkLine>& lines, size_t above) {
+  constexpr double kHalfLine = 0.85;  // of the size
+  if (above + 1 >= lines.size()) return false;
+  ChunkLine below = lines[above + 1];
+  if (above + 2 < lines.size() && below.baseline - lines[above + 2].baseline < kHalfLine * below.size) {
+    const std::vector<TextChunk>& others = lines[above + 2].chunks;
+    below.chunks.insert(below.chunks.end(), others.begin(), others.end());
+    std::ranges::sort(below.chunks, {}, [](const TextChunk& chunk) { return chunk.box.left; });
+  }
+  return HeadsGroups(lines[above], below);
 }
 
 }  // namespace host

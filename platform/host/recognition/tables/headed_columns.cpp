@@ -48,11 +48,14 @@ Strip StripOf(const TableColumn& column, Lines rows) {
 }
 
 /// Puts the headings to the strips that they stand over, or between them. One over several tells no column.
-void AddHead(Lines head, std::vector<Strip>* strips) {
-  for (; !head.empty(); head = head.subspan(1)) {
-    const ChunkLine& line = head.front();
-    if (std::ranges::any_of(head, [&line](const ChunkLine& below) { return HeadsGroups(line, below); })) continue;
+void AddHead(Lines lines, size_t headLines, std::vector<Strip>* strips) {
+  for (size_t i = 0; i < headLines; ++i) {
+    const ChunkLine& line = lines[i];
+    const ChunkLine& next = lines[i + 1];
+    const Lines rest = lines.subspan(i, headLines - i);
+    if (std::ranges::any_of(rest, [&line](const ChunkLine& below) { return HeadsGroups(line, below); })) continue;
     for (const TextChunk& chunk : line.chunks) {
+      if (chunk.isBold == next.chunks.back().isBold && StandsOverSeveral(chunk, next)) continue;
       const auto isBelow = [&chunk](const Strip& strip) { return strip.Overlaps(chunk.box); };
       const auto first = std::ranges::find_if(*strips, isBelow);
       if (first == strips->end()) {
@@ -113,7 +116,7 @@ std::vector<TableColumn> FindHeadedColumns(const std::vector<ChunkLine>& lines,
     const std::vector<ChunkLine> rows(lines.begin() + headLines, lines.end());
     std::vector<Strip> strips;
     for (const TableColumn& column : FindColumns(rows, vertical)) strips.push_back(StripOf(column, rows));
-    AddHead(Lines(lines).first(headLines), &strips);
+    AddHead(lines, headLines, &strips);
     const std::vector<Strip> columns = Paired(strips, vertical);
     // The names of the rows often have no heading.
     const auto headless = std::ranges::count(columns, false, &Strip::hasHead);

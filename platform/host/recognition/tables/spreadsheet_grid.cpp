@@ -12,14 +12,24 @@ namespace host {
 SpreadsheetGrid::SpreadsheetGrid(std::vector<ChunkLine> cells, const std::vector<double>& edges)
     : lines_(std::move(cells)), pitch_(PitchOf(lines_, 0.5)) {
   std::vector<ChunkLine> rows;
-  for (const ChunkLine& line : lines_)
-    if (line.chunks.size() > 1) rows.push_back(line);
+  // What stands alone is a title, unless it is half a line of a long cell beside others.
+  for (size_t i = 0; i < lines_.size(); ++i)
+    if (lines_[i].chunks.size() > 1 || IsHalfLine(i)) rows.push_back(lines_[i]);
   edges_ = edges.empty() ? FindSpreadsheetEdges(rows) : edges;
   columns_ = ColumnsBetween(rows, edges_);
   // A heading may stand before the numbers below it, but not before the end of the last column.
   if (columns_.size() == Columns())
     for (size_t i = 0; i < edges_.size(); ++i) edges_[i] = std::min(edges_[i], columns_[i].right);
   if (columns_.size() == Columns()) FindRows();
+}
+
+bool SpreadsheetGrid::IsHalfLine(size_t line) const {
+  constexpr double kHalfLine = 0.85;  // of the size
+  const auto isBeside = [&](size_t other) {
+    return other < lines_.size() && lines_[other].chunks.size() > 1 &&
+           std::abs(lines_[line].baseline - lines_[other].baseline) < kHalfLine * lines_[line].size;
+  };
+  return isBeside(line - 1) || isBeside(line + 1);
 }
 
 bool SpreadsheetGrid::HasTextBeside() const {

@@ -28,6 +28,8 @@ class SpreadsheetGrid {
 
  private:
   void FindRows();
+  /// Cells in the middle of a row stand half a line apart from those with two lines.
+  bool IsHalfLine(size_t line) const;
   /// The row of the line.
   bool HasSeveralLines(size_t line) const;
   /// Was the text painted right behind the one above it, in the same column and look?

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "platform/host/recognition/tables/head_groups.h"
 #include "platform/host/recognition/tables/head_lines.h"
 
 namespace host {
@@ -29,7 +30,7 @@ bool SpreadsheetPart::IsAlone(size_t line) const {
 
 SpreadsheetPart SpreadsheetPart::BelowTitles() const {
   SpreadsheetPart part = *this;
-  while (part.top < part.bottom && part.IsAlone(part.top)) ++part.top;
+  while (part.top < part.bottom && part.IsAlone(part.top) && !HeadsGroups(grid->Lines(), part.top)) ++part.top;
   return part;
 }
 

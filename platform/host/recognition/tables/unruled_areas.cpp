@@ -53,6 +53,8 @@ class UnruledAreaFinder {
 
   std::vector<TableArea> Find() const {
     std::vector<TableArea> areas;
+    size_t begin = 0;  // of the last one, and behind it
+    size_t end = 0;
     for (size_t i = 0; i < lines_.size(); ++i) {
       constexpr size_t kFewestWords = 4;
       if (lines_[i].chunks.size() < 2) continue;
@@ -71,6 +73,11 @@ class UnruledAreaFinder {
       size_t first = below > run.First() ? below : HeadOf(below, box);
       if (first > 0 && run.IsInColumn(lines_[first - 1]) && IsInMiddleRow(first - 1, box)) --first;
       i = EndOfLastRow(lines_, run.First(), run.Last());
+      // Headings over several columns may leave too little white for rows with empty cells.
+      const bool isNextRow = end > 0 && first <= end && IsNextRow(end);
+      if (isNextRow) areas.pop_back();
+      begin = first = isNextRow ? begin : std::max(first, end);
+      end = i + 1;
       TableArea& area = areas.emplace_back();
       for (ChunkLine& line : WithLongCells({lines_.begin() + first, lines_.begin() + i + 1}))
         area.AddBelow(std::move(line));
@@ -136,6 +143,13 @@ class UnruledAreaFinder {
     }
     AddRestOfLastRow(all_, &whole);
     return whole;
+  }
+
+  /// With its long cells, which look like running text.
+  bool IsNextRow(size_t line) const {
+    const auto next = std::ranges::find(all_, lines_[line].baseline, &ChunkLine::baseline);
+    return next != all_.begin() && (next - 1)->baseline - next->baseline < kNextRow * next->size &&
+           AreRowsAligned(*(next - 1), *next);
   }
 
   /// A label and its text above a table are no row, though white may lie between them and the head: the next two lines
@@ -209,9 +223,8 @@ class UnruledAreaFinder {
       const bool isNextLine = above.baseline - lines_[i].baseline <= kNextLine * lines_[i].size;
       // What stands over the first one alone is a title.
       const bool isBehindFirst = above.chunks.front().box.left > lines_[i].chunks.front().box.right;
-      if (HeadsGroups(above, lines_[i]) ||
-          (isNextLine && isBehindFirst && above.chunks.size() < lines_[i].chunks.size() &&
-           BeginsHeadings(above, lines_[i]))) {
+      if (HeadsGroups(lines_, i - 1) || (isNextLine && isBehindFirst && above.chunks.size() < lines_[i].chunks.size() &&
+                                         BeginsHeadings(above, lines_[i]))) {
         head = i - 1;
       } else if (HasRuleBelow(i - 1, box)) {
         head = i;

@@ -665,6 +665,29 @@ TEST(TableHeads, HeadingsOverSeveralColumnsNeedNoRule) {
                                   "*Lamp | 19.00 | 24.00 | 2 | 4.00\n*Chair | 49.00 | 55.00 | 5 | 9.00"});
 }
 
+TEST(TableHeads, TheOnlyHeadingOverSeveralColumnsStandsAboveThemWhereverTheOthersDo) {
+  for (const double others : {712, 704, 696}) {
+    PageContent prices;
+    prices.Row(others, {{52, "No."}, {106, "Plant"}}, "F2").Text(315, 712, "Price", "F2");
+    prices.Row(696, {{300, "Each"}, {330, "Members"}}, "F2");
+    PageContent years;
+    years.Row(others, {{52, "No."}, {106, "Plant"}}, "F2").Text(349, 712, "Sold", "F2");
+    years.Row(696, {{300, "2022"}, {349, "2023"}, {398, "2024"}}, "F2");
+    std::string priced, sold;
+    double y = 680;
+    for (const std::string plant : {"Hazel", "Thyme", "Rose"}) {
+      const std::string number = std::to_string(int(y));
+      prices.Row(y, {{50, number}, {100, plant}, {300, "31.50"}, {345, "21.00"}});
+      years.Row(y, {{50, number}, {100, plant}, {300, "31.5"}, {349, "21.0"}, {398, "12.5"}});
+      priced += "\n*" + number + " | " + plant + " | 31.50 | 21.00";
+      sold += "\n*" + number + " | " + plant + " | 31.5 | 21.0 | 12.5";
+      y -= 16;
+    }
+    EXPECT_EQ(prices.Tables(), Tables{"*No. [2x1] | *Plant [2x1] | *Price [1x2]\n*Each | *Members" + priced});
+    EXPECT_EQ(years.Tables(), Tables{"*No. [2x1] | *Plant [2x1] | *Sold [1x3]\n*2022 | *2023 | *2024" + sold});
+  }
+}
+
 TEST(TableHeads, HeadsMayLookLikeTheNameOfTheGroupBelowThem) {
   PageContent page;
   for (const double y : {700, 686, 672, 658, 644, 630, 616}) page.Line(50, y, 290, y);
