@@ -77,10 +77,12 @@ DocumentLayout::DocumentLayout(QPD_Document* document, ReadPages* read) : docume
   std::vector<TextInWork> pages(count);
   std::vector<std::vector<FloatRect>> contents(count);
   std::vector<std::vector<TableOutline>> tables(count);
+  std::vector<std::vector<TextRow>> tops(count);
   const auto take = [&](int i, PageText page) {
     contents[i].clear();
     for (const FoundContents& one : page.contents) contents[i].push_back(one.box);
     tables[i] = OutlinesOf(page.pieces, page.tables, page.isRightToLeft);
+    tops[i] = FirstRows(page.pieces, page.lines);
     pages[i] = {page.Frame(i), page.lines, page.Objects(), page.frames, page.isRightToLeft, !page.ranks.empty()};
     if (read) read->Keep(document->Page(i), std::move(page));
   };
@@ -126,7 +128,7 @@ DocumentLayout::DocumentLayout(QPD_Document* document, ReadPages* read) : docume
   headings_.Finish();
   FindNeighbours(pages, tables);
   FindLongContents(pages, contents);
-  FindLongTables(pages, &tables);
+  FindLongTables(pages, tops, &tables);
   FindWideTables(pages, std::move(tables));
 }
 
@@ -260,7 +262,8 @@ void DocumentLayout::FindLongContents(const std::vector<TextInWork>& pages,
   }
 }
 
-void DocumentLayout::FindLongTables(const std::vector<TextInWork>& pages, std::vector<std::vector<TableOutline>>* all) {
+void DocumentLayout::FindLongTables(const std::vector<TextInWork>& pages, const std::vector<std::vector<TextRow>>& tops,
+                                    std::vector<std::vector<TableOutline>>* all) {
   std::vector<std::vector<TableOutline>>& tables = *all;
   constexpr double kFoot = 0.25;  // of the height of the page: white below the last row
   for (size_t i = 1; i < pages.size(); ++i) {
@@ -282,6 +285,16 @@ void DocumentLayout::FindLongTables(const std::vector<TextInWork>& pages, std::v
       neighbours_[i].tables.push_back({*before, k});
       open.erase(before);
     }
+    // Without running titles.
+    std::vector<TextRow> rows = tops[i];
+    std::erase_if(rows, [&](const TextRow& row) {
+      return std::ranges::find(pages[i].lines, row.baseline, &LayoutLine::baseline) == pages[i].lines.end();
+    });
+    const auto isAbove = [&](const FloatRect& object) { return !rows.empty() && object.top > rows.front().baseline; };
+    if (std::ranges::any_of(pages[i].objects, isAbove)) continue;
+    for (const TableOutline& table : open)
+      if (const size_t count = CountRestRows(table, rows); count > 0)
+        neighbours_[i].restRows = {table, rows.front().baseline, rows[count - 1].baseline};
   }
 }
 
@@ -328,6 +341,10 @@ Region DocumentLayout::Page(int index, PageText page) const {
   for (const OpenTable& open : neighbours.tables)
     if (open.next < page.tables.size() && GoOnFrom(open.before, page.pieces, &page.tables[open.next]))
       before[open.next] = &open.before;
+  if (neighbours.restRows) {
+    page.tables.push_back(TakeRestRows(*neighbours.restRows, page.pieces, &page.lines));
+    before.push_back(&neighbours.restRows->before);
+  }
   const QPD_Dictionary* pageBeside = nullptr;
   if (const std::optional<WideTable>& beside = neighbours.beside) {
     if (PutBeside(beside->before, page.pieces, &page.tables.front())) pageBeside = document_->Page(beside->page);

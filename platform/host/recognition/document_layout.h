@@ -15,6 +15,7 @@
 #include "platform/host/recognition/region.h"
 #include "platform/host/recognition/sheet_parts.h"
 #include "platform/host/recognition/tables/long_tables.h"
+#include "platform/host/recognition/tables/rest_rows.h"
 #include "platform/host/recognition/tables/wide_tables.h"
 #include "platform/host/recognition/text/heading_styles.h"
 #include "platform/host/recognition/text/line_breaking.h"
@@ -54,6 +55,8 @@ class DocumentLayout {
     bool contentsGoOn = false;
     /// The tables of the page before that go on in one of the page.
     std::vector<OpenTable> tables = {};
+    /// The last rows of a table of the page before, which are no table by themselves.
+    std::optional<RestRows> restRows = {};
     /// The table whose next columns are the only table of the page, when the sheet was too wide for one page.
     std::optional<WideTable> beside = {};
     /// The first label with a number on the next page.
@@ -101,8 +104,10 @@ class DocumentLayout {
   void FindNeighbours(const std::vector<TextInWork>& pages, const std::vector<std::vector<TableOutline>>& tables);
   /// `contents` are the places of the tables of contents by page.
   void FindLongContents(const std::vector<TextInWork>& pages, const std::vector<std::vector<FloatRect>>& contents);
-  /// `all` are the tables of each page. What goes on takes over what is known of its columns.
-  void FindLongTables(const std::vector<TextInWork>& pages, std::vector<std::vector<TableOutline>>* all);
+  /// `all` are the tables of each page, `tops` its first rows of text. What goes on takes over what is known of its
+  /// columns.
+  void FindLongTables(const std::vector<TextInWork>& pages, const std::vector<std::vector<TextRow>>& tops,
+                      std::vector<std::vector<TableOutline>>* all);
   /// Call it when `FindLongTables` is done.
   void FindWideTables(const std::vector<TextInWork>& pages, std::vector<std::vector<TableOutline>> tables);
 

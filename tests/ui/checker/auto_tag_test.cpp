@@ -440,8 +440,9 @@ TEST_F(AutoTag, KeepsATableWholeThatGoesOnOnTheNextPages) {
   EXPECT_EQ(countCells("\"a2\""), countCells("\"a1\"")) << "one of them is empty";
 }
 
-TEST_F(AutoTag, KeepsTheRestOfADrawnTableWithItsHeadsThoughItsFirstRowMayBeSome) {
-  const auto page = [](int top, const std::vector<std::array<const char*, 3>>& rows) {
+TEST_F(AutoTag, KeepsTheRestOfATableWithItsHeadsHoweverShortItIs) {
+  using Rows = std::vector<std::array<const char*, 3>>;
+  const auto page = [](bool isDrawn, int top, const Rows& rows) {
     std::string rules, text = "BT /F 10 Tf ";
     const int bottom = top - 20 * static_cast<int>(rows.size());
     for (int y = top; y >= bottom; y -= 20)
@@ -456,17 +457,25 @@ TEST_F(AutoTag, KeepsTheRestOfADrawnTableWithItsHeadsThoughItsFirstRowMayBeSome)
       }
       y -= 20;
     }
-    return test::Stream(rules + text + "ET");
+    return test::Stream((isDrawn ? rules : "") + text + "ET");
   };
-  document_ = editor_.Open(folder_.Write(
-      "duties.pdf",
-      TwoPages(
-          400, page(110, {{"Month", "Mowing", "Water"}, {"April", "Castle", "Holt"}, {"May", "Brown", "Dune"}}),
-          page(370, {{"July", "Abbott", "Green"}, {"August", "Castle", "Brown"}, {"September", "Dune", "Holt"}}))));
-  editor_.Run("Accessibility_AutoTag_AutoDoc");
-  const std::string structure = Structure();
-  EXPECT_EQ(structure.find("Table"), structure.rfind("Table")) << structure;
-  EXPECT_NE(structure.find("July"), structure.npos);
+  const Rows names = {{"Month", "Mowing", "Water"}, {"April", "Castle", "Holt"},   {"May", "Brown", "Dune"},
+                      {"July", "Abbott", "Green"},  {"August", "Castle", "Brown"}, {"September", "Dune", "Holt"}};
+  const Rows hours = {{"Month", "Mowing", "Water"}, {"April", "12", "31"},  {"May", "14", "28"},
+                      {"July", "16", "32"},         {"August", "11", "25"}, {"September", "15", "27"}};
+  for (const Rows& table : {names, hours})
+    for (const int rest : {3, 1}) {
+      const bool isDrawn = table == names;
+      const auto next = table.begin() + 3;
+      document_ = editor_.Open(folder_.Write(
+          "duties" + std::to_string(rest + isDrawn) + ".pdf",
+          TwoPages(400, page(isDrawn, 110, {table.begin(), next}), page(isDrawn, 370, {next, next + rest}))));
+      editor_.Run("Accessibility_AutoTag_AutoDoc");
+      const std::string structure = Structure();
+      EXPECT_EQ(structure.find("Table"), structure.rfind("Table")) << structure;
+      EXPECT_LT(structure.find("July"), structure.npos);
+      EXPECT_EQ(structure.find("  P "), structure.npos) << structure;
+    }
 }
 
 TEST_F(AutoTag, KeepsTablesWholeThatGoOnSideBySide) {

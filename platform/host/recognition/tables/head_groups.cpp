@@ -67,11 +67,12 @@ Headings CountedPlaces(const ChunkLine& line) {
 /// Does the only heading of a line stand above some of those below? A title stands above all, or the first.
 bool HeadsOneGroup(const TextChunk& heading, const ChunkLine& below) {
   constexpr size_t kFewest = 3;
-  constexpr int kShortest = 2;  // One letter is a raised one of the text above.
+  constexpr double kLargest = 1.1;  // of their size: titles are larger
+  constexpr int kShortest = 2;      // one letter is a raised one of the text above
   const std::vector<TextChunk>& heads = below.chunks;
-  return heads.size() >= kFewest && heading.letters + heading.digits >= kShortest &&
-         heading.box.left > heads.front().box.right && !IsInMiddle(heading, heads.front(), heads.back()) &&
-         StandsOverSeveral(heading, below);
+  return heads.size() >= kFewest && heading.size < kLargest * below.size &&
+         heading.letters + heading.digits >= kShortest && heading.box.left > heads.front().box.right &&
+         !IsInMiddle(heading, heads.front(), heads.back()) && StandsOverSeveral(heading, below);
 }
 
 class GroupedHead {

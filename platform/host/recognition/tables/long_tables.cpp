@@ -10,20 +10,6 @@ namespace host {
 
 namespace {
 
-bool AreColumnsAligned(const TableOutline::Column& a, const TableOutline::Column& b) {
-  constexpr double kHair = 1;
-  return std::abs(a.left - b.left) < kHair || std::abs(a.right - b.right) < kHair ||
-         std::abs(a.left + a.right - b.left - b.right) < 2 * kHair;
-}
-
-/// Columns between rules are as wide as their cells and touch each other; others are as wide as their text.
-bool AreRuled(const std::vector<TableOutline::Column>& columns) {
-  constexpr double kRule = 0.5;
-  return std::ranges::adjacent_find(columns, [](const TableOutline::Column& column, const TableOutline::Column& next) {
-           return std::abs(next.left - column.right) > kRule;
-         }) == columns.end();
-}
-
 /// Is each text between the rules of its column?
 bool Hold(const std::vector<TableOutline::Column>& ruled, const std::vector<TableOutline::Column>& texts) {
   return std::ranges::equal(ruled, texts, [](const TableOutline::Column& column, const TableOutline::Column& text) {
@@ -61,6 +47,19 @@ std::vector<TableOutline::Column> JoinColumns(const TableOutline& before, const 
 }
 
 }  // namespace
+
+bool AreColumnsAligned(const TableOutline::Column& a, const TableOutline::Column& b) {
+  constexpr double kHair = 1;
+  return std::abs(a.left - b.left) < kHair || std::abs(a.right - b.right) < kHair ||
+         std::abs(a.left + a.right - b.left - b.right) < 2 * kHair;
+}
+
+bool AreRuled(const std::vector<TableOutline::Column>& columns) {
+  constexpr double kRule = 0.5;
+  return std::ranges::adjacent_find(columns, [](const TableOutline::Column& column, const TableOutline::Column& next) {
+           return std::abs(next.left - column.right) > kRule;
+         }) == columns.end();
+}
 
 TableOutline OutlineOf(const PagePieces& page, const FoundTable& table) {
   TableOutline outline;

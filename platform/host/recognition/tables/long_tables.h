@@ -47,6 +47,10 @@ TableOutline OutlineOf(const PagePieces& page, const FoundTable& table);
 /// By table.
 std::vector<TableOutline> OutlinesOf(const PagePieces& page, const std::vector<FoundTable>& tables, bool isRightToLeft);
 
+bool AreColumnsAligned(const TableOutline::Column& a, const TableOutline::Column& b);
+/// Columns between rules are as wide as their cells and touch each other; others are as wide as their text.
+bool AreRuled(const std::vector<TableOutline::Column>& columns);
+
 /// Are these the columns of the table before, without heads of their own?
 bool GoesOn(const TableOutline& before, const TableOutline& next);
 
