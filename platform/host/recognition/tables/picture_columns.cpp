@@ -63,12 +63,35 @@ void AddColumn(const std::map<int, FloatRect>& pictures, bool isFirst, FoundTabl
   SortCells(table);
 }
 
+/// Pictures are mostly higher than the texts beside them, and no rules need to tell where their cells end.
+void PutIntoCells(const PagePieces& page, FoundTable* table) {
+  const std::vector<FloatRect> rows = BoxesOfRows(page, *table);
+  std::vector<FloatRect> columns(table->columns);
+  for (const FoundCell& cell : table->cells)
+    if (cell.columnSpan == 1) columns[cell.column] = Union(columns[cell.column], cell.box);
+  for (const Drawing& drawing : page.drawings) {
+    const FloatRect& box = drawing.box;
+    const int row = drawing.isImage ? FindRowBeside(box, rows) : -1;
+    const auto isAround = [&](const FoundCell& cell) {
+      const FloatRect& column = columns[cell.column];
+      return cell.row == row && cell.columnSpan == 1 && column.left < box.right && column.right > box.left;
+    };
+    const auto cell = std::ranges::find_if(table->cells, isAround);
+    if (cell == table->cells.end() || !cell->texts.empty() || !IsEmpty(cell->box) ||
+        std::any_of(cell + 1, table->cells.end(), isAround))
+      continue;
+    cell->box = box;
+    table->box = Union(table->box, box);
+  }
+}
+
 }  // namespace
 
 void AddPictureColumns(const PagePieces& page, bool beginsAtRight, FoundTable* table) {
   for (const bool isLeft : {true, false})
     if (const auto pictures = FindPictures(page, *table, isLeft); !pictures.empty())
       AddColumn(pictures, isLeft != beginsAtRight, table);
+  PutIntoCells(page, table);
 }
 
 }  // namespace host

@@ -425,6 +425,12 @@ TEST(LayoutRecognition, TellsBlocksApart) {
            ") 520(Table A-2. Lakes) 525(526(527(Lake) 527(Depth)) 526(527(Elm) 528(12)) 526(527(Oak) 528(31)) "
            "526(527(Ash) 528(8))) 512(" +
            text + ' ' + text + ") 512(Fig 3 | Hills)"},
+      {"pictures in their column of a table, higher than its texts",
+       Line(72, 760, "Photo", 10, "F2") + Line(172, 760, "Name", 10, "F2") + Line(272, 760, "Age", 10, "F2") +
+           Line(172, 740, "Rex") + Line(272, 740, "3") + "q 60 0 0 40 72 710 cm /I Do Q\n" + Line(172, 690, "Ada") +
+           Line(272, 690, "5") + "q 60 0 0 40 72 660 cm /I Do Q\n",
+       "525(526(527(Photo) 527(Name) 527(Age)) 526(528(1024(1024(picture))) 528(Rex) 528(3)) "
+       "526(528(1024(1024(picture))) 528(Ada) 528(5)))"},
       {"a caption whose lines end early and hang, and names in bold at the start of a text",
        Text(72, 760, 3) + "q 100 0 0 100 72 620 cm /I Do Q\n" + Line(72, 600, "Figure 1. The lake with all") +
            Line(90, 588, "its birds") + Line(72, 540, "Ann Hill of the college on the other side of the", 10, "F2") +
