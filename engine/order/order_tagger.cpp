@@ -385,6 +385,7 @@ void OrderTagger::TagAsFigures(const ContentPieces& pieces) {
 }
 
 void OrderTagger::TagAsFiguresAndCaptions(ContentPieces pieces) {
+  DissolveWholeTable(tree_, page_, pieces);
   PutCaptionsBesidePictures(tree_, page_, pieces);
   const PictureParts picture(tree_, page_, pieces);
   isPictureChosen_ = picture.HavePicture();

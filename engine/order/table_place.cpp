@@ -102,6 +102,18 @@ std::vector<ContentPieces> PartByCells(CTagTree& tree, QPD_Page* page, const Con
   return parts;
 }
 
+void DissolveWholeTable(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) {
+  const Nodes references = FindReferencesTo(tree, page, pieces);
+  const Node cell = references.empty() ? nullptr : FindCellAround(references.front());
+  if (!cell || !AreAllOfTable(tree, page, references)) return;
+  const Node table = FindTableOfRow(cell->GetParentNode());
+  for (const Node& row : CollectRows(table))
+    for (const Node& one : GetCells(row))
+      while (const Node kid = one->GetChild(0))
+        if (!tree.MoveNode(kid, table->GetParentNode(), table->GetPrevSibling())) return;
+  tree.DeleteNode(table, /*recordUndo=*/true);
+}
+
 TagNodeInsertPos FindPlaceInTable(CTagTree& tree, const std::vector<PageObjectLocation>& objects, const FloatRect& box,
                                   bool isLoneCaption) {
   const std::vector<PageObjectLocation> shown = LeaveLinesOut(objects);

@@ -27,6 +27,9 @@ ITagTree::Node OpenCell(CTagTree& tree, const CellPlace& place);
 /// together. Whoever chooses all of a table says that it is none.
 std::vector<ContentPieces> PartByCells(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces);
 
+/// Puts what a table holds in its place, when the pieces are all of it and become something else.
+void DissolveWholeTable(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces);
+
 /// The place in the cell that all of the objects are in, or that a table has where they are when they have no tags; the
 /// box is around them. What stands between two rows gets one of its own. Without a parent outside of tables, and for a
 /// caption whose picture is not chosen with it when its cell has none: it is that of the table.

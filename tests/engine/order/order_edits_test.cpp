@@ -343,6 +343,15 @@ TEST_F(OrderEdits, PicturesAndTheirCaptionsKeepTheirPlace) {
   EXPECT_EQ(Outline(), "Figure() Caption(sun) P(a)") << "Words alone are no picture.";
   TearDown();
 
+  Open(TaggedPdf({{Marked("Figure", 0, image) + texts, {"Figure", "P", "P"}}}));
+  FindTagTree(document_->Pdf())->GetRoot()->GetChild(0)->GetChild(0)->SetText(kStructAlternateText, u"A star");
+  ASSERT_TRUE(Tag(kTagAsTable, {0, 120, 200, 180}));
+  EXPECT_EQ(Outline(), "Table(TR(TD(Figure())) TR(TD(sun))) P(a)");
+  ASSERT_TRUE(Tag(kTagAsFigureWithCaption, {0, 120, 200, 180}));
+  EXPECT_EQ(Outline(), "Figure() Caption(sun) P(a)") << "It was a table by mistake.";
+  EXPECT_NE(Source().find("(A star)"), std::string::npos);
+  TearDown();
+
   Open(test::OutlinedPdf("Table(TR(TD(a) TD(b)) TR(TD(c) TD(d)))"));
   ASSERT_TRUE(Tag(kTagAsFigureWithCaption, test::GetOutlineLines(0, 0)));
   EXPECT_EQ(Outline(), "Caption(a b) Table(TR(TD(c) TD(d)))") << "It may be the title of the table.";
