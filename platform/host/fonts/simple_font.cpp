@@ -87,7 +87,11 @@ SimpleFont::CodeMeaning SimpleFont::FindMeaning(uint8_t code) const {
   if (!name.empty())
     if (CodeMeaning meaning = MeaningOfName(name); !meaning.text.empty() || !isNumbered) return meaning;
   // Above ASCII a numbered glyph has no usual meaning: 233 is "é" in most such fonts, and "й" in a Cyrillic one.
-  if (isNumbered && code >= 0x80) return {TextOf(Encoding::winAnsi.At(code)), kGuessed};
+  // TeX numbers the glyphs of bitmaps, and has the bullet of lists where others have an accent that nobody writes
+  // alone.
+  constexpr uint8_t kBulletOfTex = 136;
+  if (isNumbered && code >= 0x80)
+    return {TextOf(code == kBulletOfTex ? u'\u2022' : Encoding::winAnsi.At(code)), kGuessed};
   if (encoding_) return {TextOf(encoding_->At(code)), isNumbered ? kDerived : originOfEncoding_};
   return Program() ? MeaningInProgram(code) : CodeMeaning{TextOf(Encoding::standard.At(code)), kDerived};
 }

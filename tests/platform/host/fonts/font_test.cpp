@@ -59,7 +59,7 @@ TEST(Font, TellsTextOfSimpleFonts) {
        "\x01\x02\x03\x04"
        "ABC\x80",
        u"ffi\u0416\U0001F600\u00C1BC€"},
-      {"/Subtype /Type3 /Encoding << /Differences [49 /1 101 /a101 233 /a233] >>", "1e\xE9", u"1eé"},
+      {"/Subtype /Type3 /Encoding << /Differences [49 /1 101 /a101 136 /a136 233 /a233] >>", "1e\x88\xE9", u"1e•é"},
       {"/Subtype /Type1 /BaseFont /CMEX10 /Encoding << /Differences [1 /summationdisplay /angbracketleftBigg /prime] "
        ">>",
        "\x01\x02\x03", u"∑⟨′"},
