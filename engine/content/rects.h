@@ -7,6 +7,7 @@
 #include "platform/interface/drawing.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/page_object.h"
+#include "platform/interface/pdf_array.h"
 #include "platform/interface/pdf_object.h"
 #include "platform/interface/pdf_page.h"
 
@@ -59,6 +60,13 @@ inline int GetQuarterTurns(QPD_Page* page) {
   constexpr int kFullTurn = 360;
   const int degrees = PDFObjectGetInteger(PDFPageGetInheritableAttribute(page, "Rotate")) % kFullTurn;
   return (degrees + kFullTurn) % kFullTurn / 90;
+}
+
+/// As entries of a dictionary have it.
+inline QPD_Array* MakeArray(const FloatRect& rect) {
+  QPD_Array* sides = PDFArrayNew();
+  for (const float side : {rect.left, rect.bottom, rect.right, rect.top}) PDFArrayAddNumber(sides, side);
+  return sides;
 }
 
 }  // namespace lumarch

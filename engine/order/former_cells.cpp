@@ -12,6 +12,7 @@
 #include "engine/document/undo_manager.h"
 #include "engine/order/bare_figures.h"
 #include "engine/order/field_place.h"
+#include "engine/order/kid_place.h"
 #include "engine/order/order_tagger.h"
 #include "engine/order/page_references.h"
 #include "engine/order/row_finder.h"
@@ -29,6 +30,9 @@ using Node = ITagTree::Node;
 
 constexpr char kArtifactTag[] = "Artifact";
 constexpr char kNote[] = "TableCell";
+/// Of an element: one for each cell that its content was in, with the place of that on the page.
+constexpr char kNotes[] = "TableCells";
+constexpr char kPlace[] = "BBox";
 
 QPD_Dictionary* GetNote(const MarkItem& artifact) { return PDFDictionaryGetDict(artifact.GetProperties(), kNote); }
 
@@ -41,14 +45,32 @@ MarkItem AddNote(const MarkItem& artifact, QPD_Dictionary* note) {
   return noted;
 }
 
-/// Null takes the note away.
-void SetNote(QPD_Document* document, QPD_Dictionary* field, QPD_Dictionary* note) {
-  if (!note && !PDFDictionaryKeyExist(field, kNote)) return;
+/// Of a field or an element. Null takes the entry away.
+void SetEntry(QPD_Document* document, QPD_Dictionary* owner, const char* key, QPD_Object* value) {
+  if (!value && !PDFDictionaryKeyExist(owner, key)) return;
   auto undo = std::make_unique<KeptEntriesUndoItem>(document);
-  undo->Keep(field, kNote);
+  undo->Keep(owner, key);
   GetUndoManager().AddUndoItem(document, std::move(undo));
-  note ? PDFDictionarySetDirect(field, kNote, AsObject(CopyDictionary(note).Detach()))
-       : PDFDictionaryRemoveKey(field, kNote);
+  value ? PDFDictionarySetDirect(owner, key, value) : PDFDictionaryRemoveKey(owner, key);
+}
+
+/// For content with that reference, or without any. Null when it was in no cell.
+QPD_Dictionary* FindNote(const ContentPiece& piece, const Node& reference) {
+  if (piece.annotation) return PDFDictionaryGetDict(piece.annotation, kNote);
+  if (!reference) return GetNote(FindArtifactOfCell(ObjectContainerGetAt(piece.list, piece.position)));
+  QPD_Array* notes = PDFDictionaryGetArray(reference->GetParentNode()->GetNodeDict(), kNotes);
+  QPD_Dictionary* found = nullptr;
+  // Blanks that part the words now stand out of the place.
+  float greatest = 0;
+  for (int i = 0; i < PDFArrayGetCount(notes); ++i) {
+    QPD_Dictionary* note = PDFArrayGetDict(notes, i);
+    FloatRect common = PDFDictionaryGetRect(note, kPlace);
+    FloatRectIntersect(&common, piece.rect);
+    if (GetArea(common) <= greatest) continue;
+    found = note;
+    greatest = GetArea(common);
+  }
+  return found;
 }
 
 /// What an element says of a picture that is background is heard, too.
@@ -87,19 +109,26 @@ bool RepeatsHead(const Node& table, int pageIndex, const ContentPiece& piece) {
 
 }  // namespace
 
-SilencedCells::SilencedCells(CTagTree& tree, QPD_Page* page, int pageIndex, const ContentPieces& pieces)
+CellNotes::CellNotes(CTagTree& tree, QPD_Page* page, int pageIndex, const ContentPieces& pieces)
     : tree_(tree), page_(page), pageIndex_(pageIndex) {
   const BareFigures bareFigures(tree, page);
   for (const ContentPiece& piece : pieces) {
-    const Node cell = FindCellInTable(FindHeard(tree, bareFigures, page, piece));
     // The rest of a text tells where it was.
-    if (!cell || (piece.IsText() && IsPartOfText(piece))) continue;
-    Describe(cell);
-    contents_.push_back({cell, {page, piece.list, piece.position}, piece.annotation});
+    if (piece.IsText() && IsPartOfText(piece)) continue;
+    const Node heard = FindHeard(tree, bareFigures, page, piece), cell = FindCellInTable(heard);
+    QPD_Dictionary* note = cell ? Describe(cell) : FindNote(piece, heard);
+    if (!note) continue;
+    if (!cell) {
+      DictionaryHolder& copy = formerNotes_[note];
+      if (!copy) copy = CopyDictionary(note);
+      note = copy;
+    }
+    QPD_PageObject* object = piece.annotation ? nullptr : ObjectContainerGetAt(piece.list, piece.position);
+    contents_.push_back({cell, note, piece.rect, object, piece.annotation});
   }
 }
 
-QPD_Dictionary* SilencedCells::Describe(const Node& cell) {
+QPD_Dictionary* CellNotes::Describe(const Node& cell) {
   DictionaryHolder& note = notes_[cell];
   if (note) return note;
   const Node row = cell->GetParentNode(), table = FindTableOfRow(row);
@@ -111,20 +140,45 @@ QPD_Dictionary* SilencedCells::Describe(const Node& cell) {
   return note;
 }
 
-void SilencedCells::KeepPlaces() {
+void CellNotes::Keep() {
+  if (contents_.empty()) return;
+  std::map<QPD_PageObject*, PageObjectLocation> locations;
+  ForEachObjectList(page_, [&](QPD_PageObjectHolder* list, const FloatMatrix&) {
+    for (const auto& [position, object] : ListObjects(list)) locations[object] = {page_, list, position};
+  });
   const PageReferences page(tree_, page_);
   PageContentEdit edit(tree_.GetDocument());
-  std::map<Node, MarkItemSuccessors> artifacts;
-  for (const auto& [cell, object, field] : contents_) {
+  std::map<QPD_Dictionary*, MarkItemSuccessors> artifacts;
+  std::map<Node, std::map<QPD_Dictionary*, FloatRect>> elements;
+  for (const auto& [cell, note, rect, object, field] : contents_) {
+    const PageObjectLocation location = locations[object];
+    if (!field && !location.list) continue;
+    const Node reference =
+        field ? tree_.FindAnnotRefRaw(PDFPageGetDict(page_), field) : FindReferenceTo(tree_, location);
     // What goes from among other words comes back beside them.
-    const bool isAmongWords = tree_.ContainsNode(cell) && HasWordsOn(page, pageIndex_, cell);
-    if (field) SetNote(tree_.GetDocument(), field, isAmongWords ? nullptr : notes_[cell].Get());
-    MarkItems marks = field || isAmongWords ? MarkItems() : GetMarkItems(GetObjectAtLocation(object));
-    const auto artifact = std::ranges::find(marks, kArtifactTag, &MarkItem::GetTag);
-    if (artifact == marks.end()) continue;
-    const auto addNote = [&, &note = notes_[cell]](const MarkItem& old) { return AddNote(old, note); };
-    *artifact = artifacts[cell].Get(*artifact, addNote);
-    edit.SetMarks(object, marks);
+    const bool isAmongWords = cell && tree_.ContainsNode(cell) && HasWordsOn(page, pageIndex_, cell);
+    const bool isKept = !isAmongWords && !FindCellInTable(reference);
+    if (field) {
+      SetEntry(tree_.GetDocument(), field, kNote, isKept ? AsObject(CopyDictionary(note).Detach()) : nullptr);
+    } else if (isKept && reference) {
+      FloatRect& place = elements[reference->GetParentNode()][note];
+      place = FloatRectUnion(place, rect);
+    } else if (isKept && !FindArtifactOfCell(object).Get()) {
+      MarkItems marks = GetMarkItems(object);
+      const auto artifact = std::ranges::find(marks, kArtifactTag, &MarkItem::GetTag);
+      if (artifact == marks.end()) continue;
+      *artifact = artifacts[note].Get(*artifact, [&note](const MarkItem& old) { return AddNote(old, note); });
+      edit.SetMarks(location, marks);
+    }
+  }
+  for (const auto& [element, places] : elements) {
+    QPD_Array* notes = PDFArrayNew();
+    for (const auto& [note, place] : places) {
+      DictionaryHolder placed = CopyDictionary(note);
+      PDFDictionarySetDirect(placed, kPlace, AsObject(MakeArray(place)));
+      PDFArrayAdd(notes, AsObject(placed.Detach()), nullptr);
+    }
+    SetEntry(tree_.GetDocument(), element->GetNodeDict(), kNotes, AsObject(notes));
   }
 }
 
@@ -134,25 +188,26 @@ MarkItem FindArtifactOfCell(QPD_PageObject* object) {
   return {};
 }
 
-ContentPieces FormerCells::Return(const ContentPieces& pieces) {
-  std::map<std::vector<float>, Rows> tables;
-  ContentPieces rest;
-  std::vector<QPD_Dictionary*> annotations;
+std::optional<FormerCells::Parts> FormerCells::Part(const ContentPieces& pieces, Content which) {
+  Parts parts;
+  auto& [tables, rest, annotations] = parts;
   int tagged = 0, noted = 0;
   for (const ContentPiece& piece : pieces) {
     const ITagTree::Nodes references = FindReferencesTo(tree_, page_, {piece});
-    const MarkItem artifact =
-        piece.annotation ? MarkItem() : FindArtifactOfCell(ObjectContainerGetAt(piece.list, piece.position));
-    QPD_Dictionary* dictionary = piece.annotation ? PDFDictionaryGetDict(piece.annotation, kNote) : GetNote(artifact);
-    if (!references.empty()) {
+    const bool isInCell = !references.empty() && FindCellInTable(references.front());
+    QPD_Dictionary* dictionary =
+        isInCell ? nullptr : FindNote(piece, references.empty() ? nullptr : references.front());
+    if (RowNote(dictionary).IsSound() && (references.empty() || which == Content::kAll)) {
+      DictionaryHolder copy = CopyDictionary(dictionary);
+      const RowNote note(copy);
+      Row& row = tables[note.GetState()].try_emplace(note.GetRow(), Row{std::move(copy), note, {}}).first->second;
+      row.contents[std::min(RowNote(dictionary).GetCell(), row.note.CountCells() - 1)].push_back(piece);
+      ++noted;
+    } else if (!references.empty()) {
       // Borders of the cells beside stay where they are, and what has come back before.
       if (piece.annotation || IsBlankText(piece) || IsPath(piece)) continue;
-      if (!FindCellInTable(references.front())) return pieces;
+      if (!isInCell) return std::nullopt;
       ++tagged;
-    } else if (const RowNote note(dictionary); note.IsSound()) {
-      Row& row = tables[note.GetState()].try_emplace(note.GetRow(), Row{artifact, note, {}}).first->second;
-      row.contents[std::min(note.GetCell(), row.note.CountCells() - 1)].push_back(piece);
-      ++noted;
     } else if (piece.annotation) {
       annotations.push_back(piece.annotation);
     } else {
@@ -160,9 +215,21 @@ ContentPieces FormerCells::Return(const ContentPieces& pieces) {
     }
   }
   // Whoever frames much more than that wants something else of it.
-  if (noted < tagged) return pieces;
+  return noted < tagged ? std::nullopt : std::optional(std::move(parts));
+}
+
+bool FormerCells::CanReturn(const ContentPieces& pieces) {
+  const auto parts = Part(pieces, Content::kAll);
+  return parts && std::ranges::any_of(parts->tables, [&](const auto& table) {
+           return FindTable(table.second.begin()->second.note) != nullptr;
+         });
+}
+
+ContentPieces FormerCells::Return(const ContentPieces& pieces, Content which) {
+  auto parts = Part(pieces, which);
+  if (!parts) return pieces;
+  auto& [tables, rest, annotations] = *parts;
   bool isAnyReturned = false;
-  // What was taken out while the table had more rows comes first.
   for (auto& [state, rows] : tables) {
     const Node table = FindCells(rows);
     FloatRect returned;
@@ -228,14 +295,24 @@ void FormerCells::FillCell(const Node& cell, const ContentPieces& pieces) {
   std::vector<QPD_Dictionary*> fields;
   for (const ContentPiece& piece : pieces)
     piece.annotation ? fields.push_back(piece.annotation) : content.push_back(piece);
-  if (!content.empty()) OrderTagger(tree_, page_, pageIndex_, cell).TagItemsAsType(content, kTagAsCell);
-  for (QPD_Dictionary* field : fields) {
-    const Node form =
-        tree_.CreateNode({{cell, cell->GetLastChild(), PDFPageGetDict(page_)}, u"", GetTypeOfAnnotation(field)});
-    tree_.CreateAnnotRefNode({form, nullptr, PDFPageGetDict(page_)}, field);
-    SetNote(tree_.GetDocument(), field, nullptr);
-  }
+  if (!content.empty()) PutAmongKids(cell, content);
+  OrderTagger tagger(tree_, page_, pageIndex_, cell);
+  for (QPD_Dictionary* field : fields) tagger.PutAt({cell, cell->GetLastChild(), nullptr}, field);
   if (!content.empty()) PutFieldsBesideTexts(tree_, page_, fields);
+}
+
+void FormerCells::PutAmongKids(const Node& cell, const ContentPieces& content) {
+  const Node last = cell->GetLastChild();
+  OrderTagger(tree_, page_, pageIndex_, cell).TagItemsAsType(content, kTagAsCell);
+  ITagTree::Nodes added;
+  for (Node kid = last && IsWithin(last, cell) ? GetNextSibling(last) : nullptr; kid; kid = GetNextSibling(kid))
+    added.push_back(kid);
+  Node anchor = added.empty() ? nullptr : FindKidBefore(tree_.GetDocument(), cell, added);
+  if (added.empty() || anchor == last) return;
+  for (const Node& kid : added) {
+    tree_.MoveNode(kid, cell, anchor);
+    anchor = kid;
+  }
 }
 
 }  // namespace lumarch

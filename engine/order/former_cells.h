@@ -1,10 +1,11 @@
-// Table cells that come back from the background to where they were.
+// Table cells that get back what somebody has taken out of them.
 //
-// "Background/Artifact" takes their content out of the table, and a row that has nothing left goes. The artifacts keep
-// the place meanwhile, where no reader looks for it.
+// "Background/Artifact" empties them, and so does a button that is clicked by mistake. A row that has nothing left
+// goes. The content keeps the place meanwhile, where no reader looks for it.
 #pragma once
 
 #include <map>
+#include <optional>
 #include <vector>
 
 #include "engine/content/content_marks.h"
@@ -15,14 +16,15 @@
 
 namespace lumarch {
 
-/// Serves an edit that makes artifacts of page content.
-class SilencedCells {
+/// Serves an edit that may take content out of its cells.
+class CellNotes {
  public:
-  /// To be called while the cells are in the structure.
-  SilencedCells(CTagTree& tree, QPD_Page* page, int pageIndex, const ContentPieces& pieces);
+  /// To be called while the content is where it was.
+  CellNotes(CTagTree& tree, QPD_Page* page, int pageIndex, const ContentPieces& pieces);
 
-  /// Gives the artifacts their places, and the fields that no element has any more.
-  void KeepPlaces();
+  /// Keeps the places of what is in no cell any more: in the artifacts, the elements that have the texts and pictures
+  /// now, and the fields.
+  void Keep();
 
  private:
   using Node = ITagTree::Node;
@@ -33,34 +35,41 @@ class SilencedCells {
   QPD_Page* page_;
   const int pageIndex_;
   struct Content {
+    /// Empty for what has left its cell before.
     Node cell;
-    PageObjectLocation object;
-    /// Null for page content.
+    QPD_Dictionary* note;
+    FloatRect rect;
+    /// It may move in the edit. Null for a field.
+    QPD_PageObject* object;
     QPD_Dictionary* field;
   };
   std::vector<Content> contents_;
   /// Of tables, rows and cells.
   std::map<Node, DictionaryHolder> notes_;
+  /// Copies of those that were there before, which may go with their elements.
+  std::map<QPD_Dictionary*, DictionaryHolder> formerNotes_;
 };
 
 /// The artifact that keeps the place of the cell which the object was in; empty for any other object.
 MarkItem FindArtifactOfCell(QPD_PageObject* object);
 
-/// Serves an edit that tags page content without tags.
+/// Serves an edit that tags page content.
 class FormerCells {
  public:
   FormerCells(CTagTree& tree, QPD_Page* page, int pageIndex) : tree_(tree), page_(page), pageIndex_(pageIndex) {}
 
+  enum class Content { kUntagged, kAll };
   /// Puts what was in a table into its cells again, and the fields among it. Rows that have gone are made anew. Answers
   /// the rest: all of the pieces where their table is no more.
-  ContentPieces Return(const ContentPieces& pieces);
+  ContentPieces Return(const ContentPieces& pieces, Content which);
+  /// Some of them would come back, whatever stands around them.
+  bool CanReturn(const ContentPieces& pieces);
 
  private:
   using Node = ITagTree::Node;
 
   struct Row {
-    /// Keeps the note.
-    MarkItem artifact;
+    DictionaryHolder dictionary;
     RowNote note;
     RowFinder::Contents contents;
     /// Those that have room for it.
@@ -69,11 +78,21 @@ class FormerCells {
   /// By number. All of one table.
   using Rows = std::map<int, Row>;
 
+  struct Parts {
+    /// What was taken out while the table had more rows comes first.
+    std::map<std::vector<float>, Rows> tables;
+    ContentPieces rest;
+    std::vector<QPD_Dictionary*> annotations;
+  };
+  /// Without a value for pieces of which something else is wanted.
+  std::optional<Parts> Part(const ContentPieces& pieces, Content which);
   Node FindTable(const RowNote& note);
   /// Answers the table; empty when it is no more.
   Node FindCells(Rows& rows);
   /// Pieces that the cell has had.
   void FillCell(const Node& cell, const ContentPieces& pieces);
+  /// Fields may have stayed in the cell, and what it says on other pages.
+  void PutAmongKids(const Node& cell, const ContentPieces& content);
 
   CTagTree& tree_;
   QPD_Page* page_;

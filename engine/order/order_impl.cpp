@@ -2,12 +2,14 @@
 
 #include <algorithm>
 #include <functional>
+#include <optional>
 
 #include "engine/content/content_items_edit.h"
 #include "engine/content/content_limits.h"
 #include "engine/content/content_mgr_impl.h"
 #include "engine/content/doc_content.h"
 #include "engine/content/provider_proxy.h"
+#include "engine/document/page_index.h"
 #include "engine/document/undo_manager.h"
 #include "engine/order/bare_figures.h"
 #include "engine/order/chosen_rows.h"
@@ -33,6 +35,7 @@
 #include "engine/tagtree/tag_event_handler_mgr.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/interface/pdf_document.h"
+#include "platform/interface/pdf_page.h"
 
 namespace lumarch {
 
@@ -155,7 +158,8 @@ bool CPDF_Order::ReturnToTable(QPD_Page* page, int pageIndex, const ContentPiece
   const auto tree = FindTagTree(document_);
   if (!tree || !CanTagPieces(page, pieces, kTagAsTable)) return false;
   const bool isForTable = type == kTagAsTable || type == kTagAsCell;
-  ContentPieces rest = FormerCells(*tree, page, pageIndex).Return(pieces);
+  const auto which = isForTable ? FormerCells::Content::kAll : FormerCells::Content::kUntagged;
+  ContentPieces rest = FormerCells(*tree, page, pageIndex).Return(pieces, which);
   if (rest.size() < pieces.size()) {
     // What is no row of the table stands beside it.
     if (!rest.empty() && !ReturnToTable(page, pageIndex, rest, type))
@@ -179,7 +183,12 @@ bool CPDF_Order::TagPieces(QPD_Page* page, int pageIndex, uint32_t type, const C
   if (pieces.empty() || type > kTagAsArtifact || !CanTagPieces(page, pieces, type)) return false;
   const bool isNew = !element || element->IsRoot();
   if (isNew && FindObstacle(page, type, pieces) != TagObstacle::kNone) return false;
-  if (const auto known = FindTagTree(document_)) FillBareFigures(*known, page, pieces);
+  const auto known = FindTagTree(document_);
+  std::optional<CellNotes> notes;
+  if (known) {
+    notes.emplace(*known, page, pageIndex, pieces);
+    FillBareFigures(*known, page, pieces);
+  }
   const bool arePicture = type == kTagAsFigure || type == kTagAsFigureWithCaption || type == kTagAsFormula;
   FormerPictures pictures(page, type == kTagAsArtifact ? ContentPieces() : pieces, arePicture);
   const bool werePictures = type == kTagAsFigure && std::ranges::all_of(pieces, [](const ContentPiece& piece) {
@@ -196,6 +205,7 @@ bool CPDF_Order::TagPieces(QPD_Page* page, int pageIndex, uint32_t type, const C
   }
   const auto tree = FindTagTree(document_);
   if (tree) pictures.Return(*tree);
+  if (notes) notes->Keep();
   return tree != nullptr;
 }
 
@@ -230,9 +240,13 @@ bool CPDF_Order::TagPageItemsAs(int pageIndex, uint32_t type, const std::vector<
 }
 
 TagObstacle CPDF_Order::FindObstacle(QPD_Page* page, uint32_t type, const ContentPieces& pieces) {
-  if (type == kTagAsCell && LieInSeveralCells(document_, page, pieces)) return TagObstacle::kSeveralCells;
-  const auto tree = type == kTagAsTable ? FindTagTree(document_) : nullptr;
+  const auto tree = type == kTagAsCell || type == kTagAsTable ? FindTagTree(document_) : nullptr;
   if (!tree) return TagObstacle::kNone;
+  const int pageIndex = GetIndexOfPage(document_, PDFPageGetDict(page));
+  // Fields may have stayed in their cells.
+  if (FormerCells(*tree, page, pageIndex).CanReturn(pieces)) return TagObstacle::kNone;
+  if (type == kTagAsCell)
+    return LieInSeveralCells(document_, page, pieces) ? TagObstacle::kSeveralCells : TagObstacle::kNone;
   const ChosenRows rows(*tree, page, pieces);
   const bool loseHeaders = rows.TakeHeaders() || (rows.NeedHeadAbove() && rows.FindOwnHead(page).empty());
   if (!loseHeaders || rows.AreInOneCell()) return TagObstacle::kNone;

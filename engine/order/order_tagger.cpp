@@ -15,7 +15,6 @@
 #include "engine/order/caption_place.h"
 #include "engine/order/emptied_elements.h"
 #include "engine/order/field_place.h"
-#include "engine/order/former_cells.h"
 #include "engine/order/former_pictures.h"
 #include "engine/order/former_places.h"
 #include "engine/order/kid_place.h"
@@ -140,9 +139,7 @@ std::shared_ptr<CTagTree> GetStructureForTagging(QPD_Document* document) {
 
 void DescribeFigure(ITagTreeNode& figure, const ContentPieces& pieces) {
   const FloatRect box = GetBox(pieces);
-  QPD_Array* sides = PDFArrayNew();
-  for (const float side : {box.left, box.bottom, box.right, box.top}) PDFArrayAddNumber(sides, side);
-  figure.SetAttribute("Layout", "BBox", AsObject(sides));
+  figure.SetAttribute("Layout", "BBox", AsObject(MakeArray(box)));
   figure.SetAttribute("Layout", "Width", PDFNumberNewFloat(std::abs(box.right - box.left)));
   figure.SetAttribute("Layout", "Height", PDFNumberNewFloat(std::abs(box.top - box.bottom)));
 }
@@ -172,12 +169,8 @@ void OrderTagger::TagItemsAsType(ContentPieces pieces, uint32_t type) {
   // Whoever sends a stamp to the background does not mean the field beside it.
   if (type == kTagAsArtifact && !std::ranges::all_of(pieces, &ContentPiece::isCut))
     std::erase_if(pieces, [](const ContentPiece& piece) { return piece.isCut; });
-  std::optional<SilencedCells> cells;
   std::optional<SilencedPlaces> places;
-  if (type == kTagAsArtifact) {
-    cells.emplace(tree_, page_, pageIndex_, pieces);
-    places.emplace(tree_, page_, pageIndex_, pieces);
-  }
+  if (type == kTagAsArtifact) places.emplace(tree_, page_, pageIndex_, pieces);
   EmptiedElements emptied(tree_, page_);
   if (IsTextType(kTypeNames[type]) || type == kTagAsForm || type == kTagAsCell) TakeBordersOfFields(pieces, emptied);
   if (const ITagTree::Node cell = type == kTagAsCell && !element_ ? FindWholeCell(pieces) : nullptr)
@@ -208,7 +201,6 @@ void OrderTagger::TagItemsAsType(ContentPieces pieces, uint32_t type) {
   finishRun();
   TagAnnotations(annotations, type);
   emptied.Delete();
-  if (cells) cells->KeepPlaces();
   if (places) places->KeepPlaces();
 }
 
@@ -347,8 +339,12 @@ void OrderTagger::PutBesideTexts(const std::vector<QPD_Dictionary*>& annotations
   if (annotations.empty()) return;
   PlaceAnnotations(tree_, page_, annotations, [this](QPD_Dictionary* annotation, const TagNodeInsertPos& place) {
     const ITagTree::Node reference = tree_.FindAnnotRefRaw(PDFPageGetDict(page_), annotation);
-    const bool isInCell = reference && !tagged_.empty() && FindCellAround(reference) == tagged_.back();
-    if (isInCell && !IsWithin(place.parent, tagged_.back())) return;
+    const ITagTree::Node cell = reference ? FindCellAround(reference) : nullptr;
+    const ITagTree::Node last = tagged_.empty() ? nullptr : tagged_.back();
+    if (cell && cell == last && !IsWithin(place.parent, last)) return;
+    // The words of its cell have left it, and those beside it are another cell's.
+    const ITagTree::Node other = cell ? FindCellAround(place.parent) : nullptr;
+    if (other && other != cell && !(last && IsWithin(last, other))) return;
     const TagNodeInsertPos inCell = FindPlaceInEmptyCell(annotation);
     PutAt(inCell.parent ? inCell : place, annotation);
   });

@@ -40,6 +40,9 @@ class OrderTagger {
   /// Fields and comments go where they are read.
   void PutBesideTexts(const std::vector<QPD_Dictionary*>& annotations);
 
+  /// With the element that it has already, if any.
+  void PutAt(const TagNodeInsertPos& place, QPD_Dictionary* annotation);
+
   /// The elements that took content so far.
   const ITagTree::Nodes& GetTagged() const { return tagged_; }
 
@@ -61,7 +64,6 @@ class OrderTagger {
   void TagFieldAsCell(QPD_Dictionary* field);
   /// Where a field that is in no cell stands in an empty one; without a parent elsewhere.
   TagNodeInsertPos FindPlaceInEmptyCell(QPD_Dictionary* annotation);
-  void PutAt(const TagNodeInsertPos& place, QPD_Dictionary* annotation);
   void TagObjects(const ContentPieces& run, uint32_t type);
   void TagAsFigures(const ContentPieces& pieces);
   void TagAsFiguresAndCaptions(ContentPieces pieces);

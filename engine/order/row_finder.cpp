@@ -50,7 +50,7 @@ std::map<int, Node> RowFinder::FindCells(const RowNote& note, const Contents& co
   const Nodes cells = GetCells(row);
   if (std::ssize(cells) != note.CountCells()) return found;
   for (const auto& [index, pieces] : contents)
-    if (IsEmptyHere(cells[index])) found[index] = cells[index];
+    if (!HasWordsOn(references_, pageIndex_, cells[index])) found[index] = cells[index];
   return found;
 }
 
@@ -74,9 +74,9 @@ Node RowFinder::FindShownRow(const RowNote& note, const Contents& contents) cons
 Node RowFinder::FindRowOfOtherPage(const RowNote& note, const Contents& contents) const {
   const Nodes rows = CollectRows(grid_.GetTable());
   return FindNearest(rows, {0, std::ssize(rows)}, note, [&](const Node& row) {
-    const Nodes cells = GetCells(row);
-    return HasContent(row) &&
-           std::ranges::all_of(contents, [&](const auto& content) { return IsEmptyHere(cells[content.first]); });
+    return HasContent(row) && std::ranges::none_of(contents, [&](const auto& content) {
+             return HasWordsOn(references_, pageIndex_, GetCells(row)[content.first]);
+           });
   });
 }
 
@@ -99,11 +99,6 @@ Node RowFinder::OpenRow(const RowNote& note, const Contents& contents) {
   const long place = std::clamp<long>(note.GetRow(), gap.begin, gap.end);
   const Node above = place == 0 ? nullptr : rows[place - 1], below = place == std::ssize(rows) ? nullptr : rows[place];
   return note.MakeRow(tree_, page_, grid_.GetTable(), {above, below});
-}
-
-bool RowFinder::IsEmptyHere(const Node& cell) const {
-  const auto isHere = [&](const Node& one) { return one->GetPageIndex() == pageIndex_ && references_.IsHeard(one); };
-  return !FindReference(cell, isHere);
 }
 
 bool RowFinder::IsLike(const Node& row, const RowNote& note) const {

@@ -43,7 +43,6 @@ class RowFinder {
   /// One without content that stayed because a cell above reaches into it, or for a picture that is background. Else a
   /// new one.
   Node OpenRow(const RowNote& note, const Contents& contents);
-  bool IsEmptyHere(const Node& cell) const;
   /// Has cells like those of the note, and is not found yet.
   bool IsLike(const Node& row, const RowNote& note) const;
   /// The end lies behind the last one.

@@ -60,10 +60,7 @@ DictionaryHolder RowNote::Describe(const Node& table, int pageIndex) {
   auto places = table->GetPageIndexes();
   for (const int offset : {-1, 0, 1}) {
     const FloatRect box = Unite(places[pageIndex + offset]);
-    if (!HasExtent(box)) continue;
-    QPD_Array* sides = PDFArrayNew();
-    for (const float side : {box.left, box.bottom, box.right, box.top}) PDFArrayAddNumber(sides, side);
-    PDFDictionarySetDirect(note, GetKeyOfPage(offset), AsObject(sides));
+    if (HasExtent(box)) PDFDictionarySetDirect(note, GetKeyOfPage(offset), AsObject(MakeArray(box)));
   }
   PDFDictionarySetInteger(note, kRowCount, static_cast<int>(CollectRows(table).size()));
   return note;

@@ -77,7 +77,9 @@ TableRest::TableRest(CTagTree& tree, QPD_Page* page, const Nodes& references) : 
   }
   if (rows_.empty()) return;
   table_ = FindTableOfRow(*rows_.begin());
-  hasColumns_ = std::ranges::any_of(CollectRows(table_), [](const Node& row) { return GetCells(row).size() > 1; });
+  // Forms have columns that are still to be filled in.
+  hasColumns_ = std::ranges::any_of(
+      CollectRows(table_), [](const Node& row) { return std::ranges::count_if(GetCells(row), HasContent) > 1; });
 }
 
 bool TableRest::IsTable(const Node& table) const {

@@ -35,6 +35,14 @@ bool HoldsTexts(const Node& element) {
   return false;
 }
 
+/// One of its cells is a cell of rows below, too, which say something.
+bool SharesCellWithRowsBelow(const Node& row) {
+  int height = GetRowHeight(row->GetHostNode());
+  for (Node below = GetNextSibling(row); below && --height > 0; below = GetNextSibling(below))
+    if (HasContent(below)) return true;
+  return false;
+}
+
 }  // namespace
 
 bool IsOfType(const Node& element, std::initializer_list<std::u16string_view> types) {
@@ -72,8 +80,8 @@ bool HasFixedKids(const Node& element) {
 
 bool KeepsItsPlace(const Node& element) {
   QPD_StructNode* node = element->GetHostNode();
-  const bool isInRow = IsTableRow(StructNodeFromElement(StructNodeGetParent(node)));
-  return (isInRow && IsTableCell(node)) || IsSpannedFromAbove(node);
+  if (IsTableRow(node)) return IsSpannedFromAbove(node) || SharesCellWithRowsBelow(element);
+  return IsTableCell(node) && IsTableRow(StructNodeFromElement(StructNodeGetParent(node)));
 }
 
 Node FindBlockAround(const Node& element) {

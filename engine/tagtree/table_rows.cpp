@@ -40,10 +40,15 @@ bool IsTableCell(QPD_StructNode* node) {
   return type == "TD" || type == "TH";
 }
 
+int GetRowHeight(QPD_StructNode* row) {
+  const std::vector<int> spans = GetSpans(row, "RowSpan");
+  return spans.empty() ? 1 : std::ranges::max(spans);
+}
+
 bool RowSpans::Enter(QPD_StructNode* kid) {
   if (!IsTableRow(kid)) return false;
   const bool isSpanned = row_ < end_;
-  for (const int height : GetSpans(kid, "RowSpan")) end_ = std::max(end_, row_ + height);
+  end_ = std::max(end_, row_ + GetRowHeight(kid));
   ++row_;
   return isSpanned;
 }

@@ -9,6 +9,7 @@ TEST_F(OrderEdits, WhatWasTakenOutOfATableComesBackIntoItsCells) {
                     tall = "TR(TD{/A << /O /Table /RowSpan 2 >>}(2) TD(Bob) TD()) TR(TD(Eve) TD(July))",
                     wide = "TR(TD(3) TD{/A << /O /Table /ColSpan 2 >>}(closed))",
                     table = "Table(THead(" + head + ") TBody(" + row + " " + tall + " " + wide + "))",
+                    fields = "Table(TR(TH(Name) TH(Come)) TR(TD(Ann) TD(Form(@Widget))) TR(TD(Bob) TD(Form(@Widget))))",
                     form =
                         "Table(TR(TH(Name) TH(Come)) TR(TD(Ann) TD(Form(@Widget))) TR(TD(Bob) TD(Form(@Widget) Yes)))",
                     overPages = "Table(" + head + " " + row + " | " + tall + " " + wide + ")";
@@ -31,22 +32,26 @@ TEST_F(OrderEdits, WhatWasTakenOutOfATableComesBackIntoItsCells) {
       {table, {firstColumn, lines(4, 4)}, kTagAsCell, {lines(4, 4), {0, lines(3, 3).bottom, 45, 200}}},
       {"Table(Caption(x) " + tall + " " + wide + ")", {lines(1, 3)}, kTagAsCell, {lines(1, 3)}},
       {table, {firstColumn, lines(4, 4)}, kTagAsCell, {firstColumn, lines(4, 4)}},
-      {form, {rest}, kTagAsCell, {rest}},
+      {fields, {lines(0, 1)}, kTagAsCell, {lines(0, 1)}},
       {form, {lines(1, 2)}, kTagAsForm, {lines(1, 2)}},
       {overPages, {kPage}, kTagAsTable, {kPage}},
       {overPages, {kPage}, kTagAsCell, {kPage}, 1},
       {overPages, {lines(1, 2), lines(0, 0)}, kTagAsParagraph, {lines(0, 0), lines(1, 2)}, 1},
   };
   for (const auto& [outline, taken, type, returned, page] : kCases) {
-    Open(test::OutlinedPdf(outline));
-    const std::string before = Outline();
-    for (const FloatRect& frame : taken) ASSERT_TRUE(Tag(kTagAsArtifact, frame, page));
-    EXPECT_NE(Outline(), before);
-    for (const FloatRect& frame : returned) ASSERT_TRUE(Tag(type, frame, page));
-    EXPECT_EQ(Outline(), before);
-    for (const char* span : {"/RowSpan 2", "/ColSpan 2"})
-      EXPECT_EQ(Source().find(span) == std::string::npos, outline == form) << before;
-    TearDown();
+    for (const uint32_t mistake : {kTagAsArtifact, kTagAsHeading2}) {
+      // Another text may have been meant as such.
+      if (mistake != kTagAsArtifact && type != kTagAsCell && type != kTagAsTable) continue;
+      Open(test::OutlinedPdf(outline));
+      const std::string before = Outline();
+      for (const FloatRect& frame : taken) ASSERT_TRUE(Tag(mistake, frame, page));
+      EXPECT_NE(Outline(), before);
+      for (const FloatRect& frame : returned) ASSERT_TRUE(Tag(type, frame, page));
+      EXPECT_EQ(Outline(), before) << mistake;
+      for (const char* span : {"/RowSpan 2", "/ColSpan 2"})
+        EXPECT_EQ(Source().find(span) == std::string::npos, outline.find(span) == std::string::npos) << before;
+      TearDown();
+    }
   }
   Open(test::OutlinedPdf(overPages, "", "BT /F 6 Tf 10 192 Td (Name) Tj ET\n"));
   const std::string before = Outline();
