@@ -125,11 +125,21 @@ class LateBlockFinder {
                        [&](const TextPiece& text) { return text.IsRunning() && HoldsCenter(box, text.box); });
   }
 
+  /// Does a section of the early text begin between the two heights? Boxes above and below that belong to two sections.
+  bool HasHeadingBeside(float top, float bottom) const {
+    for (size_t text = 1; text < first_; ++text) {
+      const FloatRect& box = texts_[text - 1].box;
+      if (box.top <= top && box.bottom >= bottom && IsHeaded(text)) return true;
+    }
+    return false;
+  }
+
   std::vector<LateBlock> Blocks() const {
     std::vector<LateBlock> blocks;
     for (size_t text = first_; text < texts_.size(); ++text) {
       const FloatRect& box = texts_[text].box;
-      if (!blocks.empty() && !HoldsEarlyText(Union(blocks.back().box, box))) {
+      if (!blocks.empty() && !HoldsEarlyText(Union(blocks.back().box, box)) &&
+          !HasHeadingBeside(blocks.back().box.bottom, box.top)) {
         blocks.back().end = text + 1;
         blocks.back().box = Union(blocks.back().box, box);
       } else {
@@ -211,9 +221,15 @@ class LateBlockFinder {
       return isBelow(line) || (line.top <= block->box.bottom && IsAbove(line, LineAround(next)));
     };
     while (place > first && (GoesOnInLine(place) || isWith(place, LineAround(place - 1)))) --place;
-    // A column on the left may run on beside the block and below it.
-    if (place > first && IsInParagraph(place)) place = below;
-    while (place > first && IsInParagraph(place)) --place;
+    // A column on the left may run on beside the block and below it. Where text flows around the block, it ends with
+    // its section.
+    if (place > first && IsInParagraph(place)) {
+      const bool flowsAround = ShareColumn(LineAround(place), LineAround(below));
+      do ++place;
+      while (place < below && !(flowsAround && IsHeaded(place)));
+    }
+    const auto isHeaded = [&] { return IsHeaded(place) && LineAround(place - 1).top <= block->box.bottom; };
+    while (place > first && (IsInParagraph(place) || isHeaded())) --place;
     block->place = place;
     return true;
   }
@@ -228,6 +244,18 @@ class LateBlockFinder {
     const bool isAlike =
         std::abs(texts_[text - 1].size - texts_[text].size) < kHair && texts_[text - 1].isBold == texts_[text].isBold;
     return isAlike && IsAbove(before, line) && before.bottom - line.top < texts_[text].size;
+  }
+
+  /// Does the line before, in larger or bolder letters, stand right above that of the text?
+  bool IsHeaded(size_t text) const {
+    constexpr double kFarthest = 2;  // of the size
+    constexpr double kLarger = 1.05;
+    const TextPiece& heading = texts_[text - 1];
+    const TextPiece& next = texts_[text];
+    const FloatRect before = LineAround(text - 1);
+    const FloatRect line = LineAround(text);
+    const bool isSetOff = heading.size > kLarger * next.size || (heading.isBold && !next.isBold);
+    return isSetOff && IsAbove(before, line) && before.bottom - line.top < kFarthest * next.size;
   }
 
   const std::vector<TextPiece>& texts_;

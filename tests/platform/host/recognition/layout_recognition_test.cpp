@@ -1013,6 +1013,13 @@ TEST(LayoutRecognition, ReadsColumnsFromTheLeft) {
        column(72, 700, 3) + column(72, 640, 5) + Line(72, 580, "end") + Line(340, 712, "Right") + column(340, 700, 3) +
            Line(340, 655, "Title", 14) + column(340, 630, 5),
        {"end", "Right", "Title"}},
+      {"a box beside the first of two sections, painted last",
+       Line(72, 760, "Way", 14, "F2") + Text(72, 740, 4) + Line(72, 692, "and ends here.") +
+           Line(72, 662, "Food", 14, "F2") +
+           Line(72, 644,
+                "below the box the text has all of the page again, and its lines are as long as that lets them") +
+           Line(72, 632, "be.") + Line(330, 730, "Ask at the old harbour") + Line(330, 718, "before you go."),
+       {"Way", "running", "Ask", "Food", "below"}},
       {"a box with a button that is painted last",
        "0.9 g 72 640 400 60 re f 0 g\n" + Line(80, 680, "alpha") + Line(80, 668, "beta") + Line(72, 610, "Next", 16) +
            Text(72, 590, 2) + Line(420, 645, "Copy", 10, "F2"),
