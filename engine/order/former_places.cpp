@@ -10,6 +10,7 @@
 #include "engine/content/object_container.h"
 #include "engine/content/page_content_edit.h"
 #include "engine/content/provider_proxy.h"
+#include "engine/content/reading_order.h"
 #include "engine/content/rects.h"
 #include "engine/order/bare_figures.h"
 #include "engine/order/page_references.h"
@@ -35,12 +36,11 @@ bool HoldsBlocks(const Node& element) {
   }
   return element->IsRoot() || HasFixedKids(element) ||
          IsOfType(element, {u"Document", u"DocumentFragment", u"Part", u"Art", u"Sect", u"Div", u"Aside", u"BlockQuote",
-                            u"LBody", u"TOCI", u"Note", u"FENote"});
+                            u"LBody", u"TOCI", u"TD", u"TH", u"Note", u"FENote"});
 }
 
 /// The paragraph, picture or the like that the reference is a part of, the innermost one; else the reference.
 Node FindOwnElement(const Node& reference) {
-  if (const Node row = FindAround(reference, {u"TR"})) return FindTableOfRow(row);
   Node own = reference;
   for (Node above = own->GetParentNode(); !HoldsBlocks(above); above = above->GetParentNode()) {
     own = above;
@@ -106,13 +106,14 @@ float GetDifference(const FloatRect& a, const FloatRect& b) {
          std::abs(a.top - b.top);
 }
 
-/// What was taken from beside the end of an element before, and is still in the background.
-std::optional<PlaceNote::Neighbour> FindSilenced(PlacedContent& content, const PlacedContent::Spot& end, Side side) {
+/// What was taken from beside the element before, and is still in the background.
+std::optional<PlaceNote::Neighbour> FindSilenced(PlacedContent& content, const Node& element, Side side) {
   std::optional<PlaceNote::Neighbour> found;
   for (const PlacedContent::Spot& spot : content.GetSpots(0)) {
     if (!spot.note) continue;
     const auto& other = GetNeighbour(*spot.note, side == Side::kBefore ? Side::kBehind : Side::kBefore);
-    if (!other || other->page != 0 || GetDifference(other->box, end.box) > 1) continue;
+    const PlacedContent::Spot* next = other && other->page == 0 ? content.Find(0, other->box) : nullptr;
+    if (!next || !next->node || !IsWithin(next->node, element)) continue;
     found = {0, spot.box, other->shared};
     if (side == Side::kBehind) break;
   }
@@ -131,12 +132,31 @@ std::optional<PlaceNote::Neighbour> FindHeard(PlacedContent& content, int pageIn
                               static_cast<int>(shared)};
 }
 
+/// Between the kid and the other end there was nothing else, so what is there now has come back before. Answers what
+/// the object goes behind, as the page is read.
+Node FindAnchorAmongParts(CTagTree& tree, const Node& kid, Side side, const Node& end,
+                          const PageObjectLocation& object) {
+  const ReadingOrder order(object.page);
+  const Nodes before = tree.GetNodesOfContentItem(order.GetBefore(object));
+  const std::set<Node> ahead(before.begin(), before.end());
+  const auto isAhead = [&](const Node& reference) { return ahead.contains(reference); };
+  const bool isBehind = side == Side::kBehind;
+  Node anchor = isBehind ? kid : nullptr;
+  for (Node part = GetNext(kid, side); part && !(end && IsWithin(end, part)); part = GetNext(part, side)) {
+    if (!FindReference(part, isAhead)) continue;
+    anchor = part;
+    if (!isBehind) break;
+  }
+  return anchor;
+}
+
 }  // namespace
 
 const PlacedContent::Spots& PlacedContent::GetSpots(int page) {
   const auto [entry, isNew] = spots_.try_emplace(page);
+  if (!isNew) return entry->second;
   const CQPD_PageProxy proxy = GetProviderProxy()->GetPageProxy(tree_.GetDocument(), pageIndex_ + page);
-  if (!isNew || !proxy.GetPage()) return entry->second;
+  if (!proxy.GetPage()) return entry->second;
   QPD_Dictionary* dictionary = PDFPageGetDict(proxy.GetPage());
   ForEachObjectList(proxy.GetPage(), [&](QPD_PageObjectHolder* list, const FloatMatrix& matrix) {
     for (const auto& [position, object] : ListObjects(list)) {
@@ -144,11 +164,11 @@ const PlacedContent::Spots& PlacedContent::GetSpots(int page) {
       if (reference && !IsHeardThrough(reference, object)) continue;
       const auto note = reference ? std::nullopt : PlaceNote::Read(object);
       if (reference || note)
-        entry->second.push_back({MatrixTransformRect(matrix, GetVisibleBox(object)), reference, note});
+        entry->second.push_back({MatrixTransformRect(matrix, GetVisibleBox(object)), object, reference, note});
     }
   });
   for (const auto& [figure, box] : BareFigures(tree_, proxy.GetPage()).GetAll())
-    entry->second.push_back({box, figure, {}});
+    entry->second.push_back({box, nullptr, figure, {}});
   return entry->second;
 }
 
@@ -187,6 +207,11 @@ SilencedPlaces::SilencedPlaces(CTagTree& tree, QPD_Page* page, int pageIndex, co
     if (!node) continue;
     silenced.insert(node);
     places_[FindOwnElement(node)].objects.push_back(object);
+    if (const Node row = FindAround(node, {u"TR"})) {
+      const Node table = FindTableOfRow(row);
+      places_[table].objects.push_back(object);
+      places_[FindOwnElement(node)].table = table;
+    }
   }
   PlacedContent content(tree, pageIndex);
   const auto isSilenced = [&](const Node& node) { return silenced.contains(node); };
@@ -195,12 +220,17 @@ SilencedPlaces::SilencedPlaces(CTagTree& tree, QPD_Page* page, int pageIndex, co
     if (element->GetKind() == kStructElement) note.type = element->GetRoleMappedType();
     const Nodes around = GetElementsAround(element);
     for (const Node& above : around) note.path.push_back(above->GetType());
+    std::set<QPD_PageObject*> ends;
     for (const Side side : {Side::kBefore, Side::kBehind}) {
       const Node end = FindAtEnd(element, side, isSilenced);
       auto& neighbour = side == Side::kBefore ? note.before : note.behind;
-      if (const PlacedContent::Spot* spot = content.FindEnd(end, side)) neighbour = FindSilenced(content, *spot, side);
+      neighbour = FindSilenced(content, element, side);
       if (!neighbour) neighbour = FindHeard(content, pageIndex, end, around, side);
+      if (const PlacedContent::Spot* spot = content.FindEnd(end, side)) ends.insert(spot->object);
     }
+    // Their neighbours ask for these.
+    if (!ends.contains(nullptr))
+      std::erase_if(place.objects, [&](const auto& object) { return !ends.contains(GetObjectAtLocation(object)); });
   }
 }
 
@@ -208,7 +238,10 @@ void SilencedPlaces::KeepPlaces() {
   PageContentEdit edit(tree_.GetDocument());
   for (const auto& [element, place] : places_) {
     // What is left of it tells where the rest was, unless that is only the label of an item.
-    if (tree_.ContainsNode(element) && !FindAround(element, {u"LI"})) continue;
+    const bool isLeft = tree_.ContainsNode(element);
+    if (isLeft && !FindAround(element, {u"LI"})) continue;
+    // All of a table comes back at once.
+    if (place.table && !tree_.ContainsNode(place.table)) continue;
     MarkItemSuccessors artifacts;
     for (const PageObjectLocation& object : place.objects) {
       MarkItems marks = GetMarkItems(GetObjectAtLocation(object));
@@ -251,6 +284,7 @@ FormerPlace::Walk FormerPlace::Follow(PlaceNote note, Side side, PlacedContent& 
     }
     note = PlaceNote(*spot->note);
   }
+  walk.end.isEdge = !GetNeighbour(note, side);
   return walk;
 }
 
@@ -283,7 +317,7 @@ FormerPlace::FormerPlace(CTagTree& tree, QPD_Page* page, int pageIndex, const Co
   behind_ = behind.end;
 }
 
-TagNodeInsertPos FormerPlace::Open(const std::u16string& type) {
+TagNodeInsertPos FormerPlace::Open(const std::u16string& type, const PageObjectLocation& object) {
   // Cells become texts one after the other.
   if (type_ == u"Table" && type != type_) return {};
   // A heading parts the list.
@@ -308,6 +342,9 @@ TagNodeInsertPos FormerPlace::Open(const std::u16string& type) {
   // A damaged note may lead there.
   if (IsOfType(kid, {u"Document"})) return {};
   TagNodeInsertPos place = {parent, isBefore ? kid : kid->GetPrevSibling(), nullptr};
+  if (const Node between = isBefore ? GetNextSibling(kid) : place.anchor;
+      between && (other.isEdge || (other.reference && !IsWithin(other.reference, between))))
+    place.anchor = FindAnchorAmongParts(tree_, kid, isBefore ? Side::kBehind : Side::kBefore, other.reference, object);
   for (size_t i = end.shared; i < path_.size(); ++i) {
     if (!CanBeMadeAnew(path_[i])) break;
     place = {tree_.CreateNode({place, u"", path_[i]}), nullptr, nullptr};

@@ -24,7 +24,9 @@ class PlacedContent {
 
   struct Spot {
     FloatRect box;
-    /// Its reference, or a figure that describes it without any. What is in the background has a note instead.
+    /// Null for a figure without content.
+    QPD_PageObject* object;
+    /// Its reference, or such a figure. What is in the background has a note instead.
     ITagTree::Node node;
     std::optional<PlaceNote> note;
   };
@@ -58,7 +60,10 @@ class SilencedPlaces {
   CTagTree& tree_;
   struct Place {
     PlaceNote note;
+    /// The first and the last one.
     std::vector<PageObjectLocation> objects;
+    /// That it is in.
+    Node table;
   };
   /// By the element that was all of it.
   std::map<Node, Place> places_;
@@ -70,9 +75,9 @@ class FormerPlace {
   /// To be made before the pieces get their tags.
   FormerPlace(CTagTree& tree, QPD_Page* page, int pageIndex, const ContentPieces& pieces);
 
-  /// For a new element of the type. Makes those anew that went with the content, such as its list. Without a parent
-  /// when nothing tells of the place.
-  TagNodeInsertPos Open(const std::u16string& type);
+  /// For a new element of the type that begins with the object. Makes those anew that went with the content, such as
+  /// its list. Without a parent when nothing tells of the place.
+  TagNodeInsertPos Open(const std::u16string& type, const PageObjectLocation& object);
 
  private:
   using Node = ITagTree::Node;
@@ -89,6 +94,8 @@ class FormerPlace {
   struct End {
     Node reference;
     int shared = 0;
+    /// There was nothing beside it in the whole document.
+    bool isEdge = false;
   };
   End before_, behind_;
 };

@@ -501,7 +501,8 @@ ITagTree::Node OrderTagger::OpenElement(const std::vector<PageObjectLocation>& o
     const bool isShared = cell && IsHeardHere(cell, Fields::kBelongToWords);
     if (cell) return isShared ? CreateElement({cell->GetParentNode(), cell, nullptr}, type) : cell;
   }
-  if (const TagNodeInsertPos place = type == kTagAsCell ? TagNodeInsertPos() : former.Open(kTypeNames[type]);
+  if (const TagNodeInsertPos place =
+          type == kTagAsCell ? TagNodeInsertPos() : former.Open(kTypeNames[type], objects.front());
       place.parent)
     return CreateElement(OpenPlace(tree_, LeaveNote(place, type)), type);
   const TagNodeInsertPos place = FindPlace(objects, box, type);

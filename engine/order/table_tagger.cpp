@@ -205,7 +205,9 @@ ITagTree::Node CPDFOrder_LayoutOper::BuildTable(const FramedTable& framed, const
   const Objects objects = MakeOwnSequences(*tree_, page_, content);
   emptied.Watch(objects);
   const std::vector<Objects> shares = ShareOut(objects, groups);
-  TagNodeInsertPos place = parent ? GetEnd(parent) : formerPlace.Open(u"Table");
+  TagNodeInsertPos place = parent            ? GetEnd(parent)
+                           : objects.empty() ? TagNodeInsertPos()
+                                             : formerPlace.Open(u"Table", objects.front());
   if (!place.parent) place = FindPlace(objects, rows);
   WholeElements whole(*tree_, page_, shares);
 

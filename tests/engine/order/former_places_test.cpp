@@ -37,6 +37,31 @@ TEST_F(OrderEdits, WhatComesBackFromTheBackgroundIsHeardWhereItWas) {
   }
 }
 
+TEST_F(OrderEdits, WhatComesBackInPartsIsHeardInItsOrder) {
+  const auto lines = [](int first, int last) { return test::GetOutlineLines(first, last); };
+  const std::string item = "LI(LBody(P(", end = ")))";
+  const struct {
+    std::string outline;
+    FloatRect taken;
+    std::vector<FloatRect> returned;
+    std::string after;
+  } kCases[] = {
+      {"P(a) P(b c d) P(e)", lines(1, 3), {lines(2, 2), lines(3, 3), lines(1, 1)}, "P(a) P(b) P(c) P(d) P(e)"},
+      {"P(a) P(b c d)", lines(1, 3), {lines(1, 1), lines(2, 3)}, "P(a) P(b) P(c d)"},
+      {"P(a) L(" + item + "Buy" + end + " LI(LBody(P(- milk) L(" + item + "fresh" + end + "))))",
+       lines(3, 3),
+       {lines(3, 3)},
+       "P(a) L(" + item + "Buy" + end + " LI(LBody(P(-) P(milk) L(" + item + "fresh" + end + "))))"},
+  };
+  for (const auto& [outline, taken, returned, after] : kCases) {
+    Open(test::OutlinedPdf(outline));
+    ASSERT_TRUE(Tag(kTagAsArtifact, taken));
+    for (const FloatRect& part : returned) ASSERT_TRUE(Tag(kTagAsParagraph, part));
+    EXPECT_EQ(Outline(), after);
+    TearDown();
+  }
+}
+
 TEST_F(OrderEdits, ADamagedNoteOfAPlaceIsNone) {
   for (const char* note :
        {"/Path 3", "/Path [/L /LI] /Before [0 0 0 200 200 9]", "/Path [/Table] /Before [0 0 0 200 200 0]",
