@@ -193,14 +193,26 @@ void PictureParts::FindCaptions(const ContentPieces& framed) {
   const auto isBesideFigures = [&](const ContentPiece& piece) {
     return isWord(piece) && !FindFigure(tree_, page_, piece);
   };
-  if (std::ranges::none_of(framed, isWord) || std::ranges::any_of(framed, isBesideFigures)) return;
+  if (std::ranges::none_of(framed, isWord)) return;
   const ReadingOrder order(page_);
+  const auto getBlock = [&](const ContentPiece& piece) {
+    return order.GetPart({page_, piece.list, piece.position}).block;
+  };
+  if (std::ranges::any_of(framed, isBesideFigures)) {
+    // The numbers of a chart stand around its lines.
+    std::set<int> drawings;
+    for (const ContentPiece& piece : hasPicture_ ? framed : ContentPieces())
+      if (!piece.IsText() && IsPath(piece)) drawings.insert(getBlock(piece));
+    drawings.erase(0);
+    for (const ContentPiece& piece : framed)
+      if (isWord(piece) && drawings.contains(getBlock(piece))) labels_.insert(piece.position);
+    return;
+  }
   std::set<int> pictures = {0};
   for (const PageObjectLocation& object : order.GetBehind(0))
     if (PageObjectGetType(GetObjectAtLocation(object)) != kPageObjectText) pictures.insert(order.GetPart(object).block);
   for (const ContentPiece& piece : framed)
-    if (isWord(piece) && !pictures.contains(order.GetPart({page_, piece.list, piece.position}).block))
-      captions_.insert(piece.position);
+    if (isWord(piece) && !pictures.contains(getBlock(piece))) captions_.insert(piece.position);
 }
 
 bool PictureParts::Contain(const ContentPiece& piece) const {
@@ -209,7 +221,7 @@ bool PictureParts::Contain(const ContentPiece& piece) const {
   const FloatPoint middle = GetCentre(piece.rect);
   const auto isBeside = [&](const FloatRect& drawn) { return drawn.bottom < middle.y && middle.y < drawn.top; };
   return (FloatRectContainsPoint(box_, middle.x, middle.y) && std::ranges::any_of(drawn_, isBeside)) ||
-         (!captions_.contains(piece.position) && FindFigure(tree_, page_, piece));
+         labels_.contains(piece.position) || (!captions_.contains(piece.position) && FindFigure(tree_, page_, piece));
 }
 
 }  // namespace lumarch

@@ -46,6 +46,8 @@ class PictureParts {
   FloatRect box_;
   /// Texts of a figure that are its caption.
   std::set<uint64_t> captions_;
+  /// Texts without a figure that the page shows as parts of a drawing.
+  std::set<uint64_t> labels_;
   bool hasPicture_ = false;
 };
 

@@ -244,6 +244,14 @@ TEST_F(OrderEdits, ADrawingStaysOneWithItsWords) {
   }
 }
 
+TEST_F(OrderEdits, TheNumbersBesideAChartAreNoCaption) {
+  Open(
+      Untagged("60 110 m 80 170 l 110 120 l 140 165 l S\n"
+               "BT /F 8 Tf 48 112 Td (10) Tj 0 48 Td (20) Tj 22 -68 Td (Figure 1: Rain) Tj ET\n"));
+  ASSERT_TRUE(Tag(kTagAsFigureWithCaption, {30, 85, 190, 180}));
+  EXPECT_EQ(Outline(), "Figure(10 20) Caption(Figure 1: Rain)");
+}
+
 TEST_F(OrderEdits, APictureIsReadWithItsCaption) {
   Open(TaggedPdf({{Marked("Figure", 0, "10 140 20 20 re f\n") + Marked("P", 1, Text("above", 180)) +
                        Marked("P", 2, Text("caption", 120)),
