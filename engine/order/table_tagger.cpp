@@ -147,8 +147,7 @@ bool CPDFOrder_LayoutOper::ReturnRows(const ContentPieces& pieces, uint32_t type
   if (!framed || framed->rows.empty()) return false;
   const Node rowBeside = around.below ? around.below : around.above;
   const HeadsBeside heads(*known, page_, FindTableOfRow(rowBeside), pieces);
-  const bool isNextTable =
-      around.areAtEnd && !around.below && framed->rows.size() > 1 && IsHead(framed->rows.front());
+  const bool isNextTable = around.areAtEnd && !around.below && framed->rows.size() > 1 && IsHead(framed->rows.front());
   if (isNextTable || !TakeColumnsAround(*known, page_, around, framed->rows)) return false;
   const auto isHead = [&](const PlannedRow& row) { return !around.above && heads.Contain(row); };
   const auto firstData = std::ranges::find_if_not(framed->rows, isHead);

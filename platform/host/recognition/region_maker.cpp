@@ -189,15 +189,25 @@ void RegionMaker::JoinLinks() {
   }
 }
 
-void RegionMaker::TakeIntoItem(int depth) {
+void RegionMaker::TakeIntoItem(int depth, double next) {
   std::vector<Region>& kids = document_.kids;
   const auto isList = [](const Region& region) { return region.type == Region::kList; };
   const auto list = std::find_if(kids.rbegin(), kids.rend(), isList);
   const auto first = list.base();
-  const auto canBeInItem = [](const Region& region) {
-    return region.type == Region::kFigure || region.type == Region::kCaption || region.type == Region::kParagraph;
+  if (list == kids.rend() || first == kids.end()) return;
+  constexpr float kHair = 3;
+  const auto measure = [this](Region& region) {
+    Measure(&region);
+    return page_.pieces.turn.Box(region.box);
   };
-  if (list == kids.rend() || first == kids.end() || !std::all_of(first, kids.end(), canBeInItem)) return;
+  const FloatRect before = measure(list->kids.back());
+  const auto isBetween = [&](Region& region) {
+    if (region.type != Region::kFigure && region.type != Region::kCaption && region.type != Region::kParagraph)
+      return false;
+    const FloatRect box = measure(region);
+    return box.top < before.bottom + kHair && box.bottom > next;
+  };
+  if (!std::all_of(first, kids.end(), isBetween)) return;
   Region* body = nullptr;
   for (Region* inner = &*list; depth-- > 0 && inner->type == Region::kList; inner = &body->kids.back()) {
     Region* item = &inner->kids.back();
@@ -210,7 +220,6 @@ void RegionMaker::TakeIntoItem(int depth) {
 }
 
 Region* RegionMaker::OpenBody(const ListNesting::Step& step) {
-  if (const int depth = step.depth - step.beginsList; depth > 0) TakeIntoItem(depth);
   Region* region = &document_;
   for (int depth = 1; depth <= step.depth; ++depth) {
     const bool isInnermost = depth == step.depth;
@@ -251,7 +260,9 @@ void RegionMaker::AddBlock(const TextBlock& block, const std::vector<LayoutLine>
   }
   if (block.isNote) return AddText(texts, AddKid(&document_, Region::kNote));
   if (role.isCaption) return AddText(texts, AddKid(&document_, Region::kCaption), role.partedAs > 0);
-  Region* parent = OpenBody(lists_.Add(block, role.isItem));
+  const ListNesting::Step step = lists_.Add(block, role.isItem);
+  if (const int depth = step.depth - step.beginsList; depth > 0) TakeIntoItem(depth, block.baseline);
+  Region* parent = OpenBody(step);
   if (parent->type == Region::kListItem) {
     const auto behind = texts.begin() + lines[block.lines.front()].labelPieces;
     if (behind != texts.begin()) AddText({texts.begin(), behind}, AddKid(parent, Region::kLabel));

@@ -45,9 +45,9 @@ class RegionMaker {
  private:
   enum class Placing { kOpen, kOnArtifact, kDone };
 
-  /// What stands behind the list on the page, such as a picture, is heard in its last item when the list goes on: in
-  /// the one of that depth.
-  void TakeIntoItem(int depth);
+  /// What stands between two items, such as a picture, is heard in the first one, which is the last of that depth so
+  /// far. `next` is the baseline of the other. What stands beside the list is heard behind that.
+  void TakeIntoItem(int depth, double next);
   /// The region that holds what the innermost open list item says next.
   Region* OpenBody(const ListNesting::Step& step);
   /// With the links on the texts and the fields that they label. `isContinued`: more follows on the next page.

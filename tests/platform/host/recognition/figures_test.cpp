@@ -130,6 +130,11 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
            Line(120, 516, "The lid"),
        "521(522(523(1.) 524(512(Fill the pot.) 1024(1024(picture)))) 522(523(2.) 524(512(Close the lid.)))) "
        "1024(1024(picture)) 512(Mind the steam.) 512(The lid)"},
+      {"a photo beside the items",
+       Line(72, 690, "1.") + Line(90, 690, "Fill the pot.") + Line(72, 660, "2.") + Line(90, 660, "Close the lid.") +
+           Line(72, 630, "3.") + Line(90, 630, "Wait.") + "q 90 0 0 60 300 640 cm /I Do Q\n",
+       "521(522(523(1.) 524(512(Fill the pot.))) 522(523(2.) 524(512(Close the lid.))) 522(523(3.) 524(512(Wait.)))) "
+       "1024(1024(picture))"},
       {"nothing but bars",
        Text(72, 700, 2) + Boxes({{80, 560, 20, 60}, {110, 560, 20, 80}, {140, 560, 20, 40}}) +
            Line(72, 540, "Figure 1: How many came") + Text(72, 500, 2),
