@@ -191,7 +191,7 @@ MarkItem FindArtifactOfCell(QPD_PageObject* object) {
 std::optional<FormerCells::Parts> FormerCells::Part(const ContentPieces& pieces, Content which) {
   Parts parts;
   auto& [tables, rest, annotations] = parts;
-  int tagged = 0, noted = 0;
+  int others = 0, noted = 0;
   for (const ContentPiece& piece : pieces) {
     const ITagTree::Nodes references = FindReferencesTo(tree_, page_, {piece});
     const bool isInCell = !references.empty() && FindCellInTable(references.front());
@@ -207,15 +207,17 @@ std::optional<FormerCells::Parts> FormerCells::Part(const ContentPieces& pieces,
       // Borders of the cells beside stay where they are, and what has come back before.
       if (piece.annotation || IsBlankText(piece) || IsPath(piece)) continue;
       if (!isInCell) return std::nullopt;
-      ++tagged;
+      ++others;
     } else if (piece.annotation) {
       annotations.push_back(piece.annotation);
     } else {
       rest.push_back(piece);
+      // Its page was cleared since.
+      if (piece.IsText() && !IsBlankText(piece) && !IsArtifact(piece)) ++others;
     }
   }
   // Whoever frames much more than that wants something else of it.
-  return noted < tagged ? std::nullopt : std::optional(std::move(parts));
+  return noted < others ? std::nullopt : std::optional(std::move(parts));
 }
 
 bool FormerCells::CanReturn(const ContentPieces& pieces) {
