@@ -39,6 +39,7 @@ PagePart PartOf(const std::vector<TextBlock>& blocks, size_t index, const std::v
           .rest = rest,
           .baseline = first.baseline,
           .size = first.look.size,
+          .isItem = first.label.kind != LineLabel::kNone,
           .first = HeardTextOf(first),
           .last = HeardTextOf(last)};
 }

@@ -28,7 +28,7 @@ class ColumnFinder {
   ColumnFinder(const std::vector<PagePart>& parts, size_t first, size_t end)
       : parts_(parts), first_(first), end_(end) {}
 
-  /// From the left; nothing where a head has no text in smaller letters, or where the columns go on row by row. What is
+  /// From the left; nothing where a head has no such text, or where the columns go on row by row. What is
   /// smaller than its column stands below all of them.
   std::vector<HeadedColumn> Find() const {
     std::vector<HeadedColumn> columns;
@@ -52,13 +52,14 @@ class ColumnFinder {
     return StandInRow(parts_[part], parts_[part + 1]) && IsLine(parts_[part]) && IsLine(parts_[part + 1]);
   }
 
-  /// The only head that the part stands below, in smaller letters; the end of the heads without one.
+  /// The only head that the part stands below, in smaller letters or as an item of a list; the end of the heads without
+  /// one.
   size_t HeadOf(size_t part) const {
     size_t found = end_;
     for (size_t head = first_; head < end_ && part < parts_.size(); ++head) {
       if (!ShareColumn(parts_[head].box, parts_[part].box)) continue;
-      if (found != end_ || parts_[head].box.bottom < parts_[part].box.top || parts_[head].size <= parts_[part].size)
-        return end_;
+      const bool isSetOff = parts_[head].size > parts_[part].size || (parts_[part].isItem && !parts_[head].isItem);
+      if (found != end_ || parts_[head].box.bottom < parts_[part].box.top || !isSetOff) return end_;
       found = head;
     }
     return found;

@@ -22,6 +22,8 @@ struct PagePart {
   double baseline = 0;
   /// Of its letters; 0 for pictures and tables.
   double size = 0;
+  /// Does it begin with a bullet or the like?
+  bool isItem = false;
   /// What is heard first and last of it.
   HeardText first = {};
   HeardText last = {};

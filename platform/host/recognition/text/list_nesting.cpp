@@ -78,8 +78,14 @@ ListNesting::Step ListNesting::Add(const TextBlock& block, bool isItem) {
   };
   if (!isItem && !IsNextNumber(block)) {
     while (!open_.empty() && isOutside(open_.back())) open_.pop_back();
-    return {IsApart(block) ? 0 : Depth()};
+    const bool isApart = IsApart(block);
+    head_.reset();
+    if (isApart && !block.isBehindObject) head_ = block.column + block.start;
+    return {isApart ? 0 : Depth()};
   }
+  // Items below a text at the top of the next column are what that heads.
+  if (head_ && std::abs(block.column + block.start - *head_) < block.look.size) Close();
+  head_.reset();
   const auto isInLine = [&](const Open& open) {
     // Browsers align numbers where the text begins: one with more digits begins further out.
     const bool isNextNumber = block.label.kind == LineLabel::kNumber && Follows(open.label, block.label) &&

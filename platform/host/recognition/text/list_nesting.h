@@ -1,6 +1,7 @@
 // Which lists and items are open at some place of the text. It outlives the page, because lists do.
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "platform/host/recognition/text/text_block.h"
@@ -49,6 +50,8 @@ class ListNesting {
   void LeaveColumn(const TextBlock& block);
 
   std::vector<Open> open_;
+  /// Where the last text begins when it stands beside the lists, above all that follows in its column.
+  std::optional<double> head_;
 };
 
 /// The first label with a number; none without one.

@@ -1448,6 +1448,21 @@ TEST(LayoutRecognition, KeepsAnItemWholeThatWasDividedEarly) {
   EXPECT_NE(Recognition(soup.Page(0)).Outline().find("stock of vegetables"), std::string::npos);
 }
 
+TEST(LayoutRecognition, KeepsListsApartThatHaveNamesOfTheirOwn) {
+  const auto items = [](int x, const std::string& first, const std::string& second) {
+    return Line(x, 670, "\267 " + first) + Line(x, 656, "\267 " + second);
+  };
+  Document sites({Line(72, 700, "Old station") + Line(330, 700, "Market square") +
+                  items(72, "Large halls", "New roof") + items(330, "In the centre", "Ready soon") +
+                  Line(72, 600, "We suggest the old station, as it is large.")});
+  const auto list = [](const std::string& first, const std::string& second) {
+    return "521(522(523(\xB7 ) 524(512(" + first + "))) 522(523(\xB7 ) 524(512(" + second + ")))) ";
+  };
+  EXPECT_EQ(Recognition(sites.Page(0)).Outline(), "512(Old station) " + list("Large halls", "New roof") +
+                                                      "512(Market square) " + list("In the centre", "Ready soon") +
+                                                      "512(We suggest the old station, as it is large.)");
+}
+
 TEST(LayoutRecognition, EndsAListBeforeLargeText) {
   Document document(
       {Text(72, 700, 10) + Line(72, 500, "1. one") + Line(72, 488, "2. two"), Line(200, 400, "Questions", 15)});
