@@ -11,11 +11,14 @@
 #include "engine/content/rects.h"
 #include "engine/document/undo_manager.h"
 #include "engine/order/bare_figures.h"
+#include "engine/order/document_place.h"
 #include "engine/order/field_place.h"
+#include "engine/order/former_places.h"
 #include "engine/order/kid_place.h"
 #include "engine/order/order_tagger.h"
 #include "engine/order/page_references.h"
 #include "engine/order/row_finder.h"
+#include "engine/order/structure_place.h"
 #include "engine/order/table_rows.h"
 #include "engine/order/text_cutter.h"
 #include "engine/tagtree/element_kinds.h"
@@ -29,18 +32,19 @@ namespace {
 using Node = ITagTree::Node;
 
 constexpr char kArtifactTag[] = "Artifact";
-constexpr char kNote[] = "TableCell";
 /// Of an element: one for each cell that its content was in, with the place of that on the page.
 constexpr char kNotes[] = "TableCells";
 constexpr char kPlace[] = "BBox";
 
-QPD_Dictionary* GetNote(const MarkItem& artifact) { return PDFDictionaryGetDict(artifact.GetProperties(), kNote); }
+QPD_Dictionary* GetNote(const MarkItem& artifact) {
+  return PDFDictionaryGetDict(artifact.GetProperties(), RowNote::kKey);
+}
 
 MarkItem AddNote(const MarkItem& artifact, QPD_Dictionary* note) {
   const MarkItem noted = artifact.CopyWithMCID(-1);
   QPD_Dictionary* known = noted.GetProperties();
   const DictionaryHolder properties = known ? CopyDictionary(known) : DictionaryHolder(PDFDictionaryNew());
-  PDFDictionarySetDirect(properties, kNote, AsObject(CopyDictionary(note).Detach()));
+  PDFDictionarySetDirect(properties, RowNote::kKey, AsObject(CopyDictionary(note).Detach()));
   noted.SetProperties(properties);
   return noted;
 }
@@ -56,7 +60,7 @@ void SetEntry(QPD_Document* document, QPD_Dictionary* owner, const char* key, QP
 
 /// For content with that reference, or without any. Null when it was in no cell.
 QPD_Dictionary* FindNote(const ContentPiece& piece, const Node& reference) {
-  if (piece.annotation) return PDFDictionaryGetDict(piece.annotation, kNote);
+  if (piece.annotation) return PDFDictionaryGetDict(piece.annotation, RowNote::kKey);
   if (!reference) return GetNote(FindArtifactOfCell(ObjectContainerGetAt(piece.list, piece.position)));
   QPD_Array* notes = PDFDictionaryGetArray(reference->GetParentNode()->GetNodeDict(), kNotes);
   QPD_Dictionary* found = nullptr;
@@ -150,6 +154,7 @@ void CellNotes::Keep() {
   PageContentEdit edit(tree_.GetDocument());
   std::map<QPD_Dictionary*, MarkItemSuccessors> artifacts;
   std::map<Node, std::map<QPD_Dictionary*, FloatRect>> elements;
+  std::map<Node, QPD_Dictionary*> left;
   for (const auto& [cell, note, rect, object, field] : contents_) {
     const PageObjectLocation location = locations[object];
     if (!field && !location.list) continue;
@@ -157,9 +162,14 @@ void CellNotes::Keep() {
         field ? tree_.FindAnnotRefRaw(PDFPageGetDict(page_), field) : FindReferenceTo(tree_, location);
     // What goes from among other words comes back beside them.
     const bool isAmongWords = cell && tree_.ContainsNode(cell) && HasWordsOn(page, pageIndex_, cell);
-    const bool isKept = !isAmongWords && !FindCellInTable(reference);
+    const Node newCell = FindCellInTable(reference);
+    const bool isKept = !isAmongWords && !newCell;
+    if (newCell) SetEntry(tree_.GetDocument(), newCell->GetParentNode()->GetNodeDict(), RowNote::kKey, nullptr);
+    // It waits for its own content, not for that of the next row.
+    if (isKept && cell && tree_.ContainsNode(cell) && IsEmpty(cell->GetParentNode()))
+      left[cell->GetParentNode()] = note;
     if (field) {
-      SetEntry(tree_.GetDocument(), field, kNote, isKept ? AsObject(CopyDictionary(note).Detach()) : nullptr);
+      SetEntry(tree_.GetDocument(), field, RowNote::kKey, isKept ? AsObject(CopyDictionary(note).Detach()) : nullptr);
     } else if (isKept && reference) {
       FloatRect& place = elements[reference->GetParentNode()][note];
       place = FloatRectUnion(place, rect);
@@ -171,6 +181,8 @@ void CellNotes::Keep() {
       edit.SetMarks(location, marks);
     }
   }
+  for (const auto& [row, note] : left)
+    SetEntry(tree_.GetDocument(), row->GetNodeDict(), RowNote::kKey, AsObject(CopyDictionary(note).Detach()));
   for (const auto& [element, places] : elements) {
     QPD_Array* notes = PDFArrayNew();
     for (const auto& [note, place] : places) {
@@ -188,7 +200,8 @@ MarkItem FindArtifactOfCell(QPD_PageObject* object) {
   return {};
 }
 
-std::optional<FormerCells::Parts> FormerCells::Part(const ContentPieces& pieces, Content which) {
+std::optional<FormerCells::Parts> FormerCells::Part(const ContentPieces& pieces, uint32_t type) {
+  const bool isForTable = type == kTagAsCell || type == kTagAsTable;
   Parts parts;
   auto& [tables, rest, annotations] = parts;
   int others = 0, noted = 0;
@@ -197,7 +210,7 @@ std::optional<FormerCells::Parts> FormerCells::Part(const ContentPieces& pieces,
     const bool isInCell = !references.empty() && FindCellInTable(references.front());
     QPD_Dictionary* dictionary =
         isInCell ? nullptr : FindNote(piece, references.empty() ? nullptr : references.front());
-    if (RowNote(dictionary).IsSound() && (references.empty() || which == Content::kAll)) {
+    if (RowNote(dictionary).IsSound() && (references.empty() || isForTable)) {
       DictionaryHolder copy = CopyDictionary(dictionary);
       const RowNote note(copy);
       Row& row = tables[note.GetState()].try_emplace(note.GetRow(), Row{std::move(copy), note, {}}).first->second;
@@ -221,19 +234,21 @@ std::optional<FormerCells::Parts> FormerCells::Part(const ContentPieces& pieces,
 }
 
 bool FormerCells::CanReturn(const ContentPieces& pieces) {
-  const auto parts = Part(pieces, Content::kAll);
+  const auto parts = Part(pieces, kTagAsCell);
   return parts && std::ranges::any_of(parts->tables, [&](const auto& table) {
            return FindTable(table.second.begin()->second.note) != nullptr;
          });
 }
 
-ContentPieces FormerCells::Return(const ContentPieces& pieces, Content which) {
-  auto parts = Part(pieces, which);
+ContentPieces FormerCells::Return(const ContentPieces& pieces, uint32_t type) {
+  auto parts = Part(pieces, type);
   if (!parts) return pieces;
   auto& [tables, rest, annotations] = *parts;
   bool isAnyReturned = false;
   for (auto& [state, rows] : tables) {
-    const Node table = FindCells(rows);
+    Node table = FindTable(rows.begin()->second.note);
+    if (!table && type == kTagAsCell) table = MakeTable(rows);
+    if (table) FindCells(rows, table);
     FloatRect returned;
     for (const auto& [number, row] : rows)
       for (const auto& [index, content] : row.contents) returned = FloatRectUnion(returned, GetBox(content));
@@ -284,12 +299,22 @@ Node FormerCells::FindTable(const RowNote& note) {
   return nearest;
 }
 
-Node FormerCells::FindCells(Rows& rows) {
-  const Node table = FindTable(rows.begin()->second.note);
-  if (!table) return nullptr;
+Node FormerCells::MakeTable(const Rows& rows) {
+  ContentPieces content;
+  std::vector<PageObjectLocation> objects;
+  for (const auto& [number, row] : rows)
+    for (const auto& [index, pieces] : row.contents)
+      std::ranges::copy_if(pieces, std::back_inserter(content), [](const auto& piece) { return !piece.annotation; });
+  for (const ContentPiece& piece : content) objects.push_back({page_, piece.list, piece.position});
+  if (objects.empty()) return nullptr;
+  TagNodeInsertPos place = FormerPlace(tree_, page_, pageIndex_, content).Open(u"Table", objects.front());
+  if (!place.parent) place = OpenPlace(tree_, FindPlaceForContent(tree_, pageIndex_, objects, NewElement::kBlock));
+  return tree_.CreateNode({{place.parent, place.anchor, PDFPageGetDict(page_)}, u"", u"Table"});
+}
+
+void FormerCells::FindCells(Rows& rows, const Node& table) {
   RowFinder finder(tree_, page_, pageIndex_, table);
   for (auto& [number, row] : rows) row.cells = finder.FindCells(row.note, row.contents);
-  return table;
 }
 
 void FormerCells::FillCell(const Node& cell, const ContentPieces& pieces) {

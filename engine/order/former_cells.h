@@ -58,10 +58,10 @@ class FormerCells {
  public:
   FormerCells(CTagTree& tree, QPD_Page* page, int pageIndex) : tree_(tree), page_(page), pageIndex_(pageIndex) {}
 
-  enum class Content { kUntagged, kAll };
-  /// Puts what was in a table into its cells again, and the fields among it. Rows that have gone are made anew. Answers
-  /// the rest: all of the pieces where their table is no more.
-  ContentPieces Return(const ContentPieces& pieces, Content which);
+  /// Puts what was in a table into its cells again, and the fields among it. Rows that have gone are made anew, and for
+  /// cells the table, too. A text may have been meant as such, so it returns for cells and tables only. Answers the
+  /// rest: all of the pieces where their table is no more.
+  ContentPieces Return(const ContentPieces& pieces, uint32_t type);
   /// Some of them would come back, whatever stands around them.
   bool CanReturn(const ContentPieces& pieces);
 
@@ -85,10 +85,11 @@ class FormerCells {
     std::vector<QPD_Dictionary*> annotations;
   };
   /// Without a value for pieces of which something else is wanted.
-  std::optional<Parts> Part(const ContentPieces& pieces, Content which);
+  std::optional<Parts> Part(const ContentPieces& pieces, uint32_t type);
   Node FindTable(const RowNote& note);
-  /// Answers the table; empty when it is no more.
-  Node FindCells(Rows& rows);
+  /// Where the rows are read.
+  Node MakeTable(const Rows& rows);
+  void FindCells(Rows& rows, const Node& table);
   /// Pieces that the cell has had.
   void FillCell(const Node& cell, const ContentPieces& pieces);
   /// Fields may have stayed in the cell, and what it says on other pages.

@@ -158,8 +158,7 @@ bool CPDF_Order::ReturnToTable(QPD_Page* page, int pageIndex, const ContentPiece
   const auto tree = FindTagTree(document_);
   if (!tree || !CanTagPieces(page, pieces, kTagAsTable)) return false;
   const bool isForTable = type == kTagAsTable || type == kTagAsCell;
-  const auto which = isForTable ? FormerCells::Content::kAll : FormerCells::Content::kUntagged;
-  ContentPieces rest = FormerCells(*tree, page, pageIndex).Return(pieces, which);
+  ContentPieces rest = FormerCells(*tree, page, pageIndex).Return(pieces, type);
   if (rest.size() < pieces.size()) {
     // What is no row of the table stands beside it.
     if (!rest.empty() && !ReturnToTable(page, pageIndex, rest, type))

@@ -90,6 +90,13 @@ Node RowFinder::OpenRow(const RowNote& note, const Contents& contents) {
   const auto last = std::find_if(rows.rbegin(), rows.rend(), [&](const Node& row) { return found_.contains(row); });
   gap.begin = std::max<long>(gap.begin, rows.rend() - last);
   gap.end = std::max(gap.begin, gap.end);
+  // Those that wait for other rows of the same table tell how these stood.
+  for (long i = gap.begin; i < gap.end; ++i) {
+    const RowNote other(PDFDictionaryGetDict(rows[i]->GetNodeDict(), RowNote::kKey));
+    if (!other.IsSound() || other.GetState() != note.GetState()) continue;
+    if (other.GetRow() > note.GetRow()) gap.end = i;
+    if (other.GetRow() < note.GetRow()) gap.begin = i + 1;
+  }
   const Node left = FindNearest(rows, gap, note, [&](const Node& row) {
     const Nodes cells = GetCells(row);
     return (KeepsItsPlace(row) || !IsEmpty(row)) &&

@@ -17,6 +17,9 @@ DictionaryHolder CopyDictionary(QPD_Dictionary* dictionary);
 /// One note. It names no element: those may be gone, or be another document's when pages are taken out.
 class RowNote {
  public:
+  /// Of the note among the entries of what keeps it. A row that stays though it is empty has one, too.
+  static constexpr char kKey[] = "TableCell";
+
   /// Borrowed.
   explicit RowNote(QPD_Dictionary* note) : note_(note) {}
 

@@ -12,6 +12,7 @@ TEST_F(OrderEdits, WhatWasTakenOutOfATableComesBackIntoItsCells) {
                     fields = "Table(TR(TH(Name) TH(Come)) TR(TD(Ann) TD(Form(@Widget))) TR(TD(Bob) TD(Form(@Widget))))",
                     form =
                         "Table(TR(TH(Name) TH(Come)) TR(TD(Ann) TD(Form(@Widget))) TR(TD(Bob) TD(Form(@Widget) Yes)))",
+                    groups = "Table(" + tall + " TR(TD{/A << /O /Table /RowSpan 3 >>}(4) TD(a)) TR(TD(b)) TR(TD(c)))",
                     overPages = "Table(" + head + " " + row + " | " + tall + " " + wide + ")";
   const auto lines = [](int first, int last) { return test::GetOutlineLines(first, last); };
   const FloatRect firstColumn = {0, 0, 45, 200}, rest = {45, 0, 200, 200};
@@ -25,6 +26,8 @@ TEST_F(OrderEdits, WhatWasTakenOutOfATableComesBackIntoItsCells) {
       {table, {lines(0, 0)}, kTagAsParagraph, {lines(0, 0)}},
       {table, {lines(4, 4)}, kTagAsParagraph, {lines(4, 4)}},
       {table, {lines(1, 3)}, kTagAsCell, {lines(2, 3), lines(1, 1)}},
+      {groups, {lines(0, 2)}, kTagAsCell, {lines(0, 2)}},
+      {table, {kPage}, kTagAsCell, {lines(1, 4), lines(0, 0)}},
       {table, {lines(2, 2), lines(1, 1)}, kTagAsTable, {lines(2, 2), lines(1, 1)}},
       {table, {lines(1, 1), lines(2, 3)}, kTagAsForm, {lines(1, 3)}},
       {table, {firstColumn}, kTagAsParagraph, {firstColumn}},
