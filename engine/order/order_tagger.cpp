@@ -212,7 +212,7 @@ void OrderTagger::TagAnnotations(const std::vector<QPD_Dictionary*>& annotations
     const ITagTree::Node cell = reference ? FindCellAround(reference) : nullptr;
     // Words that stay in theirs leave the field beside them in its own.
     const ITagTree::Node cellOfWords = cell && !tagged_.empty() ? FindCellAround(tagged_.back()) : nullptr;
-    const bool staysInCell = cell && (type == kTagAsForm || (cellOfWords && cellOfWords != cell));
+    const bool staysInCell = cell && !IsOnlyCell(cell) && (type == kTagAsForm || (cellOfWords && cellOfWords != cell));
     if (tagged_.empty() || staysInCell) {
       TagAnnotationAsType(annotation, type == kTagAsFigureWithCaption ? kTagAsFigure : type);
     } else {

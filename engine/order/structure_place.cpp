@@ -255,7 +255,7 @@ Node FindOwnCell(CTagTree& tree, const std::vector<PageObjectLocation>& objects,
   const Nodes rows = CollectRows(FindTableOfRow(row));
   std::set<Node> chosen(nodes.begin(), nodes.end());
   // One cell alone is no table once it is a text, and the fields in it belong to that.
-  if (rows.size() == 1 && GetCells(row).size() == 1) AddFields(cell, chosen);
+  if (IsOnlyCell(cell)) AddFields(cell, chosen);
   if (!page.ConsistsOf(row, chosen)) return cell;
   const bool isAtEdge = row == rows.front() || row == rows.back();
   return isAtEdge && !HasFieldInRow(row, objects.front()) ? nullptr : cell;

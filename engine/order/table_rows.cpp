@@ -68,6 +68,11 @@ Nodes GetCells(const Node& row) {
   return cells;
 }
 
+bool IsOnlyCell(const Node& cell) {
+  const Node row = cell->GetParentNode();
+  return GetCells(row).size() == 1 && CollectRows(FindTableOfRow(row)).size() == 1;
+}
+
 int CountColumns(const Node& table) {
   int most = 0;
   for (const Node& row : CollectRows(table)) {

@@ -17,6 +17,8 @@ ITagTree::Node FindTableOfRow(const ITagTree::Node& row);
 ITagTree::Nodes CollectRows(const ITagTree::Node& table);
 /// The ground of a row, which browsers tag as a kid of it, is none.
 ITagTree::Nodes GetCells(const ITagTree::Node& row);
+/// Its table consists of it.
+bool IsOnlyCell(const ITagTree::Node& cell);
 /// Those of the row that has most.
 int CountColumns(const ITagTree::Node& table);
 /// For each cell that says something the column where it begins.

@@ -1391,6 +1391,7 @@ TEST_F(OrderEdits, ABoxThatComesBackStaysWithItsOwnWords) {
       {{{kTagAsForm, line}}, "P(Form(@) cash) Form(@) Form(bank)"},
       {{{kTagAsForm, box}, {kTagAsParagraph, words}}, "P(Form(@) cash) P(Form(@) bank)"},
       {{{kTagAsTable, line}, {kTagAsParagraph, line}}, "P(Form(@) cash) P(Form(@) bank)"},
+      {{{kTagAsTable, line}, {kTagAsForm, line}}, "P(Form(@) cash) Form(@) Form(bank)"},
   };
   for (const auto& [steps, expected] : cases) {
     Open(file);
