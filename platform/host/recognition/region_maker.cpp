@@ -201,11 +201,13 @@ void RegionMaker::TakeIntoItem(int depth, double next) {
     return page_.pieces.turn.Box(region.box);
   };
   const FloatRect before = measure(list->kids.back());
+  // Texts are read where the lines around them have them.
+  const auto isPicture = [](const Region& region) { return region.type == Region::kFigure; };
+  const bool holdsPicture = std::any_of(first, kids.end(), isPicture);
   const auto isBetween = [&](Region& region) {
-    if (region.type != Region::kFigure && region.type != Region::kCaption && region.type != Region::kParagraph)
-      return false;
+    if (!isPicture(region) && region.type != Region::kCaption && region.type != Region::kParagraph) return false;
     const FloatRect box = measure(region);
-    return box.top < before.bottom + kHair && box.bottom > next;
+    return !holdsPicture || (box.top < before.bottom + kHair && box.bottom > next);
   };
   if (!std::all_of(first, kids.end(), isBetween)) return;
   Region* body = nullptr;
