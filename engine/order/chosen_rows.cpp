@@ -42,7 +42,9 @@ class HeadsOfTable {
   /// The first cell names the row, and what reaches over several heads has no other name.
   bool Explain(const Node& row) const {
     Nodes cells = GetCells(row);
-    std::erase_if(cells, std::not_fn(HasContent));
+    const bool hasEmptyCells = std::erase_if(cells, std::not_fn(HasContent)) > 0;
+    // The others of a printed form are to be filled in.
+    if (hasEmptyCells && cells.size() == 1) return true;
     return std::any_of(cells.begin() + (hasNames_ && !cells.empty()), cells.end(), [&](const Node& cell) {
       return std::ranges::count_if(heads_, [&](const Node& head) { return ShareColumn(cell, head); }) < 2;
     });
