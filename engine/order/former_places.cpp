@@ -17,6 +17,7 @@
 #include "engine/order/table_rows.h"
 #include "engine/order/text_cutter.h"
 #include "engine/tagtree/element_kinds.h"
+#include "engine/tagtree/figure_parts.h"
 #include "platform/interface/heading_level.h"
 #include "platform/interface/pdf_page.h"
 
@@ -107,13 +108,21 @@ float GetDifference(const FloatRect& a, const FloatRect& b) {
 }
 
 /// What was taken from beside the element before, and is still in the background.
-std::optional<PlaceNote::Neighbour> FindSilenced(PlacedContent& content, const Node& element, Side side) {
-  std::optional<PlaceNote::Neighbour> found;
+std::optional<PlaceNote::Neighbour> FindSilenced(PlacedContent& content, const Node& element,
+                                                 const std::set<Node>& silenced, Side side) {
+  std::optional<PlaceNote::Neighbour> found, known;
+  bool isBeside = false;
   for (const PlacedContent::Spot& spot : content.GetSpots(0)) {
     if (!spot.note) continue;
     const auto& other = GetNeighbour(*spot.note, side == Side::kBefore ? Side::kBehind : Side::kBefore);
-    const PlacedContent::Spot* next = other && other->page == 0 ? content.Find(0, other->box) : nullptr;
-    if (!next || !next->node || !IsWithin(next->node, element)) continue;
+    if (!other || other->page != 0) continue;
+    // All words of a text have the same.
+    if (known != other) {
+      known = other;
+      const PlacedContent::Spot* next = content.Find(0, other->box);
+      isBeside = next && silenced.contains(next->node) && IsWithin(next->node, element);
+    }
+    if (!isBeside) continue;
     found = {0, spot.box, other->shared};
     if (side == Side::kBehind) break;
   }
@@ -143,14 +152,38 @@ Node FindAnchorAmongParts(CTagTree& tree, const Node& kid, Side side, const Node
   const bool isBehind = side == Side::kBehind;
   Node anchor = isBehind ? kid : nullptr;
   for (Node part = GetNext(kid, side); part && !(end && IsWithin(end, part)); part = GetNext(part, side)) {
-    if (!FindReference(part, isAhead)) continue;
-    anchor = part;
-    if (!isBehind) break;
+    const bool goesBefore = FindReference(part, isAhead) != nullptr;
+    if (goesBefore) anchor = part;
+    if (goesBefore != isBehind) break;
   }
   return anchor;
 }
 
+/// The second one was inside the element of the first, or right beside it in an item, as its text is behind its label.
+bool WereOneText(const PlaceNote& note, const PlaceNote& next) {
+  const int shared = std::max(next.before ? next.before->shared : 0, note.behind ? note.behind->shared : 0);
+  const int around = static_cast<int>(std::min(note.path.size(), next.path.size()));
+  return note == next || shared > around || (shared == around && (note.type.empty() || note.type == u"Lbl"));
+}
+
 }  // namespace
+
+std::vector<ContentPieces> PartByFormerTexts(const ContentPieces& pieces) {
+  std::vector<ContentPieces> parts(1);
+  std::optional<PlaceNote> last;
+  FloatRect line;
+  for (const ContentPiece& piece : pieces) {
+    const auto note = PlaceNote::Read(ObjectContainerGetAt(piece.list, piece.position));
+    // What stands in one line may be a text in pieces.
+    const float middle = GetCentre(piece.rect).y;
+    const bool isInLine = line.bottom < middle && middle < line.top;
+    if (note && last && !isInLine && !WereOneText(*last, *note)) parts.emplace_back();
+    if (note) last = note;
+    if (!IsBlankText(piece)) line = piece.rect;
+    parts.back().push_back(piece);
+  }
+  return parts;
+}
 
 const PlacedContent::Spots& PlacedContent::GetSpots(int page) {
   const auto [entry, isNew] = spots_.try_emplace(page);
@@ -164,11 +197,11 @@ const PlacedContent::Spots& PlacedContent::GetSpots(int page) {
       if (reference && !IsHeardThrough(reference, object)) continue;
       const auto note = reference ? std::nullopt : PlaceNote::Read(object);
       if (reference || note)
-        entry->second.push_back({MatrixTransformRect(matrix, GetVisibleBox(object)), object, reference, note});
+        entry->second.push_back({MatrixTransformRect(matrix, GetVisibleBox(object)), reference, note});
     }
   });
   for (const auto& [figure, box] : BareFigures(tree_, proxy.GetPage()).GetAll())
-    entry->second.push_back({box, nullptr, figure, {}});
+    entry->second.push_back({box, figure, {}});
   return entry->second;
 }
 
@@ -220,17 +253,14 @@ SilencedPlaces::SilencedPlaces(CTagTree& tree, QPD_Page* page, int pageIndex, co
     if (element->GetKind() == kStructElement) note.type = element->GetRoleMappedType();
     const Nodes around = GetElementsAround(element);
     for (const Node& above : around) note.path.push_back(above->GetType());
-    std::set<QPD_PageObject*> ends;
     for (const Side side : {Side::kBefore, Side::kBehind}) {
       const Node end = FindAtEnd(element, side, isSilenced);
       auto& neighbour = side == Side::kBefore ? note.before : note.behind;
-      neighbour = FindSilenced(content, element, side);
+      neighbour = FindSilenced(content, element, silenced, side);
       if (!neighbour) neighbour = FindHeard(content, pageIndex, end, around, side);
-      if (const PlacedContent::Spot* spot = content.FindEnd(end, side)) ends.insert(spot->object);
+      // An element around both may have gone since.
+      if (neighbour) neighbour->shared = std::min(neighbour->shared, static_cast<int>(around.size()));
     }
-    // Their neighbours ask for these.
-    if (!ends.contains(nullptr))
-      std::erase_if(place.objects, [&](const auto& object) { return !ends.contains(GetObjectAtLocation(object)); });
   }
 }
 
@@ -332,7 +362,12 @@ TagNodeInsertPos FormerPlace::Open(const std::u16string& type, const PageObjectL
   const bool isBefore = before_.reference && (!behind_.reference || before_.shared >= behind_.shared);
   const End &end = isBefore ? before_ : behind_, &other = isBefore ? behind_ : before_;
   if (!end.reference) return {};
-  const Node kid = FindKidAround(end.reference, end.shared), parent = kid->GetParentNode();
+  Node kid = FindKidAround(end.reference, end.shared);
+  // The figure around a picture with its caption goes before they do, and the picture's own text would silence one in
+  // it.
+  if (type == u"Caption" && IsOfType(kid->GetParentNode(), {u"Figure"}) && !IsPictureFrame(kid->GetParentNode()))
+    kid = kid->GetParentNode();
+  const Node parent = kid->GetParentNode();
   // It was in the midst of a text that is still there.
   if (other.reference && kid->GetKind() == kStructElement && IsWithin(other.reference, kid)) return {};
   const bool isOpened = end.shared < std::ssize(path_) && CanBeMadeAnew(path_[end.shared]);

@@ -24,9 +24,7 @@ class PlacedContent {
 
   struct Spot {
     FloatRect box;
-    /// Null for a figure without content.
-    QPD_PageObject* object;
-    /// Its reference, or such a figure. What is in the background has a note instead.
+    /// Its reference, or a figure that describes it without any. What is in the background has a note instead.
     ITagTree::Node node;
     std::optional<PlaceNote> note;
   };
@@ -60,7 +58,6 @@ class SilencedPlaces {
   CTagTree& tree_;
   struct Place {
     PlaceNote note;
-    /// The first and the last one.
     std::vector<PageObjectLocation> objects;
     /// That it is in.
     Node table;
@@ -99,5 +96,8 @@ class FormerPlace {
   };
   End before_, behind_;
 };
+
+/// Content without tags, in reading order: what were several paragraphs or items before will be so again.
+std::vector<ContentPieces> PartByFormerTexts(const ContentPieces& pieces);
 
 }  // namespace lumarch

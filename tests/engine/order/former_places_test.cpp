@@ -17,6 +17,7 @@ TEST_F(OrderEdits, WhatComesBackFromTheBackgroundIsHeardWhereItWas) {
       {"H1(Rules) BlockQuote(P(Share)) P(Meet)", kTagAsParagraph, {2}, {2}},
       {"H1(Rules) BlockQuote(P(Share)) P(Meet)", kTagAsHeading1, {0}, {0}},
       {"P(Rules) BlockQuote(P(Share)) P(Meet)", kTagAsParagraph, {1, 0, 2}, {2, 1, 0}},
+      {"P(Rules) P(______) P(Name)", kTagAsParagraph, {1}, {1}},
       {"P(Days) " + list + " P(Ask)", kTagAsParagraph, {1}, {1}},
       {"P(Days) " + list + " P(Ask)", kTagAsParagraph, {3, 4, 2}, {4, 2, 3}},
       {"P(Days) " + list + " P(Ask)", kTagAsParagraph, {1, 2, 3}, {2, 1, 3}},
@@ -48,6 +49,10 @@ TEST_F(OrderEdits, WhatComesBackInPartsIsHeardInItsOrder) {
   } kCases[] = {
       {"P(a) P(b c d) P(e)", lines(1, 3), {lines(2, 2), lines(3, 3), lines(1, 1)}, "P(a) P(b) P(c) P(d) P(e)"},
       {"P(a) P(b c d)", lines(1, 3), {lines(1, 1), lines(2, 3)}, "P(a) P(b) P(c d)"},
+      {"P(a) L(" + item + "b" + end + " " + item + "c" + end + ") P(d e) P(f)",
+       lines(1, 4),
+       {lines(1, 4)},
+       "P(a) L(" + item + "b" + end + " " + item + "c" + end + ") P(d e) P(f)"},
       {"P(a) L(" + item + "Buy" + end + " LI(LBody(P(- milk) L(" + item + "fresh" + end + "))))",
        lines(3, 3),
        {lines(3, 3)},
@@ -60,6 +65,15 @@ TEST_F(OrderEdits, WhatComesBackInPartsIsHeardInItsOrder) {
     EXPECT_EQ(Outline(), after);
     TearDown();
   }
+}
+
+TEST_F(OrderEdits, APictureComesBackAboveItsCaptionAlsoWhenThatWasFirst) {
+  const FloatRect picture = test::GetOutlineLines(1, 1), caption = test::GetOutlineLines(2, 2);
+  Open(test::OutlinedPdf("P(a) Figure(Figure(sun) Caption(Sun)) P(c) P(d)"));
+  for (const FloatRect& part : {picture, caption}) ASSERT_TRUE(Tag(kTagAsArtifact, part));
+  ASSERT_TRUE(Tag(kTagAsFigureWithCaption, caption));
+  ASSERT_TRUE(Tag(kTagAsFigure, picture));
+  EXPECT_EQ(Outline(), "P(a) Figure(sun) Caption(Sun) P(c) P(d)");
 }
 
 TEST_F(OrderEdits, ADamagedNoteOfAPlaceIsNone) {
