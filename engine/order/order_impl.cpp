@@ -8,6 +8,7 @@
 #include "engine/content/content_limits.h"
 #include "engine/content/content_mgr_impl.h"
 #include "engine/content/doc_content.h"
+#include "engine/content/object_container.h"
 #include "engine/content/provider_proxy.h"
 #include "engine/document/page_index.h"
 #include "engine/document/undo_manager.h"
@@ -24,6 +25,7 @@
 #include "engine/order/order_tagger.h"
 #include "engine/order/page_overlay.h"
 #include "engine/order/page_references.h"
+#include "engine/order/place_note.h"
 #include "engine/order/returned_rows.h"
 #include "engine/order/selection.h"
 #include "engine/order/structure_clearer.h"
@@ -69,6 +71,19 @@ bool IsAmong(const ContentPiece& piece, QPD_Page* page, const std::vector<PageOb
 ContentPieces CompleteColumns(QPD_Page* page, uint32_t type, const ContentPieces& framed) {
   const auto tree = type == kTagAsTable ? FindTagTree(PDFPageGetDocument(page)) : nullptr;
   return tree ? AddCutColumns(*tree, page, framed) : framed;
+}
+
+/// Takes that of a table out of what comes back with it.
+void ReturnCaption(CTagTree& tree, QPD_Page* page, int pageIndex, ContentPieces& pieces) {
+  const auto wasCaption = [](const ContentPiece& piece) {
+    const auto place =
+        piece.annotation ? std::nullopt : PlaceNote::Read(ObjectContainerGetAt(piece.list, piece.position));
+    return place && place->type == u"Caption";
+  };
+  const auto caption = std::ranges::stable_partition(pieces, std::not_fn(wasCaption));
+  const ContentPieces texts(caption.begin(), caption.end());
+  pieces.erase(caption.begin(), caption.end());
+  if (!texts.empty()) OrderTagger(tree, page, pageIndex, nullptr).TagItemsAsType(texts, kTagAsCaption);
 }
 
 /// With no more than their borders. A table of them would have no words, and take them from their labels.
@@ -161,6 +176,7 @@ bool CPDF_Order::ReturnToTable(QPD_Page* page, int pageIndex, const ContentPiece
   ContentPieces rest = FormerCells(*tree, page, pageIndex).Return(pieces, type);
   if (rest.size() < pieces.size()) {
     // What is no row of the table stands beside it.
+    if (isForTable) ReturnCaption(*tree, page, pageIndex, rest);
     if (!rest.empty() && !ReturnToTable(page, pageIndex, rest, type))
       OrderTagger(*tree, page, pageIndex, nullptr).TagItemsAsType(rest, isForTable ? kTagAsParagraph : type);
     return true;

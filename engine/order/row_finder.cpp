@@ -84,12 +84,11 @@ Node RowFinder::OpenRow(const RowNote& note, const Contents& contents) {
   const Nodes rows = CollectRows(grid_.GetTable());
   // It is among those without content between the rows around it, and has the number that it had there.
   const long next = std::ranges::find(rows, grid_.FindRowsAround(GetExtent(note, contents)).below) - rows.begin();
-  Places gap = {next, next};
-  while (gap.begin > 0 && !HasOwnContent(rows[gap.begin - 1], references_)) --gap.begin;
-  while (gap.end < std::ssize(rows) && !HasOwnContent(rows[gap.end], references_)) ++gap.end;
   const auto last = std::find_if(rows.rbegin(), rows.rend(), [&](const Node& row) { return found_.contains(row); });
-  gap.begin = std::max<long>(gap.begin, rows.rend() - last);
-  gap.end = std::max(gap.begin, gap.end);
+  const long first = rows.rend() - last;
+  Places gap = {std::max(first, next), std::max(first, next)};
+  while (gap.begin > first && !HasOwnContent(rows[gap.begin - 1], references_)) --gap.begin;
+  while (gap.end < std::ssize(rows) && !HasOwnContent(rows[gap.end], references_)) ++gap.end;
   // Those that wait for other rows of the same table tell how these stood.
   for (long i = gap.begin; i < gap.end; ++i) {
     const RowNote other(PDFDictionaryGetDict(rows[i]->GetNodeDict(), RowNote::kKey));
