@@ -219,7 +219,7 @@ std::optional<FormerCells::Parts> FormerCells::Part(const ContentPieces& pieces,
     } else if (!references.empty()) {
       // Borders of the cells beside stay where they are, and what has come back before.
       if (piece.annotation || IsBlankText(piece) || IsPath(piece)) continue;
-      if (!isInCell) return std::nullopt;
+      if (!isInCell && !isForTable) return std::nullopt;
       ++others;
     } else if (piece.annotation) {
       annotations.push_back(piece.annotation);
