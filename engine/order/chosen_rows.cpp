@@ -12,6 +12,7 @@
 #include "engine/order/text_cutter.h"
 #include "engine/table/cell_element.h"
 #include "engine/tagtree/element_kinds.h"
+#include "engine/tagtree/table_rows.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/struct_node.h"
@@ -202,6 +203,8 @@ bool ChosenRows::StaysHere(const Node& row) const {
   });
   return kept != nullptr;
 }
+
+bool ChosenRows::BeginWithinGroup() const { return !rows_.empty() && IsSpannedFromAbove(rows_.front()->GetHostNode()); }
 
 bool ChosenRows::ArePageOfTable() const {
   const auto staysHere = [this](const Node& row) { return StaysHere(row); };

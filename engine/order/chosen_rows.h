@@ -36,6 +36,8 @@ class ChosenRows {
   ContentPieces FindOwnHead(QPD_Page* page) const;
   /// All that the table has on this page can be tagged anew: it stays one with the rest.
   bool ArePageOfTable() const;
+  /// A cell above reaches into them.
+  bool BeginWithinGroup() const;
 
   /// The same for content without tags whose page has no rows of the table, but later ones have: somebody has taken it
   /// out before.

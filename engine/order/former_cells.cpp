@@ -24,6 +24,7 @@
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/kept_entries_undo_item.h"
 #include "platform/interface/pdf_page.h"
+#include "platform/interface/string_helpers.h"
 
 namespace lumarch {
 
@@ -35,6 +36,7 @@ constexpr char kArtifactTag[] = "Artifact";
 /// Of an element: one for each cell that its content was in, with the place of that on the page.
 constexpr char kNotes[] = "TableCells";
 constexpr char kPlace[] = "BBox";
+constexpr char kTextType[] = "Text";
 
 QPD_Dictionary* GetNote(const MarkItem& artifact) {
   return PDFDictionaryGetDict(artifact.GetProperties(), RowNote::kKey);
@@ -121,6 +123,7 @@ CellNotes::CellNotes(CTagTree& tree, QPD_Page* page, int pageIndex, const Conten
     if (piece.IsText() && IsPartOfText(piece)) continue;
     const Node heard = FindHeard(tree, bareFigures, page, piece), cell = FindCellInTable(heard);
     QPD_Dictionary* note = cell ? Describe(cell) : FindNote(piece, heard);
+    if (!note && heard && !piece.annotation) note = DescribeText(heard);
     if (!note) continue;
     if (!cell) {
       DictionaryHolder& copy = formerNotes_[note];
@@ -130,6 +133,20 @@ CellNotes::CellNotes(CTagTree& tree, QPD_Page* page, int pageIndex, const Conten
     QPD_PageObject* object = piece.annotation ? nullptr : ObjectContainerGetAt(piece.list, piece.position);
     contents_.push_back({cell, note, piece.rect, object, piece.annotation});
   }
+  // Beside no table it is what somebody wants it to be.
+  if (std::ranges::none_of(contents_, [](const Content& one) { return one.cell != nullptr; }))
+    std::erase_if(contents_, [](const Content& one) { return PDFDictionaryKeyExist(one.note, kTextType) != 0; });
+}
+
+QPD_Dictionary* CellNotes::DescribeText(const Node& reference) {
+  const Node text = FindAround(reference, {u"Caption", u"P"});
+  if (!text) return nullptr;
+  DictionaryHolder& note = textNotes_[text->GetRoleMappedType()];
+  if (!note) {
+    note = DictionaryHolder(PDFDictionaryNew());
+    PDFDictionarySetName(note, kTextType, WideToUtf8(text->GetRoleMappedType()).c_str());
+  }
+  return note;
 }
 
 QPD_Dictionary* CellNotes::Describe(const Node& cell) {
@@ -162,6 +179,7 @@ void CellNotes::Keep() {
         field ? tree_.FindAnnotRefRaw(PDFPageGetDict(page_), field) : FindReferenceTo(tree_, location);
     // What goes from among other words comes back beside them.
     const bool isAmongWords = cell && tree_.ContainsNode(cell) && HasWordsOn(page, pageIndex_, cell);
+    if (PDFDictionaryKeyExist(note, kTextType) && !reference) continue;
     const Node newCell = FindCellInTable(reference);
     const bool isKept = !isAmongWords && !newCell;
     if (newCell) SetEntry(tree_.GetDocument(), newCell->GetParentNode()->GetNodeDict(), RowNote::kKey, nullptr);
@@ -203,7 +221,7 @@ MarkItem FindArtifactOfCell(QPD_PageObject* object) {
 std::optional<FormerCells::Parts> FormerCells::Part(const ContentPieces& pieces, uint32_t type) {
   const bool isForTable = type == kTagAsCell || type == kTagAsTable;
   Parts parts;
-  auto& [tables, rest, annotations] = parts;
+  auto& [tables, rest, annotations, texts] = parts;
   int others = 0, noted = 0;
   for (const ContentPiece& piece : pieces) {
     const ITagTree::Nodes references = FindReferencesTo(tree_, page_, {piece});
@@ -216,6 +234,9 @@ std::optional<FormerCells::Parts> FormerCells::Part(const ContentPieces& pieces,
       Row& row = tables[note.GetState()].try_emplace(note.GetRow(), Row{std::move(copy), note, {}}).first->second;
       row.contents[std::min(RowNote(dictionary).GetCell(), row.note.CountCells() - 1)].push_back(piece);
       ++noted;
+    } else if (isForTable && !references.empty() && PDFDictionaryKeyExist(dictionary, kTextType)) {
+      const bool wasCaption = HostText(PDFDictionaryGetUnicodeText, dictionary, kTextType) == u"Caption";
+      texts[wasCaption ? kTagAsCaption : kTagAsParagraph].push_back(piece);
     } else if (!references.empty()) {
       // Borders of the cells beside stay where they are, and what has come back before.
       if (piece.annotation || IsBlankText(piece) || IsPath(piece)) continue;
@@ -243,7 +264,7 @@ bool FormerCells::CanReturn(const ContentPieces& pieces) {
 ContentPieces FormerCells::Return(const ContentPieces& pieces, uint32_t type) {
   auto parts = Part(pieces, type);
   if (!parts) return pieces;
-  auto& [tables, rest, annotations] = *parts;
+  auto& [tables, rest, annotations, texts] = *parts;
   bool isAnyReturned = false;
   for (auto& [state, rows] : tables) {
     Node table = FindTable(rows.begin()->second.note);
@@ -271,6 +292,8 @@ ContentPieces FormerCells::Return(const ContentPieces& pieces, uint32_t type) {
   if (!isAnyReturned) return pieces;
   std::erase_if(annotations, [](QPD_Dictionary* one) { return IsLinkAnnotation(one) || IsPopupAnnotation(one); });
   OrderTagger(tree_, page_, pageIndex_, nullptr).PutBesideTexts(annotations);
+  for (const auto& [former, content] : texts)
+    OrderTagger(tree_, page_, pageIndex_, nullptr).TagItemsAsType(content, former);
   std::erase_if(rest, [](const ContentPiece& piece) { return IsBlankText(piece) || IsPath(piece); });
   return rest;
 }

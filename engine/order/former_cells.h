@@ -30,6 +30,8 @@ class CellNotes {
   using Node = ITagTree::Node;
 
   QPD_Dictionary* Describe(const Node& cell);
+  /// Null for anything but paragraphs and captions.
+  QPD_Dictionary* DescribeText(const Node& reference);
 
   CTagTree& tree_;
   QPD_Page* page_;
@@ -46,6 +48,8 @@ class CellNotes {
   std::vector<Content> contents_;
   /// Of tables, rows and cells.
   std::map<Node, DictionaryHolder> notes_;
+  /// Of texts beside the table, by their type.
+  std::map<std::u16string, DictionaryHolder> textNotes_;
   /// Copies of those that were there before, which may go with their elements.
   std::map<QPD_Dictionary*, DictionaryHolder> formerNotes_;
 };
@@ -83,6 +87,8 @@ class FormerCells {
     std::map<std::vector<float>, Rows> tables;
     ContentPieces rest;
     std::vector<QPD_Dictionary*> annotations;
+    /// What stood beside the table and became something else with it, by the type that it had.
+    std::map<uint32_t, ContentPieces> texts = {};
   };
   /// Without a value for pieces of which something else is wanted.
   std::optional<Parts> Part(const ContentPieces& pieces, uint32_t type);

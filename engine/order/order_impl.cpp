@@ -263,6 +263,8 @@ TagObstacle CPDF_Order::FindObstacle(QPD_Page* page, uint32_t type, const Conten
   if (type == kTagAsCell)
     return LieInSeveralCells(document_, page, pieces) ? TagObstacle::kSeveralCells : TagObstacle::kNone;
   const ChosenRows rows(*tree, page, pieces);
+  // The name of their group stands on the page before.
+  if (rows.BeginWithinGroup() && rows.ArePageOfTable()) return TagObstacle::kLostHeaders;
   const bool loseHeaders = rows.TakeHeaders() || (rows.NeedHeadAbove() && rows.FindOwnHead(page).empty());
   if (!loseHeaders || rows.AreInOneCell()) return TagObstacle::kNone;
   const auto framed = rows.ArePageOfTable() ? PlanFramedTable(document_, page, pieces) : std::nullopt;

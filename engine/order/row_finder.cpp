@@ -42,7 +42,8 @@ bool HasWordsOn(const PageReferences& page, int pageIndex, const Node& cell) {
 }
 
 std::map<int, Node> RowFinder::FindCells(const RowNote& note, const Contents& contents) {
-  Node row = FindShownRow(note, contents);
+  Node row = FindKeptRow(note, contents);
+  if (!row) row = FindShownRow(note, contents);
   if (!row && note.GoesOn()) row = FindRowOfOtherPage(note, contents);
   if (!row) row = OpenRow(note, contents);
   found_.insert(row);
@@ -54,15 +55,26 @@ std::map<int, Node> RowFinder::FindCells(const RowNote& note, const Contents& co
   return found;
 }
 
+Node RowFinder::FindKeptRow(const RowNote& note, const Contents& contents) const {
+  const Nodes rows = CollectRows(grid_.GetTable());
+  if (std::ssize(rows) != note.CountRows() || note.GetRow() >= note.CountRows()) return nullptr;
+  const Node row = rows[std::max(0, note.GetRow())];
+  if (!IsLike(row, note)) return nullptr;
+  const Nodes cells = GetCells(row);
+  const auto hasRoom = [&](const auto& content) { return !HasWordsOn(references_, pageIndex_, cells[content.first]); };
+  return std::ranges::all_of(contents, hasRoom) ? row : nullptr;
+}
+
 Node RowFinder::FindShownRow(const RowNote& note, const Contents& contents) const {
   const auto isOwn = [&](const auto& content) { return !note.IsOfSeveralRows(content.first); };
   if (std::ranges::any_of(contents, isOwn)) {
     const Node row = grid_.FindRow(GetExtent(note, contents));
     // Lines of high rows may stand beside those of the next one.
+    const Nodes cells = row ? GetCells(row) : Nodes();
     const auto isTaken = [&](const auto& content) {
-      return HasWordsOn(references_, pageIndex_, GetCells(row)[content.first]);
+      return content.first < std::ssize(cells) && HasWordsOn(references_, pageIndex_, cells[content.first]);
     };
-    const bool isOther = found_.contains(row) || (row && IsLike(row, note) && std::ranges::all_of(contents, isTaken));
+    const bool isOther = found_.contains(row) || std::ranges::all_of(contents, isTaken);
     return isOther ? nullptr : row;
   }
   const auto& [index, pieces] = *contents.begin();

@@ -98,7 +98,7 @@ bool RowNote::IsSound() const {
 FloatRect RowNote::GetTable(int offset) const { return PDFDictionaryGetRect(note_, GetKeyOfPage(offset)); }
 
 std::vector<float> RowNote::GetState() const {
-  std::vector<float> state = {static_cast<float>(-PDFDictionaryGetInteger(note_, kRowCount))};
+  std::vector<float> state = {static_cast<float>(-CountRows())};
   for (const int offset : {-1, 0, 1}) {
     const auto [left, bottom, right, top] = GetTable(offset);
     state.insert(state.end(), {left, bottom, right, top});
@@ -107,6 +107,8 @@ std::vector<float> RowNote::GetState() const {
 }
 
 int RowNote::GetRow() const { return PDFDictionaryGetInteger(note_, kRow); }
+
+int RowNote::CountRows() const { return PDFDictionaryGetInteger(note_, kRowCount); }
 
 int RowNote::GetCell() const { return PDFDictionaryGetInteger(note_, kCell); }
 

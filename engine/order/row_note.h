@@ -36,6 +36,8 @@ class RowNote {
   /// The same for all that somebody took out of a table while it had these rows.
   std::vector<float> GetState() const;
   int GetRow() const;
+  /// Of the table.
+  int CountRows() const;
   int GetCell() const;
   int CountCells() const;
   bool IsOfSeveralRows(int cell) const;

@@ -1,12 +1,15 @@
 #include "engine/order/table_rest.h"
 
 #include <algorithm>
+#include <map>
+#include <set>
 
 #include "engine/content/rects.h"
 #include "engine/order/emptied_elements.h"
 #include "engine/order/table_rows.h"
 #include "engine/table/cell_element.h"
 #include "engine/tagtree/element_kinds.h"
+#include "platform/interface/pdf_object.h"
 #include "platform/interface/struct_node.h"
 
 namespace lumarch {
@@ -42,28 +45,72 @@ Nodes CollectRowsAboveFoot(const Node& table) {
   return rows;
 }
 
-bool HasColumnsOf(const Node& table, const Node& next) {
-  return CountColumns(table) == CountColumns(next) && !IsHeaderRow(CollectRows(next).front());
+/// Word processors give some rows at the end of a page more cells than there are columns: those say nothing.
+int CountFilledColumns(CTagTree& tree, const Node& table) {
+  int end = 0;
+  for (const auto& [cell, column] : FindColumnsOfCells(tree, table))
+    end = std::max(end, column + ReadSpan(*cell, kColumnSpan));
+  return end;
+}
+
+bool HasColumnsOf(CTagTree& tree, const Node& table, const Node& next) {
+  const int columns = CountColumns(next);
+  return (columns == CountColumns(table) || columns == CountFilledColumns(tree, table)) &&
+         !IsHeaderRow(CollectRows(next).front());
 }
 
 /// Does the second one begin on a later page than the first one ends, and go on with its columns? A foot that is
 /// printed on each page stands behind all rows.
-bool GoesOn(const Node& table, const Node& next) {
+bool GoesOn(CTagTree& tree, const Node& table, const Node& next) {
   const Nodes rows = CollectRows(next);
-  const auto first = std::ranges::find_if_not(rows, IsRepeated);
-  if (first == rows.end()) return HasColumnsOf(table, next);
+  const auto isOwn = [](const Node& row) { return HasContent(row) && !IsRepeated(row); };
+  const auto first = std::ranges::find_if(rows, isOwn);
+  if (first == rows.end()) return HasColumnsOf(tree, table, next);
   const Nodes above = CollectRowsAboveFoot(table);
   if (above.empty()) return false;
   const auto end = above.back()->GetPageIndexes(), begin = (*first)->GetPageIndexes();
-  return !end.empty() && !begin.empty() && end.rbegin()->first < begin.begin()->first && HasColumnsOf(table, next);
+  return !end.empty() && !begin.empty() && end.rbegin()->first < begin.begin()->first &&
+         HasColumnsOf(tree, table, next);
 }
 
 /// Is all that is left above the rows on their page the head that they need?
-bool EndsWithHeadOf(const Node& table, const Node& next) {
+bool EndsWithHeadOf(CTagTree& tree, const Node& table, const Node& next) {
   const Node last = CollectRows(table).back();
   const auto begin = CollectRows(next).front()->GetPageIndexes();
   return !begin.empty() && IsHeaderRow(last) && last->GetPageIndexes().contains(begin.begin()->first) &&
-         HasColumnsOf(table, next);
+         HasColumnsOf(tree, table, next);
+}
+
+/// What stands in a column at the end of some rows.
+struct LastCell {
+  Node cell;
+  /// Rows that it reaches into below them.
+  int further = 0;
+};
+
+std::map<int, LastCell> FindLastCells(const Nodes& rows) {
+  std::map<int, LastCell> columns;
+  for (const Node& row : rows) {
+    int column = 0;
+    for (const Node& cell : GetCells(row)) {
+      while (columns[column].further > 0) ++column;
+      for (int i = 0; i < ReadSpan(*cell, kColumnSpan); ++i) columns[column++] = {cell, ReadSpan(*cell, kRowSpan)};
+    }
+    for (auto& [number, last] : columns) last.further = std::max(0, last.further - 1);
+  }
+  return columns;
+}
+
+/// The names of groups reach as far down as those that they replace.
+void ReachFurther(const Nodes& rows, const Nodes& replaced) {
+  std::map<int, LastCell> columns = FindLastCells(rows);
+  std::set<Node> known;
+  for (const auto& [column, former] : FindLastCells(replaced)) {
+    const auto& [cell, further] = columns[column];
+    if (!cell || former.further <= further || !known.insert(cell).second) continue;
+    cell->SetAttribute(kTableOwner, kRowSpan,
+                       PDFNumberNewInteger(ReadSpan(*cell, kRowSpan) + former.further - further));
+  }
 }
 
 }  // namespace
@@ -118,9 +165,17 @@ void TableRest::PutBelowHead(const Nodes& rows) const {
 
 bool TableRest::Join(const Node& newTable, const Node& table) const {
   const Nodes newRows = CollectRowsAboveFoot(newTable), rows = CollectRowsAboveFoot(table);
-  const bool isAbove = !rows.empty() && (GoesOn(table, newTable) || EndsWithHeadOf(table, newTable));
-  if (newRows.empty() || (!isAbove && !GoesOn(newTable, table))) return false;
-  if (!isAbove) Append(rows, newRows.back());
+  const bool isAbove = !rows.empty() && (GoesOn(tree_, table, newTable) || EndsWithHeadOf(tree_, table, newTable));
+  if (newRows.empty() || (!isAbove && !GoesOn(tree_, newTable, table))) return false;
+  if (!isAbove) {
+    // The cells that reached down from these rows are in the new ones.
+    const auto isLeft = [this](const Node& row) { return !rows_.contains(row) || HasContent(row); };
+    const auto first = std::ranges::find_if(rows, isLeft);
+    const Nodes replaced(rows.begin(), first);
+    ReachFurther(newRows, replaced);
+    for (const Node& row : replaced) tree_.DeleteNode(row, /*recordUndo=*/true);
+    Append({first, rows.end()}, newRows.back());
+  }
   // With a caption, which may stand above either.
   Node lastAbove;
   while (const Node kid = tree_.ContainsNode(table) ? table->GetChild(0) : nullptr) {

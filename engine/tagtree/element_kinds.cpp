@@ -30,7 +30,8 @@ bool HoldsNothingElse(const Node& element, const Node& kid) {
 /// A text box: word processors put it into the paragraph that it is anchored in.
 bool HoldsTexts(const Node& element) {
   for (int i = 0; const Node kid = element->GetChild(i); ++i)
-    if (kid->GetKind() == kStructElement && (IsTextType(kid->GetRoleMappedType()) || IsOfType(kid, {u"L", u"Table"})))
+    if (kid->GetKind() == kStructElement &&
+        (IsTextType(kid->GetRoleMappedType()) || IsOfType(kid, {u"L", u"Table", u"Figure"})))
       return true;
   return false;
 }

@@ -13,7 +13,11 @@ TEST_F(OrderEdits, WhatWasTakenOutOfATableComesBackIntoItsCells) {
                     form =
                         "Table(TR(TH(Name) TH(Come)) TR(TD(Ann) TD(Form(@Widget))) TR(TD(Bob) TD(Form(@Widget) Yes)))",
                     groups = "Table(" + tall + " TR(TD{/A << /O /Table /RowSpan 3 >>}(4) TD(a)) TR(TD(b)) TR(TD(c)))",
-                    overPages = "Table(" + head + " " + row + " | " + tall + " " + wide + ")";
+                    overPages = "Table(" + head + " " + row + " | " + tall + " " + wide + ")",
+                    groupOverPages = "P(Born) Table(" + head +
+                                     " TR(TD{/A << /O /Table /RowSpan 3 >>}(2) TD(Bob) TD(May)) TR(TD(Eve) TD(July)) | "
+                                     "TR(TD(Joe) TD(June)) " +
+                                     row + ")";
   const auto lines = [](int first, int last) { return test::GetOutlineLines(first, last); };
   const FloatRect firstColumn = {0, 0, 45, 200}, rest = {45, 0, 200, 200};
   const struct {
@@ -39,6 +43,7 @@ TEST_F(OrderEdits, WhatWasTakenOutOfATableComesBackIntoItsCells) {
       {form, {lines(1, 2)}, kTagAsForm, {lines(1, 2)}},
       {overPages, {kPage}, kTagAsTable, {kPage}},
       {overPages, {kPage}, kTagAsCell, {kPage}, 1},
+      {groupOverPages, {kPage}, kTagAsTable, {kPage}},
       {overPages, {lines(1, 2), lines(0, 0)}, kTagAsParagraph, {lines(0, 0), lines(1, 2)}, 1},
   };
   for (const auto& [outline, taken, type, returned, page] : kCases) {

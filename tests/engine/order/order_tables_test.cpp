@@ -280,6 +280,16 @@ TEST_F(OrderEdits, ATableOfSeveralPagesStaysOneWhicheverPageIsFramed) {
   }
 }
 
+TEST_F(OrderEdits, RowsOfALaterPageStayInTheirTableAndGroup) {
+  Open(
+      test::OutlinedPdf("Table(TR(TH(No) TH(Name) TH(Born)) TR(TD{/A << /O /Table /RowSpan 3 >>}(2) TD(Bob) TD(May)) "
+                        "TR(TD(Eve) TD(July)) | TR(TD(Joe) TD(June)) TR(TD(4) TD(Liz) TD(May)))"));
+  EXPECT_FALSE(Tag(kTagAsTable, kPage, 1)) << "The name of the group stands on the first page.";
+  ASSERT_TRUE(Tag(kTagAsTable, kPage));
+  EXPECT_NE(Outline().find("TR(TD(Joe) TD(June)) TR(TD(4) TD(Liz) TD(May)))"), std::string::npos);
+  EXPECT_EQ(Outline().rfind("Table("), 0U) << Outline();
+}
+
 TEST_F(OrderEdits, RowsOfALaterPageThatLookLikeAHeadStayData) {
   const std::string table =
       "Table(TR(TH(Name) TH(Year)) TR(TD(Ann) TD(12)) | TR(TD(Eve) TD(none)) TR(TD(Joe) TD(34)) TR(TD(Liz) TD(56)))";
