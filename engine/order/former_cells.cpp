@@ -17,6 +17,7 @@
 #include "engine/order/kid_place.h"
 #include "engine/order/order_tagger.h"
 #include "engine/order/page_references.h"
+#include "engine/order/place_note.h"
 #include "engine/order/row_finder.h"
 #include "engine/order/structure_place.h"
 #include "engine/order/table_rows.h"
@@ -210,6 +211,14 @@ void CellNotes::Keep() {
     }
     SetEntry(tree_.GetDocument(), element->GetNodeDict(), kNotes, AsObject(notes));
   }
+}
+
+bool WasCaption(CTagTree& tree, QPD_Page* page, const ContentPiece& piece) {
+  if (piece.annotation) return false;
+  const Node reference = FindReferenceTo(tree, {page, piece.list, piece.position});
+  if (reference) return HostText(PDFDictionaryGetUnicodeText, FindNote(piece, reference), kTextType) == u"Caption";
+  const auto place = PlaceNote::Read(ObjectContainerGetAt(piece.list, piece.position));
+  return place && place->type == u"Caption";
 }
 
 MarkItem FindArtifactOfCell(QPD_PageObject* object) {

@@ -54,6 +54,9 @@ class CellNotes {
   std::map<QPD_Dictionary*, DictionaryHolder> formerNotes_;
 };
 
+/// Before it became background, or something else together with cells.
+bool WasCaption(CTagTree& tree, QPD_Page* page, const ContentPiece& piece);
+
 /// The artifact that keeps the place of the cell which the object was in; empty for any other object.
 MarkItem FindArtifactOfCell(QPD_PageObject* object);
 

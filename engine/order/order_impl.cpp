@@ -25,7 +25,6 @@
 #include "engine/order/order_tagger.h"
 #include "engine/order/page_overlay.h"
 #include "engine/order/page_references.h"
-#include "engine/order/place_note.h"
 #include "engine/order/returned_rows.h"
 #include "engine/order/selection.h"
 #include "engine/order/structure_clearer.h"
@@ -73,17 +72,13 @@ ContentPieces CompleteColumns(QPD_Page* page, uint32_t type, const ContentPieces
   return tree ? AddCutColumns(*tree, page, framed) : framed;
 }
 
-/// Takes that of a table out of what comes back with it.
-void ReturnCaption(CTagTree& tree, QPD_Page* page, int pageIndex, ContentPieces& pieces) {
-  const auto wasCaption = [](const ContentPiece& piece) {
-    const auto place =
-        piece.annotation ? std::nullopt : PlaceNote::Read(ObjectContainerGetAt(piece.list, piece.position));
-    return place && place->type == u"Caption";
-  };
-  const auto caption = std::ranges::stable_partition(pieces, std::not_fn(wasCaption));
-  const ContentPieces texts(caption.begin(), caption.end());
+/// Takes that of a table out of what becomes one again.
+ContentPieces TakeCaption(CTagTree& tree, QPD_Page* page, ContentPieces& pieces) {
+  const auto isOther = [&](const ContentPiece& piece) { return !WasCaption(tree, page, piece); };
+  const auto caption = std::ranges::stable_partition(pieces, isOther);
+  const ContentPieces taken(caption.begin(), caption.end());
   pieces.erase(caption.begin(), caption.end());
-  if (!texts.empty()) OrderTagger(tree, page, pageIndex, nullptr).TagItemsAsType(texts, kTagAsCaption);
+  return taken;
 }
 
 /// With no more than their borders. A table of them would have no words, and take them from their labels.
@@ -176,7 +171,8 @@ bool CPDF_Order::ReturnToTable(QPD_Page* page, int pageIndex, const ContentPiece
   ContentPieces rest = FormerCells(*tree, page, pageIndex).Return(pieces, type);
   if (rest.size() < pieces.size()) {
     // What is no row of the table stands beside it.
-    if (isForTable) ReturnCaption(*tree, page, pageIndex, rest);
+    const ContentPieces caption = isForTable ? TakeCaption(*tree, page, rest) : ContentPieces();
+    if (!caption.empty()) OrderTagger(*tree, page, pageIndex, nullptr).TagItemsAsType(caption, kTagAsCaption);
     if (!rest.empty() && !ReturnToTable(page, pageIndex, rest, type))
       OrderTagger(*tree, page, pageIndex, nullptr).TagItemsAsType(rest, isForTable ? kTagAsParagraph : type);
     return true;
@@ -214,7 +210,10 @@ bool CPDF_Order::TagPieces(QPD_Page* page, int pageIndex, uint32_t type, const C
   if (mayReturn && ReturnToTable(page, pageIndex, pieces, type)) {
     // It has its cells again.
   } else if (type == kTagAsTable && !AreOnlyFields(pieces)) {
-    if (!CPDFOrder_LayoutOper(document_, page, pageIndex).TagRegionFromLayout(pieces, element)) return false;
+    ContentPieces rows = pieces;
+    const ContentPieces caption = known && isNew ? TakeCaption(*known, page, rows) : ContentPieces();
+    if (!CPDFOrder_LayoutOper(document_, page, pageIndex).TagRegionFromLayout(rows, element)) return false;
+    if (!caption.empty()) OrderTagger(*known, page, pageIndex, nullptr).TagItemsAsType(caption, kTagAsCaption);
   } else if (const auto tree = GetStructureForTagging(document_)) {
     OrderTagger(*tree, page, pageIndex, element).TagItemsAsType(pieces, type == kTagAsTable ? kTagAsForm : type);
   }

@@ -67,6 +67,16 @@ TEST_F(OrderEdits, WhatWasTakenOutOfATableComesBackIntoItsCells) {
   EXPECT_EQ(Outline(), before) << "A head that is printed on each page is heard once.";
 }
 
+TEST_F(OrderEdits, ACaptionThatWasSomethingElseWithItsTableBecomesNoRow) {
+  for (const uint32_t mistake : {kTagAsArtifact, kTagAsParagraph, kTagAsHeading2}) {
+    Open(test::OutlinedPdf("Table(Caption(Prices) TR(TH(Room) TH(Night)) TR(TD(Blue) TD(20)) TR(TD(Red) TD(30)))"));
+    for (const uint32_t type : {mistake, +kTagAsTable}) ASSERT_TRUE(Tag(type, kPage));
+    EXPECT_NE(Outline().find("Caption(Prices)"), std::string::npos) << Outline();
+    EXPECT_NE(Outline().find("TR(TH(Room) TH(Night))"), std::string::npos) << Outline();
+    TearDown();
+  }
+}
+
 TEST_F(OrderEdits, ADamagedNoteOfACellIsNone) {
   for (const char* note :
        {"/Cell 7 /Cells [<< /S /TD >>]", "/Cell -1 /Cells [<< /S /TD >>]", "/Cell 0 /Cells [3]", ""}) {
