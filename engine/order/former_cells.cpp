@@ -320,8 +320,8 @@ Node FormerCells::FindTable(const RowNote& note) {
       const FloatRect box = Unite(table->GetPageIndexes()[index]);
       FloatRect common = box;
       FloatRectIntersect(&common, former);
-      // It may have lost rows since, and no more than that.
-      const bool isSame = GetArea(common) > GetArea(box) / 2;
+      // It may have lost rows since, or got some back, and no more than that.
+      const bool isSame = GetArea(common) > std::min(GetArea(box), GetArea(former)) / 2;
       const float own = GetArea(common) / GetArea(FloatRectUnion(box, former));
       if (!isSame || own <= share) continue;
       nearest = table;
