@@ -8,7 +8,6 @@
 #include "engine/content/content_limits.h"
 #include "engine/content/content_mgr_impl.h"
 #include "engine/content/doc_content.h"
-#include "engine/content/object_container.h"
 #include "engine/content/provider_proxy.h"
 #include "engine/document/page_index.h"
 #include "engine/document/undo_manager.h"
