@@ -230,7 +230,7 @@ MarkItem FindArtifactOfCell(QPD_PageObject* object) {
 std::optional<FormerCells::Parts> FormerCells::Part(const ContentPieces& pieces, uint32_t type) {
   const bool isForTable = type == kTagAsCell || type == kTagAsTable;
   Parts parts;
-  auto& [tables, rest, annotations, texts] = parts;
+  auto& [tables, rest, annotations] = parts;
   int others = 0, noted = 0;
   for (const ContentPiece& piece : pieces) {
     const ITagTree::Nodes references = FindReferencesTo(tree_, page_, {piece});
@@ -244,8 +244,7 @@ std::optional<FormerCells::Parts> FormerCells::Part(const ContentPieces& pieces,
       row.contents[std::min(RowNote(dictionary).GetCell(), row.note.CountCells() - 1)].push_back(piece);
       ++noted;
     } else if (isForTable && !references.empty() && PDFDictionaryKeyExist(dictionary, kTextType)) {
-      const bool wasCaption = HostText(PDFDictionaryGetUnicodeText, dictionary, kTextType) == u"Caption";
-      texts[wasCaption ? kTagAsCaption : kTagAsParagraph].push_back(piece);
+      rest.push_back(piece);
     } else if (!references.empty()) {
       // Borders of the cells beside stay where they are, and what has come back before.
       if (piece.annotation || IsBlankText(piece) || IsPath(piece)) continue;
@@ -273,7 +272,7 @@ bool FormerCells::CanReturn(const ContentPieces& pieces) {
 ContentPieces FormerCells::Return(const ContentPieces& pieces, uint32_t type) {
   auto parts = Part(pieces, type);
   if (!parts) return pieces;
-  auto& [tables, rest, annotations, texts] = *parts;
+  auto& [tables, rest, annotations] = *parts;
   bool isAnyReturned = false;
   for (auto& [state, rows] : tables) {
     Node table = FindTable(rows.begin()->second.note);
@@ -301,8 +300,6 @@ ContentPieces FormerCells::Return(const ContentPieces& pieces, uint32_t type) {
   if (!isAnyReturned) return pieces;
   std::erase_if(annotations, [](QPD_Dictionary* one) { return IsLinkAnnotation(one) || IsPopupAnnotation(one); });
   OrderTagger(tree_, page_, pageIndex_, nullptr).PutBesideTexts(annotations);
-  for (const auto& [former, content] : texts)
-    OrderTagger(tree_, page_, pageIndex_, nullptr).TagItemsAsType(content, former);
   std::erase_if(rest, [](const ContentPiece& piece) { return IsBlankText(piece) || IsPath(piece); });
   return rest;
 }

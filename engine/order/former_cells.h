@@ -90,8 +90,6 @@ class FormerCells {
     std::map<std::vector<float>, Rows> tables;
     ContentPieces rest;
     std::vector<QPD_Dictionary*> annotations;
-    /// What stood beside the table and became something else with it, by the type that it had.
-    std::map<uint32_t, ContentPieces> texts = {};
   };
   /// Without a value for pieces of which something else is wanted.
   std::optional<Parts> Part(const ContentPieces& pieces, uint32_t type);

@@ -9,7 +9,6 @@
 #include "engine/order/table_rows.h"
 #include "engine/table/cell_element.h"
 #include "engine/tagtree/element_kinds.h"
-#include "platform/interface/pdf_object.h"
 #include "platform/interface/struct_node.h"
 
 namespace lumarch {
@@ -108,8 +107,7 @@ void ReachFurther(const Nodes& rows, const Nodes& replaced) {
   for (const auto& [column, former] : FindLastCells(replaced)) {
     const auto& [cell, further] = columns[column];
     if (!cell || former.further <= further || !known.insert(cell).second) continue;
-    cell->SetAttribute(kTableOwner, kRowSpan,
-                       PDFNumberNewInteger(ReadSpan(*cell, kRowSpan) + former.further - further));
+    SetSpan(*cell, kRowSpan, ReadSpan(*cell, kRowSpan) + former.further - further);
   }
 }
 
