@@ -10,6 +10,7 @@
 #include "engine/content/provider_proxy.h"
 #include "engine/content/rects.h"
 #include "engine/document/undo_manager.h"
+#include "engine/order/annotation_tagger.h"
 #include "engine/order/bare_figures.h"
 #include "engine/order/document_place.h"
 #include "engine/order/field_place.h"
@@ -299,7 +300,7 @@ ContentPieces FormerCells::Return(const ContentPieces& pieces, uint32_t type) {
   }
   if (!isAnyReturned) return pieces;
   std::erase_if(annotations, [](QPD_Dictionary* one) { return IsLinkAnnotation(one) || IsPopupAnnotation(one); });
-  OrderTagger(tree_, page_, pageIndex_, nullptr).PutBesideTexts(annotations);
+  AnnotationTagger(tree_, page_, pageIndex_).PutBesideTexts(annotations, nullptr);
   std::erase_if(rest, [](const ContentPiece& piece) { return IsBlankText(piece) || IsPath(piece); });
   return rest;
 }
@@ -352,7 +353,7 @@ void FormerCells::FillCell(const Node& cell, const ContentPieces& pieces) {
   for (const ContentPiece& piece : pieces)
     piece.annotation ? fields.push_back(piece.annotation) : content.push_back(piece);
   if (!content.empty()) PutAmongKids(cell, content);
-  OrderTagger tagger(tree_, page_, pageIndex_, cell);
+  AnnotationTagger tagger(tree_, page_, pageIndex_);
   for (QPD_Dictionary* field : fields) tagger.PutAt({cell, cell->GetLastChild(), nullptr}, field);
   if (!content.empty()) PutFieldsBesideTexts(tree_, page_, fields);
 }

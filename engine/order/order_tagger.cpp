@@ -12,6 +12,7 @@
 #include "engine/content/marked_content_edits.h"
 #include "engine/content/object_container.h"
 #include "engine/content/rects.h"
+#include "engine/order/annotation_tagger.h"
 #include "engine/order/caption_place.h"
 #include "engine/order/emptied_elements.h"
 #include "engine/order/field_place.h"
@@ -34,7 +35,6 @@
 #include "engine/order/text_cutter.h"
 #include "engine/order/text_parter.h"
 #include "engine/order/whole_elements.h"
-#include "engine/tagtree/annotation_places.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/structure_root.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
@@ -214,13 +214,22 @@ void OrderTagger::TagAnnotations(const std::vector<QPD_Dictionary*>& annotations
     const ITagTree::Node cellOfWords = cell && !tagged_.empty() ? FindCellAround(tagged_.back()) : nullptr;
     const bool staysInCell = cell && !IsOnlyCell(cell) && (type == kTagAsForm || (cellOfWords && cellOfWords != cell));
     if (tagged_.empty() || staysInCell) {
-      TagAnnotationAsType(annotation, type == kTagAsFigureWithCaption ? kTagAsFigure : type);
+      TagAlone(annotation, type == kTagAsFigureWithCaption ? kTagAsFigure : type);
     } else {
       (IsLinkAnnotation(annotation) ? links : besideTexts).push_back(annotation);
     }
   }
   if (!links.empty()) TakeLinks(tree_, page_, tagged_.back(), links);
   PutBesideTexts(besideTexts);
+}
+
+void OrderTagger::TagAlone(QPD_Dictionary* annotation, uint32_t type) {
+  if (type == kTagAsArtifact) return RemoveAnnotationReference(tree_, page_, annotation);
+  AnnotationTagger(tree_, page_, pageIndex_).TagAs(annotation, kTypeNames[type]);
+}
+
+void OrderTagger::PutBesideTexts(const std::vector<QPD_Dictionary*>& annotations) {
+  AnnotationTagger(tree_, page_, pageIndex_).PutBesideTexts(annotations, tagged_.empty() ? nullptr : tagged_.back());
 }
 
 ITagTree::Node OrderTagger::FindWholeCell(const ContentPieces& pieces) {
@@ -261,93 +270,6 @@ void OrderTagger::TakeBordersOfFields(ContentPieces& pieces, EmptiedElements& em
   for (const ContentPiece& piece : pieces)
     if (isLine(piece)) emptied.Watch({{page_, piece.list, piece.position}});
   std::erase_if(pieces, isLine);
-}
-
-void OrderTagger::TagAnnotationAsType(QPD_Dictionary* annotation, uint32_t type) {
-  if (type == kTagAsArtifact) return RemoveAnnotationReference(tree_, page_, annotation);
-  QPD_Dictionary* pageDict = PDFPageGetDict(page_);
-  const ITagTree::Node reference = tree_.FindAnnotRefRaw(pageDict, annotation);
-  // Without words it is nothing but a link.
-  if (reference && IsLinkAnnotation(annotation)) return;
-  if (IsWidgetAnnotation(annotation)) {
-    // A field in a heading or a figure would be announced as such, or not at all.
-    if (!reference || !IsOfType(reference->GetParentNode(), {u"Form"})) TagAlone(annotation, kTagAsForm);
-    if (type == kTagAsCell) TagFieldAsCell(annotation);
-    return;
-  }
-  TagAlone(annotation, type);
-}
-
-void OrderTagger::TagAlone(QPD_Dictionary* annotation, uint32_t type) {
-  if (const TagNodeInsertPos inCell = FindPlaceInEmptyCell(annotation); inCell.parent) return PutAt(inCell, annotation);
-  QPD_Dictionary* pageDict = PDFPageGetDict(page_);
-  if (tree_.FindAnnotRefRaw(pageDict, annotation) || !GetUsedMCIDs(PDFPageGetObjectHolder(page_)).empty()) {
-    tree_.SetAnnotationTagType(page_, annotation, kTypeNames[type]);
-    return;
-  }
-  // The page has no content that it could stand beside.
-  const ReadingOrder order(page_);
-  const std::optional<int> place = order.FindPlace(annotation);
-  const TagNodeInsertPos behind = place
-                                      ? PassFieldsBefore(tree_, page_, FindTopOfPage(tree_, pageIndex_), order, *place)
-                                      : FindEndOfPage(tree_, pageIndex_);
-  const ITagTree::Node element = CreateElement(OpenPlace(tree_, behind), type);
-  tree_.CreateAnnotRefNode({element, nullptr, pageDict}, annotation);
-}
-
-void OrderTagger::TagFieldAsCell(QPD_Dictionary* field) {
-  const ITagTree::Node reference = tree_.FindAnnotRefRaw(PDFPageGetDict(page_), field);
-  if (!reference) return;
-  const ITagTree::Node form = reference->GetParentNode();
-  const ITagTree::Node cell = FindCellAround(form);
-  if (cell && PageReferences(tree_, page_).ConsistsOf(cell, {reference})) {
-    cell->SetType(kTypeNames[kTagAsCell]);
-    return;
-  }
-  const TagNodeInsertPos place = cell ? TagNodeInsertPos{cell->GetParentNode(), cell, nullptr}
-                                      : TagNodeInsertPos{form->GetParentNode(), form, nullptr};
-  tree_.MoveNode(form, CreateElement(place, kTagAsCell), nullptr);
-}
-
-TagNodeInsertPos OrderTagger::FindPlaceInEmptyCell(QPD_Dictionary* annotation) {
-  const ITagTree::Node reference = tree_.FindAnnotRefRaw(PDFPageGetDict(page_), annotation);
-  if (!IsWidgetAnnotation(annotation) || (reference && FindCellAround(reference))) return {};
-  const FloatRect box = PDFDictionaryGetRect(annotation, "Rect");
-  const auto grid = TableGrid::FindAround(tree_.GetDocument(), page_, box);
-  ITagTree::Node room = grid ? grid->FindCell(box) : nullptr;
-  if (!room || !grid->IsEmptyHere(room)) return {};
-  while (room && room->GetChildCount() == 1) room = room->GetChild(0);
-  return {room, nullptr, nullptr};
-}
-
-void OrderTagger::PutAt(const TagNodeInsertPos& place, QPD_Dictionary* annotation) {
-  QPD_Dictionary* page = PDFPageGetDict(page_);
-  const char16_t* type = GetTypeOfAnnotation(annotation);
-  const ITagTree::Node reference = tree_.FindAnnotRefRaw(page, annotation);
-  const ITagTree::Node former = reference ? reference->GetParentNode() : nullptr;
-  if (former && IsOfType(former, {type}) && PageReferences(tree_, page_).ConsistsOf(former, {reference})) {
-    const ITagTree::Node around = former->GetParentNode();
-    if (former != place.anchor) tree_.MoveNode(former, place.parent, place.anchor);
-    return tree_.DeleteWhenEmpty(around);
-  }
-  const ITagTree::Node element = tree_.CreateNode({{place.parent, place.anchor, page}, u"", type});
-  tree_.CreateAnnotRefNode({element, nullptr, page}, annotation);
-  if (former) tree_.DeleteWhenEmpty(former);
-}
-
-void OrderTagger::PutBesideTexts(const std::vector<QPD_Dictionary*>& annotations) {
-  if (annotations.empty()) return;
-  PlaceAnnotations(tree_, page_, annotations, [this](QPD_Dictionary* annotation, const TagNodeInsertPos& place) {
-    const ITagTree::Node reference = tree_.FindAnnotRefRaw(PDFPageGetDict(page_), annotation);
-    const ITagTree::Node cell = reference ? FindCellAround(reference) : nullptr;
-    const ITagTree::Node last = tagged_.empty() ? nullptr : tagged_.back();
-    if (cell && cell == last && !IsWithin(place.parent, last)) return;
-    // The words of its cell have left it, and those beside it are another cell's.
-    const ITagTree::Node other = cell ? FindCellAround(place.parent) : nullptr;
-    if (other && other != cell && !(last && IsWithin(last, other))) return;
-    const TagNodeInsertPos inCell = FindPlaceInEmptyCell(annotation);
-    PutAt(inCell.parent ? inCell : place, annotation);
-  });
 }
 
 void OrderTagger::TagObjects(const ContentPieces& run, uint32_t type) {

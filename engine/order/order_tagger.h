@@ -37,12 +37,6 @@ class OrderTagger {
   /// fields and comments where they are read. Others become elements of their own.
   void TagItemsAsType(ContentPieces pieces, uint32_t type);
 
-  /// Fields and comments go where they are read.
-  void PutBesideTexts(const std::vector<QPD_Dictionary*>& annotations);
-
-  /// With the element that it has already, if any.
-  void PutAt(const TagNodeInsertPos& place, QPD_Dictionary* annotation);
-
   /// The elements that took content so far.
   const ITagTree::Nodes& GetTagged() const { return tagged_; }
 
@@ -57,13 +51,9 @@ class OrderTagger {
   ITagTree::Node FindRoom(const PageObjectLocation& object);
   /// Those that were chosen, once the text that was chosen with them has its tags.
   void TagAnnotations(const std::vector<QPD_Dictionary*>& annotations, uint32_t type);
-  void TagAnnotationAsType(QPD_Dictionary* annotation, uint32_t type);
-  /// For one that stands beside no text that was chosen.
   void TagAlone(QPD_Dictionary* annotation, uint32_t type);
-  /// Puts a cell around the field, unless it fills one.
-  void TagFieldAsCell(QPD_Dictionary* field);
-  /// Where a field that is in no cell stands in an empty one; without a parent elsewhere.
-  TagNodeInsertPos FindPlaceInEmptyCell(QPD_Dictionary* annotation);
+  /// Fields and comments go where they are read.
+  void PutBesideTexts(const std::vector<QPD_Dictionary*>& annotations);
   void TagObjects(const ContentPieces& run, uint32_t type);
   void TagAsFigures(const ContentPieces& pieces);
   void TagAsFiguresAndCaptions(ContentPieces pieces);
