@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <functional>
+#include <ranges>
+#include <utility>
 
 #include "engine/content/marked_objects.h"
 #include "engine/content/rects.h"
@@ -188,6 +190,8 @@ bool ChosenRows::ArePartsOfRows() const {
 
 bool ChosenRows::HaveHeadAbove() const { return std::ranges::any_of(above_, IsHeaderRow); }
 
+bool ChosenRows::AreHeads() const { return !rows_.empty() && std::ranges::all_of(rows_, IsHeaderRow); }
+
 ContentPieces ChosenRows::FindOwnHead(QPD_Page* page) const {
   if (TakeHeaders() || !std::ranges::all_of(above_, IsHeaderRow)) return {};
   ContentPieces pieces;
@@ -230,6 +234,17 @@ void ChosenRows::FindRowsAround(const Node& table) {
   table_ = table;
   if (std::any_of(rows.begin(), below, isEarlier)) above_.assign(rows.begin(), below);
   below_.assign(below, rows.end());
+}
+
+void ChosenRows::TakeFreeRows(const Node& newTable) {
+  if (!table_ || std::ranges::any_of(below_, HasContent) || CountColumns(table_) != CountColumns(newTable)) return;
+  const Nodes newRows = CollectRows(newTable);
+  const long filled = std::max<long>(0, std::ssize(newRows) - std::ssize(rows_));
+  Node last = newRows.back();
+  for (const Node& row : std::exchange(below_, {}) | std::views::drop(filled)) {
+    tree_.MoveNode(row, last->GetParentNode(), last);
+    last = row;
+  }
 }
 
 Node ChosenRows::PutRestBehind(const Node& newTable) {

@@ -32,6 +32,8 @@ class ChosenRows {
   bool ArePartsOfRows() const;
   bool AreInOneCell() const;
   bool HaveHeadAbove() const;
+  /// The rows are heads, and nothing else.
+  bool AreHeads() const;
   /// What is on the page of the head above them, when no other row needs that.
   ContentPieces FindOwnHead(QPD_Page* page) const;
   /// All that the table has on this page can be tagged anew: it stays one with the rest.
@@ -42,6 +44,9 @@ class ChosenRows {
   /// The same for content without tags whose page has no rows of the table, but later ones have: somebody has taken it
   /// out before.
   void FindRowsAround(const ITagTree::Node& table);
+  /// Rows that are still to be filled in stay below those that became the new table, if nothing else is there. The
+  /// fields in them may have become rows of it. To be called before the old table is deleted.
+  void TakeFreeRows(const ITagTree::Node& newTable);
   /// Has the table read from top to bottom: gives the rows below a table of their own behind the new one, which stands
   /// behind what is left of the old one. Answers that table; empty without one.
   ITagTree::Node PutRestBehind(const ITagTree::Node& newTable);

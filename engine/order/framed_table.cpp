@@ -177,6 +177,8 @@ std::optional<FramedTable> PlanFramedTable(QPD_Document* document, QPD_Page* pag
     if (known.HaveHeadAbove()) LeavePrintedHeadOut(table.rows);
     table.isPageOfTable = TakeColumnsOf(*tree, known.GetTable(), page, table.rows);
   }
+  // With nothing below them, they look like data.
+  if (table.isPageOfTable && known.AreHeads()) KeepCellTypes(*tree, page, table.rows);
   // Without their head the rows may seem to have other columns, or the first of them looks like one.
   if (table.isPageOfTable && !IsHead(table.rows.front())) return table;
   ContentPieces withHead = known.FindOwnHead(page);

@@ -238,6 +238,7 @@ ITagTree::Node CPDFOrder_LayoutOper::BuildTable(const FramedTable& framed, const
     }
     tagger.MoveTogether();
   }
+  inTable.TakeFreeRows(table);
   // An empty cell is no data, so the cells must have their content.
   StructElementWriteScopes(StructNodeGetElement(table->GetHostNode()));
   for (const auto& [header, scope] : scopes) header->SetAttribute(kTableOwner, "Scope", PDFNameNew(scope.c_str()));

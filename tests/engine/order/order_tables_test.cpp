@@ -528,6 +528,24 @@ TEST_F(OrderEdits, RowsTakeTheirHeadAlongWhereNothingElseNeedsIt) {
   }
 }
 
+TEST_F(OrderEdits, RowsThatAreStillToBeFilledInStayInTheirTable) {
+  const std::string free = " TR(TD() TD() TD()) TR(TD() TD() TD()))", head = "Table(TR(TH(Name) TH(Town) TH(Age))",
+                    row = " TR(TD(Ann) TD(Oslo) TD(12))";
+  const struct {
+    std::string table;
+    FloatRect framed;
+  } kCases[] = {{head + free, test::GetOutlineLines(0, 0)},
+                {head + free, kPage},
+                {head + row + free, test::GetOutlineLines(1, 1)},
+                {head + row + free, kPage}};
+  for (const auto& [table, framed] : kCases) {
+    Open(test::OutlinedPdf(table));
+    ASSERT_TRUE(Tag(kTagAsTable, framed));
+    EXPECT_EQ(Outline(), table);
+    TearDown();
+  }
+}
+
 TEST_F(OrderEdits, FieldsFillTheRowsOfATableThatIsFramedWithoutItsHead) {
   std::string grid;
   for (const int y : {192, 176, 162, 148}) grid += "8 " + std::to_string(y) + " m 143 " + std::to_string(y) + " l S\n";
