@@ -336,6 +336,16 @@ void OrderTagger::PutBesideCaption(const ITagTree::Node& figure, const FloatRect
   const bool areBeside = picture.bottom < middle && middle < picture.top;
   if ((isAbove || areBeside) && isNext(caption, figure)) return;
   if ((!isAbove || areBeside) && isNext(figure, caption)) return;
+  // Pictures side by side may stand in front of all their captions.
+  const auto isBesidePicture = [&](const ITagTree::Node& other) {
+    return IsOfType(other, {u"Figure"}) && GetGap(Unite(other->GetPageIndexes()[pageIndex_]), picture) > 0;
+  };
+  ITagTree::Node next = GetNextSibling(figure);
+  while (next && isBesidePicture(next)) next = GetNextSibling(next);
+  if (isAbove && next == caption) {
+    tree_.MoveNode(caption, figure->GetParentNode(), figure);
+    return;
+  }
   const ITagTree::Node former = figure->GetParentNode();
   tree_.MoveNode(figure, caption->GetParentNode(), isAbove ? caption->GetPrevSibling() : caption);
   tree_.DeleteWhenEmpty(former);

@@ -208,11 +208,19 @@ void PictureParts::FindCaptions(const ContentPieces& framed) {
       if (isWord(piece) && drawings.contains(getBlock(piece))) labels_.insert(piece.position);
     return;
   }
+  const ITagTree::Node figure = FindFigure(tree_, page_, *std::ranges::find_if(framed, isWord));
   std::set<int> pictures = {0};
-  for (const PageObjectLocation& object : order.GetBehind(0))
-    if (PageObjectGetType(GetObjectAtLocation(object)) != kPageObjectText) pictures.insert(order.GetPart(object).block);
+  bool isPhoto = false;
+  for (const PageObjectLocation& object : order.GetBehind(0)) {
+    const ContentPiece piece = MakePiece(object, {});
+    if (piece.IsText()) continue;
+    pictures.insert(getBlock(piece));
+    isPhoto = isPhoto || (!IsPath(piece) && IsWithin(FindFigure(tree_, page_, piece), figure));
+  }
+  // An item of a list may hold its picture with the caption, and words beside a photo name no part of it.
+  const bool areCaption = isPhoto && std::ranges::none_of(framed, IsPath);
   for (const ContentPiece& piece : framed)
-    if (isWord(piece) && !pictures.contains(getBlock(piece))) captions_.insert(piece.position);
+    if (isWord(piece) && (areCaption || !pictures.contains(getBlock(piece)))) captions_.insert(piece.position);
 }
 
 bool PictureParts::Contain(const ContentPiece& piece) const {

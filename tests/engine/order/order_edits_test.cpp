@@ -407,6 +407,19 @@ TEST_F(OrderEdits, PicturesWithACaptionEachStaySeveral) {
   }
 }
 
+TEST_F(OrderEdits, OneOfSeveralPicturesGetsItsOwnCaption) {
+  const std::string pictures =
+      "q 40 0 0 40 20 140 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n"
+      "q 40 0 0 40 120 140 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
+  const std::string sun = "BT /F 12 Tf 20 125 Td (sun) Tj ET\n", moon = "BT /F 12 Tf 120 125 Td (moon) Tj ET\n";
+  const FloatRect first = {5, 120, 80, 185}, second = {100, 120, 195, 185};
+  Open(TaggedPdf({{Marked("Figure", 0, pictures + sun + moon), {"Figure"}}}));
+  ASSERT_TRUE(Tag(kTagAsFigureWithCaption, first));
+  EXPECT_EQ(Outline(), "Figure() Caption(sun) Figure(moon)");
+  ASSERT_TRUE(Tag(kTagAsFigureWithCaption, second));
+  EXPECT_EQ(Outline(), "Figure() Caption(sun) Figure() Caption(moon)");
+}
+
 TEST_F(OrderEdits, ACaptionThatIsWiderThanItsFrameStaysWhole) {
   const std::string picture = "q 40 0 0 40 60 140 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
   for (const char* type : {"Caption", "P"}) {
