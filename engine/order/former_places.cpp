@@ -354,7 +354,9 @@ TagNodeInsertPos FormerPlace::Open(const std::u16string& type, const PageObjectL
   if (HeadingLevel(type) > 0 && HeadingLevel(type_) == 0 && std::ranges::count(path_, u"LI") > 0) return {};
   for (End* end : {&before_, &behind_}) {
     if (!end->reference) continue;
-    const Nodes around = GetElementsAround(end->reference);
+    // A picture that came back before is in a figure of its own, and not in the one that was around both.
+    const Node own = FindOwnElement(end->reference);
+    const Nodes around = GetElementsAround(IsOfType(own, {u"Figure"}) ? own : end->reference);
     const auto isSame = [](const Node& element, const std::u16string& former) { return element->GetType() == former; };
     const auto same = std::ranges::mismatch(around, path_, isSame).in1 - around.begin();
     end->shared = std::min(end->shared, static_cast<int>(same));

@@ -76,6 +76,13 @@ TEST_F(OrderEdits, APictureComesBackAboveItsCaptionAlsoWhenThatWasFirst) {
   EXPECT_EQ(Outline(), "P(a) Figure(sun) Caption(Sun) P(c) P(d)");
 }
 
+TEST_F(OrderEdits, PicturesThatWereInOneFigureComeBackBesideEachOther) {
+  Open(test::OutlinedPdf("P(a) Figure(Figure(sun) Figure(moon)) P(c)"));
+  ASSERT_TRUE(Tag(kTagAsArtifact, test::GetOutlineLines(1, 2)));
+  for (const int line : {1, 2}) ASSERT_TRUE(Tag(kTagAsFigure, test::GetOutlineLines(line, line)));
+  EXPECT_EQ(Outline(), "P(a) Figure(sun) Figure(moon) P(c)");
+}
+
 TEST_F(OrderEdits, ADamagedNoteOfAPlaceIsNone) {
   for (const char* note :
        {"/Path 3", "/Path [/L /LI] /Before [0 0 0 200 200 9]", "/Path [/Table] /Before [0 0 0 200 200 0]",
