@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 #include <functional>
+#include <set>
+#include <utility>
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/lines/captions.h"
@@ -32,7 +34,7 @@ class DrawingFinder {
     FindItems();
     for (const JoinedWords& words : words_) {
       if (!IsCaptionOfPicture(words)) continue;
-      const FloatRect box = DrawingIn(FreeAbove(words));
+      const FloatRect box = DrawingIn(FreeAbove(words), words.box);
       const auto isInside = [&](const TextPiece& text) { return HoldsCenter(box, text.box); };
       const auto first = std::ranges::find_if(page_.texts, isInside);
       const auto isDrawn = [&](const Drawing& drawing) { return HoldsCenter(box, drawing.box); };
@@ -157,26 +159,57 @@ class DrawingFinder {
         drawings_, [&](const FloatRect& drawing) { return HoldsCenter(free, drawing) && drawing.top > table.bottom; });
   }
 
+  /// More lines of text stand between them than it takes to say what one of them shows.
+  bool ArePartedByText(const FloatRect& photo, const FloatRect& other) const {
+    constexpr size_t kMostLines = 2;
+    const FloatRect both = Union(photo, other);
+    std::set<long> lines;
+    for (const auto& [first, box, text] : words_)
+      if (HoldsCenter(both, box) && !HoldsCenter(photo, box) && !HoldsCenter(other, box))
+        lines.insert(std::lround(first->baseline));
+    return lines.size() > kMostLines;
+  }
+
+  /// Of photos those that go with the one next to the caption.
+  std::vector<FloatRect> DrawingsIn(const FloatRect& free, const FloatRect& caption, bool* arePhotos) const {
+    std::vector<FloatRect> boxes;
+    *arePhotos = true;
+    for (const Drawing& drawing : page_.drawings) {
+      if (Overhang(drawing.box, free) > kHair) continue;
+      boxes.push_back(drawing.box);
+      *arePhotos = *arePhotos && drawing.isImage;
+    }
+    if (!*arePhotos) return boxes;
+    std::ranges::stable_sort(boxes, {}, [&](const FloatRect& photo) { return Distance(photo, caption); });
+    FloatRect near;
+    std::erase_if(boxes, [&](const FloatRect& photo) {
+      const bool isFar = !IsEmpty(near) && ArePartedByText(near, photo);
+      if (!isFar) near = Union(near, photo);
+      return isFar;
+    });
+    return boxes;
+  }
+
   /// Around what is drawn there, with the labels beside it; empty when that is no drawing.
-  FloatRect DrawingIn(const FloatRect& free) const {
-    FloatRect box;
+  FloatRect DrawingIn(const FloatRect& free, const FloatRect& caption) const {
+    bool arePhotos;
+    const std::vector<FloatRect> drawings = DrawingsIn(free, caption, &arePhotos);
+    if (drawings.empty()) return BarsIn(free);
+    FloatRect drawn;
+    for (const FloatRect& drawing : drawings) drawn = Union(drawn, drawing);
+    FloatRect box = drawn;
     const auto add = [&](const FloatRect& part) {
       if (Overhang(part, free) <= kHair) box = Union(box, part);
     };
-    FloatRect photo;
-    for (const Drawing& drawing : page_.drawings) {
-      if (Overhang(drawing.box, free) <= kHair) photo = drawing.isImage && IsEmpty(box) ? drawing.box : FloatRect();
-      add(drawing.box);
-    }
-    if (IsEmpty(box)) return BarsIn(free);
     for (const FilledBox& filled : page_.boxes) add(filled.box);
     // Those that lie further off may belong to a formula.
     constexpr float kNear = 12;
     for (const bool isHorizontal : {false, true})
       for (const Rule& rule : page_.rules)
         if (rule.isHorizontal == isHorizontal && (!isHorizontal || Gap(rule.Box(), box) < kNear)) add(rule.Box());
-    // What stands beside a single image is text, unless it has axes.
-    return WithLabels(Overhang(box, photo) <= kHair ? photo : free, box);
+    if (!arePhotos || Overhang(box, drawn) > kHair) return WithLabels(free, box);
+    // What stands beside a single image is text, unless it has axes, and what stands above several.
+    return WithLabels(drawings.size() == 1 ? drawn : FloatRect{free.left, free.bottom, free.right, drawn.top}, box);
   }
 
   /// Boxes are a drawing where nothing is written on them.

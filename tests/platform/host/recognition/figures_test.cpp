@@ -124,6 +124,12 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
        Text(72, 700, 2) + Line(90, 644, "Choose a course.") + "q 160 0 0 100 72 540 cm /I Do Q\n" +
            Line(72, 526, "Figure 1: The kitchen") + Text(72, 480, 2),
        paragraph(2) + " 512(Choose a course.) " + captioned},
+      {"short lines between two photos, the lower one beside the text and with a caption",
+       "q 160 0 0 60 90 640 cm /I Do Q\n" + Line(90, 620, "Jan Moor built it.") + Line(90, 598, "He lives next door.") +
+           Line(90, 576, "Ask him for the key.") + Line(90, 554, "Mind the dog.") +
+           "q 160 0 0 70 300 530 cm /I Do Q\n" + Line(300, 514, "Figure 1: The wheel"),
+       "1024(1024(picture)) 512(Jan Moor built it.) 512(He lives next door.) 512(Ask him for the key.) "
+       "512(Mind the dog.) 1024(1024(picture)) 520(Figure 1: The wheel)"},
       {"items with a photo each, the last one with words beside and below that",
        Line(72, 690, "1.") + Line(90, 690, "Fill the pot.") + "q 90 0 0 60 90 620 cm /I Do Q\n" + Line(72, 600, "2.") +
            Line(90, 600, "Close the lid.") + "q 90 0 0 60 90 530 cm /I Do Q\n" + Line(200, 580, "Mind the steam.") +
