@@ -258,7 +258,9 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const KnownText
         .push_back(static_cast<int>(i));
   }
   const std::vector<int> notes = selection ? std::vector<int>() : TakeNotes(pieces, &running);
-  lines = MakeLines(pieces, running, isRightToLeft, places);
+  std::vector<FloatRect> pictures;
+  for (const FoundFigure& figure : figures) pictures.push_back(figure.box);
+  lines = MakeLines(pieces, running, isRightToLeft, places, pictures);
   std::ranges::move(MakeLines(pieces, JoinPoints(pieces, points, &lines), isRightToLeft), std::back_inserter(lines));
   CloseInitials(lines, &pieces);
   std::erase_if(lines, [this](const LayoutLine& line) {
@@ -281,8 +283,6 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const KnownText
     zones = ReadingZones(pieces, lines, tables, figures, isRightToLeft);
     lines = zones.Sorted(std::move(lines));
   }
-  std::vector<FloatRect> pictures;
-  for (const FoundFigure& figure : figures) pictures.push_back(figure.box);
   PartAnswers(pieces, pictures, isRightToLeft, &lines);
   PutNotes(MakeLines(pieces, notes, isRightToLeft), &lines);
   if (!ranks.empty()) RankNotes();

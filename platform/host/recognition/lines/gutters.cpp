@@ -52,9 +52,26 @@ bool AreSpacedOut(const PagePieces& page, const int* begin, const int* end) {
   return true;
 }
 
+/// Where the text ends that stands in front of the box, and where the one behind it begins; the sides of the box where
+/// there are no more than labels.
+std::pair<float, float> TextBeside(const PagePieces& page, const std::vector<int>& texts, const FloatRect& box) {
+  constexpr int kFewestWords = 8;
+  std::vector<float> ends;
+  std::vector<float> begins;
+  for (const int text : texts) {
+    const TextPiece& piece = page.texts[text];
+    if (piece.baseline < box.bottom || piece.baseline > box.top) continue;
+    if (piece.box.right <= box.left) ends.push_back(piece.box.right);
+    if (piece.box.left >= box.right) begins.push_back(piece.box.left);
+  }
+  return {ends.size() < kFewestWords ? box.left : std::ranges::max(ends),
+          begins.size() < kFewestWords ? box.right : std::ranges::min(begins)};
+}
+
 }  // namespace
 
-Gutters::Gutters(const PagePieces& page, const std::vector<int>& texts, std::span<const FloatRect> tables) {
+Gutters::Gutters(const PagePieces& page, const std::vector<int>& texts, std::span<const FloatRect> tables,
+                 std::span<const FloatRect> pictures) {
   std::vector<int> rows = texts;
   std::sort(rows.begin(), rows.end(), [&](int a, int b) { return page.texts[a].baseline > page.texts[b].baseline; });
   const int* const end = rows.data() + rows.size();
@@ -69,7 +86,7 @@ Gutters::Gutters(const PagePieces& page, const std::vector<int>& texts, std::spa
   for (const Strip& strip : open_)
     if (IsGutter(strip, page.texts[rows.back()].size)) gutters_.push_back(strip);
   AddAbove(page, texts, tables);
-  AddBelowPictures(page, textSize);
+  AddBelowPictures(page, texts, pictures, textSize);
   AddRules(page, texts);
   AddBoxes(page, texts);
 }
@@ -162,35 +179,29 @@ void Gutters::AddAbove(const PagePieces& page, const std::vector<int>& texts, st
         gutters_.push_back({left.right, right.left, top + kHighest, top, 0, 0, 0, 0, left.right});
       }
   for (const FloatRect& table : tables) {
-    constexpr int kFewestWords = 8;
-    int words = 0;
-    double begin = std::numeric_limits<double>::max();
-    for (const int text : texts) {
-      const TextPiece& piece = page.texts[text];
-      if (piece.box.left < table.right || piece.baseline < table.bottom || piece.baseline > table.top) continue;
-      begin = std::min<double>(begin, piece.box.left);
-      ++words;
-    }
-    if (words >= kFewestWords && begin - table.right > kNarrowest)
+    const float begin = TextBeside(page, texts, table).second;
+    if (begin - table.right > kNarrowest)
       gutters_.push_back({table.right, begin, table.top + kHighest, table.top, 0, 0, 0, 0, begin});
   }
 }
 
-void Gutters::AddBelowPictures(const PagePieces& page, double textSize) {
-  constexpr double kSmallest = 4;  // of the size: others are icons
-  constexpr double kHighest = 4;   // of the size, with the white above
-  constexpr size_t kMost = 50;     // more are the pieces of a picture
-  std::vector<FloatRect> pictures;
-  for (const Drawing& drawing : page.drawings)
-    if (drawing.isImage && drawing.box.right - drawing.box.left > kSmallest * textSize &&
-        drawing.box.top - drawing.box.bottom > kSmallest * textSize)
-      pictures.push_back(drawing.box);
+void Gutters::AddBelowPictures(const PagePieces& page, const std::vector<int>& texts,
+                               std::span<const FloatRect> pictures, double textSize) {
+  constexpr double kHighest = 4;  // of the size, with the white above
+  constexpr size_t kMost = 50;    // more are no pictures to name
   if (pictures.size() > kMost) return;
+  const auto add = [&](double left, double right, double top, double column) {
+    gutters_.push_back({left, right, top, top - kHighest * textSize, 0, 0, 0, 0, column});
+  };
   for (const FloatRect& left : pictures)
     for (const FloatRect& right : pictures)
       if (left.right < right.left && std::abs(left.bottom - right.bottom) < textSize)
-        gutters_.push_back(
-            {left.right, right.left, left.bottom, left.bottom - kHighest * textSize, 0, 0, 0, 0, left.right});
+        add(left.right, right.left, left.bottom, left.right);
+  for (const FloatRect& picture : pictures) {
+    const auto [end, begin] = TextBeside(page, texts, picture);
+    if (end < picture.left) add(end, picture.left, picture.bottom, end);
+    if (begin > picture.right) add(picture.right, begin, picture.bottom, begin);
+  }
 }
 
 bool Gutters::IsGutter(const Strip& strip, double size) const {

@@ -10,8 +10,9 @@ namespace host {
 
 class Gutters {
  public:
-  /// `tables` are the places of those that the texts stand around.
-  Gutters(const PagePieces& page, const std::vector<int>& texts, std::span<const FloatRect> tables);
+  /// `tables` and `pictures` are the places of those that the texts stand around.
+  Gutters(const PagePieces& page, const std::vector<int>& texts, std::span<const FloatRect> tables,
+          std::span<const FloatRect> pictures);
 
   /// True when a strip divides what stands left and right of the gap, on that baseline. A wide blank of justified text
   /// does not: what follows it begins before the next column.
@@ -40,8 +41,9 @@ class Gutters {
   /// What stands right above two tables side by side is divided as they are, and so are headings above a table with
   /// text on its right.
   void AddAbove(const PagePieces& page, const std::vector<int>& texts, std::span<const FloatRect> tables);
-  /// Pictures side by side have a caption each.
-  void AddBelowPictures(const PagePieces& page, double textSize);
+  /// Pictures side by side have a caption each, and that of a picture beside the text is no part of this.
+  void AddBelowPictures(const PagePieces& page, const std::vector<int>& texts, std::span<const FloatRect> pictures,
+                        double textSize);
   /// Headings side by side are two, whatever stands below them. A row is a run of `texts`.
   void AddBetweenHeadings(const PagePieces& page, const int* begin, const int* end, double textSize);
   /// Goes down the rows of the page.

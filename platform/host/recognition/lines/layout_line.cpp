@@ -28,8 +28,9 @@ class LineMaker {
  public:
   LineMaker(const PagePieces& page, bool isRightToLeft) : page_(page), isRightToLeft_(isRightToLeft) {}
 
-  std::vector<LayoutLine> Make(const std::vector<int>& texts, std::span<const FloatRect> tables) {
-    const Gutters gutters(page_, texts, tables);
+  std::vector<LayoutLine> Make(const std::vector<int>& texts, std::span<const FloatRect> tables,
+                               std::span<const FloatRect> pictures) {
+    const Gutters gutters(page_, texts, tables, pictures);
     gutters_ = &gutters;
     for (size_t i = 0; i < texts.size(); ++i) Add(std::span(texts).subspan(i));
     for (const PartedLine& parted : std::views::reverse(parted_))
@@ -375,8 +376,8 @@ class LineMaker {
 }  // namespace
 
 std::vector<LayoutLine> MakeLines(const PagePieces& page, const std::vector<int>& texts, bool isRightToLeft,
-                                  std::span<const FloatRect> tables) {
-  return LineMaker(page, isRightToLeft).Make(texts, tables);
+                                  std::span<const FloatRect> tables, std::span<const FloatRect> pictures) {
+  return LineMaker(page, isRightToLeft).Make(texts, tables, pictures);
 }
 
 }  // namespace host

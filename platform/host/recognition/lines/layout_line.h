@@ -77,9 +77,9 @@ struct LayoutLine {
   bool IsRow() const { return valueStart.has_value(); }
 };
 
-/// Makes lines of the pieces with the given indexes, in the order of the content. `tables` are the places of those that
-/// they stand around.
+/// Makes lines of the pieces with the given indexes, in the order of the content. `tables` and `pictures` are the
+/// places of those that they stand around.
 std::vector<LayoutLine> MakeLines(const PagePieces& page, const std::vector<int>& texts, bool isRightToLeft,
-                                  std::span<const FloatRect> tables = {});
+                                  std::span<const FloatRect> tables = {}, std::span<const FloatRect> pictures = {});
 
 }  // namespace host

@@ -155,6 +155,13 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
        "q 120 0 0 80 72 510 cm /I Do Q q 120 0 0 80 212 510 cm /I Do Q\n" + Line(72, 495, "The pot with a new lid") +
            Line(212, 495, "The pot without one"),
        "1024(1024(picture)) 1024(1024(picture)) 512(The pot with a new lid) 512(The pot without one)"},
+      {"a picture on the right, its name level with a line of the text",
+       Text(72, 600, 5) + "q 90 0 0 40 330 570 cm /I Do Q\n" + Line(330, 552, "The new pot"),
+       paragraph(5) + " 1024(1024(picture)) 512(The new pot)"},
+      {"the same on the left",
+       Text(190, 600, 4) + "q 90 0 0 40 72 570 cm /I Do Q\n" + Line(72, 552, "The new pot") +
+           Line(190, 552, "It has a lid."),
+       paragraph(4) + " 1024(1024(picture)) 512(The new pot) 512(It has a lid.)"},
       {"items with round dots in a frame",
        card + Circle(82, 572, 4) + Line(92, 570, "Month: 38") + Circle(82, 542, 4) + Line(92, 540, "Year: 400"),
        "521(522(524(512(Month: 38))) 522(524(512(Year: 400))))"},
