@@ -50,9 +50,12 @@ bool IsPicture(const Node& element) {
 
 bool IsInPicture(const Node& reference) {
   if (!reference || IsBorderOfPictures(reference)) return false;
-  Node above = reference->GetParentNode();
-  while (!above->IsRoot() && !IsPicture(above)) above = above->GetParentNode();
-  return !above->IsRoot();
+  for (Node above = reference->GetParentNode(); !above->IsRoot(); above = above->GetParentNode()) {
+    if (IsPicture(above)) return true;
+    // Browsers have one in a figure, with its caption: its lines are no drawing there either.
+    if (IsOfType(above, {u"Table"})) return false;
+  }
+  return false;
 }
 
 /// A picture among words that no figure names, such as the arrow of a link.

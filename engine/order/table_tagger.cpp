@@ -77,6 +77,16 @@ class TableTexts {
   std::u16string summary_;
 };
 
+/// Browsers have a table in a figure with its caption. One with a text of its own would silence the new table.
+ITagTree::Node FindTableInFigure(CTagTree& tree, const WholeElements::Objects& objects) {
+  const ITagTree::Nodes references = tree.GetNodesOfContentItem(objects);
+  const auto table = references.empty() ? nullptr : FindAround(references.front(), {u"Table"});
+  const auto figure = table ? FindAround(table, {u"Figure"}) : nullptr;
+  const bool isHeard =
+      figure && figure->GetText(kStructAlternateText).empty() && figure->GetText(kStructActualText).empty();
+  return isHeard ? table : nullptr;
+}
+
 using CellPairs = std::vector<std::pair<ITagTree::Node, ITagTree::Node>>;
 
 /// Each new cell that takes the content of a former one, with that.
@@ -269,6 +279,7 @@ ITagTree::Nodes CPDFOrder_LayoutOper::BuildCells(const std::vector<PlannedRow>& 
 
 TagNodeInsertPos CPDFOrder_LayoutOper::FindPlace(const Objects& objects, const std::vector<PlannedRow>& rows) {
   if (objects.empty()) return OpenPlace(*tree_, FindEndOfPage(*tree_, pageIndex_));
+  if (const Node former = FindTableInFigure(*tree_, objects)) return {former->GetParentNode(), former, nullptr};
   FloatRect box;
   for (const PlannedRow& row : rows) box = FloatRectUnion(box, row.rect);
   const TagNodeInsertPos place = FindPlaceForContent(*tree_, pageIndex_, objects, NewElement::kBlock);

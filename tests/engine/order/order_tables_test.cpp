@@ -463,9 +463,19 @@ TEST_F(OrderEdits, AHeadThatIsPrintedOnEachPageStaysOneCell) {
 }
 
 TEST_F(OrderEdits, ATaggedTableThatIsFramedKeepsItsCaptionAndLeavesNoLinesBehind) {
-  // The upper one touches the letters of the caption.
-  for (const char* line : {"149", "142"}) {
-    const std::string lines = "10 " + std::string(line) + " 90 1 re 10 100 90 1 re f\n", right = "1 0 0 1 50 0 cm ";
+  const std::string rows = "TR(TH(gnu) TH(emu)) TR(TD(12) TD(34))";
+  const struct {
+    std::string line;
+    // Some browsers put both into a figure.
+    bool isInFigure;
+    std::string after;
+  } kCases[] = {{"149", false, "Table(Caption(Isles) " + rows + ")"},  // touches the letters of the caption
+                {"142", false, "Table(Caption(Isles) " + rows + ")"},
+                {"142", true, "Figure(Table(" + rows + ") Caption(Isles))"}};
+  for (const auto& [line, isInFigure, after] : kCases) {
+    const std::string lines = "10 " + line + " 90 1 re 10 100 90 1 re f\n", right = "1 0 0 1 50 0 cm ",
+                      top = isInFigure ? "15" : "7", parent = isInFigure ? "15" : "6",
+                      caption = isInFigure ? "" : "8 0 R ";
     Open(test::Pdf(
         {"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 6 0 R /MarkInfo << /Marked true >> >>",
          "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
@@ -474,13 +484,15 @@ TEST_F(OrderEdits, ATaggedTableThatIsFramedKeepsItsCaptionAndLeavesNoLinesBehind
                       Marked("TD", 2, Text("gnu", 125)) + Marked("TD", 3, Text("12", 105)) + right +
                       Marked("TD", 4, Text("emu", 125)) + Marked("TD", 5, Text("34", 105))),
          "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>",
-         "<< /Type /StructTreeRoot /K 7 0 R /ParentTree << /Nums [0 [7 0 R 8 0 R 11 0 R 13 0 R 12 0 R 14 0 R]] >> >>",
-         "<< /S /Table /P 6 0 R /Pg 3 0 R /K [0 8 0 R 9 0 R 10 0 R] >>", "<< /S /Caption /P 7 0 R /Pg 3 0 R /K 1 >>",
-         "<< /S /TR /P 7 0 R /K [11 0 R 12 0 R] >>", "<< /S /TR /P 7 0 R /K [13 0 R 14 0 R] >>",
-         "<< /S /TD /P 9 0 R /Pg 3 0 R /K 2 >>", "<< /S /TD /P 9 0 R /Pg 3 0 R /K 4 >>",
-         "<< /S /TD /P 10 0 R /Pg 3 0 R /K 3 >>", "<< /S /TD /P 10 0 R /Pg 3 0 R /K 5 >>"}));
+         "<< /Type /StructTreeRoot /K " + top +
+             " 0 R /ParentTree << /Nums [0 [7 0 R 8 0 R 11 0 R 13 0 R 12 0 R 14 0 R]] >> >>",
+         "<< /S /Table /P " + parent + " 0 R /Pg 3 0 R /K [0 " + caption + "9 0 R 10 0 R] >>",
+         "<< /S /Caption /P " + top + " 0 R /Pg 3 0 R /K 1 >>", "<< /S /TR /P 7 0 R /K [11 0 R 12 0 R] >>",
+         "<< /S /TR /P 7 0 R /K [13 0 R 14 0 R] >>", "<< /S /TD /P 9 0 R /Pg 3 0 R /K 2 >>",
+         "<< /S /TD /P 9 0 R /Pg 3 0 R /K 4 >>", "<< /S /TD /P 10 0 R /Pg 3 0 R /K 3 >>",
+         "<< /S /TD /P 10 0 R /Pg 3 0 R /K 5 >>", "<< /S /Figure /P 6 0 R /K [7 0 R 8 0 R] >>"}));
     ASSERT_TRUE(Tag(kTagAsTable, kPage));
-    EXPECT_EQ(Outline(), "Table(Caption(Isles) TR(TH(gnu) TH(emu)) TR(TD(12) TD(34)))");
+    EXPECT_EQ(std::regex_replace(Outline(), std::regex(" +\\)"), ")"), after);
     TearDown();
   }
 }
