@@ -270,6 +270,13 @@ Node FindBlockIn(const Node& cell, const Node& element) {
   return outermost;
 }
 
+/// What the innermost figure around several pictures, or around one and its caption, holds the element in; empty when
+/// it is in none.
+Node FindPartOfFrame(Node element) {
+  while (!element->IsRoot() && !IsPictureFrame(element->GetParentNode())) element = element->GetParentNode();
+  return element->IsRoot() ? nullptr : element;
+}
+
 /// A picture that the text stands right below is heard in front of it, wherever the page seems to have the picture.
 TagNodeInsertPos PassPictureAbove(const TagNodeInsertPos& place, const PageObjectLocation& text) {
   const Node next = GetKidBehind(place.parent, place.anchor);
@@ -344,7 +351,8 @@ TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::v
     while (kid->GetParentNode() != entry) kid = kid->GetParentNode();
     return {entry, BeginsWith(tree, kid, reference, object) ? kid->GetPrevSibling() : kid, nullptr};
   }
-  const Node former = FindBlockIn(ownCell, element);
+  const Node part = kind == NewElement::kBlock ? FindPartOfFrame(element) : nullptr;
+  const Node former = part ? part : FindBlockIn(ownCell, element);
   if (BeginsWith(tree, former, reference, object)) return {former->GetParentNode(), former->GetPrevSibling(), nullptr};
   if (const TagNodeInsertPos place = FindPlaceOfTail(tree, pageIndex, former, objects, object); place.parent)
     return place;

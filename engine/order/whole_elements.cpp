@@ -53,7 +53,7 @@ bool SaysHowToSpeak(const ITagTree::Node& element) {
 /// A picture keeps its text when it goes without the captions in its figure.
 void LeaveCaptions(CTagTree& tree, const PageReferences& page, const ITagTree::Node& figure,
                    std::set<ITagTree::Node> taken) {
-  if (!IsOfType(figure, {u"Figure"}) || page.ConsistsOf(figure, taken)) return;
+  if (!IsOfType(figure, {u"Figure"}) || !SaysHowToSpeak(figure) || page.ConsistsOf(figure, taken)) return;
   for (const ITagTree::Node& caption : PartsOf(figure).captions)
     for (const ITagTree::Node& reference : CollectContentKids(caption)) taken.insert(reference);
   if (page.ConsistsOf(figure, taken)) KeepCaptions(tree, figure);

@@ -407,6 +407,27 @@ TEST_F(OrderEdits, PicturesWithACaptionEachStaySeveral) {
   }
 }
 
+TEST_F(OrderEdits, APictureStaysInTheFigureAroundSeveral) {
+  const std::string row = "Figure(Figure(sun) Figure(moon) Caption(Sky)) P(end)";
+  const std::string gallery = "Figure(Figure(Figure(sun) Caption(Sun)) Figure(moon) Caption(Sky)) P(end)";
+  const struct {
+    std::string outline;
+    FloatRect frame;
+    uint32_t type;
+  } kCases[] = {
+      {row, test::GetOutlineLines(1, 1), kTagAsFigure},
+      {row, test::GetOutlineLines(2, 2), kTagAsCaption},
+      {gallery, test::GetOutlineLines(0, 0), kTagAsFigure},
+      {gallery, test::GetOutlineLines(0, 1), kTagAsFigureWithCaption},
+  };
+  for (const auto& [outline, frame, type] : kCases) {
+    Open(test::OutlinedPdf(outline));
+    ASSERT_TRUE(Tag(type, frame));
+    EXPECT_EQ(Outline(), outline);
+    TearDown();
+  }
+}
+
 TEST_F(OrderEdits, OneOfSeveralPicturesGetsItsOwnCaption) {
   const std::string pictures =
       "q 40 0 0 40 20 140 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n"
@@ -1340,7 +1361,7 @@ TEST_F(OrderEdits, ABorderAroundAPictureLeavesNoFigureBehind) {
   };
   open();
   ASSERT_TRUE(Tag(kTagAsFigure, {15, 135, 65, 185}));
-  EXPECT_EQ(Outline(), "Figure() Caption(sun) P(end)");
+  EXPECT_EQ(Outline(), "Figure(Figure() Caption(sun)) P(end)");
   TearDown();
   open();
   ASSERT_TRUE(Tag(kTagAsArtifact, {15, 135, 65, 185}));
