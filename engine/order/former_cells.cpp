@@ -141,9 +141,9 @@ CellNotes::CellNotes(CTagTree& tree, QPD_Page* page, int pageIndex, const Conten
 }
 
 QPD_Dictionary* CellNotes::DescribeText(const Node& reference) {
-  const Node text = FindAround(reference, {u"Caption", u"P"});
+  const Node text = FindAround(reference, {u"Caption", u"P", u"H", u"H1", u"H2", u"H3", u"H4", u"H5", u"H6"});
   if (!text) return nullptr;
-  DictionaryHolder& note = textNotes_[text->GetRoleMappedType()];
+  DictionaryHolder& note = textNotes_[text];
   if (!note) {
     note = DictionaryHolder(PDFDictionaryNew());
     PDFDictionarySetName(note, kTextType, WideToUtf8(text->GetRoleMappedType()).c_str());
@@ -214,12 +214,19 @@ void CellNotes::Keep() {
   }
 }
 
-bool WasCaption(CTagTree& tree, QPD_Page* page, const ContentPiece& piece) {
-  if (piece.annotation) return false;
-  const Node reference = FindReferenceTo(tree, {page, piece.list, piece.position});
-  if (reference) return HostText(PDFDictionaryGetUnicodeText, FindNote(piece, reference), kTextType) == u"Caption";
+bool WasInCell(CTagTree& tree, QPD_Page* page, const ContentPiece& piece) {
+  const ITagTree::Nodes references = FindReferencesTo(tree, page, {piece});
+  return RowNote(FindNote(piece, references.empty() ? nullptr : references.front())).IsSound();
+}
+
+FormerText FindFormerText(CTagTree& tree, QPD_Page* page, const ContentPiece& piece) {
+  if (piece.annotation) return {};
+  if (const Node reference = FindReferenceTo(tree, {page, piece.list, piece.position})) {
+    QPD_Dictionary* note = FindNote(piece, reference);
+    return {HostText(PDFDictionaryGetUnicodeText, note, kTextType), note};
+  }
   const auto place = PlaceNote::Read(ObjectContainerGetAt(piece.list, piece.position));
-  return place && place->type == u"Caption";
+  return {place && IsTextType(place->type) && !WasInCell(tree, page, piece) ? place->type : u""};
 }
 
 MarkItem FindArtifactOfCell(QPD_PageObject* object) {

@@ -30,7 +30,7 @@ class CellNotes {
   using Node = ITagTree::Node;
 
   QPD_Dictionary* Describe(const Node& cell);
-  /// Null for anything but paragraphs and captions.
+  /// Null for anything but paragraphs, headings and captions.
   QPD_Dictionary* DescribeText(const Node& reference);
 
   CTagTree& tree_;
@@ -48,14 +48,22 @@ class CellNotes {
   std::vector<Content> contents_;
   /// Of tables, rows and cells.
   std::map<Node, DictionaryHolder> notes_;
-  /// Of texts beside the table, by their type.
-  std::map<std::u16string, DictionaryHolder> textNotes_;
+  /// Of texts beside the table. Each has one of its own, for they lie around the cells.
+  std::map<Node, DictionaryHolder> textNotes_;
   /// Copies of those that were there before, which may go with their elements.
   std::map<QPD_Dictionary*, DictionaryHolder> formerNotes_;
 };
 
-/// Before it became background, or something else together with cells.
-bool WasCaption(CTagTree& tree, QPD_Page* page, const ContentPiece& piece);
+/// Before it became background, or something else.
+bool WasInCell(CTagTree& tree, QPD_Page* page, const ContentPiece& piece);
+/// A text that the piece was before it became background, or something else together with cells.
+struct FormerText {
+  /// Empty for what was in a cell, and for any other.
+  std::u16string type;
+  /// Of a text that is something else, which has one of its own.
+  const QPD_Dictionary* note = nullptr;
+};
+FormerText FindFormerText(CTagTree& tree, QPD_Page* page, const ContentPiece& piece);
 
 /// The artifact that keeps the place of the cell which the object was in; empty for any other object.
 MarkItem FindArtifactOfCell(QPD_PageObject* object);

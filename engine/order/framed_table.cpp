@@ -7,6 +7,7 @@
 #include "engine/content/object_container.h"
 #include "engine/content/rects.h"
 #include "engine/order/chosen_rows.h"
+#include "engine/order/former_cells.h"
 #include "engine/order/item_structure.h"
 #include "engine/order/known_rows.h"
 #include "engine/order/page_references.h"
@@ -51,7 +52,8 @@ ContentPieces LeaveCaptionOut(QPD_Document* document, QPD_Page* page, const Cont
   for (const ContentPiece& piece : pieces) {
     const PageObjectLocation location = {page, piece.list, piece.position};
     const ITagTree::Node reference = piece.annotation ? nullptr : FindReferenceTo(*tree, location);
-    const bool isCaption = reference && !FindCellAround(reference) && FindAround(reference, {u"Caption"});
+    const bool isCaption = reference && !FindCellAround(reference) && FindAround(reference, {u"Caption"}) &&
+                           !WasInCell(*tree, page, piece);
     if (!isCaption) rest.push_back(piece);
     const bool isHeard = piece.annotation ? IsWidgetAnnotation(piece.annotation)
                                           : IsHeardThrough(reference, GetObjectAtLocation(location));

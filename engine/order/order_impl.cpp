@@ -30,6 +30,7 @@
 #include "engine/order/table_rows.h"
 #include "engine/order/table_tagger.h"
 #include "engine/order/text_cutter.h"
+#include "engine/order/texts_beside.h"
 #include "engine/table/table_editor.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_event_handler_mgr.h"
@@ -69,15 +70,6 @@ bool IsAmong(const ContentPiece& piece, QPD_Page* page, const std::vector<PageOb
 ContentPieces CompleteColumns(QPD_Page* page, uint32_t type, const ContentPieces& framed) {
   const auto tree = type == kTagAsTable ? FindTagTree(PDFPageGetDocument(page)) : nullptr;
   return tree ? AddCutColumns(*tree, page, framed) : framed;
-}
-
-/// Takes that of a table out of what becomes one again.
-ContentPieces TakeCaption(CTagTree& tree, QPD_Page* page, ContentPieces& pieces) {
-  const auto isOther = [&](const ContentPiece& piece) { return !WasCaption(tree, page, piece); };
-  const auto caption = std::ranges::stable_partition(pieces, isOther);
-  const ContentPieces taken(caption.begin(), caption.end());
-  pieces.erase(caption.begin(), caption.end());
-  return taken;
 }
 
 /// With no more than their borders. A table of them would have no words, and take them from their labels.
@@ -170,8 +162,9 @@ bool CPDF_Order::ReturnToTable(QPD_Page* page, int pageIndex, const ContentPiece
   ContentPieces rest = FormerCells(*tree, page, pageIndex).Return(pieces, type);
   if (rest.size() < pieces.size()) {
     // What is no row of the table stands beside it.
-    const ContentPieces caption = isForTable ? TakeCaption(*tree, page, rest) : ContentPieces();
-    if (!caption.empty()) OrderTagger(*tree, page, pageIndex, nullptr).TagItemsAsType(caption, kTagAsCaption);
+    TextsBeside beside(*tree, page, pageIndex);
+    if (isForTable) beside.TakeFrom(rest, /*wereCells=*/true);
+    beside.Tag();
     if (!rest.empty() && !ReturnToTable(page, pageIndex, rest, type))
       OrderTagger(*tree, page, pageIndex, nullptr).TagItemsAsType(rest, isForTable ? kTagAsParagraph : type);
     return true;
@@ -210,9 +203,15 @@ bool CPDF_Order::TagPieces(QPD_Page* page, int pageIndex, uint32_t type, const C
     // It has its cells again.
   } else if (type == kTagAsTable && !AreOnlyFields(pieces)) {
     ContentPieces rows = pieces;
-    const ContentPieces caption = known && isNew ? TakeCaption(*known, page, rows) : ContentPieces();
-    if (!CPDFOrder_LayoutOper(document_, page, pageIndex).TagRegionFromLayout(rows, element)) return false;
-    if (!caption.empty()) OrderTagger(*known, page, pageIndex, nullptr).TagItemsAsType(caption, kTagAsCaption);
+    bool areTextsTagged = false;
+    if (known && isNew) {
+      const auto wasInCell = [&](const ContentPiece& piece) { return WasInCell(*known, page, piece); };
+      TextsBeside beside(*known, page, pageIndex);
+      beside.TakeFrom(rows, std::ranges::any_of(pieces, wasInCell));
+      areTextsTagged = beside.Tag();
+    }
+    const bool isTable = CPDFOrder_LayoutOper(document_, page, pageIndex).TagRegionFromLayout(rows, element);
+    if (!isTable && !areTextsTagged) return false;
   } else if (const auto tree = GetStructureForTagging(document_)) {
     OrderTagger(*tree, page, pageIndex, element).TagItemsAsType(pieces, type == kTagAsTable ? kTagAsForm : type);
   }

@@ -137,6 +137,11 @@ std::shared_ptr<CTagTree> GetStructureForTagging(QPD_Document* document) {
   return tree;
 }
 
+uint32_t FindTagType(std::u16string_view element) {
+  const auto type = std::ranges::find(kTypeNames, element);
+  return type == kTypeNames.end() ? kTagAsParagraph : static_cast<uint32_t>(type - kTypeNames.begin());
+}
+
 void DescribeFigure(ITagTreeNode& figure, const ContentPieces& pieces) {
   const FloatRect box = GetBox(pieces);
   figure.SetAttribute("Layout", "BBox", AsObject(MakeArray(box)));

@@ -16,6 +16,9 @@ class FormerPlace;
 /// The structure of the document, which gets one when it has none. Null when it may not have any.
 std::shared_ptr<CTagTree> GetStructureForTagging(QPD_Document* document);
 
+/// The `OrderTagType` that makes such an element; that of paragraphs for any other.
+uint32_t FindTagType(std::u16string_view element);
+
 /// Where the figure is and how large, by what it shows.
 void DescribeFigure(ITagTreeNode& figure, const ContentPieces& pieces);
 

@@ -77,6 +77,18 @@ TEST_F(OrderEdits, ACaptionThatWasSomethingElseWithItsTableBecomesNoRow) {
   }
 }
 
+TEST_F(OrderEdits, ATextThatWasSomethingElseWithTheTableBesideItIsOneAgain) {
+  const std::string table = " Table(TR(TH(Room) TD(Night)) TR(TH(Blue) TD(20)) TR(TH(Red) TD(30))) ";
+  const std::string rules = "5 187 m 195 187 l S 5 136 m 195 136 l S\n";
+  for (const uint32_t mistake : {kTagAsArtifact, kTagAsHeading1, kTagAsNote}) {
+    Open(test::OutlinedPdf("H2(Prices)" + table + "P(Sunday\\040closed)", "", rules));
+    const std::string before = Outline();
+    for (const uint32_t type : {mistake, +kTagAsTable}) ASSERT_TRUE(Tag(type, kPage));
+    EXPECT_EQ(std::regex_replace(Outline(), std::regex(" \\)"), ")"), before) << mistake;
+    TearDown();
+  }
+}
+
 TEST_F(OrderEdits, ADamagedNoteOfACellIsNone) {
   for (const char* note :
        {"/Cell 7 /Cells [<< /S /TD >>]", "/Cell -1 /Cells [<< /S /TD >>]", "/Cell 0 /Cells [3]", ""}) {
