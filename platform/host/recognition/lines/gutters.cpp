@@ -86,7 +86,7 @@ Gutters::Gutters(const PagePieces& page, const std::vector<int>& texts, std::spa
   for (const Strip& strip : open_)
     if (IsGutter(strip, page.texts[rows.back()].size)) gutters_.push_back(strip);
   AddAbove(page, texts, tables);
-  AddBelowPictures(page, texts, pictures, textSize);
+  AddBesidePictures(page, texts, pictures, textSize);
   AddRules(page, texts);
   AddBoxes(page, texts);
 }
@@ -185,22 +185,24 @@ void Gutters::AddAbove(const PagePieces& page, const std::vector<int>& texts, st
   }
 }
 
-void Gutters::AddBelowPictures(const PagePieces& page, const std::vector<int>& texts,
-                               std::span<const FloatRect> pictures, double textSize) {
-  constexpr double kHighest = 4;  // of the size, with the white above
-  constexpr size_t kMost = 50;    // more are no pictures to name
+void Gutters::AddBesidePictures(const PagePieces& page, const std::vector<int>& texts,
+                                std::span<const FloatRect> pictures, double textSize) {
+  constexpr double kAbove = 2;  // of the size, with the white between a name and its picture
+  constexpr double kBelow = 4;
+  constexpr size_t kMost = 50;  // more are no pictures to name
   if (pictures.size() > kMost) return;
-  const auto add = [&](double left, double right, double top, double column) {
-    gutters_.push_back({left, right, top, top - kHighest * textSize, 0, 0, 0, 0, column});
+  const auto add = [&](const FloatRect& picture, double left, double right, double column) {
+    gutters_.push_back(
+        {left, right, picture.top + kAbove * textSize, picture.bottom - kBelow * textSize, 0, 0, 0, 0, column});
   };
   for (const FloatRect& left : pictures)
     for (const FloatRect& right : pictures)
       if (left.right < right.left && std::abs(left.bottom - right.bottom) < textSize)
-        add(left.right, right.left, left.bottom, left.right);
+        add(left, left.right, right.left, left.right);
   for (const FloatRect& picture : pictures) {
     const auto [end, begin] = TextBeside(page, texts, picture);
-    if (end < picture.left) add(end, picture.left, picture.bottom, end);
-    if (begin > picture.right) add(picture.right, begin, picture.bottom, begin);
+    if (end < picture.left) add(picture, end, picture.left, end);
+    if (begin > picture.right) add(picture, picture.right, begin, begin);
   }
 }
 

@@ -42,8 +42,8 @@ class Gutters {
   /// text on its right.
   void AddAbove(const PagePieces& page, const std::vector<int>& texts, std::span<const FloatRect> tables);
   /// Pictures side by side have a caption each, and that of a picture beside the text is no part of this.
-  void AddBelowPictures(const PagePieces& page, const std::vector<int>& texts, std::span<const FloatRect> pictures,
-                        double textSize);
+  void AddBesidePictures(const PagePieces& page, const std::vector<int>& texts, std::span<const FloatRect> pictures,
+                         double textSize);
   /// Headings side by side are two, whatever stands below them. A row is a run of `texts`.
   void AddBetweenHeadings(const PagePieces& page, const int* begin, const int* end, double textSize);
   /// Goes down the rows of the page.

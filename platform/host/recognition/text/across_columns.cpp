@@ -83,8 +83,11 @@ bool CanBeRest(const TextBlock& rest, const TextBlock& block, const std::vector<
   // The number of a page belongs to no text.
   if (!HasLetter(rest.text) && !rest.text.ends_with(u'.')) return false;
   // A sentence may end there. Where paragraphs begin further in, the rest of one doesn't.
-  if (!EndsOpen(last)) return BeginsFurtherIn(block, lines) && rest.lines.size() > 1 && !BeginsFurtherIn(rest, lines);
-  if (!HasWords(last) || (block.lines.size() == 1 && !BeginsAtFoot(block, lines))) return false;
+  if (!RunsOver(last, next))
+    return BeginsFurtherIn(block, lines) && rest.lines.size() > 1 && !BeginsFurtherIn(rest, lines);
+  const bool isFullSentence =
+      HeardTextOf(last).GoesOnIn(HeardTextOf(next)) && breaking.IsFull(lines, block.lines.back(), next);
+  if (!HasWords(last) || (block.lines.size() == 1 && !isFullSentence && !BeginsAtFoot(block, lines))) return false;
   return isNextColumn || IsMidSentence(last, next) ||
          ((HasStop(block.text) || (rest.lines.size() > 1 && breaking.IsFull(lines, block.lines.back(), next))) &&
           (HasWords(next) || next.text.ends_with(u'.')));

@@ -81,6 +81,15 @@ bool IsInForeignLetters(const TextBlock& block, const std::vector<LayoutLine>& l
          std::ranges::count(lines, face, [](const LayoutLine& line) { return line.look.face; }) == 1;
 }
 
+/// Does a sentence go on from the block before to the one behind it?
+bool StandsInSentence(const std::vector<TextBlock>& blocks, size_t block, const std::vector<LayoutLine>& lines) {
+  if (block == 0 || block + 1 == blocks.size()) return false;
+  if (!HasStop(blocks[block - 1].text) && !HasStop(blocks[block + 1].text)) return false;
+  const HeardText last = HeardTextOf(lines[blocks[block - 1].lines.back()]);
+  return last.GoesOnIn(HeardTextOf(lines[blocks[block + 1].lines.front()])) &&
+         !last.GoesOnIn(HeardTextOf(lines[blocks[block].lines.front()]));
+}
+
 }  // namespace
 
 void FindNotes(const std::vector<LayoutLine>& lines, const TextLook& body, std::vector<TextBlock>* blocks) {
@@ -116,7 +125,8 @@ void FindCaptions(const std::vector<LayoutLine>& lines, const TextLook& body, co
     const auto isRightAbove = [&](const FloatRect& object) {
       return ShareColumn(object, first) && std::abs(object.bottom - first.top) < 2 * block.look.size;
     };
-    const bool isOther = block.look.size < kSlightlySmaller * body.size || (block.look.isItalic && !body.isItalic);
+    const bool isOther = block.look.size < kSlightlySmaller * body.size || (block.look.isItalic && !body.isItalic) ||
+                         StandsInSentence(*blocks, &block - blocks->data(), lines);
     block.isSmallPrint |= isOther && std::ranges::any_of(objects, isRightAbove);
     const auto isAbove = [&](const TextBlock& other) { return lines[other.lines.back()].box.bottom > first.bottom; };
     const auto last =

@@ -10,8 +10,8 @@ namespace host {
 /// Sets `isNote` for the footnotes among the blocks of a page.
 void FindNotes(const std::vector<LayoutLine>& lines, const TextLook& body, std::vector<TextBlock>* blocks);
 
-/// Sets `isSmallPrint` for small text right below one of the objects, which are the tables and figures of the page, and
-/// `isBehindObject`.
+/// Sets `isSmallPrint` for what stands right below one of the objects, which are the tables and figures of the page, in
+/// small letters or amid a sentence, and `isBehindObject`.
 void FindCaptions(const std::vector<LayoutLine>& lines, const TextLook& body, const std::vector<FloatRect>& objects,
                   std::vector<TextBlock>* blocks);
 

@@ -91,6 +91,8 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
     for (int i = 1; i < lines; ++i) text += " running text that fills the whole line of its column";
     return "512(" + text + ')';
   };
+  std::string sentence = paragraph(3);
+  sentence.insert(sentence.size() - 1, " and ends here.");
   const std::string kitchen = Line(108, 660, "Choose a course.") + Line(108, 648, "Fill in the card.") +
                               "q 160 0 0 100 72 540 cm /I Do Q\n" + Line(72, 526, "Figure 1: The kitchen") +
                               Text(72, 480, 2);
@@ -158,10 +160,17 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
       {"a picture on the right, its name level with a line of the text",
        Text(72, 600, 5) + "q 90 0 0 40 330 570 cm /I Do Q\n" + Line(330, 552, "The new pot"),
        paragraph(5) + " 1024(1024(picture)) 512(The new pot)"},
+      {"the same on the left and above the picture",
+       Line(72, 588, "The new pot") + "q 90 0 0 40 72 540 cm /I Do Q\n" + Text(190, 588, 5),
+       "512(The new pot) 1024(1024(picture)) " + paragraph(5)},
       {"the same on the left",
        Text(190, 600, 4) + "q 90 0 0 40 72 570 cm /I Do Q\n" + Line(72, 552, "The new pot") +
            Line(190, 552, "It has a lid."),
        paragraph(4) + " 1024(1024(picture)) 512(The new pot) 512(It has a lid.)"},
+      {"a picture within a sentence, with a name in the same letters",
+       Text(72, 700, 3) + "q 230 0 0 60 72 600 cm /I Do Q\n" + Line(150, 588, "The new pot") +
+           Line(72, 564, "and ends here."),
+       sentence + " 1024(1024(picture)) 512(The new pot)"},
       {"items with round dots in a frame",
        card + Circle(82, 572, 4) + Line(92, 570, "Month: 38") + Circle(82, 542, 4) + Line(92, 540, "Year: 400"),
        "521(522(524(512(Month: 38))) 522(524(512(Year: 400))))"},
