@@ -378,7 +378,9 @@ void OrderTagger::BuildTaggedElement(ContentPieces pieces, uint32_t type) {
                                          : element_;
   if (!element) return;
   EmptiedElements emptied(tree_, page_);
-  emptied.Watch(objects);
+  // What stays in its figure takes nothing from the text around that.
+  const auto stays = [&](const ITagTree::Node& reference) { return reference->GetParentNode() == element; };
+  if (!std::ranges::all_of(tree_.GetNodesOfContentItem(objects), stays)) emptied.Watch(objects);
   WholeElements whole(tree_, page_, {objects});
   {
     ContentTagger tagger(tree_);

@@ -477,13 +477,13 @@ TEST_F(OrderEdits, PicturesInSeveralCellsStayThoseOfTheirCells) {
     std::string outline;
   };
   for (const auto& [steps, outline] :
-       {Case{{{pictures, kTagAsFigure}}, all},
+       {Case{{{pictures, kTagAsFigure}}, makeFirst(untouched + "TD(soup)")},
         {{{pictures, kTagAsArtifact}, {pictures, kTagAsFigure}}, all},
         {{{pictures, kTagAsArtifact}, {pictures, kTagAsCell}}, all},
         {{{pictures, kTagAsArtifact}, {cake, kTagAsArtifact}, {pictures, kTagAsFigure}},
          "Table(TR(TH(photo) TH(dish) TH(price)) TR(TD(Figure()) TD(soup) TD(4)) TR(TD(Figure()) TD() TD()) "
          "TR(TD(Figure()) TD(fish) TD(9)))"},
-        {{{withDish, kTagAsFigure}}, makeFirst(described + "TD(Figure(soup))")},
+        {{{withDish, kTagAsFigure}}, makeFirst(untouched + "TD(Figure(soup))")},
         {{{withDish, kTagAsFigure}, {withDish, kTagAsParagraph}}, makeFirst(untouched + "TD(P(soup))")}}) {
     Open(test::OutlinedPdf(makeTable("TD(" + describe(0) + ") TD(soup)", "TD(" + describe(1) + ") TD(cake)",
                                      "TD(" + describe(2) + ") TD(fish)"),
@@ -790,6 +790,11 @@ TEST_F(OrderEdits, APictureBelongsToTheFigureThatDescribesIt) {
     EXPECT_EQ(Outline(), after);
     TearDown();
   }
+  const std::string next = "Figure{/Alt (next) /Pg 4 0 R /A << /O /Layout /BBox [90 20 110 40] >>}()";
+  Open(test::OutlinedPdf("P(" + figure + " " + next + ")", "", picture));
+  EXPECT_TRUE(Tag(kTagAsFigure, {59, 19, 81, 41}));
+  EXPECT_EQ(Outline(), "P(Figure() Figure())") << "It is heard in front of the one beside it.";
+  TearDown();
   Open(test::OutlinedPdf("P(a " + figure + ")", "", picture));
   EXPECT_TRUE(Order().ClearStructure(0));
   EXPECT_EQ(Outline(), "Figure()") << "Nothing that is cleared belongs to it.";
