@@ -34,7 +34,7 @@ class DrawingFinder {
     FindItems();
     for (const JoinedWords& words : words_) {
       if (!IsCaptionOfPicture(words)) continue;
-      const FloatRect box = DrawingIn(FreeAbove(words), words.box);
+      const FloatRect box = DrawingIn(FreeAbove(words), words);
       const auto isInside = [&](const TextPiece& text) { return HoldsCenter(box, text.box); };
       const auto first = std::ranges::find_if(page_.texts, isInside);
       const auto isDrawn = [&](const Drawing& drawing) { return HoldsCenter(box, drawing.box); };
@@ -159,19 +159,22 @@ class DrawingFinder {
         drawings_, [&](const FloatRect& drawing) { return HoldsCenter(free, drawing) && drawing.top > table.bottom; });
   }
 
-  /// More lines of text stand between them than it takes to say what one of them shows.
-  bool ArePartedByText(const FloatRect& photo, const FloatRect& other) const {
+  /// A heading stands between them, or more lines of text than it takes to say what one of them shows.
+  bool ArePartedByText(const FloatRect& photo, const FloatRect& other, const JoinedWords& caption) const {
     constexpr size_t kMostLines = 2;
+    constexpr double kHeading = 1.2;  // of the size of the caption
     const FloatRect both = Union(photo, other);
     std::set<long> lines;
-    for (const auto& [first, box, text] : words_)
-      if (HoldsCenter(both, box) && !HoldsCenter(photo, box) && !HoldsCenter(other, box))
-        lines.insert(std::lround(first->baseline));
+    for (const auto& [first, box, text] : words_) {
+      if (!HoldsCenter(both, box) || HoldsCenter(photo, box) || HoldsCenter(other, box)) continue;
+      if (first->size > kHeading * caption.first->size) return true;
+      lines.insert(std::lround(first->baseline));
+    }
     return lines.size() > kMostLines;
   }
 
   /// Of photos those that go with the one next to the caption.
-  std::vector<FloatRect> DrawingsIn(const FloatRect& free, const FloatRect& caption, bool* arePhotos) const {
+  std::vector<FloatRect> DrawingsIn(const FloatRect& free, const JoinedWords& caption, bool* arePhotos) const {
     std::vector<FloatRect> boxes;
     *arePhotos = true;
     for (const Drawing& drawing : page_.drawings) {
@@ -180,10 +183,10 @@ class DrawingFinder {
       *arePhotos = *arePhotos && drawing.isImage;
     }
     if (!*arePhotos) return boxes;
-    std::ranges::stable_sort(boxes, {}, [&](const FloatRect& photo) { return Distance(photo, caption); });
+    std::ranges::stable_sort(boxes, {}, [&](const FloatRect& photo) { return Distance(photo, caption.box); });
     FloatRect near;
     std::erase_if(boxes, [&](const FloatRect& photo) {
-      const bool isFar = !IsEmpty(near) && ArePartedByText(near, photo);
+      const bool isFar = !IsEmpty(near) && ArePartedByText(near, photo, caption);
       if (!isFar) near = Union(near, photo);
       return isFar;
     });
@@ -191,7 +194,7 @@ class DrawingFinder {
   }
 
   /// Around what is drawn there, with the labels beside it; empty when that is no drawing.
-  FloatRect DrawingIn(const FloatRect& free, const FloatRect& caption) const {
+  FloatRect DrawingIn(const FloatRect& free, const JoinedWords& caption) const {
     bool arePhotos;
     const std::vector<FloatRect> drawings = DrawingsIn(free, caption, &arePhotos);
     if (drawings.empty()) return BarsIn(free);

@@ -1,6 +1,8 @@
 #include "platform/host/recognition/tables/rule_grid.h"
 
 #include <algorithm>
+#include <set>
+#include <utility>
 
 namespace host {
 
@@ -67,14 +69,16 @@ class Walls {
   }
   bool Has(size_t edge, size_t step) const { return drawn_[edge * steps_ + step]; }
 
-  /// Some tables rule only their numbers. The rules then hold for the row heads beside them.
-  void FillOpenSteps() {
+  /// Some tables rule only their numbers. The rules then hold for the row heads beside them, but not for the names of
+  /// groups, each with rules around it. `texts` says for each step how many edges have a text between them.
+  void FillOpenSteps(const std::vector<size_t>& texts) {
+    constexpr size_t kMostInGroup = 2;  // the name may take two lines
     const size_t edges = drawn_.size() / steps_;
     if (edges < 5) return;
     for (size_t step = 0; step < steps_; ++step) {
       size_t own = 0;
       for (size_t edge = 1; edge + 1 < edges; ++edge) own += Has(edge, step);
-      if (own > kFewRules * (edges - 2)) continue;
+      if (own > kFewRules * (edges - 2) || (own > 0 && texts[step] <= kMostInGroup * (own + 1))) continue;
       for (size_t edge = 1; edge + 1 < edges; ++edge) drawn_[edge * steps_ + step] = true;
     }
   }
@@ -87,22 +91,20 @@ class Walls {
 /// Makes the largest cells that no rule runs through. Rows count from the top, the edges from the bottom.
 class CellMaker {
  public:
-  CellMaker(const RuleNet& net, const std::vector<double>& x, const std::vector<double>& y)
+  CellMaker(const PagePieces& page, const std::vector<int>& texts, const RuleNet& net, const std::vector<double>& x,
+            const std::vector<double>& y)
       : x_(x),
         y_(y),
         sides_(net.vertical, x, y),
         floors_(net.horizontal, y, x),
         table_{net.box, static_cast<int>(y.size()) - 1, static_cast<int>(x.size()) - 1, {}},
         cellAt_(static_cast<size_t>(table_.rows) * table_.columns, kFree) {
-    floors_.FillOpenSteps();
+    floors_.FillOpenSteps(CountFilledRows(page, texts));
     for (int row = 0; row < table_.rows; ++row)
       for (int column = 0; column < table_.columns; ++column)
         if (At(row, column) == kFree) AddCell(row, column);
-  }
-
-  void AddText(const TextPiece& piece, int index) {
-    const int row = table_.rows - 1 - StepAt(y_, piece.Middle());
-    table_.cells[At(row, StepAt(x_, (piece.box.left + piece.box.right) / 2))].texts.push_back(index);
+    for (const int index : texts)
+      table_.cells[At(RowOf(page.texts[index]), ColumnOf(page.texts[index]))].texts.push_back(index);
   }
 
   FoundTable TakeTable() { return std::move(table_); }
@@ -113,6 +115,18 @@ class CellMaker {
   static int StepAt(const std::vector<double>& edges, double place) {
     const auto next = std::upper_bound(edges.begin(), edges.end(), place);
     return std::clamp(static_cast<int>(next - edges.begin()) - 1, 0, static_cast<int>(edges.size()) - 2);
+  }
+
+  int RowOf(const TextPiece& piece) const { return table_.rows - 1 - StepAt(y_, piece.Middle()); }
+  int ColumnOf(const TextPiece& piece) const { return StepAt(x_, (piece.box.left + piece.box.right) / 2); }
+
+  /// Of each column.
+  std::vector<size_t> CountFilledRows(const PagePieces& page, const std::vector<int>& texts) const {
+    std::set<std::pair<int, int>> places;
+    for (const int index : texts) places.emplace(ColumnOf(page.texts[index]), RowOf(page.texts[index]));
+    std::vector<size_t> rows(table_.columns);
+    for (const auto& [column, row] : places) ++rows[column];
+    return rows;
   }
 
   int& At(int row, int column) { return cellAt_[static_cast<size_t>(row) * table_.columns + column]; }
@@ -165,9 +179,7 @@ std::optional<RuleGrid> FindGrid(const PagePieces& page, const RuleNet& net, con
   const std::vector<double> y = Edges(net.horizontal, net.box.bottom, net.box.top, up, size);
   constexpr size_t kMostCells = 20'000;
   if (x.size() < 3 || y.size() < 3 || x.size() * y.size() > kMostCells) return {};
-  CellMaker cells(net, x, y);
-  for (const int index : texts) cells.AddText(page.texts[index], index);
-  return RuleGrid{cells.TakeTable(), x};
+  return RuleGrid{CellMaker(page, texts, net, x, y).TakeTable(), x};
 }
 
 }  // namespace host

@@ -73,6 +73,13 @@ bool EndsInSumOfMoney(std::u16string_view text) {
   return hasThousands || text.find_first_of(kCurrencies) != text.npos || text.ends_with(u" EUR");
 }
 
+bool IsDatedVersion(std::u16string_view text) {
+  constexpr size_t kYear = 4;
+  const auto areLetters = [](char16_t last, char16_t next) { return IsLetter(last) && IsLetter(next); };
+  return text.find_first_not_of(u"0123456789") == kYear && text.find_first_of(u"-/") == kYear &&
+         std::ranges::adjacent_find(text, areLetters) == text.end();
+}
+
 bool CanBeName(const TextBlock& block) {
   const bool isInitial = IsCapital(block.text.front()) && block.text.substr(1, 1) == u".";
   return !block.isPageTitle && (block.label.kind == LineLabel::kNone || isInitial) &&

@@ -20,6 +20,8 @@ bool IsLetterAlone(const TextBlock& block);
 bool HasSmallBeginning(const TextBlock& block);
 /// "Total 1,204.50" or "Total 12.00 €": a sum below a table heads nothing.
 bool EndsInSumOfMoney(std::u16string_view text);
+/// "2027-01-04 v1.5", as programs say below their title.
+bool IsDatedVersion(std::u16string_view text);
 
 /// One word may be a heading, with a footnote or without.
 bool CanBeName(const TextBlock& block);

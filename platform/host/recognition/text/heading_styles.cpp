@@ -61,7 +61,7 @@ bool HeadingStyles::CanBeHeading(const TextBlock& block) const {
   // The name of a part of a figure, and what a formula leaves alone.
   if (block.text.starts_with(u'(') && block.text.ends_with(u')')) return false;
   if (IsLetterAlone(block) && !IsSetOff(block.look.size, block.look.isBold)) return false;
-  if (EndsInSumOfMoney(block.text)) return false;
+  if (EndsInSumOfMoney(block.text) || IsDatedVersion(block.text)) return false;
   return HasLetter(block.text) &&
          (block.isPageTitle || kEnds.find(block.text.back()) == kEnds.npos || MayEndInStop(block));
 }

@@ -102,6 +102,13 @@ double RoomInSentence(const std::vector<LayoutLine>& lines, int index) {
   return end - lines[index].end;
 }
 
+/// A sentence runs from one line to the next.
+bool HasText(const std::vector<LayoutLine>& lines) {
+  return std::ranges::adjacent_find(lines, [](const LayoutLine& last, const LayoutLine& next) {
+           return AreStacked(last, next) && AreAlike(last.look, next.look) && IsMidSentence(last, next);
+         }) != lines.end();
+}
+
 bool HasRoom(const LayoutLine& line, double room, const LayoutLine& next) {
   return next.firstWord + 0.6 * line.look.size < room;
 }
@@ -139,6 +146,12 @@ bool LineBreaking::IsLineSpacing(double distance, double size) const {
   return distance < kWidest * size && 3 * total.sentences > total.pairs;
 }
 
+bool LineBreaking::HasSentenceIn(double size) const {
+  return std::ranges::any_of(spacings_, [rounded = InHalfPoints(size)](const auto& spacing) {
+    return spacing.first.first == rounded && spacing.second.sentences > 0;
+  });
+}
+
 bool LineBreaking::IsFull(const std::vector<LayoutLine>& lines, int index, const LayoutLine& next) const {
   return !HasRoom(lines[index], RoomBehind(lines, index, next), next);
 }
@@ -157,8 +170,8 @@ bool LineBreaking::EndsEarly(const std::vector<LayoutLine>& lines, int index, co
 }
 
 bool LineBreaking::EndsColumnEarly(const std::vector<LayoutLine>& lines, int index, const LayoutLine& next) const {
-  // The only line of a page, such as the title of a slide, has no edge to be measured against.
-  if (lines.size() == 1) return !IsMidSentence(lines[index], next);
+  // Single lines, such as the title of a slide, have no edge to be measured against.
+  if (!HasText(lines)) return !IsMidSentence(lines[index], next) && !lines[index].text.ends_with(u',');
   if (EndsEarly(lines, index, next)) return true;
   // Only the last line of a justified paragraph ends just before the edge. Programs round, though.
   return IsJustified() && !IsMidSentence(lines[index], next) && index > 0 &&

@@ -21,6 +21,8 @@ class LineBreaking {
 
   /// True for a distance that sentences run across in text of that size, such as that of double-spaced lines.
   bool IsLineSpacing(double distance, double size) const;
+  /// True when a sentence in that size runs over several lines.
+  bool HasSentenceIn(double size) const;
   /// True when the line `index` had no room for the first word of the next one.
   bool IsFull(const std::vector<LayoutLine>& lines, int index, const LayoutLine& next) const;
   /// True when something made the line after `index` begin anew.

@@ -1,10 +1,18 @@
 #include "platform/host/recognition/text/line_gaps.h"
 
+#include <algorithm>
+
 #include "platform/host/recognition/text/line_breaking.h"
 #include "platform/host/recognition/text/text_measures.h"
 #include "platform/host/text_page/letters.h"
 
 namespace host {
+
+namespace {
+
+constexpr double kWider = 1.2;
+
+}  // namespace
 
 double LineGaps::DistanceOf(int index) const {
   if (index < 1 || index >= std::ssize(lines_)) return 0;
@@ -15,7 +23,6 @@ double LineGaps::DistanceOf(int index) const {
 
 // Documents have texts of several line spacings: what counts are the lines just above and below.
 bool LineGaps::IsApart(int index) const {
-  constexpr double kWider = 1.2;
   // Signs of another typeface make a line higher. In a list of terms each line has some.
   const auto isMixed = [this](int line) { return lines_[line].look.face == 0; };
   if (isMixed(index - 1) != isMixed(index) && MayRunOn(index) &&
@@ -25,8 +32,17 @@ bool LineGaps::IsApart(int index) const {
   for (const int other : {index - 1, index + 1})
     if (const double near = DistanceOf(other); near > 0.9 * lines_[index].look.size && distance > kWider * near)
       return true;
-  return distance > kWider * measures_.Leading(lines_[index].look.size) &&
-         !breaking_.IsLineSpacing(distance, lines_[index].look.size);
+  return distance > WidestInText(index) && !breaking_.IsLineSpacing(distance, lines_[index].look.size);
+}
+
+// Where no sentence runs over several lines, the usual distance may be that of single lines, each a paragraph.
+double LineGaps::WidestInText(int index) const {
+  constexpr double kWidest = 1.7;  // of the size
+  constexpr double kTitle = 1.25;  // of that of the text
+  const double size = lines_[index].look.size;
+  const double widest = kWider * measures_.Leading(size);
+  const bool isKnown = breaking_.HasSentenceIn(size) || size > kTitle * measures_.Body().size;
+  return isKnown || lines_[index - 1].text.ends_with(u',') ? widest : std::min(widest, kWidest * size);
 }
 
 // How much room raised signs may have taken above a line in which a sentence goes on: many programs move the line

@@ -23,6 +23,8 @@ class LineGaps {
   bool MayRunOn(int index) const;
 
  private:
+  /// How far it stands from the line above at most where both are one text.
+  double WidestInText(int index) const;
   double RoomOfRaised(int index) const;
 
   const std::vector<LayoutLine>& lines_;

@@ -1385,6 +1385,13 @@ TEST(LayoutRecognition, BeginsAListOnTheNextPage) {
   EXPECT_TRUE(Recognition(document.Page(1)).Outline().starts_with("521(522(523(1. ) 524(512(one))) 522("));
 }
 
+TEST(LayoutRecognition, KeepsSingleLinesApartInALetterThatHasNoOthers) {
+  Document letter({Line(72, 700, "Date: 4 March") + Line(72, 680, "We thank you for your order."),
+                   Line(72, 750, "Please pay within 14 days.") + Line(72, 730, "Yours, Jan")});
+  EXPECT_EQ(Recognition(letter.Page(0)).Outline(), "512(Date: 4 March) 512(We thank you for your order.)");
+  EXPECT_EQ(Recognition(letter.Page(1)).Outline(), "512(Please pay within 14 days.) 512(Yours, Jan)");
+}
+
 TEST(LayoutRecognition, GoesOnBesideAMenuOnTheNextPage) {
   std::string menu;
   for (int y = 700; y > 600; y -= 18) menu += Line(20, y, "\267 entry");

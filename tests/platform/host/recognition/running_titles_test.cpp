@@ -315,7 +315,7 @@ TEST(LayoutRecognition, KeepsTheTitleOfASlideThatIsShownStepByStep) {
   Document talk({slide(Line(72, 500, "Birds", 20), 1), slide(title + steps[0], 2),
                  slide(title + steps[0] + steps[1], 2), slide(title + steps[0] + steps[1] + steps[2], 2),
                  slide(Line(72, 500, "Thank you.", 16), 3)});
-  EXPECT_EQ(Recognition(talk.Page(2)).Outline(), "515(Herons) 512(They fish. They nest.)");
+  EXPECT_EQ(Recognition(talk.Page(2)).Outline(), "515(Herons) 512(They fish.) 512(They nest.)");
 }
 
 TEST(LayoutRecognition, KeepsTitlesThatSeveralSlidesShare) {

@@ -988,6 +988,23 @@ TEST(TableCells, RulesPartGroupsOfRowsOrColumns) {
   EXPECT_EQ(columns.Tables(), Tables{said});
 }
 
+TEST(TableCells, LongGroupsKeepTheirRowsBelowOneName) {
+  PageContent page;
+  page.Row(705, {{60, "Club"}, {160, "Player"}, {260, "Points"}}, "F2").Line(50, 718, 350, 718).Line(50, 700, 350, 700);
+  std::string rows = "*Club | *Player | *Points";
+  for (int i = 0; i < 12; ++i) {
+    const int y = 685 - 18 * i;
+    const std::string player = std::string("Player ") + static_cast<char>('A' + i), points = std::to_string(7 * i % 10);
+    page.Row(y, {{160, player}, {260, points}}).Line(i % 6 == 5 ? 50 : 150, y - 3, 350, y - 3);
+    // The names stand in the middle of their groups.
+    if (i % 6 == 2) page.Text(60, y - 9, i < 6 ? "Knights" : "Rooks");
+    rows += i == 0 ? "\n*Knights [6x1] | " : i == 6 ? "\n*Rooks [6x1] | " : "\n";
+    rows += "*" + player + " | " + points;
+  }
+  for (const int x : {50, 150, 250, 350}) page.Line(x, 718, x, 484);
+  EXPECT_EQ(page.Tables(), Tables{rows});
+}
+
 TEST(TableCells, EntriesGoOnWithSmallLettersWhateverNamesBeginWith) {
   // The lowered letter of a name is no line that others could be closer to.
   PageContent page;
