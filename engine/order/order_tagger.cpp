@@ -310,9 +310,13 @@ void OrderTagger::TagAsFigures(const ContentPieces& pieces) {
     BuildTaggedElement(picture, kTagAsFigure);
 }
 
-void OrderTagger::TagAsFiguresAndCaptions(ContentPieces pieces) {
+void OrderTagger::TagAsFiguresAndCaptions(const ContentPieces& pieces) {
   DissolveWholeTable(tree_, page_, pieces);
   PutCaptionsBesidePictures(tree_, page_, pieces);
+  for (const ContentPieces& part : PartPicturesWithCaptions(page_, pieces)) TagAsFigureAndCaption(part);
+}
+
+void OrderTagger::TagAsFigureAndCaption(ContentPieces pieces) {
   const PictureParts picture(tree_, page_, pieces);
   isPictureChosen_ = picture.HavePicture();
   if (!isPictureChosen_) std::erase_if(pieces, IsPath);

@@ -59,7 +59,8 @@ class OrderTagger {
   void PutBesideTexts(const std::vector<QPD_Dictionary*>& annotations);
   void TagObjects(const ContentPieces& run, uint32_t type);
   void TagAsFigures(const ContentPieces& pieces);
-  void TagAsFiguresAndCaptions(ContentPieces pieces);
+  void TagAsFiguresAndCaptions(const ContentPieces& pieces);
+  void TagAsFigureAndCaption(ContentPieces pieces);
   /// Unless they are read together as they stand. Word processors tag a picture where it is anchored in the text.
   void PutBesideCaption(const ITagTree::Node& figure, const FloatRect& picture, const ITagTree::Node& caption,
                         const FloatRect& words);

@@ -1,9 +1,11 @@
 #include "engine/order/picture_parts.h"
 
 #include <algorithm>
+#include <cmath>
 #include <limits>
 #include <map>
 #include <set>
+#include <utility>
 
 #include "engine/content/marked_content.h"
 #include "engine/content/object_container.h"
@@ -106,23 +108,27 @@ void TakeDrawingsWhole(CTagTree& tree, QPD_Page* page, ContentPieces& pieces, bo
 
 void TakeCaptionsWhole(CTagTree& tree, QPD_Page* page, ContentPieces& pieces) {
   if (std::ranges::all_of(pieces, &ContentPiece::IsText)) return;
-  const auto findText = [&](const ContentPiece& piece) -> ITagTree::Node {
-    const ITagTree::Node reference =
-        piece.IsText() ? FindReferenceTo(tree, {page, piece.list, piece.position}) : nullptr;
-    if (!reference) return nullptr;
+  const ReadingOrder order(page);
+  // Captions of several pictures are one element after they were framed together.
+  using Block = std::pair<ITagTree::Node, int>;
+  const auto findText = [&](const ContentPiece& piece) -> Block {
+    const PageObjectLocation object = {page, piece.list, piece.position};
+    const ITagTree::Node reference = piece.IsText() ? FindReferenceTo(tree, object) : nullptr;
+    if (!reference) return {};
+    const int block = order.GetPart(object).block;
     // Browsers have it in the figure.
-    if (const ITagTree::Node caption = FindAround(reference, {u"Caption"})) return caption;
+    if (const ITagTree::Node caption = FindAround(reference, {u"Caption"})) return {caption, block};
     const ITagTree::Node text = FindBlockAround(reference->GetParentNode());
-    return IsTextType(text->GetRoleMappedType()) ? text : nullptr;
+    return IsTextType(text->GetRoleMappedType()) ? Block(text, block) : Block();
   };
   struct Text {
     int framed = 0;
     int all = 0;
     ContentPieces whole;
   };
-  std::map<ITagTree::Node, Text> texts;
+  std::map<Block, Text> texts;
   for (const ContentPiece& piece : pieces)
-    if (const ITagTree::Node text = findText(piece)) texts[text].framed += piece.last - piece.first + 1;
+    if (const Block text = findText(piece); text.first) texts[text].framed += piece.last - piece.first + 1;
   if (texts.empty()) return;
   ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix& matrix) {
     for (const ListedObject& listed : ListObjects(list)) {
@@ -133,9 +139,9 @@ void TakeCaptionsWhole(CTagTree& tree, QPD_Page* page, ContentPieces& pieces) {
       text->second.whole.push_back(piece);
     }
   });
-  for (const auto& [element, text] : texts) {
-    if (text.framed == text.all || (!IsOfType(element, {u"Caption"}) && 2 * text.framed <= text.all)) continue;
-    std::erase_if(pieces, [&, of = element](const ContentPiece& piece) { return findText(piece) == of; });
+  for (const auto& [block, text] : texts) {
+    if (text.framed == text.all || (!IsOfType(block.first, {u"Caption"}) && 2 * text.framed <= text.all)) continue;
+    std::erase_if(pieces, [&, of = block](const ContentPiece& piece) { return findText(piece) == of; });
     std::ranges::copy(text.whole, std::back_inserter(pieces));
   }
 }
@@ -162,6 +168,40 @@ std::vector<ContentPieces> PartCaptionedPictures(CTagTree& tree, QPD_Page* page,
     pictures[place].push_back(piece);
   }
   return pictures;
+}
+
+std::vector<ContentPieces> PartPicturesWithCaptions(QPD_Page* page, const ContentPieces& framed) {
+  const ReadingOrder order(page);
+  const auto getBlock = [&](const ContentPiece& piece) {
+    return order.GetPart({page, piece.list, piece.position}).block;
+  };
+  std::vector<FloatRect> pictures;
+  std::map<int, FloatRect> texts;
+  for (const ContentPiece& piece : framed) {
+    if (IsBlankText(piece)) continue;
+    if (piece.IsText())
+      texts[getBlock(piece)] = FloatRectUnion(texts[getBlock(piece)], piece.rect);
+    else
+      pictures.push_back(piece.rect);
+  }
+  if (pictures.size() < 2 || texts.size() < pictures.size() || std::ranges::any_of(framed, IsPath)) return {framed};
+  std::map<int, size_t> owners;
+  std::set<size_t> captioned;
+  for (const auto& [block, box] : texts) {
+    const auto getDistance = [&, text = box](const FloatRect& picture) {
+      return GetGap(picture, text) + std::abs(GetCentre(picture).x - GetCentre(text).x);
+    };
+    owners[block] = std::ranges::min_element(pictures, {}, getDistance) - pictures.begin();
+    captioned.insert(owners[block]);
+  }
+  if (captioned.size() < pictures.size()) return {framed};
+  std::vector<ContentPieces> parts(pictures.size());
+  size_t picture = 0, last = 0;
+  for (const ContentPiece& piece : framed) {
+    if (!IsBlankText(piece)) last = piece.IsText() ? owners[getBlock(piece)] : picture++;
+    parts[last].push_back(piece);
+  }
+  return parts;
 }
 
 PictureParts::PictureParts(CTagTree& tree, QPD_Page* page, const ContentPieces& framed) : tree_(tree), page_(page) {

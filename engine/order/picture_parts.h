@@ -27,6 +27,10 @@ void PutCaptionsBesidePictures(CTagTree& tree, QPD_Page* page, const ContentPiec
 /// Pictures that have a caption each are several, also in one frame. Anything else is one.
 std::vector<ContentPieces> PartCaptionedPictures(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces);
 
+/// Pictures beside each other and the captions of all: each with what stands nearest to it. All in one where a picture
+/// has none.
+std::vector<ContentPieces> PartPicturesWithCaptions(QPD_Page* page, const ContentPieces& framed);
+
 /// Of what is framed with a caption: all that is no text, and what is written on a drawing, such as the names of its
 /// parts. Where all words are those of a figure, the caption is among them: what the page shows apart from pictures.
 class PictureParts {

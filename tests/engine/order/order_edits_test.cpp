@@ -428,17 +428,24 @@ TEST_F(OrderEdits, APictureStaysInTheFigureAroundSeveral) {
   }
 }
 
-TEST_F(OrderEdits, OneOfSeveralPicturesGetsItsOwnCaption) {
-  const std::string pictures =
-      "q 40 0 0 40 20 140 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n"
-      "q 40 0 0 40 120 140 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
-  const std::string sun = "BT /F 12 Tf 20 125 Td (sun) Tj ET\n", moon = "BT /F 12 Tf 120 125 Td (moon) Tj ET\n";
-  const FloatRect first = {5, 120, 80, 185}, second = {100, 120, 195, 185};
-  Open(TaggedPdf({{Marked("Figure", 0, pictures + sun + moon), {"Figure"}}}));
+TEST_F(OrderEdits, EachOfSeveralPicturesGetsItsOwnCaption) {
+  const std::string suns = "q 40 0 0 40 20 140 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n",
+                    moons = "q 40 0 0 40 120 140 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n",
+                    captions = "BT /F 12 Tf 20 125 Td (sun) Tj ET\nBT /F 12 Tf 120 125 Td (moon) Tj ET\n";
+  const FloatRect first = {5, 120, 80, 185}, second = {100, 120, 195, 185}, both = {5, 120, 195, 185};
+  Open(TaggedPdf({{Marked("Figure", 0, suns + moons + captions), {"Figure"}}}));
   ASSERT_TRUE(Tag(kTagAsFigureWithCaption, first));
   EXPECT_EQ(Outline(), "Figure() Caption(sun) Figure(moon)");
   ASSERT_TRUE(Tag(kTagAsFigureWithCaption, second));
   EXPECT_EQ(Outline(), "Figure() Caption(sun) Figure() Caption(moon)");
+  TearDown();
+  const std::string apart = Marked("Figure", 0, suns) + Marked("Figure", 1, moons);
+  for (const std::vector<FloatRect>& frames : {std::vector{both}, {first, second}, {second, first}}) {
+    Open(TaggedPdf({{apart + Marked("Caption", 2, captions), {"Figure", "Figure", "Caption"}}}));
+    for (const FloatRect& frame : frames) ASSERT_TRUE(Tag(kTagAsFigureWithCaption, frame));
+    EXPECT_EQ(Outline(), "Figure() Caption(sun) Figure() Caption(moon)");
+    TearDown();
+  }
 }
 
 TEST_F(OrderEdits, ACaptionThatIsWiderThanItsFrameStaysWhole) {
