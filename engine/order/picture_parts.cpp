@@ -217,6 +217,7 @@ PictureParts::PictureParts(CTagTree& tree, QPD_Page* page, const ContentPieces& 
   const auto isImage = [](const ContentPiece& piece) { return !piece.IsText() && !IsPath(piece); };
   const bool hasImage = std::ranges::any_of(framed, isImage);
   for (const ContentPiece& piece : framed) {
+    if (hasImage && piece.IsText() && !IsBlankText(piece)) words_.push_back(piece.rect);
     const bool isGround = FloatRectContains(piece.rect, texts);
     const bool isRule = IsPath(piece) && piece.rect.top - piece.rect.bottom < lowestText;
     hasPicture_ = hasPicture_ || isImage(piece) || (!piece.IsText() && !isGround && !isRule) ||
@@ -264,7 +265,12 @@ void PictureParts::FindCaptions(const ContentPieces& framed) {
 }
 
 bool PictureParts::Contain(const ContentPiece& piece) const {
-  if (!piece.IsText()) return true;
+  if (!piece.IsText()) {
+    const auto isUnderlined = [&](const FloatRect& word) {
+      return MayPaintOver(piece.rect, word) && FloatRectHeight(piece.rect) < FloatRectHeight(word) / 2;
+    };
+    return !IsPath(piece) || std::ranges::none_of(words_, isUnderlined);
+  }
   // A caption between two pictures has neither beside it.
   const FloatPoint middle = GetCentre(piece.rect);
   const auto isBeside = [&](const FloatRect& drawn) { return drawn.bottom < middle.y && middle.y < drawn.top; };

@@ -47,6 +47,8 @@ class PictureParts {
   CTagTree& tree_;
   QPD_Page* page_;
   std::vector<FloatRect> drawn_;
+  /// Those with an image: a line at one of them underlines a link in the caption.
+  std::vector<FloatRect> words_;
   FloatRect box_;
   /// Texts of a figure that are its caption.
   std::set<uint64_t> captions_;

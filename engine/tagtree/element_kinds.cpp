@@ -28,11 +28,9 @@ bool HoldsNothingElse(const Node& element, const Node& kid) {
 }
 
 /// A text box: word processors put it into the paragraph that it is anchored in.
-bool HoldsTexts(const Node& element) {
+bool HoldsElements(const Node& element) {
   for (int i = 0; const Node kid = element->GetChild(i); ++i)
-    if (kid->GetKind() == kStructElement &&
-        (IsTextType(kid->GetRoleMappedType()) || IsOfType(kid, {u"L", u"Table", u"Figure"})))
-      return true;
+    if (kid->GetKind() == kStructElement) return true;
   return false;
 }
 
@@ -56,7 +54,8 @@ bool IsGrouping(const Node& element) {
                                               u"Aside", u"NonStruct", u"BlockQuote"});
   Node above = holdsAnything ? element : nullptr;
   while (above && !TakesNoBlocks(above) && !HasFixedParent(above)) above = above->GetParentNode();
-  return holdsAnything && (!above || (IsOfType(above, {u"P"}) && IsOfType(element, {u"Div"}) && HoldsTexts(element)));
+  return holdsAnything &&
+         (!above || (IsOfType(above, {u"P"}) && IsOfType(element, {u"Div"}) && HoldsElements(element)));
 }
 
 bool IsInline(const Node& element) { return IsInlineType(element->GetRoleMappedType()); }

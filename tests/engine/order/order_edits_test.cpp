@@ -263,6 +263,13 @@ TEST_F(OrderEdits, APictureIsReadWithItsCaption) {
   Open(Untagged(border + "q 100 0 0 80 10 100 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n" + Text("caption", 60)));
   ASSERT_TRUE(Tag(kTagAsFigureWithCaption, {0, 50, 200, 170}));
   EXPECT_EQ(Outline(), "Figure() Caption(caption)") << "The frame cuts the picture.";
+  TearDown();
+  const std::string underline = "10 118 50 0.6 re f\n";
+  Open(TaggedPdf({{Marked("Figure", 0, "q 80 0 0 40 10 140 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n") +
+                       Marked("P", 1, Text("more", 120) + underline + Text("words", 106)),
+                   {"Figure", "P"}}}));
+  ASSERT_TRUE(Tag(kTagAsFigureWithCaption, {0, 95, 200, 185}));
+  EXPECT_EQ(Outline(), "Figure() Caption(more words)") << "A line below a word is no picture.";
 }
 
 TEST_F(OrderEdits, ATextStaysWhereItIsReadWhenItsFrameTouchesAPicture) {
@@ -1012,6 +1019,7 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
       // Word processors anchor a text box in a paragraph.
       {"P(a Div(P(b) L(LI(LBody(c)) LI(LBody(d)))))", kTagAsHeading2, lines(1, 1),
        "P(a Div(H2(b) L(LI(LBody(c)) LI(LBody(d)))))"},
+      {"P(a Div(Formula(b c)))", kTagAsFigure, lines(1, 1), "P(a Div(Figure(b) Formula(c)))"},
       {"Table(TR(TD(a)) TR(TD(b)) TR(TD(c)) TR(TD(d)))", kTagAsTable, lines(1, 1),
        "Table(TR(TD(a))) Table(TR(TD(b))) Table(TR(TD(c)) TR(TD(d)))"},
       {"Table(THead(TR(TH(a))) TBody(TR(TD(b)) TR(TH(c)) TR(TD(d)) TR(TH(e)) TR(TD(f))) TFoot(TR(TD(g))))", kTagAsTable,
