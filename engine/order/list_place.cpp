@@ -203,6 +203,19 @@ TagNodeInsertPos FindPlaceInList(CTagTree& tree, const TagNodeInsertPos& place,
   return staysInList ? createItem(list, before->node) : TagNodeInsertPos{list->GetParentNode(), list, place.page};
 }
 
+TagNodeInsertPos FindPlaceBehindItem(CTagTree& tree, const TagNodeInsertPos& place,
+                                     const std::vector<PageObjectLocation>& objects, const FloatRect& box) {
+  if (!place.anchor) return place;
+  const bool isBehindList = IsOfType(place.anchor, {u"L"});
+  const Node last = isBehindList ? place.anchor->GetLastChild() : FindAround(place.parent, {u"LI"});
+  const int page = GetIndexOfPage(tree.GetDocument(), PDFPageGetDict(objects.front().page));
+  const auto item = last ? ReadItem(last, page) : std::nullopt;
+  const bool isNext = item && item->IsInLineWith(box) && item->IsBelowLabel(box) &&
+                      box.top < GetCentre(item->label).y && GetLooks(objects) == Looks::kItem;
+  if (!isNext) return place;
+  return {tree.CreateNode({{last->GetParentNode(), last, nullptr}, u"", u"LI"}), nullptr, place.page};
+}
+
 std::vector<ContentPieces> PartByItems(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) {
   const ReadingOrder order(page);
   const auto followsLabel = [&](const PageObjectLocation& text) {

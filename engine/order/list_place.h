@@ -20,6 +20,11 @@ TagNodeInsertPos FindPlaceInList(CTagTree& tree, const TagNodeInsertPos& place,
                                  const std::vector<PageObjectLocation>& objects, const FloatRect& box,
                                  ListNeighbour kind);
 
+/// For a text that was one with others by mistake: what looks like an item behind the last one of a list, or behind
+/// what else an item holds, is the next one.
+TagNodeInsertPos FindPlaceBehindItem(CTagTree& tree, const TagNodeInsertPos& place,
+                                     const std::vector<PageObjectLocation>& objects, const FloatRect& box);
+
 /// New text in parts for each item of a list that has kept its label.
 std::vector<ContentPieces> PartByItems(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces);
 

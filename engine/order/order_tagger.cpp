@@ -345,14 +345,16 @@ void OrderTagger::PutBesideCaption(const ITagTree::Node& figure, const FloatRect
   const bool areBeside = picture.bottom < middle && middle < picture.top;
   if ((isAbove || areBeside) && isNext(caption, figure)) return;
   if ((!isAbove || areBeside) && isNext(figure, caption)) return;
-  // Pictures side by side may stand in front of all their captions.
-  const auto isBesidePicture = [&](const ITagTree::Node& other) {
-    return IsOfType(other, {u"Figure"}) && GetGap(Unite(other->GetPageIndexes()[pageIndex_]), picture) > 0;
-  };
+  // Pictures side by side may stand in front of all their captions, or of one that is for all of them.
   ITagTree::Node next = GetNextSibling(figure);
-  while (next && isBesidePicture(next)) next = GetNextSibling(next);
+  bool isForAll = false;
+  for (; next && IsOfType(next, {u"Figure"}); next = GetNextSibling(next)) {
+    const FloatRect other = Unite(next->GetPageIndexes()[pageIndex_]);
+    if (GetGap(other, picture) <= 0) break;
+    isForAll = isForAll || (other.left < words.right && words.left < other.right);
+  }
   if (isAbove && next == caption) {
-    tree_.MoveNode(caption, figure->GetParentNode(), figure);
+    if (!isForAll) tree_.MoveNode(caption, figure->GetParentNode(), figure);
     return;
   }
   const ITagTree::Node former = figure->GetParentNode();
@@ -520,7 +522,9 @@ TagNodeInsertPos OrderTagger::FindPlace(const std::vector<PageObjectLocation>& o
   const ListNeighbour neighbour = isHeading                           ? ListNeighbour::kHeading
                                   : isCaption || type == kTagAsFigure ? ListNeighbour::kPicture
                                                                       : ListNeighbour::kText;
-  return OpenPlace(tree_, isNew ? FindPlaceInList(tree_, place, objects, box, neighbour) : place);
+  return OpenPlace(tree_, isNew                     ? FindPlaceInList(tree_, place, objects, box, neighbour)
+                          : type == kTagAsParagraph ? FindPlaceBehindItem(tree_, place, objects, box)
+                                                    : place);
 }
 
 ITagTree::Node OrderTagger::CreateElement(const TagNodeInsertPos& place, uint32_t type) {

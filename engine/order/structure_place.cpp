@@ -55,19 +55,11 @@ bool FollowsBareFigure(Node node, const Node& element) {
   return false;
 }
 
-/// What is heard of the element begins with the object, which the reference stands for. For another one that is about
-/// to go in front of the element, fields don't count that belong to the words of either.
-bool BeginsWith(CTagTree& tree, const Node& element, const Node& reference, const PageObjectLocation& object,
-                const PageObjectLocation* placed = nullptr) {
+/// What is heard of the element begins with the object, which the reference stands for.
+bool BeginsWith(CTagTree& tree, const Node& element, const Node& reference, const PageObjectLocation& object) {
   const PageReferences page(tree, object.page);
-  std::optional<ReadingOrder> order;
-  const auto isPassed = [&](QPD_Dictionary* annotation) {
-    if (!placed || !IsWidgetAnnotation(annotation)) return false;
-    if (!order) order.emplace(object.page);
-    return order->PrecedesLabel(annotation) || order->FindPlace(annotation).value_or(0) > order->GetPart(*placed).place;
-  };
-  const auto begins = [&](const Node& one) { return page.IsHeard(one) && !isPassed(one->GetReferencedObject()); };
-  if (FindReference(element, begins) != reference || FollowsBareFigure(reference, element)) return false;
+  const Node first = FindReference(element, [&](const Node& one) { return page.IsHeard(one); });
+  if (first != reference || FollowsBareFigure(reference, element)) return false;
   const int mcid = GetObjectMCID(GetObjectAtLocation(object));
   for (const ListedObject& listed : ListObjects(object.list))
     if (GetObjectMCID(listed.object) == mcid && IsHeardThrough(reference, listed.object))
@@ -96,16 +88,22 @@ TagNodeInsertPos FindPlaceBeforeRest(CTagTree& tree, const ReadingOrder& order, 
     const bool isHeard = reference && IsHeardThrough(reference, GetObjectAtLocation(other));
     return isHeard && IsReadWithPage(reference, pageIndex) ? reference : nullptr;
   };
-  for (const PageObjectLocation& other : order.GetBefore(object))
+  const std::vector<PageObjectLocation> before = order.GetBefore(object);
+  for (const PageObjectLocation& other : before)
     if (findHeard(other)) return {};
+  const BareFigures bareFigures(tree, object.page);
   for (const PageObjectLocation& other : order.GetBehind(order.GetPart(object).place)) {
     const Node reference = findHeard(other);
     if (!reference) continue;
     const Node element = reference->GetParentNode(), caption = FindAround(element, {u"Caption"});
     // Browsers have it in the figure.
     const Node block = IsGrouping(element) ? reference : caption ? caption : FindBlockAround(element);
-    return {block->GetParentNode(),
-            BeginsWith(tree, block, reference, other, &object) ? block->GetPrevSibling() : block, nullptr};
+    const auto describesPicture = [&](const PageObjectLocation& one) {
+      const Node figure = bareFigures.FindAround(one);
+      return figure && IsWithin(figure, block);
+    };
+    const bool isBehind = BeginsBefore(tree, block, order, object) || std::ranges::any_of(before, describesPicture);
+    return {block->GetParentNode(), isBehind ? block : block->GetPrevSibling(), nullptr};
   }
   return {};
 }

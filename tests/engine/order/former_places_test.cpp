@@ -76,6 +76,35 @@ TEST_F(OrderEdits, APictureComesBackAboveItsCaptionAlsoWhenThatWasFirst) {
   EXPECT_EQ(Outline(), "P(a) Figure(sun) Caption(Sun) P(c) P(d)");
 }
 
+TEST_F(OrderEdits, ItemsThatWereOneTextByMistakeAreItemsAgain) {
+  const auto item = [](const std::string& text) { return "LI(LBody(P(" + text + ")))"; };
+  const std::string list =
+      "L(" + item("1.\\040Stand") + " " + item("2.\\040Walk") + " " + item("3.\\040Climb") + ") P(Ask)";
+  for (const int last : {2, 3}) {
+    Open(test::OutlinedPdf(list));
+    ASSERT_TRUE(Tag(kTagAsNote, test::GetOutlineLines(1, last)));
+    for (int line = 1; line <= last; ++line) ASSERT_TRUE(Tag(kTagAsParagraph, test::GetOutlineLines(line, line)));
+    const std::string blank = last == 3 ? " " : "";
+    EXPECT_EQ(Outline(),
+              "L(" + item("1. Stand") + " " + item("2. Walk ") + " " + item("3. Climb" + blank) + ") P(Ask)");
+    TearDown();
+  }
+}
+
+TEST_F(OrderEdits, WordsComeBackBeforeTheSignBehindThem) {
+  const std::string sign = "q 12 0 0 12 50 148 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
+  const std::string press = Marked("P", 0, Text("Press", 150)),
+                    now = Marked("P", 2, "BT /F 12 Tf 66 150 Td (now) Tj ET\n");
+  Open(TaggedPdf({{press + Marked("Figure", 1, sign) + now, {"P", "Figure", "P"}}}));
+  const auto tree = FindTagTree(document_->Pdf());
+  const auto all = tree->GetRoot()->GetChild(0), text = all->GetChild(0);
+  ASSERT_TRUE(tree->MoveNode(all->GetChild(1), text, text->GetLastChild()));
+  ASSERT_TRUE(tree->MoveNode(all->GetChild(1)->GetChild(0), text, text->GetLastChild()));
+  tree->DeleteWhenEmpty(all->GetChild(1));
+  for (const uint32_t type : {kTagAsArtifact, kTagAsParagraph}) ASSERT_TRUE(Tag(type, {5, 145, 48, 165}));
+  EXPECT_EQ(Outline(), "P(Press) P(Figure() now)");
+}
+
 TEST_F(OrderEdits, PicturesThatWereInOneFigureComeBackBesideEachOther) {
   Open(test::OutlinedPdf("P(a) Figure(Figure(sun) Figure(moon)) P(c)"));
   ASSERT_TRUE(Tag(kTagAsArtifact, test::GetOutlineLines(1, 2)));

@@ -453,6 +453,10 @@ TEST_F(OrderEdits, EachOfSeveralPicturesGetsItsOwnCaption) {
     EXPECT_EQ(Outline(), "Figure() Caption(sun) Figure() Caption(moon)");
     TearDown();
   }
+  Open(TaggedPdf({{apart + Marked("Caption", 2, "BT /F 12 Tf 20 125 Td (sun and moon on one day) Tj ET\n"),
+                   {"Figure", "Figure", "Caption"}}}));
+  ASSERT_TRUE(Tag(kTagAsFigureWithCaption, first));
+  EXPECT_EQ(Outline(), "Figure() Figure() Caption(sun and moon on one day)");
 }
 
 TEST_F(OrderEdits, ACaptionThatIsWiderThanItsFrameStaysWhole) {
