@@ -43,6 +43,12 @@ void AddLinesOfFormulas(CTagTree& tree, QPD_Page* page, const ContentPieces& cho
   }
 }
 
+/// Some programs have no type for it.
+bool IsInCaption(const ITagTree::Node& reference, const ContentPiece& piece) {
+  return reference && !FindCellAround(reference) &&
+         (FindAround(reference, {u"Caption"}) || (piece.IsText() && FindAround(reference, {u"Table"})));
+}
+
 /// The caption above or below all the rest is no row of the table. It may touch the lines around the rows.
 ContentPieces LeaveCaptionOut(QPD_Document* document, QPD_Page* page, const ContentPieces& pieces) {
   const auto tree = FindTagTree(document);
@@ -52,8 +58,7 @@ ContentPieces LeaveCaptionOut(QPD_Document* document, QPD_Page* page, const Cont
   for (const ContentPiece& piece : pieces) {
     const PageObjectLocation location = {page, piece.list, piece.position};
     const ITagTree::Node reference = piece.annotation ? nullptr : FindReferenceTo(*tree, location);
-    const bool isCaption = reference && !FindCellAround(reference) && FindAround(reference, {u"Caption"}) &&
-                           !WasInCell(*tree, page, piece);
+    const bool isCaption = IsInCaption(reference, piece) && !WasInCell(*tree, page, piece);
     if (!isCaption) rest.push_back(piece);
     const bool isHeard = piece.annotation ? IsWidgetAnnotation(piece.annotation)
                                           : IsHeardThrough(reference, GetObjectAtLocation(location));
@@ -68,19 +73,23 @@ ContentPieces LeaveCaptionOut(QPD_Document* document, QPD_Page* page, const Cont
 
 bool HasColumns(const PlannedRow& row) { return row.CountFilledCells() > 1; }
 
-/// The heading above the table, which a wide frame takes along, is no row either.
-void LeaveHeadingOut(CTagTree& tree, QPD_Page* page, std::vector<PlannedRow>& rows) {
+/// Headings above and below the table, which a wide frame takes along, are no rows either.
+void LeaveHeadingsOut(CTagTree& tree, QPD_Page* page, std::vector<PlannedRow>& rows) {
   const auto isInHeading = [&](const ContentPiece& piece) {
     const auto reference = piece.annotation ? nullptr : FindReferenceTo(tree, {page, piece.list, piece.position});
     return reference && !FindCellAround(reference) && IsInHeading(StructNodeGetParent(reference->GetHostNode()));
   };
   const auto isHeading = [&](const PlannedRow& row) {
     const auto cell = std::ranges::find_if(row.cells, &PlannedCell::IsFilled);
-    return cell != row.cells.end() && !HasColumns(row) && cell->figures.empty() && cell->shape.rowSpan == 1 &&
+    return cell != row.cells.end() && cell->figures.empty() && cell->shape.rowSpan == 1 &&
            std::ranges::all_of(cell->pieces, isInHeading);
   };
-  if (std::ranges::none_of(rows, HasColumns)) return;
-  rows.erase(rows.begin(), std::ranges::find_if_not(rows, isHeading));
+  // Where all rows are in one, that was a mistake.
+  const auto withColumns = std::ranges::find_if(rows, HasColumns);
+  if (withColumns == rows.end() || isHeading(*withColumns)) return;
+  const auto isBeside = [&](const PlannedRow& row) { return !HasColumns(row) && isHeading(row); };
+  rows.erase(rows.begin(), std::ranges::find_if_not(rows, isBeside));
+  rows.erase(std::find_if_not(rows.rbegin(), rows.rend(), isBeside).base(), rows.end());
 }
 
 /// Those are the head and the foot of the whole table.
@@ -170,7 +179,7 @@ std::optional<FramedTable> PlanFramedTable(QPD_Document* document, QPD_Page* pag
   table.rows = CollectRegionContent(page, chosen, recognized->rows);
   if (table.rows.empty()) return std::nullopt;
   if (!tree) return table;
-  LeaveHeadingOut(*tree, page, table.rows);
+  LeaveHeadingsOut(*tree, page, table.rows);
   KeepKnownRows(*tree, page, table.rows);
   AddLinesOfFormulas(*tree, page, chosen, table.rows);
   const ChosenRows known(*tree, page, chosen);

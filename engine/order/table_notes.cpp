@@ -3,22 +3,28 @@
 #include <algorithm>
 #include <iterator>
 
+#include "engine/content/marked_content.h"
 #include "engine/content/object_container.h"
 #include "engine/content/rects.h"
 #include "engine/order/page_references.h"
+#include "engine/order/place_note.h"
 #include "engine/order/table_rows.h"
 #include "platform/interface/geometry.h"
+#include "platform/interface/pdf_page.h"
 
 namespace lumarch {
 
 namespace {
 
-/// Around the texts of the rows.
-FloatRect GetBoxOfRows(const std::vector<RecognizedRow>& rows, const ContentPieces& pieces) {
+/// Around the texts of the rows that say something in so many cells.
+FloatRect GetBoxOfRows(const std::vector<RecognizedRow>& rows, const ContentPieces& pieces, int leastCells) {
+  const auto isFilled = [](const RecognizedCell& cell) { return !cell.objects.empty() || !cell.annotations.empty(); };
   std::set<const QPD_PageObject*> texts;
-  for (const RecognizedRow& row : rows)
+  for (const RecognizedRow& row : rows) {
+    if (std::ranges::count_if(row.cells, isFilled) < leastCells) continue;
     for (const RecognizedCell& cell : row.cells)
       for (const auto& [object, entries] : cell.objects) texts.insert(object);
+  }
   FloatRect box;
   for (const ContentPiece& piece : pieces)
     if (piece.IsText() && texts.contains(ObjectContainerGetAt(piece.list, piece.position)))
@@ -26,38 +32,93 @@ FloatRect GetBoxOfRows(const std::vector<RecognizedRow>& rows, const ContentPiec
   return box;
 }
 
+/// The lines around and between the rows of a table, as the page has them: a frame around the texts may miss them.
+class LinesOfTable {
+ public:
+  LinesOfTable(QPD_Page* page, const std::vector<RecognizedRow>& rows, const ContentPieces& pieces)
+      : rows_(GetBoxOfRows(rows, pieces, 1)), rowsOfCells_(GetBoxOfRows(rows, pieces, 2)) {
+    ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix& matrix) {
+      for (const ListedObject& listed : ListObjects(list)) Add(MakePiece({page, list, listed.position}, matrix));
+    });
+  }
+
+  /// Do they part what stands at the height from all rows above or below it? What is known to be in no cell may have
+  /// been taken for a row, too.
+  bool PartFromRows(const ContentPiece& piece, bool isAbove, bool isInNoCell) const {
+    if (!HasExtent(rows_)) return false;
+    const FloatRect& rows = isInNoCell && HasExtent(rowsOfCells_) ? rowsOfCells_ : rows_;
+    const float height = GetCentre(piece.rect).y;
+    const auto isBetween = [&](const FloatRect& rule) {
+      // A dotted line within a row leads from one cell to the next.
+      if (rule.left > rows.left + kHair || rule.right < rows.right - kHair) return false;
+      const float place = GetCentre(rule).y;
+      return isAbove ? rows.top - kHair < place && place < height : height < place && place < rows.bottom + kHair;
+    };
+    if (std::ranges::any_of(rules_, isBetween)) return true;
+    // Lines between the columns end where the rows do.
+    if (!HasExtent(columnLines_)) return false;
+    return isAbove ? rowsOfCells_.top < columnLines_.top + kHair && columnLines_.top < height
+                   : rowsOfCells_.bottom > columnLines_.bottom - kHair && columnLines_.bottom > height;
+  }
+
+ private:
+  /// Letters reach a little over the rules around them.
+  static constexpr float kHair = 2;
+
+  void Add(const ContentPiece& piece) {
+    constexpr float kThickest = 3;  // grounds are higher
+    if (!IsPath(piece)) return;
+    const auto& [left, bottom, right, top] = piece.rect;
+    if (top - bottom < kThickest) {
+      rules_.push_back(piece.rect);
+    } else if (right - left < kThickest && rowsOfCells_.left < left && right < rowsOfCells_.right &&
+               bottom < rowsOfCells_.top && top > rowsOfCells_.bottom) {
+      columnLines_ = FloatRectUnion(columnLines_, piece.rect);
+    }
+  }
+
+  const FloatRect rows_, rowsOfCells_;
+  FloatRect columnLines_;
+  std::vector<FloatRect> rules_;
+};
+
 }  // namespace
 
 TableNotes TakeNotesOut(CTagTree* tree, QPD_Page* page, const RecognizedTable& table, ContentPieces& pieces) {
-  // Letters reach a little over the rules around them.
-  constexpr float kHair = 2;
-  const FloatRect box = GetBoxOfRows(table.rows, pieces);
-  ContentPieces rules;
-  std::ranges::copy_if(pieces, std::back_inserter(rules), [&](const ContentPiece& piece) {
-    constexpr float kMost = 0.8;
-    constexpr float kThickest = 3;  // grounds are higher
-    const FloatRect& rect = piece.rect;
-    return !piece.annotation && IsPath(piece) && rect.top - rect.bottom < kThickest &&
-           rect.right - rect.left > kMost * (box.right - box.left);
-  });
-  const auto hasRuleBetween = [&rules](float bottom, float top) {
-    return std::ranges::any_of(rules, [&](const ContentPiece& rule) {
-      const float height = GetCentre(rule.rect).y;
-      return height > bottom && height < top;
-    });
+  const auto findReference = [&](const ContentPiece& piece) {
+    if (!tree) return ITagTree::Node();
+    return piece.annotation ? tree->FindAnnotRefRaw(PDFPageGetDict(page), piece.annotation)
+                            : FindReferenceTo(*tree, {page, piece.list, piece.position});
   };
-  TableNotes notes;
+  const ITagTree::Nodes references = tree ? FindReferencesTo(*tree, page, pieces) : ITagTree::Nodes();
+  const bool areInTable =
+      std::ranges::any_of(references, [](const auto& reference) { return FindCellAround(reference) != nullptr; });
+  const LinesOfTable lines(page, table.rows, pieces);
+  ContentPieces above, below;
   std::erase_if(pieces, [&](const ContentPiece& piece) {
-    const float height = GetCentre(piece.rect).y;
-    const bool isAbove = hasRuleBetween(box.top - kHair, height);
-    if (!HasExtent(box) || !piece.IsText() || (!isAbove && !hasRuleBetween(height, box.bottom + kHair))) return false;
-    if (table.captions.contains(ObjectContainerGetAt(piece.list, piece.position))) return false;
-    const ITagTree::Node reference = tree ? FindReferenceTo(*tree, {page, piece.list, piece.position}) : nullptr;
+    if (!piece.IsText() && !piece.annotation) return false;
+    if (!piece.annotation && table.captions.contains(ObjectContainerGetAt(piece.list, piece.position))) return false;
+    const ITagTree::Node reference = findReference(piece);
     if (reference && FindCellAround(reference)) return false;
-    if (!reference && !IsArtifact(piece)) (isAbove ? notes.above : notes.below).push_back(piece);
+    const bool isAbove = lines.PartFromRows(piece, /*isAbove=*/true, reference && areInTable);
+    if (!isAbove && !lines.PartFromRows(piece, /*isAbove=*/false, reference && areInTable)) return false;
+    (isAbove ? above : below).push_back(piece);
     return true;
   });
-  return notes;
+  std::set<ITagTree::Node> ofRows;
+  for (const ITagTree::Node& reference : tree ? FindReferencesTo(*tree, page, pieces) : ITagTree::Nodes())
+    ofRows.insert(reference->GetParentNode());
+  const auto hasPlace = [&](const ContentPiece& piece) {
+    // All may have been one element by mistake.
+    if (const ITagTree::Node reference = findReference(piece))
+      return ofRows != std::set<ITagTree::Node>{reference->GetParentNode()};
+    // What went into the background with the rows comes back with them.
+    return !piece.annotation && IsArtifact(piece) &&
+           !(references.empty() && PlaceNote::Read(ObjectContainerGetAt(piece.list, piece.position)));
+  };
+  std::erase_if(above, hasPlace);
+  std::erase_if(below, hasPlace);
+  return {above, below};
 }
 
 }  // namespace lumarch

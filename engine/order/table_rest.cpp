@@ -26,10 +26,10 @@ bool IsAbove(const Node& node, const Node& other) {
   return page < otherPage || (page == otherPage && GetCentre(Unite(rects)).y > Unite(otherRects).top);
 }
 
-/// Browsers tag the lines of a table in front of it.
+/// Browsers tag the lines of a table in front of it. Some programs have no type for what is beside the rows.
 Node FindCaption(const Node& table) {
   for (int i = 0; const Node kid = table->GetChild(i); ++i)
-    if (IsOfType(kid, {u"Caption"})) return kid;
+    if (kid->GetKind() == kStructElement && !HasFixedParent(kid) && HasContent(kid)) return kid;
   return nullptr;
 }
 

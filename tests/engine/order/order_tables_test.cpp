@@ -603,17 +603,29 @@ TEST_F(OrderEdits, FieldsStandInTheRowsOfTheWordsBesideThem) {
             "Table(TR(TH(Item) TH(Price) TH(Sum)) TR(TH(tea) TD(2) TD(Form(@))) TR(TH(milk) TD(1) TD(Form(@))))");
 }
 
-TEST_F(OrderEdits, AHeadingThatIsFramedWithTheTableBelowStaysOne) {
-  const std::string rows = "TR(TD(1) TD(2)) TR(TD(3) TD(4))";
-  const struct {
-    std::string before, after;
-  } cases[] = {
-      {"H2(Isles) Table(" + rows + ")", "H2(Isles) Table(TR(TH(1) TD(2)) TR(TH(3) TD(4)))"},
-      {"P(Isles) Table(" + rows + ")", "Table(TR(TD(Isles) TD()) TR(TH(1) TD(2)) TR(TH(3) TD(4)))"},
-      {"H2(Isles) P(a)", "Table(TR(TD(Isles)) TR(TD(a)))"},
+TEST_F(OrderEdits, ATextBesideATableStaysOneWhereItsTagsOrTheLinesOfTheTableSaySo) {
+  const std::string rows = "TR(TD(1) TD(2)) TR(TD(3) TD(4))", table = "Table(TR(TH(1) TD(2)) TR(TH(3) TD(4)))";
+  const FloatRect area = test::GetOutlineLines(1, 2);
+  const auto draw = [](float left, float bottom, float width, float height) {
+    std::ostringstream line;
+    line << left << ' ' << bottom << ' ' << width << ' ' << height << " re f\n";
+    return line.str();
   };
-  for (const auto& [before, after] : cases) {
-    Open(test::OutlinedPdf(before));
+  const std::string rules = draw(5, area.top, 190, 1) + draw(5, area.bottom, 190, 1),
+                    columnLine = draw(test::GetOutlinePoint(1, 1).x - 5, area.bottom, 1, area.top - area.bottom);
+  const struct {
+    std::string before, lines, after;
+  } cases[] = {
+      {"H2(Isles) Table(" + rows + ") H2(Seas)", "", "H2(Isles) " + table + " H2(Seas)"},
+      {"P(Isles) Table(" + rows + ")", "", "Table(TR(TD(Isles) TD()) TR(TH(1) TD(2)) TR(TH(3) TD(4)))"},
+      {"P(Isles) Table(" + rows + ") P(Seas)", rules, "P(Isles) " + table + " P(Seas)"},
+      {"P(Isles) Table(" + rows + ") P(Seas)", columnLine, "P(Isles) " + table + " P(Seas)"},
+      {"P(Form(@Widget) cash) Table(" + rows + ")", columnLine, "P(Form(@) cash) " + table},
+      {"Table(NonStruct(Isles) " + rows + ")", "", "Table(NonStruct(Isles) TR(TH(1) TD(2)) TR(TH(3) TD(4)))"},
+      {"H2(Isles) P(a)", "", "Table(TR(TD(Isles)) TR(TD(a)))"},
+  };
+  for (const auto& [before, lines, after] : cases) {
+    Open(test::OutlinedPdf(before, "", lines));
     ASSERT_TRUE(Tag(kTagAsTable, kPage));
     EXPECT_EQ(Outline(), after);
     TearDown();
