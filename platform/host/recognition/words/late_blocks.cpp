@@ -26,7 +26,8 @@ struct LateBlock {
 
 class LateBlockFinder {
  public:
-  explicit LateBlockFinder(const std::vector<TextPiece>& texts) : texts_(texts), first_(FirstLate()) {}
+  explicit LateBlockFinder(const PagePieces& page)
+      : texts_(page.texts), drawings_(page.drawings), first_(FirstLate()) {}
 
   /// The texts as they are read; empty when all stay. The labels of a drawing may be painted in any order: unless the
   /// page is known to be no such, one of the blocks must have a line of words.
@@ -139,7 +140,7 @@ class LateBlockFinder {
     for (size_t text = first_; text < texts_.size(); ++text) {
       const FloatRect& box = texts_[text].box;
       if (!blocks.empty() && !HoldsEarlyText(Union(blocks.back().box, box)) &&
-          !HasHeadingBeside(blocks.back().box.bottom, box.top)) {
+          !HasHeadingBeside(texts_[text - 1].box.top, box.top)) {
         blocks.back().end = text + 1;
         blocks.back().box = Union(blocks.back().box, box);
       } else {
@@ -208,7 +209,12 @@ class LateBlockFinder {
       if (line.bottom >= block->box.top) above = text;
       if (below == first_ && line.top <= block->box.bottom) below = text;
     }
-    if (below == first_ || (above != first_ && above > below)) return false;
+    const size_t section = above == first_ ? first_ : SectionBelow(*block, above);
+    if (below == first_) {
+      block->place = section;
+      return section != first_;
+    }
+    if (above != first_ && above > below) return false;
     const size_t first = above == first_ ? 0 : above + 1;
     const auto isBelow = [block](const FloatRect& line) {
       return line.top <= block->box.bottom && AreStacked(line, block->box);
@@ -230,8 +236,43 @@ class LateBlockFinder {
     }
     const auto isHeaded = [&] { return IsHeaded(place) && LineAround(place - 1).top <= block->box.bottom; };
     while (place > first && (IsInParagraph(place) || isHeaded())) --place;
-    block->place = place;
+    block->place = std::min(place, section);
     return true;
+  }
+
+  /// Where the block begins, with the picture that it names.
+  float TopOf(const LateBlock& block) const {
+    const double size = texts_[block.begin].size;
+    float top = block.box.top;
+    for (const Drawing& drawing : drawings_)
+      if (drawing.isImage && ShareColumn(drawing.box, block.box) && std::abs(drawing.box.bottom - block.box.top) < size)
+        top = std::max(top, drawing.box.top);
+    return top;
+  }
+
+  /// True when most of the block stands above the heading. A small box may begin above the one that it belongs to.
+  bool BeginsAbove(const LateBlock& block, const FloatRect& heading) const {
+    const float top = TopOf(block);
+    return heading.top <= block.box.bottom ||
+           heading.top <= std::min<double>((top + block.box.bottom) / 2, top - 2 * texts_[block.begin].size);
+  }
+
+  /// The next heading of a text that flows around the block, behind the line above both: the block is heard before
+  /// that. The end of all without one. A column beside the text is as wide as this.
+  size_t SectionBelow(const LateBlock& block, size_t above) const {
+    constexpr double kHair = 0.1;
+    const auto widthOf = [](const FloatRect& line) { return line.right - line.left; };
+    const auto isLikeAbove = [&](size_t text) { return std::abs(texts_[above].size - texts_[text].size) < kHair; };
+    float widest = 0;
+    for (size_t text = above + 2; text < first_; ++text) {
+      widest = std::max(widest, widthOf(LineAround(text)));
+      if (!IsHeaded(text) || !BeginsAbove(block, LineAround(text - 1))) continue;
+      if (widest <= widthOf(block.box) || !(isLikeAbove(text) || isLikeAbove(text - 1))) return first_;
+      size_t heading = text - 1;
+      while (heading > above + 1 && GoesOnInLine(heading)) --heading;
+      return heading;
+    }
+    return first_;
   }
 
   /// Does the text go on in the line before it, or begin one right below the line that was painted before?
@@ -243,10 +284,12 @@ class LateBlockFinder {
     const FloatRect line = LineAround(text);
     const bool isAlike =
         std::abs(texts_[text - 1].size - texts_[text].size) < kHair && texts_[text - 1].isBold == texts_[text].isBold;
-    return isAlike && IsAbove(before, line) && before.bottom - line.top < texts_[text].size;
+    const bool isBelow = before.bottom >= line.top && (AreStacked(before, line) || BeginsSmall(texts_[text].text));
+    return isAlike && isBelow && before.bottom - line.top < texts_[text].size;
   }
 
-  /// Does the line before, in larger or bolder letters, stand right above that of the text?
+  /// Does the line before, in larger or bolder letters, stand right above that of the text? A picture may push this
+  /// further in than the heading goes.
   bool IsHeaded(size_t text) const {
     constexpr double kFarthest = 2;  // of the size
     constexpr double kLarger = 1.05;
@@ -255,10 +298,12 @@ class LateBlockFinder {
     const FloatRect before = LineAround(text - 1);
     const FloatRect line = LineAround(text);
     const bool isSetOff = heading.size > kLarger * next.size || (heading.isBold && !next.isBold);
-    return isSetOff && IsAbove(before, line) && before.bottom - line.top < kFarthest * next.size;
+    return isSetOff && before.bottom >= line.top && before.left < line.right &&
+           before.bottom - line.top < kFarthest * next.size;
   }
 
   const std::vector<TextPiece>& texts_;
+  const std::vector<Drawing>& drawings_;
   const size_t first_;
 };
 
@@ -268,7 +313,7 @@ void PutLateBlocksInPlace(PagePieces* page) {
   constexpr size_t kMost = 3000;  // pages with more are no text to read
   constexpr int kDeepest = 4;     // what was painted late may hold such blocks itself
   for (int i = 0; i < kDeepest && page->texts.size() <= kMost; ++i) {
-    const std::vector<int> order = LateBlockFinder(page->texts).NewOrder(i > 0);
+    const std::vector<int> order = LateBlockFinder(*page).NewOrder(i > 0);
     if (order.empty()) return;
     page->Arrange(order);
   }

@@ -1020,6 +1020,17 @@ TEST(LayoutRecognition, ReadsColumnsFromTheLeft) {
                 "below the box the text has all of the page again, and its lines are as long as that lets them") +
            Line(72, 632, "be.") + Line(330, 730, "Ask at the old harbour") + Line(330, 718, "before you go."),
        {"Way", "running", "Ask", "Food", "below"}},
+      {"a box and a captioned picture painted last, the caption level with the next heading",
+       Line(72, 780, "a line above the boxes is as long as the page is wide, and so is the one between them, which") +
+           Line(72, 768, "says so.") + Line(72, 740, "Way", 14, "F2") + Text(72, 722, 4) +
+           Line(72, 674, "and ends here.") +
+           Line(72, 660,
+                "a line above the boxes is as long as the page is wide, and so is the one between them, which") +
+           Line(72, 648, "says so.") + Line(72, 620, "Food", 14, "F2") + Text(72, 602, 4) +
+           Line(72, 554, "and ends here.") + Line(72, 526, "Sport", 14, "F2") + Text(72, 508, 4) +
+           Line(330, 712, "Ask at the old harbour") + Line(330, 700, "before you go.") +
+           "q 90 0 0 60 330 545 cm /I Do Q\n" + Line(330, 533, "The new pier"),
+       {"Way", "Ask", "Food", "The new pier", "Sport"}},
       {"a box with a button that is painted last",
        "0.9 g 72 640 400 60 re f 0 g\n" + Line(80, 680, "alpha") + Line(80, 668, "beta") + Line(72, 610, "Next", 16) +
            Text(72, 590, 2) + Line(420, 645, "Copy", 10, "F2"),
