@@ -209,6 +209,9 @@ bool CPDF_Order::TagPieces(QPD_Page* page, int pageIndex, uint32_t type, const C
       TextsBeside beside(*known, page, pageIndex);
       beside.TakeFrom(rows, std::ranges::any_of(pieces, wasInCell));
       areTextsTagged = beside.Tag();
+      // The lines around the table beside them are no picture.
+      const auto isLeft = [](const ContentPiece& piece) { return IsPath(piece) || IsBlankText(piece); };
+      if (areTextsTagged && std::ranges::all_of(rows, isLeft)) rows.clear();
     }
     const bool isTable = CPDFOrder_LayoutOper(document_, page, pageIndex).TagRegionFromLayout(rows, element);
     if (!isTable && !areTextsTagged) return false;

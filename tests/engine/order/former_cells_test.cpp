@@ -75,6 +75,10 @@ TEST_F(OrderEdits, ACaptionThatWasSomethingElseWithItsTableBecomesNoRow) {
     EXPECT_NE(Outline().find("TR(TH(Room) TH(Night))"), std::string::npos) << Outline();
     TearDown();
   }
+  const std::string table = "Table(Caption(Prices) TR(TH(Room) TH(Night)) TR(TD(Blue) TD(20)))";
+  Open(test::OutlinedPdf(table, "", "5 185 m 195 185 l S\n"));
+  for (const uint32_t type : {kTagAsArtifact, kTagAsTable}) ASSERT_TRUE(Tag(type, test::GetOutlineLines(0, 0)));
+  EXPECT_EQ(Outline(), table) << "The line above the rows is no picture.";
 }
 
 TEST_F(OrderEdits, ATextThatWasSomethingElseWithTheTableBesideItIsOneAgain) {
