@@ -2,8 +2,6 @@
 
 #include <algorithm>
 #include <functional>
-#include <ranges>
-#include <utility>
 
 #include "engine/content/marked_objects.h"
 #include "engine/content/rects.h"
@@ -236,22 +234,13 @@ void ChosenRows::FindRowsAround(const Node& table) {
   below_.assign(below, rows.end());
 }
 
-void ChosenRows::TakeFreeRows(const Node& newTable) {
-  if (!table_ || std::ranges::any_of(below_, HasContent) || CountColumns(table_) != CountColumns(newTable)) return;
-  const Nodes newRows = CollectRows(newTable);
-  const long filled = std::max<long>(0, std::ssize(newRows) - std::ssize(rows_));
-  Node last = newRows.back();
-  for (const Node& row : std::exchange(below_, {}) | std::views::drop(filled)) {
-    tree_.MoveNode(row, last->GetParentNode(), last);
-    last = row;
-  }
-}
-
 Node ChosenRows::PutRestBehind(const Node& newTable) {
+  // Rows that are still to be filled in may be in the new table by now.
+  const auto isLeft = [this](const Node& row) { return tree_.ContainsNode(row) && IsWithin(row, table_); };
+  std::erase_if(below_, std::not_fn(isLeft));
   // A foot that is printed on each page stays with the rows of the others.
   if (above_.empty() || std::ranges::all_of(below_, IsRepeated) || newTable->GetPrevSibling() != table_) return nullptr;
   // Lines that were not chosen may be left of the rows.
-  const auto isLeft = [this](const Node& row) { return tree_.ContainsNode(row); };
   const auto left = std::ranges::find_if(rows_, isLeft);
   const Node first = left == rows_.end() ? below_.front() : *left;
   const Node rest = tree_.CreateNode({{newTable->GetParentNode(), newTable, nullptr}, u"", table_->GetType()});

@@ -44,9 +44,6 @@ class ChosenRows {
   /// The same for content without tags whose page has no rows of the table, but later ones have: somebody has taken it
   /// out before.
   void FindRowsAround(const ITagTree::Node& table);
-  /// Rows that are still to be filled in stay below those that became the new table, if nothing else is there. The
-  /// fields in them may have become rows of it. To be called before the old table is deleted.
-  void TakeFreeRows(const ITagTree::Node& newTable);
   /// Has the table read from top to bottom: gives the rows below a table of their own behind the new one, which stands
   /// behind what is left of the old one. Answers that table; empty without one.
   ITagTree::Node PutRestBehind(const ITagTree::Node& newTable);

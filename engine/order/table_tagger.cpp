@@ -9,10 +9,12 @@
 #include "engine/order/emptied_elements.h"
 #include "engine/order/field_place.h"
 #include "engine/order/former_places.h"
+#include "engine/order/free_rows.h"
 #include "engine/order/heads_beside.h"
 #include "engine/order/link_tagger.h"
 #include "engine/order/link_taker.h"
 #include "engine/order/order_tagger.h"
+#include "engine/order/page_references.h"
 #include "engine/order/returned_rows.h"
 #include "engine/order/structure_place.h"
 #include "engine/order/table_place.h"
@@ -24,6 +26,8 @@
 #include "engine/tagtree/element_ids.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/places_behind.h"
+#include "engine/tagtree/tag_tree_manager_impl.h"
+#include "platform/interface/geometry.h"
 #include "platform/interface/pdf_object.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/struct_node.h"
@@ -223,6 +227,7 @@ ITagTree::Node CPDFOrder_LayoutOper::BuildTable(const FramedTable& framed, const
   ITagTree::Nodes references = tree_->GetNodesOfContentItem(objects);
   std::ranges::copy(FindReferencesTo(*tree_, page_, annotations), std::back_inserter(references));
   TableRest rest(*tree_, page_, references);
+  const FreeRows freeRows(*tree_, PageReferences(*tree_, page_), references);
   const Node former = references.empty() ? nullptr : FindTableOrList(references.front());
   const TableTexts texts = former ? TableTexts(*former) : TableTexts();
   const Node table = tree_->CreateNode({{place.parent, place.anchor, PDFPageGetDict(page_)}, u"", u"Table"});
@@ -248,7 +253,7 @@ ITagTree::Node CPDFOrder_LayoutOper::BuildTable(const FramedTable& framed, const
     }
     tagger.MoveTogether();
   }
-  inTable.TakeFreeRows(table);
+  freeRows.PutInto(table, formerCells);
   // An empty cell is no data, so the cells must have their content.
   StructElementWriteScopes(StructNodeGetElement(table->GetHostNode()));
   for (const auto& [header, scope] : scopes) header->SetAttribute(kTableOwner, "Scope", PDFNameNew(scope.c_str()));

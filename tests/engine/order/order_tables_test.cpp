@@ -549,7 +549,8 @@ TEST_F(OrderEdits, RowsThatAreStillToBeFilledInStayInTheirTable) {
   } kCases[] = {{head + free, test::GetOutlineLines(0, 0)},
                 {head + free, kPage},
                 {head + row + free, test::GetOutlineLines(1, 1)},
-                {head + row + free, kPage}};
+                {head + row + free, kPage},
+                {head + " TR(TD() TD() TD())" + row + free, kPage}};
   for (const auto& [table, framed] : kCases) {
     Open(test::OutlinedPdf(table));
     ASSERT_TRUE(Tag(kTagAsTable, framed));
