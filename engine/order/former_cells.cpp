@@ -15,6 +15,7 @@
 #include "engine/order/document_place.h"
 #include "engine/order/field_place.h"
 #include "engine/order/former_places.h"
+#include "engine/order/free_rows.h"
 #include "engine/order/kid_place.h"
 #include "engine/order/order_tagger.h"
 #include "engine/order/page_references.h"
@@ -156,7 +157,7 @@ QPD_Dictionary* CellNotes::Describe(const Node& cell) {
   if (note) return note;
   const Node row = cell->GetParentNode(), table = FindTableOfRow(row);
   DictionaryHolder &ofRow = notes_[row], &ofTable = notes_[table];
-  if (!ofTable) ofTable = RowNote::Describe(table, pageIndex_);
+  if (!ofTable) ofTable = RowNote::Describe(table, pageIndex_, FindFreeRows(PageReferences(tree_, page_), table));
   if (!ofRow) ofRow = RowNote::AddRow(ofTable, row, pageIndex_);
   const ITagTree::Nodes cells = GetCells(row);
   note = RowNote::AddCell(ofRow, static_cast<int>(std::ranges::find(cells, cell) - cells.begin()));
@@ -174,6 +175,11 @@ void CellNotes::Keep() {
   std::map<QPD_Dictionary*, MarkItemSuccessors> artifacts;
   std::map<Node, std::map<QPD_Dictionary*, FloatRect>> elements;
   std::map<Node, QPD_Dictionary*> left;
+  struct Returned {
+    QPD_Dictionary* note;
+    std::map<int, Node> rows;
+  };
+  std::map<std::vector<float>, Returned> returned;
   for (const auto& [cell, note, rect, object, field] : contents_) {
     const PageObjectLocation location = locations[object];
     if (!field && !location.list) continue;
@@ -185,6 +191,9 @@ void CellNotes::Keep() {
     const Node newCell = FindCellInTable(reference);
     const bool isKept = !isAmongWords && !newCell;
     if (newCell) SetEntry(tree_.GetDocument(), newCell->GetParentNode()->GetNodeDict(), RowNote::kKey, nullptr);
+    if (const RowNote former(note); newCell && !cell && former.IsSound())
+      returned.try_emplace(former.GetState(), Returned{note, {}}).first->second.rows[former.GetRow()] =
+          newCell->GetParentNode();
     // It waits for its own content, not for that of the next row.
     if (isKept && cell && tree_.ContainsNode(cell) && IsEmpty(cell->GetParentNode()))
       left[cell->GetParentNode()] = note;
@@ -201,6 +210,9 @@ void CellNotes::Keep() {
       edit.SetMarks(location, marks);
     }
   }
+  for (const auto& [state, table] : returned)
+    if (FindFreeRows(page, FindTableOfRow(table.rows.begin()->second)).empty())
+      RowNote(table.note).MakeFreeRows(tree_, page_, table.rows);
   for (const auto& [row, note] : left)
     SetEntry(tree_.GetDocument(), row->GetNodeDict(), RowNote::kKey, AsObject(CopyDictionary(note).Detach()));
   for (const auto& [element, places] : elements) {
@@ -283,8 +295,10 @@ ContentPieces FormerCells::Return(const ContentPieces& pieces, uint32_t type) {
   auto& [tables, rest, annotations] = *parts;
   bool isAnyReturned = false;
   for (auto& [state, rows] : tables) {
-    Node table = FindTable(rows.begin()->second.note);
-    if (!table && type == kTagAsCell) table = MakeTable(rows);
+    const RowNote& note = rows.begin()->second.note;
+    Node table = FindTable(note);
+    // With free rows its heads may have nothing below them that tells what they are.
+    if (!table && (type == kTagAsCell || note.KnowsFreeRows())) table = MakeTable(rows);
     if (table) FindCells(rows, table);
     FloatRect returned;
     for (const auto& [number, row] : rows)

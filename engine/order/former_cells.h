@@ -74,8 +74,8 @@ class FormerCells {
   FormerCells(CTagTree& tree, QPD_Page* page, int pageIndex) : tree_(tree), page_(page), pageIndex_(pageIndex) {}
 
   /// Puts what was in a table into its cells again, and the fields among it. Rows that have gone are made anew, and for
-  /// cells the table, too. A text may have been meant as such, so it returns for cells and tables only. Answers the
-  /// rest: all of the pieces where their table is no more.
+  /// cells the table, too, as well as one with rows that are still to be filled in. A text may have been meant as such,
+  /// so it returns for cells and tables only. Answers the rest: all of the pieces where their table is no more.
   ContentPieces Return(const ContentPieces& pieces, uint32_t type);
   /// Some of them would come back, whatever stands around them.
   bool CanReturn(const ContentPieces& pieces);

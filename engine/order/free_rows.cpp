@@ -4,6 +4,7 @@
 #include <map>
 #include <set>
 
+#include "engine/order/row_note.h"
 #include "engine/order/table_rows.h"
 #include "engine/table/cell_element.h"
 
@@ -14,13 +15,18 @@ namespace {
 using Node = ITagTree::Node;
 using Nodes = ITagTree::Nodes;
 
-/// No cell above reaches into it.
-bool HasAllCells(const Node& row, int columns) {
-  for (const Node& cell : GetCells(row)) columns -= ReadSpan(*cell, kColumnSpan);
-  return columns == 0;
-}
-
 }  // namespace
+
+Nodes FindFreeRows(const PageReferences& page, const Node& table) {
+  Nodes rows = CollectRows(table);
+  const int columns = CountColumns(table);
+  std::erase_if(rows, [&](const Node& row) {
+    int own = 0;
+    for (const Node& cell : GetCells(row)) own += ReadSpan(*cell, kColumnSpan);
+    return own != columns || RowNote::Waits(row) || !page.ConsistsOf(row, {});
+  });
+  return rows;
+}
 
 FreeRows::FreeRows(CTagTree& tree, const PageReferences& page, const Nodes& references) : tree_(tree) {
   std::set<Node> chosen;
@@ -29,11 +35,12 @@ FreeRows::FreeRows(CTagTree& tree, const PageReferences& page, const Nodes& refe
       chosen.insert(cell->GetParentNode());
   if (chosen.empty()) return;
   table_ = FindTableOfRow(*chosen.begin());
-  const int columns = CountColumns(table_);
+  const Nodes free = FindFreeRows(page, table_);
+  if (free.empty()) return;
   Run run;
   for (const Node& row : CollectRows(table_)) {
     if (page.ConsistsOf(row, {})) {
-      if (run.above && HasAllCells(row, columns)) run.rows.push_back(row);
+      if (run.above && std::ranges::count(free, row) > 0) run.rows.push_back(row);
       continue;
     }
     const bool isChosen = chosen.contains(row);

@@ -9,6 +9,9 @@
 
 namespace lumarch {
 
+/// Those that nothing is heard of, and no cell reaches into.
+ITagTree::Nodes FindFreeRows(const PageReferences& page, const ITagTree::Node& table);
+
 /// Serves an edit that makes a table of rows of another one. They say nothing, so nobody can recognise them.
 class FreeRows {
  public:

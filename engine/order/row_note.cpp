@@ -1,6 +1,7 @@
 #include "engine/order/row_note.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "engine/content/rects.h"
 #include "engine/order/table_rows.h"
@@ -20,6 +21,7 @@ namespace {
 using Node = ITagTree::Node;
 
 constexpr char kRow[] = "Row", kRowCount[] = "Rows", kGroup[] = "Group", kGoesOn[] = "GoesOn";
+constexpr char kFreeRows[] = "FreeRows", kColumnCount[] = "Columns";
 constexpr char kCells[] = "Cells", kCell[] = "Cell", kType[] = "S", kId[] = "ID";
 constexpr const char* kAttributes[] = {kRowSpan, kColumnSpan, "Scope", "Headers"};
 
@@ -55,14 +57,25 @@ DictionaryHolder CopyDictionary(QPD_Dictionary* dictionary) {
   return DictionaryHolder(PDFObjectGetDict(PDFObjectClone(AsObject(dictionary), 0)));
 }
 
-DictionaryHolder RowNote::Describe(const Node& table, int pageIndex) {
+bool RowNote::Waits(const Node& row) {
+  return PDFDictionaryKeyExist(PDFDictionaryGetDict(row->GetNodeDict(), kKey), kCell) != 0;
+}
+
+DictionaryHolder RowNote::Describe(const Node& table, int pageIndex, const ITagTree::Nodes& freeRows) {
   DictionaryHolder note(PDFDictionaryNew());
   auto places = table->GetPageIndexes();
   for (const int offset : {-1, 0, 1}) {
     const FloatRect box = Unite(places[pageIndex + offset]);
     if (HasExtent(box)) PDFDictionarySetDirect(note, GetKeyOfPage(offset), AsObject(MakeArray(box)));
   }
-  PDFDictionarySetInteger(note, kRowCount, static_cast<int>(CollectRows(table).size()));
+  const ITagTree::Nodes rows = CollectRows(table);
+  PDFDictionarySetInteger(note, kRowCount, static_cast<int>(rows.size()));
+  if (freeRows.empty()) return note;
+  QPD_Array* numbers = PDFArrayNew();
+  for (const Node& row : freeRows)
+    PDFArrayAdd(numbers, PDFNumberNewInteger(static_cast<int>(std::ranges::find(rows, row) - rows.begin())), nullptr);
+  PDFDictionarySetDirect(note, kFreeRows, AsObject(numbers));
+  PDFDictionarySetInteger(note, kColumnCount, CountColumns(table));
   return note;
 }
 
@@ -118,7 +131,38 @@ bool RowNote::IsOfSeveralRows(int cell) const {
   return PDFDictionaryGetInteger(PDFArrayGetDict(PDFDictionaryGetArray(note_, kCells), cell), kRowSpan) > 1;
 }
 
+bool RowNote::KnowsFreeRows() const { return PDFDictionaryKeyExist(note_, kFreeRows) != 0; }
+
 bool RowNote::GoesOn() const { return PDFDictionaryKeyExist(note_, kGoesOn) != 0; }
+
+void RowNote::MakeFreeRows(CTagTree& tree, QPD_Page* page, std::map<int, Node> rows) const {
+  QPD_Array* numbers = PDFDictionaryGetArray(note_, kFreeRows);
+  const Node table = FindTableOfRow(rows.begin()->second);
+  // A damaged note may ask for many.
+  const int columns = std::min(PDFDictionaryGetInteger(note_, kColumnCount), CountColumns(table));
+  const DictionaryHolder free = CopyDictionary(note_);
+  PDFDictionaryRemoveKey(free, kGroup);
+  PDFDictionaryRemoveKey(free, kGoesOn);
+  PDFDictionaryRemoveKey(free, kCell);
+  QPD_Array* cells = PDFArrayNew();
+  for (int i = 0; i < columns; ++i) {
+    QPD_Dictionary* cell = PDFDictionaryNew();
+    PDFDictionarySetName(cell, kType, "TD");
+    PDFArrayAdd(cells, AsObject(cell), nullptr);
+  }
+  PDFDictionarySetDirect(free, kCells, AsObject(cells));
+  for (int i = 0; i < PDFArrayGetCount(numbers); ++i) {
+    const int number = static_cast<int>(PDFArrayGetNumber(numbers, i));
+    const auto next = rows.lower_bound(number);
+    if (next != rows.end() && next->first == number) continue;
+    const Node above = next == rows.begin() ? nullptr : std::prev(next)->second;
+    const Node row = RowNote(free).MakeRow(tree, page, table, {above, next == rows.end() ? nullptr : next->second});
+    // Rows that come back later find their places by it.
+    PDFDictionarySetInteger(free, kRow, number);
+    PDFDictionarySetDirect(row->GetNodeDict(), kKey, AsObject(CopyDictionary(free).Detach()));
+    rows[number] = row;
+  }
+}
 
 Node RowNote::MakeRow(CTagTree& tree, QPD_Page* page, const Node& table, const std::pair<Node, Node>& around) const {
   const auto& [above, below] = around;

@@ -1,6 +1,7 @@
 // What artifacts keep of the table row that they were a part of, as an entry of their properties.
 #pragma once
 
+#include <map>
 #include <utility>
 #include <vector>
 
@@ -20,11 +21,14 @@ class RowNote {
   /// Of the note among the entries of what keeps it. A row that stays though it is empty has one, too.
   static constexpr char kKey[] = "TableCell";
 
+  /// An empty row that stayed for what it had. One that is still to be filled in waits for nothing.
+  static bool Waits(const ITagTree::Node& row);
+
   /// Borrowed.
   explicit RowNote(QPD_Dictionary* note) : note_(note) {}
 
   // Each goes into a copy of the one before.
-  static DictionaryHolder Describe(const ITagTree::Node& table, int pageIndex);
+  static DictionaryHolder Describe(const ITagTree::Node& table, int pageIndex, const ITagTree::Nodes& freeRows);
   static DictionaryHolder AddRow(QPD_Dictionary* table, const ITagTree::Node& row, int pageIndex);
   static DictionaryHolder AddCell(QPD_Dictionary* row, int index);
 
@@ -41,9 +45,14 @@ class RowNote {
   int GetCell() const;
   int CountCells() const;
   bool IsOfSeveralRows(int cell) const;
+  /// Some of the table were still to be filled in.
+  bool KnowsFreeRows() const;
   /// A part of it stood on another page.
   bool GoesOn() const;
 
+  /// Makes those anew that were still to be filled in, which have no content to come back with. Takes the rows that did
+  /// by their former numbers.
+  void MakeFreeRows(CTagTree& tree, QPD_Page* page, std::map<int, ITagTree::Node> rows) const;
   /// As it was, with empty cells, between two rows of the table. Either may be empty.
   ITagTree::Node MakeRow(CTagTree& tree, QPD_Page* page, const ITagTree::Node& table,
                          const std::pair<ITagTree::Node, ITagTree::Node>& around) const;

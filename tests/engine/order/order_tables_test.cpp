@@ -552,10 +552,12 @@ TEST_F(OrderEdits, RowsThatAreStillToBeFilledInStayInTheirTable) {
                 {head + row + free, kPage},
                 {head + " TR(TD() TD() TD())" + row + free, kPage}};
   for (const auto& [table, framed] : kCases) {
-    Open(test::OutlinedPdf(table));
-    ASSERT_TRUE(Tag(kTagAsTable, framed));
-    EXPECT_EQ(Outline(), table);
-    TearDown();
+    for (const uint32_t mistake : {+kTagAsTable, +kTagAsArtifact, +kTagAsHeading1}) {
+      Open(test::OutlinedPdf(table));
+      for (const uint32_t type : {mistake, +kTagAsTable}) ASSERT_TRUE(Tag(type, framed));
+      EXPECT_EQ(std::regex_replace(Outline(), std::regex(" \\)"), ")"), table) << mistake;
+      TearDown();
+    }
   }
 }
 
