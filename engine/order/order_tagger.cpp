@@ -177,9 +177,13 @@ void OrderTagger::TagItemsAsType(ContentPieces pieces, uint32_t type) {
   std::optional<SilencedPlaces> places;
   if (type == kTagAsArtifact) places.emplace(tree_, page_, pageIndex_, pieces);
   EmptiedElements emptied(tree_, page_);
+  // With the borders of its fields, which may be tagged as a picture.
+  const ITagTree::Node cell = type == kTagAsCell && !element_ ? FindWholeCell(pieces) : nullptr;
   if (IsTextType(kTypeNames[type]) || type == kTagAsForm || type == kTagAsCell) TakeBordersOfFields(pieces, emptied);
-  if (const ITagTree::Node cell = type == kTagAsCell && !element_ ? FindWholeCell(pieces) : nullptr)
-    return LeaveCell(cell);
+  if (cell) {
+    LeaveCell(cell);
+    return emptied.Delete();
+  }
   bool staysInCells = false;
   // Each label is an element of its own, in front of its field.
   if (type == kTagAsForm && std::ranges::any_of(pieces, &ContentPiece::annotation)) {

@@ -1,12 +1,26 @@
 #include "engine/order/texts_beside.h"
 
 #include <algorithm>
+#include <iterator>
 
+#include "engine/content/rects.h"
 #include "engine/order/former_cells.h"
 #include "engine/order/former_places.h"
 #include "engine/order/order_tagger.h"
+#include "engine/tagtree/element_kinds.h"
 
 namespace lumarch {
+
+namespace {
+
+bool StandsOnLineOf(const ContentPiece& field, const ContentPieces& text) {
+  return std::ranges::any_of(text, [&](const ContentPiece& piece) {
+    const float height = GetCentre(field.rect).y;
+    return piece.rect.bottom < height && height < piece.rect.top;
+  });
+}
+
+}  // namespace
 
 void TextsBeside::TakeFrom(ContentPieces& pieces, bool wereCells) {
   std::erase_if(pieces, [&](const ContentPiece& piece) {
@@ -17,12 +31,24 @@ void TextsBeside::TakeFrom(ContentPieces& pieces, bool wereCells) {
     text == texts_.end() ? texts_.push_back({type, note, {piece}}) : text->pieces.push_back(piece);
     return true;
   });
+  std::erase_if(pieces, [&](const ContentPiece& piece) {
+    const auto isItsText = [&](const Text& text) { return StandsOnLineOf(piece, text.pieces); };
+    const bool isBeside = IsWidgetAnnotation(piece.annotation) && std::ranges::any_of(texts_, isItsText) &&
+                          !WasInCell(tree_, page_, piece);
+    if (isBeside) fields_.push_back(piece);
+    return isBeside;
+  });
 }
 
 bool TextsBeside::Tag() {
-  for (const Text& text : texts_)
-    for (const ContentPieces& part : PartByFormerTexts(text.pieces))
+  for (const Text& text : texts_) {
+    for (ContentPieces part : PartByFormerTexts(text.pieces)) {
+      const ContentPieces words = part;
+      std::ranges::copy_if(fields_, std::back_inserter(part),
+                           [&](const ContentPiece& field) { return StandsOnLineOf(field, words); });
       OrderTagger(tree_, page_, pageIndex_, nullptr).TagItemsAsType(part, FindTagType(text.type));
+    }
+  }
   return !texts_.empty();
 }
 

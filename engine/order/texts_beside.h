@@ -14,7 +14,8 @@ class TextsBeside {
  public:
   TextsBeside(CTagTree& tree, QPD_Page* page, int pageIndex) : tree_(tree), page_(page), pageIndex_(pageIndex) {}
 
-  /// Takes them out of the pieces. Without former cells among what was framed, only a caption is known to be no row.
+  /// Takes them out of the pieces, with the fields on their lines. Without former cells among what was framed, only a
+  /// caption is known to be no row.
   void TakeFrom(ContentPieces& pieces, bool wereCells);
   /// Each becomes what it was. False without any.
   bool Tag();
@@ -31,6 +32,7 @@ class TextsBeside {
   QPD_Page* page_;
   const int pageIndex_;
   std::vector<Text> texts_;
+  ContentPieces fields_;
 };
 
 }  // namespace lumarch
