@@ -12,6 +12,7 @@
 #include "engine/order/content_piece.h"
 #include "engine/order/kid_place.h"
 #include "engine/tagtree/element_kinds.h"
+#include "engine/tagtree/figure_parts.h"
 #include "platform/interface/pdf_page.h"
 
 namespace lumarch {
@@ -69,6 +70,14 @@ Nodes::const_iterator FindRest(CTagTree& tree, const Nodes& references, const Pa
   return isOnPage || StandsRightBelow(object, objectsBefore) ? rest : references.end();
 }
 
+/// Browsers put a figure around pictures, lists, quotes and the like that have a caption.
+bool HoldsOnlyElements(const Node& figure) {
+  if (!IsOfType(figure, {u"Figure"}) || !figure->GetText(kStructAlternateText).empty()) return false;
+  for (int i = 0; const Node kid = figure->GetChild(i); ++i)
+    if (kid->GetKind() != kStructElement && !IsBorderOfPictures(kid)) return false;
+  return true;
+}
+
 }  // namespace
 
 Node FindFrameInText(const Node& node) {
@@ -109,9 +118,10 @@ Nodes PartBefore(CTagTree& tree, Node node, const Node& text) {
 TagNodeInsertPos OpenTextAround(CTagTree& tree, const TagNodeInsertPos& place,
                                 const std::vector<PageObjectLocation>& objects, const FloatRect& box) {
   const Node text = place.anchor;
-  if (!text || !(IsTextType(text->GetRoleMappedType()) || IsInline(text))) return place;
+  if (!text) return place;
   const Nodes chosen = tree.GetNodesOfContentItem(objects);
   const bool isPart = std::ranges::any_of(chosen, [&](const Node& reference) { return IsWithin(reference, text); });
+  if (!IsTextType(text->GetRoleMappedType()) && !IsInline(text) && !(isPart && HoldsOnlyElements(text))) return place;
   // What has its own place behind the text already stays there.
   const auto isBeside = [&] {
     return StandsBeside(text, objects.front().page, box) && !IsPartOf(tree, text, objects.front());
@@ -136,7 +146,14 @@ TagNodeInsertPos OpenTextAround(CTagTree& tree, const TagNodeInsertPos& place,
     if (HasFixedKids(above)) last = above;
   const auto staysInFront = [&](const Node& one) { return isChosen(one) || IsWithin(one, last); };
   if (std::all_of(begin, heard.cend(), staysInFront)) return place;
-  PartBefore(tree, FindNext({last->GetParentNode(), last, nullptr}, text), text);
+  const Nodes parts = PartBefore(tree, FindNext({last->GetParentNode(), last, nullptr}, text), text);
+  if (!IsOfType(text, {u"Figure"}) || parts.empty()) return place;
+  // A caption alone needs no figure.
+  const Node rest = parts.back();
+  if (const auto held = PartsOf(rest); held.pictures.empty() && held.ownContent.empty()) {
+    KeepCaptions(tree, rest);
+    tree.DeleteWhenEmpty(rest);
+  }
   return place;
 }
 

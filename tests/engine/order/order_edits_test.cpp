@@ -435,6 +435,26 @@ TEST_F(OrderEdits, APictureStaysInTheFigureAroundSeveral) {
   }
 }
 
+TEST_F(OrderEdits, WhatBecomesATextPartsTheFigureAroundIt) {
+  const std::string row = "Figure(Figure(sun) Figure(moon) Figure(stars) Caption(Sky)) P(end)";
+  const std::string item = "LI(LBody(", list = "Figure(L(" + item + "sun)) " + item + "moon))) Caption(Sky)) P(end)";
+  const struct {
+    std::string outline;
+    int line;
+    std::string after;
+  } kCases[] = {
+      {row, 1, "Figure(Figure(sun)) P(moon) Figure(Figure(stars) Caption(Sky)) P(end)"},
+      {row, 2, "Figure(Figure(sun) Figure(moon)) P(stars) Caption(Sky) P(end)"},
+      {list, 1, "Figure(L(" + item + "sun)))) P(moon) Caption(Sky) P(end)"},
+  };
+  for (const auto& [outline, line, after] : kCases) {
+    Open(test::OutlinedPdf(outline));
+    ASSERT_TRUE(Tag(kTagAsParagraph, test::GetOutlineLines(line, line)));
+    EXPECT_EQ(Outline(), after);
+    TearDown();
+  }
+}
+
 TEST_F(OrderEdits, EachOfSeveralPicturesGetsItsOwnCaption) {
   const std::string suns = "q 40 0 0 40 20 140 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n",
                     moons = "q 40 0 0 40 120 140 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n",
