@@ -388,8 +388,10 @@ void OrderTagger::BuildTaggedElement(ContentPieces pieces, uint32_t type) {
                                          : element_;
   if (!element) return;
   EmptiedElements emptied(tree_, page_);
-  // What stays in its figure takes nothing from the text around that.
-  const auto stays = [&](const ITagTree::Node& reference) { return reference->GetParentNode() == element; };
+  // What stays in its figure takes nothing from the paragraph around that. A heading of nothing but pictures was none.
+  const auto stays = [&](const ITagTree::Node& reference) {
+    return reference->GetParentNode() == element && IsOfType(element->GetParentNode(), {u"P"});
+  };
   if (!std::ranges::all_of(tree_.GetNodesOfContentItem(objects), stays)) emptied.Watch(objects);
   WholeElements whole(tree_, page_, {objects});
   {

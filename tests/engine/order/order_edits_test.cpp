@@ -832,6 +832,8 @@ TEST_F(OrderEdits, APictureBelongsToTheFigureThatDescribesIt) {
   Open(test::OutlinedPdf("P(" + figure + " " + next + ")", "", picture));
   EXPECT_TRUE(Tag(kTagAsFigure, {59, 19, 81, 41}));
   EXPECT_EQ(Outline(), "P(Figure() Figure())") << "It is heard in front of the one beside it.";
+  for (const uint32_t type : {kTagAsHeading3, kTagAsFigure}) EXPECT_TRUE(Tag(type, {59, 19, 81, 41}));
+  EXPECT_EQ(Outline(), "Figure() Figure()") << "It was no heading.";
   TearDown();
   Open(test::OutlinedPdf("P(a " + figure + ")", "", picture));
   EXPECT_TRUE(Order().ClearStructure(0));
