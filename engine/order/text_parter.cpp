@@ -70,12 +70,14 @@ Nodes::const_iterator FindRest(CTagTree& tree, const Nodes& references, const Pa
   return isOnPage || StandsRightBelow(object, objectsBefore) ? rest : references.end();
 }
 
-/// Browsers put a figure around pictures, lists, quotes and the like that have a caption.
-bool HoldsOnlyElements(const Node& figure) {
+/// Browsers put a figure around several pictures, and around lists, quotes and the like that have a caption. The words
+/// of a drawing are no texts of their own.
+bool HoldsTextsOrPictures(const Node& figure) {
+  if (IsPictureFrame(figure)) return true;
   if (!IsOfType(figure, {u"Figure"}) || !figure->GetText(kStructAlternateText).empty()) return false;
   for (int i = 0; const Node kid = figure->GetChild(i); ++i)
-    if (kid->GetKind() != kStructElement && !IsBorderOfPictures(kid)) return false;
-  return true;
+    if (IsOfType(kid, {u"P", u"L", u"BlockQuote", u"Table"})) return true;
+  return false;
 }
 
 }  // namespace
@@ -121,7 +123,8 @@ TagNodeInsertPos OpenTextAround(CTagTree& tree, const TagNodeInsertPos& place,
   if (!text) return place;
   const Nodes chosen = tree.GetNodesOfContentItem(objects);
   const bool isPart = std::ranges::any_of(chosen, [&](const Node& reference) { return IsWithin(reference, text); });
-  if (!IsTextType(text->GetRoleMappedType()) && !IsInline(text) && !(isPart && HoldsOnlyElements(text))) return place;
+  if (!IsTextType(text->GetRoleMappedType()) && !IsInline(text) && !(isPart && HoldsTextsOrPictures(text)))
+    return place;
   // What has its own place behind the text already stays there.
   const auto isBeside = [&] {
     return StandsBeside(text, objects.front().page, box) && !IsPartOf(tree, text, objects.front());
