@@ -236,8 +236,21 @@ class LateBlockFinder {
     }
     const auto isHeaded = [&] { return IsHeaded(place) && LineAround(place - 1).top <= block->box.bottom; };
     while (place > first && (IsInParagraph(place) || isHeaded())) --place;
+    // Nothing stands between a picture and the words below it.
+    if (place < below && StandsBelowPicture(place)) do
+        ++place;
+      while (place < below && IsInParagraph(place));
     block->place = std::min(place, section);
     return true;
+  }
+
+  /// True for what was painted right behind a picture above it.
+  bool StandsBelowPicture(size_t text) const {
+    const FloatRect line = LineAround(text);
+    return std::ranges::any_of(drawings_, [&](const Drawing& drawing) {
+      return drawing.isImage && drawing.textsBefore == static_cast<int>(text) && ShareColumn(drawing.box, line) &&
+             std::abs(drawing.box.bottom - line.top) < texts_[text].size;
+    });
   }
 
   /// Where the block begins, with the picture that it names.
