@@ -249,12 +249,14 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const KnownText
   std::vector<int> running;
   std::vector<int> points;
   std::vector<int> others;
+  // A stamp set aslant belongs to no text beside it.
+  const bool isAslant = 2 * std::ranges::count(pieces.texts, 0, &TextPiece::aslant) < std::ssize(pieces.texts);
   for (size_t i = 0; i < isTaken.size(); ++i) {
     if (isTaken[i]) continue;
     const TextPiece& piece = pieces.texts[i];
-    (!piece.IsRunning() ? piece.isUnread ? unread : others
-     : piece.isPoints   ? points
-                        : running)
+    (!piece.IsRunning() || (piece.aslant != 0 && !isAslant) ? piece.isUnread ? unread : others
+     : piece.isPoints                                       ? points
+                                                            : running)
         .push_back(static_cast<int>(i));
   }
   const std::vector<int> notes = selection ? std::vector<int>() : TakeNotes(pieces, &running);

@@ -884,6 +884,10 @@ TEST(LayoutRecognition, ReadsColumnsFromTheLeft) {
     y -= 12;
     calls += Line(30, y, "the nest of a " + bird + " there") + Line(180, y, "nest = " + bird + "(x, y, z, n)");
   }
+  const auto wide = [](int y) {
+    return Line(72, y, "a line above the boxes is as long as the page is wide, and so is the one between them, which") +
+           Line(72, y - 12, "says so.");
+  };
   const struct {
     const char* what;
     std::string content;
@@ -1021,16 +1025,19 @@ TEST(LayoutRecognition, ReadsColumnsFromTheLeft) {
            Line(72, 632, "be.") + Line(330, 730, "Ask at the old harbour") + Line(330, 718, "before you go."),
        {"Way", "running", "Ask", "Food", "below"}},
       {"a box and a captioned picture painted last, the caption level with the next heading",
-       Line(72, 780, "a line above the boxes is as long as the page is wide, and so is the one between them, which") +
-           Line(72, 768, "says so.") + Line(72, 740, "Way", 14, "F2") + Text(72, 722, 4) +
-           Line(72, 674, "and ends here.") +
-           Line(72, 660,
-                "a line above the boxes is as long as the page is wide, and so is the one between them, which") +
-           Line(72, 648, "says so.") + Line(72, 620, "Food", 14, "F2") + Text(72, 602, 4) +
-           Line(72, 554, "and ends here.") + Line(72, 526, "Sport", 14, "F2") + Text(72, 508, 4) +
-           Line(330, 712, "Ask at the old harbour") + Line(330, 700, "before you go.") +
-           "q 90 0 0 60 330 545 cm /I Do Q\n" + Line(330, 533, "The new pier"),
+       wide(780) + Line(72, 740, "Way", 14, "F2") + Text(72, 722, 4) + Line(72, 674, "and ends here.") + wide(660) +
+           Line(72, 620, "Food", 14, "F2") + Text(72, 602, 4) + Line(72, 554, "and ends here.") +
+           Line(72, 526, "Sport", 14, "F2") + Text(72, 508, 4) + Line(330, 712, "Ask at the old harbour") +
+           Line(330, 700, "before you go.") + "q 90 0 0 60 330 545 cm /I Do Q\n" + Line(330, 533, "The new pier"),
        {"Way", "Ask", "Food", "The new pier", "Sport"}},
+      {"a captioned picture painted last, a little higher than one in the text",
+       wide(760) + Text(72, 730, 4) + "q 120 0 0 60 72 620 cm /I Do Q\n" + Line(72, 608, "The mill") + wide(584) +
+           "q 120 0 0 70 340 650 cm /I Do Q\n" + Line(340, 638, "The weir in May"),
+       {"picture)) 512(The mill)", "picture)) 512(The weir in May)", "says so."}},
+      {"a stamp set aslant",
+       Line(72, 700, "Deck", 14, "F2") + "q 0.978 0.208 -0.208 0.978 400 690 cm\n" + Line(0, 0, "CHECKED", 16, "F2") +
+           "Q\n" + Text(72, 680, 4),
+       {"Deck", "running", "512(CHECKED)"}},
       {"a box with a button that is painted last",
        "0.9 g 72 640 400 60 re f 0 g\n" + Line(80, 680, "alpha") + Line(80, 668, "beta") + Line(72, 610, "Next", 16) +
            Text(72, 590, 2) + Line(420, 645, "Copy", 10, "F2"),
