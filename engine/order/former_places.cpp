@@ -197,11 +197,11 @@ const PlacedContent::Spots& PlacedContent::GetSpots(int page) {
       if (reference && !IsHeardThrough(reference, object)) continue;
       const auto note = reference ? std::nullopt : PlaceNote::Read(object);
       if (reference || note)
-        entry->second.push_back({MatrixTransformRect(matrix, GetVisibleBox(object)), reference, note});
+        entry->second.push_back({MatrixTransformRect(matrix, GetVisibleBox(object)), object, reference, note});
     }
   });
   for (const auto& [figure, box] : BareFigures(tree_, proxy.GetPage()).GetAll())
-    entry->second.push_back({box, figure, {}});
+    entry->second.push_back({box, nullptr, figure, {}});
   return entry->second;
 }
 
@@ -251,6 +251,7 @@ SilencedPlaces::SilencedPlaces(CTagTree& tree, QPD_Page* page, int pageIndex, co
   for (auto& [element, place] : places_) {
     PlaceNote& note = place.note;
     if (element->GetKind() == kStructElement) note.type = element->GetRoleMappedType();
+    place.isInMidst = IsInMidst(content, element, place);
     const Nodes around = GetElementsAround(element);
     for (const Node& above : around) note.path.push_back(above->GetType());
     for (const Side side : {Side::kBefore, Side::kBehind}) {
@@ -264,12 +265,31 @@ SilencedPlaces::SilencedPlaces(CTagTree& tree, QPD_Page* page, int pageIndex, co
   }
 }
 
+bool SilencedPlaces::IsInMidst(PlacedContent& content, const Node& element, const Place& place) const {
+  const auto isSilenced = [&](QPD_PageObject* object) {
+    const auto isIt = [&](const PageObjectLocation& one) { return GetObjectAtLocation(one) == object; };
+    return std::ranges::any_of(place.objects, isIt);
+  };
+  bool isLeftBefore = false, isBehind = false;
+  for (const PlacedContent::Spot& spot : content.GetSpots(0)) {
+    if (!spot.object || !spot.node || !IsWithin(spot.node, element)) continue;
+    if (isSilenced(spot.object)) {
+      isBehind = isLeftBefore;
+    } else if (isBehind) {
+      return true;
+    } else {
+      isLeftBefore = true;
+    }
+  }
+  return false;
+}
+
 void SilencedPlaces::KeepPlaces() {
   PageContentEdit edit(tree_.GetDocument());
   for (const auto& [element, place] : places_) {
     // What is left of it tells where the rest was, unless that is only the label of an item.
     const bool isLeft = tree_.ContainsNode(element);
-    if (isLeft && !FindAround(element, {u"LI"})) continue;
+    if (isLeft && (place.isInMidst || !FindAround(element, {u"LI"}))) continue;
     // All of a table comes back at once.
     if (place.table && !tree_.ContainsNode(place.table)) continue;
     MarkItemSuccessors artifacts;

@@ -24,6 +24,8 @@ class PlacedContent {
 
   struct Spot {
     FloatRect box;
+    /// Null for a figure that has none.
+    QPD_PageObject* object = nullptr;
     /// Its reference, or a figure that describes it without any. What is in the background has a note instead.
     ITagTree::Node node;
     std::optional<PlaceNote> note;
@@ -61,7 +63,10 @@ class SilencedPlaces {
     std::vector<PageObjectLocation> objects;
     /// That it is in.
     Node table;
+    /// What stays of the element is heard on both sides.
+    bool isInMidst = false;
   };
+  bool IsInMidst(PlacedContent& content, const Node& element, const Place& place) const;
   /// By the element that was all of it.
   std::map<Node, Place> places_;
 };
