@@ -102,15 +102,16 @@ double RoomInSentence(const std::vector<LayoutLine>& lines, int index) {
   return end - lines[index].end;
 }
 
-/// A sentence runs from one line to the next.
-bool HasText(const std::vector<LayoutLine>& lines) {
-  return std::ranges::adjacent_find(lines, [](const LayoutLine& last, const LayoutLine& next) {
-           return AreStacked(last, next) && AreAlike(last.look, next.look) && IsMidSentence(last, next);
-         }) != lines.end();
-}
-
 bool HasRoom(const LayoutLine& line, double room, const LayoutLine& next) {
   return next.firstWord + 0.6 * line.look.size < room;
+}
+
+/// A sentence runs from one line to the next, as there was no room for it.
+bool HasText(const std::vector<LayoutLine>& lines) {
+  return std::ranges::adjacent_find(lines, [](const LayoutLine& last, const LayoutLine& next) {
+           return AreStacked(last, next) && AreAlike(last.look, next.look) && IsMidSentence(last, next) &&
+                  !HasRoom(last, next.end - last.end, next);
+         }) != lines.end();
 }
 
 }  // namespace
