@@ -159,26 +159,42 @@ Node FindAnchorAmongParts(CTagTree& tree, const Node& kid, Side side, const Node
   return anchor;
 }
 
+/// What the page shows in the first box may have been cut since.
+bool StandsAt(const FloatRect& box, const FloatRect& former) {
+  return GetGap(box, former) < 0 || GetDifference(box, former) < 1;
+}
+
+/// What is in the background, where it stands.
+struct NotedBox {
+  PlaceNote note;
+  FloatRect box;
+};
+
 /// The second one was inside the element of the first, or right beside it in an item, as its text is behind its label.
-bool WereOneText(const PlaceNote& note, const PlaceNote& next) {
-  const int shared = std::max(next.before ? next.before->shared : 0, note.behind ? note.behind->shared : 0);
-  const int around = static_cast<int>(std::min(note.path.size(), next.path.size()));
-  return note == next || shared > around || (shared == around && (note.type.empty() || note.type == u"Lbl"));
+bool WereOneText(const NotedBox& one, const NotedBox& next) {
+  if (one.note == next.note) return true;
+  const auto countShared = [](const std::optional<PlaceNote::Neighbour>& neighbour, const FloatRect& box) {
+    return neighbour && neighbour->page == 0 && StandsAt(box, neighbour->box) ? neighbour->shared : 0;
+  };
+  const int shared = std::max(countShared(next.note.before, one.box), countShared(one.note.behind, next.box));
+  const int around = static_cast<int>(std::min(one.note.path.size(), next.note.path.size()));
+  return shared > around || (shared == around && (one.note.type.empty() || one.note.type == u"Lbl"));
 }
 
 }  // namespace
 
 std::vector<ContentPieces> PartByFormerTexts(const ContentPieces& pieces) {
   std::vector<ContentPieces> parts(1);
-  std::optional<PlaceNote> last;
+  std::optional<NotedBox> last;
   FloatRect line;
   for (const ContentPiece& piece : pieces) {
     const auto note = PlaceNote::Read(ObjectContainerGetAt(piece.list, piece.position));
     // What stands in one line may be a text in pieces.
     const float middle = GetCentre(piece.rect).y;
-    const bool isInLine = line.bottom < middle && middle < line.top;
-    if (note && last && !isInLine && !WereOneText(*last, *note)) parts.emplace_back();
-    if (note) last = note;
+    const bool isInLine =
+        line.bottom < middle && middle < line.top && piece.rect.left - line.right < 3 * FloatRectHeight(line);
+    if (note && last && !isInLine && !WereOneText(*last, {*note, piece.rect})) parts.emplace_back();
+    if (note) last = {*note, piece.rect};
     if (!IsBlankText(piece)) line = piece.rect;
     parts.back().push_back(piece);
   }
@@ -208,9 +224,8 @@ const PlacedContent::Spots& PlacedContent::GetSpots(int page) {
 const PlacedContent::Spot* PlacedContent::Find(int page, const FloatRect& box) {
   const Spot* nearest = nullptr;
   for (const Spot& spot : GetSpots(page)) {
-    // A text may have been cut since.
-    const bool isThere = GetGap(spot.box, box) < 0 || GetDifference(spot.box, box) < 1;
-    if (isThere && (!nearest || GetDifference(spot.box, box) < GetDifference(nearest->box, box))) nearest = &spot;
+    if (StandsAt(spot.box, box) && (!nearest || GetDifference(spot.box, box) < GetDifference(nearest->box, box)))
+      nearest = &spot;
   }
   return nearest;
 }

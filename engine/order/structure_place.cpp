@@ -120,7 +120,13 @@ bool IsRightAbove(const Node& figure, const PageObjectLocation& text) {
 /// picture where it is anchored, which may be far from where the page has it: there the text before it decides.
 TagNodeInsertPos FindPlaceBehindContent(CTagTree& tree, const ReadingOrder& order, int pageIndex,
                                         const PageObjectLocation& object) {
-  Node passed, picture;
+  const auto isHeard = [&](const PageObjectLocation& other) {
+    const Node reference = FindReferenceTo(tree, other);
+    return reference && IsHeardThrough(reference, GetObjectAtLocation(other));
+  };
+  // What stands at the foot of the page is heard behind all that it has, though a box beside the text was read last.
+  const bool isLast = std::ranges::none_of(order.GetBehind(order.GetPart(object).place), isHeard);
+  Node passed, picture, end;
   const BareFigures bareFigures(tree, object.page);
   for (const PageObjectLocation& before : order.GetBefore(object)) {
     const Node reference = FindReferenceTo(tree, before);
@@ -131,6 +137,11 @@ TagNodeInsertPos FindPlaceBehindContent(CTagTree& tree, const ReadingOrder& orde
     if (!IsReadWithPage(element, pageIndex)) continue;
     const Node last = reference && IsGrouping(element) ? reference : FindBlockAround(element);
     if (last == passed || last == picture) continue;
+    if (isLast) {
+      const Node note = FindAround(last, {u"Note"}), whole = note ? note : last;
+      if (!end || GetIndexPath(end) < GetIndexPath(whole)) end = whole;
+      continue;
+    }
     // A picture that is set beside a text may be read before it and stand at its end.
     if (last != reference && !BeginsBefore(tree, last, order, object)) {
       passed = last;
@@ -140,6 +151,7 @@ TagNodeInsertPos FindPlaceBehindContent(CTagTree& tree, const ReadingOrder& orde
       return PlaceBehind(picture && GetIndexPath(last) < GetIndexPath(picture) ? picture : last, pageIndex, object);
     }
   }
+  if (!picture) picture = end;
   return picture ? PlaceBehind(picture, pageIndex, object) : TagNodeInsertPos();
 }
 

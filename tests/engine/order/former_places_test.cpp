@@ -91,6 +91,17 @@ TEST_F(OrderEdits, ItemsThatWereOneTextByMistakeAreItemsAgain) {
   }
 }
 
+TEST_F(OrderEdits, ATextBoxThatIsReadLastTakesNoOtherText) {
+  std::string page = test::OutlinedPdf("P(a Div(P(box))) P(b) P(c)", "", "BT /F 6 Tf 10 20 Td (foot) Tj ET\n");
+  page.replace(page.find("10 166 Td"), 9, "10 110 Td");
+  Open(page);
+  const std::string before = Outline();
+  for (const uint32_t type : {kTagAsArtifact, kTagAsParagraph}) ASSERT_TRUE(Tag(type, {0, 105, 200, 162}));
+  EXPECT_EQ(Outline(), before);
+  ASSERT_TRUE(Tag(kTagAsParagraph, {0, 15, 200, 30}));
+  EXPECT_EQ(Outline(), before + " P(foot)");
+}
+
 TEST_F(OrderEdits, WordsComeBackBeforeTheSignBehindThem) {
   const std::string sign = "q 12 0 0 12 50 148 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
   const std::string press = Marked("P", 0, Text("Press", 150)),

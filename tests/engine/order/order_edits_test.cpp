@@ -1240,10 +1240,9 @@ TEST_F(OrderEdits, ColumnsOfTextAroundATableAreInNoneOfItsCells) {
   for (const auto& [above, beside] : {std::pair("10 180 Td", "0 138 Td"), {"10 166 Td", "160 138 Td"}})
     page.replace(page.find(above), std::string(above).size(), beside);
   Open(page);
-  const std::string table = Outline().substr(Outline().find("Table"));
+  const std::string before = Outline();
   for (const uint32_t type : {kTagAsArtifact, kTagAsParagraph}) ASSERT_TRUE(Tag(type, {0, 134, 200, 149}));
-  EXPECT_NE(Outline().find(table), std::string::npos) << Outline();
-  EXPECT_NE(Outline().find("P(left right)"), std::string::npos) << Outline();
+  EXPECT_EQ(Outline(), before);
 }
 
 TEST_F(OrderEdits, RowsAndCellsThatBecameATextReturnToTheirTable) {
