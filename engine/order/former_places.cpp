@@ -409,7 +409,8 @@ TagNodeInsertPos FormerPlace::Open(const std::u16string& type, const PageObjectL
   if (other.reference && kid->GetKind() == kStructElement && IsWithin(other.reference, kid)) return {};
   const bool isOpened = end.shared < std::ssize(path_) && CanBeMadeAnew(path_[end.shared]);
   const bool holdsItems = HasFixedKids(parent) && !IsOfType(parent, {u"LI"});
-  const bool isRoom = type == u"Caption" || !(holdsItems || (IsTextType(type) && TakesNoBlocks(parent)));
+  const bool isRoom = (type == u"Caption" && !IsOfType(parent, {u"TR"})) ||
+                      !(holdsItems || (IsTextType(type) && TakesNoBlocks(parent)));
   if (!isOpened && !isRoom) return {};
   // A damaged note may lead there.
   if (IsOfType(kid, {u"Document"})) return {};

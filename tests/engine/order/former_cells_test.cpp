@@ -93,6 +93,13 @@ TEST_F(OrderEdits, ATextThatWasSomethingElseWithTheTableBesideItIsOneAgain) {
   }
 }
 
+TEST_F(OrderEdits, ACellThatComesBackAsACaptionStaysInItsColumn) {
+  Open(test::OutlinedPdf("Table(TR(TH(Land) TH(Size)) TR(TH(Austria) TD(20)) TR(TH(Malta) TD(30)))"));
+  for (const uint32_t type : {kTagAsArtifact, kTagAsFigureWithCaption})
+    ASSERT_TRUE(Tag(type, {0, test::GetOutlineLines(1, 1).bottom, 45, test::GetOutlineLines(1, 1).top}));
+  EXPECT_NE(Outline().find("TR(TH(Caption(Austria)) TD(20))"), std::string::npos) << Outline();
+}
+
 TEST_F(OrderEdits, ADamagedNoteOfACellIsNone) {
   for (const char* note :
        {"/Cell 7 /Cells [<< /S /TD >>]", "/Cell -1 /Cells [<< /S /TD >>]", "/Cell 0 /Cells [3]", ""}) {
