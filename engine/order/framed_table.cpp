@@ -127,7 +127,10 @@ void KeepCellTypes(CTagTree& tree, QPD_Page* page, std::vector<PlannedRow>& rows
     row.group.clear();
     for (PlannedCell& cell : row.cells) {
       const ITagTree::Node former = FindFormerCell(tree, page, cell);
-      cell.shape.type = former && GetCellType(*former) == kHeaderCell ? u"TH" : u"TD";
+      // A field heads nothing, though it may have been put into a head.
+      const bool isHead =
+          former && GetCellType(*former) == kHeaderCell && !std::ranges::all_of(cell.pieces, &ContentPiece::annotation);
+      cell.shape.type = isHead ? u"TH" : u"TD";
     }
   }
 }

@@ -16,19 +16,26 @@ namespace lumarch {
 
 namespace {
 
-/// Around the texts of the rows that say something in so many cells.
+/// Around the texts and fields of the rows that have some in so many cells. A field alone may stand beside the table.
 FloatRect GetBoxOfRows(const std::vector<RecognizedRow>& rows, const ContentPieces& pieces, int leastCells) {
   const auto isFilled = [](const RecognizedCell& cell) { return !cell.objects.empty() || !cell.annotations.empty(); };
   std::set<const QPD_PageObject*> texts;
+  std::set<const QPD_Dictionary*> fields;
   for (const RecognizedRow& row : rows) {
-    if (std::ranges::count_if(row.cells, isFilled) < leastCells) continue;
-    for (const RecognizedCell& cell : row.cells)
+    const auto filled = std::ranges::count_if(row.cells, isFilled);
+    if (filled < leastCells) continue;
+    for (const RecognizedCell& cell : row.cells) {
       for (const auto& [object, entries] : cell.objects) texts.insert(object);
+      if (filled > 1) fields.insert(cell.annotations.begin(), cell.annotations.end());
+    }
   }
   FloatRect box;
-  for (const ContentPiece& piece : pieces)
-    if (piece.IsText() && texts.contains(ObjectContainerGetAt(piece.list, piece.position)))
-      box = FloatRectUnion(box, piece.rect);
+  for (const ContentPiece& piece : pieces) {
+    const bool isInRow = piece.annotation
+                             ? fields.contains(piece.annotation)
+                             : piece.IsText() && texts.contains(ObjectContainerGetAt(piece.list, piece.position));
+    if (isInRow) box = FloatRectUnion(box, piece.rect);
+  }
   return box;
 }
 

@@ -576,6 +576,16 @@ TEST_F(OrderEdits, FieldsFillTheRowsOfATableThatIsFramedWithoutItsHead) {
   }
 }
 
+TEST_F(OrderEdits, ASheetToSignHasRowsOfNothingButFields) {
+  std::string sheet = WordAt(10, 178, "Name") + WordAt(80, 178, "Age");
+  for (const int y : {195, 170, 145, 120}) sheet += "5 " + std::to_string(y) + " m 145 " + std::to_string(y) + " l S\n";
+  for (const int x : {5, 75, 145}) sheet += std::to_string(x) + " 120 m " + std::to_string(x) + " 195 l S\n";
+  Open(FormPdf(sheet, {{8, 149, 72, 166}, {78, 149, 142, 166}, {8, 124, 72, 141}, {78, 124, 142, 141}}, "Tx"));
+  ASSERT_TRUE(Tag(kTagAsTable, {2, 117, 148, 198}));
+  const std::string row = " TR(TD(Form(@)) TD(Form(@)))";
+  EXPECT_EQ(Outline(), "Table(TR(TH(Name) TH(Age))" + row + row + ")");
+}
+
 TEST_F(OrderEdits, FieldsBelowTheirLabelsAreReadFromTheTop) {
   Open(FormPdf(WordAt(10, 182, "Child") + WordAt(105, 182, "Class") + WordAt(10, 142, "Parent") +
                    WordAt(10, 102, "Doctor") + WordAt(105, 102, "Bus"),
