@@ -164,7 +164,7 @@ bool CPDF_Order::ReturnToTable(QPD_Page* page, int pageIndex, const ContentPiece
     // What is no row of the table stands beside it.
     TextsBeside beside(*tree, page, pageIndex);
     if (isForTable) beside.TakeFrom(rest, /*wereCells=*/true);
-    beside.Tag();
+    for (const bool areCaptions : {false, true}) beside.Tag(areCaptions);
     if (!rest.empty() && !ReturnToTable(page, pageIndex, rest, type))
       OrderTagger(*tree, page, pageIndex, nullptr).TagItemsAsType(rest, isForTable ? kTagAsParagraph : type);
     return true;
@@ -203,18 +203,19 @@ bool CPDF_Order::TagPieces(QPD_Page* page, int pageIndex, uint32_t type, const C
     // It has its cells again.
   } else if (type == kTagAsTable && !AreOnlyFields(pieces)) {
     ContentPieces rows = pieces;
-    bool areTextsTagged = false;
+    std::optional<TextsBeside> beside;
     if (known && isNew) {
       const auto wasInCell = [&](const ContentPiece& piece) { return WasInCell(*known, page, piece); };
-      TextsBeside beside(*known, page, pageIndex);
-      beside.TakeFrom(rows, std::ranges::any_of(pieces, wasInCell));
-      areTextsTagged = beside.Tag();
+      beside.emplace(*known, page, pageIndex);
+      beside->TakeFrom(rows, std::ranges::any_of(pieces, wasInCell));
+      beside->Tag(/*areCaptions=*/false);
       // The lines around the table beside them are no picture.
       const auto isLeft = [](const ContentPiece& piece) { return IsPath(piece) || IsBlankText(piece); };
-      if (areTextsTagged && std::ranges::all_of(rows, isLeft)) rows.clear();
+      if (beside->AreAny() && std::ranges::all_of(rows, isLeft)) rows.clear();
     }
     const bool isTable = CPDFOrder_LayoutOper(document_, page, pageIndex).TagRegionFromLayout(rows, element);
-    if (!isTable && !areTextsTagged) return false;
+    if (!isTable && !(beside && beside->AreAny())) return false;
+    if (beside) beside->Tag(/*areCaptions=*/true);
   } else if (const auto tree = GetStructureForTagging(document_)) {
     OrderTagger(*tree, page, pageIndex, element).TagItemsAsType(pieces, type == kTagAsTable ? kTagAsForm : type);
   }

@@ -40,8 +40,9 @@ void TextsBeside::TakeFrom(ContentPieces& pieces, bool wereCells) {
   });
 }
 
-bool TextsBeside::Tag() {
+void TextsBeside::Tag(bool areCaptions) {
   for (const Text& text : texts_) {
+    if ((text.type == u"Caption") != areCaptions) continue;
     for (ContentPieces part : PartByFormerTexts(text.pieces)) {
       const ContentPieces words = part;
       std::ranges::copy_if(fields_, std::back_inserter(part),
@@ -49,7 +50,6 @@ bool TextsBeside::Tag() {
       OrderTagger(tree_, page_, pageIndex_, nullptr).TagItemsAsType(part, FindTagType(text.type));
     }
   }
-  return !texts_.empty();
 }
 
 }  // namespace lumarch

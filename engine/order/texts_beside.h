@@ -17,8 +17,10 @@ class TextsBeside {
   /// Takes them out of the pieces, with the fields on their lines. Without former cells among what was framed, only a
   /// caption is known to be no row.
   void TakeFrom(ContentPieces& pieces, bool wereCells);
-  /// Each becomes what it was. False without any.
-  bool Tag();
+  /// Each of the captions, or of the others, becomes what it was. A caption may have been in its table, so that comes
+  /// first.
+  void Tag(bool areCaptions);
+  bool AreAny() const { return !texts_.empty(); }
 
  private:
   struct Text {

@@ -71,7 +71,8 @@ TEST_F(OrderEdits, ACaptionThatWasSomethingElseWithItsTableBecomesNoRow) {
   for (const uint32_t mistake : {kTagAsArtifact, kTagAsParagraph, kTagAsHeading2}) {
     Open(test::OutlinedPdf("Table(Caption(Prices) TR(TH(Room) TH(Night)) TR(TD(Blue) TD(20)) TR(TD(Red) TD(30)))"));
     for (const uint32_t type : {mistake, +kTagAsTable}) ASSERT_TRUE(Tag(type, kPage));
-    EXPECT_NE(Outline().find("Caption(Prices)"), std::string::npos) << Outline();
+    const std::string caption = mistake == kTagAsArtifact ? "Table(Caption(Prices)" : "Caption(Prices)";
+    EXPECT_NE(Outline().find(caption), std::string::npos) << Outline();
     EXPECT_NE(Outline().find("TR(TH(Room) TH(Night))"), std::string::npos) << Outline();
     TearDown();
   }
