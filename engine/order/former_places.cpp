@@ -201,6 +201,22 @@ std::vector<ContentPieces> PartByFormerTexts(const ContentPieces& pieces) {
   return parts;
 }
 
+std::vector<ContentPieces> PartByFormerPictures(const ContentPieces& pieces) {
+  std::vector<ContentPieces> parts(1);
+  std::vector<PlaceNote> notes;
+  size_t place = 0;
+  for (const ContentPiece& piece : pieces) {
+    const auto note = PlaceNote::Read(ObjectContainerGetAt(piece.list, piece.position));
+    if (note && note->type == u"Figure") {
+      place = std::ranges::find(notes, *note) - notes.begin();
+      if (place == notes.size()) notes.push_back(*note);
+      if (place == parts.size()) parts.emplace_back();
+    }
+    parts[place].push_back(piece);
+  }
+  return parts;
+}
+
 const PlacedContent::Spots& PlacedContent::GetSpots(int page) {
   const auto [entry, isNew] = spots_.try_emplace(page);
   if (!isNew) return entry->second;

@@ -104,5 +104,7 @@ class FormerPlace {
 
 /// Content without tags, in reading order: what were several paragraphs or items before will be so again.
 std::vector<ContentPieces> PartByFormerTexts(const ContentPieces& pieces);
+/// The same for pictures.
+std::vector<ContentPieces> PartByFormerPictures(const ContentPieces& pieces);
 
 }  // namespace lumarch

@@ -310,7 +310,9 @@ void OrderTagger::TagObjects(const ContentPieces& run, uint32_t type) {
 }
 
 void OrderTagger::TagAsFigures(const ContentPieces& pieces) {
-  for (const ContentPieces& picture : PartCaptionedPictures(tree_, page_, pieces))
+  const bool isNew = FindReferencesTo(tree_, page_, pieces).empty();
+  for (const ContentPieces& picture :
+       isNew && !element_ ? PartByFormerPictures(pieces) : PartCaptionedPictures(tree_, page_, pieces))
     BuildTaggedElement(picture, kTagAsFigure);
 }
 

@@ -123,6 +123,16 @@ TEST_F(OrderEdits, PicturesThatWereInOneFigureComeBackBesideEachOther) {
   EXPECT_EQ(Outline(), "P(a) Figure(sun) Figure(moon) P(c)");
 }
 
+TEST_F(OrderEdits, PicturesThatWereSeveralComeBackInOneFrameAsSeveral) {
+  const std::string sky = "q 40 0 0 40 20 140 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n",
+                    sea = "q 40 0 0 40 120 140 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
+  Open(TaggedPdf({{Marked("Figure", 0, sky) + Marked("Caption", 1, "BT /F 12 Tf 20 125 Td (sky) Tj ET\n") +
+                       Marked("Figure", 2, sea) + Marked("Caption", 3, "BT /F 12 Tf 120 125 Td (sea) Tj ET\n"),
+                   {"Figure", "Caption", "Figure", "Caption"}}}));
+  for (const uint32_t type : {kTagAsArtifact, kTagAsFigure}) ASSERT_TRUE(Tag(type, {5, 138, 195, 185}));
+  EXPECT_EQ(Outline(), "Figure() Caption(sky) Figure() Caption(sea)");
+}
+
 TEST_F(OrderEdits, ADamagedNoteOfAPlaceIsNone) {
   for (const char* note :
        {"/Path 3", "/Path [/L /LI] /Before [0 0 0 200 200 9]", "/Path [/Table] /Before [0 0 0 200 200 0]",
