@@ -6,6 +6,7 @@
 #include "engine/content/marked_content.h"
 #include "engine/content/object_container.h"
 #include "engine/content/rects.h"
+#include "engine/order/former_cells.h"
 #include "engine/order/page_references.h"
 #include "engine/order/place_note.h"
 #include "engine/order/table_rows.h"
@@ -106,7 +107,8 @@ TableNotes TakeNotesOut(CTagTree* tree, QPD_Page* page, const RecognizedTable& t
     if (!piece.IsText() && !piece.annotation) return false;
     if (!piece.annotation && table.captions.contains(ObjectContainerGetAt(piece.list, piece.position))) return false;
     const ITagTree::Node reference = findReference(piece);
-    if (reference && FindCellAround(reference)) return false;
+    // A row of one cell may end below the lines of the columns.
+    if ((reference && FindCellAround(reference)) || (tree && WasInCell(*tree, page, piece))) return false;
     const bool isAbove = lines.PartFromRows(piece, /*isAbove=*/true, reference && areInTable);
     if (!isAbove && !lines.PartFromRows(piece, /*isAbove=*/false, reference && areInTable)) return false;
     (isAbove ? above : below).push_back(piece);
