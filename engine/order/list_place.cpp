@@ -208,6 +208,11 @@ TagNodeInsertPos FindPlaceBehindItem(CTagTree& tree, const TagNodeInsertPos& pla
   if (!place.anchor) return place;
   const bool isBehindList = IsOfType(place.anchor, {u"L"});
   const Node last = isBehindList ? place.anchor->GetLastChild() : FindAround(place.parent, {u"LI"});
+  // The item may go on behind the text.
+  const ITagTree::Nodes moved = tree.GetNodesOfContentItem(objects),
+                        contents = last ? CollectContentKids(last) : ITagTree::Nodes();
+  const auto isMoved = [&](const Node& reference) { return std::ranges::count(moved, reference) > 0; };
+  if (std::ranges::any_of(contents, isMoved) && !isMoved(contents.back())) return place;
   const int page = GetIndexOfPage(tree.GetDocument(), PDFPageGetDict(objects.front().page));
   const auto item = last ? ReadItem(last, page) : std::nullopt;
   const bool isNext = item && item->IsInLineWith(box) && item->IsBelowLabel(box) &&

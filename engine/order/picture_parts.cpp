@@ -184,7 +184,7 @@ std::vector<ContentPieces> PartPicturesWithCaptions(QPD_Page* page, const Conten
     else
       pictures.push_back(piece.rect);
   }
-  if (pictures.size() < 2 || texts.size() < pictures.size() || std::ranges::any_of(framed, IsPath)) return {framed};
+  if (pictures.size() < 2 || texts.size() != pictures.size() || std::ranges::any_of(framed, IsPath)) return {framed};
   std::map<int, size_t> owners;
   std::set<size_t> captioned;
   for (const auto& [block, box] : texts) {

@@ -28,7 +28,7 @@ void PutCaptionsBesidePictures(CTagTree& tree, QPD_Page* page, const ContentPiec
 std::vector<ContentPieces> PartCaptionedPictures(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces);
 
 /// Pictures beside each other and the captions of all: each with what stands nearest to it. All in one where a picture
-/// has none.
+/// has none, or where there is other text.
 std::vector<ContentPieces> PartPicturesWithCaptions(QPD_Page* page, const ContentPieces& framed);
 
 /// Of what is framed with a caption: all that is no text, and what is written on a drawing, such as the names of its

@@ -8,6 +8,7 @@
 #include "engine/order/chosen_rows.h"
 #include "engine/order/emptied_elements.h"
 #include "engine/order/field_place.h"
+#include "engine/order/former_cells.h"
 #include "engine/order/former_places.h"
 #include "engine/order/free_rows.h"
 #include "engine/order/heads_beside.h"
@@ -154,7 +155,10 @@ bool CPDFOrder_LayoutOper::TagRegionFromLayout(const ContentPieces& pieces, cons
 
 bool CPDFOrder_LayoutOper::ReturnRows(const ContentPieces& pieces, uint32_t type) {
   const auto known = FindTagTree(document_);
-  const auto around = known ? FindRowsAround(*known, page_, pieces) : TableGrid::RowsAround();
+  // Cells of a table that is no more are no rows of the one beside it.
+  const auto wasInCell = [&](const ContentPiece& piece) { return WasInCell(*known, page_, piece); };
+  if (!known || std::ranges::any_of(pieces, wasInCell)) return false;
+  const auto around = FindRowsAround(*known, page_, pieces);
   const TagNodeInsertPos place =
       type == kTagAsParagraph && around.areAtEnd ? TagNodeInsertPos() : FindPlaceOfRow(around);
   std::optional<FramedTable> framed = place.parent ? PlanFramedTable(document_, page_, pieces) : std::nullopt;

@@ -76,7 +76,7 @@ bool HoldsTextsOrPictures(const Node& figure) {
   if (IsPictureFrame(figure)) return true;
   if (!IsOfType(figure, {u"Figure"}) || !figure->GetText(kStructAlternateText).empty()) return false;
   for (int i = 0; const Node kid = figure->GetChild(i); ++i)
-    if (IsOfType(kid, {u"P", u"L", u"BlockQuote", u"Table"})) return true;
+    if (IsOfType(kid, {u"P", u"L", u"BlockQuote"})) return true;
   return false;
 }
 

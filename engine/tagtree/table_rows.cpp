@@ -60,7 +60,8 @@ bool IsSpannedFromAbove(QPD_StructNode* row) {
   while (siblings.At(first) != row && !IsTableRow(siblings.At(first)))
     if (++first >= siblings.Count()) return false;
   // Nothing reaches into the first row, nor into any that has as many cells: of a long table few have to be looked at.
-  if (MeasureWidth(row) >= MeasureWidth(siblings.At(first))) return false;
+  // With more than that, as word processors give the last row of a page, the cells say nothing.
+  if (MeasureWidth(row) == MeasureWidth(siblings.At(first))) return false;
   RowSpans spans;
   for (int i = 0; QPD_StructNode* sibling = siblings.At(i); ++i)
     if (const bool isSpanned = spans.Enter(sibling); sibling == row) return isSpanned;

@@ -94,6 +94,15 @@ TEST_F(OrderEdits, ATextThatWasSomethingElseWithTheTableBesideItIsOneAgain) {
   }
 }
 
+TEST_F(OrderEdits, ATableThatComesBackIsNoPartOfTheNextOne) {
+  const std::string table = "Table(TR(TH(Voice) TH(Women) TH(Men)) TR(TH(High) TD(14) TD(5)) TR(TH(Low) TD(11) TD(9)))",
+                    next = " P(Jobs) Table(TR(TD(Notes) TD(Jan)) TR(TD(Money) TD(Lea)))";
+  Open(test::OutlinedPdf(table + next));
+  for (const uint32_t type : {kTagAsArtifact, kTagAsTable}) ASSERT_TRUE(Tag(type, test::GetOutlineLines(0, 3)));
+  EXPECT_NE(Outline().find(") Table(TR(TD(Notes) TD(Jan)) TR(TD(Money) TD(Lea)))"), std::string::npos) << Outline();
+  EXPECT_NE(Outline().find("Jobs"), std::string::npos);
+}
+
 TEST_F(OrderEdits, ACellThatComesBackAsACaptionStaysInItsColumn) {
   Open(test::OutlinedPdf("Table(TR(TH(Land) TH(Size)) TR(TH(Austria) TD(20)) TR(TH(Malta) TD(30)))"));
   for (const uint32_t type : {kTagAsArtifact, kTagAsFigureWithCaption})

@@ -576,6 +576,14 @@ TEST_F(OrderEdits, FieldsFillTheRowsOfATableThatIsFramedWithoutItsHead) {
   }
 }
 
+TEST_F(OrderEdits, ARowThatAGroupReachesIntoStaysAlsoWithMoreCellsThanColumns) {
+  const std::string head = "Table(TR(TD(1) TD(2) TD(3)) TR(TD", last = "(g) TD(b) TD(c)) TR(",
+                    next = ") TR(TD(f) TD(h)))";
+  Open(test::OutlinedPdf(head + "{/A << /O /Table /RowSpan 3 >>}" + last + "TD(d) TD(e) TD() TD()" + next));
+  ASSERT_TRUE(Tag(kTagAsArtifact, test::GetOutlineLines(2, 2)));
+  EXPECT_EQ(Outline(), head + last + "TD() TD() TD() TD()" + next);
+}
+
 TEST_F(OrderEdits, ASheetToSignHasRowsOfNothingButFields) {
   std::string sheet = WordAt(10, 178, "Name") + WordAt(80, 178, "Age");
   for (const int y : {195, 170, 145, 120}) sheet += "5 " + std::to_string(y) + " m 145 " + std::to_string(y) + " l S\n";
