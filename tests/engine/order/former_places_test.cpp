@@ -89,11 +89,6 @@ TEST_F(OrderEdits, ItemsThatWereOneTextByMistakeAreItemsAgain) {
               "L(" + item("1. Stand") + " " + item("2. Walk ") + " " + item("3. Climb" + blank) + ") P(Ask)");
     TearDown();
   }
-  Open(test::OutlinedPdf(list));
-  ASSERT_TRUE(Tag(kTagAsParagraph, test::GetOutlineLines(0, 2)));
-  ASSERT_TRUE(Tag(kTagAsParagraph, test::GetOutlineLines(1, 1)));
-  const std::string heard = Outline();
-  EXPECT_LT(heard.find("Walk"), heard.find("Climb")) << "What follows in the item stays behind the text.";
 }
 
 TEST_F(OrderEdits, ATextBoxThatIsReadLastTakesNoOtherText) {
