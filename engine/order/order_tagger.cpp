@@ -351,7 +351,8 @@ void OrderTagger::PutBesideCaption(const ITagTree::Node& figure, const FloatRect
   const bool areBeside = picture.bottom < middle && middle < picture.top;
   if ((isAbove || areBeside) && isNext(caption, figure)) return;
   if ((!isAbove || areBeside) && isNext(figure, caption)) return;
-  // Pictures side by side may stand in front of all their captions, or of one that is for all of them.
+  // Pictures side by side may stand in front of all their captions, or of one that is for all of them. Slides have a
+  // box around each caption.
   ITagTree::Node next = GetNextSibling(figure);
   bool isForAll = false;
   for (; next && IsOfType(next, {u"Figure"}); next = GetNextSibling(next)) {
@@ -359,8 +360,9 @@ void OrderTagger::PutBesideCaption(const ITagTree::Node& figure, const FloatRect
     if (GetGap(other, picture) <= 0) break;
     isForAll = isForAll || (other.left < words.right && words.left < other.right);
   }
-  if (isAbove && next == caption) {
-    if (!isForAll) tree_.MoveNode(caption, figure->GetParentNode(), figure);
+  if (isAbove && next && IsWithin(caption, next)) {
+    const ITagTree::Node box = caption->GetParentNode();
+    if (!isForAll && tree_.MoveNode(caption, figure->GetParentNode(), figure)) tree_.DeleteWhenEmpty(box);
     return;
   }
   const ITagTree::Node former = figure->GetParentNode();

@@ -477,6 +477,15 @@ TEST_F(OrderEdits, EachOfSeveralPicturesGetsItsOwnCaption) {
                    {"Figure", "Figure", "Caption"}}}));
   ASSERT_TRUE(Tag(kTagAsFigureWithCaption, first));
   EXPECT_EQ(Outline(), "Figure() Figure() Caption(sun and moon on one day)");
+  TearDown();
+  const std::string sun = "BT /F 12 Tf 20 125 Td (sun) Tj ET\n", moon = "BT /F 12 Tf 120 125 Td (moon) Tj ET\n";
+  Open(TaggedPdf({{apart + Marked("P", 2, sun) + Marked("P", 3, moon), {"Figure", "Figure", "P", "P"}}}));
+  const auto tree = FindTagTree(document_->Pdf());
+  const auto all = tree->GetRoot()->GetChild(0);
+  const auto box = tree->CreateNode({{all, all->GetChild(1), nullptr}, u"", u"Div"});
+  ASSERT_TRUE(tree->MoveNode(all->GetChild(3), box, nullptr));
+  ASSERT_TRUE(Tag(kTagAsFigureWithCaption, first));
+  EXPECT_EQ(Outline(), "Figure() Caption(sun) Figure() P(moon)") << "Slides have a box around each caption.";
 }
 
 TEST_F(OrderEdits, ACaptionThatIsWiderThanItsFrameStaysWhole) {
