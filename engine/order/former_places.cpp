@@ -282,7 +282,7 @@ SilencedPlaces::SilencedPlaces(CTagTree& tree, QPD_Page* page, int pageIndex, co
   for (auto& [element, place] : places_) {
     PlaceNote& note = place.note;
     if (element->GetKind() == kStructElement) note.type = element->GetRoleMappedType();
-    place.isInMidst = IsInMidst(content, element, place);
+    place.mayLeaveLabel = FindAround(element, {u"LI"}) && !IsInMidst(content, element, place);
     const Nodes around = GetElementsAround(element);
     for (const Node& above : around) note.path.push_back(above->GetType());
     for (const Side side : {Side::kBefore, Side::kBehind}) {
@@ -296,15 +296,13 @@ SilencedPlaces::SilencedPlaces(CTagTree& tree, QPD_Page* page, int pageIndex, co
   }
 }
 
-bool SilencedPlaces::IsInMidst(PlacedContent& content, const Node& element, const Place& place) const {
-  const auto isSilenced = [&](QPD_PageObject* object) {
-    const auto isIt = [&](const PageObjectLocation& one) { return GetObjectAtLocation(one) == object; };
-    return std::ranges::any_of(place.objects, isIt);
-  };
+bool SilencedPlaces::IsInMidst(PlacedContent& content, const Node& element, const Place& place) {
+  std::set<QPD_PageObject*> silenced;
+  for (const PageObjectLocation& object : place.objects) silenced.insert(GetObjectAtLocation(object));
   bool isLeftBefore = false, isBehind = false;
   for (const PlacedContent::Spot& spot : content.GetSpots(0)) {
     if (!spot.object || !spot.node || !IsWithin(spot.node, element)) continue;
-    if (isSilenced(spot.object)) {
+    if (silenced.contains(spot.object)) {
       isBehind = isLeftBefore;
     } else if (isBehind) {
       return true;
@@ -318,9 +316,8 @@ bool SilencedPlaces::IsInMidst(PlacedContent& content, const Node& element, cons
 void SilencedPlaces::KeepPlaces() {
   PageContentEdit edit(tree_.GetDocument());
   for (const auto& [element, place] : places_) {
-    // What is left of it tells where the rest was, unless that is only the label of an item.
-    const bool isLeft = tree_.ContainsNode(element);
-    if (isLeft && (place.isInMidst || !FindAround(element, {u"LI"}))) continue;
+    // What is left of it tells where the rest was.
+    if (tree_.ContainsNode(element) && !place.mayLeaveLabel) continue;
     // All of a table comes back at once.
     if (place.table && !tree_.ContainsNode(place.table)) continue;
     MarkItemSuccessors artifacts;

@@ -63,10 +63,11 @@ class SilencedPlaces {
     std::vector<PageObjectLocation> objects;
     /// That it is in.
     Node table;
-    /// What stays of the element is heard on both sides.
-    bool isInMidst = false;
+    /// What stays of the element may be only the label of an item, which doesn't tell where the rest was.
+    bool mayLeaveLabel = false;
   };
-  bool IsInMidst(PlacedContent& content, const Node& element, const Place& place) const;
+  /// What stays of the element is heard on both sides.
+  static bool IsInMidst(PlacedContent& content, const Node& element, const Place& place);
   /// By the element that was all of it.
   std::map<Node, Place> places_;
 };

@@ -128,8 +128,7 @@ void KeepCellTypes(CTagTree& tree, QPD_Page* page, std::vector<PlannedRow>& rows
     for (PlannedCell& cell : row.cells) {
       const ITagTree::Node former = FindFormerCell(tree, page, cell);
       // A field heads nothing, though it may have been put into a head.
-      const bool isHead =
-          former && GetCellType(*former) == kHeaderCell && !std::ranges::all_of(cell.pieces, &ContentPiece::annotation);
+      const bool isHead = former && GetCellType(*former) == kHeaderCell && !cell.HoldsOnlyFields();
       cell.shape.type = isHead ? u"TH" : u"TD";
     }
   }

@@ -17,11 +17,7 @@ namespace {
 
 using Node = ITagTree::Node;
 
-bool HoldsOnlyFields(const PlannedRow& row) {
-  return std::ranges::all_of(row.cells, [](const PlannedCell& cell) {
-    return cell.figures.empty() && std::ranges::all_of(cell.pieces, &ContentPiece::annotation);
-  });
-}
+bool HoldsOnlyFields(const PlannedRow& row) { return std::ranges::all_of(row.cells, &PlannedCell::HoldsOnlyFields); }
 
 /// Fields that stand beside the words of a row are not always recognised as a part of it.
 void PutFieldsIntoTheirRows(std::vector<PlannedRow>& rows) {

@@ -16,6 +16,8 @@ struct PlannedCell {
   std::vector<ContentPieces> figures = {};
 
   bool IsFilled() const { return !pieces.empty() || !figures.empty(); }
+  /// True for an empty one, too.
+  bool HoldsOnlyFields() const { return figures.empty() && std::ranges::all_of(pieces, &ContentPiece::annotation); }
 };
 
 struct PlannedRow {

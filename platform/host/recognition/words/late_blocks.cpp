@@ -237,9 +237,10 @@ class LateBlockFinder {
     const auto isHeaded = [&] { return IsHeaded(place) && LineAround(place - 1).top <= block->box.bottom; };
     while (place > first && (IsInParagraph(place) || isHeaded())) --place;
     // Nothing stands between a picture and the words below it.
-    if (place < below && StandsBelowPicture(place)) do
-        ++place;
-      while (place < below && IsInParagraph(place));
+    if (place < below && StandsBelowPicture(place)) {
+      ++place;
+      while (place < below && IsInParagraph(place)) ++place;
+    }
     block->place = std::min(place, section);
     return true;
   }
