@@ -5,10 +5,14 @@
 #include <set>
 
 #include "engine/content/rects.h"
+#include "engine/document/page_index.h"
 #include "engine/order/emptied_elements.h"
 #include "engine/order/table_rows.h"
 #include "engine/table/cell_element.h"
 #include "engine/tagtree/element_kinds.h"
+#include "platform/interface/pdf_array.h"
+#include "platform/interface/pdf_dictionary.h"
+#include "platform/interface/pdf_page.h"
 #include "platform/interface/struct_node.h"
 
 namespace lumarch {
@@ -100,6 +104,20 @@ std::map<int, LastCell> FindLastCells(const Nodes& rows) {
   return columns;
 }
 
+/// Fields may be tagged elsewhere, so that the cells of a form look empty.
+bool HasFieldBeside(QPD_Page* page, int pageIndex, const Node& row) {
+  if (std::ranges::all_of(GetCells(row), HasContent)) return false;
+  const FloatRect words = Unite(row->GetPageIndexes()[pageIndex]);
+  QPD_Array* annotations = PDFDictionaryGetArray(PDFPageGetDict(page), "Annots");
+  for (int i = 0; i < PDFArrayGetCount(annotations); ++i) {
+    QPD_Dictionary* annotation = PDFArrayGetDict(annotations, i);
+    const FloatRect box = PDFDictionaryGetRect(annotation, "Rect");
+    const float middle = GetCentre(words).y;
+    if (IsWidgetAnnotation(annotation) && box.bottom < middle && middle < box.top) return true;
+  }
+  return false;
+}
+
 /// The names of groups reach as far down as those that they replace.
 void ReachFurther(const Nodes& rows, const Nodes& replaced) {
   std::map<int, LastCell> columns = FindLastCells(rows);
@@ -128,11 +146,13 @@ TableRest::TableRest(CTagTree& tree, QPD_Page* page, const Nodes& references) : 
 }
 
 bool TableRest::IsTable(const Node& table) const {
+  const int pageIndex = GetIndexOfPage(tree_.GetDocument(), PDFPageGetDict(page_));
   int cells = 0;
   bool holdsRow = false;
   for (const Node& row : CollectRows(table)) {
     int wholeCells = 0;
     for (const Node& cell : GetCells(row)) wholeCells += HasContent(cell) && !cells_.contains(cell);
+    if (wholeCells == 1 && HasFieldBeside(page_, pageIndex, row)) ++wholeCells;
     cells += wholeCells;
     holdsRow = holdsRow || wholeCells > (hasColumns_ && !rows_.contains(row) ? 1 : 0);
   }
@@ -202,7 +222,9 @@ void TableRest::DeleteEmptyColumns(const Node& table) const {
       return cells.size() > 1 && !HasContent(getEdge(cells)) && ReadSpan(*getEdge(cells), kRowSpan) == 1 &&
              ReadSpan(*getEdge(cells), kColumnSpan) == 1;
     };
-    while (std::ranges::all_of(rows, isEmptyEdge))
+    // Others are still to be filled in.
+    const auto isTaken = [&](const Node& row) { return cells_.contains(getEdge(GetCells(row))); };
+    while (std::ranges::all_of(rows, isEmptyEdge) && std::ranges::any_of(rows, isTaken))
       for (const Node& row : rows) tree_.DeleteNode(getEdge(GetCells(row)), /*recordUndo=*/true);
   }
 }

@@ -1369,13 +1369,23 @@ TEST_F(OrderEdits, FieldsOfACellStayBetweenItsWords) {
 }
 
 TEST_F(OrderEdits, ALabelStaysInItsTableWhereItsFieldIsTaggedElsewhere) {
-  Open(test::OutlinedPdf("Table(TR(TD(a) TD(Form(@Widget))) TR(TD(b) TD(c) TD(d))) P(e)"));
-  const auto tree = FindTagTree(document_->Pdf());
-  const auto all = tree->GetRoot()->GetChild(0);
-  tree->MoveNode(all->GetChild(0)->GetChild(0)->GetChild(1)->GetChild(0), all, all->GetLastChild());
-  ASSERT_EQ(Outline(), "Table(TR(TD(a) TD()) TR(TD(b) TD(c) TD(d))) P(e) Form(@)");
-  ASSERT_TRUE(Tag(kTagAsHeading2, {0, 175, 50, 200}));
-  EXPECT_EQ(Outline(), "Table(TR(TD(H2(a)) TD()) TR(TD(b) TD(c) TD(d))) P(e) Form(@)");
+  const std::string last = "TR(TD(b) TD(c) TD(d))";
+  const struct {
+    uint32_t type;
+    FloatRect frame;
+    std::string after;
+  } cases[] = {{kTagAsHeading2, {0, 175, 50, 200}, "Table(TR(TD(H2(a)) TD()) " + last + ")"},
+               {kTagAsTable, test::GetOutlineLines(1, 1), "Table(TR(TD(a) TD())) Table(" + last + ")"}};
+  for (const auto& [type, frame, after] : cases) {
+    Open(test::OutlinedPdf("Table(TR(TD(a) TD(Form(@Widget))) " + last + ") P(e)"));
+    const auto tree = FindTagTree(document_->Pdf());
+    const auto all = tree->GetRoot()->GetChild(0);
+    tree->MoveNode(all->GetChild(0)->GetChild(0)->GetChild(1)->GetChild(0), all, all->GetLastChild());
+    ASSERT_EQ(Outline(), "Table(TR(TD(a) TD()) " + last + ") P(e) Form(@)");
+    ASSERT_TRUE(Tag(type, frame));
+    EXPECT_EQ(Outline(), after + " P(e) Form(@)");
+    TearDown();
+  }
 }
 
 TEST_F(OrderEdits, ABorderPrintedAroundAFieldIsNoElement) {
