@@ -80,7 +80,7 @@ class LinesOfTable {
     if (top - bottom < kThickest) {
       rules_.push_back(piece.rect);
     } else if (right - left < kThickest && rowsOfCells_.left < left && right < rowsOfCells_.right &&
-               bottom < rowsOfCells_.top && top > rowsOfCells_.bottom) {
+               bottom < rows_.top && top > rows_.bottom) {
       columnLines_ = FloatRectUnion(columnLines_, piece.rect);
     }
   }

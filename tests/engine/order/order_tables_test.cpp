@@ -594,6 +594,21 @@ TEST_F(OrderEdits, ASheetToSignHasRowsOfNothingButFields) {
   EXPECT_EQ(Outline(), "Table(TR(TH(Name) TH(Age))" + row + row + ")");
 }
 
+TEST_F(OrderEdits, ASheetToTickOffHasRowsOfNothingButNames) {
+  std::string sheet = WordAt(80, 160, "Here") + WordAt(140, 160, "Paid");
+  for (int y = 155; const char* name : {"Date", "March", "April", "May"}) {
+    sheet += "5 " + std::to_string(y) + " m 195 " + std::to_string(y) + " l S\n";
+    for (const int x : {5, 75, 135, 195}) sheet += std::to_string(x) + " " + std::to_string(y) + " 1 20 re f\n";
+    sheet += WordAt(10, y + 5, name);
+    y -= 20;
+  }
+  Open(Untagged(sheet));
+  ASSERT_TRUE(Tag(kTagAsTable, kPage));
+  EXPECT_EQ(Outline(),
+            "Table(TR(TH(Date) TH(Here) TH(Paid)) TR(TD(March) TD() TD()) TR(TD(April) TD() TD()) "
+            "TR(TD(May) TD() TD()))");
+}
+
 TEST_F(OrderEdits, FieldsBelowTheirLabelsAreReadFromTheTop) {
   Open(FormPdf(WordAt(10, 182, "Child") + WordAt(105, 182, "Class") + WordAt(10, 142, "Parent") +
                    WordAt(10, 102, "Doctor") + WordAt(105, 102, "Bus"),
