@@ -1,5 +1,6 @@
 #include "engine/order/caption_place.h"
 
+#include <algorithm>
 #include <cmath>
 #include <utility>
 #include <vector>
@@ -9,6 +10,7 @@
 #include "engine/order/bare_figures.h"
 #include "engine/order/document_place.h"
 #include "engine/order/table_rows.h"
+#include "engine/order/text_cutter.h"
 #include "engine/order/text_parter.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/figure_parts.h"
@@ -73,6 +75,47 @@ TagNodeInsertPos FindPlaceBesideCaption(CTagTree& tree, QPD_Page* page, int page
     return {text->GetParentNode(), isBelow ? text->GetPrevSibling() : text, nullptr};
   }
   return {};
+}
+
+std::optional<ITagTree::Nodes> FindPicturesBetween(const PageReferences& page, const Node& figure,
+                                                   const Node& caption) {
+  ITagTree::Nodes pictures;
+  const auto getNext = [](const Node& node) { return FindNext({node->GetParentNode(), node, nullptr}); };
+  for (Node next = getNext(figure); next; next = getNext(next)) {
+    if (IsWithin(caption, next)) return pictures;
+    if (IsOfType(next, {u"Figure"})) {
+      pictures.push_back(next);
+    } else if (!page.IsSilent(next)) {
+      return {};
+    }
+  }
+  return {};
+}
+
+bool HaveTextsBeside(CTagTree& tree, QPD_Page* page, int pageIndex, const Node& caption,
+                     const ITagTree::Nodes& pictures) {
+  const FloatRect words = Unite(caption->GetPageIndexes()[pageIndex]);
+  const auto isLevel = [](const FloatRect& a, const FloatRect& b) {
+    return b.bottom < GetCentre(a).y && GetCentre(a).y < b.top;
+  };
+  std::vector<FloatRect> texts;
+  ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix& matrix) {
+    for (const ListedObject& listed : ListObjects(list)) {
+      const PageObjectLocation object = {page, list, listed.position};
+      const ContentPiece piece = MakePiece(object, matrix);
+      if (!piece.IsText() || IsBlankText(piece) || !(isLevel(piece.rect, words) || isLevel(words, piece.rect)))
+        continue;
+      const Node reference = FindReferenceTo(tree, object);
+      if (!reference || !IsWithin(reference, caption)) texts.push_back(piece.rect);
+    }
+  });
+  for (const auto& [figure, box] : FindPictures(tree, page, pageIndex)) {
+    const auto isBelow = [&, picture = box](const FloatRect& text) {
+      return text.left < picture.right && picture.left < text.right;
+    };
+    if (std::ranges::count(pictures, figure) > 0 && std::ranges::any_of(texts, isBelow)) return true;
+  }
+  return false;
 }
 
 }  // namespace lumarch

@@ -1,6 +1,9 @@
 // Where a picture or its caption belongs while the other one is in the structure.
 #pragma once
 
+#include <optional>
+
+#include "engine/order/page_references.h"
 #include "engine/tagtree/page_object_location.h"
 #include "engine/tagtree/tag_tree_impl.h"
 
@@ -12,5 +15,13 @@ TagNodeInsertPos FindPlaceBelowPicture(CTagTree& tree, int pageIndex, const Page
 /// For a picture in that box, which is not in the structure: beside the caption that stands right below or above it and
 /// has no other picture. Without a parent when there is none.
 TagNodeInsertPos FindPlaceBesideCaption(CTagTree& tree, QPD_Page* page, int pageIndex, const FloatRect& picture);
+
+/// Pictures side by side may stand in front of all their captions, or of one that is for all of them. Nothing where
+/// anything else is heard between the two.
+std::optional<ITagTree::Nodes> FindPicturesBetween(const PageReferences& page, const ITagTree::Node& figure,
+                                                   const ITagTree::Node& caption);
+/// One of the pictures has a text below it that stands beside the caption, so that this is not for all of them.
+bool HaveTextsBeside(CTagTree& tree, QPD_Page* page, int pageIndex, const ITagTree::Node& caption,
+                     const ITagTree::Nodes& pictures);
 
 }  // namespace lumarch

@@ -351,23 +351,22 @@ void OrderTagger::PutBesideCaption(const ITagTree::Node& figure, const FloatRect
   const bool areBeside = picture.bottom < middle && middle < picture.top;
   if ((isAbove || areBeside) && isNext(caption, figure)) return;
   if ((!isAbove || areBeside) && isNext(figure, caption)) return;
-  // Pictures side by side may stand in front of all their captions, or of one that is for all of them. Slides have a
-  // box around each caption.
-  ITagTree::Node next = GetNextSibling(figure);
-  bool isForAll = false;
-  for (; next && IsOfType(next, {u"Figure"}); next = GetNextSibling(next)) {
-    const FloatRect other = Unite(next->GetPageIndexes()[pageIndex_]);
-    if (GetGap(other, picture) <= 0) break;
-    isForAll = isForAll || (other.left < words.right && words.left < other.right);
-  }
-  if (isAbove && next && IsWithin(caption, next)) {
-    const ITagTree::Node box = caption->GetParentNode();
-    if (!isForAll && tree_.MoveNode(caption, figure->GetParentNode(), figure)) tree_.DeleteWhenEmpty(box);
+  const auto between = isAbove ? FindPicturesBetween(page, figure, caption) : std::nullopt;
+  if (between && !between->empty()) {
+    if (HaveTextsBeside(tree_, page_, pageIndex_, caption, *between)) PutBehindPicture(caption, figure);
     return;
   }
   const ITagTree::Node former = figure->GetParentNode();
   tree_.MoveNode(figure, caption->GetParentNode(), isAbove ? caption->GetPrevSibling() : caption);
   tree_.DeleteWhenEmpty(former);
+}
+
+void OrderTagger::PutBehindPicture(const ITagTree::Node& caption, const ITagTree::Node& figure) {
+  const ITagTree::Node box = caption->GetParentNode(), text = figure->GetParentNode();
+  const bool isInText = IsTextType(text->GetRoleMappedType());
+  if (isInText) PartBefore(tree_, GetNextSibling(figure), text);
+  const ITagTree::Node last = isInText ? text : figure;
+  if (tree_.MoveNode(caption, last->GetParentNode(), last)) tree_.DeleteWhenEmpty(box);
 }
 
 void OrderTagger::LeaveBlanksToTexts(ContentPieces& pieces) {

@@ -148,8 +148,10 @@ void TakeCaptionsWhole(CTagTree& tree, QPD_Page* page, ContentPieces& pieces) {
 
 void PutCaptionsBesidePictures(CTagTree& tree, QPD_Page* page, const ContentPieces& framed) {
   std::set<ITagTree::Node> figures;
+  // Browsers have blanks between several pictures in one figure.
   for (const ContentPiece& piece : framed)
-    if (const ITagTree::Node figure = FindFigure(tree, page, piece)) figures.insert(figure);
+    if (const ITagTree::Node figure = IsBlankText(piece) ? nullptr : FindFigure(tree, page, piece))
+      figures.insert(figure);
   for (const ITagTree::Node& figure : figures) KeepCaptions(tree, figure);
 }
 

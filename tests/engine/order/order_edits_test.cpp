@@ -473,11 +473,20 @@ TEST_F(OrderEdits, EachOfSeveralPicturesGetsItsOwnCaption) {
     EXPECT_EQ(Outline(), "Figure() Caption(sun) Figure() Caption(moon)");
     TearDown();
   }
-  Open(TaggedPdf({{apart + Marked("Caption", 2, "BT /F 12 Tf 20 125 Td (sun and moon on one day) Tj ET\n"),
-                   {"Figure", "Figure", "Caption"}}}));
-  ASSERT_TRUE(Tag(kTagAsFigureWithCaption, first));
-  EXPECT_EQ(Outline(), "Figure() Figure() Caption(sun and moon on one day)");
-  TearDown();
+  for (const std::string forBoth : {"sun and moon on one day", "one day"}) {
+    Open(TaggedPdf({{apart + Marked("Caption", 2, "BT /F 12 Tf 20 125 Td (" + forBoth + ") Tj ET\n"),
+                     {"Figure", "Figure", "Caption"}}}));
+    ASSERT_TRUE(Tag(kTagAsFigureWithCaption, first));
+    EXPECT_EQ(Outline(), "Figure() Figure() Caption(" + forBoth + ")");
+    const auto tree = FindTagTree(document_->Pdf());
+    const auto all = tree->GetRoot()->GetChild(0);
+    const auto text = tree->CreateNode({{all, nullptr, nullptr}, u"", u"P"});
+    for (int i = 0; i < 2; ++i) ASSERT_TRUE(tree->MoveNode(all->GetChild(1), text, text->GetLastChild()));
+    ASSERT_TRUE(Tag(kTagAsFigureWithCaption, first));
+    EXPECT_EQ(Outline(), "P(Figure() Figure()) Caption(" + forBoth + ")")
+        << "Word processors have them in a paragraph.";
+    TearDown();
+  }
   const std::string sun = "BT /F 12 Tf 20 125 Td (sun) Tj ET\n", moon = "BT /F 12 Tf 120 125 Td (moon) Tj ET\n";
   Open(TaggedPdf({{apart + Marked("P", 2, sun) + Marked("P", 3, moon), {"Figure", "Figure", "P", "P"}}}));
   const auto tree = FindTagTree(document_->Pdf());
