@@ -230,14 +230,21 @@ void ContentTagger::PassTagged(const PageObjectLocation& object) {
 
 void ContentTagger::MoveTogether() {
   for (auto& [list, changes] : changes_) {
-    if (!CanEditList(changes.page, list)) continue;
+    if (changes.tagged.empty() || !CanEditList(changes.page, list)) continue;
     const auto getObject = [&](uint64_t position) { return ObjectContainerGetAt(list, position); };
-    uint64_t last = 0;
+    const auto getIndex = [&](const std::vector<uint64_t>& sequence) {
+      return ObjectContainerIndexOf(list, getObject(sequence.front()));
+    };
+    // All go to the one that is painted first: behind a box that is painted last, it would be taken for the end of the
+    // page.
+    uint64_t last = std::ranges::min_element(changes.tagged, {}, getIndex)->front();
+    ObjectContainerGetPrev(list, &last);
     std::set<int> parted;
     for (const std::vector<uint64_t>& sequence : changes.tagged) {
-      const int first = ObjectContainerIndexOf(list, getObject(sequence.front()));
-      const int behind = ObjectContainerIndexOf(list, getObject(last));
-      if (!last || first == behind + 1 || !CanMove(list, first, static_cast<int>(sequence.size()), behind)) {
+      const int first = getIndex(sequence);
+      const int behind = last ? ObjectContainerIndexOf(list, getObject(last)) : -1;
+      if (first < behind) continue;
+      if (first == behind + 1 || !CanMove(list, first, static_cast<int>(sequence.size()), behind)) {
         last = sequence.back();
         continue;
       }

@@ -125,12 +125,16 @@ TEST_F(Tagging, MovesTogetherWhatDoesNotLookDifferentThen) {
   const std::string box = "1 0 0 rg 10 200 100 40 re f\n";  // over the third line
   const struct {
     std::string between;
+    std::vector<int> read;
     std::string marks;
-  } cases[] = {{"", "P0(One) P1(Three) Two"}, {box, "P0(One) Two path P1(Three)"}};
-  for (const auto& [between, marks] : cases) {
+  } cases[] = {{"", {0, 2}, "P0(One) P1(Three) Two"},
+               {"", {2, 0}, "P0(Three) P1(One) Two"},
+               {box, {0, 3}, "P0(One) Two path P1(Three)"},
+               {box, {3, 0}, "P1(One) Two path P0(Three)"}};
+  for (const auto& [between, read, marks] : cases) {
     OpenPage(Text("One", 0) + Text("Two", 1) + between + Text("Three", 2));
     const Node paragraph = NewElement(u"P");
-    Tag({0, between.empty() ? 2 : 3}, paragraph);
+    Tag(read, paragraph);
     EXPECT_EQ(Marks(), marks);
     EXPECT_EQ(Outline(), "P(0 1)");
     document_->Undo().Undo();
