@@ -2,11 +2,14 @@
 
 #include <algorithm>
 #include <map>
-#include <set>
+#include <memory>
+#include <optional>
+#include <utility>
 #include <vector>
 
 #include "engine/content/marked_content.h"
 #include "engine/content/object_container.h"
+#include "engine/content/reading_order.h"
 #include "engine/content/rects.h"
 #include "engine/content/text_measures.h"
 #include "engine/order/page_references.h"
@@ -20,12 +23,28 @@ namespace lumarch {
 
 namespace {
 
-/// The paragraph, list, table or the like that the words are in; empty when they are in none.
-ITagTree::Node FindText(CTagTree& tree, const PageObjectLocation& object) {
-  const ITagTree::Node reference = FindReferenceTo(tree, object);
-  const ITagTree::Node list = reference ? FindTableOrList(reference) : nullptr;
-  return reference ? FindBlockAround(list ? list : reference->GetParentNode()) : nullptr;
-}
+/// The element, or the block of the page for what has no tags.
+using Text = std::pair<ITagTree::Node, int>;
+
+class TextFinder {
+ public:
+  explicit TextFinder(QPD_Page* page) : tree_(FindTagTree(PDFPageGetDocument(page))) {}
+
+  /// The paragraph, list, table or the like that the words are in; the page may show some in none.
+  Text Find(const PageObjectLocation& object) {
+    const ITagTree::Node reference = tree_ ? FindReferenceTo(*tree_, object) : nullptr;
+    if (!reference) {
+      if (!order_) order_.emplace(object.page);
+      return {nullptr, order_->GetPart(object).block};
+    }
+    const ITagTree::Node list = FindTableOrList(reference);
+    return {FindBlockAround(list ? list : reference->GetParentNode()), 0};
+  }
+
+ private:
+  const std::shared_ptr<CTagTree> tree_;
+  std::optional<ReadingOrder> order_;
+};
 
 /// What a frame holds of a text, and what it does not.
 struct FramedText {
@@ -40,19 +59,21 @@ struct FramedText {
     const float middle = GetCentre(other).y;
     return inside.bottom < middle && middle < inside.top;
   }
+  bool IsAround(const FloatRect& other) const {
+    const FloatPoint middle = GetCentre(other);
+    return FloatRectContainsPoint(inside, middle.x, middle.y);
+  }
 };
 
 }  // namespace
 
 void LeaveOutCutTexts(QPD_Page* page, ContentPieces& pieces) {
-  const auto tree = FindTagTree(PDFPageGetDocument(page));
-  if (!tree) return;
-  std::map<ITagTree::Node, FramedText> texts;
-  std::map<uint64_t, ITagTree::Node> textOf;
+  TextFinder finder(page);
+  std::map<Text, FramedText> texts;
+  std::map<uint64_t, Text> textOf;
   for (const ContentPiece& piece : pieces) {
     if (!piece.IsText()) continue;
-    // What has no tags counts as one text.
-    const ITagTree::Node text = FindText(*tree, {page, piece.list, piece.position});
+    const Text text = finder.Find({page, piece.list, piece.position});
     textOf[piece.position] = text;
     if (IsBlankText(piece)) continue;
     texts[text].inside = FloatRectUnion(texts[text].inside, piece.rect);
@@ -70,19 +91,21 @@ void LeaveOutCutTexts(QPD_Page* page, ContentPieces& pieces) {
       if (textOf.contains(listed.position)) continue;
       const ContentPiece piece = MakePiece({page, list, listed.position}, matrix);
       if (!piece.IsText() || IsBlankText(piece)) continue;
-      const auto text = texts.find(FindText(*tree, {page, list, listed.position}));
-      if (text != texts.end() && text->first) text->second.outside.push_back(piece.rect);
+      const auto text = texts.find(finder.Find({page, list, listed.position}));
+      if (text != texts.end() && text->first != Text()) text->second.outside.push_back(piece.rect);
     }
   });
-  const auto isMeant = [&](const FramedText& text) {
-    return !text.IsCutAcross() || std::ranges::none_of(texts, [&](const auto& other) {
-      return other.second.IsWhole() && other.second.IsBeside(text.inside) &&
-             GetArea(other.second.inside) > GetArea(text.inside);
+  // What has no tags may be a cell beside others.
+  const auto isMeant = [&](const Text& text) {
+    const FramedText& cut = texts[text];
+    return !cut.IsCutAcross() || std::ranges::none_of(texts, [&](const auto& other) {
+      const bool isBeside = text.first ? other.second.IsBeside(cut.inside) : other.second.IsAround(cut.inside);
+      return other.second.IsWhole() && isBeside && GetArea(other.second.inside) > GetArea(cut.inside);
     });
   };
   std::erase_if(pieces, [&](const ContentPiece& piece) {
     const auto text = textOf.find(piece.position);
-    return piece.IsText() && text != textOf.end() && texts.contains(text->second) && !isMeant(texts[text->second]);
+    return piece.IsText() && text != textOf.end() && texts.contains(text->second) && !isMeant(text->second);
   });
 }
 

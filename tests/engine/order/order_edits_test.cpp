@@ -701,7 +701,7 @@ TEST_F(OrderEdits, ACaptionStaysWithItsPictureWhereATextRunsAroundBoth) {
     return "BT /F 12 Tf " + std::to_string(x) + " " + std::to_string(y) + " Td (" + text + ") Tj ET\n";
   };
   const std::string text = Text("Water runs over the", 130) + Text("wheel and back in", 115) +
-                           Text("the stream at the", 98) + Text("old mill, where it rests", 82);
+                           Text("the stream at the", 98) + Text("old mill, where it rests now", 82);
   Open(
       TaggedPdf({{Marked("Figure", 0, image) + Marked("Caption", 1, write(130, 98, "The wheel")) + Marked("P", 2, text),
                   {"Figure", "Caption", "P"}}}));
@@ -711,6 +711,10 @@ TEST_F(OrderEdits, ACaptionStaysWithItsPictureWhereATextRunsAroundBoth) {
   }
   for (const uint32_t type : {kTagAsArtifact, kTagAsFigureWithCaption}) ASSERT_TRUE(Tag(type, {128, 94, 200, 109}));
   EXPECT_TRUE(Outline().starts_with("Figure() Caption(The wheel)")) << Outline();
+  TearDown();
+  Open(Untagged(image + write(130, 98, "The wheel") + text));
+  ASSERT_TRUE(Tag(kTagAsParagraph, {8, 78, 152, 145}));
+  EXPECT_EQ(Outline(), "P(Water runs over the wheel and back in the stream at the old mill, where it rests now)");
 }
 
 TEST_F(OrderEdits, ATextStaysWithThePictureThatItHasBesideTheNextHeading) {
