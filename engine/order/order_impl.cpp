@@ -171,7 +171,10 @@ bool CPDF_Order::ReturnToTable(QPD_Page* page, int pageIndex, const ContentPiece
   }
   if (type == kTagAsFigure || (type == kTagAsForm && !HoldsField(pieces))) return false;
   // Another text may become one where it is, but a cell or a row has its place in a table.
-  if (!isForTable && !FindReferencesTo(*tree, page, pieces).empty()) return false;
+  const auto isText = [&](const ContentPiece& piece) {
+    return !FindReferencesTo(*tree, page, {piece}).empty() || !FindFormerText(*tree, page, piece).type.empty();
+  };
+  if (!isForTable && std::ranges::any_of(pieces, isText)) return false;
   rest.clear();
   const auto shares = ShareOutAmongCells(*tree, page, pieces, rest);
   for (const auto& [cell, share] : shares) OrderTagger(*tree, page, pageIndex, cell).TagItemsAsType(share, kTagAsCell);

@@ -609,6 +609,21 @@ TEST_F(OrderEdits, ASheetToTickOffHasRowsOfNothingButNames) {
             "TR(TD(May) TD() TD()))");
 }
 
+TEST_F(OrderEdits, ATextThatComesBackGoesIntoNoEmptyRow) {
+  // The first cell of the last two rows is one.
+  Open(Untagged(
+      "10 100 180 60 re 70 120 m 190 120 l 10 140 m 190 140 l 70 100 m 70 160 l 130 100 m 130 160 l S BT /F 10 Tf "
+      "15 145 Td [(a)-5400(b)-5400(c)]TJ 0 -20 Td (two)Tj 0 -12 Td (lines)Tj 60 12 Td [(d)-5400(e)]TJ 0 -20 Td "
+      "[(f)-5400(g)]TJ ET\n" +
+      WordAt(15, 90, "from") + WordAt(75, 90, "ten") + WordAt(135, 90, "on")));
+  const FloatRect text = {0, 85, 200, 99};
+  ASSERT_TRUE(Tag(kTagAsTable, {0, 99, 200, 165}));
+  ASSERT_TRUE(Tag(kTagAsParagraph, text));
+  ASSERT_TRUE(Tag(kTagAsArtifact, {72, 99, 200, 118}));
+  for (const uint32_t type : {kTagAsArtifact, kTagAsParagraph}) ASSERT_TRUE(Tag(type, text));
+  EXPECT_EQ(Outline(), "Table(TR(TH(a) TH(b) TH(c)) TR(TH(two lines) TH(d) TD(e)) TR(TH() TD())) P(from ten on)");
+}
+
 TEST_F(OrderEdits, FieldsBelowTheirLabelsAreReadFromTheTop) {
   Open(FormPdf(WordAt(10, 182, "Child") + WordAt(105, 182, "Class") + WordAt(10, 142, "Parent") +
                    WordAt(10, 102, "Doctor") + WordAt(105, 102, "Bus"),
