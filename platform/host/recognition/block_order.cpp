@@ -79,6 +79,38 @@ void PutPicturesBehindTheirTables(std::vector<PagePart>* parts) {
   }
 }
 
+/// True for a text below a picture that reaches no further to the left or right.
+bool StandsUnder(const PagePart& picture, const PagePart& text) {
+  return text.kind == PagePart::kBlock && text.baseline < picture.box.bottom &&
+         text.box.left > picture.box.left - text.size && text.box.right < picture.box.right + text.size;
+}
+
+/// Slides paint the pictures of a row first, then the text below each of them. Cards with several rows of texts are
+/// read row by row.
+void PutTextsBehindTheirPictures(std::vector<PagePart>* parts) {
+  constexpr float kFarthest = 2;  // of the size
+  const auto isRowsEnd = [](const PagePart& a, const PagePart& b) {
+    return a.kind != PagePart::kFigure || b.kind != PagePart::kFigure || !AreBeside(a.box, b.box) ||
+           ShareColumn(a.box, b.box);
+  };
+  const auto isCaption = [](const PagePart& picture, const PagePart& text) {
+    return StandsUnder(picture, text) && picture.box.bottom - text.box.top < kFarthest * text.size;
+  };
+  for (auto first = parts->begin(); first != parts->end();) {
+    const auto last = std::adjacent_find(first, parts->end(), isRowsEnd);
+    const auto texts = last == parts->end() ? last : last + 1;
+    const auto count = texts - first;
+    const auto left = parts->end() - texts;
+    const bool areCards = left >= 2 * count && std::equal(first, texts, texts + count, StandsUnder);
+    if (count > 1 && left >= count && !areCards && std::equal(first, texts, texts, isCaption)) {
+      std::vector<PagePart> row;
+      for (auto picture = first; picture != texts; ++picture) row.insert(row.end(), {*picture, picture[count]});
+      std::ranges::move(row, first);
+    }
+    first = texts;
+  }
+}
+
 }  // namespace
 
 std::vector<TextBlock> InReadingOrder(std::vector<TextBlock> blocks, const std::vector<LayoutLine>& lines,
@@ -113,6 +145,7 @@ std::vector<PagePart> PartsByRank(const PageText& page, const std::vector<TextBl
   }
   for (; other != others.end(); ++other) parts.push_back(other->second);
   PutPicturesBehindTheirTables(&parts);
+  PutTextsBehindTheirPictures(&parts);
   return parts;
 }
 
@@ -138,6 +171,7 @@ std::vector<PagePart> PartsInReadingOrder(const PageText& page, const std::vecto
   std::ranges::stable_sort(parts, {}, [&page](const PagePart& part) { return page.zones.Of(part.box); });
   parts = SortParts(std::move(parts), {}, page.frames, page.isRightToLeft);
   PutPicturesBehindTheirTables(&parts);
+  PutTextsBehindTheirPictures(&parts);
   return parts;
 }
 

@@ -194,15 +194,25 @@ void RegionMaker::TakeIntoItem(int depth, double next) {
   const auto isList = [](const Region& region) { return region.type == Region::kList; };
   const auto list = std::find_if(kids.rbegin(), kids.rend(), isList);
   const auto first = list.base();
-  if (list == kids.rend() || first == kids.end()) return;
+  if (first == kids.end()) return;
   constexpr float kHair = 3;
   const auto measure = [this](Region& region) {
     Measure(&region);
     return page_.pieces.turn.Box(region.box);
   };
+  const auto isPicture = [](const Region& region) { return region.type == Region::kFigure; };
+  if (list == kids.rend()) {
+    // The item begins on the page before, and its picture had no room there.
+    const auto isAbove = [&](Region& region) {
+      return (isPicture(region) || region.type == Region::kCaption) && measure(region).bottom > next;
+    };
+    if (!std::ranges::all_of(kids, isAbove)) return;
+    std::vector<Region> pictures = std::exchange(kids, {});
+    OpenBody({depth})->kids = std::move(pictures);
+    return;
+  }
   const FloatRect before = measure(list->kids.back());
   // Texts are read where the lines around them have them.
-  const auto isPicture = [](const Region& region) { return region.type == Region::kFigure; };
   const bool holdsPicture = std::any_of(first, kids.end(), isPicture);
   const auto isBetween = [&](Region& region) {
     if (!isPicture(region) && region.type != Region::kCaption && region.type != Region::kParagraph) return false;

@@ -156,7 +156,7 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
       {"two pictures side by side, each above its name",
        "q 120 0 0 80 72 510 cm /I Do Q q 120 0 0 80 212 510 cm /I Do Q\n" + Line(72, 495, "The pot with a new lid") +
            Line(212, 495, "The pot without one"),
-       "1024(1024(picture)) 1024(1024(picture)) 512(The pot with a new lid) 512(The pot without one)"},
+       "1024(1024(picture)) 512(The pot with a new lid) 1024(1024(picture)) 512(The pot without one)"},
       {"a picture on the right, its name level with a line of the text",
        Text(72, 600, 5) + "q 90 0 0 40 330 570 cm /I Do Q\n" + Line(330, 552, "The new pot"),
        paragraph(5) + " 1024(1024(picture)) 512(The new pot)"},

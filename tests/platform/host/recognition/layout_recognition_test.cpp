@@ -1403,6 +1403,13 @@ TEST(LayoutRecognition, BeginsAListOnTheNextPage) {
   EXPECT_TRUE(Recognition(document.Page(1)).Outline().starts_with("521(522(523(1. ) 524(512(one))) 522("));
 }
 
+TEST(LayoutRecognition, KeepsAPictureInItsStepThatHadNoRoomOnThePageBefore) {
+  Document document({Line(72, 700, "1. Open it.") + Line(72, 688, "2. Press the button."),
+                     "q 200 0 0 100 90 600 cm /I Do Q\n" + Line(72, 580, "3. Plug it in.")});
+  EXPECT_EQ(Recognition(document.Page(1)).Outline(),
+            "521(522(524(1024(1024(picture)))) 522(523(3. ) 524(512(Plug it in.))))");
+}
+
 TEST(LayoutRecognition, KeepsSingleLinesApartInALetterThatHasNoOthers) {
   Document letter({Line(72, 700, "Date: 4 March") + Line(72, 680, "We thank you for your order."),
                    Line(72, 750, "Please pay within 14 days.") + Line(72, 730, "Yours, Jan")});
