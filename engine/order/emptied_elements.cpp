@@ -75,14 +75,6 @@ void KeepCaptionsAlone(CTagTree& tree, const ITagTree::Node& figure, HeardRefere
   if (!inCaptions.empty() && !FindReference(figure, isPicture)) KeepCaptions(tree, figure);
 }
 
-bool HoldsOnlyWords(const ITagTree::Node& figure, const MarkedObjects& page) {
-  const auto isPicture = [](const PlacedObject& placed) { return PageObjectGetType(placed.object) != kPageObjectText; };
-  return HasContent(figure) && !FindReference(figure, [&](const ITagTree::Node& reference) {
-           return reference->GetKind() != kStructMarkedContent ||
-                  std::ranges::any_of(page.FindListed(StructNodeGetMCR(reference->GetHostNode())), isPicture);
-         });
-}
-
 }  // namespace
 
 void EmptiedElements::Watch(const ITagTree::Node& reference) {

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <set>
 
+#include "engine/content/marked_objects.h"
 #include "engine/content/object_container.h"
 #include "engine/content/reading_order.h"
 #include "engine/content/rects.h"
@@ -70,14 +71,15 @@ Nodes::const_iterator FindRest(CTagTree& tree, const Nodes& references, const Pa
   return isOnPage || StandsRightBelow(object, objectsBefore) ? rest : references.end();
 }
 
-/// Browsers put a figure around several pictures, and around lists, quotes and the like that have a caption. The words
-/// of a drawing are no texts of their own.
-bool HoldsTextsOrPictures(const Node& figure) {
-  if (IsPictureFrame(figure)) return true;
-  if (!IsOfType(figure, {u"Figure"}) || !figure->GetText(kStructAlternateText).empty()) return false;
-  for (int i = 0; const Node kid = figure->GetChild(i); ++i)
+/// Browsers put a figure around several pictures, and around lists, quotes and the like that have a caption. Whoever
+/// took several texts for a note or a picture takes them out one by one. The words of a drawing are no texts of their
+/// own.
+bool HoldsTextsOrPictures(const Node& element, QPD_Page* page) {
+  if (IsOfType(element, {u"Note"}) || IsPictureFrame(element)) return true;
+  if (!IsOfType(element, {u"Figure"}) || !element->GetText(kStructAlternateText).empty()) return false;
+  for (int i = 0; const Node kid = element->GetChild(i); ++i)
     if (IsOfType(kid, {u"P", u"L", u"BlockQuote"})) return true;
-  return false;
+  return HoldsOnlyWords(element, MarkedObjects(page));
 }
 
 }  // namespace
@@ -123,7 +125,8 @@ TagNodeInsertPos OpenTextAround(CTagTree& tree, const TagNodeInsertPos& place,
   if (!text) return place;
   const Nodes chosen = tree.GetNodesOfContentItem(objects);
   const bool isPart = std::ranges::any_of(chosen, [&](const Node& reference) { return IsWithin(reference, text); });
-  if (!IsTextType(text->GetRoleMappedType()) && !IsInline(text) && !(isPart && HoldsTextsOrPictures(text)))
+  if (!IsTextType(text->GetRoleMappedType()) && !IsInline(text) &&
+      !(isPart && HoldsTextsOrPictures(text, objects.front().page)))
     return place;
   // What has its own place behind the text already stays there.
   const auto isBeside = [&] {

@@ -72,6 +72,14 @@ bool IsBorderOfPictures(const Node& content) {
   });
 }
 
+bool HoldsOnlyWords(const Node& figure, const MarkedObjects& page) {
+  const auto isPicture = [](const PlacedObject& placed) { return PageObjectGetType(placed.object) != kPageObjectText; };
+  return HasContent(figure) && !FindReference(figure, [&](const Node& reference) {
+           return reference->GetKind() != kStructMarkedContent ||
+                  std::ranges::any_of(page.FindListed(StructNodeGetMCR(reference->GetHostNode())), isPicture);
+         });
+}
+
 void KeepCaptions(CTagTree& tree, const Node& figure) {
   Node last = figure;
   for (const Node& caption : PartsOf(figure).captions) {

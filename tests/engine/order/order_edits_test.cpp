@@ -446,6 +446,8 @@ TEST_F(OrderEdits, WhatBecomesATextPartsTheFigureAroundIt) {
       {row, 1, "Figure(Figure(sun)) P(moon) Figure(Figure(stars) Caption(Sky)) P(end)"},
       {row, 2, "Figure(Figure(sun) Figure(moon)) P(stars) Caption(Sky) P(end)"},
       {list, 1, "Figure(L(" + item + "sun)))) P(moon) Caption(Sky) P(end)"},
+      {"Figure(Join Fridays Come) P(end)", 1, "Figure(Join) P(Fridays) Figure(Come) P(end)"},
+      {"Note(Join Fridays Come) P(end)", 1, "Note(Join) P(Fridays) Note(Come) P(end)"},
   };
   for (const auto& [outline, line, after] : kCases) {
     Open(test::OutlinedPdf(outline));
