@@ -139,7 +139,7 @@ void EmptiedElements::ReleaseRest() {
   HeardReferences heard(tree_, borders_);
   for (const auto& element : elements_) {
     if (!tree_.ContainsNode(element)) continue;
-    if (IsTextType(element->GetRoleMappedType()))
+    if (IsTextType(element->GetRoleMappedType()) || IsOfType(element, {u"Note"}))
       LetGuestsGo(tree_, element, /*withPictures=*/content_ == Content::kIsMoved, heard);
     if (IsOfType(element, {u"Figure"})) KeepCaptionsAlone(tree_, element, heard);
   }

@@ -281,9 +281,15 @@ Node FindBlockIn(const Node& cell, const Node& element) {
 }
 
 /// What the innermost figure around several pictures, or around one and its caption, holds the element in; empty when
-/// it is in none.
-Node FindPartOfFrame(Node element) {
-  while (!element->IsRoot() && !IsPictureFrame(element->GetParentNode())) element = element->GetParentNode();
+/// it is in none. One that the objects are all of is not needed any more.
+Node FindPartOfFrame(CTagTree& tree, const std::vector<PageObjectLocation>& objects, Node element) {
+  const Nodes nodes = tree.GetNodesOfContentItem(objects);
+  const PageReferences page(tree, objects.front().page);
+  const auto isInFrame = [&](const Node& node) {
+    const Node frame = node->GetParentNode();
+    return IsPictureFrame(frame) && !page.ConsistsOf(frame, {nodes.begin(), nodes.end()});
+  };
+  while (!element->IsRoot() && !isInFrame(element)) element = element->GetParentNode();
   return element->IsRoot() ? nullptr : element;
 }
 
@@ -361,7 +367,7 @@ TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::v
     while (kid->GetParentNode() != entry) kid = kid->GetParentNode();
     return {entry, BeginsWith(tree, kid, reference, object) ? kid->GetPrevSibling() : kid, nullptr};
   }
-  const Node part = kind == NewElement::kBlock ? FindPartOfFrame(element) : nullptr;
+  const Node part = kind == NewElement::kBlock ? FindPartOfFrame(tree, objects, element) : nullptr;
   const Node former = part ? part : FindBlockIn(ownCell, element);
   if (BeginsWith(tree, former, reference, object)) return {former->GetParentNode(), former->GetPrevSibling(), nullptr};
   if (const TagNodeInsertPos place = FindPlaceOfTail(tree, pageIndex, former, objects, object); place.parent)

@@ -435,6 +435,16 @@ TEST_F(OrderEdits, APictureStaysInTheFigureAroundSeveral) {
   }
 }
 
+TEST_F(OrderEdits, NothingMuteStaysAroundAPicture) {
+  Open(test::OutlinedPdf("Figure(Figure(sun) Caption(Sky)) P(end)"));
+  ASSERT_TRUE(Tag(kTagAsFigure, test::GetOutlineLines(0, 1)));
+  EXPECT_EQ(Outline(), "Figure(sun Sky) P(end)");
+  TearDown();
+  Open(test::OutlinedPdf("Note(Figure(sun) Sky) P(end)"));
+  ASSERT_TRUE(Tag(kTagAsFigureWithCaption, test::GetOutlineLines(1, 1)));
+  EXPECT_EQ(Outline(), "Figure(sun) Caption(Sky) P(end)");
+}
+
 TEST_F(OrderEdits, WhatBecomesATextPartsTheFigureAroundIt) {
   const std::string row = "Figure(Figure(sun) Figure(moon) Figure(stars) Caption(Sky)) P(end)";
   const std::string item = "LI(LBody(", list = "Figure(L(" + item + "sun)) " + item + "moon))) Caption(Sky)) P(end)";
