@@ -210,9 +210,13 @@ void CellNotes::Keep() {
       edit.SetMarks(location, marks);
     }
   }
-  for (const auto& [state, table] : returned)
-    if (FindFreeRows(page, FindTableOfRow(table.rows.begin()->second)).empty())
-      RowNote(table.note).MakeFreeRows(tree_, page_, table.rows);
+  for (const auto& [state, former] : returned) {
+    const Node table = FindTableOfRow(former.rows.begin()->second);
+    const RowNote note(former.note);
+    // Fields may have filled them.
+    const bool areThere = std::ssize(CollectRows(table)) >= note.CountRows() || !FindFreeRows(page, table).empty();
+    if (!areThere) note.MakeFreeRows(tree_, page_, former.rows);
+  }
   for (const auto& [row, note] : left)
     SetEntry(tree_.GetDocument(), row->GetNodeDict(), RowNote::kKey, AsObject(CopyDictionary(note).Detach()));
   for (const auto& [element, places] : elements) {
@@ -297,8 +301,8 @@ ContentPieces FormerCells::Return(const ContentPieces& pieces, uint32_t type) {
   for (auto& [state, rows] : tables) {
     const RowNote& note = rows.begin()->second.note;
     Node table = FindTable(note);
-    // With free rows its heads may have nothing below them that tells what they are.
-    if (!table && (type == kTagAsCell || note.KnowsFreeRows())) table = MakeTable(rows);
+    // With free rows its heads may have nothing below them that tells what they are, unless fields fill those.
+    if (!table && (type == kTagAsCell || (note.KnowsFreeRows() && !HoldsField(pieces)))) table = MakeTable(rows);
     if (table) FindCells(rows, table);
     FloatRect returned;
     for (const auto& [number, row] : rows)

@@ -10,6 +10,7 @@
 #include "engine/order/page_references.h"
 #include "engine/order/place_note.h"
 #include "engine/order/table_rows.h"
+#include "engine/order/text_cutter.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/pdf_page.h"
 
@@ -117,13 +118,19 @@ TableNotes TakeNotesOut(CTagTree* tree, QPD_Page* page, const RecognizedTable& t
   std::set<ITagTree::Node> ofRows;
   for (const ITagTree::Node& reference : tree ? FindReferencesTo(*tree, page, pieces) : ITagTree::Nodes())
     ofRows.insert(reference->GetParentNode());
+  const auto hasNote = [&](const ContentPiece& piece) {
+    return PlaceNote::Read(ObjectContainerGetAt(piece.list, piece.position)) || (tree && WasInCell(*tree, page, piece));
+  };
+  // Nothing had a place yet when it all went into the background.
+  const bool hadNoTags = std::ranges::all_of(pieces, [&](const ContentPiece& piece) {
+    return !piece.IsText() || IsBlankText(piece) || (IsArtifact(piece) && !hasNote(piece));
+  });
   const auto hasPlace = [&](const ContentPiece& piece) {
     // All may have been one element by mistake.
     if (const ITagTree::Node reference = findReference(piece))
       return ofRows != std::set<ITagTree::Node>{reference->GetParentNode()};
     // What went into the background with the rows comes back with them.
-    return !piece.annotation && IsArtifact(piece) &&
-           !(references.empty() && PlaceNote::Read(ObjectContainerGetAt(piece.list, piece.position)));
+    return !piece.annotation && IsArtifact(piece) && !(references.empty() && (hadNoTags || hasNote(piece)));
   };
   std::erase_if(above, hasPlace);
   std::erase_if(below, hasPlace);

@@ -519,8 +519,12 @@ TEST_F(OrderEdits, WhatRulesPartFromTheRowsStandsBesideTheTable) {
                     rows = rules + WordAt(15, 126, "gnu") + WordAt(105, 126, "12") + WordAt(15, 106, "emu") +
                            WordAt(105, 106, "34");
   Open(Untagged(above + rows + below));
-  ASSERT_TRUE(Tag(kTagAsTable, kPage));
   const std::string table = "Table(TR(TH(gnu) TD(12)) TR(TH(emu) TD(34)))";
+  for (const uint32_t type : {kTagAsArtifact, kTagAsTable}) ASSERT_TRUE(Tag(type, kPage));
+  EXPECT_EQ(Outline(), "P(Continued) " + table + " P(See overleaf)") << "also where nothing had tags before";
+  TearDown();
+  Open(Untagged(above + rows + below));
+  ASSERT_TRUE(Tag(kTagAsTable, kPage));
   EXPECT_EQ(Outline(), "P(Continued) " + table + " P(See overleaf)");
   ASSERT_TRUE(Tag(kTagAsArtifact, {0, 145, 200, 165}));
   ASSERT_TRUE(Tag(kTagAsTable, kPage));
@@ -561,17 +565,38 @@ TEST_F(OrderEdits, RowsThatAreStillToBeFilledInStayInTheirTable) {
   }
 }
 
-TEST_F(OrderEdits, FieldsFillTheRowsOfATableThatIsFramedWithoutItsHead) {
+/// Around three rows of three cells.
+std::string DrawGrid() {
   std::string grid;
   for (const int y : {192, 176, 162, 148}) grid += "8 " + std::to_string(y) + " m 143 " + std::to_string(y) + " l S\n";
   for (const int x : {8, 53, 98, 143}) grid += std::to_string(x) + " 148 m " + std::to_string(x) + " 192 l S\n";
+  return grid;
+}
+
+TEST_F(OrderEdits, FieldsFillTheRowsOfATableThatIsFramedWithoutItsHead) {
   const std::string row = " TD(Form(@Widget)) TD(Form(@Widget)))",
                     table = "Table(TR(TH(a) TH(b) TH(c)) TR(TD(1)" + row + " TR(TD(2)" + row + ")";
   for (const int first : {0, 1}) {
-    Open(test::OutlinedPdf(table, "", grid));
+    Open(test::OutlinedPdf(table, "", DrawGrid()));
     const std::string before = Outline();
     ASSERT_TRUE(Tag(kTagAsTable, test::GetOutlineLines(first, 2)));
     EXPECT_EQ(Outline(), before) << first;
+    TearDown();
+  }
+}
+
+TEST_F(OrderEdits, FieldsWithoutCellsFillTheRowsOfTheirTableWhenItComesBack) {
+  const std::string row = " TR(TD(Form(@Widget)) TD(Form(@Widget)) TD(Form(@Widget)))";
+  for (const uint32_t mistake : {+kTagAsArtifact, +kTagAsParagraph, +kTagAsFigure}) {
+    Open(test::OutlinedPdf("Table(TR(TH(Name) TH(Town) TH(Age))" + row + row + ")", "", DrawGrid()));
+    const std::string before = Outline();
+    const auto tree = FindTagTree(document_->Pdf());
+    const auto all = tree->GetRoot()->GetChild(0), table = all->GetChild(0);
+    for (const int i : {1, 2})
+      for (const int j : {0, 1, 2})
+        tree->MoveNode(table->GetChild(i)->GetChild(j)->GetChild(0), all, all->GetLastChild());
+    for (const uint32_t type : {mistake, +kTagAsTable}) ASSERT_TRUE(Tag(type, test::GetOutlineLines(0, 2)));
+    EXPECT_EQ(Outline(), before) << mistake;
     TearDown();
   }
 }
