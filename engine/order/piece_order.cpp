@@ -78,6 +78,21 @@ class TaggedContent {
     return false;
   }
 
+  /// They read the words of one text in another order than the page does, as a frame that was too narrow leaves them.
+  bool MixLines(const ContentPieces& looks, const ReadingOrder& order) const {
+    std::map<ITagTree::Node, size_t> places;
+    for (const ITagTree::Node& reference : inOrder_) places.emplace(reference, places.size());
+    std::map<int, size_t> lastOfBlock;
+    for (const ContentPiece& piece : looks) {
+      const auto reference = references_.find(piece.position);
+      const int block = order.GetParts(ObjectContainerGetAt(piece.list, piece.position)).front().block;
+      if (reference == references_.end() || block == 0 || !piece.IsText() || IsBlankText(piece)) continue;
+      const size_t place = places.at(reference->second);
+      if (std::exchange(lastOfBlock[block], place) > place) return true;
+    }
+    return false;
+  }
+
   /// As the pieces follow each other: each of the tags where the first of its pieces stands.
   ITagTree::Nodes GetTagsOf(const ContentPieces& pieces) const {
     ITagTree::Nodes inOrder;
@@ -138,10 +153,7 @@ bool AreSame(const ContentPieces& a, const ContentPieces& b) {
   });
 }
 
-}  // namespace
-
-ContentPieces SortByLooks(QPD_Page* page, const ContentPieces& pieces) {
-  const ReadingOrder order(page);
+ContentPieces SortBy(const ReadingOrder& order, const ContentPieces& pieces) {
   std::vector<std::pair<int, ContentPiece>> placed;
   for (const ContentPiece& piece : pieces) {
     if (piece.annotation) {
@@ -166,6 +178,10 @@ ContentPieces SortByLooks(QPD_Page* page, const ContentPieces& pieces) {
   return sorted;
 }
 
+}  // namespace
+
+ContentPieces SortByLooks(QPD_Page* page, const ContentPieces& pieces) { return SortBy(ReadingOrder(page), pieces); }
+
 ContentPieces SortByContent(QPD_Page* page, const ContentPieces& pieces) {
   const PaintingOrder order(page);
   ContentPieces sorted;
@@ -180,9 +196,11 @@ ContentPieces SortByReading(CTagTree* tree, QPD_Page* page, const ContentPieces&
   if (!tree) return SortByLooks(page, painted);
   TaggedContent tags(*tree, page, painted);
   const bool areWrong = tags.ReadsBackwards();
-  if (!areWrong && !tags.HoldsNew() && AreSame(tags.PutInOrder(painted), painted)) return painted;
-  const ContentPieces looks = SortByLooks(page, painted);
+  const ReadingOrder order(page);
+  const ContentPieces looks = SortBy(order, painted);
   if (AreSame(looks, painted)) return painted;
+  if (tags.MixLines(looks, order)) return looks;
+  if (!areWrong && !tags.HoldsNew() && AreSame(tags.PutInOrder(painted), painted)) return painted;
   if (areWrong || tags.GetTagsOf(looks) == tags.GetTagsOf(painted)) tags.ReadAs(looks);
   return tags.PutInOrder(tags.HoldsNew() ? looks : painted);
 }

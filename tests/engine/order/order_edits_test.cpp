@@ -114,6 +114,15 @@ TEST_F(OrderEdits, LinesAreReadAsThePageShowsThemWhateverTheirTagsSaid) {
   }
 }
 
+TEST_F(OrderEdits, ATextWhoseFrameWasTooNarrowBeforeIsReadInItsOrder) {
+  const std::string lines = Text("one two three", 140) + Text("four", 128) + Text("five", 116);
+  Open(TaggedPdf({{Marked("P", 0, lines), {"P"}}}));
+  ASSERT_TRUE(Tag(kTagAsParagraph, {0, 0, 60, 200}));
+  EXPECT_EQ(Heard(), "one two four fivethree");
+  ASSERT_TRUE(Tag(kTagAsParagraph, kPage));
+  EXPECT_EQ(Heard(), "one two three four five");
+}
+
 TEST_F(OrderEdits, TheInsideOfATextWithALanguageIsReadAsThePageShowsIt) {
   Open(test::OutlinedPdf("P{/Lang (de)}(a b c)"));
   const auto tree = FindTagTree(document_->Pdf());
