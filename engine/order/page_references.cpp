@@ -52,8 +52,8 @@ bool IsInPicture(const Node& reference) {
   if (!reference || IsBorderOfPictures(reference)) return false;
   for (Node above = reference->GetParentNode(); !above->IsRoot(); above = above->GetParentNode()) {
     if (IsPicture(above)) return true;
-    // Browsers have one in a figure, with its caption: its lines are no drawing there either.
-    if (IsOfType(above, {u"Table"})) return false;
+    // Browsers have them in a figure: the lines of a table, and those below a link, are no drawing there either.
+    if (IsOfType(above, {u"Table", u"Caption"})) return false;
   }
   return false;
 }
