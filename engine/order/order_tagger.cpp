@@ -316,6 +316,12 @@ void OrderTagger::TagAsFigures(const ContentPieces& pieces) {
     BuildTaggedElement(picture, kTagAsFigure);
 }
 
+void OrderTagger::TagAsCaptions(const ContentPieces& pieces) {
+  const bool wereSeveral = !isPictureChosen_ && !element_ && FindReferencesTo(tree_, page_, pieces).empty();
+  for (const ContentPieces& caption : wereSeveral ? PartByFormerTexts(pieces) : std::vector<ContentPieces>{pieces})
+    BuildTaggedElement(caption, kTagAsCaption);
+}
+
 void OrderTagger::TagAsFiguresAndCaptions(const ContentPieces& pieces) {
   DissolveWholeTable(tree_, page_, pieces);
   PutCaptionsBesidePictures(tree_, page_, pieces);
@@ -331,8 +337,7 @@ void OrderTagger::TagAsFigureAndCaption(ContentPieces pieces) {
   const bool areTwo = !element_ && runs.size() == 2;
   if (areTwo && !*runs[0].isCaption) std::swap(runs[0], runs[1]);
   const size_t known = tagged_.size();
-  for (const PictureRun& run : runs)
-    *run.isCaption ? BuildTaggedElement(run.pieces, kTagAsCaption) : TagAsFigures(run.pieces);
+  for (const PictureRun& run : runs) *run.isCaption ? TagAsCaptions(run.pieces) : TagAsFigures(run.pieces);
   if (!areTwo || tagged_.size() != known + 2) return;
   PutBesideCaption(tagged_[known + 1], runs[1].box, tagged_[known], runs[0].box);
 }

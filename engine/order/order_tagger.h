@@ -59,6 +59,7 @@ class OrderTagger {
   void PutBesideTexts(const std::vector<QPD_Dictionary*>& annotations);
   void TagObjects(const ContentPieces& run, uint32_t type);
   void TagAsFigures(const ContentPieces& pieces);
+  void TagAsCaptions(const ContentPieces& pieces);
   void TagAsFiguresAndCaptions(const ContentPieces& pieces);
   void TagAsFigureAndCaption(ContentPieces pieces);
   /// Unless they are read together as they stand. Word processors tag a picture where it is anchored in the text.

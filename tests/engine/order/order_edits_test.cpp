@@ -492,6 +492,8 @@ TEST_F(OrderEdits, EachOfSeveralPicturesGetsItsOwnCaption) {
     Open(TaggedPdf({{apart + Marked("Caption", 2, captions), {"Figure", "Figure", "Caption"}}}));
     for (const FloatRect& frame : frames) ASSERT_TRUE(Tag(kTagAsFigureWithCaption, frame));
     EXPECT_EQ(Outline(), "Figure() Caption(sun) Figure() Caption(moon)");
+    for (const uint32_t type : {kTagAsArtifact, kTagAsFigureWithCaption}) ASSERT_TRUE(Tag(type, {5, 120, 195, 137}));
+    EXPECT_EQ(Outline(), "Figure() Caption(sun) Figure() Caption(moon)") << "Both captions were in the background.";
     TearDown();
   }
   for (const std::string forBoth : {"sun and moon on one day", "one day"}) {
