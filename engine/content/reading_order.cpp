@@ -24,26 +24,31 @@ using Contents = std::vector<RecognizedContent>;
 /// What a page shows, in reading order.
 class PageContents {
  public:
-  explicit PageContents(QPD_LR_StructureElementRef* root) { Collect(root, texts_, 0); }
+  explicit PageContents(QPD_LR_StructureElementRef* root) { Collect(root, texts_, 0, {}); }
 
   Contents TakeTexts() { return std::move(texts_); }
   /// That of running titles.
   Contents TakeArtifacts() { return std::move(artifacts_); }
 
  private:
-  void Collect(QPD_LR_StructureElementRef* element, Contents& contents, int block) {
+  void Collect(QPD_LR_StructureElementRef* element, Contents& contents, int block, PlaceInTables place) {
     using namespace recognized;
     constexpr uint32_t kPartsOfBlocks[] = {kSpan, kLink, kAnnotation, kField, kLabel, kListBody};
     const uint32_t type = LRStructureElementGetType(element);
     if (!std::ranges::count(kPartsOfBlocks, type)) block = ++blockCount_;
+    if (type == kTable) place.table = ++tableCount_;
+    if (type == kTableRow) place.row = ++rowCount_;
     const size_t start = contents.size();
     ForEachRecognizedKid(element, [&](QPD_LR_ElementRef* kid, QPD_LR_StructureElementRef* inner) {
-      if (!LRStructureElementIsEmpty(inner))
-        return Collect(inner, LRStructureElementGetType(inner) == kArtifact ? artifacts_ : contents, block);
+      if (!LRStructureElementIsEmpty(inner)) {
+        if (type == kTableRow) ++place.cell;
+        return Collect(inner, LRStructureElementGetType(inner) == kArtifact ? artifacts_ : contents, block, place);
+      }
       const auto content = ReadContent(kid);
       if (!content) return;
       contents.push_back(*content);
       contents.back().block = block;
+      contents.back().inTables = place;
     });
     if (type != kListItem && type != kListBody) return;
     // A label is read in one breath with the paragraph behind it.
@@ -58,6 +63,8 @@ class PageContents {
 
   Contents texts_, artifacts_;
   int blockCount_ = 0;
+  int tableCount_ = 0;
+  int rowCount_ = 0;
 };
 
 /// Small pictures, such as signs and formulas, are read where they stand in a line, also when a link has no text else.
@@ -192,10 +199,11 @@ ReadingOrder::ReadingOrder(QPD_Page* page) : page_(page) {
     if (goesOn) continue;
     ++place;
     if (!content.object) {
-      annotations_.emplace(content.annotation, AnnotationPlace{place, content.precedesLabel});
+      annotations_.emplace(content.annotation, AnnotationPlace{place, content.precedesLabel, content.inTables});
       continue;
     }
-    parts_[content.object].push_back({place, content.first, content.isReversed, content.beginsItem, content.block});
+    parts_[content.object].push_back(
+        {place, content.first, content.isReversed, content.beginsItem, content.block, content.inTables});
   }
   for (auto& [object, parts] : parts_) std::ranges::sort(parts, {}, &Part::first);
   AddObjects(PDFPageGetObjectHolder(page));
@@ -234,6 +242,11 @@ std::optional<int> ReadingOrder::FindPlace(QPD_Dictionary* annotation) const {
 bool ReadingOrder::PrecedesLabel(QPD_Dictionary* annotation) const {
   const auto place = annotations_.find(annotation);
   return place != annotations_.end() && place->second.precedesLabel;
+}
+
+PlaceInTables ReadingOrder::GetPlaceInTables(QPD_Dictionary* annotation) const {
+  const auto place = annotations_.find(annotation);
+  return place == annotations_.end() ? PlaceInTables() : place->second.inTables;
 }
 
 std::vector<PageObjectLocation> ReadingOrder::GetBefore(const PageObjectLocation& object) const {

@@ -6,6 +6,7 @@
 #include <unordered_set>
 #include <vector>
 
+#include "engine/content/recognized_elements.h"
 #include "engine/tagtree/page_object_location.h"
 
 namespace lumarch {
@@ -27,6 +28,7 @@ class ReadingOrder {
     bool beginsItem;
     /// The same for all of a paragraph, a heading, a list item and the like; 0 for what is in none.
     int block;
+    PlaceInTables inTables = {};
   };
   /// In the order of the entries.
   const std::vector<Part>& GetParts(QPD_PageObject* object) const;
@@ -36,6 +38,7 @@ class ReadingOrder {
   std::optional<int> FindPlace(QPD_Dictionary* annotation) const;
   /// It belongs to the text behind it, as a check box does.
   bool PrecedesLabel(QPD_Dictionary* annotation) const;
+  PlaceInTables GetPlaceInTables(QPD_Dictionary* annotation) const;
 
   // Without blanks: some writers paint those of a line far from its words.
 
@@ -57,6 +60,7 @@ class ReadingOrder {
   struct AnnotationPlace {
     int place;
     bool precedesLabel;
+    PlaceInTables inTables;
   };
   std::unordered_map<QPD_Dictionary*, AnnotationPlace> annotations_;
   Objects objects_;

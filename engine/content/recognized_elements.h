@@ -13,6 +13,13 @@ using RecognizedElement = HostHolder<LRStructureElementRefRelease>;
 /// Lets the recognition run to its end. False when it could not.
 bool Recognize(QPD_LR_Context* context);
 
+/// Each number counts from 1 on, that of the row over all tables of the page. All are 0 outside of tables.
+struct PlaceInTables {
+  int table = 0;
+  int row = 0;
+  int cell = 0;
+};
+
 /// What a part of the page shows: characters of a text object, another object, or an annotation.
 struct RecognizedContent {
   /// Null for an annotation.
@@ -29,6 +36,7 @@ struct RecognizedContent {
   // See `ReadingOrder::Part`.
   bool beginsItem = false;
   int block = 0;
+  PlaceInTables inTables = {};
 };
 
 /// Nothing for an element that is no content.

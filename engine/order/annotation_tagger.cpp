@@ -7,10 +7,10 @@
 #include "engine/order/document_place.h"
 #include "engine/order/field_place.h"
 #include "engine/order/page_references.h"
-#include "engine/order/table_grid.h"
 #include "engine/order/table_rows.h"
 #include "engine/tagtree/annotation_places.h"
 #include "engine/tagtree/element_kinds.h"
+#include "engine/tagtree/shown_cells.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_page.h"
 
@@ -66,12 +66,8 @@ void AnnotationTagger::TagFieldAsCell(QPD_Dictionary* field) {
 TagNodeInsertPos AnnotationTagger::FindPlaceInEmptyCell(QPD_Dictionary* annotation) {
   const Node reference = tree_.FindAnnotRefRaw(PDFPageGetDict(page_), annotation);
   if (!IsWidgetAnnotation(annotation) || (reference && FindCellAround(reference))) return {};
-  const FloatRect box = PDFDictionaryGetRect(annotation, "Rect");
-  const auto grid = TableGrid::FindAround(tree_.GetDocument(), page_, box);
-  Node room = grid ? grid->FindCell(box) : nullptr;
-  if (!room || !grid->IsEmptyHere(room)) return {};
-  while (room && room->GetChildCount() == 1) room = room->GetChild(0);
-  return {room, nullptr, nullptr};
+  const ReadingOrder order(page_);
+  return ShownCells(tree_, page_, order).FindPlace(annotation);
 }
 
 void AnnotationTagger::PutAt(const TagNodeInsertPos& place, QPD_Dictionary* annotation) {

@@ -20,8 +20,6 @@ namespace {
 using Node = ITagTree::Node;
 using Nodes = ITagTree::Nodes;
 
-bool IsRowGroup(const Node& node) { return IsOfType(node, {u"THead", u"TBody", u"TFoot"}); }
-
 /// The cells in which the object says something.
 void CollectCells(CTagTree& tree, const PageObjectLocation& location, std::set<Node>& cells) {
   QPD_PageObject* object = GetObjectAtLocation(location);
@@ -45,27 +43,6 @@ Node FindCellOf(CTagTree& tree, const std::vector<PageObjectLocation>& objects) 
   for (const Node& reference : tree.GetNodesOfContentItem(objects))
     if (const Node cell = FindCellAround(reference)) return cell;
   return nullptr;
-}
-
-Node FindTableOfRow(const Node& row) {
-  const Node parent = row->GetParentNode();
-  return IsRowGroup(parent) ? parent->GetParentNode() : parent;
-}
-
-Nodes CollectRows(const Node& table) {
-  Nodes rows;
-  for (int i = 0; const Node kid = table->GetChild(i); ++i) {
-    if (IsOfType(kid, {u"TR"})) rows.push_back(kid);
-    if (IsRowGroup(kid)) std::ranges::copy(CollectRows(kid), std::back_inserter(rows));
-  }
-  return rows;
-}
-
-Nodes GetCells(const Node& row) {
-  Nodes cells;
-  for (int i = 0; const Node kid = row->GetChild(i); ++i)
-    if (kid->GetKind() == kStructElement) cells.push_back(kid);
-  return cells;
 }
 
 bool IsOnlyCell(const Node& cell) {

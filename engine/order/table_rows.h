@@ -4,6 +4,7 @@
 #include <map>
 
 #include "engine/order/content_piece.h"
+#include "engine/tagtree/row_nodes.h"
 #include "engine/tagtree/tag_tree_impl.h"
 
 namespace lumarch {
@@ -12,11 +13,6 @@ namespace lumarch {
 ITagTree::Node FindCellAround(ITagTree::Node node);
 /// The cell of the first of the objects that is in one; empty without one.
 ITagTree::Node FindCellOf(CTagTree& tree, const std::vector<PageObjectLocation>& objects);
-ITagTree::Node FindTableOfRow(const ITagTree::Node& row);
-/// Also those in groups. What a table within a cell has is none of them.
-ITagTree::Nodes CollectRows(const ITagTree::Node& table);
-/// The ground of a row, which browsers tag as a kid of it, is none.
-ITagTree::Nodes GetCells(const ITagTree::Node& row);
 /// Its table consists of it.
 bool IsOnlyCell(const ITagTree::Node& cell);
 /// Those of the row that has most.

@@ -12,6 +12,7 @@
 #include "engine/content/sequence_cutter.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/places_behind.h"
+#include "engine/tagtree/shown_cells.h"
 #include "engine/tagtree/tag_tree_impl.h"
 #include "platform/interface/field_cells.h"
 #include "platform/interface/page_object.h"
@@ -54,11 +55,19 @@ class AnnotationPlaces {
 
   /// For annotations in their order from the last to the first.
   std::vector<TagNodeInsertPos> FindAll(const std::vector<QPD_Dictionary*>& sorted) const {
+    std::vector<TagNodeInsertPos> rooms;
     std::vector<std::optional<PageObjectLocation>> labels;
-    for (QPD_Dictionary* annotation : sorted) labels.push_back(FindLabelBefore(annotation));
+    for (QPD_Dictionary* annotation : sorted) {
+      rooms.push_back(cells_.FindPlace(annotation));
+      labels.push_back(rooms.back().parent ? std::nullopt : FindLabelBefore(annotation));
+    }
     std::vector<TagNodeInsertPos> found;
     for (size_t i = 0, end; i < sorted.size(); i = end) {
       end = i + 1;
+      if (rooms[i].parent) {
+        found.push_back(rooms[i]);
+        continue;
+      }
       while (labels[i] && end < sorted.size() && labels[end] == labels[i]) ++end;
       const ITagTree::Nodes cells = labels[i] ? FindCellsForFields(*labels[i], end - i) : ITagTree::Nodes();
       for (size_t k = i; k < end; ++k)
@@ -178,6 +187,7 @@ class AnnotationPlaces {
   CTagTree& tree_;
   QPD_Page* page_;
   const ReadingOrder order_;
+  const ShownCells cells_{tree_, page_, order_};
   /// Of the texts that were parted, by position: what shows the words from an entry on.
   std::map<uint64_t, std::map<int, uint64_t>> pieces_;
 };

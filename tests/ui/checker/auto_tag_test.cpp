@@ -797,6 +797,49 @@ TEST_F(AutoTag, PutsFieldsBetweenTheWordsOfOneText) {
   }
 }
 
+TEST_F(AutoTag, PutsFieldsIntoTheCellsThatTheyStandIn) {
+  const std::string freeRow = "<< /S /TR /P 6 0 R /K [<< /S /TD >> << /S /TD >> << /S /TD >>] >>";
+  std::string fields;
+  const struct {
+    char name;
+    int x, y;
+  } places[] = {{'a', 140, 124}, {'b', 20, 104}, {'c', 140, 104}, {'d', 80, 84}};
+  for (const auto& [name, x, y] : places)
+    fields += std::string("<< /Subtype /Widget /T (") + name + ") /Rect [" + std::to_string(x) + " " +
+              std::to_string(y) + " " + std::to_string(x + 30) + " " + std::to_string(y + 12) + "] >> ";
+  const struct {
+    std::string friday, rowOfFriday, behindTable, expected;
+  } cases[] = {
+      {"<< /S /TD /P 8 0 R /Pg 3 0 R /K 3 >>", "<< /S /TR /P 6 0 R /K [14 0 R << /S /TD >> << /S /TD >>] >>", "",
+       "TR(TD(-)TD()TD(a))TR(TD(b)TD()TD(c))TR(TD()TD(d)TD()))"},
+      {"<< /S /P /P 5 0 R /Pg 3 0 R /K 3 >>", freeRow, " 14 0 R",
+       "TR(TD()TD()TD())TR(TD(b)TD()TD(c))TR(TD()TD(d)TD()))P(-a)"},
+  };
+  for (const auto& [friday, rowOfFriday, behindTable, expected] : cases) {
+    document_->Close();
+    document_ = editor_.Open(folder_.Write(
+        "sheet.pdf",
+        test::Pdf(
+            {"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 5 0 R >>",
+             "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
+             "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /StructParents 0 /Annots [" + fields +
+                 "] /Resources << /Font << /F << /Subtype /Type1 /BaseFont /Helvetica >> >> >> >>",
+             test::Stream("10 80 180 80 re 10 100 m 190 100 l 10 120 m 190 120 l 10 140 m 190 140 l 70 80 m 70 160 l "
+                          "130 80 m 130 160 l S BT /F 10 Tf /P << /MCID 0 >> BDC 15 146 Td (Day) Tj EMC /P << /MCID 1 "
+                          ">> BDC 60 0 Td (Lunch) Tj EMC /P << /MCID 2 >> BDC 60 0 Td (Dinner) Tj EMC /P << /MCID 3 >> "
+                          "BDC -120 -20 Td (Friday) Tj EMC ET"),
+             "<< /Type /StructTreeRoot /K [6 0 R" + behindTable +
+                 "] /ParentTree << /Nums [0 [11 0 R 12 0 R 13 0 R 14 0 R]] >> >>",
+             "<< /S /Table /P 5 0 R /K [7 0 R 8 0 R 9 0 R 10 0 R] >>",
+             "<< /S /TR /P 6 0 R /K [11 0 R 12 0 R 13 0 R] >>", rowOfFriday, freeRow, freeRow,
+             "<< /S /TH /P 7 0 R /Pg 3 0 R /K 0 >>", "<< /S /TH /P 7 0 R /Pg 3 0 R /K 1 >>",
+             "<< /S /TH /P 7 0 R /Pg 3 0 R /K 2 >>", friday})));
+    ASSERT_TRUE(editor_.Press("Accessibility_AutoTag_AutoForm"));
+    EXPECT_EQ(Outline(lumarch::GetExistingTagTree(document_->Pdf())->GetRoot()),
+              "Table(TR(TH(-)TH(-)TH(-))" + expected);
+  }
+}
+
 TEST_F(AutoTag, PutsFieldsIntoTheEmptyCellsBehindTheirLabel) {
   const struct {
     const char* cells;
