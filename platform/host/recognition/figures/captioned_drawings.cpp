@@ -155,8 +155,9 @@ class DrawingFinder {
 
   /// Labels can stand in rows and columns, and be numbered, but among what is drawn.
   bool IsAboveDrawings(const FloatRect& table, const FloatRect& free) const {
-    return std::ranges::none_of(
-        drawings_, [&](const FloatRect& drawing) { return HoldsCenter(free, drawing) && drawing.top > table.bottom; });
+    return std::ranges::none_of(drawings_, [&](const FloatRect& drawing) {
+      return HoldsCenter(free, drawing) && drawing.top > table.bottom + kHair;
+    });
   }
 
   /// A heading stands between them, or more lines of text than it takes to say what one of them shows.

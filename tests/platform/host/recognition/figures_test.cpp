@@ -143,6 +143,12 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
            Line(72, 630, "3.") + Line(90, 630, "Wait.") + "q 90 0 0 60 300 640 cm /I Do Q\n",
        "521(522(523(1.) 524(512(Fill the pot.))) 522(523(2.) 524(512(Close the lid.))) 522(523(3.) 524(512(Wait.)))) "
        "1024(1024(picture))"},
+      {"a table that touches the photo below it",
+       "72 640 160 40 re 72 660 m 232 660 l 152 640 m 152 680 l S\n" + Line(80, 666, "Name") + Line(160, 666, "Town") +
+           Line(80, 646, "Ann") + Line(160, 646, "Kent") + "q 160 0 0 100 72 541 cm /I Do Q\n" +
+           Line(72, 526, "Figure 1: The kitchen") + Text(72, 480, 2),
+       "525(526(527(Name) 527(Town)) 526(528(Ann) 528(Kent))) 1024(1024(picture picture)) 520(Figure 1: The kitchen) " +
+           paragraph(2)},
       {"nothing but bars",
        Text(72, 700, 2) + Boxes({{80, 560, 20, 60}, {110, 560, 20, 80}, {140, 560, 20, 40}}) +
            Line(72, 540, "Figure 1: How many came") + Text(72, 500, 2),
