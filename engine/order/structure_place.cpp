@@ -301,23 +301,31 @@ TagNodeInsertPos PassPictureAbove(const TagNodeInsertPos& place, const PageObjec
   return IsRightAbove(next, text) ? TagNodeInsertPos{place.parent, next, place.page} : place;
 }
 
-/// A picture without tags, such as one of a formula, has no place of its own among words, nor has one that is not read
-/// with the page.
+/// What has tags, in a cell if that is asked for, tells the place more surely than what is new. A picture without any,
+/// such as one of a formula, has no place of its own among words, nor has one that is not read with the page.
 const PageObjectLocation& FindFirstHeard(CTagTree& tree, const std::vector<PageObjectLocation>& objects, int pageIndex,
                                          bool isCell) {
   const auto isText = [](const PageObjectLocation& object) {
     return PageObjectGetType(GetObjectAtLocation(object)) == kPageObjectText;
   };
   const bool holdsText = std::ranges::any_of(objects, isText);
-  const auto decides = [&](const PageObjectLocation& object) {
-    const Node reference = FindReferenceTo(tree, object);
-    if (holdsText && !isText(object) && (!reference || !IsReadWithPage(reference, pageIndex))) return false;
-    return IsHeardThrough(reference, GetObjectAtLocation(object)) &&
-           (!isCell || (reference && FindCellAround(reference)));
+  const auto find = [&](const auto& accepts) {
+    return std::ranges::find_if(objects, [&](const PageObjectLocation& object) {
+      const Node reference = FindReferenceTo(tree, object);
+      return accepts(object, reference) && IsHeardThrough(reference, GetObjectAtLocation(object));
+    });
   };
-  const auto first = std::ranges::find_if(objects, decides);
-  if (first != objects.end()) return *first;
-  return isCell ? FindFirstHeard(tree, objects, pageIndex, /*isCell=*/false) : objects.front();
+  const auto hasPlace = [&](const PageObjectLocation&, const Node& reference) {
+    return reference && IsReadWithPage(reference, pageIndex);
+  };
+  const auto isInCell = [&](const PageObjectLocation&, const Node& reference) {
+    return reference && FindCellAround(reference);
+  };
+  const auto isWord = [&](const PageObjectLocation& object, const Node&) { return !holdsText || isText(object); };
+  auto first = isCell ? find(isInCell) : objects.end();
+  if (first == objects.end()) first = find(hasPlace);
+  if (first == objects.end()) first = find(isWord);
+  return first == objects.end() ? objects.front() : *first;
 }
 
 }  // namespace

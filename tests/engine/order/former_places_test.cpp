@@ -67,6 +67,14 @@ TEST_F(OrderEdits, WhatComesBackInPartsIsHeardInItsOrder) {
   }
 }
 
+TEST_F(OrderEdits, TheBeginOfATextComesBackToItsRestWhereverThatIsHeard) {
+  Open(TaggedPdf(
+      {{Marked("P", 0, Text("one", 100) + Text("two", 40)) + Marked("P", 1, Text("title", 160)), {"P", "P"}}}));
+  ASSERT_TRUE(Tag(kTagAsArtifact, {0, 90, 200, 120}));
+  ASSERT_TRUE(Tag(kTagAsParagraph, {0, 30, 200, 120}));
+  EXPECT_EQ(Outline(), "P(one two) P(title)");
+}
+
 TEST_F(OrderEdits, APictureComesBackAboveItsCaptionAlsoWhenThatWasFirst) {
   const FloatRect picture = test::GetOutlineLines(1, 1), caption = test::GetOutlineLines(2, 2);
   Open(test::OutlinedPdf("P(a) Figure(Figure(sun) Caption(Sun)) P(c) P(d)"));
