@@ -28,6 +28,7 @@
 #include "engine/tagtree/kept_entries_undo_item.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/string_helpers.h"
+#include "platform/interface/struct_node.h"
 
 namespace lumarch {
 
@@ -324,6 +325,7 @@ ContentPieces FormerCells::Return(const ContentPieces& pieces, uint32_t type) {
     }
   }
   if (!isAnyReturned) return pieces;
+  if (type == kTagAsTable) FreeWords(pieces);
   std::erase_if(annotations, [](QPD_Dictionary* one) { return IsLinkAnnotation(one) || IsPopupAnnotation(one); });
   AnnotationTagger(tree_, page_, pageIndex_).PutBesideTexts(annotations, nullptr);
   std::erase_if(rest, [](const ContentPiece& piece) { return IsBlankText(piece) || IsPath(piece); });
@@ -381,6 +383,24 @@ void FormerCells::FillCell(const Node& cell, const ContentPieces& pieces) {
   AnnotationTagger tagger(tree_, page_, pageIndex_);
   for (QPD_Dictionary* field : fields) tagger.PutAt({cell, cell->GetLastChild(), nullptr}, field);
   if (!content.empty()) PutFieldsBesideTexts(tree_, page_, fields);
+}
+
+void FormerCells::FreeWords(const ContentPieces& pieces) {
+  const PageReferences page(tree_, page_);
+  const auto isPicture = [&](const Node& reference) {
+    return page.IsHeard(reference) && !reference->GetReferencedObject() &&
+           reference->GetContentText(0, -1).value_or(u"").empty();
+  };
+  std::map<Node, ContentPieces> words;
+  for (const ContentPiece& piece : pieces) {
+    const Node reference = piece.IsText() ? FindReferenceTo(tree_, {page_, piece.list, piece.position}) : nullptr;
+    const Node cell = FindCellInTable(reference);
+    const Node mistake = cell ? FindAround(reference, {u"Caption", u"Figure"}) : nullptr;
+    if (mistake && IsWithin(mistake, cell) && mistake->GetText(kStructAlternateText).empty() &&
+        !FindReference(cell, isPicture))
+      words[cell].push_back(piece);
+  }
+  for (const auto& [cell, content] : words) PutAmongKids(cell, content);
 }
 
 void FormerCells::PutAmongKids(const Node& cell, const ContentPieces& content) {

@@ -107,6 +107,8 @@ class FormerCells {
   void FindCells(Rows& rows, const Node& table);
   /// Pieces that the cell has had.
   void FillCell(const Node& cell, const ContentPieces& pieces);
+  /// A wrong button may have left some of them in their cells, as a caption or a figure without any picture.
+  void FreeWords(const ContentPieces& pieces);
   /// Fields may have stayed in the cell, and what it says on other pages.
   void PutAmongKids(const Node& cell, const ContentPieces& content);
 

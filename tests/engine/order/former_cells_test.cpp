@@ -108,6 +108,10 @@ TEST_F(OrderEdits, ACellThatComesBackAsACaptionStaysInItsColumn) {
   for (const uint32_t type : {kTagAsArtifact, kTagAsFigureWithCaption})
     ASSERT_TRUE(Tag(type, {0, test::GetOutlineLines(1, 1).bottom, 45, test::GetOutlineLines(1, 1).top}));
   EXPECT_NE(Outline().find("TR(TH(Caption(Austria)) TD(20))"), std::string::npos) << Outline();
+  const FloatRect row = test::GetOutlineLines(1, 1);
+  ASSERT_TRUE(Tag(kTagAsArtifact, {50, row.bottom, 200, row.top}));
+  ASSERT_TRUE(Tag(kTagAsTable, row));
+  EXPECT_NE(Outline().find("TR(TH(Austria) TD(20))"), std::string::npos) << Outline() << ": no caption as a table";
 }
 
 TEST_F(OrderEdits, ADamagedNoteOfACellIsNone) {
