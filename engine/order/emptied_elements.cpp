@@ -145,7 +145,8 @@ void EmptiedElements::ReleaseRest() {
   }
   for (const auto& figure : figures_)
     if (tree_.ContainsNode(figure) && figure->GetText(kStructAlternateText).empty() &&
-        figure->GetText(kStructActualText).empty() && HoldsOnlyWords(figure, MarkedObjects(page_)))
+        figure->GetText(kStructActualText).empty() && HasContent(figure) &&
+        AreOnlyWords(CollectContentKids(figure), MarkedObjects(page_)))
       figure->SetType(u"Caption");
   const auto counts = [&](const ITagTree::Node& reference) { return heard.Contain(reference); };
   std::set<ITagTree::Node> rest;

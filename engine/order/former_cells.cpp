@@ -231,6 +231,15 @@ void CellNotes::Keep() {
   }
 }
 
+void ShareCellNotes(QPD_Document* document, const Node& element, const Node& part) {
+  QPD_Array* known = PDFDictionaryGetArray(element->GetNodeDict(), kNotes);
+  if (!known) return;
+  QPD_Array* notes = PDFArrayNew();
+  for (int i = 0; i < PDFArrayGetCount(known); ++i)
+    PDFArrayAdd(notes, AsObject(CopyDictionary(PDFArrayGetDict(known, i)).Detach()), nullptr);
+  SetEntry(document, part->GetNodeDict(), kNotes, AsObject(notes));
+}
+
 bool WasInCell(CTagTree& tree, QPD_Page* page, const ContentPiece& piece) {
   const ITagTree::Nodes references = FindReferencesTo(tree, page, {piece});
   return RowNote(FindNote(piece, references.empty() ? nullptr : references.front())).IsSound();

@@ -54,6 +54,8 @@ class CellNotes {
   std::map<QPD_Dictionary*, DictionaryHolder> formerNotes_;
 };
 
+/// For an element whose content becomes that of two.
+void ShareCellNotes(QPD_Document* document, const ITagTree::Node& element, const ITagTree::Node& part);
 /// Before it became background, or something else.
 bool WasInCell(CTagTree& tree, QPD_Page* page, const ContentPiece& piece);
 /// A text that the piece was before it became background, or something else together with cells.

@@ -471,9 +471,10 @@ ITagTree::Node OrderTagger::OpenElement(const std::vector<PageObjectLocation>& o
   const auto holdsWords = [](const PageObjectLocation& object) {
     return PageObjectGetType(GetObjectAtLocation(object)) == kPageObjectText;
   };
-  // Words that are taken for a picture are still heard where they stand.
-  const bool isText =
-      IsText(type) || type == kTagAsForm || (type == kTagAsFigure && std::ranges::all_of(objects, holdsWords));
+  // Words that are taken for a picture are still heard where they stand, and so is a picture with several other things.
+  const bool isText = IsText(type) || type == kTagAsForm ||
+                      (place.anchor && IsOfType(place.anchor, {u"Figure", u"Note"})) ||
+                      (type == kTagAsFigure && std::ranges::all_of(objects, holdsWords));
   return CreateElement(isText ? OpenTextAround(tree_, place, objects, box) : place, type);
 }
 

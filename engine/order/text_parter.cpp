@@ -11,6 +11,7 @@
 #include "engine/content/text_measures.h"
 #include "engine/document/page_index.h"
 #include "engine/order/content_piece.h"
+#include "engine/order/former_cells.h"
 #include "engine/order/kid_place.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/figure_parts.h"
@@ -71,15 +72,29 @@ Nodes::const_iterator FindRest(CTagTree& tree, const Nodes& references, const Pa
   return isOnPage || StandsRightBelow(object, objectsBefore) ? rest : references.end();
 }
 
-/// Browsers put a figure around several pictures, and around lists, quotes and the like that have a caption. Whoever
-/// took several texts for a note or a picture takes them out one by one. The words of a drawing are no texts of their
-/// own.
-bool HoldsTextsOrPictures(const Node& element, QPD_Page* page) {
+/// Browsers put a figure around several pictures, and around lists, quotes and the like that have a caption.
+bool HoldsTextsOrPictures(const Node& element) {
   if (IsOfType(element, {u"Note"}) || IsPictureFrame(element)) return true;
-  if (!IsOfType(element, {u"Figure"}) || !element->GetText(kStructAlternateText).empty()) return false;
   for (int i = 0; const Node kid = element->GetChild(i); ++i)
     if (IsOfType(kid, {u"P", u"L", u"BlockQuote"})) return true;
-  return HoldsOnlyWords(element, MarkedObjects(page));
+  return false;
+}
+
+/// Whoever took several texts for a picture, or some with one, takes them out one by one. The words on a drawing are no
+/// texts of their own, and neither are the names below pictures side by side. `box` is around what is taken out between
+/// the upper and the lower ones.
+bool AreTextsApart(const Nodes& upper, const Nodes& lower, QPD_Page* page, const FloatRect& box) {
+  const MarkedObjects objects(page);
+  const bool isUpperText = AreOnlyWords(upper, objects), isLowerText = AreOnlyWords(lower, objects);
+  if (isUpperText == isLowerText) return isUpperText;
+  const int index = GetIndexOfPage(PDFPageGetDocument(page), PDFPageGetDict(page));
+  const auto measure = [index](const Nodes& references) {
+    FloatRect all;
+    for (const Node& reference : references) all = FloatRectUnion(all, Unite(reference->GetPageIndexes()[index]));
+    return all;
+  };
+  const float middle = GetCentre(box).y;
+  return measure(upper).bottom >= middle && measure(lower).top <= middle;
 }
 
 }  // namespace
@@ -108,6 +123,7 @@ Nodes PartBefore(CTagTree& tree, Node node, const Node& text) {
     const Node rest = tree.CreateNode({{element->GetParentNode(), element, nullptr}, u"", element->GetType()});
     if (const std::u16string language = element->GetText(kStructLanguage); !language.empty())
       rest->SetText(kStructLanguage, language);
+    ShareCellNotes(tree.GetDocument(), element, rest);
     for (Node next; node; node = next) {
       next = GetNextSibling(node);
       tree.MoveNode(node, rest, rest->GetLastChild());
@@ -125,9 +141,9 @@ TagNodeInsertPos OpenTextAround(CTagTree& tree, const TagNodeInsertPos& place,
   if (!text) return place;
   const Nodes chosen = tree.GetNodesOfContentItem(objects);
   const bool isPart = std::ranges::any_of(chosen, [&](const Node& reference) { return IsWithin(reference, text); });
-  if (!IsTextType(text->GetRoleMappedType()) && !IsInline(text) &&
-      !(isPart && HoldsTextsOrPictures(text, objects.front().page)))
-    return place;
+  const bool isText = IsTextType(text->GetRoleMappedType()) || IsInline(text);
+  const bool isTold = !text->GetText(kStructAlternateText).empty();
+  if (!isText && (!isPart || isTold || !IsOfType(text, {u"Figure", u"Note"}))) return place;
   // What has its own place behind the text already stays there.
   const auto isBeside = [&] {
     return StandsBeside(text, objects.front().page, box) && !IsPartOf(tree, text, objects.front());
@@ -146,6 +162,11 @@ TagNodeInsertPos OpenTextAround(CTagTree& tree, const TagNodeInsertPos& place,
       isPart ? std::find_if(heard.cbegin(), heard.cend(), isChosen) : FindRest(tree, heard, objects.front());
   if (std::all_of(begin, heard.cend(), isChosen)) return place;
   if (begin == heard.cbegin()) return {place.parent, text->GetPrevSibling(), place.page};
+  if (!isText && !HoldsTextsOrPictures(text)) {
+    Nodes rest(begin, heard.cend());
+    std::erase_if(rest, isChosen);
+    if (!AreTextsApart({heard.cbegin(), begin}, rest, objects.front().page, box)) return place;
+  }
   // Tables stay whole, which some word processors have in a paragraph.
   Node last = begin[-1];
   for (Node above = last; above != text; above = above->GetParentNode())

@@ -72,12 +72,12 @@ bool IsBorderOfPictures(const Node& content) {
   });
 }
 
-bool HoldsOnlyWords(const Node& figure, const MarkedObjects& page) {
+bool AreOnlyWords(const ITagTree::Nodes& references, const MarkedObjects& page) {
   const auto isPicture = [](const PlacedObject& placed) { return PageObjectGetType(placed.object) != kPageObjectText; };
-  return HasContent(figure) && !FindReference(figure, [&](const Node& reference) {
-           return reference->GetKind() != kStructMarkedContent ||
-                  std::ranges::any_of(page.FindListed(StructNodeGetMCR(reference->GetHostNode())), isPicture);
-         });
+  return std::ranges::none_of(references, [&](const Node& reference) {
+    return reference->GetKind() != kStructMarkedContent ||
+           std::ranges::any_of(page.FindListed(StructNodeGetMCR(reference->GetHostNode())), isPicture);
+  });
 }
 
 void KeepCaptions(CTagTree& tree, const Node& figure) {

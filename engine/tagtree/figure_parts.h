@@ -19,8 +19,8 @@ bool IsPictureFrame(const ITagTree::Node& figure);
 /// none, as browsers draw borders and grounds: nobody would miss it.
 bool IsBorderOfPictures(const ITagTree::Node& content);
 
-/// True for a figure that shows no picture: somebody took texts for one.
-bool HoldsOnlyWords(const ITagTree::Node& figure, const MarkedObjects& page);
+/// True where the content of the page shows no picture.
+bool AreOnlyWords(const ITagTree::Nodes& references, const MarkedObjects& page);
 
 /// Captions leave a figure whose text would be heard in place of them, or that is heard no more.
 void KeepCaptions(CTagTree& tree, const ITagTree::Node& figure);

@@ -94,6 +94,17 @@ TEST_F(OrderEdits, ATextThatWasSomethingElseWithTheTableBesideItIsOneAgain) {
   }
 }
 
+TEST_F(OrderEdits, RowsFindTheirTableWhenATextBetweenWasMendedFirst) {
+  const auto line = [](int index) { return test::GetOutlineLines(index, index); };
+  Open(test::OutlinedPdf("P(May) H2(Prices) Table(TR(TH(Room) TH(Night)) TR(TD(Blue) TD(20)) TR(TD(Red) TD(30)))"));
+  const std::string before = Outline();
+  ASSERT_TRUE(Tag(kTagAsFigure, test::GetOutlineLines(0, 2)));
+  ASSERT_TRUE(Tag(kTagAsHeading2, line(1)));
+  ASSERT_TRUE(Tag(kTagAsCell, line(2)));
+  ASSERT_TRUE(Tag(kTagAsParagraph, line(0)));
+  EXPECT_EQ(std::regex_replace(Outline(), std::regex(" \\)"), ")"), before);
+}
+
 TEST_F(OrderEdits, ATableThatComesBackIsNoPartOfTheNextOne) {
   const std::string table = "Table(TR(TH(Voice) TH(Women) TH(Men)) TR(TH(High) TD(14) TD(5)) TR(TH(Low) TD(11) TD(9)))",
                     next = " P(Jobs) Table(TR(TD(Notes) TD(Jan)) TR(TD(Money) TD(Lea)))";

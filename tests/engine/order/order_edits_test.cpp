@@ -476,6 +476,20 @@ TEST_F(OrderEdits, WhatBecomesATextPartsTheFigureAroundIt) {
   }
 }
 
+TEST_F(OrderEdits, APictureLeavesTheTextBelowItThatWasTakenForAPartOfIt) {
+  const std::string sun = "q 40 0 0 40 20 140 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n",
+                    texts = "BT /F 12 Tf 20 125 Td (Sun) Tj ET\nBT /F 12 Tf 20 90 Td (It shines.) Tj ET\n";
+  const FloatRect picture = {5, 138, 195, 185}, caption = {5, 120, 195, 137}, both = {5, 120, 195, 185};
+  for (const std::vector<FloatRect>& frames : {std::vector{both}, {caption, picture}}) {
+    Open(TaggedPdf({{Marked("Figure", 0, sun + texts), {"Figure"}}}));
+    ASSERT_TRUE(Tag(kTagAsFigureWithCaption, frames.front()));
+    ASSERT_TRUE(frames.size() == 1 || Tag(kTagAsFigure, frames.back()));
+    ASSERT_TRUE(Tag(kTagAsParagraph, {5, 85, 195, 105}));
+    EXPECT_EQ(Outline(), "Figure() Caption(Sun) P(It shines.)");
+    TearDown();
+  }
+}
+
 TEST_F(OrderEdits, EachOfSeveralPicturesGetsItsOwnCaption) {
   const std::string suns = "q 40 0 0 40 20 140 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n",
                     moons = "q 40 0 0 40 120 140 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n",
