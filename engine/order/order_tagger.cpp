@@ -357,10 +357,13 @@ void OrderTagger::PutBesideCaption(const ITagTree::Node& figure, const FloatRect
   if ((isAbove || areBeside) && isNext(caption, figure)) return;
   if ((!isAbove || areBeside) && isNext(figure, caption)) return;
   const auto between = isAbove ? FindPicturesBetween(page, figure, caption) : std::nullopt;
-  if (between && !between->empty()) {
-    if (HaveTextsBeside(tree_, page_, pageIndex_, caption, *between)) PutBehindPicture(caption, figure);
-    return;
-  }
+  const bool areSeveral = between && !between->empty();
+  // Slides have a box around each caption.
+  const ITagTree::Node next = GetNextSibling(figure);
+  const bool isInBox = isAbove && next && IsWithin(caption, next);
+  if (isInBox || (areSeveral && HaveTextsBeside(tree_, page_, pageIndex_, caption, *between)))
+    return PutBehindPicture(caption, figure);
+  if (areSeveral) return;
   const ITagTree::Node former = figure->GetParentNode();
   tree_.MoveNode(figure, caption->GetParentNode(), isAbove ? caption->GetPrevSibling() : caption);
   tree_.DeleteWhenEmpty(former);
