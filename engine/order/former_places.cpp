@@ -12,6 +12,7 @@
 #include "engine/content/provider_proxy.h"
 #include "engine/content/reading_order.h"
 #include "engine/content/rects.h"
+#include "engine/document/page_index.h"
 #include "engine/order/bare_figures.h"
 #include "engine/order/page_references.h"
 #include "engine/order/table_rows.h"
@@ -148,7 +149,10 @@ Node FindAnchorAmongParts(CTagTree& tree, const Node& kid, Side side, const Node
   const ReadingOrder order(object.page);
   const Nodes before = tree.GetNodesOfContentItem(order.GetBefore(object));
   const std::set<Node> ahead(before.begin(), before.end());
-  const auto isAhead = [&](const Node& reference) { return ahead.contains(reference); };
+  const int page = GetIndexOfPage(tree.GetDocument(), PDFPageGetDict(object.page));
+  const auto isAhead = [&](const Node& reference) {
+    return ahead.contains(reference) || (reference->GetPageIndex() >= 0 && reference->GetPageIndex() < page);
+  };
   const bool isBehind = side == Side::kBehind;
   Node anchor = isBehind ? kid : nullptr;
   for (Node part = GetNext(kid, side); part && !(end && IsWithin(end, part)); part = GetNext(part, side)) {

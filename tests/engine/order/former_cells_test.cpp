@@ -94,6 +94,17 @@ TEST_F(OrderEdits, ATextThatWasSomethingElseWithTheTableBesideItIsOneAgain) {
   }
 }
 
+TEST_F(OrderEdits, ATableOverTwoPagesComesBackInItsOrder) {
+  Open(
+      test::OutlinedPdf("P(Prices) Table(TR(TH(Room) TH(Night)) TR(TD(Blue) TD(20)) | TR(TD(Red) TD(30)) "
+                        "TR(TD(Grey) TD(40))) P(End)"));
+  const std::vector<FloatRect> rows = {test::GetOutlineLines(1, 2), test::GetOutlineLines(0, 1)};
+  for (const uint32_t type : {kTagAsArtifact, kTagAsTable})
+    for (const int page : {0, 1}) ASSERT_TRUE(Tag(type, rows[page], page));
+  EXPECT_LT(Outline().find("Blue"), Outline().find("Red"));
+  EXPECT_LT(Outline().find("Grey"), Outline().find("End"));
+}
+
 TEST_F(OrderEdits, RowsFindTheirTableWhenATextBetweenWasMendedFirst) {
   const auto line = [](int index) { return test::GetOutlineLines(index, index); };
   Open(test::OutlinedPdf("P(May) H2(Prices) Table(TR(TH(Room) TH(Night)) TR(TD(Blue) TD(20)) TR(TD(Red) TD(30)))"));
