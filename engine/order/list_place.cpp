@@ -9,7 +9,6 @@
 #include "engine/content/rects.h"
 #include "engine/document/page_index.h"
 #include "engine/order/content_piece.h"
-#include "engine/order/drawn_boxes.h"
 #include "engine/order/kid_place.h"
 #include "engine/order/page_references.h"
 #include "engine/order/text_cutter.h"
@@ -81,11 +80,6 @@ std::optional<ListItem> ReadItem(const Node& node, int pageIndex) {
   return label.empty() ? std::nullopt : std::optional(ListItem{node, Unite(label), Unite(text)});
 }
 
-bool IsLabelAbove(const Node& node, int pageIndex, const FloatRect& box) {
-  const auto item = ReadItem(node, pageIndex);
-  return item && item->IsBelowLabel(box) && box.top < GetCentre(item->label).y;
-}
-
 /// Of a list that begins at the place.
 std::optional<ListItem> FindItemBehind(const TagNodeInsertPos& place, int pageIndex) {
   Node next = GetKidBehind(place.parent, place.anchor);
@@ -106,13 +100,6 @@ std::optional<ListItem> FindFirstItemOn(const Node& list, int pageIndex, const F
     if (!nearest || item->GetDistance(box) < nearest->GetDistance(box)) nearest = item;
   }
   return nearest && GetCentre(nearest->label).y < box.bottom ? nearest : std::nullopt;
-}
-
-/// Of an item that holds nothing but another list, for its own text is an artifact; else empty.
-Node FindBodyWithoutText(const Node& item) {
-  const Node body = item && item->GetChildCount() == 1 ? item->GetChild(0) : nullptr;
-  const Node list = body && IsOfType(body, {u"LBody"}) ? body->GetChild(0) : nullptr;
-  return list && IsOfType(list, {u"L"}) ? body : nullptr;
 }
 
 /// What the page shows a text as.
@@ -178,10 +165,7 @@ TagNodeInsertPos FindPlaceInList(CTagTree& tree, const TagNodeInsertPos& place,
     return {list->GetParentNode(), list, place.page};
   }
 
-  const DrawnBoxes boxes(objects.front(), page);
-  const auto isBelow = [&](const ListItem& item) {
-    return kind == ListNeighbour::kPicture || item.IsBelowLabel(box) || boxes.PutInColumnOf(item.label);
-  };
+  const auto isBelow = [&](const ListItem& item) { return kind == ListNeighbour::kPicture || item.IsBelowLabel(box); };
   std::optional<ListItem> before;
   for (Node above = place.parent; above && !IsOfType(above, {u"TD", u"TH"}); above = above->GetParentNode()) {
     const auto item = ReadItem(above, page);
@@ -191,13 +175,10 @@ TagNodeInsertPos FindPlaceInList(CTagTree& tree, const TagNodeInsertPos& place,
   }
   if (!before) return place;
   const Node list = before->node->GetParentNode();
-  Node next = GetNextSibling(before->node);
-  if (const Node body = FindBodyWithoutText(next)) return {body, nullptr, place.page};
+  const Node next = GetNextSibling(before->node);
   if (next && !isItem) {
     if (kind != ListNeighbour::kHeading) return place;
-    // Some items may have lost their texts.
-    while (next && IsLabelAbove(next, page, box)) next = GetNextSibling(next);
-    if (next) PartBefore(tree, next, list);
+    PartBefore(tree, next, list);
   }
   const bool staysInList = isItem && (next || before->IsInLineWith(box));
   return staysInList ? createItem(list, before->node) : TagNodeInsertPos{list->GetParentNode(), list, place.page};
@@ -219,22 +200,6 @@ TagNodeInsertPos FindPlaceBehindItem(CTagTree& tree, const TagNodeInsertPos& pla
                       box.top < GetCentre(item->label).y && GetLooks(objects) == Looks::kItem;
   if (!isNext) return place;
   return {tree.CreateNode({{last->GetParentNode(), last, nullptr}, u"", u"LI"}), nullptr, place.page};
-}
-
-std::vector<ContentPieces> PartByItems(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) {
-  const ReadingOrder order(page);
-  const auto followsLabel = [&](const PageObjectLocation& text) {
-    const std::vector<PageObjectLocation> before = order.GetBefore(text);
-    const Node label = before.empty() ? nullptr : FindReferenceTo(tree, before.front());
-    return label && FindAround(label, {u"LI"});
-  };
-  std::vector<ContentPieces> parts(1);
-  for (const ContentPiece& piece : pieces) {
-    const PageObjectLocation object = {page, piece.list, piece.position};
-    if (!parts.back().empty() && order.GetPart(object).beginsItem && followsLabel(object)) parts.emplace_back();
-    parts.back().push_back(piece);
-  }
-  return parts;
 }
 
 }  // namespace lumarch

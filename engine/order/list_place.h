@@ -3,7 +3,6 @@
 
 #include <vector>
 
-#include "engine/order/content_piece.h"
 #include "engine/tagtree/page_object_location.h"
 #include "engine/tagtree/tag_tree_impl.h"
 
@@ -24,8 +23,5 @@ TagNodeInsertPos FindPlaceInList(CTagTree& tree, const TagNodeInsertPos& place,
 /// what else an item holds, is the next one.
 TagNodeInsertPos FindPlaceBehindItem(CTagTree& tree, const TagNodeInsertPos& place,
                                      const std::vector<PageObjectLocation>& objects, const FloatRect& box);
-
-/// New text in parts for each item of a list that has kept its label.
-std::vector<ContentPieces> PartByItems(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces);
 
 }  // namespace lumarch

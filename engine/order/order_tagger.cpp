@@ -294,12 +294,9 @@ void OrderTagger::TagObjects(const ContentPieces& run, uint32_t type) {
   }
   if (std::ranges::all_of(pieces, IsBlankText)) return;
   const bool isNewText = type == kTagAsParagraph && FindReferencesTo(tree_, page_, pieces).empty();
-  const std::vector<ContentPieces> former =
-      isNewText && !element_ ? PartByFormerTexts(pieces) : std::vector<ContentPieces>();
-  const std::vector<ContentPieces> parts = element_            ? std::vector<ContentPieces>{pieces}
-                                           : former.size() > 1 ? former
-                                           : isNewText         ? PartByItems(tree_, page_, pieces)
-                                                               : PartByCells(tree_, page_, pieces);
+  const std::vector<ContentPieces> parts = element_    ? std::vector<ContentPieces>{pieces}
+                                           : isNewText ? PartByFormerTexts(pieces)
+                                                       : PartByCells(tree_, page_, pieces);
   for (const ContentPieces& part : parts) {
     if (type == kTagAsFigureWithCaption) {
       TagAsFiguresAndCaptions(part);

@@ -1,7 +1,6 @@
 #include "engine/order/structure_place.h"
 
 #include <algorithm>
-#include <optional>
 #include <set>
 
 #include "engine/content/content_marks.h"
@@ -11,7 +10,6 @@
 #include "engine/document/page_index.h"
 #include "engine/order/bare_figures.h"
 #include "engine/order/caption_place.h"
-#include "engine/order/drawn_boxes.h"
 #include "engine/order/field_place.h"
 #include "engine/order/kid_place.h"
 #include "engine/order/page_references.h"
@@ -34,14 +32,9 @@ using Node = ITagTree::Node;
 using Nodes = ITagTree::Nodes;
 
 /// Browsers wrap each paragraph in elements without a meaning: what is read behind it is no part of it.
-/// What a box is drawn around ends with that, but for a document that has nothing else so far.
-TagNodeInsertPos PlaceBehind(Node last, int pageIndex, const PageObjectLocation& object) {
-  std::optional<DrawnBoxes> boxes;
-  const auto isLeft = [&](const Node& element) {
-    if (element->IsRoot() || IsOfType(element, {u"Document"}) || !IsGrouping(element->GetParentNode())) return false;
-    if (IsOfType(element, {u"NonStruct"})) return true;
-    if (IsGrouping(element) && !boxes) boxes.emplace(object, pageIndex);
-    return IsGrouping(element) && boxes->PartFrom(element);
+TagNodeInsertPos PlaceBehind(Node last) {
+  const auto isLeft = [](const Node& element) {
+    return !element->IsRoot() && IsOfType(element, {u"NonStruct"}) && IsGrouping(element->GetParentNode());
   };
   while (!GetNextSibling(last) && isLeft(last->GetParentNode())) last = last->GetParentNode();
   return {last->GetParentNode(), last, nullptr};
@@ -148,11 +141,11 @@ TagNodeInsertPos FindPlaceBehindContent(CTagTree& tree, const ReadingOrder& orde
     } else if (!picture && IsOfType(last, {u"Figure"}) && !IsRightAbove(last, object)) {
       picture = last;
     } else {
-      return PlaceBehind(picture && GetIndexPath(last) < GetIndexPath(picture) ? picture : last, pageIndex, object);
+      return PlaceBehind(picture && GetIndexPath(last) < GetIndexPath(picture) ? picture : last);
     }
   }
   if (!picture) picture = end;
-  return picture ? PlaceBehind(picture, pageIndex, object) : TagNodeInsertPos();
+  return picture ? PlaceBehind(picture) : TagNodeInsertPos();
 }
 
 bool StandsBehind(const Node& node, const Node& sibling) {
@@ -351,7 +344,6 @@ TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::v
     const bool mayBeCaption = isText && (kind == NewElement::kBlock || kind == NewElement::kParagraph);
     if (!place.parent && mayBeCaption) place = FindPlaceBelowPicture(tree, pageIndex, object);
     if (!place.parent) place = FindPlaceBehindContent(tree, order, pageIndex, object);
-    if (place.parent) place = DrawnBoxes(object, pageIndex).Enter(place);
     if (!place.parent) place = FindTopOfPage(tree, pageIndex);
     place = PassFieldsBefore(tree, object.page, place, order, order.GetPart(object).place);
     place = PassPictureAbove(place, object);
