@@ -27,10 +27,17 @@ std::vector<Rule> RulesBesideFields(const PagePieces& page) {
   std::vector<Rule> rules = page.rules;
   for (const FloatRect& field : page.Fields()) {
     const auto frame = std::ranges::partition(rules, [&](const Rule& rule) { return !IsSide(rule, field); });
-    // The sides of the cell around it may be as near, but they touch those of the cells beside it.
+    // The sides of the cell around it may be as near, but they touch those of the cells beside it. A table may also end
+    // right above the field.
+    const auto touch = [&](const Rule& side, const Rule& other) { return Gap(side.Box(), other.Box()) < kTouch; };
+    const auto isBeside = [&](const Rule& other) {
+      return other.Box().bottom < field.top - kTouch &&
+             std::any_of(frame.begin(), frame.end(), [&](const Rule& side) { return touch(side, other); });
+    };
+    const bool isInTable = std::any_of(rules.begin(), frame.begin(), isBeside);
     const auto isOfCell = [&](const Rule& side) {
-      return std::any_of(rules.begin(), frame.begin(),
-                         [&](const Rule& other) { return Gap(side.Box(), other.Box()) < kTouch; });
+      return isInTable &&
+             std::any_of(rules.begin(), frame.begin(), [&](const Rule& other) { return touch(side, other); });
     };
     const auto own = std::ranges::partition(frame, isOfCell);
     const auto isWrittenOn = [&](const Rule& side) {

@@ -1148,6 +1148,14 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
            Line(72, 608, "Born") + Line(72, 578, "Height") + Line(284, 563, "cm"),
        annotations("Widget", {"194 596 280 612", "194 566 280 582"}),
        "525(526(527(Born) 528(1026(annotation))) 526(527(Height) 528(1026(annotation) cm)))"},
+      {"a framed field right below a table",
+       "72 580 m 272 580 l S 72 600 m 272 600 l S 72 620 m 272 620 l S 72 580 m 72 620 l S 172 580 m 172 620 l S 272 "
+       "580 m "
+       "272 620 l S 132 564 100 16 re S " +
+           Line(80, 606, "Boat") + Line(180, 606, "Seats") + Line(80, 586, "Heron") + Line(180, 586, "4") +
+           Line(76, 568, "My name"),
+       annotations("Widget", {"133 565 231 579"}),
+       "525(526(527(Boat) 527(Seats)) 526(528(Heron) 528(4))) 512(My name 1026(annotation))"},
       {"framed fields below their names in the cells of a table",
        "70 620 300 -60 re 220 620 m 220 560 l 70 590 m 370 590 l S 73 593 144 14 re 223 593 144 14 re "
        "73 563 144 14 re 223 563 144 14 re S\n" +
