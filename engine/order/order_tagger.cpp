@@ -68,8 +68,10 @@ void LeavePathsOut(QPD_Page* page, ContentPieces& pieces, uint32_t type) {
     if (!tree) return false;
     if (!arePictures) return FindFigureOrFormula(*tree, page, piece) != nullptr;
     const ITagTree::Nodes nodes = tree->GetNodesOfContentItem({{page, piece.list, piece.position}});
-    // Browsers tag the borders of a table as its own.
-    return !nodes.empty() && !HasFixedKids(nodes.front()->GetParentNode());
+    if (nodes.empty()) return false;
+    // Browsers tag the borders of a table as its own, and draw the bullets of a list.
+    const ITagTree::Node element = nodes.front()->GetParentNode();
+    return !HasFixedKids(element) && !IsOfType(element, {u"Lbl"});
   };
   const auto isLine = [&](const ContentPiece& piece) { return IsPath(piece) && !isDrawing(piece); };
   // Where nothing else is drawn, they are what a caption is for.

@@ -619,22 +619,31 @@ TEST_F(OrderEdits, PicturesComeBackFromTheBackgroundWithTheirTextsAndWhereTheyWe
   }
 }
 
-TEST_F(OrderEdits, TextsComeBackToTheLabelsOfTheirItems) {
+TEST_F(OrderEdits, TextsLeaveTheLabelsOfTheirItemsAndComeBack) {
   const auto at = [](int x, int y, const std::string& text) {
     return "BT /F 12 Tf " + std::to_string(x) + " " + std::to_string(y) + " Td (" + text + ") Tj ET\n";
   };
-  Open(TaggedPdf({{Marked("Lbl", 0, at(10, 150, "1.")) + Marked("P", 1, at(30, 150, "Peel them.")) +
-                       Marked("Lbl", 2, at(10, 134, "2.")) + Marked("P", 3, at(30, 134, "Cook them.")),
-                   {"Lbl", "P", "Lbl", "P"}}}));
-  const auto tree = FindTagTree(document_->Pdf());
-  const auto all = tree->GetRoot()->GetChild(0);
-  const auto list = tree->CreateNode({{all, all->GetLastChild(), nullptr}, u"", u"L"});
-  for (int i = 0; i < 2; ++i) {
-    const auto item = tree->CreateNode({{list, list->GetLastChild(), nullptr}, u"", u"LI"});
-    for (int j = 0; j < 2; ++j) ASSERT_TRUE(tree->MoveNode(all->GetChild(0), item, item->GetLastChild()));
-  }
+  const auto open = [&](const std::string& first, const std::string& second) {
+    Open(TaggedPdf({{Marked("Lbl", 0, first) + Marked("P", 1, at(30, 150, "Peel them.")) + Marked("Lbl", 2, second) +
+                         Marked("P", 3, at(30, 134, "Cook them.")),
+                     {"Lbl", "P", "Lbl", "P"}}}));
+    const auto tree = FindTagTree(document_->Pdf());
+    const auto all = tree->GetRoot()->GetChild(0);
+    const auto list = tree->CreateNode({{all, all->GetLastChild(), nullptr}, u"", u"L"});
+    for (int i = 0; i < 2; ++i) {
+      const auto item = tree->CreateNode({{list, list->GetLastChild(), nullptr}, u"", u"LI"});
+      for (int j = 0; j < 2; ++j) ASSERT_TRUE(tree->MoveNode(all->GetChild(0), item, item->GetLastChild()));
+    }
+  };
+  open(at(10, 150, "1."), at(10, 134, "2."));
   for (const uint32_t type : {kTagAsArtifact, kTagAsParagraph}) ASSERT_TRUE(Tag(type, {25, 125, 200, 165}));
   EXPECT_EQ(Outline(), "L(LI(Lbl(1.) LBody(P(Peel them.))) LI(Lbl(2.) LBody(P(Cook them.))))");
+  TearDown();
+  // Drawn bullets are no picture.
+  open("10 152 4 4 re f\n", "10 136 4 4 re f\n");
+  ASSERT_TRUE(Tag(kTagAsFigure, {0, 125, 200, 165}));
+  for (const float bottom : {146, 130}) ASSERT_TRUE(Tag(kTagAsParagraph, {25, bottom, 200, bottom + 16}));
+  EXPECT_EQ(Outline(), "P(Peel them. ) P(Cook them.)");
 }
 
 TEST_F(OrderEdits, APictureBelowAListIsInNoneOfItsItems) {
