@@ -407,7 +407,9 @@ void OrderTagger::BuildTaggedElement(ContentPieces pieces, uint32_t type) {
   {
     ContentTagger tagger(tree_);
     whole.TagInto(tagger, element, objects);
-    tagger.MoveTogether();
+    // When a photo is painted tells beside which text it is read.
+    const auto isPhoto = [](const PageObjectLocation& object) { return IsImage(GetObjectAtLocation(object)); };
+    if (type != kTagAsFigure || std::ranges::none_of(objects, isPhoto)) tagger.MoveTogether();
   }
   std::ranges::copy(emptied.FindLinksWithoutText(), std::back_inserter(links));
   TakeLinks(tree_, page_, element, links);

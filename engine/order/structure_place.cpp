@@ -4,6 +4,7 @@
 #include <set>
 
 #include "engine/content/content_marks.h"
+#include "engine/content/marked_objects.h"
 #include "engine/content/object_container.h"
 #include "engine/content/reading_order.h"
 #include "engine/content/rects.h"
@@ -154,8 +155,17 @@ bool StandsBehind(const Node& node, const Node& sibling) {
   return next != nullptr;
 }
 
-/// For all that a text has on this page, where it only went on by mistake: behind the later text that the page has in
-/// front of it. Without a parent for any other part, and where a text goes on behind a picture or its caption.
+/// Behind the text that the page has in front of the object, though it is heard behind the element. Without a parent
+/// where there is none, as behind a picture or its caption.
+TagNodeInsertPos FindPlaceBehindLaterText(CTagTree& tree, int pageIndex, const Node& element,
+                                          const PageObjectLocation& object) {
+  const TagNodeInsertPos place = FindPlaceBehindContent(tree, ReadingOrder(object.page), pageIndex, object);
+  const bool isInText = place.anchor && IsTextType(place.anchor->GetRoleMappedType()) &&
+                        !IsOfType(place.anchor, {u"Caption"}) && StandsBehind(place.anchor, element);
+  return isInText ? place : TagNodeInsertPos();
+}
+
+/// For all that a text has on this page, where it only went on by mistake. Without a parent for any other part.
 TagNodeInsertPos FindPlaceOfTail(CTagTree& tree, int pageIndex, const Node& text,
                                  const std::vector<PageObjectLocation>& objects, const PageObjectLocation& first) {
   if (!IsTextType(text->GetRoleMappedType())) return {};
@@ -165,11 +175,7 @@ TagNodeInsertPos FindPlaceOfTail(CTagTree& tree, int pageIndex, const Node& text
   const auto staysOnPage = [&](const Node& one) {
     return one->GetPageIndex() == pageIndex && page.IsHeard(one) && !taken.contains(one);
   };
-  if (FindReference(text, staysOnPage)) return {};
-  const TagNodeInsertPos place = FindPlaceBehindContent(tree, ReadingOrder(first.page), pageIndex, first);
-  const bool isInText = place.anchor && IsTextType(place.anchor->GetRoleMappedType()) &&
-                        !IsOfType(place.anchor, {u"Caption"}) && StandsBehind(place.anchor, text);
-  return isInText ? place : TagNodeInsertPos();
+  return FindReference(text, staysOnPage) ? TagNodeInsertPos() : FindPlaceBehindLaterText(tree, pageIndex, text, first);
 }
 
 /// Somebody tagged a text so that stands in no table.
@@ -286,6 +292,14 @@ Node FindPartOfFrame(CTagTree& tree, const std::vector<PageObjectLocation>& obje
   return element->IsRoot() ? nullptr : element;
 }
 
+/// Pictures that were framed together may have their texts beside them.
+bool FollowsPicture(CTagTree& tree, const Node& figure, const Node& reference, const PageObjectLocation& object) {
+  if (!IsOfType(figure, {u"Figure"}) || BeginsWith(tree, figure, reference, object)) return false;
+  const PageReferences page(tree, object.page);
+  const Node first = FindReference(figure, [&](const Node& one) { return page.IsHeard(one); });
+  return first && !AreOnlyWords({first}, MarkedObjects(object.page));
+}
+
 /// A picture that the text stands right below is heard in front of it, wherever the page seems to have the picture.
 TagNodeInsertPos PassPictureAbove(const TagNodeInsertPos& place, const PageObjectLocation& text) {
   const Node next = GetKidBehind(place.parent, place.anchor);
@@ -369,6 +383,10 @@ TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::v
   }
   const Node part = kind == NewElement::kBlock ? FindPartOfFrame(tree, objects, element) : nullptr;
   const Node former = part ? part : FindBlockIn(ownCell, element);
+  if (kind == NewElement::kBlock && FollowsPicture(tree, part ? part->GetParentNode() : former, reference, object))
+    if (const auto place = FindPlaceBehindLaterText(tree, pageIndex, part ? part->GetParentNode() : former, object);
+        place.parent)
+      return place;
   if (BeginsWith(tree, former, reference, object)) return {former->GetParentNode(), former->GetPrevSibling(), nullptr};
   if (const TagNodeInsertPos place = FindPlaceOfTail(tree, pageIndex, former, objects, object); place.parent)
     return place;

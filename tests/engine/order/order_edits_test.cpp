@@ -444,6 +444,18 @@ TEST_F(OrderEdits, APictureStaysInTheFigureAroundSeveral) {
   }
 }
 
+TEST_F(OrderEdits, PicturesThatWereFramedTogetherPartForTheTextsBesideThem) {
+  const std::string image = " cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
+  const auto step = [&](int mcid, int y, const std::string& text) {
+    const std::string top = std::to_string(y + 28);
+    return Marked("Figure", mcid, "q 40 0 0 40 10 " + std::to_string(y) + image) +
+           Marked("P", mcid + 1, "BT /F 12 Tf 60 " + top + " Td (" + text + ") Tj ET\n");
+  };
+  Open(TaggedPdf({{step(0, 150, "Cut the carrots") + step(2, 100, "Cook the beans"), {"Figure", "P", "Figure", "P"}}}));
+  for (const FloatRect& frame : {FloatRect{5, 95, 55, 195}, {5, 95, 55, 145}}) ASSERT_TRUE(Tag(kTagAsFigure, frame));
+  EXPECT_EQ(Outline(), "Figure() P(Cut the carrots) Figure() P(Cook the beans)");
+}
+
 TEST_F(OrderEdits, NothingMuteStaysAroundAPicture) {
   Open(test::OutlinedPdf("Figure(Figure(sun) Caption(Sky)) P(end)"));
   ASSERT_TRUE(Tag(kTagAsFigure, test::GetOutlineLines(0, 1)));
