@@ -77,6 +77,30 @@ TagNodeInsertPos FindPlaceBesideCaption(CTagTree& tree, QPD_Page* page, int page
   return {};
 }
 
+Node PassPicturesAbove(CTagTree& tree, int pageIndex, const Node& former, const std::vector<PageObjectLocation>& text) {
+  const float top = GetVisibleBox(GetObjectAtLocation(text.front())).top;
+  const auto measure = [pageIndex](const Node& node) { return Unite(node->GetPageIndexes()[pageIndex]); };
+  const ITagTree::Nodes taken = tree.GetNodesOfContentItem(text);
+  FloatRect rest;
+  for (const Node& reference : CollectContentKids(former))
+    if (std::ranges::count(taken, reference) == 0) rest = FloatRectUnion(rest, measure(reference));
+  const auto pictures = FindPictures(tree, text.front().page, pageIndex);
+  const auto isCaption = [&](const FloatRect& words) {
+    return words.bottom > top && std::ranges::any_of(pictures, [&](const auto& picture) {
+             const FloatRect& box = picture.second;
+             return std::abs(box.bottom - words.top) < 2 * (words.top - words.bottom) && box.left < words.right &&
+                    words.left < box.right;
+           });
+  };
+  Node last = former;
+  for (Node next = isCaption(rest) ? GetNextSibling(former) : nullptr; next; next = GetNextSibling(next)) {
+    const FloatRect box = measure(next);
+    if (!(IsOfType(next, {u"Figure"}) ? box.bottom > top : isCaption(box))) break;
+    last = next;
+  }
+  return last;
+}
+
 std::optional<ITagTree::Nodes> FindPicturesBetween(const PageReferences& page, const Node& figure,
                                                    const Node& caption) {
   ITagTree::Nodes pictures;

@@ -16,6 +16,11 @@ TagNodeInsertPos FindPlaceBelowPicture(CTagTree& tree, int pageIndex, const Page
 /// has no other picture. Without a parent when there is none.
 TagNodeInsertPos FindPlaceBesideCaption(CTagTree& tree, QPD_Page* page, int pageIndex, const FloatRect& picture);
 
+/// For a text that a frame which was too high had joined to the caption above it, the former one: what it goes behind.
+/// The page may have other pictures and their captions between the two.
+ITagTree::Node PassPicturesAbove(CTagTree& tree, int pageIndex, const ITagTree::Node& former,
+                                 const std::vector<PageObjectLocation>& text);
+
 /// Pictures side by side may stand in front of all their captions, or of one that is for all of them. Nothing where
 /// anything else is heard between the two.
 std::optional<ITagTree::Nodes> FindPicturesBetween(const PageReferences& page, const ITagTree::Node& figure,

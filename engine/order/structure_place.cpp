@@ -391,7 +391,9 @@ TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::v
   if (const TagNodeInsertPos place = FindPlaceOfTail(tree, pageIndex, former, objects, object); place.parent)
     return place;
   const bool isInText = IsTextType(former->GetRoleMappedType());
-  return {former->GetParentNode(), isInText ? former : FindLastTakenOut(tree, former, object), nullptr};
+  const Node last =
+      isInText ? PassPicturesAbove(tree, pageIndex, former, objects) : FindLastTakenOut(tree, former, object);
+  return {former->GetParentNode(), last, nullptr};
 }
 
 }  // namespace lumarch

@@ -502,6 +502,18 @@ TEST_F(OrderEdits, APictureLeavesTheTextBelowItThatWasTakenForAPartOfIt) {
   }
 }
 
+TEST_F(OrderEdits, ATextThatWasFramedWithACaptionGoesBehindThoseBesideItAgain) {
+  const std::string sun = "q 40 0 0 40 20 140 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n",
+                    moon = "q 40 0 0 40 120 140 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
+  Open(TaggedPdf(
+      {{Marked("Figure", 0, sun) + Marked("Figure", 1, moon) + Marked("P", 2, "BT /F 12 Tf 20 125 Td (sun) Tj ET\n") +
+            Marked("P", 3, "BT /F 12 Tf 120 125 Td (moon) Tj ET\n") +
+            Marked("P", 4, "BT /F 12 Tf 20 100 Td (They shine.) Tj ET\n"),
+        {"Figure", "Figure", "P", "P", "P"}}}));
+  for (const float top : {137, 112}) ASSERT_TRUE(Tag(kTagAsParagraph, {5, 95, 115, top}));
+  EXPECT_EQ(Outline(), "Figure() Figure() P(sun ) P(moon) P(They shine.)");
+}
+
 TEST_F(OrderEdits, EachOfSeveralPicturesGetsItsOwnCaption) {
   const std::string suns = "q 40 0 0 40 20 140 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n",
                     moons = "q 40 0 0 40 120 140 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n",
