@@ -299,6 +299,7 @@ void OrderTagger::TagObjects(const ContentPieces& run, uint32_t type) {
   const std::vector<ContentPieces> parts = element_    ? std::vector<ContentPieces>{pieces}
                                            : isNewText ? PartByFormerTexts(pieces)
                                                        : PartByCells(tree_, page_, pieces);
+  isPictureChosen_ = type == kTagAsFigureWithCaption && PictureParts(tree_, page_, pieces).HavePicture();
   for (const ContentPieces& part : parts) {
     if (type == kTagAsFigureWithCaption) {
       TagAsFiguresAndCaptions(part);
@@ -329,8 +330,7 @@ void OrderTagger::TagAsFiguresAndCaptions(const ContentPieces& pieces) {
 
 void OrderTagger::TagAsFigureAndCaption(ContentPieces pieces) {
   const PictureParts picture(tree_, page_, pieces);
-  isPictureChosen_ = picture.HavePicture();
-  if (!isPictureChosen_) std::erase_if(pieces, IsPath);
+  if (!picture.HavePicture()) std::erase_if(pieces, IsPath);
   std::vector<PictureRun> runs = FindRuns(pieces, picture);
   // What is said of a picture that had its caption in it stays with the picture.
   const bool areTwo = !element_ && runs.size() == 2;

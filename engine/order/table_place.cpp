@@ -47,6 +47,20 @@ bool HoldsFigure(const Node& element) {
   return false;
 }
 
+/// Word processors set pictures side by side in a table, and what they show in the row below.
+bool StandsByPicture(const Node& cell) {
+  const ITagTree::Nodes rows = CollectRows(FindTableOfRow(cell->GetParentNode())),
+                        own = GetCells(cell->GetParentNode());
+  const auto place = std::ranges::find(own, cell) - own.begin();
+  const auto row = std::ranges::find(rows, cell->GetParentNode());
+  const auto isPicture = [&](const Node& other) {
+    const ITagTree::Nodes cells = GetCells(other);
+    return cells.size() > 1 && cells.size() == own.size() && HoldsFigure(cells[place]);
+  };
+  return row != rows.end() &&
+         ((row != rows.begin() && isPicture(row[-1])) || (row + 1 != rows.end() && isPicture(row[1])));
+}
+
 }  // namespace
 
 CellPlace FindCellAt(CTagTree& tree, const PageObjectLocation& object, const FloatRect& box) {
@@ -120,7 +134,9 @@ TagNodeInsertPos FindPlaceInTable(CTagTree& tree, const std::vector<PageObjectLo
   const Nodes references = tree.GetNodesOfContentItem(shown);
   const CellPlace place = references.empty() ? FindCellAt(tree, shown.front(), box)
                                              : CellPlace{FindOnlyCell(tree, shown.front().page, references), {}};
-  const auto isOfTable = [&] { return !place.cell || !(IsEmpty(place.cell) || HoldsFigure(place.cell)); };
+  const auto isOfTable = [&] {
+    return !place.cell || !(IsEmpty(place.cell) || HoldsFigure(place.cell) || StandsByPicture(place.cell));
+  };
   if ((isLoneCaption && isOfTable()) || place.rows.areAtEnd) return {};
   const Node cell = OpenCell(tree, place);
   return cell ? FindPlaceInCell(tree, cell, shown.front()) : TagNodeInsertPos();

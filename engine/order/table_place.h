@@ -32,7 +32,8 @@ void DissolveWholeTable(CTagTree& tree, QPD_Page* page, const ContentPieces& pie
 
 /// The place in the cell that all of the objects are in, or that a table has where they are when they have no tags; the
 /// box is around them. What stands between two rows gets one of its own. Without a parent outside of tables, and for a
-/// caption whose picture is not chosen with it when its cell has none: it is that of the table.
+/// caption whose picture is not chosen with it when neither its cell nor the one above or below has one: it is that of
+/// the table.
 TagNodeInsertPos FindPlaceInTable(CTagTree& tree, const std::vector<PageObjectLocation>& objects, const FloatRect& box,
                                   bool isLoneCaption);
 

@@ -514,6 +514,18 @@ TEST_F(OrderEdits, ATextThatWasFramedWithACaptionGoesBehindThoseBesideItAgain) {
   EXPECT_EQ(Outline(), "Figure() Figure() P(sun ) P(moon) P(They shine.)");
 }
 
+TEST_F(OrderEdits, ACaptionStaysInItsCellBelowThePicture) {
+  const std::string names = " TR(TD(Sun) TD(Moon)))",
+                    sun = "q 40 0 0 15 8 175 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
+  const float bottom = test::GetOutlineLines(1, 1).bottom;
+  for (const float top : {test::GetOutlineLines(1, 1).top, test::GetOutlineLines(0, 0).top}) {
+    Open(test::OutlinedPdf("Table(TR(TD(Figure(sun)) TD(Figure(moon)))" + names, "", sun));
+    ASSERT_TRUE(Tag(kTagAsFigureWithCaption, {0, bottom, 45, top}));
+    EXPECT_NE(Outline().find("TR(TD(Caption(Sun)) TD(Moon))"), std::string::npos) << Outline();
+    TearDown();
+  }
+}
+
 TEST_F(OrderEdits, EachOfSeveralPicturesGetsItsOwnCaption) {
   const std::string suns = "q 40 0 0 40 20 140 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n",
                     moons = "q 40 0 0 40 120 140 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n",
