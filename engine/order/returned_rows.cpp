@@ -140,10 +140,10 @@ std::vector<std::pair<Node, ContentPieces>> ShareOutAmongCells(CTagTree& tree, Q
   if (shown.size() < 2 || std::ranges::any_of(shown, IsPartOfText)) return {};
   if (AreInTable(tree, page, shown)) return {};
   const auto object = std::ranges::find(shown, nullptr, &ContentPiece::annotation);
-  const auto grid = object == shown.end()
-                        ? TableGrid::FindAround(tree.GetDocument(), page, shown.front().rect)
-                        : TableGrid::FindAround(tree, {page, object->list, object->position}, object->rect);
+  auto grid = object == shown.end() ? TableGrid::FindAround(tree.GetDocument(), page, shown.front().rect)
+                                    : TableGrid::FindAround(tree, {page, object->list, object->position}, object->rect);
   if (!grid) return {};
+  grid->LearnColumns(shown);
   std::vector<std::pair<Node, ContentPieces>> shares;
   ContentPieces further;
   for (const ContentPiece& piece : shown) {

@@ -42,7 +42,8 @@ bool HasWordsOn(const PageReferences& page, int pageIndex, const Node& cell) {
 }
 
 std::map<int, Node> RowFinder::FindCells(const RowNote& note, const Contents& contents) {
-  Node row = FindShownRow(note, contents);
+  Node row = FindKeptRow(note, contents);
+  if (!row) row = FindShownRow(note, contents);
   if (!row && note.GoesOn()) row = FindRowOfOtherPage(note, contents);
   if (!row) row = OpenRow(note, contents);
   found_.insert(row);
@@ -52,6 +53,16 @@ std::map<int, Node> RowFinder::FindCells(const RowNote& note, const Contents& co
   for (const auto& [index, pieces] : contents)
     if (!HasWordsOn(references_, pageIndex_, cells[index])) found[index] = cells[index];
   return found;
+}
+
+Node RowFinder::FindKeptRow(const RowNote& note, const Contents& contents) const {
+  const Nodes rows = CollectRows(grid_.GetTable());
+  if (std::ssize(rows) != note.CountRows() || note.GetRow() >= note.CountRows()) return nullptr;
+  const Node row = rows[std::max(0, note.GetRow())];
+  if (!IsLike(row, note)) return nullptr;
+  const Nodes cells = GetCells(row);
+  const auto hasRoom = [&](const auto& content) { return !HasWordsOn(references_, pageIndex_, cells[content.first]); };
+  return std::ranges::all_of(contents, hasRoom) ? row : nullptr;
 }
 
 Node RowFinder::FindShownRow(const RowNote& note, const Contents& contents) const {

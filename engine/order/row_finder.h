@@ -36,6 +36,8 @@ class RowFinder {
  private:
   using Nodes = ITagTree::Nodes;
 
+  /// By its number, while the table has as many rows as it had.
+  Node FindKeptRow(const RowNote& note, const Contents& contents) const;
   /// The one that the contents stand beside.
   Node FindShownRow(const RowNote& note, const Contents& contents) const;
   /// The rest of one that goes on over pages, or that is printed on each.

@@ -317,6 +317,28 @@ bool TableGrid::IsEmptyHere(const Node& cell) const {
   return !HasExtent(found->content);
 }
 
+void TableGrid::LearnColumns(const ContentPieces& pieces) {
+  std::vector<FloatRect> places;
+  for (const ContentPiece& piece : pieces) places.push_back(TurnUpright(piece.rect));
+  std::ranges::sort(places, {}, &FloatRect::left);
+  std::vector<FloatRect> found;
+  for (const FloatRect& place : places) {
+    const bool isNew = found.empty() || GetGapBeside(found.back(), place) > 0;
+    isNew ? found.push_back(place) : void(found.back() = FloatRectUnion(found.back(), place));
+  }
+  for (CellSpan unknown = {.endColumn = 0}; unknown.endColumn < columns_;) {
+    unknown.column = unknown.endColumn++;
+    if (IsKnown(unknown)) continue;
+    while (unknown.endColumn < columns_ && !IsKnown({.column = unknown.endColumn, .endColumn = unknown.endColumn + 1}))
+      ++unknown.endColumn;
+    std::vector<FloatRect> own;
+    std::ranges::copy_if(found, std::back_inserter(own),
+                         [&](const FloatRect& box) { return Measure(box, unknown, nullptr).gap == 0; });
+    if (std::ssize(own) != unknown.endColumn - unknown.column) continue;
+    for (const FloatRect& box : own) contents_.push_back({nullptr, unknown.column++, box});
+  }
+}
+
 TableGrid::ColumnPlace TableGrid::FindColumn(const FloatRect& area) const {
   const FloatRect box = TurnUpright(area);
   ColumnPlace place = {0, false};

@@ -45,6 +45,8 @@ class TableGrid {
   /// For words of the cell: the one of its row whose column they stand in. It may be the cell itself.
   Node FindCellOfWords(const Node& cell, const FloatRect& words) const;
   bool IsEmptyHere(const Node& cell) const;
+  /// Content that comes back may show where columns are that have nothing left.
+  void LearnColumns(const ContentPieces& pieces);
 
   struct ColumnPlace {
     int column;
