@@ -93,8 +93,7 @@ bool AreTextsApart(const Nodes& upper, const Nodes& lower, QPD_Page* page, const
     for (const Node& reference : references) all = FloatRectUnion(all, Unite(reference->GetPageIndexes()[index]));
     return all;
   };
-  const float middle = GetCentre(box).y;
-  return measure(upper).bottom >= middle && measure(lower).top <= middle;
+  return measure(lower).top <= GetCentre(box).y && !Meet(measure(upper), measure(lower));
 }
 
 }  // namespace
