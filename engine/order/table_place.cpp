@@ -20,13 +20,6 @@ namespace {
 using Node = ITagTree::Node;
 using Nodes = ITagTree::Nodes;
 
-/// A loose frame takes some along that may be the borders of other cells.
-std::vector<PageObjectLocation> LeaveLinesOut(std::vector<PageObjectLocation> objects) {
-  const auto isLine = [](const PageObjectLocation& object) { return IsPath(MakePiece(object, {})); };
-  if (!std::ranges::all_of(objects, isLine)) std::erase_if(objects, isLine);
-  return objects;
-}
-
 /// The table says nothing but what the references, all of them in its cells, lead to. It is none then.
 bool AreAllOfTable(CTagTree& tree, QPD_Page* page, const Nodes& references) {
   const Node table = FindTableOfRow(FindCellAround(references.front())->GetParentNode());
@@ -62,6 +55,12 @@ bool StandsByPicture(const Node& cell) {
 }
 
 }  // namespace
+
+std::vector<PageObjectLocation> LeaveLinesOut(std::vector<PageObjectLocation> objects) {
+  const auto isLine = [](const PageObjectLocation& object) { return IsPath(MakePiece(object, {})); };
+  if (!std::ranges::all_of(objects, isLine)) std::erase_if(objects, isLine);
+  return objects;
+}
 
 CellPlace FindCellAt(CTagTree& tree, const PageObjectLocation& object, const FloatRect& box) {
   const auto grid = TableGrid::FindAround(tree, object, box);

@@ -10,6 +10,9 @@
 
 namespace lumarch {
 
+/// Rules and grounds that are chosen with something else tell nothing of its place.
+std::vector<PageObjectLocation> LeaveLinesOut(std::vector<PageObjectLocation> objects);
+
 /// Where a tagged table has something that it does not know yet; all empty outside of tables.
 struct CellPlace {
   ITagTree::Node cell;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <set>
+#include <utility>
 
 #include "engine/content/marked_objects.h"
 #include "engine/content/object_container.h"
@@ -13,6 +14,7 @@
 #include "engine/order/content_piece.h"
 #include "engine/order/former_cells.h"
 #include "engine/order/kid_place.h"
+#include "engine/order/table_place.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/figure_parts.h"
 #include "platform/interface/pdf_page.h"
@@ -157,8 +159,9 @@ TagNodeInsertPos OpenTextAround(CTagTree& tree, const TagNodeInsertPos& place,
 
   // Behind these the new text is heard, in front of those.
   const auto isChosen = [&](const Node& one) { return std::ranges::find(chosen, one) != chosen.end(); };
+  const Nodes shown = tree.GetNodesOfContentItem(LeaveLinesOut(objects));
   const auto begin =
-      isPart ? std::find_if(heard.cbegin(), heard.cend(), isChosen) : FindRest(tree, heard, objects.front());
+      isPart ? std::ranges::find_first_of(std::as_const(heard), shown) : FindRest(tree, heard, objects.front());
   if (std::all_of(begin, heard.cend(), isChosen)) return place;
   if (begin == heard.cbegin()) return {place.parent, text->GetPrevSibling(), place.page};
   if (!isText && !HoldsTextsOrPictures(text)) {

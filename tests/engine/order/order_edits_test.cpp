@@ -526,6 +526,20 @@ TEST_F(OrderEdits, ACaptionStaysInItsCellBelowThePicture) {
   }
 }
 
+TEST_F(OrderEdits, TheGroundOfATableTellsNothingOfItsPlace) {
+  Open(TaggedPdf({{Marked("Figure", 0, "0.9 g 5 90 150 20 re f 0 g\n") + Marked("Figure", 1, Text("Fees", 150)) +
+                       Marked("Figure", 2, Text("Ann", 95)),
+                   {"Figure", "Figure", "Figure"}}}));
+  const auto tree = FindTagTree(document_->Pdf());
+  const auto all = tree->GetRoot()->GetChild(0), figure = all->GetChild(0);
+  for (int i = 0; i < 2; ++i) {
+    ASSERT_TRUE(tree->MoveNode(all->GetChild(1)->GetChild(0), figure, figure->GetLastChild()));
+    tree->DeleteWhenEmpty(all->GetChild(1));
+  }
+  ASSERT_TRUE(Tag(kTagAsTable, {0, 85, 200, 115}));
+  EXPECT_LT(Outline().find("Fees"), Outline().find("Table(TR(TD(Ann")) << Outline();
+}
+
 TEST_F(OrderEdits, EachOfSeveralPicturesGetsItsOwnCaption) {
   const std::string suns = "q 40 0 0 40 20 140 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n",
                     moons = "q 40 0 0 40 120 140 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n",
