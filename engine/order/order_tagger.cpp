@@ -129,6 +129,24 @@ std::vector<QPD_Dictionary*> FindFieldsIn(const ITagTree::Node& element) {
   return fields;
 }
 
+/// What pictures in a row have below them is several captions. All in one for anything else.
+std::vector<ContentPieces> PartTextsSideBySide(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) {
+  std::vector<ContentPieces> texts;
+  ITagTree::Node last;
+  for (const ContentPiece& piece : pieces) {
+    const ITagTree::Node reference = FindReferenceTo(tree, {page, piece.list, piece.position});
+    const ITagTree::Node text = reference ? FindBlockAround(reference->GetParentNode()) : nullptr;
+    const bool isNext = !IsBlankText(piece) && std::exchange(last, text) != text;
+    if (isNext || texts.empty()) texts.emplace_back();
+    texts.back().push_back(piece);
+  }
+  const auto areApart = [](const ContentPieces& one, const ContentPieces& next) {
+    const FloatRect left = GetBox(one), right = GetBox(next);
+    return left.right > right.left || right.top < left.bottom || left.top < right.bottom;
+  };
+  return std::ranges::adjacent_find(texts, areApart) == texts.end() ? texts : std::vector<ContentPieces>{pieces};
+}
+
 }  // namespace
 
 std::shared_ptr<CTagTree> GetStructureForTagging(QPD_Document* document) {
@@ -317,9 +335,11 @@ void OrderTagger::TagAsFigures(const ContentPieces& pieces) {
 }
 
 void OrderTagger::TagAsCaptions(const ContentPieces& pieces) {
-  const bool wereSeveral = !isPictureChosen_ && !element_ && FindReferencesTo(tree_, page_, pieces).empty();
-  for (const ContentPieces& caption : wereSeveral ? PartByFormerTexts(pieces) : std::vector<ContentPieces>{pieces})
-    BuildTaggedElement(caption, kTagAsCaption);
+  std::vector<ContentPieces> captions = {pieces};
+  if (!isPictureChosen_ && !element_)
+    captions = FindReferencesTo(tree_, page_, pieces).empty() ? PartByFormerTexts(pieces)
+                                                              : PartTextsSideBySide(tree_, page_, pieces);
+  for (const ContentPieces& caption : captions) BuildTaggedElement(caption, kTagAsCaption);
 }
 
 void OrderTagger::TagAsFiguresAndCaptions(const ContentPieces& pieces) {

@@ -512,6 +512,8 @@ TEST_F(OrderEdits, ATextThatWasFramedWithACaptionGoesBehindThoseBesideItAgain) {
         {"Figure", "Figure", "P", "P", "P"}}}));
   for (const float top : {137, 112}) ASSERT_TRUE(Tag(kTagAsParagraph, {5, 95, 115, top}));
   EXPECT_EQ(Outline(), "Figure() Figure() P(sun ) P(moon) P(They shine.)");
+  ASSERT_TRUE(Tag(kTagAsFigureWithCaption, {5, 120, 195, 137}));
+  EXPECT_EQ(Outline(), "Figure() Figure() Caption(sun ) Caption(moon) P(They shine.)") << "Each has its own.";
 }
 
 TEST_F(OrderEdits, ACaptionStaysInItsCellBelowThePicture) {
