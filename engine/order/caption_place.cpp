@@ -49,6 +49,11 @@ std::vector<std::pair<Node, FloatRect>> FindPictures(CTagTree& tree, QPD_Page* p
 
 }  // namespace
 
+bool StandsRightAbove(const FloatRect& picture, const FloatRect& text) {
+  return std::abs(picture.bottom - text.top) < 2 * (text.top - text.bottom) && picture.left < text.right &&
+         text.left < picture.right;
+}
+
 TagNodeInsertPos FindPlaceBelowPicture(CTagTree& tree, int pageIndex, const PageObjectLocation& text) {
   const FloatRect box = GetVisibleBox(GetObjectAtLocation(text));
   const auto isCaption = [](const Node& node) { return node && IsOfType(node, {u"Caption"}); };
@@ -86,11 +91,8 @@ Node PassPicturesAbove(CTagTree& tree, int pageIndex, const Node& former, const 
     if (std::ranges::count(taken, reference) == 0) rest = FloatRectUnion(rest, measure(reference));
   const auto pictures = FindPictures(tree, text.front().page, pageIndex);
   const auto isCaption = [&](const FloatRect& words) {
-    return words.bottom > top && std::ranges::any_of(pictures, [&](const auto& picture) {
-             const FloatRect& box = picture.second;
-             return std::abs(box.bottom - words.top) < 2 * (words.top - words.bottom) && box.left < words.right &&
-                    words.left < box.right;
-           });
+    return words.bottom > top &&
+           std::ranges::any_of(pictures, [&](const auto& picture) { return StandsRightAbove(picture.second, words); });
   };
   Node last = former;
   for (Node next = isCaption(rest) ? GetNextSibling(former) : nullptr; next; next = GetNextSibling(next)) {

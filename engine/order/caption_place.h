@@ -9,6 +9,8 @@
 
 namespace lumarch {
 
+bool StandsRightAbove(const FloatRect& picture, const FloatRect& text);
+
 /// What stands right below a picture without a caption, and is no wider, may be that. Without a parent for other texts.
 TagNodeInsertPos FindPlaceBelowPicture(CTagTree& tree, int pageIndex, const PageObjectLocation& text);
 

@@ -178,4 +178,15 @@ void PutFieldsBesideTexts(CTagTree& tree, QPD_Page* page, const std::vector<QPD_
   });
 }
 
+std::vector<QPD_Dictionary*> GetFieldsAt(QPD_Page* page, float height) {
+  std::vector<QPD_Dictionary*> fields;
+  QPD_Array* annotations = PDFDictionaryGetArray(PDFPageGetDict(page), "Annots");
+  for (int i = 0, count = PDFArrayGetCount(annotations); i < count; ++i) {
+    QPD_Dictionary* annotation = PDFArrayGetDict(annotations, i);
+    const FloatRect box = PDFDictionaryGetRect(annotation, "Rect");
+    if (IsWidgetAnnotation(annotation) && box.bottom <= height && height <= box.top) fields.push_back(annotation);
+  }
+  return fields;
+}
+
 }  // namespace lumarch

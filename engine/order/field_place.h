@@ -20,4 +20,7 @@ std::vector<QPD_Dictionary*> FindStrayFields(CTagTree& tree, QPD_Page* page, con
 /// For fields in their cells: those that share one with words go where they are read among these.
 void PutFieldsBesideTexts(CTagTree& tree, QPD_Page* page, const std::vector<QPD_Dictionary*>& fields);
 
+/// Form fields that the height on the page goes through, whatever they are tagged as.
+std::vector<QPD_Dictionary*> GetFieldsAt(QPD_Page* page, float height);
+
 }  // namespace lumarch

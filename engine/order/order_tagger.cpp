@@ -129,24 +129,6 @@ std::vector<QPD_Dictionary*> FindFieldsIn(const ITagTree::Node& element) {
   return fields;
 }
 
-/// What pictures in a row have below them is several captions. All in one for anything else.
-std::vector<ContentPieces> PartTextsSideBySide(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) {
-  std::vector<ContentPieces> texts;
-  ITagTree::Node last;
-  for (const ContentPiece& piece : pieces) {
-    const ITagTree::Node reference = FindReferenceTo(tree, {page, piece.list, piece.position});
-    const ITagTree::Node text = reference ? FindBlockAround(reference->GetParentNode()) : nullptr;
-    const bool isNext = !IsBlankText(piece) && std::exchange(last, text) != text;
-    if (isNext || texts.empty()) texts.emplace_back();
-    texts.back().push_back(piece);
-  }
-  const auto areApart = [](const ContentPieces& one, const ContentPieces& next) {
-    const FloatRect left = GetBox(one), right = GetBox(next);
-    return left.right > right.left || right.top < left.bottom || left.top < right.bottom;
-  };
-  return std::ranges::adjacent_find(texts, areApart) == texts.end() ? texts : std::vector<ContentPieces>{pieces};
-}
-
 }  // namespace
 
 std::shared_ptr<CTagTree> GetStructureForTagging(QPD_Document* document) {
@@ -338,7 +320,7 @@ void OrderTagger::TagAsCaptions(const ContentPieces& pieces) {
   std::vector<ContentPieces> captions = {pieces};
   if (!isPictureChosen_ && !element_)
     captions = FindReferencesTo(tree_, page_, pieces).empty() ? PartByFormerTexts(pieces)
-                                                              : PartTextsSideBySide(tree_, page_, pieces);
+                                                              : PartCaptionsInRow(tree_, page_, pieces);
   for (const ContentPieces& caption : captions) BuildTaggedElement(caption, kTagAsCaption);
 }
 

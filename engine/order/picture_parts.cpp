@@ -172,6 +172,23 @@ std::vector<ContentPieces> PartCaptionedPictures(CTagTree& tree, QPD_Page* page,
   return pictures;
 }
 
+std::vector<ContentPieces> PartCaptionsInRow(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) {
+  std::vector<ContentPieces> texts;
+  ITagTree::Node last;
+  for (const ContentPiece& piece : pieces) {
+    const ITagTree::Node reference = FindReferenceTo(tree, {page, piece.list, piece.position});
+    const ITagTree::Node text = reference ? FindBlockAround(reference->GetParentNode()) : nullptr;
+    const bool isNext = !IsBlankText(piece) && std::exchange(last, text) != text;
+    if (isNext || texts.empty()) texts.emplace_back();
+    texts.back().push_back(piece);
+  }
+  const auto areApart = [](const ContentPieces& one, const ContentPieces& next) {
+    const FloatRect left = GetBox(one), right = GetBox(next);
+    return left.right > right.left || right.top < left.bottom || left.top < right.bottom;
+  };
+  return std::ranges::adjacent_find(texts, areApart) == texts.end() ? texts : std::vector<ContentPieces>{pieces};
+}
+
 std::vector<ContentPieces> PartPicturesWithCaptions(QPD_Page* page, const ContentPieces& framed) {
   const ReadingOrder order(page);
   const auto getBlock = [&](const ContentPiece& piece) {

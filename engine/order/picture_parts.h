@@ -27,6 +27,9 @@ void PutCaptionsBesidePictures(CTagTree& tree, QPD_Page* page, const ContentPiec
 /// Pictures that have a caption each are several, also in one frame. Anything else is one.
 std::vector<ContentPieces> PartCaptionedPictures(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces);
 
+/// What pictures in a row have below them is several captions. All in one for anything else.
+std::vector<ContentPieces> PartCaptionsInRow(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces);
+
 /// Pictures beside each other and the captions of all: each with what stands nearest to it. All in one where a picture
 /// has none, or where there is other text.
 std::vector<ContentPieces> PartPicturesWithCaptions(QPD_Page* page, const ContentPieces& framed);

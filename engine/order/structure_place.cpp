@@ -21,7 +21,6 @@
 #include "engine/tagtree/figure_parts.h"
 #include "engine/tagtree/tree_position.h"
 #include "platform/interface/page_object.h"
-#include "platform/interface/pdf_array.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_page.h"
 
@@ -106,8 +105,7 @@ TagNodeInsertPos FindPlaceBeforeRest(CTagTree& tree, const ReadingOrder& order, 
 bool IsRightAbove(const Node& figure, const PageObjectLocation& text) {
   const int page = GetIndexOfPage(PDFPageGetDocument(text.page), PDFPageGetDict(text.page));
   const FloatRect picture = Unite(figure->GetPageIndexes()[page]), box = GetVisibleBox(GetObjectAtLocation(text));
-  return HasExtent(picture) && std::abs(picture.bottom - box.top) < 2 * (box.top - box.bottom) &&
-         picture.left < box.right && box.left < picture.right;
+  return HasExtent(picture) && StandsRightAbove(picture, box);
 }
 
 /// Behind the last content that is heard before the object; without a parent when there is none. Word processors tag a
@@ -241,11 +239,8 @@ Node FindLastTakenOut(CTagTree& tree, const Node& block, const PageObjectLocatio
 bool HasFieldInRow(const Node& row, const PageObjectLocation& label) {
   QPD_Document* document = PDFPageGetDocument(label.page);
   const float height = GetCentre(GetVisibleBox(GetObjectAtLocation(label))).y;
-  QPD_Array* annotations = PDFDictionaryGetArray(PDFPageGetDict(label.page), "Annots");
-  for (int i = 0, count = PDFArrayGetCount(annotations); i < count; ++i) {
-    QPD_Dictionary* annotation = PDFArrayGetDict(annotations, i);
-    const FloatRect box = PDFDictionaryGetRect(annotation, "Rect");
-    if (!IsWidgetAnnotation(annotation) || height < box.bottom || height > box.top) continue;
+  for (QPD_Dictionary* field : GetFieldsAt(label.page, height)) {
+    const FloatRect box = PDFDictionaryGetRect(field, "Rect");
     const auto grid = TableGrid::FindAround(document, label.page, box);
     const Node cell = grid ? grid->FindCell(box) : nullptr;
     if (cell && cell->GetParentNode() == row && grid->IsEmptyHere(cell)) return true;
@@ -383,10 +378,11 @@ TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::v
   }
   const Node part = kind == NewElement::kBlock ? FindPartOfFrame(tree, objects, element) : nullptr;
   const Node former = part ? part : FindBlockIn(ownCell, element);
-  if (kind == NewElement::kBlock && FollowsPicture(tree, part ? part->GetParentNode() : former, reference, object))
-    if (const auto place = FindPlaceBehindLaterText(tree, pageIndex, part ? part->GetParentNode() : former, object);
-        place.parent)
-      return place;
+  const Node figure = part ? part->GetParentNode() : former;
+  const bool mayLeave = kind == NewElement::kBlock && FollowsPicture(tree, figure, reference, object);
+  const TagNodeInsertPos later =
+      mayLeave ? FindPlaceBehindLaterText(tree, pageIndex, figure, object) : TagNodeInsertPos();
+  if (later.parent) return later;
   if (BeginsWith(tree, former, reference, object)) return {former->GetParentNode(), former->GetPrevSibling(), nullptr};
   if (const TagNodeInsertPos place = FindPlaceOfTail(tree, pageIndex, former, objects, object); place.parent)
     return place;

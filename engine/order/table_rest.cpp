@@ -7,11 +7,10 @@
 #include "engine/content/rects.h"
 #include "engine/document/page_index.h"
 #include "engine/order/emptied_elements.h"
+#include "engine/order/field_place.h"
 #include "engine/order/table_rows.h"
 #include "engine/table/cell_element.h"
 #include "engine/tagtree/element_kinds.h"
-#include "platform/interface/pdf_array.h"
-#include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/struct_node.h"
 
@@ -108,14 +107,7 @@ std::map<int, LastCell> FindLastCells(const Nodes& rows) {
 bool HasFieldBeside(QPD_Page* page, int pageIndex, const Node& row) {
   if (std::ranges::all_of(GetCells(row), HasContent)) return false;
   const FloatRect words = Unite(row->GetPageIndexes()[pageIndex]);
-  QPD_Array* annotations = PDFDictionaryGetArray(PDFPageGetDict(page), "Annots");
-  for (int i = 0; i < PDFArrayGetCount(annotations); ++i) {
-    QPD_Dictionary* annotation = PDFArrayGetDict(annotations, i);
-    const FloatRect box = PDFDictionaryGetRect(annotation, "Rect");
-    const float middle = GetCentre(words).y;
-    if (IsWidgetAnnotation(annotation) && box.bottom < middle && middle < box.top) return true;
-  }
-  return false;
+  return !GetFieldsAt(page, GetCentre(words).y).empty();
 }
 
 /// The names of groups reach as far down as those that they replace.
