@@ -99,7 +99,19 @@ std::vector<PictureRun> FindRuns(const ContentPieces& pieces, const PictureParts
     }
     runs.back().pieces.push_back(piece);
   }
-  return runs;
+  // The lower border of a picture touches the caption, and is none.
+  const auto isWord = [](const ContentPiece& piece) { return piece.IsText() && !IsBlankText(piece); };
+  std::vector<PictureRun> parts;
+  for (PictureRun& run : runs) {
+    run.isCaption = *run.isCaption && std::ranges::any_of(run.pieces, isWord);
+    if (parts.empty() || parts.back().isCaption != run.isCaption) {
+      parts.push_back(std::move(run));
+    } else {
+      std::ranges::move(run.pieces, std::back_inserter(parts.back().pieces));
+      parts.back().box = FloatRectUnion(parts.back().box, run.box);
+    }
+  }
+  return parts;
 }
 
 /// One note does not stand in another. Word processors have a paragraph in each.

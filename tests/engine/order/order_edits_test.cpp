@@ -239,6 +239,13 @@ TEST_F(OrderEdits, BlanksBesideAPictureAreNoCaption) {
   Open(Untagged("0.9 g 5 95 190 60 re f 0 g 10 140 150 1 re f\n" + Text("Table 1", 120) + "10 100 150 1 re f\n"));
   ASSERT_TRUE(Tag(kTagAsFigureWithCaption, kPage));
   EXPECT_EQ(Outline(), "Caption(Table 1)") << "Its ground and rules are no picture.";
+  TearDown();
+  const std::string photo = "q 80 0 0 40 10 140 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
+  Open(TaggedPdf(
+      {{Marked("Figure", 0, photo + "10 138 80 2 re f 90 138 2 42 re f\n") + Marked("Caption", 1, Text("caption", 128)),
+        {"Figure", "Caption"}}}));
+  ASSERT_TRUE(Tag(kTagAsFigureWithCaption, kPage));
+  EXPECT_EQ(Outline(), "Figure() Caption(caption)") << "The lower border touches it.";
 }
 
 TEST_F(OrderEdits, ADrawingStaysOneWithItsWords) {
