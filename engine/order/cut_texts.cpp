@@ -65,6 +65,30 @@ struct FramedText {
   }
 };
 
+/// Words, or a picture with all that is framed of it.
+struct FramedBlock {
+  ITagTree::Node element;
+  FloatRect box;
+
+  bool IsBeside(const FramedBlock& other) const {
+    const float middle = GetCentre(box).y, otherMiddle = GetCentre(other.box).y;
+    return (other.box.bottom < middle && middle < other.box.top) || (box.bottom < otherMiddle && otherMiddle < box.top);
+  }
+  bool SharesColumn(const FramedBlock& other) const { return box.left < other.box.right && other.box.left < box.right; }
+};
+
+/// Some of the words stand beside the picture, and others above or below it.
+bool RunAround(const std::vector<FramedBlock>& words, const FramedBlock& picture) {
+  bool areBeside = false, areInColumn = false;
+  for (const FramedBlock& word : words) {
+    if (word.element == picture.element) continue;
+    const bool isBeside = word.IsBeside(picture), sharesColumn = word.SharesColumn(picture);
+    areBeside = areBeside || (isBeside && !sharesColumn);
+    areInColumn = areInColumn || (!isBeside && sharesColumn);
+  }
+  return areBeside && areInColumn;
+}
+
 }  // namespace
 
 void LeaveOutCutTexts(QPD_Page* page, ContentPieces& pieces) {
@@ -107,6 +131,32 @@ void LeaveOutCutTexts(QPD_Page* page, ContentPieces& pieces) {
     const auto text = textOf.find(piece.position);
     return piece.IsText() && text != textOf.end() && texts.contains(text->second) && !isMeant(text->second);
   });
+}
+
+void LeaveOutPicturesInText(CTagTree& tree, QPD_Page* page, ContentPieces& pieces, bool isForText) {
+  // A picture counts as one with its caption.
+  const auto findBlock = [&](const ContentPiece& piece) -> ITagTree::Node {
+    const ITagTree::Node reference =
+        piece.annotation ? nullptr : FindReferenceTo(tree, {page, piece.list, piece.position});
+    const ITagTree::Node block = reference ? FindBlockAround(reference->GetParentNode()) : nullptr;
+    const ITagTree::Node next = block && IsOfType(block, {u"Figure"}) ? GetNextSibling(block) : nullptr;
+    return next && IsOfType(next, {u"Caption"}) ? next : block;
+  };
+  std::map<ITagTree::Node, FloatRect> pictures;
+  std::vector<FramedBlock> words;
+  for (const ContentPiece& piece : pieces) {
+    if (piece.annotation || IsBlankText(piece)) continue;
+    const ITagTree::Node block = findBlock(piece);
+    if (block && IsOfType(block, {u"Figure", u"Caption"})) {
+      if (!piece.IsText() && !isForText) return;
+      pictures[block] = FloatRectUnion(pictures[block], piece.rect);
+    }
+    // Tables beside each other have a caption each.
+    if (piece.IsText() && (isForText || !block || !FindTableOrList(block))) words.push_back({block, piece.rect});
+  }
+  std::erase_if(pictures, [&](const auto& picture) { return !RunAround(words, {picture.first, picture.second}); });
+  if (!pictures.empty())
+    std::erase_if(pieces, [&](const ContentPiece& piece) { return pictures.contains(findBlock(piece)); });
 }
 
 }  // namespace lumarch

@@ -13,6 +13,7 @@
 #include "engine/document/undo_manager.h"
 #include "engine/order/bare_figures.h"
 #include "engine/order/chosen_rows.h"
+#include "engine/order/cut_texts.h"
 #include "engine/order/document_place.h"
 #include "engine/order/former_cells.h"
 #include "engine/order/former_pictures.h"
@@ -70,6 +71,10 @@ bool IsAmong(const ContentPiece& piece, QPD_Page* page, const std::vector<PageOb
 ContentPieces CompleteColumns(QPD_Page* page, uint32_t type, const ContentPieces& framed) {
   const auto tree = type == kTagAsTable ? FindTagTree(PDFPageGetDocument(page)) : nullptr;
   return tree ? AddCutColumns(*tree, page, framed) : framed;
+}
+
+bool IsTextual(uint32_t type) {
+  return type == kTagAsParagraph || type == kTagAsNote || (type >= kTagAsHeading1 && type <= kTagAsHeading6);
 }
 
 /// With no more than their borders. A table of them would have no words, and take them from their labels.
@@ -239,6 +244,7 @@ bool CPDF_Order::TagContentAs(uint32_t type, const Selection& selection, const N
     std::erase_if(pieces, [&](const ContentPiece& piece) { return IsAmong(piece, page, leftOut); });
     isNothingLeft = pieces.empty();
     if (leftOut.empty()) pieces = CompleteColumns(page, type, pieces);
+    if (const auto tree = FindTagTree(document_)) LeaveOutPicturesInText(*tree, page, pieces, IsTextual(type));
     return TagPieces(page, pageIndex, type, pieces, element);
   });
   return isTagged || isNothingLeft;

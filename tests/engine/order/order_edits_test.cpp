@@ -288,6 +288,24 @@ TEST_F(OrderEdits, APictureIsReadWithItsCaption) {
   EXPECT_EQ(Outline(), "Figure() Caption(more words)") << "A line below a word is no picture.";
 }
 
+TEST_F(OrderEdits, ATextLeavesOutThePictureThatItRunsAround) {
+  const std::string upper = "BT /F 8 Tf 10 160 Td (one) Tj ET\n",
+                    lower = "BT /F 8 Tf 10 104 Td (two three four) Tj ET\n";
+  const std::string beside = "BT /F 8 Tf 10 114 Td (beside) Tj ET\n", caption = "BT /F 8 Tf 40 114 Td (sun) Tj ET\n";
+  for (const auto& [type, frame, after] :
+       {std::tuple(kTagAsHeading2, 122, "P(one) Figure() Caption(sun) H2(beside two three four)"),
+        std::tuple(kTagAsArtifact, 122, "P(one) Figure() Caption(sun)"),
+        std::tuple(kTagAsHeading2, 155, "P(one) Figure() Caption(sun) H2(beside two three four)"),
+        std::tuple(kTagAsArtifact, 155, "P(one)")}) {
+    Open(TaggedPdf({{Marked("P", 0, upper) + Marked("Figure", 1, "40 125 30 25 re f 42 127 6 6 re f\n") +
+                         Marked("Caption", 2, caption) + Marked("P", 3, beside + lower),
+                     {"P", "Figure", "Caption", "P"}}}));
+    ASSERT_TRUE(Tag(type, {0, 100, 200, static_cast<float>(frame)}));
+    EXPECT_EQ(Outline(), after) << type << " up to " << frame;
+    TearDown();
+  }
+}
+
 TEST_F(OrderEdits, ATextStaysWhereItIsReadWhenItsFrameTouchesAPicture) {
   const std::string drawing = Marked("Figure", 0, "60 50 100 80 re f 52 52 6 6 re f\n");
   for (const std::string ground : {"", "/Artifact BMC q .05 0 0 .05 45 52 cm /Fm Do Q EMC\n"}) {
