@@ -46,9 +46,26 @@ class TextFinder {
   std::optional<ReadingOrder> order_;
 };
 
+bool AreBeside(const FloatRect& a, const FloatRect& b) {
+  const float middle = GetCentre(a).y, other = GetCentre(b).y;
+  return (b.bottom < middle && middle < b.top) || (a.bottom < other && other < a.top);
+}
+
+bool ShareColumn(const FloatRect& a, const FloatRect& b) { return a.left < b.right && b.left < a.right; }
+
+/// Some of the words stand beside the box, and others above or below it.
+bool RunAround(const std::vector<FloatRect>& words, const FloatRect& box) {
+  const auto isBeside = [&](const FloatRect& word) { return AreBeside(word, box) && !ShareColumn(word, box); };
+  const auto isInColumn = [&](const FloatRect& word) { return !AreBeside(word, box) && ShareColumn(word, box); };
+  return std::ranges::any_of(words, isBeside) && std::ranges::any_of(words, isInColumn);
+}
+
+bool IsPicture(const ITagTree::Node& block) { return block && IsOfType(block, {u"Figure", u"Caption"}); }
+
 /// What a frame holds of a text, and what it does not.
 struct FramedText {
   FloatRect inside;
+  std::vector<FloatRect> words;
   std::vector<FloatRect> outside;
 
   bool IsWhole() const { return outside.empty(); }
@@ -63,31 +80,11 @@ struct FramedText {
     const FloatPoint middle = GetCentre(other);
     return FloatRectContainsPoint(inside, middle.x, middle.y);
   }
-};
-
-/// Words, or a picture with all that is framed of it.
-struct FramedBlock {
-  ITagTree::Node element;
-  FloatRect box;
-
-  bool IsBeside(const FramedBlock& other) const {
-    const float middle = GetCentre(box).y, otherMiddle = GetCentre(other.box).y;
-    return (other.box.bottom < middle && middle < other.box.top) || (box.bottom < otherMiddle && otherMiddle < box.top);
+  bool HasSeveralLines() const {
+    const auto isOther = [this](const FloatRect& word) { return !AreBeside(word, words.front()); };
+    return std::ranges::any_of(words, isOther) || std::ranges::any_of(outside, isOther);
   }
-  bool SharesColumn(const FramedBlock& other) const { return box.left < other.box.right && other.box.left < box.right; }
 };
-
-/// Some of the words stand beside the picture, and others above or below it.
-bool RunAround(const std::vector<FramedBlock>& words, const FramedBlock& picture) {
-  bool areBeside = false, areInColumn = false;
-  for (const FramedBlock& word : words) {
-    if (word.element == picture.element) continue;
-    const bool isBeside = word.IsBeside(picture), sharesColumn = word.SharesColumn(picture);
-    areBeside = areBeside || (isBeside && !sharesColumn);
-    areInColumn = areInColumn || (!isBeside && sharesColumn);
-  }
-  return areBeside && areInColumn;
-}
 
 }  // namespace
 
@@ -101,6 +98,7 @@ void LeaveOutCutTexts(QPD_Page* page, ContentPieces& pieces) {
     textOf[piece.position] = text;
     if (IsBlankText(piece)) continue;
     texts[text].inside = FloatRectUnion(texts[text].inside, piece.rect);
+    texts[text].words.push_back(piece.rect);
     const auto addRest = [&](int first, int last) {
       if (HoldsNothingVisible(ObjectContainerGetAt(piece.list, piece.position), first, last + 1)) return;
       texts[text].outside.push_back(GetCharRangeBox(ObjectContainerGetAt(piece.list, piece.position), first, last,
@@ -119,12 +117,28 @@ void LeaveOutCutTexts(QPD_Page* page, ContentPieces& pieces) {
       if (text != texts.end() && text->first != Text()) text->second.outside.push_back(piece.rect);
     }
   });
-  // What has no tags may be a cell beside others.
+  const bool isPictureFramed = std::ranges::any_of(pieces, [&](const ContentPiece& piece) {
+    return !piece.IsText() && IsPicture(finder.Find({page, piece.list, piece.position}).first);
+  });
+  // Tables beside each other have a caption each.
+  const auto isCaptionInText = [&](const Text& text) {
+    std::vector<FloatRect> words;
+    for (const auto& [other, framed] : texts)
+      if (other != text && !(other.first && IsOfType(other.first, {u"Table"})))
+        std::ranges::copy(framed.words, std::back_inserter(words));
+    return RunAround(words, texts[text].inside);
+  };
+  // What has no tags may be a cell beside others. A text of one line that another runs around may be a word of that, or
+  // its initial.
   const auto isMeant = [&](const Text& text) {
     const FramedText& cut = texts[text];
-    return !cut.IsCutAcross() || std::ranges::none_of(texts, [&](const auto& other) {
+    const bool isCaption = IsPicture(text.first);
+    if (isCaption && !isPictureFramed && isCaptionInText(text)) return false;
+    const bool isBlock = text.first && !isCaption && cut.HasSeveralLines();
+    return std::ranges::none_of(texts, [&](const auto& other) {
+      if (!other.second.IsWhole() || GetArea(other.second.inside) <= GetArea(cut.inside)) return false;
       const bool isBeside = text.first ? other.second.IsBeside(cut.inside) : other.second.IsAround(cut.inside);
-      return other.second.IsWhole() && isBeside && GetArea(other.second.inside) > GetArea(cut.inside);
+      return (cut.IsCutAcross() && isBeside) || (isBlock && RunAround(other.second.words, cut.inside));
     });
   };
   std::erase_if(pieces, [&](const ContentPiece& piece) {
@@ -133,7 +147,7 @@ void LeaveOutCutTexts(QPD_Page* page, ContentPieces& pieces) {
   });
 }
 
-void LeaveOutPicturesInText(CTagTree& tree, QPD_Page* page, ContentPieces& pieces, bool isForText) {
+void LeaveOutPicturesInText(CTagTree& tree, QPD_Page* page, ContentPieces& pieces) {
   // A picture counts as one with its caption.
   const auto findBlock = [&](const ContentPiece& piece) -> ITagTree::Node {
     const ITagTree::Node reference =
@@ -143,20 +157,17 @@ void LeaveOutPicturesInText(CTagTree& tree, QPD_Page* page, ContentPieces& piece
     return next && IsOfType(next, {u"Caption"}) ? next : block;
   };
   std::map<ITagTree::Node, FloatRect> pictures;
-  std::vector<FramedBlock> words;
+  std::vector<FloatRect> words;
   for (const ContentPiece& piece : pieces) {
     if (piece.annotation || IsBlankText(piece)) continue;
-    const ITagTree::Node block = findBlock(piece);
-    if (block && IsOfType(block, {u"Figure", u"Caption"})) {
-      if (!piece.IsText() && !isForText) return;
+    if (const ITagTree::Node block = findBlock(piece); IsPicture(block)) {
       pictures[block] = FloatRectUnion(pictures[block], piece.rect);
+    } else if (piece.IsText()) {
+      words.push_back(piece.rect);
     }
-    // Tables beside each other have a caption each.
-    if (piece.IsText() && (isForText || !block || !FindTableOrList(block))) words.push_back({block, piece.rect});
   }
-  std::erase_if(pictures, [&](const auto& picture) { return !RunAround(words, {picture.first, picture.second}); });
-  if (!pictures.empty())
-    std::erase_if(pieces, [&](const ContentPiece& piece) { return pictures.contains(findBlock(piece)); });
+  std::erase_if(pictures, [&](const auto& picture) { return !RunAround(words, picture.second); });
+  std::erase_if(pieces, [&](const ContentPiece& piece) { return pictures.contains(findBlock(piece)); });
 }
 
 }  // namespace lumarch

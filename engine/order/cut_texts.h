@@ -7,11 +7,11 @@
 namespace lumarch {
 
 /// Whoever frames a paragraph that runs around a picture and below it cuts the caption, which is not meant: beside a
-/// larger text that the frame holds as a whole, another one is left out where an edge runs through its lines.
+/// larger text that the frame holds as a whole, another one is left out where an edge runs through its lines, or where
+/// the larger one runs around it.
 void LeaveOutCutTexts(QPD_Page* page, ContentPieces& pieces);
 
-/// The same for a caption that lies wholly in the frame, as the text goes on below it. Where the frame is to be a text,
-/// the picture that the text runs around is not meant either.
-void LeaveOutPicturesInText(CTagTree& tree, QPD_Page* page, ContentPieces& pieces, bool isForText);
+/// For a frame that is to be a text: leaves out the picture that this runs around, with its caption.
+void LeaveOutPicturesInText(CTagTree& tree, QPD_Page* page, ContentPieces& pieces);
 
 }  // namespace lumarch

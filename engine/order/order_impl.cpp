@@ -244,7 +244,8 @@ bool CPDF_Order::TagContentAs(uint32_t type, const Selection& selection, const N
     std::erase_if(pieces, [&](const ContentPiece& piece) { return IsAmong(piece, page, leftOut); });
     isNothingLeft = pieces.empty();
     if (leftOut.empty()) pieces = CompleteColumns(page, type, pieces);
-    if (const auto tree = FindTagTree(document_)) LeaveOutPicturesInText(*tree, page, pieces, IsTextual(type));
+    if (const auto tree = IsTextual(type) ? FindTagTree(document_) : nullptr)
+      LeaveOutPicturesInText(*tree, page, pieces);
     return TagPieces(page, pageIndex, type, pieces, element);
   });
   return isTagged || isNothingLeft;

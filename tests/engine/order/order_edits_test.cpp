@@ -306,6 +306,14 @@ TEST_F(OrderEdits, ATextLeavesOutThePictureThatItRunsAround) {
   }
 }
 
+TEST_F(OrderEdits, ATextLeavesOutTheLinesOfABoxThatItRunsAround) {
+  const std::string box = "BT /F 8 Tf 40 124 Td (box ) Tj ET BT /F 8 Tf 40 114 Td (end) Tj ET\n";
+  const std::string text = "BT /F 8 Tf 10 114 Td (beside) Tj ET BT /F 8 Tf 10 104 Td (two three four) Tj ET\n";
+  Open(TaggedPdf({{Marked("P", 0, box) + Marked("P", 1, text), {"P", "P"}}}));
+  ASSERT_TRUE(Tag(kTagAsHeading2, {0, 100, 200, 122}));
+  EXPECT_EQ(Outline(), "P(box end) H2(beside two three four)");
+}
+
 TEST_F(OrderEdits, ATextStaysWhereItIsReadWhenItsFrameTouchesAPicture) {
   const std::string drawing = Marked("Figure", 0, "60 50 100 80 re f 52 52 6 6 re f\n");
   for (const std::string ground : {"", "/Artifact BMC q .05 0 0 .05 45 52 cm /Fm Do Q EMC\n"}) {
