@@ -9,6 +9,18 @@
 
 namespace host {
 
+LabelColumns::LabelColumns(const FormLayout& form) : form_(form), lines_(form) {
+  // What has its label beside it, as check boxes have, doesn't tell where the others have theirs.
+  for (const FloatRect& field : form_.Fields()) {
+    if (form_.TextBefore(field)) continue;
+    for (const bool isAbove : {false, true}) {
+      const std::optional<int> text = TextNear(field, isAbove);
+      if (text && !IsCheckBox(field, form_.Texts()[*text].size) && !IsBesideOwnField(*text))
+        (isAbove ? above_ : below_).insert(LookOf(*text));
+    }
+  }
+}
+
 std::optional<int> LabelColumns::TextNear(const FloatRect& field, bool isAbove) const {
   constexpr double kFarthest = 2;  // in font sizes
   const double edge = isAbove ? field.top : field.bottom;
@@ -82,16 +94,22 @@ bool LabelColumns::EndsInLabel(const FloatRect& field, bool isAbove) const {
 /// How many more fields have a text like it below them than one above them like that over this field. Where as many
 /// have both, the smaller ones below are remarks.
 int LabelColumns::SurplusBelow(int below, int above) const {
-  const auto lookOf = [&](int text) { return std::pair(form_.Texts()[text].size, form_.Texts()[text].isBold); };
-  const auto isLike = [&](const std::optional<int>& text, int other) { return text && lookOf(*text) == lookOf(other); };
-  int surplus = 0;
-  for (const FloatRect& field : form_.Fields())
-    surplus += isLike(TextNear(field, false), below) - isLike(TextNear(field, true), above);
-  return surplus == 0 && lookOf(above) > lookOf(below) ? -1 : surplus;
+  const int surplus = static_cast<int>(below_.count(LookOf(below))) - static_cast<int>(above_.count(LookOf(above)));
+  return surplus == 0 && LookOf(above) > LookOf(below) ? -1 : surplus;
 }
 
-/// Unlike running text, a label is a line by itself and no wider than its field. What stands in front of another field
-/// is the label of that.
+/// What stands in front of a field, or right behind a check box, is the label of that.
+bool LabelColumns::IsBesideOwnField(int text) const {
+  constexpr double kFarthestBehind = 1.5;  // in font sizes
+  const double size = form_.Texts()[text].size;
+  const FloatRect box = lines_.BoxAround(lines_.Whole(text, LabelLines::kColumnGap));
+  return std::ranges::any_of(form_.Fields(), [&](const FloatRect& field) {
+    const bool isChoice = IsCheckBox(field, size) && box.left - field.right < kFarthestBehind * size;
+    return form_.IsBeside(field, text) && (field.left > box.left || isChoice) && !lines_.HasTextBetween(box, field);
+  });
+}
+
+/// Unlike running text, a label is a line by itself and no wider than its field.
 bool LabelColumns::IsLabel(int text, const FloatRect& field, bool isAbove) const {
   constexpr double kLineSpacing = 1.5;  // in font sizes
   const TextPiece& piece = form_.Texts()[text];
@@ -99,13 +117,13 @@ bool LabelColumns::IsLabel(int text, const FloatRect& field, bool isAbove) const
   const LabelLines::Texts line = lines_.Whole(text, LabelLines::kColumnGap);
   const FloatRect box = lines_.BoxAround(line);
   const auto isSign = [&](int part) { return !HasLetterOrDigit(form_.Texts()[part].text); };
-  if (std::ranges::all_of(line, isSign) || box.left < field.left - size || box.right > field.right + size) return false;
-  for (const FloatRect& other : form_.Fields())
-    if (form_.IsBeside(other, text) && other.left > box.left && !lines_.HasTextBetween(box, other)) return false;
+  if (std::ranges::all_of(line, isSign) || box.left < field.left - size || box.right > field.right + size ||
+      IsBesideOwnField(text))
+    return false;
   for (int i = 0; i < std::ssize(form_.Texts()); ++i) {
     const double distance = (form_.Texts()[i].baseline - piece.baseline) * (isAbove ? 1 : -1);
     if (form_.Texts()[i].size == piece.size && distance > piece.size / 2 && distance < kLineSpacing * piece.size &&
-        AreStacked(form_.BoxOf(i), box))
+        AreStacked(form_.BoxOf(i), box) && !IsBesideOwnField(i))
       return false;
   }
   return true;

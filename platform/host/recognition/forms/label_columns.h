@@ -3,6 +3,8 @@
 #pragma once
 
 #include <optional>
+#include <set>
+#include <utility>
 
 #include "platform/host/recognition/forms/label_lines.h"
 
@@ -10,7 +12,7 @@ namespace host {
 
 class LabelColumns {
  public:
-  explicit LabelColumns(const FormLayout& form) : form_(form), lines_(form) {}
+  explicit LabelColumns(const FormLayout& form);
 
   /// The last text of the line right above the field, or the one right below it; nothing where a rule parts them.
   std::optional<int> TextNear(const FloatRect& field, bool isAbove) const;
@@ -25,14 +27,22 @@ class LabelColumns {
     std::optional<int> text;
   };
 
+  /// The size of a text, and whether it is bold.
+  using Look = std::pair<double, bool>;
+
+  Look LookOf(int text) const { return {form_.Texts()[text].size, form_.Texts()[text].isBold}; }
   const FloatRect* FieldBehind(int text, bool isAbove) const;
   End EndOf(const FloatRect& field, bool isAbove) const;
   bool EndsInLabel(const FloatRect& field, bool isAbove) const;
   int SurplusBelow(int below, int above) const;
+  bool IsBesideOwnField(int text) const;
   bool IsLabel(int text, const FloatRect& field, bool isAbove) const;
 
   const FormLayout& form_;
   const LabelLines lines_;
+  /// Of the texts right above the fields, and right below.
+  std::multiset<Look> above_;
+  std::multiset<Look> below_;
 };
 
 }  // namespace host
