@@ -83,7 +83,11 @@ TagNodeInsertPos FindPlaceBesideCaption(CTagTree& tree, QPD_Page* page, int page
 }
 
 Node PassPicturesAbove(CTagTree& tree, int pageIndex, const Node& former, const std::vector<PageObjectLocation>& text) {
-  const float top = GetVisibleBox(GetObjectAtLocation(text.front())).top;
+  // It may begin with a blank, which has no height.
+  FloatRect words;
+  for (const PageObjectLocation& object : text)
+    words = FloatRectUnion(words, GetVisibleBox(GetObjectAtLocation(object)));
+  const float top = words.top;
   const auto measure = [pageIndex](const Node& node) { return Unite(node->GetPageIndexes()[pageIndex]); };
   const ITagTree::Nodes taken = tree.GetNodesOfContentItem(text);
   FloatRect rest;

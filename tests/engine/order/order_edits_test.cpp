@@ -537,16 +537,18 @@ TEST_F(OrderEdits, APictureLeavesTheTextBelowItThatWasTakenForAPartOfIt) {
 
 TEST_F(OrderEdits, ATextThatWasFramedWithACaptionGoesBehindThoseBesideItAgain) {
   const std::string sun = "q 40 0 0 40 20 140 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n",
-                    moon = "q 40 0 0 40 120 140 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
+                    moon = "q 40 0 0 40 120 140 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n",
+                    star = "q 40 0 0 40 20 40 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
+  // Typesetters have a blank behind the number of a heading, and so in front of its words.
   Open(TaggedPdf(
       {{Marked("Figure", 0, sun) + Marked("Figure", 1, moon) + Marked("P", 2, "BT /F 12 Tf 20 125 Td (sun) Tj ET\n") +
             Marked("P", 3, "BT /F 12 Tf 120 125 Td (moon) Tj ET\n") +
-            Marked("P", 4, "BT /F 12 Tf 20 100 Td (They shine.) Tj ET\n"),
-        {"Figure", "Figure", "P", "P", "P"}}}));
+            Marked("P", 4, "BT /F 12 Tf 17 100 Td ( ) Tj (They shine.) Tj ET\n") + Marked("Figure", 5, star),
+        {"Figure", "Figure", "P", "P", "P", "Figure"}}}));
   for (const float top : {137, 112}) ASSERT_TRUE(Tag(kTagAsParagraph, {5, 95, 115, top}));
-  EXPECT_EQ(Outline(), "Figure() Figure() P(sun ) P(moon) P(They shine.)");
+  EXPECT_EQ(Outline(), "Figure() Figure() P(sun) P(moon) P( They shine.) Figure()");
   ASSERT_TRUE(Tag(kTagAsFigureWithCaption, {5, 120, 195, 137}));
-  EXPECT_EQ(Outline(), "Figure() Figure() Caption(sun ) Caption(moon) P(They shine.)") << "Each has its own.";
+  EXPECT_EQ(Outline(), "Figure() Figure() Caption(sun) Caption(moon) P( They shine.) Figure()") << "Each has its own.";
 }
 
 TEST_F(OrderEdits, ACaptionStaysInItsCellBelowThePicture) {
