@@ -274,14 +274,15 @@ Node FindBlockIn(const Node& cell, const Node& element) {
   return outermost;
 }
 
-/// What the innermost figure around several pictures, or around one and its caption, holds the element in; empty when
-/// it is in none. One that the objects are all of is not needed any more.
+/// What the innermost figure with a caption around it and its pictures holds the element in; empty when it is in none.
+/// One that the objects are all of is not needed any more, nor is one that only keeps pictures together.
 Node FindPartOfFrame(CTagTree& tree, const std::vector<PageObjectLocation>& objects, Node element) {
   const Nodes nodes = tree.GetNodesOfContentItem(objects);
   const PageReferences page(tree, objects.front().page);
   const auto isInFrame = [&](const Node& node) {
     const Node frame = node->GetParentNode();
-    return IsPictureFrame(frame) && !page.ConsistsOf(frame, {nodes.begin(), nodes.end()});
+    return IsPictureFrame(frame) && !PartsOf(frame).captions.empty() &&
+           !page.ConsistsOf(frame, {nodes.begin(), nodes.end()});
   };
   while (!element->IsRoot() && !isInFrame(element)) element = element->GetParentNode();
   return element->IsRoot() ? nullptr : element;

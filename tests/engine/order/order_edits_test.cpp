@@ -489,6 +489,14 @@ TEST_F(OrderEdits, PicturesThatWereFramedTogetherPartForTheTextsBesideThem) {
   EXPECT_EQ(Outline(), "Figure() P(Cut the carrots) Figure() P(Cook the beans)");
 }
 
+TEST_F(OrderEdits, PicturesLeaveAFigureThatOnlyKeepsThemTogether) {
+  Open(test::OutlinedPdf("Figure{/Alt (A sun)}(sun) Figure{/Alt (A moon)}(moon) P(end)"));
+  ASSERT_TRUE(Tag(kTagAsFigure, test::GetOutlineLines(0, 1)));
+  EXPECT_EQ(Outline(), "Figure(Figure(sun) Figure(moon)) P(end)");
+  for (const int line : {0, 1}) ASSERT_TRUE(Tag(kTagAsFigure, test::GetOutlineLines(line, line)));
+  EXPECT_EQ(Outline(), "Figure(sun) Figure(moon) P(end)");
+}
+
 TEST_F(OrderEdits, NothingMuteStaysAroundAPicture) {
   Open(test::OutlinedPdf("Figure(Figure(sun) Caption(Sky)) P(end)"));
   ASSERT_TRUE(Tag(kTagAsFigure, test::GetOutlineLines(0, 1)));
