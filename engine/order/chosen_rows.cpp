@@ -95,6 +95,23 @@ struct TouchedCells {
 
 }  // namespace
 
+Node PartTable(CTagTree& tree, const Node& first, const Node& anchor) {
+  const Node table = FindTableOfRow(first), group = first->GetParentNode();
+  const Node rest = tree.CreateNode({{anchor->GetParentNode(), anchor, nullptr}, u"", table->GetType()});
+  if (const std::u16string language = table->GetText(kStructLanguage); !language.empty())
+    rest->SetText(kStructLanguage, language);
+  if (group == table) {
+    tree.MoveNodes(GetFrom(first), rest, nullptr);
+    return rest;
+  }
+  const Nodes groupsBelow = GetFrom(GetNextSibling(group));
+  const Node restOfGroup = tree.CreateNode({{rest, nullptr, nullptr}, u"", group->GetType()});
+  tree.MoveNodes(GetFrom(first), restOfGroup, nullptr);
+  if (!groupsBelow.empty()) tree.MoveNodes(groupsBelow, rest, restOfGroup);
+  tree.DeleteWhenEmpty(group);
+  return rest;
+}
+
 ContentPieces CollectContent(CTagTree& tree, QPD_Page* page, const Node& element) {
   ContentPieces pieces;
   AddContent(element, GetIndexOfPage(tree.GetDocument(), PDFPageGetDict(page)), MarkedObjects(page), pieces);
@@ -243,20 +260,7 @@ Node ChosenRows::PutRestBehind(const Node& newTable) {
   // Lines that were not chosen may be left of the rows.
   const auto left = std::ranges::find_if(rows_, isLeft);
   const Node first = left == rows_.end() ? below_.front() : *left;
-  const Node rest = tree_.CreateNode({{newTable->GetParentNode(), newTable, nullptr}, u"", table_->GetType()});
-  if (const std::u16string language = table_->GetText(kStructLanguage); !language.empty())
-    rest->SetText(kStructLanguage, language);
-  const Node group = first->GetParentNode();
-  if (group == table_) {
-    tree_.MoveNodes(GetFrom(first), rest, nullptr);
-    return rest;
-  }
-  const Nodes groupsBelow = GetFrom(GetNextSibling(group));
-  const Node restOfGroup = tree_.CreateNode({{rest, nullptr, nullptr}, u"", group->GetType()});
-  tree_.MoveNodes(GetFrom(first), restOfGroup, nullptr);
-  if (!groupsBelow.empty()) tree_.MoveNodes(groupsBelow, rest, restOfGroup);
-  tree_.DeleteWhenEmpty(group);
-  return rest;
+  return PartTable(tree_, first, newTable);
 }
 
 }  // namespace lumarch

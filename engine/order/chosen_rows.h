@@ -8,6 +8,9 @@
 
 namespace lumarch {
 
+/// The row and all below it get a table of their own right behind the anchor. Answers that table.
+ITagTree::Node PartTable(CTagTree& tree, const ITagTree::Node& first, const ITagTree::Node& anchor);
+
 /// All that the element has on the page.
 ContentPieces CollectContent(CTagTree& tree, QPD_Page* page, const ITagTree::Node& element);
 

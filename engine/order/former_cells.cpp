@@ -41,6 +41,7 @@ constexpr char kArtifactTag[] = "Artifact";
 constexpr char kNotes[] = "TableCells";
 constexpr char kPlace[] = "BBox";
 constexpr char kTextType[] = "Text";
+constexpr char kWords[] = "Words";
 
 QPD_Dictionary* GetNote(const MarkItem& artifact) {
   return PDFDictionaryGetDict(artifact.GetProperties(), RowNote::kKey);
@@ -137,9 +138,7 @@ CellNotes::CellNotes(CTagTree& tree, QPD_Page* page, int pageIndex, const Conten
     QPD_PageObject* object = piece.annotation ? nullptr : ObjectContainerGetAt(piece.list, piece.position);
     contents_.push_back({cell, note, piece.rect, object, piece.annotation});
   }
-  // Beside no table it is what somebody wants it to be.
-  if (std::ranges::none_of(contents_, [](const Content& one) { return one.cell != nullptr; }))
-    std::erase_if(contents_, [](const Content& one) { return PDFDictionaryKeyExist(one.note, kTextType) != 0; });
+  wereInTable_ = std::ranges::any_of(contents_, [](const Content& one) { return one.cell != nullptr; });
 }
 
 QPD_Dictionary* CellNotes::DescribeText(const Node& reference) {
@@ -149,6 +148,11 @@ QPD_Dictionary* CellNotes::DescribeText(const Node& reference) {
   if (!note) {
     note = DictionaryHolder(PDFDictionaryNew());
     PDFDictionarySetName(note, kTextType, WideToUtf8(text->GetRoleMappedType()).c_str());
+    FloatRect words;
+    for (const Node& part : CollectContentKids(text))
+      if (!part->GetContentText(0, -1).value_or(u"").empty())
+        words = FloatRectUnion(words, Unite(part->GetPageIndexes()[pageIndex_]));
+    PDFDictionarySetDirect(note, kWords, AsObject(MakeArray(words)));
   }
   return note;
 }
@@ -188,9 +192,11 @@ void CellNotes::Keep() {
         field ? tree_.FindAnnotRefRaw(PDFPageGetDict(page_), field) : FindReferenceTo(tree_, location);
     // What goes from among other words comes back beside them.
     const bool isAmongWords = cell && tree_.ContainsNode(cell) && HasWordsOn(page, pageIndex_, cell);
-    if (PDFDictionaryKeyExist(note, kTextType) && !reference) continue;
+    const bool wasText = PDFDictionaryKeyExist(note, kTextType) != 0;
     const Node newCell = FindCellInTable(reference);
-    const bool isKept = !isAmongWords && !newCell;
+    // Beside no table it is what somebody wants it to be.
+    if (wasText && (!reference || !(newCell || wereInTable_))) continue;
+    const bool isKept = !isAmongWords && (wasText || !newCell);
     if (newCell) SetEntry(tree_.GetDocument(), newCell->GetParentNode()->GetNodeDict(), RowNote::kKey, nullptr);
     if (const RowNote former(note); newCell && !cell && former.IsSound())
       returned.try_emplace(former.GetState(), Returned{note, {}}).first->second.rows[former.GetRow()] =
@@ -248,11 +254,30 @@ bool WasInCell(CTagTree& tree, QPD_Page* page, const ContentPiece& piece) {
 FormerText FindFormerText(CTagTree& tree, QPD_Page* page, const ContentPiece& piece) {
   if (piece.annotation) return {};
   if (const Node reference = FindReferenceTo(tree, {page, piece.list, piece.position})) {
+    if (FindCellInTable(reference)) return {};
     QPD_Dictionary* note = FindNote(piece, reference);
     return {HostText(PDFDictionaryGetUnicodeText, note, kTextType), note};
   }
   const auto place = PlaceNote::Read(ObjectContainerGetAt(piece.list, piece.position));
   return {place && IsTextType(place->type) && !WasInCell(tree, page, piece) ? place->type : u""};
+}
+
+bool WereWholeTexts(CTagTree& tree, const std::vector<PageObjectLocation>& objects) {
+  constexpr float kHair = 1;
+  FloatRect framed;
+  std::vector<FloatRect> texts;
+  for (const PageObjectLocation& object : objects) {
+    const ContentPiece piece = MakePiece(object, {});
+    Node node = FindReferenceTo(tree, object);
+    if (!node || !piece.IsText() || IsBlankText(piece)) continue;
+    framed = FloatRectUnion(framed, FloatRectInflate(piece.rect, kHair, kHair));
+    // It may have become a text within its cell since.
+    QPD_Dictionary* note = nullptr;
+    for (; !note && !node->IsRoot(); node = node->GetParentNode()) note = FindNote(piece, node);
+    texts.push_back(PDFDictionaryGetRect(note, kWords));
+  }
+  const auto isWhole = [&](const FloatRect& text) { return HasExtent(text) && FloatRectContains(framed, text); };
+  return !texts.empty() && std::ranges::all_of(texts, isWhole);
 }
 
 MarkItem FindArtifactOfCell(QPD_PageObject* object) {

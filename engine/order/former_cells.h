@@ -46,6 +46,7 @@ class CellNotes {
     QPD_Dictionary* field;
   };
   std::vector<Content> contents_;
+  bool wereInTable_ = false;
   /// Of tables, rows and cells.
   std::map<Node, DictionaryHolder> notes_;
   /// Of texts beside the table. Each has one of its own, for they lie around the cells.
@@ -66,6 +67,9 @@ struct FormerText {
   const QPD_Dictionary* note = nullptr;
 };
 FormerText FindFormerText(CTagTree& tree, QPD_Page* page, const ContentPiece& piece);
+
+/// The words of the objects were texts before somebody took them for cells, and all of those.
+bool WereWholeTexts(CTagTree& tree, const std::vector<PageObjectLocation>& objects);
 
 /// The artifact that keeps the place of the cell which the object was in; empty for any other object.
 MarkItem FindArtifactOfCell(QPD_PageObject* object);

@@ -185,6 +185,7 @@ void NameSequences(QPD_Document* document, QPD_Page* page, const ITagTree::Nodes
 }
 
 void OrderTagger::TagItemsAsType(ContentPieces pieces, uint32_t type) {
+  haveFields_ = HoldsField(pieces);
   // Whoever sends a stamp to the background does not mean the field beside it.
   if (type == kTagAsArtifact && !std::ranges::all_of(pieces, &ContentPiece::isCut))
     std::erase_if(pieces, [](const ContentPiece& piece) { return piece.isCut; });
@@ -529,6 +530,10 @@ TagNodeInsertPos OrderTagger::FindPlace(const std::vector<PageObjectLocation>& o
   const TagNodeInsertPos inSentence =
       CanBeInSentence(type) ? FindPlaceInSentence(tree_, objects, box) : TagNodeInsertPos();
   if (inSentence.parent) return inSentence;
+  const TagNodeInsertPos amongRows = IsTextType(kTypeNames[type]) && type != kTagAsCaption
+                                         ? FindPlaceAmongRows(tree_, objects, haveFields_)
+                                         : TagNodeInsertPos();
+  if (amongRows.parent) return amongRows;
   const bool isNew = tree_.GetNodesOfContentItem(objects).empty();
   const bool isCaption = type == kTagAsCaption, isPicture = type == kTagAsFigure || type == kTagAsFormula;
   const TagNodeInsertPos inTable = type != kTagAsCell && (isNew || isPicture || isCaption)

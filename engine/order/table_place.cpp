@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "engine/content/rects.h"
+#include "engine/order/chosen_rows.h"
 #include "engine/order/content_piece.h"
+#include "engine/order/former_cells.h"
 #include "engine/order/page_references.h"
 #include "engine/order/sentence_place.h"
 #include "engine/order/structure_place.h"
@@ -139,6 +141,23 @@ TagNodeInsertPos FindPlaceInTable(CTagTree& tree, const std::vector<PageObjectLo
   if ((isLoneCaption && isOfTable()) || place.rows.areAtEnd) return {};
   const Node cell = OpenCell(tree, place);
   return cell ? FindPlaceInCell(tree, cell, shown.front()) : TagNodeInsertPos();
+}
+
+TagNodeInsertPos FindPlaceAmongRows(CTagTree& tree, const std::vector<PageObjectLocation>& objects, bool haveFields) {
+  const Node cell = FindCellOf(tree, objects);
+  if (!cell || !WereWholeTexts(tree, objects)) return {};
+  const Nodes references = tree.GetNodesOfContentItem(objects);
+  const PageReferences page(tree, objects.front().page);
+  const auto isWord = [&](const Node& one) { return page.IsHeard(one) && !one->GetReferencedObject(); };
+  const auto isOther = [&](const Node& one) { return one && isWord(one) && std::ranges::count(references, one) == 0; };
+  Node row = cell->GetParentNode();
+  if (!haveFields && !page.ConsistsOf(row, {references.begin(), references.end()})) return {};
+  const Node table = FindTableOfRow(row);
+  if (!isOther(FindReference(table, isWord))) return {table->GetParentNode(), table->GetPrevSibling(), nullptr};
+  if (isOther(FindReference(row, isWord))) row = GetNextSibling(row);
+  while (row && !FindReference(row, isOther)) row = GetNextSibling(row);
+  if (row) PartTable(tree, row, table);
+  return {table->GetParentNode(), table, nullptr};
 }
 
 }  // namespace lumarch

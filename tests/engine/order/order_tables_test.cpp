@@ -708,6 +708,22 @@ TEST_F(OrderEdits, ATextBesideATableStaysOneWhereItsTagsOrTheLinesOfTheTableSayS
   }
 }
 
+TEST_F(OrderEdits, TextsThatWereTakenForRowsLeaveTheirTableInAnyOrder) {
+  const FloatRect first = {5, 175, 200, 195}, second = {5, 145, 200, 165}, third = {5, 115, 200, 135};
+  const std::string words = Text("Name", 180) + Text("Street", 150) + Text("Town", 120);
+  const std::vector<FloatRect> fields = {{80, 178, 180, 190}, {80, 148, 180, 160}, {80, 118, 180, 130}};
+  for (const bool areFields : {false, true}) {
+    Open(FormPdf(words, areFields ? fields : std::vector<FloatRect>(), "Tx"));
+    for (const FloatRect& text : {first, second, third}) ASSERT_TRUE(Tag(kTagAsParagraph, text));
+    const std::string before = Outline();
+    ASSERT_TRUE(Tag(kTagAsTable, kPage));
+    ASSERT_EQ(Outline().find("P("), std::string::npos) << Outline();
+    for (const FloatRect& text : {second, first, third}) ASSERT_TRUE(Tag(kTagAsParagraph, text));
+    EXPECT_EQ(Outline(), before);
+    TearDown();
+  }
+}
+
 TEST_F(OrderEdits, CloseColumnsStayApartWhenATextBecomesATable) {
   std::string content, rows;
   const char* const kRows[][2] = {{"120", "black page"}, {"31", "no"}, {"5", "yes"}, {"112", "no"}};
