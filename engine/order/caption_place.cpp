@@ -2,10 +2,12 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 #include <utility>
 #include <vector>
 
 #include "engine/content/object_container.h"
+#include "engine/content/reading_order.h"
 #include "engine/content/rects.h"
 #include "engine/order/bare_figures.h"
 #include "engine/order/document_place.h"
@@ -14,6 +16,7 @@
 #include "engine/order/text_parter.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/figure_parts.h"
+#include "engine/tagtree/tree_position.h"
 
 namespace lumarch {
 
@@ -47,6 +50,19 @@ std::vector<std::pair<Node, FloatRect>> FindPictures(CTagTree& tree, QPD_Page* p
   return pictures;
 }
 
+/// Behind all that is one with a picture that has no caption yet.
+TagNodeInsertPos FindPlaceBehindPicture(CTagTree& tree, QPD_Page* page, int pageIndex,
+                                        const std::function<bool(const FloatRect&)>& accepts) {
+  const auto isCaption = [](const Node& node) { return node && IsOfType(node, {u"Caption"}); };
+  for (const auto& [figure, picture] : FindPictures(tree, page, pageIndex)) {
+    if (!accepts(picture) || FindCellAround(figure) || !IsReadWithPage(figure, pageIndex)) continue;
+    const Node block = FindOwnBlock(figure);
+    const bool hasCaption = isCaption(GetNextSibling(block)) || !PartsOf(block).captions.empty();
+    if (!hasCaption) return {block->GetParentNode(), block, nullptr};
+  }
+  return {};
+}
+
 }  // namespace
 
 bool StandsRightAbove(const FloatRect& picture, const FloatRect& text) {
@@ -56,16 +72,35 @@ bool StandsRightAbove(const FloatRect& picture, const FloatRect& text) {
 
 TagNodeInsertPos FindPlaceBelowPicture(CTagTree& tree, int pageIndex, const PageObjectLocation& text) {
   const FloatRect box = GetVisibleBox(GetObjectAtLocation(text));
-  const auto isCaption = [](const Node& node) { return node && IsOfType(node, {u"Caption"}); };
-  for (const auto& [figure, picture] : FindPictures(tree, text.page, pageIndex)) {
-    const bool isBelow = picture.left - 1 < box.left && box.right < picture.right + 1 &&
-                         std::abs(picture.bottom - box.top) < box.top - box.bottom;
-    if (!isBelow || FindCellAround(figure) || !IsReadWithPage(figure, pageIndex)) continue;
-    const Node block = FindOwnBlock(figure);
-    const bool hasCaption = isCaption(GetNextSibling(block)) || !PartsOf(block).captions.empty();
-    if (!hasCaption) return {block->GetParentNode(), block, nullptr};
-  }
-  return {};
+  return FindPlaceBehindPicture(tree, text.page, pageIndex, [&](const FloatRect& picture) {
+    return picture.left - 1 < box.left && box.right < picture.right + 1 &&
+           std::abs(picture.bottom - box.top) < box.top - box.bottom;
+  });
+}
+
+TagNodeInsertPos FindPlaceOfStrayCaption(CTagTree& tree, int pageIndex, const std::vector<PageObjectLocation>& caption,
+                                         const FloatRect& box) {
+  const PageObjectLocation& first = caption.front();
+  const Node reference = FindReferenceTo(tree, first);
+  if (!reference || FindCellAround(reference)) return {};
+  FloatRect line;
+  for (size_t i = 0; i < caption.size() && !HasExtent(line); ++i) line = GetVisibleBox(GetObjectAtLocation(caption[i]));
+  const float middle = GetCentre(box).x;
+  const TagNodeInsertPos place = FindPlaceBehindPicture(tree, first.page, pageIndex, [&](const FloatRect& picture) {
+    return picture.left < middle && middle < picture.right &&
+           StandsRightAbove(picture, {box.left, line.bottom, box.right, line.top});
+  });
+  if (!place.parent) return {};
+  const std::vector<int> own = GetIndexPath(reference), picture = GetIndexPath(place.anchor);
+  if (own < picture) return place;
+  const ReadingOrder order(first.page);
+  const auto isBetween = [&](const PageObjectLocation& object) {
+    const Node other = FindReferenceTo(tree, object);
+    if (!other || !IsHeardThrough(other, GetObjectAtLocation(object)) || IsWithin(other, place.anchor)) return false;
+    const std::vector<int> path = GetIndexPath(other);
+    return picture < path && path < own;
+  };
+  return std::ranges::any_of(order.GetBehind(order.GetPart(first).place), isBetween) ? place : TagNodeInsertPos();
 }
 
 TagNodeInsertPos FindPlaceBesideCaption(CTagTree& tree, QPD_Page* page, int pageIndex, const FloatRect& picture) {

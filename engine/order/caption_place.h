@@ -14,6 +14,11 @@ bool StandsRightAbove(const FloatRect& picture, const FloatRect& text);
 /// What stands right below a picture without a caption, and is no wider, may be that. Without a parent for other texts.
 TagNodeInsertPos FindPlaceBelowPicture(CTagTree& tree, int pageIndex, const PageObjectLocation& text);
 
+/// For a caption that was a part of another text, or became one with what stands beside it: behind the picture that it
+/// stands right below. Without a parent where it is heard behind that as the page is read.
+TagNodeInsertPos FindPlaceOfStrayCaption(CTagTree& tree, int pageIndex, const std::vector<PageObjectLocation>& caption,
+                                         const FloatRect& box);
+
 /// For a picture in that box, which is not in the structure: beside the caption that stands right below or above it and
 /// has no other picture. Without a parent when there is none.
 TagNodeInsertPos FindPlaceBesideCaption(CTagTree& tree, QPD_Page* page, int pageIndex, const FloatRect& picture);

@@ -540,6 +540,9 @@ TagNodeInsertPos OrderTagger::FindPlace(const std::vector<PageObjectLocation>& o
                                        ? FindPlaceInTable(tree_, objects, box, isCaption && !isPictureChosen_)
                                        : TagNodeInsertPos();
   if (inTable.parent) return inTable;
+  const TagNodeInsertPos belowPicture =
+      isCaption && !isPictureChosen_ ? FindPlaceOfStrayCaption(tree_, pageIndex_, objects, box) : TagNodeInsertPos();
+  if (belowPicture.parent) return belowPicture;
   const NewElement kind = type == kTagAsCell        ? NewElement::kCell
                           : type == kTagAsParagraph ? NewElement::kParagraph
                           : isPicture || isCaption  ? NewElement::kBlock

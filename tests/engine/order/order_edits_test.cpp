@@ -585,6 +585,35 @@ TEST_F(OrderEdits, TheGroundOfATableTellsNothingOfItsPlace) {
   EXPECT_LT(Outline().find("Fees"), Outline().find("Table(TR(TD(Ann")) << Outline();
 }
 
+TEST_F(OrderEdits, ACaptionThatATextTookReturnsToItsPicture) {
+  const auto picture = [](int mcid, int x, const std::string& caption) {
+    const std::string left = std::to_string(x);
+    return Marked("Figure", mcid, "q 40 0 0 40 " + left + " 140 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n") +
+           Marked("P", mcid + 1, "BT /F 12 Tf " + left + " 125 Td (" + caption + ") Tj ET\n");
+  };
+  const FloatRect sun = {5, 120, 80, 137}, moon = {100, 120, 195, 137}, row = {5, 120, 195, 137},
+                  heading = {5, 95, 195, 112}, both = {5, 95, 80, 137};
+  const struct {
+    std::vector<std::pair<uint32_t, FloatRect>> gestures;
+    std::string outline;
+  } kCases[] = {
+      {{{kTagAsParagraph, row}, {kTagAsFigureWithCaption, sun}, {kTagAsFigureWithCaption, moon}},
+       "Figure() Caption(sun ) Figure() Caption(moon) P(Sky)"},
+      {{{kTagAsParagraph, row}, {kTagAsFigureWithCaption, moon}, {kTagAsFigureWithCaption, sun}},
+       "Figure() Caption(sun ) Figure() Caption(moon) P(Sky)"},
+      {{{kTagAsHeading1, both}, {kTagAsHeading1, heading}, {kTagAsFigureWithCaption, sun}},
+       "Figure() Caption(sun ) Figure() P(moon) H1(Sky)"},
+  };
+  for (const auto& [gestures, outline] : kCases) {
+    Open(TaggedPdf(
+        {{picture(0, 20, "sun") + picture(2, 120, "moon") + Marked("P", 4, "BT /F 12 Tf 20 100 Td (Sky) Tj ET\n"),
+          {"Figure", "P", "Figure", "P", "P"}}}));
+    for (const auto& [type, frame] : gestures) ASSERT_TRUE(Tag(type, frame));
+    EXPECT_EQ(Outline(), outline);
+    TearDown();
+  }
+}
+
 TEST_F(OrderEdits, EachOfSeveralPicturesGetsItsOwnCaption) {
   const std::string suns = "q 40 0 0 40 20 140 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n",
                     moons = "q 40 0 0 40 120 140 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n",
