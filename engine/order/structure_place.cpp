@@ -66,24 +66,30 @@ bool BeginsBefore(CTagTree& tree, const Node& element, const ReadingOrder& order
   const Nodes before = tree.GetNodesOfContentItem(order.GetBefore(object));
   const Nodes behind = tree.GetNodesOfContentItem(order.GetBehind(order.GetPart(object).place));
   const std::set<Node> ahead(before.begin(), before.end()), rest(behind.begin(), behind.end());
-  const Node first = FindReference(element, [&](const Node& one) { return ahead.contains(one) || rest.contains(one); });
-  return !first || ahead.contains(first);
+  const int page = GetIndexOfPage(tree.GetDocument(), PDFPageGetDict(object.page));
+  const auto isAhead = [&](const Node& one) {
+    return ahead.contains(one) || (one->GetPageIndex() >= 0 && one->GetPageIndex() < page);
+  };
+  const Node first = FindReference(element, [&](const Node& one) { return isAhead(one) || rest.contains(one); });
+  return !first || isAhead(first);
 }
 
-/// Where the rest of the paragraph is that the object begins; without a parent when it begins none, or all of it.
+/// Where the rest of the paragraph is that the object begins; without a parent when it begins none, or all of it. Lines
+/// that a caption took along, one after the other, may have some of theirs back.
 TagNodeInsertPos FindPlaceBeforeRest(CTagTree& tree, const ReadingOrder& order, int pageIndex,
-                                     const PageObjectLocation& object) {
+                                     const PageObjectLocation& object, const Node& formerCaption = nullptr) {
   const auto isInBlock = [&, block = order.GetPart(object).block](const PageObjectLocation& other) {
     return block != 0 && order.GetPart(other).block == block;
   };
   const auto findHeard = [&](const PageObjectLocation& other) {
     const Node reference = isInBlock(other) ? FindReferenceTo(tree, other) : nullptr;
     const bool isHeard = reference && IsHeardThrough(reference, GetObjectAtLocation(other));
-    return isHeard && IsReadWithPage(reference, pageIndex) ? reference : nullptr;
+    const bool isLeft = formerCaption && IsWithin(reference, formerCaption);
+    return isHeard && !isLeft && IsReadWithPage(reference, pageIndex) ? reference : nullptr;
   };
   const std::vector<PageObjectLocation> before = order.GetBefore(object);
   for (const PageObjectLocation& other : before)
-    if (findHeard(other)) return {};
+    if (!formerCaption && findHeard(other)) return {};
   const BareFigures bareFigures(tree, object.page);
   for (const PageObjectLocation& other : order.GetBehind(order.GetPart(object).place)) {
     const Node reference = findHeard(other);
@@ -384,6 +390,10 @@ TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::v
   const TagNodeInsertPos later =
       mayLeave ? FindPlaceBehindLaterText(tree, pageIndex, figure, object) : TagNodeInsertPos();
   if (later.parent) return later;
+  if (const Node caption = isText && !ownCell ? FindAround(element, {u"Caption"}) : nullptr) {
+    const TagNodeInsertPos place = FindPlaceBeforeRest(tree, ReadingOrder(object.page), pageIndex, object, caption);
+    if (place.parent) return place;
+  }
   if (BeginsWith(tree, former, reference, object)) return {former->GetParentNode(), former->GetPrevSibling(), nullptr};
   if (const TagNodeInsertPos place = FindPlaceOfTail(tree, pageIndex, former, objects, object); place.parent)
     return place;

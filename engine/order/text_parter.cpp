@@ -50,8 +50,8 @@ bool StandsBeside(const Node& text, QPD_Page* page, const FloatRect& box) {
 bool IsPartOf(CTagTree& tree, const Node& text, const PageObjectLocation& object) {
   const ReadingOrder order(object.page);
   const int block = order.GetPart(object).block;
-  return std::ranges::any_of(order.GetBefore(object), [&](const PageObjectLocation& before) {
-    const Node reference = block != 0 && order.GetPart(before).block == block ? FindReferenceTo(tree, before) : nullptr;
+  return std::ranges::any_of(order.GetBehind(0), [&](const PageObjectLocation& other) {
+    const Node reference = block != 0 && order.GetPart(other).block == block ? FindReferenceTo(tree, other) : nullptr;
     return reference && IsWithin(reference, text);
   });
 }
@@ -145,11 +145,14 @@ TagNodeInsertPos OpenTextAround(CTagTree& tree, const TagNodeInsertPos& place,
   const bool isText = IsTextType(text->GetRoleMappedType()) || IsInline(text);
   const bool isTold = !text->GetText(kStructAlternateText).empty();
   if (!isText && (!isPart || isTold || !IsOfType(text, {u"Figure", u"Note"}))) return place;
-  // What has its own place behind the text already stays there.
   const auto isBeside = [&] {
     return StandsBeside(text, objects.front().page, box) && !IsPartOf(tree, text, objects.front());
   };
-  if (!isPart && (!chosen.empty() || isBeside())) return place;
+  // What has its own place behind the text already stays there. A caption may have taken a line out of its midst.
+  const auto isApart = [&] {
+    return IsWithin(chosen.front(), FindNext(place)) || !IsPartOf(tree, text, objects.front());
+  };
+  if (!isPart && (chosen.empty() ? isBeside() : isApart())) return place;
   const PageReferences page(tree, objects.front().page);
   Nodes heard = CollectContentKids(text);
   std::erase_if(heard, [&](const Node& reference) {

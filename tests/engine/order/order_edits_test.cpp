@@ -614,6 +614,37 @@ TEST_F(OrderEdits, ACaptionThatATextTookReturnsToItsPicture) {
   }
 }
 
+TEST_F(OrderEdits, LinesThatACaptionTookReturnToTheirColumns) {
+  const auto column = [](int x, const std::string& first, const std::string& rest) {
+    return "BT /F 6 Tf 7 TL " + std::to_string(x) + " 120 Td (" + first + ") Tj T* (" +
+           std::regex_replace(rest, std::regex("/"), ") Tj T* (") + ") Tj ET\n";
+  };
+  const std::string
+      image = Marked("Figure", 0, "q 180 0 0 40 10 150 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n"),
+      caption = Marked("Caption", 1, "BT /F 6 Tf 10 140 Td (The sun over both of the columns below it) Tj ET\n"),
+      left = column(10, "When the day was over",
+                    "and then all of us went up/to the roof of the old school/where we looked at the sky/for a very "
+                    "long time with"),
+      right = column(
+          110, "glasses that were dark,",
+          "but nobody had expected/that it would be so large/and the same was true of/the moon behind the trees.");
+  const TaggedPage kPages[] = {
+      {image + caption + Marked("P", 2, left) + Marked("P", 3, right), {"Figure", "Caption", "P", "P"}},
+      {image + caption + Marked("P", 2, left + right), {"Figure", "Caption", "P"}}};
+  for (const TaggedPage& page : kPages) {
+    Open(TaggedPdf({page}));
+    ASSERT_TRUE(Tag(kTagAsFigureWithCaption, {5, 117, 195, 148}));
+    for (const float side : {5, 105}) ASSERT_TRUE(Tag(kTagAsParagraph, {side, 117, side + 90, 129}));
+    EXPECT_EQ(
+        std::regex_replace(Outline(), std::regex(" \\)"), ")"),
+        "Figure() Caption(The sun over both of the columns below it) P(When the day was over) "
+        "P(and then all of us went up to the roof of the old school where we looked at the sky for a very long time "
+        "with) P(glasses that were dark,) "
+        "P(but nobody had expected that it would be so large and the same was true of the moon behind the trees.)");
+    TearDown();
+  }
+}
+
 TEST_F(OrderEdits, EachOfSeveralPicturesGetsItsOwnCaption) {
   const std::string suns = "q 40 0 0 40 20 140 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n",
                     moons = "q 40 0 0 40 120 140 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n",
