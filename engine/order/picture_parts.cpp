@@ -11,6 +11,7 @@
 #include "engine/content/object_container.h"
 #include "engine/content/reading_order.h"
 #include "engine/content/rects.h"
+#include "engine/order/caption_place.h"
 #include "engine/order/page_references.h"
 #include "engine/order/text_cutter.h"
 #include "engine/tagtree/element_kinds.h"
@@ -207,6 +208,9 @@ std::vector<ContentPieces> PartPicturesWithCaptions(QPD_Page* page, const Conten
   std::map<int, size_t> owners;
   std::set<size_t> captioned;
   for (const auto& [block, box] : texts) {
+    // What stands below several is for all of them, or names the parts of one.
+    const auto isBelow = [text = box](const FloatRect& picture) { return StandsRightAbove(picture, text); };
+    if (std::ranges::count_if(pictures, isBelow) > 1) return {framed};
     const auto getDistance = [&, text = box](const FloatRect& picture) {
       return GetGap(picture, text) + std::abs(GetCentre(picture).x - GetCentre(text).x);
     };

@@ -656,6 +656,12 @@ TEST_F(OrderEdits, EachOfSeveralPicturesGetsItsOwnCaption) {
   ASSERT_TRUE(Tag(kTagAsFigureWithCaption, second));
   EXPECT_EQ(Outline(), "Figure() Caption(sun) Figure() Caption(moon)");
   TearDown();
+  Open(TaggedPdf({{Marked("Figure", 0, suns + moons + "BT /F 12 Tf 20 125 Td (a sun and next to it a moon) Tj ET\n") +
+                       Marked("Caption", 1, "BT /F 12 Tf 70 105 Td (The sky) Tj ET\n"),
+                   {"Figure", "Caption"}}}));
+  ASSERT_TRUE(Tag(kTagAsFigureWithCaption, {5, 100, 195, 185}));
+  EXPECT_EQ(Outline(), "Figure(a sun and next to it a moon) Caption(The sky)") << "Each line is for both.";
+  TearDown();
   const std::string apart = Marked("Figure", 0, suns) + Marked("Figure", 1, moons);
   for (const std::vector<FloatRect>& frames : {std::vector{both}, {first, second}, {second, first}}) {
     Open(TaggedPdf({{apart + Marked("Caption", 2, captions), {"Figure", "Figure", "Caption"}}}));
