@@ -15,7 +15,7 @@ LabelColumns::LabelColumns(const FormLayout& form) : form_(form), lines_(form) {
     if (form_.TextBefore(field)) continue;
     for (const bool isAbove : {false, true}) {
       const std::optional<int> text = TextNear(field, isAbove);
-      if (text && !IsCheckBox(field, form_.Texts()[*text].size) && !IsBesideOwnField(*text))
+      if (text && !IsCheckBox(field, form_.Texts()[*text].size) && (isAbove || IsLabel(*text, field, false)))
         (isAbove ? above_ : below_).insert(LookOf(*text));
     }
   }
@@ -68,7 +68,7 @@ const FloatRect* LabelColumns::FieldBehind(int text, bool isAbove) const {
   const auto size = static_cast<float>(form_.Texts()[text].size);
   const auto next = std::ranges::find_if(form_.Fields(), [&](const FloatRect& other) {
     const float gap = isAbove ? other.bottom - box.top : box.bottom - other.top;
-    return gap > -size / 2 && gap < size && AreStacked(other, box) &&
+    return gap > -size / 2 && gap < size && AreStacked(other, box) && !IsCheckBox(other, size) &&
            !(isAbove ? form_.HasRuleBetween(other, box) : form_.HasRuleBetween(box, other));
   });
   return next == form_.Fields().end() ? nullptr : &*next;

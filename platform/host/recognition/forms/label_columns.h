@@ -40,7 +40,7 @@ class LabelColumns {
 
   const FormLayout& form_;
   const LabelLines lines_;
-  /// Of the texts right above the fields, and right below.
+  /// Of the texts right above the fields, and of the labels right below.
   std::multiset<Look> above_;
   std::multiset<Look> below_;
 };

@@ -1134,6 +1134,12 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
        Line(72, 606, "Name") + Line(72, 584, "Reason for it") + Line(72, 552, "Remarks") + Line(72, 520, "Thank you."),
        annotations("Widget", {"110 602 300 616", "72 566 300 580", "72 534 300 548"}),
        "512(Name 1026(annotation)) 512(Reason for it 1026(annotation)) 512(Remarks 1026(annotation)) 512(Thank you.)"},
+      {"fields below their labels, one of which has check boxes beside it",
+       Line(72, 600, "Name") + Line(120, 600, "Mr") + Line(160, 600, "Mrs") + Line(72, 568, "Town") +
+           Line(72, 536, "Thank you."),
+       annotations("Widget", {"106 598 116 608", "146 598 156 608", "72 582 300 596", "72 550 300 564"}),
+       "512(Name 1026(annotation) Mr 1026(annotation) Mrs 1026(annotation)) 512(Town 1026(annotation)) "
+       "512(Thank you.)"},
       {"fields above their labels, between check boxes",
        Line(90, 600, "I agree.") + Line(72, 568, "Name") + Line(72, 536, "Town") + Line(90, 524, "I come."),
        annotations("Widget", {"76 598 86 608", "72 578 180 592", "72 546 180 560", "76 522 86 532"}),
