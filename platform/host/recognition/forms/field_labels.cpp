@@ -157,7 +157,7 @@ class LabelFinder {
         (form_.HasFieldBetween(texts[*before.text], field) ||
          (before.gap > kFarthestBefore * texts_[texts[*before.text]].size && IsHeaded(field, texts)));
     if (before.text && !isHeadLabel) return FieldPlace{texts[*before.text], true};
-    return above.text ? std::optional(FieldPlace{EndOfLabel(texts, *above.text), true}) : std::nullopt;
+    return above.text ? std::optional(FieldPlace{EndOfLabel(field, texts, *above.text), true}) : std::nullopt;
   }
 
   /// What was taken for a table may part a check box from the label behind it.
@@ -206,10 +206,20 @@ class LabelFinder {
     return *last;
   }
 
-  /// The last of the words that follow each other closely in a line.
-  int EndOfLabel(const std::vector<int>& texts, size_t at) const {
-    while (at + 1 < texts.size() && form_.AreInOneLine(texts[at], texts[at + 1], 1)) ++at;
-    return texts[at];
+  /// The last of the words that follow each other closely in the line above the field. Where that had no room behind
+  /// the line, it goes on from there.
+  int EndOfLabel(const FloatRect& field, const std::vector<int>& texts, size_t at) const {
+    const auto endOf = [&](double widestGap) {
+      size_t last = at;
+      while (last + 1 < texts.size() && form_.AreInOneLine(texts[last], texts[last + 1], widestGap)) ++last;
+      return texts[last];
+    };
+    const int last = endOf(LabelLines::kWidestGap);
+    float end = field.right;
+    for (const int text : texts) end = std::max(end, form_.BoxOf(text).right);
+    for (const FloatRect& other : form_.Fields()) end = std::max(end, other.right);
+    const bool hadRoom = form_.BoxOf(last).right + field.right - field.left < end;
+    return hadRoom ? endOf(LabelLines::kColumnGap) : last;
   }
 
   const PageText& page_;

@@ -1145,6 +1145,11 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
        annotations("Widget", {"76 598 86 608", "72 578 180 592", "72 546 180 560", "76 522 86 532"}),
        "512(1026(annotation) I agree.) 512(Name 1026(annotation)) 512(Town 1026(annotation)) "
        "512(1026(annotation) I come.)"},
+      {"a field that had no room behind the last check box",
+       Line(72, 600, "Boat:") + Line(114, 600, "canoe") + Line(160, 600, "other, namely") + Line(72, 566, "Length"),
+       annotations("Widget", {"100 598 110 608", "146 598 156 608", "72 584 142 596", "110 564 226 576"}),
+       "512(Boat: 1026(annotation) canoe 1026(annotation) other, namely 1026(annotation)) 512(Length "
+       "1026(annotation))"},
       {"a field below a heading", Line(72, 600, "Comments", 16) + Line(72, 500, "Thank you for them all."),
        annotations("Widget", {"72 550 300 590"}), "514(Comments) 1026(annotation) 512(Thank you for them all.)"},
       {"check boxes", Line(90, 600, "Yes") + Line(160, 600, "No"),
