@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <set>
 
 #include "engine/content/content_marks.h"
 #include "engine/content/marked_content.h"
@@ -357,6 +358,7 @@ ContentPieces FormerCells::Return(const ContentPieces& pieces, uint32_t type) {
         isAnyReturned = true;
       }
     }
+    if (table && isAnyReturned) ReturnCutWords(table, rest);
   }
   if (!isAnyReturned) return pieces;
   if (type == kTagAsTable) FreeWords(pieces);
@@ -417,6 +419,42 @@ void FormerCells::FillCell(const Node& cell, const ContentPieces& pieces) {
   AnnotationTagger tagger(tree_, page_, pageIndex_);
   for (QPD_Dictionary* field : fields) tagger.PutAt({cell, cell->GetLastChild(), nullptr}, field);
   if (!content.empty()) PutFieldsBesideTexts(tree_, page_, fields);
+}
+
+void FormerCells::ReturnCutWords(const Node& table, ContentPieces& rest) {
+  const auto goesOn = [](const FloatRect& one, const FloatRect& next) {
+    const float height = GetCentre(next).y;
+    return one.bottom < height && height < one.top && GetGap(one, next) < (next.top - next.bottom) / 2;
+  };
+  const auto isCut = [&](const ContentPiece& piece) {
+    return piece.IsText() && !IsBlankText(piece) && FindReferencesTo(tree_, page_, {piece}).empty() &&
+           FindFormerText(tree_, page_, piece).type.empty();
+  };
+  // Each letter may be painted by itself.
+  std::vector<ContentPieces> runs;
+  for (const ContentPiece& piece : rest) {
+    if (!isCut(piece)) continue;
+    if (runs.empty() || !goesOn(runs.back().back().rect, piece.rect)) runs.emplace_back();
+    runs.back().push_back(piece);
+  }
+  const TableGrid grid(tree_.GetDocument(), page_, table);
+  std::map<Node, ContentPieces> words;
+  std::set<uint64_t> taken;
+  for (const ContentPieces& run : runs) {
+    const FloatRect box = GetBox(run);
+    Node cell = grid.FindCell(box);
+    if (!cell) continue;
+    // The end of a number may be all that is left of its column.
+    for (const Node& one : GetCells(cell->GetParentNode()))
+      if (goesOn(Unite(one->GetPageIndexes()[pageIndex_]), box)) cell = one;
+    if (grid.IsEmptyHere(cell)) continue;
+    for (const ContentPiece& piece : run) {
+      words[cell].push_back(piece);
+      taken.insert(piece.position);
+    }
+  }
+  std::erase_if(rest, [&](const ContentPiece& piece) { return !piece.annotation && taken.contains(piece.position); });
+  for (const auto& [cell, content] : words) PutAmongKids(cell, content);
 }
 
 void FormerCells::FreeWords(const ContentPieces& pieces) {

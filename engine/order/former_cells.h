@@ -113,6 +113,8 @@ class FormerCells {
   void FindCells(Rows& rows, const Node& table);
   /// Pieces that the cell has had.
   void FillCell(const Node& cell, const ContentPieces& pieces);
+  /// An edge of the frame went through a column: those of the rest that stand beside words which stayed in their cells.
+  void ReturnCutWords(const Node& table, ContentPieces& rest);
   /// A wrong button may have left some of them in their cells, as a caption or a figure without any picture.
   void FreeWords(const ContentPieces& pieces);
   /// Fields may have stayed in the cell, and what it says on other pages.

@@ -136,6 +136,17 @@ TEST_F(OrderEdits, ACellThatComesBackAsACaptionStaysInItsColumn) {
   EXPECT_NE(Outline().find("TR(TH(Austria) TD(20))"), std::string::npos) << Outline() << ": no caption as a table";
 }
 
+TEST_F(OrderEdits, WordsThatAFrameCutOffComeBackIntoTheirOwnCells) {
+  const std::string rows = "TR(TH(Isle) TH(Size)) TR(TD(Malta) TD(316\\040km)) TR(TD(Gozo) TD(67\\040km))";
+  Open(test::OutlinedPdf("Table(" + rows + ")"));
+  const auto cells = [&] { return std::regex_replace(Outline(), std::regex(" +"), " "); };
+  const std::string before = cells();
+  ASSERT_TRUE(Tag(kTagAsArtifact, {0, 0, test::GetOutlinePoint(1, 1).x + 12, 200}));
+  EXPECT_EQ(Outline().find("67"), std::string::npos) << Outline();
+  ASSERT_TRUE(Tag(kTagAsTable, kPage));
+  EXPECT_EQ(cells(), before);
+}
+
 TEST_F(OrderEdits, ADamagedNoteOfACellIsNone) {
   for (const char* note :
        {"/Cell 7 /Cells [<< /S /TD >>]", "/Cell -1 /Cells [<< /S /TD >>]", "/Cell 0 /Cells [3]", ""}) {
