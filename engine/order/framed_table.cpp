@@ -73,21 +73,29 @@ ContentPieces LeaveCaptionOut(QPD_Document* document, QPD_Page* page, const Cont
 
 bool HasColumns(const PlannedRow& row) { return row.CountFilledCells() > 1; }
 
-/// Headings above and below the table, which a wide frame takes along, are no rows either.
-void LeaveHeadingsOut(CTagTree& tree, QPD_Page* page, std::vector<PlannedRow>& rows) {
-  const auto isInHeading = [&](const ContentPiece& piece) {
-    const auto reference = piece.annotation ? nullptr : FindReferenceTo(tree, {page, piece.list, piece.position});
-    return reference && !FindCellAround(reference) && IsInHeading(StructNodeGetParent(reference->GetHostNode()));
+/// Headings above and below the table, which a wide frame takes along, are no rows either, and nor is a part of a text
+/// that goes on outside of the frame.
+void LeaveTextsOut(CTagTree& tree, QPD_Page* page, const ContentPieces& chosen, std::vector<PlannedRow>& rows) {
+  const ITagTree::Nodes references = FindReferencesTo(tree, page, chosen);
+  const auto isOutside = [&](const ITagTree::Node& one) {
+    return !one->GetContentText(0, -1).value_or(u"").empty() && std::ranges::count(references, one) == 0;
   };
-  const auto isHeading = [&](const PlannedRow& row) {
+  const auto staysText = [&](const ContentPiece& piece) {
+    const auto reference = piece.annotation ? nullptr : FindReferenceTo(tree, {page, piece.list, piece.position});
+    if (!reference || FindCellAround(reference)) return false;
+    const ITagTree::Node text = FindBlockAround(reference->GetParentNode());
+    return IsPartOfText(piece) || IsInHeading(StructNodeGetParent(reference->GetHostNode())) ||
+           (IsTextType(text->GetRoleMappedType()) && FindReference(text, isOutside));
+  };
+  const auto isText = [&](const PlannedRow& row) {
     const auto cell = std::ranges::find_if(row.cells, &PlannedCell::IsFilled);
     return cell != row.cells.end() && cell->figures.empty() && cell->shape.rowSpan == 1 &&
-           std::ranges::all_of(cell->pieces, isInHeading);
+           std::ranges::all_of(cell->pieces, staysText);
   };
   // Where all rows are in one, that was a mistake.
   const auto withColumns = std::ranges::find_if(rows, HasColumns);
-  if (withColumns == rows.end() || isHeading(*withColumns)) return;
-  const auto isBeside = [&](const PlannedRow& row) { return !HasColumns(row) && isHeading(row); };
+  if (withColumns == rows.end() || isText(*withColumns)) return;
+  const auto isBeside = [&](const PlannedRow& row) { return !HasColumns(row) && isText(row); };
   rows.erase(rows.begin(), std::ranges::find_if_not(rows, isBeside));
   rows.erase(std::find_if_not(rows.rbegin(), rows.rend(), isBeside).base(), rows.end());
 }
@@ -181,7 +189,7 @@ std::optional<FramedTable> PlanFramedTable(QPD_Document* document, QPD_Page* pag
   table.rows = CollectRegionContent(page, chosen, recognized->rows);
   if (table.rows.empty()) return std::nullopt;
   if (!tree) return table;
-  LeaveHeadingsOut(*tree, page, table.rows);
+  LeaveTextsOut(*tree, page, chosen, table.rows);
   KeepKnownRows(*tree, page, table.rows);
   AddLinesOfFormulas(*tree, page, chosen, table.rows);
   const ChosenRows known(*tree, page, chosen);

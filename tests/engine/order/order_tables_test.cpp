@@ -706,6 +706,9 @@ TEST_F(OrderEdits, ATextBesideATableStaysOneWhereItsTagsOrTheLinesOfTheTableSayS
     EXPECT_EQ(Outline(), after);
     TearDown();
   }
+  Open(test::OutlinedPdf("Table(" + rows + ") P(Seas Lakes)"));
+  ASSERT_TRUE(Tag(kTagAsTable, test::GetOutlineLines(0, 2)));
+  EXPECT_EQ(Outline(), table + " P(Seas Lakes)") << "The text goes on outside of the frame.";
 }
 
 TEST_F(OrderEdits, TextsThatWereTakenForRowsLeaveTheirTableInAnyOrder) {
