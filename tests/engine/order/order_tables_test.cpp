@@ -679,6 +679,55 @@ TEST_F(OrderEdits, FieldsStandInTheRowsOfTheWordsBesideThem) {
             "Table(TR(TH(Item) TH(Price) TH(Sum)) TR(TH(tea) TD(2) TD(Form(@))) TR(TH(milk) TD(1) TD(Form(@))))");
 }
 
+TEST_F(OrderEdits, ANameThatFillsItsColumnEndsWhereTheNextOneHasANumberOrFieldsOfItsOwn) {
+  const auto draw = [](const std::vector<const char*>& lines) {
+    std::string words = "5 176 190 1 re f\n" + WordAt(10, 180, "What") + WordAt(130, 180, "Yes");
+    for (int y = 165; const char* line : lines) words += WordAt(10, std::exchange(y, y - 12), line);
+    return words;
+  };
+  const struct {
+    std::vector<const char*> lines;
+    std::vector<float> fields;
+    std::string rows;
+  } cases[] = {
+      {{"milk", "bread and butter", "jam and honey", "salt"},
+       {162, 150, 138, 126},
+       "TR(TD(milk) TD(Form(@))) TR(TD(bread and butter) TD(Form(@))) TR(TD(jam and honey) TD(Form(@))) "
+       "TR(TD(salt) TD(Form(@)))"},
+      {{"1. Is it new?", "2. Did you wash it?", "3. Is it dry?"},
+       {},
+       "TR(TD(1. Is it new?) TD()) TR(TD(2. Did you wash it?) TD()) TR(TD(3. Is it dry?) TD())"},
+      {{"Did you wash it in", "the old tub, or did", "you rinse it?", "Is it dry?", "Is it new?"},
+       {162, 126, 114},
+       "TR(TD(Did you wash it in the old tub, or did you rinse it?) TD(Form(@))) TR(TD(Is it dry?) TD(Form(@))) "
+       "TR(TD(Is it new?) TD(Form(@)))"},
+  };
+  for (const auto& [lines, bottoms, rows] : cases) {
+    std::vector<FloatRect> fields;
+    for (const float bottom : bottoms) fields.push_back({132, bottom, 143, bottom + 12});
+    Open(FormPdf(draw(lines), fields, "Btn"));
+    ASSERT_TRUE(Tag(kTagAsTable, kPage));
+    EXPECT_EQ(Outline(), "Table(TR(TH(What) TH(Yes)) " + rows + ")");
+    TearDown();
+  }
+}
+
+TEST_F(OrderEdits, HeadsAboveFieldsArePartedHoweverCloseTheyStand) {
+  std::string words = WordAt(10, 180, "Dish") + WordAt(100, 180, "Yes") + WordAt(128, 180, "No") +
+                      WordAt(151, 180, "Maybe"),
+              rows;
+  std::vector<FloatRect> fields;
+  for (int y = 165; const std::string dish : {"Fish", "Soup", "Cake"}) {
+    words += WordAt(10, y, dish);
+    for (const float x : {103, 130, 160}) fields.push_back({x, y - 1.f, x + 9, y + 8.f});
+    rows += " TR(TD(" + dish + ") TD(Form(@)) TD(Form(@)) TD(Form(@)))";
+    y -= 15;
+  }
+  Open(FormPdf(words, fields, "Btn"));
+  ASSERT_TRUE(Tag(kTagAsTable, kPage));
+  EXPECT_EQ(Outline(), "Table(TR(TD(Dish) TD(Yes) TD(No) TD(Maybe))" + rows + ")");
+}
+
 TEST_F(OrderEdits, ATextBesideATableStaysOneWhereItsTagsOrTheLinesOfTheTableSaySo) {
   const std::string rows = "TR(TD(1) TD(2)) TR(TD(3) TD(4))", table = "Table(TR(TH(1) TD(2)) TR(TH(3) TD(4)))";
   const FloatRect area = test::GetOutlineLines(1, 2);

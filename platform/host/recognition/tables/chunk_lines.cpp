@@ -116,6 +116,16 @@ ChunkLine Joined(ChunkLine line, const std::vector<double>& edges) {
   return line;
 }
 
+void AddFields(const PagePieces& page, std::vector<ChunkLine>* lines) {
+  if (lines->empty()) return;
+  for (const FloatRect& field : page.Fields()) {
+    const auto distance = [&field](const ChunkLine& line) {
+      return std::abs(line.bottom + line.top - field.bottom - field.top);
+    };
+    std::ranges::min_element(*lines, {}, distance)->fields.push_back(field);
+  }
+}
+
 void JoinAnswers(const std::vector<FloatRect>& fields, std::vector<ChunkLine>* lines) {
   // In font sizes.
   constexpr double kWidestBox = 2.5;

@@ -3,6 +3,7 @@
 
 #include <vector>
 
+#include "platform/host/recognition/lines/line_label.h"
 #include "platform/host/recognition/sentence_judge.h"
 #include "platform/host/recognition/tables/table_rules.h"
 
@@ -65,7 +66,9 @@ struct TextChunk {
   bool isPageList = false;
   /// "2015", "Jan 2021 – today"
   bool hasYear = false;
-  /// It begins with a letter that counts, as "(b) 12" does.
+  /// What it begins with, such as the number of a question.
+  LineLabel label = {};
+  /// That is a letter, as in "(b) 12".
   bool isLettered = false;
   /// Part of a column of running text.
   bool isProse = false;
@@ -95,6 +98,8 @@ struct ChunkLine {
   double bottom = 0;
   /// From left to right; never empty.
   std::vector<TextChunk> chunks;
+  /// In a table that somebody frames, the fields that stand nearest to it.
+  std::vector<FloatRect> fields = {};
 
   void SetPlace(double atBaseline, double inSize);
   /// At the height and in the size of the longest chunk: those of other columns were a little higher or lower.
@@ -130,6 +135,9 @@ inline bool KeepsToColumn(const TextChunk& chunk, const std::vector<double>& edg
 }
 /// Puts together what stands between the same edges: justified text has gaps as wide as those between columns.
 ChunkLine Joined(ChunkLine line, const std::vector<double>& edges);
+
+/// Gives each field to the line whose height is nearest to its middle.
+void AddFields(const PagePieces& page, std::vector<ChunkLine>* lines);
 
 /// Puts the answers of a form together that have a check box before each: they are read in one go, and no columns.
 void JoinAnswers(const std::vector<FloatRect>& fields, std::vector<ChunkLine>* lines);

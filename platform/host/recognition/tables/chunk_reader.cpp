@@ -220,7 +220,8 @@ void ChunkReader::Finish(TextChunk* chunk) const {
   chunk->isMeasure = IsMeasure(words);
   chunk->isAmount = IsAmount(std::accumulate(words.begin(), words.end(), std::u16string()));
   chunk->namesValues = words.size() == 1 && NamesValues(words.front());
-  chunk->isLettered = std::ranges::any_of(words.front(), IsLetter) && LabelOf(words.front()).IsNumbering();
+  chunk->label = LabelOf(words.front());
+  chunk->isLettered = std::ranges::any_of(words.front(), IsLetter) && chunk->label.IsNumbering();
   chunk->separator = SeparatorIn(words);
 }
 

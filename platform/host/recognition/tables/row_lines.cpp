@@ -1,6 +1,7 @@
 #include "platform/host/recognition/tables/row_lines.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "platform/host/recognition/tables/painted_rows.h"
 
@@ -13,7 +14,10 @@ bool AreNumbers(const TextChunk& upper, const TextChunk& lower) {
 
 /// What two entries of a column fill, another one could have filled, too.
 RowLines::RowLines(const PlacedLines& table, int headLines)
-    : table_(table), headLines_(headLines), isLater_(FindLinesPaintedLater(table.Area().lines)) {
+    : table_(table),
+      headLines_(headLines),
+      isLater_(FindLinesPaintedLater(table.Area().lines)),
+      isNumbered_(FindNumberedLines()) {
   std::vector<double> widest(table_.Columns());
   for (int i = 0; i < table_.Columns(); ++i) widths_.push_back(table_.Column(i).right - table_.Column(i).left);
   for (const std::vector<Placed>& row : table_.Chunks())
@@ -93,6 +97,37 @@ bool RowLines::HasNextEntry(int line) const {
     return lower.chunk->IsNumber() && std::ranges::any_of(table_.Chunks(line - 1), [&lower](const Placed& upper) {
              return upper.first == lower.first && upper.last == lower.last && upper.chunk->IsNumber();
            });
+  });
+}
+
+std::vector<bool> RowLines::FindNumberedLines() const {
+  constexpr int kFewest = 3;
+  std::vector<bool> numbered(table_.Lines());
+  int count = 0;
+  const LineLabel* last = nullptr;
+  for (int i = headLines_; i < table_.Lines(); ++i) {
+    const Placed& name = table_.Chunks(i).front();
+    if (name.first > 0 || !name.chunk->label.IsNumbering()) continue;
+    if (last && !last->IsFollowedBy(name.chunk->label)) return std::vector<bool>(table_.Lines());
+    last = &name.chunk->label;
+    numbered[i] = true;
+    ++count;
+  }
+  return count < kFewest ? std::vector<bool>(table_.Lines()) : numbered;
+}
+
+bool RowLines::NamesNextRow(int first, int line) const {
+  // A name may stand beside the middle of its row.
+  const auto isNamed = [this](int number) { return table_.Chunks(number).front().first == 0; };
+  const auto lines = std::views::iota(first, line);
+  if (!isNamed(line) || std::ranges::none_of(lines, isNamed)) return false;
+  if (isNumbered_[line]) return true;
+  if (table_.Chunks(line).front().chunk->startsSmall && TellsByCapitals(0)) return false;
+  return std::ranges::any_of(table_.Line(line).fields, [&](const FloatRect& lower) {
+    const auto isAbove = [&lower](const FloatRect& upper) {
+      return upper.left < lower.right && lower.left < upper.right;
+    };
+    return std::ranges::any_of(lines, [&](int i) { return std::ranges::any_of(table_.Line(i).fields, isAbove); });
   });
 }
 

@@ -30,6 +30,9 @@ class RowLines {
   /// Of two lines with an entry in each column: does the name of the row go on in the lower one, or a sentence that had
   /// no room above?
   bool IsWithinText(int line) const;
+  /// Does it begin with a number of its own, or name fields below those of the row that begins with `first`? Then it is
+  /// no further line of that, however full the one above is.
+  bool NamesNextRow(int first, int line) const;
   /// Does a cell of the row that begins with `first` go on in the line? Then it was painted on there before the next
   /// cell began beside it. Some programs paint column by column, which shows as no row begins behind another one.
   bool IsPaintedOn(int first, int line) const;
@@ -43,6 +46,8 @@ class RowLines {
  private:
   /// Does a small letter say that an entry goes on? Not in a column where none begins with a capital.
   bool TellsByCapitals(int column) const;
+  /// Those whose names begin with a number, when each is followed by the next one.
+  std::vector<bool> FindNumberedLines() const;
   /// Has it an entry in each column, painted behind the line above, which has one in each, too?
   bool IsPaintedLater(int line) const;
   /// People write several rows into one cell. Does a name begin in the line that would have had room above, with an
@@ -51,8 +56,10 @@ class RowLines {
 
   const PlacedLines& table_;
   const int headLines_;
-  const std::vector<bool> isLater_;  // by line
-  std::vector<double> widths_;       // by column
+  // By line.
+  const std::vector<bool> isLater_;
+  const std::vector<bool> isNumbered_;
+  std::vector<double> widths_;  // by column
 };
 
 }  // namespace host

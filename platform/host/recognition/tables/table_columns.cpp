@@ -165,7 +165,9 @@ std::vector<TableColumn> FindColumns(const std::vector<ChunkLine>& lines, const 
         profile.Cover(lines[line].chunks[i].box.left, lines[line].chunks[i].box.right, -1);
       else
         (gaps.AreSpanned(lines[line], i) ? wide : narrow).push_back({line, &lines[line].chunks[i]});
-  const Profile all = profile;
+  Profile all = profile;
+  for (const ChunkLine& line : lines)
+    for (const FloatRect& field : line.fields) all.Cover(field.left, field.right, 1);
   for (const Cell& cell : wide) profile.Cover(cell.chunk->box.left, cell.chunk->box.right, -1);
   // A heading may take two lines, and be wider than the numbers below it.
   const auto isOfHeading = [&lines, &wide](const Cell& cell) {
@@ -190,7 +192,7 @@ std::vector<TableColumn> FindColumns(const std::vector<ChunkLine>& lines, const 
     if (std::none_of(isText.begin() + first, isText.begin() + end, [](bool is) { return is; }))
       std::fill(isText.begin() + first, isText.begin() + end, true);
   }
-  // The words of a justified line are no columns where hardly another one has text.
+  // The words of a justified line are no columns where hardly another one has text or a field.
   const int few = std::max(1, static_cast<int>(lines.size()) / 8);
   const auto isAlone = [&all, few](const FloatRect& box) {
     for (int step = all.At(box.left); step < all.At(box.right); ++step)

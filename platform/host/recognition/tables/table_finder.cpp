@@ -271,6 +271,7 @@ std::optional<FoundTable> ReadAsTable(const PagePieces& page, const TableRules& 
   JoinJustifiedCells(page, reader, &lines);
   PartCloseCells(page, rules, &lines);
   PartTypewriterColumns(page, rules, &lines);
+  AddFields(page, &lines);
   TableArea area;
   area.isTold = true;
   for (ChunkLine& line : lines) area.AddBelow(std::move(line));
@@ -328,7 +329,10 @@ std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<Fou
     PartCloseCells(page, rules, &lines);
     PutLabelsInRows(page, ChunkReader(page, rules), &lines);
     PutCentredCellsInRows(&lines);
-    if (page.isSelection) PartTypewriterColumns(page, rules, &lines);
+    if (page.isSelection) {
+      PartTypewriterColumns(page, rules, &lines);
+      AddFields(page, &lines);
+    }
     JoinAnswers(page.Fields(), &lines);
     for (FoundTable& table : tables) AddHeadOfGrid(rules, &lines, &table);
     std::ranges::move(TakeRowsOfFields(page, rules, tables, &lines), std::back_inserter(tables));

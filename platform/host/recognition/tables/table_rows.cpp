@@ -116,6 +116,10 @@ class RowFinder {
     // Text beside the table runs through its rows.
     for (const Pair& pair : pairs)
       if (pair.areNumbers && rows[pair.above] == rows[pair.below]) return;
+    for (int i = rows_.headLines, first = i; i < table_.Lines(); ++i) {
+      if (rows[i] > rows[first]) first = i;
+      if (lines_.NamesNextRow(first, i)) return;
+    }
     apart_ = std::move(rows);
     rows_.closest = closest;
     while (rows_.headLines > 1 && rows_.headLines < table_.Lines() &&
@@ -203,6 +207,7 @@ class RowFinder {
   /// Does the name of a row, or do several columns or all beside the name have text again after the line above had none
   /// there? No cell leaves out a line.
   bool BeginsAgain(int line, int first) const {
+    if (lines_.NamesNextRow(first, line)) return true;
     int again = 0;
     for (const Placed& placed : table_.Chunks(line))
       for (int i = first; i < line - 1 && lines_.IsFree(placed, line - 1); ++i)
