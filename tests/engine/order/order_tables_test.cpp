@@ -728,6 +728,17 @@ TEST_F(OrderEdits, HeadsAboveFieldsArePartedHoweverCloseTheyStand) {
   EXPECT_EQ(Outline(), "Table(TR(TD(Dish) TD(Yes) TD(No) TD(Maybe))" + rows + ")");
 }
 
+TEST_F(OrderEdits, AFieldBesideTheFirstOfManyLinesStandsInTheirRow) {
+  std::string words = "5 176 190 1 re f\n" + WordAt(10, 180, "Question") + WordAt(100, 180, "Answer");
+  for (int y = 162; const char* line : {"Did you like", "the soup, the", "cake and the", "red wine?", "Was it hot?"})
+    words += WordAt(10, std::exchange(y, y - 12), line);
+  Open(FormPdf(words, {{100, 160, 190, 173}, {100, 112, 190, 125}}, "Tx"));
+  ASSERT_TRUE(Tag(kTagAsTable, kPage));
+  EXPECT_EQ(Outline(),
+            "Table(TR(TH(Question) TH(Answer)) TR(TD(Did you like the soup, the cake and the red wine?) TD(Form(@))) "
+            "TR(TD(Was it hot?) TD(Form(@))))");
+}
+
 TEST_F(OrderEdits, ATextBesideATableStaysOneWhereItsTagsOrTheLinesOfTheTableSaySo) {
   const std::string rows = "TR(TD(1) TD(2)) TR(TD(3) TD(4))", table = "Table(TR(TH(1) TD(2)) TR(TH(3) TD(4)))";
   const FloatRect area = test::GetOutlineLines(1, 2);
