@@ -739,6 +739,30 @@ TEST_F(OrderEdits, AFieldBesideTheFirstOfManyLinesStandsInTheirRow) {
             "TR(TD(Was it hot?) TD(Form(@))))");
 }
 
+TEST_F(OrderEdits, ChoicesStandBelowTheHeadThatStandsOverTheirCheckBoxesAlone) {
+  std::string words = WordAt(10, 180, "By") + WordAt(100, 180, "When"), squares = "0.9 g ";
+  std::vector<FloatRect> fields;
+  for (int y = 165; const auto& [way, time] : {std::pair("post", "at noon"), {"train", "at night"}, {"car", "soon"}}) {
+    words += WordAt(32, y, way) + WordAt(116, y, time);
+    for (const int x : {11, 101}) {
+      fields.push_back({x + 0.f, y - 1.f, x + 9.f, y + 8.f});
+      squares += std::to_string(x) + " " + std::to_string(y - 1) + " 9 9 re f ";
+    }
+    y -= 15;
+  }
+  Open(FormPdf(words, fields, "Btn"));
+  ASSERT_TRUE(Tag(kTagAsTable, kPage));
+  EXPECT_EQ(Outline(),
+            "Table(TR(TH(By) TH(When)) TR(TD(Form(@) post) TD(Form(@) at noon)) "
+            "TR(TD(Form(@) train) TD(Form(@) at night)) TR(TD(Form(@) car) TD(Form(@) soon)))");
+  TearDown();
+  Open(Untagged(squares + "0 g " + words));
+  ASSERT_TRUE(Tag(kTagAsTable, kPage));
+  EXPECT_EQ(Outline(),
+            "Table(TR(TH(By) TH(When)) TR(TH(post) TD(at noon)) TR(TH(train) TD(at night)) TR(TH(car) TD(soon)))")
+      << "printed";
+}
+
 TEST_F(OrderEdits, ATextBesideATableStaysOneWhereItsTagsOrTheLinesOfTheTableSaySo) {
   const std::string rows = "TR(TD(1) TD(2)) TR(TD(3) TD(4))", table = "Table(TR(TH(1) TD(2)) TR(TH(3) TD(4)))";
   const FloatRect area = test::GetOutlineLines(1, 2);

@@ -17,6 +17,15 @@ constexpr double kLineDescent = 0.22;
 /// In points: how far text may reach over the edge of its column.
 constexpr double kCellOverhang = 1;
 
+/// Is the field one to tick, right in front of the words?
+bool IsCheckBoxOf(const TextChunk& chunk, const ChunkLine& line, const FloatRect& field) {
+  // In font sizes.
+  constexpr double kWidest = 2.5;
+  constexpr double kFarthest = 1.5;
+  return field.right - field.left < kWidest * line.size && field.bottom < line.top && field.top > line.baseline &&
+         field.left < chunk.box.left && chunk.box.left - field.right < kFarthest * line.size;
+}
+
 }  // namespace
 
 void TextChunk::Append(const TextChunk& next) {
@@ -124,20 +133,32 @@ void AddFields(const PagePieces& page, std::vector<ChunkLine>* lines) {
     };
     std::ranges::min_element(*lines, {}, distance)->fields.push_back(field);
   }
+  // Browsers paint a square, and write no field.
+  const auto isPainted = [](const TextChunk& chunk, const FloatRect& box) {
+    const float width = box.right - box.left;
+    const float height = box.top - box.bottom;
+    return width < 2 * height && height < 2 * width && box.right <= chunk.box.left;
+  };
+  for (ChunkLine& line : *lines)
+    for (TextChunk& chunk : line.chunks) {
+      for (const FilledBox& filled : page.boxes)
+        if (isPainted(chunk, filled.box) && IsCheckBoxOf(chunk, line, filled.box)) chunk.checkBox = filled.box;
+      for (const FloatRect& field : line.fields)
+        if (IsCheckBoxOf(chunk, line, field)) chunk.checkBox = field;
+    }
+}
+
+std::vector<ChunkLine> WithCheckBoxes(std::vector<ChunkLine> lines) {
+  for (ChunkLine& line : lines)
+    for (TextChunk& chunk : line.chunks) chunk.box = Union(chunk.box, chunk.checkBox);
+  return lines;
 }
 
 void JoinAnswers(const std::vector<FloatRect>& fields, std::vector<ChunkLine>* lines) {
-  // In font sizes.
-  constexpr double kWidestBox = 2.5;
-  constexpr double kFarthest = 1.5;
   if (fields.empty()) return;
   for (ChunkLine& line : *lines) {
     const auto isAnswer = [&](const TextChunk& chunk) {
-      return std::ranges::any_of(fields, [&](const FloatRect& field) {
-        return field.right - field.left < kWidestBox * line.size && field.bottom < line.top &&
-               field.top > line.baseline && field.left < chunk.box.left &&
-               chunk.box.left - field.right < kFarthest * line.size;
-      });
+      return std::ranges::any_of(fields, [&](const FloatRect& field) { return IsCheckBoxOf(chunk, line, field); });
     };
     std::vector<TextChunk> chunks;
     for (TextChunk& chunk : line.chunks)

@@ -21,6 +21,8 @@ inline constexpr double kJustifiedSpace = 1.1;
 
 struct TextChunk {
   FloatRect box;
+  /// The one in front of it, in a table that somebody frames: it belongs to the same cell. Empty without one.
+  FloatRect checkBox = {};
   /// Of its longest word; the line has those of the longest word in it.
   double baseline = 0;
   double size = 0;
@@ -136,8 +138,11 @@ inline bool KeepsToColumn(const TextChunk& chunk, const std::vector<double>& edg
 /// Puts together what stands between the same edges: justified text has gaps as wide as those between columns.
 ChunkLine Joined(ChunkLine line, const std::vector<double>& edges);
 
-/// Gives each field to the line whose height is nearest to its middle.
+/// Gives each field to the line whose height is nearest to its middle, and a check box to the words behind it.
 void AddFields(const PagePieces& page, std::vector<ChunkLine>* lines);
+
+/// With the check boxes as parts of the words behind them.
+std::vector<ChunkLine> WithCheckBoxes(std::vector<ChunkLine> lines);
 
 /// Puts the answers of a form together that have a check box before each: they are read in one go, and no columns.
 void JoinAnswers(const std::vector<FloatRect>& fields, std::vector<ChunkLine>* lines);

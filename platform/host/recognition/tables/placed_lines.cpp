@@ -38,6 +38,7 @@ PlacedLines::PlacedLines(const TableArea& area, const TableRules& rules) : area_
     PlaceIn(headed);
     if (Disorder() >= disorder) PlaceIn(plain);
   }
+  JoinCheckBoxes();
   for (std::vector<Placed>& row : placed_)
     if (row.size() == 1 && IsInMiddle(row.front())) row.front() = {row.front().chunk, 0, Columns() - 1};
 }
@@ -52,6 +53,19 @@ bool PlacedLines::IsInMiddle(const Placed& placed) const {
          std::ranges::any_of(horizontal_, [&](const TableRule& rule) {
            return rule.from < Middle(0) && rule.to > Middle(Columns() - 1) && isCentred(rule.from, rule.to);
          });
+}
+
+void PlacedLines::JoinCheckBoxes() {
+  const auto hasCheckBox = [](const TextChunk& chunk) { return !IsEmpty(chunk.checkBox); };
+  if (std::ranges::none_of(area_.lines,
+                           [&](const ChunkLine& line) { return std::ranges::any_of(line.chunks, hasCheckBox); }))
+    return;
+  const std::vector<TableColumn> joined = FindColumns(WithCheckBoxes(area_.lines), vertical_);
+  if (joined.size() >= columns_.size()) return;
+  const std::vector<TableColumn> plain = columns_;
+  const int shared = CountShared();
+  PlaceIn(joined);
+  if (placed_.empty() || CountShared() > shared) PlaceIn(plain);
 }
 
 void PlacedLines::PlaceIn(const std::vector<TableColumn>& columns) {
@@ -115,18 +129,22 @@ Placed PlacedLines::PlaceCell(const TextChunk& chunk, int next) const {
   return {&chunk, first, last};
 }
 
+int PlacedLines::CountShared() const {
+  int shared = 0;
+  for (const std::vector<Placed>& row : placed_)
+    for (size_t i = 1; i < row.size(); ++i) shared += row[i].first == row[i - 1].first;
+  return shared;
+}
+
 int PlacedLines::Disorder() const {
   if (placed_.empty()) return std::numeric_limits<int>::max();
   constexpr int kShared = 4;  // as bad as so many places without text
-  int disorder = 0;
+  int disorder = kShared * CountShared();
   std::vector<int> numbers(Columns());
   std::vector<int> others(Columns());
   for (const std::vector<Placed>& row : placed_) {
-    int last = -1;  // the column of the last text
     disorder += Columns() - static_cast<int>(row.size());
     for (const Placed& placed : row) {
-      disorder += kShared * (placed.first == last);
-      last = placed.first;
       if (&row != &placed_.front()) ++(placed.chunk->IsNumber() ? numbers : others)[placed.first];
     }
   }

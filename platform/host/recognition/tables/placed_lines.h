@@ -80,6 +80,11 @@ class PlacedLines {
   /// `next` is the first column behind the cell before.
   Placed PlaceCell(const TextChunk& chunk, int next) const;
   void PlaceIn(const std::vector<TableColumn>& columns);
+  /// A short head may stand over the check boxes of its column alone. Where the words behind them have a head, too, the
+  /// boxes are a column of their own.
+  void JoinCheckBoxes();
+  /// How many texts of a line begin in the column of the one before.
+  int CountShared() const;
   Placed Place(const TextChunk& chunk, double size) const;
   std::optional<double> RuleWidthBetween(int above, int below, int first, int last) const;
   /// Between a height and the line below it.

@@ -87,7 +87,7 @@ bool IsSparse(const FoundTable& table) {
 FoundCell FoundCellOf(const TextCell& cell, int headRows) {
   FoundCell found = {cell.row, cell.column, cell.rowSpan, cell.columnSpan, cell.row < headRows, {}, {}};
   for (const TextChunk* chunk : cell.chunks) {
-    found.box = Union(found.box, chunk->box);
+    found.box = Union(found.box, Union(chunk->box, chunk->checkBox));
     found.texts.insert(found.texts.end(), chunk->texts.begin(), chunk->texts.end());
   }
   return found;
