@@ -305,13 +305,15 @@ std::optional<FormerCells::Parts> FormerCells::Part(const ContentPieces& pieces,
       ++noted;
     } else if (isForTable && !references.empty() && PDFDictionaryKeyExist(dictionary, kTextType)) {
       rest.push_back(piece);
+    } else if (piece.annotation &&
+               (references.empty() || (isForTable && !isInCell && IsWidgetAnnotation(piece.annotation)))) {
+      // One that had no place in the table is heard with its label.
+      annotations.push_back(piece.annotation);
     } else if (!references.empty()) {
       // Borders of the cells beside stay where they are, and what has come back before.
       if (piece.annotation || IsBlankText(piece) || IsPath(piece)) continue;
       if (!isInCell && !isForTable) return std::nullopt;
       ++others;
-    } else if (piece.annotation) {
-      annotations.push_back(piece.annotation);
     } else {
       rest.push_back(piece);
       // Its page was cleared since.

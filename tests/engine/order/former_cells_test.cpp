@@ -147,6 +147,18 @@ TEST_F(OrderEdits, WordsThatAFrameCutOffComeBackIntoTheirOwnCells) {
   EXPECT_EQ(cells(), before);
 }
 
+TEST_F(OrderEdits, FieldsWithoutCellsComeBackWithTheirLabelsAfterBothWereACaption) {
+  Open(test::OutlinedPdf("Table(TR(TD(Soup Form(@Widget)) TD(4)) TR(TD(Rice Form(@Widget)) TD(5)))"));
+  const std::string before = Outline();
+  const auto tree = FindTagTree(document_->Pdf());
+  const auto all = tree->GetRoot()->GetChild(0);
+  for (const int row : {0, 1})
+    tree->MoveNode(all->GetChild(0)->GetChild(row)->GetChild(0)->GetChild(1), all, all->GetLastChild());
+  ASSERT_TRUE(Tag(kTagAsFigureWithCaption, {0, 0, 45, 200}));
+  ASSERT_TRUE(Tag(kTagAsTable, kPage));
+  EXPECT_EQ(Outline(), before);
+}
+
 TEST_F(OrderEdits, ADamagedNoteOfACellIsNone) {
   for (const char* note :
        {"/Cell 7 /Cells [<< /S /TD >>]", "/Cell -1 /Cells [<< /S /TD >>]", "/Cell 0 /Cells [3]", ""}) {
