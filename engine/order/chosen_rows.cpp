@@ -35,7 +35,7 @@ Nodes GetFrom(const Node& first) {
 class HeadsOfTable {
  public:
   HeadsOfTable(CTagTree& tree, const Node& table, const Node& head)
-      : columns_(FindColumnsOfCells(tree, table)), hasNames_(CountColumns(table) > 1) {
+      : columns_(FindColumnsOfCells(tree, table)), width_(CountColumns(table)) {
     for (const Node& cell : GetCells(head))
       if (HasContent(cell)) heads_.push_back(cell);
   }
@@ -43,10 +43,10 @@ class HeadsOfTable {
   /// The first cell names the row, and what reaches over several heads has no other name.
   bool Explain(const Node& row) const {
     Nodes cells = GetCells(row);
-    const bool hasEmptyCells = std::erase_if(cells, std::not_fn(HasContent)) > 0;
-    // The others of a printed form are to be filled in.
-    if (hasEmptyCells && cells.size() == 1) return true;
-    return std::any_of(cells.begin() + (hasNames_ && !cells.empty()), cells.end(), [&](const Node& cell) {
+    std::erase_if(cells, std::not_fn(HasContent));
+    // The others of a printed form are to be filled in. Browsers leave them out.
+    if (cells.size() == 1 && ReadSpan(*cells.front(), kColumnSpan) < width_) return true;
+    return std::any_of(cells.begin() + (width_ > 1 && !cells.empty()), cells.end(), [&](const Node& cell) {
       return std::ranges::count_if(heads_, [&](const Node& head) { return ShareColumn(cell, head); }) < 2;
     });
   }
@@ -58,7 +58,8 @@ class HeadsOfTable {
   }
 
   const std::map<Node, int> columns_;
-  const bool hasNames_;
+  /// In columns. With several, the first names its row.
+  const int width_;
   Nodes heads_;
 };
 
@@ -208,7 +209,9 @@ bool ChosenRows::HaveHeadAbove() const { return std::ranges::any_of(above_, IsHe
 bool ChosenRows::AreHeads() const { return !rows_.empty() && std::ranges::all_of(rows_, IsHeaderRow); }
 
 ContentPieces ChosenRows::FindOwnHead(QPD_Page* page) const {
-  if (TakeHeaders() || !std::ranges::all_of(above_, IsHeaderRow)) return {};
+  // One that is printed on each page is no row of the frame, nor does it become one with it.
+  const auto isOwn = [](const Node& row) { return IsHeaderRow(row) && !IsRepeated(row); };
+  if (TakeHeaders() || !std::ranges::all_of(above_, isOwn)) return {};
   ContentPieces pieces;
   const MarkedObjects marked(page);
   for (const Node& row : above_) AddContent(row, pageIndex_, marked, pieces);

@@ -52,8 +52,8 @@ void SpreadCells(const std::vector<int>& places, PlannedRow& row) {
     const int first = places[column];
     leaveEmpty(first);
     column += cell.shape.columnSpan;
-    // A title stands over all columns.
-    const bool isTitle = row.cells.size() == 1 && column + 1 == std::ssize(places);
+    // A title stands over all columns. Where the others are empty on the page, there is only one, and nothing above it.
+    const bool isTitle = row.cells.size() == 1 && column > 1 && column + 1 == std::ssize(places);
     end = isTitle ? places.back() : places[column - 1] + 1;
     cell.shape.columnSpan = end - first;
     cells.push_back(std::move(cell));

@@ -57,30 +57,29 @@ int CountFilledColumns(CTagTree& tree, const Node& table) {
 
 bool HasColumnsOf(CTagTree& tree, const Node& table, const Node& next) {
   const int columns = CountColumns(next);
-  return (columns == CountColumns(table) || columns == CountFilledColumns(tree, table)) &&
-         !IsHeaderRow(CollectRows(next).front());
+  return columns == CountColumns(table) || columns == CountFilledColumns(tree, table);
 }
 
-/// Does the second one begin on a later page than the first one ends, and go on with its columns? A foot that is
-/// printed on each page stands behind all rows.
-bool GoesOn(CTagTree& tree, const Node& table, const Node& next) {
+/// Does the second one begin on a later page than the first one ends, without a head? A foot that is printed on each
+/// page stands behind all rows.
+bool GoesOn(const Node& table, const Node& next) {
   const Nodes rows = CollectRows(next);
+  if (IsHeaderRow(rows.front())) return false;
   const auto isOwn = [](const Node& row) { return HasContent(row) && !IsRepeated(row); };
   const auto first = std::ranges::find_if(rows, isOwn);
-  if (first == rows.end()) return HasColumnsOf(tree, table, next);
+  if (first == rows.end()) return true;
   const Nodes above = CollectRowsAboveFoot(table);
   if (above.empty()) return false;
   const auto end = above.back()->GetPageIndexes(), begin = (*first)->GetPageIndexes();
-  return !end.empty() && !begin.empty() && end.rbegin()->first < begin.begin()->first &&
-         HasColumnsOf(tree, table, next);
+  return !end.empty() && !begin.empty() && end.rbegin()->first < begin.begin()->first;
 }
 
 /// Is all that is left above the rows on their page the head that they need?
-bool EndsWithHeadOf(CTagTree& tree, const Node& table, const Node& next) {
-  const Node last = CollectRows(table).back();
-  const auto begin = CollectRows(next).front()->GetPageIndexes();
-  return !begin.empty() && IsHeaderRow(last) && last->GetPageIndexes().contains(begin.begin()->first) &&
-         HasColumnsOf(tree, table, next);
+bool EndsWithHeadOf(const Node& table, const Node& next) {
+  const Node last = CollectRows(table).back(), first = CollectRows(next).front();
+  const auto begin = first->GetPageIndexes();
+  return !begin.empty() && IsHeaderRow(last) && !IsHeaderRow(first) &&
+         last->GetPageIndexes().contains(begin.begin()->first);
 }
 
 /// What stands in a column at the end of some rows.
@@ -110,6 +109,12 @@ bool HasFieldBeside(QPD_Page* page, int pageIndex, const Node& row) {
   return !GetFieldsAt(page, GetCentre(words).y).empty();
 }
 
+/// Nobody has framed anything beside it, so it stays a row, also where only its first column is filled in.
+bool IsOnOtherPages(const Node& row, int pageIndex) {
+  const auto pages = row->GetPageIndexes();
+  return !pages.empty() && !pages.contains(pageIndex);
+}
+
 /// The names of groups reach as far down as those that they replace.
 void ReachFurther(const Nodes& rows, const Nodes& replaced) {
   std::map<int, LastCell> columns = FindLastCells(rows);
@@ -132,6 +137,7 @@ TableRest::TableRest(CTagTree& tree, QPD_Page* page, const Nodes& references) : 
   }
   if (rows_.empty()) return;
   table_ = FindTableOfRow(*rows_.begin());
+  columns_ = CountColumns(table_);
   // Forms have columns that are still to be filled in.
   hasColumns_ = std::ranges::any_of(
       CollectRows(table_), [](const Node& row) { return std::ranges::count_if(GetCells(row), HasContent) > 1; });
@@ -142,6 +148,7 @@ bool TableRest::IsTable(const Node& table) const {
   int cells = 0;
   bool holdsRow = false;
   for (const Node& row : CollectRows(table)) {
+    if (IsOnOtherPages(row, pageIndex)) return true;
     int wholeCells = 0;
     for (const Node& cell : GetCells(row)) wholeCells += HasContent(cell) && !cells_.contains(cell);
     if (wholeCells == 1 && HasFieldBeside(page_, pageIndex, row)) ++wholeCells;
@@ -175,8 +182,12 @@ void TableRest::PutBelowHead(const Nodes& rows) const {
 
 bool TableRest::Join(const Node& newTable, const Node& table) const {
   const Nodes newRows = CollectRowsAboveFoot(newTable), rows = CollectRowsAboveFoot(table);
-  const bool isAbove = !rows.empty() && (GoesOn(tree_, table, newTable) || EndsWithHeadOf(tree_, table, newTable));
-  if (newRows.empty() || (!isAbove && !GoesOn(tree_, newTable, table))) return false;
+  if (newRows.empty()) return false;
+  const bool isAbove = !rows.empty() && (GoesOn(table, newTable) || EndsWithHeadOf(table, newTable));
+  if (!isAbove && !GoesOn(newTable, table)) return false;
+  // Browsers leave empty cells out, so that rows on some pages may lack the last columns.
+  const bool hasFormerColumns = CountColumns(newTable) == columns_;
+  if (!hasFormerColumns && !HasColumnsOf(tree_, isAbove ? table : newTable, isAbove ? newTable : table)) return false;
   if (!isAbove) {
     // The cells that reached down from these rows are in the new ones.
     const auto isLeft = [this](const Node& row) { return !rows_.contains(row) || HasContent(row); };

@@ -36,6 +36,7 @@ class TableRest {
   CTagTree& tree_;
   QPD_Page* page_;
   ITagTree::Node table_;
+  int columns_ = 0;
   bool hasColumns_ = false;
   /// Those that lose content.
   std::set<ITagTree::Node> cells_, rows_;

@@ -1,4 +1,5 @@
 // Tables that are framed, and cells that are parted.
+#include "engine/table/cell_element.h"
 #include "tests/engine/order/order_edits.h"
 
 namespace lumarch {
@@ -266,7 +267,10 @@ TEST_F(OrderEdits, ATableOfSeveralPagesStaysOneWhicheverPageIsFramed) {
       "Table(THead(TR(TH(a) TH(b))) TBody(TR(TD(1) TD(2)) | TR(TD(3) TD(4)) TR(TD(5) TD(6)) | TR(TD(7) TD(8)) TR(TD(9) "
       "TD(0))))",
       "Table(_ Caption(k) TR(TH(a) TH(b) TH(c)) TR(TD(1) TD(2) TD(x)) | TR(TD(3) TD(4) TD()) TR(TD(5) TD(6) TD()) | "
-      "TR(TD(7) TD(8) TD(y)) TR(TD(9) TD(0) TD(z)))"};
+      "TR(TD(7) TD(8) TD(y)) TR(TD(9) TD(0) TD(z)))",
+      "Table(TR(TH(a) TH(b)) TR(TD(1) TD(2)) | TR(TD(3) TD()) TR(TD(4) TD()) | TR(TD(5) TD()) TR(TD(6) TD()))",
+      // Browsers leave empty cells out.
+      "Table(TR(TH(a) TH(b)) TR(TD(1) TD(2)) | TR(TD(3)) TR(TD(4)) | TR(TD(5)) TR(TD(6)))"};
   const auto rowsOf = [](const std::string& outline) {
     return std::regex_replace(outline, std::regex("T[HD]\\b|THead|TBody|[()|_ ]"), "");
   };
@@ -420,6 +424,16 @@ TEST_F(OrderEdits, RowsThatArePrintedOnEachPageAreNoneOfThePageThatIsFramed) {
       TearDown();
     }
   }
+}
+
+TEST_F(OrderEdits, RowsLoseNoHeadThatIsPrintedOnEachPage) {
+  Open(TableWithRepeatedRows());
+  const auto tree = FindTagTree(document_->Pdf());
+  const auto foot = tree->GetRoot()->GetChild(0)->GetChild(2)->GetChild(0);
+  tree->DeleteNode(foot->GetChild(1), /*recordUndo=*/true);
+  SetSpan(*foot->GetChild(0), kColumnSpan, 2);
+  ASSERT_TRUE(Tag(kTagAsArtifact, {0, 0, 200, 166}, 1));
+  EXPECT_FALSE(Tag(kTagAsTable, {0, 147, 200, 200})) << "The last row is a title, which needs no head.";
 }
 
 TEST_F(OrderEdits, ATableKeepsTheRowsThatItHasWhereNothingShowsThem) {
