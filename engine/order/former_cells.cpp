@@ -14,6 +14,7 @@
 #include "engine/order/annotation_tagger.h"
 #include "engine/order/bare_figures.h"
 #include "engine/order/document_place.h"
+#include "engine/order/emptied_elements.h"
 #include "engine/order/field_place.h"
 #include "engine/order/former_places.h"
 #include "engine/order/free_rows.h"
@@ -103,20 +104,6 @@ Node FindCellInTable(const Node& node) {
   const bool isInTable =
       cell && IsOfType(cell, {u"TD", u"TH"}) && IsOfType(FindTableOfRow(cell->GetParentNode()), {u"Table"});
   return isInTable ? cell : nullptr;
-}
-
-/// Word processors print the heads of a table on each page, but tag them once.
-bool RepeatsHead(const Node& table, int pageIndex, const ContentPiece& piece) {
-  const std::u16string text = GetTextObjectText(ObjectContainerGetAt(piece.list, piece.position));
-  const ITagTree::Nodes rows = CollectRows(table);
-  const auto saysSo = [&](const Node& one) {
-    return one->GetPageIndex() < pageIndex && one->GetContentText(0, -1).value_or(u"").find(text) != text.npos;
-  };
-  for (const Node& row : rows) {
-    if (row != rows.front() && !IsHeaderRow(row)) return false;
-    if (!text.empty() && FindReference(row, saysSo)) return true;
-  }
-  return false;
 }
 
 }  // namespace
@@ -290,7 +277,7 @@ MarkItem FindArtifactOfCell(QPD_PageObject* object) {
 std::optional<FormerCells::Parts> FormerCells::Part(const ContentPieces& pieces, uint32_t type) {
   const bool isForTable = type == kTagAsCell || type == kTagAsTable;
   Parts parts;
-  auto& [tables, rest, annotations] = parts;
+  auto& [tables, rest, heard, annotations] = parts;
   int others = 0, noted = 0;
   for (const ContentPiece& piece : pieces) {
     const ITagTree::Nodes references = FindReferencesTo(tree_, page_, {piece});
@@ -311,8 +298,11 @@ std::optional<FormerCells::Parts> FormerCells::Part(const ContentPieces& pieces,
       annotations.push_back(piece.annotation);
     } else if (!references.empty()) {
       // Borders of the cells beside stay where they are, and what has come back before.
+      if (type == kTagAsTable && !isInCell && IsWidgetAnnotation(piece.annotation))
+        annotations.push_back(piece.annotation);
       if (piece.annotation || IsBlankText(piece) || IsPath(piece)) continue;
       if (!isInCell && !isForTable) return std::nullopt;
+      if (!isInCell) heard.push_back(piece);
       ++others;
     } else {
       rest.push_back(piece);
@@ -334,7 +324,8 @@ bool FormerCells::CanReturn(const ContentPieces& pieces) {
 ContentPieces FormerCells::Return(const ContentPieces& pieces, uint32_t type) {
   auto parts = Part(pieces, type);
   if (!parts) return pieces;
-  auto& [tables, rest, annotations] = *parts;
+  auto& [tables, rest, heard, annotations] = *parts;
+  ContentPieces heads;
   bool isAnyReturned = false;
   for (auto& [state, rows] : tables) {
     const RowNote& note = rows.begin()->second.note;
@@ -349,6 +340,8 @@ ContentPieces FormerCells::Return(const ContentPieces& pieces, uint32_t type) {
       return GetCentre(piece.rect).y > returned.top && RepeatsHead(table, pageIndex_, piece);
     };
     if (table) std::erase_if(rest, isHead);
+    // A wrong button made it heard.
+    if (table && type == kTagAsTable) std::ranges::copy_if(heard, std::back_inserter(heads), isHead);
     for (const auto& [number, row] : rows) {
       for (const auto& [index, content] : row.contents) {
         const auto cell = row.cells.find(index);
@@ -365,7 +358,11 @@ ContentPieces FormerCells::Return(const ContentPieces& pieces, uint32_t type) {
   if (!isAnyReturned) return pieces;
   if (type == kTagAsTable) FreeWords(pieces);
   std::erase_if(annotations, [](QPD_Dictionary* one) { return IsLinkAnnotation(one) || IsPopupAnnotation(one); });
+  EmptiedElements emptied(tree_, page_);
+  for (QPD_Dictionary* one : annotations) emptied.Watch(one);
   AnnotationTagger(tree_, page_, pageIndex_).PutBesideTexts(annotations, nullptr);
+  emptied.Delete();
+  if (!heads.empty()) OrderTagger(tree_, page_, pageIndex_, nullptr).TagItemsAsType(heads, kTagAsArtifact);
   std::erase_if(rest, [](const ContentPiece& piece) { return IsBlankText(piece) || IsPath(piece); });
   return rest;
 }

@@ -103,6 +103,8 @@ class FormerCells {
     /// What was taken out while the table had more rows comes first.
     std::map<std::vector<float>, Rows> tables;
     ContentPieces rest;
+    /// Texts that were in no cell.
+    ContentPieces heard;
     std::vector<QPD_Dictionary*> annotations;
   };
   /// Without a value for pieces of which something else is wanted.

@@ -4,6 +4,7 @@
 #include <functional>
 #include <set>
 
+#include "engine/content/marked_content.h"
 #include "engine/content/object_container.h"
 #include "engine/order/page_references.h"
 #include "engine/order/text_cutter.h"
@@ -92,6 +93,19 @@ bool IsRepeated(const Node& row) {
     if (!text.empty()) texts.push_back(text);
   }
   return texts.size() != 1 && std::ranges::adjacent_find(texts, std::not_equal_to()) == texts.end();
+}
+
+bool RepeatsHead(const Node& table, int pageIndex, const ContentPiece& piece) {
+  const std::u16string text = GetTextObjectText(ObjectContainerGetAt(piece.list, piece.position));
+  const ITagTree::Nodes rows = CollectRows(table);
+  const auto saysSo = [&](const Node& one) {
+    return one->GetPageIndex() < pageIndex && one->GetContentText(0, -1).value_or(u"").find(text) != text.npos;
+  };
+  for (const Node& row : rows) {
+    if (row != rows.front() && !IsHeaderRow(row)) return false;
+    if (!text.empty() && FindReference(row, saysSo)) return true;
+  }
+  return false;
 }
 
 bool LieInSeveralCells(QPD_Document* document, QPD_Page* page, const ContentPieces& pieces) {

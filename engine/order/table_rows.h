@@ -25,6 +25,9 @@ bool IsHeaderRow(const ITagTree::Node& row);
 /// It says the same on several pages: browsers tag a head or foot once that they print on each.
 bool IsRepeated(const ITagTree::Node& row);
 
+/// For a text on that page. Word processors print the heads of a table on each page, but tag them once.
+bool RepeatsHead(const ITagTree::Node& table, int pageIndex, const ContentPiece& piece);
+
 /// Words, pictures and fields do. Blanks, the borders of cells and links do not count.
 bool LieInSeveralCells(QPD_Document* document, QPD_Page* page, const ContentPieces& pieces);
 

@@ -314,6 +314,23 @@ TEST_F(OrderEdits, APageOfATableIsHeardInItsPlaceAlsoWhenItWasNoneForAWhile) {
   }
 }
 
+/// Three pages of a table whose head is tagged once and printed on each.
+const std::string kLongTable =
+    "Table(TR(TH(Name) TH(Year)) TR(TH(Ann) TD(12)) | TR(TH(Eve) TD(34)) TR(TH(Joe) TD(56)) | TR(TH(Liz) TD(78)))";
+std::string LongTablePdf() {
+  return test::OutlinedPdf(kLongTable, "",
+                           "/Artifact BMC\n" + WordAt(10, 193, "Name") + WordAt(55, 193, "Year") + "EMC\n");
+}
+
+TEST_F(OrderEdits, APrintedHeadIsHeardNoMoreOnceTheRowsBelowItAreInTheirTable) {
+  for (const uint32_t mistake : {kTagAsParagraph, kTagAsHeading3}) {
+    Open(LongTablePdf());
+    for (const uint32_t type : {mistake, +kTagAsTable}) ASSERT_TRUE(Tag(type, kPage, 1));
+    EXPECT_EQ(Outline(), std::regex_replace(kLongTable, std::regex(" \\|"), "")) << mistake;
+    TearDown();
+  }
+}
+
 TEST_F(OrderEdits, AHeadRowThatWasSomethingElseHeadsItsColumnsAgain) {
   const std::string table = "Table(TR(TH(Name) TH(Year)) TR(TH(Ann) TD(12)) TR(TH(Joe) TD(34)))";
   for (const uint32_t mistake : {kTagAsArtifact, kTagAsParagraph}) {
