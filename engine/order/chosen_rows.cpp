@@ -4,6 +4,7 @@
 #include <functional>
 
 #include "engine/content/marked_objects.h"
+#include "engine/content/provider_proxy.h"
 #include "engine/content/rects.h"
 #include "engine/document/page_index.h"
 #include "engine/order/bare_figures.h"
@@ -133,6 +134,16 @@ ContentPieces AddCutColumns(CTagTree& tree, QPD_Page* page, const ContentPieces&
     if (chosen.contains(column) && rows.contains(cell->GetParentNode()) && !cells.contains(cell))
       AddContent(cell, pageIndex, marked, all);
   return all;
+}
+
+Node FindTableOver(CTagTree& tree, int pageIndex) {
+  const CQPD_PageProxy before = GetProviderProxy()->GetPageProxy(tree.GetDocument(), pageIndex - 1);
+  for (const Node& table : before.GetPage() ? tree.EnumPageNodes(before.GetPage()) : Nodes()) {
+    if (!IsOfType(table, {u"Table"})) continue;
+    const auto pages = table->GetPageIndexes();
+    if (!pages.contains(pageIndex) && pages.rbegin()->first > pageIndex) return table;
+  }
+  return nullptr;
 }
 
 ChosenRows::ChosenRows(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces)

@@ -18,6 +18,10 @@ ContentPieces CollectContent(CTagTree& tree, QPD_Page* page, const ITagTree::Nod
 /// lined up at the other side, it misses the short ones.
 ContentPieces AddCutColumns(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces);
 
+/// The table that is read before and behind a page without having anything there: somebody has cleared the page. Empty
+/// without one.
+ITagTree::Node FindTableOver(CTagTree& tree, int pageIndex);
+
 /// The rows that are whole among the pieces. A repeated head or foot of their table is none of them.
 class ChosenRows {
  public:

@@ -6,6 +6,7 @@
 
 #include "engine/content/object_container.h"
 #include "engine/content/rects.h"
+#include "engine/document/page_index.h"
 #include "engine/order/chosen_rows.h"
 #include "engine/order/former_cells.h"
 #include "engine/order/item_structure.h"
@@ -118,15 +119,27 @@ void LeaveRepeatedRowsOut(CTagTree& tree, QPD_Page* page, ContentPieces& chosen)
   if (std::ranges::all_of(chosen, IsPath)) chosen.clear();
 }
 
-/// Word processors print it as an artifact on later pages.
-void LeavePrintedHeadOut(std::vector<PlannedRow>& rows) {
+/// Word processors print it as an artifact on later pages. False without one.
+bool LeavePrintedHeadOut(std::vector<PlannedRow>& rows) {
   const auto isPrinted = [](const PlannedRow& row) {
     return std::ranges::all_of(row.cells, [](const PlannedCell& cell) {
       return cell.figures.empty() && std::ranges::all_of(cell.pieces, IsArtifact);
     });
   };
   const auto first = std::ranges::find_if_not(rows, isPrinted);
-  if (first != rows.end()) rows.erase(rows.begin(), first);
+  if (first == rows.end() || first == rows.begin()) return false;
+  rows.erase(rows.begin(), first);
+  return true;
+}
+
+/// The page may have been put in later, with a table of its own.
+bool HasOtherHead(const PlannedRow& row, const ITagTree::Node& table, int pageIndex) {
+  const auto isOther = [&](const ContentPiece& piece) {
+    return piece.IsText() && !RepeatsHead(table, pageIndex, piece);
+  };
+  return IsHead(row) && std::ranges::any_of(row.cells, [&](const PlannedCell& cell) {
+           return std::ranges::any_of(cell.pieces, isOther);
+         });
 }
 
 /// Rows that need the head above them may look as if the first of them were one.
@@ -192,11 +205,15 @@ std::optional<FramedTable> PlanFramedTable(QPD_Document* document, QPD_Page* pag
   LeaveTextsOut(*tree, page, chosen, table.rows);
   KeepKnownRows(*tree, page, table.rows);
   AddLinesOfFormulas(*tree, page, chosen, table.rows);
-  const ChosenRows known(*tree, page, chosen);
+  ChosenRows known(*tree, page, chosen);
+  const int pageIndex = GetIndexOfPage(document, PDFPageGetDict(page));
+  if (const auto over = FindTableOver(*tree, pageIndex); over && !HasOtherHead(table.rows.front(), over, pageIndex))
+    known.FindRowsAround(over);
   table.isColumn = known.ArePartsOfRows() && std::ranges::none_of(table.rows, HasColumns);
   if (known.ArePageOfTable()) {
-    if (known.HaveHeadAbove()) LeavePrintedHeadOut(table.rows);
+    const bool isHeadLeft = known.HaveHeadAbove() && LeavePrintedHeadOut(table.rows);
     table.isPageOfTable = TakeColumnsOf(*tree, known.GetTable(), page, table.rows);
+    if (isHeadLeft && table.isPageOfTable && IsHead(table.rows.front())) KeepCellTypes(*tree, page, table.rows);
   }
   // With nothing below them, they look like data.
   if (table.isPageOfTable && known.AreHeads()) KeepCellTypes(*tree, page, table.rows);

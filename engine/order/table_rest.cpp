@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 #include <set>
+#include <utility>
 
 #include "engine/content/rects.h"
 #include "engine/document/page_index.h"
@@ -128,15 +129,16 @@ void ReachFurther(const Nodes& rows, const Nodes& replaced) {
 
 }  // namespace
 
-TableRest::TableRest(CTagTree& tree, QPD_Page* page, const Nodes& references) : tree_(tree), page_(page) {
+TableRest::TableRest(CTagTree& tree, QPD_Page* page, const Nodes& references, Node former)
+    : tree_(tree), page_(page), table_(std::move(former)) {
   for (const Node& reference : references) {
     const Node cell = FindCellAround(reference);
     if (!cell) continue;
     cells_.insert(cell);
     rows_.insert(cell->GetParentNode());
   }
-  if (rows_.empty()) return;
-  table_ = FindTableOfRow(*rows_.begin());
+  if (!rows_.empty()) table_ = FindTableOfRow(*rows_.begin());
+  if (!table_) return;
   columns_ = CountColumns(table_);
   // Forms have columns that are still to be filled in.
   hasColumns_ = std::ranges::any_of(

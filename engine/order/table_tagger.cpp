@@ -222,7 +222,9 @@ ITagTree::Node CPDFOrder_LayoutOper::BuildTable(const FramedTable& framed, const
   const Objects objects = MakeOwnSequences(*tree_, page_, content);
   emptied.Watch(objects);
   const std::vector<Objects> shares = ShareOut(objects, groups);
+  const Node over = framed.isPageOfTable && !parent ? FindTableOver(*tree_, pageIndex_) : nullptr;
   TagNodeInsertPos place = parent            ? GetEnd(parent)
+                           : over            ? TagNodeInsertPos{over->GetParentNode(), over, nullptr}
                            : objects.empty() ? TagNodeInsertPos()
                                              : formerPlace.Open(u"Table", objects.front());
   if (!place.parent) place = FindPlace(objects, rows);
@@ -230,7 +232,7 @@ ITagTree::Node CPDFOrder_LayoutOper::BuildTable(const FramedTable& framed, const
 
   ITagTree::Nodes references = tree_->GetNodesOfContentItem(objects);
   std::ranges::copy(FindReferencesTo(*tree_, page_, annotations), std::back_inserter(references));
-  TableRest rest(*tree_, page_, references);
+  TableRest rest(*tree_, page_, references, over);
   const FreeRows freeRows(*tree_, PageReferences(*tree_, page_), references);
   const Node former = references.empty() ? nullptr : FindTableOrList(references.front());
   const TableTexts texts = former ? TableTexts(*former) : TableTexts();

@@ -331,6 +331,13 @@ TEST_F(OrderEdits, APrintedHeadIsHeardNoMoreOnceTheRowsBelowItAreInTheirTable) {
   }
 }
 
+TEST_F(OrderEdits, APageOfATableThatWasClearedIsHeardInItsPlaceAgain) {
+  Open(LongTablePdf());
+  ASSERT_TRUE(Order().ClearStructure(1));
+  ASSERT_TRUE(Tag(kTagAsTable, kPage, 1));
+  EXPECT_EQ(Outline(), std::regex_replace(kLongTable, std::regex(" \\|"), ""));
+}
+
 TEST_F(OrderEdits, AHeadRowThatWasSomethingElseHeadsItsColumnsAgain) {
   const std::string table = "Table(TR(TH(Name) TH(Year)) TR(TH(Ann) TD(12)) TR(TH(Joe) TD(34)))";
   for (const uint32_t mistake : {kTagAsArtifact, kTagAsParagraph}) {
