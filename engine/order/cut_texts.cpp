@@ -124,7 +124,7 @@ void LeaveOutCutTexts(QPD_Page* page, ContentPieces& pieces) {
   const auto isCaptionInText = [&](const Text& text) {
     std::vector<FloatRect> words;
     for (const auto& [other, framed] : texts)
-      if (other != text && !(other.first && IsOfType(other.first, {u"Table"})))
+      if (other != text && !IsPicture(other.first) && !(other.first && IsOfType(other.first, {u"Table"})))
         std::ranges::copy(framed.words, std::back_inserter(words));
     return RunAround(words, texts[text].inside);
   };
@@ -134,7 +134,7 @@ void LeaveOutCutTexts(QPD_Page* page, ContentPieces& pieces) {
     const FramedText& cut = texts[text];
     const bool isCaption = IsPicture(text.first);
     if (isCaption && !isPictureFramed && isCaptionInText(text)) return false;
-    const bool isBlock = text.first && !isCaption && cut.HasSeveralLines();
+    const bool isBlock = text.first && (isCaption ? !isPictureFramed : cut.HasSeveralLines());
     return std::ranges::none_of(texts, [&](const auto& other) {
       if (!other.second.IsWhole() || GetArea(other.second.inside) <= GetArea(cut.inside)) return false;
       const bool isBeside = text.first ? other.second.IsBeside(cut.inside) : other.second.IsAround(cut.inside);

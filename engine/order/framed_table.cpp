@@ -78,8 +78,9 @@ bool HasColumns(const PlannedRow& row) { return row.CountFilledCells() > 1; }
 /// that goes on outside of the frame.
 void LeaveTextsOut(CTagTree& tree, QPD_Page* page, const ContentPieces& chosen, std::vector<PlannedRow>& rows) {
   const ITagTree::Nodes references = FindReferencesTo(tree, page, chosen);
+  const PageReferences all(tree, page);
   const auto isOutside = [&](const ITagTree::Node& one) {
-    return !one->GetContentText(0, -1).value_or(u"").empty() && std::ranges::count(references, one) == 0;
+    return all.IsHeard(one) && std::ranges::count(references, one) == 0;
   };
   const auto staysText = [&](const ContentPiece& piece) {
     const auto reference = piece.annotation ? nullptr : FindReferenceTo(tree, {page, piece.list, piece.position});
