@@ -88,17 +88,17 @@ Node FindBetween(const PageReferences& page, const LabelledField& field, const s
   return first;
 }
 
-/// What is heard right before the field, or right behind it where that belongs to its label, other fields aside.
-Node FindWordsBeside(const PageReferences& page, const LabelledField& field) {
+/// What is heard right before the field or right behind it, other fields aside.
+Node FindWordsBeside(const PageReferences& page, const Node& field, bool isBehind) {
   const auto areWords = [&](const Node& reference) {
     return page.IsHeard(reference) && !IsWidgetAnnotation(reference->GetReferencedObject());
   };
-  if (field.precedesLabel) {
-    for (Node next = field.reference; (next = FindNext({next->GetParentNode(), next, nullptr}));)
+  if (isBehind) {
+    for (Node next = field; (next = FindNext({next->GetParentNode(), next, nullptr}));)
       if (const Node words = FindReference(next, areWords)) return words;
     return nullptr;
   }
-  for (Node node = field.reference; !node->IsRoot(); node = node->GetParentNode()) {
+  for (Node node = field; !node->IsRoot(); node = node->GetParentNode()) {
     for (Node before = node->GetPrevSibling(); before; before = before->GetPrevSibling()) {
       const Nodes references = CollectContentKids(before);
       const auto words = std::find_if(references.rbegin(), references.rend(), areWords);
@@ -161,10 +161,26 @@ std::vector<QPD_Dictionary*> FindStrayFields(CTagTree& tree, QPD_Page* page, con
     const Node between = field.label ? FindBetween(references, field, fields) : nullptr;
     if (!between || (!IsWithin(field.label, label) && !IsWithin(between, label))) continue;
     // The tags of a form may know better than its looks which words are for which field.
-    if (!StandsNearer(FindWordsBeside(references, field), field))
+    if (!StandsNearer(FindWordsBeside(references, field.reference, field.precedesLabel), field))
       strays.push_back(field.reference->GetReferencedObject());
   }
   return strays;
+}
+
+TagNodeInsertPos FindPlaceBeside(CTagTree& tree, QPD_Page* page, const Node& label, QPD_Dictionary* field) {
+  const Node reference = tree.FindAnnotRefRaw(PDFPageGetDict(page), field);
+  if (!reference || FindCellAround(reference) || FindCellAround(label)) return {};
+  const FloatRect box = PDFDictionaryGetRect(field, "Rect");
+  const int pageIndex = reference->GetPageIndex();
+  const auto getGap = [&](const Node& words) { return GetGap(box, Unite(words->GetPageIndexes()[pageIndex])); };
+  const PageReferences references(tree, page);
+  for (const bool isBehind : {false, true}) {
+    const Node words = FindWordsBeside(references, reference, isBehind);
+    if (words && words->GetPageIndex() == pageIndex && (IsWithin(words, label) || getGap(words) < getGap(label)))
+      return {};
+  }
+  return IsOfType(label, {u"P"}) ? TagNodeInsertPos{label, label->GetLastChild(), nullptr}
+                                 : TagNodeInsertPos{label->GetParentNode(), label, nullptr};
 }
 
 void PutFieldsBesideTexts(CTagTree& tree, QPD_Page* page, const std::vector<QPD_Dictionary*>& fields) {

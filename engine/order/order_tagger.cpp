@@ -224,6 +224,13 @@ void OrderTagger::TagItemsAsType(ContentPieces pieces, uint32_t type) {
   }
   finishRun();
   TagAnnotations(annotations, type);
+  // Whoever frames one text with a field says what that is for, whatever the page looks like.
+  if (tagged_.size() == 1 && (IsText(type) || type == kTagAsForm))
+    for (const ContentPiece& piece : pieces)
+      if (IsWidgetAnnotation(piece.annotation) && !piece.isCut)
+        if (const TagNodeInsertPos place = FindPlaceBeside(tree_, page_, tagged_.back(), piece.annotation);
+            place.parent)
+          AnnotationTagger(tree_, page_, pageIndex_).PutAt(place, piece.annotation);
   emptied.Delete();
   if (places) places->KeepPlaces();
 }

@@ -1536,6 +1536,21 @@ TEST_F(OrderEdits, FieldsAreHeardWithTheirLabelsWhicheverWasTaggedFirst) {
   EXPECT_EQ(Outline(), "Div(P(Name) Form(@)) Div(P(Town) Form(@))");
 }
 
+TEST_F(OrderEdits, AFieldIsHeardWithTheOnlyTextThatItIsFramedWith) {
+  for (const bool isNameNearer : {false, true}) {
+    const std::string column = isNameNearer ? "106" : "101";
+    Open(FormPdf(
+        Text("Name", 160) + Text("Town", 130) + "BT /F 10 Tf 30 TL " + column + " 145 Td (mine) Tj T* (other) Tj ET\n",
+        {{10, 144, 100, 156}, {10, 114, 100, 126}}, "Tx"));
+    for (const FloatRect& text : {FloatRect{5, 142, 100, 180}, {5, 112, 100, 143}, {100.5, 110, 190, 157}})
+      ASSERT_TRUE(Tag(kTagAsParagraph, text));
+    ASSERT_TRUE(Tag(kTagAsParagraph, {5, 142, 190, 157}));
+    EXPECT_EQ(Outline(), isNameNearer ? "P(Name Form(@)) P(Town Form(@)) P(mine ) P(other)"
+                                      : "P(Name) P(Town Form(@)) P(mine  Form(@)) P(other)");
+    TearDown();
+  }
+}
+
 TEST_F(OrderEdits, FieldsStayBesideThePictureThatNamesThem) {
   Open(FormPdf(Text("Call", 160) + Text("Now", 130) + "45 100 10 10 re f\n", {{60, 98, 150, 113}}, "Tx"));
   ASSERT_TRUE(Tag(kTagAsParagraph, {0, 155, 200, 175}));
