@@ -117,7 +117,7 @@ class DrawingFinder {
         drawings_.push_back(drawing.box);
   }
 
-  /// From side to side of the column that the caption stands in, up to the text or the table above it.
+  /// From side to side of the column that the caption stands in, up to the text, the field or the table above it.
   FloatRect FreeAbove(const JoinedWords& caption) const {
     FloatRect column = caption.box;
     const JoinedWords* nearest = nullptr;
@@ -148,8 +148,11 @@ class DrawingFinder {
     };
     for (const FloatRect& item : items_)
       if (IsAboveDrawings(item, free) && !isOnDrawing(item)) endBelow(item, 0);
+    // Not with the last rule of a table, or the border of a field.
     for (const FloatRect& table : tables_)
-      if (IsAboveDrawings(table, free)) endBelow(table, 2 * kHair);  // not with its last rule
+      if (IsAboveDrawings(table, free)) endBelow(table, 2 * kHair);
+    for (const FloatRect& field : page_.Fields())
+      if (IsAboveDrawings(field, free)) endBelow(field, 2 * kHair);
     return free;
   }
 

@@ -1245,6 +1245,18 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
   }
 }
 
+TEST(LayoutRecognition, TakesNoBordersOfFieldsForPartsOfThePhotoBelow) {
+  std::string form, fields;
+  for (int y = 720; y > 450; y -= 18) {
+    const std::string box = "240 " + std::to_string(y - 4) + " 100 14 re ";
+    form += Line(72, y, "Name of one who comes along") + "1 g " + box + "f 0 g " + box + "S\n";
+    fields += "<< /Subtype /Widget /Rect [240 " + std::to_string(y - 4) + " 340 " + std::to_string(y + 10) + "] >>";
+  }
+  form += "q 160 0 0 80 150 340 cm /I Do Q\n" + Line(150, 326, "Figure 1: The kitchen");
+  const std::string outline = Recognition(Document({form}, "/Annots [" + fields + "]").Page(0)).Outline();
+  EXPECT_TRUE(outline.ends_with("1024(1024(picture)) 520(Figure 1: The kitchen)")) << outline;
+}
+
 TEST(LayoutRecognition, ReadsOnAroundFootnotes) {
   const auto raised = [](int y, const std::string& mark) {
     return "BT /F1 5 Tf 72 " + std::to_string(y + 3) + " Td (" + mark + ") Tj ET\n";
