@@ -414,9 +414,6 @@ void OrderTagger::BuildTaggedElement(ContentPieces pieces, uint32_t type) {
   const bool isNew = !element_ || element_->IsRoot();
   const bool hadNoTags = tree_.GetNodesOfContentItem(objects).empty();
   const ITagTree::Node parted = isNew && type == kTagAsCell ? FindCellOf(tree_, objects) : nullptr;
-  const ITagTree::Node reference =
-      isNew && IsTextType(kTypeNames[type]) ? FindReferenceTo(tree_, objects.front()) : nullptr;
-  const ITagTree::Node text = reference ? FindBlockAround(reference->GetParentNode()) : nullptr;
   const auto [lacking, lackingRest] = parted ? FindLackingCells(objects, parted) : LackingCells();
   const ITagTree::Node element = lacking ? lacking
                                  : isNew ? OpenElement(objects, GetBoxFor(type, pieces), type, former)
@@ -446,8 +443,6 @@ void OrderTagger::BuildTaggedElement(ContentPieces pieces, uint32_t type) {
   if (isNew && hadNoTags && type == kTagAsCell) PutBesideTexts(FindFieldsIn(element));
   if (isNew && hadNoTags) PutBesideTexts(FindStrayFields(tree_, page_, element));
   emptied.Delete();
-  if (text && text != element && tree_.ContainsNode(text) && IsTextType(text->GetRoleMappedType()))
-    PutBesideTables(tree_, page_, pageIndex_, element, text);
   if (!parted || lacking || !tree_.ContainsNode(parted)) return;
   if (lackingRest) {
     while (const ITagTree::Node kid = parted->GetLastChild())

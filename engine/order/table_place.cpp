@@ -143,36 +143,6 @@ TagNodeInsertPos FindPlaceInTable(CTagTree& tree, const std::vector<PageObjectLo
   return cell ? FindPlaceInCell(tree, cell, shown.front()) : TagNodeInsertPos();
 }
 
-void PutBesideTables(CTagTree& tree, QPD_Page* page, int pageIndex, const Node& text, const Node& other) {
-  const auto measure = [&](const Node& node) { return Unite(node->GetPageIndexes()[pageIndex]); };
-  Nodes tables = tree.EnumPageNodes(page);
-  std::erase_if(tables, [](const Node& node) { return !IsOfType(node, {u"Table"}); });
-  const auto findTable = [&](const FloatRect& box) {
-    Node nearest;
-    float least = 3 * (box.top - box.bottom);
-    for (const Node& table : tables) {
-      const FloatRect area = measure(table);
-      const float gap = GetGap(area, box);
-      if (gap >= least || area.left > box.right || area.right < box.left) continue;
-      nearest = table;
-      least = gap;
-    }
-    return nearest;
-  };
-  const FloatRect box = measure(text), otherBox = measure(other);
-  const float height = GetCentre(box).y;
-  if (height < otherBox.bottom || height > otherBox.top) return;
-  const Node own = findTable(box), next = findTable(otherBox);
-  if (!own || !next || own == next) return;
-  const auto put = [&](const Node& node, const Node& table) {
-    const bool isBelow = GetCentre(measure(table)).y > height;
-    const Node anchor = isBelow ? table : std::static_pointer_cast<ITagTreeNode>(table->GetPrevSibling());
-    if (anchor != node) tree.MoveNode(node, table->GetParentNode(), anchor);
-  };
-  put(text, own);
-  put(other, next);
-}
-
 TagNodeInsertPos FindPlaceAmongRows(CTagTree& tree, const std::vector<PageObjectLocation>& objects, bool haveFields) {
   const Node cell = FindCellOf(tree, objects);
   if (!cell || !WereWholeTexts(tree, objects)) return {};

@@ -40,11 +40,6 @@ void DissolveWholeTable(CTagTree& tree, QPD_Page* page, const ContentPieces& pie
 TagNodeInsertPos FindPlaceInTable(CTagTree& tree, const std::vector<PageObjectLocation>& objects, const FloatRect& box,
                                   bool isLoneCaption);
 
-/// For two texts that were one: where they stand beside each other, each right above or below a table of its own, they
-/// are read beside that.
-void PutBesideTables(CTagTree& tree, QPD_Page* page, int pageIndex, const ITagTree::Node& text,
-                     const ITagTree::Node& other);
-
 /// For lines of text that somebody has taken for rows by mistake, with their fields if they have some: between the rows
 /// around them, where the table is parted. Without a parent for any other text.
 TagNodeInsertPos FindPlaceAmongRows(CTagTree& tree, const std::vector<PageObjectLocation>& objects, bool haveFields);

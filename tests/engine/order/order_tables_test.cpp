@@ -849,30 +849,6 @@ TEST_F(OrderEdits, TextsThatWereTakenForRowsLeaveTheirTableInAnyOrder) {
   }
 }
 
-TEST_F(OrderEdits, CaptionsOfTablesSideBySideThatWereOneTextAreReadWithTheirTables) {
-  std::string tables;
-  for (const int x : {10, 110})
-    for (const auto& [y, animal] : {std::pair(150, "gnu"), {135, "emu"}})
-      tables += WordAt(x, y, animal) + WordAt(x + 40, y, "12");
-  const FloatRect left = {5, 130, 95, 165}, right = {105, 130, 195, 165};
-  for (const int y : {108, 166}) {
-    const auto band = static_cast<float>(y);
-    const FloatRect both = {5, band - 3, 195, band + 10}, first = {5, band - 3, 95, band + 10},
-                    second = {105, band - 3, 195, band + 10};
-    for (const auto& [one, other] : {std::pair(first, second), {second, first}}) {
-      Open(Untagged(tables + WordAt(10, y, "North") + WordAt(110, y, "South")));
-      for (const FloatRect& table : {left, right}) ASSERT_TRUE(Tag(kTagAsTable, table));
-      ASSERT_TRUE(Tag(kTagAsParagraph, both));
-      for (const FloatRect& caption : {one, other}) ASSERT_TRUE(Tag(kTagAsFigureWithCaption, caption));
-      const std::string table = "Table(TR(TH(gnu) TD(12)) TR(TH(emu) TD(12)))";
-      EXPECT_EQ(std::regex_replace(Outline(), std::regex(" \\)"), ")"),
-                y > 150 ? "Caption(North) " + table + " Caption(South) " + table
-                        : table + " Caption(North) " + table + " Caption(South)");
-      TearDown();
-    }
-  }
-}
-
 TEST_F(OrderEdits, CloseColumnsStayApartWhenATextBecomesATable) {
   std::string content, rows;
   const char* const kRows[][2] = {{"120", "black page"}, {"31", "no"}, {"5", "yes"}, {"112", "no"}};
