@@ -373,20 +373,20 @@ void OrderTagger::PutBesideCaption(const ITagTree::Node& figure, const FloatRect
     return next == node;
   };
   const float middle = GetCentre(words).y;
-  const bool isAbove = GetCentre(picture).y > middle;
-  const bool areBeside = picture.bottom < middle && middle < picture.top;
-  if ((isAbove || areBeside) && isNext(caption, figure)) return;
-  if ((!isAbove || areBeside) && isNext(figure, caption)) return;
-  const auto between = isAbove ? FindPicturesBetween(page, figure, caption) : std::nullopt;
+  // A paragraph may have each of its pictures behind the words beside it.
+  const auto isBehind = [&] { return IsWithin(figure, FindNext({caption->GetParentNode(), caption, nullptr})); };
+  const bool isFirst = picture.top > middle && (picture.bottom > middle || !isBehind());
+  if (isFirst ? isNext(caption, figure) : isNext(figure, caption)) return;
+  const auto between = isFirst ? FindPicturesBetween(page, figure, caption) : std::nullopt;
   const bool areSeveral = between && !between->empty();
   // Slides have a box around each caption.
   const ITagTree::Node next = GetNextSibling(figure);
-  const bool isInBox = isAbove && next && IsWithin(caption, next);
+  const bool isInBox = isFirst && next && IsWithin(caption, next);
   if (isInBox || (areSeveral && HaveTextsBeside(tree_, page_, pageIndex_, caption, *between)))
     return PutBehindPicture(caption, figure);
   if (areSeveral) return;
   const ITagTree::Node former = figure->GetParentNode();
-  tree_.MoveNode(figure, caption->GetParentNode(), isAbove ? caption->GetPrevSibling() : caption);
+  tree_.MoveNode(figure, caption->GetParentNode(), isFirst ? caption->GetPrevSibling() : caption);
   tree_.DeleteWhenEmpty(former);
 }
 

@@ -695,6 +695,34 @@ TEST_F(OrderEdits, EachOfSeveralPicturesGetsItsOwnCaption) {
   EXPECT_EQ(Outline(), "Figure() Caption(sun) Figure() P(moon)") << "Slides have a box around each caption.";
 }
 
+TEST_F(OrderEdits, SignsInAParagraphStayInFrontOfTheWordsBesideThem) {
+  std::string signs;
+  for (int i = 0; i < 3; ++i) {
+    const std::string y = std::to_string(150 - 40 * i), line = std::to_string(156 - 40 * i);
+    signs += Marked("Figure", 2 * i, "q 30 0 0 20 10 " + y + " cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n") +
+             Marked("Span", 2 * i + 1, "BT /F 12 Tf 50 " + line + " Td (s" + std::to_string(i) + ") Tj ET\n");
+  }
+  const FloatRect rows[] = {{5, 148, 90, 175}, {5, 108, 90, 135}, {5, 68, 90, 95}};
+  const struct {
+    uint32_t type;
+    std::vector<int> rows;
+    std::string after;
+  } kCases[] = {
+      {kTagAsFigureWithCaption, {0, 1, 2}, "Figure() Caption(s0) Figure() Caption(s1) Figure() Caption(s2)"},
+      {kTagAsFigureWithCaption, {1, 0}, "Figure() Caption(s0) Figure() Caption(s1) P(Figure() Span(s2))"},
+  };
+  for (const auto& [type, chosen, after] : kCases) {
+    Open(TaggedPdf({{signs, {"Figure", "Span", "Figure", "Span", "Figure", "Span"}}}));
+    const auto tree = FindTagTree(document_->Pdf());
+    const auto all = tree->GetRoot()->GetChild(0);
+    const auto text = tree->CreateNode({{all, nullptr, nullptr}, u"", u"P"});
+    while (const auto next = GetNextSibling(text)) ASSERT_TRUE(tree->MoveNode(next, text, text->GetLastChild()));
+    for (const int row : chosen) ASSERT_TRUE(Tag(type, rows[row]));
+    EXPECT_EQ(Outline(), after);
+    TearDown();
+  }
+}
+
 TEST_F(OrderEdits, ACaptionThatIsWiderThanItsFrameStaysWhole) {
   const std::string picture = "q 40 0 0 40 60 140 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
   for (const char* type : {"Caption", "P"}) {
