@@ -497,10 +497,14 @@ ITagTree::Node OrderTagger::OpenElement(const std::vector<PageObjectLocation>& o
   const auto holdsWords = [](const PageObjectLocation& object) {
     return PageObjectGetType(GetObjectAtLocation(object)) == kPageObjectText;
   };
+  const auto isPartOfText = [&](const PageObjectLocation& object) {
+    return holdsWords(object) && FindReferenceTo(tree_, object);
+  };
   // Words that are taken for a picture are still heard where they stand, and so is a picture with several other things.
   const bool isText = IsText(type) || type == kTagAsForm ||
                       (place.anchor && IsOfType(place.anchor, {u"Figure", u"Note"})) ||
-                      (type == kTagAsFigure && std::ranges::all_of(objects, holdsWords));
+                      (type == kTagAsFigure &&
+                       (std::ranges::all_of(objects, holdsWords) || std::ranges::any_of(objects, isPartOfText)));
   return CreateElement(isText ? OpenTextAround(tree_, place, objects, box) : place, type);
 }
 

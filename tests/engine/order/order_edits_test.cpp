@@ -710,6 +710,7 @@ TEST_F(OrderEdits, SignsInAParagraphStayInFrontOfTheWordsBesideThem) {
   } kCases[] = {
       {kTagAsFigureWithCaption, {0, 1, 2}, "Figure() Caption(s0) Figure() Caption(s1) Figure() Caption(s2)"},
       {kTagAsFigureWithCaption, {1, 0}, "Figure() Caption(s0) Figure() Caption(s1) P(Figure() Span(s2))"},
+      {kTagAsFigure, {1}, "P(Figure() Span(s0)) Figure(s1) P(Figure() Span(s2))"},
   };
   for (const auto& [type, chosen, after] : kCases) {
     Open(TaggedPdf({{signs, {"Figure", "Span", "Figure", "Span", "Figure", "Span"}}}));
