@@ -120,25 +120,42 @@ void LeaveOutCutTexts(QPD_Page* page, ContentPieces& pieces) {
   const bool isPictureFramed = std::ranges::any_of(pieces, [&](const ContentPiece& piece) {
     return !piece.IsText() && IsPicture(finder.Find({page, piece.list, piece.position}).first);
   });
+  const auto isTable = [](const Text& text) { return text.first && IsOfType(text.first, {u"Table"}); };
+  const auto isWholeAndLarger = [](const FramedText& other, const FramedText& text) {
+    return other.IsWhole() && GetArea(other.inside) > GetArea(text.inside);
+  };
+  std::map<Text, FramedText> surrounded;
+  for (const auto& text : texts) {
+    const auto isAround = [&](const auto& other) {
+      return isWholeAndLarger(other.second, text.second) && (IsPicture(text.first.first) || !isTable(other.first)) &&
+             RunAround(other.second.words, text.second.inside);
+    };
+    if (text.first.first && std::ranges::any_of(texts, isAround)) surrounded.insert(text);
+  }
   // Tables beside each other have a caption each.
   const auto isCaptionInText = [&](const Text& text) {
     std::vector<FloatRect> words;
     for (const auto& [other, framed] : texts)
-      if (other != text && !IsPicture(other.first) && !(other.first && IsOfType(other.first, {u"Table"})))
+      if (other != text && !IsPicture(other.first) && !isTable(other))
         std::ranges::copy(framed.words, std::back_inserter(words));
     return RunAround(words, texts[text].inside);
   };
-  // What has no tags may be a cell beside others. A text of one line that another runs around may be a word of that, or
-  // its initial.
+  // A single line may be a word of the text around it, or its initial.
+  const auto isBox = [&](const Text& text) {
+    const FramedText& box = texts[text];
+    return box.HasSeveralLines() || std::ranges::any_of(surrounded, [&](const auto& other) {
+             return other.first != text && ShareColumn(other.second.inside, box.inside);
+           });
+  };
   const auto isMeant = [&](const Text& text) {
     const FramedText& cut = texts[text];
-    const bool isCaption = IsPicture(text.first);
-    if (isCaption && !isPictureFramed && isCaptionInText(text)) return false;
-    const bool isBlock = text.first && (isCaption ? !isPictureFramed : cut.HasSeveralLines());
-    return std::ranges::none_of(texts, [&](const auto& other) {
-      if (!other.second.IsWhole() || GetArea(other.second.inside) <= GetArea(cut.inside)) return false;
+    if (IsPicture(text.first) ? !isPictureFramed && (surrounded.contains(text) || isCaptionInText(text))
+                              : surrounded.contains(text) && isBox(text))
+      return false;
+    // What has no tags may be a cell beside others.
+    return !cut.IsCutAcross() || std::ranges::none_of(texts, [&](const auto& other) {
       const bool isBeside = text.first ? other.second.IsBeside(cut.inside) : other.second.IsAround(cut.inside);
-      return (cut.IsCutAcross() && isBeside) || (isBlock && RunAround(other.second.words, cut.inside));
+      return isBeside && isWholeAndLarger(other.second, cut);
     });
   };
   std::erase_if(pieces, [&](const ContentPiece& piece) {
