@@ -4,6 +4,7 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <set>
 #include <utility>
 #include <vector>
 
@@ -32,13 +33,17 @@ class TextFinder {
 
   /// The paragraph, list, table or the like that the words are in; the page may show some in none.
   Text Find(const PageObjectLocation& object) {
+    if (const ITagTree::Node element = FindElement(object)) return {element, 0};
+    if (!order_) order_.emplace(object.page);
+    return {nullptr, order_->GetPart(object).block};
+  }
+
+  /// Empty for what has no tags.
+  ITagTree::Node FindElement(const PageObjectLocation& object) const {
     const ITagTree::Node reference = tree_ ? FindReferenceTo(*tree_, object) : nullptr;
-    if (!reference) {
-      if (!order_) order_.emplace(object.page);
-      return {nullptr, order_->GetPart(object).block};
-    }
+    if (!reference) return nullptr;
     const ITagTree::Node list = FindTableOrList(reference);
-    return {FindBlockAround(list ? list : reference->GetParentNode()), 0};
+    return FindBlockAround(list ? list : reference->GetParentNode());
   }
 
  private:
@@ -60,6 +65,8 @@ bool RunAround(const std::vector<FloatRect>& words, const FloatRect& box) {
   return std::ranges::any_of(words, isBeside) && std::ranges::any_of(words, isInColumn);
 }
 
+bool IsTable(const Text& text) { return text.first && IsOfType(text.first, {u"Table"}); }
+
 bool IsPicture(const ITagTree::Node& block) { return block && IsOfType(block, {u"Figure", u"Caption"}); }
 
 /// What a frame holds of a text, and what it does not.
@@ -68,7 +75,9 @@ struct FramedText {
   std::vector<FloatRect> words;
   std::vector<FloatRect> outside;
 
-  bool IsWhole() const { return outside.empty(); }
+  bool IsWholeAndLargerThan(const FramedText& other) const {
+    return outside.empty() && GetArea(inside) > GetArea(other.inside);
+  }
   bool IsCutAcross() const {
     return std::ranges::any_of(outside, [this](const FloatRect& rest) { return IsBeside(rest); });
   }
@@ -86,82 +95,116 @@ struct FramedText {
   }
 };
 
-}  // namespace
+class FramedTexts {
+ public:
+  FramedTexts(QPD_Page* page, const ContentPieces& pieces);
 
-void LeaveOutCutTexts(QPD_Page* page, ContentPieces& pieces) {
+  /// Is the piece a part of a text that whoever draws the frame does not mean?
+  bool IsOfCutText(const ContentPiece& piece) const {
+    const auto text = textOf_.find(piece.position);
+    return piece.IsText() && text != textOf_.end() && cut_.contains(text->second);
+  }
+
+ private:
+  void AddWhatIsOutside(QPD_Page* page, TextFinder& finder);
+  bool IsCut(const Text& text, const FramedText& framed) const;
+  /// A larger text, all of it in the frame, runs around it.
+  bool IsSurrounded(const Text& text, const FramedText& framed) const;
+  /// Several texts run around it, such as the parts of one that were not known to be one.
+  bool IsCaptionAmongTexts(const Text& text, const FramedText& framed) const;
+  /// A single line may be a word of the text around it, or its initial.
+  bool IsBox(const Text& text, const FramedText& framed) const;
+
+  std::map<Text, FramedText> texts_;
+  std::map<uint64_t, Text> textOf_;
+  bool isPictureFramed_ = false;
+  std::set<Text> surrounded_, cut_;
+};
+
+FramedTexts::FramedTexts(QPD_Page* page, const ContentPieces& pieces) {
   TextFinder finder(page);
-  std::map<Text, FramedText> texts;
-  std::map<uint64_t, Text> textOf;
   for (const ContentPiece& piece : pieces) {
-    if (!piece.IsText()) continue;
-    const Text text = finder.Find({page, piece.list, piece.position});
-    textOf[piece.position] = text;
+    const PageObjectLocation object = {page, piece.list, piece.position};
+    if (!piece.IsText()) {
+      isPictureFramed_ = isPictureFramed_ || IsPicture(finder.FindElement(object));
+      continue;
+    }
+    const Text text = finder.Find(object);
+    textOf_[piece.position] = text;
     if (IsBlankText(piece)) continue;
-    texts[text].inside = FloatRectUnion(texts[text].inside, piece.rect);
-    texts[text].words.push_back(piece.rect);
+    FramedText& framed = texts_[text];
+    framed.inside = FloatRectUnion(framed.inside, piece.rect);
+    framed.words.push_back(piece.rect);
     const auto addRest = [&](int first, int last) {
-      if (HoldsNothingVisible(ObjectContainerGetAt(piece.list, piece.position), first, last + 1)) return;
-      texts[text].outside.push_back(GetCharRangeBox(ObjectContainerGetAt(piece.list, piece.position), first, last,
-                                                    piece.matrix, CharacterBox::kFont));
+      QPD_PageObject* words = ObjectContainerGetAt(piece.list, piece.position);
+      if (!HoldsNothingVisible(words, first, last + 1))
+        framed.outside.push_back(GetCharRangeBox(words, first, last, piece.matrix, CharacterBox::kFont));
     };
     addRest(0, piece.first - 1);
     addRest(piece.last + 1, piece.entryCount - 1);
   }
-  if (texts.size() < 2) return;
+  if (texts_.size() < 2) return;
+  AddWhatIsOutside(page, finder);
+  for (const auto& [text, framed] : texts_)
+    if (IsSurrounded(text, framed)) surrounded_.insert(text);
+  for (const auto& [text, framed] : texts_)
+    if (IsCut(text, framed)) cut_.insert(text);
+}
+
+void FramedTexts::AddWhatIsOutside(QPD_Page* page, TextFinder& finder) {
   ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix& matrix) {
     for (const ListedObject& listed : ListObjects(list)) {
-      if (textOf.contains(listed.position)) continue;
+      if (textOf_.contains(listed.position)) continue;
       const ContentPiece piece = MakePiece({page, list, listed.position}, matrix);
       if (!piece.IsText() || IsBlankText(piece)) continue;
-      const auto text = texts.find(finder.Find({page, list, listed.position}));
-      if (text != texts.end() && text->first != Text()) text->second.outside.push_back(piece.rect);
+      const auto text = texts_.find(finder.Find({page, list, listed.position}));
+      if (text != texts_.end() && text->first != Text()) text->second.outside.push_back(piece.rect);
     }
   });
-  const bool isPictureFramed = std::ranges::any_of(pieces, [&](const ContentPiece& piece) {
-    return !piece.IsText() && IsPicture(finder.Find({page, piece.list, piece.position}).first);
-  });
-  const auto isTable = [](const Text& text) { return text.first && IsOfType(text.first, {u"Table"}); };
-  const auto isWholeAndLarger = [](const FramedText& other, const FramedText& text) {
-    return other.IsWhole() && GetArea(other.inside) > GetArea(text.inside);
-  };
-  std::map<Text, FramedText> surrounded;
-  for (const auto& text : texts) {
-    const auto isAround = [&](const auto& other) {
-      return isWholeAndLarger(other.second, text.second) && (IsPicture(text.first.first) || !isTable(other.first)) &&
-             RunAround(other.second.words, text.second.inside);
-    };
-    if (text.first.first && std::ranges::any_of(texts, isAround)) surrounded.insert(text);
+}
+
+bool FramedTexts::IsCut(const Text& text, const FramedText& framed) const {
+  const bool isSurrounded = surrounded_.contains(text);
+  if (IsPicture(text.first)) {
+    if (!isPictureFramed_ && (isSurrounded || IsCaptionAmongTexts(text, framed))) return true;
+  } else if (isSurrounded && IsBox(text, framed)) {
+    return true;
   }
+  // What has no tags may be a cell beside others.
+  return framed.IsCutAcross() && std::ranges::any_of(texts_, [&](const auto& other) {
+           const bool isBeside =
+               text.first ? other.second.IsBeside(framed.inside) : other.second.IsAround(framed.inside);
+           return isBeside && other.second.IsWholeAndLargerThan(framed);
+         });
+}
+
+bool FramedTexts::IsSurrounded(const Text& text, const FramedText& framed) const {
+  return text.first && std::ranges::any_of(texts_, [&](const auto& other) {
+           return other.second.IsWholeAndLargerThan(framed) && (IsPicture(text.first) || !IsTable(other.first)) &&
+                  RunAround(other.second.words, framed.inside);
+         });
+}
+
+bool FramedTexts::IsCaptionAmongTexts(const Text& text, const FramedText& framed) const {
+  std::vector<FloatRect> words;
   // Tables beside each other have a caption each.
-  const auto isCaptionInText = [&](const Text& text) {
-    std::vector<FloatRect> words;
-    for (const auto& [other, framed] : texts)
-      if (other != text && !IsPicture(other.first) && !isTable(other))
-        std::ranges::copy(framed.words, std::back_inserter(words));
-    return RunAround(words, texts[text].inside);
-  };
-  // A single line may be a word of the text around it, or its initial.
-  const auto isBox = [&](const Text& text) {
-    const FramedText& box = texts[text];
-    return box.HasSeveralLines() || std::ranges::any_of(surrounded, [&](const auto& other) {
-             return other.first != text && ShareColumn(other.second.inside, box.inside);
-           });
-  };
-  const auto isMeant = [&](const Text& text) {
-    const FramedText& cut = texts[text];
-    if (IsPicture(text.first) ? !isPictureFramed && (surrounded.contains(text) || isCaptionInText(text))
-                              : surrounded.contains(text) && isBox(text))
-      return false;
-    // What has no tags may be a cell beside others.
-    return !cut.IsCutAcross() || std::ranges::none_of(texts, [&](const auto& other) {
-      const bool isBeside = text.first ? other.second.IsBeside(cut.inside) : other.second.IsAround(cut.inside);
-      return isBeside && isWholeAndLarger(other.second, cut);
-    });
-  };
-  std::erase_if(pieces, [&](const ContentPiece& piece) {
-    const auto text = textOf.find(piece.position);
-    return piece.IsText() && text != textOf.end() && texts.contains(text->second) && !isMeant(text->second);
-  });
+  for (const auto& [other, all] : texts_)
+    if (other != text && !IsPicture(other.first) && !IsTable(other))
+      std::ranges::copy(all.words, std::back_inserter(words));
+  return RunAround(words, framed.inside);
+}
+
+bool FramedTexts::IsBox(const Text& text, const FramedText& framed) const {
+  return framed.HasSeveralLines() || std::ranges::any_of(surrounded_, [&](const Text& other) {
+           return other != text && ShareColumn(texts_.at(other).inside, framed.inside);
+         });
+}
+
+}  // namespace
+
+void LeaveOutCutTexts(QPD_Page* page, ContentPieces& pieces) {
+  const FramedTexts texts(page, pieces);
+  std::erase_if(pieces, [&](const ContentPiece& piece) { return texts.IsOfCutText(piece); });
 }
 
 void LeaveOutPicturesInText(CTagTree& tree, QPD_Page* page, ContentPieces& pieces) {
