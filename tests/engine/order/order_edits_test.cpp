@@ -1674,10 +1674,11 @@ TEST_F(OrderEdits, ACaptionThatBecomesTextStaysBehindItsPicture) {
 }
 
 TEST_F(OrderEdits, ABorderAroundAPictureLeavesNoFigureBehind) {
-  const std::string file =
-      TaggedPdf({{Marked("Figure", 0, "5 100 100 90 re S\n") + Marked("Figure", 1, "20 140 40 40 re f\n") +
-                      Marked("Caption", 2, Text("sun", 110)) + Marked("P", 3, Text("end", 50)),
-                  {"Figure", "Figure", "Caption", "P"}}});
+  // Browsers cut a photo to fit into its frame.
+  const std::string photo = "q 20 140 40 40 re W n 20 90 40 120 re f Q\n";
+  const std::string file = TaggedPdf({{Marked("Figure", 0, "5 100 100 90 re S\n") + Marked("Figure", 1, photo) +
+                                           Marked("Caption", 2, Text("sun", 110)) + Marked("P", 3, Text("end", 50)),
+                                       {"Figure", "Figure", "Caption", "P"}}});
   const auto open = [&] {
     Open(file);
     const auto tree = FindTagTree(document_->Pdf());
