@@ -82,6 +82,29 @@ std::map<ITagTree::Node, Drawing> FindDrawings(CTagTree& tree, QPD_Page* page, c
   return drawings;
 }
 
+/// What is one with the chosen pieces of a text: behind a gap like that between columns the words for the next picture
+/// begin. Blanks go with what is painted before them.
+ContentPieces FindRun(const ContentPieces& chosen, const ContentPieces& text) {
+  std::vector<FloatRect> reached;
+  for (const ContentPiece& piece : chosen)
+    if (HasExtent(piece.rect)) reached.push_back(piece.rect);
+  std::set<uint64_t> taken;
+  for (size_t next = 0; next < reached.size(); ++next) {
+    const FloatRect from = reached[next];
+    for (const ContentPiece& piece : text)
+      if (HasExtent(piece.rect) && GetGap(piece.rect, from) < FloatRectHeight(piece.rect) &&
+          taken.insert(piece.position).second)
+        reached.push_back(piece.rect);
+  }
+  ContentPieces run;
+  bool isTaken = false;
+  for (const ContentPiece& piece : text) {
+    isTaken = HasExtent(piece.rect) ? taken.contains(piece.position) : isTaken;
+    if (isTaken) run.push_back(piece);
+  }
+  return run;
+}
+
 }  // namespace
 
 ITagTree::Node FindFigureOrFormula(CTagTree& tree, QPD_Page* page, const ContentPiece& piece) {
@@ -124,26 +147,31 @@ void TakeCaptionsWhole(CTagTree& tree, QPD_Page* page, ContentPieces& pieces) {
   };
   struct Text {
     int framed = 0;
-    int all = 0;
+    ContentPieces chosen;
     ContentPieces whole;
   };
   std::map<Block, Text> texts;
-  for (const ContentPiece& piece : pieces)
-    if (const Block text = findText(piece); text.first) texts[text].framed += piece.last - piece.first + 1;
+  for (const ContentPiece& piece : pieces) {
+    const Block text = findText(piece);
+    if (!text.first) continue;
+    texts[text].framed += piece.last - piece.first + 1;
+    texts[text].chosen.push_back(piece);
+  }
   if (texts.empty()) return;
   ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix& matrix) {
     for (const ListedObject& listed : ListObjects(list)) {
       const ContentPiece piece = MakePiece({page, list, listed.position}, matrix);
       const auto text = texts.find(findText(piece));
-      if (text == texts.end()) continue;
-      text->second.all += piece.entryCount;
-      text->second.whole.push_back(piece);
+      if (text != texts.end()) text->second.whole.push_back(piece);
     }
   });
   for (const auto& [block, text] : texts) {
-    if (text.framed == text.all || (!IsOfType(block.first, {u"Caption"}) && 2 * text.framed <= text.all)) continue;
+    const ContentPieces whole = FindRun(text.chosen, text.whole);
+    int all = 0;
+    for (const ContentPiece& piece : whole) all += piece.entryCount;
+    if (text.framed == all || (!IsOfType(block.first, {u"Caption"}) && 2 * text.framed <= all)) continue;
     std::erase_if(pieces, [&, of = block](const ContentPiece& piece) { return findText(piece) == of; });
-    std::ranges::copy(text.whole, std::back_inserter(pieces));
+    std::ranges::copy(whole, std::back_inserter(pieces));
   }
 }
 

@@ -248,6 +248,17 @@ TEST_F(OrderEdits, BlanksBesideAPictureAreNoCaption) {
   EXPECT_EQ(Outline(), "Figure() Caption(caption)") << "The lower border touches it.";
 }
 
+TEST_F(OrderEdits, APictureTakesNoCaptionOfTheNextOne) {
+  const auto photo = [](int left) {
+    return "q 40 0 0 30 " + std::to_string(left) + " 140 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
+  };
+  const std::string words = "BT /F 10 Tf 20 125 Td (moon) Tj ET BT /F 10 Tf 120 125 Td (sun) Tj ET\n";
+  Open(TaggedPdf({{Marked("Figure", 0, photo(10)) + Marked("Figure", 1, photo(110)) + Marked("P", 2, words),
+                   {"Figure", "Figure", "P"}}}));
+  ASSERT_TRUE(Tag(kTagAsFigureWithCaption, {5, 115, 60, 175}));
+  EXPECT_EQ(Outline(), "Figure() Caption(moon) Figure() P(sun)") << "They were one text by mistake.";
+}
+
 TEST_F(OrderEdits, ADrawingStaysOneWithItsWords) {
   const FloatRect cutsLines = {0, 143, 200, 200};
   Open(Untagged("5 140 90 50 re S 5 160 90 1 re S\n" + Text("upper", 170) + Text("lower", 145) + Text("Caption", 100)));
