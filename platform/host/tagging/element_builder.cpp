@@ -28,6 +28,12 @@ bool IsRestOfItem(const Region& region) {
   return region.goesOn && (region.type == Region::kListItem || region.type == Region::kListBody);
 }
 
+/// Null when that is of another type, or there is none.
+QPD_StructElement* LastKid(const QPD_StructElement& element, std::string_view type) {
+  QPD_StructElement* last = element.Kids().empty() ? nullptr : element.Kids().back()->Element();
+  return last && last->Type() == type ? last : nullptr;
+}
+
 }  // namespace
 
 ElementBuilder::ElementBuilder(QPD_StructTree* tree) : tree_(tree) {
@@ -119,11 +125,36 @@ void ElementBuilder::AddRegion(const Region& region, Place* place) {
     if (region.type == Region::kTable) tables_.push_back(element);
     if (region.type == Region::kNote) NameNote(element);
   }
+  const bool isFirstOfPage = place == &place_ && blocks_.size() == lastPage_;
+  if (isFirstOfPage && region.goesOn && region.type == Region::kList) TakeIntoLastItem(element);
   if (place == &place_) blocks_.push_back(element);
   if (region.partedAs > 0) parted_[region.partedAs] = element;
   Place inside = EndOf(element);
   AddKids(region, &inside);
   if (region.type == Region::kTable) rows_[page_] = LastRows(*element, region.kids.size());
+}
+
+void ElementBuilder::TakeIntoLastItem(QPD_StructElement* list) {
+  const std::vector<QPD_StructNode*>& blocks = list->Parent() ? list->Parent()->Kids() : tree_->Kids();
+  const auto first = std::ranges::find(blocks, list), last = std::find(first, blocks.end(), place_.before);
+  if (first == last || last == blocks.end()) return;
+  const std::vector<QPD_StructNode*> pictures(first + 1, last + 1);
+  const auto isPicture = [](QPD_StructNode* node) {
+    const QPD_StructElement* element = node->Element();
+    return element && (element->Type() == "Figure" || element->Type() == "Caption");
+  };
+  if (!std::ranges::all_of(pictures, isPicture)) return;
+  QPD_StructElement* body = nullptr;
+  for (QPD_StructElement* inner = list; inner; inner = LastKid(*body, "L")) {
+    QPD_StructElement* item = LastKid(*inner, "LI");
+    QPD_StructElement* text = item ? LastKid(*item, "LBody") : nullptr;
+    if (!text) break;
+    body = text;
+  }
+  if (!body) return;
+  Place inside = EndOf(body);
+  for (QPD_StructNode* picture : pictures) Put(picture, &inside);
+  place_.before = list;
 }
 
 bool ElementBuilder::AddToRows(const Region& table) {

@@ -40,6 +40,8 @@ class ElementBuilder {
   void Put(QPD_StructNode* node, Place* place);
 
   void AddRegion(const Region& region, Place* place);
+  /// What the page before has behind the list, which goes on on this one: a picture there belongs to the last item.
+  void TakeIntoLastItem(QPD_StructElement* list);
   void AddKids(const Region& region, Place* place);
   /// False when the rows of the other page are not there.
   bool AddToRows(const Region& table);

@@ -252,6 +252,27 @@ TEST_F(Conversion, JoinsOnlyWhatGoesOnOverAPage) {
   }
 }
 
+TEST_F(Conversion, HearsThePictureOfAStepInItWhereThePageEnds) {
+  const auto page = [](const std::string& content) {
+    return test::Stream("BT /F1 10 Tf 40 250 Td " + content +
+                        " q 90 0 0 60 55 130 cm BI /W 1 /H 1 /BPC 8 /CS /G ID x EI Q");
+  };
+  document_ = editor_.Open(folder_.Write(
+      "steps.pdf",
+      test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>",
+                 "<< /Type /Pages /Kids [3 0 R 4 0 R] /Count 2 /MediaBox [0 0 300 300] /Resources << /Font << /F1 "
+                 "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >> >> >> >>",
+                 "<< /Type /Page /Parent 2 0 R /Contents 5 0 R >>", "<< /Type /Page /Parent 2 0 R /Contents 6 0 R >>",
+                 page("(1. Open the lid.) Tj 0 -20 Td (2. Take the lamp out.) Tj ET"),
+                 page("(3. Clean the glass.) Tj 0 -20 Td (4. Close the lid.) Tj ET")})));
+  ASSERT_EQ(Convert(), kTaggingDone);
+  Saved();
+  const std::string structure = Structure();
+  const size_t picture = structure.find("Figure");
+  EXPECT_LT(structure.find("Take the lamp"), picture) << structure;
+  EXPECT_LT(picture, structure.find("Clean the glass")) << structure;
+}
+
 TEST_F(Conversion, KeepsAListingWithFullWidthCommentsTogether) {
   document_ = editor_.Open(folder_.Write(
       "b.pdf", OnePage("BT /F1 10 Tf 12 TL 40 250 Td (The program counts the farms that were warned in spring.) Tj "
