@@ -202,4 +202,33 @@ TagNodeInsertPos FindPlaceBehindItem(CTagTree& tree, const TagNodeInsertPos& pla
   return {tree.CreateNode({{last->GetParentNode(), last, nullptr}, u"", u"LI"}), nullptr, place.page};
 }
 
+void PutBetweenItems(CTagTree& tree, int pageIndex, const Node& picture) {
+  const auto measure = [&](const Node& node) { return Unite(node->GetPageIndexes()[pageIndex]); };
+  const FloatRect box = measure(picture);
+  const float middle = GetCentre(box).y;
+  Node list = picture;
+  while (list && IsOfType(list, {u"Figure", u"Caption"})) list = list->GetPrevSibling();
+  if (!list || !IsOfType(list, {u"L"})) return;
+  const auto isAbove = [&](const Node& reference) {
+    const int page = reference->GetPageIndex();
+    return page == pageIndex ? measure(reference).bottom > middle : page < pageIndex;
+  };
+  const ITagTree::Nodes contents = CollectContentKids(list);
+  const auto next = std::ranges::find_if_not(contents, isAbove);
+  if (next == contents.begin() || next == contents.end()) return;
+  const bool isBeside = (*next)->GetPageIndex() == pageIndex && measure(*next).top > middle;
+  const Node item = FindAround(next[-1], {u"LI"});
+  // The list may have gone on in the next column.
+  if (isBeside || !item || box.right < measure(item).left) return;
+  const Node text = item->GetLastChild(), body = IsOfType(text, {u"LBody"}) ? text : item;
+  if (IsOfType(picture, {u"Caption"}) && !IsOfType(body->GetLastChild(), {u"Figure"})) return;
+  const auto belongs = [&](const Node& node) {
+    if (!node || !IsOfType(node, {u"Caption"})) return node == picture;
+    const FloatRect words = measure(node);
+    return HasExtent(words) && GetGap(words, box) < 2 * (words.top - words.bottom);
+  };
+  for (const Node& node : {Node(picture->GetPrevSibling()), picture, GetNextSibling(picture)})
+    if (belongs(node)) tree.MoveNode(node, body, body->GetLastChild());
+}
+
 }  // namespace lumarch

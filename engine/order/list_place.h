@@ -24,4 +24,9 @@ TagNodeInsertPos FindPlaceInList(CTagTree& tree, const TagNodeInsertPos& place,
 TagNodeInsertPos FindPlaceBehindItem(CTagTree& tree, const TagNodeInsertPos& place,
                                      const std::vector<PageObjectLocation>& objects, const FloatRect& box);
 
+/// A picture that is heard behind a list, or behind others there, though it stands between two of the items, which may
+/// be on different pages, goes into the upper one with its caption. So does a caption that is tagged by itself, once
+/// its picture is there.
+void PutBetweenItems(CTagTree& tree, int pageIndex, const ITagTree::Node& picture);
+
 }  // namespace lumarch

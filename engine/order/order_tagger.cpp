@@ -232,6 +232,10 @@ void OrderTagger::TagItemsAsType(ContentPieces pieces, uint32_t type) {
             place.parent)
           AnnotationTagger(tree_, page_, pageIndex_).PutAt(place, piece.annotation);
   emptied.Delete();
+  const bool isPicture = type == kTagAsFigure || isPictureChosen_;
+  if (!element_ && (isPicture || type == kTagAsFigureWithCaption))
+    for (const ITagTree::Node& element : tagged_)
+      if (IsOfType(element, {isPicture ? u"Figure" : u"Caption"})) PutBetweenItems(tree_, pageIndex_, element);
   if (places) places->KeepPlaces();
 }
 

@@ -858,6 +858,30 @@ TEST_F(OrderEdits, APictureBelowAListIsInNoneOfItsItems) {
   EXPECT_EQ(Outline(), before + " Figure() Caption(Figure 1: Soup)");
 }
 
+TEST_F(OrderEdits, APictureHeardBehindAListGoesIntoItsStepWithItsCaption) {
+  const std::string picture = "q 60 0 0 40 30 100 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
+  const FloatRect figure = {10, 95, 200, 142}, caption = {0, 82, 200, 97}, both = {0, 82, 200, 142};
+  const std::vector<std::pair<uint32_t, FloatRect>> ways[] = {
+      {{kTagAsFigureWithCaption, both}},
+      {{kTagAsFigure, figure}},
+      {{kTagAsArtifact, both}, {kTagAsFigure, figure}, {kTagAsFigureWithCaption, caption}}};
+  for (const auto& way : ways) {
+    Open(TaggedPdf({{Marked("P", 0, Text("1. Peel", 150)) + Marked("P", 1, Text("2. Cook", 50)) +
+                         Marked("Figure", 2, picture) + Marked("Caption", 3, Text("A peeler", 86)),
+                     {"P", "P", "Figure", "Caption"}}}));
+    const auto tree = FindTagTree(document_->Pdf());
+    const auto all = tree->GetRoot()->GetChild(0);
+    const auto list = tree->CreateNode({{all, nullptr, nullptr}, u"", u"L"});
+    for (int i = 0; i < 2; ++i) {
+      const auto item = tree->CreateNode({{list, list->GetLastChild(), nullptr}, u"", u"LI"});
+      ASSERT_TRUE(tree->MoveNode(all->GetChild(1), item, nullptr));
+    }
+    for (const auto& [type, rect] : way) ASSERT_TRUE(Tag(type, rect));
+    EXPECT_EQ(Outline(), "L(LI(P(1. Peel) Figure() Caption(A peeler)) LI(P(2. Cook)))");
+    TearDown();
+  }
+}
+
 TEST_F(OrderEdits, ASignComesBackIntoItsSentence) {
   const std::string sign = "q 10 0 0 10 44 130 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
   const std::string rest = "BT /F 12 Tf 57 130 Td (twice) Tj ET\n";
