@@ -41,7 +41,6 @@ using Node = ITagTree::Node;
 constexpr char kArtifactTag[] = "Artifact";
 /// Of an element: one for each cell that its content was in, with the place of that on the page.
 constexpr char kNotes[] = "TableCells";
-constexpr char kPicture[] = "Picture";
 constexpr char kPlace[] = "BBox";
 constexpr char kTextType[] = "Text";
 constexpr char kWords[] = "Words";
@@ -85,11 +84,6 @@ QPD_Dictionary* FindNote(const ContentPiece& piece, const Node& reference) {
     greatest = GetArea(common);
   }
   return found;
-}
-
-/// Of what stood beside the table before.
-bool IsOfNoCell(QPD_Dictionary* note) {
-  return PDFDictionaryKeyExist(note, kTextType) != 0 || PDFDictionaryKeyExist(note, kPicture) != 0;
 }
 
 /// What an element says of a picture that is background is heard, too.
@@ -137,13 +131,9 @@ CellNotes::CellNotes(CTagTree& tree, QPD_Page* page, int pageIndex, const Conten
 
 QPD_Dictionary* CellNotes::DescribeText(const Node& reference) {
   const Node text = FindAround(reference, {u"Caption", u"P", u"H", u"H1", u"H2", u"H3", u"H4", u"H5", u"H6"});
-  const Node picture = text ? nullptr : FindAround(reference, {u"Figure"});
-  if (!text && !picture) return nullptr;
-  DictionaryHolder& note = textNotes_[text ? text : picture];
-  if (!note && picture) {
-    note = DictionaryHolder(PDFDictionaryNew());
-    PDFDictionarySetBoolean(note, kPicture, true);
-  } else if (!note) {
+  if (!text) return nullptr;
+  DictionaryHolder& note = textNotes_[text];
+  if (!note) {
     note = DictionaryHolder(PDFDictionaryNew());
     PDFDictionarySetName(note, kTextType, WideToUtf8(text->GetRoleMappedType()).c_str());
     FloatRect words;
@@ -190,7 +180,7 @@ void CellNotes::Keep() {
         field ? tree_.FindAnnotRefRaw(PDFPageGetDict(page_), field) : FindReferenceTo(tree_, location);
     // What goes from among other words comes back beside them.
     const bool isAmongWords = cell && tree_.ContainsNode(cell) && HasWordsOn(page, pageIndex_, cell);
-    const bool wasText = IsOfNoCell(note);
+    const bool wasText = PDFDictionaryKeyExist(note, kTextType) != 0;
     const Node newCell = FindCellInTable(reference);
     // Beside no table it is what somebody wants it to be.
     if (wasText && (!reference || !(newCell || wereInTable_))) continue;
@@ -276,19 +266,6 @@ bool WereWholeTexts(CTagTree& tree, const std::vector<PageObjectLocation>& objec
   }
   const auto isWhole = [&](const FloatRect& text) { return HasExtent(text) && FloatRectContains(framed, text); };
   return !texts.empty() && std::ranges::all_of(texts, isWhole);
-}
-
-bool WerePicturesBesideTable(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) {
-  std::set<Node> cells;
-  bool werePictures = false;
-  for (const ContentPiece& piece : pieces) {
-    if (piece.annotation || IsBlankText(piece)) continue;
-    const Node reference = FindReferenceTo(tree, {page, piece.list, piece.position}), cell = FindCellInTable(reference);
-    cells.insert(cell);
-    werePictures |= cell && !piece.IsText() && IsOfNoCell(FindNote(piece, reference));
-  }
-  const bool isOneCell = cells.size() == 1 && *cells.begin() && GetCells((*cells.begin())->GetParentNode()).size() > 1;
-  return werePictures && !isOneCell;
 }
 
 MarkItem FindArtifactOfCell(QPD_PageObject* object) {

@@ -71,10 +71,6 @@ FormerText FindFormerText(CTagTree& tree, QPD_Page* page, const ContentPiece& pi
 /// The words of the objects were texts before somebody took them for cells, and all of those.
 bool WereWholeTexts(CTagTree& tree, const std::vector<PageObjectLocation>& objects);
 
-/// A picture among them is in a cell since somebody took it for one. What shares its cell with the picture, beside
-/// other cells, is meant to be there.
-bool WerePicturesBesideTable(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces);
-
 /// The artifact that keeps the place of the cell which the object was in; empty for any other object.
 MarkItem FindArtifactOfCell(QPD_PageObject* object);
 

@@ -16,7 +16,6 @@
 #include "engine/order/caption_place.h"
 #include "engine/order/emptied_elements.h"
 #include "engine/order/field_place.h"
-#include "engine/order/former_cells.h"
 #include "engine/order/former_pictures.h"
 #include "engine/order/former_places.h"
 #include "engine/order/kid_place.h"
@@ -321,17 +320,10 @@ void OrderTagger::TagObjects(const ContentPieces& run, uint32_t type) {
   }
   if (std::ranges::all_of(pieces, IsBlankText)) return;
   const bool isNewText = type == kTagAsParagraph && FindReferencesTo(tree_, page_, pieces).empty();
-  isPictureChosen_ = leavesTable_ = false;
-  if (type == kTagAsFigureWithCaption) {
-    const PictureParts picture(tree_, page_, pieces);
-    const auto isCaption = [&](const ContentPiece& piece) { return !IsBlankText(piece) && !picture.Contain(piece); };
-    isPictureChosen_ = picture.HavePicture();
-    leavesTable_ = isPictureChosen_ && !element_ && std::ranges::any_of(pieces, isCaption) &&
-                   WerePicturesBesideTable(tree_, page_, pieces);
-  }
-  const std::vector<ContentPieces> parts = element_ || leavesTable_ ? std::vector<ContentPieces>{pieces}
-                                           : isNewText              ? PartByFormerTexts(pieces)
-                                                                    : PartByCells(tree_, page_, pieces);
+  const std::vector<ContentPieces> parts = element_    ? std::vector<ContentPieces>{pieces}
+                                           : isNewText ? PartByFormerTexts(pieces)
+                                                       : PartByCells(tree_, page_, pieces);
+  isPictureChosen_ = type == kTagAsFigureWithCaption && PictureParts(tree_, page_, pieces).HavePicture();
   for (const ContentPieces& part : parts) {
     if (type == kTagAsFigureWithCaption) {
       TagAsFiguresAndCaptions(part);
@@ -357,7 +349,7 @@ void OrderTagger::TagAsCaptions(const ContentPieces& pieces) {
 }
 
 void OrderTagger::TagAsFiguresAndCaptions(const ContentPieces& pieces) {
-  if (!leavesTable_) DissolveWholeTable(tree_, page_, pieces);
+  DissolveWholeTable(tree_, page_, pieces);
   PutCaptionsBesidePictures(tree_, page_, pieces);
   for (const ContentPieces& part : PartPicturesWithCaptions(page_, pieces)) TagAsFigureAndCaption(part);
 }
@@ -368,16 +360,10 @@ void OrderTagger::TagAsFigureAndCaption(ContentPieces pieces) {
   std::vector<PictureRun> runs = FindRuns(pieces, picture);
   // What is said of a picture that had its caption in it stays with the picture.
   const bool areTwo = !element_ && runs.size() == 2;
-  if (areTwo && *runs[0].isCaption == leavesTable_) std::swap(runs[0], runs[1]);
+  if (areTwo && !*runs[0].isCaption) std::swap(runs[0], runs[1]);
   const size_t known = tagged_.size();
   for (const PictureRun& run : runs) *run.isCaption ? TagAsCaptions(run.pieces) : TagAsFigures(run.pieces);
   if (!areTwo || tagged_.size() != known + 2) return;
-  if (leavesTable_) {
-    const bool isBelow = GetCentre(runs[1].box).y < GetCentre(runs[0].box).y;
-    const ITagTree::Node figure = tagged_[known];
-    tree_.MoveNode(tagged_[known + 1], figure->GetParentNode(), isBelow ? figure : figure->GetPrevSibling());
-    return;
-  }
   PutBesideCaption(tagged_[known + 1], runs[1].box, tagged_[known], runs[0].box);
 }
 
@@ -559,12 +545,10 @@ TagNodeInsertPos OrderTagger::FindPlace(const std::vector<PageObjectLocation>& o
   const TagNodeInsertPos inSentence =
       CanBeInSentence(type) ? FindPlaceInSentence(tree_, objects, box) : TagNodeInsertPos();
   if (inSentence.parent) return inSentence;
-  const bool wereTexts = IsTextType(kTypeNames[type]) && type != kTagAsCaption && WereWholeTexts(tree_, objects);
-  const TagNodeInsertPos amongRows =
-      wereTexts || leavesTable_ ? FindPlaceAmongRows(tree_, objects, haveFields_) : TagNodeInsertPos();
+  const TagNodeInsertPos amongRows = IsTextType(kTypeNames[type]) && type != kTagAsCaption
+                                         ? FindPlaceAmongRows(tree_, objects, haveFields_)
+                                         : TagNodeInsertPos();
   if (amongRows.parent) return amongRows;
-  const TagNodeInsertPos besideTable = leavesTable_ ? FindPlaceBesideTable(tree_, objects) : TagNodeInsertPos();
-  if (besideTable.parent) return besideTable;
   const bool isNew = tree_.GetNodesOfContentItem(objects).empty();
   const bool isCaption = type == kTagAsCaption, isPicture = type == kTagAsFigure || type == kTagAsFormula;
   const TagNodeInsertPos inTable = type != kTagAsCell && (isNew || isPicture || isCaption)

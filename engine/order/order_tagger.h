@@ -96,8 +96,6 @@ class OrderTagger {
   ITagTree::Nodes tagged_;
   /// What is tagged as "Figure/Caption" is more than text.
   bool isPictureChosen_ = false;
-  /// Somebody took that picture and its caption for cells by mistake.
-  bool leavesTable_ = false;
   /// Fields are tagged with the text.
   bool haveFields_ = false;
 };

@@ -220,6 +220,27 @@ Node FindListBefore(CTagTree& tree, const std::vector<PageObjectLocation>& objec
   return !heard.empty() && std::ranges::count(nodes, heard.back()) > 0 ? list : nullptr;
 }
 
+/// Behind the table or picture, or behind what has been taken out of it before and is read in front of the object. The
+/// text beside a picture never was in it.
+Node FindLastTakenOut(CTagTree& tree, const Node& block, const PageObjectLocation& object) {
+  const Node parent = block->GetParentNode();
+  const int page = GetIndexOfPage(PDFPageGetDocument(object.page), PDFPageGetDict(object.page));
+  const FloatRect former =
+      FloatRectUnion(Unite(block->GetPageIndexes()[page]), GetVisibleBox(GetObjectAtLocation(object)));
+  const auto wasInside = [&](const Node& kid) {
+    const float middle = GetCentre(Unite(kid->GetPageIndexes()[page])).x;
+    return former.left < middle && middle < former.right;
+  };
+  for (const PageObjectLocation& before : ReadingOrder(object.page).GetBefore(object)) {
+    Node kid = FindReferenceTo(tree, before);
+    if (!kid || IsWithin(kid, block) || !IsHeardThrough(kid, GetObjectAtLocation(before))) continue;
+    if (!IsWithin(kid, parent)) return block;
+    while (kid->GetParentNode() != parent) kid = kid->GetParentNode();
+    return StandsBehind(kid, block) && wasInside(kid) ? kid : block;
+  }
+  return block;
+}
+
 /// A field may be all that the row has beside its label, and stand somewhere else in the structure.
 bool HasFieldInRow(const Node& row, const PageObjectLocation& label) {
   QPD_Document* document = PDFPageGetDocument(label.page);
@@ -317,25 +338,6 @@ const PageObjectLocation& FindFirstHeard(CTagTree& tree, const std::vector<PageO
 }
 
 }  // namespace
-
-Node FindLastTakenOut(CTagTree& tree, const Node& block, const PageObjectLocation& object) {
-  const Node parent = block->GetParentNode();
-  const int page = GetIndexOfPage(PDFPageGetDocument(object.page), PDFPageGetDict(object.page));
-  const FloatRect former =
-      FloatRectUnion(Unite(block->GetPageIndexes()[page]), GetVisibleBox(GetObjectAtLocation(object)));
-  const auto wasInside = [&](const Node& kid) {
-    const float middle = GetCentre(Unite(kid->GetPageIndexes()[page])).x;
-    return former.left < middle && middle < former.right;
-  };
-  for (const PageObjectLocation& before : ReadingOrder(object.page).GetBefore(object)) {
-    Node kid = FindReferenceTo(tree, before);
-    if (!kid || IsWithin(kid, block) || !IsHeardThrough(kid, GetObjectAtLocation(before))) continue;
-    if (!IsWithin(kid, parent)) return block;
-    while (kid->GetParentNode() != parent) kid = kid->GetParentNode();
-    return StandsBehind(kid, block) && wasInside(kid) ? kid : block;
-  }
-  return block;
-}
 
 TagNodeInsertPos FindPlaceInCell(CTagTree& tree, const Node& cell, const PageObjectLocation& object) {
   const Node reference = FindReferenceTo(tree, object);

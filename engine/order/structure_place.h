@@ -19,8 +19,4 @@ TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::v
 /// The same within a cell, where the object has tags already or is about to get its first ones.
 TagNodeInsertPos FindPlaceInCell(CTagTree& tree, const ITagTree::Node& cell, const PageObjectLocation& object);
 
-/// Behind the table or picture, or behind what has been taken out of it before and is read in front of the object. The
-/// text beside a picture never was in it.
-ITagTree::Node FindLastTakenOut(CTagTree& tree, const ITagTree::Node& block, const PageObjectLocation& object);
-
 }  // namespace lumarch

@@ -145,7 +145,7 @@ TagNodeInsertPos FindPlaceInTable(CTagTree& tree, const std::vector<PageObjectLo
 
 TagNodeInsertPos FindPlaceAmongRows(CTagTree& tree, const std::vector<PageObjectLocation>& objects, bool haveFields) {
   const Node cell = FindCellOf(tree, objects);
-  if (!cell) return {};
+  if (!cell || !WereWholeTexts(tree, objects)) return {};
   const Nodes references = tree.GetNodesOfContentItem(objects);
   const PageReferences page(tree, objects.front().page);
   const auto isWord = [&](const Node& one) { return page.IsHeard(one) && !one->GetReferencedObject(); };
@@ -158,16 +158,6 @@ TagNodeInsertPos FindPlaceAmongRows(CTagTree& tree, const std::vector<PageObject
   while (row && !FindReference(row, isOther)) row = GetNextSibling(row);
   if (row) PartTable(tree, row, table);
   return {table->GetParentNode(), table, nullptr};
-}
-
-TagNodeInsertPos FindPlaceBesideTable(CTagTree& tree, const std::vector<PageObjectLocation>& objects) {
-  const Node cell = FindCellOf(tree, objects), table = cell ? FindTableOfRow(cell->GetParentNode()) : nullptr;
-  if (!table) return {};
-  const PageReferences page(tree, objects.front().page);
-  const Node first = FindReference(table, [&](const Node& one) { return page.IsHeard(one); });
-  const Node last = FindLastTakenOut(tree, table, objects.front());
-  const bool isFirst = last == table && std::ranges::count(tree.GetNodesOfContentItem(objects), first) > 0;
-  return {table->GetParentNode(), isFirst ? table->GetPrevSibling() : last, nullptr};
 }
 
 }  // namespace lumarch

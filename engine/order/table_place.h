@@ -40,11 +40,8 @@ void DissolveWholeTable(CTagTree& tree, QPD_Page* page, const ContentPieces& pie
 TagNodeInsertPos FindPlaceInTable(CTagTree& tree, const std::vector<PageObjectLocation>& objects, const FloatRect& box,
                                   bool isLoneCaption);
 
-/// For lines of text, with their fields if they have some, or a picture that somebody has taken for rows by mistake:
-/// between the rows around them, where the table is parted. Without a parent for what is no whole row.
+/// For lines of text that somebody has taken for rows by mistake, with their fields if they have some: between the rows
+/// around them, where the table is parted. Without a parent for any other text.
 TagNodeInsertPos FindPlaceAmongRows(CTagTree& tree, const std::vector<PageObjectLocation>& objects, bool haveFields);
-
-/// The same for a picture that has become one cell of several. Without a parent for what is in no table.
-TagNodeInsertPos FindPlaceBesideTable(CTagTree& tree, const std::vector<PageObjectLocation>& objects);
 
 }  // namespace lumarch

@@ -849,34 +849,6 @@ TEST_F(OrderEdits, TextsThatWereTakenForRowsLeaveTheirTableInAnyOrder) {
   }
 }
 
-TEST_F(OrderEdits, PicturesThatWereTakenForCellsLeaveTheirTableWithTheirCaptions) {
-  const auto draw = [](int x, int y) {
-    const std::string left = std::to_string(x);
-    return "q 60 0 0 30 " + left + " " + std::to_string(y) + " cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\nBT /F 10 Tf " +
-           left + " " + std::to_string(y - 12) + " Td (Hut " + left + ") Tj ET\n";
-  };
-  const std::string text = Text("Two huts", 180);
-  const FloatRect areBeside[] = {{5, 110, 75, 165}, {105, 110, 175, 165}};
-  const FloatRect areStacked[] = {{5, 110, 75, 165}, {5, 30, 75, 85}};
-  for (const auto& [content, pictures] :
-       {std::pair(text + draw(10, 130) + draw(110, 130), areBeside),
-        std::pair(text + draw(10, 130) + Text("Both are open", 95) + draw(10, 50), areStacked)}) {
-    Open(Untagged(content));
-    const std::vector<FloatRect> texts = {{5, 175, 200, 195}, {5, 92, 200, 107}};
-    const auto tagAll = [&] {
-      for (const int i : {1, 0}) ASSERT_TRUE(Tag(kTagAsFigureWithCaption, pictures[i]));
-      for (const FloatRect& one : texts) Tag(kTagAsParagraph, one);
-    };
-    tagAll();
-    const std::string before = Outline();
-    ASSERT_TRUE(Tag(kTagAsTable, kPage));
-    ASSERT_NE(Outline().find("Table("), std::string::npos) << Outline();
-    tagAll();
-    EXPECT_EQ(std::regex_replace(Outline(), std::regex(" \\)"), ")"), before);
-    TearDown();
-  }
-}
-
 TEST_F(OrderEdits, CloseColumnsStayApartWhenATextBecomesATable) {
   std::string content, rows;
   const char* const kRows[][2] = {{"120", "black page"}, {"31", "no"}, {"5", "yes"}, {"112", "no"}};
