@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "engine/content/marked_content.h"
+#include "engine/content/marked_objects.h"
 #include "engine/content/object_container.h"
 #include "engine/content/reading_order.h"
 #include "engine/content/rects.h"
@@ -16,6 +17,7 @@
 #include "engine/order/page_references.h"
 #include "engine/order/text_cutter.h"
 #include "engine/tagtree/element_kinds.h"
+#include "engine/tagtree/figure_parts.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/pdf_page.h"
@@ -69,6 +71,21 @@ bool IsTable(const Text& text) { return text.first && IsOfType(text.first, {u"Ta
 
 bool IsPicture(const ITagTree::Node& block) { return block && IsOfType(block, {u"Figure", u"Caption"}); }
 
+/// The words belong to a picture, which isn't made of words itself.
+bool IsCaption(const Text& text, const MarkedObjects& page) {
+  if (!IsPicture(text.first)) return false;
+  const auto showsPicture = [&](const ITagTree::Node& node) {
+    if (!node || !IsOfType(node, {u"Figure"})) return false;
+    const ITagTree::Nodes references = CollectContentKids(node);
+    return references.empty() || !AreOnlyWords(references, page);
+  };
+  // Word processors have the picture in its caption.
+  for (int i = 0; const ITagTree::Node kid = text.first->GetChild(i); ++i)
+    if (showsPicture(kid)) return true;
+  return showsPicture(text.first) || showsPicture(text.first->GetPrevSibling()) ||
+         showsPicture(GetNextSibling(text.first));
+}
+
 /// What a frame holds of a text, and what it does not.
 struct FramedText {
   FloatRect inside;
@@ -118,7 +135,7 @@ class FramedTexts {
   std::map<Text, FramedText> texts_;
   std::map<uint64_t, Text> textOf_;
   bool isPictureFramed_ = false;
-  std::set<Text> surrounded_, cut_;
+  std::set<Text> captions_, surrounded_, cut_;
 };
 
 FramedTexts::FramedTexts(QPD_Page* page, const ContentPieces& pieces) {
@@ -145,6 +162,9 @@ FramedTexts::FramedTexts(QPD_Page* page, const ContentPieces& pieces) {
   }
   if (texts_.size() < 2) return;
   AddWhatIsOutside(page, finder);
+  const MarkedObjects marked(page);
+  for (const auto& [text, framed] : texts_)
+    if (!isPictureFramed_ && IsCaption(text, marked)) captions_.insert(text);
   for (const auto& [text, framed] : texts_)
     if (IsSurrounded(text, framed)) surrounded_.insert(text);
   for (const auto& [text, framed] : texts_)
@@ -165,11 +185,9 @@ void FramedTexts::AddWhatIsOutside(QPD_Page* page, TextFinder& finder) {
 
 bool FramedTexts::IsCut(const Text& text, const FramedText& framed) const {
   const bool isSurrounded = surrounded_.contains(text);
-  if (IsPicture(text.first)) {
-    if (!isPictureFramed_ && (isSurrounded || IsCaptionAmongTexts(text, framed))) return true;
-  } else if (isSurrounded && IsBox(text, framed)) {
+  if (captions_.contains(text) ? isSurrounded || IsCaptionAmongTexts(text, framed)
+                               : isSurrounded && IsBox(text, framed))
     return true;
-  }
   // What has no tags may be a cell beside others.
   return framed.IsCutAcross() && std::ranges::any_of(texts_, [&](const auto& other) {
            const bool isBeside =
@@ -179,10 +197,13 @@ bool FramedTexts::IsCut(const Text& text, const FramedText& framed) const {
 }
 
 bool FramedTexts::IsSurrounded(const Text& text, const FramedText& framed) const {
-  return text.first && std::ranges::any_of(texts_, [&](const auto& other) {
-           return other.second.IsWholeAndLargerThan(framed) && (IsPicture(text.first) || !IsTable(other.first)) &&
-                  RunAround(other.second.words, framed.inside);
-         });
+  const bool isCaption = captions_.contains(text);
+  if (!text.first || (!isCaption && IsPicture(text.first))) return false;
+  return std::ranges::any_of(texts_, [&](const auto& other) {
+    return other.second.IsWholeAndLargerThan(framed) &&
+           (isCaption || (!IsTable(other.first) && !IsPicture(other.first.first))) &&
+           RunAround(other.second.words, framed.inside);
+  });
 }
 
 bool FramedTexts::IsCaptionAmongTexts(const Text& text, const FramedText& framed) const {
