@@ -120,11 +120,18 @@ void LeaveRepeatedRowsOut(CTagTree& tree, QPD_Page* page, ContentPieces& chosen)
   if (std::ranges::all_of(chosen, IsPath)) chosen.clear();
 }
 
-/// Word processors print it as an artifact on later pages. False without one.
-bool LeavePrintedHeadOut(std::vector<PlannedRow>& rows) {
-  const auto isPrinted = [](const PlannedRow& row) {
-    return std::ranges::all_of(row.cells, [](const PlannedCell& cell) {
-      return cell.figures.empty() && std::ranges::all_of(cell.pieces, IsArtifact);
+/// Word processors print it as an artifact on later pages. False without one. Rows that somebody has sent to the
+/// background are none, unless they say what the head does.
+bool LeavePrintedHeadOut(CTagTree& tree, QPD_Page* page, const ITagTree::Node& table, std::vector<PlannedRow>& rows) {
+  const int pageIndex = GetIndexOfPage(tree.GetDocument(), PDFPageGetDict(page));
+  const auto isOfRow = [&](const ContentPiece& piece) {
+    return piece.IsText() && !IsBlankText(piece) && WasInCell(tree, page, piece) &&
+           !RepeatsHead(table, pageIndex, piece);
+  };
+  const auto isPrinted = [&](const PlannedRow& row) {
+    return std::ranges::all_of(row.cells, [&](const PlannedCell& cell) {
+      return cell.figures.empty() && std::ranges::all_of(cell.pieces, IsArtifact) &&
+             std::ranges::none_of(cell.pieces, isOfRow);
     });
   };
   const auto first = std::ranges::find_if_not(rows, isPrinted);
@@ -212,7 +219,7 @@ std::optional<FramedTable> PlanFramedTable(QPD_Document* document, QPD_Page* pag
     known.FindRowsAround(over);
   table.isColumn = known.ArePartsOfRows() && std::ranges::none_of(table.rows, HasColumns);
   if (known.ArePageOfTable()) {
-    const bool isHeadLeft = known.HaveHeadAbove() && LeavePrintedHeadOut(table.rows);
+    const bool isHeadLeft = known.HaveHeadAbove() && LeavePrintedHeadOut(*tree, page, known.GetTable(), table.rows);
     table.isPageOfTable = TakeColumnsOf(*tree, known.GetTable(), page, table.rows);
     if (isHeadLeft && table.isPageOfTable && IsHead(table.rows.front())) KeepCellTypes(*tree, page, table.rows);
   }

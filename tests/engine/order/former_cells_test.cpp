@@ -14,6 +14,7 @@ TEST_F(OrderEdits, WhatWasTakenOutOfATableComesBackIntoItsCells) {
                         "Table(TR(TH(Name) TH(Come)) TR(TD(Ann) TD(Form(@Widget))) TR(TD(Bob) TD(Form(@Widget) Yes)))",
                     groups = "Table(" + tall + " TR(TD{/A << /O /Table /RowSpan 3 >>}(4) TD(a)) TR(TD(b)) TR(TD(c)))",
                     overPages = "Table(" + head + " " + row + " | " + tall + " " + wide + ")",
+                    rowsOverPages = "Table(" + head + " " + row + " | " + row + " " + row + " " + row + ")",
                     groupOverPages = "P(Born) Table(" + head +
                                      " TR(TD{/A << /O /Table /RowSpan 3 >>}(2) TD(Bob) TD(May)) TR(TD(Eve) TD(July)) | "
                                      "TR(TD(Joe) TD(June)) " +
@@ -44,6 +45,7 @@ TEST_F(OrderEdits, WhatWasTakenOutOfATableComesBackIntoItsCells) {
       {overPages, {kPage}, kTagAsTable, {kPage}},
       {overPages, {kPage}, kTagAsCell, {kPage}, 1},
       {groupOverPages, {kPage}, kTagAsTable, {kPage}},
+      {rowsOverPages, {lines(0, 0)}, kTagAsTable, {kPage}, 1},
       {overPages, {lines(1, 2), lines(0, 0)}, kTagAsParagraph, {lines(0, 0), lines(1, 2)}, 1},
   };
   for (const auto& [outline, taken, type, returned, page] : kCases) {
