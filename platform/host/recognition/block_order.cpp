@@ -9,6 +9,7 @@
 #include <utility>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/recognition/lines/captions.h"
 #include "platform/host/recognition/lines/line_pairs.h"
 
 namespace host {
@@ -79,6 +80,22 @@ void PutPicturesBehindTheirTables(std::vector<PagePart>* parts) {
   }
 }
 
+/// Nothing stands between "Table 1. ..." and the table right below it, but a picture beside both may have been painted
+/// between them.
+void PutTablesBelowTheirNames(const std::vector<TextBlock>& blocks, std::vector<PagePart>* parts) {
+  constexpr float kFarthest = 2;  // of the size
+  for (auto name = parts->begin(); name != parts->end(); ++name) {
+    if (name->kind != PagePart::kBlock || !NamesTable(blocks[name->index].text)) continue;
+    const auto isItsTable = [&](const PagePart& part) {
+      return part.kind == PagePart::kTable && ShareColumn(part.box, name->box) && part.box.top < name->box.top &&
+             name->box.bottom - part.box.top < kFarthest * name->size;
+    };
+    const auto table = std::find_if(name + 1, parts->end(), isItsTable);
+    const auto isBeside = [&](const PagePart& part) { return !ShareColumn(part.box, table->box); };
+    if (table != parts->end() && std::all_of(name + 1, table, isBeside)) std::rotate(name + 1, table, table + 1);
+  }
+}
+
 /// True for a text below a picture that reaches no further to the left or right.
 bool StandsUnder(const PagePart& picture, const PagePart& text) {
   return text.kind == PagePart::kBlock && text.baseline < picture.box.bottom &&
@@ -145,6 +162,7 @@ std::vector<PagePart> PartsByRank(const PageText& page, const std::vector<TextBl
   }
   for (; other != others.end(); ++other) parts.push_back(other->second);
   PutPicturesBehindTheirTables(&parts);
+  PutTablesBelowTheirNames(blocks, &parts);
   PutTextsBehindTheirPictures(&parts);
   return parts;
 }
@@ -171,6 +189,7 @@ std::vector<PagePart> PartsInReadingOrder(const PageText& page, const std::vecto
   std::ranges::stable_sort(parts, {}, [&page](const PagePart& part) { return page.zones.Of(part.box); });
   parts = SortParts(std::move(parts), {}, page.frames, page.isRightToLeft);
   PutPicturesBehindTheirTables(&parts);
+  PutTablesBelowTheirNames(blocks, &parts);
   PutTextsBehindTheirPictures(&parts);
   return parts;
 }

@@ -35,6 +35,19 @@ TEST(Order, ReadsAHeadingWhereItTouchesTheLabelsOfItsFieldsThoughItWasPaintedLas
                 {"The person", "Name", "Address", "The household", "Employer", "Telephone"});
 }
 
+TEST(Order, ReadsATableRightBehindItsNameThoughAPictureBesideBothWasPaintedBetween) {
+  std::string table;
+  for (int row = 0; row < 4; ++row) {
+    const std::string y = std::to_string(600 - 20 * row);
+    table += "60 " + y + " 140 20 re S 200 " + y + " 140 20 re S\n" + Line(64, 606 - 20 * row, "Day") +
+             Line(204, 606 - 20 * row, "Ann");
+  }
+  Document document({Text(60, 700, 3) + Line(60, 630, "Table 1: Who writes when") +
+                     "q 100 0 0 80 400 570 cm /I Do Q\n" + Line(400, 556, "Figure 3: The bridge") + table +
+                     Text(60, 500, 2)});
+  ExpectInOrder(Recognition(document.Page(0)).Outline(), {"Table 1", "Ann", "picture", "Figure 3"});
+}
+
 TEST(Order, ReadsStoriesWithTheirHeadingsWhicheverWasPaintedFirst) {
   const auto story = [](int x, int y, const std::string& name) {
     return Line(x, y, name, 16, "F2") + Line(x, y - 20, "The " + name + " of the valley came back late in") +
