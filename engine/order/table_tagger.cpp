@@ -5,6 +5,7 @@
 #include <ranges>
 #include <utility>
 
+#include "engine/content/rects.h"
 #include "engine/order/chosen_rows.h"
 #include "engine/order/emptied_elements.h"
 #include "engine/order/field_place.h"
@@ -150,6 +151,8 @@ bool CPDFOrder_LayoutOper::TagRegionFromLayout(const ContentPieces& pieces, cons
   TagBeside(table, framed->notes.above, kTagAsParagraph, /*isAbove=*/true);
   TagBeside(table, framed->notes.below, kTagAsParagraph, /*isAbove=*/false);
   TagBeside(table, framed->caption, kTagAsCaption, framed->isCaptionAbove);
+  // The other pages of a table stay with it.
+  if (!framed->isPageOfTable) PutBehindCaption(table, pieces);
   return true;
 }
 
@@ -204,6 +207,20 @@ void CPDFOrder_LayoutOper::PutBeside(const Node& table, const Node& caption, boo
   const Node former = caption->GetParentNode();
   tree_->MoveNode(caption, table->GetParentNode(), isAbove ? table->GetPrevSibling() : table);
   tree_->DeleteWhenEmpty(former);
+}
+
+void CPDFOrder_LayoutOper::PutBehindCaption(const Node& table, const ContentPieces& framed) {
+  const auto measure = [this](const Node& node) { return Unite(node->GetPageIndexes()[pageIndex_]); };
+  const FloatRect box = measure(table);
+  const auto isBeside = [&](const FloatRect& other) {
+    return HasExtent(other) && (other.right <= box.left || other.left >= box.right);
+  };
+  Node before = table->GetPrevSibling();
+  while (before && isBeside(measure(before))) before = before->GetPrevSibling();
+  if (!before || before == table->GetPrevSibling() || !IsOfType(before, {u"Caption"})) return;
+  const ITagTree::Nodes references = FindReferencesTo(*tree_, page_, framed);
+  const auto isFramed = [&](const Node& one) { return std::ranges::count(references, one) > 0; };
+  if (FindReference(before, isFramed)) tree_->MoveNode(table, table->GetParentNode(), before);
 }
 
 ITagTree::Node CPDFOrder_LayoutOper::BuildTable(const FramedTable& framed, const Node& parent) {

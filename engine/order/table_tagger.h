@@ -31,6 +31,8 @@ class CPDFOrder_LayoutOper {
   /// A caption or a note; it may be empty.
   void TagBeside(const Node& table, const ContentPieces& pieces, uint32_t type, bool isAbove);
   void PutBeside(const Node& table, const Node& caption, bool isAbove);
+  /// Right behind the caption that was framed with it, where only what stands beside the table comes between them.
+  void PutBehindCaption(const Node& table, const ContentPieces& framed);
   TagNodeInsertPos FindPlace(const Objects& objects, const std::vector<PlannedRow>& rows);
   /// In the order of the rows, without content.
   ITagTree::Nodes BuildCells(const std::vector<PlannedRow>& rows, const Node& table);

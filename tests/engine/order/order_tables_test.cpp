@@ -550,6 +550,17 @@ TEST_F(OrderEdits, ACaptionThatIsFramedWithItsTableBecomesNoRow) {
   }
 }
 
+TEST_F(OrderEdits, ATableIsHeardRightBehindTheCaptionThatIsFramedWithIt) {
+  const std::string rows =
+      WordAt(10, 130, "gnu") + WordAt(80, 130, "emu") + WordAt(10, 115, "12") + WordAt(80, 115, "34");
+  Open(TaggedPdf(
+      {{Marked("Caption", 0, Text("Isles", 150)) + Marked("Figure", 1, "150 110 30 40 re f\n") + Marked("P", 2, rows),
+        {"Caption", "Figure", "P"}}}));
+  ASSERT_TRUE(Tag(kTagAsTable, {0, 100, 120, 170}));
+  EXPECT_EQ(Outline(), "Caption(Isles) Table(TR(TH(gnu) TH(emu)) TR(TD(12) TD(34))) Figure()")
+      << "A picture beside both stood between them.";
+}
+
 TEST_F(OrderEdits, WhatRulesPartFromTheRowsStandsBesideTheTable) {
   std::string rules;
   for (const char* y : {"100", "120", "140"}) rules += "10 " + std::string(y) + " m 190 " + y + " l S\n";
