@@ -273,8 +273,8 @@ int HeadLines(const PlacedLines& table) {
   for (int i = 0; i < most; ++i) {
     if (hasBoldNames && table.Chunks(i).size() > 1) break;
     // Below bold heads, what has a plain name is a row.
-    if (head > 0 && HasName(table, 0) && HasName(table, i) && std::ranges::all_of(table.Chunks(0), IsBold) &&
-        std::ranges::none_of(table.Chunks(i), IsBold))
+    if (head > 0 && HasName(table, i) && (HasName(table, 0) || table.Chunks(i).size() == 1) &&
+        std::ranges::all_of(table.Chunks(0), IsBold) && std::ranges::none_of(table.Chunks(i), IsBold))
       break;
     // The rest of a wrapped heading looks like its beginning, whatever it says.
     const bool isWrapped = i > 0 && !HasName(table, i) && looks[i] == looks[i - 1] && EndsLook(looks, i);

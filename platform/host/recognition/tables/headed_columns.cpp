@@ -81,6 +81,12 @@ double ValueOf(const Strip& left, const Strip& right) {
   return left.hasHead == rows.isOfNumbers ? kUsual : 1;
 }
 
+/// A heading to the right of all texts stands in the middle of their column. Not when that would reach into the next
+/// one then: it heads fields or empty cells beside names that have no heading.
+bool StandsBeside(const Strip& rows, const Strip& head, const Strip& next) {
+  return rows.hasRows && head.place.left + head.place.right - rows.place.left > next.place.left;
+}
+
 /// Joins as many strips as possible, in their order.
 std::vector<Strip> Paired(const std::vector<Strip>& strips, const std::vector<TableRule>& vertical) {
   const auto isRuled = [&vertical](const Strip& left, const Strip& right) {
@@ -92,7 +98,8 @@ std::vector<Strip> Paired(const std::vector<Strip>& strips, const std::vector<Ta
   std::vector<bool> isPaired(strips.size());    // with the one before
   for (size_t i = 1; i < strips.size(); ++i) {
     const double value = ValueOf(strips[i - 1], strips[i]);
-    isPaired[i] = value > 0 && best[i - 1] + value > best[i] && !isRuled(strips[i - 1], strips[i]);
+    isPaired[i] = value > 0 && best[i - 1] + value > best[i] && !isRuled(strips[i - 1], strips[i]) &&
+                  !(i + 1 < strips.size() && StandsBeside(strips[i - 1], strips[i], strips[i + 1]));
     best[i + 1] = isPaired[i] ? best[i - 1] + value : best[i];
   }
   std::vector<Strip> paired;

@@ -199,8 +199,9 @@ std::vector<TableColumn> FindColumns(const std::vector<ChunkLine>& lines, const 
       if (all.Covered(step) > few) return false;
     return true;
   };
+  // A line beside all others is none: it has the heads of cells that are still to be filled in.
   for (const ChunkLine& line : lines)
-    for (size_t i = 1; i < line.chunks.size(); ++i)
+    for (size_t i = 1; i < line.chunks.size() && !isAlone(line.chunks.front().box); ++i)
       if (IsJustified(line, i) && isAlone(line.chunks[i].box))
         std::fill(isText.begin() + profile.At(line.chunks[i - 1].box.right),
                   isText.begin() + profile.At(line.chunks[i].box.left), true);

@@ -112,7 +112,8 @@ class RowFinder {
           table_.Distance(i) < kNarrowestLeading * table_.Line(i).size && (i < 2 || rows[i - 1] > rows[i - 2]);
       rows[i] = rows[i - 1] + (reach[i - 1] < i && !isBeside);
     }
-    if (rows.back() == 0) return;
+    // The white below the head tells nothing of the rows.
+    if (rows.back() == rows[std::min(rows_.headLines, table_.Lines() - 1)]) return;
     // Text beside the table runs through its rows.
     for (const Pair& pair : pairs)
       if (pair.areNumbers && rows[pair.above] == rows[pair.below]) return;

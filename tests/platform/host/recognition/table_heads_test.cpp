@@ -611,6 +611,32 @@ TEST(TableHeads, NoRuleNeedsToPartTheFirstNameFromTheEmptyPlaceBesideTheHeads) {
   EXPECT_EQ(page.Tables(), Tables{"* | *2020 | *2021" + row + row + row});
 }
 
+TEST(TableHeads, NamesBesideAllHeadsHaveNoneOfThem) {
+  const std::vector<std::string> jobs = {"Opening the shop", "Serving tea", "Washing up", "Locking"};
+  const struct {
+    std::vector<std::pair<double, std::string>> heads;
+    std::vector<std::string> names;
+    std::string read;
+  } cases[] = {
+      {{{140, "Mon"}, {180, "Tue"}, {220, "Wed"}}, jobs, "* | *Mon | *Tue | *Wed"},
+      {{{140, "Yes"}, {164, "No"}, {184, "Perhaps"}}, jobs, "* | *Yes | *No | *Perhaps"},
+      {{{50, "Job"}, {140, "Mon"}, {180, "Tue"}}, jobs, "*Job | *Mon | *Tue"},
+      {{{80, "Job"}, {140, "Mon"}, {180, "Tue"}}, {"Tea", "Lock"}, "*Job | *Mon | *Tue"},
+  };
+  for (auto [heads, names, table] : cases) {
+    PageContent page;
+    page.Row(705, heads, "F2").Line(45, 700, 240, 700);
+    const std::string empty = table.find("* |") == 0 ? " |  |  | " : " |  | ";
+    for (double y = 688; const std::string& name : names) {
+      page.Text(50, y, name);
+      table += "\n" + name + empty;
+      y -= 12;
+    }
+    const FloatRect frame = {40, 600, 400, 720};
+    EXPECT_EQ(page.Tables(&frame), Tables{table});
+  }
+}
+
 TEST(TableHeads, LettersAndNumbersAroundASheetHeadNothing) {
   for (const bool arePartOfIt : {false, true}) {
     PageContent page;
