@@ -7,6 +7,7 @@
 #include "engine/order/row_note.h"
 #include "engine/order/table_rows.h"
 #include "engine/table/cell_element.h"
+#include "engine/tagtree/element_kinds.h"
 
 namespace lumarch {
 
@@ -14,6 +15,14 @@ namespace {
 
 using Node = ITagTree::Node;
 using Nodes = ITagTree::Nodes;
+
+/// Without words, and without a field that somebody can fill in.
+bool IsDrawnField(const Node& element) {
+  const auto isMore = [](const Node& reference) {
+    return reference->GetReferencedObject() || !reference->GetContentText(0, -1).value_or(u"").empty();
+  };
+  return IsOfType(element, {u"Form"}) && HasContent(element) && !FindReference(element, isMore);
+}
 
 }  // namespace
 
@@ -71,6 +80,17 @@ void FreeRows::PutInto(const Node& newTable, const std::vector<std::pair<Node, N
       tree_.MoveNode(row, last->GetParentNode(), last);
       last = row;
     }
+  }
+}
+
+void TakeDrawnFields(CTagTree& tree, const std::vector<std::pair<Node, Node>>& formerCells) {
+  std::map<Node, Node> rows;
+  for (const auto& [cell, former] : formerCells) rows.emplace(cell->GetParentNode(), former->GetParentNode());
+  for (const auto& [row, former] : rows) {
+    const Nodes cells = GetCells(row), formerOnes = GetCells(former);
+    for (size_t i = 0; cells.size() == formerOnes.size() && i < cells.size(); ++i)
+      while (const Node field = formerOnes[i]->GetLastChild())
+        if (!IsDrawnField(field) || !tree.MoveNode(field, cells[i], nullptr)) break;
   }
 }
 

@@ -34,4 +34,8 @@ class FreeRows {
   std::vector<Run> runs_;
 };
 
+/// Browsers tag boxes to tick that they have only drawn. Nobody can recognise those either: puts each into the new cell
+/// of its column. The cells are pairs as above.
+void TakeDrawnFields(CTagTree& tree, const std::vector<std::pair<ITagTree::Node, ITagTree::Node>>& formerCells);
+
 }  // namespace lumarch

@@ -277,6 +277,7 @@ ITagTree::Node CPDFOrder_LayoutOper::BuildTable(const FramedTable& framed, const
     tagger.MoveTogether();
   }
   freeRows.PutInto(table, formerCells);
+  TakeDrawnFields(*tree_, formerCells);
   // An empty cell is no data, so the cells must have their content.
   StructElementWriteScopes(StructNodeGetElement(table->GetHostNode()));
   for (const auto& [header, scope] : scopes) header->SetAttribute(kTableOwner, "Scope", PDFNameNew(scope.c_str()));

@@ -777,6 +777,18 @@ TEST_F(OrderEdits, HeadsAboveFieldsArePartedHoweverCloseTheyStand) {
   EXPECT_EQ(Outline(), "Table(TR(TD(Dish) TD(Yes) TD(No) TD(Maybe))" + rows + ")");
 }
 
+TEST_F(OrderEdits, DrawnCheckBoxesStayBelowTheirHeadsInANewTable) {
+  const std::string boxes = " TD(Form(box)) TD(Form(box))) ", choice = "TR(TH(cake) TD(Form(box) hot) TD())";
+  const std::string outline =
+      "Table(TR(TD() TD(Yes) TD(No)) TR(TD(Fish)" + boxes + "TR(TD(Soup)" + boxes + choice + ") P(Thanks)";
+  // In as many bytes.
+  const std::regex word("BT /F 10 Tf (\\d+ \\d+) Td \\(box\\) Tj ET");
+  Open(std::regex_replace(test::OutlinedPdf(outline), word, "$1 8 8 re S" + std::string(18, ' ')));
+  const std::string before = Outline();
+  ASSERT_TRUE(Tag(kTagAsTable, test::GetOutlineLines(0, 3)));
+  EXPECT_EQ(Outline(), before);
+}
+
 TEST_F(OrderEdits, AFieldBesideTheFirstOfManyLinesStandsInTheirRow) {
   std::string words = "5 176 190 1 re f\n" + WordAt(10, 180, "Question") + WordAt(100, 180, "Answer");
   for (int y = 162; const char* line : {"Did you like", "the soup, the", "cake and the", "red wine?", "Was it hot?"})
