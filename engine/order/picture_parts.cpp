@@ -105,6 +105,28 @@ ContentPieces FindRun(const ContentPieces& chosen, const ContentPieces& text) {
   return run;
 }
 
+/// Captions of pictures in a row may look like one text, or like words of one picture: parts them where a gap that is
+/// wider than a blank runs down between two pictures.
+std::vector<ContentPieces> PartBelow(std::vector<FloatRect> pictures, ContentPieces words) {
+  const FloatRect text = GetBox(words);
+  std::erase_if(pictures, [&](const FloatRect& picture) { return !StandsRightAbove(picture, text); });
+  std::ranges::sort(pictures, {}, &FloatRect::left);
+  std::ranges::sort(words, {}, [](const ContentPiece& word) { return word.rect.left; });
+  float size = 0, right = text.left;
+  for (const ContentPiece& word : words) size = std::max(size, FloatRectHeight(word.rect));
+  std::vector<ContentPieces> parts(1);
+  for (const ContentPiece& word : words) {
+    const auto isBetween = [&](const FloatRect& picture, const FloatRect& next) {
+      return picture.right <= next.left && right < next.left && picture.right < word.rect.left;
+    };
+    if (word.rect.left - right > size / 2 && std::ranges::adjacent_find(pictures, isBetween) != pictures.end())
+      parts.emplace_back();
+    parts.back().push_back(word);
+    right = std::max(right, word.rect.right);
+  }
+  return parts;
+}
+
 }  // namespace
 
 ITagTree::Node FindFigureOrFormula(CTagTree& tree, QPD_Page* page, const ContentPiece& piece) {
@@ -220,36 +242,38 @@ std::vector<ContentPieces> PartCaptionsInRow(CTagTree& tree, QPD_Page* page, con
 
 std::vector<ContentPieces> PartPicturesWithCaptions(QPD_Page* page, const ContentPieces& framed) {
   const ReadingOrder order(page);
-  const auto getBlock = [&](const ContentPiece& piece) {
-    return order.GetPart({page, piece.list, piece.position}).block;
-  };
   std::vector<FloatRect> pictures;
-  std::map<int, FloatRect> texts;
+  std::map<int, ContentPieces> blocks;
   for (const ContentPiece& piece : framed) {
     if (IsBlankText(piece)) continue;
     if (piece.IsText())
-      texts[getBlock(piece)] = FloatRectUnion(texts[getBlock(piece)], piece.rect);
+      blocks[order.GetPart({page, piece.list, piece.position}).block].push_back(piece);
     else
       pictures.push_back(piece.rect);
   }
-  if (pictures.size() < 2 || texts.size() != pictures.size() || std::ranges::any_of(framed, IsPath)) return {framed};
-  std::map<int, size_t> owners;
+  if (pictures.size() < 2 || std::ranges::any_of(framed, IsPath)) return {framed};
+  std::vector<ContentPieces> texts;
+  for (const auto& [block, words] : blocks) std::ranges::move(PartBelow(pictures, words), std::back_inserter(texts));
+  if (texts.size() != pictures.size()) return {framed};
+  std::map<std::pair<uint64_t, int>, size_t> owners;
   std::set<size_t> captioned;
-  for (const auto& [block, box] : texts) {
+  for (const ContentPieces& words : texts) {
+    const FloatRect text = GetBox(words);
     // What stands below several is for all of them, or names the parts of one.
-    const auto isBelow = [text = box](const FloatRect& picture) { return StandsRightAbove(picture, text); };
+    const auto isBelow = [&](const FloatRect& picture) { return StandsRightAbove(picture, text); };
     if (std::ranges::count_if(pictures, isBelow) > 1) return {framed};
-    const auto getDistance = [&, text = box](const FloatRect& picture) {
+    const auto getDistance = [&](const FloatRect& picture) {
       return GetGap(picture, text) + std::abs(GetCentre(picture).x - GetCentre(text).x);
     };
-    owners[block] = std::ranges::min_element(pictures, {}, getDistance) - pictures.begin();
-    captioned.insert(owners[block]);
+    const size_t owner = std::ranges::min_element(pictures, {}, getDistance) - pictures.begin();
+    for (const ContentPiece& piece : words) owners[{piece.position, piece.first}] = owner;
+    captioned.insert(owner);
   }
   if (captioned.size() < pictures.size()) return {framed};
   std::vector<ContentPieces> parts(pictures.size());
   size_t picture = 0, last = 0;
   for (const ContentPiece& piece : framed) {
-    if (!IsBlankText(piece)) last = piece.IsText() ? owners[getBlock(piece)] : picture++;
+    if (!IsBlankText(piece)) last = piece.IsText() ? owners[{piece.position, piece.first}] : picture++;
     parts[last].push_back(piece);
   }
   return parts;
@@ -322,10 +346,16 @@ bool PictureParts::Contain(const ContentPiece& piece) const {
     };
     return !IsPath(piece) || std::ranges::none_of(words_, isUnderlined);
   }
-  // A caption between two pictures has neither beside it.
+  // A caption between two pictures has neither beside it, and one below a photo may have a higher one beside it.
   const FloatPoint middle = GetCentre(piece.rect);
   const auto isBeside = [&](const FloatRect& drawn) { return drawn.bottom < middle.y && middle.y < drawn.top; };
-  return (FloatRectContainsPoint(box_, middle.x, middle.y) && std::ranges::any_of(drawn_, isBeside)) ||
+  const auto isBelow = [&](const FloatRect& photo) {
+    return photo.left < middle.x && middle.x < photo.right && middle.y < photo.bottom;
+  };
+  const auto isOn = [&](const FloatRect& photo) { return FloatRectContainsPoint(photo, middle.x, middle.y); };
+  const bool isBelowPhoto =
+      !words_.empty() && std::ranges::any_of(drawn_, isBelow) && std::ranges::none_of(drawn_, isOn);
+  return (!isBelowPhoto && FloatRectContainsPoint(box_, middle.x, middle.y) && std::ranges::any_of(drawn_, isBeside)) ||
          labels_.contains(piece.position) || (!captions_.contains(piece.position) && FindFigure(tree_, page_, piece));
 }
 

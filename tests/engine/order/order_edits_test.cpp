@@ -706,6 +706,39 @@ TEST_F(OrderEdits, EachOfSeveralPicturesGetsItsOwnCaption) {
   EXPECT_EQ(Outline(), "Figure() Caption(sun) Figure() P(moon)") << "Slides have a box around each caption.";
 }
 
+TEST_F(OrderEdits, CaptionsOfPicturesInARowKeepAllTheirLines) {
+  const auto picture = [](int x, int y) {
+    return "q 50 0 0 40 " + std::to_string(x) + " " + std::to_string(y) + " cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
+  };
+  const auto text = [](int x, int y, const std::string& words) {
+    return "BT /F 6 Tf " + std::to_string(x) + " " + std::to_string(y) + " Td (" + words + ") Tj ET\n";
+  };
+  const std::string page = Marked("Figure", 0, picture(10, 120)) + Marked("Caption", 1, text(28, 112, "Lake")) +
+                           Marked("Figure", 2, picture(69, 127)) +
+                           Marked("Caption", 3, text(69, 119, "Valley, seen from") + text(69, 112, "the tower")) +
+                           Marked("Figure", 4, picture(128, 120)) + Marked("Caption", 5, text(145, 112, "Bridge")) +
+                           Marked("Caption", 6, text(50, 100, "Figure 1: The places where we counted"));
+  const FloatRect lake = {5, 110, 63, 165}, valley = {65, 110, 122, 175}, bridge = {125, 110, 190, 175},
+                  row = {5, 110, 190, 175}, withNext = {5, 97, 190, 175};
+  const std::vector<std::pair<uint32_t, FloatRect>> kCases[] = {
+      {{kTagAsFigureWithCaption, row}},
+      {{kTagAsFigure, row}, {kTagAsFigureWithCaption, row}},
+      {{kTagAsParagraph, row}, {kTagAsFigureWithCaption, row}},
+      {{kTagAsFigureWithCaption, withNext},
+       {kTagAsFigureWithCaption, lake},
+       {kTagAsFigureWithCaption, valley},
+       {kTagAsFigureWithCaption, bridge}},
+  };
+  for (const auto& gestures : kCases) {
+    Open(TaggedPdf({{page, {"Figure", "Caption", "Figure", "Caption", "Figure", "Caption", "Caption"}}}));
+    for (const auto& [type, frame] : gestures) ASSERT_TRUE(Tag(type, frame));
+    EXPECT_EQ(std::regex_replace(Outline(), std::regex(" \\)"), ")"),
+              "Figure() Caption(Lake) Figure() Caption(Valley, seen from the tower) Figure() Caption(Bridge) "
+              "Caption(Figure 1: The places where we counted)");
+    TearDown();
+  }
+}
+
 TEST_F(OrderEdits, SignsInAParagraphStayInFrontOfTheWordsBesideThem) {
   std::string signs;
   for (int i = 0; i < 3; ++i) {
