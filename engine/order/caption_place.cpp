@@ -163,17 +163,31 @@ bool HaveTextsBeside(CTagTree& tree, QPD_Page* page, int pageIndex, const Node& 
   const auto isLevel = [](const FloatRect& a, const FloatRect& b) {
     return b.bottom < GetCentre(a).y && GetCentre(a).y < b.top;
   };
-  std::vector<FloatRect> texts;
+  std::vector<FloatRect> texts, others, photos;
   ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix& matrix) {
     for (const ListedObject& listed : ListObjects(list)) {
       const PageObjectLocation object = {page, list, listed.position};
       const ContentPiece piece = MakePiece(object, matrix);
-      if (!piece.IsText() || IsBlankText(piece) || !(isLevel(piece.rect, words) || isLevel(words, piece.rect)))
-        continue;
+      if (IsPath(piece) || IsBlankText(piece)) continue;
       const Node reference = FindReferenceTo(tree, object);
-      if (!reference || !IsWithin(reference, caption)) texts.push_back(piece.rect);
+      const auto isAround = [&](const Node& picture) { return reference && IsWithin(reference, picture); };
+      if (!piece.IsText()) {
+        if (std::ranges::any_of(pictures, isAround)) photos.push_back(piece.rect);
+      } else if (!isAround(caption)) {
+        (isLevel(piece.rect, words) || isLevel(words, piece.rect) ? texts : others).push_back(piece.rect);
+      }
     }
   });
+  // Photos of several heights have their captions at several heights. One for all stands below more of them.
+  const auto hasOwn = [&](const FloatRect& photo) {
+    const bool isAbove = photo.left < words.right && words.left < photo.right;
+    return !isAbove && std::ranges::any_of(others, [&](const FloatRect& text) {
+      // A text below the caption may be the next one.
+      const bool isNear = std::abs(photo.bottom - text.top) < text.top - text.bottom;
+      return StandsRightAbove(photo, text) && (isNear || text.bottom > words.top);
+    });
+  };
+  if (std::ranges::any_of(photos, hasOwn)) return true;
   for (const auto& [figure, box] : FindPictures(tree, page, pageIndex)) {
     const auto isBelow = [&, picture = box](const FloatRect& text) {
       return text.left < picture.right && picture.left < text.right;

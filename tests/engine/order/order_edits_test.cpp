@@ -739,6 +739,18 @@ TEST_F(OrderEdits, CaptionsOfPicturesInARowKeepAllTheirLines) {
   }
 }
 
+TEST_F(OrderEdits, CaptionsAtSeveralHeightsAreHeardBehindTheirOwnPictures) {
+  const std::string photos =
+                        "q 60 0 0 60 10 110 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n"
+                        "q 60 0 0 30 110 140 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n",
+                    words = "BT /F 8 Tf 120 130 Td (moon) Tj ET\n";
+  const FloatRect sun = {5, 95, 75, 175}, moon = {105, 125, 175, 175};
+  Open(TaggedPdf(
+      {{Marked("Figure", 0, photos + words) + Marked("P", 1, "BT /F 8 Tf 20 100 Td (sun) Tj ET\n"), {"Figure", "P"}}}));
+  for (const FloatRect& frame : {sun, moon}) ASSERT_TRUE(Tag(kTagAsFigureWithCaption, frame));
+  EXPECT_EQ(Outline(), "Figure() Caption(sun) Figure() Caption(moon)");
+}
+
 TEST_F(OrderEdits, SignsInAParagraphStayInFrontOfTheWordsBesideThem) {
   std::string signs;
   for (int i = 0; i < 3; ++i) {
