@@ -186,6 +186,11 @@ void EmptiedElements::KeepFigures() {
 void EmptiedElements::Delete() {
   ReleaseRest();
   KeepFigures();
+  // What replaced words goes with them.
+  for (const auto& element : elements_)
+    if (tree_.ContainsNode(element) && !IsOfType(element, {u"Figure", u"Formula"}) && !HasContent(element) &&
+        !element->GetText(kStructActualText).empty())
+      element->SetText(kStructActualText, u"");
   for (const auto& element : elements_) {
     if (!tree_.ContainsNode(element)) continue;
     // Elements that were empty before keep nothing but their rows.

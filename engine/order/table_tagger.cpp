@@ -23,6 +23,7 @@
 #include "engine/order/table_rest.h"
 #include "engine/order/table_rows.h"
 #include "engine/order/text_parter.h"
+#include "engine/order/whole_elements.h"
 #include "engine/table/cell_element.h"
 #include "engine/table/table_editor.h"
 #include "engine/tagtree/element_ids.h"
@@ -278,6 +279,8 @@ ITagTree::Node CPDFOrder_LayoutOper::BuildTable(const FramedTable& framed, const
   }
   freeRows.PutInto(table, formerCells);
   TakeDrawnFields(*tree_, formerCells);
+  for (const auto& [cell, formerCell] : formerCells)
+    if (!HasContent(formerCell)) TakeWhatIsSpoken(tree_->GetDocument(), *cell, *formerCell);
   // An empty cell is no data, so the cells must have their content.
   StructElementWriteScopes(StructNodeGetElement(table->GetHostNode()));
   for (const auto& [header, scope] : scopes) header->SetAttribute(kTableOwner, "Scope", PDFNameNew(scope.c_str()));

@@ -200,6 +200,8 @@ void WholeElements::Unite(const ITagTree::Node& element, bool hasLinesBeside) {
   const auto canUnite = [&](const ITagTree::Node& kid) {
     // Whoever chooses a formula and nothing else says that it is none, unless it knows better.
     const bool isPicture = IsFigureOrFormula(kid) && (IsOfType(kid, {u"Figure"}) || SaysHowToSpeak(kid));
+    // What a cell or item says would not go on with its words.
+    if (HasFixedParent(element) && SaysHowToSpeak(kid)) return false;
     return whole_.contains(kid) && !IsLink(kid) && (!isPicture || IsFigureOrFormula(element));
   };
   for (auto kid = FindOnlyElement(element, hasLinesBeside); kid && canUnite(kid);) {
