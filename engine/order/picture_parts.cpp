@@ -233,11 +233,11 @@ std::vector<ContentPieces> PartCaptionsInRow(CTagTree& tree, QPD_Page* page, con
     if (isNext || texts.empty()) texts.emplace_back();
     texts.back().push_back(piece);
   }
-  const auto areApart = [](const ContentPieces& one, const ContentPieces& next) {
-    const FloatRect left = GetBox(one), right = GetBox(next);
-    return left.right > right.left || right.top < left.bottom || left.top < right.bottom;
+  // They stand at several heights where their pictures end there.
+  const auto areOne = [](const ContentPieces& one, const ContentPieces& next) {
+    return GetBox(one).left < GetBox(next).right && GetBox(next).left < GetBox(one).right;
   };
-  return std::ranges::adjacent_find(texts, areApart) == texts.end() ? texts : std::vector<ContentPieces>{pieces};
+  return std::ranges::adjacent_find(texts, areOne) == texts.end() ? texts : std::vector<ContentPieces>{pieces};
 }
 
 std::vector<ContentPieces> PartPicturesWithCaptions(QPD_Page* page, const ContentPieces& framed) {

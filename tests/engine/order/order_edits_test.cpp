@@ -749,6 +749,8 @@ TEST_F(OrderEdits, CaptionsAtSeveralHeightsAreHeardBehindTheirOwnPictures) {
       {{Marked("Figure", 0, photos + words) + Marked("P", 1, "BT /F 8 Tf 20 100 Td (sun) Tj ET\n"), {"Figure", "P"}}}));
   for (const FloatRect& frame : {sun, moon}) ASSERT_TRUE(Tag(kTagAsFigureWithCaption, frame));
   EXPECT_EQ(Outline(), "Figure() Caption(sun) Figure() Caption(moon)");
+  ASSERT_TRUE(Tag(kTagAsFigureWithCaption, {5, 95, 175, 138}));
+  EXPECT_EQ(Outline(), "Figure() Caption(sun) Figure() Caption(moon)") << "Both captions were framed alone.";
 }
 
 TEST_F(OrderEdits, SignsInAParagraphStayInFrontOfTheWordsBesideThem) {
