@@ -327,11 +327,17 @@ const PageObjectLocation& FindFirstHeard(CTagTree& tree, const std::vector<PageO
   const auto hasPlace = [&](const PageObjectLocation&, const Node& reference) {
     return reference && IsReadWithPage(reference, pageIndex);
   };
+  // Word processors have the label of a check box with that, at the end of the document.
+  const auto hasOwnPlace = [&](const PageObjectLocation& object, const Node& reference) {
+    const Node form = reference ? FindAround(reference, {u"Form"}) : nullptr;
+    return hasPlace(object, reference) && !(form && IsGrouping(form->GetParentNode()));
+  };
   const auto isInCell = [&](const PageObjectLocation&, const Node& reference) {
     return reference && FindCellAround(reference);
   };
   const auto isWord = [&](const PageObjectLocation& object, const Node&) { return !holdsText || isText(object); };
   auto first = isCell ? find(isInCell) : objects.end();
+  if (first == objects.end()) first = find(hasOwnPlace);
   if (first == objects.end()) first = find(hasPlace);
   if (first == objects.end()) first = find(isWord);
   return first == objects.end() ? objects.front() : *first;

@@ -1734,6 +1734,15 @@ TEST_F(OrderEdits, ALabelStaysInItsTableWhereItsFieldIsTaggedElsewhere) {
   }
 }
 
+TEST_F(OrderEdits, TheLabelOfACheckBoxComesToTheLineThatItStandsIn) {
+  const std::string line = "BT /F 10 Tf 60 100 Td (to the rules) Tj ET\n",
+                    label = "BT /F 10 Tf 20 100 Td (I agree) Tj ET\n";
+  Open(TaggedPdf(
+      {{Marked("P", 0, line) + Marked("P", 1, Text("end", 50)) + Marked("Form", 2, label), {"P", "P", "Form"}}}));
+  ASSERT_TRUE(Tag(kTagAsParagraph, {0, 90, 200, 120}));
+  EXPECT_EQ(Outline(), "P(I agree  to the rules) P(end)") << "Word processors have it at the end of the document.";
+}
+
 TEST_F(OrderEdits, ABorderPrintedAroundAFieldIsNoElement) {
   Open(FormPdf("20 98 12 12 re S\nBT /F 10 Tf 36 100 Td (bus) Tj ET\n", {{21, 99, 31, 109}}, "Btn"));
   ASSERT_TRUE(Tag(kTagAsParagraph, {0, 90, 200, 120}));
