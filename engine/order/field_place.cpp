@@ -122,6 +122,13 @@ bool StandsNearer(const Node& words, const LabelledField& field) {
 
 }  // namespace
 
+bool IsDrawnField(const Node& element) {
+  const auto isMore = [](const Node& reference) {
+    return reference->GetReferencedObject() || !reference->GetContentText(0, -1).value_or(u"").empty();
+  };
+  return IsOfType(element, {u"Form"}) && HasContent(element) && !FindReference(element, isMore);
+}
+
 TagNodeInsertPos PassFieldsBefore(CTagTree& tree, QPD_Page* page, const TagNodeInsertPos& place,
                                   const ReadingOrder& order, int content) {
   const PageReferences references(tree, page);

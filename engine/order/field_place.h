@@ -8,6 +8,9 @@
 
 namespace lumarch {
 
+/// A form of a browser that has only drawn it: without words, and without a field that somebody can fill in.
+bool IsDrawnField(const ITagTree::Node& element);
+
 /// For what the page reads at `content`, and the structure behind the place: where fields follow there that the page
 /// has in front of the content, it goes behind them.
 TagNodeInsertPos PassFieldsBefore(CTagTree& tree, QPD_Page* page, const TagNodeInsertPos& place,

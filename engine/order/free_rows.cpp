@@ -4,6 +4,7 @@
 #include <map>
 #include <set>
 
+#include "engine/order/field_place.h"
 #include "engine/order/row_note.h"
 #include "engine/order/table_rows.h"
 #include "engine/table/cell_element.h"
@@ -15,14 +16,6 @@ namespace {
 
 using Node = ITagTree::Node;
 using Nodes = ITagTree::Nodes;
-
-/// Without words, and without a field that somebody can fill in.
-bool IsDrawnField(const Node& element) {
-  const auto isMore = [](const Node& reference) {
-    return reference->GetReferencedObject() || !reference->GetContentText(0, -1).value_or(u"").empty();
-  };
-  return IsOfType(element, {u"Form"}) && HasContent(element) && !FindReference(element, isMore);
-}
 
 }  // namespace
 

@@ -66,8 +66,12 @@ void LeavePathsOut(QPD_Page* page, ContentPieces& pieces, uint32_t type) {
   const auto isDrawing = [&](const ContentPiece& piece) {
     if (WasPicture(piece)) return true;
     if (!tree) return false;
-    if (!arePictures) return FindFigureOrFormula(*tree, page, piece) != nullptr;
     const ITagTree::Nodes nodes = tree->GetNodesOfContentItem({{page, piece.list, piece.position}});
+    if (!arePictures) {
+      const ITagTree::Node form = nodes.empty() ? nullptr : FindAround(nodes.front(), {u"Form"});
+      // In a table, each stays below its head.
+      return (form && IsDrawnField(form) && !FindCellAround(form)) || FindFigureOrFormula(*tree, page, piece);
+    }
     if (nodes.empty()) return false;
     // Browsers tag the borders of a table as its own, and draw the bullets of a list.
     const ITagTree::Node element = nodes.front()->GetParentNode();

@@ -12,6 +12,7 @@
 #include "engine/content/replacement_text.h"
 #include "engine/content/sequence_cutter.h"
 #include "engine/document/undo_manager.h"
+#include "engine/order/field_place.h"
 #include "engine/order/kid_place.h"
 #include "engine/order/link_tagger.h"
 #include "engine/order/link_taker.h"
@@ -81,7 +82,8 @@ WholeElements::WholeElements(CTagTree& tree, QPD_Page* page, const std::vector<O
   std::map<ITagTree::Node, bool> known;
   const auto canGoAlong = [&](const ITagTree::Node& element) {
     const auto [entry, isNew] = known.try_emplace(element);
-    if (isNew) entry->second = IsLink(element) || IsFigureOrFormula(element) || SaysHowToSpeak(element);
+    if (isNew)
+      entry->second = IsLink(element) || IsFigureOrFormula(element) || SaysHowToSpeak(element) || IsDrawnField(element);
     return entry->second;
   };
   for (const Objects& group : groups) {
@@ -132,7 +134,7 @@ ITagTree::Node WholeElements::FindWhole(const PageObjectLocation& object, const 
     // one without a text says nothing.
     const bool isAmongWords = whole && worded_.contains(above) && (SaysHowToSpeak(whole) || !SaysHowToSpeak(above));
     const bool isDissolved = IsFigureOrFormula(element)
-                                 ? IsFigureOrFormula(above) && !SaysHowToSpeak(above)
+                                 ? !IsLink(above) && !SaysHowToSpeak(above)
                                  : IsOfType(above, {u"Figure"}) && (isAmongWords || belongsToText(above));
     if (whole_.contains(above) && !isDissolved) whole = above;
   }

@@ -777,16 +777,29 @@ TEST_F(OrderEdits, HeadsAboveFieldsArePartedHoweverCloseTheyStand) {
   EXPECT_EQ(Outline(), "Table(TR(TD(Dish) TD(Yes) TD(No) TD(Maybe))" + rows + ")");
 }
 
+/// Each "box" is drawn, as browsers do it.
+std::string PdfWithDrawnBoxes(const std::string& outline) {
+  // In as many bytes.
+  const std::regex word("BT /F 10 Tf (\\d+ \\d+) Td \\(box\\) Tj ET");
+  return std::regex_replace(test::OutlinedPdf(outline), word, "$1 8 8 re S" + std::string(18, ' '));
+}
+
 TEST_F(OrderEdits, DrawnCheckBoxesStayBelowTheirHeadsInANewTable) {
   const std::string boxes = " TD(Form(box)) TD(Form(box))) ", choice = "TR(TH(cake) TD(Form(box) hot) TD())";
   const std::string outline =
       "Table(TR(TD() TD(Yes) TD(No)) TR(TD(Fish)" + boxes + "TR(TD(Soup)" + boxes + choice + ") P(Thanks)";
-  // In as many bytes.
-  const std::regex word("BT /F 10 Tf (\\d+ \\d+) Td \\(box\\) Tj ET");
-  Open(std::regex_replace(test::OutlinedPdf(outline), word, "$1 8 8 re S" + std::string(18, ' ')));
+  Open(PdfWithDrawnBoxes(outline));
   const std::string before = Outline();
   ASSERT_TRUE(Tag(kTagAsTable, test::GetOutlineLines(0, 3)));
   EXPECT_EQ(Outline(), before);
+}
+
+TEST_F(OrderEdits, DrawnCheckBoxesAreHeardBeforeTheirWordsInANewText) {
+  Open(PdfWithDrawnBoxes("P(Form(box) fish) P(Form(box) soup) P(Thanks)"));
+  ASSERT_TRUE(Tag(kTagAsParagraph, test::GetOutlineLines(0, 3)));
+  EXPECT_EQ(Outline(), "P(Form() fish Form() soup) P(Thanks)");
+  ASSERT_TRUE(Tag(kTagAsHeading2, test::GetOutlineLines(2, 3)));
+  EXPECT_EQ(Outline(), "P(Form() fish) H2(Form() soup) P(Thanks)");
 }
 
 TEST_F(OrderEdits, AFieldBesideTheFirstOfManyLinesStandsInTheirRow) {
