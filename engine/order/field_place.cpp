@@ -1,14 +1,18 @@
 #include "engine/order/field_place.h"
 
 #include <algorithm>
+#include <iterator>
 #include <optional>
+#include <set>
 #include <tuple>
 
 #include "engine/content/object_container.h"
 #include "engine/content/rects.h"
+#include "engine/order/chosen_rows.h"
 #include "engine/order/kid_place.h"
 #include "engine/order/page_references.h"
 #include "engine/order/table_rows.h"
+#include "engine/order/text_cutter.h"
 #include "engine/order/text_parter.h"
 #include "engine/tagtree/annotation_places.h"
 #include "engine/tagtree/element_kinds.h"
@@ -127,6 +131,33 @@ bool IsDrawnField(const Node& element) {
     return reference->GetReferencedObject() || !reference->GetContentText(0, -1).value_or(u"").empty();
   };
   return IsOfType(element, {u"Form"}) && HasContent(element) && !FindReference(element, isMore);
+}
+
+void AddCutFields(CTagTree& tree, QPD_Page* page, ContentPieces& pieces) {
+  std::set<uint64_t> framed;
+  std::set<Node> texts;
+  FloatRect words;
+  for (const ContentPiece& piece : pieces) {
+    if (piece.annotation) continue;
+    framed.insert(piece.position);
+    const Node reference = piece.IsText() ? FindReferenceTo(tree, {page, piece.list, piece.position}) : nullptr;
+    if (!reference || IsBlankText(piece)) continue;
+    texts.insert(FindBlockAround(reference->GetParentNode()));
+    words = FloatRectUnion(words, piece.rect);
+  }
+  const auto isCut = [&](const ContentPiece& piece) {
+    const float middle = GetCentre(piece.rect).y;
+    return !framed.contains(piece.position) && words.bottom < middle && middle < words.top;
+  };
+  for (const Node& text : texts)
+    for (int i = 0; const Node kid = text->GetChild(i); ++i) {
+      if (!IsDrawnField(kid)) continue;
+      const auto isOtherWord = [&](const ContentPiece& piece) {
+        return piece.IsText() && !IsBlankText(piece) && isCut(piece);
+      };
+      if (std::ranges::any_of(CollectContent(tree, page, text), isOtherWord)) break;
+      std::ranges::copy_if(CollectContent(tree, page, kid), std::back_inserter(pieces), isCut);
+    }
 }
 
 TagNodeInsertPos PassFieldsBefore(CTagTree& tree, QPD_Page* page, const TagNodeInsertPos& place,

@@ -15,6 +15,7 @@
 #include "engine/order/chosen_rows.h"
 #include "engine/order/cut_texts.h"
 #include "engine/order/document_place.h"
+#include "engine/order/field_place.h"
 #include "engine/order/former_cells.h"
 #include "engine/order/former_pictures.h"
 #include "engine/order/framed_table.h"
@@ -244,8 +245,10 @@ bool CPDF_Order::TagContentAs(uint32_t type, const Selection& selection, const N
     std::erase_if(pieces, [&](const ContentPiece& piece) { return IsAmong(piece, page, leftOut); });
     isNothingLeft = pieces.empty();
     if (leftOut.empty()) pieces = CompleteColumns(page, type, pieces);
-    if (const auto tree = IsTextual(type) ? FindTagTree(document_) : nullptr)
+    if (const auto tree = IsTextual(type) ? FindTagTree(document_) : nullptr) {
       LeaveOutPicturesInText(*tree, page, pieces);
+      AddCutFields(*tree, page, pieces);
+    }
     return TagPieces(page, pageIndex, type, pieces, element);
   });
   return isTagged || isNothingLeft;

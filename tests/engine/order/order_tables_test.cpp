@@ -800,6 +800,13 @@ TEST_F(OrderEdits, DrawnCheckBoxesAreHeardBeforeTheirWordsInANewText) {
   EXPECT_EQ(Outline(), "P(Form() fish Form() soup) P(Thanks)");
   ASSERT_TRUE(Tag(kTagAsHeading2, test::GetOutlineLines(2, 3)));
   EXPECT_EQ(Outline(), "P(Form() fish) H2(Form() soup) P(Thanks)");
+  TearDown();
+  const std::string name = Marked("P", 0, WordAt(10, 100, "Name")), field = Marked("Form", 1, "50 90 60 40 re S\n");
+  Open(TaggedPdf({{name + field, {"P", "Form"}}}));
+  const auto text = FindTagTree(document_->Pdf())->GetRoot()->GetChild(0)->GetChild(0);
+  FindTagTree(document_->Pdf())->MoveNode(GetNextSibling(text), text, text->GetLastChild());
+  ASSERT_TRUE(Tag(kTagAsParagraph, {0, 95, 200, 115}));
+  EXPECT_EQ(Outline(), "P(Name Form())") << "The frame cuts its border.";
 }
 
 TEST_F(OrderEdits, AFieldBesideTheFirstOfManyLinesStandsInTheirRow) {
