@@ -68,7 +68,8 @@ void LeavePathsOut(QPD_Page* page, ContentPieces& pieces, uint32_t type) {
     if (!tree) return false;
     const ITagTree::Nodes nodes = tree->GetNodesOfContentItem({{page, piece.list, piece.position}});
     if (!arePictures) {
-      const ITagTree::Node form = nodes.empty() ? nullptr : FindAround(nodes.front(), {u"Form"});
+      const bool canHoldFields = type != kTagAsFormula && !nodes.empty();
+      const ITagTree::Node form = canHoldFields ? FindAround(nodes.front(), {u"Form"}) : nullptr;
       // In a table, each stays below its head.
       return (form && IsDrawnField(form) && !FindCellAround(form)) || FindFigureOrFormula(*tree, page, piece);
     }
@@ -228,19 +229,26 @@ void OrderTagger::TagItemsAsType(ContentPieces pieces, uint32_t type) {
   }
   finishRun();
   TagAnnotations(annotations, type);
-  // Whoever frames one text with a field says what that is for, whatever the page looks like.
-  if (tagged_.size() == 1 && (IsText(type) || type == kTagAsForm))
-    for (const ContentPiece& piece : pieces)
-      if (IsWidgetAnnotation(piece.annotation) && !piece.isCut)
-        if (const TagNodeInsertPos place = FindPlaceBeside(tree_, page_, tagged_.back(), piece.annotation);
-            place.parent)
-          AnnotationTagger(tree_, page_, pageIndex_).PutAt(place, piece.annotation);
+  if (IsText(type) || type == kTagAsForm) PutBesideOnlyText(pieces);
   emptied.Delete();
-  const bool isPicture = type == kTagAsFigure || isPictureChosen_;
-  if (!element_ && (isPicture || type == kTagAsFigureWithCaption))
-    for (const ITagTree::Node& element : tagged_)
-      if (IsOfType(element, {isPicture ? u"Figure" : u"Caption"})) PutBetweenItems(tree_, pageIndex_, element);
+  if (!element_) PutPicturesBetweenItems(type);
   if (places) places->KeepPlaces();
+}
+
+void OrderTagger::PutBesideOnlyText(const ContentPieces& pieces) {
+  if (tagged_.size() != 1) return;
+  for (const ContentPiece& piece : pieces) {
+    if (piece.isCut || !IsWidgetAnnotation(piece.annotation)) continue;
+    const TagNodeInsertPos place = FindPlaceBeside(tree_, page_, tagged_.back(), piece.annotation);
+    if (place.parent) AnnotationTagger(tree_, page_, pageIndex_).PutAt(place, piece.annotation);
+  }
+}
+
+void OrderTagger::PutPicturesBetweenItems(uint32_t type) {
+  const bool isPicture = type == kTagAsFigure || isPictureChosen_;
+  if (!isPicture && type != kTagAsFigureWithCaption) return;
+  for (const ITagTree::Node& element : tagged_)
+    if (IsOfType(element, {isPicture ? u"Figure" : u"Caption"})) PutBetweenItems(tree_, pageIndex_, element);
 }
 
 void OrderTagger::TagAnnotations(const std::vector<QPD_Dictionary*>& annotations, uint32_t type) {

@@ -55,6 +55,10 @@ class OrderTagger {
   /// Those that were chosen, once the text that was chosen with them has its tags.
   void TagAnnotations(const std::vector<QPD_Dictionary*>& annotations, uint32_t type);
   void TagAlone(QPD_Dictionary* annotation, uint32_t type);
+  /// Whoever frames one text with its fields says what these are for, whatever the page looks like.
+  void PutBesideOnlyText(const ContentPieces& pieces);
+  /// Those that were heard behind a list, though they stand in it.
+  void PutPicturesBetweenItems(uint32_t type);
   /// Fields and comments go where they are read.
   void PutBesideTexts(const std::vector<QPD_Dictionary*>& annotations);
   void TagObjects(const ContentPieces& run, uint32_t type);
