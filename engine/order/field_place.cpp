@@ -19,7 +19,10 @@
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_array.h"
 #include "platform/interface/pdf_dictionary.h"
+#include "platform/interface/pdf_document.h"
 #include "platform/interface/pdf_page.h"
+#include "platform/interface/struct_node.h"
+#include "platform/interface/struct_tree.h"
 
 namespace lumarch {
 
@@ -127,10 +130,14 @@ bool StandsNearer(const Node& words, const LabelledField& field) {
 }  // namespace
 
 bool IsDrawnField(const Node& element) {
+  if (!IsOfType(element, {u"Form"}) || !HasContent(element)) return false;
+  // Elsewhere it is the border of a field that is tagged by itself.
+  QPD_Document* document = StructTreeGetDocument(StructNodeGetTree(element->GetHostNode()));
+  if (PDFDictionaryGetDict(PDFDocumentGetRoot(document), "AcroForm")) return false;
   const auto isMore = [](const Node& reference) {
     return reference->GetReferencedObject() || !reference->GetContentText(0, -1).value_or(u"").empty();
   };
-  return IsOfType(element, {u"Form"}) && HasContent(element) && !FindReference(element, isMore);
+  return !FindReference(element, isMore);
 }
 
 void AddCutFields(CTagTree& tree, QPD_Page* page, ContentPieces& pieces) {

@@ -228,6 +228,12 @@ std::optional<FramedTable> PlanFramedTable(QPD_Document* document, QPD_Page* pag
   // Without their head the rows may seem to have other columns, or the first of them looks like one.
   if (table.isPageOfTable && !IsHead(table.rows.front())) return table;
   ContentPieces withHead = known.FindOwnHead(page);
+  std::erase_if(withHead, [&](const ContentPiece& piece) {
+    const auto isSame = [&](const ContentPiece& other) {
+      return other.annotation == piece.annotation && other.position == piece.position;
+    };
+    return std::ranges::any_of(framed, isSame);
+  });
   if (withHead.empty()) {
     if (table.isPageOfTable && known.NeedHeadAbove()) KeepCellTypes(*tree, page, table.rows);
     return table;
