@@ -450,6 +450,13 @@ TEST_F(OrderEdits, RowsThatArePrintedOnEachPageAreNoneOfThePageThatIsFramed) {
   }
 }
 
+TEST_F(OrderEdits, RowsWhoseHeadBecameATextFindNoOtherOne) {
+  Open(TableWithRepeatedRows());
+  for (const uint32_t type : {kTagAsTable, kTagAsNote}) Tag(type, {0, 125, 200, 200});
+  for (const int page : {1, 0}) ASSERT_TRUE(Tag(kTagAsTable, kPage, page)) << "Without an end to it.";
+  EXPECT_EQ(Heard(), "ab12sum9ab34sum9");
+}
+
 TEST_F(OrderEdits, RowsLoseNoHeadThatIsPrintedOnEachPage) {
   Open(TableWithRepeatedRows());
   const auto tree = FindTagTree(document_->Pdf());
