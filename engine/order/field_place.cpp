@@ -130,14 +130,12 @@ bool StandsNearer(const Node& words, const LabelledField& field) {
 }  // namespace
 
 bool IsDrawnField(const Node& element) {
-  if (!IsOfType(element, {u"Form"}) || !HasContent(element)) return false;
+  if (!IsPrintedField(element) || !HasContent(element)) return false;
   // Elsewhere it is the border of a field that is tagged by itself.
   QPD_Document* document = StructTreeGetDocument(StructNodeGetTree(element->GetHostNode()));
   if (PDFDictionaryGetDict(PDFDocumentGetRoot(document), "AcroForm")) return false;
-  const auto isMore = [](const Node& reference) {
-    return reference->GetReferencedObject() || !reference->GetContentText(0, -1).value_or(u"").empty();
-  };
-  return !FindReference(element, isMore);
+  return !FindReference(element,
+                        [](const Node& reference) { return !reference->GetContentText(0, -1).value_or(u"").empty(); });
 }
 
 void AddCutFields(CTagTree& tree, QPD_Page* page, ContentPieces& pieces) {

@@ -36,12 +36,6 @@ bool IsDrawing(QPD_PageObject* object) {
          (type == kPageObjectForm && std::ranges::all_of(ListObjects(GetFormObjects(object)), isDrawn));
 }
 
-/// Browsers print a field as a drawn box.
-bool IsPrintedField(const Node& element) {
-  return IsOfType(element, {u"Form"}) &&
-         !FindReference(element, [](const Node& one) { return one->GetReferencedObject() != nullptr; });
-}
-
 /// Its drawings are what there is to see, or have a text that says it.
 bool IsPicture(const Node& element) {
   return IsOfType(element, {u"Figure", u"Formula"}) || IsPrintedField(element) ||
@@ -64,6 +58,11 @@ bool IsIcon(const Node& reference, QPD_PageObject* object) {
 }
 
 }  // namespace
+
+bool IsPrintedField(const Node& element) {
+  return IsOfType(element, {u"Form"}) &&
+         !FindReference(element, [](const Node& one) { return one->GetReferencedObject() != nullptr; });
+}
 
 Node FindReferenceTo(CTagTree& tree, const PageObjectLocation& object) {
   QPD_Dictionary* page = PDFPageGetDict(object.page);

@@ -13,6 +13,9 @@ ITagTree::Node FindReferenceTo(CTagTree& tree, const PageObjectLocation& object)
 /// To the words, pictures and fields among the pieces.
 ITagTree::Nodes FindReferencesTo(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces);
 
+/// Browsers print a field as a drawn box.
+bool IsPrintedField(const ITagTree::Node& element);
+
 /// The object is words or a picture. Underlines, borders and grounds are none, unless they are what a figure shows. The
 /// reference is null for what has no tags.
 bool IsHeardThrough(const ITagTree::Node& reference, QPD_PageObject* object);
