@@ -34,6 +34,15 @@ inline bool MayPaintOver(const FloatRect& a, const FloatRect& b) {
   return GetGap(a, b) <= kStroke;
 }
 
+/// The middle of one is at the height of the other, as in a line.
+inline bool AreLevel(const FloatRect& a, const FloatRect& b) {
+  const float middle = GetCentre(a).y, other = GetCentre(b).y;
+  return (b.bottom < middle && middle < b.top) || (a.bottom < other && other < a.top);
+}
+
+/// One may stand above the other.
+inline bool ShareColumn(const FloatRect& a, const FloatRect& b) { return a.left < b.right && b.left < a.right; }
+
 /// They have more than a corner in common.
 inline bool Meet(FloatRect a, const FloatRect& b) {
   FloatRectIntersect(&a, b);

@@ -66,8 +66,7 @@ TagNodeInsertPos FindPlaceBehindPicture(CTagTree& tree, QPD_Page* page, int page
 }  // namespace
 
 bool StandsRightAbove(const FloatRect& picture, const FloatRect& text) {
-  return std::abs(picture.bottom - text.top) < 2 * (text.top - text.bottom) && picture.left < text.right &&
-         text.left < picture.right;
+  return std::abs(picture.bottom - text.top) < 2 * (text.top - text.bottom) && ShareColumn(picture, text);
 }
 
 TagNodeInsertPos FindPlaceBelowPicture(CTagTree& tree, int pageIndex, const PageObjectLocation& text) {
@@ -160,9 +159,6 @@ std::optional<ITagTree::Nodes> FindPicturesBetween(const PageReferences& page, c
 bool HaveTextsBeside(CTagTree& tree, QPD_Page* page, int pageIndex, const Node& caption,
                      const ITagTree::Nodes& pictures) {
   const FloatRect words = Unite(caption->GetPageIndexes()[pageIndex]);
-  const auto isLevel = [](const FloatRect& a, const FloatRect& b) {
-    return b.bottom < GetCentre(a).y && GetCentre(a).y < b.top;
-  };
   std::vector<FloatRect> texts, others, photos;
   ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix& matrix) {
     for (const ListedObject& listed : ListObjects(list)) {
@@ -174,14 +170,13 @@ bool HaveTextsBeside(CTagTree& tree, QPD_Page* page, int pageIndex, const Node& 
       if (!piece.IsText()) {
         if (std::ranges::any_of(pictures, isAround)) photos.push_back(piece.rect);
       } else if (!isAround(caption)) {
-        (isLevel(piece.rect, words) || isLevel(words, piece.rect) ? texts : others).push_back(piece.rect);
+        (AreLevel(piece.rect, words) ? texts : others).push_back(piece.rect);
       }
     }
   });
   // Photos of several heights have their captions at several heights. One for all stands below more of them.
   const auto hasOwn = [&](const FloatRect& photo) {
-    const bool isAbove = photo.left < words.right && words.left < photo.right;
-    return !isAbove && std::ranges::any_of(others, [&](const FloatRect& text) {
+    return !ShareColumn(photo, words) && std::ranges::any_of(others, [&](const FloatRect& text) {
       // A text below the caption may be the next one.
       const bool isNear = std::abs(photo.bottom - text.top) < text.top - text.bottom;
       return StandsRightAbove(photo, text) && (isNear || text.bottom > words.top);
@@ -189,9 +184,7 @@ bool HaveTextsBeside(CTagTree& tree, QPD_Page* page, int pageIndex, const Node& 
   };
   if (std::ranges::any_of(photos, hasOwn)) return true;
   for (const auto& [figure, box] : FindPictures(tree, page, pageIndex)) {
-    const auto isBelow = [&, picture = box](const FloatRect& text) {
-      return text.left < picture.right && picture.left < text.right;
-    };
+    const auto isBelow = [&, picture = box](const FloatRect& text) { return ShareColumn(text, picture); };
     if (std::ranges::count(pictures, figure) > 0 && std::ranges::any_of(texts, isBelow)) return true;
   }
   return false;

@@ -53,17 +53,10 @@ class TextFinder {
   std::optional<ReadingOrder> order_;
 };
 
-bool AreBeside(const FloatRect& a, const FloatRect& b) {
-  const float middle = GetCentre(a).y, other = GetCentre(b).y;
-  return (b.bottom < middle && middle < b.top) || (a.bottom < other && other < a.top);
-}
-
-bool ShareColumn(const FloatRect& a, const FloatRect& b) { return a.left < b.right && b.left < a.right; }
-
 /// Some of the words stand beside the box, and others above or below it.
 bool RunAround(const std::vector<FloatRect>& words, const FloatRect& box) {
-  const auto isBeside = [&](const FloatRect& word) { return AreBeside(word, box) && !ShareColumn(word, box); };
-  const auto isInColumn = [&](const FloatRect& word) { return !AreBeside(word, box) && ShareColumn(word, box); };
+  const auto isBeside = [&](const FloatRect& word) { return AreLevel(word, box) && !ShareColumn(word, box); };
+  const auto isInColumn = [&](const FloatRect& word) { return !AreLevel(word, box) && ShareColumn(word, box); };
   return std::ranges::any_of(words, isBeside) && std::ranges::any_of(words, isInColumn);
 }
 
@@ -107,7 +100,7 @@ struct FramedText {
     return FloatRectContainsPoint(inside, middle.x, middle.y);
   }
   bool HasSeveralLines() const {
-    const auto isOther = [this](const FloatRect& word) { return !AreBeside(word, words.front()); };
+    const auto isOther = [this](const FloatRect& word) { return !AreLevel(word, words.front()); };
     return std::ranges::any_of(words, isOther) || std::ranges::any_of(outside, isOther);
   }
 };

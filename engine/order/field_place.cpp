@@ -154,15 +154,16 @@ void AddCutFields(CTagTree& tree, QPD_Page* page, ContentPieces& pieces) {
     const float middle = GetCentre(piece.rect).y;
     return !framed.contains(piece.position) && words.bottom < middle && middle < words.top;
   };
-  for (const Node& text : texts)
-    for (int i = 0; const Node kid = text->GetChild(i); ++i) {
-      if (!IsDrawnField(kid)) continue;
-      const auto isOtherWord = [&](const ContentPiece& piece) {
-        return piece.IsText() && !IsBlankText(piece) && isCut(piece);
-      };
-      if (std::ranges::any_of(CollectContent(tree, page, text), isOtherWord)) break;
-      std::ranges::copy_if(CollectContent(tree, page, kid), std::back_inserter(pieces), isCut);
-    }
+  const auto isCutWord = [&](const ContentPiece& piece) {
+    return piece.IsText() && !IsBlankText(piece) && isCut(piece);
+  };
+  for (const Node& text : texts) {
+    ContentPieces fields;
+    for (int i = 0; const Node kid = text->GetChild(i); ++i)
+      if (IsDrawnField(kid)) std::ranges::copy_if(CollectContent(tree, page, kid), std::back_inserter(fields), isCut);
+    if (!fields.empty() && std::ranges::none_of(CollectContent(tree, page, text), isCutWord))
+      std::ranges::move(fields, std::back_inserter(pieces));
+  }
 }
 
 TagNodeInsertPos PassFieldsBefore(CTagTree& tree, QPD_Page* page, const TagNodeInsertPos& place,

@@ -221,7 +221,8 @@ void PutBetweenItems(CTagTree& tree, int pageIndex, const Node& picture) {
   // The list may have gone on in the next column.
   if (isBeside || !item || box.right < measure(item).left) return;
   const Node text = item->GetLastChild(), body = IsOfType(text, {u"LBody"}) ? text : item;
-  if (IsOfType(picture, {u"Caption"}) && !IsOfType(body->GetLastChild(), {u"Figure"})) return;
+  const Node last = body->GetLastChild();
+  if (IsOfType(picture, {u"Caption"}) && !(last && IsOfType(last, {u"Figure"}))) return;
   const auto belongs = [&](const Node& node) {
     if (!node || !IsOfType(node, {u"Caption"})) return node == picture;
     const FloatRect words = measure(node);

@@ -72,14 +72,9 @@ PlannedCell& FindCellBeside(const ContentPiece& piece, std::vector<PlannedCell>&
 }  // namespace
 
 bool PutBesideTexts(const ContentPiece& piece, std::vector<PlannedRow>& rows) {
-  const auto reaches = [](const FloatRect& rect, const FloatRect& other) {
-    const float height = GetCentre(other).y;
-    return height > rect.bottom && height < rect.top;
-  };
   // It may stand beside the first of many lines.
   const auto isBeside = [&](const PlannedRow& row) {
-    return (reaches(piece.rect, row.rect) || reaches(row.rect, piece.rect)) &&
-           std::ranges::any_of(row.cells, &PlannedCell::IsFilled);
+    return AreLevel(piece.rect, row.rect) && std::ranges::any_of(row.cells, &PlannedCell::IsFilled);
   };
   const auto row = std::ranges::find_if(rows, isBeside);
   if (row == rows.end()) return false;
