@@ -269,10 +269,11 @@ Node ChosenRows::PutRestBehind(const Node& newTable) {
   // Rows that are still to be filled in may be in the new table by now.
   const auto isLeft = [this](const Node& row) { return tree_.ContainsNode(row) && IsWithin(row, table_); };
   std::erase_if(below_, std::not_fn(isLeft));
-  // A foot that is printed on each page stays with the rows of the others.
-  if (above_.empty() || std::ranges::all_of(below_, IsRepeated) || newTable->GetPrevSibling() != table_) return nullptr;
-  // Lines that were not chosen may be left of the rows.
+  if (above_.empty() || newTable->GetPrevSibling() != table_) return nullptr;
+  // Lines that were not chosen may be left of the rows, and what the last one says on the next page.
   const auto left = std::ranges::find_if(rows_, isLeft);
+  // A foot that is printed on each page stays with the rows of the others.
+  if (left == rows_.end() && std::ranges::all_of(below_, IsRepeated)) return nullptr;
   const Node first = left == rows_.end() ? below_.front() : *left;
   return PartTable(tree_, first, newTable);
 }

@@ -457,6 +457,12 @@ TEST_F(OrderEdits, RowsWhoseHeadBecameATextFindNoOtherOne) {
   EXPECT_EQ(Heard(), "ab12sum9ab34sum9");
 }
 
+TEST_F(OrderEdits, ARowThatGoesOnOnTheNextPageStaysBelowItsHead) {
+  Open(test::OutlinedPdf("Table(TR(TH(a) TH(b)) TR(TD(1) TD(2)) TR(TD(3) TD(4 | 5)))"));
+  ASSERT_TRUE(Tag(kTagAsTable, test::GetOutlineLines(1, 2)));
+  EXPECT_EQ(Outline(), "Table(TR(TH(a) TH(b)) TR(TH(1) TD(2)) TR(TH(3) TD(4)) TR(TD() TD(5)))");
+}
+
 TEST_F(OrderEdits, RowsLoseNoHeadThatIsPrintedOnEachPage) {
   Open(TableWithRepeatedRows());
   const auto tree = FindTagTree(document_->Pdf());
