@@ -109,11 +109,17 @@ std::vector<PictureRun> FindRuns(const ContentPieces& pieces, const PictureParts
   std::vector<PictureRun> parts;
   for (PictureRun& run : runs) {
     run.isCaption = *run.isCaption && std::ranges::any_of(run.pieces, isWord);
-    if (parts.empty() || parts.back().isCaption != run.isCaption) {
+    // The first ground in a drawing may be painted before the caption.
+    const auto goesOn = [&](const PictureRun& part) {
+      return &part == &parts.back() ? part.isCaption == run.isCaption
+                                    : !*part.isCaption && !*run.isCaption && Meet(run.box, part.box);
+    };
+    const auto part = std::ranges::find_if(parts, goesOn);
+    if (part == parts.end()) {
       parts.push_back(std::move(run));
     } else {
-      std::ranges::move(run.pieces, std::back_inserter(parts.back().pieces));
-      parts.back().box = FloatRectUnion(parts.back().box, run.box);
+      std::ranges::move(run.pieces, std::back_inserter(part->pieces));
+      part->box = FloatRectUnion(part->box, run.box);
     }
   }
   return parts;

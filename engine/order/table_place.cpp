@@ -1,6 +1,7 @@
 #include "engine/order/table_place.h"
 
 #include <algorithm>
+#include <functional>
 
 #include "engine/content/rects.h"
 #include "engine/order/chosen_rows.h"
@@ -118,10 +119,11 @@ std::vector<ContentPieces> PartByCells(CTagTree& tree, QPD_Page* page, const Con
 }
 
 void DissolveWholeTable(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) {
-  const Nodes references = FindReferencesTo(tree, page, pieces);
-  const Node cell = references.empty() ? nullptr : FindCellAround(references.front());
-  if (!cell || !AreAllOfTable(tree, page, references)) return;
-  const Node table = FindTableOfRow(cell->GetParentNode());
+  Nodes references = FindReferencesTo(tree, page, pieces);
+  // The caption may be among them.
+  std::erase_if(references, std::not_fn(FindCellAround));
+  if (references.empty() || !AreAllOfTable(tree, page, references)) return;
+  const Node table = FindTableOfRow(FindCellAround(references.front())->GetParentNode());
   for (const Node& row : CollectRows(table))
     for (const Node& one : GetCells(row))
       while (const Node kid = one->GetChild(0))

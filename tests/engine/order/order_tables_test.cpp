@@ -574,6 +574,18 @@ TEST_F(OrderEdits, ATableIsHeardRightBehindTheCaptionThatIsFramedWithIt) {
       << "A picture beside both stood between them.";
 }
 
+TEST_F(OrderEdits, ATableThatWasAPictureByMistakeComesBackWhole) {
+  const std::string grounds = "0.9 g 10 150 60 15 re f 0 g 10 125 130 40 re S\n", caption = WordAt(10, 175, "Sums");
+  Open(Untagged(grounds + caption + WordAt(15, 153, "Day") + WordAt(85, 153, "Rooms") + WordAt(15, 133, "May") +
+                WordAt(85, 133, "12")));
+  ASSERT_TRUE(Tag(kTagAsParagraph, {0, 170, 200, 200}));
+  const FloatRect table = {0, 120, 200, 168};
+  ASSERT_TRUE(Tag(kTagAsTable, table));
+  ASSERT_TRUE(Tag(kTagAsFigureWithCaption, kPage));
+  ASSERT_TRUE(Tag(kTagAsTable, table));
+  EXPECT_EQ(Outline(), "Caption(Sums) Table(TR(TH(Day ) TH(Rooms)) TR(TD(May) TD(12)))");
+}
+
 TEST_F(OrderEdits, WhatRulesPartFromTheRowsStandsBesideTheTable) {
   std::string rules;
   for (const char* y : {"100", "120", "140"}) rules += "10 " + std::string(y) + " m 190 " + y + " l S\n";
