@@ -57,7 +57,7 @@ std::map<int, Node> RowFinder::FindCells(const RowNote& note, const Contents& co
 
 Node RowFinder::FindKeptRow(const RowNote& note, const Contents& contents) const {
   const Nodes rows = CollectRows(grid_.GetTable());
-  if (std::ssize(rows) != note.CountRows() || note.GetRow() >= note.CountRows()) return nullptr;
+  if (std::ssize(rows) != note.CountRows() || hasOpened_ || note.GetRow() >= note.CountRows()) return nullptr;
   const Node row = rows[std::max(0, note.GetRow())];
   if (!IsLike(row, note)) return nullptr;
   const Nodes cells = GetCells(row);
@@ -86,7 +86,9 @@ Node RowFinder::FindShownRow(const RowNote& note, const Contents& contents) cons
 Node RowFinder::FindRowOfOtherPage(const RowNote& note, const Contents& contents) const {
   const Nodes rows = CollectRows(grid_.GetTable());
   return FindNearest(rows, {0, std::ssize(rows)}, note, [&](const Node& row) {
-    return HasContent(row) && std::ranges::none_of(contents, [&](const auto& content) {
+    // The head may be printed above the rest.
+    return HasContent(row) && IsHeaderRow(row) == note.IsHead() &&
+           std::ranges::none_of(contents, [&](const auto& content) {
              return HasWordsOn(references_, pageIndex_, GetCells(row)[content.first]);
            });
   });
@@ -114,6 +116,7 @@ Node RowFinder::OpenRow(const RowNote& note, const Contents& contents) {
            std::ranges::all_of(contents, [&](const auto& content) { return IsEmpty(cells[content.first]); });
   });
   if (left) return left;
+  hasOpened_ = true;
   const long place = std::clamp<long>(note.GetRow(), gap.begin, gap.end);
   const Node above = place == 0 ? nullptr : rows[place - 1], below = place == std::ssize(rows) ? nullptr : rows[place];
   return note.MakeRow(tree_, page_, grid_.GetTable(), {above, below});

@@ -62,6 +62,8 @@ class RowFinder {
   const PageReferences references_;
   const TableGrid grid_;
   std::set<Node> found_;
+  /// A new row. The table may have as many as before by now, and others among them.
+  bool hasOpened_ = false;
 };
 
 }  // namespace lumarch

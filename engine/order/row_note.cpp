@@ -20,7 +20,7 @@ namespace {
 
 using Node = ITagTree::Node;
 
-constexpr char kRow[] = "Row", kRowCount[] = "Rows", kGroup[] = "Group", kGoesOn[] = "GoesOn";
+constexpr char kRow[] = "Row", kRowCount[] = "Rows", kGroup[] = "Group", kGoesOn[] = "GoesOn", kHead[] = "Head";
 constexpr char kFreeRows[] = "FreeRows", kColumnCount[] = "Columns";
 constexpr char kCells[] = "Cells", kCell[] = "Cell", kType[] = "S", kId[] = "ID";
 constexpr const char* kAttributes[] = {kRowSpan, kColumnSpan, "Scope", "Headers"};
@@ -89,6 +89,7 @@ DictionaryHolder RowNote::AddRow(QPD_Dictionary* table, const Node& row, int pag
     return one->GetPageIndex() >= 0 && one->GetPageIndex() != pageIndex;
   };
   if (FindReference(row, isElsewhere)) PDFDictionarySetBoolean(note, kGoesOn, 1);
+  if (IsHeaderRow(row)) PDFDictionarySetBoolean(note, kHead, 1);
   QPD_Array* cells = PDFArrayNew();
   for (const Node& cell : GetCells(row)) PDFArrayAdd(cells, AsObject(DescribeCell(cell)), nullptr);
   PDFDictionarySetDirect(note, kCells, AsObject(cells));
@@ -130,6 +131,8 @@ int RowNote::CountCells() const { return PDFArrayGetCount(PDFDictionaryGetArray(
 bool RowNote::IsOfSeveralRows(int cell) const {
   return PDFDictionaryGetInteger(PDFArrayGetDict(PDFDictionaryGetArray(note_, kCells), cell), kRowSpan) > 1;
 }
+
+bool RowNote::IsHead() const { return PDFDictionaryKeyExist(note_, kHead) != 0; }
 
 bool RowNote::KnowsFreeRows() const { return PDFDictionaryKeyExist(note_, kFreeRows) != 0; }
 

@@ -47,6 +47,8 @@ class RowNote {
   bool IsOfSeveralRows(int cell) const;
   /// Some of the table were still to be filled in.
   bool KnowsFreeRows() const;
+  /// It said what stands in the columns.
+  bool IsHead() const;
   /// A part of it stood on another page.
   bool GoesOn() const;
 

@@ -331,6 +331,17 @@ TEST_F(OrderEdits, APrintedHeadIsHeardNoMoreOnceTheRowsBelowItAreInTheirTable) {
   }
 }
 
+TEST_F(OrderEdits, RowsThatComeBackDoNotMixWithTheHeadOfTheNextPage) {
+  Open(LongTablePdf());
+  const FloatRect firstPage = test::GetOutlineLines(0, 1);
+  ASSERT_TRUE(Tag(kTagAsArtifact, firstPage));
+  ASSERT_TRUE(Tag(kTagAsTable, kPage, 1));
+  ASSERT_TRUE(Tag(kTagAsTable, firstPage));
+  EXPECT_EQ(Outline(),
+            "Table(TR(TH(Name) TH(Year)) TR(TH(Ann) TD(12)) TR(TH(Name) TH(Year)) TR(TH(Eve) TD(34)) TR(TH(Joe) "
+            "TD(56)) TR(TH(Liz) TD(78)))");
+}
+
 TEST_F(OrderEdits, APageOfATableThatWasClearedIsHeardInItsPlaceAgain) {
   Open(LongTablePdf());
   ASSERT_TRUE(Order().ClearStructure(1));
