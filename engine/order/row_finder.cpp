@@ -97,10 +97,13 @@ Node RowFinder::FindRowOfOtherPage(const RowNote& note, const Contents& contents
 Node RowFinder::OpenRow(const RowNote& note, const Contents& contents) {
   const Nodes rows = CollectRows(grid_.GetTable());
   // It is among those without content between the rows around it, and has the number that it had there.
-  const long next = std::ranges::find(rows, grid_.FindRowsAround(GetExtent(note, contents)).below) - rows.begin();
+  const FloatRect extent = GetExtent(note, contents);
+  const long next = std::ranges::find(rows, grid_.FindRowsAround(extent).below) - rows.begin();
   const auto last = std::find_if(rows.rbegin(), rows.rend(), [&](const Node& row) { return found_.contains(row); });
   const long first = rows.rend() - last;
   Places gap = {std::max(first, next), std::max(first, next)};
+  // Only the number tells then.
+  if (grid_.HasColumnsBeside(extent)) gap = {first, std::ssize(rows)};
   while (gap.begin > first && !HasOwnContent(rows[gap.begin - 1], references_)) --gap.begin;
   while (gap.end < std::ssize(rows) && !HasOwnContent(rows[gap.end], references_)) ++gap.end;
   // Those that wait for other rows of the same table tell how these stood.

@@ -305,6 +305,10 @@ TableGrid::RowsAround TableGrid::FindRowsAround(const FloatRect& area) const {
   return {above, below, (!above || !below) && GetGapTo(area).value_or(1) > 0};
 }
 
+bool TableGrid::HasColumnsBeside(const FloatRect& area) const {
+  return IsKnown({.column = 0, .endColumn = columns_}) && GetGapBeside(area_, TurnUpright(area)) > 0;
+}
+
 Node TableGrid::FindCellOfWords(const Node& cell, const FloatRect& words) const {
   const auto row = std::ranges::find(rows_, cell->GetParentNode(), &Row::element);
   const Cell* found = row == rows_.end() ? nullptr : FindNearest(*row, TurnUpright(words), cell);

@@ -42,6 +42,8 @@ class TableGrid {
   };
   /// Those that a row of what is in the area would stand between.
   RowsAround FindRowsAround(const FloatRect& area) const;
+  /// All of its columns stand at the left or right of the area: the table goes on in the next column of the page.
+  bool HasColumnsBeside(const FloatRect& area) const;
   /// For words of the cell: the one of its row whose column they stand in. It may be the cell itself.
   Node FindCellOfWords(const Node& cell, const FloatRect& words) const;
   bool IsEmptyHere(const Node& cell) const;

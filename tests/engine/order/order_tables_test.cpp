@@ -314,6 +314,27 @@ TEST_F(OrderEdits, APageOfATableIsHeardInItsPlaceAlsoWhenItWasNoneForAWhile) {
   }
 }
 
+TEST_F(OrderEdits, ATableThatGoesOnInTheNextColumnOfThePageKeepsItsOrder) {
+  std::string words;
+  for (const int row : {0, 1, 2, 3})
+    for (const int column : {0, 1})
+      words += WordAt((row < 2 ? 10 : 110) + 45.F * column, (row < 2 ? 40 : 230) - 20 * row,
+                      std::string(1, static_cast<char>('a' + 2 * row + column)));
+  constexpr FloatRect kFirst = {0, 0, 95, 60}, kNext = {105, 160, 200, 200};
+  for (const FloatRect& part : {kFirst, kNext}) {
+    Open(Untagged(words));
+    for (const FloatRect& rows : {kFirst, kNext}) ASSERT_TRUE(Tag(kTagAsTable, rows));
+    const auto tree = FindTagTree(document_->Pdf());
+    const auto table = tree->GetRoot()->GetChild(0)->GetChild(0), next = GetNextSibling(table);
+    while (const auto row = next->GetChild(0)) tree->MoveNode(row, table, table->GetLastChild());
+    tree->DeleteNode(next, /*recordUndo=*/true);
+    ASSERT_EQ(Heard(), "abcdefgh");
+    for (const uint32_t type : {kTagAsArtifact, kTagAsTable}) ASSERT_TRUE(Tag(type, part));
+    EXPECT_EQ(Heard(), "abcdefgh");
+    TearDown();
+  }
+}
+
 /// Three pages of a table whose head is tagged once and printed on each.
 const std::string kLongTable =
     "Table(TR(TH(Name) TH(Year)) TR(TH(Ann) TD(12)) | TR(TH(Eve) TD(34)) TR(TH(Joe) TD(56)) | TR(TH(Liz) TD(78)))";
