@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "engine/content/rects.h"
+#include "engine/order/annotation_tagger.h"
 #include "engine/order/chosen_rows.h"
 #include "engine/order/emptied_elements.h"
 #include "engine/order/field_place.h"
@@ -327,10 +328,9 @@ ITagTree::Node CPDFOrder_LayoutOper::BuildCell(const PlannedCell& cell, const No
 }
 
 void CPDFOrder_LayoutOper::TagAnnotations(const PlannedCell& cell, const Node& element) {
+  AnnotationTagger tagger(*tree_, page_, pageIndex_);
   for (const ContentPiece& piece : cell.pieces)
-    if (piece.annotation)
-      tree_->AddContentItems({{piece.annotation, page_}}, Append(element, GetTypeOfAnnotation(piece.annotation)),
-                             nullptr);
+    if (piece.annotation) tagger.PutAt({element, element->GetLastChild(), nullptr}, piece.annotation);
 }
 
 void CPDFOrder_LayoutOper::PutFieldsBesideTexts(const std::vector<PlannedRow>& rows) {

@@ -55,6 +55,12 @@ TEST_F(OrderEdits, PicturesOfATableStayDescribedThoughTheyWerePaintedAsBackgroun
   EXPECT_NE(source.find("(said)"), source.rfind("(said)"));
 }
 
+TEST_F(OrderEdits, ATextThatSomebodyTypedOntoATableKeepsItsElement) {
+  Open(test::OutlinedPdf("Table(TR(TH(a) TH(b) TH(Annot(@FreeText))) TR(TD(1) TD(2) TD(3)))"));
+  ASSERT_TRUE(Tag(kTagAsTable, kPage));
+  EXPECT_EQ(Outline(), "Table(TR(TH(a) TH(b) TH(Annot(@))) TR(TD(1) TD(2) TD(3)))");
+}
+
 TEST_F(OrderEdits, TwoTablesThatWereOneAreReadInTheirOrder) {
   const std::string upper = "TR(TH(name) TH(value)) TR(TD(a) TD(1))", lower = "TR(TH(city) TH(size)) TR(TD(b) TD(2))";
   Open(test::OutlinedPdf("Table(Caption(Numbers) " + upper + " " + lower + ")"));
