@@ -156,8 +156,8 @@ std::optional<ITagTree::Nodes> FindPicturesBetween(const PageReferences& page, c
   return {};
 }
 
-bool HaveTextsBeside(CTagTree& tree, QPD_Page* page, int pageIndex, const Node& caption,
-                     const ITagTree::Nodes& pictures) {
+bool IsCaptionOfOne(CTagTree& tree, QPD_Page* page, int pageIndex, const Node& caption,
+                    const ITagTree::Nodes& pictures) {
   const FloatRect words = Unite(caption->GetPageIndexes()[pageIndex]);
   std::vector<FloatRect> texts, others, photos;
   ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix& matrix) {
@@ -185,7 +185,8 @@ bool HaveTextsBeside(CTagTree& tree, QPD_Page* page, int pageIndex, const Node& 
   if (std::ranges::any_of(photos, hasOwn)) return true;
   for (const auto& [figure, box] : FindPictures(tree, page, pageIndex)) {
     const auto isBelow = [&, picture = box](const FloatRect& text) { return ShareColumn(text, picture); };
-    if (std::ranges::count(pictures, figure) > 0 && std::ranges::any_of(texts, isBelow)) return true;
+    const bool isLower = box.top < words.top;
+    if (std::ranges::count(pictures, figure) > 0 && (isLower || std::ranges::any_of(texts, isBelow))) return true;
   }
   return false;
 }

@@ -32,8 +32,8 @@ ITagTree::Node PassPicturesAbove(CTagTree& tree, int pageIndex, const ITagTree::
 /// anything else is heard between the two.
 std::optional<ITagTree::Nodes> FindPicturesBetween(const PageReferences& page, const ITagTree::Node& figure,
                                                    const ITagTree::Node& caption);
-/// One of the pictures has a text below it that stands beside the caption, so that this is not for all of them.
-bool HaveTextsBeside(CTagTree& tree, QPD_Page* page, int pageIndex, const ITagTree::Node& caption,
-                     const ITagTree::Nodes& pictures);
+/// It is not for all of the pictures: one of them stands below it, or has a text of its own at the same height.
+bool IsCaptionOfOne(CTagTree& tree, QPD_Page* page, int pageIndex, const ITagTree::Node& caption,
+                    const ITagTree::Nodes& pictures);
 
 }  // namespace lumarch

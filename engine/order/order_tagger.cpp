@@ -404,7 +404,7 @@ void OrderTagger::PutBesideCaption(const ITagTree::Node& figure, const FloatRect
   // Slides have a box around each caption.
   const ITagTree::Node next = GetNextSibling(figure);
   const bool isInBox = isFirst && next && IsWithin(caption, next);
-  if (isInBox || (areSeveral && HaveTextsBeside(tree_, page_, pageIndex_, caption, *between)))
+  if (isInBox || (areSeveral && IsCaptionOfOne(tree_, page_, pageIndex_, caption, *between)))
     return PutBehindPicture(caption, figure);
   if (areSeveral) return;
   const ITagTree::Node former = figure->GetParentNode();

@@ -294,12 +294,17 @@ Node FindPartOfFrame(CTagTree& tree, const std::vector<PageObjectLocation>& obje
   return element->IsRoot() ? nullptr : element;
 }
 
-/// Pictures that were framed together may have their texts beside them.
-bool FollowsPicture(CTagTree& tree, const Node& figure, const Node& reference, const PageObjectLocation& object) {
-  if (!IsOfType(figure, {u"Figure"}) || BeginsWith(tree, figure, reference, object)) return false;
-  const PageReferences page(tree, object.page);
-  const Node first = FindReference(figure, [&](const Node& one) { return page.IsHeard(one); });
-  return first && !AreOnlyWords({first}, MarkedObjects(object.page));
+/// Pictures that were framed together may have their texts beside them: all but the first one leave for these, each
+/// with its caption.
+bool FollowsPicture(CTagTree& tree, const Node& figure, const Node& reference, QPD_Page* page) {
+  if (!IsOfType(figure, {u"Figure"})) return false;
+  const PageReferences references(tree, page);
+  const MarkedObjects marked(page);
+  const auto isHeard = [&](const Node& one) { return references.IsHeard(one); };
+  const auto isPicture = [&](const Node& one) { return isHeard(one) && !AreOnlyWords({one}, marked); };
+  const Node first = FindReference(figure, isHeard);
+  const Node second = FindReference(figure, [&](const Node& one) { return one != first && isPicture(one); });
+  return second && isPicture(first) && GetIndexPath(second) <= GetIndexPath(reference);
 }
 
 /// A picture that the text stands right below is heard in front of it, wherever the page seems to have the picture.
@@ -392,7 +397,7 @@ TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::v
   const Node part = kind == NewElement::kBlock ? FindPartOfFrame(tree, objects, element) : nullptr;
   const Node former = part ? part : FindBlockIn(ownCell, element);
   const Node figure = part ? part->GetParentNode() : former;
-  const bool mayLeave = kind == NewElement::kBlock && FollowsPicture(tree, figure, reference, object);
+  const bool mayLeave = kind == NewElement::kBlock && FollowsPicture(tree, figure, reference, object.page);
   const TagNodeInsertPos later =
       mayLeave ? FindPlaceBehindLaterText(tree, pageIndex, figure, object) : TagNodeInsertPos();
   if (later.parent) return later;

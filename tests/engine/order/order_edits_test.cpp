@@ -500,6 +500,34 @@ TEST_F(OrderEdits, PicturesThatWereFramedTogetherPartForTheTextsBesideThem) {
   EXPECT_EQ(Outline(), "Figure() P(Cut the carrots) Figure() P(Cook the beans)");
 }
 
+TEST_F(OrderEdits, ACaptionStaysWithItsPictureBesideTextsThatAreReadFirst) {
+  const auto picture = [](int y, const std::string& caption) {
+    return "q 40 0 0 30 130 " + std::to_string(y) + " cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\nBT /F 10 Tf 130 " +
+           std::to_string(y - 10) + " Td (" + caption + ") Tj ET\n";
+  };
+  const std::string sun = picture(120, "sun"), moon = picture(70, "moon");
+  const FloatRect first = {125, 105, 195, 155}, caption = {125, 105, 195, 119}, both = {125, 55, 195, 155};
+  const struct {
+    std::string pictures;
+    std::vector<std::pair<uint32_t, FloatRect>> gestures;
+    std::string outline;
+  } kCases[] = {
+      {sun, {{kTagAsFigureWithCaption, first}}, "P(Text) Figure() Caption(sun) P(Work) P(End)"},
+      {sun, {{kTagAsFigureWithCaption, caption}}, "P(Text) Figure() Caption(sun) P(Work) P(End)"},
+      {sun + moon,
+       {{kTagAsFigure, both}, {kTagAsFigureWithCaption, first}},
+       "P(Text) Figure() Caption(sun ) Figure(moon) P(Work) P(End)"},
+  };
+  for (const auto& [pictures, gestures, outline] : kCases) {
+    Open(TaggedPdf({{Marked("P", 0, Text("Text", 180)) + Marked("Figure", 1, pictures) +
+                         Marked("P", 2, Text("Work", 150)) + Marked("P", 3, Text("End", 125)),
+                     {"P", "Figure", "P", "P"}}}));
+    for (const auto& [type, frame] : gestures) ASSERT_TRUE(Tag(type, frame));
+    EXPECT_EQ(Outline(), outline);
+    TearDown();
+  }
+}
+
 TEST_F(OrderEdits, PicturesLeaveAFigureThatOnlyKeepsThemTogether) {
   Open(test::OutlinedPdf("Figure{/Alt (A sun)}(sun) Figure{/Alt (A moon)}(moon) P(end)"));
   ASSERT_TRUE(Tag(kTagAsFigure, test::GetOutlineLines(0, 1)));
