@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <functional>
+#include <optional>
 #include <utility>
 #include <vector>
 
@@ -61,6 +62,67 @@ TagNodeInsertPos FindPlaceBehindPicture(CTagTree& tree, QPD_Page* page, int page
     if (!hasCaption) return {block->GetParentNode(), block, nullptr};
   }
   return {};
+}
+
+/// Pictures side by side may stand in front of all their captions, or of one that is for all of them. Nothing where
+/// anything else is heard between the two.
+std::optional<ITagTree::Nodes> FindPicturesBetween(const PageReferences& page, const Node& figure,
+                                                   const Node& caption) {
+  ITagTree::Nodes pictures;
+  const auto getNext = [](const Node& node) { return FindNext({node->GetParentNode(), node, nullptr}); };
+  for (Node next = getNext(figure); next; next = getNext(next)) {
+    if (IsWithin(caption, next)) return pictures;
+    if (IsOfType(next, {u"Figure"})) {
+      pictures.push_back(next);
+    } else if (!page.IsSilent(next)) {
+      return {};
+    }
+  }
+  return {};
+}
+
+/// It is not for all of the pictures: one of them stands below it, or has a text of its own at the same height.
+bool IsCaptionOfOne(CTagTree& tree, QPD_Page* page, int pageIndex, const Node& caption,
+                    const ITagTree::Nodes& pictures) {
+  const FloatRect words = Unite(caption->GetPageIndexes()[pageIndex]);
+  std::vector<FloatRect> texts, others, photos;
+  ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix& matrix) {
+    for (const ListedObject& listed : ListObjects(list)) {
+      const PageObjectLocation object = {page, list, listed.position};
+      const ContentPiece piece = MakePiece(object, matrix);
+      if (IsPath(piece) || IsBlankText(piece)) continue;
+      const Node reference = FindReferenceTo(tree, object);
+      const auto isAround = [&](const Node& picture) { return reference && IsWithin(reference, picture); };
+      if (!piece.IsText()) {
+        if (std::ranges::any_of(pictures, isAround)) photos.push_back(piece.rect);
+      } else if (!isAround(caption)) {
+        (AreLevel(piece.rect, words) ? texts : others).push_back(piece.rect);
+      }
+    }
+  });
+  // Photos of several heights have their captions at several heights. One for all stands below more of them.
+  const auto hasOwn = [&](const FloatRect& photo) {
+    return !ShareColumn(photo, words) && std::ranges::any_of(others, [&](const FloatRect& text) {
+      // A text below the caption may be the next one.
+      const bool isNear = std::abs(photo.bottom - text.top) < text.top - text.bottom;
+      return StandsRightAbove(photo, text) && (isNear || text.bottom > words.top);
+    });
+  };
+  if (std::ranges::any_of(photos, hasOwn)) return true;
+  for (const auto& [figure, box] : FindPictures(tree, page, pageIndex)) {
+    const auto isBelow = [&, picture = box](const FloatRect& text) { return ShareColumn(text, picture); };
+    const bool isLower = box.top < words.top;
+    if (std::ranges::count(pictures, figure) > 0 && (isLower || std::ranges::any_of(texts, isBelow))) return true;
+  }
+  return false;
+}
+
+void PutBehindPicture(CTagTree& tree, const Node& caption, const Node& figure) {
+  const Node box = caption->GetParentNode(), text = figure->GetParentNode();
+  const bool isInText = IsTextType(text->GetRoleMappedType());
+  if (isInText) PartBefore(tree, GetNextSibling(figure), text);
+  const Node last = isInText ? text : figure;
+  if (tree.MoveNode(caption, last->GetParentNode(), last)) tree.DeleteWhenEmpty(box);
 }
 
 }  // namespace
@@ -141,54 +203,31 @@ Node PassPicturesAbove(CTagTree& tree, int pageIndex, const Node& former, const 
   return last;
 }
 
-std::optional<ITagTree::Nodes> FindPicturesBetween(const PageReferences& page, const Node& figure,
-                                                   const Node& caption) {
-  ITagTree::Nodes pictures;
-  const auto getNext = [](const Node& node) { return FindNext({node->GetParentNode(), node, nullptr}); };
-  for (Node next = getNext(figure); next; next = getNext(next)) {
-    if (IsWithin(caption, next)) return pictures;
-    if (IsOfType(next, {u"Figure"})) {
-      pictures.push_back(next);
-    } else if (!page.IsSilent(next)) {
-      return {};
-    }
-  }
-  return {};
-}
-
-bool IsCaptionOfOne(CTagTree& tree, QPD_Page* page, int pageIndex, const Node& caption,
-                    const ITagTree::Nodes& pictures) {
-  const FloatRect words = Unite(caption->GetPageIndexes()[pageIndex]);
-  std::vector<FloatRect> texts, others, photos;
-  ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix& matrix) {
-    for (const ListedObject& listed : ListObjects(list)) {
-      const PageObjectLocation object = {page, list, listed.position};
-      const ContentPiece piece = MakePiece(object, matrix);
-      if (IsPath(piece) || IsBlankText(piece)) continue;
-      const Node reference = FindReferenceTo(tree, object);
-      const auto isAround = [&](const Node& picture) { return reference && IsWithin(reference, picture); };
-      if (!piece.IsText()) {
-        if (std::ranges::any_of(pictures, isAround)) photos.push_back(piece.rect);
-      } else if (!isAround(caption)) {
-        (AreLevel(piece.rect, words) ? texts : others).push_back(piece.rect);
-      }
-    }
-  });
-  // Photos of several heights have their captions at several heights. One for all stands below more of them.
-  const auto hasOwn = [&](const FloatRect& photo) {
-    return !ShareColumn(photo, words) && std::ranges::any_of(others, [&](const FloatRect& text) {
-      // A text below the caption may be the next one.
-      const bool isNear = std::abs(photo.bottom - text.top) < text.top - text.bottom;
-      return StandsRightAbove(photo, text) && (isNear || text.bottom > words.top);
-    });
+void PutBesideCaption(CTagTree& tree, QPD_Page* page, int pageIndex, const Node& figure, const FloatRect& picture,
+                      const Node& caption, const FloatRect& words) {
+  if (FindCellAround(figure) || FindCellAround(caption)) return;
+  const PageReferences references(tree, page);
+  const auto isNext = [&](const Node& node, Node next) {
+    do next = GetNextSibling(next);
+    while (next && next != node && references.IsSilent(next));
+    return next == node;
   };
-  if (std::ranges::any_of(photos, hasOwn)) return true;
-  for (const auto& [figure, box] : FindPictures(tree, page, pageIndex)) {
-    const auto isBelow = [&, picture = box](const FloatRect& text) { return ShareColumn(text, picture); };
-    const bool isLower = box.top < words.top;
-    if (std::ranges::count(pictures, figure) > 0 && (isLower || std::ranges::any_of(texts, isBelow))) return true;
-  }
-  return false;
+  const float middle = GetCentre(words).y;
+  // A paragraph may have each of its pictures behind the words beside it.
+  const auto isBehind = [&] { return IsWithin(figure, FindNext({caption->GetParentNode(), caption, nullptr})); };
+  const bool isFirst = picture.top > middle && (picture.bottom > middle || !isBehind());
+  if (isFirst ? isNext(caption, figure) : isNext(figure, caption)) return;
+  const auto between = isFirst ? FindPicturesBetween(references, figure, caption) : std::nullopt;
+  const bool areSeveral = between && !between->empty();
+  // Slides have a box around each caption.
+  const Node next = GetNextSibling(figure);
+  const bool isInBox = isFirst && next && IsWithin(caption, next);
+  if (isInBox || (areSeveral && IsCaptionOfOne(tree, page, pageIndex, caption, *between)))
+    return PutBehindPicture(tree, caption, figure);
+  if (areSeveral) return;
+  const Node former = figure->GetParentNode();
+  tree.MoveNode(figure, caption->GetParentNode(), isFirst ? caption->GetPrevSibling() : caption);
+  tree.DeleteWhenEmpty(former);
 }
 
 }  // namespace lumarch

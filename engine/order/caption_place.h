@@ -1,8 +1,6 @@
 // Where a picture or its caption belongs while the other one is in the structure.
 #pragma once
 
-#include <optional>
-
 #include "engine/order/page_references.h"
 #include "engine/tagtree/page_object_location.h"
 #include "engine/tagtree/tag_tree_impl.h"
@@ -28,12 +26,9 @@ TagNodeInsertPos FindPlaceBesideCaption(CTagTree& tree, QPD_Page* page, int page
 ITagTree::Node PassPicturesAbove(CTagTree& tree, int pageIndex, const ITagTree::Node& former,
                                  const std::vector<PageObjectLocation>& text);
 
-/// Pictures side by side may stand in front of all their captions, or of one that is for all of them. Nothing where
-/// anything else is heard between the two.
-std::optional<ITagTree::Nodes> FindPicturesBetween(const PageReferences& page, const ITagTree::Node& figure,
-                                                   const ITagTree::Node& caption);
-/// It is not for all of the pictures: one of them stands below it, or has a text of its own at the same height.
-bool IsCaptionOfOne(CTagTree& tree, QPD_Page* page, int pageIndex, const ITagTree::Node& caption,
-                    const ITagTree::Nodes& pictures);
+/// Has the two, which are framed together, follow each other, unless they are read together as they stand: word
+/// processors tag a picture where it is anchored in the text.
+void PutBesideCaption(CTagTree& tree, QPD_Page* page, int pageIndex, const ITagTree::Node& figure,
+                      const FloatRect& picture, const ITagTree::Node& caption, const FloatRect& words);
 
 }  // namespace lumarch

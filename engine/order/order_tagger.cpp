@@ -382,42 +382,7 @@ void OrderTagger::TagAsFigureAndCaption(ContentPieces pieces) {
   const size_t known = tagged_.size();
   for (const PictureRun& run : runs) *run.isCaption ? TagAsCaptions(run.pieces) : TagAsFigures(run.pieces);
   if (!areTwo || tagged_.size() != known + 2) return;
-  PutBesideCaption(tagged_[known + 1], runs[1].box, tagged_[known], runs[0].box);
-}
-
-void OrderTagger::PutBesideCaption(const ITagTree::Node& figure, const FloatRect& picture,
-                                   const ITagTree::Node& caption, const FloatRect& words) {
-  if (FindCellAround(figure) || FindCellAround(caption)) return;
-  const PageReferences page(tree_, page_);
-  const auto isNext = [&](const ITagTree::Node& node, ITagTree::Node next) {
-    do next = GetNextSibling(next);
-    while (next && next != node && page.IsSilent(next));
-    return next == node;
-  };
-  const float middle = GetCentre(words).y;
-  // A paragraph may have each of its pictures behind the words beside it.
-  const auto isBehind = [&] { return IsWithin(figure, FindNext({caption->GetParentNode(), caption, nullptr})); };
-  const bool isFirst = picture.top > middle && (picture.bottom > middle || !isBehind());
-  if (isFirst ? isNext(caption, figure) : isNext(figure, caption)) return;
-  const auto between = isFirst ? FindPicturesBetween(page, figure, caption) : std::nullopt;
-  const bool areSeveral = between && !between->empty();
-  // Slides have a box around each caption.
-  const ITagTree::Node next = GetNextSibling(figure);
-  const bool isInBox = isFirst && next && IsWithin(caption, next);
-  if (isInBox || (areSeveral && IsCaptionOfOne(tree_, page_, pageIndex_, caption, *between)))
-    return PutBehindPicture(caption, figure);
-  if (areSeveral) return;
-  const ITagTree::Node former = figure->GetParentNode();
-  tree_.MoveNode(figure, caption->GetParentNode(), isFirst ? caption->GetPrevSibling() : caption);
-  tree_.DeleteWhenEmpty(former);
-}
-
-void OrderTagger::PutBehindPicture(const ITagTree::Node& caption, const ITagTree::Node& figure) {
-  const ITagTree::Node box = caption->GetParentNode(), text = figure->GetParentNode();
-  const bool isInText = IsTextType(text->GetRoleMappedType());
-  if (isInText) PartBefore(tree_, GetNextSibling(figure), text);
-  const ITagTree::Node last = isInText ? text : figure;
-  if (tree_.MoveNode(caption, last->GetParentNode(), last)) tree_.DeleteWhenEmpty(box);
+  PutBesideCaption(tree_, page_, pageIndex_, tagged_[known + 1], runs[1].box, tagged_[known], runs[0].box);
 }
 
 void OrderTagger::LeaveBlanksToTexts(ContentPieces& pieces) {

@@ -66,10 +66,6 @@ class OrderTagger {
   void TagAsCaptions(const ContentPieces& pieces);
   void TagAsFiguresAndCaptions(const ContentPieces& pieces);
   void TagAsFigureAndCaption(ContentPieces pieces);
-  /// Unless they are read together as they stand. Word processors tag a picture where it is anchored in the text.
-  void PutBesideCaption(const ITagTree::Node& figure, const FloatRect& picture, const ITagTree::Node& caption,
-                        const FloatRect& words);
-  void PutBehindPicture(const ITagTree::Node& caption, const ITagTree::Node& figure);
   /// Tagged ones that a frame took along with a picture.
   void LeaveBlanksToTexts(ContentPieces& pieces);
   void BuildTaggedElement(ContentPieces pieces, uint32_t type);
