@@ -45,6 +45,7 @@ class ChosenRows {
   ContentPieces FindOwnHead(QPD_Page* page) const;
   /// All that the table has on this page can be tagged anew: it stays one with the rest.
   bool ArePageOfTable() const;
+  bool AreWholeTable() const { return table_ && above_.empty() && below_.empty(); }
   /// A cell above reaches into them.
   bool BeginWithinGroup() const;
 

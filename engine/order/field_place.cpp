@@ -129,13 +129,17 @@ bool StandsNearer(const Node& words, const LabelledField& field) {
 
 }  // namespace
 
-bool IsDrawnField(const Node& element) {
+bool IsOnlyPrinted(const Node& element) {
   if (!IsPrintedField(element) || !HasContent(element)) return false;
   // Elsewhere it is the border of a field that is tagged by itself.
   QPD_Document* document = StructTreeGetDocument(StructNodeGetTree(element->GetHostNode()));
-  if (PDFDictionaryGetDict(PDFDocumentGetRoot(document), "AcroForm")) return false;
-  return !FindReference(element,
-                        [](const Node& reference) { return !reference->GetContentText(0, -1).value_or(u"").empty(); });
+  return !PDFDictionaryGetDict(PDFDocumentGetRoot(document), "AcroForm");
+}
+
+bool IsDrawnField(const Node& element) {
+  return IsOnlyPrinted(element) && !FindReference(element, [](const Node& reference) {
+           return !reference->GetContentText(0, -1).value_or(u"").empty();
+         });
 }
 
 void AddCutFields(CTagTree& tree, QPD_Page* page, ContentPieces& pieces) {

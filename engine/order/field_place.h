@@ -9,7 +9,9 @@
 
 namespace lumarch {
 
-/// A form of a browser that has only drawn it: without words, and without a field that somebody can fill in.
+/// A form of a browser that has only printed it, without a field that somebody can fill in.
+bool IsOnlyPrinted(const ITagTree::Node& element);
+/// The same without words.
 bool IsDrawnField(const ITagTree::Node& element);
 
 /// Whoever frames the words of a line means such fields between them, too, though their borders are higher.

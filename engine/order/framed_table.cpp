@@ -222,6 +222,11 @@ std::optional<FramedTable> PlanFramedTable(QPD_Document* document, QPD_Page* pag
     const bool isHeadLeft = known.HaveHeadAbove() && LeavePrintedHeadOut(*tree, page, known.GetTable(), table.rows);
     table.isPageOfTable = TakeColumnsOf(*tree, known.GetTable(), page, table.rows);
     if (isHeadLeft && table.isPageOfTable && IsHead(table.rows.front())) KeepCellTypes(*tree, page, table.rows);
+  } else if (known.AreWholeTable()) {
+    // Fields that a browser has only drawn look like more columns.
+    const int columns = CountColumns(known.GetTable());
+    const auto hasMore = [&](const PlannedRow& row) { return CountColumns(row) > columns; };
+    if (std::ranges::any_of(table.rows, hasMore)) TakeColumnsOf(*tree, known.GetTable(), page, table.rows);
   }
   // With nothing below them, they look like data.
   if (table.isPageOfTable && known.AreHeads()) KeepCellTypes(*tree, page, table.rows);

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/order/page_references.h"
+#include "engine/order/table_plan.h"
 #include "engine/tagtree/tag_tree_impl.h"
 
 namespace lumarch {
@@ -34,8 +35,8 @@ class FreeRows {
   std::vector<Run> runs_;
 };
 
-/// Browsers tag boxes to tick that they have only drawn. Nobody can recognise those either: puts each into the new cell
-/// of its column. The cells are pairs as above.
-void TakeDrawnFields(CTagTree& tree, const std::vector<std::pair<ITagTree::Node, ITagTree::Node>>& formerCells);
+/// Nobody can recognise fields that a browser has only printed either. Adds those beside the words of the rows to their
+/// cells, or to those of their columns.
+void AddPrintedFields(CTagTree& tree, QPD_Page* page, std::vector<PlannedRow>& rows);
 
 }  // namespace lumarch

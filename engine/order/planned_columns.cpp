@@ -1,8 +1,8 @@
 #include "engine/order/planned_columns.h"
 
 #include <algorithm>
-#include <functional>
 #include <map>
+#include <set>
 
 #include "engine/order/page_references.h"
 #include "engine/order/table_rows.h"
@@ -19,12 +19,15 @@ int CountMostColumns(const std::vector<PlannedRow>& rows) {
   return most;
 }
 
-/// For each of the rows' columns the one that has its content now; empty where that is not the same in all rows.
+/// For each of the rows' columns the one that has its content now; empty where that is not the same in all rows. Those
+/// in which nothing stands, as a field that a browser has only drawn makes them, are taken for a part of the one
+/// before.
 std::vector<int> FindFormerColumns(CTagTree& tree, const Node& table, QPD_Page* page,
                                    const std::vector<PlannedRow>& rows) {
   const std::map<Node, int> known = FindColumnsOfCells(tree, table);
   constexpr int kUnknown = -1;
   std::vector<int> columns(CountMostColumns(rows), kUnknown);
+  std::set<int> filled;
   for (const PlannedRow& row : rows) {
     int column = 0;
     for (const PlannedCell& cell : row.cells) {
@@ -34,11 +37,21 @@ std::vector<int> FindFormerColumns(CTagTree& tree, const Node& table, QPD_Page* 
         if (columns[column] != kUnknown && columns[column] != former->second) return {};
         columns[column] = former->second;
       }
+      if (cell.IsFilled()) filled.insert(column);
       column += cell.shape.columnSpan;
     }
   }
-  const bool areInOrder = std::ranges::adjacent_find(columns, std::greater_equal()) == columns.end();
-  return areInOrder && !columns.empty() && columns.front() != kUnknown ? columns : std::vector<int>();
+  int last = kUnknown;
+  for (size_t i = 0; i < columns.size(); ++i) {
+    if (!filled.contains(static_cast<int>(i))) {
+      columns[i] = last;
+    } else if (columns[i] <= last) {
+      return {};
+    } else {
+      last = columns[i];
+    }
+  }
+  return last == kUnknown ? std::vector<int>() : columns;
 }
 
 /// `places`: where each column comes to stand, and the end of the table.
@@ -50,8 +63,9 @@ void SpreadCells(const std::vector<int>& places, PlannedRow& row) {
   };
   for (PlannedCell& cell : row.cells) {
     const int first = places[column];
-    leaveEmpty(first);
     column += cell.shape.columnSpan;
+    if (first < end) continue;
+    leaveEmpty(first);
     // A title stands over all columns. Where the others are empty on the page, there is only one, and nothing above it.
     const bool isTitle = row.cells.size() == 1 && column > 1 && column + 1 == std::ssize(places);
     end = isTitle ? places.back() : places[column - 1] + 1;

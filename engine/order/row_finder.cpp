@@ -4,6 +4,7 @@
 #include <cstdlib>
 
 #include "engine/content/rects.h"
+#include "engine/order/field_place.h"
 #include "engine/order/table_rows.h"
 #include "engine/table/cell_element.h"
 #include "engine/tagtree/element_kinds.h"
@@ -37,7 +38,8 @@ FloatRect GetExtent(const RowNote& note, const RowFinder::Contents& contents) {
 
 bool HasWordsOn(const PageReferences& page, int pageIndex, const Node& cell) {
   return FindReference(cell, [&](const Node& one) {
-           return one->GetPageIndex() == pageIndex && page.IsHeard(one) && !one->GetReferencedObject();
+           return one->GetPageIndex() == pageIndex && page.IsHeard(one) && !one->GetReferencedObject() &&
+                  !IsDrawnField(one->GetParentNode());
          }) != nullptr;
 }
 
@@ -87,7 +89,7 @@ Node RowFinder::FindRowOfOtherPage(const RowNote& note, const Contents& contents
   const Nodes rows = CollectRows(grid_.GetTable());
   return FindNearest(rows, {0, std::ssize(rows)}, note, [&](const Node& row) {
     // The head may be printed above the rest.
-    return HasContent(row) && IsHeaderRow(row) == note.IsHead() &&
+    return references_.HasContentOnOtherPages(row) && IsHeaderRow(row) == note.IsHead() &&
            std::ranges::none_of(contents, [&](const auto& content) {
              return HasWordsOn(references_, pageIndex_, GetCells(row)[content.first]);
            });

@@ -226,7 +226,8 @@ void CPDFOrder_LayoutOper::PutBehindCaption(const Node& table, const ContentPiec
 }
 
 ITagTree::Node CPDFOrder_LayoutOper::BuildTable(const FramedTable& framed, const Node& parent) {
-  const std::vector<PlannedRow>& rows = framed.rows;
+  std::vector<PlannedRow> rows = framed.rows;
+  AddPrintedFields(*tree_, page_, rows);
   EmptiedElements emptied(*tree_, page_);
   ContentPieces content, annotations;
   const std::vector<const ContentPieces*> groups = GetGroups(rows);
@@ -279,7 +280,6 @@ ITagTree::Node CPDFOrder_LayoutOper::BuildTable(const FramedTable& framed, const
     tagger.MoveTogether();
   }
   freeRows.PutInto(table, formerCells);
-  TakeDrawnFields(*tree_, formerCells);
   for (const auto& [cell, formerCell] : formerCells)
     if (!HasContent(formerCell)) TakeWhatIsSpoken(tree_->GetDocument(), *cell, *formerCell);
   // An empty cell is no data, so the cells must have their content.

@@ -19,6 +19,7 @@
 #include "engine/order/order_tagger.h"
 #include "engine/order/page_references.h"
 #include "engine/order/piece_order.h"
+#include "engine/order/table_rows.h"
 #include "engine/order/text_cutter.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/figure_parts.h"
@@ -83,7 +84,8 @@ WholeElements::WholeElements(CTagTree& tree, QPD_Page* page, const std::vector<O
   const auto canGoAlong = [&](const ITagTree::Node& element) {
     const auto [entry, isNew] = known.try_emplace(element);
     if (isNew)
-      entry->second = IsLink(element) || IsFigureOrFormula(element) || SaysHowToSpeak(element) || IsDrawnField(element);
+      entry->second = IsLink(element) || IsFigureOrFormula(element) || SaysHowToSpeak(element) ||
+                      IsDrawnField(element) || (IsOnlyPrinted(element) && FindCellAround(element));
     return entry->second;
   };
   for (const Objects& group : groups) {
@@ -202,8 +204,8 @@ void WholeElements::Unite(const ITagTree::Node& element, bool hasLinesBeside) {
   const auto canUnite = [&](const ITagTree::Node& kid) {
     // Whoever chooses a formula and nothing else says that it is none, unless it knows better.
     const bool isPicture = IsFigureOrFormula(kid) && (IsOfType(kid, {u"Figure"}) || SaysHowToSpeak(kid));
-    // What a cell or item says would not go on with its words.
-    if (HasFixedParent(element) && SaysHowToSpeak(kid)) return false;
+    // What a cell or item says would not go on with its words, and a field is heard as one.
+    if (HasFixedParent(element) && (SaysHowToSpeak(kid) || IsOnlyPrinted(kid))) return false;
     return whole_.contains(kid) && !IsLink(kid) && (!isPicture || IsFigureOrFormula(element));
   };
   for (auto kid = FindOnlyElement(element, hasLinesBeside); kid && canUnite(kid);) {

@@ -847,14 +847,34 @@ std::string PdfWithDrawnBoxes(const std::string& outline) {
   return std::regex_replace(test::OutlinedPdf(outline), word, "$1 8 8 re S" + std::string(18, ' '));
 }
 
-TEST_F(OrderEdits, DrawnCheckBoxesStayBelowTheirHeadsInANewTable) {
-  const std::string boxes = " TD(Form(box)) TD(Form(box))) ", choice = "TR(TH(cake) TD(Form(box) hot) TD())";
-  const std::string outline =
-      "Table(TR(TD() TD(Yes) TD(No)) TR(TD(Fish)" + boxes + "TR(TD(Soup)" + boxes + choice + ") P(Thanks)";
-  Open(PdfWithDrawnBoxes(outline));
-  const std::string before = Outline();
-  ASSERT_TRUE(Tag(kTagAsTable, test::GetOutlineLines(0, 3)));
-  EXPECT_EQ(Outline(), before);
+TEST_F(OrderEdits, PrintedFieldsStayInTheirCellsInANewTable) {
+  const std::string boxes = " TD(Form(box)) TD(Form(box)))", head = "Table(TR(TH(No) TH(Name) TH(Choice))";
+  const auto row = [](const std::string& name, const std::string& choice) {
+    return " TR(TH(" + name + ") TD(Ann) TD(" + choice + "))";
+  };
+  for (const std::string& table : {"Table(TR(TD() TD(Yes) TD(No)) TR(TD(Fish)" + boxes + " TR(TD(Soup)" + boxes +
+                                       " TR(TH(cake) TD(Form(box) hot) TD()))",
+                                   head + row("1", "Span(Form(box) yes)") + row("2", "Span(Form(box) no)") + ")",
+                                   head + row("1", "for Form(box)") + row("2", "to Form(box May)") + ")"}) {
+    Open(PdfWithDrawnBoxes(table));
+    const std::string before = std::regex_replace(Outline(), std::regex("Span\\((.*?) (\\w+)\\)"), "$1 $2");
+    ASSERT_TRUE(Tag(kTagAsTable, kPage));
+    EXPECT_EQ(Outline(), before);
+    TearDown();
+  }
+  for (int page = 0; page < 2; ++page) {
+    Open(TableWithRepeatedRows());
+    const auto tree = FindTagTree(document_->Pdf());
+    const auto body = tree->GetRoot()->GetChild(0)->GetChild(1);
+    for (int i = 0; const auto line = body->GetChild(i); ++i) {
+      const auto cell = line->GetChild(1), answer = cell->GetChild(0);
+      tree->MoveNode(answer, tree->CreateNode({{cell, nullptr, nullptr}, u"", u"Form"}), nullptr);
+    }
+    const std::string before = Outline();
+    ASSERT_TRUE(Tag(kTagAsTable, kPage, page));
+    EXPECT_EQ(std::regex_replace(Outline(), std::regex("TH\\(([13])"), "TD($1"), before) << page;
+    TearDown();
+  }
 }
 
 TEST_F(OrderEdits, DrawnCheckBoxesAreHeardBeforeTheirWordsInANewText) {
