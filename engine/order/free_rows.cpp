@@ -114,11 +114,14 @@ void AddPrintedFields(CTagTree& tree, QPD_Page* page, std::vector<PlannedRow>& r
     const Node formerRow = cells.empty() ? nullptr : cells.begin()->first->GetParentNode();
     if (!formerRow || !known.insert(formerRow).second) continue;
     const Nodes formerOnes = GetCells(formerRow);
+    const bool isNameAlone = row.CountFilledCells() == 1;
     for (size_t i = 0; i < formerOnes.size(); ++i) {
       std::vector<PlannedCell*>& own = cells[formerOnes[i]];
       if (own.empty() && formerOnes.size() == row.cells.size()) own.push_back(&row.cells[i]);
       for (const Node& field : own.empty() ? Nodes() : FindPrintedFields(formerOnes[i]))
         AddField(tree, page, formerOnes[i], field, own);
+      // Without the fields it looked like a line of text.
+      if (isNameAlone && !own.empty() && GetCellType(*formerOnes[i]) == kHeaderCell) own.front()->shape.type = u"TH";
     }
   }
 }

@@ -852,7 +852,7 @@ TEST_F(OrderEdits, PrintedFieldsStayInTheirCellsInANewTable) {
   const auto row = [](const std::string& name, const std::string& choice) {
     return " TR(TH(" + name + ") TD(Ann) TD(" + choice + "))";
   };
-  for (const std::string& table : {"Table(TR(TD() TD(Yes) TD(No)) TR(TD(Fish)" + boxes + " TR(TD(Soup)" + boxes +
+  for (const std::string& table : {"Table(TR(TD() TD(Yes) TD(No)) TR(TD(Fish)" + boxes + " TR(TH(Soup)" + boxes +
                                        " TR(TH(cake) TD(Form(box) hot) TD()))",
                                    head + row("1", "Span(Form(box) yes)") + row("2", "Span(Form(box) no)") + ")",
                                    head + row("1", "for Form(box)") + row("2", "to Form(box May)") + ")"}) {
