@@ -134,8 +134,7 @@ bool StandsRightAbove(const FloatRect& picture, const FloatRect& text) {
 TagNodeInsertPos FindPlaceBelowPicture(CTagTree& tree, int pageIndex, const PageObjectLocation& text) {
   const FloatRect box = GetVisibleBox(GetObjectAtLocation(text));
   return FindPlaceBehindPicture(tree, text.page, pageIndex, [&](const FloatRect& picture) {
-    return picture.left - 1 < box.left && box.right < picture.right + 1 &&
-           std::abs(picture.bottom - box.top) < box.top - box.bottom;
+    return picture.left - 1 < box.left && box.right < picture.right + 1 && StandsRightAbove(picture, box);
   });
 }
 
