@@ -214,13 +214,13 @@ ReadingOrder::ReadingOrder(QPD_Page* page) : page_(page) {
 
 void ReadingOrder::AddObjects(QPD_PageObjectHolder* list) {
   for (const ListedObject& listed : ListObjects(list)) {
-    const size_t inside = objects_.size() + 1;
     const int before = objects_.empty() ? 0 : GetPart(objects_.back()).place;
     objects_.push_back({page_, list, listed.position});
+    // What is in a form goes on from there.
+    const bool isNew = parts_.try_emplace(listed.object, std::vector<Part>{{before, 0, false, false, 0}}).second;
+    const size_t inside = objects_.size();
     AddObjects(GetFormObjects(listed.object));
-    if (parts_.contains(listed.object)) continue;
-    const int place = inside < objects_.size() ? GetPart(objects_[inside]).place : before;
-    parts_[listed.object] = {{place, 0, false, false, 0}};
+    if (isNew && inside < objects_.size()) parts_[listed.object].front().place = GetPart(objects_[inside]).place;
   }
 }
 

@@ -1178,6 +1178,30 @@ TEST_F(OrderEdits, FrameAroundAFormKeepsWhatIsSaidInIt) {
   EXPECT_NE(Source().find("(said)"), std::string::npos);
 }
 
+TEST_F(OrderEdits, WhatAFormPaintsIsHeardWhereItIsSeen) {
+  const std::string picture = "q 20 0 0 20 20 150 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
+  const struct {
+    std::string content;
+    /// Painted at half its size.
+    std::string form;
+    uint32_t type;
+    std::string after;
+  } kCases[] = {
+      {"10 65 10 10 re f\n", "", kTagAsFigure, "Figure() P(two) Figure() P(three)"},
+      {"/Fm Do\n", "20 130 20 20 re f\n", kTagAsFigure, "Figure() P(two) Figure() P(three)"},
+  };
+  for (const auto& [content, form, type, after] : kCases) {
+    Open(TaggedPdf(
+        {{Marked("Figure", 0, picture) + Marked("P", 1, Text("two", 110)) + content + Marked("P", 2, Text("three", 30)),
+          {"Figure", "P", "P"}}},
+        form));
+    for (const uint32_t next : std::vector<uint32_t>{type, kTagAsArtifact, type})
+      ASSERT_TRUE(Tag(next, {5, 60, 30, 80}));
+    EXPECT_EQ(Outline(), after) << form;
+    TearDown();
+  }
+}
+
 TEST_F(OrderEdits, CroppedPicturesReachAsFarAsTheyAreSeen) {
   const std::string picture =
       "q 60 90 20 20 re W n 200 0 0 200 0 0 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q 60 90 9 9 re S\n";
