@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "engine/content/object_container.h"
+#include "engine/content/object_path.h"
 #include "engine/content/reading_order.h"
 #include "engine/content/rects.h"
 #include "engine/order/bare_figures.h"
@@ -132,7 +133,7 @@ bool StandsRightAbove(const FloatRect& picture, const FloatRect& text) {
 }
 
 TagNodeInsertPos FindPlaceBelowPicture(CTagTree& tree, int pageIndex, const PageObjectLocation& text) {
-  const FloatRect box = GetVisibleBox(GetObjectAtLocation(text));
+  const FloatRect box = GetBoxOnPage(text);
   return FindPlaceBehindPicture(tree, text.page, pageIndex, [&](const FloatRect& picture) {
     return picture.left - 1 < box.left && box.right < picture.right + 1 && StandsRightAbove(picture, box);
   });
@@ -144,7 +145,7 @@ TagNodeInsertPos FindPlaceOfStrayCaption(CTagTree& tree, int pageIndex, const st
   const Node reference = FindReferenceTo(tree, first);
   if (!reference || FindCellAround(reference)) return {};
   FloatRect line;
-  for (size_t i = 0; i < caption.size() && !HasExtent(line); ++i) line = GetVisibleBox(GetObjectAtLocation(caption[i]));
+  for (size_t i = 0; i < caption.size() && !HasExtent(line); ++i) line = GetBoxOnPage(caption[i]);
   const float middle = GetCentre(box).x;
   const TagNodeInsertPos place = FindPlaceBehindPicture(tree, first.page, pageIndex, [&](const FloatRect& picture) {
     return picture.left < middle && middle < picture.right &&
@@ -180,8 +181,7 @@ TagNodeInsertPos FindPlaceBesideCaption(CTagTree& tree, QPD_Page* page, int page
 Node PassPicturesAbove(CTagTree& tree, int pageIndex, const Node& former, const std::vector<PageObjectLocation>& text) {
   // It may begin with a blank, which has no height.
   FloatRect words;
-  for (const PageObjectLocation& object : text)
-    words = FloatRectUnion(words, GetVisibleBox(GetObjectAtLocation(object)));
+  for (const PageObjectLocation& object : text) words = FloatRectUnion(words, GetBoxOnPage(object));
   const float top = words.top;
   const auto measure = [pageIndex](const Node& node) { return Unite(node->GetPageIndexes()[pageIndex]); };
   const ITagTree::Nodes taken = tree.GetNodesOfContentItem(text);

@@ -6,6 +6,7 @@
 #include "engine/content/content_marks.h"
 #include "engine/content/marked_objects.h"
 #include "engine/content/object_container.h"
+#include "engine/content/object_path.h"
 #include "engine/content/reading_order.h"
 #include "engine/content/rects.h"
 #include "engine/document/page_index.h"
@@ -110,7 +111,7 @@ TagNodeInsertPos FindPlaceBeforeRest(CTagTree& tree, const ReadingOrder& order, 
 /// The text stands right below the picture.
 bool IsRightAbove(const Node& figure, const PageObjectLocation& text) {
   const int page = GetIndexOfPage(PDFPageGetDocument(text.page), PDFPageGetDict(text.page));
-  const FloatRect picture = Unite(figure->GetPageIndexes()[page]), box = GetVisibleBox(GetObjectAtLocation(text));
+  const FloatRect picture = Unite(figure->GetPageIndexes()[page]), box = GetBoxOnPage(text);
   return HasExtent(picture) && StandsRightAbove(picture, box);
 }
 
@@ -225,8 +226,7 @@ Node FindListBefore(CTagTree& tree, const std::vector<PageObjectLocation>& objec
 Node FindLastTakenOut(CTagTree& tree, const Node& block, const PageObjectLocation& object) {
   const Node parent = block->GetParentNode();
   const int page = GetIndexOfPage(PDFPageGetDocument(object.page), PDFPageGetDict(object.page));
-  const FloatRect former =
-      FloatRectUnion(Unite(block->GetPageIndexes()[page]), GetVisibleBox(GetObjectAtLocation(object)));
+  const FloatRect former = FloatRectUnion(Unite(block->GetPageIndexes()[page]), GetBoxOnPage(object));
   const auto wasInside = [&](const Node& kid) {
     const float middle = GetCentre(Unite(kid->GetPageIndexes()[page])).x;
     return former.left < middle && middle < former.right;
@@ -244,7 +244,7 @@ Node FindLastTakenOut(CTagTree& tree, const Node& block, const PageObjectLocatio
 /// A field may be all that the row has beside its label, and stand somewhere else in the structure.
 bool HasFieldInRow(const Node& row, const PageObjectLocation& label) {
   QPD_Document* document = PDFPageGetDocument(label.page);
-  const float height = GetCentre(GetVisibleBox(GetObjectAtLocation(label))).y;
+  const float height = GetCentre(GetBoxOnPage(label)).y;
   for (QPD_Dictionary* field : GetFieldsAt(label.page, height)) {
     const FloatRect box = PDFDictionaryGetRect(field, "Rect");
     const auto grid = TableGrid::FindAround(document, label.page, box);

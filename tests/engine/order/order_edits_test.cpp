@@ -1189,6 +1189,7 @@ TEST_F(OrderEdits, WhatAFormPaintsIsHeardWhereItIsSeen) {
   } kCases[] = {
       {"10 65 10 10 re f\n", "", kTagAsFigure, "Figure() P(two) Figure() P(three)"},
       {"/Fm Do\n", "20 130 20 20 re f\n", kTagAsFigure, "Figure() P(two) Figure() P(three)"},
+      {"/Fm Do\n", "BT /F 12 Tf 22 138 Td (a) Tj ET\n", kTagAsParagraph, "Figure() P(two) P(a) P(three)"},
   };
   for (const auto& [content, form, type, after] : kCases) {
     Open(TaggedPdf(
