@@ -120,9 +120,11 @@ void AddPrintedFields(CTagTree& tree, QPD_Page* page, std::vector<PlannedRow>& r
       if (own.empty() && formerOnes.size() == row.cells.size()) own.push_back(&row.cells[i]);
       for (const Node& field : own.empty() ? Nodes() : FindPrintedFields(formerOnes[i]))
         AddField(tree, page, formerOnes[i], field, own);
-      // Without the fields it looked like a line of text.
-      if (isNameAlone && !own.empty() && GetCellType(*formerOnes[i]) == kHeaderCell) own.front()->shape.type = u"TH";
     }
+    // Without the fields that it names, a head looked like a line of text.
+    if (!isNameAlone || row.CountFilledCells() == 1) continue;
+    for (const auto& [former, own] : cells)
+      if (!own.empty() && GetCellType(*former) == kHeaderCell) own.front()->shape.type = u"TH";
   }
 }
 
