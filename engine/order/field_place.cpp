@@ -1,14 +1,11 @@
 #include "engine/order/field_place.h"
 
 #include <algorithm>
-#include <iterator>
 #include <optional>
-#include <set>
 #include <tuple>
 
 #include "engine/content/object_container.h"
 #include "engine/content/rects.h"
-#include "engine/order/chosen_rows.h"
 #include "engine/order/kid_place.h"
 #include "engine/order/page_references.h"
 #include "engine/order/table_rows.h"
@@ -19,10 +16,8 @@
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_array.h"
 #include "platform/interface/pdf_dictionary.h"
-#include "platform/interface/pdf_document.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/struct_node.h"
-#include "platform/interface/struct_tree.h"
 
 namespace lumarch {
 
@@ -128,47 +123,6 @@ bool StandsNearer(const Node& words, const LabelledField& field) {
 }
 
 }  // namespace
-
-bool IsOnlyPrinted(const Node& element) {
-  if (!IsPrintedField(element) || !HasContent(element)) return false;
-  // Elsewhere it is the border of a field that is tagged by itself.
-  QPD_Document* document = StructTreeGetDocument(StructNodeGetTree(element->GetHostNode()));
-  return !PDFDictionaryGetDict(PDFDocumentGetRoot(document), "AcroForm");
-}
-
-bool IsDrawnField(const Node& element) {
-  return IsOnlyPrinted(element) && !FindReference(element, [](const Node& reference) {
-           return !reference->GetContentText(0, -1).value_or(u"").empty();
-         });
-}
-
-void AddCutFields(CTagTree& tree, QPD_Page* page, ContentPieces& pieces) {
-  std::set<uint64_t> framed;
-  std::set<Node> texts;
-  FloatRect words;
-  for (const ContentPiece& piece : pieces) {
-    if (piece.annotation) continue;
-    framed.insert(piece.position);
-    const Node reference = piece.IsText() ? FindReferenceTo(tree, {page, piece.list, piece.position}) : nullptr;
-    if (!reference || IsBlankText(piece)) continue;
-    texts.insert(FindBlockAround(reference->GetParentNode()));
-    words = FloatRectUnion(words, piece.rect);
-  }
-  const auto isCut = [&](const ContentPiece& piece) {
-    const float middle = GetCentre(piece.rect).y;
-    return !framed.contains(piece.position) && words.bottom < middle && middle < words.top;
-  };
-  const auto isCutWord = [&](const ContentPiece& piece) {
-    return piece.IsText() && !IsBlankText(piece) && isCut(piece);
-  };
-  for (const Node& text : texts) {
-    ContentPieces fields;
-    for (int i = 0; const Node kid = text->GetChild(i); ++i)
-      if (IsDrawnField(kid)) std::ranges::copy_if(CollectContent(tree, page, kid), std::back_inserter(fields), isCut);
-    if (!fields.empty() && std::ranges::none_of(CollectContent(tree, page, text), isCutWord))
-      std::ranges::move(fields, std::back_inserter(pieces));
-  }
-}
 
 TagNodeInsertPos PassFieldsBefore(CTagTree& tree, QPD_Page* page, const TagNodeInsertPos& place,
                                   const ReadingOrder& order, int content) {

@@ -4,18 +4,9 @@
 #include <vector>
 
 #include "engine/content/reading_order.h"
-#include "engine/order/content_piece.h"
 #include "engine/tagtree/tag_tree_impl.h"
 
 namespace lumarch {
-
-/// A form of a browser that has only printed it, without a field that somebody can fill in.
-bool IsOnlyPrinted(const ITagTree::Node& element);
-/// The same without words.
-bool IsDrawnField(const ITagTree::Node& element);
-
-/// Whoever frames the words of a line means such fields between them, too, though their borders are higher.
-void AddCutFields(CTagTree& tree, QPD_Page* page, ContentPieces& pieces);
 
 /// For what the page reads at `content`, and the structure behind the place: where fields follow there that the page
 /// has in front of the content, it goes behind them.

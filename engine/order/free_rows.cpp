@@ -4,10 +4,6 @@
 #include <map>
 #include <set>
 
-#include "engine/content/rects.h"
-#include "engine/order/chosen_rows.h"
-#include "engine/order/field_place.h"
-#include "engine/order/planned_columns.h"
 #include "engine/order/row_note.h"
 #include "engine/order/table_rows.h"
 #include "engine/table/cell_element.h"
@@ -15,38 +11,8 @@
 
 namespace lumarch {
 
-namespace {
-
 using Node = ITagTree::Node;
 using Nodes = ITagTree::Nodes;
-
-Nodes FindPrintedFields(const Node& element) {
-  if (IsOnlyPrinted(element)) return {element};
-  Nodes fields;
-  for (int i = 0; const Node kid = element->GetChild(i); ++i)
-    std::ranges::copy(FindPrintedFields(kid), std::back_inserter(fields));
-  return fields;
-}
-
-/// Its drawing goes into the nearest of the cells, where the former one has it among the words.
-void AddField(CTagTree& tree, QPD_Page* page, const Node& former, const Node& field,
-              const std::vector<PlannedCell*>& cells) {
-  ContentPieces drawing = CollectContent(tree, page, field);
-  std::erase_if(drawing, &ContentPiece::IsText);
-  if (drawing.empty()) return;
-  const auto getGap = [&](const PlannedCell* cell) { return GetGap(GetBox(cell->pieces), GetBox(drawing)); };
-  ContentPieces& pieces = (*std::ranges::min_element(cells, {}, getGap))->pieces;
-  const Nodes order = CollectContentKids(former);
-  const auto getPlace = [&](const ContentPiece& piece) {
-    const Nodes references = FindReferencesTo(tree, page, {piece});
-    return references.empty() ? order.begin() : std::ranges::find(order, references.front());
-  };
-  const auto place = getPlace(drawing.front());
-  const auto next = std::ranges::find_if(pieces, [&](const ContentPiece& piece) { return getPlace(piece) > place; });
-  pieces.insert(next, drawing.begin(), drawing.end());
-}
-
-}  // namespace
 
 Nodes FindFreeRows(const PageReferences& page, const Node& table) {
   Nodes rows = CollectRows(table);
@@ -102,29 +68,6 @@ void FreeRows::PutInto(const Node& newTable, const std::vector<std::pair<Node, N
       tree_.MoveNode(row, last->GetParentNode(), last);
       last = row;
     }
-  }
-}
-
-void AddPrintedFields(CTagTree& tree, QPD_Page* page, std::vector<PlannedRow>& rows) {
-  std::set<Node> known;
-  for (PlannedRow& row : rows) {
-    std::map<Node, std::vector<PlannedCell*>> cells;
-    for (PlannedCell& cell : row.cells)
-      if (const Node former = FindFormerCell(tree, page, cell)) cells[former].push_back(&cell);
-    const Node formerRow = cells.empty() ? nullptr : cells.begin()->first->GetParentNode();
-    if (!formerRow || !known.insert(formerRow).second) continue;
-    const Nodes formerOnes = GetCells(formerRow);
-    const bool isNameAlone = row.CountFilledCells() == 1;
-    for (size_t i = 0; i < formerOnes.size(); ++i) {
-      std::vector<PlannedCell*>& own = cells[formerOnes[i]];
-      if (own.empty() && formerOnes.size() == row.cells.size()) own.push_back(&row.cells[i]);
-      for (const Node& field : own.empty() ? Nodes() : FindPrintedFields(formerOnes[i]))
-        AddField(tree, page, formerOnes[i], field, own);
-    }
-    // Without the fields that it names, a head looked like a line of text.
-    if (!isNameAlone || row.CountFilledCells() == 1) continue;
-    for (const auto& [former, own] : cells)
-      if (!own.empty() && GetCellType(*former) == kHeaderCell) own.front()->shape.type = u"TH";
   }
 }
 

@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "engine/order/page_references.h"
-#include "engine/order/table_plan.h"
 #include "engine/tagtree/tag_tree_impl.h"
 
 namespace lumarch {
@@ -34,9 +33,5 @@ class FreeRows {
   };
   std::vector<Run> runs_;
 };
-
-/// Nobody can recognise fields that a browser has only printed either. Adds those beside the words of the rows to their
-/// cells, or to those of their columns.
-void AddPrintedFields(CTagTree& tree, QPD_Page* page, std::vector<PlannedRow>& rows);
 
 }  // namespace lumarch

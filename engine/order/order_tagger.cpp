@@ -26,6 +26,7 @@
 #include "engine/order/parted_cell.h"
 #include "engine/order/picture_parts.h"
 #include "engine/order/piece_order.h"
+#include "engine/order/printed_fields.h"
 #include "engine/order/sentence_place.h"
 #include "engine/order/structure_clearer.h"
 #include "engine/order/structure_place.h"

@@ -4,7 +4,7 @@
 #include <cstdlib>
 
 #include "engine/content/rects.h"
-#include "engine/order/field_place.h"
+#include "engine/order/printed_fields.h"
 #include "engine/order/table_rows.h"
 #include "engine/table/cell_element.h"
 #include "engine/tagtree/element_kinds.h"

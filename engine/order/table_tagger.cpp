@@ -18,6 +18,7 @@
 #include "engine/order/link_taker.h"
 #include "engine/order/order_tagger.h"
 #include "engine/order/page_references.h"
+#include "engine/order/printed_fields.h"
 #include "engine/order/returned_rows.h"
 #include "engine/order/structure_place.h"
 #include "engine/order/table_place.h"
