@@ -1000,6 +1000,22 @@ TEST_F(OrderEdits, LinesWithoutColumnsAreRows) {
             "Document Table (block) TR TD \"One\" TR TD \"Two2\" TR TD \"Three\" ");
 }
 
+TEST_F(OrderEdits, CaptionsOfPicturesStayAmongTheRowsOfANewTable) {
+  std::string content;
+  for (int number = 0; const char* word : {"sun", "moon", "star", "sky"}) {
+    const int x = number % 2 ? 110 : 10, y = 150 - 60 * (number / 2);
+    content += "q 40 0 0 25 " + std::to_string(x) + " " + std::to_string(y) +
+               " cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\nBT /F 8 Tf " + std::to_string(x) + " " +
+               std::to_string(y - 10) + " Td (Figure " + std::to_string(++number) + ": " + word + ") Tj ET\n";
+  }
+  Open(Untagged(content));
+  ASSERT_TRUE(Tag(kTagAsTable, kPage));
+  EXPECT_EQ(
+      Outline(),
+      "Table(TR(TD(Figure()) TD(Figure())) TR(TH(Figure 1: sun) TD(Figure 2: moon)) TR(TD(Figure()) TD(Figure())) "
+      "TR(TH(Figure 3: star) TD(Figure 4: sky)))");
+}
+
 TEST_F(OrderEdits, PicturesOfANewTableStandInItsRowsAndPaintedLinesDoNot) {
   const std::string picture = " cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
   Open(Untagged("q 30 0 0 30 10 145" + picture + Text("One", 155) + Text("Two", 120) + "q 30 0 0 30 100 60" + picture +

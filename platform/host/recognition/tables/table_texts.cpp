@@ -46,6 +46,18 @@ bool GoesOnInLine(const JoinedWords& line, const JoinedWords& next, const Joined
          next.first->isBold == line.first->isBold && next.box.left < line.box.right && next.box.right > line.box.left;
 }
 
+/// Whoever frames a table of pictures means what they show, too.
+bool NamesPictureInTable(const PagePieces& page, const JoinedWords& caption) {
+  // In font sizes.
+  constexpr double kFarthest = 2;
+  const auto isAbove = [&](const Drawing& drawing) {
+    return drawing.isImage && AreStacked(caption.box, drawing.box) &&
+           Gap(caption.box, drawing.box) < kFarthest * caption.first->size;
+  };
+  return page.isSelection && std::ranges::count_if(page.drawings, &Drawing::isImage) > 1 &&
+         std::ranges::any_of(page.drawings, isAbove);
+}
+
 /// Takes the captions out of the texts: they stand beside tables, in none. A list of tables has one below the other.
 void TakeCaptions(const PagePieces& page, TextsForTables* found) {
   // In font sizes.
@@ -76,7 +88,7 @@ void TakeCaptions(const PagePieces& page, TextsForTables* found) {
     });
   };
   for (const JoinedWords& caption : captions) {
-    if (isInList(caption)) continue;
+    if (isInList(caption) || NamesPictureInTable(page, caption)) continue;
     std::erase_if(found->texts, [&](int text) { return HoldsCenter(caption.box, page.texts[text].box); });
     if (NamesTable(caption.text)) found->captions.push_back(caption.box);
   }
