@@ -4,9 +4,13 @@
 #include <map>
 #include <set>
 
+#include "engine/document/page_index.h"
 #include "engine/order/page_references.h"
 #include "engine/order/table_rows.h"
+#include "engine/order/text_cutter.h"
 #include "engine/table/cell_element.h"
+#include "engine/tagtree/element_kinds.h"
+#include "platform/interface/pdf_page.h"
 
 namespace lumarch {
 
@@ -33,11 +37,12 @@ class KnownCells {
     return tables.size() == 1 ? *tables.begin() : nullptr;
   }
 
+  /// Each cell that is known becomes one.
+  bool AreWhole() const { return std::ranges::all_of(newCells_, kIsOne); }
+  /// Several cells or rows become one, or several rows one.
   bool AreMixed() const {
-    const auto isOne = [](const auto& entry) { return entry.second.size() == 1; };
-    return std::ranges::all_of(newCells_, isOne) &&
-           !(std::ranges::all_of(oldCells_, isOne) && std::ranges::all_of(newRows_, isOne) &&
-             std::ranges::all_of(oldRows_, isOne));
+    return !std::ranges::all_of(oldCells_, kIsOne) || !std::ranges::all_of(newRows_, kIsOne) ||
+           !std::ranges::all_of(oldRows_, kIsOne);
   }
 
   ContentPieces GetPieces(const Node& cell) const {
@@ -46,6 +51,8 @@ class KnownCells {
   }
 
  private:
+  static constexpr auto kIsOne = [](const auto& entry) { return entry.second.size() == 1; };
+
   void Add(CTagTree& tree, QPD_Page* page, const PlannedRow& row, const PlannedCell& cell,
            const ContentPieces& pieces) {
     for (const ContentPiece& piece : pieces) {
@@ -72,7 +79,7 @@ class KnownCells {
 void KeepKnownRows(CTagTree& tree, QPD_Page* page, std::vector<PlannedRow>& rows) {
   const KnownCells known(tree, page, rows);
   const Node table = known.GetTable();
-  if (!table || !known.AreMixed()) return;
+  if (!table || !known.AreWhole() || !known.AreMixed()) return;
   std::vector<PlannedRow> kept;
   for (const Node& row : CollectRows(table)) {
     PlannedRow planned;
@@ -88,6 +95,23 @@ void KeepKnownRows(CTagTree& tree, QPD_Page* page, std::vector<PlannedRow>& rows
     if (isChosen) kept.push_back(std::move(planned));
   }
   rows = std::move(kept);
+}
+
+Node FindSameTable(CTagTree& tree, QPD_Page* page, const std::vector<PlannedRow>& rows, const ContentPieces& framed) {
+  const KnownCells known(tree, page, rows);
+  const Node table = known.GetTable();
+  if (!table || !known.AreWhole() || known.AreMixed()) return nullptr;
+  const ITagTree::Nodes tableRows = CollectRows(table);
+  if (CountColumns(table) < 2 || std::ranges::none_of(tableRows, IsHeaderRow)) return nullptr;
+  if (std::ranges::any_of(framed, IsPartOfText)) return nullptr;
+  const ITagTree::Nodes references = FindReferencesTo(tree, page, framed);
+  const int pageIndex = GetIndexOfPage(tree.GetDocument(), PDFPageGetDict(page));
+  const PageReferences onPage(tree, page);
+  const auto isLeftOut = [&](const Node& one) {
+    return one->GetPageIndex() == pageIndex && onPage.IsHeard(one) && std::ranges::count(references, one) == 0;
+  };
+  const auto isCut = [&](const Node& row) { return !IsRepeated(row) && FindReference(row, isLeftOut); };
+  return std::ranges::any_of(tableRows, isCut) ? nullptr : table;
 }
 
 }  // namespace lumarch

@@ -12,4 +12,8 @@ namespace lumarch {
 /// of one tagged table, and part none of its cells, they become the rows of that table.
 void KeepKnownRows(CTagTree& tree, QPD_Page* page, std::vector<PlannedRow>& rows);
 
+/// The table that has heads, and on the page just these rows and cells: nothing has to be tagged. Empty without one.
+ITagTree::Node FindSameTable(CTagTree& tree, QPD_Page* page, const std::vector<PlannedRow>& rows,
+                             const ContentPieces& framed);
+
 }  // namespace lumarch

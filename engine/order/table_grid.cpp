@@ -204,7 +204,7 @@ FloatRect TableGrid::GetExtent(const Row& row) {
 
 bool TableGrid::BeginsEarlier(const Row& row) const {
   const Node first = FindReference(row.element, [](const Node& reference) { return reference->GetPageIndex() >= 0; });
-  return first && first->GetPageIndex() < pageIndex_;
+  return first && first->GetPageIndex() < pageIndex_ && !IsRepeatedFoot(row.element);
 }
 
 TableGrid::Rows::const_iterator TableGrid::FindRowBehind(const FloatRect& box) const {

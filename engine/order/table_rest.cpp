@@ -37,9 +37,8 @@ Node FindCaption(const Node& table) {
   return nullptr;
 }
 
-/// Browsers have no group for a foot that they print on each page.
 bool IsFoot(const Node& node) {
-  return IsOfType(node, {u"TFoot"}) || (IsOfType(node, {u"TR"}) && IsRepeated(node) && !IsHeaderRow(node));
+  return IsOfType(node, {u"TFoot"}) || (IsOfType(node, {u"TR"}) && IsRepeatedFoot(node));
 }
 
 Nodes CollectRowsAboveFoot(const Node& table) {

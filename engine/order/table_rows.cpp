@@ -95,6 +95,8 @@ bool IsRepeated(const Node& row) {
   return texts.size() != 1 && std::ranges::adjacent_find(texts, std::not_equal_to()) == texts.end();
 }
 
+bool IsRepeatedFoot(const Node& row) { return IsRepeated(row) && !IsHeaderRow(row); }
+
 bool RepeatsHead(const Node& table, int pageIndex, const ContentPiece& piece) {
   const std::u16string text = GetTextObjectText(ObjectContainerGetAt(piece.list, piece.position));
   const ITagTree::Nodes rows = CollectRows(table);

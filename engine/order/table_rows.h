@@ -24,6 +24,8 @@ bool IsHeaderRow(const ITagTree::Node& row);
 
 /// It says the same on several pages: browsers tag a head or foot once that they print on each.
 bool IsRepeated(const ITagTree::Node& row);
+/// Browsers have no group for a foot that they print on each page.
+bool IsRepeatedFoot(const ITagTree::Node& row);
 
 /// For a text on that page. Word processors print the heads of a table on each page, but tag them once.
 bool RepeatsHead(const ITagTree::Node& table, int pageIndex, const ContentPiece& piece);

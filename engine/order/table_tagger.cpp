@@ -15,6 +15,7 @@
 #include "engine/order/free_rows.h"
 #include "engine/order/heads_beside.h"
 #include "engine/order/link_tagger.h"
+#include "engine/order/known_rows.h"
 #include "engine/order/link_taker.h"
 #include "engine/order/order_tagger.h"
 #include "engine/order/page_references.h"
@@ -148,7 +149,10 @@ bool CPDFOrder_LayoutOper::TagRegionFromLayout(const ContentPieces& pieces, cons
   if (framed->isColumn) return true;
   tree_ = GetStructureForTagging(document_);
   if (!tree_) return false;
-  const Node table = framed->picture.empty() ? BuildTable(*framed, parent) : TagPicture(framed->picture, parent);
+  const Node same = parent ? nullptr : FindSameTable(*tree_, page_, framed->rows, pieces);
+  const Node table = same                      ? same
+                     : framed->picture.empty() ? BuildTable(*framed, parent)
+                                               : TagPicture(framed->picture, parent);
   if (!table) return false;
   // The last one stands next to the table.
   TagBeside(table, framed->notes.above, kTagAsParagraph, /*isAbove=*/true);

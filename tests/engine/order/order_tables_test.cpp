@@ -857,7 +857,7 @@ TEST_F(OrderEdits, PrintedFieldsStayInTheirCellsInANewTable) {
                                    head + row("1", "Span(Form(box) yes)") + row("2", "Span(Form(box) no)") + ")",
                                    head + row("1", "for Form(box)") + row("2", "to Form(box May)") + ")"}) {
     Open(PdfWithDrawnBoxes(table));
-    const std::string before = std::regex_replace(Outline(), std::regex("Span\\((.*?) (\\w+)\\)"), "$1 $2");
+    const std::string before = Outline();
     ASSERT_TRUE(Tag(kTagAsTable, kPage));
     EXPECT_EQ(Outline(), before);
     TearDown();
