@@ -233,11 +233,19 @@ std::vector<ContentPieces> PartCaptionsInRow(CTagTree& tree, QPD_Page* page, con
     if (isNext || texts.empty()) texts.emplace_back();
     texts.back().push_back(piece);
   }
-  // They stand at several heights where their pictures end there.
-  const auto areOne = [](const ContentPieces& one, const ContentPieces& next) {
-    return GetBox(one).left < GetBox(next).right && GetBox(next).left < GetBox(one).right;
+  std::vector<FloatRect> boxes;
+  for (const ContentPieces& text : texts) boxes.push_back(GetBox(text));
+  // They stand at several heights where their pictures end there. A frame that was too narrow may have left the ends of
+  // lines, which stand beside nothing but their own text.
+  const auto isLineOf = [&](const FloatRect& one, const FloatRect& other) {
+    return ShareColumn(one, other) && GetGap(one, other) < FloatRectHeight(pieces.front().rect) / 2;
   };
-  return std::ranges::adjacent_find(texts, areOne) == texts.end() ? texts : std::vector<ContentPieces>{pieces};
+  const auto goesOn = [&](const FloatRect& one) {
+    return std::ranges::any_of(boxes, [&](const FloatRect& other) { return &one != &other && isLineOf(one, other); });
+  };
+  const bool areOne =
+      std::ranges::adjacent_find(boxes, ShareColumn) != boxes.end() || std::ranges::any_of(boxes, goesOn);
+  return areOne ? std::vector<ContentPieces>{pieces} : texts;
 }
 
 std::vector<ContentPieces> PartPicturesWithCaptions(QPD_Page* page, const ContentPieces& framed) {

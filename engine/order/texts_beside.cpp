@@ -20,12 +20,16 @@ bool StandsOnLineOf(const ContentPiece& field, const ContentPieces& text) {
   });
 }
 
+bool IsCaption(const ITagTree::Node& reference) { return reference && FindAround(reference, {u"Caption"}); }
+
 }  // namespace
 
 void TextsBeside::TakeFrom(ContentPieces& pieces, bool wereCells) {
   std::erase_if(pieces, [&](const ContentPiece& piece) {
     const auto [type, note] = FindFormerText(tree_, page_, piece);
     if (type != u"Caption" && (type.empty() || !wereCells)) return false;
+    // A frame may have cut its lines before.
+    if (IsCaption(FindReferenceTo(tree_, {page_, piece.list, piece.position}))) return false;
     const auto isSame = [&](const Text& text) { return text.type == type && text.note == note; };
     const auto text = std::ranges::find_if(texts_, isSame);
     text == texts_.end() ? texts_.push_back({type, note, {piece}}) : text->pieces.push_back(piece);

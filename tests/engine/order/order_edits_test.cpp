@@ -1466,6 +1466,16 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
   EXPECT_NE(Source().find("/TD<</MCID"), std::string::npos) << "The content of a new cell is named after it.";
 }
 
+TEST_F(OrderEdits, ACaptionIsOneAgainWhoseLinesWereCutByANarrowFrame) {
+  Open(test::OutlinedPdf("P(A\\040wide\\040hill in\\040summer) P(x)"));
+  FloatRect lines = test::GetOutlineLines(0, 1);
+  for (const float right : {30, 200}) {
+    lines.right = right;
+    ASSERT_TRUE(Tag(kTagAsFigureWithCaption, lines));
+  }
+  EXPECT_EQ(Outline(), "Caption(A wide  hill  in  summer) P(x)");
+}
+
 TEST_F(OrderEdits, WhatWasAnArtifactComesBackWhereItStands) {
   const std::string row = "TR(TD(d) TD(e) TD(f))", list = "L(LI(Lbl(1) LBody(one)))";
   const struct {
