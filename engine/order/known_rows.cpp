@@ -5,6 +5,7 @@
 #include <set>
 
 #include "engine/document/page_index.h"
+#include "engine/order/framed_table.h"
 #include "engine/order/page_references.h"
 #include "engine/order/table_rows.h"
 #include "engine/order/text_cutter.h"
@@ -37,12 +38,11 @@ class KnownCells {
     return tables.size() == 1 ? *tables.begin() : nullptr;
   }
 
-  /// Each cell that is known becomes one.
-  bool AreWhole() const { return std::ranges::all_of(newCells_, kIsOne); }
-  /// Several cells or rows become one, or several rows one.
   bool AreMixed() const {
-    return !std::ranges::all_of(oldCells_, kIsOne) || !std::ranges::all_of(newRows_, kIsOne) ||
-           !std::ranges::all_of(oldRows_, kIsOne);
+    const auto isOne = [](const auto& entry) { return entry.second.size() == 1; };
+    return std::ranges::all_of(newCells_, isOne) &&
+           !(std::ranges::all_of(oldCells_, isOne) && std::ranges::all_of(newRows_, isOne) &&
+             std::ranges::all_of(oldRows_, isOne));
   }
 
   ContentPieces GetPieces(const Node& cell) const {
@@ -51,8 +51,6 @@ class KnownCells {
   }
 
  private:
-  static constexpr auto kIsOne = [](const auto& entry) { return entry.second.size() == 1; };
-
   void Add(CTagTree& tree, QPD_Page* page, const PlannedRow& row, const PlannedCell& cell,
            const ContentPieces& pieces) {
     for (const ContentPiece& piece : pieces) {
@@ -74,12 +72,37 @@ class KnownCells {
   std::map<const PlannedRow*, std::set<Node>> oldRows_;
 };
 
+/// A wrong button may have made more of its words than a text.
+bool IsText(const Node& reference) {
+  const Node other = FindAround(reference, {u"TD", u"TH", u"Figure", u"Formula", u"Form", u"Note", u"Reference",
+                                            u"Caption", u"H", u"H1", u"H2", u"H3", u"H4", u"H5", u"H6"});
+  return IsOfType(other, {u"TD", u"TH"});
+}
+
+bool IsSameCell(CTagTree& tree, QPD_Page* page, const PlannedCell& planned, const Node& cell) {
+  const auto isIn = [&](const ContentPiece& piece) {
+    const ITagTree::Nodes references = FindReferencesTo(tree, page, {piece});
+    return std::ranges::all_of(references, [&](const Node& reference) {
+      return IsWithin(reference, cell) && (!piece.IsText() || IsText(reference));
+    });
+  };
+  return planned.shape.rowSpan == ReadSpan(*cell, kRowSpan) &&
+         planned.shape.columnSpan == ReadSpan(*cell, kColumnSpan) && std::ranges::all_of(planned.pieces, isIn) &&
+         std::ranges::all_of(planned.figures,
+                             [&](const ContentPieces& figure) { return std::ranges::all_of(figure, isIn); });
+}
+
+bool IsSameRow(CTagTree& tree, QPD_Page* page, const PlannedRow& planned, const Node& row) {
+  const auto isSame = [&](const PlannedCell& one, const Node& cell) { return IsSameCell(tree, page, one, cell); };
+  return std::ranges::equal(planned.cells, GetCells(row), isSame);
+}
+
 }  // namespace
 
 void KeepKnownRows(CTagTree& tree, QPD_Page* page, std::vector<PlannedRow>& rows) {
   const KnownCells known(tree, page, rows);
   const Node table = known.GetTable();
-  if (!table || !known.AreWhole() || !known.AreMixed()) return;
+  if (!table || !known.AreMixed()) return;
   std::vector<PlannedRow> kept;
   for (const Node& row : CollectRows(table)) {
     PlannedRow planned;
@@ -98,12 +121,18 @@ void KeepKnownRows(CTagTree& tree, QPD_Page* page, std::vector<PlannedRow>& rows
 }
 
 Node FindSameTable(CTagTree& tree, QPD_Page* page, const std::vector<PlannedRow>& rows, const ContentPieces& framed) {
-  const KnownCells known(tree, page, rows);
-  const Node table = known.GetTable();
-  if (!table || !known.AreWhole() || known.AreMixed()) return nullptr;
-  const ITagTree::Nodes tableRows = CollectRows(table);
-  if (CountColumns(table) < 2 || std::ranges::none_of(tableRows, IsHeaderRow)) return nullptr;
-  if (std::ranges::any_of(framed, IsPartOfText)) return nullptr;
+  const Node table = KnownCells(tree, page, rows).GetTable();
+  if (!table || std::ranges::any_of(framed, IsPartOfText)) return nullptr;
+  const ITagTree::Nodes known = CollectRows(table);
+  if (std::ranges::none_of(known, IsHeaderRow)) return nullptr;
+  auto next = known.begin();
+  for (const PlannedRow& row : rows) {
+    next = std::find_if(next, known.end(), [&](const Node& one) { return IsSameRow(tree, page, row, one); });
+    if (next == known.end()) return nullptr;
+    // With nothing below them, heads look like data.
+    if (rows.size() > 1 && IsHead(row) != IsHeaderRow(*next)) return nullptr;
+    ++next;
+  }
   const ITagTree::Nodes references = FindReferencesTo(tree, page, framed);
   const int pageIndex = GetIndexOfPage(tree.GetDocument(), PDFPageGetDict(page));
   const PageReferences onPage(tree, page);
@@ -111,7 +140,7 @@ Node FindSameTable(CTagTree& tree, QPD_Page* page, const std::vector<PlannedRow>
     return one->GetPageIndex() == pageIndex && onPage.IsHeard(one) && std::ranges::count(references, one) == 0;
   };
   const auto isCut = [&](const Node& row) { return !IsRepeated(row) && FindReference(row, isLeftOut); };
-  return std::ranges::any_of(tableRows, isCut) ? nullptr : table;
+  return std::ranges::any_of(known, isCut) ? nullptr : table;
 }
 
 }  // namespace lumarch

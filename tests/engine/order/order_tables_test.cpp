@@ -511,6 +511,18 @@ TEST_F(OrderEdits, RowsLoseNoHeadThatIsPrintedOnEachPage) {
   EXPECT_FALSE(Tag(kTagAsTable, {0, 147, 200, 200})) << "The last row is a title, which needs no head.";
 }
 
+TEST_F(OrderEdits, ATableThatShowsTheRowsThatItHasStaysAsItIs) {
+  const std::string table =
+      "Table(TR(TH(What) TH(Who)) TR(TD(bins) TD(Ann)) TR(TD(P(stairs) | L(LI(sweep) LI(wash))) TD(Bob)) TR(TD(doors) "
+      "TD(Eve)))";
+  for (const int page : {0, 1}) {
+    Open(test::OutlinedPdf(table));
+    ASSERT_TRUE(Tag(kTagAsTable, kPage, page));
+    EXPECT_EQ(Outline(), std::regex_replace(table, std::regex("\\| "), "")) << page;
+    TearDown();
+  }
+}
+
 TEST_F(OrderEdits, ATableKeepsTheRowsThatItHasWhereNothingShowsThem) {
   // The first cell stands in the middle of its two rows.
   std::string content;
