@@ -253,6 +253,9 @@ ITagTree::Node CPDFOrder_LayoutOper::BuildTable(const FramedTable& framed, const
                            : objects.empty() ? TagNodeInsertPos()
                                              : formerPlace.Open(u"Table", objects.front());
   if (!place.parent) place = FindPlace(objects, rows);
+  // A part of a cell may have been all that it says on the page.
+  if (const Node table = inTable.GetTable(); table && IsWithin(place.parent, table))
+    place = {table->GetParentNode(), table, nullptr};
   WholeElements whole(*tree_, page_, shares);
 
   ITagTree::Nodes references = tree_->GetNodesOfContentItem(objects);

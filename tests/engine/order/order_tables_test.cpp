@@ -512,13 +512,16 @@ TEST_F(OrderEdits, RowsLoseNoHeadThatIsPrintedOnEachPage) {
 }
 
 TEST_F(OrderEdits, ATableThatShowsTheRowsThatItHasStaysAsItIs) {
-  const std::string table =
-      "Table(TR(TH(What) TH(Who)) TR(TD(bins) TD(Ann)) TR(TD(P(stairs) | L(LI(sweep) LI(wash))) TD(Bob)) TR(TD(doors) "
-      "TD(Eve)))";
+  const std::string rows = " TR(TD(bins) TD(Ann)) TR(TD(P(stairs) | L(LI(sweep))) TD(Bob)) TR(TD(doors) TD(Eve)))";
   for (const int page : {0, 1}) {
-    Open(test::OutlinedPdf(table));
+    Open(test::OutlinedPdf("Table(TR(TH(What) TH(Who))" + rows));
+    const std::string before = Outline();
     ASSERT_TRUE(Tag(kTagAsTable, kPage, page));
-    EXPECT_EQ(Outline(), std::regex_replace(table, std::regex("\\| "), "")) << page;
+    EXPECT_EQ(Outline(), before) << page;
+    TearDown();
+    Open(test::OutlinedPdf("Table(TR(TD(What) TD(Who))" + rows));
+    ASSERT_TRUE(Tag(kTagAsTable, kPage, page));
+    EXPECT_EQ(Heard(), "WhatWhobinsAnnstairssweepBobdoorsEve") << "It gets heads. Page " << page;
     TearDown();
   }
 }
