@@ -19,6 +19,7 @@
 #include "engine/order/link_taker.h"
 #include "engine/order/order_tagger.h"
 #include "engine/order/page_references.h"
+#include "engine/order/planned_columns.h"
 #include "engine/order/printed_fields.h"
 #include "engine/order/returned_rows.h"
 #include "engine/order/structure_place.h"
@@ -154,6 +155,7 @@ bool CPDFOrder_LayoutOper::TagRegionFromLayout(const ContentPieces& pieces, cons
                      : framed->picture.empty() ? BuildTable(*framed, parent)
                                                : TagPicture(framed->picture, parent);
   if (!table) return false;
+  if (same) NameRows(framed->rows);
   // The last one stands next to the table.
   TagBeside(table, framed->notes.above, kTagAsParagraph, /*isAbove=*/true);
   TagBeside(table, framed->notes.below, kTagAsParagraph, /*isAbove=*/false);
@@ -194,6 +196,22 @@ bool CPDFOrder_LayoutOper::ReturnRows(const ContentPieces& pieces, uint32_t type
   }
   tree_->DeleteWhenEmpty(table);
   return true;
+}
+
+void CPDFOrder_LayoutOper::NameRows(const std::vector<PlannedRow>& rows) {
+  ITagTree::Nodes names;
+  for (const PlannedRow& row : rows) {
+    if (rows.size() == 1 || IsHead(row)) continue;
+    for (const PlannedCell& cell : row.cells)
+      if (const Node known = cell.shape.type == u"TH" ? FindFormerCell(*tree_, page_, cell) : nullptr;
+          known && GetCellType(*known) != kHeaderCell)
+        names.push_back(known);
+  }
+  for (const Node& name : names) {
+    name->SetType(u"TH");
+    name->SetAttribute(kTableOwner, "Scope", PDFNameNew("Row"));
+  }
+  NameSequences(document_, page_, names);
 }
 
 ITagTree::Node CPDFOrder_LayoutOper::TagPicture(const ContentPieces& picture, const Node& parent) {

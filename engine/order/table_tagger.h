@@ -27,6 +27,8 @@ class CPDFOrder_LayoutOper {
   using Objects = WholeElements::Objects;
 
   Node BuildTable(const FramedTable& framed, const Node& parent);
+  /// Gives the names of the rows their type in a table that stays as it is: most programs write none.
+  void NameRows(const std::vector<PlannedRow>& rows);
   Node TagPicture(const ContentPieces& picture, const Node& parent);
   /// A caption or a note; it may be empty.
   void TagBeside(const Node& table, const ContentPieces& pieces, uint32_t type, bool isAbove);

@@ -511,13 +511,15 @@ TEST_F(OrderEdits, RowsLoseNoHeadThatIsPrintedOnEachPage) {
   EXPECT_FALSE(Tag(kTagAsTable, {0, 147, 200, 200})) << "The last row is a title, which needs no head.";
 }
 
-TEST_F(OrderEdits, ATableThatShowsTheRowsThatItHasStaysAsItIs) {
+TEST_F(OrderEdits, ATableThatShowsTheRowsThatItHasGetsNoMoreThanTheirNames) {
   const std::string rows = " TR(TD(bins) TD(Ann)) TR(TD(P(stairs) | L(LI(sweep))) TD(Bob)) TR(TD(doors) TD(Eve)))";
+  const std::string head = "Table(TR(TH(What) TH(Who)) TR(TD(bins) TD(Ann)) ";
+  const std::string named[] = {head + "TR(TD(P(stairs) L(LI(sweep))) TD(Bob)) TR(TD(doors) TD(Eve)))",
+                               head + "TR(TH(P(stairs) L(LI(sweep))) TD(Bob)) TR(TH(doors) TD(Eve)))"};
   for (const int page : {0, 1}) {
     Open(test::OutlinedPdf("Table(TR(TH(What) TH(Who))" + rows));
-    const std::string before = Outline();
     ASSERT_TRUE(Tag(kTagAsTable, kPage, page));
-    EXPECT_EQ(Outline(), before) << page;
+    EXPECT_EQ(Outline(), named[page]);
     TearDown();
     Open(test::OutlinedPdf("Table(TR(TD(What) TD(Who))" + rows));
     ASSERT_TRUE(Tag(kTagAsTable, kPage, page));
