@@ -39,10 +39,8 @@ class KnownCells {
   }
 
   bool AreMixed() const {
-    const auto isOne = [](const auto& entry) { return entry.second.size() == 1; };
-    return std::ranges::all_of(newCells_, isOne) &&
-           !(std::ranges::all_of(oldCells_, isOne) && std::ranges::all_of(newRows_, isOne) &&
-             std::ranges::all_of(oldRows_, isOne));
+    return HaveOneLineEach() && !(std::ranges::all_of(oldCells_, kIsOne) && std::ranges::all_of(newRows_, kIsOne) &&
+                                  std::ranges::all_of(oldRows_, kIsOne));
   }
 
   ContentPieces GetPieces(const Node& cell) const {
@@ -51,6 +49,20 @@ class KnownCells {
   }
 
  private:
+  static constexpr auto kIsOne = [](const auto& entry) { return entry.second.size() == 1; };
+
+  /// Where all cells of a row are parted, it is several rows. Else some only have more lines than others.
+  bool HaveOneLineEach() const {
+    std::set<Node> whole, parted;
+    for (const auto& [cell, parts] : newCells_) {
+      std::set<const PlannedRow*> lines;
+      for (const PlannedCell* part : parts) lines.insert(rows_.at(part));
+      if (lines.size() < parts.size()) return false;
+      (parts.size() == 1 ? whole : parted).insert(cell->GetParentNode());
+    }
+    return std::ranges::includes(whole, parted);
+  }
+
   void Add(CTagTree& tree, QPD_Page* page, const PlannedRow& row, const PlannedCell& cell,
            const ContentPieces& pieces) {
     for (const ContentPiece& piece : pieces) {
@@ -58,7 +70,9 @@ class KnownCells {
       const Node known = references.empty() ? nullptr : FindCellAround(references.front());
       pieces_[known].push_back(piece);
       if (!known) continue;
-      newCells_[known].insert(&cell);
+      rows_[&cell] = &row;
+      // A picture beside the words of its cell may look like a part of another one.
+      if (piece.IsText() || piece.annotation) newCells_[known].insert(&cell);
       oldCells_[&cell].insert(known);
       newRows_[known->GetParentNode()].insert(&row);
       oldRows_[&row].insert(known->GetParentNode());
@@ -66,6 +80,7 @@ class KnownCells {
   }
 
   std::map<Node, ContentPieces> pieces_;
+  std::map<const PlannedCell*, const PlannedRow*> rows_;
   std::map<Node, std::set<const PlannedCell*>> newCells_;
   std::map<const PlannedCell*, std::set<Node>> oldCells_;
   std::map<Node, std::set<const PlannedRow*>> newRows_;

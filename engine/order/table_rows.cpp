@@ -95,7 +95,11 @@ bool IsRepeated(const Node& row) {
   return texts.size() != 1 && std::ranges::adjacent_find(texts, std::not_equal_to()) == texts.end();
 }
 
-bool IsRepeatedFoot(const Node& row) { return IsRepeated(row) && !IsHeaderRow(row); }
+bool IsRepeatedFoot(const Node& row) {
+  if (!IsRepeated(row)) return false;
+  const Nodes rows = CollectRows(FindTableOfRow(row));
+  return !IsHeaderRow(row) || !std::all_of(rows.begin(), std::ranges::find(rows, row), IsRepeated);
+}
 
 bool RepeatsHead(const Node& table, int pageIndex, const ContentPiece& piece) {
   const std::u16string text = GetTextObjectText(ObjectContainerGetAt(piece.list, piece.position));
