@@ -12,6 +12,7 @@
 #include "engine/table/table_model.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
+#include "platform/interface/blank_text.h"
 #include "platform/interface/pdf_page.h"
 
 namespace lumarch {
@@ -89,6 +90,8 @@ bool IsRepeated(const Node& row) {
   for (const auto& [page, references] : pages) {
     std::u16string text;
     for (const Node& reference : references) text += reference->GetContentText(0, -1).value_or(u"");
+    // Browsers have those between the cells on some pages only.
+    std::erase_if(text, IsSpace);
     // Where somebody has taken the words out, their ground may be left.
     if (!text.empty()) texts.push_back(text);
   }

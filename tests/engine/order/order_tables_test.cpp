@@ -425,11 +425,10 @@ TEST_F(OrderEdits, WhatIsSaidOfATableHoldsForTheOneInItsPlace) {
 
 /// Two pages of a table that show its head and foot both, on grounds.
 std::string TableWithRepeatedRows(const std::string& groupOfFoot = "TFoot") {
-  const auto page = [](const std::string& one, const std::string& two) {
+  const auto page = [](const std::string& one, const std::string& two, const std::string& head) {
     std::string content;
     int mcid = 0;
-    for (const std::string& word :
-         {std::string("a"), std::string("b"), one, two, std::string("sum"), std::string("9")}) {
+    for (const std::string& word : {std::string("a"), head, one, two, std::string("sum"), std::string("9")}) {
       const int x = mcid % 2 ? 100 : 10, y = 170 - 20 * (mcid / 2);
       content +=
           Marked("TD", mcid++,
@@ -448,28 +447,18 @@ std::string TableWithRepeatedRows(const std::string& groupOfFoot = "TFoot") {
        "<< /Type /Pages /Kids [3 0 R 4 0 R] /Count 2 /MediaBox [0 0 200 200] /Resources << /Font << /F << /Type /Font "
        "/Subtype /Type1 /BaseFont /Helvetica >> >> >> >>",
        "<< /Type /Page /Parent 2 0 R /Contents 5 0 R /StructParents 0 >>",
-       "<< /Type /Page /Parent 2 0 R /Contents 6 0 R /StructParents 1 >>",
-       page("1", "2"),
-       page("3", "4"),
+       "<< /Type /Page /Parent 2 0 R /Contents 6 0 R /StructParents 1 >>", page("1", "2", "b"),
+       // Browsers write a blank behind it on some pages only.
+       page("3", "4", "b "),
        "<< /Type /StructTreeRoot /K 8 0 R /ParentTree << /Nums [0 [16 0 R 17 0 R 18 0 R 19 0 R 22 0 R 23 0 R] 1 [16 0 "
        "R "
        "17 0 R 20 0 R 21 0 R 22 0 R 23 0 R]] >> >>",
-       "<< /S /Table /P 7 0 R /K [9 0 R 10 0 R 11 0 R] >>",
-       "<< /S /THead /P 8 0 R /K 12 0 R >>",
-       "<< /S /TBody /P 8 0 R /K [13 0 R 14 0 R] >>",
-       "<< /S /" + groupOfFoot + " /P 8 0 R /K 15 0 R >>",
-       "<< /S /TR /P 9 0 R /K [16 0 R 17 0 R] >>",
-       "<< /S /TR /P 10 0 R /K [18 0 R 19 0 R] >>",
-       "<< /S /TR /P 10 0 R /K [20 0 R 21 0 R] >>",
-       "<< /S /TR /P 11 0 R /K [22 0 R 23 0 R] >>",
-       cell("TH /P 12", {3, 4}, 0),
-       cell("TH /P 12", {3, 4}, 1),
-       cell("TD /P 13", {3}, 2),
-       cell("TD /P 13", {3}, 3),
-       cell("TD /P 14", {4}, 2),
-       cell("TD /P 14", {4}, 3),
-       cell("TD /P 15", {3, 4}, 4),
-       cell("TD /P 15", {3, 4}, 5)});
+       "<< /S /Table /P 7 0 R /K [9 0 R 10 0 R 11 0 R] >>", "<< /S /THead /P 8 0 R /K 12 0 R >>",
+       "<< /S /TBody /P 8 0 R /K [13 0 R 14 0 R] >>", "<< /S /" + groupOfFoot + " /P 8 0 R /K 15 0 R >>",
+       "<< /S /TR /P 9 0 R /K [16 0 R 17 0 R] >>", "<< /S /TR /P 10 0 R /K [18 0 R 19 0 R] >>",
+       "<< /S /TR /P 10 0 R /K [20 0 R 21 0 R] >>", "<< /S /TR /P 11 0 R /K [22 0 R 23 0 R] >>",
+       cell("TH /P 12", {3, 4}, 0), cell("TH /P 12", {3, 4}, 1), cell("TD /P 13", {3}, 2), cell("TD /P 13", {3}, 3),
+       cell("TD /P 14", {4}, 2), cell("TD /P 14", {4}, 3), cell("TD /P 15", {3, 4}, 4), cell("TD /P 15", {3, 4}, 5)});
 }
 
 TEST_F(OrderEdits, RowsThatArePrintedOnEachPageAreNoneOfThePageThatIsFramed) {
@@ -480,7 +469,7 @@ TEST_F(OrderEdits, RowsThatArePrintedOnEachPageAreNoneOfThePageThatIsFramed) {
       EXPECT_FALSE(Tag(kTagAsTable, kHead, framed));
       ASSERT_TRUE(Tag(kTagAsTable, kPage, framed));
       EXPECT_EQ(std::regex_replace(Outline(), std::regex("TH\\(([1-4])"), "TD($1"),
-                "Table(THead(TR(TH(a a) TH(b b))) TBody(TR(TD(1) TD(2)) TR(TD(3) TD(4))) " + foot +
+                "Table(THead(TR(TH(a a) TH(b b ))) TBody(TR(TD(1) TD(2)) TR(TD(3) TD(4))) " + foot +
                     "(TR(TD(sum sum) TD(9 9))))")
           << framed;
       TearDown();
@@ -492,7 +481,7 @@ TEST_F(OrderEdits, RowsWhoseHeadBecameATextFindNoOtherOne) {
   Open(TableWithRepeatedRows());
   for (const uint32_t type : {kTagAsTable, kTagAsNote}) Tag(type, {0, 125, 200, 200});
   for (const int page : {1, 0}) ASSERT_TRUE(Tag(kTagAsTable, kPage, page)) << "Without an end to it.";
-  EXPECT_EQ(Heard(), "ab12sum9ab34sum9");
+  EXPECT_EQ(Heard(), "ab12sum9ab 34sum9");
 }
 
 TEST_F(OrderEdits, ARowThatGoesOnOnTheNextPageStaysBelowItsHead) {
