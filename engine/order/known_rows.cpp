@@ -141,11 +141,13 @@ Node FindSameTable(CTagTree& tree, QPD_Page* page, const std::vector<PlannedRow>
   const ITagTree::Nodes known = CollectRows(table);
   if (std::ranges::none_of(known, IsHeaderRow)) return nullptr;
   auto next = known.begin();
+  bool isAtTop = true;
   for (const PlannedRow& row : rows) {
     next = std::find_if(next, known.end(), [&](const Node& one) { return IsSameRow(tree, page, row, one); });
     if (next == known.end()) return nullptr;
-    // With nothing below them, heads look like data.
-    if (rows.size() > 1 && IsHead(row) != IsHeaderRow(*next)) return nullptr;
+    // With nothing below them, heads look like data, and so may a row of data look like one in the midst of a table.
+    if (isAtTop && rows.size() > 1 && IsHead(row) != IsHeaderRow(*next)) return nullptr;
+    isAtTop = isAtTop && IsHead(row);
     ++next;
   }
   const ITagTree::Nodes references = FindReferencesTo(tree, page, framed);
