@@ -54,8 +54,8 @@ bool NamesPictureInTable(const PagePieces& page, const JoinedWords& caption) {
     return drawing.isImage && AreStacked(caption.box, drawing.box) &&
            Gap(caption.box, drawing.box) < kFarthest * caption.first->size;
   };
-  return page.isSelection && std::ranges::count_if(page.drawings, &Drawing::isImage) > 1 &&
-         std::ranges::any_of(page.drawings, isAbove);
+  return page.isSelection && NamesPicture(caption.text) &&
+         std::ranges::count_if(page.drawings, &Drawing::isImage) > 1 && std::ranges::any_of(page.drawings, isAbove);
 }
 
 /// Takes the captions out of the texts: they stand beside tables, in none. A list of tables has one below the other.
