@@ -139,14 +139,17 @@ Node FindSameTable(CTagTree& tree, QPD_Page* page, const std::vector<PlannedRow>
   const Node table = KnownCells(tree, page, rows).GetTable();
   if (!table || std::ranges::any_of(framed, IsPartOfText)) return nullptr;
   const ITagTree::Nodes known = CollectRows(table);
-  if (std::ranges::none_of(known, IsHeaderRow)) return nullptr;
+  const auto isData = [](const Node& cell) { return GetCellType(*cell) != kHeaderCell; };
+  const auto holdsData = [&](const Node& row) { return std::ranges::any_of(GetCells(row), isData); };
+  if (CountColumns(table) < 2 || std::ranges::none_of(known, IsHeaderRow) || std::ranges::none_of(known, holdsData))
+    return nullptr;
   auto next = known.begin();
   bool isAtTop = true;
   for (const PlannedRow& row : rows) {
     next = std::find_if(next, known.end(), [&](const Node& one) { return IsSameRow(tree, page, row, one); });
     if (next == known.end()) return nullptr;
-    // With nothing below them, heads look like data, and so may a row of data look like one in the midst of a table.
-    if (isAtTop && rows.size() > 1 && IsHead(row) != IsHeaderRow(*next)) return nullptr;
+    // In the midst of a table, data may look like heads.
+    if (isAtTop && IsHead(row) && !IsHeaderRow(*next)) return nullptr;
     isAtTop = isAtTop && IsHead(row);
     ++next;
   }
