@@ -11,7 +11,6 @@ namespace {
 /// No table goes on behind a caption, though the next one may have the same columns.
 std::vector<TableArea> PartedAt(const std::vector<FloatRect>& captions, const TableArea& area) {
   constexpr size_t kFewestLines = 2;
-  if (area.isRuled) return {area};
   std::vector<TableArea> parts;
   for (const ChunkLine& line : area.lines) {
     const auto isAbove = [&](const FloatRect& caption) {
