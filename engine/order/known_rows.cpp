@@ -154,10 +154,11 @@ Node FindSameTable(CTagTree& tree, QPD_Page* page, const std::vector<PlannedRow>
     ++next;
   }
   const ITagTree::Nodes references = FindReferencesTo(tree, page, framed);
+  const std::set<Node> chosen(references.begin(), references.end());
   const int pageIndex = GetIndexOfPage(tree.GetDocument(), PDFPageGetDict(page));
   const PageReferences onPage(tree, page);
   const auto isLeftOut = [&](const Node& one) {
-    return one->GetPageIndex() == pageIndex && onPage.IsHeard(one) && std::ranges::count(references, one) == 0;
+    return one->GetPageIndex() == pageIndex && onPage.IsHeard(one) && !chosen.contains(one);
   };
   const auto isCut = [&](const Node& row) { return !IsRepeated(row) && FindReference(row, isLeftOut); };
   return std::ranges::any_of(known, isCut) ? nullptr : table;

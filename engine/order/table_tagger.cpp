@@ -150,12 +150,13 @@ bool CPDFOrder_LayoutOper::TagRegionFromLayout(const ContentPieces& pieces, cons
   if (framed->isColumn) return true;
   tree_ = GetStructureForTagging(document_);
   if (!tree_) return false;
-  const Node same = parent ? nullptr : FindSameTable(*tree_, page_, framed->rows, pieces);
-  const Node table = same                      ? same
-                     : framed->picture.empty() ? BuildTable(*framed, parent)
-                                               : TagPicture(framed->picture, parent);
+  Node table = parent ? nullptr : FindSameTable(*tree_, page_, framed->rows, pieces);
+  if (table) {
+    NameRows(framed->rows);
+  } else {
+    table = framed->picture.empty() ? BuildTable(*framed, parent) : TagPicture(framed->picture, parent);
+  }
   if (!table) return false;
-  if (same) NameRows(framed->rows);
   // The last one stands next to the table.
   TagBeside(table, framed->notes.above, kTagAsParagraph, /*isAbove=*/true);
   TagBeside(table, framed->notes.below, kTagAsParagraph, /*isAbove=*/false);
