@@ -4,6 +4,7 @@
 #include <map>
 #include <set>
 
+#include "engine/content/rects.h"
 #include "engine/document/page_index.h"
 #include "engine/order/framed_table.h"
 #include "engine/order/page_references.h"
@@ -157,8 +158,11 @@ Node FindSameTable(CTagTree& tree, QPD_Page* page, const std::vector<PlannedRow>
   const std::set<Node> chosen(references.begin(), references.end());
   const int pageIndex = GetIndexOfPage(tree.GetDocument(), PDFPageGetDict(page));
   const PageReferences onPage(tree, page);
+  // Nobody can frame a table as one that goes on in the next column of the page.
+  const FloatRect area = GetBox(framed);
   const auto isLeftOut = [&](const Node& one) {
-    return one->GetPageIndex() == pageIndex && onPage.IsHeard(one) && !chosen.contains(one);
+    return one->GetPageIndex() == pageIndex && onPage.IsHeard(one) && !chosen.contains(one) &&
+           ShareColumn(Unite(one->GetPageIndexes()[pageIndex]), area);
   };
   const auto isCut = [&](const Node& row) { return !IsRepeated(row) && FindReference(row, isLeftOut); };
   return std::ranges::any_of(known, isCut) ? nullptr : table;
