@@ -85,8 +85,9 @@ void AddCutFields(CTagTree& tree, QPD_Page* page, ContentPieces& pieces) {
   };
   for (const Node& text : texts) {
     ContentPieces fields;
-    for (int i = 0; const Node kid = text->GetChild(i); ++i)
-      if (IsDrawnField(kid)) std::ranges::copy_if(CollectContent(tree, page, kid), std::back_inserter(fields), isCut);
+    for (const Node& field : FindPrintedFields(text))
+      if (IsDrawnField(field))
+        std::ranges::copy_if(CollectContent(tree, page, field), std::back_inserter(fields), isCut);
     if (!fields.empty() && std::ranges::none_of(CollectContent(tree, page, text), isCutWord))
       std::ranges::move(fields, std::back_inserter(pieces));
   }

@@ -891,11 +891,16 @@ TEST_F(OrderEdits, DrawnCheckBoxesAreHeardBeforeTheirWordsInANewText) {
   EXPECT_EQ(Outline(), "P(Form() fish) H2(Form() soup) P(Thanks)");
   TearDown();
   const std::string name = Marked("P", 0, WordAt(10, 100, "Name")), field = Marked("Form", 1, "50 90 60 40 re S\n");
-  Open(TaggedPdf({{name + field, {"P", "Form"}}}));
-  const auto text = FindTagTree(document_->Pdf())->GetRoot()->GetChild(0)->GetChild(0);
-  FindTagTree(document_->Pdf())->MoveNode(GetNextSibling(text), text, text->GetLastChild());
-  ASSERT_TRUE(Tag(kTagAsParagraph, {0, 95, 200, 115}));
-  EXPECT_EQ(Outline(), "P(Name Form())") << "The frame cuts its border.";
+  for (const bool isInLabel : {false, true}) {
+    Open(TaggedPdf({{name + field, {"P", "Form"}}}));
+    const auto tree = FindTagTree(document_->Pdf());
+    const auto text = tree->GetRoot()->GetChild(0)->GetChild(0);
+    const auto around = isInLabel ? tree->CreateNode({{text, text->GetLastChild(), nullptr}, u"", u"NonStruct"}) : text;
+    tree->MoveNode(GetNextSibling(text), around, around->GetLastChild());
+    ASSERT_TRUE(Tag(kTagAsParagraph, {0, 95, 200, 115}));
+    EXPECT_EQ(Outline(), "P(Name Form())") << "The frame cuts its border.";
+    TearDown();
+  }
 }
 
 TEST_F(OrderEdits, AFieldBesideTheFirstOfManyLinesStandsInTheirRow) {
