@@ -3,7 +3,6 @@
 #include <set>
 
 #include "engine/content/object_container.h"
-#include "engine/content/rects.h"
 #include "platform/interface/pdf_page.h"
 
 namespace lumarch {
@@ -32,15 +31,6 @@ std::optional<std::vector<QPD_PageObject*>> FindEnclosingForms(QPD_Page* page, Q
   std::set<QPD_PageObjectHolder*> searched;
   if (!list || !FindForms(PDFPageGetObjectHolder(page), list, chain, searched)) return std::nullopt;
   return chain;
-}
-
-FloatRect GetBoxOnPage(const PageObjectLocation& object) {
-  const FloatRect box = GetVisibleBox(GetObjectAtLocation(object));
-  const auto forms = HasExtent(box) ? FindEnclosingForms(object.page, object.list) : std::nullopt;
-  FloatMatrix matrix;
-  for (QPD_PageObject* form : forms.value_or(std::vector<QPD_PageObject*>()))
-    matrix = MatrixConcat(FormObjectGetMatrix(form), matrix);
-  return HasExtent(box) ? MatrixTransformRect(matrix, box) : box;
 }
 
 ObjectPath GetPageObjectIndexPath(QPD_Page* page, const std::vector<QPD_PageObject*>& enclosingForms,

@@ -5,7 +5,6 @@
 #include <optional>
 #include <vector>
 
-#include "engine/tagtree/page_object_location.h"
 #include "platform/interface/types.h"
 
 namespace lumarch {
@@ -17,9 +16,6 @@ using ObjectPath = std::vector<uint32_t>;
 /// The form objects through which the page paints the list, outermost first: none for its own list. Without a value
 /// when it does not paint it.
 std::optional<std::vector<QPD_PageObject*>> FindEnclosingForms(QPD_Page* page, QPD_PageObjectHolder* list);
-
-/// Around what the clip leaves of the object, in the space of the page.
-FloatRect GetBoxOnPage(const PageObjectLocation& object);
 
 /// Empty when one of them does not stand in the list of the one before it.
 ObjectPath GetPageObjectIndexPath(QPD_Page* page, const std::vector<QPD_PageObject*>& enclosingForms,

@@ -2,9 +2,7 @@
 
 #include <algorithm>
 #include <functional>
-#include <iterator>
 
-#include "engine/content/marked_content.h"
 #include "engine/content/object_container.h"
 #include "engine/content/recognized_elements.h"
 #include "engine/content/rects.h"
@@ -13,7 +11,6 @@
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/text_object.h"
-#include "platform/interface/word_beside.h"
 
 namespace lumarch {
 
@@ -67,34 +64,6 @@ class PageContents {
   int rowCount_ = 0;
 };
 
-/// Small pictures, such as signs and formulas, are read where they stand in a line, also when a link has no text else.
-void PutPicturesIntoLines(QPD_Page* page, Contents& contents) {
-  std::unordered_map<QPD_PageObject*, FloatRect> boxes;
-  std::vector<QPD_PageObject*> pictures;
-  ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix& matrix) {
-    for (const ListedObject& listed : ListObjects(list)) {
-      const int type = PageObjectGetType(listed.object);
-      boxes[listed.object] = MatrixTransformRect(matrix, GetVisibleBox(listed.object));
-      if (type == kPageObjectImage || type == kPageObjectInlineImage) pictures.push_back(listed.object);
-    }
-  });
-  for (QPD_PageObject* picture : pictures) {
-    const FloatRect& box = boxes[picture];
-    const auto word = FindWordBeside(box, contents.cbegin(), contents.cend(), [&](const RecognizedContent& content) {
-      const bool isText = content.object && PageObjectGetType(content.object) == kPageObjectText;
-      return isText ? boxes[content.object] : FloatRect();
-    });
-    if (word == contents.end()) continue;
-    const bool isBehind = GetCentre(boxes[word->object]).x < GetCentre(box).x;
-    const auto place = contents.insert(word + isBehind, {.object = picture, .box = box, .block = word->block});
-    const auto isOld = [&](const RecognizedContent& content) {
-      return content.object == picture && &content != &*place;
-    };
-    const auto old = std::ranges::find_if(contents, isOld);
-    if (old != contents.end()) contents.erase(old);
-  }
-}
-
 using Places = std::unordered_map<QPD_PageObject*, int>;
 
 /// For each object the place of the last one up to it that has one.
@@ -106,37 +75,8 @@ void FindPlacesBefore(QPD_PageObjectHolder* list, const Places& places, int& las
   }
 }
 
-/// Behind which text a text is read that is none of the page and stands beside a paragraph, such as the number of a
-/// line: in front of the first line, and else behind all, as it interrupts no sentence. Nothing for any other artifact.
-std::optional<int> FindPlaceBeside(const Contents& texts, const RecognizedContent& artifact) {
-  if (!artifact.object || PageObjectGetType(artifact.object) != kPageObjectText) return {};
-  const FloatRect& box = artifact.box;
-  const float middle = GetCentre(box).y;
-  // What runs up the margin stands beside several.
-  const auto isInLine = [&](const RecognizedContent& text) {
-    return text.object && text.box.bottom < middle && middle < text.box.top &&
-           box.top - box.bottom < 2 * (text.box.top - text.box.bottom);
-  };
-  const auto distanceTo = [&](const RecognizedContent& text) {
-    return std::max(text.box.left - box.right, box.left - text.box.right);
-  };
-  const auto isNearer = [&](const RecognizedContent& one, const RecognizedContent& other) {
-    return isInLine(one) && (!isInLine(other) || distanceTo(one) < distanceTo(other));
-  };
-  const auto nearest = std::ranges::min_element(texts, isNearer);
-  if (nearest == texts.end() || !isInLine(*nearest)) return {};
-  // A hyphen at the end of the line belongs to its word, and feet of pages side by side to nothing.
-  const float size = box.top - box.bottom;
-  if (distanceTo(*nearest) < size / 2 || distanceTo(*nearest) > 10 * size) return {};
-  const auto isElsewhere = [&](const RecognizedContent& text) { return text.block != nearest->block; };
-  const auto first = std::find_if(std::reverse_iterator(nearest), texts.rend(), isElsewhere).base();
-  const auto behind =
-      isInLine(*first) && box.right < first->box.left ? first : std::find_if(nearest, texts.end(), isElsewhere);
-  return static_cast<int>(behind - texts.begin()) - 1;
-}
-
-/// What is no part of the text is read first when it stands above that, last when it stands below, beside its
-/// paragraph when it is a text, and else behind what is painted before it.
+/// What is no part of the text is read first when it stands above that, last when it stands below, and else behind what
+/// is painted before it.
 Contents InsertArtifacts(QPD_Page* page, Contents contents, Contents artifacts) {
   Places places;
   FloatRect text;
@@ -159,7 +99,7 @@ Contents InsertArtifacts(QPD_Page* page, Contents contents, Contents artifacts) 
     if (HasExtent(content.box))
       place = middle > text.top      ? -1
               : middle < text.bottom ? static_cast<int>(contents.size())
-                                     : FindPlaceBeside(contents, content).value_or(before[content.object]);
+                                     : before[content.object];
     placed.emplace_back(place, content);
   }
   std::ranges::stable_sort(placed, {}, &std::pair<int, RecognizedContent>::first);
@@ -177,9 +117,7 @@ Contents RecognizeContent(QPD_Page* page) {
   if (LRStructureElementIsEmpty(root)) return {};
   PageContents contents(root);
   LRReleaseStructure(root);
-  Contents texts = contents.TakeTexts();
-  PutPicturesIntoLines(page, texts);
-  return InsertArtifacts(page, std::move(texts), contents.TakeArtifacts());
+  return InsertArtifacts(page, contents.TakeTexts(), contents.TakeArtifacts());
 }
 
 bool IsBlankObject(QPD_PageObject* object) {
@@ -214,13 +152,13 @@ ReadingOrder::ReadingOrder(QPD_Page* page) : page_(page) {
 
 void ReadingOrder::AddObjects(QPD_PageObjectHolder* list) {
   for (const ListedObject& listed : ListObjects(list)) {
+    const size_t inside = objects_.size() + 1;
     const int before = objects_.empty() ? 0 : GetPart(objects_.back()).place;
     objects_.push_back({page_, list, listed.position});
-    // What is in a form goes on from there.
-    const bool isNew = parts_.try_emplace(listed.object, std::vector<Part>{{before, 0, false, false, 0}}).second;
-    const size_t inside = objects_.size();
     AddObjects(GetFormObjects(listed.object));
-    if (isNew && inside < objects_.size()) parts_[listed.object].front().place = GetPart(objects_[inside]).place;
+    if (parts_.contains(listed.object)) continue;
+    const int place = inside < objects_.size() ? GetPart(objects_[inside]).place : before;
+    parts_[listed.object] = {{place, 0, false, false, 0}};
   }
 }
 

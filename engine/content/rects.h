@@ -7,7 +7,6 @@
 #include "platform/interface/drawing.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/page_object.h"
-#include "platform/interface/pdf_array.h"
 #include "platform/interface/pdf_object.h"
 #include "platform/interface/pdf_page.h"
 
@@ -33,15 +32,6 @@ inline bool MayPaintOver(const FloatRect& a, const FloatRect& b) {
   constexpr float kStroke = 2;
   return GetGap(a, b) <= kStroke;
 }
-
-/// The middle of one is at the height of the other, as in a line.
-inline bool AreLevel(const FloatRect& a, const FloatRect& b) {
-  const float middle = GetCentre(a).y, other = GetCentre(b).y;
-  return (b.bottom < middle && middle < b.top) || (a.bottom < other && other < a.top);
-}
-
-/// One may stand above the other.
-inline bool ShareColumn(const FloatRect& a, const FloatRect& b) { return a.left < b.right && b.left < a.right; }
 
 /// They have more than a corner in common.
 inline bool Meet(FloatRect a, const FloatRect& b) {
@@ -69,13 +59,6 @@ inline int GetQuarterTurns(QPD_Page* page) {
   constexpr int kFullTurn = 360;
   const int degrees = PDFObjectGetInteger(PDFPageGetInheritableAttribute(page, "Rotate")) % kFullTurn;
   return (degrees + kFullTurn) % kFullTurn / 90;
-}
-
-/// As entries of a dictionary have it.
-inline QPD_Array* MakeArray(const FloatRect& rect) {
-  QPD_Array* sides = PDFArrayNew();
-  for (const float side : {rect.left, rect.bottom, rect.right, rect.top}) PDFArrayAddNumber(sides, side);
-  return sides;
 }
 
 }  // namespace lumarch

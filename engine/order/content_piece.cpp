@@ -12,7 +12,6 @@
 #include "engine/content/text_measures.h"
 #include "engine/order/covered_texts.h"
 #include "engine/order/cut_artifacts.h"
-#include "engine/order/cut_texts.h"
 #include "engine/order/framed_words.h"
 #include "engine/order/painted_page.h"
 #include "engine/order/text_cutter.h"
@@ -239,16 +238,6 @@ void LeaveOutHidden(QPD_Page* page, ContentPieces& pieces) {
 
 }  // namespace
 
-FloatRect GetBox(const ContentPieces& pieces) {
-  FloatRect box;
-  for (const ContentPiece& piece : pieces) box = FloatRectUnion(box, piece.rect);
-  return box;
-}
-
-bool HoldsField(const ContentPieces& pieces) {
-  return std::ranges::any_of(pieces, [](const ContentPiece& piece) { return IsWidgetAnnotation(piece.annotation); });
-}
-
 bool ContentPiece::IsCurrent() const {
   return !IsText() || TextObjectCountChars(ObjectContainerGetAt(list, position)) == entryCount;
 }
@@ -296,10 +285,7 @@ ContentPieces CollectItemsInRect(QPD_Page* page, QPD_AnnotList* annotations, con
   ContentPieces pieces = query.Take();
   LeaveOutHidden(page, pieces);
   LeaveOutCoveredTexts(page, pieces);
-  if (choice == TextChoice::kWords) {
-    LeaveOutCutArtifacts(pieces);
-    LeaveOutCutTexts(page, pieces);
-  }
+  if (choice == TextChoice::kWords) LeaveOutCutArtifacts(pieces);
   const int count = PDFAnnotListCount(annotations);
   for (int i = 0; i < count; ++i) {
     QPD_Annot* annotation = PDFAnnotListGetAt(annotations, i);

@@ -37,11 +37,6 @@ struct ContentPiece {
 
 using ContentPieces = std::vector<ContentPiece>;
 
-/// Around all of them.
-FloatRect GetBox(const ContentPieces& pieces);
-/// Is one of them a form field?
-bool HoldsField(const ContentPieces& pieces);
-
 /// Which characters of a text a rectangle takes.
 enum class TextChoice {
   /// Those of the words that it means, see `FramedWords`. Blanks go with the word in front of them.

@@ -7,8 +7,6 @@
 #include "engine/content/content_marks.h"
 #include "engine/content/object_container.h"
 #include "engine/content/text_measures.h"
-#include "engine/order/former_cells.h"
-#include "engine/order/place_note.h"
 #include "engine/order/text_cutter.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/text_object.h"
@@ -30,7 +28,6 @@ struct FramedArtifact {
   int texts = 0;
   int textsInFrame = 0;
   std::multiset<uint32_t> signs;
-  bool wasHeard = false;
 
   void Add(QPD_PageObject* text) {
     for (int i = 0, count = TextObjectCountChars(text); i < count; ++i)
@@ -57,12 +54,9 @@ void LeaveOutCutArtifacts(ContentPieces& pieces) {
     FramedArtifact& artifact = artifacts[mark];
     artifact.textsInFrame += !IsPartOfText(piece);
     artifact.Add(text);
-    artifact.wasHeard = FindArtifactOfCell(text).Get() || PlaceNote::Read(text);
     lists.insert(piece.list);
   }
-  const auto saysSomething = [](const auto& artifact) {
-    return artifact.second.wasHeard || !artifact.second.RepeatsOneSign();
-  };
+  const auto saysSomething = [](const auto& artifact) { return !artifact.second.RepeatsOneSign(); };
   if (artifacts.empty() || (!isHeard && std::ranges::none_of(artifacts, saysSomething))) return;
   for (QPD_PageObjectHolder* list : lists) {
     for (const ListedObject& listed : ListObjects(list)) {

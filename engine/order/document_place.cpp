@@ -55,18 +55,9 @@ Node FindFirstOn(CTagTree& tree, int pageIndex) {
   return nullptr;
 }
 
-bool IsOutsideDocument(Node node) {
-  while (!node->GetParentNode()->IsRoot()) node = node->GetParentNode();
-  const Node root = node->GetParentNode();
-  for (int i = 0; const Node top = IsOfType(node, {u"Document"}) ? nullptr : root->GetChild(i); ++i)
-    if (IsOfType(top, {u"Document"})) return true;
-  return false;
-}
-
 }  // namespace
 
 bool IsReadWithPage(const Node& element, int pageIndex) {
-  if (IsOutsideDocument(element)) return false;
   const auto isOnPage = [](const Node& reference) { return reference->GetPageIndex() >= 0; };
   const auto findNext = [](const Node& node) { return FindNext({node->GetParentNode(), node, nullptr}); };
   for (Node next = findNext(IsGrouping(element) ? element : FindBlockAround(element)); next; next = findNext(next)) {

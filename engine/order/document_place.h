@@ -5,9 +5,8 @@
 
 namespace lumarch {
 
-/// False for what stands in front of earlier pages, such as a banner that browsers print again on each page, or beside
-/// the whole document, as word processors put pictures of the first page: it does not say where the rest of this page
-/// is read.
+/// False for what stands in front of earlier pages, such as a banner that browsers print again on each page: it does
+/// not say where the rest of this page is read.
 bool IsReadWithPage(const ITagTree::Node& element, int pageIndex);
 
 /// A place for new structure at the top of a page: in front of what is read first there, outside of tables, lists of

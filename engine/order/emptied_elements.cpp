@@ -6,14 +6,10 @@
 #include <ranges>
 
 #include "engine/content/content_mgr.h"
-#include "engine/content/marked_objects.h"
-#include "engine/content/object_container.h"
 #include "engine/content/provider_proxy.h"
 #include "engine/order/page_references.h"
-#include "engine/order/text_parter.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/figure_parts.h"
-#include "platform/interface/page_object.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/struct_node.h"
 
@@ -89,12 +85,6 @@ void EmptiedElements::Watch(const ITagTree::Node& reference) {
 
 void EmptiedElements::Watch(const std::vector<PageObjectLocation>& objects) {
   for (const auto& reference : tree_.GetNodesOfContentItem(objects)) Watch(reference);
-  for (const PageObjectLocation& object : objects) {
-    if (PageObjectGetType(GetObjectAtLocation(object)) == kPageObjectText) continue;
-    for (const auto& reference : tree_.GetNodesOfContentItem({object}))
-      for (auto above = reference->GetParentNode(); above; above = above->GetParentNode())
-        if (IsOfType(above, {u"Figure"})) figures_.insert(above);
-  }
 }
 
 void EmptiedElements::Watch(QPD_Dictionary* annotation) {
@@ -139,15 +129,10 @@ void EmptiedElements::ReleaseRest() {
   HeardReferences heard(tree_, borders_);
   for (const auto& element : elements_) {
     if (!tree_.ContainsNode(element)) continue;
-    if (IsTextType(element->GetRoleMappedType()) || IsOfType(element, {u"Note"}))
+    if (IsTextType(element->GetRoleMappedType()))
       LetGuestsGo(tree_, element, /*withPictures=*/content_ == Content::kIsMoved, heard);
     if (IsOfType(element, {u"Figure"})) KeepCaptionsAlone(tree_, element, heard);
   }
-  for (const auto& figure : figures_)
-    if (tree_.ContainsNode(figure) && figure->GetText(kStructAlternateText).empty() &&
-        figure->GetText(kStructActualText).empty() && HasContent(figure) &&
-        AreOnlyWords(CollectContentKids(figure), MarkedObjects(page_)))
-      figure->SetType(u"Caption");
   const auto counts = [&](const ITagTree::Node& reference) { return heard.Contain(reference); };
   std::set<ITagTree::Node> rest;
   for (const auto& element : elements_) {
@@ -175,8 +160,6 @@ ITagTree::Nodes EmptiedElements::FindFigures(const ITagTree::Node& element) cons
 void EmptiedElements::KeepFigures() {
   for (const auto& element : elements_ | std::views::reverse) {
     if (!tree_.ContainsNode(element) || HasContent(element) || HasFixedParent(element)) continue;
-    // Their caption may come back.
-    if (FindFrameInText(element) == element) continue;
     ITagTree::Node last = element;
     for (const auto& figure : FindFigures(element))
       if (tree_.MoveNode(figure, element->GetParentNode(), last)) last = figure;
@@ -186,15 +169,10 @@ void EmptiedElements::KeepFigures() {
 void EmptiedElements::Delete() {
   ReleaseRest();
   KeepFigures();
-  // What replaced words goes with them.
-  for (const auto& element : elements_)
-    if (tree_.ContainsNode(element) && !IsOfType(element, {u"Figure", u"Formula"}) && !HasContent(element) &&
-        !element->GetText(kStructActualText).empty())
-      element->SetText(kStructActualText, u"");
   for (const auto& element : elements_) {
     if (!tree_.ContainsNode(element)) continue;
     // Elements that were empty before keep nothing but their rows.
-    if (!IsOfType(element, {u"TR", u"THead", u"TBody", u"TFoot"}) && IsEmpty(element))
+    if (!IsOfType(element, {u"TR", u"THead", u"TBody", u"TFoot"}) && !HasContent(element))
       while (const auto kid = element->GetLastChild())
         if (!tree_.DeleteNode(kid, true)) break;
     tree_.DeleteWhenEmpty(element);

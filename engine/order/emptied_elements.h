@@ -11,8 +11,7 @@ namespace lumarch {
 /// Deletes those that are left without words, pictures and annotations, with the elements above them that held nothing
 /// else. Blanks, underlines and borders that they still have become artifacts. A heading or paragraph that has lost all
 /// its own words lets its notes go, and its pictures where another element has the words: they would be heard as a
-/// heading. A logo whose words are only silent is still one. Words that a picture without a text leaves behind in its
-/// figure are its caption.
+/// heading. A logo whose words are only silent is still one.
 class EmptiedElements {
  public:
   enum class Content { kIsMoved, kIsSilenced };
@@ -46,8 +45,6 @@ class EmptiedElements {
   std::set<ITagTree::Node> watched_;
   /// Around pictures that may have gone since.
   std::set<ITagTree::Node> borders_;
-  /// They lose an image or a drawing.
-  std::set<ITagTree::Node> figures_;
 };
 
 }  // namespace lumarch

@@ -17,14 +17,4 @@ TagNodeInsertPos PassFieldsBefore(CTagTree& tree, QPD_Page* page, const TagNodeI
 /// those that it parts from their own label. Fields in cells stay there.
 std::vector<QPD_Dictionary*> FindStrayFields(CTagTree& tree, QPD_Page* page, const ITagTree::Node& label);
 
-/// For a field that is heard apart from its label; without a parent where it is heard with words that stand nearer to
-/// it. Fields in cells stay there.
-TagNodeInsertPos FindPlaceBeside(CTagTree& tree, QPD_Page* page, const ITagTree::Node& label, QPD_Dictionary* field);
-
-/// For fields in their cells: those that share one with words go where they are read among these.
-void PutFieldsBesideTexts(CTagTree& tree, QPD_Page* page, const std::vector<QPD_Dictionary*>& fields);
-
-/// Form fields that the height on the page goes through, whatever they are tagged as.
-std::vector<QPD_Dictionary*> GetFieldsAt(QPD_Page* page, float height);
-
 }  // namespace lumarch

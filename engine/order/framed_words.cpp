@@ -11,7 +11,6 @@
 #include "engine/content/object_container.h"
 #include "engine/content/rects.h"
 #include "engine/content/text_measures.h"
-#include "engine/order/former_cells.h"
 #include "engine/order/table_rows.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/interface/arrays.h"
@@ -216,15 +215,6 @@ void TakeWholeCells(QPD_Page* page, std::vector<FramedLine>& lines, const FloatR
   }
 }
 
-/// The word was in a cell of a table, and so were others of the line at most that are meant, too.
-bool IsOfWholeFormerCell(const FramedLine& line, size_t word) {
-  const auto findCell = [&](size_t i) { return FindArtifactOfCell(line.words[i].begin()->first); };
-  const MarkItem cell = findCell(word);
-  for (size_t i = 0; cell.Get() && i < line.words.size(); ++i)
-    if (!line.areMeant[i] && findCell(i) == cell) return false;
-  return cell.Get() != nullptr;
-}
-
 }  // namespace
 
 FramedWords::FramedWords(QPD_Page* page, const FloatRect& frame) {
@@ -258,7 +248,7 @@ FramedWords::FramedWords(QPD_Page* page, const FloatRect& frame) {
     for (size_t i = 0; i < line.words.size(); ++i) {
       if (!HasExtent(line.boxes[i])) {
         hidden.push_back(line.words[i]);
-      } else if (line.areMeant[i] && (!isCut || IsOfWholeFormerCell(line, i))) {
+      } else if (line.areMeant[i] && !isCut) {
         Take(line.words[i]);
       }
     }

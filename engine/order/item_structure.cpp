@@ -32,8 +32,7 @@ QPD_StructElement* FindAround(QPD_StructElement* element, std::initializer_list<
 }
 
 bool IsInHeading(QPD_StructElement* element) {
-  const auto isHeading = [](const std::string& type) { return type == "H" || HeadingLevel(type); };
-  while (element && !isHeading(GetMappedType(element))) element = GetParent(element);
+  while (element && !HeadingLevel(GetMappedType(element))) element = GetParent(element);
   return element != nullptr;
 }
 

@@ -26,27 +26,23 @@ Node FindKidBefore(CTagTree& tree, const Node& element, int pageIndex, const Rea
   const auto stays = [&](const Node& node) {
     return std::ranges::none_of(moving, [&](const Node& one) { return IsWithin(node, one); });
   };
-  const auto findLast = [&]() -> Node {
-    for (const PageObjectLocation& object : before) {
-      Node kid = FindReferenceTo(tree, object);
-      if (!kid || kid == element || !IsWithin(kid, element) || !stays(kid)) continue;
-      while (kid->GetParentNode() != element) kid = kid->GetParentNode();
-      return kid;
-    }
-    const auto isBefore = [&](const Node& reference) {
-      const int page = reference->GetPageIndex();
-      return page >= 0 && page < pageIndex;
-    };
-    Node kid = element->GetLastChild();
-    while (kid && !(stays(kid) && FindReference(kid, isBefore))) kid = kid->GetPrevSibling();
+  for (const PageObjectLocation& object : before) {
+    Node kid = FindReferenceTo(tree, object);
+    if (!kid || kid == element || !IsWithin(kid, element) || !stays(kid)) continue;
+    while (kid->GetParentNode() != element) kid = kid->GetParentNode();
+    // A field stays with its label.
+    for (Node next = GetNextSibling(kid); next && stays(next) && HoldsFieldsBefore(next, order, place);
+         next = GetNextSibling(next))
+      kid = next;
     return kid;
+  }
+  const auto isBefore = [&](const Node& reference) {
+    const int page = reference->GetPageIndex();
+    return page >= 0 && page < pageIndex;
   };
-  Node last = findLast();
-  // A field stays with its label, and a box in front of it.
-  for (Node next = GetKidBehind(element, last); next && stays(next) && HoldsFieldsBefore(next, order, place);
-       next = GetKidBehind(element, last))
-    last = next;
-  return last;
+  Node kid = element->GetLastChild();
+  while (kid && !(stays(kid) && FindReference(kid, isBefore))) kid = kid->GetPrevSibling();
+  return kid;
 }
 
 }  // namespace
@@ -69,10 +65,6 @@ Node FindKidBefore(QPD_Document* document, const Node& element, const Nodes& mov
   const int place = objects.empty() ? order.FindPlace(first->GetReferencedObject()).value_or(0)
                                     : order.GetParts(objects[0].object)[0].place;
   return FindKidBefore(*tree, element, first->GetPageIndex(), order, place, order.GetBefore(place - 1), moving);
-}
-
-Node GetKidBehind(const Node& parent, const Node& anchor) {
-  return anchor ? GetNextSibling(anchor) : parent->GetChild(0);
 }
 
 }  // namespace lumarch

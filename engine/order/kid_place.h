@@ -11,7 +11,4 @@ ITagTree::Node FindKidBefore(CTagTree& tree, const ITagTree::Node& element, cons
 /// The first of the nodes decides; none of them is the answer.
 ITagTree::Node FindKidBefore(QPD_Document* document, const ITagTree::Node& element, const ITagTree::Nodes& moving);
 
-/// What stands right behind the anchor, or first without one. Empty behind the last kid.
-ITagTree::Node GetKidBehind(const ITagTree::Node& parent, const ITagTree::Node& anchor);
-
 }  // namespace lumarch

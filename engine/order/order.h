@@ -45,8 +45,8 @@ enum class TagObstacle {
   kNone,
   /// One cell cannot have the content of several.
   kSeveralCells,
-  /// A part of a table: it or the rows below would lose their headers.
-  kLostHeaders,
+  /// Rows from the middle of a table: those below would lose their headers.
+  kRowsBelow,
 };
 
 /// What the boxes of the order items say.

@@ -43,8 +43,6 @@ class CPDF_Order : public IPDF_Order {
   /// What an edit of these items answers if it changes them.
   OrderEditResult PredictResult(int pageIndex, const std::vector<int>& items);
   TagObstacle FindObstacle(QPD_Page* page, uint32_t type, const ContentPieces& pieces);
-  /// Content that was taken out of the cells or rows of a table before. False, and nothing done, for any other.
-  bool ReturnToTable(QPD_Page* page, int pageIndex, const ContentPieces& pieces, uint32_t type);
   bool TagPieces(QPD_Page* page, int pageIndex, uint32_t type, const ContentPieces& pieces, const Node& element);
 
   QPD_Document* document_;

@@ -11,13 +11,9 @@
 namespace lumarch {
 
 class EmptiedElements;
-class FormerPlace;
 
 /// The structure of the document, which gets one when it has none. Null when it may not have any.
 std::shared_ptr<CTagTree> GetStructureForTagging(QPD_Document* document);
-
-/// The `OrderTagType` that makes such an element; that of paragraphs for any other.
-uint32_t FindTagType(std::u16string_view element);
 
 /// Where the figure is and how large, by what it shows.
 void DescribeFigure(ITagTreeNode& figure, const ContentPieces& pieces);
@@ -46,37 +42,23 @@ class OrderTagger {
  private:
   /// What is printed around fields that were chosen alone says nothing by itself.
   void TakeBordersOfFields(ContentPieces& pieces, EmptiedElements& emptied);
-  /// The cell that the words and fields are all of; empty for words that have no tags.
-  ITagTree::Node FindWholeCell(const ContentPieces& pieces);
-  /// As it is, but for headings in it.
-  void LeaveCell(const ITagTree::Node& cell);
-  /// The cell or list item that the object is in.
-  ITagTree::Node FindRoom(const PageObjectLocation& object);
-  /// Those that were chosen, once the text that was chosen with them has its tags.
-  void TagAnnotations(const std::vector<QPD_Dictionary*>& annotations, uint32_t type);
+  void TagAnnotationAsType(QPD_Dictionary* annotation, uint32_t type);
+  /// For one that stands beside no text that was chosen.
   void TagAlone(QPD_Dictionary* annotation, uint32_t type);
-  /// Whoever frames one text with its fields says what these are for, whatever the page looks like.
-  void PutBesideOnlyText(const ContentPieces& pieces);
-  /// Those that were heard behind a list, though they stand in it.
-  void PutPicturesBetweenItems(uint32_t type);
+  /// Puts a cell around the field, unless it fills one.
+  void TagFieldAsCell(QPD_Dictionary* field);
   /// Fields and comments go where they are read.
   void PutBesideTexts(const std::vector<QPD_Dictionary*>& annotations);
+  void PutAt(const TagNodeInsertPos& place, QPD_Dictionary* annotation);
   void TagObjects(const ContentPieces& run, uint32_t type);
-  void TagAsFigures(const ContentPieces& pieces);
-  void TagAsCaptions(const ContentPieces& pieces);
-  void TagAsFiguresAndCaptions(const ContentPieces& pieces);
-  void TagAsFigureAndCaption(ContentPieces pieces);
+  void TagAsFiguresAndCaptions(ContentPieces pieces);
+  /// Unless they are read together. Word processors tag a picture where it is anchored in the text.
+  void PutBesideCaption(const ITagTree::Node& figure, const ITagTree::Node& caption, bool isAbove);
   /// Tagged ones that a frame took along with a picture.
   void LeaveBlanksToTexts(ContentPieces& pieces);
   void BuildTaggedElement(ContentPieces pieces, uint32_t type);
-  /// For objects in that box: a new one, the figure that they are in a text, or the cell that lacks just this content.
-  ITagTree::Node OpenElement(const std::vector<PageObjectLocation>& objects, const FloatRect& box, uint32_t type,
-                             FormerPlace& former);
-  /// With all of the objects and nothing else; empty where these are anything else.
-  ITagTree::Node FindFigureInText(const std::vector<PageObjectLocation>& objects);
-  enum class Fields { kCount, kBelongToWords };
-  /// On other pages the cell may go on, or stand again as the head there.
-  bool IsHeardHere(const ITagTree::Node& cell, Fields fields);
+  /// For objects in that box: a new one, or the figure or cell that lacks just this content.
+  ITagTree::Node OpenElement(const std::vector<PageObjectLocation>& objects, const FloatRect& box, uint32_t type);
   /// Empty ones beside a cell that is two in one: its words stand in their columns.
   struct LackingCells {
     ITagTree::Node words;
@@ -85,7 +67,6 @@ class OrderTagger {
   LackingCells FindLackingCells(const std::vector<PageObjectLocation>& objects, const ITagTree::Node& cell);
   /// The last new cell has taken all that this one has on the page. It spans what it spanned and has its headers.
   void ReturnToCell(const ITagTree::Node& cell);
-  bool IsInHeading(const PageObjectLocation& object);
   TagNodeInsertPos FindPlace(const std::vector<PageObjectLocation>& objects, const FloatRect& box, uint32_t type);
   ITagTree::Node CreateElement(const TagNodeInsertPos& place, uint32_t type);
 
@@ -96,8 +77,6 @@ class OrderTagger {
   ITagTree::Nodes tagged_;
   /// What is tagged as "Figure/Caption" is more than text.
   bool isPictureChosen_ = false;
-  /// Fields are tagged with the text.
-  bool haveFields_ = false;
 };
 
 }  // namespace lumarch

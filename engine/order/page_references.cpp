@@ -7,7 +7,7 @@
 #include "engine/content/object_container.h"
 #include "engine/content/object_path.h"
 #include "engine/content/text_measures.h"
-#include "engine/order/text_cutter.h"
+#include "engine/order/content_piece.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/figure_parts.h"
 #include "platform/interface/page_object.h"
@@ -38,18 +38,15 @@ bool IsDrawing(QPD_PageObject* object) {
 
 /// Its drawings are what there is to see, or have a text that says it.
 bool IsPicture(const Node& element) {
-  return IsOfType(element, {u"Figure", u"Formula"}) || IsPrintedField(element) ||
-         !element->GetText(kStructAlternateText).empty() || !element->GetText(kStructActualText).empty();
+  return IsOfType(element, {u"Figure", u"Formula"}) || !element->GetText(kStructAlternateText).empty() ||
+         !element->GetText(kStructActualText).empty();
 }
 
 bool IsInPicture(const Node& reference) {
   if (!reference || IsBorderOfPictures(reference)) return false;
-  for (Node above = reference->GetParentNode(); !above->IsRoot(); above = above->GetParentNode()) {
-    if (IsPicture(above)) return true;
-    // Browsers have them in a figure: the lines of a table, and those below a link, are no drawing there either.
-    if (IsOfType(above, {u"Table", u"Caption"})) return false;
-  }
-  return false;
+  Node above = reference->GetParentNode();
+  while (!above->IsRoot() && !IsPicture(above)) above = above->GetParentNode();
+  return !above->IsRoot();
 }
 
 /// A picture among words that no figure names, such as the arrow of a link.
@@ -58,11 +55,6 @@ bool IsIcon(const Node& reference, QPD_PageObject* object) {
 }
 
 }  // namespace
-
-bool IsPrintedField(const Node& element) {
-  return IsOfType(element, {u"Form"}) &&
-         !FindReference(element, [](const Node& one) { return one->GetReferencedObject() != nullptr; });
-}
 
 Node FindReferenceTo(CTagTree& tree, const PageObjectLocation& object) {
   QPD_Dictionary* page = PDFPageGetDict(object.page);
@@ -74,17 +66,6 @@ Node FindReferenceTo(CTagTree& tree, const PageObjectLocation& object) {
     list = GetFormObjects(form);
   }
   return reference;
-}
-
-Nodes FindReferencesTo(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) {
-  std::vector<PageObjectLocation> objects;
-  for (const ContentPiece& piece : pieces)
-    if (!piece.annotation && !IsBlankText(piece)) objects.push_back({page, piece.list, piece.position});
-  Nodes references = tree.GetNodesOfContentItem(objects);
-  for (const ContentPiece& piece : pieces)
-    if (IsWidgetAnnotation(piece.annotation))
-      if (const Node field = tree.FindAnnotRefRaw(PDFPageGetDict(page), piece.annotation)) references.push_back(field);
-  return references;
 }
 
 bool IsHeardThrough(const Node& reference, QPD_PageObject* object) {

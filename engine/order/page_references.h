@@ -3,18 +3,12 @@
 
 #include <set>
 
-#include "engine/order/content_piece.h"
 #include "engine/tagtree/tag_tree_impl.h"
 
 namespace lumarch {
 
 /// To the object, or to a form around it that is tagged with all that is in it.
 ITagTree::Node FindReferenceTo(CTagTree& tree, const PageObjectLocation& object);
-/// To the words, pictures and fields among the pieces.
-ITagTree::Nodes FindReferencesTo(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces);
-
-/// Browsers print a field as a drawn box.
-bool IsPrintedField(const ITagTree::Node& element);
 
 /// The object is words or a picture. Underlines, borders and grounds are none, unless they are what a figure shows. The
 /// reference is null for what has no tags.

@@ -33,6 +33,10 @@ float GetWidth(ITagTreeNode& cell) {
 
 bool StandsInColumnOf(const FloatRect& a, const FloatRect& b) { return a.left <= b.right && a.right >= b.left; }
 
+void SetSpan(ITagTreeNode& cell, const char* key, int span) {
+  cell.SetAttribute(kTableOwner, key, span > 1 ? PDFNumberNewInteger(span) : nullptr);
+}
+
 /// The last cell of the row that stands before the place, seen from where the table begins.
 Node FindCellBefore(const Node& row, float place, bool beginsAtRight) {
   Node before;

@@ -1,13 +1,12 @@
-// Where the pictures and fields of a new table go that no recognised cell holds.
+// Where the pictures of a new table go that no recognised cell holds.
 #pragma once
 
 #include "engine/order/table_plan.h"
 
 namespace lumarch {
 
-/// The row that it stands beside takes the piece: a picture among the words of its line, a field in the empty cell of
-/// its column. Else it goes into an empty cell behind the text before it, or with that text. False when it stands
-/// alone.
-bool PutBesideTexts(const ContentPiece& piece, std::vector<PlannedRow>& rows);
+/// The row that it stands beside takes the picture: in an empty cell behind the text before it, or else with that text.
+/// False when it stands alone.
+bool PutBesideTexts(const ContentPiece& picture, std::vector<PlannedRow>& rows);
 
 }  // namespace lumarch

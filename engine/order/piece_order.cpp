@@ -1,7 +1,6 @@
 #include "engine/order/piece_order.h"
 
 #include <algorithm>
-#include <limits>
 #include <map>
 #include <set>
 #include <utility>
@@ -9,8 +8,6 @@
 #include "engine/content/object_container.h"
 #include "engine/content/reading_order.h"
 #include "engine/content/rects.h"
-#include "engine/document/page_index.h"
-#include "engine/order/document_place.h"
 #include "engine/order/text_cutter.h"
 #include "engine/tagtree/tag_tree_impl.h"
 #include "engine/tagtree/tree_position.h"
@@ -43,14 +40,36 @@ class PaintingOrder {
   std::map<uint64_t, int> order_;
 };
 
+/// As the page is read by its looks.
+ContentPieces SortByLooks(QPD_Page* page, const ContentPieces& pieces) {
+  const ReadingOrder order(page);
+  std::vector<std::pair<int, ContentPiece>> placed;
+  for (const ContentPiece& piece : pieces) {
+    const std::vector<ReadingOrder::Part>& parts = order.GetParts(ObjectContainerGetAt(piece.list, piece.position));
+    for (size_t i = 0; i < parts.size(); ++i) {
+      ContentPiece part = piece;
+      if (piece.IsText()) {
+        if (i > 0) part.first = std::max(piece.first, parts[i].first);
+        if (i + 1 < parts.size()) part.last = std::min(piece.last, parts[i + 1].first - 1);
+        if (part.first > part.last) continue;
+      }
+      part.isReversed = parts[i].isReversed;
+      placed.emplace_back(parts[i].place, part);
+    }
+  }
+  std::ranges::stable_sort(placed, {}, &std::pair<int, ContentPiece>::first);
+  ContentPieces sorted;
+  for (const auto& [place, piece] : placed) sorted.push_back(piece);
+  return sorted;
+}
+
 /// What some content is tagged with.
 class TaggedContent {
  public:
   TaggedContent(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) : order_(page) {
-    const int pageIndex = GetIndexOfPage(tree.GetDocument(), PDFPageGetDict(page));
     for (const ContentPiece& piece : pieces) {
       const ITagTree::Nodes nodes = tree.GetNodesOfContentItem({{page, piece.list, piece.position}});
-      if (nodes.empty() || !IsReadWithPage(nodes.front(), pageIndex)) {
+      if (nodes.empty()) {
         holdsNew_ = holdsNew_ || !IsBlankText(piece);
         continue;
       }
@@ -62,7 +81,7 @@ class TaggedContent {
     SortNodesByPosition(inOrder_, /*descending=*/false);
   }
 
-  /// Something of it has no tags yet, or such that say nothing of its place.
+  /// Something of it has no tags yet.
   bool HoldsNew() const { return holdsNew_; }
 
   /// The tags read something behind what stands below it in its column, or on its right side in its line.
@@ -74,21 +93,6 @@ class TaggedContent {
       const auto isBehind = [&](const FloatRect& other) { return StandsAbove(box, other) || StandsLeftOf(box, other); };
       if (std::ranges::any_of(passed, isBehind)) return true;
       passed.push_back(box);
-    }
-    return false;
-  }
-
-  /// They read the words of one text in another order than the page does, as a frame that was too narrow leaves them.
-  bool MixLines(const ContentPieces& looks, const ReadingOrder& order) const {
-    std::map<ITagTree::Node, size_t> places;
-    for (const ITagTree::Node& reference : inOrder_) places.emplace(reference, places.size());
-    std::map<int, size_t> lastOfBlock;
-    for (const ContentPiece& piece : looks) {
-      const auto reference = references_.find(piece.position);
-      const int block = order.GetParts(ObjectContainerGetAt(piece.list, piece.position)).front().block;
-      if (reference == references_.end() || block == 0 || !piece.IsText() || IsBlankText(piece)) continue;
-      const size_t place = places.at(reference->second);
-      if (std::exchange(lastOfBlock[block], place) > place) return true;
     }
     return false;
   }
@@ -153,34 +157,7 @@ bool AreSame(const ContentPieces& a, const ContentPieces& b) {
   });
 }
 
-ContentPieces SortBy(const ReadingOrder& order, const ContentPieces& pieces) {
-  std::vector<std::pair<int, ContentPiece>> placed;
-  for (const ContentPiece& piece : pieces) {
-    if (piece.annotation) {
-      placed.emplace_back(order.FindPlace(piece.annotation).value_or(std::numeric_limits<int>::max()), piece);
-      continue;
-    }
-    const std::vector<ReadingOrder::Part>& parts = order.GetParts(ObjectContainerGetAt(piece.list, piece.position));
-    for (size_t i = 0; i < parts.size(); ++i) {
-      ContentPiece part = piece;
-      if (piece.IsText()) {
-        if (i > 0) part.first = std::max(piece.first, parts[i].first);
-        if (i + 1 < parts.size()) part.last = std::min(piece.last, parts[i + 1].first - 1);
-        if (part.first > part.last) continue;
-      }
-      part.isReversed = parts[i].isReversed;
-      placed.emplace_back(parts[i].place, part);
-    }
-  }
-  std::ranges::stable_sort(placed, {}, &std::pair<int, ContentPiece>::first);
-  ContentPieces sorted;
-  for (const auto& [place, piece] : placed) sorted.push_back(piece);
-  return sorted;
-}
-
 }  // namespace
-
-ContentPieces SortByLooks(QPD_Page* page, const ContentPieces& pieces) { return SortBy(ReadingOrder(page), pieces); }
 
 ContentPieces SortByContent(QPD_Page* page, const ContentPieces& pieces) {
   const PaintingOrder order(page);
@@ -196,11 +173,9 @@ ContentPieces SortByReading(CTagTree* tree, QPD_Page* page, const ContentPieces&
   if (!tree) return SortByLooks(page, painted);
   TaggedContent tags(*tree, page, painted);
   const bool areWrong = tags.ReadsBackwards();
-  const ReadingOrder order(page);
-  const ContentPieces looks = SortBy(order, painted);
-  if (AreSame(looks, painted)) return painted;
-  if (tags.MixLines(looks, order)) return looks;
   if (!areWrong && !tags.HoldsNew() && AreSame(tags.PutInOrder(painted), painted)) return painted;
+  const ContentPieces looks = SortByLooks(page, painted);
+  if (AreSame(looks, painted)) return painted;
   if (areWrong || tags.GetTagsOf(looks) == tags.GetTagsOf(painted)) tags.ReadAs(looks);
   return tags.PutInOrder(tags.HoldsNew() ? looks : painted);
 }

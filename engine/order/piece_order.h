@@ -17,7 +17,4 @@ ContentPieces SortByContent(QPD_Page* page, const ContentPieces& pieces);
 /// letters are shown backwards.
 ContentPieces SortByReading(CTagTree* tree, QPD_Page* page, const ContentPieces& pieces);
 
-/// All pieces as the page is read by its looks, with each field beside its words. Those that it doesn't read come last.
-ContentPieces SortByLooks(QPD_Page* page, const ContentPieces& pieces);
-
 }  // namespace lumarch

@@ -1,11 +1,13 @@
 #include "engine/order/planned_columns.h"
 
 #include <algorithm>
+#include <functional>
 #include <map>
-#include <set>
 
-#include "engine/order/page_references.h"
+#include "engine/document/page_index.h"
 #include "engine/order/table_rows.h"
+#include "engine/table/table_model.h"
+#include "platform/interface/pdf_page.h"
 
 namespace lumarch {
 
@@ -19,15 +21,23 @@ int CountMostColumns(const std::vector<PlannedRow>& rows) {
   return most;
 }
 
-/// For each of the rows' columns the one that has its content now; empty where that is not the same in all rows. Those
-/// in which nothing stands, as a field that a browser has only drawn makes them, are taken for a part of the one
-/// before.
+/// For each cell on the page the column where it begins.
+std::map<Node, int> FindColumns(CTagTree& tree, const Node& table, QPD_Page* page) {
+  std::map<Node, int> columns;
+  const TableParts parts = BuildTableModel(tree.GetDocument(), table);
+  const auto part = parts.find(GetIndexOfPage(tree.GetDocument(), PDFPageGetDict(page)));
+  if (part == parts.end()) return {};
+  for (const CTableEditor_RowItem& row : part->second.rows)
+    for (const CTableEditor_DataItem& cell : row.cells) columns.emplace(cell.element, cell.gridColumn);
+  return columns;
+}
+
+/// For each of the rows' columns the one that has its content now; empty where that is not the same in all rows.
 std::vector<int> FindFormerColumns(CTagTree& tree, const Node& table, QPD_Page* page,
                                    const std::vector<PlannedRow>& rows) {
-  const std::map<Node, int> known = FindColumnsOfCells(tree, table);
+  const std::map<Node, int> known = FindColumns(tree, table, page);
   constexpr int kUnknown = -1;
   std::vector<int> columns(CountMostColumns(rows), kUnknown);
-  std::set<int> filled;
   for (const PlannedRow& row : rows) {
     int column = 0;
     for (const PlannedCell& cell : row.cells) {
@@ -37,21 +47,11 @@ std::vector<int> FindFormerColumns(CTagTree& tree, const Node& table, QPD_Page* 
         if (columns[column] != kUnknown && columns[column] != former->second) return {};
         columns[column] = former->second;
       }
-      if (cell.IsFilled()) filled.insert(column);
       column += cell.shape.columnSpan;
     }
   }
-  int last = kUnknown;
-  for (size_t i = 0; i < columns.size(); ++i) {
-    if (!filled.contains(static_cast<int>(i))) {
-      columns[i] = last;
-    } else if (columns[i] <= last) {
-      return {};
-    } else {
-      last = columns[i];
-    }
-  }
-  return last == kUnknown ? std::vector<int>() : columns;
+  const bool areInOrder = std::ranges::adjacent_find(columns, std::greater_equal()) == columns.end();
+  return areInOrder && !columns.empty() && columns.front() != kUnknown ? columns : std::vector<int>();
 }
 
 /// `places`: where each column comes to stand, and the end of the table.
@@ -63,11 +63,10 @@ void SpreadCells(const std::vector<int>& places, PlannedRow& row) {
   };
   for (PlannedCell& cell : row.cells) {
     const int first = places[column];
-    column += cell.shape.columnSpan;
-    if (first < end) continue;
     leaveEmpty(first);
-    // A title stands over all columns. Where the others are empty on the page, there is only one, and nothing above it.
-    const bool isTitle = row.cells.size() == 1 && column > 1 && column + 1 == std::ssize(places);
+    column += cell.shape.columnSpan;
+    // A title stands over all columns.
+    const bool isTitle = row.cells.size() == 1 && column + 1 == std::ssize(places);
     end = isTitle ? places.back() : places[column - 1] + 1;
     cell.shape.columnSpan = end - first;
     cells.push_back(std::move(cell));
@@ -79,11 +78,14 @@ void SpreadCells(const std::vector<int>& places, PlannedRow& row) {
 }  // namespace
 
 Node FindFormerCell(CTagTree& tree, QPD_Page* page, const PlannedCell& cell) {
-  ContentPieces pieces = cell.pieces;
-  for (const ContentPieces& figure : cell.figures) std::ranges::copy(figure, std::back_inserter(pieces));
-  for (const Node& reference : FindReferencesTo(tree, page, pieces))
-    if (const Node former = FindCellAround(reference)) return former;
-  return nullptr;
+  std::vector<PageObjectLocation> objects;
+  const auto add = [&](const ContentPieces& pieces) {
+    for (const ContentPiece& piece : pieces)
+      if (!piece.annotation) objects.push_back({page, piece.list, piece.position});
+  };
+  add(cell.pieces);
+  for (const ContentPieces& figure : cell.figures) add(figure);
+  return FindCellOf(tree, objects);
 }
 
 bool TakeColumnsOf(CTagTree& tree, const Node& table, QPD_Page* page, std::vector<PlannedRow>& rows) {

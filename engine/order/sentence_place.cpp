@@ -6,10 +6,10 @@
 #include "engine/content/object_container.h"
 #include "engine/content/reading_order.h"
 #include "engine/content/rects.h"
+#include "engine/order/cell_at_point.h"
 #include "engine/order/content_piece.h"
 #include "engine/order/kid_place.h"
 #include "engine/order/page_references.h"
-#include "engine/order/table_place.h"
 #include "engine/order/table_rows.h"
 #include "engine/order/text_cutter.h"
 #include "engine/tagtree/element_kinds.h"
@@ -39,21 +39,7 @@ Node FindTextOf(const Node& reference) {
   return HoldsText(text) ? text : nullptr;
 }
 
-/// For content that is not tagged yet.
-TagNodeInsertPos FindPlaceForNew(CTagTree& tree, const PageObjectLocation& object, const FloatRect& box) {
-  Node text = FindTextAround(tree, object);
-  // The cells of a row may look like one line, and the lines of a cell like several texts.
-  const bool mayBeInCell = !text || FindCellAround(text);
-  const Node cell = mayBeInCell ? FindCellAt(tree, object, box).cell : nullptr;
-  if (cell && !(text && IsWithin(text, cell))) {
-    const Node reference = FindReference(cell, [](const Node&) { return true; });
-    text = reference ? FindTextOf(reference) : nullptr;
-  }
-  return text ? TagNodeInsertPos{text, FindKidBefore(tree, text, object), nullptr} : TagNodeInsertPos{};
-}
-
-}  // namespace
-
+/// Of the words that stand in one block with the object, the nearest that are tagged decide.
 Node FindTextAround(CTagTree& tree, const PageObjectLocation& object) {
   const ReadingOrder order(object.page);
   const ReadingOrder::Part& part = order.GetPart(object);
@@ -68,6 +54,21 @@ Node FindTextAround(CTagTree& tree, const PageObjectLocation& object) {
   return nullptr;
 }
 
+/// For content that is not tagged yet.
+TagNodeInsertPos FindPlaceForNew(CTagTree& tree, const PageObjectLocation& object, const FloatRect& box) {
+  Node text = FindTextAround(tree, object);
+  // The cells of a row may look like one line, and the lines of a cell like several texts.
+  const bool mayBeInCell = !text || FindCellAround(text);
+  const Node cell = mayBeInCell ? FindCellAt(tree.GetDocument(), object.page, GetCentre(box)) : nullptr;
+  if (cell && !(text && IsWithin(text, cell))) {
+    const Node reference = FindReference(cell, [](const Node&) { return true; });
+    text = reference ? FindTextOf(reference) : nullptr;
+  }
+  return text ? TagNodeInsertPos{text, FindKidBefore(tree, text, object), nullptr} : TagNodeInsertPos{};
+}
+
+}  // namespace
+
 TagNodeInsertPos FindPlaceInSentence(CTagTree& tree, const std::vector<PageObjectLocation>& objects,
                                      const FloatRect& box) {
   const Nodes nodes = tree.GetNodesOfContentItem(objects);
@@ -80,7 +81,7 @@ TagNodeInsertPos FindPlaceInSentence(CTagTree& tree, const std::vector<PageObjec
   const PageReferences page(tree, objects.front().page);
   Node part = nodes.front(), around = part->GetParentNode();
   for (; StandsInText(around); around = around->GetParentNode())
-    if (IsOfType(around, {u"Formula", u"Note"}) || page.ConsistsOf(around, references)) part = around;
+    if (!IsInline(around) || page.ConsistsOf(around, references)) part = around;
   if (!HoldsText(around) || page.ConsistsOf(around, references)) return {};
   if (part->GetParentNode() == around) return {around, part->GetPrevSibling(), nullptr};
   // The end of a link, or of words in another language, stays in it unless more is taken.

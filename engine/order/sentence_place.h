@@ -8,10 +8,6 @@
 
 namespace lumarch {
 
-/// For content without tags: the paragraph, heading or cell of the nearest words that the page shows in one block with
-/// it and that have some.
-ITagTree::Node FindTextAround(CTagTree& tree, const PageObjectLocation& object);
-
 /// For a new element of the objects, in that box: the place among the other words of the sentence, which has a gap
 /// without it. Without a parent when it is all of its text, or in none. What is not tagged yet belongs to the text that
 /// the page shows around it.

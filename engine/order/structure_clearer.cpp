@@ -12,9 +12,7 @@
 #include "engine/content/page_content_edit.h"
 #include "engine/content/provider_proxy.h"
 #include "engine/content/shared_references.h"
-#include "engine/order/bare_figures.h"
 #include "engine/order/emptied_elements.h"
-#include "engine/order/former_pictures.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_annotation.h"
@@ -77,19 +75,6 @@ void AddAnnotationReferences(CTagTree& tree, QPD_Page* page, int pageIndex, ITag
   }
 }
 
-/// Without the elements around them they would be heard somewhere else. Their pictures keep the texts.
-void ClearBareFigures(CTagTree& tree, QPD_Page* page) {
-  ContentPieces pictures;
-  ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix& matrix) {
-    for (const auto& [position, object] : ListObjects(list))
-      if (const ContentPiece piece = MakePiece({page, list, position}, matrix); !piece.IsText() && IsArtifact(piece))
-        pictures.push_back(piece);
-  });
-  SilencedPictures texts(tree, page, pictures);
-  DeleteBareFigures(tree, page, pictures);
-  texts.KeepTexts();
-}
-
 }  // namespace
 
 void ClearPageStructure(QPD_Document* document, QPD_Page* page, int pageIndex) {
@@ -114,7 +99,6 @@ void ClearPageStructure(QPD_Document* document, QPD_Page* page, int pageIndex) {
   if (tree) {
     AddReferencesTo(cleared, *tree, page, references);
     DeleteReferences(*tree, page, references);
-    ClearBareFigures(*tree, page);
   }
   // The host gives each its number again with the first reference that comes back.
   for (QPD_Dictionary* dictionary : cleared) PDFDictionaryRemoveKey(dictionary, "StructParents");

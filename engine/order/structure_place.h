@@ -6,9 +6,8 @@
 
 namespace lumarch {
 
-/// Texts stay in their cell, unless they are all that its row says. A paragraph takes the fields along that its words
-/// are for.
-enum class NewElement { kBlock, kText, kParagraph, kCell };
+/// A paragraph takes the fields along that its words are for.
+enum class NewElement { kBlock, kParagraph, kCell };
 
 /// For an element that takes the objects, given in reading order, from where they are tagged now, or that tags them for
 /// the first time. The first that says something decides, for a cell the first in a row. Tables, figures and the like

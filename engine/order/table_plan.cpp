@@ -115,13 +115,6 @@ class OpenContent {
   std::unordered_multimap<const void*, size_t> places_;
 };
 
-ContentPieces TakeOut(ContentPieces& pieces, const std::function<bool(const ContentPiece&)>& isTaken) {
-  ContentPieces taken;
-  std::ranges::copy_if(pieces, std::back_inserter(taken), isTaken);
-  std::erase_if(pieces, isTaken);
-  return taken;
-}
-
 /// Takes the pictures out of the pieces.
 std::vector<ContentPieces> SeparateFigures(const RecognizedCell& cell, ContentPieces& pieces) {
   std::vector<ContentPieces> figures;
@@ -129,7 +122,10 @@ std::vector<ContentPieces> SeparateFigures(const RecognizedCell& cell, ContentPi
     const auto isPart = [&](const ContentPiece& piece) {
       return !piece.annotation && objects.contains(ObjectContainerGetAt(piece.list, piece.position));
     };
-    if (ContentPieces figure = TakeOut(pieces, isPart); !figure.empty()) figures.push_back(std::move(figure));
+    ContentPieces figure;
+    std::ranges::copy_if(pieces, std::back_inserter(figure), isPart);
+    std::erase_if(pieces, isPart);
+    if (!figure.empty()) figures.push_back(std::move(figure));
   }
   return figures;
 }
@@ -160,14 +156,11 @@ class Turn {
  public:
   explicit Turn(const std::vector<PlannedRow>& rows) {
     if (rows.size() < 2) return;
-    const FloatRect &first = rows.front().rect, &last = rows.back().rect;
-    // What a row says may end long before the next one does.
-    const float across = std::max(first.left, last.left) - std::min(first.right, last.right);
-    const float down = std::max(first.bottom, last.bottom) - std::min(first.top, last.top);
-    if (across > down) downwards_ = last.left > first.left ? 1 : -1;
+    const auto [fromX, fromY] = GetCentre(rows.front().rect);
+    const auto [toX, toY] = GetCentre(rows.back().rect);
+    if (std::abs(toX - fromX) > std::abs(toY - fromY)) downwards_ = toX > fromX ? 1 : -1;
   }
 
-  bool IsUpright() const { return downwards_ == 0; }
   FloatRect operator()(const FloatRect& rect) const {
     if (downwards_ > 0) return {rect.bottom, -rect.right, rect.top, -rect.left};
     if (downwards_ < 0) return {-rect.top, rect.left, -rect.bottom, rect.right};
@@ -188,8 +181,7 @@ bool AreOnOneLine(const ContentPiece& a, const ContentPiece& b, const Turn& turn
     const float height = GetCentre(other).y;
     return height >= rect.bottom && height <= rect.top;
   };
-  const auto standsOnLine = [](const ContentPiece& one) { return one.IsText() || one.annotation; };
-  return standsOnLine(a) && standsOnLine(b) && (reaches(boxOfA, boxOfB) || reaches(boxOfB, boxOfA));
+  return a.IsText() && b.IsText() && (reaches(boxOfA, boxOfB) || reaches(boxOfB, boxOfA));
 }
 
 std::vector<PlannedRow> MakeRowsOfLines(const ContentPieces& pieces, const Turn& turn) {
@@ -248,15 +240,10 @@ std::vector<PlannedRow> CollectRegionContent(QPD_Page* page, const ContentPieces
   ContentPieces rest = content.GetRest();
   if (!rows.empty()) std::erase_if(rest, IsPath);
   SeparatePathObjects(rest);
+  const auto pictures = std::ranges::stable_partition(
+      rest, [](const ContentPiece& piece) { return piece.IsText() || piece.annotation != nullptr; });
   const Turn turn(rows);
-  const ContentPieces pictures =
-      TakeOut(rest, [](const ContentPiece& piece) { return !piece.IsText() && !piece.annotation; });
-  const auto isLoneField = [&](const ContentPiece& piece) {
-    const auto isBeside = [&](const ContentPiece& other) { return other.IsText() && AreOnOneLine(piece, other, turn); };
-    return piece.annotation && turn.IsUpright() && std::ranges::none_of(rest, isBeside);
-  };
-  std::erase_if(rest, [&](const ContentPiece& piece) { return isLoneField(piece) && PutBesideTexts(piece, rows); });
-  for (PlannedRow& row : MakeRowsOfLines(rest, turn)) InsertRow(std::move(row), turn, rows);
+  for (PlannedRow& row : MakeRowsOfLines({rest.begin(), pictures.begin()}, turn)) InsertRow(std::move(row), turn, rows);
   for (const ContentPiece& picture : pictures)
     if (!PutBesideTexts(picture, rows)) InsertRow({u"", {{CellShape(), {}, {{picture}}}}, picture.rect}, turn, rows);
   return rows;

@@ -1,7 +1,6 @@
 // Which of the chosen content goes into which cell of a new table.
 #pragma once
 
-#include <algorithm>
 #include <string>
 #include <vector>
 
@@ -14,10 +13,6 @@ struct PlannedCell {
   CellShape shape;
   ContentPieces pieces;
   std::vector<ContentPieces> figures = {};
-
-  bool IsFilled() const { return !pieces.empty() || !figures.empty(); }
-  /// True for an empty one, too.
-  bool HoldsOnlyFields() const { return figures.empty() && std::ranges::all_of(pieces, &ContentPiece::annotation); }
 };
 
 struct PlannedRow {
@@ -26,8 +21,6 @@ struct PlannedRow {
   std::vector<PlannedCell> cells;
   /// Around its content.
   FloatRect rect;
-
-  long CountFilledCells() const { return std::ranges::count_if(cells, &PlannedCell::IsFilled); }
 };
 
 /// Without those that cells above reach into.

@@ -9,9 +9,8 @@ namespace lumarch {
 
 class TableRest {
  public:
-  /// To be made while the references, which leave, are in their cells. Where none is in any, the table may be known
-  /// that they had left before.
-  TableRest(CTagTree& tree, QPD_Page* page, const ITagTree::Nodes& references, ITagTree::Node former = nullptr);
+  /// To be made while the references, which leave, are in their cells.
+  TableRest(CTagTree& tree, QPD_Page* page, const ITagTree::Nodes& references);
 
   /// Makes text of it where it is no table any more: parts of cells that lie beside the frame, and rows of one cell, as
   /// notes and titles are that were taken for rows. What stands above the new table on the page goes in front of it, a
@@ -37,7 +36,6 @@ class TableRest {
   CTagTree& tree_;
   QPD_Page* page_;
   ITagTree::Node table_;
-  int columns_ = 0;
   bool hasColumns_ = false;
   /// Those that lose content.
   std::set<ITagTree::Node> cells_, rows_;

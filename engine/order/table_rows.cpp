@@ -1,18 +1,15 @@
 #include "engine/order/table_rows.h"
 
 #include <algorithm>
-#include <functional>
+#include <map>
 #include <set>
 
-#include "engine/content/marked_content.h"
 #include "engine/content/object_container.h"
 #include "engine/order/page_references.h"
 #include "engine/order/text_cutter.h"
 #include "engine/table/cell_element.h"
-#include "engine/table/table_model.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
-#include "platform/interface/blank_text.h"
 #include "platform/interface/pdf_page.h"
 
 namespace lumarch {
@@ -47,11 +44,6 @@ Node FindCellOf(CTagTree& tree, const std::vector<PageObjectLocation>& objects) 
   return nullptr;
 }
 
-bool IsOnlyCell(const Node& cell) {
-  const Node row = cell->GetParentNode();
-  return GetCells(row).size() == 1 && CollectRows(FindTableOfRow(row)).size() == 1;
-}
-
 int CountColumns(const Node& table) {
   int most = 0;
   for (const Node& row : CollectRows(table)) {
@@ -60,14 +52,6 @@ int CountColumns(const Node& table) {
     most = std::max(most, columns);
   }
   return most;
-}
-
-std::map<Node, int> FindColumnsOfCells(CTagTree& tree, const Node& table) {
-  std::map<Node, int> columns;
-  for (const auto& [page, part] : BuildTableModel(tree.GetDocument(), table))
-    for (const CTableEditor_RowItem& row : part.rows)
-      for (const CTableEditor_DataItem& cell : row.cells) columns.emplace(cell.element, cell.gridColumn);
-  return columns;
 }
 
 bool IsHeaderRow(const Node& row) {
@@ -86,35 +70,13 @@ bool IsRepeated(const Node& row) {
   std::map<int, Nodes> pages;
   for (const Node& reference : CollectContentKids(row)) pages[reference->GetPageIndex()].push_back(reference);
   if (pages.size() < 2) return false;
-  std::vector<std::u16string> texts;
+  std::set<std::u16string> texts;
   for (const auto& [page, references] : pages) {
     std::u16string text;
     for (const Node& reference : references) text += reference->GetContentText(0, -1).value_or(u"");
-    // Browsers have those between the cells on some pages only.
-    std::erase_if(text, IsSpace);
-    // Where somebody has taken the words out, their ground may be left.
-    if (!text.empty()) texts.push_back(text);
+    texts.insert(text);
   }
-  return texts.size() != 1 && std::ranges::adjacent_find(texts, std::not_equal_to()) == texts.end();
-}
-
-bool IsRepeatedFoot(const Node& row) {
-  if (!IsRepeated(row)) return false;
-  const Nodes rows = CollectRows(FindTableOfRow(row));
-  return !IsHeaderRow(row) || !std::all_of(rows.begin(), std::ranges::find(rows, row), IsRepeated);
-}
-
-bool RepeatsHead(const Node& table, int pageIndex, const ContentPiece& piece) {
-  const std::u16string text = GetTextObjectText(ObjectContainerGetAt(piece.list, piece.position));
-  const ITagTree::Nodes rows = CollectRows(table);
-  const auto saysSo = [&](const Node& one) {
-    return one->GetPageIndex() < pageIndex && one->GetContentText(0, -1).value_or(u"").find(text) != text.npos;
-  };
-  for (const Node& row : rows) {
-    if (row != rows.front() && !IsHeaderRow(row)) return false;
-    if (!text.empty() && FindReference(row, saysSo)) return true;
-  }
-  return false;
+  return texts.size() == 1;
 }
 
 bool LieInSeveralCells(QPD_Document* document, QPD_Page* page, const ContentPieces& pieces) {

@@ -5,10 +5,6 @@
 
 namespace lumarch {
 
-/// Word processors have a picture with its caption in the paragraph that it is anchored in, in a frame of its own. The
-/// innermost one around the node; empty when it is in none.
-ITagTree::Node FindFrameInText(const ITagTree::Node& node);
-
 /// The node that is read behind the place, within `top`.
 ITagTree::Node FindNext(const TagNodeInsertPos& place, const ITagTree::Node& top = nullptr);
 

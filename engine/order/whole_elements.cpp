@@ -18,8 +18,6 @@
 #include "engine/order/order_tagger.h"
 #include "engine/order/page_references.h"
 #include "engine/order/piece_order.h"
-#include "engine/order/printed_fields.h"
-#include "engine/order/table_rows.h"
 #include "engine/order/text_cutter.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/figure_parts.h"
@@ -55,7 +53,7 @@ bool SaysHowToSpeak(const ITagTree::Node& element) {
 /// A picture keeps its text when it goes without the captions in its figure.
 void LeaveCaptions(CTagTree& tree, const PageReferences& page, const ITagTree::Node& figure,
                    std::set<ITagTree::Node> taken) {
-  if (!IsOfType(figure, {u"Figure"}) || !SaysHowToSpeak(figure) || page.ConsistsOf(figure, taken)) return;
+  if (!IsOfType(figure, {u"Figure"}) || page.ConsistsOf(figure, taken)) return;
   for (const ITagTree::Node& caption : PartsOf(figure).captions)
     for (const ITagTree::Node& reference : CollectContentKids(caption)) taken.insert(reference);
   if (page.ConsistsOf(figure, taken)) KeepCaptions(tree, figure);
@@ -83,9 +81,7 @@ WholeElements::WholeElements(CTagTree& tree, QPD_Page* page, const std::vector<O
   std::map<ITagTree::Node, bool> known;
   const auto canGoAlong = [&](const ITagTree::Node& element) {
     const auto [entry, isNew] = known.try_emplace(element);
-    if (isNew)
-      entry->second = IsLink(element) || IsFigureOrFormula(element) || SaysHowToSpeak(element) ||
-                      IsDrawnField(element) || (IsOnlyPrinted(element) && FindCellAround(element));
+    if (isNew) entry->second = IsLink(element) || IsFigureOrFormula(element) || SaysHowToSpeak(element);
     return entry->second;
   };
   for (const Objects& group : groups) {
@@ -95,7 +91,7 @@ WholeElements::WholeElements(CTagTree& tree, QPD_Page* page, const std::vector<O
       for (auto element = FindElement(object); element; element = element->GetParentNode()) {
         if (!canGoAlong(element)) continue;
         elements.insert(element);
-        (PageObjectGetType(GetObjectAtLocation(object)) == kPageObjectText ? worded_ : drawn_).insert(element);
+        if (PageObjectGetType(GetObjectAtLocation(object)) == kPageObjectText) worded_.insert(element);
         isInside = true;
       }
       if (!isInside) continue;
@@ -132,12 +128,9 @@ ITagTree::Node WholeElements::FindWhole(const PageObjectLocation& object, const 
   };
   ITagTree::Node whole;
   for (auto above = FindElement(object); above && !IsWithin(element, above); above = above->GetParentNode()) {
-    // Words that turn out to be no picture are spoken themselves, and pictures among them, too. In a larger picture,
-    // one without a text says nothing.
-    const bool isAmongWords = whole && worded_.contains(above) && (SaysHowToSpeak(whole) || !SaysHowToSpeak(above));
-    const bool isDissolved = IsFigureOrFormula(element)
-                                 ? !IsLink(above) && !SaysHowToSpeak(above)
-                                 : IsOfType(above, {u"Figure"}) && (isAmongWords || belongsToText(above));
+    // Words that turn out to be no picture are spoken themselves. In a larger picture, one without a text says nothing.
+    const bool isDissolved = IsFigureOrFormula(element) ? IsFigureOrFormula(above) && !SaysHowToSpeak(above)
+                                                        : IsOfType(above, {u"Figure"}) && belongsToText(above);
     if (whole_.contains(above) && !isDissolved) whole = above;
   }
   return whole;
@@ -184,33 +177,18 @@ ITagTree::Node WholeElements::FindOnlyElement(const ITagTree::Node& element, boo
   return only;
 }
 
-bool WholeElements::Dissolve(const ITagTree::Node& element) {
-  while (const auto inner = element->GetLastChild())
-    if (!tree_.MoveNode(inner, element->GetParentNode(), element)) return false;
-  return tree_.DeleteNode(element, /*recordUndo=*/true);
-}
-
-void WholeElements::DissolveFiguresOfWords(const ITagTree::Node& element) {
-  if (IsFigureOrFormula(element)) return;
-  for (const ITagTree::Node& figure : whole_) {
-    const bool isOfWords = worded_.contains(figure) && !drawn_.contains(figure);
-    if (isOfWords && tree_.ContainsNode(figure) && IsOfType(figure, {u"Figure"}) && IsWithin(figure, element))
-      Dissolve(figure);
-  }
-}
-
 void WholeElements::Unite(const ITagTree::Node& element, bool hasLinesBeside) {
   if (IsGrouping(element)) return;
   const auto canUnite = [&](const ITagTree::Node& kid) {
     // Whoever chooses a formula and nothing else says that it is none, unless it knows better.
     const bool isPicture = IsFigureOrFormula(kid) && (IsOfType(kid, {u"Figure"}) || SaysHowToSpeak(kid));
-    // What a cell or item says would not go on with its words, and a field is heard as one.
-    if (HasFixedParent(element) && (SaysHowToSpeak(kid) || IsOnlyPrinted(kid))) return false;
     return whole_.contains(kid) && !IsLink(kid) && (!isPicture || IsFigureOrFormula(element));
   };
   for (auto kid = FindOnlyElement(element, hasLinesBeside); kid && canUnite(kid);) {
     TakeWhatIsSpoken(tree_.GetDocument(), *element, *kid);
-    if (!Dissolve(kid)) return;
+    while (const auto inner = kid->GetLastChild())
+      if (!tree_.MoveNode(inner, element, kid)) return;
+    tree_.DeleteNode(kid, /*recordUndo=*/true);
     kid = FindOnlyElement(element, hasLinesBeside);
   }
   for (int i = 0; const auto kid = TakesNoBlocks(element) ? element->GetChild(i) : nullptr; ++i)
@@ -284,7 +262,6 @@ ITagTree::Node WholeElements::TagInto(ContentTagger& tagger, const ITagTree::Nod
     anchor = last = whole;
   }
   finishRun();
-  DissolveFiguresOfWords(element);
   Unite(element, hasLinesBeside);
   for (const auto& whole : moved) PutInOrder(tree_.ContainsNode(whole) ? whole : element, places);
   if (languages.size() == 1 && !languages.begin()->empty() && element->GetText(kStructLanguage).empty())

@@ -53,10 +53,6 @@ class WholeElements {
   /// What is inside a text may have been tagged in another order than the group is read in. `places` has those of the
   /// references in the group.
   void PutInOrder(const ITagTree::Node& element, const std::map<ITagTree::Node, size_t>& places);
-  /// Leaves what the element holds in its place.
-  bool Dissolve(const ITagTree::Node& element);
-  /// Linked words that turn out to be no picture are spoken themselves.
-  void DissolveFiguresOfWords(const ITagTree::Node& element);
   /// An element that holds nothing but one of them says itself what that said.
   void Unite(const ITagTree::Node& element, bool hasLinesBeside = false);
 
@@ -65,8 +61,6 @@ class WholeElements {
   std::set<ITagTree::Node> whole_;
   /// Those around words of the groups. The lines of the others may show something that nobody reads.
   std::set<ITagTree::Node> worded_;
-  /// Those around something else.
-  std::set<ITagTree::Node> drawn_;
 };
 
 /// As `ITagTree::TagPageContent`, but with the links and texts of what is tagged, in reading order. Without an anchor

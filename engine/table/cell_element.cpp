@@ -50,10 +50,6 @@ void WriteHeaders(ITagTreeNode& cell, const std::vector<std::u16string>& wanted,
 
 }  // namespace
 
-void SetSpan(ITagTreeNode& cell, const char* key, int span) {
-  cell.SetAttribute(kTableOwner, key, span > 1 ? PDFNumberNewInteger(span) : nullptr);
-}
-
 int ReadSpan(ITagTreeNode& cell, const char* key) {
   QPD_Object* value = cell.GetAttribute(kTableOwner, key);
   return value ? PDFObjectGetInteger(value) : 1;

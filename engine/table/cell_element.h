@@ -18,7 +18,6 @@ using StoredIds = std::map<std::u16string, std::string>;
 CellType GetCellType(ITagTreeNode& cell);
 /// As it is stored; 1 without one.
 int ReadSpan(ITagTreeNode& cell, const char* key);
-void SetSpan(ITagTreeNode& cell, const char* key, int span);
 /// Empty for a data cell and for a header cell without one.
 std::string ReadScope(ITagTreeNode& cell);
 CPDF_CellAttribute ReadCellAttributes(ITagTreeNode& cell);

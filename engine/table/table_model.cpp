@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/document/page_index.h"
-#include "engine/table/open_columns.h"
+#include "engine/table/cell_element.h"
 #include "platform/interface/struct_node.h"
 
 namespace lumarch {
@@ -11,6 +11,9 @@ namespace lumarch {
 namespace {
 
 using Node = std::shared_ptr<ITagTreeNode>;
+
+/// No real cell spans more; a damaged one must not take all memory.
+constexpr int kGreatestSpan = 1000;
 
 class TableReader {
  public:
@@ -28,7 +31,8 @@ class TableReader {
     int rowIndex = 0;
     Node cell;
     int columnIndex = 0;
-    CellSpan span;
+    int gridColumn = 0;
+    int endRow = 0;
     bool isInInnerTable = false;
   };
 
@@ -49,11 +53,22 @@ class TableReader {
       } else if (element == place.row && (type == u"TH" || type == u"TD")) {
         inner.cell = kid;
         inner.columnIndex = columns++;
-        inner.span = columns_.Place(*kid, place.rowIndex, gridColumn);
-        gridColumn = inner.span.endColumn;
+        inner.endRow = place.rowIndex + std::clamp(ReadSpan(*kid, kRowSpan), 1, kGreatestSpan);
+        gridColumn = PlaceCell(gridColumn, std::clamp(ReadSpan(*kid, kColumnSpan), 1, kGreatestSpan), &inner);
       }
       ReadKids(kid, inner);
     }
+  }
+
+  /// Behind the cells that reach down from above. Answers where the next cell may begin.
+  int PlaceCell(int column, int columnSpan, Place* cell) {
+    const auto isTaken = [&](int place) { return place < std::ssize(free_) && free_[place] > cell->rowIndex; };
+    while (isTaken(column)) ++column;
+    cell->gridColumn = column;
+    const int end = column + columnSpan;
+    if (end > std::ssize(free_)) free_.resize(end);
+    std::fill(free_.begin() + column, free_.begin() + end, cell->endRow);
+    return end;
   }
 
   void AddReference(const Node& reference, const Place& place) {
@@ -70,8 +85,8 @@ class TableReader {
     if (!place.cell) return row.references.push_back(reference);
     CTableEditor_DataItem& cell = GetLast(row.cells, place.cell);
     cell.columnIndex = place.columnIndex;
-    cell.gridColumn = place.span.column;
-    cell.endRow = place.span.endRow;
+    cell.gridColumn = place.gridColumn;
+    cell.endRow = place.endRow;
     cell.references.push_back(reference);
   }
 
@@ -86,7 +101,8 @@ class TableReader {
   const Node table_;
   TableParts parts_;
   int rows_ = 0;
-  OpenColumns columns_;
+  /// For each column the first row that no cell takes yet.
+  std::vector<int> free_;
 };
 
 }  // namespace

@@ -88,9 +88,6 @@ class AnnotationPlaces {
     if (!text) return tree_.FindInsertPosNearRect(page_, PDFDictionaryGetRect(annotation, "Rect"));
     // Other fields of that text may stand in its paragraph, behind it, or each in a group of its own.
     TagNodeInsertPos place = FindBehind(*text);
-    // The words that it belongs to have no tags yet, and the text before it is about something else.
-    if (order_.PrecedesLabel(annotation) && IsOfType(place.parent, {u"P"}))
-      place = {place.parent->GetParentNode(), place.parent, nullptr};
     const int label = FindPlaceOfTextBefore(own);
     for (Node last = place.anchor; last && !last->IsRoot();) {
       const Node next = GetNextSibling(last);

@@ -27,21 +27,6 @@ bool HoldsNothingElse(const Node& element, const Node& kid) {
   return true;
 }
 
-/// A text box: word processors put it into the paragraph that it is anchored in.
-bool HoldsElements(const Node& element) {
-  for (int i = 0; const Node kid = element->GetChild(i); ++i)
-    if (kid->GetKind() == kStructElement) return true;
-  return false;
-}
-
-/// One of its cells is a cell of rows below, too, which say something.
-bool SharesCellWithRowsBelow(const Node& row) {
-  int height = GetRowHeight(row->GetHostNode());
-  for (Node below = GetNextSibling(row); below && --height > 0; below = GetNextSibling(below))
-    if (HasContent(below)) return true;
-  return false;
-}
-
 }  // namespace
 
 bool IsOfType(const Node& element, std::initializer_list<std::u16string_view> types) {
@@ -54,8 +39,7 @@ bool IsGrouping(const Node& element) {
                                               u"Aside", u"NonStruct", u"BlockQuote"});
   Node above = holdsAnything ? element : nullptr;
   while (above && !TakesNoBlocks(above) && !HasFixedParent(above)) above = above->GetParentNode();
-  return holdsAnything &&
-         (!above || (IsOfType(above, {u"P"}) && IsOfType(element, {u"Div"}) && HoldsElements(element)));
+  return holdsAnything && !above;
 }
 
 bool IsInline(const Node& element) { return IsInlineType(element->GetRoleMappedType()); }
@@ -80,13 +64,13 @@ bool HasFixedKids(const Node& element) {
 
 bool KeepsItsPlace(const Node& element) {
   QPD_StructNode* node = element->GetHostNode();
-  if (IsTableRow(node)) return IsSpannedFromAbove(node) || SharesCellWithRowsBelow(element);
-  return IsTableCell(node) && IsTableRow(StructNodeFromElement(StructNodeGetParent(node)));
+  const bool isInRow = IsTableRow(StructNodeFromElement(StructNodeGetParent(node)));
+  return (isInRow && IsTableCell(node)) || IsSpannedFromAbove(node);
 }
 
 Node FindBlockAround(const Node& element) {
   Node outermost = element;
-  for (Node above = element; above && !IsGrouping(above); above = above->GetParentNode())
+  for (Node above = element; above; above = above->GetParentNode())
     if (TakesNoBlocks(above)) outermost = above;
   return outermost;
 }

@@ -24,8 +24,8 @@ bool TakesNoBlocks(const ITagTree::Node& element);
 bool HasFixedParent(const ITagTree::Node& element);
 /// Tables, rows, lists and the like hold only such elements.
 bool HasFixedKids(const ITagTree::Node& element);
-/// Table cells, and rows that share a cell with others: they stay when they are empty, see `table_rows.h`. A cell goes
-/// with its whole row, and that with the others.
+/// Table cells, and rows that cells above them reach into: they stay when they are empty, see `table_rows.h`. A cell
+/// goes with its whole row.
 bool KeepsItsPlace(const ITagTree::Node& element);
 
 /// The innermost element of one of the types that the node is in or is itself; empty when there is none.

@@ -58,32 +58,17 @@ bool IsBorderOfPictures(const Node& content) {
   if (!figure || HasText(figure)) return false;
   const FigureParts<Node> parts = PartsOf(figure);
   const int pageIndex = content->GetPageIndex();
+  FloatRect inside;
+  for (const Node& part : parts.pictures.empty() ? parts.captions : parts.pictures)
+    inside = FloatRectUnion(inside, Unite(part->GetPageIndexes()[pageIndex]));
+  if (!HasExtent(inside)) return false;
   QPD_Document* document = StructTreeGetDocument(StructNodeGetTree(content->GetHostNode()));
   const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(document, pageIndex);
-  const MarkedObjects marked(page.GetPage());
-  FloatRect inside;
-  // Browsers cut a photo to fit into its frame.
-  const auto addVisible = [&](const PlacedObject& placed) {
-    const FloatRect box = GetVisibleBox(placed.object);
-    if (HasExtent(box)) inside = FloatRectUnion(inside, MatrixTransformRect(placed.matrix, box));
-  };
-  for (const Node& part : parts.pictures.empty() ? parts.captions : parts.pictures)
-    for (const Node& shown : CollectContentKids(part))
-      if (shown->GetKind() == kStructMarkedContent && shown->GetPageIndex() == pageIndex)
-        std::ranges::for_each(marked.FindListed(StructNodeGetMCR(shown->GetHostNode())), addVisible);
-  if (!HasExtent(inside)) return false;
-  const std::vector<PlacedObject> drawn = marked.FindListed(StructNodeGetMCR(content->GetHostNode()));
+  const std::vector<PlacedObject> drawn =
+      MarkedObjects(page.GetPage()).FindListed(StructNodeGetMCR(content->GetHostNode()));
   return std::ranges::all_of(drawn, [&](const PlacedObject& line) {
     return PageObjectGetType(line.object) == kPageObjectPath &&
            FloatRectContains(MatrixTransformRect(line.matrix, PageObjectGetBBox(line.object)), inside);
-  });
-}
-
-bool AreOnlyWords(const ITagTree::Nodes& references, const MarkedObjects& page) {
-  const auto isPicture = [](const PlacedObject& placed) { return PageObjectGetType(placed.object) != kPageObjectText; };
-  return std::ranges::none_of(references, [&](const Node& reference) {
-    return reference->GetKind() != kStructMarkedContent ||
-           std::ranges::any_of(page.FindListed(StructNodeGetMCR(reference->GetHostNode())), isPicture);
   });
 }
 

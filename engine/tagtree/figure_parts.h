@@ -7,7 +7,6 @@
 namespace lumarch {
 
 class CTagTree;
-class MarkedObjects;
 
 FigureParts<ITagTree::Node> PartsOf(const ITagTree::Node& figure);
 
@@ -18,9 +17,6 @@ bool IsPictureFrame(const ITagTree::Node& figure);
 /// Content of a figure without a text that is only drawn around the pictures in it, or around its caption where it has
 /// none, as browsers draw borders and grounds: nobody would miss it.
 bool IsBorderOfPictures(const ITagTree::Node& content);
-
-/// True where the content of the page shows no picture.
-bool AreOnlyWords(const ITagTree::Nodes& references, const MarkedObjects& page);
 
 /// Captions leave a figure whose text would be heard in place of them, or that is heard no more.
 void KeepCaptions(CTagTree& tree, const ITagTree::Node& figure);

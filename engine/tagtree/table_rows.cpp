@@ -40,15 +40,10 @@ bool IsTableCell(QPD_StructNode* node) {
   return type == "TD" || type == "TH";
 }
 
-int GetRowHeight(QPD_StructNode* row) {
-  const std::vector<int> spans = GetSpans(row, "RowSpan");
-  return spans.empty() ? 1 : std::ranges::max(spans);
-}
-
 bool RowSpans::Enter(QPD_StructNode* kid) {
   if (!IsTableRow(kid)) return false;
   const bool isSpanned = row_ < end_;
-  end_ = std::max(end_, row_ + GetRowHeight(kid));
+  for (const int height : GetSpans(kid, "RowSpan")) end_ = std::max(end_, row_ + height);
   ++row_;
   return isSpanned;
 }
@@ -60,8 +55,7 @@ bool IsSpannedFromAbove(QPD_StructNode* row) {
   while (siblings.At(first) != row && !IsTableRow(siblings.At(first)))
     if (++first >= siblings.Count()) return false;
   // Nothing reaches into the first row, nor into any that has as many cells: of a long table few have to be looked at.
-  // With more than that, as word processors give the last row of a page, the cells say nothing.
-  if (MeasureWidth(row) == MeasureWidth(siblings.At(first))) return false;
+  if (MeasureWidth(row) >= MeasureWidth(siblings.At(first))) return false;
   RowSpans spans;
   for (int i = 0; QPD_StructNode* sibling = siblings.At(i); ++i)
     if (const bool isSpanned = spans.Enter(sibling); sibling == row) return isSpanned;

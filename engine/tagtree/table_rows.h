@@ -11,8 +11,6 @@ namespace lumarch {
 // Types are those after the role map. False for null and for references.
 bool IsTableRow(QPD_StructNode* node);
 bool IsTableCell(QPD_StructNode* node);
-/// How many rows its highest cell is a part of.
-int GetRowHeight(QPD_StructNode* row);
 
 /// Follows the kids of a table, or of a part of one, from the first on.
 class RowSpans {

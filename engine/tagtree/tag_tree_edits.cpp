@@ -13,7 +13,6 @@
 #include "engine/tagtree/figure_parts.h"
 #include "engine/tagtree/move_tag_node_undo_item.h"
 #include "engine/tagtree/structure_root.h"
-#include "engine/tagtree/table_rows.h"
 #include "engine/tagtree/tag_event_handler_mgr.h"
 #include "engine/tagtree/tag_tree_impl.h"
 #include "engine/tagtree/tag_tree_manager.h"
@@ -202,23 +201,15 @@ Nodes CTagTree::MergeNodesInto(const Node& source, const Node& target, const Nod
 
 void CTagTree::DeleteWhenEmpty(const Node& element) {
   if (element->GetKind() != kStructElement || element->GetChildCount() > 0) return;
-  Node emptied = FindOutermostWrapper(element);
-  // A row above may have stayed for this one.
-  Node row = FindAround(emptied, {u"TR"});
-  while (row && IsSpannedFromAbove(row->GetHostNode()))
-    row = std::static_pointer_cast<ITagTreeNode>(row->GetPrevSibling());
-  if (row && IsEmpty(row)) emptied = row;
+  const Node emptied = FindOutermostWrapper(element);
   if (KeepsItsPlace(emptied)) return;
   // Empty rows that only a cell of this one reaches into go with it.
   Nodes reached;
-  for (Node below = GetNextSibling(emptied); below && KeepsItsPlace(below) && IsEmpty(below);
-       below = GetNextSibling(below))
-    reached.push_back(below);
-  const Node parent = emptied->GetParentNode();
+  for (Node row = GetNextSibling(emptied); row && KeepsItsPlace(row) && IsEmpty(row); row = GetNextSibling(row))
+    reached.push_back(row);
   DeleteNode(emptied, /*recordUndo=*/true);
-  for (const Node& below : reached)
-    if (!KeepsItsPlace(below)) DeleteNode(below, /*recordUndo=*/true);
-  if (!reached.empty() && !parent->IsRoot()) DeleteWhenEmpty(parent);
+  for (const Node& row : reached)
+    if (!KeepsItsPlace(row)) DeleteNode(row, /*recordUndo=*/true);
 }
 
 void CTagTree::DeleteFrame(const Node& figure) {

@@ -54,7 +54,7 @@ void TellOfRefusedTop(QPD_Document* document, const std::set<int>& pages) {
 bool TellOfObstacle(TagObstacle obstacle) {
   if (obstacle == TagObstacle::kNone) return false;
   const bool areCells = obstacle == TagObstacle::kSeveralCells;
-  ShowMessage({.text = Translate(areCells ? u"IDS_STR_SEVERAL_CELLS" : u"IDS_STR_LOST_HEADERS"), .icon = kIconWarning});
+  ShowMessage({.text = Translate(areCells ? u"IDS_STR_SEVERAL_CELLS" : u"IDS_STR_ROWS_BELOW"), .icon = kIconWarning});
   return true;
 }
 

@@ -81,19 +81,6 @@ inline std::string Untagged(const std::string& content, const std::string& formC
   return TaggedPdf({{content, {}}}, formContent);
 }
 
-/// A page of untagged content with fields on it.
-inline std::string FormPdf(const std::string& content, const std::vector<FloatRect>& fields, const std::string& type) {
-  std::ostringstream annotations;
-  for (const auto& [left, bottom, right, top] : fields)
-    annotations << "<< /Type /Annot /Subtype /Widget /FT /" << type << " /Rect [" << left << ' ' << bottom << ' '
-                << right << ' ' << top << "] >>";
-  return test::Pdf({"<< /Type /Catalog /Pages 2 0 R >>",
-                    "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
-                    "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /Annots [" + annotations.str() +
-                        "] /Resources << /Font << /F << /Subtype /Type1 /BaseFont /Helvetica >> >> >> >>",
-                    test::Stream(content)});
-}
-
 /// Gives MCID 0 of the form that the page paints first a heading.
 inline void TagFormOfFirstPage(QN_Document& document) {
   const auto tree = FindTagTree(document.Pdf());

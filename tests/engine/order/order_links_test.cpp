@@ -56,23 +56,6 @@ TEST_F(OrderEdits, LinkGoesWithItsWordsThoughItsIconStays) {
   EXPECT_EQ(Outline(), "H1(Link(next @))");
 }
 
-TEST_F(OrderEdits, LinkStaysInTheCaptionThatABrowserPutsIntoItsFigure) {
-  const std::string image = "q 40 0 0 40 10 120 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
-  const std::string words = "BT /F 12 Tf 30 100 Td (next) Tj ET\n", underline = "30 98 25 1 re f\n";
-  Open(test::Pdf({"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 4 0 R /MarkInfo << /Marked true >> >>",
-                  "<< /Type /Pages /Count 1 /Kids [7 0 R] /MediaBox [0 0 200 200] >>",
-                  "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>",
-                  "<< /Type /StructTreeRoot /K 5 0 R /ParentTree << /Nums [0 [6 0 R 9 0 R 10 0 R 10 0 R]] >> >>",
-                  "<< /S /Figure /P 4 0 R /K [6 0 R 9 0 R] >>", "<< /S /Figure /P 5 0 R /Pg 7 0 R /K 0 >>",
-                  "<< /Type /Page /Parent 2 0 R /Contents 8 0 R /StructParents 0 "
-                  "/Resources << /Font << /F 3 0 R >> >> >>",
-                  test::Stream(Marked("Figure", 0, image) + Marked("Caption", 1, Text("To", 100)) +
-                               Marked("Link", 2, underline) + Marked("Link", 3, words)),
-                  "<< /S /Caption /P 5 0 R /Pg 7 0 R /K [1 10 0 R] >>", "<< /S /Link /P 9 0 R /Pg 7 0 R /K [2 3] >>"}));
-  ASSERT_TRUE(Tag(kTagAsFigureWithCaption, {5, 95, 100, 115}));
-  EXPECT_EQ(Outline(), "Figure(Figure() Caption(To  Link(next)))");
-}
-
 TEST_F(OrderEdits, LinkLeavesWithItsWordsAndComesBackWithThem) {
   Open(test::OutlinedPdf("P(a) P(Link(@Link go))"));
   const auto [x, y] = test::GetOutlinePoint(1);

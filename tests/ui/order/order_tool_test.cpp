@@ -114,9 +114,9 @@ TEST_F(OrderTool, AClickTakesATableAndAFrameWhatItEncloses) {
 
 TEST_F(OrderTool, RowsStayInTheTableWhoseHeadersTheyNeed) {
   const std::string table = "Table(TR(TH(a) TH(b)) TR(TD(c) TD(d)) TR(TD(e) TD(f)))";
-  for (const auto& [first, last] : {std::pair(0, 1), {1, 1}, {2, 2}}) {
+  for (const int first : {0, 1}) {
     Start(test::OutlinedPdf(table));
-    Frame(test::GetOutlineLines(first, last));
+    Frame(test::GetOutlineLines(first, 1));
     editor_.Expect(u"would lose their headers");
     Push(u"pbt_table");
     EXPECT_EQ(test::ToOutline(StructText()), table) << first;
