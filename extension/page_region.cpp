@@ -8,7 +8,7 @@
 #include "core/application.h"
 #include "engine/document/edit_scope.h"
 #include "engine/order/order.h"
-#include "engine/order/order_tagger.h"
+#include "engine/order/tagging/new_elements.h"
 #include "extension/elements.h"
 #include "platform/interface/pdf_document.h"
 #include "platform/interface/pdf_object.h"

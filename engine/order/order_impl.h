@@ -3,8 +3,8 @@
 
 #include <functional>
 
-#include "engine/order/content_piece.h"
-#include "engine/order/order_notifier.h"
+#include "engine/order/items/order_notifier.h"
+#include "engine/order/pieces/content_piece.h"
 
 namespace lumarch {
 

@@ -38,4 +38,9 @@ Nodes GetCells(const Node& row) {
   return cells;
 }
 
+Node FindCellAround(Node node) {
+  while (!node->IsRoot() && !IsOfType(node->GetParentNode(), {u"TR"})) node = node->GetParentNode();
+  return node->IsRoot() ? nullptr : node;
+}
+
 }  // namespace lumarch

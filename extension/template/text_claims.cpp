@@ -2,8 +2,9 @@
 
 #include "engine/content/content_limits.h"
 #include "engine/content/rects.h"
-#include "engine/order/content_piece.h"
-#include "engine/order/text_cutter.h"
+#include "engine/order/frame/framed_content.h"
+#include "engine/order/pieces/content_piece.h"
+#include "engine/order/pieces/text_cutter.h"
 #include "extension/page_text_entries.h"
 
 namespace accessibility_plugin {

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "platform/host/content/text_object.h"
-#include "platform/host/recognition/document_layout.h"
+#include "platform/host/recognition/document/document_layout.h"
 #include "platform/text/text.h"
 #include "tests/tools/open.h"
 

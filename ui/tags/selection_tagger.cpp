@@ -12,7 +12,7 @@
 #include "engine/content/content_item.h"
 #include "engine/content/object_container.h"
 #include "engine/document/edit_scope.h"
-#include "engine/order/whole_elements.h"
+#include "engine/order/tagging/whole_elements.h"
 #include "platform/interface/application.h"
 #include "platform/interface/document.h"
 #include "platform/interface/page.h"

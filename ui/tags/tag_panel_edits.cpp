@@ -3,7 +3,7 @@
 
 #include "common/panels/tree_items.h"
 #include "common/translation.h"
-#include "engine/order/kid_place.h"
+#include "engine/order/places/kid_place.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/string_helpers.h"
 #include "ui/tags/selection_tagger.h"

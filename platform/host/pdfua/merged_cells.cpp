@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "platform/host/base/boxes.h"
-#include "platform/host/recognition/page_text.h"
+#include "platform/host/recognition/page/page_text.h"
 
 namespace host {
 

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "platform/host/recognition/document_layout.h"
+#include "platform/host/recognition/document/document_layout.h"
 #include "platform/host/recognition/shown_box.h"
 
 namespace {

@@ -9,8 +9,8 @@
 
 #include "platform/host/content/page_contents.h"
 #include "platform/host/pdf/document.h"
-#include "platform/host/recognition/document_layout.h"
-#include "platform/host/recognition/read_pages.h"
+#include "platform/host/recognition/document/document_layout.h"
+#include "platform/host/recognition/page/read_pages.h"
 #include "platform/host/tagging/document_changes.h"
 #include "platform/host/tagging/element_builder.h"
 #include "platform/host/tagging/heading_levels.h"

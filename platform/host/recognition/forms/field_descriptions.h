@@ -5,7 +5,7 @@
 #include <map>
 #include <string>
 
-#include "platform/host/recognition/page_text.h"
+#include "platform/host/recognition/page/page_text.h"
 
 namespace host {
 

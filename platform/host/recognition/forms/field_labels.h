@@ -6,7 +6,7 @@
 #include <compare>
 #include <map>
 
-#include "platform/host/recognition/page_text.h"
+#include "platform/host/recognition/page/page_text.h"
 
 namespace host {
 

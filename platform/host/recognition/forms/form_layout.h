@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "platform/host/recognition/lines/layout_line.h"
-#include "platform/host/recognition/page_text.h"
+#include "platform/host/recognition/page/page_text.h"
 
 namespace host {
 

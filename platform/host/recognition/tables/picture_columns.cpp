@@ -4,7 +4,7 @@
 #include <map>
 
 #include "platform/host/base/boxes.h"
-#include "platform/host/recognition/tables/chunk_lines.h"
+#include "platform/host/recognition/tables/chunks/chunk_lines.h"
 
 namespace host {
 

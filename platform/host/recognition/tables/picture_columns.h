@@ -1,7 +1,7 @@
 // Columns of pictures, such as those of the goods on a price list. No text shows them.
 #pragma once
 
-#include "platform/host/recognition/tables/table_finder.h"
+#include "platform/host/recognition/tables/chunks/found_table.h"
 
 namespace host {
 

@@ -8,9 +8,9 @@
 #include <utility>
 
 #include "platform/host/base/boxes.h"
-#include "platform/host/recognition/tables/amounts.h"
-#include "platform/host/recognition/tables/asking_cells.h"
-#include "platform/host/recognition/tables/value_kinds.h"
+#include "platform/host/recognition/tables/chunks/amounts.h"
+#include "platform/host/recognition/tables/chunks/value_kinds.h"
+#include "platform/host/recognition/tables/drawn/asking_cells.h"
 #include "platform/host/text_page/letters.h"
 
 namespace host {

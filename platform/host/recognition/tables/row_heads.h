@@ -1,7 +1,7 @@
 // The names in the first column of a table head their rows; those in the second one when the first only counts them.
 #pragma once
 
-#include "platform/host/recognition/tables/table_finder.h"
+#include "platform/host/recognition/tables/chunks/found_table.h"
 
 namespace host {
 

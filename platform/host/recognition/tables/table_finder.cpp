@@ -6,32 +6,32 @@
 #include <utility>
 
 #include "platform/host/base/boxes.h"
-#include "platform/host/recognition/tables/boxed_texts.h"
-#include "platform/host/recognition/tables/captioned_areas.h"
-#include "platform/host/recognition/tables/centred_cells.h"
-#include "platform/host/recognition/tables/chunk_reader.h"
-#include "platform/host/recognition/tables/close_cells.h"
-#include "platform/host/recognition/tables/close_texts.h"
-#include "platform/host/recognition/tables/field_rows.h"
-#include "platform/host/recognition/tables/grid_table.h"
-#include "platform/host/recognition/tables/justified_cells.h"
-#include "platform/host/recognition/tables/outer_rows.h"
-#include "platform/host/recognition/tables/page_columns.h"
-#include "platform/host/recognition/tables/painted_apart.h"
+#include "platform/host/recognition/tables/areas/boxed_texts.h"
+#include "platform/host/recognition/tables/areas/captioned_areas.h"
+#include "platform/host/recognition/tables/areas/close_texts.h"
+#include "platform/host/recognition/tables/areas/page_columns.h"
+#include "platform/host/recognition/tables/areas/painted_apart.h"
+#include "platform/host/recognition/tables/areas/prose.h"
+#include "platform/host/recognition/tables/areas/side_by_side.h"
+#include "platform/host/recognition/tables/areas/table_headings.h"
+#include "platform/host/recognition/tables/areas/table_parts.h"
+#include "platform/host/recognition/tables/areas/unruled_areas.h"
+#include "platform/host/recognition/tables/cells/centred_cells.h"
+#include "platform/host/recognition/tables/cells/close_cells.h"
+#include "platform/host/recognition/tables/cells/justified_cells.h"
+#include "platform/host/recognition/tables/cells/typewriter_columns.h"
+#include "platform/host/recognition/tables/chunks/chunk_reader.h"
+#include "platform/host/recognition/tables/chunks/table_texts.h"
+#include "platform/host/recognition/tables/drawn/field_rows.h"
+#include "platform/host/recognition/tables/drawn/grid_table.h"
+#include "platform/host/recognition/tables/drawn/outer_rows.h"
+#include "platform/host/recognition/tables/drawn/ruled_areas.h"
 #include "platform/host/recognition/tables/picture_columns.h"
-#include "platform/host/recognition/tables/printed_grid.h"
-#include "platform/host/recognition/tables/prose.h"
 #include "platform/host/recognition/tables/row_heads.h"
-#include "platform/host/recognition/tables/ruled_areas.h"
-#include "platform/host/recognition/tables/side_by_side.h"
-#include "platform/host/recognition/tables/spreadsheet_tables.h"
-#include "platform/host/recognition/tables/table_headings.h"
-#include "platform/host/recognition/tables/table_parts.h"
+#include "platform/host/recognition/tables/signs/text_table.h"
+#include "platform/host/recognition/tables/spreadsheets/printed_grid.h"
+#include "platform/host/recognition/tables/spreadsheets/spreadsheet_tables.h"
 #include "platform/host/recognition/tables/table_sum.h"
-#include "platform/host/recognition/tables/table_texts.h"
-#include "platform/host/recognition/tables/text_table.h"
-#include "platform/host/recognition/tables/typewriter_columns.h"
-#include "platform/host/recognition/tables/unruled_areas.h"
 #include "platform/host/text_page/reading_direction.h"
 
 namespace host {
@@ -280,35 +280,6 @@ std::optional<FoundTable> ReadAsTable(const PagePieces& page, const TableRules& 
 }
 
 }  // namespace
-
-void FoundTable::MarkTexts(std::vector<bool>* marks) const {
-  for (const int text : unread) (*marks)[text] = true;
-  for (const FoundCell& cell : cells)
-    for (const int text : cell.texts) (*marks)[text] = true;
-}
-
-int FirstTextOf(const FoundTable& table) {
-  int first = std::numeric_limits<int>::max();
-  for (const FoundCell& cell : table.cells)
-    if (!cell.texts.empty()) first = std::min(first, cell.texts.front());
-  return first;
-}
-
-void SortCells(FoundTable* table) {
-  std::ranges::stable_sort(table->cells, {}, [](const FoundCell& cell) { return std::pair(cell.row, cell.column); });
-}
-
-void AddEmptyCells(FoundTable* table) {
-  std::vector<bool> isCovered(static_cast<size_t>(table->rows) * table->columns);
-  for (const FoundCell& cell : table->cells)
-    for (int row = cell.row; row < cell.row + cell.rowSpan; ++row)
-      for (int column = cell.column; column < cell.column + cell.columnSpan; ++column)
-        isCovered[row * table->columns + column] = true;
-  for (int place = 0; place < std::ssize(isCovered); ++place)
-    if (!isCovered[place])
-      table->cells.push_back({place / table->columns, place % table->columns, 1, 1, false, {}, {}});
-  SortCells(table);
-}
 
 std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<FoundContents>& contents,
                                    const std::vector<Chart>& charts) {

@@ -3,8 +3,8 @@
 
 #include <vector>
 
-#include "platform/host/recognition/tables/chunk_lines.h"
-#include "platform/host/recognition/tables/table_finder.h"
+#include "platform/host/recognition/tables/chunks/chunk_lines.h"
+#include "platform/host/recognition/tables/chunks/found_table.h"
 
 namespace host {
 

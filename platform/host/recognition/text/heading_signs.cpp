@@ -9,7 +9,7 @@
 
 #include "platform/host/recognition/lines/captions.h"
 #include "platform/host/recognition/lines/line_pairs.h"
-#include "platform/host/recognition/tables/amounts.h"
+#include "platform/host/recognition/tables/chunks/amounts.h"
 #include "platform/host/text_page/letters.h"
 
 namespace host {

@@ -8,7 +8,7 @@
 #include <vector>
 
 #include "platform/host/recognition/lines/layout_line.h"
-#include "platform/host/recognition/tables/table_finder.h"
+#include "platform/host/recognition/tables/chunks/found_table.h"
 
 namespace host {
 

@@ -6,7 +6,7 @@ namespace {
 using test::Document, test::Line, test::Recognition, test::Text;
 
 constexpr std::string_view kText =
-    "512(running text that fills the whole line of its column running text that fills the whole line of its column)";
+    "P(running text that fills the whole line of its column running text that fills the whole line of its column)";
 
 /// The outline without the paragraphs that `Text` makes, and with single blanks.
 std::string Headings(QPD_Page* page) {
@@ -29,19 +29,19 @@ std::string Sections(const std::vector<std::string>& titles) {
 
 TEST(Headings, MayBeNamesOfBoxesButNoUnitsOfTables) {
   Document box({Sections({"F2Box 4: The mechanism", "F2Herons"})});
-  EXPECT_EQ(Headings(box.Page(0)), "514(Birds) 515(Box 4: The mechanism) 515(Herons) ");
+  EXPECT_EQ(Headings(box.Page(0)), "H1(Birds) H2(Box 4: The mechanism) H2(Herons) ");
   std::string table = Line(72, 560, "[In thousands]", 10, "F2");
   for (int y = 540; y > 480; y -= 15)
     table += Line(72, y, "Region") + Line(200, y, std::to_string(3 * y)) + Line(300, y, std::to_string(5 * y));
   Document unit({Sections({"F2Herons", "F2Gulls"}) + table});
-  EXPECT_NE(Headings(unit.Page(0)).find("512([In thousands])"), std::string::npos) << Headings(unit.Page(0));
+  EXPECT_NE(Headings(unit.Page(0)).find("P([In thousands])"), std::string::npos) << Headings(unit.Page(0));
 }
 
 TEST(Headings, AreNoSumsBelowATable) {
   Document document(
       {Sections({"F2Herons in 2024", "F2Total amount 9,730.10", "F2Total 12.50 EUR", "F2Release 10.04"})});
   EXPECT_EQ(Headings(document.Page(0)),
-            "514(Birds) 515(Herons in 2024) 512(Total amount 9,730.10) 512(Total 12.50 EUR) 515(Release 10.04) ");
+            "H1(Birds) H2(Herons in 2024) P(Total amount 9,730.10) P(Total 12.50 EUR) H2(Release 10.04) ");
 }
 
 TEST(Headings, StandSideBySideAlsoWithNothingBelow) {
@@ -50,17 +50,17 @@ TEST(Headings, StandSideBySideAlsoWithNothingBelow) {
     Document document({Text(72, 700, 2) + titles + Text(72, 600, 2)});
     return Headings(document.Page(0));
   };
-  EXPECT_EQ(headings("Before you come", 240, "After your visit"), "514(Before you come) 514(After your visit) ");
-  EXPECT_EQ(headings("IV", 110, "After your visit"), "514(IV After your visit) ");
-  EXPECT_EQ(headings("Appendix A", 170, "Proofs"), "514(Appendix A Proofs) ");
-  EXPECT_EQ(headings("Team A", 170, "Team B"), "514(Team A) 514(Team B) ");
+  EXPECT_EQ(headings("Before you come", 240, "After your visit"), "H1(Before you come) H1(After your visit) ");
+  EXPECT_EQ(headings("IV", 110, "After your visit"), "H1(IV After your visit) ");
+  EXPECT_EQ(headings("Appendix A", 170, "Proofs"), "H1(Appendix A Proofs) ");
+  EXPECT_EQ(headings("Team A", 170, "Team B"), "H1(Team A) H1(Team B) ");
 }
 
 TEST(Headings, GoOnInSmallerCapitalsBelowTheirNumber) {
   const std::string page = Line(72, 760, "Birds", 20) + Text(72, 730, 6) + Line(72, 640, "II. METHODS OF COUNTING") +
                            Line(72, 628, "HERONS OF THE VALLEY", 8) + Text(72, 610, 6);
   const std::string outline = Headings(Document({page}).Page(0));
-  EXPECT_NE(outline.find("515(II. METHODS OF COUNTING HERONS OF THE VALLEY)"), outline.npos) << outline;
+  EXPECT_NE(outline.find("H2(II. METHODS OF COUNTING HERONS OF THE VALLEY)"), outline.npos) << outline;
 }
 
 TEST(Headings, AreNoFootnotesInTheirLetters) {
@@ -68,8 +68,7 @@ TEST(Headings, AreNoFootnotesInTheirLetters) {
   for (const auto& [y, title] : {std::pair(730, "Herons"), std::pair(680, "Gulls"), std::pair(630, "Terns")})
     page += Line(72, y, title, 9, "F2") + Text(72, y - 18, 2);
   Document document({page + Line(72, 63, "1", 6, "F2") + Line(76, 60, "All of them are on the map", 9, "F2")});
-  EXPECT_EQ(Headings(document.Page(0)),
-            "514(Birds) 515(Herons) 515(Gulls) 515(Terns) 770(1 All of them are on the map)");
+  EXPECT_EQ(Headings(document.Page(0)), "H1(Birds) H2(Herons) H2(Gulls) H2(Terns) Note(1 All of them are on the map)");
 }
 
 TEST(Headings, AreCentredWhereOthersHaveNumbers) {
@@ -78,14 +77,14 @@ TEST(Headings, AreCentredWhereOthersHaveNumbers) {
   for (const auto& [y, title] : {std::pair(630, "1 Herons"), std::pair(550, "2 Gulls"), std::pair(470, "3 Terns")})
     page += Line(72, y, title, 14, "F2") + Text(72, y - 24, 2);
   const std::string headings = Headings(Document({page}).Page(0));
-  EXPECT_NE(headings.find("516(Summary)"), headings.npos) << headings;
+  EXPECT_NE(headings.find("H3(Summary)"), headings.npos) << headings;
 }
 
 TEST(Headings, StandAboveLesserOnesBelowTheTitle) {
   std::string page = Line(72, 760, "Birds", 24, "F2") + Line(72, 730, "Of the valley", 14, "F2");
   for (const auto& [y, title] : {std::pair(710, "Nests"), std::pair(640, "Eggs")})
     page += Line(72, y, title, 11, "F2") + Text(72, y - 18, 2);
-  EXPECT_EQ(Headings(Document({page}).Page(0)), "514(Birds) 515(Of the valley) 516(Nests) 516(Eggs) ");
+  EXPECT_EQ(Headings(Document({page}).Page(0)), "H1(Birds) H2(Of the valley) H3(Nests) H3(Eggs) ");
 }
 
 TEST(Headings, NestAsTheirNumbersDo) {
@@ -97,27 +96,27 @@ TEST(Headings, NestAsTheirNumbersDo) {
       {"capitals and italics",
        {"F1I. HERONS", "F5A. Their nests", "F51: On trees.", "F52: On land.", "F5B. Their food", "F1II. GULLS",
         "F1SOURCES"},
-       "514(Birds) 515(I. HERONS) 516(A. Their nests) 517(1: On trees.) 517(2: On land.) 516(B. Their food) 515(II. "
-       "GULLS) 515(SOURCES) "},
+       "H1(Birds) H2(I. HERONS) H3(A. Their nests) H4(1: On trees.) H4(2: On land.) H3(B. Their food) H2(II. "
+       "GULLS) H2(SOURCES) "},
       {"the middle of the column",
        {"F1" + std::string(28, ' ') + "1. On herons", "F1" + std::string(29, ' ') + "2. On gulls",
         "F1" + std::string(31, ' ') + "Sources"},
-       "514(Birds) 515( 1. On herons) 515( 2. On gulls) 515( Sources) "},
+       "H1(Birds) H2( 1. On herons) H2( 2. On gulls) H2( Sources) "},
       {"one look for all",
        {"F21. Herons", "F21.1. Their nests", "F21.2. Their food", "F22. Gulls", "F22.1. Their nests", "F2Sources"},
-       "514(Birds) 515(1. Herons) 516(1.1. Their nests) 516(1.2. Their food) 515(2. Gulls) 516(2.1. Their nests) "
-       "515(Sources) "},
+       "H1(Birds) H2(1. Herons) H3(1.1. Their nests) H3(1.2. Their food) H2(2. Gulls) H3(2.1. Their nests) "
+       "H2(Sources) "},
       {"full stops",
        {"F21. Herons", "F21.1 Nests, eggs, etc.", "F21.2 Food"},
-       "514(Birds) 515(1. Herons) 516(1.1 Nests, eggs, etc.) 516(1.2 Food) "},
+       "H1(Birds) H2(1. Herons) H3(1.1 Nests, eggs, etc.) H3(1.2 Food) "},
       {"articles of a law",
        {"F5Article 1 Fees", "F5Article 2 Boats"},
-       "514(Birds) 515(Article 1 Fees) 515(Article 2 Boats) "},
+       "H1(Birds) H2(Article 1 Fees) H2(Article 2 Boats) "},
       {"clauses",
        {"F21. Rent", "F11.1 The tenant shall:", "F11.2 The owner shall:", "F22. Keys", "F12.1 Both shall:"},
-       "514(Birds) 515(1. Rent) 512(1.1 The tenant shall:) 512(1.2 The owner shall:) 515(2. Keys) "
-       "512(2.1 Both shall:) "},
-      {"dots that lead to a page", {"F2Herons", "F2Gulls ..... 7"}, "514(Birds) 515(Herons) 512(Gulls ..... 7) "},
+       "H1(Birds) H2(1. Rent) P(1.1 The tenant shall:) P(1.2 The owner shall:) H2(2. Keys) "
+       "P(2.1 Both shall:) "},
+      {"dots that lead to a page", {"F2Herons", "F2Gulls ..... 7"}, "H1(Birds) H2(Herons) P(Gulls ..... 7) "},
   };
   for (const auto& [what, titles, outline] : cases) {
     Document document({Sections(titles)});
@@ -132,7 +131,7 @@ TEST(Headings, AreAlikeWhereEachSectionHasItsOwnColour) {
   Document document({Line(72, 760, "Birds", 20) + section(730, "Lakes", 16, "0 0 0") +
                      section(680, "Reeds", 16, "0 0 0") + section(630, "1.1 Herons", 12, "1 0 0") +
                      section(580, "1.2 Gulls", 12, "0 0 1")});
-  EXPECT_EQ(Headings(document.Page(0)), "514(Birds) 515(Lakes) 515(Reeds) 516(1.1 Herons) 516(1.2 Gulls) ");
+  EXPECT_EQ(Headings(document.Page(0)), "H1(Birds) H2(Lakes) H2(Reeds) H3(1.1 Herons) H3(1.2 Gulls) ");
 }
 
 TEST(Headings, StandAboveTablesWhereThereIsNoOtherText) {
@@ -147,8 +146,8 @@ TEST(Headings, StandAboveTablesWhereThereIsNoOtherText) {
   }
   Document document({sheet});
   const std::string outline = Recognition(document.Page(0)).Outline();
-  EXPECT_TRUE(outline.starts_with("514(Rover: Data) 515(Motor) 525(")) << outline;
-  EXPECT_NE(outline.find(" 515(Brakes) 525("), std::string::npos) << outline;
+  EXPECT_TRUE(outline.starts_with("H1(Rover: Data) H2(Motor) Table(")) << outline;
+  EXPECT_NE(outline.find(" H2(Brakes) Table("), std::string::npos) << outline;
 }
 
 TEST(Headings, StandApartAboveATableAndTextBesideIt) {
@@ -157,8 +156,8 @@ TEST(Headings, StandApartAboveATableAndTextBesideIt) {
     recipe +=
         Line(72, 710 - 14 * row, "flour and salt") + Line(170, 710 - 14 * row, std::to_string(20 * row + 20) + " g");
   const std::string outline = Recognition(Document({recipe}).Page(0)).Outline();
-  EXPECT_TRUE(outline.starts_with("514(Goods) 525(")) << outline;
-  EXPECT_NE(outline.find("514(Steps) 512("), std::string::npos) << outline;
+  EXPECT_TRUE(outline.starts_with("H1(Goods) Table(")) << outline;
+  EXPECT_NE(outline.find("H1(Steps) P("), std::string::npos) << outline;
 }
 
 TEST(Headings, HaveTheirDatesAtTheEndOfTheLine) {
@@ -171,8 +170,8 @@ TEST(Headings, HaveTheirDatesAtTheEndOfTheLine) {
   }
   Document document({page});
   EXPECT_EQ(Headings(document.Page(0)),
-            "514(Ida Holm) 515(Work) 516(Pilot) 512(since May 2021) 512(Harbour of Selby, at the northern quay) "
-            "516(Cook) 512(2015 - 2021) 512(Harbour of Selby, at the northern quay)");
+            "H1(Ida Holm) H2(Work) H3(Pilot) P(since May 2021) P(Harbour of Selby, at the northern quay) "
+            "H3(Cook) P(2015 - 2021) P(Harbour of Selby, at the northern quay)");
 }
 
 TEST(Headings, AreNoLettersInPlaceOfPictures) {
@@ -182,7 +181,7 @@ TEST(Headings, AreNoLettersInPlaceOfPictures) {
     posts += Line(72, y, std::string(author, 1), 26, "F2") + Line(72, y - 25, author, 14, "F2") + Text(72, y - 45, 2);
     y -= 100;
   }
-  EXPECT_EQ(Headings(Document({posts}).Page(0)), "514(Birds) 512(M) 515(Mary) 512(T) 515(Tom) 512(M) 515(Mary) ");
+  EXPECT_EQ(Headings(Document({posts}).Page(0)), "H1(Birds) P(M) H2(Mary) P(T) H2(Tom) P(M) H2(Mary) ");
 }
 
 TEST(Headings, AreNoEntriesOfANavigation) {
@@ -191,7 +190,7 @@ TEST(Headings, AreNoEntriesOfANavigation) {
   for (const char* entry : {"F2Start", "F1Rivers", "F2Birds", "F1Trees", "F2Lists", "F1Names"})
     page += Line(72, y -= 12, entry + 2, 9, std::string(entry, 2).c_str());
   const std::string outline = Headings(Document({page}).Page(0));
-  EXPECT_NE(outline.find("512(Birds) "), outline.npos) << outline;
+  EXPECT_NE(outline.find("P(Birds) "), outline.npos) << outline;
 }
 
 TEST(Headings, AreNoButtonsBelowEachCard) {
@@ -204,15 +203,15 @@ TEST(Headings, AreNoButtonsBelowEachCard) {
               Line(x, y - 18, "Made of wood.") + Line(x + 8, y - 36, "Buy it", 12, "F2");
     }
   const std::string outline = Headings(Document({shop}).Page(0));
-  EXPECT_NE(outline.find("514(Bird 772) 512(Made of wood.) 512(Buy it)"), outline.npos) << outline;
+  EXPECT_NE(outline.find("H1(Bird 772) P(Made of wood.) P(Buy it)"), outline.npos) << outline;
 }
 
 TEST(Headings, AreNoItemsOfLists) {
   Document document({Sections({"F1I. HERONS", "F1II. GULLS"}) + Line(72, 500, "1. TEA") + Line(72, 488, "2. MILK") +
                      Line(72, 476, "3. SALT")});
   EXPECT_EQ(Headings(document.Page(0)),
-            "514(Birds) 515(I. HERONS) 515(II. GULLS) 521(522(523(1. ) 524(512(TEA))) 522(523(2. ) 524(512(MILK))) "
-            "522(523(3. ) 524(512(SALT))))");
+            "H1(Birds) H2(I. HERONS) H2(II. GULLS) L(LI(Lbl(1. ) LBody(P(TEA))) LI(Lbl(2. ) LBody(P(MILK))) "
+            "LI(Lbl(3. ) LBody(P(SALT))))");
 }
 
 TEST(Headings, AreNoSentencesBesideALongerIndex) {
@@ -226,8 +225,8 @@ TEST(Headings, AreNoSentencesBesideALongerIndex) {
   for (y = 760; y > 300; y -= 9) index += Line(72, y, "Birds of the river " + std::to_string(y), 7);
   Document document({text, text, index});
   const std::string outline = Headings(document.Page(0));
-  EXPECT_TRUE(outline.starts_with("514(Nests) 512(")) << outline;
-  EXPECT_EQ(outline.find("515("), outline.npos) << outline;
+  EXPECT_TRUE(outline.starts_with("H1(Nests) P(")) << outline;
+  EXPECT_EQ(outline.find("H2("), outline.npos) << outline;
 }
 
 }  // namespace

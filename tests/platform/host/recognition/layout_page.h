@@ -5,6 +5,7 @@
 
 #include <functional>
 #include <initializer_list>
+#include <map>
 
 #include "platform/host/base/provide.h"
 #include "platform/host/content/page_contents.h"
@@ -93,6 +94,34 @@ class Document {
   std::unique_ptr<QPD_Document> document_;
 };
 
+/// As the tag that is made of it: "P", "H1", "Table".
+inline std::string NameOf(uint32_t type) {
+  using namespace recognized;
+  static const std::map<uint32_t, std::string> names = {{kTableOfContents, "TOC"},
+                                                        {kContentsEntry, "TOCI"},
+                                                        {kParagraph, "P"},
+                                                        {kCaption, "Caption"},
+                                                        {kList, "L"},
+                                                        {kListItem, "LI"},
+                                                        {kLabel, "Lbl"},
+                                                        {kListBody, "LBody"},
+                                                        {kTable, "Table"},
+                                                        {kTableRow, "TR"},
+                                                        {kHeaderCell, "TH"},
+                                                        {kDataCell, "TD"},
+                                                        {kTableHead, "THead"},
+                                                        {kTableBody, "TBody"},
+                                                        {kTableFoot, "TFoot"},
+                                                        {kNote, "Note"},
+                                                        {kLink, "Link"},
+                                                        {kAnnotation, "Annot"},
+                                                        {kFigure, "Figure"},
+                                                        {kField, "Form"},
+                                                        {kArtifact, "Artifact"}};
+  const auto name = names.find(type);
+  return name != names.end() ? name->second : "H" + std::to_string(type - kHeading1 + 1);
+}
+
 /// One recognition of a page, released at the end.
 class Recognition {
  public:
@@ -111,7 +140,7 @@ class Recognition {
     LRStructureElementRefRelease(root_);
   }
 
-  /// Elements by their types and, in brackets, what is in them: "514(Title) 512(text)".
+  /// Elements by their types and, in brackets, what is in them: "H1(Title) P(text)".
   std::string Outline() { return Outline(root_); }
   /// The boxes of all contents.
   const std::vector<FloatRect>& Boxes() {
@@ -135,10 +164,10 @@ class Recognition {
       // Spans are everywhere and say nothing.
       if (LRIsContentType(type))
         out += Content(kid);
-      else if (type == 768)
+      else if (type == recognized::kSpan)
         out += Outline(structure);
       else
-        out += std::to_string(type) + '(' + Outline(structure) + ')';
+        out += NameOf(type) + '(' + Outline(structure) + ')';
     }
     LRStructureElementRefRelease(structure);
     LRElementRefRelease(kid);

@@ -34,713 +34,712 @@ TEST(LayoutRecognition, TellsBlocksApart) {
     std::string outline;
   } cases[] = {
       {"a line whose letters only their sequences name", Text(72, 700, 1) + named + Text(72, 676, 1),
-       "512(" + text + ' ' + codes + text + ")"},
+       "P(" + text + ' ' + codes + text + ")"},
       {"a heading over a paragraph", Line(72, 700, "Title", 16) + Text(72, 670, 2),
-       "514(Title) 512(" + text + ' ' + text + ")"},
+       "H1(Title) P(" + text + ' ' + text + ")"},
       {"paragraphs with an indent", Text(72, 700, 2) + Line(84, 676, "a new one") + Line(84, 664, "and another"),
-       "512(" + text + ' ' + text + ") 512(a new one) 512(and another)"},
+       "P(" + text + ' ' + text + ") P(a new one) P(and another)"},
       {"an indent that centres the first line by chance",
        Text(72, 736, 2) + Line(72, 712, "running text that fills a whole line of its page.") +
            Line(84, 700, "Herons nest in this valley, and so do all") + Text(72, 688, 1),
-       "512(" + text + ' ' + text +
-           " running text that fills a whole line of its page.) 512(Herons nest in this valley, and so do all " + text +
+       "P(" + text + ' ' + text +
+           " running text that fills a whole line of its page.) P(Herons nest in this valley, and so do all " + text +
            ")"},
       {"a ground that begins within a paragraph",
        "0.9 0.9 1 rg 40 600 540 62 re f 0 g\n" + Text(72, 724, 5) +
            Line(84, 664, "Herons fill the whole line of their own column with") + Text(72, 652, 3),
-       "512(" + text + ' ' + text + ' ' + text + ' ' + text + ' ' + text +
-           ") 512(Herons fill the whole line of their own column with " + text + ' ' + text + ' ' + text + ")"},
+       "P(" + text + ' ' + text + ' ' + text + ' ' + text + ' ' + text +
+           ") P(Herons fill the whole line of their own column with " + text + ' ' + text + ' ' + text + ")"},
       {"a paragraph of one line before another one",
        Text(72, 724, 2) + Line(84, 700, "running text that fills the whole line of its") + Line(84, 688, text) +
            Text(72, 676, 2),
-       "512(" + text + ' ' + text + ") 512(running text that fills the whole line of its) 512(" + text + ' ' + text +
-           ' ' + text + ")"},
+       "P(" + text + ' ' + text + ") P(running text that fills the whole line of its) P(" + text + ' ' + text + ' ' +
+           text + ")"},
       {"an item whose number leaves no room for a blank",
        Line(72, 700, "9. Ask for names") + Line(72, 688, "10.Plan the day") + Line(72, 676, "11.Write it down"),
-       "521(522(523(9. ) 524(512(Ask for names))) 522(524(512(10.Plan the day))) 522(524(512(11.Write it down))))"},
+       "L(LI(Lbl(9. ) LBody(P(Ask for names))) LI(LBody(P(10.Plan the day))) LI(LBody(P(11.Write it down))))"},
       {"lines that hang",
        Text(72, 700, 1) + Line(90, 688, "and its rest") + Text(72, 676, 1) + Line(90, 664, "and more"),
-       "512(" + text + " and its rest) 512(" + text + " and more)"},
+       "P(" + text + " and its rest) P(" + text + " and more)"},
       {"a list of books, one of them in one line",
        Text(72, 700, 1) + Line(90, 688, "and its rest.") +
            Line(72, 676, "Mill, Ann: Herons of the valley. Hill Press.") + Text(72, 664, 1) +
            Line(90, 652, "and more.") + Text(72, 640, 1) + Line(90, 628, "and the last."),
-       "512(" + text + " and its rest.) 512(Mill, Ann: Herons of the valley. Hill Press.) 512(" + text +
-           " and more.) 512(" + text + " and the last.)"},
+       "P(" + text + " and its rest.) P(Mill, Ann: Herons of the valley. Hill Press.) P(" + text + " and more.) P(" +
+           text + " and the last.)"},
       {"a list of books, some of which end in a year that had no room",
        Line(72, 700, "Mill, Ann: Herons of the valley and their nests. Hill Press") + Line(90, 688, "1996.") +
            Line(72, 676, "Weir, Tom: Herons. Hill Press 2004.") +
            Line(72, 664, "Hill, Eve: Boats of the valley and their owners. Hill Press") + Line(90, 652, "2014.") +
            Line(72, 640, "Ford, Jon: Locks of the valley and their keepers. Hill Press") + Line(90, 628, "2011."),
-       "512(Mill, Ann: Herons of the valley and their nests. Hill Press 1996.) 512(Weir, Tom: Herons. Hill Press "
+       "P(Mill, Ann: Herons of the valley and their nests. Hill Press 1996.) P(Weir, Tom: Herons. Hill Press "
        "2004.) "
-       "512(Hill, Eve: Boats of the valley and their owners. Hill Press 2014.) "
-       "512(Ford, Jon: Locks of the valley and their keepers. Hill Press 2011.)"},
+       "P(Hill, Eve: Boats of the valley and their owners. Hill Press 2014.) "
+       "P(Ford, Jon: Locks of the valley and their keepers. Hill Press 2011.)"},
       {"a list of books, all but one of them in one line",
        Line(72, 700, text + ".") + Line(72, 688, text + ".") + Line(72, 676, text) + Line(90, 664, "and more.") +
            Line(72, 652, text + ".") + Line(72, 640, text + ".") + Line(72, 628, text + ".") +
            Line(72, 616, text + ".") + Line(72, 604, text + "."),
-       "512(" + text + ".) 512(" + text + ".) 512(" + text + " and more.) 512(" + text + ".) 512(" + text + ".) 512(" +
-           text + ".) 512(" + text + ".) 512(" + text + ".)"},
+       "P(" + text + ".) P(" + text + ".) P(" + text + " and more.) P(" + text + ".) P(" + text + ".) P(" + text +
+           ".) P(" + text + ".) P(" + text + ".)"},
       {"an initial that is painted last, with a blank",
        Line(72, 760, "Birds", 20) + Line(97, 700, "E count the herons of the valley and all nests,") +
            Line(97, 688, "all of them from the path, where they hide now") + Text(72, 676, 1) + Line(72, 688, "W ", 26),
-       "514(Birds) 512(W E count the herons of the valley and all nests, all of them from the path, where they hide "
+       "H1(Birds) P(W E count the herons of the valley and all nests, all of them from the path, where they hide "
        "now " +
            text + ")"},
       {"wide lines above narrow ones", Text(72, 740, 3, 20) + Text(72, 674, 2, 20) + Text(72, 600, 4),
-       "512(" + text + ' ' + text + ' ' + text + ") 512(" + text + ' ' + text + ") 512(" + text + ' ' + text + ' ' +
-           text + ' ' + text + ")"},
+       "P(" + text + ' ' + text + ' ' + text + ") P(" + text + ' ' + text + ") P(" + text + ' ' + text + ' ' + text +
+           ' ' + text + ")"},
       {"few wide lines above narrow ones", Text(72, 740, 3, 20) + Text(72, 640, 4),
-       "512(" + text + ' ' + text + ' ' + text + ") 512(" + text + ' ' + text + ' ' + text + ' ' + text + ")"},
+       "P(" + text + ' ' + text + ' ' + text + ") P(" + text + ' ' + text + ' ' + text + ' ' + text + ")"},
       {"prices that dots lead to",
        Line(72, 700, "mint tea . . . . . . 5.80") + Line(72, 688, "tea mint . . . . . . 5.80"),
-       "512(mint tea . . . . . . 5.80) 512(tea mint . . . . . . 5.80)"},
+       "P(mint tea . . . . . . 5.80) P(tea mint . . . . . . 5.80)"},
       {"dots that lead to two lines of pages", Line(72, 700, "tea . . . . 12, 34, 56,") + Line(72, 688, "78, 90"),
-       "512(tea . . . . 12, 34, 56, 78, 90)"},
+       "P(tea . . . . 12, 34, 56, 78, 90)"},
       {"a line that reaches over the edge of its column",
        Text(72, 700, 3) + Line(72, 664, "https://example.com/an-address-that-nobody-can-divide-anywhere") +
            Text(72, 652, 1),
-       "512(" + text + ' ' + text + ' ' + text + " https://example.com/an-address-that-nobody-can-divide-anywhere " +
+       "P(" + text + ' ' + text + ' ' + text + " https://example.com/an-address-that-nobody-can-divide-anywhere " +
            text + ")"},
       {"a wide blank of justified text beside another column",
        Text(72, 700, 2) + Line(72, 676, "a line with a wide") + Line(200, 676, "blank") +
            Line(72, 664, "a short line below") + Line(72, 652, "and another below it") +
            Line(72, 640, "and yet another one") + Text(72, 628, 1) + Text(340, 700, 7),
-       "512(" + text + ' ' + text +
+       "P(" + text + ' ' + text +
            " a line with a wide blank a short line below and another below it and yet another one " + text + ' ' +
            text + ' ' + text + ' ' + text + ' ' + text + ' ' + text + ' ' + text + ' ' + text + ")"},
       {"addresses side by side",
        Line(72, 700, "Adeline Coldwater") + Line(72, 688, "12 Old Mill Lane") + Line(72, 676, "Wexbourne AB1 2CD") +
            Line(300, 700, "Thomas Hartington") + Line(300, 688, "Old Weir Street 9") +
            Line(300, 676, "Harrowmere EF3 4GH"),
-       "512(Adeline Coldwater 12 Old Mill Lane Wexbourne AB1 2CD) 512(Thomas Hartington Old Weir Street 9 Harrowmere "
+       "P(Adeline Coldwater 12 Old Mill Lane Wexbourne AB1 2CD) P(Thomas Hartington Old Weir Street 9 Harrowmere "
        "EF3 4GH)"},
       {"headings over tables side by side",
        Line(72, 685, "6:30") + Line(102, 685, "News") + Line(72, 670, "7:00") + Line(102, 670, "Songs") +
            Line(72, 655, "8:00") + Line(102, 655, "News") + Line(172, 685, "6:30") + Line(202, 685, "News") +
            Line(172, 670, "7:00") + Line(202, 670, "Songs") + Line(172, 655, "8:00") + Line(202, 655, "News") +
            Line(72, 700, "Valley") + Line(172, 700, "Harbour"),
-       "512(Valley) 525(526(527(6:30) 528(News)) 526(527(7:00) 528(Songs)) 526(527(8:00) 528(News))) "
-       "512(Harbour) 525(526(527(6:30) 528(News)) 526(527(7:00) 528(Songs)) 526(527(8:00) 528(News)))"},
+       "P(Valley) Table(TR(TH(6:30) TD(News)) TR(TH(7:00) TD(Songs)) TR(TH(8:00) TD(News))) "
+       "P(Harbour) Table(TR(TH(6:30) TD(News)) TR(TH(7:00) TD(Songs)) TR(TH(8:00) TD(News)))"},
       {"letters raised in nearly the size of the text",
-       Line(72, 700, "le 1") + Line(88, 705, "er", 9) + Line(99, 700, "mai"), "512(le 1 er mai)"},
+       Line(72, 700, "le 1") + Line(88, 705, "er", 9) + Line(99, 700, "mai"), "P(le 1 er mai)"},
       {"a large first letter", Line(72, 688, "T", 28) + Text(90, 700, 2) + Text(72, 676, 1),
-       "512(T " + text + ' ' + text + ' ' + text + ")"},
+       "P(T " + text + ' ' + text + ' ' + text + ")"},
       {"a brace beside lines", Line(72, 690, "{", 36) + Text(90, 712, 3),
-       "512({) 512(" + text + ' ' + text + ' ' + text + ")"},
+       "P({) P(" + text + ' ' + text + ' ' + text + ")"},
       {"answers to choose from",
        Text(72, 760, 3) + Line(72, 700, "1. How many?") + Line(90, 680, "one") + Line(250, 680, "two") +
            Line(72, 654, "2. How large?") + Line(90, 634, "red") + Line(250, 634, "new"),
-       "512(" + text + ' ' + text + ' ' + text +
-           ") 521(522(523(1. ) 524(512(How many?) 512(one) 512(two))) "
-           "522(523(2. ) 524(512(How large?) 512(red) 512(new))))"},
+       "P(" + text + ' ' + text + ' ' + text +
+           ") L(LI(Lbl(1. ) LBody(P(How many?) P(one) P(two))) "
+           "LI(Lbl(2. ) LBody(P(How large?) P(red) P(new))))"},
       {"answers side by side, and letters in a sentence",
        Text(72, 760, 3) + Line(72, 700, "1. Which town?") + Line(90, 680, "A Sydney") + Line(160, 680, "B Perth") +
            Line(90, 668, "C Bath") + Line(160, 668, "D Rome") + Line(72, 648, "2. Who says a\\) yes or b\\) no?"),
-       "512(" + text + ' ' + text + ' ' + text +
-           ") 521(522(523(1. ) 524(512(Which town?) 521(522(523(A ) 524(512(Sydney))) 522(523(B ) 524(512(Perth))) "
-           "522(523(C ) 524(512(Bath))) 522(523(D ) 524(512(Rome)))))) "
-           "522(523(2. ) 524(512(Who says a) yes or b) no?))))"},
+       "P(" + text + ' ' + text + ' ' + text +
+           ") L(LI(Lbl(1. ) LBody(P(Which town?) L(LI(Lbl(A ) LBody(P(Sydney))) LI(Lbl(B ) LBody(P(Perth))) "
+           "LI(Lbl(C ) LBody(P(Bath))) LI(Lbl(D ) LBody(P(Rome)))))) "
+           "LI(Lbl(2. ) LBody(P(Who says a) yes or b) no?))))"},
       {"a list with numbers, and one inside it",
        Text(72, 724, 2) + Line(72, 700, "1. one") + Line(84, 688, "- inner") + Line(84, 676, "- more") +
            Line(72, 664, "2. two"),
-       "512(" + text + ' ' + text +
-           ") 521(522(523(1. ) 524(512(one) 521(522(523(- ) 524(512(inner))) 522(523(- ) 524(512(more)))))) "
-           "522(523(2. ) 524(512(two))))"},
+       "P(" + text + ' ' + text +
+           ") L(LI(Lbl(1. ) LBody(P(one) L(LI(Lbl(- ) LBody(P(inner))) LI(Lbl(- ) LBody(P(more)))))) "
+           "LI(Lbl(2. ) LBody(P(two))))"},
       {"a list whose numbers end in one place",
        Line(72, 700, "9. nine") + Line(66, 688, "10. ten") + Line(66, 676, "11. eleven"),
-       "521(522(523(9. ) 524(512(nine))) 522(523(10. ) 524(512(ten))) 522(523(11. ) 524(512(eleven))))"},
+       "L(LI(Lbl(9. ) LBody(P(nine))) LI(Lbl(10. ) LBody(P(ten))) LI(Lbl(11. ) LBody(P(eleven))))"},
       {"pictures on a page with a wide border",
        "0.9 g 20 20 30 760 re 20 750 560 30 re 550 20 30 760 re f q 40 0 0 40 72 700 cm /I Do Q\n" + Text(72, 680, 1) +
            "q 40 0 0 40 72 600 cm /I Do Q\n" + Text(72, 580, 1),
-       "1024(1024(picture)) 512(" + text + ") 1024(1024(picture)) 512(" + text + ")"},
+       "Figure(Figure(picture)) P(" + text + ") Figure(Figure(picture)) P(" + text + ")"},
       {"a list with the same sign on two levels",
        Line(72, 700, "\267 one") + Line(84, 688, "\267 inner") + Line(84, 676, "\267 more") + Line(72, 664, "\267 two"),
-       "521(522(523(\267 ) 524(512(one) 521(522(523(\267 ) 524(512(inner))) 522(523(\267 ) 524(512(more)))))) "
-       "522(523(\267 ) 524(512(two))))"},
+       "L(LI(Lbl(\267 ) LBody(P(one) L(LI(Lbl(\267 ) LBody(P(inner))) LI(Lbl(\267 ) LBody(P(more)))))) "
+       "LI(Lbl(\267 ) LBody(P(two))))"},
       {"bold words under numbered headings",
        Line(72, 700, "1 Herons", 14, "F2") + Text(72, 680, 2) + Line(72, 656, "Bold words", 10, "F2") +
            Text(72, 644, 1) + Line(72, 610, "2 Gulls", 14, "F2") + Text(72, 590, 2),
-       "514(1 Herons) 512(" + text + ' ' + text + ") 512(Bold words) 512(" + text + ") 514(2 Gulls) 512(" + text + ' ' +
-           text + ")"},
+       "H1(1 Herons) P(" + text + ' ' + text + ") P(Bold words) P(" + text + ") H1(2 Gulls) P(" + text + ' ' + text +
+           ")"},
       {"headings in capitals, and bold words that are none",
        Line(220, 740, "I. HERONS") + Text(72, 720, 2) + Line(72, 696, "else", 10, "F2") + Text(72, 684, 1) +
            Line(200, 650, "II. COUNTING HERONS") + Line(220, 638, "BY THE LAKE") + Text(72, 618, 2) +
            Line(200, 590, "(a)", 10, "F2") + Text(72, 570, 1) + Line(72, 546, "12 end if", 10, "F2") + Text(72, 534, 1),
-       "514(I. HERONS) 512(" + text + ' ' + text + ") 512(else) 512(" + text +
-           ") 514(II. COUNTING HERONS BY THE LAKE) 512(" + text + ' ' + text + ") 512((a)) 512(" + text +
-           ") 512(12 end if) 512(" + text + ")"},
+       "H1(I. HERONS) P(" + text + ' ' + text + ") P(else) P(" + text + ") H1(II. COUNTING HERONS BY THE LAKE) P(" +
+           text + ' ' + text + ") P((a)) P(" + text + ") P(12 end if) P(" + text + ")"},
       {"headings with a larger code at the right edge",
        Line(72, 740, "Weight", 11, "F2") + Line(400, 740, "WT", 14, "F2") + Line(72, 720, text + ' ' + text) +
            Line(72, 708, text + ' ' + text) + Line(72, 680, "Length", 11, "F2") + Line(400, 680, "LG", 14, "F2") +
            Line(72, 660, text + ' ' + text) + Line(72, 648, text + ' ' + text),
-       "515(Weight) 514(WT) 512(" + text + ' ' + text + ' ' + text + ' ' + text + ") 515(Length) 514(LG) 512(" + text +
-           ' ' + text + ' ' + text + ' ' + text + ")"},
+       "H2(Weight) H1(WT) P(" + text + ' ' + text + ' ' + text + ' ' + text + ") H2(Length) H1(LG) P(" + text + ' ' +
+           text + ' ' + text + ' ' + text + ")"},
       {"contents of a chapter with numbered headings",
        Line(72, 730, "1.1 Herons") + Line(72, 718, "1.2 Gulls") + Line(72, 680, "1.1 Herons", 14, "F2") +
            Text(72, 660, 2) + Line(72, 620, "1.2 Gulls", 14, "F2") + Text(72, 600, 2),
-       "512(1.1 Herons) 512(1.2 Gulls) 514(1.1 Herons) 512(" + text + ' ' + text + ") 514(1.2 Gulls) 512(" + text +
-           ' ' + text + ")"},
+       "P(1.1 Herons) P(1.2 Gulls) H1(1.1 Herons) P(" + text + ' ' + text + ") H1(1.2 Gulls) P(" + text + ' ' + text +
+           ")"},
       {"a title and a name over a text with headings",
        Line(72, 740, "Herons", 20) + Line(72, 720, "Ann Hill", 12) + Text(72, 700, 2) +
            Line(72, 650, "Places", 14, "F2") + Text(72, 630, 1),
-       "514(Herons) 512(Ann Hill) 512(" + text + ' ' + text + ") 515(Places) 512(" + text + ")"},
+       "H1(Herons) P(Ann Hill) P(" + text + ' ' + text + ") H2(Places) P(" + text + ")"},
       {"a title that begins small over a text with headings",
        Line(72, 740, "herons and gulls", 20) + Text(72, 700, 2) + Line(72, 650, "Places", 14, "F2") + Text(72, 630, 1),
-       "514(herons and gulls) 512(" + text + ' ' + text + ") 515(Places) 512(" + text + ")"},
+       "H1(herons and gulls) P(" + text + ' ' + text + ") H2(Places) P(" + text + ")"},
       {"numbers that stand before their text",
        Text(72, 724, 2) + Line(72, 700, "1") + Line(90, 700, "Pour") + Line(72, 688, "2") + Line(90, 688, "Stir") +
            Line(72, 676, "The end"),
-       "512(" + text + ' ' + text + ") 521(522(523(1) 524(512(Pour))) 522(523(2) 524(512(Stir)))) 512(The end)"},
+       "P(" + text + ' ' + text + ") L(LI(Lbl(1) LBody(P(Pour))) LI(Lbl(2) LBody(P(Stir)))) P(The end)"},
       {"small numbers on balls",
        "66 696 12 12 re 66 676 12 12 re f\n" + Line(70, 699, "1", 7) + Line(84, 698, "Pour") + Line(70, 679, "2", 7) +
            Line(84, 678, "Stir"),
-       "521(522(523(1) 524(512(Pour))) 522(523(2) 524(512(Stir))))"},
+       "L(LI(Lbl(1) LBody(P(Pour))) LI(Lbl(2) LBody(P(Stir))))"},
       {"a letter of another font as a sign",
        Text(72, 724, 2) + Line(72, 700, "o", 10, "F3") + Line(90, 700, text) + Line(90, 688, text) +
            Line(72, 676, "o", 10, "F3") + Line(90, 676, text) + Text(72, 664, 2),
-       "512(" + text + ' ' + text + ") 521(522(523(o) 524(512(" + text + ' ' + text + "))) 522(523(o) 524(512(" + text +
-           ")))) 512(" + text + ' ' + text + ")"},
+       "P(" + text + ' ' + text + ") L(LI(Lbl(o) LBody(P(" + text + ' ' + text + "))) LI(Lbl(o) LBody(P(" + text +
+           ")))) P(" + text + ' ' + text + ")"},
       {"formulas that begin with a letter of another font",
        Text(72, 724, 2) + Line(72, 700, "E", 10, "F3") + Line(90, 700, "= mc") + Line(72, 688, "E", 10, "F3") +
            Line(90, 688, "= 2mc"),
-       "512(" + text + ' ' + text + " E = mc) 512(E = 2mc)"},
+       "P(" + text + ' ' + text + " E = mc) P(E = 2mc)"},
       {"bullets before program text",
        Text(72, 724, 2) + Line(72, 700, "\\267") + Line(90, 700, "run", 10, "F3") + Line(72, 688, "\\267") +
            Line(90, 688, "stop", 10, "F3"),
-       "512(" + text + ' ' + text + ") 521(522(523(\xB7) 524(512(run))) 522(523(\xB7) 524(512(stop))))"},
+       "P(" + text + ' ' + text + ") L(LI(Lbl(\xB7) LBody(P(run))) LI(Lbl(\xB7) LBody(P(stop))))"},
       {"steps that name commands, or are one",
        Line(72, 700, "1. Call") + Line(108, 700, "make install", 10, "F3") + Line(72, 688, "2. Call") +
            Line(108, 688, "make clean", 10, "F3") + Line(72, 676, "3.") + Line(84, 676, "rm build", 10, "F3"),
-       "521(522(523(1. ) 524(512(Call make install))) 522(523(2. ) 524(512(Call make clean))) "
-       "522(523(3.) 524(512(rm build))))"},
+       "L(LI(Lbl(1. ) LBody(P(Call make install))) LI(Lbl(2. ) LBody(P(Call make clean))) "
+       "LI(Lbl(3.) LBody(P(rm build))))"},
       {"a sentence that ends in a number at the begin of a line",
        Text(72, 700, 1) + Line(72, 688, "2. The title of the next part begins with a number") +
            Line(72, 660, "3. Birds"),
-       "512(" + text + " 2. The title of the next part begins with a number) 512(3. Birds)"},
+       "P(" + text + " 2. The title of the next part begins with a number) P(3. Birds)"},
       {"marks that are painted last",
        Text(72, 724, 1) + Line(90, 712, text) + Line(90, 700, text) + Line(90, 688, text) + Line(90, 676, text) +
            Line(90, 664, text) + Line(80, 712, "-") + Line(80, 688, "-"),
-       "512(" + text + ") 521(522(523(-) 524(512(" + text + ' ' + text + "))) 522(523(-) 524(512(" + text + ' ' + text +
-           ' ' + text + "))))"},
+       "P(" + text + ") L(LI(Lbl(-) LBody(P(" + text + ' ' + text + "))) LI(Lbl(-) LBody(P(" + text + ' ' + text + ' ' +
+           text + "))))"},
       {"a bullet that is drawn",
        Text(72, 724, 2) +
            "75 702 m 77 702 78 703 78 705 c 78 706 76 708 75 708 c 73 708 72 706 72 705 c 72 703 73 702 "
            "75 702 c f\n" +
            Line(84, 702, "item"),
-       "512(" + text + ' ' + text + ") 521(522(524(512(item))))"},
+       "P(" + text + ' ' + text + ") L(LI(LBody(P(item))))"},
       {"a drawing with a dot before a title",
        "60 700 m 64 704 l 64 696 l f\n50 702 m 54 706 l 54 698 l f\n" + Line(72, 700, "Title", 16) + Text(72, 670, 2),
-       "514(Title) 512(" + text + ' ' + text + ")"},
+       "H1(Title) P(" + text + ' ' + text + ")"},
       {"a note in the margin that is painted within a paragraph",
        Line(72, 700, "The first line of a paragraph with a note beside it") + Line(10, 700, "A long note") +
            Line(10, 688, "aside") + Text(72, 688, 1) + Line(72, 676, "to the end."),
-       "512(A long note aside) 512(The first line of a paragraph with a note beside it " + text + " to the end.)"},
+       "P(A long note aside) P(The first line of a paragraph with a note beside it " + text + " to the end.)"},
       {"a note that the one above it has pushed down",
        Line(72, 724, "The first line of a paragraph with a note beside it") + Line(10, 724, "A long") +
            Line(10, 712, "aside of") + Line(10, 700, "three lines") + Line(72, 712, "goes on below it.") +
            Line(72, 694, "The next one has a note that stands lower, and it") + Line(10, 688, "aside") +
            Line(72, 682, "goes on as well."),
-       "512(A long aside of three lines) 512(The first line of a paragraph with a note beside it goes on below it.) "
-       "512(aside) 512(The next one has a note that stands lower, and it goes on as well.)"},
+       "P(A long aside of three lines) P(The first line of a paragraph with a note beside it goes on below it.) "
+       "P(aside) P(The next one has a note that stands lower, and it goes on as well.)"},
       {"a sign without a meaning in the margin, painted within a paragraph",
-       Text(72, 700, 1) + Line(20, 694, "\\001", 20) + Text(72, 688, 1), "512(" + text + ' ' + text + ")"},
+       Text(72, 700, 1) + Line(20, 694, "\\001", 20) + Text(72, 688, 1), "P(" + text + ' ' + text + ")"},
       {"a note beside the second of two paragraphs that stand in",
        Line(84, 712, "A short one.") + Line(84, 700, "The first line of a paragraph with a note beside it") +
            Line(10, 700, "aside") + Text(72, 688, 1),
-       "512(A short one.) 512(aside) 512(The first line of a paragraph with a note beside it " + text + ")"},
+       "P(A short one.) P(aside) P(The first line of a paragraph with a note beside it " + text + ")"},
       {"a note that was painted behind the first word of the line beside it",
        Line(72, 700, "The") + Line(10, 700, "New in", 8) + Line(10, 690, "version 2", 8) +
            Line(92, 700, "first line of a paragraph with a note beside it") + Text(72, 688, 1),
-       "512(New in version 2) 512(The first line of a paragraph with a note beside it " + text + ")"},
+       "P(New in version 2) P(The first line of a paragraph with a note beside it " + text + ")"},
       {"a note beside the second of two paragraphs that begin flush",
        Text(72, 724, 1) + Line(72, 712, "ends.") +
            Line(72, 700, "The first line of a paragraph with a note beside it") + Line(10, 700, "aside") +
            Text(72, 688, 1),
-       "512(" + text + " ends.) 512(aside) 512(The first line of a paragraph with a note beside it " + text + ")"},
+       "P(" + text + " ends.) P(aside) P(The first line of a paragraph with a note beside it " + text + ")"},
       {"rows of names and of what they mean, in small letters",
        Line(10, 700, "one") + Line(170, 700, "marks the begin of the first part of them all") + Line(10, 688, "two") +
            Line(170, 688, "marks the end of the first part of them all") + Line(10, 676, "three") +
            Line(170, 676, "marks the begin of the next part of them all"),
-       "512(one) 512(marks the begin of the first part of them all) 512(two) 512(marks the end of the first part of "
-       "them all) 512(three) 512(marks the begin of the next part of them all)"},
+       "P(one) P(marks the begin of the first part of them all) P(two) P(marks the end of the first part of "
+       "them all) P(three) P(marks the begin of the next part of them all)"},
       {"an index in two columns",
        Line(72, 700, "Herons . . . 12, 14") + Line(72, 688, "Kites . . . . . . . 3") +
            Line(300, 700, "Larks . . . . . . . 5") + Line(300, 688, "Owls . . . 22, 40"),
-       "512(Herons . . . 12, 14) 512(Kites . . . . . . . 3) 512(Larks . . . . . . . 5) 512(Owls . . . 22, 40)"},
+       "P(Herons . . . 12, 14) P(Kites . . . . . . . 3) P(Larks . . . . . . . 5) P(Owls . . . 22, 40)"},
       {"entries without white between them, each with its name in the margin",
        Line(72, 700, "have wings, and all of them lay eggs in the spring") + Line(10, 700, "birds") +
            Line(72, 688, "and summer.") + Line(72, 676, "have wings as well, and they live together in hives") +
            Line(10, 676, "bees") + Line(72, 664, "or alone."),
-       "512(birds) 512(have wings, and all of them lay eggs in the spring and summer.) 512(bees) 512(have wings as "
+       "P(birds) P(have wings, and all of them lay eggs in the spring and summer.) P(bees) P(have wings as "
        "well, and they live together in hives or alone.)"},
       {"a command in the margin below program text",
        Line(72, 724, "run", 10, "F3") + Line(72, 700, "The first line of a paragraph with a note beside it") +
            Line(10, 700, "stop", 10, "F3") + Text(72, 688, 1),
-       "512(run) 512(stop) 512(The first line of a paragraph with a note beside it " + text + ")"},
+       "P(run) P(stop) P(The first line of a paragraph with a note beside it " + text + ")"},
       {"lines that are counted",
        Text(72, 700, 4) + Line(50, 700, "6") + Line(50, 688, "7") + Line(50, 676, "8") + Line(50, 664, "9"),
-       "512(" + text + ' ' + text + ' ' + text + ' ' + text + ")"},
+       "P(" + text + ' ' + text + ' ' + text + ' ' + text + ")"},
       {"lines that are counted on the right, one with a sign of no meaning in front",
        Line(64, 700, "\\001") + Text(72, 700, 4) + Line(400, 700, "6") + Line(400, 688, "7") + Line(400, 676, "8") +
            Line(400, 664, "9"),
-       "512(\x01 " + text + ' ' + text + ' ' + text + ' ' + text + ")"},
+       "P(\x01 " + text + ' ' + text + ' ' + text + ' ' + text + ")"},
       {"two texts side by side, the lines of the second one counted with a letter",
        Text(72, 700, 2) + Line(72, 676, "to the end.") +
            Line(310, 700, "The words of the other text go on below them") +
            Line(310, 688, "and so they do in all of the lines that follow") + Line(310, 676, "down to the last one.") +
            Line(50, 700, "6") + Line(50, 688, "7") + Line(50, 676, "8") + Line(540, 700, "6R") + Line(540, 688, "7R") +
            Line(540, 676, "8R"),
-       "512(" + text + ' ' + text +
-           " to the end.) 512(The words of the other text go on below them and so they do in all of the lines that "
+       "P(" + text + ' ' + text +
+           " to the end.) P(The words of the other text go on below them and so they do in all of the lines that "
            "follow down to the last one.)"},
       {"text without height or width beside numbers",
        Text(72, 700, 1) + Line(72, 600, "12") + Line(72, 500, "34") +
            "BT /F1 1 Tf 12 0 0 0 72 550 Tm (flat) Tj 0 0 0 12 72 550 Tm (thin) Tj /F1 0 Tf 12 0 0 12 72 550 Tm (small) "
            "Tj ET\n",
-       "512(" + text + ") 512(12) 512(34)"},
+       "P(" + text + ") P(12) P(34)"},
       {"invisible text whose spacing takes it back behind its start",
-       Text(72, 700, 1) + "BT 3 Tr /F1 10 Tf -40 Tc 300 600 Td (back) Tj ET\n", "512(" + text + ") 512(k c a b)"},
+       Text(72, 700, 1) + "BT 3 Tr /F1 10 Tf -40 Tc 300 600 Td (back) Tj ET\n", "P(" + text + ") P(k c a b)"},
       {"a formula with a fraction and a number",
        Text(72, 700, 2) + Line(100, 660, "f =") + Line(118, 667, "a + b") + Line(126, 653, "c") +
            "117 662 m 145 662 l S\n" + Line(300, 660, "\\(1\\)") + Text(72, 620, 1),
-       "512(" + text + ' ' + text + ") 512(f = a + b c (1)) 512(" + text + ")"},
+       "P(" + text + ' ' + text + ") P(f = a + b c (1)) P(" + text + ")"},
       {"a formula whose sign has a meaning in its font only",
        Text(72, 700, 2) + Line(100, 660, "f") + "BT /P 0.25 Tf 108 660 Td (J) Tj ET\n" + Line(118, 667, "a + b") +
            Line(126, 653, "c") + "117 662 m 145 662 l S\n" + Text(72, 620, 1),
-       "512(" + text + ' ' + text + ") 512(f J a + b c) 512(" + text + ")"},
+       "P(" + text + ' ' + text + ") P(f J a + b c) P(" + text + ")"},
       {"the number of a formula right before the next column",
        Text(72, 700, 2) + Line(90, 670, "d = e + f") + Line(266, 670, "\\(2a\\)") + Text(72, 650, 2) +
            Text(300, 694, 5),
-       "512(" + text + ' ' + text + ") 512(d = e + f (2a)) 512(" + text + ' ' + text + ' ' + text + ' ' + text + ' ' +
-           text + ' ' + text + ' ' + text + ")"},
+       "P(" + text + ' ' + text + ") P(d = e + f (2a)) P(" + text + ' ' + text + ' ' + text + ' ' + text + ' ' + text +
+           ' ' + text + ' ' + text + ")"},
       {"items whose numbers stand below the headings in the margin",
        Line(100, 712, "Teaching", 10, "F2") + Line(100, 690, "Teaching", 10, "F2") + Line(133, 676, "[1]") +
            Line(133, 664, "[2]") + Line(160, 676, "Geometry") + Line(160, 664, "Algebra"),
-       "514(Teaching) 514(Teaching) 521(522(523([1]) 524(512(Geometry))) 522(523([2]) 524(512(Algebra))))"},
+       "H1(Teaching) H1(Teaching) L(LI(Lbl([1]) LBody(P(Geometry))) LI(Lbl([2]) LBody(P(Algebra))))"},
       {"years of references",
        Text(72, 712, 1) + Line(82, 700, "\\(2008a\\) The mill.") + Text(72, 688, 1) +
            Line(82, 676, "\\(2008b\\) The quay."),
-       "512(" + text + " (2008a) The mill.) 512(" + text + " (2008b) The quay.)"},
+       "P(" + text + " (2008a) The mill.) P(" + text + " (2008b) The quay.)"},
       {"a formula with a matrix, whose brackets hang from the top",
        Line(90, 650, "x =") + Line(112, 661, "\\(") + Line(122, 656, "1") + Line(140, 656, "3") + Line(122, 643, "2") +
            Line(140, 643, "4") + Line(148, 661, "\\)") + Text(72, 600, 2),
-       "512(x = ( 1 3 2 4 )) 512(" + text + ' ' + text + ")"},
+       "P(x = ( 1 3 2 4 )) P(" + text + ' ' + text + ")"},
       {"a formula whose parts stand far apart, with words among them and its number behind them",
        Text(72, 760, 2) + Line(90, 700, "x =") + Line(112, 707, "0 if the sum of all is even") +
            Line(112, 693, "1 otherwise") + Line(300, 700, "y = 2") + Line(500, 700, "\\(3\\)") + Text(72, 640, 1),
-       "512(" + text + ' ' + text + ") 512(x = 0 if the sum of all is even 1 otherwise y = 2 (3)) 512(" + text + ")"},
+       "P(" + text + ' ' + text + ") P(x = 0 if the sum of all is even 1 otherwise y = 2 (3)) P(" + text + ")"},
       {"a bracket of two signs beside the second of three formulas",
        Text(72, 760, 2) + Line(110, 716, "a = 1") + Line(110, 702, "b = 2 + 3 + 4") + Line(110, 688, "c = 3") +
            Line(176, 724, "|") + Line(176, 716, "|") + Text(72, 640, 1),
-       "512(" + text + ' ' + text + ") 512(a = 1) 512(b = 2 + 3 + 4 | |) 512(c = 3) 512(" + text + ")"},
+       "P(" + text + ' ' + text + ") P(a = 1) P(b = 2 + 3 + 4 | |) P(c = 3) P(" + text + ")"},
       {"a ground in the margin that would cover the page if nothing cut it off",
        Text(72, 700, 3) + "q 1 0 0 1 500 300 cm /G Do Q\n" + Line(72, 664, "to the end."),
-       "512(" + text + ' ' + text + ' ' + text + " to the end.)"},
+       "P(" + text + ' ' + text + ' ' + text + " to the end.)"},
       {"numbers with a word behind sentences that go on",
        Line(72, 700, "nnnnnnnnnn.") + Line(138, 700, "2nd ed.") + Line(179, 700, "London, 1988.") +
            Line(72, 688, "nnnnnnnnnn.") + Line(138, 688, "3rd ed.") + Line(179, 688, "Boston, 1997."),
-       "512(nnnnnnnnnn. 2nd ed. London, 1988. nnnnnnnnnn. 3rd ed. Boston, 1997.)"},
+       "P(nnnnnnnnnn. 2nd ed. London, 1988. nnnnnnnnnn. 3rd ed. Boston, 1997.)"},
       {"contents whose pages stand in front of the next column",
        Line(72, 700, "Harbour") + Line(250, 700, "1") + Line(72, 688, "Valley") + Line(180, 688, "......") +
            Line(250, 688, "1") + Line(72, 676, "River") + Line(180, 676, "......") + Line(250, 676, "1") +
            Line(72, 652, "Mountain") + Line(250, 652, "2") + Line(72, 640, "Lake") + Line(180, 640, "......") +
            Line(250, 640, "2") + Line(72, 616, "Island") + Line(250, 616, "3") + Text(268, 700, 3),
-       "261(262(512(Harbour 1)) 262(512(Valley 1)) 262(512(River 1)) 262(512(Mountain 2)) 262(512(Lake 2)) "
-       "262(512(Island 3))) 512(" +
+       "TOC(TOCI(P(Harbour 1)) TOCI(P(Valley 1)) TOCI(P(River 1)) TOCI(P(Mountain 2)) TOCI(P(Lake 2)) "
+       "TOCI(P(Island 3))) P(" +
            text + ' ' + text + ' ' + text + ")"},
       {"a word that is divided where the lines stand in",
        Text(72, 700, 3) + Line(72, 664, "They were di-") + Line(90, 652, "vided here.") + Text(72, 628, 2),
-       "512(" + text + ' ' + text + ' ' + text + " They were di- vided here.) 512(" + text + ' ' + text + ")"},
+       "P(" + text + ' ' + text + ' ' + text + " They were di- vided here.) P(" + text + ' ' + text + ")"},
       {"a heading of three lines and a divided date, both set against the text on their right",
        Line(84, 700, "Looking after", 12, "F2") + Line(94, 686, "Herons and", 12, "F2") +
            Line(130, 672, "Gulls", 12, "F2") + Text(180, 700, 4) + Line(141, 640, "v0.1") + Line(120, 628, "2016-05-") +
            Line(149, 616, "22"),
-       "514(Looking after Herons and Gulls) 512(" + text + ' ' + text + ' ' + text + ' ' + text +
-           ") 512(v0.1 2016-05- 22)"},
+       "H1(Looking after Herons and Gulls) P(" + text + ' ' + text + ' ' + text + ' ' + text + ") P(v0.1 2016-05- 22)"},
       {"a picture between paragraphs", Text(72, 700, 2) + "q 100 0 0 100 72 560 cm /I Do Q\n" + Text(72, 540, 1),
-       "512(" + text + ' ' + text + ") 1024(1024(picture)) 512(" + text + ")"},
+       "P(" + text + ' ' + text + ") Figure(Figure(picture)) P(" + text + ")"},
       {"a chart with its scale, the names of its bars and of the axis",
        Text(72, 740, 2) + scale + "100 600 30 25 re 150 600 30 48 re f\n" + Line(100, 588, "left") +
            Line(155, 588, "right") + Line(72, 560, "Figure 1. Hands") + Text(72, 530, 1),
-       "512(" + text + ' ' + text +
-           ") 1024(1024(picture picture picture picture 0 20 40 left right)) 520(Figure 1. Hands) 512(" + text + ")"},
+       "P(" + text + ' ' + text +
+           ") Figure(Figure(picture picture picture picture 0 20 40 left right)) Caption(Figure 1. Hands) P(" + text +
+           ")"},
       {"numbers right above a chart with a frame of its own",
        Line(100, 664, "7") + Line(150, 664, "12") + "q 60 560 200 100 re W n\n" + scale +
            "100 600 30 25 re 150 600 30 48 re f Q\n" + Text(72, 530, 1),
-       "512(7 12) 1024(1024(picture picture picture picture 0 20 40)) 512(" + text + ")"},
+       "P(7 12) Figure(Figure(picture picture picture picture 0 20 40)) P(" + text + ")"},
       {"boxes and an arrow with words beside them, below a short line of text",
        Text(72, 740, 2) + Line(72, 716, "to the end.") +
            "100 630 40 25 re S 240 630 40 25 re S 140 635 m 240 650 l S\n" + Line(105, 660, "client") +
            Line(245, 660, "server") + Line(180, 632, "asks") + Line(72, 600, "Figure 1. Parts") + Text(72, 570, 1),
-       "512(" + text + ' ' + text +
-           " to the end.) 1024(1024(picture picture picture client server asks)) "
-           "520(Figure 1. Parts) 512(" +
+       "P(" + text + ' ' + text +
+           " to the end.) Figure(Figure(picture picture picture client server asks)) "
+           "Caption(Figure 1. Parts) P(" +
            text + ")"},
       {"a drawing with a long label",
        Text(72, 740, 2) + "72 620 230 80 re S 72 620 m 302 700 l S\n" + Line(80, 690, "from") + Line(270, 625, "to") +
            Line(90, 655, "all that is known of the way from the lake to the sea", 6) +
            Line(72, 600, "Figure 1. A way") + Text(72, 560, 1),
-       "512(" + text + ' ' + text +
-           ") 1024(1024(picture picture from to all that is known of the way from the lake to the sea)) "
-           "520(Figure 1. A way) 512(" +
+       "P(" + text + ' ' + text +
+           ") Figure(Figure(picture picture from to all that is known of the way from the lake to the sea)) "
+           "Caption(Figure 1. A way) P(" +
            text + ")"},
       {"a drawing with many labels", Text(72, 740, 2) + crowded + Line(72, 600, "Figure 1. A town") + Text(72, 560, 1),
-       "512(" + text + ' ' + text + ") 1024(1024(picture picture picture picture picture" + names +
-           ")) 520(Figure 1. A town) 512(" + text + ")"},
+       "P(" + text + ' ' + text + ") Figure(Figure(picture picture picture picture picture" + names +
+           ")) Caption(Figure 1. A town) P(" + text + ")"},
       {"a table right above a drawing",
        Text(72, 740, 2) + Line(82, 700, "one") + Line(182, 700, "two") + Line(82, 685, "three") +
            Line(182, 685, "four") + Line(82, 670, "five") + Line(182, 670, "six") +
            "72 710 200 0 re 72 696 200 0 re 72 681 200 0 re 72 666 200 0 re S 72 666 m 72 710 l 172 666 m 172 710 l "
            "272 666 m 272 710 l S 72 620 50 40 re S 90 625 m 240 655 l S\n" +
            Line(130, 630, "slope") + Line(72, 600, "Figure 1. A hill") + Text(72, 560, 1),
-       "512(" + text + ' ' + text +
-           ") 525(526(527(one) 527(two)) 526(527(three) 528(four)) 526(527(five) 528(six))) "
-           "1024(1024(picture picture slope)) 520(Figure 1. A hill) 512(" +
+       "P(" + text + ' ' + text +
+           ") Table(TR(TH(one) TH(two)) TR(TH(three) TD(four)) TR(TH(five) TD(six))) "
+           "Figure(Figure(picture picture slope)) Caption(Figure 1. A hill) P(" +
            text + ")"},
       {"a caption in the frame of its drawing",
        Text(72, 740, 2) + "72 590 200 110 re S 140 640 m 240 680 l S\n" + Line(150, 680, "slope") +
            Line(82, 600, "Figure 1. A hill") + Text(72, 560, 1),
-       "512(" + text + ' ' + text + ") 1024(1024(picture picture slope)) 520(Figure 1. A hill) 512(" + text + ")"},
+       "P(" + text + ' ' + text + ") Figure(Figure(picture picture slope)) Caption(Figure 1. A hill) P(" + text + ")"},
       {"a page that is cut to the frame around a drawing",
        "0 0 600 800 re S 72 500 80 40 re S 232 500 80 40 re S 152 520 m 226 520 l S 224 516 m 232 520 l 224 524 l f\n" +
            Line(80, 517, "Order") + Line(240, 517, "Pay") + Line(80, 700, "Monday") + Line(240, 700, "Tuesday"),
-       "1024(1024(picture picture picture picture picture Order Pay Monday Tuesday))"},
+       "Figure(Figure(picture picture picture picture picture Order Pay Monday Tuesday))"},
       {"sentences beside a scale", scale + Text(100, 646, 3, 25),
-       "525(526(527(40) 528(" + text + ")) 526(527(20) 528(" + text + ")) 526(527(0) 528(" + text + ")))"},
+       "Table(TR(TH(40) TD(" + text + ")) TR(TH(20) TD(" + text + ")) TR(TH(0) TD(" + text + ")))"},
       {"a picture with its caption, and text that begins like one",
        "q 100 0 0 100 72 560 cm /I Do Q\n" + Line(72, 540, "Figure 1. A hill") + Text(72, 510, 1) +
            Line(72, 480, "Figure 1. says it"),
-       "1024(1024(picture)) 520(Figure 1. A hill) 512(" + text + ") 512(Figure 1. says it)"},
+       "Figure(Figure(picture)) Caption(Figure 1. A hill) P(" + text + ") P(Figure 1. says it)"},
       {"a bold caption",
        Text(72, 730, 2) + "q 100 0 0 100 72 560 cm /I Do Q\n" + Line(72, 540, "Figure 1", 10, "F2") + Text(72, 510, 1),
-       "512(" + text + ' ' + text + ") 1024(1024(picture)) 520(Figure 1) 512(" + text + ")"},
+       "P(" + text + ' ' + text + ") Figure(Figure(picture)) Caption(Figure 1) P(" + text + ")"},
       {"captions that look like headings, with and without their table",
        Line(72, 760, "Results", 10, "F2") + Text(72, 748, 2) + Line(72, 700, "Table A-2. Lakes", 10, "F2") +
            Line(72, 684, "Lake") + Line(172, 684, "Depth") + Line(72, 672, "Elm") + Line(172, 672, "12") +
            Line(72, 660, "Oak") + Line(172, 660, "31") + Line(72, 648, "Ash") + Line(172, 648, "8") + Text(72, 620, 2) +
            Line(72, 580, "Fig 3 | Hills", 10, "F2"),
-       "514(Results) 512(" + text + ' ' + text +
-           ") 520(Table A-2. Lakes) 525(526(527(Lake) 527(Depth)) 526(527(Elm) 528(12)) 526(527(Oak) 528(31)) "
-           "526(527(Ash) 528(8))) 512(" +
-           text + ' ' + text + ") 512(Fig 3 | Hills)"},
+       "H1(Results) P(" + text + ' ' + text +
+           ") Caption(Table A-2. Lakes) Table(TR(TH(Lake) TH(Depth)) TR(TH(Elm) TD(12)) TR(TH(Oak) TD(31)) "
+           "TR(TH(Ash) TD(8))) P(" +
+           text + ' ' + text + ") P(Fig 3 | Hills)"},
       {"pictures in their column of a table, higher than its texts",
        Line(72, 760, "Photo", 10, "F2") + Line(172, 760, "Name", 10, "F2") + Line(272, 760, "Age", 10, "F2") +
            Line(172, 740, "Rex") + Line(272, 740, "3") + "q 60 0 0 40 72 710 cm /I Do Q\n" + Line(172, 690, "Ada") +
            Line(272, 690, "5") + "q 60 0 0 40 72 660 cm /I Do Q\n",
-       "525(526(527(Photo) 527(Name) 527(Age)) 526(528(1024(1024(picture))) 528(Rex) 528(3)) "
-       "526(528(1024(1024(picture))) 528(Ada) 528(5)))"},
+       "Table(TR(TH(Photo) TH(Name) TH(Age)) TR(TD(Figure(Figure(picture))) TD(Rex) TD(3)) "
+       "TR(TD(Figure(Figure(picture))) TD(Ada) TD(5)))"},
       {"a caption whose lines end early and hang, and names in bold at the start of a text",
        Text(72, 760, 3) + "q 100 0 0 100 72 620 cm /I Do Q\n" + Line(72, 600, "Figure 1. The lake with all") +
            Line(90, 588, "its birds") + Line(72, 540, "Ann Hill of the college on the other side of the", 10, "F2") +
            Line(72, 528, "lake wrote the text.") + Text(72, 500, 2),
-       "512(" + text + ' ' + text + ' ' + text +
-           ") 1024(1024(picture)) 520(Figure 1. The lake with all its birds) 512(Ann Hill of the college on the other "
-           "side of the lake wrote the text.) 512(" +
+       "P(" + text + ' ' + text + ' ' + text +
+           ") Figure(Figure(picture)) Caption(Figure 1. The lake with all its birds) P(Ann Hill of the college on the "
+           "other "
+           "side of the lake wrote the text.) P(" +
            text + ' ' + text + ")"},
       {"headings that begin like captions, one of them below a picture",
        Line(72, 760, "Day 1: Elm", 10, "F2") + Text(72, 748, 2) + "q 100 0 0 100 72 620 cm /I Do Q\n" +
            Line(72, 600, "Day 2: Oak", 10, "F2") + Text(72, 588, 2),
-       "514(Day 1: Elm) 512(" + text + ' ' + text + ") 1024(1024(picture)) 514(Day 2: Oak) 512(" + text + ' ' + text +
+       "H1(Day 1: Elm) P(" + text + ' ' + text + ") Figure(Figure(picture)) H1(Day 2: Oak) P(" + text + ' ' + text +
            ")"},
       {"a section right above its first part",
        Line(72, 740, "4. Lakes", 12, "F2") + Line(72, 725, "4.1 Depths", 12, "F2") + Text(72, 710, 3),
-       "514(4. Lakes) 515(4.1 Depths) 512(" + text + ' ' + text + ' ' + text + ")"},
+       "H1(4. Lakes) H2(4.1 Depths) P(" + text + ' ' + text + ' ' + text + ")"},
       {"the letters of a formula from a font that measures otherwise, and words in small capitals",
        Text(72, 740, 2) + Line(72, 700, "Here the depth") + Line(145, 700, "d", 14, "F4") +
            Line(155, 700, "is the least") + Line(72, 660, "L", 12) + Line(79, 660, "AKES", 9) + Text(72, 640, 2),
-       "512(" + text + ' ' + text + ") 512(Here the depth d is the least) 514(L AKES) 512(" + text + ' ' + text + ")"},
+       "P(" + text + ' ' + text + ") P(Here the depth d is the least) H1(L AKES) P(" + text + ' ' + text + ")"},
       {"a number that looks like that of a section",
        Line(72, 740, "1. Lakes", 12, "F2") + Text(72, 725, 2) + Line(72, 680, "C.2 [Waters] Lakes and ponds") +
            Text(72, 660, 2) + Line(72, 620, "2. Ponds", 12, "F2") + Text(72, 605, 2),
-       "514(1. Lakes) 512(" + text + ' ' + text + ") 512(C.2 [Waters] Lakes and ponds) 512(" + text + ' ' + text +
-           ") 514(2. Ponds) 512(" + text + ' ' + text + ")"},
+       "H1(1. Lakes) P(" + text + ' ' + text + ") P(C.2 [Waters] Lakes and ponds) P(" + text + ' ' + text +
+           ") H1(2. Ponds) P(" + text + ' ' + text + ")"},
       {"authors with marks",
        Line(72, 740, "Herons", 20) + Line(72, 710, "Ann Hill", 12, "F2") + Line(124, 715, "1", 7, "F2") +
            Line(132, 710, "Tom Mill", 12, "F2") + Line(182, 715, "2", 7, "F2") + Text(72, 680, 3),
-       "514(Herons) 512(Ann Hill 1 Tom Mill 2) 512(" + text + ' ' + text + ' ' + text + ")"},
+       "H1(Herons) P(Ann Hill 1 Tom Mill 2) P(" + text + ' ' + text + ' ' + text + ")"},
       {"a title that is a sentence", Line(72, 740, "Herons come back.", 20) + Text(72, 700, 3),
-       "514(Herons come back.) 512(" + text + ' ' + text + ' ' + text + ")"},
+       "H1(Herons come back.) P(" + text + ' ' + text + ' ' + text + ")"},
       {"a title with marks of its own",
        Line(72, 740, "Herons", 20) + Line(138, 749, "1", 9) + Line(148, 740, "and boats", 20) + Line(236, 749, "2", 9) +
            Text(72, 680, 3),
-       "514(Herons 1 and boats 2) 512(" + text + ' ' + text + ' ' + text + ")"},
+       "H1(Herons 1 and boats 2) P(" + text + ' ' + text + ' ' + text + ")"},
       {"a footnote mark that pushes its line down",
        Text(72, 700, 3) + Line(72, 661, text) + Line(330, 665, "1", 8) + Text(72, 649, 2),
-       "512(" + text + ' ' + text + ' ' + text + ' ' + text + " 1 " + text + ' ' + text + ")"},
+       "P(" + text + ' ' + text + ' ' + text + ' ' + text + " 1 " + text + ' ' + text + ")"},
       {"a title with names and a date",
        Line(72, 740, "Herons", 20) + Line(72, 720, "Ann Hill", 14) + Line(72, 700, "May 2024", 12) +
            Line(72, 680, "Summary", 10, "F2") + Text(72, 668, 2) + Line(72, 632, "Places", 10, "F2") + Text(72, 620, 1),
-       "514(Herons) 512(Ann Hill) 512(May 2024) 515(Summary) 512(" + text + ' ' + text + ") 515(Places) 512(" + text +
-           ")"},
+       "H1(Herons) P(Ann Hill) P(May 2024) H2(Summary) P(" + text + ' ' + text + ") H2(Places) P(" + text + ")"},
       {"an author in the look of the headings",
        Line(72, 760, "Herons", 20) + Line(72, 736, "Ann Hill", 12, "F2") + Line(72, 722, "Hill College") +
            Line(72, 700, "Summary", 10, "F2") + Text(72, 688, 2) + Line(72, 640, "Places", 12, "F2") + Text(72, 624, 2),
-       "514(Herons) 512(Ann Hill) 512(Hill College) 516(Summary) 512(" + text + ' ' + text + ") 515(Places) 512(" +
-           text + ' ' + text + ")"},
+       "H1(Herons) P(Ann Hill) P(Hill College) H3(Summary) P(" + text + ' ' + text + ") H2(Places) P(" + text + ' ' +
+           text + ")"},
       {"authors over their addresses",
        Line(72, 770, "Herons", 20) + Line(72, 740, "Ann Hill", 12, "F2") +
            Line(72, 728, "Hill College, 12 Long Road, Valmont, hill@valmont.example, 555-0100") +
            Line(72, 704, "Tom Mill", 12, "F2") + Line(72, 692, "Lake House") + Line(72, 660, "Abstract", 11, "F2") +
            Text(72, 648, 3),
-       "514(Herons) 512(Ann Hill) 512(Hill College, 12 Long Road, Valmont, hill@valmont.example, 555-0100) "
-       "512(Tom Mill) 512(Lake House) 515(Abstract) 512(" +
+       "H1(Herons) P(Ann Hill) P(Hill College, 12 Long Road, Valmont, hill@valmont.example, 555-0100) "
+       "P(Tom Mill) P(Lake House) H2(Abstract) P(" +
            text + ' ' + text + ' ' + text + ")"},
       {"authors joined with their college, above an abstract that begins a paragraph",
        Line(72, 770, "Herons", 20) + Line(72, 740, "A. Mary Hill and Tom Mill Lake College", 12) +
            Line(72, 700, "Abstract. Herons are counted in this text by all") + Text(72, 688, 2) +
            Line(72, 640, "Places", 14) + Text(72, 628, 2),
-       "514(Herons) 512(A. Mary Hill and Tom Mill Lake College) 512(Abstract. Herons are counted in this text by "
+       "H1(Herons) P(A. Mary Hill and Tom Mill Lake College) P(Abstract. Herons are counted in this text by "
        "all " +
-           text + ' ' + text + ") 515(Places) 512(" + text + ' ' + text + ")"},
+           text + ' ' + text + ") H2(Places) P(" + text + ' ' + text + ")"},
       {"the name of a journal above the title",
        Line(72, 770, "Birds Today", 24) + Line(72, 750, "May 2024, Volume 3") +
            Line(72, 700, "Counting herons", 16, "F2") + Line(72, 670, "Ann Hill", 12, "F2") +
            Line(72, 640, "Abstract", 11, "F2") + Text(72, 628, 3),
-       "512(Birds Today) 512(May 2024, Volume 3) 514(Counting herons) 512(Ann Hill) 515(Abstract) 512(" + text + ' ' +
-           text + ' ' + text + ")"},
+       "P(Birds Today) P(May 2024, Volume 3) H1(Counting herons) P(Ann Hill) H2(Abstract) P(" + text + ' ' + text +
+           ' ' + text + ")"},
       {"a term that stands in below a heading",
        Text(72, 700, 2) + Line(72, 672, "Options for repair and recovery", 10, "F2") +
            Line(90, 660, "force", 10, "F2") + Line(110, 648, "Repair without a question"),
-       "512(" + text + ' ' + text + ") 514(Options for repair and recovery) 512(force) 512(Repair without a question)"},
+       "P(" + text + ' ' + text + ") H1(Options for repair and recovery) P(force) P(Repair without a question)"},
       {"the name of a conference above the number of the paper",
        Line(300, 770, "Meeting on birds", 11, "F2") + Line(300, 740, "MOB2024-0012", 14, "F2") +
            Line(72, 700, "Herons: a count", 11, "F2") + Line(72, 670, "Ann Hill", 10, "F2") +
            Line(72, 640, "Abstract", 10, "F2") + Text(72, 628, 3),
-       "512(Meeting on birds) 512(MOB2024-0012) 514(Herons: a count) 512(Ann Hill) 515(Abstract) 512(" + text + ' ' +
-           text + ' ' + text + ")"},
+       "P(Meeting on birds) P(MOB2024-0012) H1(Herons: a count) P(Ann Hill) H2(Abstract) P(" + text + ' ' + text + ' ' +
+           text + ")"},
       {"a title of two lines, one below the middle of the other",
        Line(120, 760, "Herons:", 20) + Line(72, 736, "a year in the reeds", 20) + Text(72, 700, 2),
-       "514(Herons: a year in the reeds) 512(" + text + ' ' + text + ")"},
+       "H1(Herons: a year in the reeds) P(" + text + ' ' + text + ")"},
       {"a paragraph beside a box, above a line that ends just in front of the box",
        Line(365, 700, "Open on all days") + Line(365, 688, "of the week.") + Text(72, 700, 2) +
            Line(72, 676, "running text that fills the whole line of its") + Line(72, 664, "columns and ends.") +
            Line(72, 640, "Now " + text + " and goes on, as nothing stands there,") +
            Line(72, 628, "to " + text + " end."),
-       "512(Open on all days of the week.) 512(" + text + ' ' + text +
-           " running text that fills the whole line of its columns and ends.) 512(Now " + text +
+       "P(Open on all days of the week.) P(" + text + ' ' + text +
+           " running text that fills the whole line of its columns and ends.) P(Now " + text +
            " and goes on, as nothing stands there, to " + text + " end.)"},
       {"a paragraph that becomes narrow beside a picture",
        Text(72, 720, 3) + Line(127, 684, "that fills the whole line of its column") + Line(72, 648, "The next one.") +
            "q 40 0 0 20 76 680 cm /I Do Q\n",
-       "512(" + text + ' ' + text + ' ' + text +
-           " that fills the whole line of its column) 1024(1024(picture)) 512(The next one.)"},
+       "P(" + text + ' ' + text + ' ' + text +
+           " that fills the whole line of its column) Figure(Figure(picture)) P(The next one.)"},
       {"numbered lines of a program with bold words",
        Text(72, 740, 2) + Line(72, 700, "1: y = 1") + Line(72, 688, "2: while true", 10, "F2") +
            Line(72, 676, "3: y = 2"),
-       "512(" + text + ' ' + text +
-           ") 521(522(523(1: ) 524(512(y = 1))) 522(523(2: ) 524(512(while true))) 522(523(3: ) 524(512(y = 2))))"},
+       "P(" + text + ' ' + text +
+           ") L(LI(Lbl(1: ) LBody(P(y = 1))) LI(Lbl(2: ) LBody(P(while true))) LI(Lbl(3: ) LBody(P(y = 2))))"},
       {"an artifact in large print",
        "/Artifact << /Type /Pagination >> BDC " + Line(72, 760, "Journal", 24) + "EMC " + Line(72, 700, "Herons", 16) +
            Text(72, 670, 2),
-       "514(Herons) 512(" + text + ' ' + text + ")"},
+       "H1(Herons) P(" + text + ' ' + text + ")"},
       {"titles in another typeface",
        Text(72, 730, 2) + Line(72, 694, "Herons", 10, "F4") + Text(72, 680, 2) + Line(72, 644, "Gulls", 10, "F4") +
            Text(72, 630, 1),
-       "512(" + text + ' ' + text + ") 514(Herons) 512(" + text + ' ' + text + ") 514(Gulls) 512(" + text + ")"},
+       "P(" + text + ' ' + text + ") H1(Herons) P(" + text + ' ' + text + ") H1(Gulls) P(" + text + ")"},
       {"titles over lists side by side",
        Text(72, 760, 3) + Text(340, 760, 3) + Line(72, 700, "Take", 10, "F2") + Line(72, 686, "\267 one") +
            Line(72, 674, "\267 two") + Line(340, 700, "Leave", 10, "F2") + Line(340, 686, "\267 three") +
            Line(340, 674, "\267 four"),
-       "512(" + text + ' ' + text + ' ' + text + ' ' + text + ' ' + text + ' ' + text +
-           ") 514(Take) 521(522(523(\xB7 ) 524(512(one))) 522(523(\xB7 ) 524(512(two)))) 514(Leave) "
-           "521(522(523(\xB7 ) 524(512(three))) 522(523(\xB7 ) 524(512(four))))"},
+       "P(" + text + ' ' + text + ' ' + text + ' ' + text + ' ' + text + ' ' + text +
+           ") H1(Take) L(LI(Lbl(\xB7 ) LBody(P(one))) LI(Lbl(\xB7 ) LBody(P(two)))) H1(Leave) "
+           "L(LI(Lbl(\xB7 ) LBody(P(three))) LI(Lbl(\xB7 ) LBody(P(four))))"},
       {"bold words at the end of a short text",
        Line(72, 740, "Options", 10, "F2") + Text(72, 728, 2) + Line(72, 690, "Undo ") +
            Line(100, 690, "the last session", 10, "F2") + Text(72, 670, 2),
-       "514(Options) 512(" + text + ' ' + text + ") 512(Undo  the last session) 512(" + text + ' ' + text + ")"},
+       "H1(Options) P(" + text + ' ' + text + ") P(Undo  the last session) P(" + text + ' ' + text + ")"},
       {"a drawing with a word in it",
        Text(72, 700, 2) + "72 560 m 150 640 l 180 560 l 72 560 l S\n" + Line(110, 580, "hill") + Text(72, 540, 1),
-       "512(" + text + ' ' + text + ") 1024(1024(picture hill)) 512(" + text + ")"},
+       "P(" + text + ' ' + text + ") Figure(Figure(picture hill)) P(" + text + ")"},
       {"a title on a ground that a drawing touches",
        ".5 g 0 740 600 60 re f 0 g 500 750 m 580 790 l 590 750 l 500 750 l f\n" + Line(72, 760, "Title", 16) +
            Text(72, 700, 2),
-       "1024(1024(picture)) 514(Title) 512(" + text + ' ' + text + ")"},
+       "Figure(Figure(picture)) H1(Title) P(" + text + ' ' + text + ")"},
       {"two pictures that almost touch",
        Text(72, 700, 2) + "q 100 0 0 100 72 560 cm /I Do Q q 100 0 0 100 174 560 cm /I Do Q\n",
-       "512(" + text + ' ' + text + ") 1024(1024(picture)) 1024(1024(picture))"},
+       "P(" + text + ' ' + text + ") Figure(Figure(picture)) Figure(Figure(picture))"},
       {"text on its side", "BT /F1 10 Tf 0 1 -1 0 50 400 Tm (aside) Tj ET\n" + Text(72, 700, 1),
-       "512(" + text + ") 512(aside)"},
+       "P(" + text + ") P(aside)"},
       {"a title in letters of one width",
        Line(72, 700, "Title", 16, "F3") + Text(72, 670, 2) + Line(72, 630, "code", 10, "F3"),
-       "514(Title) 512(" + text + ' ' + text + ") 512(code)"},
+       "H1(Title) P(" + text + ' ' + text + ") P(code)"},
       {"a title that is painted last", Text(72, 670, 1) + Line(340, 670, "right") + Line(72, 700, "Title", 16),
-       "514(Title) 512(" + text + " right)"},
+       "H1(Title) P(" + text + " right)"},
       {"a box beside the text that is painted first",
        Line(400, 650, "How to pay") + Line(400, 638, "On the phone") + Line(72, 740, "Herons", 16) +
            Line(400, 740, "May 2024") + Line(72, 700, "Ann Hill") + Line(72, 620, "Gulls") + Line(72, 570, "Terns"),
-       "514(Herons) 512(May 2024) 512(Ann Hill) 512(How to pay On the phone) 512(Gulls) 512(Terns)"},
+       "H1(Herons) P(May 2024) P(Ann Hill) P(How to pay On the phone) P(Gulls) P(Terns)"},
       {"a box that is painted first beside a paragraph",
        Line(400, 686, "How to pay") + Line(400, 674, "On the phone") + Line(72, 740, "Herons", 16) +
            Line(72, 700, text + " and that goes on to the other edge") + Text(72, 688, 3) + Line(72, 630, "Gulls"),
-       "514(Herons) 512(" + text + " and that goes on to the other edge " + text + ' ' + text + ' ' + text +
-           ") 512(How to pay On the phone) 512(Gulls)"},
+       "H1(Herons) P(" + text + " and that goes on to the other edge " + text + ' ' + text + ' ' + text +
+           ") P(How to pay On the phone) P(Gulls)"},
       {"a box with pictures that is painted first, and headings that begin beside its narrow gaps",
        Line(400, 686, "Elm") + "q 100 0 0 60 400 620 cm /I Do Q q 100 0 0 60 400 556 cm /I Do Q\n" +
            Line(400, 544, "On a hill") + Line(72, 740, "Herons", 16) + Text(72, 700, 1) + Line(72, 670, "Nests", 16) +
            Text(72, 640, 1) + Line(72, 606, "Eggs", 16) + Text(72, 580, 1),
-       "514(Herons) 512(" + text + ") 514(Nests) 512(" + text + ") 514(Eggs) 512(" + text +
-           ") 512(Elm) 1024(1024(picture)) 1024(1024(picture)) 512(On a hill)"},
+       "H1(Herons) P(" + text + ") H1(Nests) P(" + text + ") H1(Eggs) P(" + text +
+           ") P(Elm) Figure(Figure(picture)) Figure(Figure(picture)) P(On a hill)"},
       {"a line that runs over the edge of its column, below a short heading of the next one",
        Text(72, 740, 1) + Text(72, 700, 2) + Line(72, 676, text + " and far beyond the column") + Text(72, 664, 1) +
            Line(340, 740, "Gulls", 16) + Text(340, 710, 1) + Text(340, 640, 1),
-       "512(" + text + ") 512(" + text + ' ' + text + ' ' + text + " and far beyond the column " + text +
-           ") 514(Gulls) 512(" + text + ") 512(" + text + ')'},
+       "P(" + text + ") P(" + text + ' ' + text + ' ' + text + " and far beyond the column " + text + ") H1(Gulls) P(" +
+           text + ") P(" + text + ')'},
       {"terms that are painted before their text",
        Line(72, 688, "air") + Line(72, 673, "ash") + Line(72, 658, "axe") + Line(72, 740, "Words", 16) +
            Line(130, 688, "What we breathe.") + Line(130, 673, "What a fire leaves.") +
            Line(130, 658, "What cuts wood.") + Text(72, 620, 2),
-       "514(Words) 512(air) 512(What we breathe.) 512(ash) 512(What a fire leaves.) 512(axe) "
-       "512(What cuts wood.) 512(" +
+       "H1(Words) P(air) P(What we breathe.) P(ash) P(What a fire leaves.) P(axe) "
+       "P(What cuts wood.) P(" +
            text + ' ' + text + ')'},
       {"terms in a narrow column, where the text of one fills its line",
        Line(72, 688, "Air") + Line(72, 673, "Ash") + Line(72, 658, "Axe") + Line(72, 740, "Words", 16) +
            Line(130, 688, "We breathe it") + Line(130, 673, "A fire leaves it everywhere") +
            Line(130, 658, "It cuts wood"),
-       "514(Words) 512(Air) 512(We breathe it) 512(Ash) 512(A fire leaves it everywhere) 512(Axe) 512(It cuts wood)"},
+       "H1(Words) P(Air) P(We breathe it) P(Ash) P(A fire leaves it everywhere) P(Axe) P(It cuts wood)"},
       {"steps that are painted behind the next heading",
        Line(72, 740, "What it needs", 16) + Text(72, 718, 2) + Line(340, 740, "How to", 16) +
            Line(72, 660, "Notes", 16) + Line(340, 718, "Wash the beans.") + Line(340, 700, "Cook them for an hour.") +
            Line(72, 640, "It keeps."),
-       "514(What it needs) 512(" + text + ' ' + text +
-           ") 514(How to) 512(Wash the beans.) 512(Cook them for an hour.) 514(Notes) 512(It keeps.)"},
+       "H1(What it needs) P(" + text + ' ' + text +
+           ") H1(How to) P(Wash the beans.) P(Cook them for an hour.) H1(Notes) P(It keeps.)"},
       {"names and values, each column painted in one go",
        Text(72, 740, 2) + "0.4 g " + Line(72, 700, "Owner") + Line(72, 686, "Account") + "0 g " +
            Line(160, 700, "Ann Hill") + Line(160, 686, "2100 0418 4502") + Text(72, 650, 2),
-       "512(" + text + ' ' + text + ") 512(Owner) 512(Ann Hill) 512(Account) 512(2100 0418 4502) 512(" + text + ' ' +
-           text + ')'},
+       "P(" + text + ' ' + text + ") P(Owner) P(Ann Hill) P(Account) P(2100 0418 4502) P(" + text + ' ' + text + ')'},
       {"answers that are painted last, and a picture that is painted first",
        "q 100 0 0 100 340 560 cm /I Do Q\n" + Text(72, 760, 2) + Line(72, 730, "Do you smoke?") +
            Line(72, 710, "Do you swim?") + Line(72, 680, "Mill", 16) + Text(72, 540, 2) + Line(200, 727, "Yes, often") +
            Line(200, 707, "No, never"),
-       "512(" + text + ' ' + text +
-           ") 512(Do you smoke?) 512(Yes, often) 512(Do you swim?) 512(No, never) 514(Mill) "
-           "1024(1024(picture)) 512(" +
+       "P(" + text + ' ' + text +
+           ") P(Do you smoke?) P(Yes, often) P(Do you swim?) P(No, never) H1(Mill) "
+           "Figure(Figure(picture)) P(" +
            text + ' ' + text + ')'},
       {"a picture at the foot of the second column that is painted first",
        "q 100 0 0 100 340 500 cm /I Do Q\n" + Line(72, 700, "left") + Line(72, 650, "below") + Line(72, 600, "end", 8) +
            Line(340, 700, "right") + Line(340, 650, "more, much more"),
-       "512(left) 512(below) 512(end) 512(right) 512(more, much more) 1024(1024(picture))"},
+       "P(left) P(below) P(end) P(right) P(more, much more) Figure(Figure(picture))"},
       {"a line that begins in a drawing", "72 560 m 100 600 l 130 560 l 72 560 l S\n" + Text(90, 570, 1),
-       "1024(1024(picture)) 512(" + text + ")"},
-      {"a blank drawn by itself", "BT /F1 10 Tf 72 700 Td (one) Tj ( ) Tj (two) Tj ET", "512(one   two)"},
+       "Figure(Figure(picture)) P(" + text + ")"},
+      {"a blank drawn by itself", "BT /F1 10 Tf 72 700 Td (one) Tj ( ) Tj (two) Tj ET", "P(one   two)"},
       {"a paragraph that begins in the next column",
        Text(72, 736, 4) + Line(352, 736, "Running text that fills the whole line of its") + Text(340, 724, 1),
-       "512(" + text + ' ' + text + ' ' + text + ' ' + text + ") 512(Running text that fills the whole line of its " +
+       "P(" + text + ' ' + text + ' ' + text + ' ' + text + ") P(Running text that fills the whole line of its " +
            text + ")"},
       {"items that are equally long",
        Line(90, 712, "\267 Room 11") + Line(90, 700, "\267 Room 12") + Line(90, 688, "\267 Room 13") + Text(72, 676, 2),
-       "521(522(523(\267 ) 524(512(Room 11))) 522(523(\267 ) 524(512(Room 12))) 522(523(\267 ) 524(512(Room 13)))) "
-       "512(" +
+       "L(LI(Lbl(\267 ) LBody(P(Room 11))) LI(Lbl(\267 ) LBody(P(Room 12))) LI(Lbl(\267 ) LBody(P(Room 13)))) "
+       "P(" +
            text + ' ' + text + ')'},
       {"small items with large numbers, each below a line",
        Text(72, 740, 3) + "72 694 m 250 694 l 72 674 m 250 674 l S\n" + Line(72, 680, "1", 16) +
            Line(90, 680, "Storm closes all roads across the hills", 8) + Line(72, 660, "2", 16) +
            Line(90, 660, "The island that wants a new dentist", 8),
-       "512(" + text + ' ' + text + ' ' + text +
-           ") 521(522(523(1) 524(512(Storm closes all roads across the hills))) 522(523(2) "
-           "524(512(The island that wants a new dentist))))"},
+       "P(" + text + ' ' + text + ' ' + text +
+           ") L(LI(Lbl(1) LBody(P(Storm closes all roads across the hills))) LI(Lbl(2) "
+           "LBody(P(The island that wants a new dentist))))"},
       {"two series of footnotes, each below a line",
        Text(72, 740, 3) + "72 694 m 150 694 l 72 674 m 150 674 l S\n" +
            Line(72, 684, "4 oak ] elm in the oldest of the manuscripts", 8) +
            Line(72, 664, "The mill burned down twice before that year", 8),
-       "512(" + text + ' ' + text + ' ' + text +
-           ") 770(4 oak ] elm in the oldest of the manuscripts) 770(The mill burned down twice before that year)"},
+       "P(" + text + ' ' + text + ' ' + text +
+           ") Note(4 oak ] elm in the oldest of the manuscripts) Note(The mill burned down twice before that year)"},
       {"places to sign",
        Text(72, 740, 3) + "72 694 m 170 694 l 200 694 m 400 694 l S\n" + Line(72, 684, "Place and date", 8) +
            Line(200, 684, "Signature of the parent or legal guardian", 8),
-       "512(" + text + ' ' + text + ' ' + text + ") 512(Place and date Signature of the parent or legal guardian)"},
+       "P(" + text + ' ' + text + ' ' + text + ") P(Place and date Signature of the parent or legal guardian)"},
       {"items that go on in the next column",
        Text(72, 740, 3) + Line(90, 700, "\267 one") + Line(90, 688, "\267 two") + Line(250, 700, "\267 three") +
            Line(250, 688, "\267 four"),
-       "512(" + text + ' ' + text + ' ' + text +
-           ") 521(522(523(\267 ) 524(512(one))) 522(523(\267 ) 524(512(two))) 522(523(\267 ) 524(512(three))) "
-           "522(523(\267 ) 524(512(four))))"},
+       "P(" + text + ' ' + text + ' ' + text +
+           ") L(LI(Lbl(\267 ) LBody(P(one))) LI(Lbl(\267 ) LBody(P(two))) LI(Lbl(\267 ) LBody(P(three))) "
+           "LI(Lbl(\267 ) LBody(P(four))))"},
       {"days that follow each other", Line(72, 712, "9. Juni Rudern") + Line(72, 690, "10. Juni Schwimmen"),
-       "512(9. Juni Rudern) 512(10. Juni Schwimmen)"},
+       "P(9. Juni Rudern) P(10. Juni Schwimmen)"},
       {"days beside what happens",
        Line(77, 712, "4", 16) + Line(71, 700, "June") + Line(110, 712, "Boat race", 10, "F2") +
            Line(110, 700, "At the weir."),
-       "512(4 June) 514(Boat race) 512(At the weir.)"},
+       "P(4 June) H1(Boat race) P(At the weir.)"},
       {"numbers in the margin that are painted first",
        Line(50, 712, "7") + Line(50, 688, "8") + Line(50, 652, "9") + Text(80, 712, 2) + Text(80, 688, 3) +
            Line(80, 652, "That is all."),
-       "512(7 " + text + ' ' + text + ") 512(8 " + text + ' ' + text + ' ' + text + ") 512(9 That is all.)"},
+       "P(7 " + text + ' ' + text + ") P(8 " + text + ' ' + text + ' ' + text + ") P(9 That is all.)"},
       {"a paragraph that a picture makes narrow, above wider lines",
        "q 200 0 0 60 330 670 cm /I Do Q\n" + Line(72, 700, "The harbour of the old town on the wide river is") +
            Line(72, 688, "Kept by its Boatmen, who sail to the Islands on") + Line(72, 676, "Sundays.") +
            Line(72, 640, text + " and goes on to the edge of the page") + Line(72, 628, text),
-       "1024(1024(picture)) 512(The harbour of the old town on the wide river is Kept by its Boatmen, who sail to the "
-       "Islands on Sundays.) 512(" +
+       "Figure(Figure(picture)) P(The harbour of the old town on the wide river is Kept by its Boatmen, who sail to "
+       "the "
+       "Islands on Sundays.) P(" +
            text + " and goes on to the edge of the page " + text + ")"},
       {"a paragraph that begins beside a picture on the left",
        "q 200 0 0 60 72 670 cm /I Do Q\n" + Text(290, 700, 2) +
            Line(290, 676, "running text that fills the whole line and goes on") +
            Line(72, 664, "below the picture, where it has the whole width of the page") + Text(72, 630, 2),
-       "1024(1024(picture)) 512(" + text + ' ' + text +
+       "Figure(Figure(picture)) P(" + text + ' ' + text +
            " running text that fills the whole line and goes on below the picture, where it has the whole width of the "
-           "page) 512(" +
+           "page) P(" +
            text + ' ' + text + ")"},
       {"what is to be filled in below a text",
        Text(72, 740, 3) + Line(72, 690, "I keep to the rules of the library. What I lose, I pay for.") +
            Line(72, 678, "Date ___________") + Line(175, 678, "Place ___________") +
            Line(285, 678, "Name _______________"),
-       "512(" + text + ' ' + text + ' ' + text +
-           ") 512(I keep to the rules of the library. What I lose, I pay for.) 512(Date ___________ Place ___________ "
+       "P(" + text + ' ' + text + ' ' + text +
+           ") P(I keep to the rules of the library. What I lose, I pay for.) P(Date ___________ Place ___________ "
            "Name _______________)"},
       {"the author of a post beside it",
        Line(72, 700, "beginner") + Line(72, 688, "posts: 13") + Line(200, 700, "monday at noon") + Text(200, 680, 2),
-       "512(beginner posts: 13) 512(monday at noon) 512(" + text + ' ' + text + ")"},
+       "P(beginner posts: 13) P(monday at noon) P(" + text + ' ' + text + ")"},
       {"a sentence below an address that runs far beyond the lines",
        Line(72, 688, "See http://example.org/" + std::string(60, 'n')) +
            Line(72, 664, "The herons of the valley sing in the") +
            Line(72, 652, "morning, and all that hear them know") + Line(72, 640, "that it is time to get up."),
-       "512(See http://example.org/" + std::string(60, 'n') +
-           ") 512(The herons of the valley sing in the morning, and all that hear them know that it is time to get "
+       "P(See http://example.org/" + std::string(60, 'n') +
+           ") P(The herons of the valley sing in the morning, and all that hear them know that it is time to get "
            "up.)"},
       {"a sentence whose second line stands lower for a sign of another typeface",
        Text(72, 700, 2) + Text(72, 671, 1) + Line(287, 671, "S", 10, "F4") + Line(72, 659, "and ends."),
-       "512(" + text + ' ' + text + ' ' + text + " S and ends.)"},
+       "P(" + text + ' ' + text + ' ' + text + " S and ends.)"},
       {"what the parameters of a command mean",
        Text(72, 700, 2) + Line(72, 664, "str", 10, "F4") + Line(100, 664, "string that classifies the error") +
            Line(72, 649, "expr", 10, "F4") + Line(100, 649, "error object"),
-       "512(" + text + ' ' + text + ") 512(str string that classifies the error) 512(expr error object)"},
+       "P(" + text + ' ' + text + ") P(str string that classifies the error) P(expr error object)"},
       {"a programme that names who sings some of its songs",
        Line(72, 700, "Entrance") + Line(170, 700, "Come, all ye herons") + Line(470, 700, "The choir") +
            Line(72, 688, "Greeting") + Line(170, 688, "Please stand") + Line(72, 676, "Reading") +
            Line(170, 676, "The Old Mill") + Line(72, 664, "Silence") + Line(72, 652, "Last song") +
            Line(170, 652, "Good night, ye gulls") + Line(470, 652, "All of us"),
-       "512(Entrance Come, all ye herons) 512(The choir) 512(Greeting Please stand) 512(Reading The Old Mill) "
-       "512(Silence) 512(Last song Good night, ye gulls) 512(All of us)"},
+       "P(Entrance Come, all ye herons) P(The choir) P(Greeting Please stand) P(Reading The Old Mill) "
+       "P(Silence) P(Last song Good night, ye gulls) P(All of us)"},
       {"a coloured box whose first line stands beside the text that was painted before it",
        Line(72, 700, "Broken? Bring it along!") + "0.9 0.8 0.2 rg 250 640 120 75 re f 0 g\n" +
            Line(260, 698, "On the last Saturday") + Line(260, 686, "of the month.") + Text(72, 600, 2),
-       "512(Broken? Bring it along!) 512(On the last Saturday of the month.) 512(" + text + ' ' + text + ")"},
+       "P(Broken? Bring it along!) P(On the last Saturday of the month.) P(" + text + ' ' + text + ")"},
       {"coloured boxes side by side, of a line each",
        "0.8 0.9 0.8 rg 66 690 110 20 re f 226 690 110 20 re f 0 g\n" + Line(72, 696, "Meet at the gate") +
            Line(232, 696, "Walk round the pond") + Text(72, 600, 2),
-       "512(Meet at the gate) 512(Walk round the pond) 512(" + text + ' ' + text + ")"},
+       "P(Meet at the gate) P(Walk round the pond) P(" + text + ' ' + text + ")"},
       {"a compound parted at its hyphen, whose end stands in the middle below it",
        Line(72, 700, "Give all names of the houses") + Line(72, 688, "for letters, parcels and Web-") +
            Line(112, 676, "Addresses."),
-       "512(Give all names of the houses for letters, parcels and Web- Addresses.)"},
+       "P(Give all names of the houses for letters, parcels and Web- Addresses.)"},
       {"items that end far before a picture beside the last ones",
        "q 80 0 0 60 270 630 cm /I Do Q\n" + Text(72, 736, 2) + Line(72, 708, "- Herons") +
            Line(72, 692, "- The songs of gulls") + Line(72, 676, "- The songs of owls"),
-       "512(" + text + ' ' + text +
-           ") 521(522(523(- ) 524(512(Herons))) 522(523(- ) 524(512(The songs of gulls))) 522(523(- ) "
-           "524(512(The songs of owls)))) 1024(1024(picture))"},
+       "P(" + text + ' ' + text +
+           ") L(LI(Lbl(- ) LBody(P(Herons))) LI(Lbl(- ) LBody(P(The songs of gulls))) LI(Lbl(- ) "
+           "LBody(P(The songs of owls)))) Figure(Figure(picture))"},
       {"a sentence in a quote that stands in on both sides",
        Line(72, 700, text + " and page") + Line(72, 688, text + " and page") +
            Line(100, 664, "Nobody knows how long the mill has") + Line(100, 652, "stood there."),
-       "512(" + text + " and page " + text + " and page) 512(Nobody knows how long the mill has stood there.)"},
+       "P(" + text + " and page " + text + " and page) P(Nobody knows how long the mill has stood there.)"},
       {"a sentence in centred lines, with a blank at the end of all but the last",
        Line(72, 700, "Convert all the films of your camera for ") +
            Line(79, 688, "the screens of all your phones, with ") + Line(119, 676, "sounds and titles."),
-       "512(Convert all the films of your camera for  the screens of all your phones, with  sounds and titles.)"},
+       "P(Convert all the films of your camera for  the screens of all your phones, with  sounds and titles.)"},
       {"a paragraph that goes on in the next column", Text(72, 700, 3) + Text(340, 700, 2),
-       "512(" + text + ' ' + text + ' ' + text + ' ' + text + ' ' + text + ")"},
+       "P(" + text + ' ' + text + ' ' + text + ' ' + text + ' ' + text + ")"},
   };
   for (const auto& [what, content, outline] : cases) {
     Document document({content});
@@ -753,7 +752,7 @@ TEST(LayoutRecognition, FindsTheTitleOnAPageOfItsOwn) {
                             Line(72, 500, "Ann Hill", 14) + Line(72, 450, "May 2024", 14);
   const std::string names = Line(72, 700, "Tom Mill", 22, "F2") + Line(72, 600, "Eve Lake", 22, "F2");
   Document document({title, names, Line(72, 700, "Places", 16) + Text(72, 670, 4)});
-  EXPECT_EQ(Recognition(document.Page(0)).Outline(), "512(Hill College) 514(Herons) 512(Ann Hill) 512(May 2024)");
+  EXPECT_EQ(Recognition(document.Page(0)).Outline(), "P(Hill College) H1(Herons) P(Ann Hill) P(May 2024)");
 }
 
 TEST(LayoutRecognition, FindsTheTitlesOfSlides) {
@@ -761,8 +760,8 @@ TEST(LayoutRecognition, FindsTheTitlesOfSlides) {
   for (const char* title : {"One.", "Two.", "Three."})
     slides.push_back("1 0 0 rg " + Line(72, 660, title) + "0 g " + Line(72, 620, "what there is to say about it."));
   EXPECT_EQ(Recognition(Document(slides, "/CropBox [0 300 600 700]").Page(1)).Outline(),
-            "514(Two.) 512(what there is to say about it.)");
-  EXPECT_EQ(Recognition(Document(slides).Page(1)).Outline(), "512(Two.) 512(what there is to say about it.)");
+            "H1(Two.) P(what there is to say about it.)");
+  EXPECT_EQ(Recognition(Document(slides).Page(1)).Outline(), "P(Two.) P(what there is to say about it.)");
 
   // Their letters are large, also those of the page number.
   slides.clear();
@@ -772,7 +771,7 @@ TEST(LayoutRecognition, FindsTheTitlesOfSlides) {
                      Line(72, 470, "and a little more of it.", 24) +
                      Line(550, 30, std::to_string(slides.size() + 1), 18));
   EXPECT_EQ(Recognition(Document(slides).Page(1)).Outline(),
-            "514(Two long name for it Which goes on) 512(what there is to say about it, and a little more of it.)");
+            "H1(Two long name for it Which goes on) P(what there is to say about it, and a little more of it.)");
 }
 
 TEST(LayoutRecognition, SeesTheSizeAndWeightOfLettersMadeOfPictures) {
@@ -784,9 +783,9 @@ TEST(LayoutRecognition, SeesTheSizeAndWeightOfLettersMadeOfPictures) {
   const std::string line = 'H' + std::string(59, 'I');
   const std::string read = line + ' ' + line + ' ' + line;
   Document wide({write("W", 670, 4) + text});
-  EXPECT_EQ(Recognition(wide.Page(0)).Outline(), "512(HIII) 512(" + read + ")");
+  EXPECT_EQ(Recognition(wide.Page(0)).Outline(), "P(HIII) P(" + read + ")");
   Document bold({write("B", 670, 4) + text});
-  EXPECT_EQ(Recognition(bold.Page(0)).Outline(), "514(HIII) 512(" + read + ")");
+  EXPECT_EQ(Recognition(bold.Page(0)).Outline(), "H1(HIII) P(" + read + ")");
 }
 
 TEST(LayoutRecognition, FindsContents) {
@@ -812,33 +811,33 @@ TEST(LayoutRecognition, FindsContents) {
        Line(72, 720, "Contents") + entry(72, 700, "Foreword", "iv") +
            Line(72, 688, "1 A title that is so long that it") + entry(80, 676, "needs two lines", "3") +
            entry(72, 664, "2 End", "17"),
-       "512(Contents) 261(262(512(Foreword iv)) 262(523(1 ) 512(A title that is so long that it needs two lines 3)) "
-       "262(523(2 ) 512(End 17)))"},
+       "P(Contents) TOC(TOCI(P(Foreword iv)) TOCI(Lbl(1 ) P(A title that is so long that it needs two lines 3)) "
+       "TOCI(Lbl(2 ) P(End 17)))"},
       {"titles with links", plain,
-       "261(262(512(774(annotation One) 3)) 262(512(774(annotation Two) 4)) 262(512(774(annotation Three) 9)))",
+       "TOC(TOCI(P(Link(annotation One) 3)) TOCI(P(Link(annotation Two) 4)) TOCI(P(Link(annotation Three) 9)))",
        links("/Dest [3 0 R /Fit]")},
       {"the title and the number of the page above titles with links",
        Line(72, 730, "Birds") + Line(300, 730, "ii") + plain,
-       "512(Birds) 512(ii) 261(262(512(774(annotation One) 3)) 262(512(774(annotation Two) 4)) "
-       "262(512(774(annotation Three) 9)))",
+       "P(Birds) P(ii) TOC(TOCI(P(Link(annotation One) 3)) TOCI(P(Link(annotation Two) 4)) "
+       "TOCI(P(Link(annotation Three) 9)))",
        links("/Dest [3 0 R /Fit]")},
       {"pages right behind titles with links",
        Line(72, 700, "A long title 3") + Line(72, 688, "1.1 2003 4") + Line(72, 676, "Three 9"),
-       "261(262(512(774(annotation A long title 3))) 262(523(774(annotation 1.1 )) 512(774(2003 4))) "
-       "262(512(774(annotation Three 9))))",
+       "TOC(TOCI(P(Link(annotation A long title 3))) TOCI(Lbl(Link(annotation 1.1 )) P(Link(2003 4))) "
+       "TOCI(P(Link(annotation Three 9))))",
        links("/Dest [3 0 R /Fit]")},
       {"chapters on pages of their own number",
        Line(72, 700, "1 One") + Line(72, 688, "2 Two") + Line(72, 676, "3 End") + Line(300, 700, "1") +
            Line(300, 688, "2") + Line(300, 676, "3"),
-       "261(262(523(774(annotation 1 )) 512(774(One) 1)) 262(523(774(annotation 2 )) 512(774(Two) 2)) "
-       "262(523(774(annotation 3 )) 512(774(End) 3)))",
+       "TOC(TOCI(Lbl(Link(annotation 1 )) P(Link(One) 1)) TOCI(Lbl(Link(annotation 2 )) P(Link(Two) 2)) "
+       "TOCI(Lbl(Link(annotation 3 )) P(Link(End) 3)))",
        links("/Dest [3 0 R /Fit]")},
       {"two columns, the second one too narrow for dots",
        entry(72, 700, "Herons", "1") + entry(72, 688, "Gulls", "2") + entry(72, 676, "Terns", "4") +
            Line(400, 700, "Coots") + Line(400, 688, "Ducks") + Line(400, 676, "Geese") + Line(450, 700, "5") +
            Line(450, 688, "7") + Line(450, 676, "9"),
-       "261(262(512(Herons 1)) 262(512(Gulls 2)) 262(512(Terns 4)) 262(512(Coots 5)) 262(512(Ducks 7)) "
-       "262(512(Geese 9)))"},
+       "TOC(TOCI(P(Herons 1)) TOCI(P(Gulls 2)) TOCI(P(Terns 4)) TOCI(P(Coots 5)) TOCI(P(Ducks 7)) "
+       "TOCI(P(Geese 9)))"},
       {"a column of a ruled table, with links to the parts of the work",
        Line(72, 700, "Part 1") + Line(72, 688, "Part 2") + Line(72, 676, "Part 3") + Line(150, 700, "Who leads") +
            Line(150, 688, "What is known") + Line(150, 676, "All else") +
@@ -857,7 +856,7 @@ TEST(LayoutRecognition, FindsContents) {
     Document document({content}, entries);
     const std::string found = Recognition(document.Page(0)).Outline();
     if (outline == "none")
-      EXPECT_EQ(found.find("262("), found.npos) << what;
+      EXPECT_EQ(found.find("TOCI("), found.npos) << what;
     else
       EXPECT_EQ(found, outline) << what;
   }
@@ -1033,11 +1032,11 @@ TEST(LayoutRecognition, ReadsColumnsFromTheLeft) {
       {"a captioned picture painted last, a little higher than one in the text",
        wide(760) + Text(72, 730, 4) + "q 120 0 0 60 72 620 cm /I Do Q\n" + Line(72, 608, "The mill") + wide(584) +
            "q 120 0 0 70 340 650 cm /I Do Q\n" + Line(340, 638, "The weir in May"),
-       {"picture)) 512(The mill)", "picture)) 512(The weir in May)", "says so."}},
+       {"picture)) P(The mill)", "picture)) P(The weir in May)", "says so."}},
       {"a stamp set aslant",
        Line(72, 700, "Deck", 14, "F2") + "q 0.978 0.208 -0.208 0.978 400 690 cm\n" + Line(0, 0, "CHECKED", 16, "F2") +
            "Q\n" + Text(72, 680, 4),
-       {"Deck", "running", "512(CHECKED)"}},
+       {"Deck", "running", "P(CHECKED)"}},
       {"a box with a button that is painted last",
        "0.9 g 72 640 400 60 re f 0 g\n" + Line(80, 680, "alpha") + Line(80, 668, "beta") + Line(72, 610, "Next", 16) +
            Text(72, 590, 2) + Line(420, 645, "Copy", 10, "F2"),
@@ -1115,63 +1114,62 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
     std::string outline;
   } cases[] = {
       {"fields behind their labels", Line(72, 600, "Name") + Line(72, 588, "Town"),
-       annotations("Widget", {"150 586 300 596", "150 598 300 608"}),
-       "512(Name 1026(annotation) Town 1026(annotation))"},
+       annotations("Widget", {"150 586 300 596", "150 598 300 608"}), "P(Name Form(annotation) Town Form(annotation))"},
       {"a field on the last letter of its label", "BT /F1 10 Tf 72 600 Td (N) Tj (a) Tj (m) Tj (e) Tj ET",
-       annotations("Widget", {"92 598 300 608"}), "512(N a m e 1026(annotation))"},
+       annotations("Widget", {"92 598 300 608"}), "P(N a m e Form(annotation))"},
       {"a field beside a label of two lines",
        Line(72, 600, "Number of days on which you will come") + Line(72, 588, "to work in the garden"),
        annotations("Widget", {"300 586 400 608"}),
-       "512(Number of days on which you will come to work in the garden 1026(annotation))"},
+       "P(Number of days on which you will come to work in the garden Form(annotation))"},
       {"fields below their labels", Line(72, 600, "First name") + Line(200, 600, "Last name"),
        annotations("Widget", {"200 580 300 596", "72 580 180 596"}),
-       "512(First name 1026(annotation) Last name 1026(annotation))"},
+       "P(First name Form(annotation) Last name Form(annotation))"},
       {"fields below their labels, and check boxes below the last one",
        Line(72, 600, "Name") + Line(72, 568, "Town") + Line(90, 536, "I agree.") + Line(72, 520, "Thank you."),
        annotations("Widget", {"72 582 180 596", "72 550 180 564", "76 534 86 544"}),
-       "512(Name 1026(annotation)) 512(Town 1026(annotation)) 512(1026(annotation) I agree.) 512(Thank you.)"},
+       "P(Name Form(annotation)) P(Town Form(annotation)) P(Form(annotation) I agree.) P(Thank you.)"},
       {"fields below their labels, and others behind theirs",
        Line(72, 606, "Name") + Line(72, 584, "Reason for it") + Line(72, 552, "Remarks") + Line(72, 520, "Thank you."),
        annotations("Widget", {"110 602 300 616", "72 566 300 580", "72 534 300 548"}),
-       "512(Name 1026(annotation)) 512(Reason for it 1026(annotation)) 512(Remarks 1026(annotation)) 512(Thank you.)"},
+       "P(Name Form(annotation)) P(Reason for it Form(annotation)) P(Remarks Form(annotation)) P(Thank you.)"},
       {"fields below their labels, one of which has check boxes beside it",
        Line(72, 600, "Name") + Line(120, 600, "Mr") + Line(160, 600, "Mrs") + Line(72, 568, "Town") +
            Line(72, 536, "Thank you."),
        annotations("Widget", {"106 598 116 608", "146 598 156 608", "72 582 300 596", "72 550 300 564"}),
-       "512(Name 1026(annotation) Mr 1026(annotation) Mrs 1026(annotation)) 512(Town 1026(annotation)) "
-       "512(Thank you.)"},
+       "P(Name Form(annotation) Mr Form(annotation) Mrs Form(annotation)) P(Town Form(annotation)) "
+       "P(Thank you.)"},
       {"fields above their labels, between check boxes",
        Line(90, 600, "I agree.") + Line(72, 568, "Name") + Line(72, 536, "Town") + Line(90, 524, "I come."),
        annotations("Widget", {"76 598 86 608", "72 578 180 592", "72 546 180 560", "76 522 86 532"}),
-       "512(1026(annotation) I agree.) 512(Name 1026(annotation)) 512(Town 1026(annotation)) "
-       "512(1026(annotation) I come.)"},
+       "P(Form(annotation) I agree.) P(Name Form(annotation)) P(Town Form(annotation)) "
+       "P(Form(annotation) I come.)"},
       {"a field that had no room behind the last check box",
        Line(72, 600, "Boat:") + Line(114, 600, "canoe") + Line(160, 600, "other, namely") + Line(72, 566, "Length"),
        annotations("Widget", {"100 598 110 608", "146 598 156 608", "72 584 142 596", "110 564 226 576"}),
-       "512(Boat: 1026(annotation) canoe 1026(annotation) other, namely 1026(annotation)) 512(Length "
-       "1026(annotation))"},
+       "P(Boat: Form(annotation) canoe Form(annotation) other, namely Form(annotation)) P(Length "
+       "Form(annotation))"},
       {"a field below a heading", Line(72, 600, "Comments", 16) + Line(72, 500, "Thank you for them all."),
-       annotations("Widget", {"72 550 300 590"}), "514(Comments) 1026(annotation) 512(Thank you for them all.)"},
+       annotations("Widget", {"72 550 300 590"}), "H1(Comments) Form(annotation) P(Thank you for them all.)"},
       {"check boxes", Line(90, 600, "Yes") + Line(160, 600, "No"),
-       annotations("Widget", {"76 598 86 608", "146 598 156 608"}), "512(1026(annotation) Yes 1026(annotation) No)"},
+       annotations("Widget", {"76 598 86 608", "146 598 156 608"}), "P(Form(annotation) Yes Form(annotation) No)"},
       {"check boxes closer to the word before", Line(72, 600, "Smoker?") + Line(142, 600, "Yes") + Line(174, 600, "No"),
        annotations("Widget", {"124 598 134 608", "160 598 170 608"}),
-       "512(Smoker? 1026(annotation) Yes 1026(annotation) No)"},
+       "P(Smoker? Form(annotation) Yes Form(annotation) No)"},
       {"check boxes behind their labels", Line(72, 600, "Yes") + Line(112, 600, "No"),
-       annotations("Widget", {"94 598 104 608", "130 598 140 608"}), "512(Yes 1026(annotation) No 1026(annotation))"},
+       annotations("Widget", {"94 598 104 608", "130 598 140 608"}), "P(Yes Form(annotation) No Form(annotation))"},
       {"check boxes of sentences", Line(90, 600, "I agree.") + Line(90, 588, "I want letters.") + Line(72, 576, "Date"),
        annotations("Widget", {"76 598 86 608", "76 586 86 596"}),
-       "512(1026(annotation) I agree.) 512(1026(annotation) I want letters.) 512(Date)"},
+       "P(Form(annotation) I agree.) P(Form(annotation) I want letters.) P(Date)"},
       {"check boxes between lines",
        "72 620 m 300 620 l 72 590 m 300 590 l 72 560 m 300 560 l S\n" + Line(72, 608, "Town") + Line(90, 596, "A") +
            Line(140, 596, "B") + Line(72, 578, "Wish") + Line(90, 566, "yes") + Line(140, 566, "no"),
        annotations("Widget", {"76 594 86 604", "126 594 136 604", "76 564 86 574", "126 564 136 574"}),
-       "512(Town) 512(1026(annotation) A 1026(annotation) B) 512(Wish) 512(1026(annotation) yes 1026(annotation) no)"},
+       "P(Town) P(Form(annotation) A Form(annotation) B) P(Wish) P(Form(annotation) yes Form(annotation) no)"},
       {"framed fields in the cells of a table, one with its unit a little lower behind it",
        "70 620 300 -60 re 190 620 m 190 560 l 70 590 m 370 590 l S 192 594 90 20 re 192 564 170 20 re S\n" +
            Line(72, 608, "Born") + Line(72, 578, "Height") + Line(284, 563, "cm"),
        annotations("Widget", {"194 596 280 612", "194 566 280 582"}),
-       "525(526(527(Born) 528(1026(annotation))) 526(527(Height) 528(1026(annotation) cm)))"},
+       "Table(TR(TH(Born) TD(Form(annotation))) TR(TH(Height) TD(Form(annotation) cm)))"},
       {"a framed field right below a table",
        "72 580 m 272 580 l S 72 600 m 272 600 l S 72 620 m 272 620 l S 72 580 m 72 620 l S 172 580 m 172 620 l S 272 "
        "580 m "
@@ -1179,43 +1177,43 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
            Line(80, 606, "Boat") + Line(180, 606, "Seats") + Line(80, 586, "Heron") + Line(180, 586, "4") +
            Line(76, 568, "My name"),
        annotations("Widget", {"133 565 231 579"}),
-       "525(526(527(Boat) 527(Seats)) 526(528(Heron) 528(4))) 512(My name 1026(annotation))"},
+       "Table(TR(TH(Boat) TH(Seats)) TR(TD(Heron) TD(4))) P(My name Form(annotation))"},
       {"framed fields below their names in the cells of a table",
        "70 620 300 -60 re 220 620 m 220 560 l 70 590 m 370 590 l S 73 593 144 14 re 223 593 144 14 re "
        "73 563 144 14 re 223 563 144 14 re S\n" +
            Line(72, 610, "Surname", 7) + Line(222, 610, "First name", 7) + Line(72, 580, "Street", 7) +
            Line(222, 580, "Town", 7),
        annotations("Widget", {"73 593 217 607", "223 593 367 607", "73 563 217 577", "223 563 367 577"}),
-       "525(526(528(Surname 1026(annotation)) 528(First name 1026(annotation))) "
-       "526(528(Street 1026(annotation)) 528(Town 1026(annotation))))"},
+       "Table(TR(TD(Surname Form(annotation)) TD(First name Form(annotation))) "
+       "TR(TD(Street Form(annotation)) TD(Town Form(annotation))))"},
       {"a drawn table that holds nothing but fields below its head",
        "70 620 300 -90 re 190 620 m 190 530 l 70 590 m 370 590 l 70 560 m 370 560 l S\n" + Line(72, 600, "Article") +
            Line(192, 600, "Size"),
        annotations("Widget", {"74 564 180 584", "194 564 280 584", "74 534 180 554", "194 534 280 554"}),
-       "525(526(527(Article) 527(Size)) 526(528(1026(annotation)) 528(1026(annotation))) "
-       "526(528(1026(annotation)) 528(1026(annotation))))"},
+       "Table(TR(TH(Article) TH(Size)) TR(TD(Form(annotation)) TD(Form(annotation))) "
+       "TR(TD(Form(annotation)) TD(Form(annotation))))"},
       {"rows of fields below heads of two lines, and the heading of the next section",
        Line(72, 650, "Members", 18) + Line(72, 612, "Date") + Line(192, 612, "Family") + Line(72, 600, "of birth") +
            Line(192, 600, "name") + Line(72, 520, "Payment", 18),
        annotations("Widget", {"74 574 180 594", "194 574 280 594", "74 544 180 564", "194 544 280 564"}),
-       "514(Members) 525(526(527(Date of birth) 527(Family name)) 526(528(1026(annotation)) 528(1026(annotation))) "
-       "526(528(1026(annotation)) 528(1026(annotation)))) 514(Payment)"},
+       "H1(Members) Table(TR(TH(Date of birth) TH(Family name)) TR(TD(Form(annotation)) TD(Form(annotation))) "
+       "TR(TD(Form(annotation)) TD(Form(annotation)))) H1(Payment)"},
       {"a field in an empty cell of a table without lines",
        Line(72, 620, "Income") + Line(200, 620, "2023") + Line(330, 620, "2024") + Line(72, 605, "Wages") +
            Line(200, 605, "4500") + Line(330, 605, "4700") + Line(72, 590, "Rents") + Line(330, 590, "1200") +
            Line(72, 575, "Gifts") + Line(200, 575, "300") + Line(330, 575, "250"),
        annotations("Widget", {"196 588 320 598"}),
-       "525(526(527(Income) 527(2023) 527(2024)) 526(527(Wages) 528(4500) 528(4700)) "
-       "526(527(Rents) 528(1026(annotation)) 528(1200)) 526(527(Gifts) 528(300) 528(250)))"},
+       "Table(TR(TH(Income) TH(2023) TH(2024)) TR(TH(Wages) TD(4500) TD(4700)) "
+       "TR(TH(Rents) TD(Form(annotation)) TD(1200)) TR(TH(Gifts) TD(300) TD(250)))"},
       {"fields of rows where no line parts an empty cell from the one below it",
        "70 620 300 -90 re 150 620 m 150 530 l 190 620 m 190 530 l 280 620 m 280 530 l 70 590 m 280 590 l "
        "70 560 m 370 560 l S\n" +
            Line(72, 600, "Wages") + Line(160, 600, "7") + Line(72, 570, "Rents") + Line(160, 570, "8") +
            Line(72, 540, "Total") + Line(160, 540, "9"),
        annotations("Widget", {"190 590 280 620", "190 560 280 590", "280 560 370 590", "280 530 370 560"}),
-       "525(526(527(Wages) 528(7) 528(1026(annotation)) 528()) "
-       "526(527(Rents) 528(8) 528(1026(annotation)) 528(1026(annotation))) "
-       "526(527(Total) 528(9) 528() 528(1026(annotation))))"},
+       "Table(TR(TH(Wages) TD(7) TD(Form(annotation)) TD()) "
+       "TR(TH(Rents) TD(8) TD(Form(annotation)) TD(Form(annotation))) "
+       "TR(TH(Total) TD(9) TD() TD(Form(annotation))))"},
       {"lines of a form beside a note in the margin",
        "30 620 m 400 620 l 30 540 m 400 540 l 300 620 m 300 540 l 320 620 m 320 540 l 400 620 m 400 540 l "
        "300 600 m 400 600 l 300 580 m 400 580 l 300 560 m 400 560 l S\n" +
@@ -1223,21 +1221,21 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
            Line(140, 565, "8 Farms") + Line(306, 565, "8") + Line(140, 545, "9 Total") + Line(306, 545, "9") +
            Line(32, 608, "Attach all the", 8) + Line(32, 588, "papers of your", 8) + Line(32, 568, "bank to them.", 8),
        annotations("Widget", {"320 600 400 620", "320 580 400 600", "320 560 400 580", "320 540 400 560"}),
-       "512(6 Wages) 512(6 1026(annotation)) 512(7 Rents) 512(7 1026(annotation)) 512(8 Farms) "
-       "512(8 1026(annotation)) 512(9 Total) 512(9 1026(annotation)) 512(Attach all the papers of your bank to them.)"},
+       "P(6 Wages) P(6 Form(annotation)) P(7 Rents) P(7 Form(annotation)) P(8 Farms) "
+       "P(8 Form(annotation)) P(9 Total) P(9 Form(annotation)) P(Attach all the papers of your bank to them.)"},
       {"the two fields of an amount, below dots that lead to another one",
        Line(72, 600, "Wages . . . . . . . . . . . . . . . . 7") + Line(72, 584, "Rents") + Line(150, 584, "8"),
        annotations("Widget", {"220 598 300 610", "160 582 180 594", "180 582 190 594"}),
-       "512(Wages . . . . . . . . . . . . . . . . 7 1026(annotation)) 512(Rents 8 1026(annotation) 1026(annotation))"},
+       "P(Wages . . . . . . . . . . . . . . . . 7 Form(annotation)) P(Rents 8 Form(annotation) Form(annotation))"},
       {"a link between the items of a list", Line(72, 600, "- one") + Line(72, 570, "- two"),
        annotations("Link", {"80 590 90 594"}),
-       "521(522(523(- ) 524(512(one) 774(annotation))) 522(523(- ) 524(512(two))))"},
+       "L(LI(Lbl(- ) LBody(P(one) Link(annotation))) LI(Lbl(- ) LBody(P(two))))"},
       {"buttons in a row", Line(72, 600, "text"), annotations("Link", {"300 20 310 30", "320 20 330 30"}),
-       "512(text) 512(774(annotation) 774(annotation))"},
+       "P(text) P(Link(annotation) Link(annotation))"},
       {"a link on a running title", Line(72, 760, "Home") + Line(72, 600, "text"),
-       annotations("Link", {"70 755 110 770"}), "512(text) 512(774(annotation Home))"},
+       annotations("Link", {"70 755 110 770"}), "P(text) P(Link(annotation Home))"},
       {"a link on the number of pages", Line(72, 600, "text") + Line(72, 30, "Birds 1 of") + Line(130, 30, "2"),
-       annotations("Link", {"128 25 140 40"}), "512(text) 512(Birds 1 of 774(annotation 2))"},
+       annotations("Link", {"128 25 140 40"}), "P(text) P(Birds 1 of Link(annotation 2))"},
   };
   for (const auto& [what, content, entries, outline] : cases) {
     Document document({content, content}, entries);
@@ -1254,7 +1252,7 @@ TEST(LayoutRecognition, TakesNoBordersOfFieldsForPartsOfThePhotoBelow) {
   }
   form += "q 160 0 0 80 150 340 cm /I Do Q\n" + Line(150, 326, "Figure 1: The kitchen");
   const std::string outline = Recognition(Document({form}, "/Annots [" + fields + "]").Page(0)).Outline();
-  EXPECT_TRUE(outline.ends_with("1024(1024(picture)) 520(Figure 1: The kitchen)")) << outline;
+  EXPECT_TRUE(outline.ends_with("Figure(Figure(picture)) Caption(Figure 1: The kitchen)")) << outline;
 }
 
 TEST(LayoutRecognition, ReadsOnAroundFootnotes) {
@@ -1265,32 +1263,32 @@ TEST(LayoutRecognition, ReadsOnAroundFootnotes) {
   const std::string columns = Text(72, 700, 2) + raised(60, "1") + Line(76, 60, "See below.", 7) + raised(50, "2") +
                               Line(76, 50, "See above.", 7) + Text(340, 700, 1);
   EXPECT_EQ(Recognition(Document({columns}).Page(0)).Outline(),
-            "512(" + text + ' ' + text + ' ' + text + ") 770(1 See below.) 770(2 See above.)");
+            "P(" + text + ' ' + text + ' ' + text + ") Note(1 See below.) Note(2 See above.)");
 
   const std::string rule = "72 72 m 172 72 l S\n";
   const std::string large = Text(72, 700, 2) + rule + raised(60, "1") + Line(76, 60, "See below.") + Text(340, 700, 1);
   EXPECT_EQ(Recognition(Document({large}).Page(0)).Outline(),
-            "512(" + text + ' ' + text + ' ' + text + ") 770(1 See below.)");
+            "P(" + text + ' ' + text + ' ' + text + ") Note(1 See below.)");
 
   const std::string figures = Line(72, 700, "312", 24) + Line(72, 660, "members") + Line(250, 700, "41", 24) +
                               Line(250, 660, "boats") + Text(72, 500, 2);
   EXPECT_EQ(Recognition(Document({figures}).Page(0)).Outline(),
-            "512(312) 512(members) 512(41) 512(boats) 512(" + text + ' ' + text + ")");
+            "P(312) P(members) P(41) P(boats) P(" + text + ' ' + text + ")");
 
   const std::string unmarked = Text(72, 700, 2) + Line(72, 60, "Write to Ann Hill.", 7) + Text(340, 700, 1);
   EXPECT_EQ(Recognition(Document({unmarked}).Page(0)).Outline(),
-            "512(" + text + ' ' + text + ' ' + text + ") 512(Write to Ann Hill.)");
+            "P(" + text + ' ' + text + ' ' + text + ") P(Write to Ann Hill.)");
 
   const std::string address =
       Text(72, 700, 2) + raised(60, "1") + Line(76, 60, "See", 7) + Line(91, 60, "www.mill.org", 7, "F3");
   EXPECT_EQ(Recognition(Document({address}).Page(0)).Outline(),
-            "512(" + text + ' ' + text + ") 770(1 See www.mill.org)");
+            "P(" + text + ' ' + text + ") Note(1 See www.mill.org)");
 
   const std::string bullets = Text(72, 700, 2) + "72 72 m 172 72 l S\n" + raised(60, "\267") +
                               Line(80, 60, "A small bullet", 7) + raised(48, "\267") + Line(80, 48, "is no mark", 7);
-  EXPECT_EQ(Recognition(Document({bullets}).Page(0)).Outline(),
-            "512(" + text + ' ' + text +
-                ") 521(522(523(\267) 524(512(A small bullet))) 522(523(\267) 524(512(is no mark))))");
+  EXPECT_EQ(
+      Recognition(Document({bullets}).Page(0)).Outline(),
+      "P(" + text + ' ' + text + ") L(LI(Lbl(\267) LBody(P(A small bullet))) LI(Lbl(\267) LBody(P(is no mark))))");
 }
 
 TEST(LayoutRecognition, ReadsOnAroundBoxesAndPulledQuotes) {
@@ -1307,36 +1305,36 @@ TEST(LayoutRecognition, ReadsOnAroundBoxesAndPulledQuotes) {
     std::string aside;
   } cases[] = {
       {"a box at the foot of a column", Text(72, 700, 2) + "70 90 256 40 re S\n" + box + Text(340, 700, 1),
-       "512(We open at noon.) 512(Bring a boat.)"},
+       "P(We open at noon.) P(Bring a boat.)"},
       {"a box with a line that runs over its edge", Text(72, 700, 2) + "70 90 256 40 re S\n" + wide + Text(340, 700, 1),
-       "512(We open at noon and close when the last boat is in again. Bring a boat.)"},
+       "P(We open at noon and close when the last boat is in again. Bring a boat.)"},
       {"a box between two rules",
        Text(72, 700, 2) + "70 130 m 326 130 l S 70 90 m 326 90 l S\n" + box + Text(340, 700, 1),
-       "512(We open at noon.) 512(Bring a boat.)"},
+       "P(We open at noon.) P(Bring a boat.)"},
       {"a quote within the column", Text(72, 700, 2) + quote + Text(72, 600, 1), "(We never saw so many herons.)"},
       {"a quote that stresses some words and is painted last", Text(72, 700, 2) + Text(72, 600, 1) + stressed,
-       "512(We never saw MANY HERONS in this valley.)"},
+       "P(We never saw MANY HERONS in this valley.)"},
       {"a picture with a caption as large as the text",
        Text(72, 700, 2) + "q 90 0 0 90 72 590 cm /I Do Q\n" + Line(72, 580, "A heron at noon.", 10, "F5") +
            Text(72, 560, 1),
-       "1024(1024(picture)) 512(A heron at noon.)"},
+       "Figure(Figure(picture)) P(A heron at noon.)"},
   };
   for (const auto& [what, content, aside] : cases) {
     Document document({content});
     const std::string outline = Recognition(document.Page(0)).Outline();
-    EXPECT_TRUE(outline.starts_with("512(" + text + ' ' + text + ' ' + text + ")")) << what << ": " << outline;
+    EXPECT_TRUE(outline.starts_with("P(" + text + ' ' + text + ' ' + text + ")")) << what << ": " << outline;
     EXPECT_TRUE(outline.ends_with(aside)) << what << ": " << outline;
   }
 
   // The lines of a box may stand at the height of those in the next column.
   Document document({Text(72, 136, 2) + "70 92 256 29 re S\n" + box + Text(340, 136, 4)});
-  EXPECT_EQ(Recognition(document.Page(0)).Outline(), "512(" + text + ' ' + text + ' ' + text + ' ' + text + ' ' + text +
-                                                         ' ' + text + ") 512(We open at noon.) 512(Bring a boat.)");
+  EXPECT_EQ(Recognition(document.Page(0)).Outline(), "P(" + text + ' ' + text + ' ' + text + ' ' + text + ' ' + text +
+                                                         ' ' + text + ") P(We open at noon.) P(Bring a boat.)");
 
   const std::string end = "running text that fills the whole line of its place.";
   const std::string picture = "q 90 0 0 90 72 590 cm /I Do Q\n" + Line(72, 580, "A heron at noon.", 7);
   EXPECT_EQ(Recognition(Document({Text(72, 700, 2) + Line(72, 560, end) + picture}).Page(0)).Outline(),
-            "512(" + text + ' ' + text + ' ' + end + ") 1024(1024(picture)) 512(A heron at noon.)");
+            "P(" + text + ' ' + text + ' ' + end + ") Figure(Figure(picture)) P(A heron at noon.)");
 
   // A single line below a heading goes on, too, and the last word may stand below the box.
   const std::string above = Text(72, 760, 2) + Line(72, 736, "running text that fills the whole line of it.");
@@ -1355,11 +1353,11 @@ TEST(LayoutRecognition, ReadsOnAroundBoxesAndPulledQuotes) {
   const std::string larger = Line(72, 665, "We never saw so", 24) + Line(72, 635, "many herons.", 24);
   EXPECT_EQ(Recognition(Document({Line(72, 740, "Birds", 18) + Text(72, 710, 2) + Text(72, 600, 2) + larger}).Page(0))
                 .Outline(),
-            "514(Birds) 512(" + text + ' ' + text + ' ' + text + ' ' + text + ") 512(We never saw so many herons.)");
+            "H1(Birds) P(" + text + ' ' + text + ' ' + text + ' ' + text + ") P(We never saw so many herons.)");
 
   // Where paragraphs begin further in, one goes on also when a sentence ends before the quote.
   const std::string paragraph = Line(84, 712, text) + Line(72, 700, text) + Line(72, 688, end);
-  const std::string rest = "512(" + text + ' ' + text + ' ' + end;
+  const std::string rest = "P(" + text + ' ' + text + ' ' + end;
   EXPECT_TRUE(Recognition(Document({paragraph + quote + Text(72, 600, 2)}).Page(0))
                   .Outline()
                   .starts_with(rest + ' ' + text + ' ' + text + ")"));
@@ -1388,7 +1386,7 @@ TEST(LayoutRecognition, JoinsNoLabelsAroundABox) {
       Recognition(
           Document({Line(72, 700, "this says") + box + Line(72, 620, "while that says") + Text(72, 590, 4)}).Page(0))
           .Outline();
-  ExpectInOrder(outline, {"512(this says)", "noon", "512(while that says)"});
+  ExpectInOrder(outline, {"P(this says)", "noon", "P(while that says)"});
 }
 
 TEST(LayoutRecognition, KeepsFractionsBelowEachOtherWhole) {
@@ -1418,7 +1416,7 @@ TEST(LayoutRecognition, GoesOnBelowWordsInABox) {
     }
     content += Line(72, y, "dark colours help people who read at night in bed or") + Line(80, y - 12, "in a tent.");
   }
-  const std::string entry = "512(dark colours help people who read at night in bed or in a tent.)";
+  const std::string entry = "P(dark colours help people who read at night in bed or in a tent.)";
   EXPECT_EQ(Recognition(Document({content}).Page(0)).Outline(), entry + ' ' + entry + ' ' + entry);
 }
 
@@ -1444,28 +1442,28 @@ TEST(LayoutRecognition, KeepsStepsApartThatStandSideBySide) {
 
 TEST(LayoutRecognition, BeginsAListOnTheNextPage) {
   Document document({Text(72, 100, 3), Line(72, 700, "1. one") + Line(72, 688, "2. two") + Text(72, 660, 2)});
-  EXPECT_TRUE(Recognition(document.Page(1)).Outline().starts_with("521(522(523(1. ) 524(512(one))) 522("));
+  EXPECT_TRUE(Recognition(document.Page(1)).Outline().starts_with("L(LI(Lbl(1. ) LBody(P(one))) LI("));
 }
 
 TEST(LayoutRecognition, KeepsAPictureInItsStepThatHadNoRoomOnThePageBefore) {
   Document document({Line(72, 700, "1. Open it.") + Line(72, 688, "2. Press the button."),
                      "q 200 0 0 100 90 600 cm /I Do Q\n" + Line(72, 580, "3. Plug it in.")});
   EXPECT_EQ(Recognition(document.Page(1)).Outline(),
-            "521(522(524(1024(1024(picture)))) 522(523(3. ) 524(512(Plug it in.))))");
+            "L(LI(LBody(Figure(Figure(picture)))) LI(Lbl(3. ) LBody(P(Plug it in.))))");
 }
 
 TEST(LayoutRecognition, KeepsSingleLinesApartInALetterThatHasNoOthers) {
   Document letter({Line(72, 700, "Date: 4 March") + Line(72, 680, "We thank you for your order."),
                    Line(72, 750, "Please pay within 14 days.") + Line(72, 730, "Yours, Jan")});
-  EXPECT_EQ(Recognition(letter.Page(0)).Outline(), "512(Date: 4 March) 512(We thank you for your order.)");
-  EXPECT_EQ(Recognition(letter.Page(1)).Outline(), "512(Please pay within 14 days.) 512(Yours, Jan)");
+  EXPECT_EQ(Recognition(letter.Page(0)).Outline(), "P(Date: 4 March) P(We thank you for your order.)");
+  EXPECT_EQ(Recognition(letter.Page(1)).Outline(), "P(Please pay within 14 days.) P(Yours, Jan)");
 }
 
 TEST(LayoutRecognition, GoesOnBesideAMenuOnTheNextPage) {
   std::string menu;
   for (int y = 700; y > 600; y -= 18) menu += Line(20, y, "\267 entry");
   Document document({Text(230, 700, 9) + menu, Line(260, 700, "State = string()") + Text(230, 680, 3)});
-  EXPECT_TRUE(Recognition(document.Page(1)).Outline().starts_with("512("));
+  EXPECT_TRUE(Recognition(document.Page(1)).Outline().starts_with("P("));
 }
 
 TEST(LayoutRecognition, KeepsTheClausesOfALawApart) {
@@ -1477,11 +1475,11 @@ TEST(LayoutRecognition, KeepsTheClausesOfALawApart) {
                 clause(92, 652, "b\\)", "boats.") + clause(72, 640, "\\(1a\\)", "Boats are cheaper.") +
                 clause(72, 628, "\\(2\\)", "Fees are paid in May.")});
   EXPECT_EQ(Recognition(law.Page(0)).Outline(),
-            "521(522(523((1)) 524(512(Fees are paid by owners of) 521("
-            "522(523(a)) 524(512(firms that) 521("
-            "522(523(aa)) 524(512(have ten workers or))) 522(523(bb)) 524(512(make waste, and)))))) "
-            "522(523(b)) 524(512(boats.)))))) "
-            "522(523((1a)) 524(512(Boats are cheaper.))) 522(523((2)) 524(512(Fees are paid in May.))))");
+            "L(LI(Lbl((1)) LBody(P(Fees are paid by owners of) L("
+            "LI(Lbl(a)) LBody(P(firms that) L("
+            "LI(Lbl(aa)) LBody(P(have ten workers or))) LI(Lbl(bb)) LBody(P(make waste, and)))))) "
+            "LI(Lbl(b)) LBody(P(boats.)))))) "
+            "LI(Lbl((1a)) LBody(P(Boats are cheaper.))) LI(Lbl((2)) LBody(P(Fees are paid in May.))))");
 }
 
 TEST(LayoutRecognition, ReadsWhatAQuestionIsWorthBehindIt) {
@@ -1492,9 +1490,9 @@ TEST(LayoutRecognition, ReadsWhatAQuestionIsWorthBehindIt) {
   page += Line(72, 598, "Pond") + Line(200, 598, "4 m") + Line(72, 586, "Lake") + Line(200, 586, "90 m");
   Document document({page});
   EXPECT_EQ(Recognition(document.Page(0)).Outline(),
-            "521(522(523(1. ) 524(512(How much rain fell on the hills before the river rose? [4]))) "
-            "522(523(2. ) 524(512(Name two springs. [6]))) 522(523(3. ) 524(512(Draw a map. [2])))) "
-            "525(526(527(Sizes) 527(Width)) 526(527(Pond) 528(4 m)) 526(527(Lake) 528(90 m)))");
+            "L(LI(Lbl(1. ) LBody(P(How much rain fell on the hills before the river rose? [4]))) "
+            "LI(Lbl(2. ) LBody(P(Name two springs. [6]))) LI(Lbl(3. ) LBody(P(Draw a map. [2])))) "
+            "Table(TR(TH(Sizes) TH(Width)) TR(TH(Pond) TD(4 m)) TR(TH(Lake) TD(90 m)))");
 }
 
 TEST(LayoutRecognition, KeepsNumbersInTheLastLineOfTheirColumn) {
@@ -1504,8 +1502,8 @@ TEST(LayoutRecognition, KeepsNumbersInTheLastLineOfTheirColumn) {
                            Line(210, 712, "of them has had about") + Line(210, 700, "3 eggs.");
   Document document({page});
   EXPECT_EQ(Recognition(document.Page(0)).Outline(),
-            "512(Nobody knows why the old mill is gone. Stones of it lay here and there in the grass.) "
-            "512(Now the herons of the river sing there. Each of them has had about 3 eggs.)");
+            "P(Nobody knows why the old mill is gone. Stones of it lay here and there in the grass.) "
+            "P(Now the herons of the river sing there. Each of them has had about 3 eggs.)");
 }
 
 TEST(LayoutRecognition, ReadsTheLinesForAnAnswerBehindTheirQuestion) {
@@ -1513,9 +1511,8 @@ TEST(LayoutRecognition, ReadsTheLinesForAnAnswerBehindTheirQuestion) {
   const std::string page = Line(72, 700, "1. Name two springs.") + Line(500, 700, "[2]") + Line(84, 688, dots) +
                            Line(72, 660, "2. Draw a map.") + Line(500, 660, "[6]") + Line(84, 648, dots);
   Document document({page});
-  EXPECT_EQ(Recognition(document.Page(0)).Outline(), "521(522(523(1. ) 524(512(Name two springs. [2]) 512(" + dots +
-                                                         "))) 522(523(2. ) 524(512(Draw a map. [6]) 512(" + dots +
-                                                         "))))");
+  EXPECT_EQ(Recognition(document.Page(0)).Outline(), "L(LI(Lbl(1. ) LBody(P(Name two springs. [2]) P(" + dots +
+                                                         "))) LI(Lbl(2. ) LBody(P(Draw a map. [6]) P(" + dots + "))))");
 }
 
 TEST(LayoutRecognition, KeepsAnItemWholeThatWasDividedEarly) {
@@ -1532,42 +1529,42 @@ TEST(LayoutRecognition, KeepsListsApartThatHaveNamesOfTheirOwn) {
                   items(72, "Large halls", "New roof") + items(330, "In the centre", "Ready soon") +
                   Line(72, 600, "We suggest the old station, as it is large.")});
   const auto list = [](const std::string& first, const std::string& second) {
-    return "521(522(523(\xB7 ) 524(512(" + first + "))) 522(523(\xB7 ) 524(512(" + second + ")))) ";
+    return "L(LI(Lbl(\xB7 ) LBody(P(" + first + "))) LI(Lbl(\xB7 ) LBody(P(" + second + ")))) ";
   };
-  EXPECT_EQ(Recognition(sites.Page(0)).Outline(), "512(Old station) " + list("Large halls", "New roof") +
-                                                      "512(Market square) " + list("In the centre", "Ready soon") +
-                                                      "512(We suggest the old station, as it is large.)");
+  EXPECT_EQ(Recognition(sites.Page(0)).Outline(), "P(Old station) " + list("Large halls", "New roof") +
+                                                      "P(Market square) " + list("In the centre", "Ready soon") +
+                                                      "P(We suggest the old station, as it is large.)");
 }
 
 TEST(LayoutRecognition, EndsAListBeforeLargeText) {
   Document document(
       {Text(72, 700, 10) + Line(72, 500, "1. one") + Line(72, 488, "2. two"), Line(200, 400, "Questions", 15)});
-  EXPECT_EQ(Recognition(document.Page(1)).Outline(), "512(Questions)");
+  EXPECT_EQ(Recognition(document.Page(1)).Outline(), "P(Questions)");
 }
 
 TEST(LayoutRecognition, FindsTheWordsOfSpacedOutTitles) {
   const std::string title =
       "BT /F1 10 Tf 72 700 Td [(S)-160(o)-142(m)-160(e)-550(b)-160(i)-160(r)-160(d)-160(s)] TJ ET";
   Document document({title}, "/Annots [<< /Subtype /Link /Rect [108 690 200 712] >>]");
-  EXPECT_EQ(Recognition(document.Page(0)).Outline(), "512(Some 774(annotation birds))");
+  EXPECT_EQ(Recognition(document.Page(0)).Outline(), "P(Some Link(annotation birds))");
 
   // The letters of a formula may be painted before the signs that stand between them.
   Document formula({"BT /F5 10 Tf 72 700 Td [(c)-500(d)-500(t)-500(y)] TJ ET\n" + Line(77, 700, "\\(") +
                     Line(88, 700, ";") + Line(96, 700, ",") + Line(106, 700, "\\)")});
-  EXPECT_EQ(Recognition(formula.Page(0)).Outline(), "512(c ( d ; t , y ))");
+  EXPECT_EQ(Recognition(formula.Page(0)).Outline(), "P(c ( d ; t , y ))");
 
   // Dots that lead to a page stand apart, not letters.
   Document entry({"BT /F1 10 Tf 72 700 Td [(The)-200(birds)-200(.)-160(.)-160(.)-160(.)-160(.)-160(.)-160(.)-160(.)"
                   "-160(.)-160(.)-160(.)] TJ ET"},
                  "/Annots [<< /Type /Annot /Subtype /Link /Rect [70 690 90 712] >>]");
-  EXPECT_EQ(Recognition(entry.Page(0)).Outline(), "512(774(annotation The) birds...........)");
+  EXPECT_EQ(Recognition(entry.Page(0)).Outline(), "P(Link(annotation The) birds...........)");
 }
 
 TEST(LayoutRecognition, PutsWordsThatArePaintedLateIntoTheirLine) {
   // The late word begins where Helvetica has a blank behind "The birds".
   Document document({Line(72, 700, "The birds") + Line(138, 700, "sing all day long, here and") + Text(72, 688, 1) +
                      Line(115, 700, "often")});
-  EXPECT_TRUE(Recognition(document.Page(0)).Outline().starts_with("512(The birds often sing all day long"));
+  EXPECT_TRUE(Recognition(document.Page(0)).Outline().starts_with("P(The birds often sing all day long"));
 }
 
 TEST(LayoutRecognition, KeepsWordsWholeThatStandAboveSmallerText) {
@@ -1583,27 +1580,26 @@ TEST(LayoutRecognition, KeepsWordsWholeThatStandAboveSmallerText) {
     const char* outline;
   } cases[] = {
       {"a title", letters(72, 700, "Porthaven", 40) + Line(72, 673, "Summer fair", 24) + Text(72, 640, 3),
-       "514(P o r t h a v e n) 515(Summer fair) 512("},
-      {"a number", letters(72, 700, "62 %", 30) + Line(72, 685, "Quays") + Text(72, 640, 3),
-       "512(6 2   %) 512(Quays) 512("},
+       "H1(P o r t h a v e n) H2(Summer fair) P("},
+      {"a number", letters(72, 700, "62 %", 30) + Line(72, 685, "Quays") + Text(72, 640, 3), "P(6 2   %) P(Quays) P("},
       {"a day beside what happens",
        letters(72, 700, "13", 29) + Line(72, 685, "nov", 12) + Line(170, 717, "Night walk", 13, "F2") +
            Line(170, 700, "18:30, Porthaven", 9) + Text(72, 640, 3),
-       "512(1 3 nov) 514(Night walk) 512(18:30, Porthaven) 512("},
+       "P(1 3 nov) H1(Night walk) P(18:30, Porthaven) P("},
       {"a day with month and year beside it",
        letters(72, 700, "13", 29) + letters(110, 710, "May", 9) + letters(110, 700, "2026", 9) + Text(72, 640, 3),
-       "514(1 3 M a y 2 0 2 6) 512("},
+       "H1(1 3 M a y 2 0 2 6) P("},
       {"a fraction in a sentence",
        Line(72, 700, "It is") + letters(98, 704, "5", 7) + letters(96, 696, "13", 7) + Line(108, 700, "of a mile."),
-       "512(It is 5 1 3 of a mile.)"},
+       "P(It is 5 1 3 of a mile.)"},
       {"signs with their numbers below",
        Line(100, 700, "#", 24) + Line(126, 700, "%", 24) + Line(158, 700, "#", 24) + Line(103, 688, "5a") +
            Line(132, 688, "5b") + Line(161, 688, "5c"),
-       "512(# 5a % 5b # 5c)"},
+       "P(# 5a % 5b # 5c)"},
       {"lowered signs that are painted before their letters, and raised ones behind all",
        Line(105, 697, "0", 7) + Line(121, 697, "0", 7) + Line(100, 700, "y") + Line(110, 700, "=") +
            Line(118, 700, "t") + Line(106, 704, "I", 7) + Line(122, 704, "I", 7),
-       "512(y 0 I = t 0 I)"},
+       "P(y 0 I = t 0 I)"},
   };
   for (const auto& [what, content, outline] : cases) {
     Document document({content});
@@ -1620,8 +1616,7 @@ TEST(LayoutRecognition, PutsSignsThatArePaintedLateIntoTheirCell) {
   std::string page = "72 690 m 300 690 l 72 712 m 300 712 l 72 668 m 300 668 l S\n";
   for (const int x : {72, 180, 300}) page += std::to_string(x) + " 668 m " + std::to_string(x) + " 712 l S\n";
   Document document({page + row(697, "Dry") + row(675, "Warm")});
-  EXPECT_EQ(Recognition(document.Page(0)).Outline(),
-            "525(526(527(Dry) 528(o yes x no)) 526(527(Warm) 528(o yes x no)))");
+  EXPECT_EQ(Recognition(document.Page(0)).Outline(), "Table(TR(TH(Dry) TD(o yes x no)) TR(TH(Warm) TD(o yes x no)))");
 }
 
 TEST(LayoutRecognition, ReadsWhatALayerHidesWhereItStandsUnlessItLiesOnOtherText) {
@@ -1630,8 +1625,8 @@ TEST(LayoutRecognition, ReadsWhatALayerHidesWhereItStandsUnlessItLiesOnOtherText
                        Line(72, 688, "all day long.")});
     return Recognition(document.Page(0)).Outline();
   };
-  EXPECT_EQ(read(72, "Les oiseaux chantent"), "512(The birds sing all day long.) 512(Les oiseaux chantent)");
-  EXPECT_EQ(read(140, "and fly"), "512(The birds sing and fly all day long.)");
+  EXPECT_EQ(read(72, "Les oiseaux chantent"), "P(The birds sing all day long.) P(Les oiseaux chantent)");
+  EXPECT_EQ(read(140, "and fly"), "P(The birds sing and fly all day long.)");
 }
 
 TEST(LayoutRecognition, ReadsCardsWhereTheyStandThoughBrowsersPaintThemLast) {
@@ -1690,8 +1685,7 @@ TEST(LayoutRecognition, KeepsSentencesWholeBesideEachOtherBelowLargeNumbers) {
   Document document({column(60, "May and by no man since.") + Line(60, 730, "2.5 and also 17.5", 30) +
                      column(220, "June and by none since.") + column(420, "July and by none since.")});
   const std::string outline = Recognition(document.Page(0)).Outline();
-  EXPECT_NE(outline.find("512(the last of all the herons was seen by our men in June and by none since.)"),
-            outline.npos)
+  EXPECT_NE(outline.find("P(the last of all the herons was seen by our men in June and by none since.)"), outline.npos)
       << outline;
 }
 
@@ -1807,7 +1801,7 @@ TEST(LayoutRecognition, FindsTheTablesOfAPayslipThoughTheirColumnsBeginWhereAllL
   Document document({Line(45, 780, "Payslip", 20, "F2") + content});
   const std::string outline = Recognition(document.Page(0)).Outline();
   size_t tables = 0;
-  for (size_t i = outline.find("525("); i != outline.npos; i = outline.find("525(", i + 1)) ++tables;
+  for (size_t i = outline.find("Table("); i != outline.npos; i = outline.find("Table(", i + 1)) ++tables;
   EXPECT_EQ(tables, 3) << outline;
 }
 
@@ -1820,7 +1814,7 @@ TEST(LayoutRecognition, ReadsTablesOfSignsSideBySideBeforeTheFooterThatWasPainte
   }
   Document document(
       {Line(60, 20, "Printed in Oslo") + Line(72, 740, "Signs", 16) + tables + Line(72, 40, "To be continued")});
-  ExpectInOrder(Recognition(document.Page(0)).Outline(), {"526(527(#) 528(a100", "a105", "a110", "continued", "Oslo"});
+  ExpectInOrder(Recognition(document.Page(0)).Outline(), {"TR(TH(#) TD(a100", "a105", "a110", "continued", "Oslo"});
 }
 
 TEST(LayoutRecognition, PutsHeadingsThatArePaintedFirstOnTheirColumns) {
@@ -1843,7 +1837,7 @@ TEST(LayoutRecognition, ReadsABannerBehindTheTextThatItHides) {
                      "0.5 g 60 684 400 12 re f 0.6 g 95 685 40 10 re f 1 g " + Line(100, 688, "Sing")},
                     "/Annots [<< /Type /Annot /Subtype /Link /Rect [60 684 460 696] >>]");
   EXPECT_EQ(Recognition(document.Page(0)).Outline(),
-            "512(The birds sing all day long, and at night.) 512(774(annotation Sing))");
+            "P(The birds sing all day long, and at night.) P(Link(annotation Sing))");
 }
 
 TEST(LayoutRecognition, ReadsAHeaderWithTheTitleBeforeTheLinkThatItHides) {
@@ -1851,8 +1845,8 @@ TEST(LayoutRecognition, ReadsAHeaderWithTheTitleBeforeTheLinkThatItHides) {
                      Line(72, 756, "Birds of the lake", 20)},
                     "/Annots [<< /Type /Annot /Subtype /Link /Rect [70 780 145 792] >>]");
   const std::string outline = Recognition(document.Page(0)).Outline();
-  EXPECT_TRUE(outline.starts_with("514(Birds of the lake) 512(running")) << outline;
-  EXPECT_TRUE(outline.ends_with("512(774(annotation Skip to content))")) << outline;
+  EXPECT_TRUE(outline.starts_with("H1(Birds of the lake) P(running")) << outline;
+  EXPECT_TRUE(outline.ends_with("P(Link(annotation Skip to content))")) << outline;
 }
 
 TEST(LayoutRecognition, ReadsNarrowRowsOnGroundsOfTheirOwnInOrder) {
@@ -1864,30 +1858,30 @@ TEST(LayoutRecognition, ReadsNarrowRowsOnGroundsOfTheirOwnInOrder) {
     rows += "0.9 g 60 " + std::to_string(y) + " 300 5 re f 0 g " + Line(72, y + 1, hour, 5);
     hours += (i > 0 ? " " : "") + hour;
   }
-  EXPECT_EQ(Recognition(Document({rows}).Page(0)).Outline(), "512(" + hours + ")");
+  EXPECT_EQ(Recognition(Document({rows}).Page(0)).Outline(), "P(" + hours + ")");
 }
 
 TEST(LayoutRecognition, GivesLinksWithTheirText) {
   Document document({Line(72, 700, "see there now")},
                     "/Annots [<< /Type /Annot /Subtype /Link /Rect [91 695 116 712] >> "
                     "<< /Type /Annot /Subtype /Widget /FT /Tx /T (a) /Rect [200 695 300 712] >>]");
-  EXPECT_EQ(Recognition(document.Page(0)).Outline(), "512(see  774(annotation there ) now 1026(annotation))");
+  EXPECT_EQ(Recognition(document.Page(0)).Outline(), "P(see  Link(annotation there ) now Form(annotation))");
   Document pages({Line(72, 700, "see [33-55]")},
                  "/Annots [<< /Subtype /Link /Rect [94 695 105 712] >> << /Subtype /Link /Rect [109 695 119 712] >>]");
-  EXPECT_EQ(Recognition(pages.Page(0)).Outline(), "512(see [ 774(annotation 33) - 774(annotation 55) ])");
+  EXPECT_EQ(Recognition(pages.Page(0)).Outline(), "P(see [ Link(annotation 33) - Link(annotation 55) ])");
   Document pictures({"q 50 0 0 50 72 690 cm /I Do Q q 8 0 0 8 72 650 cm /I Do Q\n" + Line(72, 600, "there")},
                     "/Annots [<< /Subtype /Link /Rect [72 690 122 740] >> << /Subtype /Link /Rect [71 649 81 659] >> "
                     "<< /Subtype /Link /Dest /A /Rect [72 598 98 611] >> "
                     "<< /Subtype /Link /Dest /A /Rect [60 590 110 620] >>]");
   EXPECT_EQ(Recognition(pictures.Page(0)).Outline(),
-            "774(annotation 1024(1024(picture))) 774(annotation picture) "
-            "512(774(annotation there annotation))");
+            "Link(annotation Figure(Figure(picture))) Link(annotation picture) "
+            "P(Link(annotation there annotation))");
   Document lines(
       {Line(72, 700, "see there") + Line(72, 688, "and") + Line(72, 676, "here")},
       "/Annots [<< /Subtype /Link /Dest /A /Rect [91 695 116 712] >> "
       "<< /Subtype /Link /Dest /A /Rect [72 685 90 696] >> << /Subtype /Link /Dest /B /Rect [72 673 90 684] >>]");
   EXPECT_EQ(Recognition(lines.Page(0)).Outline(),
-            "512(see  774(annotation there annotation and) 774(annotation here))");
+            "P(see  Link(annotation there annotation and) Link(annotation here))");
 }
 
 TEST(LayoutRecognition, TurnsBoxesAsThePageIsShown) {
@@ -1909,11 +1903,11 @@ TEST(LayoutRecognition, TurnsBoxesAsThePageIsShown) {
 TEST(LayoutRecognition, ReadsOnlyTheSelection) {
   Document document({Line(72, 700, "above") + Line(72, 600, "inside") + Line(72, 500, "below")});
   const auto select = [](LROptions* options) { LROptionsSetRect(options, "Selection", {50, 590, 300, 620}); };
-  EXPECT_EQ(Recognition(document.Page(0), select).Outline(), "512(inside)");
+  EXPECT_EQ(Recognition(document.Page(0), select).Outline(), "P(inside)");
 
   // No whole line looks like this part of one.
   Document mixed({Text(72, 700, 3) + Line(268, 600, "inside", 10, "F2") + Line(301, 600, "a line of other text")});
-  EXPECT_EQ(Recognition(mixed.Page(0), select).Outline(), "512(inside)");
+  EXPECT_EQ(Recognition(mixed.Page(0), select).Outline(), "P(inside)");
 }
 
 }  // namespace

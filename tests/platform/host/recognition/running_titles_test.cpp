@@ -14,53 +14,50 @@ TEST(LayoutRecognition, LeavesOutWhatReturnsOnEachPage) {
                     Line(300, 760, "Chapter " + std::string(1, 'A' + number[0] - '0')) + Text(72, 600, 1) +
                     Line(300, 30, number));
   Document document(pages);
-  EXPECT_EQ(Recognition(document.Page(1)).Outline(), "512(running text that fills the whole line of its column)");
+  EXPECT_EQ(Recognition(document.Page(1)).Outline(), "P(running text that fills the whole line of its column)");
 
   for (std::string& page : pages)
     page = Line(72, 760, "Annual report", 9) + Line(72, 600, "much of this document is in small print", 7);
   Document smallPrint(pages);
-  EXPECT_EQ(Recognition(smallPrint.Page(1)).Outline(), "512(much of this document is in small print)");
+  EXPECT_EQ(Recognition(smallPrint.Page(1)).Outline(), "P(much of this document is in small print)");
 
   for (std::string& page : pages) page = Line(72, 760, "RESEARCH", 14, "F2") + Text(72, 600, 1);
   pages[0] += Line(72, 700, "Herons", 20);
-  EXPECT_EQ(Recognition(Document(pages).Page(1)).Outline(),
-            "512(running text that fills the whole line of its column)");
+  EXPECT_EQ(Recognition(Document(pages).Page(1)).Outline(), "P(running text that fills the whole line of its column)");
 
   pages.resize(6);
   for (size_t i = 0; i < pages.size(); ++i)
     pages[i] = Line(72, 760, i % 2 ? "Herons " + std::to_string(i + 1) : std::to_string(i + 1) + " Ann Hill", 14) +
                Text(72, 600, 1);
   pages[0] += Line(72, 700, "Herons", 20);
-  EXPECT_EQ(Recognition(Document(pages).Page(1)).Outline(),
-            "512(running text that fills the whole line of its column)");
+  EXPECT_EQ(Recognition(Document(pages).Page(1)).Outline(), "P(running text that fills the whole line of its column)");
 
   for (size_t i = 0; i < pages.size(); ++i)
     pages[i] = Line(72, 640, "Herons") + Text(72, 600, 1) + Text(72, 100, 2) + Line(200, 76, std::to_string(i + 7)) +
                Line(72, 40, "\\251 Birds Today, page " + std::to_string(i + 1), 12, "F4");
   pages[0] += Line(72, 700, "Herons", 20);
   EXPECT_EQ(Recognition(Document(pages).Page(1)).Outline(),
-            "512(running text that fills the whole line of its column) 512(running text that fills the whole line of "
+            "P(running text that fills the whole line of its column) P(running text that fills the whole line of "
             "its column running text that fills the whole line of its column)");
 
   // Facing pages of a journal turn the name of its section round, however large it is.
   for (size_t i = 0; i < pages.size(); ++i)
     pages[i] = Line(72, 760, i % 2 ? "COMMENT BOOKS" : "BOOKS COMMENT", 18, "F2") + Text(72, 600, 1);
-  EXPECT_EQ(Recognition(Document(pages).Page(1)).Outline(),
-            "512(running text that fills the whole line of its column)");
+  EXPECT_EQ(Recognition(Document(pages).Page(1)).Outline(), "P(running text that fills the whole line of its column)");
 
   // Those of a book name the section, and the number of the page stands on the outer side.
   const std::string sections[] = {"1.1 NESTS 11", "12 HERONS", "1.2 EGGS 13", "14 HERONS", "1.3 FISH 15", "16 BOATS"};
   for (size_t i = 0; i < pages.size(); ++i) pages[i] = Line(72, 760, sections[i]) + Text(72, 600, 1);
   for (const int page : {2, 5})
     EXPECT_EQ(Recognition(Document(pages).Page(page)).Outline(),
-              "512(running text that fills the whole line of its column)");
+              "P(running text that fills the whole line of its column)");
 
   // Others name the section in letters of their own, and each stands on one page only.
   Document manual({Line(72, 700, "2 Herons", 16, "F2") + Text(72, 600, 1) + Line(72, 500, "2.1 Nests", 12, "F2"),
                    Line(72, 760, "2.1. Nests 2 HERONS") + Text(72, 600, 1),
                    Line(72, 760, "2 HERONS 7") + Text(72, 600, 1)});
   for (const int page : {1, 2})
-    EXPECT_EQ(Recognition(manual.Page(page)).Outline(), "512(running text that fills the whole line of its column)");
+    EXPECT_EQ(Recognition(manual.Page(page)).Outline(), "P(running text that fills the whole line of its column)");
 
   const std::string owner = Line(72, 20, "\\251 2026 Town of Valmont and its partners. All rights reserved.", 7, "F4");
   Document leaflet({Text(72, 600, 1) + Line(72, 30, "Leaflet, May 2026", 7) + owner, Text(72, 600, 1) + owner});
@@ -80,13 +77,13 @@ TEST(LayoutRecognition, HearsTheFootOfAFirmOnTheFirstPageOnly) {
     return lines;
   };
   const std::string text =
-      "512(running text that fills the whole line of its column running text that fills the whole "
+      "P(running text that fills the whole line of its column running text that fills the whole "
       "line of its column)";
   Document letter({Text(72, 600, 2) + foot(4, 1), Text(72, 700, 2) + foot(4, 2)});
   EXPECT_EQ(Recognition(letter.Page(0)).Outline(),
             text +
-                " 512(Hill Ltd 9 Mill Road Valmont Ireland) 512(Union Bank IBAN XX12 3456 BIC XXHB12 SEPA 789) "
-                "512(VAT no. 123 Court of Port HRB 456)");
+                " P(Hill Ltd 9 Mill Road Valmont Ireland) P(Union Bank IBAN XX12 3456 BIC XXHB12 SEPA 789) "
+                "P(VAT no. 123 Court of Port HRB 456)");
   EXPECT_EQ(Recognition(letter.Page(1)).Outline(), text);
 
   // What returns by chance is as large as the text above it.
@@ -167,7 +164,7 @@ TEST(LayoutRecognition, LeavesOutFeetThatAPageWithoutOneStandsBetween) {
   const auto foot = [](const char* number) { return Line(72, 30, "Annual meeting") + Line(500, 30, number); };
   Document document({Text(72, 600, 1) + foot("7"), Text(72, 600, 1), Text(72, 600, 1) + foot("8")});
   for (const int page : {0, 2})
-    EXPECT_EQ(Recognition(document.Page(page)).Outline(), "512(running text that fills the whole line of its column)");
+    EXPECT_EQ(Recognition(document.Page(page)).Outline(), "P(running text that fills the whole line of its column)");
 }
 
 TEST(LayoutRecognition, LeavesOutTheNumberOfAnOnlyPage) {
@@ -187,7 +184,7 @@ TEST(LayoutRecognition, LeavesOutTheNumberOfAnOnlyPage) {
   EXPECT_TRUE(Recognition(copy.Page(0)).Outline().ends_with("column)"));
   const std::string time = Line(20, 780, "12/29/26, 1:35 PM", 8) + Line(250, 780, "Opening hours", 8);
   Document printed({time + Text(72, 600, 3) + Line(20, 15, "https://library.example/", 8) + Line(560, 15, "1/1", 8)});
-  EXPECT_TRUE(Recognition(printed.Page(0)).Outline().starts_with("512(running text"));
+  EXPECT_TRUE(Recognition(printed.Page(0)).Outline().starts_with("P(running text"));
   Document receipt({time + Text(72, 600, 3)});
   EXPECT_NE(Recognition(receipt.Page(0)).Outline().find("1:35"), std::string::npos);
   Document answers({Text(72, 600, 3) + Line(72, 30, "Children") + Line(500, 30, "1")});
@@ -215,7 +212,7 @@ TEST(LayoutRecognition, LeavesOutWhatBelongsToTheSheet) {
     }
     Document document(pages, "/Annots [<< /Subtype /Link /Rect [10 780 30 790] >>]");
     const std::string outline = Recognition(document.Page(1)).Outline();
-    EXPECT_EQ(outline.starts_with("774(annotation)"), hasSpeaker) << what;
+    EXPECT_EQ(outline.starts_with("Link(annotation)"), hasSpeaker) << what;
     EXPECT_EQ(outline.find("Speaker") != outline.npos, hasSpeaker) << what;
     EXPECT_EQ(outline.find("picture") != outline.npos, hasPicture) << what;
   }
@@ -223,7 +220,7 @@ TEST(LayoutRecognition, LeavesOutWhatBelongsToTheSheet) {
 
 TEST(LayoutRecognition, LeavesOutAWatermark) {
   const std::string draft = "BT /F2 90 Tf 0.7 0.7 -0.7 0.7 150 300 Tm (DRAFT) Tj ET\n";
-  const std::string last = "512(running text that fills the whole line of its column)";
+  const std::string last = "P(running text that fills the whole line of its column)";
   Document document({Text(72, 600, 30) + draft, Text(72, 700, 1) + draft});
   EXPECT_EQ(Recognition(document.Page(0)).Outline().find("DRAFT"), std::string::npos);
   EXPECT_EQ(Recognition(document.Page(1)).Outline(), last);
@@ -232,7 +229,7 @@ TEST(LayoutRecognition, LeavesOutAWatermark) {
   // A box that was painted over it stays between the paragraphs.
   Document box({draft + Text(72, 540, 4) + "0.9 g 60 380 300 100 re f 0 g\n" + Line(72, 430, "Mind the gap") +
                 Text(72, 350, 3)});
-  EXPECT_NE(Recognition(box.Page(0)).Outline().find(") 512(Mind the gap) 512("), std::string::npos);
+  EXPECT_NE(Recognition(box.Page(0)).Outline().find(") P(Mind the gap) P("), std::string::npos);
   Document slides({Text(72, 700, 1) + draft, Text(72, 720, 1) + draft, Text(72, 90, 1)});
   EXPECT_EQ(Recognition(slides.Page(1)).Outline(), last);
   Document flyer({Text(72, 700, 1) + draft});
@@ -267,7 +264,7 @@ TEST(LayoutRecognition, KeepsTextThatOnlyLooksLikeARunningTitle) {
   // Nothing else is left to read.
   for (const int height : {750, 640}) {
     Document labels({Line(72, height, "Sheet 7"), Line(72, height, "Sheet 8"), Line(72, height, "Sheet 9")});
-    EXPECT_EQ(Recognition(labels.Page(0)).Outline(), "512(Sheet 7)");
+    EXPECT_EQ(Recognition(labels.Page(0)).Outline(), "P(Sheet 7)");
   }
 }
 
@@ -315,7 +312,7 @@ TEST(LayoutRecognition, KeepsTheTitleOfASlideThatIsShownStepByStep) {
   Document talk({slide(Line(72, 500, "Birds", 20), 1), slide(title + steps[0], 2),
                  slide(title + steps[0] + steps[1], 2), slide(title + steps[0] + steps[1] + steps[2], 2),
                  slide(Line(72, 500, "Thank you.", 16), 3)});
-  EXPECT_EQ(Recognition(talk.Page(2)).Outline(), "515(Herons) 512(They fish.) 512(They nest.)");
+  EXPECT_EQ(Recognition(talk.Page(2)).Outline(), "H2(Herons) P(They fish.) P(They nest.)");
 }
 
 TEST(LayoutRecognition, KeepsTitlesThatSeveralSlidesShare) {

@@ -46,7 +46,7 @@ TEST(LayoutRecognition, ReadsScansAsTheSheetWasSet) {
   };
   Document level({scan(0, false)});
   const std::string outline = Recognition(level.Page(0)).Outline();
-  EXPECT_NE(outline.find("525(526(527(Bridge ) 528(9:05 ) 528(17:40 )) 526("), outline.npos) << outline;
+  EXPECT_NE(outline.find("Table(TR(TH(Bridge ) TD(9:05 ) TD(17:40 )) TR("), outline.npos) << outline;
   for (const double slant : {-0.02, 0.006, 0.015})
     for (const bool showsSlant : {false, true}) {
       Document aslant({scan(slant, showsSlant)});
@@ -71,7 +71,7 @@ TEST(LayoutRecognition, ReadsTextsSideBySideOneAfterTheOtherThoughAScanHasThemLi
   std::string read;
   for (const char letter : outline)
     if (std::isalpha(static_cast<unsigned char>(letter))) read += letter;
-  EXPECT_EQ(read, "IfitrainsweallmeetinthehallSoupandbreadwillbesoldintheyardIsitoneYesIsitoneYes") << outline;
+  EXPECT_EQ(read, "PIfitrainsweallmeetinthehallPSoupandbreadwillbesoldintheyardPIsitonePYesPIsitonePYes") << outline;
 }
 
 TEST(LayoutRecognition, ReadsALineThatAScanHasInLargerLettersWithThoseAroundIt) {
@@ -79,7 +79,7 @@ TEST(LayoutRecognition, ReadsALineThatAScanHasInLargerLettersWithThoseAroundIt) 
   const std::string wide = "text with large letters that fills the line";
   Document document({"3 Tr " + Line(72, 700, text) + Line(72, 688, text) + Line(72, 676, wide, 12) + Text(72, 664, 3)});
   EXPECT_EQ(Recognition(document.Page(0)).Outline(),
-            "512(" + text + ' ' + text + ' ' + wide + ' ' + text + ' ' + text + ' ' + text + ")");
+            "P(" + text + ' ' + text + ' ' + wide + ' ' + text + ' ' + text + ' ' + text + ")");
 }
 
 TEST(LayoutRecognition, FindsTheBulletsThatAScanHasAsLetters) {
@@ -91,7 +91,7 @@ TEST(LayoutRecognition, FindsTheBulletsThatAScanHasAsLetters) {
   }
   Document document({page});
   EXPECT_EQ(Recognition(document.Page(0)).Outline(),
-            "521(522(523(e) 524(512(Wash))) 522(523(e) 524(512(Boil))) 522(523(e) 524(512(Close))))");
+            "L(LI(Lbl(e) LBody(P(Wash))) LI(Lbl(e) LBody(P(Boil))) LI(Lbl(e) LBody(P(Close))))");
 }
 
 TEST(LayoutRecognition, KeepsAnIThatAScanHasAsABar) {

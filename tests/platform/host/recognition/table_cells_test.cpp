@@ -6,7 +6,7 @@
 #include <functional>
 #include <vector>
 
-#include "platform/host/recognition/tables/table_columns.h"
+#include "platform/host/recognition/tables/chunks/table_columns.h"
 #include "tests/platform/host/recognition/table_page.h"
 
 namespace {

@@ -1,0 +1,50 @@
+// Pieces of page content that a person chooses.
+#pragma once
+
+#include <vector>
+
+#include "engine/tagtree/page_object_location.h"
+#include "platform/interface/types.h"
+
+namespace lumarch {
+
+/// An annotation, a page object, or successive characters of a text object. Names no page: it may be kept while the
+/// page is loaded anew, and then leads nowhere.
+struct ContentPiece {
+  /// In page space.
+  FloatRect rect;
+  /// Null for page content.
+  QPD_Dictionary* annotation = nullptr;
+  /// An annotation that stands out of the rectangle which took it.
+  bool isCut = false;
+
+  QPD_PageObjectHolder* list = nullptr;
+  uint64_t position = 0;
+  /// From the list to the page.
+  FloatMatrix matrix;
+  /// Entries of a text object, both inclusive; -1 for other objects.
+  int first = -1;
+  int last = -1;
+  /// How many entries the text had when they were chosen.
+  int entryCount = 0;
+  /// A word whose letters run from the right and are shown from the left.
+  bool isReversed = false;
+
+  bool IsText() const { return first >= 0; }
+  /// False for characters of a text that has been cut since.
+  bool IsCurrent() const;
+};
+
+using ContentPieces = std::vector<ContentPiece>;
+
+bool IsImage(QPD_PageObject* object);
+bool IsArtifact(const ContentPiece& piece);
+/// A drawing, or a line that is painted as an image.
+bool IsPath(const ContentPiece& piece);
+/// Takes the paths out unless there is nothing else: they are the lines and grounds of what is to be tagged.
+void SeparatePathObjects(ContentPieces& pieces);
+
+/// The whole object as one piece.
+ContentPiece MakePiece(const PageObjectLocation& location, const FloatMatrix& matrix);
+
+}  // namespace lumarch

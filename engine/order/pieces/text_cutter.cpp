@@ -1,0 +1,69 @@
+#include "engine/order/pieces/text_cutter.h"
+
+#include <algorithm>
+#include <numeric>
+
+#include "engine/content/cut_text.h"
+#include "engine/content/object_container.h"
+#include "engine/content/replacement_text.h"
+#include "engine/content/text_measures.h"
+#include "platform/interface/geometry.h"
+#include "platform/interface/page_object.h"
+#include "platform/interface/text_object.h"
+#include "platform/interface/value_records.h"
+
+namespace lumarch {
+
+namespace {
+
+/// Without it somebody would hear the letters in the order in which they are shown.
+void MarkAsReversed(PageContentEdit& edit, const PageObjectLocation& location) {
+  MarkItems marks = GetMarkItems(GetObjectAtLocation(location));
+  if (FindReplacement(marks) < marks.size() || std::ranges::any_of(marks, &MarkItem::IsReversed)) return;
+  marks.emplace_back(MarkItem::kReversed, nullptr);
+  edit.SetMarks(location, marks);
+}
+
+/// The characters are at the end of the object then, or are all of it.
+PageObjectLocation SplitTextObject(PageContentEdit& edit, const PageObjectLocation& location, int first, int last) {
+  QPD_PageObject* text = GetObjectAtLocation(location);
+  if (!HoldsNothingVisible(text, last + 1, TextObjectCountChars(text))) CutText(edit, location, last + 1);
+  if (HoldsNothingVisible(text, 0, first)) return location;
+  const uint64_t position = CutText(edit, location, first);
+  return position ? PageObjectLocation{location.page, location.list, position} : location;
+}
+
+}  // namespace
+
+bool IsBlankText(const ContentPiece& piece) {
+  return piece.IsText() &&
+         HoldsNothingVisible(ObjectContainerGetAt(piece.list, piece.position), piece.first, piece.last + 1);
+}
+
+bool IsPartOfText(const ContentPiece& piece) {
+  QPD_PageObject* text = ObjectContainerGetAt(piece.list, piece.position);
+  return piece.IsText() && !(HoldsNothingVisible(text, 0, piece.first) &&
+                             HoldsNothingVisible(text, piece.last + 1, TextObjectCountChars(text)));
+}
+
+std::vector<PageObjectLocation> SplitTextObjects(PageContentEdit& edit, QPD_Page* page, const ContentPieces& pieces) {
+  std::vector<PageObjectLocation> locations(pieces.size());
+  // From the end of each text to its beginning: what is in front keeps its place in the object.
+  std::vector<size_t> order(pieces.size());
+  std::iota(order.begin(), order.end(), 0);
+  std::ranges::stable_sort(order, [&](size_t a, size_t b) { return pieces[a].first > pieces[b].first; });
+  for (const size_t i : order) {
+    const ContentPiece& piece = pieces[i];
+    locations[i] = {page, piece.list, piece.position};
+    if (piece.IsText()) locations[i] = SplitTextObject(edit, locations[i], piece.first, piece.last);
+    if (piece.isReversed) MarkAsReversed(edit, locations[i]);
+  }
+  return locations;
+}
+
+std::vector<PageObjectLocation> SplitTextObjects(QPD_Document* document, QPD_Page* page, const ContentPieces& pieces) {
+  PageContentEdit edit(document);
+  return SplitTextObjects(edit, page, pieces);
+}
+
+}  // namespace lumarch

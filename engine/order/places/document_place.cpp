@@ -1,0 +1,109 @@
+#include "engine/order/places/document_place.h"
+
+#include <span>
+
+#include "engine/content/provider_proxy.h"
+#include "engine/order/places/new_page_place.h"
+#include "engine/order/places/text_parter.h"
+#include "engine/tagtree/element_kinds.h"
+
+namespace lumarch {
+
+namespace {
+
+using Node = ITagTree::Node;
+using Nodes = ITagTree::Nodes;
+
+Nodes GetElementsOn(CTagTree& tree, int pageIndex) {
+  const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(tree.GetDocument(), pageIndex);
+  return tree.EnumPageNodes(page.GetPage());
+}
+
+bool IsReferenceOn(const Node& node, int pageIndex) {
+  return node && node->GetKind() != kStructElement && node->GetPageIndex() == pageIndex;
+}
+
+/// The first one with content of its own. The elements come with those around them, in document order.
+size_t FindFirstWithContent(std::span<const Node> elements, int pageIndex) {
+  size_t first = 0;
+  while (first + 1 < elements.size() && elements[first + 1]->GetParentNode() == elements[first] &&
+         !IsReferenceOn(elements[first + 1]->GetPrevSibling(), pageIndex))
+    ++first;
+  return first;
+}
+
+bool BeginsBefore(Node element, int pageIndex) {
+  while (const Node kid = element->GetChild(0)) element = kid;
+  const int page = element->GetPageIndex();
+  return page >= 0 && page < pageIndex;
+}
+
+/// The paragraph, list, table or the like that the element is a part of.
+Node GetOutermostClosed(const Node& element) {
+  const Node list = FindTableOrList(element);
+  return FindBlockAround(list ? list : element);
+}
+
+/// Empty for a page without structure.
+Node FindFirstOn(CTagTree& tree, int pageIndex) {
+  const Nodes elements = GetElementsOn(tree, pageIndex);
+  for (std::span<const Node> rest = elements; !rest.empty();) {
+    const size_t first = FindFirstWithContent(rest, pageIndex);
+    if (IsReadWithPage(rest[first], pageIndex)) return GetOutermostClosed(rest[first]);
+    rest = rest.subspan(first + 1);
+  }
+  return nullptr;
+}
+
+}  // namespace
+
+bool IsReadWithPage(const Node& element, int pageIndex) {
+  const auto isOnPage = [](const Node& reference) { return reference->GetPageIndex() >= 0; };
+  const auto findNext = [](const Node& node) { return FindNext({node->GetParentNode(), node, nullptr}); };
+  for (Node next = findNext(IsGrouping(element) ? element : FindBlockAround(element)); next; next = findNext(next)) {
+    // A note stands behind its paragraph, which may go on over the page.
+    const Node content = IsOfType(next, {u"Note"}) ? nullptr : FindReference(next, isOnPage);
+    if (content) return content->GetPageIndex() >= pageIndex;
+  }
+  return true;
+}
+
+TagNodeInsertPos FindTopOfPage(CTagTree& tree, int pageIndex) {
+  const Node first = FindFirstOn(tree, pageIndex);
+  if (!first) return FindPlaceOfNewPage(tree.GetRoot(), pageIndex);
+  return {first->GetParentNode(), BeginsBefore(first, pageIndex) ? first : first->GetPrevSibling(), nullptr};
+}
+
+Node FindContinued(CTagTree& tree, int pageIndex) {
+  const Node first = FindFirstOn(tree, pageIndex);
+  return first && BeginsBefore(first, pageIndex) ? first : nullptr;
+}
+
+bool CanBeParted(CTagTree& tree, const Node& element) {
+  return !FindTableOrList(element) && !tree.FindTypedAncestor(element);
+}
+
+TagNodeInsertPos FindEndOfPage(CTagTree& tree, int pageIndex) {
+  const Nodes elements = GetElementsOn(tree, pageIndex);
+  if (elements.empty()) return FindPlaceOfNewPage(tree.GetRoot(), pageIndex);
+  const Node last = GetOutermostClosed(elements.back());
+  return {last->GetParentNode(), last, nullptr};
+}
+
+TagNodeInsertPos OpenPlace(CTagTree& tree, const TagNodeInsertPos& place) {
+  const auto& [parent, anchor, page] = place;
+  if (parent->IsRoot() && parent->GetChildCount() == 0)
+    return {tree.CreateNode({{parent, nullptr, nullptr}, u"", u"Document"}), nullptr, nullptr};
+  // A label holds no blocks.
+  if (IsOfType(parent, {u"Lbl"})) return OpenPlace(tree, {parent->GetParentNode(), parent, page});
+  if (!IsOfType(parent, {u"LI"})) return place;
+  // An item has one body, though something else may stand between.
+  const auto isBody = [](const Node& kid) { return IsOfType(kid, {u"LBody"}); };
+  for (Node kid = anchor; kid; kid = kid->GetPrevSibling())
+    if (isBody(kid)) return {kid, kid->GetLastChild(), nullptr};
+  for (Node kid = anchor ? anchor : parent->GetChild(0); kid; kid = GetNextSibling(kid))
+    if (isBody(kid)) return {kid, nullptr, nullptr};
+  return {tree.CreateNode({{parent, anchor, nullptr}, u"", u"LBody"}), nullptr, nullptr};
+}
+
+}  // namespace lumarch

@@ -1,0 +1,151 @@
+#include "engine/order/places/field_place.h"
+
+#include <algorithm>
+#include <optional>
+#include <tuple>
+
+#include "engine/content/object_container.h"
+#include "engine/content/rects.h"
+#include "engine/order/pieces/page_references.h"
+#include "engine/order/places/table_rows.h"
+#include "engine/order/places/text_parter.h"
+#include "engine/tagtree/element_kinds.h"
+#include "platform/interface/page_object.h"
+#include "platform/interface/pdf_array.h"
+#include "platform/interface/pdf_dictionary.h"
+#include "platform/interface/pdf_page.h"
+
+namespace lumarch {
+
+namespace {
+
+using Node = ITagTree::Node;
+using Nodes = ITagTree::Nodes;
+
+/// The words that tell what the field is for, whether they are tagged or not.
+std::optional<PageObjectLocation> FindLabel(const ReadingOrder& order, QPD_Dictionary* field) {
+  const std::optional<int> place = order.FindPlace(field);
+  if (!place) return std::nullopt;
+  const auto texts = order.PrecedesLabel(field) ? order.GetBehind(*place) : order.GetBefore(*place);
+  const auto label = std::ranges::find_if(texts, [](const PageObjectLocation& object) {
+    return PageObjectGetType(GetObjectAtLocation(object)) == kPageObjectText;
+  });
+  return label == texts.end() ? std::nullopt : std::optional(*label);
+}
+
+struct LabelledField {
+  Node reference;
+  /// To the words; empty when they are not tagged.
+  Node label;
+  bool precedesLabel;
+};
+
+std::vector<LabelledField> CollectFields(CTagTree& tree, QPD_Page* page) {
+  std::vector<LabelledField> fields;
+  QPD_Dictionary* pageDict = PDFPageGetDict(page);
+  QPD_Array* annotations = PDFDictionaryGetArray(pageDict, "Annots");
+  std::optional<ReadingOrder> order;
+  for (int i = 0, count = PDFArrayGetCount(annotations); i < count; ++i) {
+    QPD_Dictionary* field = PDFArrayGetDict(annotations, i);
+    const Node reference = IsWidgetAnnotation(field) ? tree.FindAnnotRefRaw(pageDict, field) : nullptr;
+    if (!reference || FindCellAround(reference)) continue;
+    if (!order) order.emplace(page);
+    const auto label = FindLabel(*order, field);
+    fields.push_back({reference, label ? FindReferenceTo(tree, *label) : nullptr, order->PrecedesLabel(field)});
+  }
+  return fields;
+}
+
+/// What is heard between the field and its label, other fields of that aside; empty when they are heard together.
+Node FindBetween(const PageReferences& page, const LabelledField& field, const std::vector<LabelledField>& all) {
+  const auto& [first, last] =
+      field.precedesLabel ? std::tie(field.reference, field.label) : std::tie(field.label, field.reference);
+  const auto decides = [&](const Node& reference) {
+    const auto other = std::ranges::find(all, reference, &LabelledField::reference);
+    return reference == last || (page.IsHeard(reference) && (other == all.end() || other->label != field.label));
+  };
+  for (Node next = first; (next = FindNext({next->GetParentNode(), next, nullptr}));)
+    if (const Node heard = FindReference(next, decides)) return heard == last ? nullptr : heard;
+  return first;
+}
+
+/// What is heard right before the field, or right behind it where that belongs to its label, other fields aside.
+Node FindWordsBeside(const PageReferences& page, const LabelledField& field) {
+  const auto areWords = [&](const Node& reference) {
+    return page.IsHeard(reference) && !IsWidgetAnnotation(reference->GetReferencedObject());
+  };
+  if (field.precedesLabel) {
+    for (Node next = field.reference; (next = FindNext({next->GetParentNode(), next, nullptr}));)
+      if (const Node words = FindReference(next, areWords)) return words;
+    return nullptr;
+  }
+  for (Node node = field.reference; !node->IsRoot(); node = node->GetParentNode()) {
+    for (Node before = node->GetPrevSibling(); before; before = before->GetPrevSibling()) {
+      const Nodes references = CollectContentKids(before);
+      const auto words = std::find_if(references.rbegin(), references.rend(), areWords);
+      if (words != references.rend()) return *words;
+    }
+  }
+  return nullptr;
+}
+
+/// The words stand on the line of the field, and nearer than the label, which stands on another one.
+bool StandsNearer(const Node& words, const LabelledField& field) {
+  const int page = field.reference->GetPageIndex();
+  if (!words || words->GetPageIndex() != page) return false;
+  const FloatRect box = PDFDictionaryGetRect(field.reference->GetReferencedObject(), "Rect");
+  const FloatRect beside = Unite(words->GetPageIndexes()[page]), label = Unite(field.label->GetPageIndexes()[page]);
+  const auto isOnLine = [&](const FloatRect& text) {
+    return box.bottom < GetCentre(text).y && GetCentre(text).y < box.top;
+  };
+  return isOnLine(beside) && !isOnLine(label) && GetGap(box, beside) < GetGap(box, label);
+}
+
+}  // namespace
+
+TagNodeInsertPos PassFieldsBefore(CTagTree& tree, QPD_Page* page, const TagNodeInsertPos& place,
+                                  const ReadingOrder& order, int content) {
+  const PageReferences references(tree, page);
+  const auto isFieldBefore = [&](const Node& reference) {
+    return order.FindPlace(reference->GetReferencedObject()).value_or(content) < content;
+  };
+  TagNodeInsertPos passed = place;
+  Node parent = place.parent, last = place.anchor;
+  // Each field may stand in a group of its own.
+  while (true) {
+    const Node next = last ? GetNextSibling(last) : parent->GetChild(0);
+    Nodes heard = next ? CollectContentKids(next) : Nodes();
+    std::erase_if(heard, [&](const Node& reference) { return !references.IsHeard(reference); });
+    if (next && std::ranges::all_of(heard, isFieldBefore)) {
+      last = next;
+      if (!heard.empty()) passed = {parent, last, place.page};
+    } else if (next && next->GetKind() == kStructElement && IsGrouping(next)) {
+      parent = next;
+      last = nullptr;
+    } else if (!next && IsGrouping(parent) && !parent->IsRoot()) {
+      last = parent;
+      parent = last->GetParentNode();
+    } else {
+      // A label stands in the group of its field.
+      const bool isLabel = !heard.empty() && IsWidgetAnnotation(heard.front()->GetReferencedObject());
+      return isLabel ? TagNodeInsertPos{parent, last, place.page} : passed;
+    }
+  }
+}
+
+std::vector<QPD_Dictionary*> FindStrayFields(CTagTree& tree, QPD_Page* page, const Node& label) {
+  std::vector<QPD_Dictionary*> strays;
+  const std::vector<LabelledField> fields = CollectFields(tree, page);
+  if (fields.empty()) return strays;
+  const PageReferences references(tree, page);
+  for (const LabelledField& field : fields) {
+    const Node between = field.label ? FindBetween(references, field, fields) : nullptr;
+    if (!between || (!IsWithin(field.label, label) && !IsWithin(between, label))) continue;
+    // The tags of a form may know better than its looks which words are for which field.
+    if (!StandsNearer(FindWordsBeside(references, field), field))
+      strays.push_back(field.reference->GetReferencedObject());
+  }
+  return strays;
+}
+
+}  // namespace lumarch

@@ -1,0 +1,70 @@
+#include "engine/order/places/kid_place.h"
+
+#include <algorithm>
+
+#include "engine/content/marked_objects.h"
+#include "engine/content/provider_proxy.h"
+#include "engine/content/reading_order.h"
+#include "engine/document/page_index.h"
+#include "engine/order/pieces/page_references.h"
+#include "engine/tagtree/annotation_places.h"
+#include "engine/tagtree/element_kinds.h"
+#include "engine/tagtree/tag_tree_manager_impl.h"
+#include "platform/interface/pdf_page.h"
+#include "platform/interface/struct_node.h"
+
+namespace lumarch {
+
+using Node = ITagTree::Node;
+using Nodes = ITagTree::Nodes;
+
+namespace {
+
+/// `place` is that of the content in the order of its page.
+Node FindKidBefore(CTagTree& tree, const Node& element, int pageIndex, const ReadingOrder& order, int place,
+                   const std::vector<PageObjectLocation>& before, const Nodes& moving) {
+  const auto stays = [&](const Node& node) {
+    return std::ranges::none_of(moving, [&](const Node& one) { return IsWithin(node, one); });
+  };
+  for (const PageObjectLocation& object : before) {
+    Node kid = FindReferenceTo(tree, object);
+    if (!kid || kid == element || !IsWithin(kid, element) || !stays(kid)) continue;
+    while (kid->GetParentNode() != element) kid = kid->GetParentNode();
+    // A field stays with its label.
+    for (Node next = GetNextSibling(kid); next && stays(next) && HoldsFieldsBefore(next, order, place);
+         next = GetNextSibling(next))
+      kid = next;
+    return kid;
+  }
+  const auto isBefore = [&](const Node& reference) {
+    const int page = reference->GetPageIndex();
+    return page >= 0 && page < pageIndex;
+  };
+  Node kid = element->GetLastChild();
+  while (kid && !(stays(kid) && FindReference(kid, isBefore))) kid = kid->GetPrevSibling();
+  return kid;
+}
+
+}  // namespace
+
+Node FindKidBefore(CTagTree& tree, const Node& element, const PageObjectLocation& object) {
+  const int page = GetIndexOfPage(tree.GetDocument(), PDFPageGetDict(object.page));
+  const ReadingOrder order(object.page);
+  return FindKidBefore(tree, element, page, order, order.GetPart(object).place, order.GetBefore(object), {});
+}
+
+Node FindKidBefore(QPD_Document* document, const Node& element, const Nodes& moving) {
+  const auto tree = FindTagTree(document);
+  if (!tree || moving.empty()) return nullptr;
+  const auto isOnPage = [](const Node& reference) { return reference->GetPageIndex() >= 0; };
+  const Node first = FindReference(moving.front(), isOnPage);
+  if (!first) return element->GetLastChild();
+  const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(document, first->GetPageIndex());
+  const ReadingOrder order(page.GetPage());
+  const auto objects = MarkedObjects(page.GetPage()).FindListed(StructNodeGetMCR(first->GetHostNode()));
+  const int place = objects.empty() ? order.FindPlace(first->GetReferencedObject()).value_or(0)
+                                    : order.GetParts(objects[0].object)[0].place;
+  return FindKidBefore(*tree, element, first->GetPageIndex(), order, place, order.GetBefore(place - 1), moving);
+}
+
+}  // namespace lumarch

@@ -1,0 +1,95 @@
+#include "engine/order/places/sentence_place.h"
+
+#include <algorithm>
+#include <set>
+
+#include "engine/content/object_container.h"
+#include "engine/content/reading_order.h"
+#include "engine/content/rects.h"
+#include "engine/order/pieces/content_piece.h"
+#include "engine/order/pieces/page_references.h"
+#include "engine/order/pieces/text_cutter.h"
+#include "engine/order/places/cell_at_point.h"
+#include "engine/order/places/kid_place.h"
+#include "engine/order/places/table_rows.h"
+#include "engine/tagtree/element_kinds.h"
+#include "platform/interface/pdf_page.h"
+
+namespace lumarch {
+
+namespace {
+
+using Node = ITagTree::Node;
+using Nodes = ITagTree::Nodes;
+
+/// Browsers write "NonStruct" for the pieces of a text.
+bool StandsInText(const Node& element) {
+  return IsInline(element) || IsOfType(element, {u"Formula", u"Note"}) ||
+         (IsOfType(element, {u"NonStruct"}) && !IsGrouping(element));
+}
+
+bool HoldsText(const Node& element) {
+  return IsTextType(element->GetRoleMappedType()) || IsOfType(element, {u"TH", u"TD", u"LBody"});
+}
+
+/// The paragraph, heading or cell whose words the reference stands among; empty when it is in none.
+Node FindTextOf(const Node& reference) {
+  Node text = reference->GetParentNode();
+  while (StandsInText(text)) text = text->GetParentNode();
+  return HoldsText(text) ? text : nullptr;
+}
+
+/// Of the words that stand in one block with the object, the nearest that are tagged decide.
+Node FindTextAround(CTagTree& tree, const PageObjectLocation& object) {
+  const ReadingOrder order(object.page);
+  const ReadingOrder::Part& part = order.GetPart(object);
+  std::vector<PageObjectLocation> others = order.GetBefore(object);
+  std::ranges::copy(order.GetBehind(part.place), std::back_inserter(others));
+  for (const PageObjectLocation& other : others) {
+    if (part.block == 0 || order.GetPart(other).block != part.block) continue;
+    const Node reference =
+        tree.FindObjectContentRefRaw(PDFPageGetDict(other.page), other.list, GetObjectAtLocation(other));
+    if (reference && IsHeardThrough(reference, GetObjectAtLocation(other))) return FindTextOf(reference);
+  }
+  return nullptr;
+}
+
+/// For content that is not tagged yet.
+TagNodeInsertPos FindPlaceForNew(CTagTree& tree, const PageObjectLocation& object, const FloatRect& box) {
+  Node text = FindTextAround(tree, object);
+  // The cells of a row may look like one line, and the lines of a cell like several texts.
+  const bool mayBeInCell = !text || FindCellAround(text);
+  const Node cell = mayBeInCell ? FindCellAt(tree.GetDocument(), object.page, GetCentre(box)) : nullptr;
+  if (cell && !(text && IsWithin(text, cell))) {
+    const Node reference = FindReference(cell, [](const Node&) { return true; });
+    text = reference ? FindTextOf(reference) : nullptr;
+  }
+  return text ? TagNodeInsertPos{text, FindKidBefore(tree, text, object), nullptr} : TagNodeInsertPos{};
+}
+
+}  // namespace
+
+TagNodeInsertPos FindPlaceInSentence(CTagTree& tree, const std::vector<PageObjectLocation>& objects,
+                                     const FloatRect& box) {
+  const Nodes nodes = tree.GetNodesOfContentItem(objects);
+  if (nodes.empty()) {
+    const auto saysSomething = [](const PageObjectLocation& object) { return !IsBlankText(MakePiece(object, {})); };
+    const auto first = std::ranges::find_if(objects, saysSomething);
+    return first == objects.end() ? TagNodeInsertPos{} : FindPlaceForNew(tree, *first, box);
+  }
+  const std::set<Node> references(nodes.begin(), nodes.end());
+  const PageReferences page(tree, objects.front().page);
+  Node part = nodes.front(), around = part->GetParentNode();
+  for (; StandsInText(around); around = around->GetParentNode())
+    if (!IsInline(around) || page.ConsistsOf(around, references)) part = around;
+  if (!HoldsText(around) || page.ConsistsOf(around, references)) return {};
+  if (part->GetParentNode() == around) return {around, part->GetPrevSibling(), nullptr};
+  // The end of a link, or of words in another language, stays in it unless more is taken.
+  Node begun = part->GetParentNode();
+  if (std::ranges::all_of(nodes, [&](const Node& node) { return IsWithin(node, begun); }))
+    return {begun, part->GetPrevSibling(), nullptr};
+  while (begun->GetParentNode() != around) begun = begun->GetParentNode();
+  return {around, begun, nullptr};
+}
+
+}  // namespace lumarch

@@ -1,0 +1,239 @@
+#include "engine/order/places/structure_place.h"
+
+#include <algorithm>
+#include <optional>
+#include <set>
+
+#include "engine/content/content_marks.h"
+#include "engine/content/object_container.h"
+#include "engine/content/reading_order.h"
+#include "engine/order/pieces/page_references.h"
+#include "engine/order/pieces/text_cutter.h"
+#include "engine/order/places/field_place.h"
+#include "engine/order/places/kid_place.h"
+#include "engine/order/places/table_rows.h"
+#include "engine/tagtree/element_kinds.h"
+#include "engine/tagtree/tree_position.h"
+
+namespace lumarch {
+
+namespace {
+
+using Node = ITagTree::Node;
+using Nodes = ITagTree::Nodes;
+
+/// Browsers wrap each paragraph in elements without a meaning: what is read behind it is no part of it.
+TagNodeInsertPos PlaceBehind(Node last) {
+  const auto isWrapper = [](const Node& element) {
+    return IsOfType(element, {u"NonStruct"}) && IsGrouping(element->GetParentNode());
+  };
+  while (!GetNextSibling(last) && isWrapper(last->GetParentNode())) last = last->GetParentNode();
+  return {last->GetParentNode(), last, nullptr};
+}
+
+/// What is heard of the element begins with the object, which the reference stands for. For another one that is about
+/// to go in front of the element, fields don't count that belong to the words of either.
+bool BeginsWith(CTagTree& tree, const Node& element, const Node& reference, const PageObjectLocation& object,
+                const PageObjectLocation* placed = nullptr) {
+  const PageReferences page(tree, object.page);
+  std::optional<ReadingOrder> order;
+  const auto isPassed = [&](QPD_Dictionary* annotation) {
+    if (!placed || !IsWidgetAnnotation(annotation)) return false;
+    if (!order) order.emplace(object.page);
+    return order->PrecedesLabel(annotation) || order->FindPlace(annotation).value_or(0) > order->GetPart(*placed).place;
+  };
+  const auto begins = [&](const Node& one) { return page.IsHeard(one) && !isPassed(one->GetReferencedObject()); };
+  if (FindReference(element, begins) != reference) return false;
+  const int mcid = GetObjectMCID(GetObjectAtLocation(object));
+  for (const ListedObject& listed : ListObjects(object.list))
+    if (GetObjectMCID(listed.object) == mcid && IsHeardThrough(reference, listed.object))
+      return listed.position == object.position;
+  return true;
+}
+
+/// Of what the page reads before the object and behind it, the element holds something from before it first.
+bool BeginsBefore(CTagTree& tree, const Node& element, const ReadingOrder& order, const PageObjectLocation& object) {
+  const Nodes before = tree.GetNodesOfContentItem(order.GetBefore(object));
+  const Nodes behind = tree.GetNodesOfContentItem(order.GetBehind(order.GetPart(object).place));
+  const std::set<Node> ahead(before.begin(), before.end()), rest(behind.begin(), behind.end());
+  return ahead.contains(
+      FindReference(element, [&](const Node& one) { return ahead.contains(one) || rest.contains(one); }));
+}
+
+/// Where the rest of the paragraph is that the object begins; without a parent when it begins none, or all of it.
+TagNodeInsertPos FindPlaceBeforeRest(CTagTree& tree, const ReadingOrder& order, const PageObjectLocation& object) {
+  const auto isInBlock = [&, block = order.GetPart(object).block](const PageObjectLocation& other) {
+    return block != 0 && order.GetPart(other).block == block;
+  };
+  const auto findHeard = [&](const PageObjectLocation& other) {
+    const Node reference = isInBlock(other) ? FindReferenceTo(tree, other) : nullptr;
+    return reference && IsHeardThrough(reference, GetObjectAtLocation(other)) ? reference : nullptr;
+  };
+  for (const PageObjectLocation& other : order.GetBefore(object))
+    if (findHeard(other)) return {};
+  for (const PageObjectLocation& other : order.GetBehind(order.GetPart(object).place)) {
+    const Node reference = findHeard(other);
+    if (!reference) continue;
+    const Node element = reference->GetParentNode();
+    const Node block = IsGrouping(element) ? reference : FindBlockAround(element);
+    return {block->GetParentNode(),
+            BeginsWith(tree, block, reference, other, &object) ? block->GetPrevSibling() : block, nullptr};
+  }
+  return {};
+}
+
+/// Behind the last content that is heard before the object; without a parent when there is none.
+TagNodeInsertPos FindPlaceBehindContent(CTagTree& tree, const ReadingOrder& order, int pageIndex,
+                                        const PageObjectLocation& object) {
+  const auto isHeard = [&](const PageObjectLocation& other) {
+    const Node reference = FindReferenceTo(tree, other);
+    return reference && IsHeardThrough(reference, GetObjectAtLocation(other));
+  };
+  // Whoever tags a page from its top on goes on behind all that it has, though a box beside the text was read last.
+  const bool isLast = std::ranges::none_of(order.GetBehind(order.GetPart(object).place), isHeard);
+  Node passed, end;
+  for (const PageObjectLocation& before : order.GetBefore(object)) {
+    const Node reference = FindReferenceTo(tree, before);
+    if (!reference) continue;
+    const Node element = reference->GetParentNode();
+    // A drawn label tells of its item, though nothing is heard of it.
+    if (!IsHeardThrough(reference, GetObjectAtLocation(before)) && !IsOfType(element, {u"Lbl"})) continue;
+    if (!IsReadWithPage(element, pageIndex)) continue;
+    const Node note = FindAround(element, {u"Note"});
+    const Node last = note ? note : IsGrouping(element) ? reference : FindBlockAround(element);
+    if (last == passed) continue;
+    if (isLast) {
+      if (!end || GetIndexPath(end) < GetIndexPath(last)) end = last;
+      continue;
+    }
+    // A picture that is set beside a text may be read before it and stand at its end.
+    if (last == reference || BeginsBefore(tree, last, order, object)) return PlaceBehind(last);
+    passed = last;
+  }
+  return end ? PlaceBehind(end) : TagNodeInsertPos();
+}
+
+bool StandsBehind(const Node& node, const Node& sibling) {
+  Node next = GetNextSibling(sibling);
+  while (next && next != node) next = GetNextSibling(next);
+  return next != nullptr;
+}
+
+/// For all that a text has on this page, where it only went on by mistake: behind the later text that the page has in
+/// front of it. Without a parent for any other part, and where a text goes on behind a picture or its caption.
+TagNodeInsertPos FindPlaceOfTail(CTagTree& tree, int pageIndex, const Node& text,
+                                 const std::vector<PageObjectLocation>& objects, const PageObjectLocation& first) {
+  if (!IsTextType(text->GetRoleMappedType())) return {};
+  const Nodes nodes = tree.GetNodesOfContentItem(objects);
+  const std::set<Node> taken(nodes.begin(), nodes.end());
+  const PageReferences page(tree, first.page);
+  const auto staysOnPage = [&](const Node& one) {
+    return one->GetPageIndex() == pageIndex && page.IsHeard(one) && !taken.contains(one);
+  };
+  if (FindReference(text, staysOnPage)) return {};
+  const TagNodeInsertPos place = FindPlaceBehindContent(tree, ReadingOrder(first.page), pageIndex, first);
+  const bool isInText = place.anchor && IsTextType(place.anchor->GetRoleMappedType()) &&
+                        !IsOfType(place.anchor, {u"Caption"}) && StandsBehind(place.anchor, text);
+  return isInText ? place : TagNodeInsertPos();
+}
+
+/// The outermost list or note that the objects are all of, but for fields in it that go along.
+Node FindWholeGroup(CTagTree& tree, const std::vector<PageObjectLocation>& objects, bool takesFields) {
+  const Nodes nodes = tree.GetNodesOfContentItem(objects);
+  Nodes groups;
+  for (Node above = nodes.empty() ? tree.GetRoot() : nodes.front(); !above->IsRoot(); above = above->GetParentNode())
+    if (IsOfType(above, {u"L", u"TOC", u"Note"})) groups.push_back(above);
+  if (groups.empty()) return nullptr;
+  const PageReferences page(tree, objects.front().page);
+  std::set<Node> references(nodes.begin(), nodes.end());
+  if (takesFields)
+    std::ranges::copy_if(CollectContentKids(groups.back()), std::inserter(references, references.end()),
+                         [](const Node& reference) { return IsWidgetAnnotation(reference->GetReferencedObject()); });
+  const auto isWhole = [&](const Node& group) { return page.ConsistsOf(group, references); };
+  const auto outermost = std::find_if(groups.rbegin(), groups.rend(), isWhole);
+  return outermost == groups.rend() ? nullptr : *outermost;
+}
+
+/// The outermost list that ends with some of the objects, while others stand outside of it.
+Node FindListBefore(CTagTree& tree, const std::vector<PageObjectLocation>& objects) {
+  const Nodes nodes = tree.GetNodesOfContentItem(objects);
+  Node list;
+  for (Node above = nodes.empty() ? tree.GetRoot() : nodes.front(); !above->IsRoot(); above = above->GetParentNode())
+    if (IsOfType(above, {u"L", u"TOC"})) list = above;
+  if (!list || std::ranges::all_of(nodes, [&](const Node& node) { return IsWithin(node, list); })) return nullptr;
+  const PageReferences page(tree, objects.front().page);
+  Nodes heard = CollectContentKids(list);
+  std::erase_if(heard, [&](const Node& reference) { return !page.IsHeard(reference); });
+  return !heard.empty() && std::ranges::count(nodes, heard.back()) > 0 ? list : nullptr;
+}
+
+/// Behind the table or picture, or behind what has been taken out of it before and is read in front of the object.
+Node FindLastTakenOut(CTagTree& tree, const Node& block, const PageObjectLocation& object) {
+  const Node parent = block->GetParentNode();
+  for (const PageObjectLocation& before : ReadingOrder(object.page).GetBefore(object)) {
+    Node kid = FindReferenceTo(tree, before);
+    if (!kid || IsWithin(kid, block) || !IsHeardThrough(kid, GetObjectAtLocation(before))) continue;
+    if (!IsWithin(kid, parent)) return block;
+    while (kid->GetParentNode() != parent) kid = kid->GetParentNode();
+    return StandsBehind(kid, block) ? kid : block;
+  }
+  return block;
+}
+
+const PageObjectLocation& FindFirstHeard(CTagTree& tree, const std::vector<PageObjectLocation>& objects, bool isCell) {
+  const auto decides = [&](const PageObjectLocation& object) {
+    const Node reference = FindReferenceTo(tree, object);
+    return IsHeardThrough(reference, GetObjectAtLocation(object)) &&
+           (!isCell || (reference && FindCellAround(reference)));
+  };
+  const auto first = std::ranges::find_if(objects, decides);
+  return first == objects.end() ? objects.front() : *first;
+}
+
+}  // namespace
+
+TagNodeInsertPos FindPlaceInCell(CTagTree& tree, const Node& cell, const PageObjectLocation& object) {
+  const Node reference = FindReferenceTo(tree, object);
+  if (!reference || !IsWithin(reference, cell)) return {cell, FindKidBefore(tree, cell, object), nullptr};
+  Node kid = reference;
+  while (kid->GetParentNode() != cell) kid = kid->GetParentNode();
+  return {cell, BeginsWith(tree, kid, reference, object) ? kid->GetPrevSibling() : kid, nullptr};
+}
+
+TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::vector<PageObjectLocation>& objects,
+                                     NewElement kind) {
+  const bool isCell = kind == NewElement::kCell;
+  const PageObjectLocation& object = FindFirstHeard(tree, objects, isCell);
+  const Node reference = FindReferenceTo(tree, object);
+  if (!reference) {
+    const ReadingOrder order(object.page);
+    TagNodeInsertPos place = FindPlaceBeforeRest(tree, order, object);
+    if (!place.parent) place = FindPlaceBehindContent(tree, order, pageIndex, object);
+    if (!place.parent) place = FindTopOfPage(tree, pageIndex);
+    place = PassFieldsBefore(tree, object.page, place, order, order.GetPart(object).place);
+    const Node cell = isCell ? FindCellAround(place.parent) : nullptr;
+    return cell ? TagNodeInsertPos{cell->GetParentNode(), cell, nullptr} : place;
+  }
+  const Node element = reference->GetParentNode();
+  if (IsGrouping(element)) return {element, reference->GetPrevSibling(), nullptr};
+  if (const Node cell = isCell ? FindCellAround(element) : nullptr) {
+    const Node row = cell->GetParentNode();
+    return {row, FindKidBefore(tree, row, object), nullptr};
+  }
+  const Node group = isCell ? nullptr : FindWholeGroup(tree, objects, kind == NewElement::kParagraph);
+  if (group && FindBlockAround(group) == group) return {group->GetParentNode(), group, nullptr};
+  if (const Node list = isCell ? nullptr : FindListBefore(tree, objects)) return {list->GetParentNode(), list, nullptr};
+  if (const Node entry = FindAround(element, {u"TOCI"})) {
+    Node kid = reference;
+    while (kid->GetParentNode() != entry) kid = kid->GetParentNode();
+    return {entry, BeginsWith(tree, kid, reference, object) ? kid->GetPrevSibling() : kid, nullptr};
+  }
+  const Node former = FindBlockAround(element);
+  if (BeginsWith(tree, former, reference, object)) return {former->GetParentNode(), former->GetPrevSibling(), nullptr};
+  if (const TagNodeInsertPos place = FindPlaceOfTail(tree, pageIndex, former, objects, object); place.parent)
+    return place;
+  const bool isText = IsTextType(former->GetRoleMappedType());
+  return {former->GetParentNode(), isText ? former : FindLastTakenOut(tree, former, object), nullptr};
+}
+
+}  // namespace lumarch

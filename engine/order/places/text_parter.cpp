@@ -1,0 +1,119 @@
+#include "engine/order/places/text_parter.h"
+
+#include <algorithm>
+#include <cmath>
+#include <set>
+
+#include "engine/content/object_container.h"
+#include "engine/content/reading_order.h"
+#include "engine/content/rects.h"
+#include "engine/content/text_measures.h"
+#include "engine/document/page_index.h"
+#include "engine/order/pieces/content_piece.h"
+#include "engine/tagtree/element_kinds.h"
+#include "platform/interface/pdf_page.h"
+
+namespace lumarch {
+
+using Node = ITagTree::Node;
+using Nodes = ITagTree::Nodes;
+
+namespace {
+
+/// As the next line of a text does, and a note at the foot of the page does not.
+bool StandsRightBelow(const PageObjectLocation& object, const std::vector<PageObjectLocation>& before) {
+  if (before.empty() || before[0].list != object.list) return false;
+  const auto getLine = [](const PageObjectLocation& text) {
+    const ContentPiece piece = MakePiece(text, {});
+    return piece.IsText() ? GetCharRangeBox(GetObjectAtLocation(text), 0, piece.last, {}, CharacterBox::kFont)
+                          : piece.rect;
+  };
+  const FloatRect above = getLine(before[0]);
+  const float gap = above.bottom - getLine(object).top;
+  return std::abs(gap) < (above.top - above.bottom) / 2;
+}
+
+bool StandsBeside(const Node& text, QPD_Page* page, const FloatRect& box) {
+  const int index = GetIndexOfPage(PDFPageGetDocument(page), PDFPageGetDict(page));
+  const FloatRect own = Unite(text->GetPageIndexes()[index]);
+  return HasExtent(own) && (own.right <= box.left || box.right <= own.left) && own.bottom < box.top &&
+         box.bottom < own.top;
+}
+
+/// The first of the references to a text that is heard behind the object. A text that only goes on over the page stays
+/// whole around a note at its foot.
+Nodes::const_iterator FindRest(CTagTree& tree, const Nodes& references, const PageObjectLocation& object) {
+  const ReadingOrder order(object.page);
+  const std::vector<PageObjectLocation> objectsBefore = order.GetBefore(object);
+  const Nodes before = tree.GetNodesOfContentItem(objectsBefore);
+  const std::set<Node> ahead(before.begin(), before.end());
+  const int place = order.GetPart(object).place;
+  const int page = GetIndexOfPage(tree.GetDocument(), PDFPageGetDict(object.page));
+  const auto isAhead = [&](const Node& one) {
+    return ahead.contains(one) || one->GetPageIndex() < page ||
+           order.FindPlace(one->GetReferencedObject()).value_or(place) < place;
+  };
+  const auto rest = std::find_if(references.rbegin(), references.rend(), isAhead).base();
+  const bool isOnPage = rest != references.end() && (*rest)->GetPageIndex() == page;
+  return isOnPage || StandsRightBelow(object, objectsBefore) ? rest : references.end();
+}
+
+}  // namespace
+
+Node FindNext(const TagNodeInsertPos& place, const Node& top) {
+  Node next = place.anchor ? GetNextSibling(place.anchor) : place.parent->GetChild(0);
+  for (Node above = place.parent; above != top && !next; above = above->GetParentNode()) next = GetNextSibling(above);
+  return next;
+}
+
+Nodes PartBefore(CTagTree& tree, Node node, const Node& text) {
+  Nodes parts;
+  while (node && node != text) {
+    const Node element = node->GetParentNode();
+    if (!node->GetPrevSibling()) {
+      node = element;
+      continue;
+    }
+    const Node rest = tree.CreateNode({{element->GetParentNode(), element, nullptr}, u"", element->GetType()});
+    if (const std::u16string language = element->GetText(kStructLanguage); !language.empty())
+      rest->SetText(kStructLanguage, language);
+    for (Node next; node; node = next) {
+      next = GetNextSibling(node);
+      tree.MoveNode(node, rest, rest->GetLastChild());
+    }
+    parts.insert(parts.end(), {element, rest});
+    if (element == text) break;
+    node = rest;
+  }
+  return parts;
+}
+
+TagNodeInsertPos OpenTextAround(CTagTree& tree, const TagNodeInsertPos& place,
+                                const std::vector<PageObjectLocation>& objects, const FloatRect& box) {
+  const Node text = place.anchor;
+  if (!text || !(IsTextType(text->GetRoleMappedType()) || IsInline(text))) return place;
+  const Nodes chosen = tree.GetNodesOfContentItem(objects);
+  const bool isPart = std::ranges::any_of(chosen, [&](const Node& reference) { return IsWithin(reference, text); });
+  // What has its own place behind the text already stays there.
+  if (!isPart && (!chosen.empty() || StandsBeside(text, objects.front().page, box))) return place;
+  const PageReferences page(tree, objects.front().page);
+  Nodes heard = CollectContentKids(text);
+  std::erase_if(heard, [&](const Node& reference) { return !page.IsHeard(reference); });
+
+  // Behind these the new text is heard, in front of those.
+  const auto isChosen = [&](const Node& one) { return std::ranges::find(chosen, one) != chosen.end(); };
+  const auto begin =
+      isPart ? std::find_if(heard.cbegin(), heard.cend(), isChosen) : FindRest(tree, heard, objects.front());
+  if (std::all_of(begin, heard.cend(), isChosen)) return place;
+  if (begin == heard.cbegin()) return {place.parent, text->GetPrevSibling(), place.page};
+  // Tables stay whole, which some word processors have in a paragraph.
+  Node last = begin[-1];
+  for (Node above = last; above != text; above = above->GetParentNode())
+    if (HasFixedKids(above)) last = above;
+  const auto staysInFront = [&](const Node& one) { return isChosen(one) || IsWithin(one, last); };
+  if (std::all_of(begin, heard.cend(), staysInFront)) return place;
+  PartBefore(tree, FindNext({last->GetParentNode(), last, nullptr}, text), text);
+  return place;
+}
+
+}  // namespace lumarch

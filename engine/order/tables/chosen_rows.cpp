@@ -1,0 +1,108 @@
+#include "engine/order/tables/chosen_rows.h"
+
+#include <algorithm>
+
+#include "engine/document/page_index.h"
+#include "engine/order/pieces/page_references.h"
+#include "engine/order/pieces/text_cutter.h"
+#include "engine/order/places/table_rows.h"
+#include "engine/tagtree/element_kinds.h"
+#include "platform/interface/pdf_page.h"
+
+namespace lumarch {
+
+namespace {
+
+using Node = ITagTree::Node;
+using Nodes = ITagTree::Nodes;
+
+/// With all that stands behind it. The last one comes first, as `MoveNodes` wants it.
+Nodes GetFrom(const Node& first) {
+  Nodes nodes;
+  for (Node node = first; node; node = GetNextSibling(node)) nodes.insert(nodes.begin(), node);
+  return nodes;
+}
+
+bool HasColumns(const Node& row) { return std::ranges::count_if(GetCells(row), HasContent) > 1; }
+
+}  // namespace
+
+ChosenRows::ChosenRows(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces)
+    : tree_(tree), page_(tree, page), pageIndex_(GetIndexOfPage(tree.GetDocument(), PDFPageGetDict(page))) {
+  std::vector<PageObjectLocation> objects;
+  for (const ContentPiece& piece : pieces)
+    if (!piece.annotation && !IsBlankText(piece)) objects.push_back({page, piece.list, piece.position});
+  const Nodes nodes = tree.GetNodesOfContentItem(objects);
+  references_ = {nodes.begin(), nodes.end()};
+  std::set<Node> chosen, repeated;
+  for (const Node& reference : nodes)
+    if (const Node cell = FindCellAround(reference)) chosen.insert(cell->GetParentNode());
+  std::ranges::copy_if(chosen, std::inserter(repeated, repeated.end()), IsRepeated);
+  if (repeated.size() < chosen.size()) std::erase_if(chosen, [&](const Node& row) { return repeated.contains(row); });
+  if (chosen.empty()) return;
+  const Node table = FindTableOfRow(*chosen.begin());
+  const Nodes rows = CollectRows(table);
+  const auto isChosen = [&](const Node& row) { return chosen.contains(row); };
+  const auto top = std::ranges::find_if(rows, isChosen);
+  const auto below = std::find_if_not(top, rows.end(), isChosen);
+  if (below - top != std::ssize(chosen)) return;
+  const auto isWhole = [&](const Node& row) { return page_.ConsistsOf(row, references_); };
+  // A cell that reaches over several rows may be cut at either end.
+  const auto first = std::find_if(top, below, isWhole);
+  if (first == below || first - top > 1 || !std::all_of(first, below - 1, isWhole)) return;
+
+  table_ = table;
+  above_.assign(rows.begin(), first);
+  isCut_ = first != top;
+  rows_.assign(first, below);
+  below_.assign(below, rows.end());
+}
+
+bool ChosenRows::TakeHeaders() const {
+  // Rows of one cell, such as notes, become text.
+  const bool areRows = std::ranges::any_of(below_, HasColumns) || std::ranges::none_of(rows_, HasColumns);
+  return !below_.empty() && areRows && !IsHeaderRow(below_.front()) &&
+         (HaveHeadAbove() || std::ranges::any_of(rows_, IsHeaderRow));
+}
+
+bool ChosenRows::HaveHeadAbove() const { return std::ranges::any_of(above_, IsHeaderRow); }
+
+bool ChosenRows::ArePageOfTable() const {
+  const auto staysHere = [this](const Node& row) {
+    if (IsRepeated(row)) return false;
+    const Node kept = FindReference(row, [this](const Node& reference) {
+      return reference->GetPageIndex() == pageIndex_ && page_.IsHeard(reference) && !references_.contains(reference);
+    });
+    return kept != nullptr;
+  };
+  const auto isRowHere = [&](const Node& row) {
+    const bool isHead = IsHeaderRow(row) && !(isCut_ && row == above_.back());
+    return !isHead && staysHere(row);
+  };
+  return above_.size() + below_.size() > 0 && std::ranges::none_of(above_, isRowHere) &&
+         std::ranges::none_of(rows_, staysHere) && std::ranges::none_of(below_, staysHere);
+}
+
+Node ChosenRows::PutRestBehind(const Node& newTable) {
+  if (above_.empty() || below_.empty() || newTable->GetPrevSibling() != table_) return nullptr;
+  // Lines that were not chosen may be left of the rows.
+  const auto isLeft = [this](const Node& row) { return tree_.ContainsNode(row); };
+  const auto left = std::ranges::find_if(rows_, isLeft);
+  const Node first = left == rows_.end() ? below_.front() : *left;
+  const Node rest = tree_.CreateNode({{newTable->GetParentNode(), newTable, nullptr}, u"", table_->GetType()});
+  if (const std::u16string language = table_->GetText(kStructLanguage); !language.empty())
+    rest->SetText(kStructLanguage, language);
+  const Node group = first->GetParentNode();
+  if (group == table_) {
+    tree_.MoveNodes(GetFrom(first), rest, nullptr);
+    return rest;
+  }
+  const Nodes groupsBelow = GetFrom(GetNextSibling(group));
+  const Node restOfGroup = tree_.CreateNode({{rest, nullptr, nullptr}, u"", group->GetType()});
+  tree_.MoveNodes(GetFrom(first), restOfGroup, nullptr);
+  if (!groupsBelow.empty()) tree_.MoveNodes(groupsBelow, rest, restOfGroup);
+  tree_.DeleteWhenEmpty(group);
+  return rest;
+}
+
+}  // namespace lumarch

@@ -1,0 +1,23 @@
+// The table that chosen page content becomes.
+#pragma once
+
+#include <optional>
+
+#include "engine/order/tables/table_plan.h"
+
+namespace lumarch {
+
+struct FramedTable {
+  std::vector<PlannedRow> rows;
+  ContentPieces caption = {};
+  bool isCaptionAbove = false;
+  /// Those that were chosen with text.
+  std::vector<QPD_Dictionary*> links = {};
+  /// The rows are all that another table has on the page, and have its columns: they stay one with the rest.
+  bool isPageOfTable = false;
+};
+
+/// Without a value when there is nothing to tag or the page cannot be recognised.
+std::optional<FramedTable> PlanFramedTable(QPD_Document* document, QPD_Page* page, const ContentPieces& framed);
+
+}  // namespace lumarch

@@ -1,0 +1,12 @@
+// Where the pictures of a new table go that no recognised cell holds.
+#pragma once
+
+#include "engine/order/tables/table_plan.h"
+
+namespace lumarch {
+
+/// The row that it stands beside takes the picture: in an empty cell behind the text before it, or else with that text.
+/// False when it stands alone.
+bool PutBesideTexts(const ContentPiece& picture, std::vector<PlannedRow>& rows);
+
+}  // namespace lumarch

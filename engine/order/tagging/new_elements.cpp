@@ -1,0 +1,107 @@
+#include "engine/order/tagging/new_elements.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <map>
+#include <optional>
+#include <set>
+
+#include "engine/content/content_limits.h"
+#include "engine/content/marked_content.h"
+#include "engine/content/marked_content_edits.h"
+#include "engine/content/object_container.h"
+#include "engine/content/rects.h"
+#include "engine/order/pieces/page_references.h"
+#include "engine/order/pieces/piece_order.h"
+#include "engine/order/pieces/text_cutter.h"
+#include "engine/order/places/cell_at_point.h"
+#include "engine/order/places/field_place.h"
+#include "engine/order/places/kid_place.h"
+#include "engine/order/places/list_place.h"
+#include "engine/order/places/picture_place.h"
+#include "engine/order/places/sentence_place.h"
+#include "engine/order/places/structure_place.h"
+#include "engine/order/places/table_rows.h"
+#include "engine/order/places/text_parter.h"
+#include "engine/order/tagging/bare_figures.h"
+#include "engine/order/tagging/emptied_elements.h"
+#include "engine/order/tagging/link_tagger.h"
+#include "engine/order/tagging/link_taker.h"
+#include "engine/order/tagging/parted_cell.h"
+#include "engine/order/tagging/picture_parts.h"
+#include "engine/order/tagging/structure_clearer.h"
+#include "engine/order/tagging/whole_elements.h"
+#include "engine/tagtree/annotation_places.h"
+#include "engine/tagtree/element_kinds.h"
+#include "engine/tagtree/structure_root.h"
+#include "engine/tagtree/tag_tree_manager_impl.h"
+#include "platform/interface/geometry.h"
+#include "platform/interface/page_object.h"
+#include "platform/interface/pdf_array.h"
+#include "platform/interface/pdf_object.h"
+#include "platform/interface/pdf_page.h"
+#include "platform/interface/string_helpers.h"
+#include "platform/interface/struct_node.h"
+
+namespace lumarch {
+
+void LeavePathsOut(QPD_Page* page, ContentPieces& pieces, uint32_t type) {
+  if (type == kTagAsFigureWithCaption || type == kTagAsArtifact) return;
+  const auto tree = FindTagTree(PDFPageGetDocument(page));
+  const auto isDrawing = [&](const ContentPiece& piece) {
+    if (!tree) return false;
+    if (type != kTagAsFigure) return FindFigureOrFormula(*tree, page, piece) != nullptr;
+    const ITagTree::Nodes nodes = tree->GetNodesOfContentItem({{page, piece.list, piece.position}});
+    // Browsers tag the borders of a table as its own.
+    return !nodes.empty() && !HasFixedKids(nodes.front()->GetParentNode());
+  };
+  const auto isLine = [&](const ContentPiece& piece) { return IsPath(piece) && !isDrawing(piece); };
+  if (!std::ranges::all_of(pieces, isLine)) std::erase_if(pieces, isLine);
+}
+
+FloatRect GetBox(const ContentPieces& pieces) {
+  FloatRect box;
+  for (const ContentPiece& piece : pieces) box = FloatRectUnion(box, piece.rect);
+  return box;
+}
+
+std::shared_ptr<CTagTree> GetStructureForTagging(QPD_Document* document) {
+  const auto known = FindTagTree(document);
+  const auto tree = known ? known : FindOrCreateTagTree(document);
+  if (!known && tree) tree->CreateRootElement();
+  if (tree && !IsMarkedAsTagged(document)) SetMarkedAsTagged(document, true);
+  return tree;
+}
+
+void DescribeFigure(ITagTreeNode& figure, const ContentPieces& pieces) {
+  const FloatRect box = GetBox(pieces);
+  QPD_Array* sides = PDFArrayNew();
+  for (const float side : {box.left, box.bottom, box.right, box.top}) PDFArrayAddNumber(sides, side);
+  figure.SetAttribute("Layout", "BBox", AsObject(sides));
+  figure.SetAttribute("Layout", "Width", PDFNumberNewFloat(std::abs(box.right - box.left)));
+  figure.SetAttribute("Layout", "Height", PDFNumberNewFloat(std::abs(box.top - box.bottom)));
+}
+
+bool CanTagPieces(QPD_Page* page, ContentPieces pieces, uint32_t type) {
+  std::erase_if(pieces, [](const ContentPiece& piece) { return piece.annotation != nullptr; });
+  LeavePathsOut(page, pieces, type);
+  // Whole objects can take their marked content along; cells and parts of texts need another one.
+  std::vector<PageObjectLocation> whole, changed;
+  for (const ContentPiece& piece : pieces)
+    (type == kTagAsTable || IsPartOfText(piece) ? changed : whole).push_back({page, piece.list, piece.position});
+  return CanEditObjects(changed) && (type == kTagAsArtifact ? CanUntagObjects(whole) : CanTagObjects(whole));
+}
+
+void NameSequences(QPD_Document* document, QPD_Page* page, const ITagTree::Nodes& elements) {
+  std::map<std::u16string, MCIDsByStream> byType;
+  for (const ITagTree::Node& element : elements) {
+    MCIDsByStream& ofType = byType[element->GetType()];
+    for (auto& [stream, mcids] : FindOwnMCIDs(page, StructNodeGetElement(element->GetHostNode())))
+      ofType[stream].merge(mcids);
+  }
+  PageContentEdit edit(document);
+  for (const auto& [type, mcids] : byType) RenameMarkedContentTags(edit, page, mcids, WideToUtf8(type));
+}
+
+}  // namespace lumarch

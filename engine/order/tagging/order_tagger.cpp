@@ -1,0 +1,337 @@
+#include "engine/order/tagging/order_tagger.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <map>
+#include <optional>
+#include <set>
+
+#include "engine/content/content_limits.h"
+#include "engine/content/marked_content.h"
+#include "engine/content/marked_content_edits.h"
+#include "engine/content/object_container.h"
+#include "engine/content/rects.h"
+#include "engine/order/pieces/page_references.h"
+#include "engine/order/pieces/piece_order.h"
+#include "engine/order/pieces/text_cutter.h"
+#include "engine/order/places/cell_at_point.h"
+#include "engine/order/places/field_place.h"
+#include "engine/order/places/kid_place.h"
+#include "engine/order/places/list_place.h"
+#include "engine/order/places/picture_place.h"
+#include "engine/order/places/sentence_place.h"
+#include "engine/order/places/structure_place.h"
+#include "engine/order/places/table_rows.h"
+#include "engine/order/places/text_parter.h"
+#include "engine/order/tagging/bare_figures.h"
+#include "engine/order/tagging/emptied_elements.h"
+#include "engine/order/tagging/link_tagger.h"
+#include "engine/order/tagging/link_taker.h"
+#include "engine/order/tagging/parted_cell.h"
+#include "engine/order/tagging/picture_parts.h"
+#include "engine/order/tagging/structure_clearer.h"
+#include "engine/order/tagging/whole_elements.h"
+#include "engine/tagtree/annotation_places.h"
+#include "engine/tagtree/element_kinds.h"
+#include "engine/tagtree/structure_root.h"
+#include "engine/tagtree/tag_tree_manager_impl.h"
+#include "platform/interface/geometry.h"
+#include "platform/interface/page_object.h"
+#include "platform/interface/pdf_array.h"
+#include "platform/interface/pdf_object.h"
+#include "platform/interface/pdf_page.h"
+#include "platform/interface/string_helpers.h"
+#include "platform/interface/struct_node.h"
+
+namespace lumarch {
+
+namespace {
+
+/// By `OrderTagType`. Figures with captions, tables and artifacts are no single element.
+constexpr std::array<const char16_t*, 17> kTypeNames = {u"P",  u"Figure",  u"Form",      u"",     u"Caption", u"H1",
+                                                        u"H2", u"H3",      u"H4",        u"H5",   u"H6",      u"",
+                                                        u"TD", u"Formula", u"Reference", u"Note", u""};
+
+/// It may stand within a sentence, which has a gap without it.
+bool CanBeInSentence(uint32_t type) { return type == kTagAsReference || type == kTagAsFormula || type == kTagAsNote; }
+
+bool IsText(uint32_t type) { return IsTextType(kTypeNames[type]) || CanBeInSentence(type); }
+
+}  // namespace
+
+void OrderTagger::TagItemsAsType(ContentPieces pieces, uint32_t type) {
+  // Whoever sends a stamp to the background does not mean the field beside it.
+  if (type == kTagAsArtifact && !std::ranges::all_of(pieces, &ContentPiece::isCut))
+    std::erase_if(pieces, [](const ContentPiece& piece) { return piece.isCut; });
+  EmptiedElements emptied(tree_, page_);
+  if (IsTextType(kTypeNames[type]) || type == kTagAsForm || type == kTagAsCell) TakeBordersOfFields(pieces, emptied);
+  ContentPieces run;
+  const auto finishRun = [&] {
+    if (!run.empty()) TagObjects(std::exchange(run, {}), type);
+  };
+  std::vector<QPD_Dictionary*> links, besideTexts;
+  for (const ContentPiece& piece : pieces) {
+    QPD_Dictionary* annotation = piece.annotation;
+    if (!annotation) {
+      run.push_back(piece);
+      continue;
+    }
+    finishRun();
+    if (IsPopupAnnotation(annotation)) continue;
+    if (tagged_.empty()) {
+      TagAnnotationAsType(annotation, type == kTagAsFigureWithCaption ? kTagAsFigure : type);
+    } else {
+      (IsLinkAnnotation(annotation) ? links : besideTexts).push_back(annotation);
+    }
+  }
+  finishRun();
+  if (!links.empty()) TakeLinks(tree_, page_, tagged_.back(), links);
+  PutBesideTexts(besideTexts);
+  emptied.Delete();
+}
+
+void OrderTagger::TakeBordersOfFields(ContentPieces& pieces, EmptiedElements& emptied) {
+  const auto isField = [](const ContentPiece& piece) { return IsWidgetAnnotation(piece.annotation); };
+  const auto isLine = [](const ContentPiece& piece) { return !piece.annotation && IsPath(piece); };
+  if (std::ranges::none_of(pieces, isField)) return;
+  if (!std::ranges::all_of(pieces, [&](const ContentPiece& piece) { return isField(piece) || isLine(piece); })) return;
+  for (const ContentPiece& piece : pieces)
+    if (isLine(piece)) emptied.Watch({{page_, piece.list, piece.position}});
+  std::erase_if(pieces, isLine);
+}
+
+void OrderTagger::TagAnnotationAsType(QPD_Dictionary* annotation, uint32_t type) {
+  if (type == kTagAsArtifact) return RemoveAnnotationReference(tree_, page_, annotation);
+  QPD_Dictionary* pageDict = PDFPageGetDict(page_);
+  const ITagTree::Node reference = tree_.FindAnnotRefRaw(pageDict, annotation);
+  // Without words it is nothing but a link.
+  if (reference && IsLinkAnnotation(annotation)) return;
+  if (IsWidgetAnnotation(annotation)) {
+    // A field in a heading or a figure would be announced as such, or not at all.
+    if (!reference || !IsOfType(reference->GetParentNode(), {u"Form"})) TagAlone(annotation, kTagAsForm);
+    if (type == kTagAsCell) TagFieldAsCell(annotation);
+    return;
+  }
+  TagAlone(annotation, type);
+}
+
+void OrderTagger::TagAlone(QPD_Dictionary* annotation, uint32_t type) {
+  QPD_Dictionary* pageDict = PDFPageGetDict(page_);
+  if (tree_.FindAnnotRefRaw(pageDict, annotation) || !GetUsedMCIDs(PDFPageGetObjectHolder(page_)).empty()) {
+    tree_.SetAnnotationTagType(page_, annotation, kTypeNames[type]);
+    return;
+  }
+  // The page has no content that it could stand beside.
+  const ReadingOrder order(page_);
+  const std::optional<int> place = order.FindPlace(annotation);
+  const TagNodeInsertPos behind = place
+                                      ? PassFieldsBefore(tree_, page_, FindTopOfPage(tree_, pageIndex_), order, *place)
+                                      : FindEndOfPage(tree_, pageIndex_);
+  const ITagTree::Node element = CreateElement(OpenPlace(tree_, behind), type);
+  tree_.CreateAnnotRefNode({element, nullptr, pageDict}, annotation);
+}
+
+void OrderTagger::TagFieldAsCell(QPD_Dictionary* field) {
+  const ITagTree::Node reference = tree_.FindAnnotRefRaw(PDFPageGetDict(page_), field);
+  if (!reference) return;
+  const ITagTree::Node form = reference->GetParentNode();
+  const ITagTree::Node cell = FindCellAround(form);
+  if (cell && PageReferences(tree_, page_).ConsistsOf(cell, {reference})) {
+    cell->SetType(kTypeNames[kTagAsCell]);
+    return;
+  }
+  const TagNodeInsertPos place = cell ? TagNodeInsertPos{cell->GetParentNode(), cell, nullptr}
+                                      : TagNodeInsertPos{form->GetParentNode(), form, nullptr};
+  tree_.MoveNode(form, CreateElement(place, kTagAsCell), nullptr);
+}
+
+void OrderTagger::PutAt(const TagNodeInsertPos& place, QPD_Dictionary* annotation) {
+  QPD_Dictionary* page = PDFPageGetDict(page_);
+  const char16_t* type = GetTypeOfAnnotation(annotation);
+  const ITagTree::Node reference = tree_.FindAnnotRefRaw(page, annotation);
+  const ITagTree::Node former = reference ? reference->GetParentNode() : nullptr;
+  if (former && IsOfType(former, {type}) && PageReferences(tree_, page_).ConsistsOf(former, {reference})) {
+    const ITagTree::Node around = former->GetParentNode();
+    if (former != place.anchor) tree_.MoveNode(former, place.parent, place.anchor);
+    return tree_.DeleteWhenEmpty(around);
+  }
+  const ITagTree::Node element = tree_.CreateNode({{place.parent, place.anchor, page}, u"", type});
+  tree_.CreateAnnotRefNode({element, nullptr, page}, annotation);
+  if (former) tree_.DeleteWhenEmpty(former);
+}
+
+void OrderTagger::PutBesideTexts(const std::vector<QPD_Dictionary*>& annotations) {
+  if (annotations.empty()) return;
+  PlaceAnnotations(tree_, page_, annotations,
+                   [this](QPD_Dictionary* annotation, const TagNodeInsertPos& place) { PutAt(place, annotation); });
+}
+
+void OrderTagger::TagObjects(const ContentPieces& run, uint32_t type) {
+  ContentPieces framed = run;
+  TakeDrawingsWhole(tree_, page_, framed, type == kTagAsFigure || type == kTagAsFigureWithCaption);
+  ContentPieces pieces = SortByReading(&tree_, page_, framed);
+  LeavePathsOut(page_, pieces, type);
+  if (type == kTagAsArtifact) {
+    DeleteBareFigures(tree_, page_, pieces);
+    return MakeArtifacts(tree_.GetDocument(), page_, SplitTextObjects(tree_.GetDocument(), page_, pieces));
+  }
+  if (std::ranges::all_of(pieces, IsBlankText)) return;
+  type == kTagAsFigureWithCaption ? TagAsFiguresAndCaptions(pieces) : BuildTaggedElement(pieces, type);
+}
+
+void OrderTagger::TagAsFiguresAndCaptions(ContentPieces pieces) {
+  PutCaptionsBesidePictures(tree_, page_, pieces);
+  const PictureParts picture(tree_, page_, pieces);
+  isPictureChosen_ = picture.HavePicture();
+  if (!isPictureChosen_) std::erase_if(pieces, IsPath);
+  const size_t known = tagged_.size();
+  ContentPieces run;
+  std::optional<bool> isCaption;
+  const auto finishRun = [&] { BuildTaggedElement(std::exchange(run, {}), *isCaption ? kTagAsCaption : kTagAsFigure); };
+  FloatRect boxes[2];
+  for (const ContentPiece& piece : pieces) {
+    // Blanks go with what is beside them.
+    if (!IsBlankText(piece)) {
+      const bool isPicture = picture.Contain(piece);
+      if (isCaption == isPicture) finishRun();
+      isCaption = !isPicture;
+      boxes[*isCaption] = FloatRectUnion(boxes[*isCaption], piece.rect);
+    }
+    run.push_back(piece);
+  }
+  finishRun();
+  if (element_ || tagged_.size() != known + 2) return;
+  const bool beginsWithCaption = IsOfType(tagged_[known], {u"Caption"});
+  PutBesideCaption(tagged_[known + beginsWithCaption], tagged_[known + !beginsWithCaption],
+                   GetCentre(boxes[false]).y > GetCentre(boxes[true]).y);
+}
+
+void OrderTagger::PutBesideCaption(const ITagTree::Node& figure, const ITagTree::Node& caption, bool isAbove) {
+  if (FindCellAround(figure) || FindCellAround(caption)) return;
+  const PageReferences page(tree_, page_);
+  const auto isNext = [&](const ITagTree::Node& node, ITagTree::Node next) {
+    do next = GetNextSibling(next);
+    while (next && next != node && page.IsSilent(next));
+    return next == node;
+  };
+  if (isNext(caption, figure) || isNext(figure, caption)) return;
+  const ITagTree::Node former = figure->GetParentNode();
+  tree_.MoveNode(figure, caption->GetParentNode(), isAbove ? caption->GetPrevSibling() : caption);
+  tree_.DeleteWhenEmpty(former);
+}
+
+void OrderTagger::LeaveBlanksToTexts(ContentPieces& pieces) {
+  const auto isWord = [](const ContentPiece& piece) { return piece.IsText() && !IsBlankText(piece); };
+  if (std::ranges::any_of(pieces, isWord)) return;
+  std::erase_if(pieces, [&](const ContentPiece& piece) {
+    return piece.IsText() && !tree_.GetNodesOfContentItem({{page_, piece.list, piece.position}}).empty();
+  });
+}
+
+void OrderTagger::BuildTaggedElement(ContentPieces pieces, uint32_t type) {
+  if (type == kTagAsFigure) LeaveBlanksToTexts(pieces);
+  std::vector<QPD_Dictionary*> links = FindLinksOverNewText(tree_, page_, pieces);
+  const std::vector<PageObjectLocation> objects = MakeOwnSequences(tree_, page_, pieces);
+  const bool isNew = !element_ || element_->IsRoot();
+  const bool hadNoTags = tree_.GetNodesOfContentItem(objects).empty();
+  const ITagTree::Node parted = isNew && type == kTagAsCell ? FindCellOf(tree_, objects) : nullptr;
+  const auto [lacking, lackingRest] = parted ? FindLackingCells(objects, parted) : LackingCells();
+  const ITagTree::Node element = lacking ? lacking : isNew ? OpenElement(objects, GetBox(pieces), type) : element_;
+  if (!element) return;
+  EmptiedElements emptied(tree_, page_);
+  emptied.Watch(objects);
+  WholeElements whole(tree_, page_, {objects});
+  {
+    ContentTagger tagger(tree_);
+    whole.TagInto(tagger, element, objects);
+    tagger.MoveTogether();
+  }
+  std::ranges::copy(emptied.FindLinksWithoutText(), std::back_inserter(links));
+  TakeLinks(tree_, page_, element, links);
+  if (isNew && type == kTagAsFigure) whole.PutIntoLink(element);
+  tagged_.push_back(element);
+  if (isNew) NameSequences(tree_.GetDocument(), page_, {element});
+  if (isNew && type == kTagAsFigure) DescribeFigure(*element, pieces);
+  if (isNew && type == kTagAsParagraph) PutBesideTexts(emptied.FindFieldsWithoutText());
+  if (isNew && hadNoTags && IsTextType(element->GetType())) PutBesideTexts(FindStrayFields(tree_, page_, element));
+  emptied.Delete();
+  if (!parted || lacking || !tree_.ContainsNode(parted)) return;
+  if (lackingRest) {
+    while (const ITagTree::Node kid = parted->GetLastChild())
+      if (!tree_.MoveNode(kid, lackingRest, nullptr)) return;
+    return ReturnToCell(parted);
+  }
+  // On other pages it may go on, or stand again as the head there.
+  const auto isHere = [this](const ITagTree::Node& reference) { return reference->GetPageIndex() == pageIndex_; };
+  FindReference(parted, isHere) ? ShareCell(tree_, page_, parted, element) : ReturnToCell(parted);
+}
+
+OrderTagger::LackingCells OrderTagger::FindLackingCells(const std::vector<PageObjectLocation>& objects,
+                                                        const ITagTree::Node& cell) {
+  const ITagTree::Nodes nodes = tree_.GetNodesOfContentItem(objects);
+  const PageReferences page(tree_, page_);
+  FloatRect words, rest;
+  for (const ITagTree::Node& reference : CollectContentKids(cell)) {
+    if (!page.IsHeard(reference)) continue;
+    FloatRect& box = std::ranges::count(nodes, reference) > 0 ? words : rest;
+    box = FloatRectUnion(box, Unite(reference->GetPageIndexes()[pageIndex_]));
+  }
+  if (!HasExtent(words) || !HasExtent(rest)) return {};
+  const auto find = [&](const FloatRect& box) {
+    return FindEmptyCellBeside(tree_.GetDocument(), page_, cell, GetCentre(box));
+  };
+  const ITagTree::Node ofWords = find(words);
+  return {ofWords, ofWords ? nullptr : find(rest)};
+}
+
+ITagTree::Node OrderTagger::OpenElement(const std::vector<PageObjectLocation>& objects, const FloatRect& box,
+                                        uint32_t type) {
+  if (const auto figure = type == kTagAsFigure ? FindBareFigure(tree_, page_, box) : nullptr) return figure;
+  const bool isCell = type == kTagAsCell;
+  const bool canFillCell = isCell ? !FindCellOf(tree_, objects)  // It may have been taken out of the table before.
+                                  : IsText(type) && tree_.GetNodesOfContentItem(objects).empty();
+  if (const auto cell = canFillCell ? FindCellAt(tree_.GetDocument(), page_, GetCentre(box)) : nullptr) {
+    if (IsEmpty(cell)) return isCell ? cell : CreateElement({cell, nullptr, nullptr}, type);
+    if (isCell) return CreateElement({cell->GetParentNode(), cell, nullptr}, type);
+  }
+  const TagNodeInsertPos place = FindPlace(objects, box, type);
+  return CreateElement(IsText(type) ? OpenTextAround(tree_, place, objects, box) : place, type);
+}
+
+void OrderTagger::ReturnToCell(const ITagTree::Node& cell) {
+  const ITagTree::Node replacement = std::exchange(tagged_.back(), cell);
+  const ITagTree::Node anchor = FindKidBefore(tree_.GetDocument(), cell, {replacement});
+  while (const ITagTree::Node kid = replacement->GetLastChild())
+    if (!tree_.MoveNode(kid, cell, anchor)) return;
+  TakeWhatIsSpoken(tree_.GetDocument(), *cell, *replacement);
+  tree_.DeleteNode(replacement, /*recordUndo=*/true);
+  // A head that is tagged as a cell heads its column as before.
+  if (!IsOfType(cell, {u"TH"})) cell->SetType(kTypeNames[kTagAsCell]);
+}
+
+TagNodeInsertPos OrderTagger::FindPlace(const std::vector<PageObjectLocation>& objects, const FloatRect& box,
+                                        uint32_t type) {
+  if (element_) return {element_, element_->GetLastChild(), nullptr};
+  const TagNodeInsertPos inSentence =
+      CanBeInSentence(type) ? FindPlaceInSentence(tree_, objects, box) : TagNodeInsertPos();
+  if (inSentence.parent) return inSentence;
+  // They belong to their cell, whatever it is.
+  const bool staysInCell = type == kTagAsFigure || type == kTagAsFormula || type == kTagAsCaption;
+  const TagNodeInsertPos inCell =
+      staysInCell ? FindPlaceOfPicture(tree_, objects, box, type == kTagAsCaption && !isPictureChosen_)
+                  : TagNodeInsertPos();
+  if (inCell.parent) return inCell;
+  const NewElement kind = type == kTagAsCell        ? NewElement::kCell
+                          : type == kTagAsParagraph ? NewElement::kParagraph
+                                                    : NewElement::kBlock;
+  const TagNodeInsertPos place = FindPlaceForContent(tree_, pageIndex_, objects, kind);
+  const bool isNew = type != kTagAsFigure && tree_.GetNodesOfContentItem(objects).empty();
+  return OpenPlace(tree_, isNew ? FindPlaceInList(tree_, place, objects, box) : place);
+}
+
+ITagTree::Node OrderTagger::CreateElement(const TagNodeInsertPos& place, uint32_t type) {
+  return tree_.CreateNode({{place.parent, place.anchor, PDFPageGetDict(page_)}, u"", kTypeNames[type]});
+}
+
+}  // namespace lumarch

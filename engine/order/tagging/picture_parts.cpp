@@ -1,0 +1,132 @@
+#include "engine/order/tagging/picture_parts.h"
+
+#include <algorithm>
+#include <limits>
+#include <map>
+#include <set>
+
+#include "engine/content/marked_content.h"
+#include "engine/content/object_container.h"
+#include "engine/content/rects.h"
+#include "engine/order/pieces/text_cutter.h"
+#include "engine/tagtree/element_kinds.h"
+#include "engine/tagtree/figure_parts.h"
+#include "platform/interface/geometry.h"
+#include "platform/interface/pdf_page.h"
+
+namespace lumarch {
+
+namespace {
+
+/// The innermost one; empty for what is in none. Browsers put a caption into the figure that it is for.
+ITagTree::Node FindFigure(CTagTree& tree, QPD_Page* page, const ContentPiece& piece) {
+  QPD_PageObject* object = ObjectContainerGetAt(piece.list, piece.position);
+  const ITagTree::Node node =
+      FindAround(tree.FindObjectContentRefRaw(PDFPageGetDict(page), piece.list, object), {u"Figure", u"Caption"});
+  return node && IsOfType(node, {u"Figure"}) ? node : nullptr;
+}
+
+/// What a frame holds of a figure, and what it cuts off.
+struct Drawing {
+  FloatRect framed, all;
+  ContentPieces lines;
+  bool holdsWords = false;
+  bool losesMore = false;
+
+  bool IsMostlyFramed() const { return GetArea(framed) > GetArea(all) / 2; }
+};
+
+std::map<ITagTree::Node, Drawing> FindDrawings(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) {
+  std::map<ITagTree::Node, Drawing> drawings;
+  std::set<uint64_t> framed;
+  for (const ContentPiece& piece : pieces) {
+    framed.insert(piece.position);
+    const ITagTree::Node figure = FindFigureOrFormula(tree, page, piece);
+    if (!figure) continue;
+    Drawing& drawing = drawings[figure];
+    drawing.framed = drawing.all = FloatRectUnion(drawing.framed, piece.rect);
+    drawing.holdsWords = drawing.holdsWords || (piece.IsText() && !IsBlankText(piece));
+  }
+  if (drawings.empty()) return drawings;
+  ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix& matrix) {
+    for (const ListedObject& listed : ListObjects(list)) {
+      if (framed.contains(listed.position)) continue;
+      const ContentPiece piece = MakePiece({page, list, listed.position}, matrix);
+      const auto drawing =
+          HasExtent(piece.rect) ? drawings.find(FindFigureOrFormula(tree, page, piece)) : drawings.end();
+      if (drawing == drawings.end()) continue;
+      drawing->second.all = FloatRectUnion(drawing->second.all, piece.rect);
+      if (IsPath(piece))
+        drawing->second.lines.push_back(piece);
+      else
+        drawing->second.losesMore = true;
+    }
+  });
+  return drawings;
+}
+
+}  // namespace
+
+ITagTree::Node FindFigureOrFormula(CTagTree& tree, QPD_Page* page, const ContentPiece& piece) {
+  if (const ITagTree::Node figure = FindFigure(tree, page, piece)) return figure;
+  QPD_PageObject* object = ObjectContainerGetAt(piece.list, piece.position);
+  return FindAround(tree.FindObjectContentRefRaw(PDFPageGetDict(page), piece.list, object), {u"Formula"});
+}
+
+void TakeDrawingsWhole(CTagTree& tree, QPD_Page* page, ContentPieces& pieces, bool arePicture) {
+  const auto drawings = FindDrawings(tree, page, pieces);
+  const auto isMeant = [](const auto& drawing) { return drawing.second.IsMostlyFramed(); };
+  if (arePicture && std::ranges::none_of(drawings, isMeant)) return;
+  const auto isTouched = [&](const ContentPiece& piece) {
+    const auto drawing = drawings.find(FindFigureOrFormula(tree, page, piece));
+    if (drawing == drawings.end()) return false;
+    const auto& [element, framed] = *drawing;
+    // The lines of a formula that is taken apart stay with what is left of it.
+    if (framed.losesMore && IsPath(piece) && IsOfType(element, {u"Formula"})) return true;
+    return !framed.holdsWords && !framed.IsMostlyFramed();
+  };
+  if (!std::ranges::all_of(pieces, isTouched)) std::erase_if(pieces, isTouched);
+  for (const auto& [figure, drawing] : drawings)
+    if (!drawing.losesMore && drawing.IsMostlyFramed()) std::ranges::copy(drawing.lines, std::back_inserter(pieces));
+}
+
+void PutCaptionsBesidePictures(CTagTree& tree, QPD_Page* page, const ContentPieces& framed) {
+  std::set<ITagTree::Node> figures;
+  for (const ContentPiece& piece : framed)
+    if (const ITagTree::Node figure = FindFigure(tree, page, piece)) figures.insert(figure);
+  for (const ITagTree::Node& figure : figures) KeepCaptions(tree, figure);
+}
+
+PictureParts::PictureParts(CTagTree& tree, QPD_Page* page, const ContentPieces& framed) : tree_(tree), page_(page) {
+  FloatRect texts;
+  float lowestText = std::numeric_limits<float>::max();
+  for (const ContentPiece& piece : framed) {
+    if (!piece.IsText() || IsBlankText(piece)) continue;
+    texts = FloatRectUnion(texts, piece.rect);
+    lowestText = std::min(lowestText, piece.rect.top - piece.rect.bottom);
+  }
+  hasPicture_ = !HasExtent(texts);
+  // The lines beside an image are the border around it and its caption.
+  const auto isImage = [](const ContentPiece& piece) { return !piece.IsText() && !IsPath(piece); };
+  const bool hasImage = std::ranges::any_of(framed, isImage);
+  for (const ContentPiece& piece : framed) {
+    const bool isGround = FloatRectContains(piece.rect, texts);
+    const bool isRule = IsPath(piece) && piece.rect.top - piece.rect.bottom < lowestText;
+    hasPicture_ = hasPicture_ || isImage(piece) || (!piece.IsText() && !isGround && !isRule) ||
+                  (IsPath(piece) && FindFigure(tree, page, piece));
+    if (piece.IsText() || isGround || (hasImage && IsPath(piece))) continue;
+    drawn_.push_back(piece.rect);
+    box_ = FloatRectUnion(box_, piece.rect);
+  }
+}
+
+bool PictureParts::Contain(const ContentPiece& piece) const {
+  if (!piece.IsText()) return true;
+  // A caption between two pictures has neither beside it.
+  const FloatPoint middle = GetCentre(piece.rect);
+  const auto isBeside = [&](const FloatRect& drawn) { return drawn.bottom < middle.y && middle.y < drawn.top; };
+  return (FloatRectContainsPoint(box_, middle.x, middle.y) && std::ranges::any_of(drawn_, isBeside)) ||
+         FindFigure(tree_, page_, piece) != nullptr;
+}
+
+}  // namespace lumarch

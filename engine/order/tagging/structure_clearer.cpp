@@ -1,0 +1,142 @@
+#include "engine/order/tagging/structure_clearer.h"
+
+#include <algorithm>
+#include <map>
+#include <optional>
+#include <set>
+#include <vector>
+
+#include "engine/content/artifact_marker.h"
+#include "engine/content/marked_content.h"
+#include "engine/content/object_container.h"
+#include "engine/content/page_content_edit.h"
+#include "engine/content/provider_proxy.h"
+#include "engine/content/shared_references.h"
+#include "engine/order/tagging/emptied_elements.h"
+#include "engine/tagtree/tag_tree_manager_impl.h"
+#include "platform/interface/page_object.h"
+#include "platform/interface/pdf_annotation.h"
+#include "platform/interface/pdf_dictionary.h"
+#include "platform/interface/pdf_page.h"
+#include "platform/interface/struct_node.h"
+
+namespace lumarch {
+
+namespace {
+
+/// The MCIDs of each list that the structure refers to.
+using ReadMCIDs = std::map<QPD_PageObjectHolder*, std::set<int>>;
+
+ReadMCIDs FindReadMCIDs(CTagTree& tree, QPD_Page* page) {
+  ReadMCIDs read;
+  ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix&) {
+    for (const ListedObject& listed : ListObjects(list))
+      for (const MarkItem& item : GetMarkItems(listed.object))
+        if (tree.FindMarkedContentRaw(PDFPageGetDict(page), list, item.GetMCID())) read[list].insert(item.GetMCID());
+  });
+  return read;
+}
+
+/// What a form says for another page that paints it too stays.
+void RemoveMCIDs(PageContentEdit& edit, QPD_StructTree* tree, QPD_Page* page, QPD_PageObjectHolder* list,
+                 const std::set<int>& read) {
+  const auto isCleared = [&](const MarkItem& item) {
+    const int mcid = item.GetMCID();
+    return mcid >= 0 && (read.contains(mcid) || !StructTreeGetMCR(tree, PDFPageGetDict(page), list, mcid, 0));
+  };
+  for (const ListedObject& listed : ListObjects(list)) {
+    MarkItems items = GetMarkItems(listed.object);
+    if (std::erase_if(items, isCleared)) edit.SetMarks({page, list, listed.position}, items);
+  }
+}
+
+void DeleteReferences(CTagTree& tree, QPD_Page* page, const ITagTree::Nodes& references) {
+  EmptiedElements emptied(tree, page);
+  for (const auto& reference : references) emptied.Watch(reference);
+  for (const auto& reference : references) tree.DeleteNode(reference, true);
+  emptied.Delete();
+}
+
+/// Also those whose content was lost before: nothing of these pages and forms is tagged any more.
+void AddReferencesTo(const std::vector<QPD_Dictionary*>& streams, CTagTree& tree, QPD_Page* page,
+                     ITagTree::Nodes& references) {
+  for (const auto& element : tree.EnumPageNodes(page))
+    for (int i = 0; const auto kid = element->GetChild(i); ++i)
+      if (QPD_MarkedContentRef* reference = StructNodeGetMCR(kid->GetHostNode());
+          reference && std::ranges::find(streams, MarkedContentRefGetStream(reference)) != streams.end())
+        references.push_back(kid);
+}
+
+void AddAnnotationReferences(CTagTree& tree, QPD_Page* page, int pageIndex, ITagTree::Nodes& references) {
+  const CQPD_AnnotListProxy annotations = GetProviderProxy()->GetAnnotListProxy(tree.GetDocument(), pageIndex);
+  for (int i = 0, count = PDFAnnotListCount(annotations.GetAnnotList()); i < count; ++i) {
+    QPD_Dictionary* annotation = PDFAnnotGetDict(PDFAnnotListGetAt(annotations.GetAnnotList(), i));
+    if (const auto reference = tree.FindAnnotRefRaw(PDFPageGetDict(page), annotation)) references.push_back(reference);
+  }
+}
+
+}  // namespace
+
+void ClearPageStructure(QPD_Document* document, QPD_Page* page, int pageIndex) {
+  const auto tree = FindTagTree(document);
+  std::optional<PageContentEdit> edit(document);
+  // All before any content changes: a reference that has lost its content may mean that of a form.
+  ReadMCIDs read = tree ? FindReadMCIDs(*tree, page) : ReadMCIDs();
+  ITagTree::Nodes references;
+  for (const auto& [list, mcids] : read)
+    for (const int mcid : LeaveToOtherPage(*tree, page, list, mcids))
+      references.push_back(tree->FindMarkedContentRaw(PDFPageGetDict(page), list, mcid));
+  if (tree) AddAnnotationReferences(*tree, page, pageIndex, references);
+  // The page, and the forms that nothing else paints.
+  std::vector<QPD_Dictionary*> cleared{PDFPageGetDict(page)};
+  ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix&) {
+    QPD_Dictionary* dictionary = ObjectContainerGetDictionary(list);
+    if (PDFDictionaryKeyExist(dictionary, "StructParents") && !PageObjectHolderIsShared(list))
+      cleared.push_back(dictionary);
+    RemoveMCIDs(*edit, tree ? tree->GetStructTreeHandle() : nullptr, page, list, read[list]);
+  });
+  edit.reset();
+  if (tree) {
+    AddReferencesTo(cleared, *tree, page, references);
+    DeleteReferences(*tree, page, references);
+  }
+  // The host gives each its number again with the first reference that comes back.
+  for (QPD_Dictionary* dictionary : cleared) PDFDictionaryRemoveKey(dictionary, "StructParents");
+}
+
+void ClearItemsStructure(QPD_Document* document, QPD_Page* page, const ContentPieces& pieces) {
+  const auto tree = FindTagTree(document);
+  std::vector<PageObjectLocation> objects;
+  for (const ContentPiece& piece : pieces) {
+    if (!piece.annotation) {
+      objects.push_back({page, piece.list, piece.position});
+    } else if (tree) {
+      RemoveAnnotationReference(*tree, page, piece.annotation);
+    }
+  }
+  MakeArtifacts(document, page, objects);
+}
+
+void MakeArtifacts(QPD_Document* document, QPD_Page* page, const std::vector<PageObjectLocation>& objects) {
+  const auto tree = FindTagTree(document);
+  std::optional<EmptiedElements> emptied;
+  if (tree) emptied.emplace(*tree, page, EmptiedElements::Content::kIsSilenced).Watch(objects);
+  {
+    ContentItemsEdit edit(document);
+    ArtifactMarkers markers(edit, MarkItem("Artifact", nullptr));
+    for (const PageObjectLocation& object : objects) markers.Get(object.page, object.list).Choose(object.position, 0);
+    markers.Run();
+    edit.DeleteUnusedReferences();
+  }
+  if (!emptied) return;
+  // Without its words somebody would hear of a link, and not where it leads.
+  for (QPD_Dictionary* link : emptied->FindLinksWithoutText()) RemoveAnnotationReference(*tree, page, link);
+  emptied->Delete();
+}
+
+void RemoveAnnotationReference(CTagTree& tree, QPD_Page* page, QPD_Dictionary* annotation) {
+  if (const auto reference = tree.FindAnnotRefRaw(PDFPageGetDict(page), annotation))
+    DeleteReferences(tree, page, {reference});
+}
+
+}  // namespace lumarch

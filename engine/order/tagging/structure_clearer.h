@@ -1,0 +1,19 @@
+// Takes content out of the structure. Nothing here gives a document a structure that has none.
+#pragma once
+
+#include "engine/order/pieces/content_piece.h"
+#include "engine/tagtree/tag_tree_impl.h"
+
+namespace lumarch {
+
+/// Nothing on the page has an MCID or a place in the structure afterwards; artifacts stay what they are.
+void ClearPageStructure(QPD_Document* document, QPD_Page* page, int pageIndex);
+/// For whole objects and annotations: the objects become artifacts, the annotations lose their references.
+void ClearItemsStructure(QPD_Document* document, QPD_Page* page, const ContentPieces& pieces);
+
+/// Takes the objects out of the document's text.
+void MakeArtifacts(QPD_Document* document, QPD_Page* page, const std::vector<PageObjectLocation>& objects);
+/// Takes the annotation out of the structure.
+void RemoveAnnotationReference(CTagTree& tree, QPD_Page* page, QPD_Dictionary* annotation);
+
+}  // namespace lumarch

@@ -1,0 +1,216 @@
+#include "platform/host/recognition/columns/text_frames.h"
+
+#include <algorithm>
+#include <cmath>
+#include <functional>
+#include <iterator>
+#include <map>
+#include <set>
+#include <utility>
+
+#include "platform/host/base/boxes.h"
+#include "platform/host/recognition/lines/drawn_frames.h"
+#include "platform/host/recognition/lines/line_pairs.h"
+
+namespace host {
+
+namespace {
+
+/// Round corners are short beside the sides.
+bool CanBeFrame(const Drawing& drawing) {
+  constexpr double kRoundCorners = 0.5;  // of the sides
+  const FloatRect& box = drawing.box;
+  return !drawing.isImage && !drawing.isArrow &&
+         drawing.slanted < kRoundCorners * (box.right - box.left + box.top - box.bottom);
+}
+
+class FrameFinder {
+ public:
+  FrameFinder(std::vector<FloatRect> frames, const std::vector<LayoutLine>& lines)
+      : frames_(std::move(frames)), lines_(lines) {}
+
+  std::vector<FloatRect> Find() {
+    std::erase_if(frames_, [this](const FloatRect& frame) { return !HoldsLines(frame); });
+    for (const LayoutLine& line : lines_)
+      if (std::ranges::none_of(frames_, [&](const FloatRect& frame) { return HoldsCenter(frame, line.box); }) &&
+          !GoesOnFromAbove(line))
+        outside_.insert(std::lround(line.baseline));
+    std::erase_if(frames_, [this](const FloatRect& frame) { return IsStripe(frame); });
+    return std::move(frames_);
+  }
+
+ private:
+  /// True for several lines, none of which runs over the edges, and none of whose columns goes on above or below:
+  /// grounds may begin and end anywhere beside a text.
+  bool HoldsLines(const FloatRect& frame) const {
+    size_t count = 0;
+    for (const LayoutLine& line : lines_) {
+      if (CrossesEdge(line.box, frame) || RunsOverSide(line.box, frame)) return false;
+      if (!HoldsCenter(frame, line.box)) continue;
+      // The numbers of lines stand in front of a frame, also where there is a number only.
+      if (line.box.left < frame.left - kHair) return false;
+      ++count;
+    }
+    const auto goesOn = [&](const LayoutLine& line) { return GoesOnFrom(frame, line) || GoesOnInto(frame, line); };
+    return count > 1 && count < lines_.size() && std::ranges::none_of(lines_, goesOn);
+  }
+
+  /// The upper or the lower one, by more than what letters hang out.
+  static bool CrossesEdge(const FloatRect& line, const FloatRect& frame) {
+    const float deep = (line.top - line.bottom) / 4;
+    const auto crosses = [&](float edge) { return line.bottom < edge - deep && line.top > edge + deep; };
+    return line.left < frame.right && line.right > frame.left && (crosses(frame.bottom) || crosses(frame.top));
+  }
+
+  /// True for a line that begins within the frame and goes on beside it, or the other way round: that belongs to some
+  /// of its words. By a letter or two a line may stand out.
+  static bool RunsOverSide(const FloatRect& line, const FloatRect& frame) {
+    const float middle = (line.bottom + line.top) / 2;
+    const float deep = 2 * (line.top - line.bottom);
+    const auto runsOver = [&](float side) { return line.left < side - deep && line.right > side + deep; };
+    return middle > frame.bottom && middle < frame.top && (runsOver(frame.left) || runsOver(frame.right));
+  }
+
+  /// True for a line below the frame that stands to those in it as they do to each other.
+  bool GoesOnFrom(const FloatRect& frame, const LayoutLine& line) const {
+    if (line.box.top > frame.bottom + kHair || frame.bottom - line.box.top > 2 * line.look.size) return false;
+    const LayoutLine* last = FindAbove(line);
+    const LayoutLine* before = last && HoldsCenter(frame, last->box) ? FindAbove(*last) : nullptr;
+    return before && HoldsCenter(frame, before->box) && AreFlush(*last, line) && AreFlush(*before, *last) &&
+           last->baseline - line.baseline < before->baseline - last->baseline + kHair;
+  }
+
+  /// True for the first line in the frame where it is flush with the lines right above, or completes their sentence.
+  /// What has a frame of its own stands in, and apart.
+  bool GoesOnInto(const FloatRect& frame, const LayoutLine& line) const {
+    constexpr double kNextLine = 1.6;  // of the size
+    if (!HoldsCenter(frame, line.box) || line.box.top < frame.top - 2 * line.look.size) return false;
+    const LayoutLine* last = FindAbove(line);
+    if (last && !HoldsCenter(frame, last->box) && last->baseline - line.baseline < kNextLine * line.look.size &&
+        HeardTextOf(*last).GoesOnBelow(HeardTextOf(line)))
+      return true;
+    const LayoutLine* before = last && !HoldsCenter(frame, last->box) ? FindAbove(*last) : nullptr;
+    return before && AreFlush(*last, line) && AreFlush(*before, *last) &&
+           last->box.bottom - line.box.top < 2 * line.look.size;
+  }
+
+  static bool AreFlush(const LayoutLine& upper, const LayoutLine& lower) {
+    return AreAlike(upper.look, lower.look) && std::abs(upper.start - lower.start) < kHair;
+  }
+
+  /// The next line above it in its column; null without one.
+  const LayoutLine* FindAbove(const LayoutLine& line) const {
+    const LayoutLine* above = nullptr;
+    for (const LayoutLine& other : lines_)
+      if (AreStacked(other, line) && (!above || other.baseline < above->baseline)) above = &other;
+    return above;
+  }
+
+  /// Such a line of a sentence has nothing to do with what happens to stand beside it.
+  bool GoesOnFromAbove(const LayoutLine& line) const {
+    const LayoutLine* above = FindAbove(line);
+    return above && HeardTextOf(*above).GoesOnBelow(HeardTextOf(line));
+  }
+
+  /// True for a mere ornament: most of the lines go on beside it, as dates do with what was then.
+  bool IsStripe(const FloatRect& frame) const {
+    size_t count = 0;
+    size_t goOn = 0;
+    for (const LayoutLine& line : lines_) {
+      if (!HoldsCenter(frame, line.box)) continue;
+      ++count;
+      goOn += outside_.contains(std::lround(line.baseline));
+    }
+    return 2 * goOn > count;
+  }
+
+  static constexpr float kHair = 2;
+
+  std::vector<FloatRect> frames_;
+  const std::vector<LayoutLine>& lines_;
+  /// The baselines of the lines in none of them.
+  std::set<long> outside_;
+};
+
+/// True for the bar of a fraction, or what underlines a word: something stands right on it, and it is no wider than
+/// that or what is below. Names are signed on wider rules, and heads stand above them.
+bool IsUnderWords(const FloatRect& frame, const std::vector<LayoutLine>& lines) {
+  const auto whiteOf = [](const FloatRect& line) { return (line.top - line.bottom) / 4; };
+  const auto standsOn = [&](const LayoutLine& line) {
+    return ShareColumn(line.box, frame) && std::abs(line.box.bottom - frame.top) < whiteOf(line.box);
+  };
+  const auto fills = [&](const LayoutLine& line) {
+    const float white = whiteOf(line.box);
+    return (standsOn(line) || HoldsCenter(frame, line.box)) && line.box.left < frame.left + white &&
+           line.box.right > frame.right - white;
+  };
+  return std::ranges::any_of(lines, standsOn) && std::ranges::any_of(lines, fills);
+}
+
+/// Parts of a frame that are read one after the other.
+struct Run {
+  std::vector<PagePart>::iterator begin;
+  std::ptrdiff_t count = 0;
+  FloatRect box = {};
+};
+
+/// Of several with as many parts the largest.
+template <typename IsInside>
+Run LongestRun(std::vector<PagePart>::iterator part, std::vector<PagePart>::iterator end, IsInside isInside) {
+  Run longest = {part};
+  while (part != end) {
+    Run run = {part};
+    for (; part != end && isInside(*part); ++part) run.box = Union(run.box, part->box);
+    run.count = part - run.begin;
+    if (std::pair(run.count, Area(run.box)) > std::pair(longest.count, Area(longest.box))) longest = run;
+    part = std::find_if(part, end, isInside);
+  }
+  return longest;
+}
+
+}  // namespace
+
+std::vector<FloatRect> FindTextFrames(const PagePieces& page, const std::vector<LayoutLine>& lines) {
+  constexpr size_t kMost = 200;  // more are a drawing
+  std::vector<FloatRect> frames;
+  for (const FilledBox& filled : page.boxes) frames.push_back(filled.box);
+  for (const Drawing& drawing : page.drawings)
+    if (CanBeFrame(drawing)) frames.push_back(drawing.box);
+  if (frames.size() > kMost) return {};
+  frames = FrameFinder(std::move(frames), lines).Find();
+  std::ranges::stable_sort(frames, std::greater(), Area);
+  return frames;
+}
+
+std::vector<FloatRect> FindAllFrames(const PagePieces& page, std::vector<FloatRect> frames,
+                                     const std::vector<LayoutLine>& lines) {
+  std::vector<FloatRect> drawn = FrameFinder(FindDrawnFrames(page.rules), lines).Find();
+  std::erase_if(drawn, [&lines](const FloatRect& frame) { return IsUnderWords(frame, lines); });
+  std::ranges::move(drawn, std::back_inserter(frames));
+  return frames;
+}
+
+void MarkFramed(const std::vector<FloatRect>& frames, std::vector<LayoutLine>* lines) {
+  const auto depthOf = [&frames](const LayoutLine& line) {
+    return std::ranges::count_if(frames, [&line](const FloatRect& frame) { return HoldsCenter(frame, line.box); });
+  };
+  std::map<std::ptrdiff_t, size_t> letters;
+  for (const LayoutLine& line : *lines) letters[depthOf(line)] += line.text.size();
+  const auto most = std::ranges::max_element(letters, {}, [](const auto& depth) { return depth.second; });
+  for (LayoutLine& line : *lines) line.isFramed = depthOf(line) > most->first;
+}
+
+void KeepFramesWhole(const std::vector<FloatRect>& frames, std::vector<PagePart>* parts) {
+  for (const FloatRect& frame : frames) {
+    const auto isInside = [&frame](const PagePart& part) { return HoldsCenter(frame, part.box); };
+    const auto early = std::ranges::find_if(*parts, isInside);
+    const Run most = LongestRun(early, parts->end(), isInside);
+    // What was read too early, such as a button in the corner, comes last.
+    const bool isTooEarly = early != most.begin && !IsReadFirst(early->box, most.begin->box);
+    const auto end = std::stable_partition(most.begin, parts->end(), isInside);
+    const auto first = std::stable_partition(early, most.begin, std::not_fn(isInside));
+    if (isTooEarly) std::rotate(first, most.begin, end);
+  }
+}
+
+}  // namespace host

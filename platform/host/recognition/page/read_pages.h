@@ -1,0 +1,27 @@
+// The texts of pages, from when their document is read until each page is needed once more. They hold as long as the
+// content of the page stays as it is.
+#pragma once
+
+#include <optional>
+#include <unordered_map>
+
+#include "platform/host/recognition/page/page_text.h"
+
+namespace host {
+
+class ReadPages {
+ public:
+  /// In place of what was kept of the page before. Does nothing when all together would take too much memory.
+  void Keep(const QPD_Dictionary* page, PageText text);
+  /// Forgets those with watermarks that were not known as such yet.
+  void DropWatermarked(const TextMeasures& measures);
+  /// Nothing for a page that has to be read again.
+  std::optional<PageText> Take(const QPD_Dictionary* page);
+
+ private:
+  std::unordered_map<const QPD_Dictionary*, PageText> pages_;
+  /// How many pieces all of them had.
+  size_t size_ = 0;
+};
+
+}  // namespace host

@@ -1,0 +1,268 @@
+#include "platform/host/recognition/tables/areas/side_by_side.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+#include <optional>
+#include <span>
+
+#include "platform/host/recognition/tables/chunks/white_strips.h"
+
+namespace host {
+
+namespace {
+
+/// What stands on one side of the edge.
+struct Side {
+  /// In the order of painting.
+  int first = std::numeric_limits<int>::max();
+  int last = -1;
+  int lines = 0;
+  /// Lines with several chunks, each painted wholly behind the one above.
+  int rows = 0;
+  int lastOfRow = -1;
+  /// Numbers and labels, which say nothing without what stands beside them.
+  int partial = 0;
+  /// Lines that are bold to their end.
+  int names = 0;
+
+  void Add(const std::vector<const TextChunk*>& chunks) {
+    if (chunks.empty()) return;
+    int begin = std::numeric_limits<int>::max();
+    int end = -1;
+    for (const TextChunk* chunk : chunks) {
+      const auto [least, most] = std::ranges::minmax(chunk->texts);
+      begin = std::min(begin, least);
+      end = std::max(end, most);
+      partial += chunk->IsNumber() || chunk->endsInColon;
+    }
+    first = std::min(first, begin);
+    last = std::max(last, end);
+    ++lines;
+    const auto isName = [](const TextChunk* chunk) { return chunk->isBold && !chunk->hasPlainWords; };
+    names += std::ranges::all_of(chunks, isName);
+    const auto isBullet = [](const TextChunk* chunk) { return chunk->digits == 0 && chunk->letters < 2; };
+    if (std::ssize(chunks) - std::ranges::count_if(chunks, isBullet) < 2) return;
+    rows += begin > lastOfRow;
+    lastOfRow = end;
+  }
+};
+
+/// Successive lines that no text crosses the edge in.
+struct PartedRun {
+  size_t begin;
+  size_t end;
+  Side left;
+  Side right;
+  /// Lines that both sides have at one height.
+  int common = 0;
+  /// How often painting went from one side to the other on the way down.
+  int turns = 0;
+
+  size_t Lines() const { return end - begin; }
+  int FewestLines() const { return std::min(left.lines, right.lines); }
+  /// On the right nothing but what bold names on the left are about, each beside its own.
+  bool HasNames() const { return common == right.lines && left.names == left.lines && right.names == 0; }
+};
+
+/// One side was painted before the other one.
+struct OnePaintedFirst {
+  static bool GoesOn(const PartedRun& run) {
+    return run.left.last < run.right.first || run.right.last < run.left.first;
+  }
+  /// Each side has lines of its own, or neither has any row, or both have: no program goes down half of a table first.
+  static bool HasTwoTexts(const PartedRun& run, bool isWholeArea) {
+    if (!isWholeArea || run.FewestLines() < 2 || run.HasNames()) return false;
+    return 2 * run.common <= run.FewestLines() || std::min(run.left.rows, run.right.rows) > 1 ||
+           (std::max(run.left.rows, run.right.rows) < 2 && 2 * run.left.partial <= run.left.lines &&
+            2 * run.right.partial <= run.right.lines);
+  }
+};
+
+/// No line is common: that tells enough when they are many, unless they were painted by turns, as the names of rows
+/// that stand a little higher than the rest.
+struct InOwnLines {
+  static bool GoesOn(const PartedRun& run) { return run.common == 0; }
+  static bool HasTwoTexts(const PartedRun& run, bool isWholeArea) {
+    constexpr int kFewestLines = 5;
+    return isWholeArea && run.FewestLines() >= kFewestLines && run.turns < run.FewestLines();
+  }
+};
+
+/// Both sides have the same heads, those of the names among them: a long list is often set in two parts. Or their last
+/// heads are the same, such as those of what somebody gets and what is taken off it, and each side ends by itself.
+struct HeadedAlike {
+  static bool GoesOn(const PartedRun& /*run*/) { return true; }
+  static bool HasTwoTexts(const PartedRun& run, bool /*isWholeArea*/) { return run.FewestLines() > 2; }
+
+  static bool IsAt(double edge, const TableArea& area) {
+    constexpr ptrdiff_t kFewestColumns = 2;
+    const std::vector<TextChunk>& heads = area.lines.front().chunks;
+    const auto next = FirstBehind(edge, heads);
+    if (std::min(next - heads.begin(), heads.end() - next) < kFewestColumns || !AreSame(*(next - 1), heads.back()))
+      return false;
+    const auto isFirst = [&heads](const TextChunk& head) { return AreSame(head, heads.front()); };
+    const bool areAlike = std::equal(heads.begin(), next, next, heads.end(), AreSame);
+    const bool hasNames = heads.front().box.left < area.box.left + area.lines.front().size;
+    if (areAlike && hasNames && std::ranges::count_if(heads, isFirst) == 2) return true;
+    if (LacksHeadOfNames(edge, area, {heads.begin(), next}, {next, heads.end()})) return true;
+    return EndByThemselves(edge, area) || (areAlike && HaveNamesBeside(edge, area, *next));
+  }
+
+ private:
+  static std::vector<TextChunk>::const_iterator FirstBehind(double edge, const std::vector<TextChunk>& chunks) {
+    return std::ranges::partition_point(chunks, [edge](const TextChunk& chunk) { return chunk.box.right < edge; });
+  }
+
+  /// Has one side all heads of the other one but that of the names, which a scan may lack?
+  static bool LacksHeadOfNames(double edge, const TableArea& area, std::span<const TextChunk> left,
+                               std::span<const TextChunk> right) {
+    const bool isLeft = left.size() < right.size();
+    const std::span<const TextChunk> fewer = isLeft ? left : right;
+    if (!std::ranges::equal((isLeft ? right : left).subspan(1), fewer, AreSame)) return false;
+    return std::all_of(area.lines.begin() + 1, area.lines.end(), [&](const ChunkLine& line) {
+      const auto first = isLeft ? line.chunks.begin() : FirstBehind(edge, line.chunks);
+      return first == line.chunks.end() || (!first->IsNumber() && first->box.right < fewer.front().box.left);
+    });
+  }
+
+  /// Do the rows on both sides begin with names that have no head?
+  static bool HaveNamesBeside(double edge, const TableArea& area, const TextChunk& head) {
+    return std::all_of(area.lines.begin() + 1, area.lines.end(), [&](const ChunkLine& line) {
+      const auto next = FirstBehind(edge, line.chunks);
+      return !line.chunks.front().IsNumber() && (line.chunks.end() - next < 2 || next->box.right < head.box.left);
+    });
+  }
+
+  /// Has each side rows that begin with words, one after the other, until it ends earlier than the other one or with
+  /// the same word?
+  static bool EndByThemselves(double edge, const TableArea& area) {
+    bool goesOnLeft = true;
+    bool goesOnRight = true;
+    bool isSameWord = false;
+    for (auto line = area.lines.begin() + 1; line != area.lines.end(); ++line) {
+      const auto next = FirstBehind(edge, line->chunks);
+      const bool hasLeft = next != line->chunks.begin();
+      const bool hasRight = next != line->chunks.end();
+      if ((hasLeft && !goesOnLeft) || (hasRight && !goesOnRight)) return false;
+      if ((hasLeft && line->chunks.front().IsNumber()) || (hasRight && next->IsNumber())) return false;
+      goesOnLeft = hasLeft;
+      goesOnRight = hasRight;
+      isSameWord = hasLeft && hasRight && AreSame(line->chunks.front(), *next);
+    }
+    return goesOnLeft != goesOnRight || isSameWord;
+  }
+};
+
+template <typename Sign>
+class RunFinder {
+ public:
+  RunFinder(const std::vector<ChunkLine>& lines, const FloatRect& box, double edge)
+      : lines_(lines), box_(box), edge_(edge) {}
+
+  /// The longest run that holds two texts; nothing without one.
+  std::optional<PartedRun> Find() const {
+    std::optional<PartedRun> longest;
+    const size_t first = FirstBelow(lines_, box_.top) - lines_.begin();
+    for (size_t begin = first; begin < lines_.size() && lines_[begin].baseline > box_.bottom;) {
+      PartedRun run = {begin, begin, {}, {}};
+      while (run.end < lines_.size() && Add(lines_[run.end], &run)) ++run.end;
+      const bool isToBottom = run.end == lines_.size() || lines_[run.end].baseline < box_.bottom;
+      if ((!longest || run.Lines() > longest->Lines()) && Sign::HasTwoTexts(run, begin == first && isToBottom))
+        longest = run;
+      begin = std::max(run.end, begin + 1);
+    }
+    return longest;
+  }
+
+  std::vector<std::vector<ChunkLine>> Part(const PartedRun& run) const {
+    std::vector<ChunkLine> left;
+    std::vector<ChunkLine> right;
+    for (size_t i = run.begin; i < run.end; ++i)
+      for (const bool isLeft : {true, false}) {
+        ChunkLine part = lines_[i];
+        std::erase_if(part.chunks, [&](const TextChunk& chunk) { return (chunk.box.left < edge_) != isLeft; });
+        if (!part.chunks.empty()) (isLeft ? left : right).push_back(std::move(part));
+      }
+    return {{lines_.begin(), lines_.begin() + run.begin}, left, right, {lines_.begin() + run.end, lines_.end()}};
+  }
+
+ private:
+  /// On both sides behind all that stands above? Then painting went over to the other one within the line.
+  static bool IsPaintedAsRow(const std::vector<const TextChunk*>& left, const std::vector<const TextChunk*>& right,
+                             const PartedRun& run) {
+    const auto isLater = [&run](const TextChunk* chunk) {
+      return std::ranges::min(chunk->texts) > std::max(run.left.last, run.right.last);
+    };
+    return !left.empty() && !right.empty() && std::ranges::all_of(left, isLater) && std::ranges::all_of(right, isLater);
+  }
+
+  /// False when the line doesn't belong to the run.
+  bool Add(const ChunkLine& line, PartedRun* run) const {
+    constexpr double kOneHeight = 0.3;
+    std::vector<const TextChunk*> left;
+    std::vector<const TextChunk*> right;
+    for (const TextChunk& chunk : line.chunks) {
+      if (chunk.box.left < edge_ && chunk.box.right > edge_) return false;
+      (chunk.box.left < edge_ ? left : right).push_back(&chunk);
+    }
+    // What only stands beside the area is no side of it.
+    const auto isOutside = [this](const TextChunk* chunk) {
+      return chunk->box.right < box_.left || chunk->box.left > box_.right;
+    };
+    for (std::vector<const TextChunk*>* side : {&left, &right})
+      if (std::ranges::all_of(*side, isOutside)) side->clear();
+    PartedRun longer = *run;
+    longer.left.Add(left);
+    longer.right.Add(right);
+    const bool wasLeft = run->left.last > run->right.last;
+    const bool isLeft = longer.left.last > longer.right.last;
+    longer.turns += IsPaintedAsRow(left, right, *run) ? 1 + (wasLeft == isLeft) : wasLeft != isLeft;
+    longer.common +=
+        !left.empty() && !right.empty() && std::abs(left.back()->baseline - right.front()->baseline) < kOneHeight;
+    if (!Sign::GoesOn(longer)) return false;
+    // Sides with lines of their own end where something else begins that has common ones.
+    if (line.baseline < box_.bottom && longer.common > run->common && 2 * run->common < run->FewestLines())
+      return false;
+    *run = longer;
+    return true;
+  }
+
+  const std::vector<ChunkLine>& lines_;
+  const FloatRect& box_;
+  const double edge_;
+};
+
+/// A single text may stand in one of the columns, or across them all.
+WhiteStrips FreeStrips(const TableArea& area) {
+  const auto isDivided = [](const ChunkLine& line) { return line.chunks.size() > 1; };
+  const auto first = std::ranges::find_if(area.lines, isDivided);
+  if (first == area.lines.end()) return WhiteStrips(area.lines.front());
+  WhiteStrips white(*first);
+  for (const ChunkLine& line : area.lines)
+    if (isDivided(line)) white = white.With(line);
+  for (const ChunkLine& line : area.lines)
+    if (const WhiteStrips more = white.With(line); more.Count() >= white.Count()) white = more;
+  return white;
+}
+
+}  // namespace
+
+std::vector<std::vector<ChunkLine>> PartSideBySide(const std::vector<ChunkLine>& lines, const TableArea& area) {
+  std::vector<std::vector<ChunkLine>> parts;
+  size_t most = 0;
+  const auto tryWith = [&](const auto& finder) {
+    const std::optional<PartedRun> run = finder.Find();
+    if (!run || run->Lines() <= most) return;
+    most = run->Lines();
+    parts = finder.Part(*run);
+  };
+  for (const double edge : FreeStrips(area).Middles()) {
+    tryWith(RunFinder<OnePaintedFirst>(lines, area.box, edge));
+    tryWith(RunFinder<InOwnLines>(lines, area.box, edge));
+    if (HeadedAlike::IsAt(edge, area)) tryWith(RunFinder<HeadedAlike>(lines, area.box, edge));
+  }
+  return parts;
+}
+
+}  // namespace host

@@ -1,0 +1,70 @@
+#include "platform/host/recognition/tables/areas/table_parts.h"
+
+#include <algorithm>
+#include <optional>
+#include <utility>
+
+#include "platform/host/recognition/tables/rows/head_lines.h"
+
+namespace host {
+
+namespace {
+
+/// As many places without text as speak for another table.
+constexpr int kOneMore = 4;
+
+/// Without what stands alone above the first row.
+TableArea AreaOf(std::vector<ChunkLine>::const_iterator begin, std::vector<ChunkLine>::const_iterator end) {
+  TableArea area;
+  for (auto line = std::find_if(begin, end, [](const ChunkLine& row) { return row.chunks.size() > 1; }); line != end;
+       ++line)
+    area.AddBelow(*line);
+  return area;
+}
+
+/// From where on white between two lines is a blank one; nothing when rows have such white between them, too.
+std::optional<double> BlankIn(const std::vector<ChunkLine>& lines) {
+  constexpr double kBlank = 1.4;
+  constexpr int kMostBlanks = 3;
+  std::vector<double> distances;
+  for (size_t i = 1; i < lines.size(); ++i) distances.push_back(lines[i - 1].baseline - lines[i].baseline);
+  std::ranges::sort(distances);
+  const double blank = kBlank * distances[distances.size() / 2];
+  const auto blanks = distances.end() - std::ranges::lower_bound(distances, blank);
+  return blanks > 0 && blanks <= kMostBlanks ? std::optional(blank) : std::nullopt;
+}
+
+}  // namespace
+
+std::vector<std::vector<ChunkLine>> PartAtBlankLine(const std::vector<ChunkLine>& lines, const TableArea& area,
+                                                    const TableRules& rules) {
+  constexpr size_t kFewestAbove = 2;
+  constexpr size_t kFewestBelow = 3;
+  const std::vector<ChunkLine>& own = area.lines;
+  if (own.size() < kFewestAbove + kFewestBelow || !area.edges.empty()) return {};
+  const std::optional<double> blank = BlankIn(own);
+  if (!blank) return {};
+  const PlacedLines whole(area, rules);
+  int least = whole.Disorder() - kOneMore;
+  size_t best = 0;
+  // White within the head, as around the rules of its groups, begins no table.
+  const size_t head = whole.Chunks().empty() ? 0 : HeadLines(whole);
+  for (size_t i = std::max(kFewestAbove, head + 1); i + kFewestBelow <= own.size(); ++i) {
+    if (own[i - 1].baseline - own[i].baseline < *blank) continue;
+    const TableArea above = AreaOf(own.begin(), own.begin() + i);
+    const TableArea below = AreaOf(own.begin() + i, own.end());
+    if (above.lines.size() < kFewestAbove || below.lines.size() < kFewestBelow) continue;
+    const PlacedLines first(above, rules);
+    const PlacedLines second(below, rules);
+    if (first.Chunks().empty() || second.Chunks().empty() || HeadLines(second) == 0) continue;
+    const int disorder = first.Disorder() + second.Disorder();
+    if (disorder >= least) continue;
+    least = disorder;
+    best = i;
+  }
+  if (best == 0) return {};
+  const auto place = FirstBelow(lines, own[best].baseline);
+  return {{lines.begin(), place}, {place, lines.end()}};
+}
+
+}  // namespace host

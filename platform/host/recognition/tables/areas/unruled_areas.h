@@ -1,0 +1,13 @@
+// Finds the tables whose text alone shows that it stands in columns.
+#pragma once
+
+#include <vector>
+
+#include "platform/host/recognition/tables/chunks/table_area.h"
+
+namespace host {
+
+/// `lines` with prose marked.
+std::vector<TableArea> FindUnruledAreas(const std::vector<ChunkLine>& lines, const TableRules& rules);
+
+}  // namespace host

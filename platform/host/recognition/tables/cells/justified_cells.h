@@ -1,0 +1,14 @@
+// The words of a justified line in a narrow cell stand further apart than columns do, but about equally far. The line
+// ends where others of its column do, or its text goes on right below it.
+#pragma once
+
+#include <vector>
+
+#include "platform/host/recognition/tables/chunks/chunk_reader.h"
+
+namespace host {
+
+/// Puts the words of such lines together, before anything is judged by the white between them.
+void JoinJustifiedCells(const PagePieces& page, const ChunkReader& reader, std::vector<ChunkLine>* lines);
+
+}  // namespace host

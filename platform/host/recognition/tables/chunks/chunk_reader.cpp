@@ -1,0 +1,358 @@
+#include "platform/host/recognition/tables/chunks/chunk_reader.h"
+
+#include <algorithm>
+#include <cmath>
+#include <functional>
+#include <map>
+#include <numeric>
+#include <ranges>
+#include <string_view>
+#include <tuple>
+#include <utility>
+
+#include "platform/host/base/boxes.h"
+#include "platform/host/recognition/lines/line_label.h"
+#include "platform/host/recognition/tables/chunks/amounts.h"
+#include "platform/host/recognition/tables/chunks/formulas.h"
+#include "platform/host/text_page/letters.h"
+
+namespace host {
+
+namespace {
+
+// In font sizes.
+constexpr double kWidestFixedSpace = 0.9;
+/// Dots that stand further apart are entries, each for a value that is missing.
+constexpr double kWidestLeader = 2;
+/// Baselines as close are one.
+constexpr double kOneBaseline = 0.3;
+/// Raised and lowered signs are smaller than this, and no further from their line than that.
+constexpr double kSignSize = 0.85;
+constexpr double kSignRise = 0.55;
+constexpr double kNextLine = 1.6;
+constexpr size_t kMostSigns = 3;
+/// In points.
+constexpr double kHair = 0.5;
+
+bool IsAnyDigit(char16_t c) { return (c >= u'0' && c <= u'9') || (c >= 0x660 && c <= 0x669); }
+bool IsFraction(char16_t c) { return c >= u'\u00BC' && c <= u'\u00BE'; }
+
+/// Dots in brackets lead to no other column.
+bool ClosesBracket(const std::u16string& text) {
+  return !text.empty() && std::u16string_view(u")]}").find(text.front()) != std::u16string_view::npos;
+}
+
+bool IsLongNumber(const std::u16string& text) {
+  return text.size() > 4 && std::none_of(text.begin(), text.end(), [](char16_t c) { return c > u'9'; });
+}
+
+bool IsPageList(const std::vector<std::u16string>& words) {
+  // A mark says where something is defined; a full stop ends the list.
+  const auto isPage = [](const std::u16string& word) {
+    return word.find_first_not_of(u"0123456789,–*∗.") == word.npos;
+  };
+  return std::ranges::all_of(words, isPage) && (words.size() > 1 || words.front().ends_with(u',')) &&
+         words.front().find(u',') != std::u16string::npos;
+}
+
+bool IsMeasure(const std::vector<std::u16string>& words) {
+  constexpr size_t kLongestUnit = 6;
+  const std::u16string& unit = words.back();
+  const auto endsInDigit = [](const std::u16string& word) { return !word.empty() && IsAnyDigit(word.back()); };
+  return words.size() > 1 && !unit.empty() && unit.size() <= kLongestUnit && !endsInDigit(unit) &&
+         (unit.size() < 3 || !IsCapital(unit.front())) &&
+         std::all_of(words.begin(), words.end() - 1,
+                     [&](const std::u16string& word) { return endsInDigit(word) && !HasLetter(word); });
+}
+
+/// Above things of several kinds.
+bool NamesValues(const std::u16string& text) {
+  constexpr std::u16string_view kNames[] = {
+      u"wert",   u"werte",   u"angabe",      u"angaben", u"inhalt",  u"value",   u"values",  u"detail", u"details",
+      u"data",   u"content", u"description", u"valeur",  u"valeurs", u"valor",   u"valores", u"valore", u"valori",
+      u"waarde", u"värde",   u"værdi",       u"verdi",   u"arvo",    u"wartość", u"hodnota", u"érték",  u"значение"};
+  std::u16string small;
+  for (const char16_t c : text) small += SmallLetter(c);
+  return std::ranges::find(kNames, small) != std::end(kNames);
+}
+
+char16_t SeparatorIn(const std::vector<std::u16string>& words) {
+  constexpr size_t kThousands = 3;
+  char16_t separator = 0;
+  for (const std::u16string& word : words)
+    for (size_t i = 0; i + 1 < word.size(); ++i) {
+      const bool isBehindDigit = i > 0 ? IsAnyDigit(word[i - 1]) : word[i] == u'.' || word[i] == u',';  // ".5"
+      if (IsAnyDigit(word[i]) || !isBehindDigit || !IsAnyDigit(word[i + 1])) continue;
+      size_t end = i + 1;
+      while (end < word.size() && IsAnyDigit(word[end])) ++end;
+      separator = end - i - 1 == kThousands ? 0 : word[i];
+    }
+  return separator;
+}
+
+bool IsBetween(const std::vector<TableRule>& vertical, double left, double right, double y) {
+  const auto first = std::lower_bound(vertical.begin(), vertical.end(), left - 1,
+                                      [](const TableRule& rule, double x) { return rule.position < x; });
+  return std::any_of(first,
+                     std::upper_bound(first, vertical.end(), right + 1,
+                                      [](double x, const TableRule& rule) { return x < rule.position; }),
+                     [y](const TableRule& rule) { return rule.from <= y && rule.to >= y; });
+}
+
+}  // namespace
+
+/// Some programs write letter by letter: a dot right behind a word leads nowhere.
+bool ChunkReader::EndsInFullStop(const TextChunk& chunk) const {
+  if (chunk.texts.size() < 2) return false;
+  const TextPiece& dot = page_.texts[chunk.texts.back()];
+  const TextPiece& before = page_.texts[chunk.texts[chunk.texts.size() - 2]];
+  return dot.text == u"." && !IsLeader(before.text) && dot.box.left - before.box.right < kLetterGap * dot.size;
+}
+
+/// A small picture is read with the words on both sides of it.
+bool ChunkReader::HasSignBetween(double end, const TextPiece& next) const {
+  constexpr double kHighest = 2;  // of the size
+  const double space = kWidestSpace * next.size;
+  return std::ranges::any_of(page_.drawings, [&](const Drawing& drawing) {
+    const FloatRect& box = drawing.box;
+    return box.bottom < next.Middle() && box.top > next.Middle() && box.top - box.bottom < kHighest * next.size &&
+           std::abs(box.left - end) < space && std::abs(next.box.left - box.right) < space;
+  });
+}
+
+std::vector<std::u16string> ChunkReader::Words(const TextChunk& chunk) const {
+  std::vector<std::u16string> words;
+  double end = 0;
+  for (const int index : chunk.texts) {
+    const TextPiece& piece = page_.texts[index];
+    if (words.empty() || piece.box.left - end > kLetterGap * piece.size) words.emplace_back();
+    words.back() += piece.text;
+    end = piece.box.right;
+  }
+  return words;
+}
+
+const TextPiece& ChunkReader::LongestOf(const std::vector<int>& texts) const {
+  return page_.texts[*std::ranges::max_element(texts, {}, [this](int text) { return page_.texts[text].text.size(); })];
+}
+
+/// Chinese and Japanese text may break behind every character, unless a sign follows.
+double ChunkReader::FirstWordOf(const TextChunk& chunk) const {
+  const TextPiece* last = nullptr;
+  FloatRect word;
+  for (const int text : chunk.texts) {
+    const TextPiece& piece = page_.texts[text];
+    if (last && piece.box.left - word.right >= kLetterGap * std::max(piece.size, last->size)) break;
+    word = last ? Union(word, piece.box) : piece.box;
+    if (std::ranges::any_of(piece.text, IsIdeographic)) return std::min<double>(word.right - word.left, 2 * piece.size);
+    last = &piece;
+  }
+  return word.right - word.left;
+}
+
+/// In font sizes: a wider gap than this ends the chunk.
+double ChunkReader::WidestSpace(const TextChunk& chunk, const TextPiece& next) const {
+  const TextPiece& last = page_.texts[chunk.texts.back()];
+  // Dots lead from one column to the next, however wide apart they are.
+  if (IsLeader(last.text) && !ClosesBracket(next.text) && !EndsInFullStop(chunk))
+    return IsLeader(next.text) ? kWidestLeader : kLetterGap;
+  // The spaces of a typewriter are as wide as its letters. Long numbers stand in columns of their own nevertheless.
+  if (last.isFixed && next.isFixed && !(IsLongNumber(last.text) && IsLongNumber(next.text))) return kWidestFixedSpace;
+  constexpr char16_t kPlusMinus = 0xB1;  // numbers may be aligned at it
+  return last.text.ends_with(kPlusMinus) || next.text.starts_with(kPlusMinus) ? kJustifiedSpace : kWidestSpace;
+}
+
+bool ChunkReader::EndsBefore(const TextChunk& chunk, const TextPiece& next) const {
+  const TextPiece& last = page_.texts[chunk.texts.back()];
+  const double gap = (next.box.left - chunk.box.right) / std::max(next.size, last.size);
+  return gap > WidestSpace(chunk, next) && !last.GoesOnBehindBlank(next) && !HasSignBetween(chunk.box.right, next);
+}
+
+void ChunkReader::AddText(int text, TextChunk* chunk) const {
+  const TextPiece& piece = page_.texts[text];
+  const bool isFirst = chunk->texts.empty();
+  chunk->box = isFirst ? piece.box : Union(chunk->box, piece.box);
+  chunk->texts.push_back(text);
+  chunk->isBold |= piece.isBold;
+  chunk->hasPlainWords |= !piece.isBold && HasLetterOrDigit(piece.text);
+  chunk->isItalic = piece.isItalic && (chunk->isItalic || isFirst);
+  chunk->color = piece.color;
+  chunk->isFixed = piece.isFixed;
+  chunk->startsFixed =
+      (isFirst ? piece.isFixed : chunk->startsFixed) && std::ranges::none_of(piece.text, IsIdeographic);
+  chunk->isScanned = piece.isScanned;
+  chunk->endsInColon = piece.text.ends_with(u':');
+  if (isFirst && !piece.text.empty()) {
+    chunk->startsWithCapital = IsCapital(piece.text.front());
+    chunk->startsSmall = BeginsSmall(piece.text);
+  }
+  for (char16_t c : piece.text) {
+    chunk->AddToHash(c);
+    // Ticks and dashes say nothing, but a number in brackets is a label.
+    constexpr char16_t kSigns = 0x2000;
+    if (chunk->letter == 0 && IsLetter(c)) chunk->letter = c;
+    (IsAnyDigit(c) || IsFraction(c) ? chunk->digits : chunk->letters) +=
+        IsAnyDigit(c) || (c > u'@' && (c < kSigns || IsLetter(c)));
+    if (IsAnyDigit(c) && chunk->digits < 10) chunk->number = 10 * chunk->number + (c & 0xF);
+  }
+}
+
+void ChunkReader::Finish(TextChunk* chunk) const {
+  const TextPiece& longest = LongestOf(chunk->texts);
+  chunk->baseline = longest.baseline;
+  chunk->size = longest.size;
+  chunk->firstWord = FirstWordOf(*chunk);
+  const std::vector<std::u16string> words = Words(*chunk);
+  for (size_t i = 0; i < words.size(); ++i) {
+    // Programs call "save( )".
+    const bool isCall = i > 0 && words[i] == u")" && words[i - 1].size() > 1 && words[i - 1].ends_with(u'(');
+    chunk->hasLongWords |= IsLongWord(words[i]);
+    chunk->hasFormulaSigns |= !isCall && IsFormulaSign(words[i]);
+    chunk->hasYear |= HasYear(words[i]);
+  }
+  // By words: two of them may be a name that goes on.
+  chunk->heard = HeardText(words.front(), chunk->box, chunk->size, chunk->isBold);
+  for (size_t i = 1; i < words.size(); ++i) chunk->heard.Add(words[i], chunk->box, chunk->size);
+  chunk->isDots = std::ranges::all_of(words, [](const std::u16string& word) { return IsLeader(word); });
+  // A dot alone may stand for a value that is missing.
+  chunk->endsInLeader = IsLeader(words.back()) && (words.size() > 1 || words.back().size() > 1);
+  chunk->isPageList = IsPageList(words);
+  chunk->isMeasure = IsMeasure(words);
+  chunk->isAmount = IsAmount(std::accumulate(words.begin(), words.end(), std::u16string()));
+  chunk->namesValues = words.size() == 1 && NamesValues(words.front());
+  chunk->label = LabelOf(words.front());
+  chunk->isLettered = std::ranges::any_of(words.front(), IsLetter) && chunk->label.IsNumbering();
+  chunk->separator = SeparatorIn(words);
+}
+
+bool ChunkReader::LeadsTo(const TextPiece& next, TextChunk* chunk) const {
+  constexpr size_t kEllipsis = 3;
+  const auto isLeader = [this](int text) { return IsLeader(page_.texts[text].text); };
+  if (!page_.isSelection || !isLeader(chunk->texts.back()) || IsLeader(next.text) ||
+      page_.texts[chunk->texts.back()].text.size() <= kEllipsis)
+    return false;
+  const auto word = std::find_if_not(chunk->texts.rbegin(), chunk->texts.rend(), isLeader);
+  if (word != chunk->texts.rend()) chunk->box.right = page_.texts[*word].box.right;
+  return true;
+}
+
+ChunkLine ChunkReader::MakeLine(std::vector<int> texts) const {
+  std::ranges::sort(texts, {}, [this](int text) { return page_.texts[text].box.left; });
+  ChunkLine line;
+  line.SetPlace(LongestOf(texts).baseline, LongestOf(texts).size);
+  for (const int text : texts) {
+    const TextPiece& piece = page_.texts[text];
+    const bool isFirst = line.chunks.empty();
+    const bool isLed = !isFirst && LeadsTo(piece, &line.chunks.back());
+    const bool isParted =
+        !isFirst && IsBetween(rules_.Vertical(), line.chunks.back().box.right, piece.box.left, piece.Middle());
+    if (isFirst || isLed || isParted || EndsBefore(line.chunks.back(), piece))
+      line.chunks.emplace_back().isParted = isParted;
+    AddText(text, &line.chunks.back());
+  }
+  for (TextChunk& chunk : line.chunks) Finish(&chunk);
+  return line;
+}
+
+TextChunk ChunkReader::Chunk(std::span<const int> texts) const {
+  std::vector<TextChunk> chunks = MakeLine({texts.begin(), texts.end()}).chunks;
+  for (size_t i = 1; i < chunks.size(); ++i) chunks.front().Append(chunks[i]);
+  return std::move(chunks.front());
+}
+
+double ChunkReader::BaselineOf(int text) const {
+  constexpr int kMostPieces = 8;
+  constexpr int kMostSigns = 2;  // one above the other
+  const TextPiece& sign = page_.texts[text];
+  int first = text;
+  while (first > 0 && text - first < kMostPieces && page_.texts[first - 1].baseline == sign.baseline &&
+         page_.texts[first - 1].size == sign.size && Touch(page_.texts[first - 1], page_.texts[first]))
+    --first;
+  for (int before = first - 1; before >= std::max(0, first - kMostSigns); --before) {
+    const TextPiece& letter = page_.texts[before];
+    // It may stand over the end of the letter, as in the name of LaTeX.
+    const double left = page_.texts[first].box.left;
+    const bool isBehind = left > letter.box.left && left - letter.box.right < kLetterGap * letter.size;
+    if (sign.size < kSignSize * letter.size && isBehind &&
+        std::abs(sign.baseline - letter.baseline) < kSignRise * letter.size)
+      return letter.baseline;
+  }
+  return sign.baseline;
+}
+
+std::vector<ChunkLine> ChunkReader::Lines(const std::vector<int>& texts) const {
+  std::vector<std::pair<double, int>> sorted;
+  for (const int text : texts) sorted.emplace_back(BaselineOf(text), text);
+  std::ranges::stable_sort(sorted, std::greater(), [](const auto& text) { return text.first; });
+  struct Group {
+    double baseline;
+    double size;
+    std::vector<int> texts;
+    /// Of that size.
+    size_t letters = 0;
+  };
+  std::vector<Group> groups;
+  for (const auto& [baseline, index] : sorted) {
+    const TextPiece& piece = page_.texts[index];
+    if (groups.empty() || groups.back().baseline - baseline > kOneBaseline * std::min(groups.back().size, piece.size))
+      groups.push_back({baseline, piece.size, {}});
+    Group& group = groups.back();
+    group.size = std::max(group.size, piece.size);
+    group.texts.push_back(index);
+  }
+  // The size of a line is that of most of its letters, not that of a sum sign or an initial.
+  for (Group& group : groups) {
+    std::map<double, size_t> letters;
+    for (const int index : group.texts) letters[page_.texts[index].size] += page_.texts[index].text.size();
+    std::tie(group.size, group.letters) =
+        *std::ranges::max_element(letters, {}, [](const auto& one) { return one.second; });
+  }
+  const auto leftOf = [this](int text) { return page_.texts[text].box.left; };
+  // Numerators stand over denominators, too, but are no words.
+  const auto areWords = [this](const Group& signs) {
+    size_t letters = 0;
+    for (const int text : signs.texts) letters += std::ranges::count_if(page_.texts[text].text, IsLetterOfWord);
+    return letters > kMostSigns && 2 * letters > signs.letters;
+  };
+  // The numbers of a row may stand in the middle between the lines of its text.
+  const auto goOnBeyond = [&](const Group& signs, const Group& line, size_t beyond) {
+    if (beyond >= groups.size() || !areWords(signs)) return false;
+    const float left = std::ranges::min(signs.texts | std::views::transform(leftOf));
+    return std::abs(groups[beyond].baseline - signs.baseline) < kNextLine * line.size &&
+           std::ranges::any_of(groups[beyond].texts, [&](int text) { return std::abs(leftOf(text) - left) < kHair; });
+  };
+  // Either they touch, or hardly anything else was painted between them.
+  const auto belongTogether = [&](size_t number, size_t other) {
+    const Group& signs = groups[number];
+    const Group& line = groups[other];
+    const auto most = static_cast<int>(signs.texts.size() + line.texts.size());
+    if (goOnBeyond(signs, line, 2 * other - number)) return false;
+    return std::ranges::any_of(signs.texts, [&](int sign) {
+      return std::ranges::any_of(line.texts, [&](int text) {
+        return std::abs(sign - text) <= most ||
+               Gap(page_.texts[sign].box, page_.texts[text].box) < kWidestSpace * line.size;
+      });
+    });
+  };
+  // Raised and lowered signs belong to the line that they stand at. Lines beside one large letter or brace are longer,
+  // and those of a cell may stand beside a heading in the next column.
+  for (size_t i = 0; i < groups.size(); ++i) {
+    const auto joins = [&](size_t other) {
+      return other < groups.size() && groups[i].size < kSignSize * groups[other].size && !groups[other].texts.empty() &&
+             groups[i].letters <= groups[other].letters &&
+             std::abs(groups[i].baseline - groups[other].baseline) < kSignRise * groups[other].size &&
+             belongTogether(i, other);
+    };
+    const size_t into = joins(i + 1) ? i + 1 : joins(i - 1) ? i - 1 : i;
+    if (into == i) continue;
+    groups[into].texts.insert(groups[into].texts.end(), groups[i].texts.begin(), groups[i].texts.end());
+    groups[i].texts.clear();
+  }
+  std::erase_if(groups, [](const Group& group) { return group.texts.empty(); });
+
+  std::vector<ChunkLine> lines;
+  for (Group& group : groups) lines.push_back(MakeLine(std::move(group.texts)));
+  return lines;
+}
+
+}  // namespace host

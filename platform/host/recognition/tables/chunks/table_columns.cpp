@@ -1,0 +1,260 @@
+#include "platform/host/recognition/tables/chunks/table_columns.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace host {
+
+namespace {
+
+/// For each half point across the table: how many lines have text there, and how many have text on both sides of it but
+/// none there.
+class Profile {
+ public:
+  Profile(double left, double right) : left_(left), covered_(Count(right - left)), divided_(covered_.size()) {}
+
+  int At(double x) const {
+    return std::clamp(static_cast<int>(std::floor((x - left_) * kSteps)), 0, static_cast<int>(covered_.size()) - 1);
+  }
+  double Place(int step) const { return left_ + static_cast<double>(step) / kSteps; }
+  int Steps() const { return static_cast<int>(covered_.size()); }
+
+  void Cover(double from, double to, int count) { Add(&covered_, from, to, count); }
+  void Divide(double from, double to) { Add(&divided_, from, to, 1); }
+
+  int Covered(int step) const { return covered_[step]; }
+  int Divided(int step) const { return divided_[step]; }
+
+ private:
+  static constexpr int kSteps = 2;
+  static size_t Count(double width) { return static_cast<size_t>(std::clamp(width, 1.0, 5000.0) * kSteps) + 1; }
+
+  void Add(std::vector<int>* counts, double from, double to, int count) {
+    for (int step = At(from), end = At(to); step < end; ++step) (*counts)[step] += count;
+  }
+
+  double left_;
+  std::vector<int> covered_;
+  std::vector<int> divided_;
+};
+
+/// Where the columns part as far as most lines tell: more of them are divided there than not.
+class Gaps {
+ public:
+  Gaps(const Profile& profile, int needed) : profile_(profile), isGap_(profile.Steps()) {
+    for (int step = 0; step < profile.Steps(); ++step)
+      isGap_[step] = profile.Divided(step) >= needed && profile.Divided(step) >= profile.Covered(step);
+  }
+
+  /// Does the chunk reach over a gap? One within it is an entry of a column that is mostly empty when its line has text
+  /// beside the gap, and a heading of both sides otherwise.
+  bool AreSpanned(const ChunkLine& line, size_t number) const {
+    const TextChunk& chunk = line.chunks[number];
+    const double margin = kMargin * line.size;
+    const int from = profile_.At(chunk.box.left + margin);
+    const int to = std::max(from + 1, profile_.At(chunk.box.right - margin));
+    const auto gaps = std::count(isGap_.begin() + from, isGap_.begin() + to, true);
+    if (gaps < to - from) return gaps > 0;
+    const int end = Skip(Skip(to, 1, true), 1, false);
+    const int begin = Skip(Skip(from - 1, -1, true), -1, false);
+    return !(number > 0 && profile_.At(line.chunks[number - 1].box.right) > begin) &&
+           !(number + 1 < line.chunks.size() && profile_.At(line.chunks[number + 1].box.left) < end);
+  }
+
+ private:
+  static constexpr double kMargin = 0.3;  // of the size
+
+  int Skip(int step, int by, bool isGap) const {
+    while (step >= 0 && step < profile_.Steps() && isGap_[step] == isGap) step += by;
+    return step;
+  }
+
+  const Profile& profile_;
+  std::vector<bool> isGap_;
+};
+
+/// Is the white before the chunk no wider than in justified text, and as wide as beside the next or the last one?
+bool IsJustified(const ChunkLine& line, size_t number) {
+  constexpr double kOneWidth = 0.1;  // of the size
+  const std::vector<TextChunk>& chunks = line.chunks;
+  const auto gap = [&chunks](size_t i) { return chunks[i].box.left - chunks[i - 1].box.right; };
+  const auto isAsWide = [&](size_t i) {
+    return i > 0 && i < chunks.size() && std::abs(gap(i) - gap(number)) < kOneWidth * line.size;
+  };
+  return gap(number) > 0 && gap(number) < kJustifiedSpace * line.size &&
+         (isAsWide(number - 1) || isAsWide(number + 1)) && !chunks[number].IsNumber() &&
+         !chunks[number - 1].endsInColon;
+}
+
+/// Does the rule cross no text?
+bool PartsRows(const std::vector<ChunkLine>& rows, const TableRule& rule) {
+  const auto isCut = [&rule](const TextChunk& chunk) {
+    return chunk.box.left < rule.position && chunk.box.right > rule.position;
+  };
+  return std::ranges::none_of(rows, [&](const ChunkLine& row) { return std::ranges::any_of(row.chunks, isCut); });
+}
+
+/// The upright rules of an invoice end above its sums, which stand anywhere below the items and may take more lines.
+/// Nothing without such rules.
+std::vector<ChunkLine> RowsAboveSums(const std::vector<ChunkLine>& lines, const std::vector<TableRule>& vertical) {
+  constexpr double kOneEnd = 3;  // in points
+  constexpr size_t kFewestRows = 3;
+  constexpr int kFewestRules = 2;
+  const auto countOf = [](const ChunkLine& line) { return line.chunks.size(); };
+  for (const TableRule& rule : vertical) {
+    const auto sums = FirstBelow(lines, rule.from);
+    const std::vector<ChunkLine> rows(lines.begin(), sums);
+    if (sums == lines.end() || rows.size() < kFewestRows || rule.to < rows.front().baseline) continue;
+    const size_t fewest = countOf(*std::ranges::min_element(rows, {}, countOf));
+    const auto isPart = [&](const TableRule& other) {
+      return std::abs(other.from - rule.from) < kOneEnd && std::abs(other.to - rule.to) < kOneEnd &&
+             PartsRows(rows, other);
+    };
+    if (std::ranges::count_if(vertical, isPart) >= kFewestRules &&
+        std::all_of(sums, lines.end(), [&](const ChunkLine& line) { return countOf(line) < fewest; }))
+      return rows;
+  }
+  return {};
+}
+
+/// What a sum is called stands right before it, in whatever column of the rows above.
+bool NamesSum(const std::vector<ChunkLine>& lines, size_t line) {
+  const std::vector<TextChunk>& chunks = lines[line].chunks;
+  return chunks.size() == 2 && !chunks.front().IsNumber() && chunks.back().isAmount &&
+         std::any_of(lines.begin(), lines.begin() + line, [&](const ChunkLine& row) {
+           return row.chunks.size() > 2 && row.chunks.back().isAmount &&
+                  AreAligned(row.chunks.back().box, chunks.back().box);
+         });
+}
+
+}  // namespace
+
+std::vector<TableColumn> FindColumns(const std::vector<ChunkLine>& lines, const std::vector<TableRule>& vertical) {
+  if (lines.empty()) return {};
+  if (const std::vector<ChunkLine> rows = RowsAboveSums(lines, vertical); !rows.empty())
+    return FindColumns(rows, vertical);
+  double left = lines.front().chunks.front().box.left;
+  double right = left;
+  for (const ChunkLine& line : lines) {
+    left = std::min<double>(left, line.chunks.front().box.left);
+    right = std::max<double>(right, line.chunks.back().box.right);
+  }
+  Profile profile(left, right);
+  std::vector<bool> areSums(lines.size());
+  for (size_t line = 0; line < lines.size(); ++line) {
+    const std::vector<TextChunk>& chunks = lines[line].chunks;
+    areSums[line] = NamesSum(lines, line);
+    for (size_t i = 0; i < chunks.size(); ++i) {
+      profile.Cover(chunks[i].box.left, chunks[i].box.right, 1);
+      // Before a sum the columns of the rows above are empty: there may be as many sums as rows.
+      if (i > 0 && !areSums[line]) profile.Divide(chunks[i - 1].box.right, chunks[i].box.left);
+    }
+  }
+
+  const int needed = lines.size() > 3 ? 2 : 1;
+  const Gaps gaps(profile, needed);
+  struct Cell {
+    size_t line;
+    const TextChunk* chunk;
+  };
+  std::vector<Cell> narrow;
+  std::vector<Cell> wide;
+  for (size_t line = 0; line < lines.size(); ++line)
+    for (size_t i = 0; i < lines[line].chunks.size(); ++i)
+      if (i == 0 && areSums[line])
+        profile.Cover(lines[line].chunks[i].box.left, lines[line].chunks[i].box.right, -1);
+      else
+        (gaps.AreSpanned(lines[line], i) ? wide : narrow).push_back({line, &lines[line].chunks[i]});
+  Profile all = profile;
+  for (const ChunkLine& line : lines)
+    for (const FloatRect& field : line.fields) all.Cover(field.left, field.right, 1);
+  for (const Cell& cell : wide) profile.Cover(cell.chunk->box.left, cell.chunk->box.right, -1);
+  // A heading may take two lines, and be wider than the numbers below it.
+  const auto isOfHeading = [&lines, &wide](const Cell& cell) {
+    return std::ranges::any_of(wide, [&](const Cell& other) {
+      const auto shares = [&other](const TextChunk& chunk) {
+        return chunk.box.left < other.chunk->box.right && chunk.box.right > other.chunk->box.left;
+      };
+      return (other.line + 1 == cell.line || other.line == cell.line + 1) && shares(*cell.chunk) &&
+             std::ranges::count_if(lines[cell.line].chunks, shares) == 1;
+    });
+  };
+
+  constexpr double kStray = 0.12;  // of the lines that are divided there
+  std::vector<bool> isText(profile.Steps());
+  for (int step = 0; step < profile.Steps(); ++step)
+    isText[step] = profile.Covered(step) > 0 && profile.Covered(step) > kStray * profile.Divided(step);
+  // A column may have text in a few lines only.
+  for (const Cell& cell : narrow) {
+    if (isOfHeading(cell)) continue;
+    const int first = profile.At(cell.chunk->box.left);
+    const int end = profile.At(cell.chunk->box.right);
+    if (std::none_of(isText.begin() + first, isText.begin() + end, [](bool is) { return is; }))
+      std::fill(isText.begin() + first, isText.begin() + end, true);
+  }
+  // The words of a justified line are no columns where hardly another one has text or a field.
+  const int few = std::max(1, static_cast<int>(lines.size()) / 8);
+  const auto isAlone = [&all, few](const FloatRect& box) {
+    for (int step = all.At(box.left); step < all.At(box.right); ++step)
+      if (all.Covered(step) > few) return false;
+    return true;
+  };
+  // A line beside all others is none: it has the heads of cells that are still to be filled in.
+  for (const ChunkLine& line : lines)
+    for (size_t i = 1; i < line.chunks.size() && !isAlone(line.chunks.front().box); ++i)
+      if (IsJustified(line, i) && isAlone(line.chunks[i].box))
+        std::fill(isText.begin() + profile.At(line.chunks[i - 1].box.right),
+                  isText.begin() + profile.At(line.chunks[i].box.left), true);
+  constexpr double kMostOfHeight = 0.6;
+  const double height = lines.front().top - lines.back().bottom;
+  for (const TableRule& rule : vertical)
+    if (rule.position > left && rule.position < right && rule.Length() > kMostOfHeight * height)
+      isText[profile.At(rule.position)] = false;
+
+  std::vector<TableColumn> columns;
+  for (int step = 0; step < profile.Steps(); ++step) {
+    if (!isText[step]) continue;
+    if (step == 0 || !isText[step - 1]) columns.push_back({profile.Place(step), 0});
+    columns.back().right = profile.Place(step + 1);
+  }
+  return columns;
+}
+
+std::vector<TableColumn> ColumnsBetween(const std::vector<ChunkLine>& lines, const std::vector<double>& edges) {
+  std::vector<TableColumn> columns(edges.size() + 1, {1e9, -1e9});
+  for (const ChunkLine& line : lines)
+    for (const TextChunk& chunk : line.chunks) {
+      if (!KeepsToColumn(chunk, edges)) continue;
+      const size_t at = FirstColumn(chunk, edges);
+      columns[at].left = std::min<double>(columns[at].left, chunk.box.left);
+      columns[at].right = std::max<double>(columns[at].right, chunk.box.right);
+    }
+  std::erase_if(columns, [](const TableColumn& column) { return column.left > column.right; });
+  return columns;
+}
+
+std::vector<double> WithWhiteEdges(const std::vector<ChunkLine>& lines, const std::vector<double>& edges) {
+  std::vector<double> all = edges;
+  for (size_t column = 0; column <= edges.size(); ++column) {
+    std::vector<ChunkLine> parts;
+    for (const ChunkLine& line : lines) {
+      ChunkLine part = line;
+      std::erase_if(part.chunks, [&](const TextChunk& chunk) {
+        return !KeepsToColumn(chunk, edges) || FirstColumn(chunk, edges) != column;
+      });
+      if (!part.chunks.empty()) parts.push_back(std::move(part));
+    }
+    const std::vector<TableColumn> inner = FindColumns(parts, {});
+    for (size_t i = 1; i < inner.size(); ++i) {
+      const double edge = (inner[i - 1].right + inner[i].left) / 2;
+      const size_t divided = std::ranges::count_if(parts, [edge](const ChunkLine& part) {
+        return part.chunks.front().box.right < edge && part.chunks.back().box.left > edge;
+      });
+      if (divided > 1 && 2 * divided > parts.size()) all.push_back(edge);
+    }
+  }
+  std::ranges::sort(all);
+  return all;
+}
+
+}  // namespace host

@@ -1,0 +1,119 @@
+#include "platform/host/recognition/tables/chunks/underlines.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "platform/host/base/boxes.h"
+#include "platform/host/recognition/tables/chunks/chunk_lines.h"
+#include "platform/host/recognition/tables/chunks/formulas.h"
+
+namespace host {
+
+namespace {
+
+/// Rules that end this close to each other meet.
+constexpr double kMeet = 3;
+
+bool MeetsUpright(const std::vector<Rule>& rules, const Rule& line, double end) {
+  return std::ranges::any_of(rules, [&](const Rule& rule) {
+    return !rule.isHorizontal && rule.from < line.position && rule.to > line.position &&
+           std::abs(rule.position - end) < kMeet;
+  });
+}
+
+/// The borders of cells without margins are as close to their texts, but go on beside them.
+bool GoesOnBeside(const std::vector<Rule>& rules, const Rule& line) {
+  constexpr double kOneLine = 0.5;
+  return std::ranges::any_of(rules, [&](const Rule& rule) {
+    return rule.isHorizontal && std::abs(rule.position - line.position) < kOneLine &&
+           (std::abs(rule.to - line.from) < kMeet || std::abs(rule.from - line.to) < kMeet);
+  });
+}
+
+/// Such as a link that fills its cell from side to side. Heads may be underlined to set them off, but not between
+/// upright rules.
+bool UnderlinesInCell(const PagePieces& page, const std::vector<Rule>& rules, const Rule& line) {
+  constexpr double kFarthest = 0.3;  // below the baseline, in font sizes
+  constexpr double kBlank = 0.4;
+  constexpr double kHair = 1;
+  if (!MeetsUpright(rules, line, line.from) && !MeetsUpright(rules, line, line.to)) return false;
+  double from = line.to;
+  double to = line.from;
+  for (const TextPiece& piece : page.texts) {
+    const double distance = piece.baseline - line.position;
+    if (distance < 0 || distance > kFarthest * piece.size || piece.box.left < line.from - kHair ||
+        piece.box.right > line.to + kHair)
+      continue;
+    from = std::min<double>(from, piece.box.left);
+    to = std::max(to, piece.box.right + kBlank * piece.size);
+  }
+  return from < line.from + kHair && to > line.to - kHair && !GoesOnBeside(rules, line);
+}
+
+/// What stands next below the line.
+const TextPiece* TextBelow(const PagePieces& page, const Rule& line) {
+  const TextPiece* next = nullptr;
+  for (const TextPiece& piece : page.texts)
+    if (piece.IsRunning() && piece.baseline < line.position && piece.box.right > line.from &&
+        piece.box.left < line.to && (!next || piece.baseline > next->baseline))
+      next = &piece;
+  return next;
+}
+
+/// Larger letters than those of the text, right above the line, which is closer to them than to what stands below: the
+/// first rule of a table is not, and heads stand beside each other.
+bool UnderlinesHeading(const PagePieces& page, const std::vector<Rule>& rules, const Rule& line, double sizeOfText) {
+  constexpr double kLarger = 1.2;
+  constexpr double kOneLine = 0.1;
+  if (MeetsUpright(rules, line, line.from) && MeetsUpright(rules, line, line.to)) return false;
+  const auto isLarge = [&](const TextPiece& piece) {
+    return piece.IsRunning() && piece.size > kLarger * sizeOfText && piece.baseline > line.position &&
+           piece.baseline < line.position + piece.size && piece.box.right > line.from && piece.box.left < line.to;
+  };
+  std::vector<const TextPiece*> heading;
+  for (const TextPiece& piece : page.texts)
+    if (isLarge(piece)) heading.push_back(&piece);
+  if (heading.empty()) return false;
+  std::ranges::sort(heading, {}, [](const TextPiece* piece) { return piece->box.left; });
+  const auto areApart = [](const TextPiece* word, const TextPiece* next) {
+    return std::abs(word->baseline - next->baseline) > kOneLine * word->size ||
+           next->box.left - word->box.right > kJustifiedSpace * word->size;
+  };
+  // Where letters as large follow, the line parts two rows.
+  const TextPiece* next = TextBelow(page, line);
+  if (next && kLarger * next->size > heading.front()->size) return false;
+  const FloatRect box = Union(heading.front()->box, heading.back()->box);
+  return AreAligned(box, line.Box()) && std::ranges::adjacent_find(heading, areApart) == heading.end() &&
+         std::ranges::none_of(page.texts, [&](const TextPiece& piece) {
+           return piece.baseline < line.position && piece.box.right > box.left && piece.box.left < box.right &&
+                  line.position - piece.box.top < box.bottom - line.position;
+         });
+}
+
+/// The bar of a fraction stands beside the middle of "=" or another such sign.
+bool IsFractionBar(const PagePieces& page, const Rule& line) {
+  // Of the size.
+  constexpr double kMiddle = 0.25;
+  constexpr double kOffMiddle = 0.1;
+  constexpr double kFarthest = 1.5;
+  return std::ranges::any_of(page.texts, [&line](const TextPiece& sign) {
+    const double gap = std::max(line.from - sign.box.right, sign.box.left - line.to);
+    return std::abs(sign.baseline + kMiddle * sign.size - line.position) < kOffMiddle * sign.size && gap > 0 &&
+           gap < kFarthest * sign.size && IsRelation(sign.text);
+  });
+}
+
+}  // namespace
+
+std::vector<Rule> WithoutUnderlines(const PagePieces& page, std::vector<Rule> rules) {
+  const std::vector<Rule> all = rules;
+  const double sizeOfText = SizeOfText(page);
+  std::erase_if(rules, [&](const Rule& rule) {
+    return rule.isHorizontal && (UnderlinesInCell(page, all, rule) || UnderlinesHeading(page, all, rule, sizeOfText) ||
+                                 IsFractionBar(page, rule));
+  });
+  return rules;
+}
+
+}  // namespace host

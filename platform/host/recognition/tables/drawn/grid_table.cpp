@@ -1,0 +1,99 @@
+#include "platform/host/recognition/tables/drawn/grid_table.h"
+
+#include <algorithm>
+
+#include "platform/host/recognition/tables/chunks/chunk_reader.h"
+#include "platform/host/recognition/tables/drawn/grid_head.h"
+#include "platform/host/recognition/tables/drawn/grid_rows.h"
+#include "platform/host/recognition/tables/drawn/grid_signs.h"
+#include "platform/host/recognition/tables/drawn/rule_grid.h"
+#include "platform/host/recognition/tables/drawn/undrawn_columns.h"
+
+namespace host {
+
+namespace {
+
+/// A frame may hold the title above the table and the notes below it, or touch boxes with other text. All of that is
+/// long, and stands over several columns.
+void DropCaption(const PagePieces& page, FoundTable* table) {
+  const auto isCaption = [&](const FoundCell& cell) {
+    size_t letters = 0;
+    for (int index : cell.texts) letters += page.texts[index].text.size();
+    constexpr size_t kLongestHeading = 60;
+    return cell.columnSpan > 1 && letters > kLongestHeading;
+  };
+  std::vector<FoundCell>& cells = table->cells;
+  const auto isOther = [&](const FoundCell& cell) { return !isCaption(cell) || cell.rowSpan != cells.front().rowSpan; };
+  while (cells.size() > 1 && cells.back().columnSpan == table->columns && isCaption(cells.back())) {
+    table->rows = cells.back().row;
+    table->box.bottom = cells.back().box.top;
+    cells.pop_back();
+  }
+  for (;;) {
+    const auto end = std::ranges::find_if(cells, [](const FoundCell& cell) { return cell.row > 0; });
+    if (end == cells.end() || std::any_of(cells.begin(), end, isOther)) return;
+    const int rows = cells.front().rowSpan;
+    table->rows -= rows;
+    table->box.top = cells.front().box.bottom;
+    cells.erase(cells.begin(), end);
+    for (FoundCell& cell : cells) cell.row -= rows;
+  }
+}
+
+/// Who prints the grid of a spreadsheet has its title in it: alone in its row, above one with a text in each column.
+void DropTitle(const PagePieces& page, const TableRules& rules, FoundTable* table) {
+  constexpr int kFewestColumns = 3;
+  constexpr int kFewestRows = 3;
+  constexpr double kLarger = 1.1;
+  std::vector<FoundCell>& cells = table->cells;
+  if (table->columns < kFewestColumns || cells.front().texts.empty()) return;
+  const auto hasText = [](const FoundCell& cell) { return !cell.texts.empty(); };
+  const auto next = std::find_if(cells.begin() + 1, cells.end(), hasText);
+  if (next == cells.end() || next->row == 0 || cells.front().rowSpan > 1) return;
+  const int row = next->row;
+  const auto texts =
+      std::ranges::count_if(cells, [&](const FoundCell& cell) { return cell.row == row && hasText(cell); });
+  if (texts < table->columns || table->rows - row < kFewestRows) return;
+  const std::vector<ChunkLine> title = ChunkReader(page, rules).Lines(cells.front().texts);
+  if (title.size() > 1 || title.front().chunks.size() > 1) return;
+  // What reaches over all columns may head them, unless it is larger or has empty rows below it.
+  const bool isLarger = title.front().size > kLarger * page.texts[next->texts.front()].size;
+  if (cells.front().columnSpan == table->columns && row == 1 && !isLarger) return;
+  table->rows -= row;
+  table->box.top = next->box.top;
+  std::erase_if(cells, [row](const FoundCell& cell) { return cell.row < row; });
+  for (FoundCell& cell : cells) cell.row -= row;
+}
+
+std::optional<RuleGrid> FindGridOfTable(const PagePieces& page, const TableRules& rules, const RuleNet& net,
+                                        const std::vector<int>& texts) {
+  std::optional<RuleGrid> grid = FindGrid(page, net, texts);
+  if (!grid) return {};
+  DropCaption(page, &grid->table);
+  DropTitle(page, rules, &grid->table);
+  return grid;
+}
+
+}  // namespace
+
+GridTable BuildGridTable(const PagePieces& page, const TableRules& rules, const RuleNet& net,
+                         const std::vector<int>& texts) {
+  std::optional<RuleGrid> grid = FindGridOfTable(page, rules, net, texts);
+  if (!grid) return {};
+  const GridTable::Kind kind = KindOfGrid(page, rules, net, *grid);
+  if (kind != GridTable::kTable) return {kind, {}};
+  if (const auto undrawn = FindUndrawnRules(ChunkReader(page, rules), grid->table); !undrawn.empty()) {
+    RuleNet parted = net;
+    parted.vertical.insert(parted.vertical.end(), undrawn.begin(), undrawn.end());
+    grid = FindGridOfTable(page, rules, parted, texts);
+  }
+  DropEmptyRows(page, &*grid);
+  FoundTable& table = grid->table;
+  KeepToRows(page, rules, &table);
+  SplitRows(page, rules, &table);
+  PartColumns(page, rules, grid->edges, &table);
+  if (!MarkHeadOfGrid(page, rules, grid->edges, &table)) return {};
+  return {GridTable::kTable, std::move(table)};
+}
+
+}  // namespace host

@@ -1,0 +1,312 @@
+#include "platform/host/recognition/tables/rows/head_lines.h"
+
+#include <algorithm>
+#include <cmath>
+#include <optional>
+#include <set>
+#include <tuple>
+
+#include "platform/host/recognition/tables/chunks/value_kinds.h"
+#include "platform/host/recognition/tables/rows/named_lines.h"
+#include "platform/host/text_page/letters.h"
+
+namespace host {
+
+namespace {
+
+/// What a column says below some line.
+struct Kinds {
+  int numbers = 0;
+  /// Written dates, say.
+  int withDigits = 0;
+  int capitals = 0;
+  int small = 0;
+  int all = 0;
+  int years = 0;
+  /// Such as dashes and ticks.
+  int signs = 0;
+  std::vector<char16_t> separators;
+  std::vector<const TextChunk*> entries;
+};
+
+bool IsYear(const TextChunk& chunk) {
+  constexpr int kFirst = 1900;
+  constexpr int kLast = 2099;
+  return chunk.letters < 2 && chunk.digits == 4 && chunk.separator == 0 && chunk.number >= kFirst &&
+         chunk.number <= kLast;
+}
+
+/// Most rows begin with one.
+bool HasName(const PlacedLines& table, int line) { return table.Chunks(line).front().first == 0; }
+
+/// Is what the line says in the column more of the entry above?
+bool GoesOn(const PlacedLines& table, int line, int column) {
+  return !HasName(table, line) && std::ranges::count(table.Chunks(line - 1), column, &Placed::first) > 0;
+}
+
+Kinds KindsBelow(const PlacedLines& table, int line, int column) {
+  constexpr int kEnough = 40;
+  Kinds kinds;
+  for (int i = line + 1; i < std::min(table.Lines(), line + kEnough); ++i)
+    for (const Placed& placed : table.Chunks(i)) {
+      const TextChunk& chunk = *placed.chunk;
+      if (placed.first != column || placed.last != column) continue;
+      const bool isSign = chunk.letters + chunk.digits == 0;
+      ++(isSign ? kinds.signs : kinds.all);
+      if (isSign) continue;
+      kinds.entries.push_back(&chunk);
+      kinds.capitals += chunk.startsWithCapital;
+      kinds.small += chunk.startsSmall && !GoesOn(table, i, column);
+      kinds.years += IsYear(chunk);
+      kinds.withDigits += chunk.digits > 0;
+      if (!chunk.IsNumber()) continue;
+      ++kinds.numbers;
+      kinds.separators.push_back(chunk.separator);
+    }
+  return kinds;
+}
+
+/// From -1, for one more entry of the column, to 1, for something of another kind.
+double Contrast(const TextChunk& chunk, const Kinds& below) {
+  constexpr double kMost = 0.6;
+  if (chunk.letters + chunk.digits == 0) return 0;
+  // Answers come again and again, but not what heads them.
+  if (std::ranges::count_if(below.entries, [&](const TextChunk* entry) { return AreSame(*entry, chunk); }) > 1)
+    return -1;
+  if (below.all == 0) return below.signs > 0;
+  if (below.numbers < kMost * below.all) {
+    constexpr int kFewest = 2;
+    if (chunk.IsNumber()) return chunk.startsWithCapital ? 0 : -1;  // Q1, say
+    if (below.all > kFewest && below.withDigits == below.all) {
+      if (chunk.digits == 0) return 1;
+      if (chunk.isScanned) return -1;  // numbers beside it may be read badly
+    }
+    return chunk.startsWithCapital && below.all >= kFewest && below.small > kMost * below.all ? 1 : 0;
+  }
+  const auto alike = std::ranges::count(below.separators, chunk.separator);
+  const bool areOfOneKind = std::ranges::count(below.separators, below.separators.front()) > kMost * below.numbers;
+  // A date may be written in words, as others below it are.
+  if (!chunk.IsNumber()) return areOfOneKind && (chunk.digits == 0 || below.withDigits <= below.numbers);
+  if (IsYear(chunk) && 2 * below.years < below.all) return 1;
+  if (chunk.startsWithCapital && below.capitals < (1 - kMost) * below.all) return 1;
+  return alike > (1 - kMost) * below.numbers ? -1 : areOfOneKind && below.numbers > 1;
+}
+
+/// 1, 2, 3 and so on, from one column to the next.
+bool CountsColumns(const std::vector<Placed>& row) {
+  constexpr ptrdiff_t kFewest = 4;
+  ptrdiff_t successive = 0;
+  for (size_t i = 1; i < row.size(); ++i)
+    successive += row[i].chunk->digits > 0 && row[i].chunk->number == row[i - 1].chunk->number + 1;
+  return successive >= kFewest && 2 * successive >= std::ssize(row);
+}
+
+/// Does the next line go on where this one has stopped, as the weeks of a month do?
+bool CountsOnBelow(const PlacedLines& table, int line) {
+  if (line + 1 >= table.Lines()) return false;
+  const TextChunk& last = *table.Chunks(line).back().chunk;
+  const TextChunk& next = *table.Chunks(line + 1).front().chunk;
+  return last.letters + next.letters == 0 && last.digits > 0 && next.number == last.number + 1;
+}
+
+double ContrastOf(const PlacedLines& table, int line) {
+  if (CountsOnBelow(table, line)) return -1;
+  if (CountsColumns(table.Chunks(line))) return 1;
+  double contrast = 0;
+  int chunks = 0;
+  for (const Placed& placed : table.Chunks(line)) {
+    if (placed.first != placed.last) continue;
+    contrast += Contrast(*placed.chunk, KindsBelow(table, line, placed.first));
+    ++chunks;
+  }
+  return chunks > 0 ? contrast / chunks : 0;
+}
+
+bool IsBold(const Placed& placed) { return placed.chunk->isBold; }
+
+/// What sets a line off from others, whatever it says. Row heads have a look of their own.
+using Look = std::tuple<bool, bool, uint64_t, uint64_t, int>;
+
+Look LookOf(const PlacedLines& table, int line) {
+  const std::vector<Placed>& row = table.Chunks(line);
+  const bool isBold = std::all_of(row.size() > 1 ? row.begin() + 1 : row.begin(), row.end(), IsBold);
+  const TextChunk& last = *row.back().chunk;
+  return {isBold, last.isItalic, last.color, table.GroundOf(line), static_cast<int>(std::lround(last.size))};
+}
+
+std::vector<Look> LooksOf(const PlacedLines& table) {
+  std::vector<Look> looks;
+  for (int i = 0; i < table.Lines(); ++i) looks.push_back(LookOf(table, i));
+  return looks;
+}
+
+/// Does one look end with the line, and another one begin below it? Every second row may have a ground, and no head is
+/// longer than its table.
+bool EndsLook(const std::vector<Look>& looks, size_t line) {
+  constexpr double kRare = 0.4;
+  constexpr size_t kNear = 2;
+  const auto below = looks.begin() + line + 1;
+  const auto near = std::min(below + kNear, looks.end());
+  return below - looks.begin() <= looks.end() - below + 1 && std::find(below, near, looks[line]) == near &&
+         std::find(looks.begin(), below, *below) == below &&
+         std::count(below, looks.end(), looks[line]) < kRare * (looks.end() - below);
+}
+
+/// Does the next line only go on with sentences of this one?
+bool EndsAmidSentence(const PlacedLines& table, int line) {
+  return std::ranges::all_of(table.Chunks(line + 1), [&](const Placed& placed) {
+    return placed.chunk->startsSmall && GoesOn(table, line + 1, placed.first);
+  });
+}
+
+/// For the first line below the head: does it alone have no name, and stand closer to the head than to the rows?
+bool GoesOnWithHead(const PlacedLines& table, int line) {
+  constexpr int kFewestRows = 3;
+  if (line + kFewestRows >= table.Lines() || HasName(table, line) || CountsOnBelow(table, line) ||
+      table.Distance(line) >= table.Distance(line + 1))
+    return false;
+  for (int i = line + 1; i < table.Lines(); ++i)
+    if (!HasName(table, i)) return false;
+  return true;
+}
+
+/// Is only the first head bold, above the plain names of all rows?
+bool HasBoldCorner(const PlacedLines& table) {
+  constexpr int kFewest = 4;
+  const std::vector<Placed>& heads = table.Chunks(0);
+  if (heads.size() < 2 || !HasName(table, 0) || std::ranges::count_if(heads, IsBold) > 1) return false;
+  int names = 0;
+  for (int i = 0; i < table.Lines(); ++i) {
+    if (!HasName(table, i)) continue;
+    if (IsBold(table.Chunks(i).front()) != (i == 0)) return false;
+    ++names;
+  }
+  return names >= kFewest;
+}
+
+}  // namespace
+
+double ContrastBetween(const PlacedLines& table, double bottom, double top) {
+  double contrast = 0;
+  for (int i = 0; i < table.Lines(); ++i)
+    if (table.Line(i).baseline > bottom && table.Line(i).baseline < top) contrast += ContrastOf(table, i);
+  return contrast;
+}
+
+bool HasOwnLook(const PlacedLines& table, double bottom, double top) {
+  std::vector<Look> looks;
+  std::vector<size_t> between;
+  for (int i = 0; i < table.Lines(); ++i) {
+    const bool isBetween = table.Line(i).baseline > bottom && table.Line(i).baseline < top;
+    // The name of a group of rows often looks like the heads above it.
+    if (!isBetween && table.Chunks(i).size() == 1) continue;
+    if (isBetween) between.push_back(looks.size());
+    looks.push_back(LookOf(table, i));
+  }
+  return std::ranges::any_of(between, [&](size_t i) { return i + 1 < looks.size() && EndsLook(looks, i); });
+}
+
+bool BeginsWithFacts(const PlacedLines& table) {
+  const int columns = table.Columns();
+  if (columns % 2 > 0) return false;
+  // No head holds numbers but years.
+  const bool isFirstFact = columns > 2 && std::ranges::any_of(table.Chunks(0), [](const Placed& placed) {
+                             return placed.chunk->digits > 0 && !placed.chunk->hasYear;
+                           });
+  std::vector<std::set<ValueKind>> kinds(columns);
+  for (int i = 0; i < table.Lines(); ++i)
+    for (const Placed& placed : table.Chunks(i)) {
+      const TextChunk& chunk = *placed.chunk;
+      const bool isName = placed.first % 2 == 0;
+      if (isName ? columns > 2 && chunk.digits > 0 : i == 0 && chunk.namesValues) return false;
+      if (isName || (i == 0 && !isFirstFact)) continue;
+      const bool isCode = IsCapital(chunk.letter) && chunk.firstWord >= chunk.Width();  // 1257L
+      kinds[placed.first].insert(KindOfValue(chunk.digits > 0, chunk.isAmount && !isCode));
+    }
+  if (columns == 2)
+    return kinds[1].contains(ValueKind::kAmount) &&
+           (kinds[1].contains(ValueKind::kOther) || (kinds[1].size() > 1 && ContrastOf(table, 0) == 0));
+  // Columns of nothing but amounts have heads, and so may words.
+  const std::optional<int> mixed = CountMixedColumns(kinds);
+  return mixed && (isFirstFact ? *mixed > 0 : 2 * *mixed == columns);
+}
+
+int HeadLines(const PlacedLines& table) {
+  if (table.Lines() < 2 || table.HasLabels(2) || SaysWhatNamesMean(table)) return 0;
+  constexpr int kMostLines = 15;
+  constexpr int kMostOverOneRow = 3;
+  constexpr double kRare = 0.4;
+  constexpr double kRule = 1.5;
+  constexpr double kUnits = 0.5;
+  constexpr int kMostWrapped = 2;
+  constexpr double kWidestLeading = 1.7;  // of the size
+  const std::vector<Look> looks = LooksOf(table);
+  std::vector<std::optional<double>> rules;  // below each line
+  for (int i = 0; i + 1 < table.Lines(); ++i) rules.push_back(table.RuleWidthBelow(i));
+  // The ground of a name amid the rows begins below none of them.
+  const auto isAboveName = [&](int i) {
+    return rules[i] == 0.0 && i + 2 < table.Lines() && table.Chunks(i + 1).size() == 1 &&
+           table.GroundOf(i) == table.GroundOf(i + 2);
+  };
+  // Rows may have thinner rules than the head.
+  const auto hasOwnRule = [&](int i) {
+    constexpr double kAsWide = 0.8;
+    return rules[i] && !isAboveName(i) && std::ranges::count_if(rules, [&](const auto& rule) {
+                                            return rule && *rule >= kAsWide * *rules[i];
+                                          }) < std::max(2.0, kRare * table.Lines());
+  };
+  int top = 0;  // or where its wrapped headings end
+  while (top + 2 < table.Lines() && !HasName(table, top + 1) && looks[top + 1] == looks[top]) ++top;
+  if (!EndsLook(looks, top) && !hasOwnRule(top) && BeginsWithFacts(table)) return 0;
+  double contrasts = 0;
+  bool hasPlainRow = false;
+  double best = 0;
+  int head = 0;
+  bool isHeadSetOff = false;
+  // The last row may say something else than all others: no long head is longer than its table, or higher where its
+  // lines stand half a line apart.
+  const double middle = (table.Line(0).baseline + table.Line(table.Lines() - 1).baseline) / 2;
+  int upper = (table.Lines() + 1) / 2;
+  while (table.Line(upper).baseline > middle) ++upper;
+  const int most = std::min({table.Lines() - 1, kMostLines, std::max(kMostOverOneRow, upper)});
+  const bool hasBoldNames = HasBoldNames(table);
+  for (int i = 0; i < most; ++i) {
+    if (hasBoldNames && table.Chunks(i).size() > 1) break;
+    // Below bold heads, what has a plain name is a row.
+    if (head > 0 && HasName(table, i) && (HasName(table, 0) || table.Chunks(i).size() == 1) &&
+        std::ranges::all_of(table.Chunks(0), IsBold) && std::ranges::none_of(table.Chunks(i), IsBold))
+      break;
+    // The rest of a wrapped heading looks like its beginning, whatever it says.
+    const bool isWrapped = i > 0 && !HasName(table, i) && looks[i] == looks[i - 1] && EndsLook(looks, i);
+    const double contrast = isWrapped ? 0 : ContrastOf(table, i);
+    if (contrast < 0 && contrasts > 0 && head > 0) break;
+    contrasts += contrast;
+    const bool hasOwnLook = EndsLook(looks, i) || (i == 0 && contrast >= 0 && HasBoldCorner(table));
+    const double setOff = hasOwnLook + (hasOwnRule(i) ? kRule : 0);
+    // The first rows below a head that is set off may say other things than the rest, too. Only lines that are set off
+    // themselves, or that have no name, such as one of units, belong to it.
+    const bool canBeHead =
+        (!isHeadSetOff && !hasPlainRow) || setOff > 0 || (contrast > kUnits && !HasName(table, i) && i == head);
+    if (!canBeHead && i >= head + kMostWrapped) break;
+    // What stands alone before the first row names a group of rows, unless it goes on from a heading. Over all columns
+    // it heads them only above their own heads.
+    const Placed& first = table.Chunks(i).front();
+    const bool isApart = i > 0 && table.Distance(i) > kWidestLeading * table.Line(i).size;
+    const bool isOverAll =
+        i > 0 && table.Chunks(i - 1).size() > 1 && first.first == 0 && first.last + 1 == table.Columns();
+    const bool isGroup =
+        table.Chunks(i).size() == 1 && (isOverAll || (first.last == 0 && (isApart || !table.HasRuleBelow(i))));
+    if (canBeHead && contrasts + setOff > best && !isGroup && !EndsAmidSentence(table, i) &&
+        (contrasts >= 0 || (setOff > 0 && i + 2 < table.Lines()))) {
+      best = contrasts + setOff;
+      head = i + 1;
+      isHeadSetOff = setOff > 0;
+    }
+    if (contrast < 0) break;
+    // One entry that looks like a heading makes none of the rows above it.
+    hasPlainRow |= contrast == 0 && HasName(table, i) && std::ssize(table.Chunks(i)) == table.Columns();
+  }
+  return head > 0 && GoesOnWithHead(table, head) ? head + 1 : head;
+}
+
+}  // namespace host

@@ -1,0 +1,15 @@
+// Columns whose heads stand over no text of theirs. A spreadsheet has heads at the left and numbers at the right, so
+// that one column makes two strips of text.
+#pragma once
+
+#include <vector>
+
+#include "platform/host/recognition/tables/chunks/table_columns.h"
+
+namespace host {
+
+/// The columns below the head, each with the heading that is its own by their order. Nothing when all headings stand
+/// over text, or when the columns are not headed one by one.
+std::vector<TableColumn> FindHeadedColumns(const std::vector<ChunkLine>& lines, const std::vector<TableRule>& vertical);
+
+}  // namespace host

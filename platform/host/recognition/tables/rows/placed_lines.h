@@ -1,0 +1,102 @@
+// The lines of an area with each chunk placed in the area's columns, and the rules that run through it.
+#pragma once
+
+#include <deque>
+#include <optional>
+#include <vector>
+
+#include "platform/host/recognition/tables/chunks/table_area.h"
+#include "platform/host/recognition/tables/chunks/table_columns.h"
+
+namespace host {
+
+/// A chunk and the columns that it stands over.
+struct Placed {
+  const TextChunk* chunk;
+  int first;
+  int last;
+};
+
+class PlacedLines {
+ public:
+  /// Both must outlive this.
+  PlacedLines(const TableArea& area, const TableRules& rules);
+  PlacedLines(const PlacedLines&) = delete;
+
+  const TableArea& Area() const { return area_; }
+  int Columns() const { return static_cast<int>(columns_.size()); }
+  const TableColumn& Column(int column) const { return columns_[column]; }
+  double Middle(int column) const { return (columns_[column].left + columns_[column].right) / 2; }
+
+  int Lines() const { return static_cast<int>(area_.lines.size()); }
+  const ChunkLine& Line(int line) const { return area_.lines[line]; }
+  /// From the line above.
+  double Distance(int line) const { return Line(line - 1).baseline - Line(line).baseline; }
+  /// By line, from left to right. Empty when the columns are too few or too many for a table.
+  const std::vector<std::vector<Placed>>& Chunks() const { return placed_; }
+  const std::vector<Placed>& Chunks(int line) const { return placed_[line]; }
+
+  /// The words of a justified line may stand so far apart that each is a chunk. Makes one of those in the same column.
+  void JoinWords();
+
+  /// Places without text, texts that share theirs with another one, and entries of another kind than most of their
+  /// column: the least where lines and columns are read as they are meant.
+  int Disorder() const;
+
+  /// Labels, each with its value beside it, in two columns or more: such a table has no head. Two labels don't make
+  /// one.
+  bool HasLabels(int fewest = 3) const;
+
+  const std::vector<TableRule>& Horizontal() const { return horizontal_; }
+  const std::vector<TableRule>& Vertical() const { return vertical_; }
+  /// The width of the widest rule between the line and the next one that runs along all columns: 0 where only a ground
+  /// ends, nothing without one.
+  std::optional<double> RuleWidthBelow(int line) const { return RuleWidthBetween(line, line + 1, 0, Columns() - 1); }
+  bool HasRuleBelow(int line, int first, int last) const { return HasRuleBetween(line, line + 1, first, last); }
+  bool HasRuleBelow(int line) const { return RuleWidthBelow(line).has_value(); }
+  /// What stands between two lines beside them hides no rule that parts them.
+  bool HasRuleBetween(int above, int below, int first, int last) const {
+    return RuleWidthBetween(above, below, first, last).has_value();
+  }
+  /// Along all columns, and drawn in one piece.
+  bool HasWholeRuleBelow(int line) const;
+  bool HasRuleInside() const;
+  /// Is it centred between the rules around the table, but in no column? Such a heading stands over all.
+  bool IsInMiddle(const Placed& placed) const;
+
+  /// The colour behind its last text; 0 without one.
+  uint64_t GroundOf(int line) const;
+
+  /// From where the text begins to the next column.
+  double RoomOf(const Placed& placed) const;
+  /// For chunks below each other in the column.
+  bool IsWrapped(const TextChunk& above, const TextChunk& below, int column, double size) const {
+    return host::IsWrapped(above, below, columns_[column].right - columns_[column].left, size);
+  }
+
+ private:
+  /// In those of a sheet, which are known.
+  void PlaceCells();
+  /// `next` is the first column behind the cell before.
+  Placed PlaceCell(const TextChunk& chunk, int next) const;
+  void PlaceIn(const std::vector<TableColumn>& columns);
+  /// A short head may stand over the check boxes of its column alone. Where the words behind them have a head, too, the
+  /// boxes are a column of their own.
+  void JoinCheckBoxes();
+  /// How many texts of a line begin in the column of the one before.
+  int CountShared() const;
+  Placed Place(const TextChunk& chunk, double size) const;
+  std::optional<double> RuleWidthBetween(int above, int below, int first, int last) const;
+  /// Between a height and the line below it.
+  bool RunsBetween(const TableRule& rule, double top, int below, int first, int last) const;
+
+  const TableArea& area_;
+  const TableRules& rules_;
+  std::vector<TableRule> horizontal_;
+  std::vector<TableRule> vertical_;
+  std::vector<TableColumn> columns_;
+  std::vector<std::vector<Placed>> placed_;
+  std::deque<TextChunk> joined_;
+};
+
+}  // namespace host

@@ -1,0 +1,52 @@
+#include "platform/host/recognition/tables/signs/cards.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "platform/host/recognition/tables/rows/named_lines.h"
+
+namespace host {
+
+namespace {
+
+/// The texts of a row, by the order of painting.
+struct Span {
+  int first = std::numeric_limits<int>::max();
+  int last = -1;
+};
+
+/// Whichever way it was painted, a column of numbers is one of a table. Cards say one thing below another.
+bool HasNumberColumn(const PlacedLines& table) {
+  constexpr size_t kFewest = 2;
+  std::vector<std::vector<const TextChunk*>> columns(table.Columns());
+  for (int line = 1; line < table.Lines(); ++line)
+    for (const Placed& placed : table.Chunks(line)) columns[placed.first].push_back(placed.chunk);
+  return std::ranges::any_of(columns, [](const std::vector<const TextChunk*>& column) {
+    return column.size() >= kFewest && std::ranges::all_of(column, [&column](const TextChunk* entry) {
+             return entry->IsNumber() && entry->separator == column.front()->separator;
+           });
+  });
+}
+
+}  // namespace
+
+bool AreCards(const PlacedLines& table, const TableRows& rows) {
+  // The lines of the head have no numbers of their own.
+  std::vector<Span> painted;
+  for (int line = 0, row = -1; line < table.Lines(); ++line) {
+    const int next = line < rows.headLines ? line : rows.headLines + rows.rowOf[line];
+    if (next != row) painted.emplace_back();
+    row = next;
+    for (const Placed& placed : table.Chunks(line))
+      for (const int text : placed.chunk->texts) {
+        if (placed.chunk->isScanned) return false;
+        painted.back().first = std::min(painted.back().first, text);
+        painted.back().last = std::max(painted.back().last, text);
+      }
+  }
+  int woven = 0;
+  for (size_t i = 1; i < painted.size(); ++i) woven += painted[i - 1].last > painted[i].first;
+  return 2 * woven > std::ssize(painted) - 1 && !HasNumberColumn(table) && !HasBoldNames(table);
+}
+
+}  // namespace host

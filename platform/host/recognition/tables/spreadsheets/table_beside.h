@@ -1,0 +1,13 @@
+// Tells two tables that stand side by side on a spreadsheet from one with a column that is left empty.
+#pragma once
+
+#include <optional>
+
+#include "platform/host/recognition/tables/spreadsheets/spreadsheet_part.h"
+
+namespace host {
+
+/// The first column of another table that stands beside the first one in the part.
+std::optional<size_t> FindTableBeside(const SpreadsheetPart& part, const TableRules& rules);
+
+}  // namespace host
