@@ -6,6 +6,7 @@
 #include "engine/content/object_container.h"
 #include "engine/content/rects.h"
 #include "platform/interface/geometry.h"
+#include "platform/interface/hair.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_page.h"
 
@@ -45,7 +46,6 @@ class Grounds {
 
   /// A line may stick out above or below.
   static bool Holds(const FloatRect& ground, const FloatRect& text) {
-    constexpr float kHair = 1;
     const float middle = GetCentre(text).y;
     return ground.left <= text.left + kHair && ground.right >= text.right - kHair && ground.bottom < middle &&
            middle < ground.top;

@@ -17,14 +17,15 @@ namespace {
 using Field = GraphicsState::Field;
 
 /// Less than anybody sees.
-constexpr double kHair = 0.01;
+constexpr double kOverhang = 0.01;
 
 /// `box` lies in the space of the form.
 bool CutsNothing(const FormObject& form, const FloatRect& box) {
-  if (Overhang(box, Matrix().Box(form.Stream()->Dict()->GetRect("BBox"))) > kHair) return false;
+  if (Overhang(box, Matrix().Box(form.Stream()->Dict()->GetRect("BBox"))) > kOverhang) return false;
   const Frame* innermost = form.state->frame.get();
   if (!ClipsToBox(innermost)) return false;
-  return !innermost || !innermost->isClipped || Overhang(form.PreciseMatrix().Box(box), innermost->clipBox) <= kHair;
+  return !innermost || !innermost->isClipped ||
+         Overhang(form.PreciseMatrix().Box(box), innermost->clipBox) <= kOverhang;
 }
 
 /// It mixes with what lies below it, which in a transparency group is something else.

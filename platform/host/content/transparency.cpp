@@ -13,11 +13,11 @@ namespace {
 
 /// It may begin in the middle of a side.
 bool IsUprightRectangle(const Path& path, const Matrix& matrix) {
-  constexpr double kHair = 0.01;
+  constexpr double kOnSide = 0.01;
   constexpr size_t kMostSegments = 7;
   constexpr int kAllCorners = 0b1111;
   const FloatRect box = BoxOf(path, matrix);
-  const auto isAt = [](double value, float side) { return std::abs(value - side) <= kHair; };
+  const auto isAt = [](double value, float side) { return std::abs(value - side) <= kOnSide; };
   int corners = 0;
   std::vector<int> sides;  // of each point
   for (const PathSegment& segment : path) {

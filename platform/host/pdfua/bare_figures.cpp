@@ -57,11 +57,11 @@ void FillBareFigures(QPD_Document& document) {
 
   std::map<QPD_PageObjectHolder*, std::map<QPD_PageObject*, BareFigure*>> pictures;
   ForAllObjects(document, tree, [&](const PaintedObject& painted) {
-    constexpr float kHair = 2;
+    constexpr float kOverhang = 2;
     if (!IsPlainArtifact(painted)) return;
     const FloatRect box = painted.toPage.Box(ClippedBox(*painted.object));
     const auto figure = std::ranges::find_if(figures, [&](const BareFigure& one) {
-      return one.element->Page() == painted.page && Overhang(box, one.region.box) < kHair;
+      return one.element->Page() == painted.page && Overhang(box, one.region.box) < kOverhang;
     });
     if (figure == figures.end()) return;
     figure->shown = Union(figure->shown, box);

@@ -56,8 +56,8 @@ void HeardText::Add(const HeardText& next) {
 }
 
 bool HeardText::IsLike(const HeardText& other) const {
-  constexpr double kHair = 0.08;  // of the size
-  return isBold_ == other.isBold_ && std::abs(size_ - other.size_) < kHair * std::max(size_, other.size_);
+  constexpr double kOneSize = 0.08;  // of the size
+  return isBold_ == other.isBold_ && std::abs(size_ - other.size_) < kOneSize * std::max(size_, other.size_);
 }
 
 bool HeardText::Heads(const HeardText& next) const {

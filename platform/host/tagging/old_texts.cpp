@@ -24,12 +24,13 @@ struct DescribedPlace {
 };
 
 void AddPictures(const QPD_PageObjectHolder& page, const std::vector<DescribedPlace>& places, OldTexts* old) {
-  constexpr float kHair = 2;
+  constexpr float kOverhang = 2;
   ForAllPlaced(page, {}, [&](const QPD_PageObject* object, const FloatRect& box) {
     if (object->Type() == kPageObjectText || McidOf(object->marks) >= 0) return;
     const DescribedPlace* smallest = nullptr;
     for (const DescribedPlace& place : places)
-      if (Overhang(box, place.box) < kHair && (!smallest || Area(place.box) < Area(smallest->box))) smallest = &place;
+      if (Overhang(box, place.box) < kOverhang && (!smallest || Area(place.box) < Area(smallest->box)))
+        smallest = &place;
     if (smallest) old->textOf.emplace(object, smallest->text);
   });
 }

@@ -6,6 +6,7 @@
 #include "platform/host/base/boxes.h"
 #include "platform/host/content/text_object.h"
 #include "platform/host/tagging/text_places.h"
+#include "platform/interface/hair.h"
 
 namespace host {
 
@@ -70,7 +71,6 @@ bool PrintedWords::HasRoomBehind(const TaggedWord& word, const RegionContent& ot
 }
 
 bool PrintedWords::StandsInColumn(const RegionContent& word) const {
-  constexpr float kHair = 1;
   return std::ranges::any_of(tagged_, [&word](const TaggedWord& other) {
     return std::abs(other.content.box.left - word.box.left) < kHair && !StandInOneLine(other.content, word);
   });

@@ -146,10 +146,10 @@ bool PlacedText::LeavesMark(int entry) const {
 }
 
 bool PlacedText::FillsGapsOf(const PlacedText& line) const {
-  constexpr double kHair = 0.1;  // of the size
-  const double hair = kHair * std::max(width, line.width);
-  const bool isWithin = start < line.end - hair && end > line.start - hair;
-  if (!isWithin || !IsParallelTo(line) || std::abs(baseline - line.baseline) > hair) return false;
+  constexpr double kSlack = 0.1;  // of the size
+  const double slack = kSlack * std::max(width, line.width);
+  const bool isWithin = start < line.end - slack && end > line.start - slack;
+  if (!isWithin || !IsParallelTo(line) || std::abs(baseline - line.baseline) > slack) return false;
   const auto isSeen = [](const PlacedText& text, int entry) {
     return !text.object->Entries()[entry].IsKerning() && text.LeavesMark(entry);
   };
@@ -158,8 +158,8 @@ bool PlacedText::FillsGapsOf(const PlacedText& line) const {
   int next = 0;  // the first letter of the line that does not end before
   for (int i = 0; i < std::ssize(object->Entries()); ++i) {
     if (!isSeen(*this, i)) continue;
-    while (next < count && (!isSeen(line, next) || line.EndOf(next) < StartOf(i) + hair)) ++next;
-    if (next < count && line.StartOf(next) < EndOf(i) - hair) return false;
+    while (next < count && (!isSeen(line, next) || line.EndOf(next) < StartOf(i) + slack)) ++next;
+    if (next < count && line.StartOf(next) < EndOf(i) - slack) return false;
     isInFront |= next < count;
   }
   return isInFront;

@@ -48,7 +48,7 @@ class FrameFinder {
       if (CrossesEdge(line.box, frame) || RunsOverSide(line.box, frame)) return false;
       if (!HoldsCenter(frame, line.box)) continue;
       // The numbers of lines stand in front of a frame, also where there is a number only.
-      if (line.box.left < frame.left - kHair) return false;
+      if (line.box.left < frame.left - kOverhang) return false;
       ++count;
     }
     const auto goesOn = [&](const LayoutLine& line) { return GoesOnFrom(frame, line) || GoesOnInto(frame, line); };
@@ -73,11 +73,12 @@ class FrameFinder {
 
   /// True for a line below the frame that stands to those in it as they do to each other.
   bool GoesOnFrom(const FloatRect& frame, const LayoutLine& line) const {
-    if (line.box.top > frame.bottom + kHair || frame.bottom - line.box.top > 2 * line.look.size) return false;
+    constexpr float kOneDistance = 2;
+    if (line.box.top > frame.bottom + kOverhang || frame.bottom - line.box.top > 2 * line.look.size) return false;
     const LayoutLine* last = FindAbove(line);
     const LayoutLine* before = last && HoldsCenter(frame, last->box) ? FindAbove(*last) : nullptr;
     return before && HoldsCenter(frame, before->box) && AreFlush(*last, line) && AreFlush(*before, *last) &&
-           last->baseline - line.baseline < before->baseline - last->baseline + kHair;
+           last->baseline - line.baseline < before->baseline - last->baseline + kOneDistance;
   }
 
   /// True for the first line in the frame where it is flush with the lines right above, or completes their sentence.
@@ -95,7 +96,8 @@ class FrameFinder {
   }
 
   static bool AreFlush(const LayoutLine& upper, const LayoutLine& lower) {
-    return AreAlike(upper.look, lower.look) && std::abs(upper.start - lower.start) < kHair;
+    constexpr float kFlush = 2;
+    return AreAlike(upper.look, lower.look) && std::abs(upper.start - lower.start) < kFlush;
   }
 
   /// The next line above it in its column; null without one.
@@ -124,7 +126,7 @@ class FrameFinder {
     return 2 * goOn > count;
   }
 
-  static constexpr float kHair = 2;
+  static constexpr float kOverhang = 2;
 
   std::vector<FloatRect> frames_;
   const std::vector<LayoutLine>& lines_;

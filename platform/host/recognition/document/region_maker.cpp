@@ -162,7 +162,7 @@ void RegionMaker::AddSigns(Region* region) const {
   const auto isAnnotation = [](const RegionContent& content) { return content.annotation != nullptr; };
   if (region->type != Region::kLink || !region->kids.empty() || !std::ranges::all_of(region->content, isAnnotation))
     return;
-  constexpr float kHair = 2;
+  constexpr float kOverhang = 2;
   FloatRect around;
   for (const RegionContent& annotation : region->content) around = Union(around, annotation.box);
   const auto isAround = [&](const Region& other) {
@@ -171,7 +171,7 @@ void RegionMaker::AddSigns(Region* region) const {
   if (std::ranges::any_of(document_.kids, isAround)) return;
   for (const Drawing& drawing : page_.pieces.drawings) {
     const FloatRect box = back_.Box(drawing.box);
-    if (Overhang(box, around) <= kHair) region->content.push_back({drawing.object, 0, 0, nullptr, box});
+    if (Overhang(box, around) <= kOverhang) region->content.push_back({drawing.object, 0, 0, nullptr, box});
   }
 }
 
@@ -195,7 +195,7 @@ void RegionMaker::TakeIntoItem(int depth, double next) {
   const auto list = std::find_if(kids.rbegin(), kids.rend(), isList);
   const auto first = list.base();
   if (first == kids.end()) return;
-  constexpr float kHair = 3;
+  constexpr float kOverlap = 3;
   const auto measure = [this](Region& region) {
     Measure(&region);
     return page_.pieces.turn.Box(region.box);
@@ -217,7 +217,7 @@ void RegionMaker::TakeIntoItem(int depth, double next) {
   const auto isBetween = [&](Region& region) {
     if (!isPicture(region) && region.type != Region::kCaption && region.type != Region::kParagraph) return false;
     const FloatRect box = measure(region);
-    return !holdsPicture || (box.top < before.bottom + kHair && box.bottom > next);
+    return !holdsPicture || (box.top < before.bottom + kOverlap && box.bottom > next);
   };
   if (!std::all_of(first, kids.end(), isBetween)) return;
   Region* body = nullptr;

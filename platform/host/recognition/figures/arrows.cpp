@@ -7,6 +7,7 @@
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/figures/branches.h"
 #include "platform/host/recognition/figures/drawn_lines.h"
+#include "platform/interface/hair.h"
 
 namespace host {
 
@@ -86,7 +87,6 @@ class ArrowFinder {
 }  // namespace
 
 bool RunsAslant(const Drawing& drawing) {
-  constexpr float kHair = 1;
   const FloatRect& box = drawing.box;
   return std::abs(drawing.slanted - std::hypot(box.right - box.left, box.top - box.bottom)) < kHair;
 }

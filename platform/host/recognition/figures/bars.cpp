@@ -186,13 +186,13 @@ class BarFinder {
   /// Right behind the end of the bar: the numbers of cells stand in a column, however far their bars go. Those of
   /// upright bars may stand on them.
   const BarLabel* NumberOf(const Bar& bar) const {
-    constexpr double kHair = 0.25;  // of the size
+    constexpr double kOverlap = 0.25;  // of the size
     const FloatRect standing = bar.Standing(bar.box);
     const auto isNumber = [&](const BarLabel& label) {
       const double size = label.words->first->size;
       const float start = bar.Standing(label.box).bottom;
       return IsValue(label.words->text) && !IsSentence(*label.words) && start < standing.top + kNear * size &&
-             start > (areUpright_ ? standing.bottom : standing.top - kHair * size);
+             start > (areUpright_ ? standing.bottom : standing.top - kOverlap * size);
     };
     const std::span<const BarLabel> labels = labels_.At(bar);
     const auto number = std::ranges::find_if(labels, isNumber);

@@ -7,6 +7,7 @@
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/lines/line_label.h"
 #include "platform/host/text_page/letters.h"
+#include "platform/interface/hair.h"
 
 namespace host {
 
@@ -25,7 +26,6 @@ bool IsName(const JoinedWords& words) {
 
 /// The lines of a name are centred below each other, or those of a sentence flush.
 bool IsNextLine(const Name& name, const JoinedWords& words) {
-  constexpr float kHair = 1;
   const FloatRect& box = words.box;
   const bool isCentred = std::abs(name.box.left + name.box.right - box.left - box.right) < 2 * kHair;
   const bool isFlush = std::abs(name.box.left - box.left) < kHair;

@@ -50,7 +50,7 @@ class DrawingFinder {
   // Of the size. Justified lines have wide blanks.
   static constexpr double kBlank = 1.1;
   static constexpr double kOneRow = 0.5;
-  static constexpr float kHair = 3;
+  static constexpr float kOverhang = 3;
 
   static bool IsCaptionOfPicture(const JoinedWords& words) {
     return words.first->turn == 0 && NamesPicture(words.text) && IsCaption(words.text);
@@ -143,23 +143,23 @@ class DrawingFinder {
       if (isText_[i]) endBelow(words_[i].box, 0);
     const auto isOnDrawing = [&](const FloatRect& item) {
       return std::ranges::any_of(page_.boxes, [&](const FilledBox& filled) {
-        return HoldsCenter(filled.box, item) && Overhang(filled.box, free) <= kHair;
+        return HoldsCenter(filled.box, item) && Overhang(filled.box, free) <= kOverhang;
       });
     };
     for (const FloatRect& item : items_)
       if (IsAboveDrawings(item, free) && !isOnDrawing(item)) endBelow(item, 0);
     // Not with the last rule of a table, or the border of a field.
     for (const FloatRect& table : tables_)
-      if (IsAboveDrawings(table, free)) endBelow(table, 2 * kHair);
+      if (IsAboveDrawings(table, free)) endBelow(table, 2 * kOverhang);
     for (const FloatRect& field : page_.Fields())
-      if (IsAboveDrawings(field, free)) endBelow(field, 2 * kHair);
+      if (IsAboveDrawings(field, free)) endBelow(field, 2 * kOverhang);
     return free;
   }
 
   /// Labels can stand in rows and columns, and be numbered, but among what is drawn.
   bool IsAboveDrawings(const FloatRect& table, const FloatRect& free) const {
     return std::ranges::none_of(drawings_, [&](const FloatRect& drawing) {
-      return HoldsCenter(free, drawing) && drawing.top > table.bottom + kHair;
+      return HoldsCenter(free, drawing) && drawing.top > table.bottom + kOverhang;
     });
   }
 
@@ -182,7 +182,7 @@ class DrawingFinder {
     std::vector<FloatRect> boxes;
     *arePhotos = true;
     for (const Drawing& drawing : page_.drawings) {
-      if (Overhang(drawing.box, free) > kHair) continue;
+      if (Overhang(drawing.box, free) > kOverhang) continue;
       boxes.push_back(drawing.box);
       *arePhotos = *arePhotos && drawing.isImage;
     }
@@ -206,7 +206,7 @@ class DrawingFinder {
     for (const FloatRect& drawing : drawings) drawn = Union(drawn, drawing);
     FloatRect box = drawn;
     const auto add = [&](const FloatRect& part) {
-      if (Overhang(part, free) <= kHair) box = Union(box, part);
+      if (Overhang(part, free) <= kOverhang) box = Union(box, part);
     };
     for (const FilledBox& filled : page_.boxes) add(filled.box);
     // Those that lie further off may belong to a formula.
@@ -214,7 +214,7 @@ class DrawingFinder {
     for (const bool isHorizontal : {false, true})
       for (const Rule& rule : page_.rules)
         if (rule.isHorizontal == isHorizontal && (!isHorizontal || Gap(rule.Box(), box) < kNear)) add(rule.Box());
-    if (!arePhotos || Overhang(box, drawn) > kHair) return WithLabels(free, box);
+    if (!arePhotos || Overhang(box, drawn) > kOverhang) return WithLabels(free, box);
     // What stands beside a single image is text, unless it has axes, and what stands above several.
     return WithLabels(drawings.size() == 1 ? drawn : FloatRect{free.left, free.bottom, free.right, drawn.top}, box);
   }
@@ -223,7 +223,7 @@ class DrawingFinder {
   FloatRect BarsIn(const FloatRect& free) const {
     FloatRect bars;
     for (const FilledBox& filled : page_.boxes) {
-      if (Overhang(filled.box, free) > kHair) continue;
+      if (Overhang(filled.box, free) > kOverhang) continue;
       const auto isOnIt = [&](const TextPiece& text) { return HoldsCenter(filled.box, text.box); };
       if (std::ranges::any_of(page_.texts, isOnIt)) return {};
       bars = Union(bars, filled.box);

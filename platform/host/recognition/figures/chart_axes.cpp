@@ -211,9 +211,9 @@ class AxisFinder {
   static bool EndsAt(const Rule& rule, double from, double to, double size) {
     // Of the size.
     constexpr double kFar = 1.5;
-    constexpr double kHair = 0.25;
+    constexpr double kOverlap = 0.25;
     const double gap = std::max(rule.from - to, from - rule.to);
-    return gap > -kHair * size && gap < kFar * size;
+    return gap > -kOverlap * size && gap < kFar * size;
   }
 
   /// The dots of a line may be painted one by one. They stand closer than the size.

@@ -6,12 +6,11 @@
 #include <utility>
 
 #include "platform/host/recognition/words/outlines.h"
+#include "platform/interface/hair.h"
 
 namespace host {
 
 namespace {
-
-constexpr float kHair = 1;
 
 DrawnLine::End At(float x, float y) { return {{x, y, x, y}}; }
 

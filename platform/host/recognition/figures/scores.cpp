@@ -10,6 +10,7 @@
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/figures/clusters.h"
 #include "platform/host/text_page/letters.h"
+#include "platform/interface/hair.h"
 
 namespace host {
 
@@ -40,7 +41,6 @@ std::vector<FloatRect> FindCloseLines(const PagePieces& page) {
 
 /// Writers may rule each bar by itself.
 std::vector<FloatRect> JoinBars(std::vector<FloatRect> bars) {
-  constexpr float kHair = 1;
   std::ranges::sort(bars, {}, [](const FloatRect& bar) { return std::pair(bar.bottom, bar.left); });
   std::vector<FloatRect> lines;
   for (const FloatRect& bar : bars) {
@@ -58,14 +58,14 @@ bool IsPrivate(char16_t unit) { return unit >= 0xE000 && unit < 0xF900; }
 
 /// Those that words are written in: letters of fonts for music stand apart.
 std::set<size_t> FindFacesOfWords(const std::vector<TextPiece>& texts) {
-  constexpr size_t kWord = 5;    // different letters; signs for loudness have less
-  constexpr double kHair = 0.1;  // of the size
+  constexpr size_t kWord = 5;     // different letters; signs for loudness have less
+  constexpr double kTouch = 0.1;  // of the size
   std::set<size_t> faces;
   std::set<char16_t> letters;
   const TextPiece* last = nullptr;
   for (const TextPiece& text : texts) {
     const bool goesOn = last && last->face == text.face && last->baseline == text.baseline &&
-                        Distance(last->box, text.box) < kHair * text.size;
+                        Distance(last->box, text.box) < kTouch * text.size;
     if (!goesOn) letters.clear();
     for (const char16_t unit : text.text)
       if (IsLetter(unit) && !IsPrivate(unit)) letters.insert(unit);
@@ -139,7 +139,6 @@ class ScoreFinder {
 
   /// Where a bar line leads from one to the next. Stems are parts of the score, too.
   void JoinStaves() {
-    constexpr float kHair = 1;
     for (const Rule& rule : page_.rules) {
       if (rule.isHorizontal) continue;
       FloatRect box = rule.Box();
@@ -175,13 +174,13 @@ class ScoreFinder {
 
   /// Those above, below and in front of it, near each other.
   void AddNotes(FloatRect* score) const {
-    constexpr float kHair = 2;
+    constexpr float kAroundNote = 2;
     const auto add = [score](const FloatPoint& note) {
       if (note.x < score->left - kNear || note.x > score->right) return true;
       if (note.y > score->top + kNear || note.y < score->bottom - kNear) return false;
-      score->left = std::min(score->left, note.x - kHair);
-      score->top = std::max(score->top, note.y + kHair);
-      score->bottom = std::min(score->bottom, note.y - kHair);
+      score->left = std::min(score->left, note.x - kAroundNote);
+      score->top = std::max(score->top, note.y + kAroundNote);
+      score->bottom = std::min(score->bottom, note.y - kAroundNote);
       return true;
     };
     const auto first = std::ranges::lower_bound(notes_, score->bottom, {}, &FloatPoint::y);

@@ -178,13 +178,12 @@ class Describer {
   /// No text stands between the two, and neither is a check box.
   bool GoesOn(const FloatRect& field, const FloatRect& next) const {
     constexpr float kSquare = 1.5;
-    constexpr float kHair = 3;
     const float height = next.top - next.bottom;
     const auto isWide = [&](const FloatRect& box) { return box.right - box.left > kSquare * (box.top - box.bottom); };
-    const bool isBehind =
-        std::abs(next.bottom - field.bottom) < kHair && next.left > field.left && next.left - field.right < height / 2;
+    const bool isBehind = std::abs(next.bottom - field.bottom) < kOneEdge && next.left > field.left &&
+                          next.left - field.right < height / 2;
     const bool isBelow =
-        std::abs(next.right - field.right) < kHair && next.top < field.top && field.bottom - next.top < height / 2;
+        std::abs(next.right - field.right) < kOneEdge && next.top < field.top && field.bottom - next.top < height / 2;
     if (!isWide(field) || !isWide(next) || !(isBehind || isBelow)) return false;
     const FloatRect between = isBehind ? FloatRect{field.right, next.bottom, next.left, next.top}
                                        : FloatRect{next.left, next.top, next.right, field.bottom};
@@ -230,9 +229,8 @@ class Describer {
 
   /// The next field of the column; null for the uppermost.
   const FloatRect* FieldOver(const FloatRect& field) const {
-    constexpr float kHair = 3;
     const auto next = std::ranges::find_if(form_.Fields(), [&](const FloatRect& other) {
-      return (std::abs(other.left - field.left) < kHair || std::abs(other.right - field.right) < kHair) &&
+      return (std::abs(other.left - field.left) < kOneEdge || std::abs(other.right - field.right) < kOneEdge) &&
              other.top > field.top && other.bottom - field.top < 2 * (field.top - field.bottom);
     });
     return next == form_.Fields().end() ? nullptr : &*next;
@@ -321,6 +319,8 @@ class Describer {
       words.pop_back();
     return HasLetterOrDigit(words) ? words : std::u16string();
   }
+
+  static constexpr float kOneEdge = 3;
 
   const PageText& page_;
   const std::vector<TextPiece>& texts_;

@@ -180,13 +180,13 @@ class LabelFinder {
 
   /// The first word above the field that begins where it does.
   bool IsHeaded(const FloatRect& field, const std::vector<int>& texts) const {
-    constexpr double kHair = 0.4;  // of the size
+    constexpr double kFlush = 0.4;  // of the size
     constexpr double kApart = 1.5;
     for (int i = 0; i < std::ssize(texts); ++i) {
       const TextPiece& piece = texts_[texts[i]];
       const FloatRect box = form_.BoxOf(texts[i]);
       if (piece.Middle() > field.top && box.bottom - field.top < kFarthestAbove * piece.size &&
-          std::abs(box.left - field.left) < kHair * piece.size &&
+          std::abs(box.left - field.left) < kFlush * piece.size &&
           (i == 0 || !form_.AreInOneLine(texts[i - 1], texts[i], kApart)))
         return true;
     }

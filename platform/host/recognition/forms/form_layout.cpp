@@ -8,15 +8,16 @@
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/text_page/letters.h"
+#include "platform/interface/hair.h"
 
 namespace host {
 
 namespace {
 
 bool Parts(const FloatRect& rule, const FloatRect& upper, const FloatRect& lower) {
-  constexpr float kHair = 2;
-  return rule.left < std::max(upper.left, lower.left) + kHair &&
-         rule.right > std::min(upper.right, lower.right) - kHair && rule.top < (upper.bottom + upper.top) / 2 &&
+  constexpr float kInset = 2;
+  return rule.left < std::max(upper.left, lower.left) + kInset &&
+         rule.right > std::min(upper.right, lower.right) - kInset && rule.top < (upper.bottom + upper.top) / 2 &&
          rule.top > (lower.bottom + lower.top) / 2;
 }
 
@@ -29,7 +30,6 @@ FormLayout::FormLayout(const PageText& page) : page_(page), texts_(page.pieces.t
 }
 
 void FormLayout::ReadRules() {
-  constexpr double kHair = 1;
   std::vector<Rule> rules = page_.pieces.rules;
   std::erase_if(rules, [](const Rule& rule) { return !rule.isHorizontal; });
   std::ranges::sort(rules, {}, [](const Rule& rule) { return std::pair(std::round(rule.position), rule.from); });
@@ -156,7 +156,6 @@ bool FormLayout::HasFieldBetween(int text, const FloatRect& next) const {
 }
 
 bool FormLayout::IsInGrid(const FloatRect& field) const {
-  constexpr float kHair = 1;
   return std::ranges::any_of(fields_, [&](const FloatRect& other) {
     const float gap = std::max(other.bottom - field.top, field.bottom - other.top);
     if (std::abs(other.left - field.left) > kHair || std::abs(other.right - field.right) > kHair || gap < -kHair ||

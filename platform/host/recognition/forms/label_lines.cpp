@@ -104,7 +104,7 @@ bool LabelLines::HasTextBetween(const FloatRect& a, const FloatRect& b) const {
 
 /// The sentence of the upper line goes on in the lower one.
 bool LabelLines::GoesOn(const Texts& upper, const Texts& lower) const {
-  constexpr double kHair = 0.7;  // of the size
+  constexpr double kDeepestIndent = 0.7;  // of the size
   constexpr std::u16string_view kEnds = u".:!?";
   const TextPiece& last = texts_[upper.back()];
   if (last.text.empty() || kEnds.find(last.text.back()) != kEnds.npos) return false;
@@ -114,7 +114,8 @@ bool LabelLines::GoesOn(const Texts& upper, const Texts& lower) const {
   };
   const auto first = std::ranges::find_if(upper, isWord);
   const FloatRect next = form_.BoxOf(lower.front());
-  if (next.left > form_.BoxOf(first == upper.end() ? upper.front() : *first).left + kHair * last.size) return false;
+  if (next.left > form_.BoxOf(first == upper.end() ? upper.front() : *first).left + kDeepestIndent * last.size)
+    return false;
   if (BeginsSmall(lower) && last.baseline - texts_[lower.front()].baseline < kClose * last.size) return true;
   float end = 0;
   for (const int text : form_.TextsWith(upper.back())) end = std::max(end, form_.BoxOf(text).right);

@@ -9,9 +9,9 @@ namespace host {
 
 namespace {
 
-constexpr double kHair = 2;  // corners are round, or don't quite meet
+constexpr double kMeet = 2;  // corners are round, or don't quite meet
 
-bool AreNear(double a, double b) { return std::abs(a - b) < kHair; }
+bool AreNear(double a, double b) { return std::abs(a - b) < kMeet; }
 
 }  // namespace
 
@@ -23,7 +23,7 @@ std::vector<FloatRect> FindDrawnFrames(const std::vector<Rule>& rules) {
     if (!top.isHorizontal) continue;
     const Rule* bottom = nullptr;
     for (const Rule& rule : rules)
-      if (rule.isHorizontal && rule.position < top.position - kHair && AreNear(rule.from, top.from) &&
+      if (rule.isHorizontal && rule.position < top.position - kMeet && AreNear(rule.from, top.from) &&
           AreNear(rule.to, top.to) && (!bottom || rule.position > bottom->position))
         bottom = &rule;
     if (bottom) frames.push_back(Union(top.Box(), bottom->Box()));

@@ -194,13 +194,14 @@ class FormulaFinder {
     constexpr double kBesideRows = 2.5;
     constexpr double kBelow = 2.3;
     constexpr double kLimit = 0.88;
-    constexpr double kHair = 0.1;
+    constexpr double kOverlap = 0.1;
+    constexpr double kTouch = 0.1;
     const double em = sign.look.size;
     const double step = (sign.baseline - other.baseline) / std::max(em, other.look.size);
     if (step < -kAbove) return false;
-    if (CommonWidth(sign, other) > kHair * em)
+    if (CommonWidth(sign, other) > kOverlap * em)
       return HasLimits(sign.text) && other.look.size < kLimit * em && step < kBelow;
-    const bool beginsAtSign = std::abs(other.box.left - sign.box.right) < kHair * em;
+    const bool beginsAtSign = std::abs(other.box.left - sign.box.right) < kTouch * em;
     return step < (beginsAtSign ? kBesideRows : kBeside);
   }
 

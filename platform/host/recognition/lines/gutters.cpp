@@ -42,13 +42,13 @@ bool PartsText(const Rule& rule, const PagePieces& page, const std::vector<int>&
 
 /// True for the words of one title with the same wide gap between all of them.
 bool AreSpacedOut(const PagePieces& page, const int* begin, const int* end) {
-  constexpr double kHair = 0.1;  // of the size
+  constexpr double kOneGap = 0.1;  // of the size
   const auto gapBehind = [&page](const int* text) {
     return page.texts[text[1]].box.left - page.texts[*text].box.right;
   };
   if (end - begin < 3) return false;
   for (const int* text = begin + 1; text + 1 < end; ++text)
-    if (std::abs(gapBehind(text) - gapBehind(begin)) > kHair * page.texts[*text].size) return false;
+    if (std::abs(gapBehind(text) - gapBehind(begin)) > kOneGap * page.texts[*text].size) return false;
   return true;
 }
 

@@ -57,13 +57,13 @@ void JoinInitials(std::vector<LayoutLine>* lines) {
 }
 
 void CloseInitials(const std::vector<LayoutLine>& lines, PagePieces* page) {
-  constexpr double kHair = 0.1;  // of the size
+  constexpr double kTouch = 0.1;  // of the size
   for (const LayoutLine& line : lines) {
     if (line.pieces.size() < 2) continue;
     TextPiece& initial = page->texts[line.pieces[0]];
     const TextPiece& word = page->texts[line.pieces[1]];
     if (!initial.hasBlankBehind || initial.size < kLargerInitial * word.size || !HasLetter(initial.text) ||
-        word.box.left - initial.box.right > kHair * word.size)
+        word.box.left - initial.box.right > kTouch * word.size)
       continue;
     initial.hasBlankBehind = false;
     initial.isSpacedOut = true;

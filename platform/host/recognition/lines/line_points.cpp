@@ -3,11 +3,12 @@
 #include <algorithm>
 #include <cmath>
 
+#include "platform/interface/hair.h"
+
 namespace host {
 
 std::vector<int> JoinPoints(const PagePieces& page, const std::vector<int>& points, std::vector<LayoutLine>* lines) {
   constexpr double kOneLine = 0.3;  // of the size
-  constexpr double kHair = 1;
   const auto lineBefore = [lines](const TextPiece& piece) {
     LayoutLine* nearest = nullptr;
     for (LayoutLine& line : *lines)

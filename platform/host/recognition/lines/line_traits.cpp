@@ -39,10 +39,10 @@ bool IsWord(const TextPiece& piece) {
 
 /// True for the large letter in front of small capitals.
 bool IsInitialOf(const TextPiece& letter, const TextPiece& word) {
-  constexpr double kHair = 0.1;  // of the size
+  constexpr double kTouch = 0.1;  // of the size
   return letter.text.size() == 1 && IsCapital(letter.text.front()) && !word.text.empty() &&
          IsCapital(word.text.front()) && std::ranges::none_of(word.text, IsSmall) && letter.size > word.size &&
-         std::abs(word.box.left - letter.box.right) < kHair * word.size;
+         std::abs(word.box.left - letter.box.right) < kTouch * word.size;
 }
 
 /// In languages that put a full stop behind the day: "9. Juni" begins no list.

@@ -5,11 +5,12 @@
 #include <functional>
 #include <limits>
 
+#include "platform/interface/hair.h"
+
 namespace host {
 
 std::vector<bool> FindMarginNumbers(const std::vector<LayoutLine>& lines, const std::vector<LineLabel>& labels) {
-  constexpr size_t kMost = 200;  // pages with more are no text to read
-  constexpr double kHair = 1;
+  constexpr size_t kMost = 200;        // pages with more are no text to read
   constexpr double kFarthestLine = 5;  // of the size of the numbers, which may be small
   std::vector<size_t> numbers;         // from the top
   for (size_t i = 0; i < lines.size(); ++i)

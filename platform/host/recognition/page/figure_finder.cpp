@@ -12,6 +12,7 @@
 #include "platform/host/recognition/figures/mosaics.h"
 #include "platform/host/recognition/figures/word_grounds.h"
 #include "platform/host/recognition/scans/image_words.h"
+#include "platform/interface/hair.h"
 
 namespace host {
 
@@ -94,7 +95,6 @@ class FigureFinder {
 
   /// What is said at length in a box stays text, whatever leads there. A frame around all of the drawing is none.
   void AddArrows() {
-    constexpr float kHair = 1;
     const auto saysMuch = [&](const FloatRect& thing) {
       return SaysMuch(thing) && std::ranges::none_of(arrows_, [&](const Arrow& arrow) {
                return std::ranges::any_of(arrow.things,
@@ -161,7 +161,6 @@ class FigureFinder {
   bool CarriesText(const FloatRect& ground, size_t pictures) {
     const auto end = clusters_.begin() + static_cast<std::ptrdiff_t>(std::min(pictures, clusters_.size()));
     const auto isApart = [&](const Cluster& cluster) {
-      constexpr float kHair = 1;
       return Overhang(cluster.box, ground) < kHair || (AreParts(cluster.box, ground) && !IsPicture(cluster.drawn));
     };
     if (IsSmall(ground) && std::none_of(clusters_.begin(), end, isApart) && !SaysMuch(ground)) return false;
@@ -229,8 +228,8 @@ class FigureFinder {
   /// A frame around a table is none of its own. A drawing may lie beside one, such as a legend, and touch it.
   bool HoldsTable(const FloatRect& box) const {
     return std::any_of(tables_.begin(), tables_.end(), [&](const FoundTable& table) {
-      constexpr float kHair = 3;
-      return Overhang(table.box, box) < kHair && Area(table.box) < Area(box);
+      constexpr float kOverhang = 3;
+      return Overhang(table.box, box) < kOverhang && Area(table.box) < Area(box);
     });
   }
 
@@ -263,7 +262,6 @@ class FigureFinder {
 
   /// True for what runs off a page that has more text beside it than on it, such as a coloured head with a name.
   bool DecoratesPage(const FloatRect& drawn) const {
-    constexpr float kHair = 1;
     const FloatRect& sheet = page_.sheet;
     const auto runsOff = [&](const Drawing& drawing) {
       const FloatRect& box = drawing.box;
@@ -280,9 +278,9 @@ class FigureFinder {
 
   template <typename Piece>
   void AddObjects(const std::vector<Piece>& pieces, FoundFigure* figure) {
-    constexpr float kHair = 2;
+    constexpr float kOverhang = 2;
     for (const Piece& piece : pieces)
-      if (piece.object && Overhang(BoxOf(piece), figure->box) <= kHair && taken_.insert(piece.object).second)
+      if (piece.object && Overhang(BoxOf(piece), figure->box) <= kOverhang && taken_.insert(piece.object).second)
         figure->parts.push_back({BoxOf(piece), piece.object});
   }
   static FloatRect BoxOf(const Rule& rule) { return rule.Box(); }

@@ -69,14 +69,14 @@ struct WordEdge {
 /// Finds the places that many edges have but for a hair.
 void FindPlaces(std::vector<WordEdge>* edges) {
   // In font sizes.
-  constexpr double kHair = 0.1;
+  constexpr double kNextEdge = 0.1;
   constexpr double kOnePlace = 0.3;
   std::vector<WordEdge*> sorted;
   for (WordEdge& edge : *edges) sorted.push_back(&edge);
   std::ranges::stable_sort(sorted, {}, &WordEdge::place);
   for (auto first = sorted.begin(), end = first; first != sorted.end(); first = end) {
     do ++end;
-    while (end != sorted.end() && (*end)->place - (*(end - 1))->place < kHair * (*first)->size &&
+    while (end != sorted.end() && (*end)->place - (*(end - 1))->place < kNextEdge * (*first)->size &&
            (*end)->place - (*first)->place < kOnePlace * (*first)->size);
     const double place = first[(end - first) / 2]->place;
     for (auto edge = first; edge != end; ++edge) {

@@ -8,6 +8,7 @@
 #include "platform/host/recognition/lines/line_pairs.h"
 #include "platform/host/recognition/lines/page_number.h"
 #include "platform/host/recognition/text/across_columns.h"
+#include "platform/interface/hair.h"
 
 namespace host {
 
@@ -24,7 +25,6 @@ bool IsInText(const TextBlock& block, const std::vector<LayoutLine>& lines) {
 
 /// In the same column of two pages: flush with each other, or on one axis.
 bool AreInOneColumn(const LayoutLine& last, const LayoutLine& next) {
-  constexpr double kHair = 1;
   return std::abs(last.start - next.start) < kHair ||
          std::abs(last.start + last.end - next.start - next.end) < 2 * kHair;
 }

@@ -25,7 +25,7 @@ bool IsText(const TextBlock& block) {
 /// Above or below the middle of a paragraph.
 bool IsCentered(size_t place, const std::vector<TextBlock>& blocks, const std::vector<LayoutLine>& lines) {
   constexpr double kNarrower = 2;  // of the size, on either side
-  constexpr double kHair = 0.5;
+  constexpr double kOffCentre = 0.5;
   const LayoutLine& title = lines[blocks[place].lines.front()];
   if (blocks[place].isInFormula || !HasLetter(blocks[place].text)) return false;
   const double em = title.look.size;
@@ -36,7 +36,8 @@ bool IsCentered(size_t place, const std::vector<TextBlock>& blocks, const std::v
     const double start = std::min(first.start, second.start);
     const double end = std::max(first.end, second.end);
     if (title.start < end && start < title.end)
-      return title.start > start + kNarrower * em && std::abs(title.start + title.end - start - end) < 2 * kHair * em;
+      return title.start > start + kNarrower * em &&
+             std::abs(title.start + title.end - start - end) < 2 * kOffCentre * em;
   }
   return false;
 }

@@ -17,11 +17,11 @@ using Lines = std::span<const LayoutLine>;
 /// Right below the other line and centred on the same axis, or flush with it.
 bool IsNext(const LayoutLine& last, const LayoutLine& next) {
   constexpr double kFarthest = 1.8;  // of the size, as the next one
-  constexpr double kHair = 0.3;
+  constexpr double kOnePlace = 0.3;
   const double em = std::max(last.look.size, next.look.size);
-  const bool isCentered = std::abs(next.start + next.end - last.start - last.end) < 2 * kHair * em;
+  const bool isCentered = std::abs(next.start + next.end - last.start - last.end) < 2 * kOnePlace * em;
   return AreStacked(last, next) && last.baseline - next.baseline < kFarthest * em &&
-         (isCentered || std::abs(next.start - last.start) < kHair * em);
+         (isCentered || std::abs(next.start - last.start) < kOnePlace * em);
 }
 
 /// Something in the middle is larger than the beginning and the end: a title is followed by what is smaller.

@@ -8,6 +8,7 @@
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/text/edge_lines.h"
 #include "platform/host/text_page/letters.h"
+#include "platform/interface/hair.h"
 
 namespace host {
 
@@ -31,7 +32,6 @@ LayoutLine RowOf(const LayoutLine& line, const std::vector<LayoutLine>& lines) {
 
 /// True where another line is painted over this one, as browsers do on each page with what stays on the screen.
 bool IsPaintedOver(const LayoutLine& line, const std::vector<LayoutLine>& lines) {
-  constexpr double kHair = 1;
   return std::ranges::any_of(lines, [&](const LayoutLine& other) {
     return &other != &line && std::abs(other.baseline - line.baseline) < kOneRow * line.look.size &&
            Gap(other.box, line.box) < -kHair;

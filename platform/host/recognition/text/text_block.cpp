@@ -123,8 +123,7 @@ class BlockMaker {
   /// True for names with what is said of each in a column of its own, as in a programme. Of the next one nothing may be
   /// said, or the text goes on further out.
   bool AreEntries(const LayoutLine& last, const LayoutLine& next) const {
-    constexpr double kHair = 0.1;  // of the size, as the next one
-    constexpr double kNarrowestText = 15;
+    constexpr double kNarrowestText = 15;  // of the size
     constexpr std::u16string_view kOpen = u",-–";
     const double em = next.look.size;
     if (!last.IsRow() || last.label.kind != LineLabel::kNone || next.label.kind != LineLabel::kNone ||
@@ -132,13 +131,13 @@ class BlockMaker {
       return false;
     // Words of justified text may stand far apart, too, and around a hole in it right below each other.
     if (next.IsRow())
-      return std::abs(*last.valueStart - *next.valueStart) < kHair * em &&
+      return std::abs(*last.valueStart - *next.valueStart) < kFlush * em &&
              !(IsLetter(last.text.back()) && EndAtOneEdge(last, next));
     const auto isAlike = [&](const LayoutLine& other) {
-      return &other != &last && other.IsRow() && std::abs(other.start - last.start) < kHair * em &&
-             std::abs(*other.valueStart - *last.valueStart) < kHair * em;
+      return &other != &last && other.IsRow() && std::abs(other.start - last.start) < kFlush * em &&
+             std::abs(*other.valueStart - *last.valueStart) < kFlush * em;
     };
-    const bool isName = std::abs(next.start - last.start) < kHair * em && next.end < *last.valueStart;
+    const bool isName = std::abs(next.start - last.start) < kFlush * em && next.end < *last.valueStart;
     const char16_t first = next.text.front();
     return (isName || next.start < last.start - kIndent * em) && (IsCapital(first) || !IsLetter(first)) &&
            *last.valueStart - last.start < kNarrowestText * em && std::ranges::any_of(lines_, isAlike);
@@ -154,9 +153,8 @@ class BlockMaker {
 
   /// Beside a picture the lines of a paragraph become narrow, but keep their edge.
   static bool EndAtOneEdge(const LayoutLine& last, const LayoutLine& next) {
-    constexpr double kHair = 0.1;  // of the size
     return last.label.kind == LineLabel::kNone && next.label.kind == LineLabel::kNone &&
-           std::abs(last.end - next.end) < kHair * next.look.size;
+           std::abs(last.end - next.end) < kFlush * next.look.size;
   }
 
   /// Below a picture on the left a paragraph begins further out. So does what follows a list, and a term whose text
@@ -198,7 +196,6 @@ class BlockMaker {
 
   /// True for the second line of a list item, flush with the text behind the label.
   bool HangsBehindLabel(int index) const {
-    constexpr double kFlush = 0.1;  // of the size
     const LayoutLine& last = lines_[index - 1];
     const LayoutLine& next = lines_[index];
     return last.label.kind != LineLabel::kNone && last.bodyStart - last.start > kIndent * next.look.size &&
@@ -207,14 +204,13 @@ class BlockMaker {
 
   /// Where two lines stand in above one that doesn't, each of them begins a paragraph.
   bool FollowsOneLine(int index) const {
-    constexpr double kHair = 0.1;  // of the size
     const LayoutLine& last = lines_[index - 1];
     const LayoutLine& next = lines_[index];
     if (blocks_.back().lines.size() > 1 || last.label.kind != LineLabel::kNone || gaps_.DistanceOf(index + 1) == 0 ||
         gaps_.IsApart(index + 1))
       return false;
     const LayoutLine& after = lines_[index + 1];
-    return std::abs(next.start - last.start) < kHair * next.look.size &&
+    return std::abs(next.start - last.start) < kFlush * next.look.size &&
            next.start - after.start > kIndent * next.look.size && breaking_.IsFull(lines_, index, after);
   }
 
@@ -291,13 +287,12 @@ class BlockMaker {
 
   /// Lines that begin flush and end anywhere are not centred, whatever the next one looks like.
   bool IsFlushLeft(const TextBlock& block) const {
-    constexpr double kHair = 0.1;  // of the size
     if (block.lines.size() < 2) return false;
     const LayoutLine& before = lines_[block.lines.end()[-2]];
     const LayoutLine& last = lines_[block.lines.back()];
     const double em = last.look.size;
-    return std::abs(before.start - last.start) < kHair * em &&
-           std::abs(before.start + before.end - last.start - last.end) > kHair * em;
+    return std::abs(before.start - last.start) < kFlush * em &&
+           std::abs(before.start + before.end - last.start - last.end) > kFlush * em;
   }
 
   bool IsIndented(const TextBlock& block, const LayoutLine& last, const LayoutLine& next) const {
@@ -358,6 +353,8 @@ class BlockMaker {
     const LayoutLine& line = lines_[index];
     return line.start > last.end && std::abs(line.baseline - last.baseline) < kOneBaseline * line.look.size;
   }
+
+  static constexpr double kFlush = 0.1;  // of the size
 
   const std::vector<LayoutLine>& lines_;
   const TextMeasures& measures_;

@@ -7,6 +7,7 @@
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/content/frame.h"
+#include "platform/interface/hair.h"
 
 namespace host {
 
@@ -31,7 +32,6 @@ class TakenPlaces {
   }
 
   bool Overlap(const TextPiece& piece) const {
-    constexpr float kHair = 1;
     for (long row = RowOf(piece) - 1; row <= RowOf(piece) + 1; ++row) {
       const auto places = rows_.find(row);
       if (places == rows_.end()) continue;

@@ -7,6 +7,7 @@
 #include "platform/host/base/boxes.h"
 #include "platform/host/content/frame.h"
 #include "platform/host/text_page/letters.h"
+#include "platform/interface/hair.h"
 
 namespace host {
 
@@ -59,7 +60,6 @@ bool IsSentence(const JoinedWords& words) {
 }
 
 bool AreInOneFrame(const JoinedWords& a, const JoinedWords& b, const FloatRect& drawing) {
-  constexpr float kHair = 1;
   const FloatRect one = FrameOf(a, drawing);
   const FloatRect other = FrameOf(b, drawing);
   return Overhang(one, other) < kHair && Overhang(other, one) < kHair;

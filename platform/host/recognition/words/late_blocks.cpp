@@ -274,9 +274,8 @@ class LateBlockFinder {
   /// The next heading of a text that flows around the block, behind the line above both: the block is heard before
   /// that. The end of all without one. A column beside the text is as wide as this.
   size_t SectionBelow(const LateBlock& block, size_t above) const {
-    constexpr double kHair = 0.1;
     const auto widthOf = [](const FloatRect& line) { return line.right - line.left; };
-    const auto isLikeAbove = [&](size_t text) { return std::abs(texts_[above].size - texts_[text].size) < kHair; };
+    const auto isLikeAbove = [&](size_t text) { return std::abs(texts_[above].size - texts_[text].size) < kOneSize; };
     float widest = 0;
     for (size_t text = above + 2; text < first_; ++text) {
       widest = std::max(widest, widthOf(LineAround(text)));
@@ -291,13 +290,12 @@ class LateBlockFinder {
 
   /// Does the text go on in the line before it, or begin one right below the line that was painted before?
   bool IsInParagraph(size_t text) const {
-    constexpr double kHair = 0.1;
     if (text == texts_.size()) return false;
     if (GoesOnInLine(text)) return true;
     const FloatRect before = LineAround(text - 1);
     const FloatRect line = LineAround(text);
-    const bool isAlike =
-        std::abs(texts_[text - 1].size - texts_[text].size) < kHair && texts_[text - 1].isBold == texts_[text].isBold;
+    const bool isAlike = std::abs(texts_[text - 1].size - texts_[text].size) < kOneSize &&
+                         texts_[text - 1].isBold == texts_[text].isBold;
     const bool isBelow = before.bottom >= line.top && (AreStacked(before, line) || BeginsSmall(texts_[text].text));
     return isAlike && isBelow && before.bottom - line.top < texts_[text].size;
   }
@@ -315,6 +313,8 @@ class LateBlockFinder {
     return isSetOff && before.bottom >= line.top && before.left < line.right &&
            before.bottom - line.top < kFarthest * next.size;
   }
+
+  static constexpr double kOneSize = 0.1;  // in points
 
   const std::vector<TextPiece>& texts_;
   const std::vector<Drawing>& drawings_;

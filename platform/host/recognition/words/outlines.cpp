@@ -5,6 +5,7 @@
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/base/coordinate.h"
+#include "platform/interface/hair.h"
 
 namespace host {
 
@@ -48,7 +49,6 @@ void AddTopOfArch(const FloatPoint& first, const FloatPoint& second, const Float
 /// Of a stroke with a bend at most, or of a wide curve: others are brackets and bridges.
 void AddStroke(const Outline& outline, std::vector<FloatPoint>* corners) {
   constexpr size_t kOneBend = 3;
-  constexpr double kHair = 1;
   constexpr float kWide = 20;
   const std::vector<FloatPoint>& points = outline.points;
   const FloatPoint& start = points.front();

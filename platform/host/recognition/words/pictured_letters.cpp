@@ -58,7 +58,7 @@ PicturedLetters::PicturedLetters(const QPD_Font& font) : font_(font) {
   constexpr double kHigh = 0.68;
   constexpr double kLow = 0.44;
   constexpr double kThousand = 1000;
-  constexpr float kHair = 0.1F;  // of the height
+  constexpr float kAtBaseline = 0.1F;  // of the height
   const bool isUpsideDown = MatrixOf(font).d < 0;
   std::vector<double> high;
   std::vector<double> low;
@@ -71,8 +71,8 @@ PicturedLetters::PicturedLetters(const QPD_Font& font) : font_(font) {
     if (height <= 0 || letter == 0) continue;
     const float above = isUpsideDown ? -box.bottom : box.top;
     // Fonts of signs have theirs in the places of letters: brackets as high as the size, and larger ones that hang.
-    if (height - above > kHair * height)
-      ofSigns.push_back(height / (above < kHair * height ? 2 : 1) / kThousand);
+    if (height - above > kAtBaseline * height)
+      ofSigns.push_back(height / (above < kAtBaseline * height ? 2 : 1) / kThousand);
     else if (isHigh)
       high.push_back(height / kHigh / kThousand);
     else if (IsOneOf(letter, u"acemnorsuvwxz"))

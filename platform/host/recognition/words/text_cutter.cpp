@@ -150,12 +150,12 @@ class TextCutter {
 
   /// From the entry on, is all movement taken back?
   bool TakesNoRoom(int entry) const {
-    constexpr double kHair = 0.01;
+    constexpr double kNoRoom = 0.01;
     const std::vector<TextEntry>& entries = object_.Entries();
     double room = 0;
     for (int i = entry; i < static_cast<int>(entries.size()); ++i)
       room += entries[i].IsKerning() ? KerningShift(state_, entries[i].position) : placed_.AdvanceOf(i);
-    return std::abs(room) < kHair * em_;
+    return std::abs(room) < kNoRoom * em_;
   }
 
   /// True when the next letter goes back over the one that ends there, as the next text may behind the last one.

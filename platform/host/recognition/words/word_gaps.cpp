@@ -39,13 +39,13 @@ bool LiesOver(const TextPiece& a, const TextPiece& b) { return ShareColumn(a.box
 /// True for the end of a denominator, or of the limit below a sum, in front of a word that stands beside the whole. An
 /// index stands behind its letter, not under it.
 bool EndsLowerPart(const PagePieces& page, int text, const TextPiece& next) {
-  constexpr double kHair = 0.1;  // of the size
+  constexpr double kOneBaseline = 0.1;  // of the size
   const TextPiece& last = page.texts[text];
-  if (next.baseline - last.baseline < kHair * last.size || next.size < last.size || next.text.empty() ||
+  if (next.baseline - last.baseline < kOneBaseline * last.size || next.size < last.size || next.text.empty() ||
       IsIdeographic(next.text.front()) || !HasLetterOrDigit(next.text.substr(0, 1)))
     return false;
   FloatRect part = last.box;
-  while (--text >= 0 && std::abs(page.texts[text].baseline - last.baseline) < kHair * last.size)
+  while (--text >= 0 && std::abs(page.texts[text].baseline - last.baseline) < kOneBaseline * last.size)
     part = Union(part, page.texts[text].box);
   if (text < 0) return false;
   const TextPiece& upper = page.texts[text];

@@ -14,13 +14,15 @@ namespace host {
 
 namespace {
 
-constexpr double kHair = 0.1;  // of the size
+// Of the size.
+constexpr double kOneBaseline = 0.1;
+constexpr double kOverlap = 0.1;
 
 /// Where a piece stands along its line.
 FloatRect Along(const TextPiece& piece) { return TurnBack(piece.turn).Box(piece.box); }
 
 bool GoesOn(const TextPiece& piece, const TextPiece& next) {
-  return next.turn == piece.turn && std::abs(next.baseline - piece.baseline) < kHair * piece.size;
+  return next.turn == piece.turn && std::abs(next.baseline - piece.baseline) < kOneBaseline * piece.size;
 }
 
 bool StepsBack(const TextPiece& piece, const TextPiece& next) { return Along(next).left < Along(piece).left; }
@@ -32,7 +34,7 @@ bool AreWoven(std::span<const TextPiece> pieces, std::span<const int> order) {
     return (Along(pieces[order[i]]).left - Along(pieces[order[i - 1]]).right) / pieces[order[i]].size;
   };
   for (size_t i = 1; i < order.size(); ++i)
-    if (gapBefore(i) < -kHair) return false;
+    if (gapBefore(i) < -kOverlap) return false;
   for (size_t first = 0, end; first < order.size(); first = end) {
     for (end = first + 1; end < order.size() && order[end] == order[end - 1] + 1;) ++end;
     const bool fillsGap =
@@ -53,7 +55,7 @@ bool AreWoven(std::span<const TextPiece> pieces, std::span<const int> order) {
 int LastBefore(const std::vector<TextPiece>& texts, int piece, double start) {
   int last = piece;
   for (int next = piece + 1; next < std::ssize(texts) && GoesOn(texts[piece], texts[next]); ++next)
-    if (Along(texts[next]).right < start + kHair * texts[next].size) last = next;
+    if (Along(texts[next]).right < start + kOverlap * texts[next].size) last = next;
   return last;
 }
 

@@ -6,6 +6,7 @@
 #include <span>
 
 #include "platform/host/base/boxes.h"
+#include "platform/interface/hair.h"
 
 namespace host {
 
@@ -73,7 +74,6 @@ double LengthBeside(const PagePieces& page, const BoxedText& note) {
 /// Was the row painted from one side of the box to the other, with the label in between? Words of a line may have a
 /// ground, too, but keep to its height.
 bool IsInRow(const BoxedText& label, const ChunkLine& row) {
-  constexpr double kHair = 1;
   const auto isBefore = [&label](const TextChunk& chunk) {
     return chunk.box.right < label.box.left && std::ranges::find(chunk.texts, label.first - 1) != chunk.texts.end();
   };
@@ -90,7 +90,6 @@ bool IsInRow(const BoxedText& label, const ChunkLine& row) {
 
 void DropBoxedNotes(const PagePieces& page, std::vector<int>* texts) {
   constexpr double kNarrowestText = 15;
-  constexpr float kHair = 1;
   struct Note {
     BoxedText text;
     double lengthBeside;

@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "platform/host/base/boxes.h"
+#include "platform/interface/hair.h"
 
 namespace host {
 
@@ -32,7 +33,6 @@ bool GoesOnFromAbove(const std::vector<ChunkLine>& lines, size_t first, size_t n
   std::optional<TextChunk> above;
   for (size_t i = first; i < number; ++i)
     for (size_t k = 0; k < lines[i].chunks.size(); ++k) {
-      constexpr float kHair = 1;
       const TextChunk& other = lines[i].chunks[k];
       if (std::abs(other.box.left - chunk.box.left) > kHair) continue;
       width = std::max(width, other.Width());
@@ -57,7 +57,8 @@ bool IsFull(const std::vector<ChunkLine>& lines, size_t first, size_t number) {
 /// goes on with a small letter, and this one does, too, or had no room above. Text below the table is wider, but does
 /// not begin beside the names of the rows.
 bool IsInCellOfOthers(const std::vector<ChunkLine>& lines, size_t first, size_t number) {
-  constexpr double kHair = 0.5;
+  constexpr double kFlush = 0.5;
+  constexpr double kOneDistance = 0.5;
   constexpr double kPixel = 0.8;  // browsers put lines on whole ones
   const TextChunk& chunk = lines[number].chunks.front();
   const auto distance = [&lines](size_t i) { return lines[i - 1].baseline - lines[i].baseline; };
@@ -67,9 +68,9 @@ bool IsInCellOfOthers(const std::vector<ChunkLine>& lines, size_t first, size_t 
   double width = 0;  // of the widest such line
   for (size_t i = first + 1; i + 1 < number; ++i) {
     const TextChunk& other = lines[i].chunks.front();
-    if (lines[i].chunks.size() == 1 && std::abs(other.box.left - chunk.box.left) < kHair &&
+    if (lines[i].chunks.size() == 1 && std::abs(other.box.left - chunk.box.left) < kFlush &&
         other.isBold == chunk.isBold && std::abs(distance(i) - distance(number)) < kPixel &&
-        ((other.startsSmall && goesOn) || distance(i) + kHair < distance(i + 1)))
+        ((other.startsSmall && goesOn) || distance(i) + kOneDistance < distance(i + 1)))
       width = std::max(width, other.Width());
   }
   return width > 0 && (isBesideNames || chunk.Width() < kWidestCell * width);
@@ -95,8 +96,8 @@ bool AreLowered(const ChunkLine& signs, const ChunkLine& above) {
 
 /// Right below such a cell, or below one that had no more room, in the column that it stands in?
 bool GoesOnInProse(const std::vector<ChunkLine>& rows, const TextChunk& chunk) {
-  constexpr float kHair = 0.5;
-  const auto isAbove = [&chunk](const TextChunk& other) { return std::abs(other.box.left - chunk.box.left) < kHair; };
+  constexpr float kFlush = 0.5;
+  const auto isAbove = [&chunk](const TextChunk& other) { return std::abs(other.box.left - chunk.box.left) < kFlush; };
   const std::vector<TextChunk>& last = rows.back().chunks;
   const auto above = std::ranges::find_if(last, isAbove);
   if (!chunk.isProse || chunk.startsFixed || above == last.end() ||

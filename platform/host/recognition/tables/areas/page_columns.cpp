@@ -54,7 +54,7 @@ std::vector<Column> FlushColumns(const std::vector<ChunkLine>& lines, const Test
 
 /// Do the lines of both columns mostly stand apart? Those of a table have common baselines.
 bool HaveOwnLines(const std::vector<ChunkLine>& lines, const Column& running, const Column& other) {
-  constexpr double kHair = 0.3;
+  constexpr double kOneBaseline = 0.3;
   int own = 0;
   int common = 0;
   for (const ChunkLine& line : lines) {
@@ -66,7 +66,7 @@ bool HaveOwnLines(const std::vector<ChunkLine>& lines, const Column& running, co
     const auto chunk = firstIn(other);
     if (chunk == line.chunks.end()) continue;
     const auto beside = firstIn(running);
-    ++(beside != line.chunks.end() && std::abs(chunk->baseline - beside->baseline) < kHair ? common : own);
+    ++(beside != line.chunks.end() && std::abs(chunk->baseline - beside->baseline) < kOneBaseline ? common : own);
   }
   return own > common;
 }

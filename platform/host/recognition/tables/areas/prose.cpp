@@ -8,6 +8,7 @@
 #include "platform/host/recognition/tables/areas/aligned_lines.h"
 #include "platform/host/recognition/tables/chunks/painted_rows.h"
 #include "platform/host/recognition/tables/chunks/white_strips.h"
+#include "platform/interface/hair.h"
 
 namespace host {
 
@@ -53,7 +54,6 @@ struct Stack {
 
 /// Behind all of the stretch: words may have grounds of their own.
 uint64_t GroundOf(const Stretch& stretch, const TableRules& rules) {
-  constexpr double kHair = 1;
   const uint64_t ground = rules.GroundAt(stretch.left + kHair, stretch.baseline + kHair);
   for (const double x : {(stretch.left + stretch.right) / 2, stretch.right - kHair})
     if (rules.GroundAt(x, stretch.baseline + kHair) != ground) return 0;
@@ -232,7 +232,7 @@ void MarkCode(const TableRules& rules, std::vector<ChunkLine>* lines) {
   for (const ChunkLine& line : *lines)
     for (const TextChunk& chunk : line.chunks) others += chunk.isFixed ? 0 : chunk.letters;
   constexpr int kPageNumber = 20;
-  constexpr float kHair = 0.5;
+  constexpr float kFlush = 0.5;
   if (others < kPageNumber) return;
   const TextChunk* cell = nullptr;
   const TextChunk* explanation = nullptr;
@@ -243,7 +243,7 @@ void MarkCode(const TableRules& rules, std::vector<ChunkLine>* lines) {
     const TextChunk& last = line.chunks.back();
     const bool isExplained = IsExplained(line) || HeadsRuledColumns(line, rules) ||
                              (explanation && !IsCode(last) && ArePaintedAsOne({&line, 1}) &&
-                              std::abs(explanation->box.left - last.box.left) < kHair);
+                              std::abs(explanation->box.left - last.box.left) < kFlush);
     explanation = isExplained && (line.chunks.size() > 1 || explanation) && !IsCode(last) ? &last : nullptr;
     cell = isExplained && HasCells(line) ? &line.chunks.back() : nullptr;
     if (isExplained) continue;
@@ -304,7 +304,6 @@ void MarkProse(const TableRules& rules, std::vector<ChunkLine>* lines) {
 }
 
 bool GoesOnInText(const std::vector<ChunkLine>& lines, size_t number) {
-  constexpr float kHair = 1;
   // In font sizes.
   constexpr double kNextLine = 1.3;
   constexpr double kDeepestIndent = 3;

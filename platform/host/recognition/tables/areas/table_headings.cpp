@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "platform/host/base/boxes.h"
+#include "platform/interface/hair.h"
 
 namespace host {
 
@@ -29,7 +30,6 @@ bool IsNumberedTitle(const ChunkLine& line) {
 
 /// Alone, in larger letters than the row below.
 bool StandsOver(const ChunkLine& line, const ChunkLine& row, double larger) {
-  constexpr double kHair = 1;
   return (line.chunks.size() == 1 || IsNumberedTitle(line)) && row.chunks.size() > 1 && line.size > larger * row.size &&
          line.chunks.front().box.left < row.chunks.front().box.left + kHair;
 }
@@ -103,7 +103,6 @@ bool IsTextApart(const std::vector<ChunkLine>& lines, size_t last) {
 /// For the second of four lines: is it a heading hardly larger than the rows, with a table of its own below it? The
 /// name of some rows stands closer to the others, and below the heads of all columns, numbers go on with the table.
 bool StandsApart(std::span<const ChunkLine> lines, const ChunkLine& first) {
-  constexpr double kHair = 1;
   constexpr double kOneDistance = 0.1;
   const auto count = [lines](size_t i) { return lines[i].chunks.size(); };
   const auto left = [lines](size_t i) { return lines[i].chunks.front().box.left; };

@@ -123,9 +123,9 @@ class UnruledAreaFinder {
       for (const TextChunk& chunk : line.chunks) edges.push_back(chunk.box.left);
     std::sort(edges.begin(), edges.end());
     const auto isCell = [&edges](const TextChunk& chunk) {
-      constexpr float kHair = 0.5;
-      const auto edge = std::lower_bound(edges.begin(), edges.end(), chunk.box.left - kHair);
-      return edge != edges.end() && *edge < chunk.box.left + kHair;
+      constexpr float kOneEdge = 0.5;
+      const auto edge = std::lower_bound(edges.begin(), edges.end(), chunk.box.left - kOneEdge);
+      return edge != edges.end() && *edge < chunk.box.left + kOneEdge;
     };
     // An exponent that is left alone of a formula may stand higher than the line before it.
     const auto [lowest, highest] = std::ranges::minmax_element(lines, {}, &ChunkLine::baseline);

@@ -20,11 +20,11 @@ bool Overlap(const ChunkLine& line, const ChunkLine& other) {
 /// Do words of the upper line go on alone in the lower one? Numerators stand over denominators, too, and the labels of
 /// a board over each other.
 bool GoesOnAlone(const ChunkLine& upper, const ChunkLine& lower) {
-  constexpr double kHair = 0.5;
+  constexpr double kFlush = 0.5;
   constexpr int kMostSigns = 2;
   return lower.chunks.size() == 1 && std::ranges::any_of(upper.chunks, [&lower](const TextChunk& chunk) {
            return chunk.letters > kMostSigns && !chunk.IsNumber() &&
-                  std::abs(lower.chunks.front().box.left - chunk.box.left) < kHair;
+                  std::abs(lower.chunks.front().box.left - chunk.box.left) < kFlush;
          });
 }
 

@@ -10,6 +10,7 @@
 #include "platform/host/content/text_object.h"
 #include "platform/host/recognition/tables/chunks/chunk_reader.h"
 #include "platform/host/text_page/reading_direction.h"
+#include "platform/interface/hair.h"
 
 namespace host {
 
@@ -41,7 +42,6 @@ bool MayPart(const TextPiece& before, const TextPiece& behind, bool writesBlanks
 
 /// Text that has no room in its cell is cut off where the next one begins.
 bool IsCutOff(const TextPiece& text, const TextPiece& next) {
-  constexpr double kHair = 1;
   if (text.object == next.object) return false;
   const Frame* frame = text.object->state->frame.get();
   if (!frame || !frame->isClipped || text.object->holder != next.object->holder) return false;

@@ -11,7 +11,7 @@ namespace host {
 
 namespace {
 
-constexpr float kHair = 0.2;
+constexpr float kOnePlace = 0.2;
 
 bool EndsInStop(const TextPiece& word) {
   return std::ranges::any_of(std::u16string_view(u",.;:!?"),
@@ -68,8 +68,8 @@ class Blanks {
   int count_ = 0;
 };
 
-bool BeginTogether(const TextChunk& a, const TextChunk& b) { return std::abs(a.box.left - b.box.left) < kHair; }
-bool EndTogether(const TextChunk& a, const TextChunk& b) { return std::abs(a.box.right - b.box.right) < kHair; }
+bool BeginTogether(const TextChunk& a, const TextChunk& b) { return std::abs(a.box.left - b.box.left) < kOnePlace; }
+bool EndTogether(const TextChunk& a, const TextChunk& b) { return std::abs(a.box.right - b.box.right) < kOnePlace; }
 
 /// From the chunk on that begins where the given one does.
 std::span<const TextChunk> BeginningAt(const TextChunk& chunk, const ChunkLine& line) {
@@ -249,7 +249,7 @@ class JustifiedLines {
     return HasMany(words, others, share, fewest, [](const TextChunk& chunk, const TextChunk& word) {
       return !AreSame(chunk, word) &&
              (BeginTogether(chunk, word) ||
-              std::abs(chunk.box.left + chunk.box.right - word.box.left - word.box.right) < 2 * kHair);
+              std::abs(chunk.box.left + chunk.box.right - word.box.left - word.box.right) < 2 * kOnePlace);
     });
   }
 

@@ -75,16 +75,16 @@ bool HasBlankBetween(const TextPiece& before, const TextPiece& next) {
 }
 
 bool AreAlike(const TextChunk& a, const TextChunk& b) {
-  constexpr double kHair = 0.5;
+  constexpr double kOneWidth = 0.5;
   return a.letters == b.letters && a.digits == b.digits && a.number == b.number &&
-         std::abs(a.Width() - b.Width()) < kHair;
+         std::abs(a.Width() - b.Width()) < kOneWidth;
 }
 
 bool AreAligned(const FloatRect& a, const FloatRect& b) {
-  constexpr double kHair = 1.5;
+  constexpr double kOnePlace = 1.5;
   const double left = a.left - b.left;
   const double right = a.right - b.right;
-  return std::min({std::abs(left), std::abs(right), std::abs(left + right)}) < kHair;
+  return std::min({std::abs(left), std::abs(right), std::abs(left + right)}) < kOnePlace;
 }
 
 FloatRect BoxOf(const ChunkLine& line) {

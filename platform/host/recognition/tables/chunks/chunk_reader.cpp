@@ -32,7 +32,7 @@ constexpr double kSignRise = 0.55;
 constexpr double kNextLine = 1.6;
 constexpr size_t kMostSigns = 3;
 /// In points.
-constexpr double kHair = 0.5;
+constexpr double kFlush = 0.5;
 
 bool IsAnyDigit(char16_t c) { return (c >= u'0' && c <= u'9') || (c >= 0x660 && c <= 0x669); }
 bool IsFraction(char16_t c) { return c >= u'\u00BC' && c <= u'\u00BE'; }
@@ -319,7 +319,7 @@ std::vector<ChunkLine> ChunkReader::Lines(const std::vector<int>& texts) const {
     if (beyond >= groups.size() || !areWords(signs)) return false;
     const float left = std::ranges::min(signs.texts | std::views::transform(leftOf));
     return std::abs(groups[beyond].baseline - signs.baseline) < kNextLine * line.size &&
-           std::ranges::any_of(groups[beyond].texts, [&](int text) { return std::abs(leftOf(text) - left) < kHair; });
+           std::ranges::any_of(groups[beyond].texts, [&](int text) { return std::abs(leftOf(text) - left) < kFlush; });
   };
   // Either they touch, or hardly anything else was painted between them.
   const auto belongTogether = [&](size_t number, size_t other) {

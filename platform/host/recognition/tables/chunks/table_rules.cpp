@@ -136,8 +136,8 @@ TableRules::TableRules(const PagePieces& page, const std::vector<Chart>& charts)
   }
   // What reaches from edge to edge, such as the head and the foot of a slide, decorates the sheet.
   std::erase_if(horizontal_, [&page](const TableRule& rule) {
-    constexpr double kHair = 2;
-    return rule.from < page.sheet.left + kHair && rule.to > page.sheet.right - kHair;
+    constexpr double kOnEdge = 2;
+    return rule.from < page.sheet.left + kOnEdge && rule.to > page.sheet.right - kOnEdge;
   });
 }
 

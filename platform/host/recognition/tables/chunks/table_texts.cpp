@@ -8,6 +8,7 @@
 #include "platform/host/recognition/tables/chunks/chunk_lines.h"
 #include "platform/host/recognition/words/joined_words.h"
 #include "platform/host/text_page/letters.h"
+#include "platform/interface/hair.h"
 
 namespace host {
 
@@ -64,7 +65,6 @@ void TakeCaptions(const PagePieces& page, TextsForTables* found) {
   constexpr double kBlank = 1.1;
   constexpr double kOneRow = 0.5;
   constexpr double kNextEntry = 2.6;
-  constexpr float kHair = 1;
   // Some programs write letter by letter.
   const auto mayBegin = [](const std::u16string& text) {
     return BeginsName(text) || (text.size() == 1 && IsCapital(text.front()));

@@ -7,6 +7,7 @@
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/tables/chunks/chunk_lines.h"
 #include "platform/host/recognition/tables/chunks/formulas.h"
+#include "platform/interface/hair.h"
 
 namespace host {
 
@@ -36,7 +37,6 @@ bool GoesOnBeside(const std::vector<Rule>& rules, const Rule& line) {
 bool UnderlinesInCell(const PagePieces& page, const std::vector<Rule>& rules, const Rule& line) {
   constexpr double kFarthest = 0.3;  // below the baseline, in font sizes
   constexpr double kBlank = 0.4;
-  constexpr double kHair = 1;
   if (!MeetsUpright(rules, line, line.from) && !MeetsUpright(rules, line, line.to)) return false;
   double from = line.to;
   double to = line.from;

@@ -20,9 +20,9 @@ bool WhiteStrips::HasBetween(double left, double right) const {
 }
 
 bool WhiteStrips::EndAt(double place) const {
-  constexpr double kHair = 0.5;
+  constexpr double kOnePlace = 0.5;
   return std::any_of(strips_.begin() + 1, strips_.end(),
-                     [place](const Strip& strip) { return std::abs(strip.to - place) < kHair; });
+                     [place](const Strip& strip) { return std::abs(strip.to - place) < kOnePlace; });
 }
 
 std::vector<double> WhiteStrips::Middles() const {

@@ -198,11 +198,11 @@ bool HoldsRows(const PagePieces& page, const TableRules& rules, const FoundCell&
 /// Does a field fill the height of one of the rows beside the empty cell? Forms leave out the lines between the fields
 /// of rows and what nobody fills in above or below them.
 bool HoldsFieldOfRow(const std::vector<FloatRect>& fields, const FoundCell& cell, Row beside) {
-  constexpr float kHair = 3;
+  constexpr float kOneEdge = 3;
   const auto isRowOf = [](const FloatRect& field) {
     return [&field](const FoundCell& other) {
-      return other.rowSpan == 1 && std::abs(other.box.bottom - field.bottom) < kHair &&
-             std::abs(other.box.top - field.top) < kHair;
+      return other.rowSpan == 1 && std::abs(other.box.bottom - field.bottom) < kOneEdge &&
+             std::abs(other.box.top - field.top) < kOneEdge;
     };
   };
   return cell.texts.empty() && std::ranges::any_of(fields, [&](const FloatRect& field) {

@@ -8,6 +8,7 @@
 #include "platform/host/recognition/figures/arrows.h"
 #include "platform/host/recognition/tables/chunks/chunk_reader.h"
 #include "platform/host/recognition/tables/chunks/white_strips.h"
+#include "platform/interface/hair.h"
 
 namespace host {
 
@@ -39,10 +40,10 @@ bool HasUndividedRows(const PagePieces& page, const TableRules& rules, const Fou
 /// Does a text run from one column into the next?
 bool RunsAcrossEdge(const PagePieces& page, const TableRules& rules, const FoundCell& cell,
                     const std::vector<double>& x) {
-  constexpr double kHair = 2;
+  constexpr double kOverhang = 2;
   const auto runsAcross = [&x](const TextChunk& chunk) {
-    const auto edge = std::ranges::lower_bound(x, chunk.box.left + kHair);
-    return edge != x.end() && *edge < chunk.box.right - kHair;
+    const auto edge = std::ranges::lower_bound(x, chunk.box.left + kOverhang);
+    return edge != x.end() && *edge < chunk.box.right - kOverhang;
   };
   return std::ranges::any_of(ChunkReader(page, rules).Lines(cell.texts),
                              [&](const ChunkLine& line) { return std::ranges::any_of(line.chunks, runsAcross); });
@@ -76,11 +77,11 @@ bool HasUndividedColumns(const PagePieces& page, const TableRules& rules, const 
 /// form end before it, and it is read in one go.
 bool HasTextBesideRows(const PagePieces& page, const TableRules& rules, const FoundTable& table) {
   constexpr int kFewest = 2;
-  constexpr float kHair = 2;
+  constexpr float kFlush = 2;
   float margin = table.box.right;
   for (const FoundCell& cell : table.cells)
     for (const int text : cell.texts) margin = std::min(margin, page.texts[text].box.left);
-  const auto isBeside = [margin](const TextChunk& chunk) { return chunk.box.left < margin + kHair; };
+  const auto isBeside = [margin](const TextChunk& chunk) { return chunk.box.left < margin + kFlush; };
   int rows = 0;
   std::optional<TextChunk> last;
   for (const FoundCell& cell : table.cells) {
@@ -258,7 +259,6 @@ bool SaysMuch(const PagePieces& page, const TableRules& rules, const FoundTable&
 /// Grounds that all begin at the left, one below the other: in the cells of a column they show how large its numbers
 /// are.
 bool AreBarsInCells(const PagePieces& page, const RuleNet& net) {
-  constexpr float kHair = 1;
   return std::ranges::none_of(net.horizontal, &TableRule::isDrawn) &&
          std::ranges::none_of(net.vertical, &TableRule::isDrawn) &&
          std::ranges::all_of(page.boxes, [&](const FilledBox& ground) {

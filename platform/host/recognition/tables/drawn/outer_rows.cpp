@@ -9,6 +9,7 @@
 #include "platform/host/recognition/tables/drawn/grid_rows.h"
 #include "platform/host/recognition/tables/rows/head_groups.h"
 #include "platform/host/recognition/tables/rows/head_lines.h"
+#include "platform/interface/hair.h"
 
 namespace host {
 
@@ -34,7 +35,6 @@ bool IsBold(const ChunkLine& line) { return std::ranges::all_of(line.chunks, &Te
 /// A heading with a rule below it that ends where its columns do, and begins behind the names of the rows. These may
 /// have no heading of their own.
 bool IsOverRule(const TableRules& rules, const ChunkLine& heading, const ChunkLine& next, const TableArea& area) {
-  constexpr double kHair = 1;
   const FloatRect& box = heading.chunks.front().box;
   const FloatRect& below = next.chunks.front().box;
   return std::any_of(rules.Horizontal().begin(), rules.Horizontal().end(), [&](const TableRule& rule) {
@@ -246,7 +246,6 @@ double AddRowsBelow(const std::vector<ChunkLine>& lines, const TableRule& bottom
 }
 
 double AddLastRow(const std::vector<ChunkLine>& lines, const std::vector<const TableRule*>& rules, TableArea* area) {
-  constexpr double kHair = 1;
   const TableRule& bottom = *rules.back();
   const double headroom = HeadroomOf(lines, bottom);
   const bool isNext = std::any_of(rules.begin(), rules.end() - 1,

@@ -7,6 +7,7 @@
 
 #include "platform/host/recognition/tables/chunks/table_columns.h"
 #include "platform/host/recognition/tables/drawn/outer_rows.h"
+#include "platform/interface/hair.h"
 
 namespace host {
 
@@ -181,9 +182,9 @@ class RuledAreaFinder {
                     const TableRule& bottom) const {
     const auto isRow = [&top](const ChunkLine& line) { return Between(line, top.from, top.to).chunks.size() > 1; };
     const auto isAlike = [&](const ChunkLine& line) {
-      constexpr float kHair = 0.5;
+      constexpr float kFlush = 0.5;
       const ChunkLine row = Between(line, top.from, top.to);
-      return AreAligned(row.chunks[0].box, first.box) && std::abs(row.chunks[1].box.left - second.box.left) < kHair;
+      return AreAligned(row.chunks[0].box, first.box) && std::abs(row.chunks[1].box.left - second.box.left) < kFlush;
     };
     const auto above = std::find_if(std::reverse_iterator(FirstBelow(lines_, top.position)), lines_.crend(), isRow);
     const auto below = std::find_if(FirstBelow(lines_, bottom.position), lines_.cend(), isRow);
@@ -296,7 +297,6 @@ class RuledAreaFinder {
   /// Are there boxes side by side, each with lines of its own, such as the title of a form beside its number? In a
   /// table most of them stand in the rows of the next column.
   bool AreBoxesBeside(const std::vector<ChunkLine>& lines, const TableRule& top, const TableRule& bottom) const {
-    constexpr double kHair = 1;
     return std::ranges::any_of(rules_.Vertical(), [&](const TableRule& side) {
       if (side.from > bottom.position + kHair || side.to < top.position - kHair) return false;
       const auto isBefore = [&side](const TextChunk& chunk) { return chunk.box.right < side.position; };

@@ -5,6 +5,7 @@
 #include <numeric>
 
 #include "platform/host/base/boxes.h"
+#include "platform/interface/hair.h"
 
 namespace host {
 
@@ -49,7 +50,6 @@ std::vector<TableOutline::Column> JoinColumns(const TableOutline& before, const 
 }  // namespace
 
 bool AreColumnsAligned(const TableOutline::Column& a, const TableOutline::Column& b) {
-  constexpr double kHair = 1;
   return std::abs(a.left - b.left) < kHair || std::abs(a.right - b.right) < kHair ||
          std::abs(a.left + a.right - b.left - b.right) < 2 * kHair;
 }

@@ -5,6 +5,7 @@
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/tables/chunks/chunk_lines.h"
+#include "platform/interface/hair.h"
 
 namespace host {
 
@@ -76,7 +77,6 @@ size_t CountRestRows(const TableOutline& before, const std::vector<TextRow>& row
 }
 
 FoundTable TakeRestRows(const RestRows& rest, const PagePieces& page, std::vector<LayoutLine>* lines) {
-  constexpr double kHair = 1;
   const TableOutline& before = rest.before;
   std::vector<LayoutLine> taken;
   std::erase_if(*lines, [&](const LayoutLine& line) {

@@ -5,6 +5,7 @@
 #include <span>
 
 #include "platform/host/recognition/tables/rows/head_groups.h"
+#include "platform/interface/hair.h"
 
 namespace host {
 
@@ -26,7 +27,6 @@ struct Strip {
 using Lines = std::span<const ChunkLine>;
 
 Strip StripOf(const TableColumn& column, Lines rows) {
-  constexpr double kHair = 1;
   constexpr double kMost = 0.7;
   Strip strip = {column, false, true};
   int texts = 0;

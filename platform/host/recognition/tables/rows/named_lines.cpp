@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "platform/interface/hair.h"
+
 namespace host {
 
 namespace {
@@ -31,7 +33,6 @@ bool IsNote(const std::vector<Placed>& line) {
 /// and goes on below.
 bool EndsAmidText(const PlacedLines& table) {
   const TextChunk& last = *table.Chunks().back().back().chunk;
-  constexpr double kHair = 1;
   return !last.heard.EndsSentence() && last.box.right > table.Column(1).right - kHair;
 }
 

@@ -12,6 +12,8 @@ namespace {
 
 /// In points: how far outside its text the rules of a table may lie.
 constexpr double kMargin = 10;
+/// In points: cells that begin, end or have their middle this close to each other are aligned.
+constexpr double kOnePlace = 1.5;
 
 }  // namespace
 
@@ -44,12 +46,11 @@ PlacedLines::PlacedLines(const TableArea& area, const TableRules& rules) : area_
 }
 
 bool PlacedLines::IsInMiddle(const Placed& placed) const {
-  constexpr double kHair = 1.5;
   const auto isCentred = [middle = placed.chunk->box.left + placed.chunk->box.right](double left, double right) {
-    return std::abs(left + right - middle) < 2 * kHair;
+    return std::abs(left + right - middle) < 2 * kOnePlace;
   };
   const TableColumn& column = columns_[placed.first];
-  return !isCentred(column.left, column.right) && std::abs(placed.chunk->box.left - column.left) > kHair &&
+  return !isCentred(column.left, column.right) && std::abs(placed.chunk->box.left - column.left) > kOnePlace &&
          std::ranges::any_of(horizontal_, [&](const TableRule& rule) {
            return rule.from < Middle(0) && rule.to > Middle(Columns() - 1) && isCentred(rule.from, rule.to);
          });
@@ -117,15 +118,14 @@ void PlacedLines::PlaceCells() {
 }
 
 Placed PlacedLines::PlaceCell(const TextChunk& chunk, int next) const {
-  constexpr double kHair = 1.5;
   const std::vector<double>& edges = area_.edges;
   const int first = std::max(next, static_cast<int>(FirstColumn(chunk, edges)));
   const int last = std::max(first, static_cast<int>(LastColumn(chunk, edges)));
   const double offCentre = chunk.box.left + chunk.box.right - columns_[first].left - columns_[last].right;
-  if (std::abs(offCentre) < 2 * kHair) return {&chunk, first, last};
+  if (std::abs(offCentre) < 2 * kOnePlace) return {&chunk, first, last};
   // What has no room in its cell reaches into the empty ones beside it.
-  if (std::abs(chunk.box.left - columns_[first].left) < kHair) return {&chunk, first, first};
-  if (std::abs(chunk.box.right - columns_[last].right) < kHair) return {&chunk, last, last};
+  if (std::abs(chunk.box.left - columns_[first].left) < kOnePlace) return {&chunk, first, first};
+  if (std::abs(chunk.box.right - columns_[last].right) < kOnePlace) return {&chunk, last, last};
   return {&chunk, first, last};
 }
 

@@ -27,9 +27,9 @@ constexpr double kMostly = 0.8;
 
 /// "D2.2 Report" and "D2.3 Plan" begin a row each.
 bool AreNumberedAlike(const TextChunk& above, const TextChunk& below) {
-  constexpr double kHair = 0.5;
+  constexpr double kFlush = 0.5;
   return above.letter == below.letter && above.digits > 0 && above.number != below.number && above.startsWithCapital &&
-         below.startsWithCapital && std::abs(above.firstWord - below.firstWord) < kHair;
+         below.startsWithCapital && std::abs(above.firstWord - below.firstWord) < kFlush;
 }
 
 class RowFinder {

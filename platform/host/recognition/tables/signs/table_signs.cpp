@@ -6,6 +6,7 @@
 
 #include "platform/host/recognition/tables/rows/named_lines.h"
 #include "platform/host/recognition/tables/signs/lists_in_columns.h"
+#include "platform/interface/hair.h"
 
 namespace host {
 
@@ -20,7 +21,7 @@ constexpr double kNearlyAll = 0.9;
 /// running title above a heading shares no column with it.
 bool IsAligned(const PlacedLines& table) {
   constexpr double kFewest = 0.5;
-  constexpr float kHair = 1.5;
+  constexpr float kOnePlace = 1.5;
   std::vector<std::vector<const FloatRect*>> columns(table.Columns());
   std::vector<int> filled(table.Columns());
   for (const std::vector<Placed>& row : table.Chunks())
@@ -43,7 +44,7 @@ bool IsAligned(const PlacedLines& table) {
       std::ranges::sort(places);
       ptrdiff_t count = 0;
       for (auto first = places.begin(); first != places.end(); ++first)
-        count = std::max(count, std::upper_bound(first, places.end(), *first + kHair) - first);
+        count = std::max(count, std::upper_bound(first, places.end(), *first + kOnePlace) - first);
       return static_cast<size_t>(count);
     };
     texts += column.size();
@@ -190,7 +191,6 @@ bool HasEvenRows(const PlacedLines& table) {
   const bool areNamed = areTimed || SaysWhatNamesMean(table);
   const int fewest = isPair && !areNamed && numbers < kNearlyAll * table.Lines() ? 8 : 3;
   const auto isInPlace = [&table](const Placed& placed) {
-    constexpr double kHair = 1;
     const TableColumn& column = table.Column(placed.first);
     return std::min(placed.chunk->box.left - column.left, column.right - placed.chunk->box.right) < kHair;
   };
@@ -221,7 +221,6 @@ bool HasEvenRows(const PlacedLines& table) {
 /// may be mostly empty, such as the values of options.
 bool HasEvenSides(const PlacedLines& table) {
   constexpr int kFewest = 8;
-  constexpr double kHair = 1;
   int even = 0;
   int others = 0;
   for (const std::vector<Placed>& row : table.Chunks()) {
@@ -238,7 +237,7 @@ bool HasEvenSides(const PlacedLines& table) {
 
 /// Names over single numbers, each in the middle above its own.
 bool IsHeadedRow(const PlacedLines& table) {
-  constexpr float kHair = 1.5;
+  constexpr float kOffCentre = 1.5;
   const auto isNumber = [](const Placed& placed) { return placed.chunk->IsNumber(); };
   const auto isSingle = [&](const Placed& placed) {
     return isNumber(placed) && placed.chunk->firstWord >= placed.chunk->Width();
@@ -247,7 +246,7 @@ bool IsHeadedRow(const PlacedLines& table) {
   return table.Lines() == 2 && table.Columns() > 2 && std::ranges::none_of(table.Chunks(0), isNumber) &&
          std::ranges::all_of(table.Chunks(1), isSingle) &&
          std::ranges::equal(table.Chunks(0), table.Chunks(1), [&](const Placed& name, const Placed& number) {
-           return std::abs(middle(name) - middle(number)) < 2 * kHair;
+           return std::abs(middle(name) - middle(number)) < 2 * kOffCentre;
          });
 }
 
@@ -286,7 +285,6 @@ bool IsParagraphWithNote(const PlacedLines& table) {
 
 /// Does a line lead there from a name?
 bool IsLedTo(const PlacedLines& table, int line, const Placed& placed) {
-  constexpr double kHair = 1;
   if (&placed == &table.Chunks(line).front() || (&placed - 1)->chunk->letters == 0) return false;
   const double from = (&placed - 1)->chunk->box.right;
   const double to = placed.chunk->box.left;
@@ -299,7 +297,8 @@ bool IsLedTo(const PlacedLines& table, int line, const Placed& placed) {
 /// The words of a narrow column may stand as far apart as cells do: up to its edge, and equally far within a line, but
 /// not from line to line. Paragraphs may begin further in, and end with a short line.
 bool AreStretchedLines(const PlacedLines& table) {
-  constexpr float kHair = 0.5;
+  constexpr float kFlush = 0.5;
+  constexpr float kOneGap = 0.5;
   constexpr float kDeepestIndent = 3;  // of the size
   const FloatRect& box = table.Area().box;
   const auto gapBefore = [](const Placed& placed) { return placed.chunk->box.left - (&placed - 1)->chunk->box.right; };
@@ -308,15 +307,15 @@ bool AreStretchedLines(const PlacedLines& table) {
   for (const std::vector<Placed>& line : table.Chunks()) {
     if (line.size() < 2) continue;
     const TextChunk& first = *line.front().chunk;
-    if (first.box.left > box.left + kDeepestIndent * first.size || line.back().chunk->box.right < box.right - kHair)
+    if (first.box.left > box.left + kDeepestIndent * first.size || line.back().chunk->box.right < box.right - kFlush)
       return false;
     for (size_t i = 2; i < line.size(); ++i)
-      if (std::abs(gapBefore(line[i]) - gapBefore(line[1])) >= kHair) return false;
+      if (std::abs(gapBefore(line[i]) - gapBefore(line[1])) >= kOneGap) return false;
     if (line.size() < 3) continue;
     narrowest = std::min(narrowest, gapBefore(line[1]));
     widest = std::max(widest, gapBefore(line[1]));
   }
-  return widest > narrowest + kHair;
+  return widest > narrowest + kOneGap;
 }
 
 /// Does what stands behind a name follow it at one distance, wherever that ends? Columns begin at one place instead.

@@ -22,7 +22,7 @@ constexpr int kLastLetter = 1;
 constexpr int kNumbers = 20;
 
 /// In points: less tells no places apart.
-constexpr double kHair = 0.6;
+constexpr double kOnePlace = 0.6;
 
 struct Cell {
   size_t row;
@@ -40,12 +40,12 @@ std::vector<Cell> CellsOf(const std::vector<ChunkLine>& rows) {
   std::vector<Cell> cells;
   for (size_t row = 0; row < rows.size(); ++row)
     for (const TextChunk& chunk : rows[row].chunks) {
-      const double end = std::max(chunk.box.left + 2 * kHair, chunk.box.right - kMostOverhang * chunk.size);
+      const double end = std::max(chunk.box.left + 2 * kOnePlace, chunk.box.right - kMostOverhang * chunk.size);
       cells.push_back({row, chunk.box.left, chunk.box.right, end, chunk.IsNumber()});
     }
   std::ranges::sort(cells, {}, &Cell::right);
   for (size_t i = 1; i < cells.size(); ++i)
-    if (cells[i].right - cells[i - 1].right < kHair && std::abs(cells[i].left - cells[i - 1].left) > kHair)
+    if (cells[i].right - cells[i - 1].right < kOnePlace && std::abs(cells[i].left - cells[i - 1].left) > kOnePlace)
       cells[i].isAtRight = cells[i - 1].isAtRight = true;
   std::ranges::sort(cells, {}, &Cell::left);
   return cells;
@@ -55,7 +55,7 @@ std::vector<Cell> CellsOf(const std::vector<ChunkLine>& rows) {
 std::vector<double> StartsOf(const std::vector<Cell>& cells) {
   std::vector<double> starts;
   for (const Cell& cell : cells)
-    if (starts.empty() || cell.left - starts.back() > kHair) starts.push_back(cell.left);
+    if (starts.empty() || cell.left - starts.back() > kOnePlace) starts.push_back(cell.left);
   return starts;
 }
 
@@ -71,8 +71,8 @@ std::vector<bool> HaveText(const std::vector<Cell>& cells, const std::vector<dou
 std::vector<int> CrossingsOf(const std::vector<Cell>& cells, const std::vector<double>& starts) {
   std::vector<int> crossings(starts.size() + 1);
   for (const Cell& cell : cells)
-    for (size_t i = std::ranges::upper_bound(starts, cell.left + kHair) - starts.begin();
-         i < starts.size() && starts[i] < cell.right - kHair; ++i)
+    for (size_t i = std::ranges::upper_bound(starts, cell.left + kOnePlace) - starts.begin();
+         i < starts.size() && starts[i] < cell.right - kOnePlace; ++i)
       crossings[i] += starts[i] >= cell.end ? kLastLetter : cell.isAtRight ? kCut : kCrossing;
   return crossings;
 }

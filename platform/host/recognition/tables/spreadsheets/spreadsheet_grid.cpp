@@ -33,7 +33,7 @@ bool SpreadsheetGrid::IsHalfLine(size_t line) const {
 }
 
 bool SpreadsheetGrid::HasTextBeside() const {
-  constexpr double kHair = 0.6;
+  constexpr double kOnePlace = 0.6;
   constexpr double kInset = 0.1;  // of the size
   std::vector<FloatRect> first;   // of each row, when it is in the first column
   for (const ChunkLine& line : lines_)
@@ -41,9 +41,9 @@ bool SpreadsheetGrid::HasTextBeside() const {
   if (first.empty()) return false;
   std::ranges::sort(first, {}, &FloatRect::left);
   const FloatRect& middle = first[first.size() / 2];
-  const auto beginsThere = [&](const FloatRect& box) { return std::abs(box.left - middle.left) < kHair; };
+  const auto beginsThere = [&](const FloatRect& box) { return std::abs(box.left - middle.left) < kOnePlace; };
   const bool isAtLeft = std::ranges::any_of(
-      first, [&](const FloatRect& box) { return beginsThere(box) && std::abs(box.right - middle.right) > kHair; });
+      first, [&](const FloatRect& box) { return beginsThere(box) && std::abs(box.right - middle.right) > kOnePlace; });
   return 2 * std::ranges::count_if(first, beginsThere) > std::ssize(first) &&
          std::ranges::any_of(lines_, [&](const ChunkLine& line) {
            const double before = middle.left - line.chunks.front().box.left;

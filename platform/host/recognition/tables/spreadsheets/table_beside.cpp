@@ -101,7 +101,7 @@ class BesideFinder {
 
   /// By column.
   std::vector<Extent> ExtentsOf() const {
-    constexpr double kHair = 0.6;
+    constexpr double kOnePlace = 0.6;
     std::vector<Extent> extents(part_.right);
     const auto each = [&](const auto& visit) {
       for (size_t line = part_.top; line < part_.bottom; ++line)
@@ -113,8 +113,8 @@ class BesideFinder {
       extent->right = std::max<double>(extent->right, box.right);
     });
     each([&](const FloatRect& box, Extent* extent) {
-      const bool isAtLeft = box.left < extent->left + kHair;
-      const bool isAtRight = box.right > extent->right - kHair;
+      const bool isAtLeft = box.left < extent->left + kOnePlace;
+      const bool isAtRight = box.right > extent->right - kOnePlace;
       ++extent->cells;
       extent->ending += isAtRight;
       extent->atLeft += isAtLeft && !isAtRight;
