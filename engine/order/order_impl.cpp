@@ -175,7 +175,7 @@ TagObstacle CPDF_Order::FindObstacle(QPD_Page* page, uint32_t type, const Conten
   const auto tree = type == kTagAsTable ? FindTagTree(document_) : nullptr;
   if (!tree) return TagObstacle::kNone;
   const ChosenRows rows(*tree, page, pieces);
-  if (!rows.TakeHeaders()) return TagObstacle::kNone;
+  if (!rows.PartHeadFromRows()) return TagObstacle::kNone;
   const auto framed = rows.ArePageOfTable() ? PlanFramedTable(document_, page, pieces) : std::nullopt;
   return framed && framed->isPageOfTable ? TagObstacle::kNone : TagObstacle::kRowsBelow;
 }

@@ -55,7 +55,9 @@ bool IsPictureFrame(const Node& figure) {
 
 bool IsBorderOfPictures(const Node& content) {
   const Node figure = content->GetKind() == kStructMarkedContent ? FindAround(content, {u"Figure"}) : nullptr;
-  if (!figure || HasText(figure)) return false;
+  // All parts are looked through for each one, and a drawing has thousands.
+  constexpr size_t kMostParts = 100;
+  if (!figure || HasText(figure) || figure->GetChildCount() > kMostParts) return false;
   const FigureParts<Node> parts = PartsOf(figure);
   const int pageIndex = content->GetPageIndex();
   FloatRect inside;

@@ -1,12 +1,14 @@
 #include "engine/order/places/structure_place.h"
 
 #include <algorithm>
+#include <limits>
 #include <optional>
 #include <set>
 
 #include "engine/content/content_marks.h"
 #include "engine/content/object_container.h"
 #include "engine/content/reading_order.h"
+#include "engine/content/rects.h"
 #include "engine/order/pieces/page_references.h"
 #include "engine/order/pieces/text_cutter.h"
 #include "engine/order/places/field_place.h"
@@ -21,6 +23,12 @@ namespace {
 
 using Node = ITagTree::Node;
 using Nodes = ITagTree::Nodes;
+
+/// Most of the narrower one stands above or below the other.
+bool AreInOneColumn(const FloatRect& a, const FloatRect& b) {
+  const float common = std::min(a.right, b.right) - std::max(a.left, b.left);
+  return 2 * common > std::min(FloatRectWidth(a), FloatRectWidth(b));
+}
 
 /// Browsers wrap each paragraph in elements without a meaning: what is read behind it is no part of it.
 TagNodeInsertPos PlaceBehind(Node last) {
@@ -82,35 +90,43 @@ TagNodeInsertPos FindPlaceBeforeRest(CTagTree& tree, const ReadingOrder& order, 
   return {};
 }
 
+/// What is heard of the object, as a whole; null for nothing, and for what does not tell where the page is read.
+Node FindHeard(CTagTree& tree, int pageIndex, const PageObjectLocation& object) {
+  const Node reference = FindReferenceTo(tree, object);
+  if (!reference) return nullptr;
+  const Node element = reference->GetParentNode();
+  // A drawn label tells of its item, though nothing is heard of it.
+  if (!IsHeardThrough(reference, GetObjectAtLocation(object)) && !IsOfType(element, {u"Lbl"})) return nullptr;
+  if (!IsReadWithPage(element, pageIndex)) return nullptr;
+  const Node note = FindAround(element, {u"Note"});
+  return note ? note : IsGrouping(element) ? reference : FindBlockAround(element);
+}
+
 /// Behind the last content that is heard before the object; without a parent when there is none.
 TagNodeInsertPos FindPlaceBehindContent(CTagTree& tree, const ReadingOrder& order, int pageIndex,
                                         const PageObjectLocation& object) {
-  const auto isHeard = [&](const PageObjectLocation& other) {
-    const Node reference = FindReferenceTo(tree, other);
-    return reference && IsHeardThrough(reference, GetObjectAtLocation(other));
-  };
-  // Whoever tags a page from its top on goes on behind all that it has, though a box beside the text was read last.
-  const bool isLast = std::ranges::none_of(order.GetBehind(order.GetPart(object).place), isHeard);
-  Node passed, end;
+  const FloatRect box = GetVisibleBox(GetObjectAtLocation(object));
+  Node last, above, passed;
+  float lowest = std::numeric_limits<float>::max();
   for (const PageObjectLocation& before : order.GetBefore(object)) {
-    const Node reference = FindReferenceTo(tree, before);
-    if (!reference) continue;
-    const Node element = reference->GetParentNode();
-    // A drawn label tells of its item, though nothing is heard of it.
-    if (!IsHeardThrough(reference, GetObjectAtLocation(before)) && !IsOfType(element, {u"Lbl"})) continue;
-    if (!IsReadWithPage(element, pageIndex)) continue;
-    const Node note = FindAround(element, {u"Note"});
-    const Node last = note ? note : IsGrouping(element) ? reference : FindBlockAround(element);
-    if (last == passed) continue;
-    if (isLast) {
-      if (!end || GetIndexPath(end) < GetIndexPath(last)) end = last;
+    const FloatRect rect = GetVisibleBox(GetObjectAtLocation(before));
+    const bool isAbove = before.list == object.list && rect.bottom > GetCentre(box).y && rect.bottom < lowest &&
+                         AreInOneColumn(rect, box);
+    const Node heard = last && !isAbove ? nullptr : FindHeard(tree, pageIndex, before);
+    if (!heard || heard == passed) continue;
+    // A picture that is set beside a text may be read before it and stand at its end.
+    if (heard->GetKind() == kStructElement && !BeginsBefore(tree, heard, order, object)) {
+      passed = heard;
       continue;
     }
-    // A picture that is set beside a text may be read before it and stand at its end.
-    if (last == reference || BeginsBefore(tree, last, order, object)) return PlaceBehind(last);
-    passed = last;
+    if (!last) last = heard;
+    if (!isAbove) continue;
+    above = heard;
+    lowest = rect.bottom;
   }
-  return end ? PlaceBehind(end) : TagNodeInsertPos();
+  if (!last) return {};
+  // A note in the margin may be read before the text that it is beside, or behind that.
+  return PlaceBehind(above && GetIndexPath(last) < GetIndexPath(above) ? above : last);
 }
 
 bool StandsBehind(const Node& node, const Node& sibling) {

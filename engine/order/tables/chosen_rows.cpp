@@ -58,11 +58,10 @@ ChosenRows::ChosenRows(CTagTree& tree, QPD_Page* page, const ContentPieces& piec
   below_.assign(below, rows.end());
 }
 
-bool ChosenRows::TakeHeaders() const {
+bool ChosenRows::PartHeadFromRows() const {
+  if (!HaveHeadAbove() || below_.empty() || IsHeaderRow(rows_.front()) || IsHeaderRow(below_.front())) return false;
   // Rows of one cell, such as notes, become text.
-  const bool areRows = std::ranges::any_of(below_, HasColumns) || std::ranges::none_of(rows_, HasColumns);
-  return !below_.empty() && areRows && !IsHeaderRow(below_.front()) &&
-         (HaveHeadAbove() || std::ranges::any_of(rows_, IsHeaderRow));
+  return std::ranges::any_of(below_, HasColumns) || std::ranges::none_of(rows_, HasColumns);
 }
 
 bool ChosenRows::HaveHeadAbove() const { return std::ranges::any_of(above_, IsHeaderRow); }

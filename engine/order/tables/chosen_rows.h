@@ -16,8 +16,9 @@ class ChosenRows {
 
   /// Empty without such rows, or where others stand between them.
   const ITagTree::Node& GetTable() const { return table_; }
-  /// The rows below have headers now, and would have none without these and those above.
-  bool TakeHeaders() const;
+  /// They stand between the head and other rows, which would be left without it. A part that begins with its own head,
+  /// or with that of the table, is meant to be a table by itself.
+  bool PartHeadFromRows() const;
   bool HaveHeadAbove() const;
   /// All that the table has on this page can be tagged anew: it stays one with the rest.
   bool ArePageOfTable() const;

@@ -56,6 +56,14 @@ constexpr std::array<const char16_t*, 17> kTypeNames = {u"P",  u"Figure",  u"For
 /// It may stand within a sentence, which has a gap without it.
 bool CanBeInSentence(uint32_t type) { return type == kTagAsReference || type == kTagAsFormula || type == kTagAsNote; }
 
+/// Without any words it is no table: the labels of its fields stand outside.
+bool IsInTableOfFields(const ITagTree::Node& field) {
+  const ITagTree::Node table = FindAround(field, {u"Table"});
+  return table && std::ranges::all_of(CollectContentKids(table), [](const ITagTree::Node& reference) {
+           return IsWidgetAnnotation(reference->GetReferencedObject());
+         });
+}
+
 bool IsText(uint32_t type) { return IsTextType(kTypeNames[type]) || CanBeInSentence(type); }
 
 }  // namespace
@@ -109,7 +117,10 @@ void OrderTagger::TagAnnotationAsType(QPD_Dictionary* annotation, uint32_t type)
   if (reference && IsLinkAnnotation(annotation)) return;
   if (IsWidgetAnnotation(annotation)) {
     // A field in a heading or a figure would be announced as such, or not at all.
-    if (!reference || !IsOfType(reference->GetParentNode(), {u"Form"})) TagAlone(annotation, kTagAsForm);
+    if (!reference || !IsOfType(reference->GetParentNode(), {u"Form"}))
+      TagAlone(annotation, kTagAsForm);
+    else if (type == kTagAsForm && IsInTableOfFields(reference))
+      PutBesideTexts({annotation});
     if (type == kTagAsCell) TagFieldAsCell(annotation);
     return;
   }

@@ -542,6 +542,8 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
       {"P(Name @Widget _) P(b)", kTagAsParagraph, lines(0, 0), "P(Name Form(@) _) P(b)"},
       {"L(LI(Lbl(1) LBody(P(Name @Widget _)))) P(b)", kTagAsParagraph, lines(0, 1), "P(1  Name Form(@) _) P(b)"},
       {"Table(TR(TD(a) TD(Form(@Widget))))", kTagAsCell, {50, 0, 200, 200}, "Table(TR(TD(a) TD(Form(@))))"},
+      {"P(a) Table(TR(TD(Form(@Widget))))", kTagAsForm, lines(1, 1), "P(a Form(@))"},
+      {"Table(TR(TD(a) TD(Form(@Widget))))", kTagAsForm, {50, 0, 200, 200}, "Table(TR(TD(a) TD(Form(@))))"},
       {"P(a) Annot(@Underline) Annot(@Popup)", kTagAsHeading2, kPage, "H2(a) Annot(@) Annot(@)"},
       {"Annot(@Text @Popup) P(a)", kTagAsHeading2, kPage, "H2(a) Annot(@ @)"},
       {"P(see Link(@Link here) now)", kTagAsHeading2, kPage, "H2(see  Link(@ here ) now)"},

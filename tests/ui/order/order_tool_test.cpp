@@ -114,13 +114,15 @@ TEST_F(OrderTool, AClickTakesATableAndAFrameWhatItEncloses) {
 
 TEST_F(OrderTool, RowsStayInTheTableWhoseHeadersTheyNeed) {
   const std::string table = "Table(TR(TH(a) TH(b)) TR(TD(c) TD(d)) TR(TD(e) TD(f)))";
-  for (const int first : {0, 1}) {
-    Start(test::OutlinedPdf(table));
-    Frame(test::GetOutlineLines(first, 1));
-    editor_.Expect(u"would lose their headers");
-    Push(u"pbt_table");
-    EXPECT_EQ(test::ToOutline(StructText()), table) << first;
-  }
+  Start(test::OutlinedPdf(table));
+  Frame(test::GetOutlineLines(1, 1));
+  editor_.Expect(u"would lose their headers");
+  Push(u"pbt_table");
+  EXPECT_EQ(test::ToOutline(StructText()), table);
+  // Two tables that were taken for one.
+  Frame(test::GetOutlineLines(0, 1));
+  Push(u"pbt_table");
+  EXPECT_EQ(test::ToOutline(StructText()), "Table(TR(TH(a) TD(b)) TR(TH(c) TD(d))) Table(TR(TD(e) TD(f)))");
 }
 
 TEST_F(OrderTool, PicturesStayInCellsOfTheirOwn) {
