@@ -1,6 +1,7 @@
 #include "platform/host/tagging/picture_texts.h"
 
 #include <algorithm>
+#include <cmath>
 #include <functional>
 #include <map>
 #include <set>
@@ -10,7 +11,6 @@
 #include "platform/host/base/boxes.h"
 #include "platform/host/content/page_object.h"
 #include "platform/host/tagging/placed_objects.h"
-#include "platform/interface/word_beside.h"
 
 namespace host {
 
@@ -42,6 +42,31 @@ void CollectWords(Region* region, std::vector<Word>* words) {
 void CollectObjects(const Region& region, std::unordered_set<const QPD_PageObject*>* objects) {
   for (const RegionContent& content : region.content) objects->insert(content.object);
   for (const Region& kid : region.kids) CollectObjects(kid, objects);
+}
+
+/// The picture is a sign beside the word, in the same line.
+bool IsSignBeside(const FloatRect& picture, const FloatRect& word) {
+  const float middle = (picture.bottom + picture.top) / 2, height = word.top - word.bottom;
+  const float gap =
+      picture.left + picture.right > word.left + word.right ? picture.left - word.right : word.left - picture.right;
+  return word.bottom < middle && middle < word.top && picture.top - picture.bottom < 3 * height &&
+         std::abs(gap) < 2 * height;
+}
+
+/// The one that the picture stands beside in its line, if possible the one before it; null without any.
+const Word* FindWordBeside(const FloatRect& picture, const std::vector<Word>& words) {
+  const Word* nearest = nullptr;
+  float distance = 0;
+  for (const Word& word : words) {
+    if (!IsSignBeside(picture, word.box)) continue;
+    const bool isBefore = word.box.left + word.box.right < picture.left + picture.right;
+    const float gap =
+        isBefore ? picture.left - word.box.right : word.box.top - word.box.bottom + word.box.left - picture.right;
+    if (nearest && gap > distance) continue;
+    nearest = &word;
+    distance = gap;
+  }
+  return nearest;
 }
 
 /// Links stay whole.
@@ -85,8 +110,8 @@ void PictureTexts::Describe(const QPD_PageObjectHolder& content, Region* page) {
   for (Region& sign : TakeSigns(content, *page)) {
     std::vector<Word> words;
     CollectWords(page, &words);
-    const auto word = FindWordBeside(sign.box, words.begin(), words.end(), [](const Word& one) { return one.box; });
-    word != words.end() ? PutBeside(*word, std::move(sign)) : PutAmongBlocks(std::move(sign), page);
+    const Word* word = FindWordBeside(sign.box, words);
+    word ? PutBeside(*word, std::move(sign)) : PutAmongBlocks(std::move(sign), page);
   }
 }
 
