@@ -16,6 +16,9 @@ int DigitOf(char16_t unit) {
 
 bool IsLatin(char16_t unit) { return (unit >= u'a' && unit <= u'z') || (unit >= u'A' && unit <= u'Z'); }
 
+/// From 1, for a Latin letter.
+int PlaceInAlphabet(char16_t letter) { return (letter | 0x20) - u'a' + 1; }
+
 /// From 1 for the letters that Arabic and Hebrew lists count by, as they are written alone; 0 for all others.
 int LetterOf(char16_t unit) {
   constexpr std::u16string_view kAlphabets[] = {
@@ -43,6 +46,78 @@ LineLabel BulletOf(char16_t unit) {
   if (isPrivate || kBullets.find(unit) != kBullets.npos) return {LineLabel::kBullet, 0, 0, unit};
   if (kDashes.find(unit) != kDashes.npos) return {LineLabel::kDash, 0, 0, unit};
   return {};
+}
+
+/// A number or a letter, and what stands around it.
+struct MarkedNumber {
+  std::u16string_view number;
+  bool isOpened = false;
+  /// 0 when nothing stands behind it.
+  char16_t end = 0;
+
+  /// `letters` tells what kind of them it is; 0 for digits.
+  int Style(int letters) const { return end * 8 + isOpened * LineLabel::kOpened + letters; }
+};
+
+MarkedNumber TakeSignsOff(std::u16string_view word) {
+  // Brackets in right-to-left text may keep the shape that they are seen in.
+  const bool isMirrored = word.front() == u')' && word.back() == u'(';
+  const bool isOpened = isMirrored || word.front() == u'(' || word.front() == u'[' || word.front() == u'（';
+  if (isOpened) word.remove_prefix(1);
+  constexpr std::u16string_view kEnds = u".)]:-、．）";
+  const char16_t end = isMirrored || (!word.empty() && kEnds.find(word.back()) != kEnds.npos) ? word.back() : 0;
+  if (end) word.remove_suffix(1);
+  return {word, isOpened, end};
+}
+
+/// Letters and Roman numbers need something behind them, or every "I" and "A" would be one.
+LineLabel LabelOfLetters(const MarkedNumber& marked) {
+  const std::u16string_view letters = marked.number;
+  if (!marked.end || marked.end == u':') return {};
+  const int roman = RomanNumber(letters);
+  const bool isRoman = roman > 0 && (letters.size() == 1 ? IsShortRoman(roman) : letters.size() <= 5);
+  // "aa)" counts within "a)". Nobody counts to 200 by "cc)".
+  const bool isDouble = marked.end == u')' && letters.size() == 2 && letters[0] == letters[1] &&
+                        !IsShortRoman(RomanNumber(letters.substr(1)));
+  if (letters.size() > 1 && !isRoman && !isDouble) return {};
+  const int value = isRoman && !isDouble ? roman : PlaceInAlphabet(letters[0]);
+  return {LineLabel::kNumber, value, 0, marked.Style(isDouble ? 3 : 1 + (letters[0] < u'a'))};
+}
+
+/// Has it a letter behind its digits, as what a law got later?
+bool IsInserted(const MarkedNumber& marked) {
+  constexpr std::u16string_view kEndsOfItem = u".)]";
+  const std::u16string_view number = marked.number;
+  return number.size() > 1 && DigitOf(number.front()) >= 0 && IsLatin(number.back()) &&
+         !IsYear(number.substr(0, number.size() - 1)) && kEndsOfItem.find(marked.end) != kEndsOfItem.npos;
+}
+
+/// Of an item, or of a section: then points part the numbers.
+LineLabel LabelOfDigits(const MarkedNumber& marked) {
+  std::u16string_view number = marked.number;
+  LineLabel label;
+  label.style = marked.Style(0);
+  if (IsInserted(marked)) {
+    label.inserted = PlaceInAlphabet(number.back());
+    number.remove_suffix(1);
+  }
+  size_t at = 0;
+  if (IsLatin(number[0]) && number.size() > 2 && number[1] == u'.') {  // sections of an appendix
+    at = 2;
+    label.depth = 1;
+  }
+  while (at < number.size()) {
+    int digits = 0;
+    label.value = 0;
+    for (; at < number.size() && DigitOf(number[at]) >= 0; ++at, ++digits)
+      if (digits < 4) label.value = 10 * label.value + DigitOf(number[at]);
+    if (!digits || digits > 4) return {};
+    ++label.depth;
+    if (at == number.size()) break;
+    if (number[at++] != u'.' || at == number.size()) return {};
+  }
+  label.kind = label.depth > 1 ? LineLabel::kSection : LineLabel::kNumber;
+  return label;
 }
 
 }  // namespace
@@ -88,64 +163,12 @@ LineLabel LabelOf(std::u16string_view word) {
   if (word.size() == 1)
     if (const LineLabel bullet = BulletOf(word[0]); bullet.kind != LineLabel::kNone) return bullet;
 
-  // Brackets in right-to-left text may keep the shape that they are seen in.
-  const bool isMirrored = word.front() == u')' && word.back() == u'(';
-  const bool isOpened = isMirrored || word.front() == u'(' || word.front() == u'[' || word.front() == u'（';
-  if (isOpened) word.remove_prefix(1);
-  constexpr std::u16string_view kEnds = u".)]:-、．）";
-  const char16_t end = isMirrored || (!word.empty() && kEnds.find(word.back()) != kEnds.npos) ? word.back() : 0;
-  if (end) word.remove_suffix(1);
-  if (word.empty() || (isOpened && !end)) return {};  // "(2 marks)"
-
-  LineLabel label;
-  label.style = end * 8 + isOpened * LineLabel::kOpened;
-  // Letters and Roman numbers need something around them, or every "I" and "A" would be one.
-  if (IsLatin(word[0]) && std::all_of(word.begin(), word.end(), IsLatin)) {
-    if (!end || end == u':') return {};
-    const int roman = RomanNumber(word);
-    const bool isRoman = roman > 0 && (word.size() == 1 ? IsShortRoman(roman) : word.size() <= 5);
-    // "aa)" counts within "a)". Nobody counts to 200 by "cc)".
-    const bool isDouble =
-        end == u')' && word.size() == 2 && word[0] == word[1] && !IsShortRoman(RomanNumber(word.substr(1)));
-    if (word.size() > 1 && !isRoman && !isDouble) return {};
-    label.kind = LineLabel::kNumber;
-    label.value = isRoman && !isDouble ? roman : (word[0] | 0x20) - u'a' + 1;
-    label.style += isDouble ? 3 : 1 + (word[0] < u'a');
-    return label;
-  }
-
-  if (word.size() == 1 && end)
-    if (const int letter = LetterOf(word[0])) {
-      label.kind = LineLabel::kNumber;
-      label.value = letter;
-      label.style += 1;
-      return label;
-    }
-
-  if (constexpr std::u16string_view kEndsOfItem = u".)]";
-      word.size() > 1 && !IsYear(word.substr(0, word.size() - 1)) && IsLatin(word.back()) &&
-      kEndsOfItem.find(end) != kEndsOfItem.npos && DigitOf(word[0]) >= 0) {
-    label.inserted = (word.back() | 0x20) - u'a' + 1;
-    word.remove_suffix(1);
-  }
-
-  size_t at = 0;
-  if (IsLatin(word[0]) && word.size() > 2 && word[1] == u'.') {  // sections of an appendix
-    at = 2;
-    label.depth = 1;
-  }
-  while (at < word.size()) {
-    int digits = 0;
-    label.value = 0;
-    for (; at < word.size() && DigitOf(word[at]) >= 0; ++at, ++digits)
-      if (digits < 4) label.value = 10 * label.value + DigitOf(word[at]);
-    if (!digits || digits > 4) return {};
-    ++label.depth;
-    if (at == word.size()) break;
-    if (word[at++] != u'.' || at == word.size()) return {};
-  }
-  label.kind = label.depth > 1 ? LineLabel::kSection : LineLabel::kNumber;
-  return label;
+  const MarkedNumber marked = TakeSignsOff(word);
+  if (marked.number.empty() || (marked.isOpened && !marked.end)) return {};  // "(2 marks)"
+  if (std::ranges::all_of(marked.number, IsLatin)) return LabelOfLetters(marked);
+  if (marked.number.size() == 1 && marked.end)
+    if (const int letter = LetterOf(marked.number[0])) return {LineLabel::kNumber, letter, 0, marked.Style(1)};
+  return LabelOfDigits(marked);
 }
 
 }  // namespace host
