@@ -127,97 +127,154 @@ bool NamesSum(const std::vector<ChunkLine>& lines, size_t line) {
          });
 }
 
+/// Of all text, from the leftmost to the rightmost.
+TableColumn WidthOf(const std::vector<ChunkLine>& lines) {
+  const double first = lines.front().chunks.front().box.left;
+  TableColumn width = {first, first};
+  for (const ChunkLine& line : lines) {
+    width.left = std::min<double>(width.left, line.chunks.front().box.left);
+    width.right = std::max<double>(width.right, line.chunks.back().box.right);
+  }
+  return width;
+}
+
+/// Tells for each step across the lines whether a column has its text there.
+class ColumnFinder {
+ public:
+  /// The lines must outlive this. There is one at least.
+  explicit ColumnFinder(const std::vector<ChunkLine>& lines)
+      : lines_(lines), width_(WidthOf(lines)), profile_(width_.left, width_.right), withHeadings_(profile_) {}
+
+  std::vector<TableColumn> Find(const std::vector<TableRule>& vertical) {
+    CountChunks();
+    SetHeadingsAside();
+    FindFullColumns();
+    AddSparseColumns();
+    JoinJustifiedWords();
+    PartAtRules(vertical);
+    return Columns();
+  }
+
+ private:
+  struct Cell {
+    size_t line;
+    const TextChunk* chunk;
+  };
+
+  void CountChunks() {
+    for (size_t line = 0; line < lines_.size(); ++line) {
+      const std::vector<TextChunk>& chunks = lines_[line].chunks;
+      namesSum_.push_back(NamesSum(lines_, line));
+      for (size_t i = 0; i < chunks.size(); ++i) {
+        profile_.Cover(chunks[i].box.left, chunks[i].box.right, 1);
+        // Before a sum the columns of the rows above are empty: there may be as many sums as rows.
+        if (i > 0 && !namesSum_[line]) profile_.Divide(chunks[i - 1].box.right, chunks[i].box.left);
+      }
+    }
+  }
+
+  /// What stands over several columns tells nothing about them, and neither do the names of sums.
+  void SetHeadingsAside() {
+    const Gaps gaps(profile_, lines_.size() > 3 ? 2 : 1);
+    for (size_t line = 0; line < lines_.size(); ++line)
+      for (size_t i = 0; i < lines_[line].chunks.size(); ++i) {
+        const TextChunk& chunk = lines_[line].chunks[i];
+        if (i == 0 && namesSum_[line])
+          profile_.Cover(chunk.box.left, chunk.box.right, -1);
+        else
+          (gaps.AreSpanned(lines_[line], i) ? headings_ : entries_).push_back({line, &chunk});
+      }
+    withHeadings_ = profile_;
+    for (const ChunkLine& line : lines_)
+      for (const FloatRect& field : line.fields) withHeadings_.Cover(field.left, field.right, 1);
+    for (const Cell& heading : headings_) profile_.Cover(heading.chunk->box.left, heading.chunk->box.right, -1);
+  }
+
+  void FindFullColumns() {
+    constexpr double kStray = 0.12;  // of the lines that are divided there
+    isText_.resize(profile_.Steps());
+    for (int step = 0; step < profile_.Steps(); ++step)
+      isText_[step] = profile_.Covered(step) > 0 && profile_.Covered(step) > kStray * profile_.Divided(step);
+  }
+
+  /// A column may have text in a few lines only.
+  void AddSparseColumns() {
+    for (const Cell& entry : entries_) {
+      if (IsOfHeading(entry)) continue;
+      const auto first = isText_.begin() + profile_.At(entry.chunk->box.left);
+      const auto end = isText_.begin() + profile_.At(entry.chunk->box.right);
+      if (std::find(first, end, true) == end) std::fill(first, end, true);
+    }
+  }
+
+  /// A heading may take two lines, and be wider than the numbers below it.
+  bool IsOfHeading(const Cell& entry) const {
+    return std::ranges::any_of(headings_, [&](const Cell& heading) {
+      const auto shares = [&heading](const TextChunk& chunk) {
+        return chunk.box.left < heading.chunk->box.right && chunk.box.right > heading.chunk->box.left;
+      };
+      return (heading.line + 1 == entry.line || heading.line == entry.line + 1) && shares(*entry.chunk) &&
+             std::ranges::count_if(lines_[entry.line].chunks, shares) == 1;
+    });
+  }
+
+  /// The words of a justified line are no columns where hardly another one has text or a field.
+  void JoinJustifiedWords() {
+    for (const ChunkLine& line : lines_) {
+      // A line beside all others is none: it has the heads of cells that are still to be filled in.
+      if (IsAlone(line.chunks.front().box)) continue;
+      for (size_t i = 1; i < line.chunks.size(); ++i)
+        if (IsJustified(line, i) && IsAlone(line.chunks[i].box))
+          std::fill(isText_.begin() + profile_.At(line.chunks[i - 1].box.right),
+                    isText_.begin() + profile_.At(line.chunks[i].box.left), true);
+    }
+  }
+
+  bool IsAlone(const FloatRect& box) const {
+    const int few = std::max(1, static_cast<int>(lines_.size()) / 8);
+    for (int step = withHeadings_.At(box.left); step < withHeadings_.At(box.right); ++step)
+      if (withHeadings_.Covered(step) > few) return false;
+    return true;
+  }
+
+  void PartAtRules(const std::vector<TableRule>& vertical) {
+    constexpr double kMostOfHeight = 0.6;
+    const double height = lines_.front().top - lines_.back().bottom;
+    for (const TableRule& rule : vertical)
+      if (rule.position > width_.left && rule.position < width_.right && rule.Length() > kMostOfHeight * height)
+        isText_[profile_.At(rule.position)] = false;
+  }
+
+  std::vector<TableColumn> Columns() const {
+    std::vector<TableColumn> found;
+    for (int step = 0; step < profile_.Steps(); ++step) {
+      if (!isText_[step]) continue;
+      if (step == 0 || !isText_[step - 1]) found.push_back({profile_.Place(step), 0});
+      found.back().right = profile_.Place(step + 1);
+    }
+    return found;
+  }
+
+  const std::vector<ChunkLine>& lines_;
+  const TableColumn width_;
+  /// By line.
+  std::vector<bool> namesSum_;
+  /// Over one column, and over several.
+  std::vector<Cell> entries_;
+  std::vector<Cell> headings_;
+  /// Of the entries alone, and with the headings and the fields.
+  Profile profile_;
+  Profile withHeadings_;
+  std::vector<bool> isText_;
+};
+
 }  // namespace
 
 std::vector<TableColumn> FindColumns(const std::vector<ChunkLine>& lines, const std::vector<TableRule>& vertical) {
   if (lines.empty()) return {};
   if (const std::vector<ChunkLine> rows = RowsAboveSums(lines, vertical); !rows.empty())
     return FindColumns(rows, vertical);
-  double left = lines.front().chunks.front().box.left;
-  double right = left;
-  for (const ChunkLine& line : lines) {
-    left = std::min<double>(left, line.chunks.front().box.left);
-    right = std::max<double>(right, line.chunks.back().box.right);
-  }
-  Profile profile(left, right);
-  std::vector<bool> areSums(lines.size());
-  for (size_t line = 0; line < lines.size(); ++line) {
-    const std::vector<TextChunk>& chunks = lines[line].chunks;
-    areSums[line] = NamesSum(lines, line);
-    for (size_t i = 0; i < chunks.size(); ++i) {
-      profile.Cover(chunks[i].box.left, chunks[i].box.right, 1);
-      // Before a sum the columns of the rows above are empty: there may be as many sums as rows.
-      if (i > 0 && !areSums[line]) profile.Divide(chunks[i - 1].box.right, chunks[i].box.left);
-    }
-  }
-
-  const int needed = lines.size() > 3 ? 2 : 1;
-  const Gaps gaps(profile, needed);
-  struct Cell {
-    size_t line;
-    const TextChunk* chunk;
-  };
-  std::vector<Cell> narrow;
-  std::vector<Cell> wide;
-  for (size_t line = 0; line < lines.size(); ++line)
-    for (size_t i = 0; i < lines[line].chunks.size(); ++i)
-      if (i == 0 && areSums[line])
-        profile.Cover(lines[line].chunks[i].box.left, lines[line].chunks[i].box.right, -1);
-      else
-        (gaps.AreSpanned(lines[line], i) ? wide : narrow).push_back({line, &lines[line].chunks[i]});
-  Profile all = profile;
-  for (const ChunkLine& line : lines)
-    for (const FloatRect& field : line.fields) all.Cover(field.left, field.right, 1);
-  for (const Cell& cell : wide) profile.Cover(cell.chunk->box.left, cell.chunk->box.right, -1);
-  // A heading may take two lines, and be wider than the numbers below it.
-  const auto isOfHeading = [&lines, &wide](const Cell& cell) {
-    return std::ranges::any_of(wide, [&](const Cell& other) {
-      const auto shares = [&other](const TextChunk& chunk) {
-        return chunk.box.left < other.chunk->box.right && chunk.box.right > other.chunk->box.left;
-      };
-      return (other.line + 1 == cell.line || other.line == cell.line + 1) && shares(*cell.chunk) &&
-             std::ranges::count_if(lines[cell.line].chunks, shares) == 1;
-    });
-  };
-
-  constexpr double kStray = 0.12;  // of the lines that are divided there
-  std::vector<bool> isText(profile.Steps());
-  for (int step = 0; step < profile.Steps(); ++step)
-    isText[step] = profile.Covered(step) > 0 && profile.Covered(step) > kStray * profile.Divided(step);
-  // A column may have text in a few lines only.
-  for (const Cell& cell : narrow) {
-    if (isOfHeading(cell)) continue;
-    const int first = profile.At(cell.chunk->box.left);
-    const int end = profile.At(cell.chunk->box.right);
-    if (std::none_of(isText.begin() + first, isText.begin() + end, [](bool is) { return is; }))
-      std::fill(isText.begin() + first, isText.begin() + end, true);
-  }
-  // The words of a justified line are no columns where hardly another one has text or a field.
-  const int few = std::max(1, static_cast<int>(lines.size()) / 8);
-  const auto isAlone = [&all, few](const FloatRect& box) {
-    for (int step = all.At(box.left); step < all.At(box.right); ++step)
-      if (all.Covered(step) > few) return false;
-    return true;
-  };
-  // A line beside all others is none: it has the heads of cells that are still to be filled in.
-  for (const ChunkLine& line : lines)
-    for (size_t i = 1; i < line.chunks.size() && !isAlone(line.chunks.front().box); ++i)
-      if (IsJustified(line, i) && isAlone(line.chunks[i].box))
-        std::fill(isText.begin() + profile.At(line.chunks[i - 1].box.right),
-                  isText.begin() + profile.At(line.chunks[i].box.left), true);
-  constexpr double kMostOfHeight = 0.6;
-  const double height = lines.front().top - lines.back().bottom;
-  for (const TableRule& rule : vertical)
-    if (rule.position > left && rule.position < right && rule.Length() > kMostOfHeight * height)
-      isText[profile.At(rule.position)] = false;
-
-  std::vector<TableColumn> columns;
-  for (int step = 0; step < profile.Steps(); ++step) {
-    if (!isText[step]) continue;
-    if (step == 0 || !isText[step - 1]) columns.push_back({profile.Place(step), 0});
-    columns.back().right = profile.Place(step + 1);
-  }
-  return columns;
+  return ColumnFinder(lines).Find(vertical);
 }
 
 std::vector<TableColumn> ColumnsBetween(const std::vector<ChunkLine>& lines, const std::vector<double>& edges) {
