@@ -184,6 +184,131 @@ bool HasBoldCorner(const PlacedLines& table) {
   return names >= kFewest;
 }
 
+/// What stands alone before the first row names a group of rows, unless it goes on from a heading. Over all columns it
+/// heads them only above their own heads.
+bool NamesGroup(const PlacedLines& table, int line) {
+  constexpr double kWidestLeading = 1.7;  // of the size
+  if (table.Chunks(line).size() > 1) return false;
+  const Placed& name = table.Chunks(line).front();
+  const bool isOverAll =
+      line > 0 && table.Chunks(line - 1).size() > 1 && name.first == 0 && name.last + 1 == table.Columns();
+  const bool isApart = line > 0 && table.Distance(line) > kWidestLeading * table.Line(line).size;
+  return isOverAll || (name.last == 0 && (isApart || !table.HasRuleBelow(line)));
+}
+
+/// The last row may say something else than all others: no long head is longer than its table, or higher where its
+/// lines stand half a line apart.
+int MostHeadLines(const PlacedLines& table) {
+  constexpr int kMost = 15;
+  constexpr int kMostOverOneRow = 3;
+  const double middle = (table.Line(0).baseline + table.Line(table.Lines() - 1).baseline) / 2;
+  int upper = (table.Lines() + 1) / 2;
+  while (table.Line(upper).baseline > middle) ++upper;
+  return std::min({table.Lines() - 1, kMost, std::max(kMostOverOneRow, upper)});
+}
+
+/// Goes down the lines as long as they can head the table, and finds behind which one its head ends.
+class HeadFinder {
+ public:
+  /// The table has two lines at least, and outlives this.
+  explicit HeadFinder(const PlacedLines& table)
+      : table_(table), looks_(LooksOf(table)), hasBoldNames_(HasBoldNames(table)) {
+    for (int line = 0; line + 1 < table.Lines(); ++line) rules_.push_back(table.RuleWidthBelow(line));
+  }
+
+  int CountLines() {
+    constexpr int kMostWrapped = 2;
+    if (!IsTopSetOff() && BeginsWithFacts(table_)) return 0;
+    for (int line = 0, most = MostHeadLines(table_); line < most && !IsRow(line); ++line) {
+      const double contrast = IsRestOfHeading(line) ? 0 : ContrastOf(table_, line);
+      if (contrast < 0 && contrasts_ > 0 && head_ > 0) break;
+      contrasts_ += contrast;
+      const double setOff = SetOff(line, contrast);
+      const bool canBeHead = CanBeHead(line, contrast, setOff);
+      if (!canBeHead && line >= head_ + kMostWrapped) break;
+      if (canBeHead && contrasts_ + setOff > best_ && CanEndBehind(line, setOff)) {
+        best_ = contrasts_ + setOff;
+        head_ = line + 1;
+        isHeadSetOff_ = setOff > 0;
+      }
+      if (contrast < 0) break;
+      // One entry that looks like a heading makes none of the rows above it.
+      hasPlainRow_ |= contrast == 0 && HasName(table_, line) && std::ssize(table_.Chunks(line)) == table_.Columns();
+    }
+    return head_ > 0 && GoesOnWithHead(table_, head_) ? head_ + 1 : head_;
+  }
+
+ private:
+  /// Is the first line, with the rest of its wrapped headings, set off from what stands below?
+  bool IsTopSetOff() const {
+    int end = 0;
+    while (end + 2 < table_.Lines() && !HasName(table_, end + 1) && looks_[end + 1] == looks_[end]) ++end;
+    return EndsLook(looks_, end) || HasOwnRule(end);
+  }
+
+  /// Below bold heads, what has a plain name is a row.
+  bool IsRow(int line) const {
+    const std::vector<Placed>& heads = table_.Chunks(0);
+    const std::vector<Placed>& chunks = table_.Chunks(line);
+    if (hasBoldNames_ && chunks.size() > 1) return true;
+    return head_ > 0 && HasName(table_, line) && (HasName(table_, 0) || chunks.size() == 1) &&
+           std::ranges::all_of(heads, IsBold) && std::ranges::none_of(chunks, IsBold);
+  }
+
+  /// The rest of a wrapped heading looks like its beginning, whatever it says.
+  bool IsRestOfHeading(int line) const {
+    return line > 0 && !HasName(table_, line) && looks_[line] == looks_[line - 1] && EndsLook(looks_, line);
+  }
+
+  /// How much more than by its words the line is told from those below it.
+  double SetOff(int line, double contrast) const {
+    constexpr double kRule = 1.5;
+    const bool hasOwnLook = EndsLook(looks_, line) || (line == 0 && contrast >= 0 && HasBoldCorner(table_));
+    return hasOwnLook + (HasOwnRule(line) ? kRule : 0);
+  }
+
+  /// Rows may have thinner rules than the head.
+  bool HasOwnRule(int line) const {
+    constexpr double kAsWide = 0.8;
+    constexpr double kRare = 0.4;
+    if (!rules_[line] || IsAboveName(line)) return false;
+    const auto isAsWide = [&](const std::optional<double>& rule) { return rule && *rule >= kAsWide * *rules_[line]; };
+    return std::ranges::count_if(rules_, isAsWide) < std::max(2.0, kRare * table_.Lines());
+  }
+
+  /// The ground of a name amid the rows begins below none of them.
+  bool IsAboveName(int line) const {
+    return rules_[line] == 0.0 && line + 2 < table_.Lines() && table_.Chunks(line + 1).size() == 1 &&
+           table_.GroundOf(line) == table_.GroundOf(line + 2);
+  }
+
+  /// The first rows below a head that is set off may say other things than the rest, too. Only lines that are set off
+  /// themselves, or that have no name, such as one of units, belong to it.
+  bool CanBeHead(int line, double contrast, double setOff) const {
+    constexpr double kUnits = 0.5;
+    return (!isHeadSetOff_ && !hasPlainRow_) || setOff > 0 ||
+           (contrast > kUnits && !HasName(table_, line) && line == head_);
+  }
+
+  bool CanEndBehind(int line, double setOff) const {
+    return !NamesGroup(table_, line) && !EndsAmidSentence(table_, line) &&
+           (contrasts_ >= 0 || (setOff > 0 && line + 2 < table_.Lines()));
+  }
+
+  const PlacedLines& table_;
+  const std::vector<Look> looks_;
+  const bool hasBoldNames_;
+  /// The width of that below each line.
+  std::vector<std::optional<double>> rules_;
+  /// Of all lines so far.
+  double contrasts_ = 0;
+  bool hasPlainRow_ = false;
+  /// How many lines it has as far as is known, and how well it is told from the rows.
+  int head_ = 0;
+  double best_ = 0;
+  bool isHeadSetOff_ = false;
+};
+
 }  // namespace
 
 double ContrastBetween(const PlacedLines& table, double bottom, double top) {
@@ -233,80 +358,7 @@ bool BeginsWithFacts(const PlacedLines& table) {
 
 int HeadLines(const PlacedLines& table) {
   if (table.Lines() < 2 || table.HasLabels(2) || SaysWhatNamesMean(table)) return 0;
-  constexpr int kMostLines = 15;
-  constexpr int kMostOverOneRow = 3;
-  constexpr double kRare = 0.4;
-  constexpr double kRule = 1.5;
-  constexpr double kUnits = 0.5;
-  constexpr int kMostWrapped = 2;
-  constexpr double kWidestLeading = 1.7;  // of the size
-  const std::vector<Look> looks = LooksOf(table);
-  std::vector<std::optional<double>> rules;  // below each line
-  for (int i = 0; i + 1 < table.Lines(); ++i) rules.push_back(table.RuleWidthBelow(i));
-  // The ground of a name amid the rows begins below none of them.
-  const auto isAboveName = [&](int i) {
-    return rules[i] == 0.0 && i + 2 < table.Lines() && table.Chunks(i + 1).size() == 1 &&
-           table.GroundOf(i) == table.GroundOf(i + 2);
-  };
-  // Rows may have thinner rules than the head.
-  const auto hasOwnRule = [&](int i) {
-    constexpr double kAsWide = 0.8;
-    return rules[i] && !isAboveName(i) && std::ranges::count_if(rules, [&](const auto& rule) {
-                                            return rule && *rule >= kAsWide * *rules[i];
-                                          }) < std::max(2.0, kRare * table.Lines());
-  };
-  int top = 0;  // or where its wrapped headings end
-  while (top + 2 < table.Lines() && !HasName(table, top + 1) && looks[top + 1] == looks[top]) ++top;
-  if (!EndsLook(looks, top) && !hasOwnRule(top) && BeginsWithFacts(table)) return 0;
-  double contrasts = 0;
-  bool hasPlainRow = false;
-  double best = 0;
-  int head = 0;
-  bool isHeadSetOff = false;
-  // The last row may say something else than all others: no long head is longer than its table, or higher where its
-  // lines stand half a line apart.
-  const double middle = (table.Line(0).baseline + table.Line(table.Lines() - 1).baseline) / 2;
-  int upper = (table.Lines() + 1) / 2;
-  while (table.Line(upper).baseline > middle) ++upper;
-  const int most = std::min({table.Lines() - 1, kMostLines, std::max(kMostOverOneRow, upper)});
-  const bool hasBoldNames = HasBoldNames(table);
-  for (int i = 0; i < most; ++i) {
-    if (hasBoldNames && table.Chunks(i).size() > 1) break;
-    // Below bold heads, what has a plain name is a row.
-    if (head > 0 && HasName(table, i) && (HasName(table, 0) || table.Chunks(i).size() == 1) &&
-        std::ranges::all_of(table.Chunks(0), IsBold) && std::ranges::none_of(table.Chunks(i), IsBold))
-      break;
-    // The rest of a wrapped heading looks like its beginning, whatever it says.
-    const bool isWrapped = i > 0 && !HasName(table, i) && looks[i] == looks[i - 1] && EndsLook(looks, i);
-    const double contrast = isWrapped ? 0 : ContrastOf(table, i);
-    if (contrast < 0 && contrasts > 0 && head > 0) break;
-    contrasts += contrast;
-    const bool hasOwnLook = EndsLook(looks, i) || (i == 0 && contrast >= 0 && HasBoldCorner(table));
-    const double setOff = hasOwnLook + (hasOwnRule(i) ? kRule : 0);
-    // The first rows below a head that is set off may say other things than the rest, too. Only lines that are set off
-    // themselves, or that have no name, such as one of units, belong to it.
-    const bool canBeHead =
-        (!isHeadSetOff && !hasPlainRow) || setOff > 0 || (contrast > kUnits && !HasName(table, i) && i == head);
-    if (!canBeHead && i >= head + kMostWrapped) break;
-    // What stands alone before the first row names a group of rows, unless it goes on from a heading. Over all columns
-    // it heads them only above their own heads.
-    const Placed& first = table.Chunks(i).front();
-    const bool isApart = i > 0 && table.Distance(i) > kWidestLeading * table.Line(i).size;
-    const bool isOverAll =
-        i > 0 && table.Chunks(i - 1).size() > 1 && first.first == 0 && first.last + 1 == table.Columns();
-    const bool isGroup =
-        table.Chunks(i).size() == 1 && (isOverAll || (first.last == 0 && (isApart || !table.HasRuleBelow(i))));
-    if (canBeHead && contrasts + setOff > best && !isGroup && !EndsAmidSentence(table, i) &&
-        (contrasts >= 0 || (setOff > 0 && i + 2 < table.Lines()))) {
-      best = contrasts + setOff;
-      head = i + 1;
-      isHeadSetOff = setOff > 0;
-    }
-    if (contrast < 0) break;
-    // One entry that looks like a heading makes none of the rows above it.
-    hasPlainRow |= contrast == 0 && HasName(table, i) && std::ssize(table.Chunks(i)) == table.Columns();
-  }
-  return head > 0 && GoesOnWithHead(table, head) ? head + 1 : head;
+  return HeadFinder(table).CountLines();
 }
 
 }  // namespace host
