@@ -2,18 +2,15 @@
 
 #include <algorithm>
 #include <cmath>
-#include <functional>
-#include <map>
 #include <numeric>
-#include <ranges>
 #include <string_view>
-#include <tuple>
 #include <utility>
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/lines/line_label.h"
 #include "platform/host/recognition/tables/chunks/amounts.h"
 #include "platform/host/recognition/tables/chunks/formulas.h"
+#include "platform/host/recognition/tables/chunks/texts_by_line.h"
 #include "platform/host/text_page/letters.h"
 
 namespace host {
@@ -24,15 +21,6 @@ namespace {
 constexpr double kWidestFixedSpace = 0.9;
 /// Dots that stand further apart are entries, each for a value that is missing.
 constexpr double kWidestLeader = 2;
-/// Baselines as close are one.
-constexpr double kOneBaseline = 0.3;
-/// Raised and lowered signs are smaller than this, and no further from their line than that.
-constexpr double kSignSize = 0.85;
-constexpr double kSignRise = 0.55;
-constexpr double kNextLine = 1.6;
-constexpr size_t kMostSigns = 3;
-/// In points.
-constexpr double kFlush = 0.5;
 
 bool IsAnyDigit(char16_t c) { return (c >= u'0' && c <= u'9') || (c >= 0x660 && c <= 0x669); }
 bool IsFraction(char16_t c) { return c >= u'\u00BC' && c <= u'\u00BE'; }
@@ -260,98 +248,9 @@ TextChunk ChunkReader::Chunk(std::span<const int> texts) const {
   return std::move(chunks.front());
 }
 
-double ChunkReader::BaselineOf(int text) const {
-  constexpr int kMostPieces = 8;
-  constexpr int kMostSigns = 2;  // one above the other
-  const TextPiece& sign = page_.texts[text];
-  int first = text;
-  while (first > 0 && text - first < kMostPieces && page_.texts[first - 1].baseline == sign.baseline &&
-         page_.texts[first - 1].size == sign.size && Touch(page_.texts[first - 1], page_.texts[first]))
-    --first;
-  for (int before = first - 1; before >= std::max(0, first - kMostSigns); --before) {
-    const TextPiece& letter = page_.texts[before];
-    // It may stand over the end of the letter, as in the name of LaTeX.
-    const double left = page_.texts[first].box.left;
-    const bool isBehind = left > letter.box.left && left - letter.box.right < kLetterGap * letter.size;
-    if (sign.size < kSignSize * letter.size && isBehind &&
-        std::abs(sign.baseline - letter.baseline) < kSignRise * letter.size)
-      return letter.baseline;
-  }
-  return sign.baseline;
-}
-
 std::vector<ChunkLine> ChunkReader::Lines(const std::vector<int>& texts) const {
-  std::vector<std::pair<double, int>> sorted;
-  for (const int text : texts) sorted.emplace_back(BaselineOf(text), text);
-  std::ranges::stable_sort(sorted, std::greater(), [](const auto& text) { return text.first; });
-  struct Group {
-    double baseline;
-    double size;
-    std::vector<int> texts;
-    /// Of that size.
-    size_t letters = 0;
-  };
-  std::vector<Group> groups;
-  for (const auto& [baseline, index] : sorted) {
-    const TextPiece& piece = page_.texts[index];
-    if (groups.empty() || groups.back().baseline - baseline > kOneBaseline * std::min(groups.back().size, piece.size))
-      groups.push_back({baseline, piece.size, {}});
-    Group& group = groups.back();
-    group.size = std::max(group.size, piece.size);
-    group.texts.push_back(index);
-  }
-  // The size of a line is that of most of its letters, not that of a sum sign or an initial.
-  for (Group& group : groups) {
-    std::map<double, size_t> letters;
-    for (const int index : group.texts) letters[page_.texts[index].size] += page_.texts[index].text.size();
-    std::tie(group.size, group.letters) =
-        *std::ranges::max_element(letters, {}, [](const auto& one) { return one.second; });
-  }
-  const auto leftOf = [this](int text) { return page_.texts[text].box.left; };
-  // Numerators stand over denominators, too, but are no words.
-  const auto areWords = [this](const Group& signs) {
-    size_t letters = 0;
-    for (const int text : signs.texts) letters += std::ranges::count_if(page_.texts[text].text, IsLetterOfWord);
-    return letters > kMostSigns && 2 * letters > signs.letters;
-  };
-  // The numbers of a row may stand in the middle between the lines of its text.
-  const auto goOnBeyond = [&](const Group& signs, const Group& line, size_t beyond) {
-    if (beyond >= groups.size() || !areWords(signs)) return false;
-    const float left = std::ranges::min(signs.texts | std::views::transform(leftOf));
-    return std::abs(groups[beyond].baseline - signs.baseline) < kNextLine * line.size &&
-           std::ranges::any_of(groups[beyond].texts, [&](int text) { return std::abs(leftOf(text) - left) < kFlush; });
-  };
-  // Either they touch, or hardly anything else was painted between them.
-  const auto belongTogether = [&](size_t number, size_t other) {
-    const Group& signs = groups[number];
-    const Group& line = groups[other];
-    const auto most = static_cast<int>(signs.texts.size() + line.texts.size());
-    if (goOnBeyond(signs, line, 2 * other - number)) return false;
-    return std::ranges::any_of(signs.texts, [&](int sign) {
-      return std::ranges::any_of(line.texts, [&](int text) {
-        return std::abs(sign - text) <= most ||
-               Gap(page_.texts[sign].box, page_.texts[text].box) < kWidestSpace * line.size;
-      });
-    });
-  };
-  // Raised and lowered signs belong to the line that they stand at. Lines beside one large letter or brace are longer,
-  // and those of a cell may stand beside a heading in the next column.
-  for (size_t i = 0; i < groups.size(); ++i) {
-    const auto joins = [&](size_t other) {
-      return other < groups.size() && groups[i].size < kSignSize * groups[other].size && !groups[other].texts.empty() &&
-             groups[i].letters <= groups[other].letters &&
-             std::abs(groups[i].baseline - groups[other].baseline) < kSignRise * groups[other].size &&
-             belongTogether(i, other);
-    };
-    const size_t into = joins(i + 1) ? i + 1 : joins(i - 1) ? i - 1 : i;
-    if (into == i) continue;
-    groups[into].texts.insert(groups[into].texts.end(), groups[i].texts.begin(), groups[i].texts.end());
-    groups[i].texts.clear();
-  }
-  std::erase_if(groups, [](const Group& group) { return group.texts.empty(); });
-
   std::vector<ChunkLine> lines;
-  for (Group& group : groups) lines.push_back(MakeLine(std::move(group.texts)));
+  for (std::vector<int>& line : TextsByLine(page_, texts)) lines.push_back(MakeLine(std::move(line)));
   return lines;
 }
 

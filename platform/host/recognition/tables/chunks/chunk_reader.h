@@ -20,9 +20,6 @@ class ChunkReader {
   TextChunk Chunk(std::span<const int> texts) const;
 
  private:
-  /// That of the text that it is a raised or lowered sign of, for other columns may have lines at its own height.
-  /// Writers paint a sign right behind its letter.
-  double BaselineOf(int text) const;
   ChunkLine MakeLine(std::vector<int> texts) const;
   /// Is the gap between them wider than between words?
   bool EndsBefore(const TextChunk& chunk, const TextPiece& next) const;
