@@ -190,6 +190,14 @@ bool IsPageColumns(const PagePieces& page, const FoundTable& table, const TextMe
                      [&](const auto& start) { return measures.BeginsColumn(start.second); });
 }
 
+/// Of tables or figures.
+template <typename Found>
+std::vector<FloatRect> BoxesOf(const std::vector<Found>& found) {
+  std::vector<FloatRect> boxes;
+  for (const Found& one : found) boxes.push_back(one.box);
+  return boxes;
+}
+
 PagePieces PiecesOf(QPD_Document* document, QPD_Dictionary* page, const KnownText* known, const FloatRect* selection) {
   PagePieces pieces(document, page, selection);
   if (selection) return pieces;
@@ -221,50 +229,68 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const KnownText
       contents(selection ? std::vector<FoundContents>() : FindContents(pieces, isRightToLeft)),
       charts(FindChartsAndDrawings(pieces, contents, isRightToLeft)),
       tables(FindTables(pieces, contents, charts)) {
-  if (known && !selection) {
-    if (TakeTitlesOutOfTables(*known)) tables = FindTables(pieces, contents, charts);
-    TakeFootOutOfTables(*known);
-    std::erase_if(tables, [&](const FoundTable& table) {
-      return (!known->measures.Body().isFixed && IsProgramText(pieces, table)) ||
-             IsPageColumns(pieces, table, known->measures);
-    });
-  }
+  if (known && !selection) CorrectTables(*known);
   figures = FindFigures(pieces, tables, charts);
-
   if (isRightToLeft) {
     TurnSigns(&pieces);
     TurnBlanks(&pieces);
   }
+  FreeTexts texts = FindFreeTexts();
+  const std::vector<int> notes = selection ? std::vector<int>() : TakeNotes(pieces, &texts.running);
+  ReadLines(texts);
+  if (!PutInOrder(FindFrames())) {
+    zones = ReadingZones(pieces, lines, tables, figures, isRightToLeft);
+    lines = zones.Sorted(std::move(lines));
+  }
+  PartAnswers(pieces, BoxesOf(figures), isRightToLeft, &lines);
+  PutNotes(MakeLines(pieces, notes, isRightToLeft), &lines);
+  if (!ranks.empty()) RankNotes();
+  ReadApart(std::move(texts.apart));
+}
+
+void PageText::CorrectTables(const KnownText& known) {
+  if (TakeTitlesOutOfTables(known)) tables = FindTables(pieces, contents, charts);
+  TakeFootOutOfTables(known);
+  std::erase_if(tables, [&](const FoundTable& table) {
+    return (!known.measures.Body().isFixed && IsProgramText(pieces, table)) ||
+           IsPageColumns(pieces, table, known.measures);
+  });
+}
+
+std::vector<bool> PageText::TakeTexts() {
   std::vector<bool> isTaken(pieces.texts.size());
   for (const FoundContents& one : contents) one.MarkTexts(&isTaken);
   for (FoundFigure& figure : figures) {
     std::erase_if(figure.texts, [&isTaken](int text) { return isTaken[text]; });
     for (int text : figure.texts) isTaken[text] = true;
   }
-  std::vector<FloatRect> places;
   for (const FoundTable& table : tables) {
-    places.push_back(table.box);
     table.MarkTexts(&isTaken);
     unread.insert(unread.end(), table.unread.begin(), table.unread.end());
   }
-  std::vector<int> running;
-  std::vector<int> points;
-  std::vector<int> others;
-  // A stamp set aslant belongs to no text beside it.
-  const bool isAslant = 2 * std::ranges::count(pieces.texts, 0, &TextPiece::aslant) < std::ssize(pieces.texts);
-  for (size_t i = 0; i < isTaken.size(); ++i) {
+  return isTaken;
+}
+
+PageText::FreeTexts PageText::FindFreeTexts() {
+  const std::vector<bool> isTaken = TakeTexts();
+  const bool isPageAslant = 2 * std::ranges::count(pieces.texts, 0, &TextPiece::aslant) < std::ssize(pieces.texts);
+  FreeTexts texts;
+  for (int i = 0; i < std::ssize(isTaken); ++i) {
     if (isTaken[i]) continue;
     const TextPiece& piece = pieces.texts[i];
-    (!piece.IsRunning() || (piece.aslant != 0 && !isAslant) ? piece.isUnread ? unread : others
-     : piece.isPoints                                       ? points
-                                                            : running)
-        .push_back(static_cast<int>(i));
+    // A stamp set aslant belongs to no text beside it.
+    if (piece.IsRunning() && (piece.aslant == 0 || isPageAslant))
+      (piece.isPoints ? texts.points : texts.running).push_back(i);
+    else
+      (piece.isUnread ? unread : texts.apart).push_back(i);
   }
-  const std::vector<int> notes = selection ? std::vector<int>() : TakeNotes(pieces, &running);
-  std::vector<FloatRect> pictures;
-  for (const FoundFigure& figure : figures) pictures.push_back(figure.box);
-  lines = MakeLines(pieces, running, isRightToLeft, places, pictures);
-  std::ranges::move(MakeLines(pieces, JoinPoints(pieces, points, &lines), isRightToLeft), std::back_inserter(lines));
+  return texts;
+}
+
+void PageText::ReadLines(const FreeTexts& texts) {
+  lines = MakeLines(pieces, texts.running, isRightToLeft, BoxesOf(tables), BoxesOf(figures));
+  std::ranges::move(MakeLines(pieces, JoinPoints(pieces, texts.points, &lines), isRightToLeft),
+                    std::back_inserter(lines));
   CloseInitials(lines, &pieces);
   std::erase_if(lines, [this](const LayoutLine& line) {
     if (!IsMereSign(pieces, line)) return false;
@@ -276,20 +302,16 @@ PageText::PageText(QPD_Document* document, QPD_Dictionary* page, const KnownText
   MoveNotes(&lines);
   FindTerms(&lines);
   PutValuesBehindNames(&lines);
+}
+
+std::vector<FloatRect> PageText::FindFrames() {
   frames = FindTextFrames(pieces, lines);
   std::vector<FloatRect> objects = Objects();
   objects.insert(objects.end(), frames.begin(), frames.end());
   FindRoomBeside(objects, isRightToLeft, &lines);
-  const std::vector<FloatRect> allFrames = FindAllFrames(pieces, frames, lines);
+  std::vector<FloatRect> allFrames = FindAllFrames(pieces, frames, lines);
   MarkFramed(allFrames, &lines);
-  if (!PutInOrder(allFrames)) {
-    zones = ReadingZones(pieces, lines, tables, figures, isRightToLeft);
-    lines = zones.Sorted(std::move(lines));
-  }
-  PartAnswers(pieces, pictures, isRightToLeft, &lines);
-  PutNotes(MakeLines(pieces, notes, isRightToLeft), &lines);
-  if (!ranks.empty()) RankNotes();
-  ReadApart(std::move(others));
+  return allFrames;
 }
 
 bool PageText::PutInOrder(const std::vector<FloatRect>& allFrames) {

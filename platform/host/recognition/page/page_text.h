@@ -65,10 +65,29 @@ struct PageText {
   std::vector<TextApart> apart;
 
  private:
+  /// What stands neither in contents nor in a table or figure.
+  struct FreeTexts {
+    std::vector<int> running;
+    /// What the questions of an exam are worth.
+    std::vector<int> points;
+    /// See `TextApart`.
+    std::vector<int> apart;
+  };
+
+  /// Leaves out what all pages together tell to be none.
+  void CorrectTables(const KnownText& known);
   /// True when some were there: then the tables have to be found anew.
   bool TakeTitlesOutOfTables(const KnownText& known);
   /// Finds the tables above the foot of the page.
   void TakeFootOutOfTables(const KnownText& known);
+  /// Gives each text to one of the contents, figures and tables at most. Tells which ones are taken.
+  std::vector<bool> TakeTexts();
+  FreeTexts FindFreeTexts();
+  /// In the order of painting, but for what is told by the places of the texts alone.
+  void ReadLines(const FreeTexts& texts);
+  /// Sets what the lines have to do with frames and the room beside them. Answers with all frames, also those that
+  /// `frames` leaves out.
+  std::vector<FloatRect> FindFrames();
   /// Puts the lines in the order in which they are heard, and sets the places of all. False where painting has it.
   bool PutInOrder(const std::vector<FloatRect>& allFrames);
   /// Notes that were taken out before are heard with the line behind them.
