@@ -62,6 +62,9 @@ bool StandsByObject(const std::vector<PagePart>& parts, size_t place) {
   return isObject(place - 1) || isObject(place + 1);
 }
 
+/// "[In thousands]"
+bool IsUnit(const TextBlock& block) { return block.text.starts_with(u'[') && block.text.ends_with(u']'); }
+
 }  // namespace
 
 const DocumentLayout::Stage DocumentLayout::kStages[] = {
@@ -336,50 +339,29 @@ Region DocumentLayout::Page(int index, const FloatRect* selection) const {
 Region DocumentLayout::Page(int index, PageText page) const {
   const bool isSelection = page.pieces.isSelection;
   const Neighbours neighbours = isSelection ? Neighbours() : neighbours_[index];
-  if (neighbours.beside && page.tables.empty()) page.tables = {TakeColumn(neighbours.beside->before, &page.lines)};
-  std::vector<const TableOutline*> before(page.tables.size());
-  for (const OpenTable& open : neighbours.tables)
-    if (open.next < page.tables.size() && GoOnFrom(open.before, page.pieces, &page.tables[open.next]))
-      before[open.next] = &open.before;
-  if (neighbours.restRows) {
-    page.tables.push_back(TakeRestRows(*neighbours.restRows, page.pieces, &page.lines));
-    before.push_back(&neighbours.restRows->before);
-  }
-  const QPD_Dictionary* pageBeside = nullptr;
-  if (const std::optional<WideTable>& beside = neighbours.beside) {
-    if (PutBeside(beside->before, page.pieces, &page.tables.front())) pageBeside = document_->Page(beside->page);
-  }
+  const TablesBefore tables = GoOnWithTables(neighbours, &page);
   RegionMaker maker(page, neighbours.lists);
-  const auto addMargins = [&](const TextInWork& text, bool isArtifact = false) {
-    for (const LayoutLine& line : text.margins)
-      maker.AddRunningTitle(line.pieces, !isArtifact && !CountsPage(line.text, index, document_->PageCount()));
-  };
   TextInWork text = {page.Frame(index),  std::move(page.lines), page.Objects(), page.frames,
                      page.isRightToLeft, !page.ranks.empty(),   isSelection};
   for (const Stage& stage : kStages) (this->*stage.apply)(&text);
-  addMargins(text);
   page.lines = std::move(text.lines);
+  AddMargins(text, &maker);
+  if (!isSelection) TakeSheetParts(&page, &maker);
+
   const std::vector<TextBlock>& blocks = text.blocks;
-  for (int i = 0; i < std::ssize(page.pieces.annotations); ++i)
-    if (!isSelection && sheet_.Has(page.pieces.annotations[i])) maker.PutLast(i);
-  if (!isSelection) std::erase_if(page.figures, [this](const FoundFigure& figure) { return sheet_.Has(figure); });
   const std::vector<bool> isItem = FindItems(blocks, neighbours.nextNumber);
   const std::vector<PagePart> parts = PartsInReadingOrder(page, blocks);
   for (size_t place = 0; place < parts.size(); ++place) {
     const PagePart& part = parts[place];
     const size_t i = part.index;
     if (part.kind == PagePart::kContents) maker.AddContents(page.contents[i], i == 0 && neighbours.contentsGoOn);
-    if (part.kind == PagePart::kTable) maker.AddTable(page.tables[i], before[i], pageBeside);
+    if (part.kind == PagePart::kTable) maker.AddTable(page.tables[i], tables.before[i], tables.pageBeside);
     if (part.kind == PagePart::kFigure) maker.AddFigure(page.figures[i]);
     if (part.kind != PagePart::kBlock) continue;
-    const bool canBeHeading = headings_.IsLarge(blocks[i].look) || headings_.IsOneOfSeries(blocks[i]);
-    const bool isCaption = StandsByObject(parts, place) && IsCaption(page.lines[blocks[i].lines.front()].text) &&
-                           (!canBeHeading || NamesObject(blocks[i].text));
-    // "[In thousands]"
-    const bool isUnit =
-        StandsByObject(parts, place) && blocks[i].text.starts_with(u'[') && blocks[i].text.ends_with(u']');
+    const bool isByObject = StandsByObject(parts, place);
+    const bool isCaption = isByObject && CanBeCaption(blocks[i], page.lines);
     maker.AddBlock(blocks[i], page.lines,
-                   {.level = isCaption || isUnit ? 0 : headings_.LevelOf(blocks[i]),
+                   {.level = isCaption || (isByObject && IsUnit(blocks[i])) ? 0 : headings_.LevelOf(blocks[i]),
                     .isCaption = isCaption,
                     .isItem = isItem[i],
                     .restOf = NumberOf(i, neighbours.rests),
@@ -387,16 +369,52 @@ Region DocumentLayout::Page(int index, PageText page) const {
   }
   for (const std::vector<int>& column : TextsOfColumns(page.pieces, text.foot)) maker.AddFoot(column);
   maker.AddArtifact(page.unread);
-  for (TextApart& one : page.apart) {
-    TextInWork apart = {{index, one.visible}, std::move(one.lines), {}, {}, false, false, isSelection};
-    if (one.isArtifact)
-      apart.margins = std::move(apart.lines);
-    else
-      TakeMargins(&apart);
-    addMargins(apart, one.isArtifact);
-    for (const TextBlock& block : MakeBlocks(apart.lines, measures_, breaking_)) maker.AddBlock(block, apart.lines, {});
-  }
+  for (TextApart& apart : page.apart) AddApart(index, isSelection, &apart, &maker);
   return maker.Finish();
+}
+
+DocumentLayout::TablesBefore DocumentLayout::GoOnWithTables(const Neighbours& neighbours, PageText* page) const {
+  const std::optional<WideTable>& beside = neighbours.beside;
+  if (beside && page->tables.empty()) page->tables = {TakeColumn(beside->before, &page->lines)};
+  TablesBefore tables;
+  tables.before.resize(page->tables.size());
+  for (const OpenTable& open : neighbours.tables)
+    if (open.next < page->tables.size() && GoOnFrom(open.before, page->pieces, &page->tables[open.next]))
+      tables.before[open.next] = &open.before;
+  if (neighbours.restRows) {
+    page->tables.push_back(TakeRestRows(*neighbours.restRows, page->pieces, &page->lines));
+    tables.before.push_back(&neighbours.restRows->before);
+  }
+  if (beside && PutBeside(beside->before, page->pieces, &page->tables.front()))
+    tables.pageBeside = document_->Page(beside->page);
+  return tables;
+}
+
+void DocumentLayout::AddMargins(const TextInWork& text, RegionMaker* maker) const {
+  for (const LayoutLine& line : text.margins)
+    maker->AddRunningTitle(line.pieces, !CountsPage(line.text, text.frame.index, document_->PageCount()));
+}
+
+void DocumentLayout::TakeSheetParts(PageText* page, RegionMaker* maker) const {
+  for (int i = 0; i < std::ssize(page->pieces.annotations); ++i)
+    if (sheet_.Has(page->pieces.annotations[i])) maker->PutLast(i);
+  std::erase_if(page->figures, [this](const FoundFigure& figure) { return sheet_.Has(figure); });
+}
+
+bool DocumentLayout::CanBeCaption(const TextBlock& block, const std::vector<LayoutLine>& lines) const {
+  const bool canBeHeading = headings_.IsLarge(block.look) || headings_.IsOneOfSeries(block);
+  return IsCaption(lines[block.lines.front()].text) && (!canBeHeading || NamesObject(block.text));
+}
+
+void DocumentLayout::AddApart(int index, bool isSelection, TextApart* apart, RegionMaker* maker) const {
+  if (apart->isArtifact) {
+    for (const LayoutLine& line : apart->lines) maker->AddRunningTitle(line.pieces, /*returns=*/false);
+    return;
+  }
+  TextInWork text = {.frame = {index, apart->visible}, .lines = std::move(apart->lines), .isSelection = isSelection};
+  TakeMargins(&text);
+  AddMargins(text, maker);
+  for (const TextBlock& block : MakeBlocks(text.lines, measures_, breaking_)) maker->AddBlock(block, text.lines, {});
 }
 
 }  // namespace host

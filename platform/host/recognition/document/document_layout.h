@@ -29,7 +29,9 @@
 namespace host {
 
 class ReadPages;
+class RegionMaker;
 struct PageText;
+struct TextApart;
 
 class DocumentLayout {
  public:
@@ -61,6 +63,14 @@ class DocumentLayout {
     std::optional<WideTable> beside = {};
     /// The first label with a number on the next page.
     LineLabel nextNumber;
+  };
+
+  /// What the tables of a page go on from.
+  struct TablesBefore {
+    /// For each table; null for one that begins on the page.
+    std::vector<const TableOutline*> before = {};
+    /// Has the first columns of their rows; null when these are their own.
+    const QPD_Dictionary* pageBeside = nullptr;
   };
 
   /// The text of a page, or of a selection, on its way from lines to blocks.
@@ -110,6 +120,15 @@ class DocumentLayout {
                       std::vector<std::vector<TableOutline>>* all);
   /// Call it when `FindLongTables` is done.
   void FindWideTables(const std::vector<TextInWork>& pages, std::vector<std::vector<TableOutline>> tables);
+
+  /// Joins them with those of the page before, and makes tables of their rests.
+  TablesBefore GoOnWithTables(const Neighbours& neighbours, PageText* page) const;
+  void AddMargins(const TextInWork& text, RegionMaker* maker) const;
+  /// What each sheet has, such as a logo and the buttons that lead from page to page, is no part of the text.
+  void TakeSheetParts(PageText* page, RegionMaker* maker) const;
+  /// A heading that begins like one has to name what it stands by.
+  bool CanBeCaption(const TextBlock& block, const std::vector<LayoutLine>& lines) const;
+  void AddApart(int index, bool isSelection, TextApart* apart, RegionMaker* maker) const;
 
   QPD_Document* document_;
   TextMeasures measures_;
