@@ -10,6 +10,8 @@
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/columns/column_heads.h"
+#include "platform/host/recognition/columns/misplaced_parts.h"
+#include "platform/host/recognition/columns/part_reaches.h"
 #include "platform/host/recognition/columns/text_frames.h"
 #include "platform/host/recognition/columns/title_blocks.h"
 
@@ -27,17 +29,17 @@ class PartSorter {
   std::vector<PagePart> Sort() {
     constexpr size_t kMost = 1000;  // pages with more are no text to read
     if (parts_.size() > kMost) return parts_;
-    FindReaches();
-    FindMisplaced();
+    FindReaches(objects_, &parts_);
+    const std::vector<bool> isMisplaced = FindMisplaced(parts_);
     for (size_t part = 0; part < parts_.size(); ++part)
-      if (!isMisplaced_[part]) sorted_.push_back(part);
+      if (!isMisplaced[part]) sorted_.push_back(part);
     std::vector<std::span<const size_t>> columns;
     std::vector<size_t> painted(parts_.size());
     std::iota(painted.begin(), painted.end(), 0);
     for (size_t first = 0, end; first < parts_.size(); first = end) {
       end = first + 1;
-      if (!isMisplaced_[first]) continue;
-      while (end < parts_.size() && isMisplaced_[end] && ShareColumn(parts_[end - 1].box, parts_[end].box)) ++end;
+      if (!isMisplaced[first]) continue;
+      while (end < parts_.size() && isMisplaced[end] && ShareColumn(parts_[end - 1].box, parts_[end].box)) ++end;
       JoinObject(&parts_[first]);
       PlaceColumn(first, end);
       columns.push_back(std::span(painted).subspan(first, end - first));
@@ -49,17 +51,6 @@ class PartSorter {
   }
 
  private:
-  /// Parts that were painted one after the other, each below the one before or in the next column of their text.
-  struct Strand {
-    size_t begin;
-    size_t end;
-    FloatRect box;
-    /// Of its parts; pictures give way to text.
-    size_t texts = 0;
-
-    float Width() const { return box.right - box.left; }
-  };
-
   /// Where more is whole with a column behind what was painted before it, it goes to the nearest place that is as good.
   void KeepSentencesWhole(std::span<const size_t> column) {
     const auto isMoved = [&column](size_t part) { return part >= column.front() && part <= column.back(); };
@@ -77,7 +68,7 @@ class PartSorter {
     // Nothing that is read later stands above any part of the column.
     const auto isBelowAll = [&](size_t place) {
       return std::all_of(others.begin() + place, others.end(), [&](size_t later) {
-        return std::ranges::none_of(column, [&](size_t part) { return IsAbove(later, part); });
+        return std::ranges::none_of(column, [&](size_t part) { return parts_[later].IsAbove(parts_[part]); });
       });
     };
     const size_t near = std::ranges::find_if(sorted_, isMoved) - sorted_.begin();
@@ -111,60 +102,6 @@ class PartSorter {
     return count;
   }
 
-  /// What has nothing behind it is as wide as the text that begins flush with it. What has nothing beside it also
-  /// belongs to what stands below the white behind it, as far as the part right above it spans, and in the middle to
-  /// all below that. A title reaches as far as the page, whatever stands above it.
-  void FindReaches() {
-    constexpr float kFlush = 1;
-    FloatRect all;
-    for (const PagePart& part : parts_) all = Union(all, part.box);
-    for (const FloatRect& object : objects_) all = Union(all, object);
-    std::vector<size_t> fromTop(parts_.size());
-    std::iota(fromTop.begin(), fromTop.end(), 0);
-    std::ranges::stable_sort(fromTop, std::greater(), [this](size_t part) { return parts_[part].box.top; });
-    reaches_.resize(parts_.size());
-    for (const size_t part : fromTop) {
-      const FloatRect& box = parts_[part].box;
-      reaches_[part] = box;
-      bool isAlone = true;
-      bool isLast = true;
-      const FloatRect* above = nullptr;
-      const auto look = [&](const FloatRect& other, const FloatRect& reach) {
-        if (other.bottom >= box.top && (!above || other.bottom < above->bottom)) above = &reach;
-        const bool isBeside = other.bottom < box.top && other.top > box.bottom;
-        isAlone &= !isBeside;
-        isLast &= !isBeside || other.left < box.right;
-      };
-      for (size_t other = 0; other < parts_.size(); ++other)
-        if (other != part) look(parts_[other].box, reaches_[other]);
-      for (const FloatRect& object : objects_) look(object, object);
-      for (const PagePart& other : parts_)
-        if (isLast && std::abs(other.box.left - box.left) < kFlush)
-          reaches_[part].right = std::max(reaches_[part].right, other.box.right);
-      const bool isTitle = IsTitleOfAll(parts_[part]);
-      if (!isTitle && (!isAlone || (above && !ShareColumn(*above, box)))) continue;
-      const FloatRect& span = above && !isTitle ? *above : all;
-      const bool isCentered = std::abs((span.right - box.right) - (box.left - span.left)) < parts_[part].size;
-      if (isCentered) reaches_[part].left = std::min(box.left, span.left);
-      reaches_[part].right = std::max(reaches_[part].right, span.right);
-    }
-  }
-
-  /// In larger letters than all that stands below it. Beside it and above it are lines by themselves, such as a date.
-  bool IsTitleOfAll(const PagePart& title) const {
-    const FloatRect& box = title.box;
-    const auto isBeside = [&box](const FloatRect& other) {
-      return other.bottom < box.top && other.top > box.bottom && !ShareColumn(box, other);
-    };
-    const auto isLess = [&](const PagePart& part) {
-      const bool isAbove = part.box.bottom + part.box.top > 2 * box.top;
-      const bool isLine = part.box.top - part.box.bottom < 2 * part.size;
-      return (isAbove || part.size < title.size) && (isLine || !(isAbove || isBeside(part.box)));
-    };
-    return std::ranges::none_of(objects_, isBeside) &&
-           std::ranges::all_of(parts_, [&](const PagePart& part) { return &part == &title || isLess(part); });
-  }
-
   /// The words right below a picture that text flows around stand where the picture does.
   void JoinObject(PagePart* part) const {
     const auto isRightAbove = [part](const FloatRect& object) {
@@ -173,115 +110,6 @@ class PartSorter {
     };
     const auto object = std::ranges::find_if(objects_, isRightAbove);
     if (object != objects_.end()) part->box = Union(part->box, *object);
-  }
-
-  /// True for what is read first, whatever the columns are.
-  bool IsAbove(size_t upper, size_t lower) const {
-    return parts_[upper].box.bottom > parts_[lower].box.top && ShareColumn(reaches_[upper], parts_[lower].box);
-  }
-
-  /// A short heading may hang out in front of its text.
-  bool IsInColumnOfLast(size_t part) const {
-    const PagePart& last = parts_[part - 1];
-    const PagePart& next = parts_[part];
-    const bool isShortHeading =
-        last.size > next.size && last.box.right - last.box.left < next.box.right - next.box.left;
-    return ShareColumn(last.box, next.box) || (isShortHeading && AreStacked(last.box, next.box));
-  }
-
-  /// Of what was painted in one go with the part, in its column.
-  float WidthOfColumn(const Strand& strand, size_t part) const {
-    FloatRect column = parts_[part].box;
-    for (size_t i = part; i > strand.begin && IsInColumnOfLast(i); --i) column = Union(column, parts_[i - 1].box);
-    for (size_t i = part + 1; i < strand.end && IsInColumnOfLast(i); ++i) column = Union(column, parts_[i].box);
-    return column.right - column.left;
-  }
-
-  /// A part of the late strand against those of the early one. A narrow one between two that are misplaced is, too. A
-  /// picture may be the first of its column that was painted, and stand below the text of it.
-  void FindMisplaced(const Strand& late, size_t upper, const Strand& early) {
-    size_t last = early.end;
-    for (size_t lower = early.begin; lower < early.end; ++lower) {
-      if (lower > early.begin && !ShareColumn(parts_[lower - 1].box, parts_[lower].box)) last = early.end;
-      // The text of a page has no part in the title of a narrower column beside it.
-      if (!IsAbove(upper, lower) ||
-          (WidthOfColumn(early, lower) >= late.Width() && !ShareColumn(parts_[upper].box, parts_[lower].box)))
-        continue;
-      if (parts_[lower].kind == PagePart::kFigure && parts_[upper].kind != PagePart::kFigure) {
-        isMisplaced_[lower] = true;
-        continue;
-      }
-      if (late.texts <= early.texts) {
-        isMisplaced_[upper] = true;
-        return;
-      }
-      std::fill(isMisplaced_.begin() + std::min(last, lower), isMisplaced_.begin() + lower + 1, true);
-      last = lower;
-    }
-  }
-
-  /// True at the head of the next column of a text, which began with the part `first`. What a question is worth has no
-  /// column, and text beside names in the margin goes on in its own.
-  bool GoesOnInColumnBehind(size_t part, size_t first) const {
-    constexpr float kNarrowest = 4;  // of the size
-    const PagePart& last = parts_[part - 1];
-    const PagePart& next = parts_[part];
-    const auto isRightAbove = [&next](const PagePart& other) {
-      return other.last.IsLike(next.first) && ShareColumn(other.box, next.box) &&
-             std::abs(other.box.bottom - next.box.top) < next.size;
-    };
-    return last.last.IsLike(next.first) && next.box.right - next.box.left > kNarrowest * next.size &&
-           (HasArea(last.rest) ? ShareColumn(last.rest, next.box) : next.box.left >= last.box.right) &&
-           std::none_of(parts_.begin() + first, parts_.begin() + part, isRightAbove);
-  }
-
-  /// Of two strands with parts in the wrong order the smaller one has them misplaced.
-  void FindMisplaced() {
-    std::vector<Strand> strands;
-    for (size_t part = 0; part < parts_.size(); ++part) {
-      const FloatRect& box = parts_[part].box;
-      if (part == 0 || (IsReadFirst(box, parts_[part - 1].box) && !GoesOnInColumnBehind(part, strands.back().begin)))
-        strands.push_back({.begin = part, .end = part, .box = {}});
-      Strand& strand = strands.back();
-      strand.end = part + 1;
-      strand.box = Union(strand.box, box);
-      strand.texts += parts_[part].kind != PagePart::kFigure;
-    }
-    isMisplaced_.resize(parts_.size());
-    for (auto late = strands.begin(); late != strands.end(); ++late)
-      for (auto early = strands.begin(); early != late; ++early)
-        for (size_t upper = late->begin; upper < late->end; ++upper) FindMisplaced(*late, upper, *early);
-    for (const Strand& strand : strands) {
-      size_t end = strand.begin + 1;
-      while (end < strand.end && ShareColumn(parts_[end - 1].box, parts_[end].box)) ++end;
-      if (IsTornOff(strand.begin, end))
-        std::fill(isMisplaced_.begin() + strand.begin, isMisplaced_.begin() + end, true);
-    }
-  }
-
-  /// True for what goes on below its heading, or the text before it, where only lower parts of other columns were
-  /// painted in between: browsers paint some boxes last. Notes in the margin stay between two paragraphs: the column
-  /// goes on beside them.
-  bool IsTornOff(size_t first, size_t end) const {
-    const FloatRect& box = parts_[first].box;
-    size_t above = first;
-    for (size_t part = 0; part < first; ++part)
-      if (parts_[part].box.bottom >= box.top && ShareColumn(parts_[part].box, box) &&
-          (above == first || parts_[part].box.bottom <= parts_[above].box.bottom))
-        above = part;
-    const bool isParagraph =
-        parts_[first].kind == PagePart::kBlock && parts_[above].box.bottom - box.top > parts_[first].size / 2;
-    const auto isNote = [&](const PagePart& part) {
-      const bool isNarrow = 2 * (part.box.right - part.box.left) < box.right - box.left;
-      return isParagraph && isNarrow && std::any_of(parts_.begin() + end, parts_.end(), [&](const PagePart& next) {
-               return ShareColumn(next.box, box) && next.box.bottom < part.box.top && next.box.top > part.box.bottom;
-             });
-    };
-    return above + 1 < first &&
-           std::all_of(parts_.begin() + above + 1, parts_.begin() + first, [&](const PagePart& part) {
-             return part.box.top <= parts_[end - 1].box.bottom && !ShareColumn(part.box, parts_[above].box) &&
-                    !isNote(part);
-           });
   }
 
   /// True when something else begins on the same line.
@@ -361,8 +189,8 @@ class PartSorter {
   void PlaceBox(size_t first, size_t end) {
     FloatRect box;
     for (size_t part = first; part < end; ++part) box = Union(box, parts_[part].box);
-    const auto isAbove = [&](size_t other) { return IsAbove(other, first); };
-    const auto isBelow = [&](size_t other) { return IsAbove(end - 1, other); };
+    const auto isAbove = [&](size_t other) { return parts_[other].IsAbove(parts_[first]); };
+    const auto isBelow = [&](size_t other) { return parts_[end - 1].IsAbove(parts_[other]); };
     auto place = std::find_if(sorted_.rbegin(), sorted_.rend(), isAbove).base();
     const auto below = std::find_if(place, sorted_.end(), isBelow);
     // Nothing stands between a paragraph and its rest at the top of the next column.
@@ -415,22 +243,11 @@ class PartSorter {
   /// Seen so that the text runs from the left.
   std::vector<PagePart> parts_;
   const std::vector<FloatRect>& objects_;
-  std::vector<FloatRect> reaches_;
-  std::vector<bool> isMisplaced_;
+  /// Indexes of those that have their place, in the order of reading.
   std::vector<size_t> sorted_;
 };
 
 }  // namespace
-
-bool AreBeside(const FloatRect& a, const FloatRect& b) {
-  const float common = std::min(a.top, b.top) - std::max(a.bottom, b.bottom);
-  return 2 * common > std::min(a.top - a.bottom, b.top - b.bottom);
-}
-
-bool IsReadFirst(const FloatRect& a, const FloatRect& b) {
-  const bool areBeside = AreBeside(a, b);
-  return areBeside && a.right <= b.left ? true : areBeside && b.right <= a.left ? false : a.top > b.top;
-}
 
 std::vector<PagePart> SortParts(std::vector<PagePart> parts, std::vector<FloatRect> objects,
                                 std::vector<FloatRect> frames, bool isRightToLeft) {

@@ -1,38 +1,11 @@
 // Puts the parts of a page where they are read when they were painted out of turn.
 #pragma once
 
-#include <cstddef>
 #include <vector>
 
-#include "platform/host/recognition/sentence_judge.h"
-#include "platform/interface/geometry.h"
+#include "platform/host/recognition/columns/page_part.h"
 
 namespace host {
-
-struct PagePart {
-  enum Kind { kBlock, kContents, kTable, kFigure };
-
-  Kind kind;
-  /// Among the blocks, tables of contents, tables or figures of the page.
-  size_t index;
-  FloatRect box;
-  /// Where it goes on in the next column; empty when it doesn't.
-  FloatRect rest = {};
-  /// Of its first line; the top of a picture or a table.
-  double baseline = 0;
-  /// Of its letters; 0 for pictures and tables.
-  double size = 0;
-  /// Does it begin with a bullet or the like?
-  bool isItem = false;
-  /// What is heard first and last of it.
-  HeardText first = {};
-  HeardText last = {};
-};
-
-/// True for what stands at one height, at least with half of the lower box.
-bool AreBeside(const FloatRect& a, const FloatRect& b);
-/// Of two that stand side by side the one on the left is read first, otherwise the higher one.
-bool IsReadFirst(const FloatRect& a, const FloatRect& b);
 
 /// The parts go in the order of painting. `objects` are the places of others, which stay where they are. What stands in
 /// one of the frames is read in one go.

@@ -4,7 +4,7 @@
 
 #include <vector>
 
-#include "platform/host/recognition/columns/part_sorter.h"
+#include "platform/host/recognition/columns/page_part.h"
 #include "platform/host/recognition/lines/layout_line.h"
 
 namespace host {

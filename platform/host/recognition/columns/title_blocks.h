@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "platform/host/recognition/columns/part_sorter.h"
+#include "platform/host/recognition/columns/page_part.h"
 
 namespace host {
 

@@ -8,7 +8,7 @@
 
 #include <vector>
 
-#include "platform/host/recognition/columns/part_sorter.h"
+#include "platform/host/recognition/columns/page_part.h"
 #include "platform/host/recognition/page/page_text.h"
 #include "platform/host/recognition/text/text_block.h"
 

@@ -1,0 +1,13 @@
+// Finds what was painted out of turn, such as a box beside the text.
+#pragma once
+
+#include <vector>
+
+#include "platform/host/recognition/columns/page_part.h"
+
+namespace host {
+
+/// For each part. They go in the order of painting, and know their reaches.
+std::vector<bool> FindMisplaced(const std::vector<PagePart>& parts);
+
+}  // namespace host
