@@ -132,6 +132,28 @@ TEST(ScannedTables, AreFoundByTheirRowsWhateverWasReadFirst) {
   }
 }
 
+TEST(ScannedTables, KeepThePricesThatWereReadBehindAllItems) {
+  ScannedPage page;
+  const char* const rows[][4] = {{"Item", "Count", "Price", "Amount"},
+                                 {"Journey", "11", "71.50", "786.50"},
+                                 {"Cutting", "1", "136.50", "136.50"},
+                                 {"Shelf", "2", "133.00", "266.00"},
+                                 {"Paper", "12", "175.90", "2110.80"}};
+  const double columns[] = {140, 300, 380, 480};
+  const auto read = [&](int first, int last) {
+    for (int row = 0; row < 5; ++row)
+      for (int column = first; column <= last; ++column) page.Word(columns[column], 700 - 20 * row, rows[row][column]);
+  };
+  read(0, 0);
+  read(1, 2);
+  page.Word(400, 500, "0404 555 9836");
+  page.Word(400, 488, "office@post.example");
+  read(3, 3);
+  EXPECT_EQ(page.Tables(), Tables{"*Item | *Count | *Price | *Amount\n*Journey | 11 | 71.50 | 786.50\n"
+                                  "*Cutting | 1 | 136.50 | 136.50\n*Shelf | 2 | 133.00 | 266.00\n"
+                                  "*Paper | 12 | 175.90 | 2110.80"});
+}
+
 TEST(ScannedTables, HaveNoBarsInTheirCells) {
   ScannedPage page;
   const char* const rows[][3] = {{"Name", "Extension", "Room"},

@@ -25,6 +25,7 @@ struct Side {
   int partial = 0;
   /// Lines that are bold to their end.
   int names = 0;
+  bool isScanned = false;
 
   void Add(const std::vector<const TextChunk*>& chunks) {
     if (chunks.empty()) return;
@@ -35,6 +36,7 @@ struct Side {
       begin = std::min(begin, least);
       end = std::max(end, most);
       partial += chunk->IsNumber() || chunk->endsInColon;
+      isScanned |= chunk->isScanned;
     }
     first = std::min(first, begin);
     last = std::max(last, end);
@@ -70,10 +72,12 @@ struct OnePaintedFirst {
   static bool GoesOn(const PartedRun& run) {
     return run.left.last < run.right.first || run.right.last < run.left.first;
   }
-  /// Each side has lines of its own, or neither has any row, or both have: no program goes down half of a table first.
+  /// Each side has lines of its own, or neither has any row, or both have: no program goes down half of a table first,
+  /// but those that read scans do.
   static bool HasTwoTexts(const PartedRun& run, bool isWholeArea) {
     if (!isWholeArea || run.FewestLines() < 2 || run.HasNames()) return false;
-    return 2 * run.common <= run.FewestLines() || std::min(run.left.rows, run.right.rows) > 1 ||
+    const bool haveRows = !run.left.isScanned && std::min(run.left.rows, run.right.rows) > 1;
+    return 2 * run.common <= run.FewestLines() || haveRows ||
            (std::max(run.left.rows, run.right.rows) < 2 && 2 * run.left.partial <= run.left.lines &&
             2 * run.right.partial <= run.right.lines);
   }
