@@ -1376,6 +1376,24 @@ TEST(TableEnds, AnswersThatAreCountedByLettersStandInNoTable) {
   }
 }
 
+TEST(TableEnds, ItemsOfAnInvoiceBeginBelowItsAddressAndFacts) {
+  PageContent page;
+  page.Row(740, {{40, "Piet Sorensen"}, {430, "Invoice"}, {515, "2320"}});
+  page.Row(727, {{40, "Mill Lane 22"}, {430, "Date"}, {515, "10 March"}});
+  page.Row(714, {{40, "Oxley"}, {430, "Customer"}, {515, "K48726"}}).Row(701, {{430, "Due"}, {515, "12 May"}});
+  page.Text(40, 676, "Invoice 2024").Text(40, 651, "Thank you for your order. We charge you as agreed:");
+  page.Row(629, {{44, "No."}, {95, "Name"}, {280, "Count"}, {379, "Price"}, {502, "Amount"}});
+  double y = 611;
+  for (const std::string item : {"Varnish", "Travel", "Tiles", "Gravel", "Bench", "Lamp", "Hedge"}) {
+    page.Row(y, {{44, "2"}, {97, item}, {303, "3"}, {400, "96.25"}, {525, "288.75"}});
+    y -= 17;
+  }
+  page.Row(y, {{380, "Net"}, {520, "1002.10"}}).Row(y - 17, {{380, "Tax"}, {520, "200.42"}});
+  const std::vector<std::string> tables = page.Tables();
+  ASSERT_FALSE(tables.empty());
+  EXPECT_TRUE(tables.back().starts_with("*No. | *Name | *Count | *Price | *Amount\n")) << tables.back();
+}
+
 TEST(TableEnds, ListsWithRemarksArePaintedOneBehindTheOther) {
   PageContent page;
   const auto list = [&page](double x, const std::vector<std::array<std::string, 3>>& entries) {

@@ -44,13 +44,17 @@ std::vector<std::vector<ChunkLine>> PartAtBlankLine(const std::vector<ChunkLine>
   if (own.size() < kFewestAbove + kFewestBelow || !area.edges.empty()) return {};
   const std::optional<double> blank = BlankIn(own);
   if (!blank) return {};
-  const PlacedLines whole(area, rules);
-  int least = whole.Disorder() - kOneMore;
+  // White around a rule that leaves out the names of the rows, as below the heading of a group, begins no table.
+  const auto hasGroupRule = [&](size_t line) {
+    return std::ranges::any_of(rules.Horizontal(), [&](const TableRule& rule) {
+      return rule.position < own[line - 1].baseline && rule.position > own[line].baseline &&
+             rule.from > area.box.left + own[line].size && rule.from < area.box.right;
+    });
+  };
+  int least = PlacedLines(area, rules).Disorder() - kOneMore;
   size_t best = 0;
-  // White within the head, as around the rules of its groups, begins no table.
-  const size_t head = whole.Chunks().empty() ? 0 : HeadLines(whole);
-  for (size_t i = std::max(kFewestAbove, head + 1); i + kFewestBelow <= own.size(); ++i) {
-    if (own[i - 1].baseline - own[i].baseline < *blank) continue;
+  for (size_t i = kFewestAbove; i + kFewestBelow <= own.size(); ++i) {
+    if (own[i - 1].baseline - own[i].baseline < *blank || hasGroupRule(i)) continue;
     const TableArea above = AreaOf(own.begin(), own.begin() + i);
     const TableArea below = AreaOf(own.begin() + i, own.end());
     if (above.lines.size() < kFewestAbove || below.lines.size() < kFewestBelow) continue;
