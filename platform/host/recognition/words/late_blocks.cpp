@@ -140,7 +140,7 @@ class LateBlockFinder {
     for (size_t text = first_; text < texts_.size(); ++text) {
       const FloatRect& box = texts_[text].box;
       if (!blocks.empty() && !HoldsEarlyText(Union(blocks.back().box, box)) &&
-          !HasHeadingBeside(texts_[text - 1].box.top, box.top)) {
+          !HasHeadingBeside(blocks.back().box.bottom, box.top)) {
         blocks.back().end = text + 1;
         blocks.back().box = Union(blocks.back().box, box);
       } else {

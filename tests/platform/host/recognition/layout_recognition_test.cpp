@@ -1029,6 +1029,12 @@ TEST(LayoutRecognition, ReadsColumnsFromTheLeft) {
            Line(72, 526, "Sport", 14, "F2") + Text(72, 508, 4) + Line(330, 712, "Ask at the old harbour") +
            Line(330, 700, "before you go.") + "q 90 0 0 60 330 545 cm /I Do Q\n" + Line(330, 533, "The new pier"),
        {"Way", "Ask", "Food", "The new pier", "Sport"}},
+      {"a list painted last, one of its lines nearly level with the next heading",
+       wide(780) + Line(72, 740, "Way", 14, "F2") + Text(72, 722, 4) + Line(72, 660, "Food", 14, "F2") +
+           Text(72, 642, 4) + Line(72, 594, "and ends here.") + Line(72, 564, "Sport", 14, "F2") + Text(72, 546, 4) +
+           wide(500) + Line(330, 680, "Coming up soon in the hall") + Line(330, 664, "12 April: Work party") +
+           Line(330, 648, "3 May: Plant sale") + Line(330, 632, "21 May: Annual meeting"),
+       {"Way", "Food", "running", "Coming", "21 May", "Sport"}},
       {"a captioned picture painted last, a little higher than one in the text",
        wide(760) + Text(72, 730, 4) + "q 120 0 0 60 72 620 cm /I Do Q\n" + Line(72, 608, "The mill") + wide(584) +
            "q 120 0 0 70 340 650 cm /I Do Q\n" + Line(340, 638, "The weir in May"),
