@@ -406,6 +406,11 @@ TEST(TableHeads, ANameAboveNumbersIsAValueLikeThem) {
   page.Row(690, {{50, "Employee"}, {150, "Ada Miller"}}).Row(676, {{50, "Number"}, {150, "7895"}});
   page.Row(662, {{50, "Tax code"}, {150, "1257L"}});
   EXPECT_EQ(page.Tables(), Tables{"*Employee | Ada Miller\n*Number | 7895\n*Tax code | 1257L"});
+  PageContent invoice;
+  invoice.Row(690, {{50, "Invoice no."}, {150, "2024-7810"}}).Row(676, {{50, "Date"}, {150, "12.05.2024"}});
+  invoice.Row(662, {{50, "Customer no."}, {150, "K53529"}}).Row(648, {{50, "Due date"}, {150, "18.11.2024"}});
+  EXPECT_EQ(invoice.Tables(),
+            Tables{"*Invoice no. | 2024-7810\n*Date | 12.05.2024\n*Customer no. | K53529\n*Due date | 18.11.2024"});
 }
 
 TEST(TableHeads, ASentenceMayStandBetweenNamesWithTheirValuesAndATable) {

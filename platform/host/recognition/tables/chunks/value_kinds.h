@@ -11,7 +11,9 @@ namespace host {
 enum class ValueKind {
   kWords,
   kAmount,
-  /// Such as dates and codes.
+  /// A number behind a letter, or before one.
+  kCode,
+  /// Such as dates.
   kOther,
 };
 

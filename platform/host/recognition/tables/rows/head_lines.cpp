@@ -346,11 +346,13 @@ bool BeginsWithFacts(const PlacedLines& table) {
       if (isName ? columns > 2 && chunk.digits > 0 : i == 0 && chunk.namesValues) return false;
       if (isName || (i == 0 && !isFirstFact)) continue;
       const bool isCode = IsCapital(chunk.letter) && chunk.firstWord >= chunk.Width();  // 1257L
-      kinds[placed.first].insert(KindOfValue(chunk.digits > 0, chunk.isAmount && !isCode));
+      kinds[placed.first].insert(isCode && chunk.isAmount ? ValueKind::kCode
+                                                          : KindOfValue(chunk.digits > 0, chunk.isAmount));
     }
-  if (columns == 2)
-    return kinds[1].contains(ValueKind::kAmount) &&
-           (kinds[1].contains(ValueKind::kOther) || (kinds[1].size() > 1 && ContrastOf(table, 0) == 0));
+  if (columns == 2) {
+    const size_t numbers = kinds[1].size() - kinds[1].count(ValueKind::kWords);
+    return numbers > 1 || (kinds[1].size() > 1 && !kinds[1].contains(ValueKind::kOther) && ContrastOf(table, 0) == 0);
+  }
   // Columns of nothing but amounts have heads, and so may words.
   const std::optional<int> mixed = CountMixedColumns(kinds);
   return mixed && (isFirstFact ? *mixed > 0 : 2 * *mixed == columns);
