@@ -1,9 +1,11 @@
 // What a picture or a table is called, in languages with and without blanks or capital letters.
 #include "platform/host/recognition/lines/captions.h"
 
-#include <gtest/gtest.h>
+#include "tests/platform/host/recognition/layout_page.h"
 
 namespace {
+
+using test::Line, test::Text;
 
 TEST(Captions, AreToldFromSentencesThatNameAPicture) {
   const struct {
@@ -36,6 +38,47 @@ TEST(Captions, AreToldFromSentencesThatNameAPicture) {
     EXPECT_EQ(host::NamesTable(text), isOfTable) << what;
   }
   EXPECT_FALSE(host::NamesObject(u"表 2.10参照")) << "a part of a sentence";
+}
+
+TEST(Captions, StandByTheirPictureOrTable) {
+  const std::string& text = test::kRunningText;
+  const test::OutlineCase cases[] = {
+      {"a caption in the frame of its drawing",
+       Text(72, 740, 2) + "72 590 200 110 re S 140 640 m 240 680 l S\n" + Line(150, 680, "slope") +
+           Line(82, 600, "Figure 1. A hill") + Text(72, 560, 1),
+       "P(" + text + ' ' + text + ") Figure(Figure(picture picture slope)) Caption(Figure 1. A hill) P(" + text + ")"},
+      {"a picture with its caption, and text that begins like one",
+       "q 100 0 0 100 72 560 cm /I Do Q\n" + Line(72, 540, "Figure 1. A hill") + Text(72, 510, 1) +
+           Line(72, 480, "Figure 1. says it"),
+       "Figure(Figure(picture)) Caption(Figure 1. A hill) P(" + text + ") P(Figure 1. says it)"},
+      {"a bold caption",
+       Text(72, 730, 2) + "q 100 0 0 100 72 560 cm /I Do Q\n" + Line(72, 540, "Figure 1", 10, "F2") + Text(72, 510, 1),
+       "P(" + text + ' ' + text + ") Figure(Figure(picture)) Caption(Figure 1) P(" + text + ")"},
+      {"captions that look like headings, with and without their table",
+       Line(72, 760, "Results", 10, "F2") + Text(72, 748, 2) + Line(72, 700, "Table A-2. Lakes", 10, "F2") +
+           Line(72, 684, "Lake") + Line(172, 684, "Depth") + Line(72, 672, "Elm") + Line(172, 672, "12") +
+           Line(72, 660, "Oak") + Line(172, 660, "31") + Line(72, 648, "Ash") + Line(172, 648, "8") + Text(72, 620, 2) +
+           Line(72, 580, "Fig 3 | Hills", 10, "F2"),
+       "H1(Results) P(" + text + ' ' + text +
+           ") Caption(Table A-2. Lakes) Table(TR(TH(Lake) TH(Depth)) TR(TH(Elm) TD(12)) TR(TH(Oak) TD(31)) "
+           "TR(TH(Ash) TD(8))) P(" +
+           text + ' ' + text + ") P(Fig 3 | Hills)"},
+      {"a caption whose lines end early and hang, and names in bold at the start of a text",
+       Text(72, 760, 3) + "q 100 0 0 100 72 620 cm /I Do Q\n" + Line(72, 600, "Figure 1. The lake with all") +
+           Line(90, 588, "its birds") + Line(72, 540, "Ann Hill of the college on the other side of the", 10, "F2") +
+           Line(72, 528, "lake wrote the text.") + Text(72, 500, 2),
+       "P(" + text + ' ' + text + ' ' + text +
+           ") Figure(Figure(picture)) Caption(Figure 1. The lake with all its birds) P(Ann Hill of the college on the "
+           "other "
+           "side of the lake wrote the text.) P(" +
+           text + ' ' + text + ")"},
+      {"headings that begin like captions, one of them below a picture",
+       Line(72, 760, "Day 1: Elm", 10, "F2") + Text(72, 748, 2) + "q 100 0 0 100 72 620 cm /I Do Q\n" +
+           Line(72, 600, "Day 2: Oak", 10, "F2") + Text(72, 588, 2),
+       "H1(Day 1: Elm) P(" + text + ' ' + text + ") Figure(Figure(picture)) H1(Day 2: Oak) P(" + text + ' ' + text +
+           ")"},
+  };
+  test::ExpectOutlines(cases);
 }
 
 }  // namespace

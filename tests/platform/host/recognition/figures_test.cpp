@@ -413,4 +413,103 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
   }
 }
 
+TEST(Figures, StandBetweenTextsWithTheirLabels) {
+  const std::string& text = test::kRunningText;
+  const std::string scale = Line(82, 596, "0") + Line(77, 621, "20") + Line(77, 646, "40") +
+                            "92 600 m 320 600 l S 92 625 m 320 625 l S 92 650 m 320 650 l S\n";
+  std::string crowded;
+  std::string names;
+  for (int i = 0; i < 5; ++i)
+    crowded += std::to_string(76 + 44 * i) + " 620 m " + std::to_string(90 + 44 * i) + " 700 l S\n";
+  for (int i = 0; i < 60; ++i) {
+    const std::string name = "windmills" + std::to_string(100 + i);
+    crowded += Line(80 + 44 * (i % 5), 694 - 6 * (i / 5), name, 5);
+    names += ' ' + name;
+  }
+  const test::OutlineCase cases[] = {
+      {"pictures on a page with a wide border",
+       "0.9 g 20 20 30 760 re 20 750 560 30 re 550 20 30 760 re f q 40 0 0 40 72 700 cm /I Do Q\n" + Text(72, 680, 1) +
+           "q 40 0 0 40 72 600 cm /I Do Q\n" + Text(72, 580, 1),
+       "Figure(Figure(picture)) P(" + text + ") Figure(Figure(picture)) P(" + text + ")"},
+      {"a picture between paragraphs", Text(72, 700, 2) + "q 100 0 0 100 72 560 cm /I Do Q\n" + Text(72, 540, 1),
+       "P(" + text + ' ' + text + ") Figure(Figure(picture)) P(" + text + ")"},
+      {"a chart with its scale, the names of its bars and of the axis",
+       Text(72, 740, 2) + scale + "100 600 30 25 re 150 600 30 48 re f\n" + Line(100, 588, "left") +
+           Line(155, 588, "right") + Line(72, 560, "Figure 1. Hands") + Text(72, 530, 1),
+       "P(" + text + ' ' + text +
+           ") Figure(Figure(picture picture picture picture 0 20 40 left right)) Caption(Figure 1. Hands) P(" + text +
+           ")"},
+      {"numbers right above a chart with a frame of its own",
+       Line(100, 664, "7") + Line(150, 664, "12") + "q 60 560 200 100 re W n\n" + scale +
+           "100 600 30 25 re 150 600 30 48 re f Q\n" + Text(72, 530, 1),
+       "P(7 12) Figure(Figure(picture picture picture picture 0 20 40)) P(" + text + ")"},
+      {"boxes and an arrow with words beside them, below a short line of text",
+       Text(72, 740, 2) + Line(72, 716, "to the end.") +
+           "100 630 40 25 re S 240 630 40 25 re S 140 635 m 240 650 l S\n" + Line(105, 660, "client") +
+           Line(245, 660, "server") + Line(180, 632, "asks") + Line(72, 600, "Figure 1. Parts") + Text(72, 570, 1),
+       "P(" + text + ' ' + text +
+           " to the end.) Figure(Figure(picture picture picture client server asks)) "
+           "Caption(Figure 1. Parts) P(" +
+           text + ")"},
+      {"a drawing with a long label",
+       Text(72, 740, 2) + "72 620 230 80 re S 72 620 m 302 700 l S\n" + Line(80, 690, "from") + Line(270, 625, "to") +
+           Line(90, 655, "all that is known of the way from the lake to the sea", 6) +
+           Line(72, 600, "Figure 1. A way") + Text(72, 560, 1),
+       "P(" + text + ' ' + text +
+           ") Figure(Figure(picture picture from to all that is known of the way from the lake to the sea)) "
+           "Caption(Figure 1. A way) P(" +
+           text + ")"},
+      {"a drawing with many labels", Text(72, 740, 2) + crowded + Line(72, 600, "Figure 1. A town") + Text(72, 560, 1),
+       "P(" + text + ' ' + text + ") Figure(Figure(picture picture picture picture picture" + names +
+           ")) Caption(Figure 1. A town) P(" + text + ")"},
+      {"a page that is cut to the frame around a drawing",
+       "0 0 600 800 re S 72 500 80 40 re S 232 500 80 40 re S 152 520 m 226 520 l S 224 516 m 232 520 l 224 524 l f\n" +
+           Line(80, 517, "Order") + Line(240, 517, "Pay") + Line(80, 700, "Monday") + Line(240, 700, "Tuesday"),
+       "Figure(Figure(picture picture picture picture picture Order Pay Monday Tuesday))"},
+      {"sentences beside a scale", scale + Text(100, 646, 3, 25),
+       "Table(TR(TH(40) TD(" + text + ")) TR(TH(20) TD(" + text + ")) TR(TH(0) TD(" + text + ")))"},
+      {"a drawing with a word in it",
+       Text(72, 700, 2) + "72 560 m 150 640 l 180 560 l 72 560 l S\n" + Line(110, 580, "hill") + Text(72, 540, 1),
+       "P(" + text + ' ' + text + ") Figure(Figure(picture hill)) P(" + text + ")"},
+      {"two pictures that almost touch",
+       Text(72, 700, 2) + "q 100 0 0 100 72 560 cm /I Do Q q 100 0 0 100 174 560 cm /I Do Q\n",
+       "P(" + text + ' ' + text + ") Figure(Figure(picture)) Figure(Figure(picture))"},
+      {"a line that begins in a drawing", "72 560 m 100 600 l 130 560 l 72 560 l S\n" + Text(90, 570, 1),
+       "Figure(Figure(picture)) P(" + text + ")"},
+  };
+  test::ExpectOutlines(cases);
+}
+
+TEST(Figures, AreToldFromTheGroundOfTheirWords) {
+  const std::string plain = "q 600 0 0 800 0 0 cm /I Do Q\n";
+  const std::string photo = "q 600 0 0 800 0 0 cm BI /W 2 /H 2 /CS /G /BPC 8 ID 0~~0 EI Q\n";
+  const auto recognized = [](int lines) { return "3 Tr " + Text(72, 700, lines) + "0 Tr\n"; };
+  const struct {
+    const char* what;
+    std::string content;
+    bool isPicture;
+  } cases[] = {{"a photo with a long caption on it", photo + Text(72, 100, 7), true},
+               {"a photo behind a whole page of text", photo + Text(72, 700, 50) + Text(330, 700, 50), false},
+               {"the scan of a letter, with its text", plain + recognized(3), false},
+               {"the scan of a photo, with the text below it", photo + recognized(1), true}};
+  for (const auto& [what, content, isPicture] : cases) {
+    Document document({content});
+    const std::string outline = Recognition(document.Page(0)).Outline();
+    EXPECT_EQ(outline.find("picture") != outline.npos, isPicture) << what;
+    EXPECT_NE(outline.find("running text"), outline.npos) << what;
+  }
+}
+
+TEST(Figures, HoldNoBordersOfTheFieldsAboveThem) {
+  std::string form, fields;
+  for (int y = 720; y > 450; y -= 18) {
+    const std::string box = "240 " + std::to_string(y - 4) + " 100 14 re ";
+    form += Line(72, y, "Name of one who comes along") + "1 g " + box + "f 0 g " + box + "S\n";
+    fields += "<< /Subtype /Widget /Rect [240 " + std::to_string(y - 4) + " 340 " + std::to_string(y + 10) + "] >>";
+  }
+  form += "q 160 0 0 80 150 340 cm /I Do Q\n" + Line(150, 326, "Figure 1: The kitchen");
+  const std::string outline = Recognition(Document({form}, "/Annots [" + fields + "]").Page(0)).Outline();
+  EXPECT_TRUE(outline.ends_with("Figure(Figure(picture)) Caption(Figure 1: The kitchen)")) << outline;
+}
+
 }  // namespace test

@@ -229,4 +229,69 @@ TEST(Headings, AreNoSentencesBesideALongerIndex) {
   EXPECT_EQ(outline.find("H2("), outline.npos) << outline;
 }
 
+TEST(Headings, StandOutFromTheTextBelowThem) {
+  const std::string& text = test::kRunningText;
+  const test::OutlineCase cases[] = {
+      {"a heading over a paragraph", Line(72, 700, "Title", 16) + Text(72, 670, 2),
+       "H1(Title) P(" + text + ' ' + text + ")"},
+      {"bold words under numbered headings",
+       Line(72, 700, "1 Herons", 14, "F2") + Text(72, 680, 2) + Line(72, 656, "Bold words", 10, "F2") +
+           Text(72, 644, 1) + Line(72, 610, "2 Gulls", 14, "F2") + Text(72, 590, 2),
+       "H1(1 Herons) P(" + text + ' ' + text + ") P(Bold words) P(" + text + ") H1(2 Gulls) P(" + text + ' ' + text +
+           ")"},
+      {"headings in capitals, and bold words that are none",
+       Line(220, 740, "I. HERONS") + Text(72, 720, 2) + Line(72, 696, "else", 10, "F2") + Text(72, 684, 1) +
+           Line(200, 650, "II. COUNTING HERONS") + Line(220, 638, "BY THE LAKE") + Text(72, 618, 2) +
+           Line(200, 590, "(a)", 10, "F2") + Text(72, 570, 1) + Line(72, 546, "12 end if", 10, "F2") + Text(72, 534, 1),
+       "H1(I. HERONS) P(" + text + ' ' + text + ") P(else) P(" + text + ") H1(II. COUNTING HERONS BY THE LAKE) P(" +
+           text + ' ' + text + ") P((a)) P(" + text + ") P(12 end if) P(" + text + ")"},
+      {"headings with a larger code at the right edge",
+       Line(72, 740, "Weight", 11, "F2") + Line(400, 740, "WT", 14, "F2") + Line(72, 720, text + ' ' + text) +
+           Line(72, 708, text + ' ' + text) + Line(72, 680, "Length", 11, "F2") + Line(400, 680, "LG", 14, "F2") +
+           Line(72, 660, text + ' ' + text) + Line(72, 648, text + ' ' + text),
+       "H2(Weight) H1(WT) P(" + text + ' ' + text + ' ' + text + ' ' + text + ") H2(Length) H1(LG) P(" + text + ' ' +
+           text + ' ' + text + ' ' + text + ")"},
+      {"a drawing with a dot before a title",
+       "60 700 m 64 704 l 64 696 l f\n50 702 m 54 706 l 54 698 l f\n" + Line(72, 700, "Title", 16) + Text(72, 670, 2),
+       "H1(Title) P(" + text + ' ' + text + ")"},
+      {"a heading of three lines and a divided date, both set against the text on their right",
+       Line(84, 700, "Looking after", 12, "F2") + Line(94, 686, "Herons and", 12, "F2") +
+           Line(130, 672, "Gulls", 12, "F2") + Text(180, 700, 4) + Line(141, 640, "v0.1") + Line(120, 628, "2016-05-") +
+           Line(149, 616, "22"),
+       "H1(Looking after Herons and Gulls) P(" + text + ' ' + text + ' ' + text + ' ' + text + ") P(v0.1 2016-05- 22)"},
+      {"a section right above its first part",
+       Line(72, 740, "4. Lakes", 12, "F2") + Line(72, 725, "4.1 Depths", 12, "F2") + Text(72, 710, 3),
+       "H1(4. Lakes) H2(4.1 Depths) P(" + text + ' ' + text + ' ' + text + ")"},
+      {"the letters of a formula from a font that measures otherwise, and words in small capitals",
+       Text(72, 740, 2) + Line(72, 700, "Here the depth") + Line(145, 700, "d", 14, "F4") +
+           Line(155, 700, "is the least") + Line(72, 660, "L", 12) + Line(79, 660, "AKES", 9) + Text(72, 640, 2),
+       "P(" + text + ' ' + text + ") P(Here the depth d is the least) H1(L AKES) P(" + text + ' ' + text + ")"},
+      {"a number that looks like that of a section",
+       Line(72, 740, "1. Lakes", 12, "F2") + Text(72, 725, 2) + Line(72, 680, "C.2 [Waters] Lakes and ponds") +
+           Text(72, 660, 2) + Line(72, 620, "2. Ponds", 12, "F2") + Text(72, 605, 2),
+       "H1(1. Lakes) P(" + text + ' ' + text + ") P(C.2 [Waters] Lakes and ponds) P(" + text + ' ' + text +
+           ") H1(2. Ponds) P(" + text + ' ' + text + ")"},
+      {"a term that stands in below a heading",
+       Text(72, 700, 2) + Line(72, 672, "Options for repair and recovery", 10, "F2") +
+           Line(90, 660, "force", 10, "F2") + Line(110, 648, "Repair without a question"),
+       "P(" + text + ' ' + text + ") H1(Options for repair and recovery) P(force) P(Repair without a question)"},
+      {"titles in another typeface",
+       Text(72, 730, 2) + Line(72, 694, "Herons", 10, "F4") + Text(72, 680, 2) + Line(72, 644, "Gulls", 10, "F4") +
+           Text(72, 630, 1),
+       "P(" + text + ' ' + text + ") H1(Herons) P(" + text + ' ' + text + ") H1(Gulls) P(" + text + ")"},
+      {"titles over lists side by side",
+       Text(72, 760, 3) + Text(340, 760, 3) + Line(72, 700, "Take", 10, "F2") + Line(72, 686, "\267 one") +
+           Line(72, 674, "\267 two") + Line(340, 700, "Leave", 10, "F2") + Line(340, 686, "\267 three") +
+           Line(340, 674, "\267 four"),
+       "P(" + text + ' ' + text + ' ' + text + ' ' + text + ' ' + text + ' ' + text +
+           ") H1(Take) L(LI(Lbl(\xB7 ) LBody(P(one))) LI(Lbl(\xB7 ) LBody(P(two)))) H1(Leave) "
+           "L(LI(Lbl(\xB7 ) LBody(P(three))) LI(Lbl(\xB7 ) LBody(P(four))))"},
+      {"bold words at the end of a short text",
+       Line(72, 740, "Options", 10, "F2") + Text(72, 728, 2) + Line(72, 690, "Undo ") +
+           Line(100, 690, "the last session", 10, "F2") + Text(72, 670, 2),
+       "H1(Options) P(" + text + ' ' + text + ") P(Undo  the last session) P(" + text + ' ' + text + ")"},
+  };
+  test::ExpectOutlines(cases);
+}
+
 }  // namespace

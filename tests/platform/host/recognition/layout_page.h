@@ -6,6 +6,7 @@
 #include <functional>
 #include <initializer_list>
 #include <map>
+#include <span>
 
 #include "platform/host/base/provide.h"
 #include "platform/host/content/page_contents.h"
@@ -25,11 +26,12 @@ inline std::string Line(int x, int y, const std::string& text, int size = 10, co
          std::to_string(y) + " Td (" + text + ") Tj ET\n";
 }
 
-/// Lines that fill a column from the place downwards.
+inline const std::string kRunningText = "running text that fills the whole line of its column";
+
+/// Lines of it that fill a column from the place downwards.
 inline std::string Text(int x, int y, int lines, int leading = 12) {
   std::string out;
-  for (int i = 0; i < lines; ++i)
-    out += Line(x, y - leading * i, "running text that fills the whole line of its column");
+  for (int i = 0; i < lines; ++i) out += Line(x, y - leading * i, kRunningText);
   return out;
 }
 
@@ -203,6 +205,20 @@ class Recognition {
   QPD_LR_StructureElementRef* root_;
   std::vector<FloatRect> boxes_;
 };
+
+struct OutlineCase {
+  const char* what;
+  std::string content;
+  std::string outline;
+};
+
+/// Each content fills a document of one page.
+inline void ExpectOutlines(std::span<const OutlineCase> cases) {
+  for (const auto& [what, content, outline] : cases) {
+    Document document({content});
+    EXPECT_EQ(Recognition(document.Page(0)).Outline(), outline) << what;
+  }
+}
 
 inline void ExpectInOrder(const std::string& outline, std::initializer_list<const char*> words) {
   size_t last = 0;

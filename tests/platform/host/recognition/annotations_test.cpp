@@ -1,0 +1,175 @@
+// Links and fields beside the words that they belong to.
+#include <vector>
+
+#include "tests/platform/host/recognition/layout_page.h"
+
+namespace {
+
+using test::Document, test::Line, test::Recognition;
+
+TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
+  const auto annotations = [](const char* subtype, const std::vector<std::string>& boxes) {
+    std::string entry = "/Annots [";
+    for (const std::string& box : boxes) entry += std::string("<< /Subtype /") + subtype + " /Rect [" + box + "] >>";
+    return entry + "]";
+  };
+  const struct {
+    const char* what;
+    std::string content;
+    std::string entries;
+    std::string outline;
+  } cases[] = {
+      {"fields behind their labels", Line(72, 600, "Name") + Line(72, 588, "Town"),
+       annotations("Widget", {"150 586 300 596", "150 598 300 608"}), "P(Name Form(annotation) Town Form(annotation))"},
+      {"a field on the last letter of its label", "BT /F1 10 Tf 72 600 Td (N) Tj (a) Tj (m) Tj (e) Tj ET",
+       annotations("Widget", {"92 598 300 608"}), "P(N a m e Form(annotation))"},
+      {"a field beside a label of two lines",
+       Line(72, 600, "Number of days on which you will come") + Line(72, 588, "to work in the garden"),
+       annotations("Widget", {"300 586 400 608"}),
+       "P(Number of days on which you will come to work in the garden Form(annotation))"},
+      {"fields below their labels", Line(72, 600, "First name") + Line(200, 600, "Last name"),
+       annotations("Widget", {"200 580 300 596", "72 580 180 596"}),
+       "P(First name Form(annotation) Last name Form(annotation))"},
+      {"fields below their labels, and check boxes below the last one",
+       Line(72, 600, "Name") + Line(72, 568, "Town") + Line(90, 536, "I agree.") + Line(72, 520, "Thank you."),
+       annotations("Widget", {"72 582 180 596", "72 550 180 564", "76 534 86 544"}),
+       "P(Name Form(annotation)) P(Town Form(annotation)) P(Form(annotation) I agree.) P(Thank you.)"},
+      {"fields below their labels, and others behind theirs",
+       Line(72, 606, "Name") + Line(72, 584, "Reason for it") + Line(72, 552, "Remarks") + Line(72, 520, "Thank you."),
+       annotations("Widget", {"110 602 300 616", "72 566 300 580", "72 534 300 548"}),
+       "P(Name Form(annotation)) P(Reason for it Form(annotation)) P(Remarks Form(annotation)) P(Thank you.)"},
+      {"fields below their labels, one of which has check boxes beside it",
+       Line(72, 600, "Name") + Line(120, 600, "Mr") + Line(160, 600, "Mrs") + Line(72, 568, "Town") +
+           Line(72, 536, "Thank you."),
+       annotations("Widget", {"106 598 116 608", "146 598 156 608", "72 582 300 596", "72 550 300 564"}),
+       "P(Name Form(annotation) Mr Form(annotation) Mrs Form(annotation)) P(Town Form(annotation)) "
+       "P(Thank you.)"},
+      {"fields above their labels, between check boxes",
+       Line(90, 600, "I agree.") + Line(72, 568, "Name") + Line(72, 536, "Town") + Line(90, 524, "I come."),
+       annotations("Widget", {"76 598 86 608", "72 578 180 592", "72 546 180 560", "76 522 86 532"}),
+       "P(Form(annotation) I agree.) P(Name Form(annotation)) P(Town Form(annotation)) "
+       "P(Form(annotation) I come.)"},
+      {"a field that had no room behind the last check box",
+       Line(72, 600, "Boat:") + Line(114, 600, "canoe") + Line(160, 600, "other, namely") + Line(72, 566, "Length"),
+       annotations("Widget", {"100 598 110 608", "146 598 156 608", "72 584 142 596", "110 564 226 576"}),
+       "P(Boat: Form(annotation) canoe Form(annotation) other, namely Form(annotation)) P(Length "
+       "Form(annotation))"},
+      {"a field below a heading", Line(72, 600, "Comments", 16) + Line(72, 500, "Thank you for them all."),
+       annotations("Widget", {"72 550 300 590"}), "H1(Comments) Form(annotation) P(Thank you for them all.)"},
+      {"check boxes", Line(90, 600, "Yes") + Line(160, 600, "No"),
+       annotations("Widget", {"76 598 86 608", "146 598 156 608"}), "P(Form(annotation) Yes Form(annotation) No)"},
+      {"check boxes closer to the word before", Line(72, 600, "Smoker?") + Line(142, 600, "Yes") + Line(174, 600, "No"),
+       annotations("Widget", {"124 598 134 608", "160 598 170 608"}),
+       "P(Smoker? Form(annotation) Yes Form(annotation) No)"},
+      {"check boxes behind their labels", Line(72, 600, "Yes") + Line(112, 600, "No"),
+       annotations("Widget", {"94 598 104 608", "130 598 140 608"}), "P(Yes Form(annotation) No Form(annotation))"},
+      {"check boxes of sentences", Line(90, 600, "I agree.") + Line(90, 588, "I want letters.") + Line(72, 576, "Date"),
+       annotations("Widget", {"76 598 86 608", "76 586 86 596"}),
+       "P(Form(annotation) I agree.) P(Form(annotation) I want letters.) P(Date)"},
+      {"check boxes between lines",
+       "72 620 m 300 620 l 72 590 m 300 590 l 72 560 m 300 560 l S\n" + Line(72, 608, "Town") + Line(90, 596, "A") +
+           Line(140, 596, "B") + Line(72, 578, "Wish") + Line(90, 566, "yes") + Line(140, 566, "no"),
+       annotations("Widget", {"76 594 86 604", "126 594 136 604", "76 564 86 574", "126 564 136 574"}),
+       "P(Town) P(Form(annotation) A Form(annotation) B) P(Wish) P(Form(annotation) yes Form(annotation) no)"},
+      {"framed fields in the cells of a table, one with its unit a little lower behind it",
+       "70 620 300 -60 re 190 620 m 190 560 l 70 590 m 370 590 l S 192 594 90 20 re 192 564 170 20 re S\n" +
+           Line(72, 608, "Born") + Line(72, 578, "Height") + Line(284, 563, "cm"),
+       annotations("Widget", {"194 596 280 612", "194 566 280 582"}),
+       "Table(TR(TH(Born) TD(Form(annotation))) TR(TH(Height) TD(Form(annotation) cm)))"},
+      {"a framed field right below a table",
+       "72 580 m 272 580 l S 72 600 m 272 600 l S 72 620 m 272 620 l S 72 580 m 72 620 l S 172 580 m 172 620 l S 272 "
+       "580 m "
+       "272 620 l S 132 564 100 16 re S " +
+           Line(80, 606, "Boat") + Line(180, 606, "Seats") + Line(80, 586, "Heron") + Line(180, 586, "4") +
+           Line(76, 568, "My name"),
+       annotations("Widget", {"133 565 231 579"}),
+       "Table(TR(TH(Boat) TH(Seats)) TR(TD(Heron) TD(4))) P(My name Form(annotation))"},
+      {"framed fields below their names in the cells of a table",
+       "70 620 300 -60 re 220 620 m 220 560 l 70 590 m 370 590 l S 73 593 144 14 re 223 593 144 14 re "
+       "73 563 144 14 re 223 563 144 14 re S\n" +
+           Line(72, 610, "Surname", 7) + Line(222, 610, "First name", 7) + Line(72, 580, "Street", 7) +
+           Line(222, 580, "Town", 7),
+       annotations("Widget", {"73 593 217 607", "223 593 367 607", "73 563 217 577", "223 563 367 577"}),
+       "Table(TR(TD(Surname Form(annotation)) TD(First name Form(annotation))) "
+       "TR(TD(Street Form(annotation)) TD(Town Form(annotation))))"},
+      {"a drawn table that holds nothing but fields below its head",
+       "70 620 300 -90 re 190 620 m 190 530 l 70 590 m 370 590 l 70 560 m 370 560 l S\n" + Line(72, 600, "Article") +
+           Line(192, 600, "Size"),
+       annotations("Widget", {"74 564 180 584", "194 564 280 584", "74 534 180 554", "194 534 280 554"}),
+       "Table(TR(TH(Article) TH(Size)) TR(TD(Form(annotation)) TD(Form(annotation))) "
+       "TR(TD(Form(annotation)) TD(Form(annotation))))"},
+      {"rows of fields below heads of two lines, and the heading of the next section",
+       Line(72, 650, "Members", 18) + Line(72, 612, "Date") + Line(192, 612, "Family") + Line(72, 600, "of birth") +
+           Line(192, 600, "name") + Line(72, 520, "Payment", 18),
+       annotations("Widget", {"74 574 180 594", "194 574 280 594", "74 544 180 564", "194 544 280 564"}),
+       "H1(Members) Table(TR(TH(Date of birth) TH(Family name)) TR(TD(Form(annotation)) TD(Form(annotation))) "
+       "TR(TD(Form(annotation)) TD(Form(annotation)))) H1(Payment)"},
+      {"a field in an empty cell of a table without lines",
+       Line(72, 620, "Income") + Line(200, 620, "2023") + Line(330, 620, "2024") + Line(72, 605, "Wages") +
+           Line(200, 605, "4500") + Line(330, 605, "4700") + Line(72, 590, "Rents") + Line(330, 590, "1200") +
+           Line(72, 575, "Gifts") + Line(200, 575, "300") + Line(330, 575, "250"),
+       annotations("Widget", {"196 588 320 598"}),
+       "Table(TR(TH(Income) TH(2023) TH(2024)) TR(TH(Wages) TD(4500) TD(4700)) "
+       "TR(TH(Rents) TD(Form(annotation)) TD(1200)) TR(TH(Gifts) TD(300) TD(250)))"},
+      {"fields of rows where no line parts an empty cell from the one below it",
+       "70 620 300 -90 re 150 620 m 150 530 l 190 620 m 190 530 l 280 620 m 280 530 l 70 590 m 280 590 l "
+       "70 560 m 370 560 l S\n" +
+           Line(72, 600, "Wages") + Line(160, 600, "7") + Line(72, 570, "Rents") + Line(160, 570, "8") +
+           Line(72, 540, "Total") + Line(160, 540, "9"),
+       annotations("Widget", {"190 590 280 620", "190 560 280 590", "280 560 370 590", "280 530 370 560"}),
+       "Table(TR(TH(Wages) TD(7) TD(Form(annotation)) TD()) "
+       "TR(TH(Rents) TD(8) TD(Form(annotation)) TD(Form(annotation))) "
+       "TR(TH(Total) TD(9) TD() TD(Form(annotation))))"},
+      {"lines of a form beside a note in the margin",
+       "30 620 m 400 620 l 30 540 m 400 540 l 300 620 m 300 540 l 320 620 m 320 540 l 400 620 m 400 540 l "
+       "300 600 m 400 600 l 300 580 m 400 580 l 300 560 m 400 560 l S\n" +
+           Line(140, 605, "6 Wages") + Line(306, 605, "6") + Line(140, 585, "7 Rents") + Line(306, 585, "7") +
+           Line(140, 565, "8 Farms") + Line(306, 565, "8") + Line(140, 545, "9 Total") + Line(306, 545, "9") +
+           Line(32, 608, "Attach all the", 8) + Line(32, 588, "papers of your", 8) + Line(32, 568, "bank to them.", 8),
+       annotations("Widget", {"320 600 400 620", "320 580 400 600", "320 560 400 580", "320 540 400 560"}),
+       "P(6 Wages) P(6 Form(annotation)) P(7 Rents) P(7 Form(annotation)) P(8 Farms) "
+       "P(8 Form(annotation)) P(9 Total) P(9 Form(annotation)) P(Attach all the papers of your bank to them.)"},
+      {"the two fields of an amount, below dots that lead to another one",
+       Line(72, 600, "Wages . . . . . . . . . . . . . . . . 7") + Line(72, 584, "Rents") + Line(150, 584, "8"),
+       annotations("Widget", {"220 598 300 610", "160 582 180 594", "180 582 190 594"}),
+       "P(Wages . . . . . . . . . . . . . . . . 7 Form(annotation)) P(Rents 8 Form(annotation) Form(annotation))"},
+      {"a link between the items of a list", Line(72, 600, "- one") + Line(72, 570, "- two"),
+       annotations("Link", {"80 590 90 594"}),
+       "L(LI(Lbl(- ) LBody(P(one) Link(annotation))) LI(Lbl(- ) LBody(P(two))))"},
+      {"buttons in a row", Line(72, 600, "text"), annotations("Link", {"300 20 310 30", "320 20 330 30"}),
+       "P(text) P(Link(annotation) Link(annotation))"},
+      {"a link on a running title", Line(72, 760, "Home") + Line(72, 600, "text"),
+       annotations("Link", {"70 755 110 770"}), "P(text) P(Link(annotation Home))"},
+      {"a link on the number of pages", Line(72, 600, "text") + Line(72, 30, "Birds 1 of") + Line(130, 30, "2"),
+       annotations("Link", {"128 25 140 40"}), "P(text) P(Birds 1 of Link(annotation 2))"},
+  };
+  for (const auto& [what, content, entries, outline] : cases) {
+    Document document({content, content}, entries);
+    EXPECT_EQ(Recognition(document.Page(0)).Outline(), outline) << what;
+  }
+}
+
+TEST(LayoutRecognition, GivesLinksWithTheirText) {
+  Document document({Line(72, 700, "see there now")},
+                    "/Annots [<< /Type /Annot /Subtype /Link /Rect [91 695 116 712] >> "
+                    "<< /Type /Annot /Subtype /Widget /FT /Tx /T (a) /Rect [200 695 300 712] >>]");
+  EXPECT_EQ(Recognition(document.Page(0)).Outline(), "P(see  Link(annotation there ) now Form(annotation))");
+  Document pages({Line(72, 700, "see [33-55]")},
+                 "/Annots [<< /Subtype /Link /Rect [94 695 105 712] >> << /Subtype /Link /Rect [109 695 119 712] >>]");
+  EXPECT_EQ(Recognition(pages.Page(0)).Outline(), "P(see [ Link(annotation 33) - Link(annotation 55) ])");
+  Document pictures({"q 50 0 0 50 72 690 cm /I Do Q q 8 0 0 8 72 650 cm /I Do Q\n" + Line(72, 600, "there")},
+                    "/Annots [<< /Subtype /Link /Rect [72 690 122 740] >> << /Subtype /Link /Rect [71 649 81 659] >> "
+                    "<< /Subtype /Link /Dest /A /Rect [72 598 98 611] >> "
+                    "<< /Subtype /Link /Dest /A /Rect [60 590 110 620] >>]");
+  EXPECT_EQ(Recognition(pictures.Page(0)).Outline(),
+            "Link(annotation Figure(Figure(picture))) Link(annotation picture) "
+            "P(Link(annotation there annotation))");
+  Document lines(
+      {Line(72, 700, "see there") + Line(72, 688, "and") + Line(72, 676, "here")},
+      "/Annots [<< /Subtype /Link /Dest /A /Rect [91 695 116 712] >> "
+      "<< /Subtype /Link /Dest /A /Rect [72 685 90 696] >> << /Subtype /Link /Dest /B /Rect [72 673 90 684] >>]");
+  EXPECT_EQ(Recognition(lines.Page(0)).Outline(),
+            "P(see  Link(annotation there annotation and) Link(annotation here))");
+}
+
+}  // namespace
