@@ -8,6 +8,7 @@
 #include "platform/interface/geometry.h"
 #include "platform/interface/heading_level.h"
 #include "platform/interface/inline_types.h"
+#include "platform/interface/nested_types.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/string_helpers.h"
 #include "platform/interface/struct_node.h"
@@ -54,12 +55,14 @@ bool TakesNoBlocks(const Node& element) {
 }
 
 bool HasFixedParent(const Node& element) {
-  return IsOfType(element, {u"TR", u"TH", u"TD", u"THead", u"TBody", u"TFoot", u"LI", u"Lbl", u"LBody", u"TOCI", u"RB",
-                            u"RT", u"RP", u"WT", u"WP"});
+  // A label may stand in notes and headings too, but it belongs to the one that it is in.
+  const NestedType* nested = FindNestedType(element->GetRoleMappedType());
+  return IsOfType(element, {u"Lbl"}) || (nested && !nested->parents.empty());
 }
 
 bool HasFixedKids(const Node& element) {
-  return IsOfType(element, {u"Table", u"TR", u"THead", u"TBody", u"TFoot", u"L", u"LI", u"TOC", u"Ruby", u"Warichu"});
+  const NestedType* nested = FindNestedType(element->GetRoleMappedType());
+  return nested && !nested->kids.empty();
 }
 
 bool KeepsItsPlace(const Node& element) {

@@ -7,53 +7,13 @@
 #include "platform/host/pdfua/table_filler.h"
 #include "platform/host/structure/table_layout.h"
 #include "platform/host/validation/element_rules.h"
+#include "platform/interface/nested_types.h"
 
 namespace host {
 
 namespace {
 
-using Types = std::vector<std::string_view>;
-
-struct NestingRule {
-  std::string_view type;
-  Condition condition;
-  /// Where the type may stand; empty for everywhere. The first one is put around it when it stands elsewhere.
-  Types parents;
-  /// What may stand in it; empty for everything. The first one is put around everything else.
-  Types kids;
-};
-
-const std::vector<NestingRule>& Rules() {
-  static const std::vector<NestingRule> rules = {
-      {"Table", Condition::kTableParts, {}, {"TR", "THead", "TBody", "TFoot", "Caption"}},
-      {"THead", Condition::kTableParts, {"Table"}, {"TR"}},
-      {"TBody", Condition::kTableParts, {"Table"}, {"TR"}},
-      {"TFoot", Condition::kTableParts, {"Table"}, {"TR"}},
-      {"TR", Condition::kTableParts, {"Table", "THead", "TBody", "TFoot"}, {"TD", "TH"}},
-      {"TH", Condition::kTableParts, {"TR"}, {}},
-      {"TD", Condition::kTableParts, {"TR"}, {}},
-      {"L", Condition::kListParts, {}, {"LI", "L", "Caption"}},
-      {"LI", Condition::kListParts, {"L"}, {"LBody", "Lbl"}},
-      {"LBody", Condition::kListParts, {"LI"}, {}},
-      {"TOC", Condition::kContentsParts, {}, {"TOCI", "TOC", "Caption"}},
-      {"TOCI", Condition::kContentsParts, {"TOC"}, {}},
-      {"Ruby", Condition::kRubyParts, {}, {"RB", "RT", "RP"}},
-      {"RB", Condition::kRubyParts, {"Ruby"}, {}},
-      {"RT", Condition::kRubyParts, {"Ruby"}, {}},
-      {"RP", Condition::kRubyParts, {"Ruby"}, {}},
-      {"Warichu", Condition::kWarichuParts, {}, {"WT", "WP"}},
-      {"WT", Condition::kWarichuParts, {"Warichu"}, {}},
-      {"WP", Condition::kWarichuParts, {"Warichu"}, {}},
-  };
-  return rules;
-}
-
-const NestingRule* FindRule(std::string_view type) {
-  const auto rule = std::ranges::find(Rules(), type, &NestingRule::type);
-  return rule == Rules().end() ? nullptr : &*rule;
-}
-
-bool Allows(const Types& types, std::string_view type) {
+bool Allows(const std::vector<std::string_view>& types, std::string_view type) {
   return types.empty() || std::ranges::find(types, type) != types.end();
 }
 
@@ -77,9 +37,9 @@ QPD_StructElement* HolderOf(const QPD_StructElement& element) {
 /// The type that has to stand between the two; empty when nothing helps.
 std::string_view MissingBetween(const std::string& parent, const std::string& type) {
   if (type == "NonStruct") return {};
-  const NestingRule* outer = FindRule(parent);
+  const NestedType* outer = FindNestedType(parent);
   if (outer && !Allows(outer->kids, type)) return outer->kids.front();
-  const NestingRule* inner = FindRule(type);
+  const NestedType* inner = FindNestedType(type);
   return inner && !Allows(inner->parents, parent) ? inner->parents.front() : std::string_view();
 }
 
@@ -87,7 +47,7 @@ std::string_view MissingBetween(const std::string& parent, const std::string& ty
 /// is about, such as a picture in a cell.
 bool IsMisplacedCaption(const QPD_StructElement& element, const std::string& parent) {
   const QPD_StructElement* holder = element.Parent();
-  const NestingRule* rule = FindRule(parent);
+  const NestedType* rule = FindNestedType(parent);
   if (!holder || !rule || std::ranges::count(rule->kids, "Caption") == 0) return false;
   const bool isFirst = holder->Kids().front() == &element;
   const bool isLast = holder->Kids().back() == &element;
@@ -100,12 +60,12 @@ void ExaminePlace(Examination& examination, QPD_StructElement* element) {
   const std::string type = StandardType(*element);
   const std::string parent = TypeOf(HolderOf(*element));
   if (!MissingBetween(parent, type).empty()) {
-    const NestingRule* rule = FindRule(type);
+    const NestedType* rule = FindNestedType(type);
     const bool isOwn = rule && !Allows(rule->parents, parent);
-    return examination.Fail((isOwn ? rule : FindRule(parent))->condition, element);
+    return examination.Fail((isOwn ? rule : FindNestedType(parent))->condition, element);
   }
   if (type == "Caption" && IsMisplacedCaption(*element, parent))
-    return examination.Fail(FindRule(parent)->condition, element);
+    return examination.Fail(FindNestedType(parent)->condition, element);
   if (type != "Table") return;
   const int heads = CountKids(*element, "THead");
   const int feet = CountKids(*element, "TFoot");
@@ -141,9 +101,9 @@ void WrapWithNeighbours(QPD_StructTree& tree, QPD_StructElement* element, std::s
     return node->Element() && MissingBetween(around, StandardType(*node->Element())) == missing;
   };
   // Each piece of a row is a cell of its own, and so is each thing in a list.
-  const NestingRule* outer = FindRule(around);
+  const NestedType* outer = FindNestedType(around);
   const bool isAlone = outer && !outer->kids.empty() && !Allows(outer->kids, StandardType(*element)) &&
-                       !FindRule(StandardType(*element));
+                       !FindNestedType(StandardType(*element));
   while (!isAlone && end < static_cast<int>(siblings.size()) && lacksTheSame(siblings[end])) ++end;
   Wrap(tree, parent, first, end, missing);
 }
@@ -151,7 +111,7 @@ void WrapWithNeighbours(QPD_StructTree& tree, QPD_StructElement* element, std::s
 /// The label or the body of a list item, or what stands for nothing and holds such.
 bool IsItemPart(QPD_StructNode* node) {
   const std::string type = TypeOf(node->Element());
-  return Allows(FindRule("LI")->kids, type) ||
+  return Allows(FindNestedType(std::string_view("LI"))->kids, type) ||
          (type == "NonStruct" && std::ranges::any_of(node->Element()->Kids(), IsItemPart));
 }
 
