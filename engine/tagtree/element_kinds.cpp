@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/content/marked_content.h"
-#include "engine/tagtree/table_rows.h"
+#include "engine/tagtree/row_spans.h"
 #include "engine/tagtree/tag_tree_node.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/heading_level.h"

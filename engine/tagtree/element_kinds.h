@@ -24,7 +24,7 @@ bool TakesNoBlocks(const ITagTree::Node& element);
 bool HasFixedParent(const ITagTree::Node& element);
 /// Tables, rows, lists and the like hold only such elements.
 bool HasFixedKids(const ITagTree::Node& element);
-/// Table cells, and rows that cells above them reach into: they stay when they are empty, see `table_rows.h`. A cell
+/// Table cells, and rows that cells above them reach into: they stay when they are empty, see `row_spans.h`. A cell
 /// goes with its whole row.
 bool KeepsItsPlace(const ITagTree::Node& element);
 

@@ -6,7 +6,7 @@
 #include "engine/content/marked_content.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/host_kids.h"
-#include "engine/tagtree/table_rows.h"
+#include "engine/tagtree/row_spans.h"
 #include "engine/tagtree/tag_tree_impl.h"
 #include "engine/tagtree/tree_position.h"
 #include "platform/interface/string_helpers.h"

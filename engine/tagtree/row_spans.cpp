@@ -1,4 +1,4 @@
-#include "engine/tagtree/table_rows.h"
+#include "engine/tagtree/row_spans.h"
 
 #include <algorithm>
 #include <numeric>
