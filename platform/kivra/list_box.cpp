@@ -9,15 +9,7 @@ ListBox::~ListBox() = default;
 
 void ListBox::ItemDeleter::operator()(ListBoxTreeItem* item) const { delete item; }
 
-void ListBox::SetColumnsCount(int count) { columnNames_.resize(std::max(count, 1)); }
-
-void ListBox::SetColumnName(int column, const std::u16string& name) {
-  if (HasColumn(column)) columnNames_[column] = name;
-}
-
-std::u16string ListBox::GetColumnName(int column) const {
-  return HasColumn(column) ? columnNames_[column] : std::u16string();
-}
+void ListBox::SetColumnsCount(int count) { columnsCount_ = std::max(count, 1); }
 
 int ListBox::InsertRow(int row, const std::vector<std::u16string>& texts) {
   if (row == -1) row = GetCount();

@@ -22,11 +22,10 @@ class KIVRA_API ListBox : public BaseGUIObject {
   /// The user clicked the head of a column.
   Signal<int> columnClicked;
 
-  // Columns. There is one without a name at first.
+  // Columns. There is one at first.
   void SetColumnsCount(int count);
-  int GetColumnsCount() const { return static_cast<int>(columnNames_.size()); }
-  void SetColumnName(int column, const std::u16string& name);
-  std::u16string GetColumnName(int column) const;
+  int GetColumnsCount() const { return columnsCount_; }
+  void SetColumnName(int, const std::u16string&) {}
   void SetColumnWidth(int, int) {}
   /// Makes the column as wide as its longest text.
   void FitColumnWidth(int) {}
@@ -73,7 +72,7 @@ class KIVRA_API ListBox : public BaseGUIObject {
   bool Has(int row) const { return row >= 0 && row < GetCount(); }
   bool HasColumn(int column) const { return column >= 0 && column < GetColumnsCount(); }
 
-  std::vector<std::u16string> columnNames_{1};
+  int columnsCount_ = 1;
   std::vector<Row> rows_;
   int current_ = -1;
 };

@@ -48,6 +48,12 @@ inline bool ShareColumn(const FloatRect& a, const FloatRect& b) {
          kSameColumn * std::min(a.right - a.left, b.right - b.left);
 }
 
+/// True for boxes that stand beside each other, at least with half of their height. Rows of a table are such, too.
+template <typename Box>
+bool AreBeside(const Box& a, const Box& b) {
+  return 2 * (std::min(a.top, b.top) - std::max(a.bottom, b.bottom)) > std::min(a.top - a.bottom, b.top - b.bottom);
+}
+
 /// How wide the white between two boxes is, across or upwards: 0 when they touch, negative when they overlap.
 inline float Gap(const FloatRect& a, const FloatRect& b) {
   return std::max({a.left - b.right, b.left - a.right, a.bottom - b.top, b.bottom - a.top});

@@ -33,8 +33,6 @@ struct PagePart {
   bool IsAbove(const PagePart& lower) const;
 };
 
-/// True for what stands at one height, at least with half of the lower box.
-bool AreBeside(const FloatRect& a, const FloatRect& b);
 /// Of two that stand side by side the one on the left is read first, otherwise the higher one.
 bool IsReadFirst(const FloatRect& a, const FloatRect& b);
 

@@ -272,12 +272,7 @@ bool PiecePlaces::IsNextInColumn(size_t upper, size_t lower) const {
          ShareColumn(pieces_[upper].box, pieces_[lower].box) && !aboveInFrame_.HasBetween(upper, lower);
 }
 
-bool PiecePlaces::AreBeside(size_t a, size_t b) const {
-  const FloatRect& one = pieces_[a].box;
-  const FloatRect& other = pieces_[b].box;
-  return 2 * (std::min(one.top, other.top) - std::max(one.bottom, other.bottom)) >
-         std::min(HeightOf(one), HeightOf(other));
-}
+bool PiecePlaces::AreBeside(size_t a, size_t b) const { return host::AreBeside(pieces_[a].box, pieces_[b].box); }
 
 double PiecePlaces::IsBandAbove(size_t upper, size_t lower) const {
   if (bands_[lower] != bands_[upper] + 1 || above_.Has(upper, lower) || !endsBand_[upper] || !beginsBand_[lower])

@@ -39,8 +39,6 @@ class PiecePlaces {
   /// Neither is a picture that floats within the text.
   bool AreInOneFrame(size_t a, size_t b) const;
   /// Several columns that begin anew at one height, with white above, are cards in a row, and no columns that go on.
-  /// Says how many such rows begin above the piece or with it.
-  int BandOf(size_t piece) const { return bands_[piece]; }
   bool HasBands() const { return hasBands_; }
   /// The one ends a row of cards, and the other begins the next: shared out among the cards of that.
   double IsBandAbove(size_t upper, size_t lower) const;
@@ -79,6 +77,7 @@ class PiecePlaces {
   std::vector<char> areFeet_;
   std::vector<char> hasNext_;
   std::vector<int> countsBeside_;
+  /// How many rows of cards begin above the piece or with it.
   std::vector<int> bands_;
   std::vector<char> beginsBand_;
   std::vector<char> endsBand_;

@@ -8,11 +8,6 @@ namespace host {
 
 namespace {
 
-bool AreBeside(const TableOutline::Row& one, const TableOutline::Row& other) {
-  const float common = std::min(one.top, other.top) - std::max(one.bottom, other.bottom);
-  return 2 * common > std::min(one.top - one.bottom, other.top - other.bottom);
-}
-
 /// For each row the one that it stands beside; nothing unless all do.
 std::vector<int> RowsBefore(const TableOutline& before, const TableOutline& next) {
   std::vector<int> places;
