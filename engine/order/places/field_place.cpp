@@ -7,7 +7,7 @@
 #include "engine/content/object_container.h"
 #include "engine/content/rects.h"
 #include "engine/order/pieces/page_references.h"
-#include "engine/order/places/table_rows.h"
+#include "engine/order/places/cell_contents.h"
 #include "engine/order/places/text_parter.h"
 #include "engine/tagtree/element_kinds.h"
 #include "platform/interface/page_object.h"

@@ -5,8 +5,8 @@
 #include "engine/content/rects.h"
 #include "engine/order/pieces/content_piece.h"
 #include "engine/order/places/cell_at_point.h"
+#include "engine/order/places/cell_contents.h"
 #include "engine/order/places/structure_place.h"
-#include "engine/order/places/table_rows.h"
 #include "engine/tagtree/element_kinds.h"
 
 namespace lumarch {

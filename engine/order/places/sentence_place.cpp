@@ -10,8 +10,8 @@
 #include "engine/order/pieces/page_references.h"
 #include "engine/order/pieces/text_cutter.h"
 #include "engine/order/places/cell_at_point.h"
+#include "engine/order/places/cell_contents.h"
 #include "engine/order/places/kid_place.h"
-#include "engine/order/places/table_rows.h"
 #include "engine/tagtree/element_kinds.h"
 #include "platform/interface/pdf_page.h"
 

@@ -11,9 +11,9 @@
 #include "engine/content/rects.h"
 #include "engine/order/pieces/page_references.h"
 #include "engine/order/pieces/text_cutter.h"
+#include "engine/order/places/cell_contents.h"
 #include "engine/order/places/field_place.h"
 #include "engine/order/places/kid_place.h"
-#include "engine/order/places/table_rows.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tree_position.h"
 

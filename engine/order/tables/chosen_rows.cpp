@@ -5,7 +5,7 @@
 #include "engine/document/page_index.h"
 #include "engine/order/pieces/page_references.h"
 #include "engine/order/pieces/text_cutter.h"
-#include "engine/order/places/table_rows.h"
+#include "engine/order/places/cell_contents.h"
 #include "engine/tagtree/element_kinds.h"
 #include "platform/interface/pdf_page.h"
 

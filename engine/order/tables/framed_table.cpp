@@ -8,7 +8,7 @@
 #include "engine/content/rects.h"
 #include "engine/order/pieces/page_references.h"
 #include "engine/order/pieces/piece_order.h"
-#include "engine/order/places/table_rows.h"
+#include "engine/order/places/cell_contents.h"
 #include "engine/order/tables/chosen_rows.h"
 #include "engine/order/tables/planned_columns.h"
 #include "engine/order/tagging/picture_parts.h"

@@ -5,7 +5,7 @@
 #include <map>
 
 #include "engine/document/page_index.h"
-#include "engine/order/places/table_rows.h"
+#include "engine/order/places/cell_contents.h"
 #include "engine/table/table_model.h"
 #include "platform/interface/pdf_page.h"
 

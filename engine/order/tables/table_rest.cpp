@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/content/rects.h"
-#include "engine/order/places/table_rows.h"
+#include "engine/order/places/cell_contents.h"
 #include "engine/order/tagging/emptied_elements.h"
 #include "engine/table/cell_element.h"
 #include "engine/tagtree/element_kinds.h"

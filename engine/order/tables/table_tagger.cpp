@@ -4,8 +4,8 @@
 #include <map>
 #include <utility>
 
+#include "engine/order/places/cell_contents.h"
 #include "engine/order/places/structure_place.h"
-#include "engine/order/places/table_rows.h"
 #include "engine/order/tables/chosen_rows.h"
 #include "engine/order/tables/table_rest.h"
 #include "engine/order/tagging/emptied_elements.h"

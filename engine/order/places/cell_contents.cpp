@@ -1,4 +1,4 @@
-#include "engine/order/places/table_rows.h"
+#include "engine/order/places/cell_contents.h"
 
 #include <algorithm>
 #include <map>
