@@ -55,6 +55,12 @@ void SeparatePathObjects(ContentPieces& pieces) {
   if (!std::ranges::all_of(pieces, IsPath)) std::erase_if(pieces, IsPath);
 }
 
+FloatRect GetBox(const ContentPieces& pieces) {
+  FloatRect box;
+  for (const ContentPiece& piece : pieces) box = FloatRectUnion(box, piece.rect);
+  return box;
+}
+
 ContentPiece MakePiece(const PageObjectLocation& location, const FloatMatrix& matrix) {
   QPD_PageObject* object = GetObjectAtLocation(location);
   ContentPiece piece;

@@ -44,6 +44,9 @@ bool IsPath(const ContentPiece& piece);
 /// Takes the paths out unless there is nothing else: they are the lines and grounds of what is to be tagged.
 void SeparatePathObjects(ContentPieces& pieces);
 
+/// Around all of them.
+FloatRect GetBox(const ContentPieces& pieces);
+
 /// The whole object as one piece.
 ContentPiece MakePiece(const PageObjectLocation& location, const FloatMatrix& matrix);
 

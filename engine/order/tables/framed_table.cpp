@@ -118,9 +118,7 @@ std::optional<FramedTable> PlanFramedTable(QPD_Document* document, QPD_Page* pag
   }
   if (chosen.empty()) return std::nullopt;
   // With the lines around the table, which tell where its cells are.
-  FloatRect area;
-  for (const ContentPiece& piece : pieces) area = FloatRectUnion(area, piece.rect);
-  const auto recognized = RecognizeRegionLayout(page, area);
+  const auto recognized = RecognizeRegionLayout(page, GetBox(pieces));
   if (!recognized) return std::nullopt;
   const auto isRow = [&](const ContentPiece& piece) {
     return piece.annotation || !recognized->captions.contains(ObjectContainerGetAt(piece.list, piece.position));

@@ -10,10 +10,8 @@ namespace lumarch {
 namespace {
 
 FloatRect GetBox(const PlannedCell& cell) {
-  FloatRect box;
-  for (const ContentPiece& piece : cell.pieces) box = FloatRectUnion(box, piece.rect);
-  for (const ContentPieces& figure : cell.figures)
-    for (const ContentPiece& piece : figure) box = FloatRectUnion(box, piece.rect);
+  FloatRect box = GetBox(cell.pieces);
+  for (const ContentPieces& figure : cell.figures) box = FloatRectUnion(box, GetBox(figure));
   return box;
 }
 

@@ -138,7 +138,7 @@ std::vector<PlannedRow> FillRows(const std::vector<RecognizedRow>& recognized, O
     PlannedRow row = {group, {}, {}};
     for (const RecognizedCell& cell : cells) {
       ContentPieces pieces = content.TakeInto(cell);
-      for (const ContentPiece& piece : pieces) row.rect = FloatRectUnion(row.rect, piece.rect);
+      row.rect = FloatRectUnion(row.rect, GetBox(pieces));
       std::vector<ContentPieces> figures = SeparateFigures(cell, pieces);
       row.cells.push_back({cell.shape, std::move(pieces), std::move(figures)});
     }

@@ -36,7 +36,6 @@
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/structure_root.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
-#include "platform/interface/geometry.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_array.h"
 #include "platform/interface/pdf_object.h"
@@ -58,12 +57,6 @@ void LeavePathsOut(QPD_Page* page, ContentPieces& pieces, uint32_t type) {
   };
   const auto isLine = [&](const ContentPiece& piece) { return IsPath(piece) && !isDrawing(piece); };
   if (!std::ranges::all_of(pieces, isLine)) std::erase_if(pieces, isLine);
-}
-
-FloatRect GetBox(const ContentPieces& pieces) {
-  FloatRect box;
-  for (const ContentPiece& piece : pieces) box = FloatRectUnion(box, piece.rect);
-  return box;
 }
 
 std::shared_ptr<CTagTree> GetStructureForTagging(QPD_Document* document) {

@@ -26,7 +26,4 @@ void NameSequences(QPD_Document* document, QPD_Page* page, const ITagTree::Nodes
 /// would hear of a picture of nothing but lines.
 void LeavePathsOut(QPD_Page* page, ContentPieces& pieces, uint32_t type);
 
-/// Around all of them.
-FloatRect GetBox(const ContentPieces& pieces);
-
 }  // namespace lumarch
