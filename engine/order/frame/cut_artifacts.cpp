@@ -47,7 +47,7 @@ void LeaveOutCutArtifacts(ContentPieces& pieces) {
   bool isHeard = false;
   for (const ContentPiece& piece : pieces) {
     if (!piece.IsText()) continue;
-    QPD_PageObject* text = ObjectContainerGetAt(piece.list, piece.position);
+    QPD_PageObject* text = piece.GetPageObject();
     QPD_ContentMarkItem* mark = FindArtifact(text);
     isHeard = isHeard || !mark;
     if (!mark) continue;
@@ -66,9 +66,7 @@ void LeaveOutCutArtifacts(ContentPieces& pieces) {
     }
   }
   std::erase_if(pieces, [&](const ContentPiece& piece) {
-    const auto artifact = piece.IsText()
-                              ? artifacts.find(FindArtifact(ObjectContainerGetAt(piece.list, piece.position)))
-                              : artifacts.end();
+    const auto artifact = piece.IsText() ? artifacts.find(FindArtifact(piece.GetPageObject())) : artifacts.end();
     return artifact != artifacts.end() && ((isHeard && artifact->second.IsCut()) || !saysSomething(*artifact));
   });
 }

@@ -223,7 +223,7 @@ void CollectImagesAt(QPD_Page* page, QPD_PageObjectHolder* list, const FloatMatr
 void LeaveOutHidden(QPD_Page* page, ContentPieces& pieces) {
   const std::unordered_set<QPD_PageObject*> hidden = FindHiddenObjects(page);
   std::erase_if(pieces, [&](const ContentPiece& piece) {
-    QPD_PageObject* object = ObjectContainerGetAt(piece.list, piece.position);
+    QPD_PageObject* object = piece.GetPageObject();
     return hidden.contains(object) && GetObjectMCID(object) < 0;
   });
 }

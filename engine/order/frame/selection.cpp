@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <set>
 
-#include "engine/content/object_container.h"
 #include "engine/content/text_measures.h"
 
 namespace lumarch {
@@ -19,7 +18,7 @@ std::set<int> GetEntries(const ContentPieces& pieces) {
 
 /// A piece of the same text for each run of the entries that holds a character.
 ContentPieces MakeRuns(const ContentPiece& ofText, const std::set<int>& entries) {
-  QPD_PageObject* text = ObjectContainerGetAt(ofText.list, ofText.position);
+  QPD_PageObject* text = ofText.GetPageObject();
   ContentPieces runs;
   for (auto next = entries.begin(); next != entries.end();) {
     ContentPiece run = ofText;

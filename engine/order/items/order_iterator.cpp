@@ -103,7 +103,7 @@ std::vector<Node> CPDF_OrderDataiterator::GetReferences(const ContentPiece& piec
   const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(data_.GetDocument(), pageIndex_);
   if (!tree || !page.GetPage()) return {};
   if (piece.annotation) return tree->GetNodesOfObjects({{piece.annotation, page.GetPage()}});
-  return tree->GetNodesOfContentItem({{page.GetPage(), piece.list, piece.position}});
+  return tree->GetNodesOfContentItem({piece.GetLocation(page.GetPage())});
 }
 
 Node CPDF_OrderDataiterator::FindInTable(const std::vector<Node>& references) const {

@@ -7,7 +7,6 @@
 
 #include "engine/content/content_marks.h"
 #include "engine/content/layers.h"
-#include "engine/content/object_container.h"
 #include "engine/content/rects.h"
 #include "engine/content/text_measures.h"
 #include "engine/tagtree/element_kinds.h"
@@ -32,9 +31,7 @@ bool IsPaintedLine(QPD_PageObject* object, const FloatRect& box) {
 
 }  // namespace
 
-bool ContentPiece::IsCurrent() const {
-  return !IsText() || TextObjectCountChars(ObjectContainerGetAt(list, position)) == entryCount;
-}
+bool ContentPiece::IsCurrent() const { return !IsText() || TextObjectCountChars(GetPageObject()) == entryCount; }
 
 bool IsImage(QPD_PageObject* object) {
   const int type = PageObjectGetType(object);
@@ -42,12 +39,12 @@ bool IsImage(QPD_PageObject* object) {
 }
 
 bool IsPath(const ContentPiece& piece) {
-  QPD_PageObject* object = ObjectContainerGetAt(piece.list, piece.position);
+  QPD_PageObject* object = piece.GetPageObject();
   return PageObjectGetType(object) == kPageObjectPath || IsPaintedLine(object, piece.rect);
 }
 
 bool IsArtifact(const ContentPiece& piece) {
-  const MarkItems marks = GetMarkItems(ObjectContainerGetAt(piece.list, piece.position));
+  const MarkItems marks = GetMarkItems(piece.GetPageObject());
   return std::ranges::count(marks, "Artifact", &MarkItem::GetTag) > 0;
 }
 

@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "engine/tagtree/page_object_location.h"
+#include "engine/content/object_container.h"
 #include "platform/interface/types.h"
 
 namespace lumarch {
@@ -30,6 +30,10 @@ struct ContentPiece {
   /// A word whose letters run from the right and are shown from the left.
   bool isReversed = false;
 
+  /// Null for an annotation.
+  QPD_PageObject* GetPageObject() const { return ObjectContainerGetAt(list, position); }
+  /// Of page content, on the page as it is loaded now.
+  PageObjectLocation GetLocation(QPD_Page* page) const { return {page, list, position}; }
   bool IsText() const { return first >= 0; }
   /// False for characters of a text that has been cut since.
   bool IsCurrent() const;

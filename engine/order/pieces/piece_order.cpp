@@ -45,7 +45,7 @@ ContentPieces SortByLooks(QPD_Page* page, const ContentPieces& pieces) {
   const ReadingOrder order(page);
   std::vector<std::pair<int, ContentPiece>> placed;
   for (const ContentPiece& piece : pieces) {
-    const std::vector<ReadingOrder::Part>& parts = order.GetParts(ObjectContainerGetAt(piece.list, piece.position));
+    const std::vector<ReadingOrder::Part>& parts = order.GetParts(piece.GetPageObject());
     for (size_t i = 0; i < parts.size(); ++i) {
       ContentPiece part = piece;
       if (piece.IsText()) {
@@ -68,7 +68,7 @@ class TaggedContent {
  public:
   TaggedContent(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) : order_(page) {
     for (const ContentPiece& piece : pieces) {
-      const ITagTree::Nodes nodes = tree.GetNodesOfContentItem({{page, piece.list, piece.position}});
+      const ITagTree::Nodes nodes = tree.GetNodesOfContentItem({piece.GetLocation(page)});
       if (nodes.empty()) {
         holdsNew_ = holdsNew_ || !IsBlankText(piece);
         continue;

@@ -36,12 +36,11 @@ PageObjectLocation SplitTextObject(PageContentEdit& edit, const PageObjectLocati
 }  // namespace
 
 bool IsBlankText(const ContentPiece& piece) {
-  return piece.IsText() &&
-         HoldsNothingVisible(ObjectContainerGetAt(piece.list, piece.position), piece.first, piece.last + 1);
+  return piece.IsText() && HoldsNothingVisible(piece.GetPageObject(), piece.first, piece.last + 1);
 }
 
 bool IsPartOfText(const ContentPiece& piece) {
-  QPD_PageObject* text = ObjectContainerGetAt(piece.list, piece.position);
+  QPD_PageObject* text = piece.GetPageObject();
   return piece.IsText() && !(HoldsNothingVisible(text, 0, piece.first) &&
                              HoldsNothingVisible(text, piece.last + 1, TextObjectCountChars(text)));
 }
@@ -54,7 +53,7 @@ std::vector<PageObjectLocation> SplitTextObjects(PageContentEdit& edit, QPD_Page
   std::ranges::stable_sort(order, [&](size_t a, size_t b) { return pieces[a].first > pieces[b].first; });
   for (const size_t i : order) {
     const ContentPiece& piece = pieces[i];
-    locations[i] = {page, piece.list, piece.position};
+    locations[i] = piece.GetLocation(page);
     if (piece.IsText()) locations[i] = SplitTextObject(edit, locations[i], piece.first, piece.last);
     if (piece.isReversed) MarkAsReversed(edit, locations[i]);
   }

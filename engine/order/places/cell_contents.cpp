@@ -79,7 +79,7 @@ bool LieInSeveralCells(QPD_Document* document, QPD_Page* page, const ContentPiec
   if (!tree) return false;
   std::set<Node> cells;
   for (const ContentPiece& piece : pieces) {
-    if (!piece.annotation && !IsBlankText(piece)) CollectCells(*tree, {page, piece.list, piece.position}, cells);
+    if (!piece.annotation && !IsBlankText(piece)) CollectCells(*tree, piece.GetLocation(page), cells);
     if (!piece.annotation || IsLinkAnnotation(piece.annotation)) continue;
     const Node reference = tree->FindAnnotRefRaw(PDFPageGetDict(page), piece.annotation);
     if (reference) cells.insert(FindCellAround(reference));

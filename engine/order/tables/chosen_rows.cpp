@@ -31,7 +31,7 @@ ChosenRows::ChosenRows(CTagTree& tree, QPD_Page* page, const ContentPieces& piec
     : tree_(tree), page_(tree, page), pageIndex_(GetIndexOfPage(tree.GetDocument(), PDFPageGetDict(page))) {
   std::vector<PageObjectLocation> objects;
   for (const ContentPiece& piece : pieces)
-    if (!piece.annotation && !IsBlankText(piece)) objects.push_back({page, piece.list, piece.position});
+    if (!piece.annotation && !IsBlankText(piece)) objects.push_back(piece.GetLocation(page));
   const Nodes nodes = tree.GetNodesOfContentItem(objects);
   references_ = {nodes.begin(), nodes.end()};
   std::set<Node> chosen, repeated;

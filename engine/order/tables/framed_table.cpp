@@ -44,7 +44,7 @@ ContentPieces LeaveCaptionOut(QPD_Document* document, QPD_Page* page, const Cont
   ContentPieces rest;
   FloatRect caption, table;
   for (const ContentPiece& piece : pieces) {
-    const PageObjectLocation location = {page, piece.list, piece.position};
+    const PageObjectLocation location = piece.GetLocation(page);
     const ITagTree::Node reference = piece.annotation ? nullptr : FindReferenceTo(*tree, location);
     const bool isCaption = reference && !FindCellAround(reference) && FindAround(reference, {u"Caption"});
     if (!isCaption) rest.push_back(piece);
@@ -63,7 +63,7 @@ ContentPieces LeaveCaptionOut(QPD_Document* document, QPD_Page* page, const Cont
 void LeaveHeadingOut(CTagTree& tree, QPD_Page* page, std::vector<PlannedRow>& rows) {
   const auto isFilled = [](const PlannedCell& cell) { return !cell.pieces.empty() || !cell.figures.empty(); };
   const auto isInHeading = [&](const ContentPiece& piece) {
-    const auto reference = piece.annotation ? nullptr : FindReferenceTo(tree, {page, piece.list, piece.position});
+    const auto reference = piece.annotation ? nullptr : FindReferenceTo(tree, piece.GetLocation(page));
     return reference && !FindCellAround(reference) &&
            FindAround(reference, {u"H", u"H1", u"H2", u"H3", u"H4", u"H5", u"H6"});
   };
@@ -81,7 +81,7 @@ void LeaveHeadingOut(CTagTree& tree, QPD_Page* page, std::vector<PlannedRow>& ro
 void LeaveRepeatedRowsOut(CTagTree& tree, QPD_Page* page, ContentPieces& chosen) {
   std::map<ITagTree::Node, bool> known;
   const auto isInOne = [&](const ContentPiece& piece) {
-    const auto reference = piece.annotation ? nullptr : FindReferenceTo(tree, {page, piece.list, piece.position});
+    const auto reference = piece.annotation ? nullptr : FindReferenceTo(tree, piece.GetLocation(page));
     const auto cell = reference ? FindCellAround(reference) : nullptr;
     if (!cell) return false;
     const auto [row, isNew] = known.try_emplace(cell->GetParentNode());
@@ -120,9 +120,7 @@ std::optional<FramedTable> PlanFramedTable(QPD_Document* document, QPD_Page* pag
   // With the lines around the table, which tell where its cells are.
   const auto recognized = RecognizeRegionLayout(page, GetBox(pieces));
   if (!recognized) return std::nullopt;
-  const auto isRow = [&](const ContentPiece& piece) {
-    return piece.annotation || !recognized->captions.contains(ObjectContainerGetAt(piece.list, piece.position));
-  };
+  const auto isRow = [&](const ContentPiece& piece) { return !recognized->captions.contains(piece.GetPageObject()); };
   const auto firstText = std::ranges::find_if(chosen, &ContentPiece::IsText);
   table.isCaptionAbove = firstText != chosen.end() && !isRow(*firstText);
   const auto caption = std::ranges::stable_partition(chosen, isRow);

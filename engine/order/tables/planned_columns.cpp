@@ -81,7 +81,7 @@ Node FindFormerCell(CTagTree& tree, QPD_Page* page, const PlannedCell& cell) {
   std::vector<PageObjectLocation> objects;
   const auto add = [&](const ContentPieces& pieces) {
     for (const ContentPiece& piece : pieces)
-      if (!piece.annotation) objects.push_back({page, piece.list, piece.position});
+      if (!piece.annotation) objects.push_back(piece.GetLocation(page));
   };
   add(cell.pieces);
   for (const ContentPieces& figure : cell.figures) add(figure);

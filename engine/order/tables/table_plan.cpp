@@ -28,7 +28,7 @@ bool HoldsAny(QPD_PageObjectHolder* list, const ObjectSet& objects) {
 
 /// A drawing whose parts are read in cells is taken in parts.
 void AddOpened(QPD_Page* page, const ContentPiece& piece, const ObjectSet& inCells, ContentPieces& opened) {
-  QPD_PageObject* object = piece.annotation ? nullptr : ObjectContainerGetAt(piece.list, piece.position);
+  QPD_PageObject* object = piece.GetPageObject();
   QPD_PageObjectHolder* inside = object ? GetFormObjects(object) : nullptr;
   if (!inside || !HoldsAny(inside, inCells) || !CanEditList(page, inside)) return opened.push_back(piece);
   const FloatMatrix matrix = MatrixConcat(FormObjectGetMatrix(object), piece.matrix);
@@ -57,7 +57,7 @@ class OpenContent {
   explicit OpenContent(const ContentPieces& pieces) {
     for (const ContentPiece& piece : pieces) {
       const void* content = piece.annotation;
-      if (!content) content = ObjectContainerGetAt(piece.list, piece.position);
+      if (!content) content = piece.GetPageObject();
       places_.emplace(content, left_.size());
       left_.push_back({piece});
     }
@@ -95,7 +95,7 @@ class OpenContent {
     const auto first = entries.lower_bound(piece.first);
     const auto end = entries.upper_bound(piece.last);
     if (first == end) return left.push_back(piece);
-    QPD_PageObject* text = ObjectContainerGetAt(piece.list, piece.position);
+    QPD_PageObject* text = piece.GetPageObject();
     const auto add = [&](int from, int to, ContentPieces& pieces) {
       if (HoldsNothingVisible(text, from, to + 1)) return;
       ContentPiece part = piece;
@@ -119,9 +119,7 @@ class OpenContent {
 std::vector<ContentPieces> SeparateFigures(const RecognizedCell& cell, ContentPieces& pieces) {
   std::vector<ContentPieces> figures;
   for (const std::set<QPD_PageObject*>& objects : cell.figures) {
-    const auto isPart = [&](const ContentPiece& piece) {
-      return !piece.annotation && objects.contains(ObjectContainerGetAt(piece.list, piece.position));
-    };
+    const auto isPart = [&](const ContentPiece& piece) { return objects.contains(piece.GetPageObject()); };
     ContentPieces figure;
     std::ranges::copy_if(pieces, std::back_inserter(figure), isPart);
     std::erase_if(pieces, isPart);

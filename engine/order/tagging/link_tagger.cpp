@@ -76,8 +76,7 @@ std::vector<PageObjectLocation> MakeOwnSequences(CTagTree& tree, QPD_Page* page,
 std::vector<QPD_Dictionary*> FindLinksOverNewText(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) {
   ContentPieces added = pieces;
   std::erase_if(added, [&](const ContentPiece& piece) {
-    return !piece.IsText() || IsBlankText(piece) ||
-           !tree.GetNodesOfContentItem({{page, piece.list, piece.position}}).empty();
+    return !piece.IsText() || IsBlankText(piece) || !tree.GetNodesOfContentItem({piece.GetLocation(page)}).empty();
   });
   std::vector<QPD_Dictionary*> links;
   if (added.empty()) return links;
@@ -110,9 +109,7 @@ bool TagLinkText(QPD_Document* document, QPD_Page* page, QPD_TextPage* textPage,
   const ContentPieces pieces = FindPieces(page, GetTextRanges(textPage, starts, ends));
   if (pieces.empty()) return false;
   QPD_PageObjectHolder* list = pieces.front().list;
-  const auto getMCID = [](const ContentPiece& piece) {
-    return GetObjectMCID(ObjectContainerGetAt(piece.list, piece.position));
-  };
+  const auto getMCID = [](const ContentPiece& piece) { return GetObjectMCID(piece.GetPageObject()); };
   const int mcid = getMCID(pieces.front());
   const bool isOneSequence = std::ranges::all_of(
       pieces, [&](const ContentPiece& piece) { return piece.list == list && getMCID(piece) == mcid; });

@@ -103,8 +103,7 @@ class LinkTaker {
 
   /// What holds the piece; empty when it is in no link.
   Node FindLink(const ContentPiece& piece) {
-    const Node reference = tree_.FindObjectContentRefRaw(PDFPageGetDict(page_), piece.list,
-                                                         ObjectContainerGetAt(piece.list, piece.position));
+    const Node reference = tree_.FindObjectContentRefRaw(PDFPageGetDict(page_), piece.list, piece.GetPageObject());
     Node element = reference ? reference->GetParentNode() : nullptr;
     while (element && !IsLink(element)) element = element->GetParentNode();
     return element;

@@ -51,7 +51,7 @@ void LeavePathsOut(QPD_Page* page, ContentPieces& pieces, uint32_t type) {
   const auto isDrawing = [&](const ContentPiece& piece) {
     if (!tree) return false;
     if (type != kTagAsFigure) return FindFigureOrFormula(*tree, page, piece) != nullptr;
-    const ITagTree::Nodes nodes = tree->GetNodesOfContentItem({{page, piece.list, piece.position}});
+    const ITagTree::Nodes nodes = tree->GetNodesOfContentItem({piece.GetLocation(page)});
     // Browsers tag the borders of a table as its own.
     return !nodes.empty() && !HasFixedKids(nodes.front()->GetParentNode());
   };
@@ -82,7 +82,7 @@ bool CanTagPieces(QPD_Page* page, ContentPieces pieces, uint32_t type) {
   // Whole objects can take their marked content along; cells and parts of texts need another one.
   std::vector<PageObjectLocation> whole, changed;
   for (const ContentPiece& piece : pieces)
-    (type == kTagAsTable || IsPartOfText(piece) ? changed : whole).push_back({page, piece.list, piece.position});
+    (type == kTagAsTable || IsPartOfText(piece) ? changed : whole).push_back(piece.GetLocation(page));
   return CanEditObjects(changed) && (type == kTagAsArtifact ? CanUntagObjects(whole) : CanTagObjects(whole));
 }
 

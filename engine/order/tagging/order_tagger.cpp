@@ -105,7 +105,7 @@ void OrderTagger::TakeBordersOfFields(ContentPieces& pieces, EmptiedElements& em
   if (std::ranges::none_of(pieces, isField)) return;
   if (!std::ranges::all_of(pieces, [&](const ContentPiece& piece) { return isField(piece) || isLine(piece); })) return;
   for (const ContentPiece& piece : pieces)
-    if (isLine(piece)) emptied.Watch({{page_, piece.list, piece.position}});
+    if (isLine(piece)) emptied.Watch({piece.GetLocation(page_)});
   std::erase_if(pieces, isLine);
 }
 
@@ -236,7 +236,7 @@ void OrderTagger::LeaveBlanksToTexts(ContentPieces& pieces) {
   const auto isWord = [](const ContentPiece& piece) { return piece.IsText() && !IsBlankText(piece); };
   if (std::ranges::any_of(pieces, isWord)) return;
   std::erase_if(pieces, [&](const ContentPiece& piece) {
-    return piece.IsText() && !tree_.GetNodesOfContentItem({{page_, piece.list, piece.position}}).empty();
+    return piece.IsText() && !tree_.GetNodesOfContentItem({piece.GetLocation(page_)}).empty();
   });
 }
 

@@ -20,7 +20,7 @@ namespace {
 
 /// The innermost one; empty for what is in none. Browsers put a caption into the figure that it is for.
 ITagTree::Node FindFigure(CTagTree& tree, QPD_Page* page, const ContentPiece& piece) {
-  QPD_PageObject* object = ObjectContainerGetAt(piece.list, piece.position);
+  QPD_PageObject* object = piece.GetPageObject();
   const ITagTree::Node node =
       FindAround(tree.FindObjectContentRefRaw(PDFPageGetDict(page), piece.list, object), {u"Figure", u"Caption"});
   return node && IsOfType(node, {u"Figure"}) ? node : nullptr;
@@ -69,7 +69,7 @@ std::map<ITagTree::Node, Drawing> FindDrawings(CTagTree& tree, QPD_Page* page, c
 
 ITagTree::Node FindFigureOrFormula(CTagTree& tree, QPD_Page* page, const ContentPiece& piece) {
   if (const ITagTree::Node figure = FindFigure(tree, page, piece)) return figure;
-  QPD_PageObject* object = ObjectContainerGetAt(piece.list, piece.position);
+  QPD_PageObject* object = piece.GetPageObject();
   return FindAround(tree.FindObjectContentRefRaw(PDFPageGetDict(page), piece.list, object), {u"Formula"});
 }
 

@@ -109,7 +109,7 @@ void ClearItemsStructure(QPD_Document* document, QPD_Page* page, const ContentPi
   std::vector<PageObjectLocation> objects;
   for (const ContentPiece& piece : pieces) {
     if (!piece.annotation) {
-      objects.push_back({page, piece.list, piece.position});
+      objects.push_back(piece.GetLocation(page));
     } else if (tree) {
       RemoveAnnotationReference(*tree, page, piece.annotation);
     }
