@@ -95,7 +95,7 @@ std::unique_ptr<IPDF_OrderDataiterator> CPDF_Order::GetPageIterator(int pageInde
 bool CPDF_Order::ClearStructure(int pageIndex) {
   if (pageIndex != kAllPages) {
     return Edit(pageIndex, [&](QPD_Page* page) {
-      ClearPageStructure(document_, page, pageIndex);
+      ClearPageStructure(document_, page);
       return true;
     });
   }
@@ -130,15 +130,17 @@ OrderEditResult CPDF_Order::PredictResult(int pageIndex, const std::vector<int>&
                                                                             : kOrderChanged;
 }
 
-bool CPDF_Order::TagPieces(QPD_Page* page, int pageIndex, uint32_t type, const ContentPieces& pieces,
-                           const Node& element) {
+bool CPDF_Order::TagPieces(QPD_Page* page, uint32_t type, const ContentPieces& pieces, const Node& element) {
   if (pieces.empty() || type > kTagAsArtifact || !CanTagPieces(page, pieces, type)) return false;
   const bool isNew = !element || element->IsRoot();
   if (isNew && FindObstacle(page, type, pieces) != TagObstacle::kNone) return false;
-  if (type == kTagAsTable) return CPDFOrder_LayoutOper(document_, page, pageIndex).TagRegionFromLayout(pieces, element);
+  const auto table = type == kTagAsTable ? PlanFramedTable(document_, page, pieces) : std::nullopt;
+  if (type == kTagAsTable && !table) return false;
   const auto tree = GetStructureForTagging(document_);
-  if (tree) OrderTagger(*tree, page, pageIndex, element).TagItemsAsType(pieces, type);
-  return tree != nullptr;
+  if (!tree) return false;
+  table ? CPDFOrder_LayoutOper({*tree, page}).TagRegionFromLayout(*table, element)
+        : OrderTagger({*tree, page}, element).TagItemsAsType(pieces, type);
+  return true;
 }
 
 bool CPDF_Order::TagContentAs(uint32_t type, const Selection& selection, const Node& element,
@@ -151,7 +153,7 @@ bool CPDF_Order::TagContentAs(uint32_t type, const Selection& selection, const N
     ContentPieces pieces = chosen->GetPieces();
     std::erase_if(pieces, [&](const ContentPiece& piece) { return IsAmong(piece, page, leftOut); });
     isNothingLeft = pieces.empty();
-    return TagPieces(page, pageIndex, type, pieces, element);
+    return TagPieces(page, type, pieces, element);
   });
   return isTagged || isNothingLeft;
 }
@@ -162,7 +164,7 @@ bool CPDF_Order::TagSelectionAs(uint32_t type, const Selection& selection) {
 
 bool CPDF_Order::TagRegionAs(int pageIndex, uint32_t type, const std::vector<int>& items, const Node& element) {
   return Edit(pageIndex, [&](QPD_Page* page) {
-    return TagPieces(page, pageIndex, type, CollectOrderItemInfos(data_.PickItems(pageIndex, items), page), element);
+    return TagPieces(page, type, CollectOrderItemInfos(data_.PickItems(pageIndex, items), page), element);
   });
 }
 
@@ -174,7 +176,7 @@ TagObstacle CPDF_Order::FindObstacle(QPD_Page* page, uint32_t type, const Conten
   if (type == kTagAsCell && LieInSeveralCells(document_, page, pieces)) return TagObstacle::kSeveralCells;
   const auto tree = type == kTagAsTable ? FindTagTree(document_) : nullptr;
   if (!tree) return TagObstacle::kNone;
-  const ChosenRows rows(*tree, page, pieces);
+  const ChosenRows rows({*tree, page}, pieces);
   if (!rows.PartHeadFromRows()) return TagObstacle::kNone;
   const auto framed = rows.ArePageOfTable() ? PlanFramedTable(document_, page, pieces) : std::nullopt;
   return framed && framed->isPageOfTable ? TagObstacle::kNone : TagObstacle::kRowsBelow;
@@ -220,7 +222,8 @@ bool CPDF_Order::CanMoveItems(const std::map<int, std::vector<int>>& itemsByPage
 
 bool CPDF_Order::BeginsWithRest(int pageIndex) {
   const auto tree = FindTagTree(document_);
-  const Node continued = tree ? FindContinued(*tree, pageIndex) : nullptr;
+  const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(document_, pageIndex);
+  const Node continued = tree ? FindContinued({*tree, page.GetPage()}) : nullptr;
   return continued && !CanBeParted(*tree, continued);
 }
 

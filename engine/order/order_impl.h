@@ -43,7 +43,7 @@ class CPDF_Order : public IPDF_Order {
   /// What an edit of these items answers if it changes them.
   OrderEditResult PredictResult(int pageIndex, const std::vector<int>& items);
   TagObstacle FindObstacle(QPD_Page* page, uint32_t type, const ContentPieces& pieces);
-  bool TagPieces(QPD_Page* page, int pageIndex, uint32_t type, const ContentPieces& pieces, const Node& element);
+  bool TagPieces(QPD_Page* page, uint32_t type, const ContentPieces& pieces, const Node& element);
 
   QPD_Document* document_;
   CPDFOrder_DataOper data_;

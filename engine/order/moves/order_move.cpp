@@ -79,13 +79,13 @@ ReadingUnits CPDFOrder_MoveOper::MakeUnits(const std::vector<int>& places) const
 ITagTree::Nodes CPDFOrder_MoveOper::GetReferences(const ReadingUnits& units) const {
   ITagTree::Nodes references;
   for (const ReadingUnit& unit : units)
-    std::ranges::copy(unit.GetReferences(*tree_, page_), std::back_inserter(references));
+    std::ranges::copy(unit.GetReferences({*tree_, page_}), std::back_inserter(references));
   return references;
 }
 
 bool CPDFOrder_MoveOper::PlanStructure(int target) {
   if (!tree_) return true;
-  const StructureMover structure(*tree_, page_, pageIndex_);
+  const StructureMover structure({*tree_, page_});
   const ITagTree::Nodes moving = GetReferences(moving_);
   const auto findTarget = [&] { return structure.FindLastRead(GetReferences(MakeUnits({target}))); };
   ITagTree::Node behind = findTarget();
@@ -120,7 +120,7 @@ bool CPDFOrder_MoveOper::MoveItems() {
     hasMoved = mover.MoveContent(*content_, moving_);
   }
   if (!behind_) return hasMoved;
-  StructureMover structure(*tree_, page_, pageIndex_);
+  StructureMover structure({*tree_, page_});
   structure.MoveItems(GetReferences(moving_), *behind_);
   return hasMoved || structure.HasMoved();
 }

@@ -114,10 +114,10 @@ bool CPDFOrder_RetagOper::OrderStructure() {
   std::set<ITagTree::Node> moving;
   for (const ReadingUnit& unit : units_) {
     // Word processors paint pictures and boxes far from the text that they are heard with.
-    SortNodesByPosition(areas.emplace_back(unit.GetReferences(*tree_, page_)), false);
+    SortNodesByPosition(areas.emplace_back(unit.GetReferences({*tree_, page_})), false);
     moving.insert(areas.back().begin(), areas.back().end());
   }
-  StructureMover structure(*tree_, page_, pageIndex_);
+  StructureMover structure({*tree_, page_});
   // Browsers paint blocks last that are heard first.
   ITagTree::Nodes before = GetReferencesInOrder();
   const auto isFirst = [&](const ITagTree::Node& one) {

@@ -26,10 +26,10 @@ MarkItems GetOwnMarks(QPD_PageObject* object) {
 
 }  // namespace
 
-ITagTree::Nodes ReadingUnit::GetReferences(CTagTree& tree, QPD_Page* page) const {
-  ITagTree::Nodes references = tree.GetNodesOfContentItem(objects);
+ITagTree::Nodes ReadingUnit::GetReferences(const TaggedPage& page) const {
+  ITagTree::Nodes references = page.tree.GetNodesOfContentItem(objects);
   for (QPD_Dictionary* annotation : annotations)
-    if (const auto reference = tree.FindAnnotRefRaw(PDFPageGetDict(page), annotation)) references.push_back(reference);
+    if (const auto reference = page.FindReferenceTo(annotation)) references.push_back(reference);
   return references;
 }
 

@@ -5,7 +5,7 @@
 
 #include "engine/content/content_items_edit.h"
 #include "engine/order/pieces/painted_page.h"
-#include "engine/tagtree/tag_tree_impl.h"
+#include "engine/order/pieces/tagged_page.h"
 
 namespace lumarch {
 
@@ -14,7 +14,7 @@ struct ReadingUnit {
   std::vector<PageObjectLocation> objects;
   std::vector<QPD_Dictionary*> annotations;
 
-  ITagTree::Nodes GetReferences(CTagTree& tree, QPD_Page* page) const;
+  ITagTree::Nodes GetReferences(const TaggedPage& page) const;
 };
 using ReadingUnits = std::vector<ReadingUnit>;
 

@@ -51,8 +51,8 @@ Node FindFirstOf(const Node& element, int pageIndex) {
 
 }  // namespace
 
-StructureMover::StructureMover(CTagTree& tree, QPD_Page* page, int pageIndex)
-    : tree_(tree), page_(page), pageIndex_(pageIndex), references_(tree, page), emptied_(tree, page) {}
+StructureMover::StructureMover(const TaggedPage& page)
+    : page_(page), tree_(page.tree), references_(page), emptied_(page) {}
 
 Node StructureMover::FindFirstRead(const Nodes& references) const {
   const auto first = std::ranges::find_if(references, [&](const Node& one) { return references_.IsHeard(one); });
@@ -78,15 +78,15 @@ std::vector<StructureMover::Run> StructureMover::GetRuns(const Nodes& references
 }
 
 bool StructureMover::CanReadFirst(const std::vector<Run>& runs) const {
-  const Node continued = FindContinued(tree_, pageIndex_);
+  const Node continued = FindContinued(page_);
   if (!continued) return true;
-  const bool standsThere = runs.size() == 1 && IsWithin(FindFirstOf(continued, pageIndex_), runs[0][0]);
+  const bool standsThere = runs.size() == 1 && IsWithin(FindFirstOf(continued, page_.index), runs[0][0]);
   return CanBeParted(tree_, continued) && !standsThere;
 }
 
 void StructureMover::OpenTop() {
-  const Node continued = FindContinued(tree_, pageIndex_);
-  if (continued && CanBeParted(tree_, continued)) Part(FindFirstOf(continued, pageIndex_), continued);
+  const Node continued = FindContinued(page_);
+  if (continued && CanBeParted(tree_, continued)) Part(FindFirstOf(continued, page_.index), continued);
 }
 
 void StructureMover::Part(const Node& before, const Node& text) {
@@ -98,7 +98,7 @@ void StructureMover::Part(const Node& before, const Node& text) {
 }
 
 TagNodeInsertPos StructureMover::FindTop() const {
-  TagNodeInsertPos place = FindTopOfPage(tree_, pageIndex_);
+  TagNodeInsertPos place = FindTopOfPage(page_);
   for (Node above = place.parent; above; above = above->GetParentNode())
     if (moving_.contains(above)) place = Behind(above);
   while (moving_.contains(place.anchor)) place.anchor = place.anchor->GetPrevSibling();
@@ -182,7 +182,7 @@ void StructureMover::MoveAreas(const std::vector<Nodes>& areas, const Node& behi
 void StructureMover::LeaveNothingEmpty() {
   // The text of a link may have gone to several places.
   if (const auto links = emptied_.FindLinksWithoutText(); !links.empty())
-    TakeLinks(tree_, page_, FindEndOfPage(tree_, pageIndex_).parent, links);
+    TakeLinks(page_, FindEndOfPage(page_).parent, links);
   emptied_.Delete();
 }
 

@@ -24,7 +24,7 @@ class StructureMover {
   using Node = ITagTree::Node;
   using Nodes = ITagTree::Nodes;
 
-  StructureMover(CTagTree& tree, QPD_Page* page, int pageIndex);
+  explicit StructureMover(const TaggedPage& page);
 
   /// The node is in an element that goes as a whole with the references.
   bool TakesAlong(const Nodes& references, const Node& node) const;
@@ -70,9 +70,8 @@ class StructureMover {
   Node Place(const Run& run, TagNodeInsertPos place);
   void LeaveNothingEmpty();
 
+  const TaggedPage page_;
   CTagTree& tree_;
-  QPD_Page* page_;
-  const int pageIndex_;
   const PageReferences references_;
   EmptiedElements emptied_;
   /// The nodes that are to move, and those that have.

@@ -72,11 +72,11 @@ bool IsHeardThrough(const Node& reference, QPD_PageObject* object) {
   return IsVisible(object) && (!IsDrawing(object) || IsInPicture(reference));
 }
 
-PageReferences::PageReferences(CTagTree& tree, QPD_Page* page) : page_(PDFPageGetDict(page)) {
+PageReferences::PageReferences(const TaggedPage& page) : page_(PDFPageGetDict(page)) {
   ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix&) {
     for (const ListedObject& listed : ListObjects(list)) {
       if (!IsVisible(listed.object)) continue;
-      const Node reference = tree.FindObjectContentRefRaw(page_, list, listed.object);
+      const Node reference = page.tree.FindObjectContentRefRaw(page_, list, listed.object);
       visible_.insert(reference);
       if (!IsDrawing(listed.object) && !IsIcon(reference, listed.object)) heard_.insert(reference);
     }

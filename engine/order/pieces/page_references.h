@@ -3,7 +3,7 @@
 
 #include <set>
 
-#include "engine/tagtree/tag_tree_impl.h"
+#include "engine/order/pieces/tagged_page.h"
 
 namespace lumarch {
 
@@ -22,7 +22,7 @@ class PageReferences {
   using Node = ITagTree::Node;
   using Nodes = ITagTree::Nodes;
 
-  PageReferences(CTagTree& tree, QPD_Page* page);
+  explicit PageReferences(const TaggedPage& page);
 
   /// Of an element: it has content, all of it on this page and silent.
   bool IsSilent(const Node& node) const;

@@ -30,9 +30,9 @@ bool FitsBetween(const CTableEditor_RowItem& row, int column, float x) {
 
 }  // namespace
 
-Node FindCellAt(QPD_Document* document, QPD_Page* page, const FloatPoint& point) {
+Node FindCellAt(const TaggedPage& page, const FloatPoint& point) {
   DocumentTables tables;
-  CTableEditor_Table* table = tables.FindTableAtPoint(document, page, point);
+  CTableEditor_Table* table = tables.FindTableAtPoint(page.tree.GetDocument(), page, point);
   if (!table) return nullptr;
   EnsureGridLayout(*table, page);
   const auto isHere = [&](const FloatRect& grid) { return grid.bottom <= point.y && point.y <= grid.top; };
@@ -50,9 +50,9 @@ Node FindCellAt(QPD_Document* document, QPD_Page* page, const FloatPoint& point)
   return cell == row->cells.end() ? nullptr : cell->element;
 }
 
-Node FindEmptyCellBeside(QPD_Document* document, QPD_Page* page, const Node& cell, const FloatPoint& point) {
+Node FindEmptyCellBeside(const TaggedPage& page, const Node& cell, const FloatPoint& point) {
   DocumentTables tables;
-  const CTableEditor_Table* table = tables.FindTableAtPoint(document, page, point);
+  const CTableEditor_Table* table = tables.FindTableAtPoint(page.tree.GetDocument(), page, point);
   if (!table) return nullptr;
   const auto row = std::ranges::find(table->rows, cell->GetParentNode(), &CTableEditor_RowItem::element);
   if (row == table->rows.end()) return nullptr;

@@ -1,15 +1,14 @@
 // Cells by their place on the page, for content that has no tags to tell which one it is in.
 #pragma once
 
-#include "engine/tagtree/tag_tree_impl.h"
+#include "engine/order/pieces/tagged_page.h"
 
 namespace lumarch {
 
 /// The cell that a tagged table has there, an empty one before any other. Empty outside of tables.
-ITagTree::Node FindCellAt(QPD_Document* document, QPD_Page* page, const FloatPoint& point);
+ITagTree::Node FindCellAt(const TaggedPage& page, const FloatPoint& point);
 
 /// For words of a cell that stand in the column of an empty one in its row: that one. Else empty.
-ITagTree::Node FindEmptyCellBeside(QPD_Document* document, QPD_Page* page, const ITagTree::Node& cell,
-                                   const FloatPoint& point);
+ITagTree::Node FindEmptyCellBeside(const TaggedPage& page, const ITagTree::Node& cell, const FloatPoint& point);
 
 }  // namespace lumarch

@@ -2,7 +2,6 @@
 
 #include <span>
 
-#include "engine/content/provider_proxy.h"
 #include "engine/order/places/new_page_place.h"
 #include "engine/order/places/text_parter.h"
 #include "engine/tagtree/element_kinds.h"
@@ -13,11 +12,6 @@ namespace {
 
 using Node = ITagTree::Node;
 using Nodes = ITagTree::Nodes;
-
-Nodes GetElementsOn(CTagTree& tree, int pageIndex) {
-  const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(tree.GetDocument(), pageIndex);
-  return tree.EnumPageNodes(page.GetPage());
-}
 
 bool IsReferenceOn(const Node& node, int pageIndex) {
   return node && node->GetKind() != kStructElement && node->GetPageIndex() == pageIndex;
@@ -45,11 +39,11 @@ Node GetOutermostClosed(const Node& element) {
 }
 
 /// Empty for a page without structure.
-Node FindFirstOn(CTagTree& tree, int pageIndex) {
-  const Nodes elements = GetElementsOn(tree, pageIndex);
+Node FindFirstOn(const TaggedPage& page) {
+  const Nodes elements = page.tree.EnumPageNodes(page);
   for (std::span<const Node> rest = elements; !rest.empty();) {
-    const size_t first = FindFirstWithContent(rest, pageIndex);
-    if (IsReadWithPage(rest[first], pageIndex)) return GetOutermostClosed(rest[first]);
+    const size_t first = FindFirstWithContent(rest, page.index);
+    if (IsReadWithPage(rest[first], page.index)) return GetOutermostClosed(rest[first]);
     rest = rest.subspan(first + 1);
   }
   return nullptr;
@@ -68,24 +62,24 @@ bool IsReadWithPage(const Node& element, int pageIndex) {
   return true;
 }
 
-TagNodeInsertPos FindTopOfPage(CTagTree& tree, int pageIndex) {
-  const Node first = FindFirstOn(tree, pageIndex);
-  if (!first) return FindPlaceOfNewPage(tree.GetRoot(), pageIndex);
-  return {first->GetParentNode(), BeginsBefore(first, pageIndex) ? first : first->GetPrevSibling(), nullptr};
+TagNodeInsertPos FindTopOfPage(const TaggedPage& page) {
+  const Node first = FindFirstOn(page);
+  if (!first) return FindPlaceOfNewPage(page.tree.GetRoot(), page.index);
+  return {first->GetParentNode(), BeginsBefore(first, page.index) ? first : first->GetPrevSibling(), nullptr};
 }
 
-Node FindContinued(CTagTree& tree, int pageIndex) {
-  const Node first = FindFirstOn(tree, pageIndex);
-  return first && BeginsBefore(first, pageIndex) ? first : nullptr;
+Node FindContinued(const TaggedPage& page) {
+  const Node first = FindFirstOn(page);
+  return first && BeginsBefore(first, page.index) ? first : nullptr;
 }
 
 bool CanBeParted(CTagTree& tree, const Node& element) {
   return !FindTableOrList(element) && !tree.FindTypedAncestor(element);
 }
 
-TagNodeInsertPos FindEndOfPage(CTagTree& tree, int pageIndex) {
-  const Nodes elements = GetElementsOn(tree, pageIndex);
-  if (elements.empty()) return FindPlaceOfNewPage(tree.GetRoot(), pageIndex);
+TagNodeInsertPos FindEndOfPage(const TaggedPage& page) {
+  const Nodes elements = page.tree.EnumPageNodes(page);
+  if (elements.empty()) return FindPlaceOfNewPage(page.tree.GetRoot(), page.index);
   const Node last = GetOutermostClosed(elements.back());
   return {last->GetParentNode(), last, nullptr};
 }

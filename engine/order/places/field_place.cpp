@@ -40,18 +40,17 @@ struct LabelledField {
   bool precedesLabel;
 };
 
-std::vector<LabelledField> CollectFields(CTagTree& tree, QPD_Page* page) {
+std::vector<LabelledField> CollectFields(const TaggedPage& page) {
   std::vector<LabelledField> fields;
-  QPD_Dictionary* pageDict = PDFPageGetDict(page);
-  QPD_Array* annotations = PDFDictionaryGetArray(pageDict, "Annots");
+  QPD_Array* annotations = PDFDictionaryGetArray(PDFPageGetDict(page), "Annots");
   std::optional<ReadingOrder> order;
   for (int i = 0, count = PDFArrayGetCount(annotations); i < count; ++i) {
     QPD_Dictionary* field = PDFArrayGetDict(annotations, i);
-    const Node reference = IsWidgetAnnotation(field) ? tree.FindAnnotRefRaw(pageDict, field) : nullptr;
+    const Node reference = IsWidgetAnnotation(field) ? page.FindReferenceTo(field) : nullptr;
     if (!reference || FindCellAround(reference)) continue;
     if (!order) order.emplace(page);
     const auto label = FindLabel(*order, field);
-    fields.push_back({reference, label ? FindReferenceTo(tree, *label) : nullptr, order->PrecedesLabel(field)});
+    fields.push_back({reference, label ? FindReferenceTo(page.tree, *label) : nullptr, order->PrecedesLabel(field)});
   }
   return fields;
 }
@@ -103,9 +102,9 @@ bool StandsNearer(const Node& words, const LabelledField& field) {
 
 }  // namespace
 
-TagNodeInsertPos PassFieldsBefore(CTagTree& tree, QPD_Page* page, const TagNodeInsertPos& place,
-                                  const ReadingOrder& order, int content) {
-  const PageReferences references(tree, page);
+TagNodeInsertPos PassFieldsBefore(const TaggedPage& page, const TagNodeInsertPos& place, const ReadingOrder& order,
+                                  int content) {
+  const PageReferences references(page);
   const auto isFieldBefore = [&](const Node& reference) {
     return order.FindPlace(reference->GetReferencedObject()).value_or(content) < content;
   };
@@ -133,11 +132,11 @@ TagNodeInsertPos PassFieldsBefore(CTagTree& tree, QPD_Page* page, const TagNodeI
   }
 }
 
-std::vector<QPD_Dictionary*> FindStrayFields(CTagTree& tree, QPD_Page* page, const Node& label) {
+std::vector<QPD_Dictionary*> FindStrayFields(const TaggedPage& page, const Node& label) {
   std::vector<QPD_Dictionary*> strays;
-  const std::vector<LabelledField> fields = CollectFields(tree, page);
+  const std::vector<LabelledField> fields = CollectFields(page);
   if (fields.empty()) return strays;
-  const PageReferences references(tree, page);
+  const PageReferences references(page);
   for (const LabelledField& field : fields) {
     const Node between = field.label ? FindBetween(references, field, fields) : nullptr;
     if (!between || (!IsWithin(field.label, label) && !IsWithin(between, label))) continue;

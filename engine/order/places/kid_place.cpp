@@ -5,12 +5,10 @@
 #include "engine/content/marked_objects.h"
 #include "engine/content/provider_proxy.h"
 #include "engine/content/reading_order.h"
-#include "engine/document/page_index.h"
 #include "engine/order/pieces/page_references.h"
 #include "engine/tagtree/annotation_places.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
-#include "platform/interface/pdf_page.h"
 #include "platform/interface/struct_node.h"
 
 namespace lumarch {
@@ -21,13 +19,13 @@ using Nodes = ITagTree::Nodes;
 namespace {
 
 /// `place` is that of the content in the order of its page.
-Node FindKidBefore(CTagTree& tree, const Node& element, int pageIndex, const ReadingOrder& order, int place,
-                   const std::vector<PageObjectLocation>& before, const Nodes& moving) {
+Node FindKidBefore(const TaggedPage& page, const Node& element, const ReadingOrder& order, int place,
+                   const std::vector<PageObjectLocation>& before, const Nodes& moving = {}) {
   const auto stays = [&](const Node& node) {
     return std::ranges::none_of(moving, [&](const Node& one) { return IsWithin(node, one); });
   };
   for (const PageObjectLocation& object : before) {
-    Node kid = FindReferenceTo(tree, object);
+    Node kid = FindReferenceTo(page.tree, object);
     if (!kid || kid == element || !IsWithin(kid, element) || !stays(kid)) continue;
     while (kid->GetParentNode() != element) kid = kid->GetParentNode();
     // A field stays with its label.
@@ -37,8 +35,8 @@ Node FindKidBefore(CTagTree& tree, const Node& element, int pageIndex, const Rea
     return kid;
   }
   const auto isBefore = [&](const Node& reference) {
-    const int page = reference->GetPageIndex();
-    return page >= 0 && page < pageIndex;
+    const int index = reference->GetPageIndex();
+    return index >= 0 && index < page.index;
   };
   Node kid = element->GetLastChild();
   while (kid && !(stays(kid) && FindReference(kid, isBefore))) kid = kid->GetPrevSibling();
@@ -47,10 +45,9 @@ Node FindKidBefore(CTagTree& tree, const Node& element, int pageIndex, const Rea
 
 }  // namespace
 
-Node FindKidBefore(CTagTree& tree, const Node& element, const PageObjectLocation& object) {
-  const int page = GetIndexOfPage(tree.GetDocument(), PDFPageGetDict(object.page));
-  const ReadingOrder order(object.page);
-  return FindKidBefore(tree, element, page, order, order.GetPart(object).place, order.GetBefore(object), {});
+Node FindKidBefore(const TaggedPage& page, const Node& element, const PageObjectLocation& object) {
+  const ReadingOrder order(page);
+  return FindKidBefore(page, element, order, order.GetPart(object).place, order.GetBefore(object));
 }
 
 Node FindKidBefore(QPD_Document* document, const Node& element, const Nodes& moving) {
@@ -64,7 +61,7 @@ Node FindKidBefore(QPD_Document* document, const Node& element, const Nodes& mov
   const auto objects = MarkedObjects(page.GetPage()).FindListed(StructNodeGetMCR(first->GetHostNode()));
   const int place = objects.empty() ? order.FindPlace(first->GetReferencedObject()).value_or(0)
                                     : order.GetParts(objects[0].object)[0].place;
-  return FindKidBefore(*tree, element, first->GetPageIndex(), order, place, order.GetBefore(place - 1), moving);
+  return FindKidBefore({*tree, page.GetPage()}, element, order, place, order.GetBefore(place - 1), moving);
 }
 
 }  // namespace lumarch

@@ -4,14 +4,11 @@
 #include <cmath>
 #include <optional>
 
-#include "engine/content/object_container.h"
 #include "engine/content/reading_order.h"
 #include "engine/content/rects.h"
-#include "engine/document/page_index.h"
 #include "engine/order/pieces/content_piece.h"
 #include "engine/order/pieces/text_cutter.h"
 #include "engine/tagtree/element_kinds.h"
-#include "platform/interface/pdf_page.h"
 
 namespace lumarch {
 
@@ -103,15 +100,14 @@ Looks GetLooks(const std::vector<PageObjectLocation>& objects) {
 
 }  // namespace
 
-TagNodeInsertPos FindPlaceInList(CTagTree& tree, const TagNodeInsertPos& place,
+TagNodeInsertPos FindPlaceInList(const TaggedPage& page, const TagNodeInsertPos& place,
                                  const std::vector<PageObjectLocation>& objects, const FloatRect& box) {
-  const int page = GetIndexOfPage(tree.GetDocument(), PDFPageGetDict(objects.front().page));
-  const auto behind = FindItemBehind(place, page);
-  const auto atTop = FindFirstItemOn(place.anchor, page, box);
+  const auto behind = FindItemBehind(place, page.index);
+  const auto atTop = FindFirstItemOn(place.anchor, page.index, box);
   if (IsOfType(place.parent, {u"TR"}) || (!behind && !atTop && !FindTableOrList(place.parent))) return place;
   const Looks looks = GetLooks(objects);
   const auto createItem = [&](const Node& list, const Node& anchor) {
-    return TagNodeInsertPos{tree.CreateNode({{list, anchor, nullptr}, u"", u"LI"}), nullptr, place.page};
+    return TagNodeInsertPos{page.tree.CreateNode({{list, anchor, nullptr}, u"", u"LI"}), nullptr, place.page};
   };
   const bool isItem = looks == Looks::kItem;
   if (atTop) {
@@ -124,7 +120,7 @@ TagNodeInsertPos FindPlaceInList(CTagTree& tree, const TagNodeInsertPos& place,
 
   std::optional<ListItem> before;
   for (Node above = place.parent; above && !IsOfType(above, {u"TD", u"TH"}); above = above->GetParentNode()) {
-    const auto item = ReadItem(above, page);
+    const auto item = ReadItem(above, page.index);
     if (!item || box.top >= GetCentre(item->label).y || !(isItem || item->IsBelowLabel(box))) continue;
     if (!before || item->GetDistance(box) < before->GetDistance(box)) before = item;
   }

@@ -3,15 +3,14 @@
 
 #include <vector>
 
-#include "engine/tagtree/page_object_location.h"
-#include "engine/tagtree/tag_tree_impl.h"
+#include "engine/order/pieces/tagged_page.h"
 
 namespace lumarch {
 
 /// For a new text of these objects, in that box, at a place behind what is read before it. What looks like an item gets
 /// one of its own in the list that it stands in line with. A paragraph of its own below the label of the last item is
 /// no part of that and stands behind the list.
-TagNodeInsertPos FindPlaceInList(CTagTree& tree, const TagNodeInsertPos& place,
+TagNodeInsertPos FindPlaceInList(const TaggedPage& page, const TagNodeInsertPos& place,
                                  const std::vector<PageObjectLocation>& objects, const FloatRect& box);
 
 }  // namespace lumarch

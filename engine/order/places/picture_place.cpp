@@ -23,9 +23,9 @@ std::vector<PageObjectLocation> LeaveLinesOut(std::vector<PageObjectLocation> ob
   return objects;
 }
 
-Node FindOnlyCell(CTagTree& tree, const std::vector<PageObjectLocation>& objects, const FloatRect& box) {
-  const Nodes references = tree.GetNodesOfContentItem(objects);
-  if (references.empty()) return FindCellAt(tree.GetDocument(), objects.front().page, GetCentre(box));
+Node FindOnlyCell(const TaggedPage& page, const std::vector<PageObjectLocation>& objects, const FloatRect& box) {
+  const Nodes references = page.tree.GetNodesOfContentItem(objects);
+  if (references.empty()) return FindCellAt(page, GetCentre(box));
   const Node cell = FindCellAround(references.front());
   const auto isInCell = [&](const Node& reference) { return IsWithin(reference, cell); };
   return cell && std::ranges::all_of(references, isInCell) ? cell : nullptr;
@@ -39,12 +39,12 @@ bool HoldsFigure(const Node& element) {
 
 }  // namespace
 
-TagNodeInsertPos FindPlaceOfPicture(CTagTree& tree, const std::vector<PageObjectLocation>& objects,
+TagNodeInsertPos FindPlaceOfPicture(const TaggedPage& page, const std::vector<PageObjectLocation>& objects,
                                     const FloatRect& box, bool isLoneCaption) {
   const std::vector<PageObjectLocation> shown = LeaveLinesOut(objects);
-  const Node cell = FindOnlyCell(tree, shown, box);
+  const Node cell = FindOnlyCell(page, shown, box);
   if (!cell || (isLoneCaption && !HoldsFigure(cell))) return {};
-  return FindPlaceInCell(tree, cell, shown.front());
+  return FindPlaceInCell(page, cell, shown.front());
 }
 
 }  // namespace lumarch

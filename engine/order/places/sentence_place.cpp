@@ -40,49 +40,49 @@ Node FindTextOf(const Node& reference) {
 }
 
 /// Of the words that stand in one block with the object, the nearest that are tagged decide.
-Node FindTextAround(CTagTree& tree, const PageObjectLocation& object) {
-  const ReadingOrder order(object.page);
+Node FindTextAround(const TaggedPage& page, const PageObjectLocation& object) {
+  const ReadingOrder order(page);
   const ReadingOrder::Part& part = order.GetPart(object);
   std::vector<PageObjectLocation> others = order.GetBefore(object);
   std::ranges::copy(order.GetBehind(part.place), std::back_inserter(others));
   for (const PageObjectLocation& other : others) {
     if (part.block == 0 || order.GetPart(other).block != part.block) continue;
     const Node reference =
-        tree.FindObjectContentRefRaw(PDFPageGetDict(other.page), other.list, GetObjectAtLocation(other));
+        page.tree.FindObjectContentRefRaw(PDFPageGetDict(page), other.list, GetObjectAtLocation(other));
     if (reference && IsHeardThrough(reference, GetObjectAtLocation(other))) return FindTextOf(reference);
   }
   return nullptr;
 }
 
 /// For content that is not tagged yet.
-TagNodeInsertPos FindPlaceForNew(CTagTree& tree, const PageObjectLocation& object, const FloatRect& box) {
-  Node text = FindTextAround(tree, object);
+TagNodeInsertPos FindPlaceForNew(const TaggedPage& page, const PageObjectLocation& object, const FloatRect& box) {
+  Node text = FindTextAround(page, object);
   // The cells of a row may look like one line, and the lines of a cell like several texts.
   const bool mayBeInCell = !text || FindCellAround(text);
-  const Node cell = mayBeInCell ? FindCellAt(tree.GetDocument(), object.page, GetCentre(box)) : nullptr;
+  const Node cell = mayBeInCell ? FindCellAt(page, GetCentre(box)) : nullptr;
   if (cell && !(text && IsWithin(text, cell))) {
     const Node reference = FindReference(cell, [](const Node&) { return true; });
     text = reference ? FindTextOf(reference) : nullptr;
   }
-  return text ? TagNodeInsertPos{text, FindKidBefore(tree, text, object), nullptr} : TagNodeInsertPos{};
+  return text ? TagNodeInsertPos{text, FindKidBefore(page, text, object), nullptr} : TagNodeInsertPos{};
 }
 
 }  // namespace
 
-TagNodeInsertPos FindPlaceInSentence(CTagTree& tree, const std::vector<PageObjectLocation>& objects,
+TagNodeInsertPos FindPlaceInSentence(const TaggedPage& page, const std::vector<PageObjectLocation>& objects,
                                      const FloatRect& box) {
-  const Nodes nodes = tree.GetNodesOfContentItem(objects);
+  const Nodes nodes = page.tree.GetNodesOfContentItem(objects);
   if (nodes.empty()) {
     const auto saysSomething = [](const PageObjectLocation& object) { return !IsBlankText(MakePiece(object, {})); };
     const auto first = std::ranges::find_if(objects, saysSomething);
-    return first == objects.end() ? TagNodeInsertPos{} : FindPlaceForNew(tree, *first, box);
+    return first == objects.end() ? TagNodeInsertPos{} : FindPlaceForNew(page, *first, box);
   }
   const std::set<Node> references(nodes.begin(), nodes.end());
-  const PageReferences page(tree, objects.front().page);
+  const PageReferences content(page);
   Node part = nodes.front(), around = part->GetParentNode();
   for (; StandsInText(around); around = around->GetParentNode())
-    if (!IsInline(around) || page.ConsistsOf(around, references)) part = around;
-  if (!HoldsText(around) || page.ConsistsOf(around, references)) return {};
+    if (!IsInline(around) || content.ConsistsOf(around, references)) part = around;
+  if (!HoldsText(around) || content.ConsistsOf(around, references)) return {};
   if (part->GetParentNode() == around) return {around, part->GetPrevSibling(), nullptr};
   // The end of a link, or of words in another language, stays in it unless more is taken.
   Node begun = part->GetParentNode();

@@ -3,15 +3,14 @@
 
 #include <vector>
 
-#include "engine/tagtree/page_object_location.h"
-#include "engine/tagtree/tag_tree_impl.h"
+#include "engine/order/pieces/tagged_page.h"
 
 namespace lumarch {
 
 /// For a new element of the objects, in that box: the place among the other words of the sentence, which has a gap
 /// without it. Without a parent when it is all of its text, or in none. What is not tagged yet belongs to the text that
 /// the page shows around it.
-TagNodeInsertPos FindPlaceInSentence(CTagTree& tree, const std::vector<PageObjectLocation>& objects,
+TagNodeInsertPos FindPlaceInSentence(const TaggedPage& page, const std::vector<PageObjectLocation>& objects,
                                      const FloatRect& box);
 
 }  // namespace lumarch

@@ -41,16 +41,16 @@ TagNodeInsertPos PlaceBehind(Node last) {
 
 /// What is heard of the element begins with the object, which the reference stands for. For another one that is about
 /// to go in front of the element, fields don't count that belong to the words of either.
-bool BeginsWith(CTagTree& tree, const Node& element, const Node& reference, const PageObjectLocation& object,
+bool BeginsWith(const TaggedPage& page, const Node& element, const Node& reference, const PageObjectLocation& object,
                 const PageObjectLocation* placed = nullptr) {
-  const PageReferences page(tree, object.page);
+  const PageReferences content(page);
   std::optional<ReadingOrder> order;
   const auto isPassed = [&](QPD_Dictionary* annotation) {
     if (!placed || !IsWidgetAnnotation(annotation)) return false;
-    if (!order) order.emplace(object.page);
+    if (!order) order.emplace(page);
     return order->PrecedesLabel(annotation) || order->FindPlace(annotation).value_or(0) > order->GetPart(*placed).place;
   };
-  const auto begins = [&](const Node& one) { return page.IsHeard(one) && !isPassed(one->GetReferencedObject()); };
+  const auto begins = [&](const Node& one) { return content.IsHeard(one) && !isPassed(one->GetReferencedObject()); };
   if (FindReference(element, begins) != reference) return false;
   const int mcid = GetObjectMCID(GetObjectAtLocation(object));
   for (const ListedObject& listed : ListObjects(object.list))
@@ -69,12 +69,13 @@ bool BeginsBefore(CTagTree& tree, const Node& element, const ReadingOrder& order
 }
 
 /// Where the rest of the paragraph is that the object begins; without a parent when it begins none, or all of it.
-TagNodeInsertPos FindPlaceBeforeRest(CTagTree& tree, const ReadingOrder& order, const PageObjectLocation& object) {
+TagNodeInsertPos FindPlaceBeforeRest(const TaggedPage& page, const ReadingOrder& order,
+                                     const PageObjectLocation& object) {
   const auto isInBlock = [&, block = order.GetPart(object).block](const PageObjectLocation& other) {
     return block != 0 && order.GetPart(other).block == block;
   };
   const auto findHeard = [&](const PageObjectLocation& other) {
-    const Node reference = isInBlock(other) ? FindReferenceTo(tree, other) : nullptr;
+    const Node reference = isInBlock(other) ? FindReferenceTo(page.tree, other) : nullptr;
     return reference && IsHeardThrough(reference, GetObjectAtLocation(other)) ? reference : nullptr;
   };
   for (const PageObjectLocation& other : order.GetBefore(object))
@@ -85,25 +86,25 @@ TagNodeInsertPos FindPlaceBeforeRest(CTagTree& tree, const ReadingOrder& order, 
     const Node element = reference->GetParentNode();
     const Node block = IsGrouping(element) ? reference : FindBlockAround(element);
     return {block->GetParentNode(),
-            BeginsWith(tree, block, reference, other, &object) ? block->GetPrevSibling() : block, nullptr};
+            BeginsWith(page, block, reference, other, &object) ? block->GetPrevSibling() : block, nullptr};
   }
   return {};
 }
 
 /// What is heard of the object, as a whole; null for nothing, and for what does not tell where the page is read.
-Node FindHeard(CTagTree& tree, int pageIndex, const PageObjectLocation& object) {
-  const Node reference = FindReferenceTo(tree, object);
+Node FindHeard(const TaggedPage& page, const PageObjectLocation& object) {
+  const Node reference = FindReferenceTo(page.tree, object);
   if (!reference) return nullptr;
   const Node element = reference->GetParentNode();
   // A drawn label tells of its item, though nothing is heard of it.
   if (!IsHeardThrough(reference, GetObjectAtLocation(object)) && !IsOfType(element, {u"Lbl"})) return nullptr;
-  if (!IsReadWithPage(element, pageIndex)) return nullptr;
+  if (!IsReadWithPage(element, page.index)) return nullptr;
   const Node note = FindAround(element, {u"Note"});
   return note ? note : IsGrouping(element) ? reference : FindBlockAround(element);
 }
 
 /// Behind the last content that is heard before the object; without a parent when there is none.
-TagNodeInsertPos FindPlaceBehindContent(CTagTree& tree, const ReadingOrder& order, int pageIndex,
+TagNodeInsertPos FindPlaceBehindContent(const TaggedPage& page, const ReadingOrder& order,
                                         const PageObjectLocation& object) {
   const FloatRect box = GetVisibleBox(GetObjectAtLocation(object));
   Node last, above, passed;
@@ -112,10 +113,10 @@ TagNodeInsertPos FindPlaceBehindContent(CTagTree& tree, const ReadingOrder& orde
     const FloatRect rect = GetVisibleBox(GetObjectAtLocation(before));
     const bool isAbove = before.list == object.list && rect.bottom > GetCentre(box).y && rect.bottom < lowest &&
                          AreInOneColumn(rect, box);
-    const Node heard = last && !isAbove ? nullptr : FindHeard(tree, pageIndex, before);
+    const Node heard = last && !isAbove ? nullptr : FindHeard(page, before);
     if (!heard || heard == passed) continue;
     // A picture that is set beside a text may be read before it and stand at its end.
-    if (heard->GetKind() == kStructElement && !BeginsBefore(tree, heard, order, object)) {
+    if (heard->GetKind() == kStructElement && !BeginsBefore(page.tree, heard, order, object)) {
       passed = heard;
       continue;
     }
@@ -137,17 +138,17 @@ bool StandsBehind(const Node& node, const Node& sibling) {
 
 /// For all that a text has on this page, where it only went on by mistake: behind the later text that the page has in
 /// front of it. Without a parent for any other part, and where a text goes on behind a picture or its caption.
-TagNodeInsertPos FindPlaceOfTail(CTagTree& tree, int pageIndex, const Node& text,
+TagNodeInsertPos FindPlaceOfTail(const TaggedPage& page, const Node& text,
                                  const std::vector<PageObjectLocation>& objects, const PageObjectLocation& first) {
   if (!IsTextType(text->GetRoleMappedType())) return {};
-  const Nodes nodes = tree.GetNodesOfContentItem(objects);
+  const Nodes nodes = page.tree.GetNodesOfContentItem(objects);
   const std::set<Node> taken(nodes.begin(), nodes.end());
-  const PageReferences page(tree, first.page);
+  const PageReferences content(page);
   const auto staysOnPage = [&](const Node& one) {
-    return one->GetPageIndex() == pageIndex && page.IsHeard(one) && !taken.contains(one);
+    return one->GetPageIndex() == page.index && content.IsHeard(one) && !taken.contains(one);
   };
   if (FindReference(text, staysOnPage)) return {};
-  const TagNodeInsertPos place = FindPlaceBehindContent(tree, ReadingOrder(first.page), pageIndex, first);
+  const TagNodeInsertPos place = FindPlaceBehindContent(page, ReadingOrder(page), first);
   const bool isInText = place.anchor && IsTextType(place.anchor->GetRoleMappedType()) &&
                         !IsOfType(place.anchor, {u"Caption"}) && StandsBehind(place.anchor, text);
   return isInText ? place : TagNodeInsertPos();
@@ -160,7 +161,7 @@ Node FindWholeGroup(CTagTree& tree, const std::vector<PageObjectLocation>& objec
   for (Node above = nodes.empty() ? tree.GetRoot() : nodes.front(); !above->IsRoot(); above = above->GetParentNode())
     if (IsOfType(above, {u"L", u"TOC", u"Note"})) groups.push_back(above);
   if (groups.empty()) return nullptr;
-  const PageReferences page(tree, objects.front().page);
+  const PageReferences page({tree, objects.front().page});
   std::set<Node> references(nodes.begin(), nodes.end());
   if (takesFields)
     std::ranges::copy_if(CollectContentKids(groups.back()), std::inserter(references, references.end()),
@@ -177,7 +178,7 @@ Node FindListBefore(CTagTree& tree, const std::vector<PageObjectLocation>& objec
   for (Node above = nodes.empty() ? tree.GetRoot() : nodes.front(); !above->IsRoot(); above = above->GetParentNode())
     if (IsOfType(above, {u"L", u"TOC"})) list = above;
   if (!list || std::ranges::all_of(nodes, [&](const Node& node) { return IsWithin(node, list); })) return nullptr;
-  const PageReferences page(tree, objects.front().page);
+  const PageReferences page({tree, objects.front().page});
   Nodes heard = CollectContentKids(list);
   std::erase_if(heard, [&](const Node& reference) { return !page.IsHeard(reference); });
   return !heard.empty() && std::ranges::count(nodes, heard.back()) > 0 ? list : nullptr;
@@ -208,25 +209,25 @@ const PageObjectLocation& FindFirstHeard(CTagTree& tree, const std::vector<PageO
 
 }  // namespace
 
-TagNodeInsertPos FindPlaceInCell(CTagTree& tree, const Node& cell, const PageObjectLocation& object) {
-  const Node reference = FindReferenceTo(tree, object);
-  if (!reference || !IsWithin(reference, cell)) return {cell, FindKidBefore(tree, cell, object), nullptr};
+TagNodeInsertPos FindPlaceInCell(const TaggedPage& page, const Node& cell, const PageObjectLocation& object) {
+  const Node reference = FindReferenceTo(page.tree, object);
+  if (!reference || !IsWithin(reference, cell)) return {cell, FindKidBefore(page, cell, object), nullptr};
   Node kid = reference;
   while (kid->GetParentNode() != cell) kid = kid->GetParentNode();
-  return {cell, BeginsWith(tree, kid, reference, object) ? kid->GetPrevSibling() : kid, nullptr};
+  return {cell, BeginsWith(page, kid, reference, object) ? kid->GetPrevSibling() : kid, nullptr};
 }
 
-TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::vector<PageObjectLocation>& objects,
+TagNodeInsertPos FindPlaceForContent(const TaggedPage& page, const std::vector<PageObjectLocation>& objects,
                                      NewElement kind) {
   const bool isCell = kind == NewElement::kCell;
-  const PageObjectLocation& object = FindFirstHeard(tree, objects, isCell);
-  const Node reference = FindReferenceTo(tree, object);
+  const PageObjectLocation& object = FindFirstHeard(page.tree, objects, isCell);
+  const Node reference = FindReferenceTo(page.tree, object);
   if (!reference) {
-    const ReadingOrder order(object.page);
-    TagNodeInsertPos place = FindPlaceBeforeRest(tree, order, object);
-    if (!place.parent) place = FindPlaceBehindContent(tree, order, pageIndex, object);
-    if (!place.parent) place = FindTopOfPage(tree, pageIndex);
-    place = PassFieldsBefore(tree, object.page, place, order, order.GetPart(object).place);
+    const ReadingOrder order(page);
+    TagNodeInsertPos place = FindPlaceBeforeRest(page, order, object);
+    if (!place.parent) place = FindPlaceBehindContent(page, order, object);
+    if (!place.parent) place = FindTopOfPage(page);
+    place = PassFieldsBefore(page, place, order, order.GetPart(object).place);
     const Node cell = isCell ? FindCellAround(place.parent) : nullptr;
     return cell ? TagNodeInsertPos{cell->GetParentNode(), cell, nullptr} : place;
   }
@@ -234,22 +235,22 @@ TagNodeInsertPos FindPlaceForContent(CTagTree& tree, int pageIndex, const std::v
   if (IsGrouping(element)) return {element, reference->GetPrevSibling(), nullptr};
   if (const Node cell = isCell ? FindCellAround(element) : nullptr) {
     const Node row = cell->GetParentNode();
-    return {row, FindKidBefore(tree, row, object), nullptr};
+    return {row, FindKidBefore(page, row, object), nullptr};
   }
-  const Node group = isCell ? nullptr : FindWholeGroup(tree, objects, kind == NewElement::kParagraph);
+  const Node group = isCell ? nullptr : FindWholeGroup(page.tree, objects, kind == NewElement::kParagraph);
   if (group && FindBlockAround(group) == group) return {group->GetParentNode(), group, nullptr};
-  if (const Node list = isCell ? nullptr : FindListBefore(tree, objects)) return {list->GetParentNode(), list, nullptr};
+  if (const Node list = isCell ? nullptr : FindListBefore(page.tree, objects))
+    return {list->GetParentNode(), list, nullptr};
   if (const Node entry = FindAround(element, {u"TOCI"})) {
     Node kid = reference;
     while (kid->GetParentNode() != entry) kid = kid->GetParentNode();
-    return {entry, BeginsWith(tree, kid, reference, object) ? kid->GetPrevSibling() : kid, nullptr};
+    return {entry, BeginsWith(page, kid, reference, object) ? kid->GetPrevSibling() : kid, nullptr};
   }
   const Node former = FindBlockAround(element);
-  if (BeginsWith(tree, former, reference, object)) return {former->GetParentNode(), former->GetPrevSibling(), nullptr};
-  if (const TagNodeInsertPos place = FindPlaceOfTail(tree, pageIndex, former, objects, object); place.parent)
-    return place;
+  if (BeginsWith(page, former, reference, object)) return {former->GetParentNode(), former->GetPrevSibling(), nullptr};
+  if (const TagNodeInsertPos place = FindPlaceOfTail(page, former, objects, object); place.parent) return place;
   const bool isText = IsTextType(former->GetRoleMappedType());
-  return {former->GetParentNode(), isText ? former : FindLastTakenOut(tree, former, object), nullptr};
+  return {former->GetParentNode(), isText ? former : FindLastTakenOut(page.tree, former, object), nullptr};
 }
 
 }  // namespace lumarch

@@ -8,10 +8,8 @@
 #include "engine/content/reading_order.h"
 #include "engine/content/rects.h"
 #include "engine/content/text_measures.h"
-#include "engine/document/page_index.h"
 #include "engine/order/pieces/content_piece.h"
 #include "engine/tagtree/element_kinds.h"
-#include "platform/interface/pdf_page.h"
 
 namespace lumarch {
 
@@ -33,28 +31,26 @@ bool StandsRightBelow(const PageObjectLocation& object, const std::vector<PageOb
   return std::abs(gap) < (above.top - above.bottom) / 2;
 }
 
-bool StandsBeside(const Node& text, QPD_Page* page, const FloatRect& box) {
-  const int index = GetIndexOfPage(PDFPageGetDocument(page), PDFPageGetDict(page));
-  const FloatRect own = Unite(text->GetPageIndexes()[index]);
+bool StandsBeside(const Node& text, int pageIndex, const FloatRect& box) {
+  const FloatRect own = Unite(text->GetPageIndexes()[pageIndex]);
   return HasExtent(own) && (own.right <= box.left || box.right <= own.left) && own.bottom < box.top &&
          box.bottom < own.top;
 }
 
 /// The first of the references to a text that is heard behind the object. A text that only goes on over the page stays
 /// whole around a note at its foot.
-Nodes::const_iterator FindRest(CTagTree& tree, const Nodes& references, const PageObjectLocation& object) {
-  const ReadingOrder order(object.page);
+Nodes::const_iterator FindRest(const TaggedPage& page, const Nodes& references, const PageObjectLocation& object) {
+  const ReadingOrder order(page);
   const std::vector<PageObjectLocation> objectsBefore = order.GetBefore(object);
-  const Nodes before = tree.GetNodesOfContentItem(objectsBefore);
+  const Nodes before = page.tree.GetNodesOfContentItem(objectsBefore);
   const std::set<Node> ahead(before.begin(), before.end());
   const int place = order.GetPart(object).place;
-  const int page = GetIndexOfPage(tree.GetDocument(), PDFPageGetDict(object.page));
   const auto isAhead = [&](const Node& one) {
-    return ahead.contains(one) || one->GetPageIndex() < page ||
+    return ahead.contains(one) || one->GetPageIndex() < page.index ||
            order.FindPlace(one->GetReferencedObject()).value_or(place) < place;
   };
   const auto rest = std::find_if(references.rbegin(), references.rend(), isAhead).base();
-  const bool isOnPage = rest != references.end() && (*rest)->GetPageIndex() == page;
+  const bool isOnPage = rest != references.end() && (*rest)->GetPageIndex() == page.index;
   return isOnPage || StandsRightBelow(object, objectsBefore) ? rest : references.end();
 }
 
@@ -88,22 +84,22 @@ Nodes PartBefore(CTagTree& tree, Node node, const Node& text) {
   return parts;
 }
 
-TagNodeInsertPos OpenTextAround(CTagTree& tree, const TagNodeInsertPos& place,
+TagNodeInsertPos OpenTextAround(const TaggedPage& page, const TagNodeInsertPos& place,
                                 const std::vector<PageObjectLocation>& objects, const FloatRect& box) {
   const Node text = place.anchor;
   if (!text || !(IsTextType(text->GetRoleMappedType()) || IsInline(text))) return place;
-  const Nodes chosen = tree.GetNodesOfContentItem(objects);
+  const Nodes chosen = page.tree.GetNodesOfContentItem(objects);
   const bool isPart = std::ranges::any_of(chosen, [&](const Node& reference) { return IsWithin(reference, text); });
   // What has its own place behind the text already stays there.
-  if (!isPart && (!chosen.empty() || StandsBeside(text, objects.front().page, box))) return place;
-  const PageReferences page(tree, objects.front().page);
+  if (!isPart && (!chosen.empty() || StandsBeside(text, page.index, box))) return place;
+  const PageReferences content(page);
   Nodes heard = CollectContentKids(text);
-  std::erase_if(heard, [&](const Node& reference) { return !page.IsHeard(reference); });
+  std::erase_if(heard, [&](const Node& reference) { return !content.IsHeard(reference); });
 
   // Behind these the new text is heard, in front of those.
   const auto isChosen = [&](const Node& one) { return std::ranges::find(chosen, one) != chosen.end(); };
   const auto begin =
-      isPart ? std::find_if(heard.cbegin(), heard.cend(), isChosen) : FindRest(tree, heard, objects.front());
+      isPart ? std::find_if(heard.cbegin(), heard.cend(), isChosen) : FindRest(page, heard, objects.front());
   if (std::all_of(begin, heard.cend(), isChosen)) return place;
   if (begin == heard.cbegin()) return {place.parent, text->GetPrevSibling(), place.page};
   // Tables stay whole, which some word processors have in a paragraph.
@@ -112,7 +108,7 @@ TagNodeInsertPos OpenTextAround(CTagTree& tree, const TagNodeInsertPos& place,
     if (HasFixedKids(above)) last = above;
   const auto staysInFront = [&](const Node& one) { return isChosen(one) || IsWithin(one, last); };
   if (std::all_of(begin, heard.cend(), staysInFront)) return place;
-  PartBefore(tree, FindNext({last->GetParentNode(), last, nullptr}, text), text);
+  PartBefore(page.tree, FindNext({last->GetParentNode(), last, nullptr}, text), text);
   return place;
 }
 

@@ -16,7 +16,7 @@ ITagTree::Nodes PartBefore(CTagTree& tree, ITagTree::Node node, const ITagTree::
 /// on the page, it is parted there, so that all is read as before. One that stands beside them stays whole, though the
 /// page may look as if both were read line by line. The objects have marked content of their own, and `box` is around
 /// them.
-TagNodeInsertPos OpenTextAround(CTagTree& tree, const TagNodeInsertPos& place,
+TagNodeInsertPos OpenTextAround(const TaggedPage& page, const TagNodeInsertPos& place,
                                 const std::vector<PageObjectLocation>& objects, const FloatRect& box);
 
 }  // namespace lumarch

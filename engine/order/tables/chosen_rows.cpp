@@ -2,12 +2,10 @@
 
 #include <algorithm>
 
-#include "engine/document/page_index.h"
 #include "engine/order/pieces/page_references.h"
 #include "engine/order/pieces/text_cutter.h"
 #include "engine/order/places/cell_contents.h"
 #include "engine/tagtree/element_kinds.h"
-#include "platform/interface/pdf_page.h"
 
 namespace lumarch {
 
@@ -27,12 +25,12 @@ bool HasColumns(const Node& row) { return std::ranges::count_if(GetCells(row), H
 
 }  // namespace
 
-ChosenRows::ChosenRows(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces)
-    : tree_(tree), page_(tree, page), pageIndex_(GetIndexOfPage(tree.GetDocument(), PDFPageGetDict(page))) {
+ChosenRows::ChosenRows(const TaggedPage& page, const ContentPieces& pieces)
+    : tree_(page.tree), page_(page), pageIndex_(page.index) {
   std::vector<PageObjectLocation> objects;
   for (const ContentPiece& piece : pieces)
     if (!piece.annotation && !IsBlankText(piece)) objects.push_back(piece.GetLocation(page));
-  const Nodes nodes = tree.GetNodesOfContentItem(objects);
+  const Nodes nodes = tree_.GetNodesOfContentItem(objects);
   references_ = {nodes.begin(), nodes.end()};
   std::set<Node> chosen, repeated;
   for (const Node& reference : nodes)

@@ -12,7 +12,7 @@ namespace lumarch {
 class ChosenRows {
  public:
   /// To be made while the pieces are in their place. They may be anything.
-  ChosenRows(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces);
+  ChosenRows(const TaggedPage& page, const ContentPieces& pieces);
 
   /// Empty without such rows, or where others stand between them.
   const ITagTree::Node& GetTable() const { return table_; }

@@ -21,16 +21,16 @@ namespace lumarch {
 namespace {
 
 /// That of a root or a fraction goes with the signs of its formula, which would lose its text without it.
-void AddLinesOfFormulas(CTagTree& tree, QPD_Page* page, const ContentPieces& chosen, std::vector<PlannedRow>& rows) {
+void AddLinesOfFormulas(const TaggedPage& page, const ContentPieces& chosen, std::vector<PlannedRow>& rows) {
   std::map<ITagTree::Node, ContentPieces> lines;
   for (const ContentPiece& piece : chosen)
-    if (const auto formula = IsPath(piece) ? FindFigureOrFormula(tree, page, piece) : nullptr)
+    if (const auto formula = IsPath(piece) ? FindFigureOrFormula(page, piece) : nullptr)
       lines[formula].push_back(piece);
   if (lines.empty()) return;
   for (PlannedRow& row : rows) {
     for (PlannedCell& cell : row.cells) {
       for (const ContentPiece& sign : ContentPieces(cell.pieces)) {
-        const auto formula = sign.annotation ? nullptr : FindFigureOrFormula(tree, page, sign);
+        const auto formula = sign.annotation ? nullptr : FindFigureOrFormula(page, sign);
         std::ranges::copy(std::exchange(lines[formula], {}), std::back_inserter(cell.pieces));
       }
     }
@@ -60,10 +60,10 @@ ContentPieces LeaveCaptionOut(QPD_Document* document, QPD_Page* page, const Cont
 }
 
 /// The heading above the table, which a wide frame takes along, is no row either.
-void LeaveHeadingOut(CTagTree& tree, QPD_Page* page, std::vector<PlannedRow>& rows) {
+void LeaveHeadingOut(const TaggedPage& page, std::vector<PlannedRow>& rows) {
   const auto isFilled = [](const PlannedCell& cell) { return !cell.pieces.empty() || !cell.figures.empty(); };
   const auto isInHeading = [&](const ContentPiece& piece) {
-    const auto reference = piece.annotation ? nullptr : FindReferenceTo(tree, piece.GetLocation(page));
+    const auto reference = piece.annotation ? nullptr : FindReferenceTo(page.tree, piece.GetLocation(page));
     return reference && !FindCellAround(reference) &&
            FindAround(reference, {u"H", u"H1", u"H2", u"H3", u"H4", u"H5", u"H6"});
   };
@@ -78,10 +78,10 @@ void LeaveHeadingOut(CTagTree& tree, QPD_Page* page, std::vector<PlannedRow>& ro
 }
 
 /// Those are the head and the foot of the whole table.
-void LeaveRepeatedRowsOut(CTagTree& tree, QPD_Page* page, ContentPieces& chosen) {
+void LeaveRepeatedRowsOut(const TaggedPage& page, ContentPieces& chosen) {
   std::map<ITagTree::Node, bool> known;
   const auto isInOne = [&](const ContentPiece& piece) {
-    const auto reference = piece.annotation ? nullptr : FindReferenceTo(tree, piece.GetLocation(page));
+    const auto reference = piece.annotation ? nullptr : FindReferenceTo(page.tree, piece.GetLocation(page));
     const auto cell = reference ? FindCellAround(reference) : nullptr;
     if (!cell) return false;
     const auto [row, isNew] = known.try_emplace(cell->GetParentNode());
@@ -126,16 +126,17 @@ std::optional<FramedTable> PlanFramedTable(QPD_Document* document, QPD_Page* pag
   const auto caption = std::ranges::stable_partition(chosen, isRow);
   table.caption.assign(caption.begin(), caption.end());
   chosen.erase(caption.begin(), caption.end());
-  if (tree) LeaveRepeatedRowsOut(*tree, page, chosen);
+  if (tree) LeaveRepeatedRowsOut({*tree, page}, chosen);
   table.rows = CollectRegionContent(page, chosen, recognized->rows);
   if (table.rows.empty()) return std::nullopt;
   if (!tree) return table;
-  LeaveHeadingOut(*tree, page, table.rows);
-  AddLinesOfFormulas(*tree, page, chosen, table.rows);
-  const ChosenRows known(*tree, page, chosen);
+  const TaggedPage tagged(*tree, page);
+  LeaveHeadingOut(tagged, table.rows);
+  AddLinesOfFormulas(tagged, chosen, table.rows);
+  const ChosenRows known(tagged, chosen);
   if (!known.ArePageOfTable()) return table;
   if (known.HaveHeadAbove()) LeavePrintedHeadOut(table.rows);
-  table.isPageOfTable = TakeColumnsOf(*tree, known.GetTable(), page, table.rows);
+  table.isPageOfTable = TakeColumnsOf(tagged, known.GetTable(), table.rows);
   return table;
 }
 

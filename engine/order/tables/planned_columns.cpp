@@ -4,10 +4,8 @@
 #include <functional>
 #include <map>
 
-#include "engine/document/page_index.h"
 #include "engine/order/places/cell_contents.h"
 #include "engine/table/table_model.h"
-#include "platform/interface/pdf_page.h"
 
 namespace lumarch {
 
@@ -22,10 +20,10 @@ int CountMostColumns(const std::vector<PlannedRow>& rows) {
 }
 
 /// For each cell on the page the column where it begins.
-std::map<Node, int> FindColumns(CTagTree& tree, const Node& table, QPD_Page* page) {
+std::map<Node, int> FindColumns(const TaggedPage& page, const Node& table) {
   std::map<Node, int> columns;
-  const TableParts parts = BuildTableModel(tree.GetDocument(), table);
-  const auto part = parts.find(GetIndexOfPage(tree.GetDocument(), PDFPageGetDict(page)));
+  const TableParts parts = BuildTableModel(page.tree.GetDocument(), table);
+  const auto part = parts.find(page.index);
   if (part == parts.end()) return {};
   for (const CTableEditor_RowItem& row : part->second.rows)
     for (const CTableEditor_DataItem& cell : row.cells) columns.emplace(cell.element, cell.gridColumn);
@@ -33,16 +31,15 @@ std::map<Node, int> FindColumns(CTagTree& tree, const Node& table, QPD_Page* pag
 }
 
 /// For each of the rows' columns the one that has its content now; empty where that is not the same in all rows.
-std::vector<int> FindFormerColumns(CTagTree& tree, const Node& table, QPD_Page* page,
-                                   const std::vector<PlannedRow>& rows) {
-  const std::map<Node, int> known = FindColumns(tree, table, page);
+std::vector<int> FindFormerColumns(const TaggedPage& page, const Node& table, const std::vector<PlannedRow>& rows) {
+  const std::map<Node, int> known = FindColumns(page, table);
   constexpr int kUnknown = -1;
   std::vector<int> columns(CountMostColumns(rows), kUnknown);
   for (const PlannedRow& row : rows) {
     int column = 0;
     for (const PlannedCell& cell : row.cells) {
       if (cell.shape.rowSpan > 1) return {};
-      const auto former = known.find(FindFormerCell(tree, page, cell));
+      const auto former = known.find(FindFormerCell(page, cell));
       if (former != known.end()) {
         if (columns[column] != kUnknown && columns[column] != former->second) return {};
         columns[column] = former->second;
@@ -77,7 +74,7 @@ void SpreadCells(const std::vector<int>& places, PlannedRow& row) {
 
 }  // namespace
 
-Node FindFormerCell(CTagTree& tree, QPD_Page* page, const PlannedCell& cell) {
+Node FindFormerCell(const TaggedPage& page, const PlannedCell& cell) {
   std::vector<PageObjectLocation> objects;
   const auto add = [&](const ContentPieces& pieces) {
     for (const ContentPiece& piece : pieces)
@@ -85,13 +82,13 @@ Node FindFormerCell(CTagTree& tree, QPD_Page* page, const PlannedCell& cell) {
   };
   add(cell.pieces);
   for (const ContentPieces& figure : cell.figures) add(figure);
-  return FindCellOf(tree, objects);
+  return FindCellOf(page.tree, objects);
 }
 
-bool TakeColumnsOf(CTagTree& tree, const Node& table, QPD_Page* page, std::vector<PlannedRow>& rows) {
+bool TakeColumnsOf(const TaggedPage& page, const Node& table, std::vector<PlannedRow>& rows) {
   const int columns = CountColumns(table);
   if (CountMostColumns(rows) == columns) return true;
-  std::vector<int> places = FindFormerColumns(tree, table, page, rows);
+  std::vector<int> places = FindFormerColumns(page, table, rows);
   if (places.empty() || places.back() >= columns) return false;
   places.push_back(columns);
   for (PlannedRow& row : rows) SpreadCells(places, row);

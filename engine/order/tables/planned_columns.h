@@ -1,16 +1,16 @@
 // Which columns the rows of a new table get in one that they are a part of.
 #pragma once
 
+#include "engine/order/pieces/tagged_page.h"
 #include "engine/order/tables/table_plan.h"
-#include "engine/tagtree/tag_tree_impl.h"
 
 namespace lumarch {
 
 /// Puts the rows into the columns of the table that has their content now: a column may be empty on their page. False,
 /// and nothing done, when they have others.
-bool TakeColumnsOf(CTagTree& tree, const ITagTree::Node& table, QPD_Page* page, std::vector<PlannedRow>& rows);
+bool TakeColumnsOf(const TaggedPage& page, const ITagTree::Node& table, std::vector<PlannedRow>& rows);
 
 /// The cell that has the content now; empty without one.
-ITagTree::Node FindFormerCell(CTagTree& tree, QPD_Page* page, const PlannedCell& cell);
+ITagTree::Node FindFormerCell(const TaggedPage& page, const PlannedCell& cell);
 
 }  // namespace lumarch

@@ -61,7 +61,7 @@ bool EndsWithHeadOf(const Node& table, const Node& next) {
 
 }  // namespace
 
-TableRest::TableRest(CTagTree& tree, QPD_Page* page, const Nodes& references) : tree_(tree), page_(page) {
+TableRest::TableRest(const TaggedPage& page, const Nodes& references) : page_(page), tree_(page.tree) {
   for (const Node& reference : references) {
     const Node cell = FindCellAround(reference);
     if (!cell) continue;
@@ -158,7 +158,7 @@ Nodes TableRest::TurnIntoText(const Node& newTable, Node table) {
   }
   paragraphs_.clear();
   // Its lines may be tagged as content of its own.
-  EmptiedElements emptied(tree_, page_);
+  EmptiedElements emptied(page_);
   emptied.Watch(table->GetChild(0));
   const bool isBehind = newTable->GetPrevSibling() != table;
   Node last = table->GetPrevSibling();

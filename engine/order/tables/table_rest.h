@@ -3,14 +3,14 @@
 
 #include <set>
 
-#include "engine/tagtree/tag_tree_impl.h"
+#include "engine/order/pieces/tagged_page.h"
 
 namespace lumarch {
 
 class TableRest {
  public:
   /// To be made while the references, which leave, are in their cells.
-  TableRest(CTagTree& tree, QPD_Page* page, const ITagTree::Nodes& references);
+  TableRest(const TaggedPage& page, const ITagTree::Nodes& references);
 
   /// Makes text of it where it is no table any more: parts of cells that lie beside the frame, and rows of one cell, as
   /// notes and titles are that were taken for rows. What stands above the new table on the page goes in front of it, a
@@ -33,8 +33,8 @@ class TableRest {
   /// Behind the anchor. Answers the last of what was in the cell.
   ITagTree::Node MoveOut(const ITagTree::Node& cell, const ITagTree::Node& parent, ITagTree::Node anchor);
 
+  const TaggedPage page_;
   CTagTree& tree_;
-  QPD_Page* page_;
   ITagTree::Node table_;
   bool hasColumns_ = false;
   /// Those that lose content.

@@ -106,53 +106,48 @@ void TakeHeaderIds(const CellPairs& formerCells) {
 
 }  // namespace
 
-bool CPDFOrder_LayoutOper::TagRegionFromLayout(const ContentPieces& pieces, const Node& parent) {
-  const std::optional<FramedTable> framed = PlanFramedTable(document_, page_, pieces);
-  if (!framed) return false;
-  tree_ = GetStructureForTagging(document_);
-  if (!tree_) return false;
-  const Node table = BuildTable(*framed, parent);
-  if (framed->caption.empty()) return true;
-  OrderTagger tagger(*tree_, page_, pageIndex_, nullptr);
-  tagger.TagItemsAsType(framed->caption, kTagAsCaption);
-  if (!tagger.GetTagged().empty()) PutBeside(table, tagger.GetTagged().back(), framed->isCaptionAbove);
-  return true;
+void CPDFOrder_LayoutOper::TagRegionFromLayout(const FramedTable& framed, const Node& parent) {
+  const Node table = BuildTable(framed, parent);
+  if (framed.caption.empty()) return;
+  OrderTagger tagger(page_, nullptr);
+  tagger.TagItemsAsType(framed.caption, kTagAsCaption);
+  if (!tagger.GetTagged().empty()) PutBeside(table, tagger.GetTagged().back(), framed.isCaptionAbove);
 }
 
 void CPDFOrder_LayoutOper::PutBeside(const Node& table, const Node& caption, bool isAbove) {
   if (caption == (isAbove ? table->GetPrevSibling() : GetNextSibling(table))) return;
   const Node former = caption->GetParentNode();
-  tree_->MoveNode(caption, table->GetParentNode(), isAbove ? table->GetPrevSibling() : table);
-  tree_->DeleteWhenEmpty(former);
+  tree_.MoveNode(caption, table->GetParentNode(), isAbove ? table->GetPrevSibling() : table);
+  tree_.DeleteWhenEmpty(former);
 }
 
 ITagTree::Node CPDFOrder_LayoutOper::BuildTable(const FramedTable& framed, const Node& parent) {
   const std::vector<PlannedRow>& rows = framed.rows;
-  EmptiedElements emptied(*tree_, page_);
+  EmptiedElements emptied(page_);
   // Texts are cut once for all cells.
   ContentPieces content;
   const std::vector<const ContentPieces*> groups = GetGroups(rows);
   for (const ContentPieces* group : groups)
     for (const ContentPiece& piece : *group)
       piece.annotation ? emptied.Watch(piece.annotation) : content.push_back(piece);
-  ChosenRows inTable(*tree_, page_, content);
-  const Objects objects = MakeOwnSequences(*tree_, page_, content);
+  ChosenRows inTable(page_, content);
+  const Objects objects = MakeOwnSequences(page_, content);
   emptied.Watch(objects);
   const std::vector<Objects> shares = ShareOut(objects, groups);
-  WholeElements whole(*tree_, page_, shares);
+  WholeElements whole(page_, shares);
 
-  const ITagTree::Nodes references = tree_->GetNodesOfContentItem(objects);
-  TableRest rest(*tree_, page_, references);
+  const ITagTree::Nodes references = tree_.GetNodesOfContentItem(objects);
+  TableRest rest(page_, references);
   const Node former = references.empty() ? nullptr : FindTableOrList(references.front());
   const TableTexts texts = former ? TableTexts(*former) : TableTexts();
   const TagNodeInsertPos place = FindPlace(objects, parent);
-  const Node table = tree_->CreateNode({{place.parent, place.anchor, PDFPageGetDict(page_)}, u"", u"Table"});
+  const Node table = tree_.CreateNode({{place.parent, place.anchor, PDFPageGetDict(page_)}, u"", u"Table"});
   const ITagTree::Nodes cells = BuildCells(rows, table);
-  const auto formerCells = FindFormerCells(*tree_, rows, cells, shares);
+  const auto formerCells = FindFormerCells(tree_, rows, cells, shares);
   const auto scopes = FindFormerScopes(formerCells);
   if (framed.isPageOfTable) TakeHeaderIds(formerCells);
   {
-    ContentTagger tagger(*tree_);
+    ContentTagger tagger(tree_);
     auto element = cells.begin();
     auto share = shares.begin();
     for (const PlannedRow& row : rows) {
@@ -172,15 +167,15 @@ ITagTree::Node CPDFOrder_LayoutOper::BuildTable(const FramedTable& framed, const
   // An empty cell is no data, so the cells must have their content.
   StructElementWriteScopes(StructNodeGetElement(table->GetHostNode()));
   for (const auto& [header, scope] : scopes) header->SetAttribute(kTableOwner, "Scope", PDFNameNew(scope.c_str()));
-  TakeLinks(*tree_, page_, cells.back(), framed.links);
-  TakeLinks(*tree_, page_, cells.back(), emptied.FindLinksWithoutText());
+  TakeLinks(page_, cells.back(), framed.links);
+  TakeLinks(page_, cells.back(), emptied.FindLinksWithoutText());
   emptied.Delete();
   ITagTree::Nodes changed = cells;
   if (const Node below = inTable.PutRestBehind(table))
     std::ranges::copy(rest.TurnIntoText(table, below), std::back_inserter(changed));
   std::ranges::copy(rest.TurnIntoText(table), std::back_inserter(changed));
-  if (former && !tree_->ContainsNode(former)) texts.WriteTo(*table);
-  NameSequences(document_, page_, changed);
+  if (former && !tree_.ContainsNode(former)) texts.WriteTo(*table);
+  NameSequences(tree_.GetDocument(), page_, changed);
   return table;
 }
 
@@ -197,8 +192,8 @@ ITagTree::Nodes CPDFOrder_LayoutOper::BuildCells(const std::vector<PlannedRow>& 
 
 TagNodeInsertPos CPDFOrder_LayoutOper::FindPlace(const Objects& objects, const Node& parent) {
   if (parent) return {parent, parent->GetLastChild(), nullptr};
-  return OpenPlace(*tree_, objects.empty() ? FindEndOfPage(*tree_, pageIndex_)
-                                           : FindPlaceForContent(*tree_, pageIndex_, objects, NewElement::kBlock));
+  return OpenPlace(tree_,
+                   objects.empty() ? FindEndOfPage(page_) : FindPlaceForContent(page_, objects, NewElement::kBlock));
 }
 
 ITagTree::Node CPDFOrder_LayoutOper::BuildCell(const PlannedCell& cell, const Node& row) {
@@ -212,12 +207,12 @@ ITagTree::Node CPDFOrder_LayoutOper::BuildCell(const PlannedCell& cell, const No
 void CPDFOrder_LayoutOper::TagAnnotations(const PlannedCell& cell, const Node& element) {
   for (const ContentPiece& piece : cell.pieces)
     if (piece.annotation)
-      tree_->AddContentItems({{piece.annotation, page_}}, Append(element, GetTypeOfAnnotation(piece.annotation)),
-                             nullptr);
+      tree_.AddContentItems({{piece.annotation, page_}}, Append(element, GetTypeOfAnnotation(piece.annotation)),
+                            nullptr);
 }
 
 ITagTree::Node CPDFOrder_LayoutOper::Append(const Node& parent, const std::u16string& type) {
-  return tree_->CreateNode({{parent, parent->GetLastChild(), PDFPageGetDict(page_)}, u"", type});
+  return tree_.CreateNode({{parent, parent->GetLastChild(), PDFPageGetDict(page_)}, u"", type});
 }
 
 }  // namespace lumarch

@@ -3,7 +3,6 @@
 
 #include "engine/order/tables/framed_table.h"
 #include "engine/order/tagging/whole_elements.h"
-#include "engine/tagtree/tag_tree_impl.h"
 
 namespace lumarch {
 
@@ -11,12 +10,10 @@ namespace lumarch {
 /// recognises where the content lies.
 class CPDFOrder_LayoutOper {
  public:
-  CPDFOrder_LayoutOper(QPD_Document* document, QPD_Page* page, int pageIndex)
-      : document_(document), page_(page), pageIndex_(pageIndex) {}
+  explicit CPDFOrder_LayoutOper(const TaggedPage& page) : page_(page), tree_(page.tree) {}
 
-  /// The element, unless null, is the table's parent. False, and nothing done, when there is nothing to tag or the page
-  /// cannot be recognised.
-  bool TagRegionFromLayout(const ContentPieces& pieces, const ITagTree::Node& parent);
+  /// The element, unless null, is the table's parent.
+  void TagRegionFromLayout(const FramedTable& framed, const ITagTree::Node& parent);
 
  private:
   using Node = ITagTree::Node;
@@ -31,11 +28,8 @@ class CPDFOrder_LayoutOper {
   void TagAnnotations(const PlannedCell& cell, const Node& element);
   Node Append(const Node& parent, const std::u16string& type);
 
-  QPD_Document* document_;
-  QPD_Page* page_;
-  const int pageIndex_;
-  /// Null until it is known that there will be a table.
-  std::shared_ptr<CTagTree> tree_;
+  const TaggedPage page_;
+  CTagTree& tree_;
 };
 
 }  // namespace lumarch

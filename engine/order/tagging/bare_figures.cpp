@@ -30,19 +30,20 @@ QPD_StructNode* FindBelow(QPD_StructNode* node, QPD_Dictionary* page, const Floa
 
 }  // namespace
 
-ITagTree::Node FindBareFigure(CTagTree& tree, QPD_Page* page, const FloatRect& box) {
-  for (int i = 0; const auto top = tree.GetRoot()->GetChild(i); ++i)
-    if (QPD_StructNode* figure = FindBelow(top->GetHostNode(), PDFPageGetDict(page), box)) return tree.GetNode(figure);
+ITagTree::Node FindBareFigure(const TaggedPage& page, const FloatRect& box) {
+  for (int i = 0; const auto top = page.tree.GetRoot()->GetChild(i); ++i)
+    if (QPD_StructNode* figure = FindBelow(top->GetHostNode(), PDFPageGetDict(page), box))
+      return page.tree.GetNode(figure);
   return nullptr;
 }
 
-void DeleteBareFigures(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) {
+void DeleteBareFigures(const TaggedPage& page, const ContentPieces& pieces) {
   for (const ContentPiece& piece : pieces) {
-    const auto figure = piece.IsText() ? nullptr : FindBareFigure(tree, page, piece.rect);
+    const auto figure = piece.IsText() ? nullptr : FindBareFigure(page, piece.rect);
     if (!figure) continue;
     const auto around = figure->GetParentNode();
-    tree.DeleteNode(figure, /*recordUndo=*/true);
-    tree.DeleteWhenEmpty(around);
+    page.tree.DeleteNode(figure, /*recordUndo=*/true);
+    page.tree.DeleteWhenEmpty(around);
   }
 }
 

@@ -2,13 +2,13 @@
 #pragma once
 
 #include "engine/order/pieces/content_piece.h"
-#include "engine/tagtree/tag_tree_impl.h"
+#include "engine/order/pieces/tagged_page.h"
 
 namespace lumarch {
 
 /// The one that describes what the page shows there; empty when none does.
-ITagTree::Node FindBareFigure(CTagTree& tree, QPD_Page* page, const FloatRect& box);
+ITagTree::Node FindBareFigure(const TaggedPage& page, const FloatRect& box);
 /// Deletes those that describe a picture among the pieces.
-void DeleteBareFigures(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces);
+void DeleteBareFigures(const TaggedPage& page, const ContentPieces& pieces);
 
 }  // namespace lumarch

@@ -29,7 +29,7 @@ class HeardReferences {
     auto known = pages_.find(index);
     if (known == pages_.end()) {
       const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(tree_.GetDocument(), index);
-      known = pages_.emplace(index, PageReferences(tree_, page.GetPage())).first;
+      known = pages_.emplace(index, PageReferences({tree_, page.GetPage()})).first;
     }
     return known->second.IsHeard(reference);
   }
@@ -88,7 +88,7 @@ void EmptiedElements::Watch(const std::vector<PageObjectLocation>& objects) {
 }
 
 void EmptiedElements::Watch(QPD_Dictionary* annotation) {
-  if (const auto reference = tree_.FindAnnotRefRaw(PDFPageGetDict(page_), annotation)) Watch(reference);
+  if (const auto reference = page_.FindReferenceTo(annotation)) Watch(reference);
 }
 
 std::vector<QPD_Dictionary*> EmptiedElements::FindLinksWithoutText() const {
@@ -96,7 +96,7 @@ std::vector<QPD_Dictionary*> EmptiedElements::FindLinksWithoutText() const {
   std::optional<PageReferences> page;
   for (const auto& element : elements_) {
     if (!tree_.ContainsNode(element)) continue;
-    if (!page) page.emplace(tree_, page_);
+    if (!page) page.emplace(page_);
     if (FindReference(element, [&](const ITagTree::Node& reference) { return page->IsHeard(reference); })) continue;
     for (const auto& reference : CollectContentKids(element))
       if (QPD_Dictionary* link = reference->GetReferencedObject();
@@ -115,7 +115,7 @@ std::vector<QPD_Dictionary*> EmptiedElements::FindFieldsWithoutText() const {
   for (const auto& element : elements_) {
     if (!tree_.ContainsNode(element)) continue;
     if (!IsTextType(element->GetRoleMappedType()) && !IsOfType(element, {u"LI"})) continue;
-    if (!page) page.emplace(tree_, page_);
+    if (!page) page.emplace(page_);
     if (FindReference(element, isOther)) continue;
     for (const auto& reference : CollectContentKids(element))
       if (QPD_Dictionary* field = reference->GetReferencedObject();

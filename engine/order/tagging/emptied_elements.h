@@ -4,7 +4,7 @@
 #include <set>
 #include <vector>
 
-#include "engine/tagtree/tag_tree_impl.h"
+#include "engine/order/pieces/tagged_page.h"
 
 namespace lumarch {
 
@@ -17,8 +17,8 @@ class EmptiedElements {
   enum class Content { kIsMoved, kIsSilenced };
 
   /// The content is taken from this page.
-  EmptiedElements(CTagTree& tree, QPD_Page* page, Content content = Content::kIsMoved)
-      : tree_(tree), page_(page), content_(content) {}
+  explicit EmptiedElements(const TaggedPage& page, Content content = Content::kIsMoved)
+      : page_(page), tree_(page.tree), content_(content) {}
 
   /// To be called while the reference is in its place.
   void Watch(const ITagTree::Node& reference);
@@ -37,8 +37,8 @@ class EmptiedElements {
   void KeepFigures();
   ITagTree::Nodes FindFigures(const ITagTree::Node& element) const;
 
+  const TaggedPage page_;
   CTagTree& tree_;
-  QPD_Page* page_;
   const Content content_;
   /// Each before those that were around it at first.
   ITagTree::Nodes elements_;

@@ -9,7 +9,6 @@
 #include "engine/content/provider_proxy.h"
 #include "engine/content/rects.h"
 #include "engine/content/sequence_cutter.h"
-#include "engine/document/page_index.h"
 #include "engine/order/pieces/page_references.h"
 #include "engine/order/pieces/text_cutter.h"
 #include "engine/order/tagging/emptied_elements.h"
@@ -64,19 +63,19 @@ ContentPieces FindPieces(QPD_Page* page, const TextRanges& ranges) {
 
 }  // namespace
 
-std::vector<PageObjectLocation> MakeOwnSequences(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) {
-  PageContentEdit edit(tree.GetDocument());
+std::vector<PageObjectLocation> MakeOwnSequences(const TaggedPage& page, const ContentPieces& pieces) {
+  PageContentEdit edit(page.tree.GetDocument());
   const std::vector<PageObjectLocation> texts = SplitTextObjects(edit, page, pieces);
   std::map<QPD_PageObjectHolder*, std::set<uint64_t>> positions;
   for (const PageObjectLocation& text : texts) positions[text.list].insert(text.position);
-  for (const auto& [list, ofList] : positions) SeparateObjects(edit, &tree, page, list, ofList);
+  for (const auto& [list, ofList] : positions) SeparateObjects(edit, &page.tree, page, list, ofList);
   return texts;
 }
 
-std::vector<QPD_Dictionary*> FindLinksOverNewText(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) {
+std::vector<QPD_Dictionary*> FindLinksOverNewText(const TaggedPage& page, const ContentPieces& pieces) {
   ContentPieces added = pieces;
   std::erase_if(added, [&](const ContentPiece& piece) {
-    return !piece.IsText() || IsBlankText(piece) || !tree.GetNodesOfContentItem({piece.GetLocation(page)}).empty();
+    return !piece.IsText() || IsBlankText(piece) || !page.tree.GetNodesOfContentItem({piece.GetLocation(page)}).empty();
   });
   std::vector<QPD_Dictionary*> links;
   if (added.empty()) return links;
@@ -84,10 +83,8 @@ std::vector<QPD_Dictionary*> FindLinksOverNewText(CTagTree& tree, QPD_Page* page
     const FloatPoint centre = GetCentre(inner);
     return FloatRectContainsPoint(outer, centre.x, centre.y) != 0;
   };
-  QPD_Dictionary* pageDict = PDFPageGetDict(page);
-  const CQPD_AnnotListProxy annotations =
-      GetProviderProxy()->GetAnnotListProxy(tree.GetDocument(), GetIndexOfPage(tree.GetDocument(), pageDict));
-  const PageReferences content(tree, page);
+  const CQPD_AnnotListProxy annotations = GetProviderProxy()->GetAnnotListProxy(page.tree.GetDocument(), page.index);
+  const PageReferences content(page);
   for (int i = 0, count = PDFAnnotListCount(annotations.GetAnnotList()); i < count; ++i) {
     QPD_Annot* annotation = PDFAnnotListGetAt(annotations.GetAnnotList(), i);
     QPD_Dictionary* link = PDFAnnotGetDict(annotation);
@@ -96,7 +93,7 @@ std::vector<QPD_Dictionary*> FindLinksOverNewText(CTagTree& tree, QPD_Page* page
       return holdsCentre(piece.rect, box) || holdsCentre(box, piece.rect);
     };
     if (!IsLinkAnnotation(link) || std::ranges::none_of(added, liesOver)) continue;
-    const ITagTree::Node reference = tree.FindAnnotRefRaw(pageDict, link);
+    const ITagTree::Node reference = page.FindReferenceTo(link);
     if (!reference || content.ConsistsOf(reference->GetParentNode(), {})) links.push_back(link);
   }
   return links;
@@ -115,9 +112,9 @@ bool TagLinkText(QPD_Document* document, QPD_Page* page, QPD_TextPage* textPage,
       pieces, [&](const ContentPiece& piece) { return piece.list == list && getMCID(piece) == mcid; });
   if (mcid < 0 || !isOneSequence || !tree->FindMarkedContentRaw(PDFPageGetDict(page), list, mcid)) return false;
 
-  EmptiedElements emptied(*tree, page);
+  EmptiedElements emptied({*tree, page});
   emptied.Watch(PDFAnnotGetDict(link));
-  const std::vector<PageObjectLocation> texts = MakeOwnSequences(*tree, page, pieces);
+  const std::vector<PageObjectLocation> texts = MakeOwnSequences({*tree, page}, pieces);
 
   const ITagTree::Nodes references = tree->GetNodesOfContentItem(texts);
   const ITagTree::Node paragraph = references.front()->GetParentNode();

@@ -2,17 +2,16 @@
 #pragma once
 
 #include "engine/order/pieces/content_piece.h"
+#include "engine/order/pieces/tagged_page.h"
 
 namespace lumarch {
 
-class CTagTree;
-
 /// The pieces become objects in marked content that holds nothing else.
-std::vector<PageObjectLocation> MakeOwnSequences(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces);
+std::vector<PageObjectLocation> MakeOwnSequences(const TaggedPage& page, const ContentPieces& pieces);
 
 /// Those that lie over some of the pieces and have no words of their own. Text that is tagged already has the links
 /// that somebody wants it to have.
-std::vector<QPD_Dictionary*> FindLinksOverNewText(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces);
+std::vector<QPD_Dictionary*> FindLinksOverNewText(const TaggedPage& page, const ContentPieces& pieces);
 
 /// See `IPDF_Order::RetagSelectionWithLinks`. To be called within an edit. False, and nothing done, unless all the text
 /// belongs to one marked-content sequence that the structure refers to.

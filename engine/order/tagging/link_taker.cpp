@@ -66,13 +66,13 @@ bool GoesOn(QPD_Dictionary* link, const ContentPiece& last, QPD_Dictionary* othe
 /// Serves one call.
 class LinkTaker {
  public:
-  LinkTaker(CTagTree& tree, QPD_Page* page) : tree_(tree), page_(page) {}
+  explicit LinkTaker(const TaggedPage& page) : page_(page), tree_(page.tree) {}
 
   void Take(const Node& element, const std::vector<QPD_Dictionary*>& links) {
-    EmptiedElements emptied(tree_, page_);
-    const PageReferences before(tree_, page_);
+    EmptiedElements emptied(page_);
+    const PageReferences before(page_);
     for (QPD_Dictionary* annotation : links) {
-      const Node reference = tree_.FindAnnotRefRaw(PDFPageGetDict(page_), annotation);
+      const Node reference = page_.FindReferenceTo(annotation);
       const Node around = reference ? reference->GetParentNode() : nullptr;
       const Node former = around && IsLink(around) ? around : nullptr;
       if (former && former->GetChildCount() > 1 && !before.ConsistsOf(former, {})) continue;
@@ -138,7 +138,7 @@ class LinkTaker {
 
   void Make(const Node& element) {
     if (newLinks_.empty()) return;
-    const Objects objects = MakeOwnSequences(tree_, page_, pieces_);
+    const Objects objects = MakeOwnSequences(page_, pieces_);
     ContentTagger tagger(tree_);
     auto next = objects.begin();
     for (const NewLink& one : newLinks_) {
@@ -149,10 +149,9 @@ class LinkTaker {
   }
 
   void AddToLink(const Node& link, QPD_Dictionary* annotation) {
-    QPD_Dictionary* page = PDFPageGetDict(page_);
-    const auto reference = tree_.FindAnnotRefRaw(page, annotation);
+    const auto reference = page_.FindReferenceTo(annotation);
     if (!reference || reference->GetParentNode() != link)
-      tree_.CreateAnnotRefNode({link, link->GetLastChild(), page}, annotation);
+      tree_.CreateAnnotRefNode({link, link->GetLastChild(), PDFPageGetDict(page_)}, annotation);
   }
 
   /// The text that the annotation lies on, or else the picture. All of it is in links when there is nothing else.
@@ -200,7 +199,7 @@ class LinkTaker {
     // What is in a figure with an alternate text is not heard.
     const auto around = first ? first->GetParentNode() : nullptr;
     const bool isFigure = around && IsOfType(around, {u"Figure"}) &&
-                          PageReferences(tree_, page_).ConsistsOf(around, {references.begin(), references.end()});
+                          PageReferences(page_).ConsistsOf(around, {references.begin(), references.end()});
     if (isFigure) first = around;
     const auto parent = first ? first->GetParentNode() : element;
     const auto anchor = first ? first->GetPrevSibling() : element->GetLastChild();
@@ -214,8 +213,8 @@ class LinkTaker {
     return link;
   }
 
+  const TaggedPage page_;
   CTagTree& tree_;
-  QPD_Page* page_;
   std::vector<NewLink> newLinks_;
   /// Of the new links, one after the other.
   ContentPieces pieces_;
@@ -231,8 +230,8 @@ bool IsLink(const Node& element) {
   return false;
 }
 
-void TakeLinks(CTagTree& tree, QPD_Page* page, const Node& element, const std::vector<QPD_Dictionary*>& links) {
-  if (!links.empty()) LinkTaker(tree, page).Take(element, links);
+void TakeLinks(const TaggedPage& page, const Node& element, const std::vector<QPD_Dictionary*>& links) {
+  if (!links.empty()) LinkTaker(page).Take(element, links);
 }
 
 }  // namespace lumarch

@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "engine/tagtree/tag_tree_impl.h"
+#include "engine/order/pieces/tagged_page.h"
 
 namespace lumarch {
 
@@ -12,7 +12,6 @@ bool IsLink(const ITagTree::Node& element);
 
 /// Links that were chosen with content of the element belong to what they lie on. One that has text of its own stays
 /// with that, and one that lies on nothing stays where it is.
-void TakeLinks(CTagTree& tree, QPD_Page* page, const ITagTree::Node& element,
-               const std::vector<QPD_Dictionary*>& links);
+void TakeLinks(const TaggedPage& page, const ITagTree::Node& element, const std::vector<QPD_Dictionary*>& links);
 
 }  // namespace lumarch

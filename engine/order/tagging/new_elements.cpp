@@ -10,7 +10,6 @@
 #include "engine/content/content_limits.h"
 #include "engine/content/marked_content.h"
 #include "engine/content/marked_content_edits.h"
-#include "engine/content/object_container.h"
 #include "engine/content/rects.h"
 #include "engine/order/pieces/page_references.h"
 #include "engine/order/pieces/piece_order.h"
@@ -50,7 +49,7 @@ void LeavePathsOut(QPD_Page* page, ContentPieces& pieces, uint32_t type) {
   const auto tree = FindTagTree(PDFPageGetDocument(page));
   const auto isDrawing = [&](const ContentPiece& piece) {
     if (!tree) return false;
-    if (type != kTagAsFigure) return FindFigureOrFormula(*tree, page, piece) != nullptr;
+    if (type != kTagAsFigure) return FindFigureOrFormula({*tree, page}, piece) != nullptr;
     const ITagTree::Nodes nodes = tree->GetNodesOfContentItem({piece.GetLocation(page)});
     // Browsers tag the borders of a table as its own.
     return !nodes.empty() && !HasFixedKids(nodes.front()->GetParentNode());

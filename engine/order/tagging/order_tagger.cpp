@@ -10,7 +10,6 @@
 #include "engine/content/content_limits.h"
 #include "engine/content/marked_content.h"
 #include "engine/content/marked_content_edits.h"
-#include "engine/content/object_container.h"
 #include "engine/content/rects.h"
 #include "engine/order/pieces/page_references.h"
 #include "engine/order/pieces/piece_order.h"
@@ -72,7 +71,7 @@ void OrderTagger::TagItemsAsType(ContentPieces pieces, uint32_t type) {
   // Whoever sends a stamp to the background does not mean the field beside it.
   if (type == kTagAsArtifact && !std::ranges::all_of(pieces, &ContentPiece::isCut))
     std::erase_if(pieces, [](const ContentPiece& piece) { return piece.isCut; });
-  EmptiedElements emptied(tree_, page_);
+  EmptiedElements emptied(page_);
   if (IsTextType(kTypeNames[type]) || type == kTagAsForm || type == kTagAsCell) TakeBordersOfFields(pieces, emptied);
   ContentPieces run;
   const auto finishRun = [&] {
@@ -94,7 +93,7 @@ void OrderTagger::TagItemsAsType(ContentPieces pieces, uint32_t type) {
     }
   }
   finishRun();
-  if (!links.empty()) TakeLinks(tree_, page_, tagged_.back(), links);
+  if (!links.empty()) TakeLinks(page_, tagged_.back(), links);
   PutBesideTexts(besideTexts);
   emptied.Delete();
 }
@@ -110,9 +109,8 @@ void OrderTagger::TakeBordersOfFields(ContentPieces& pieces, EmptiedElements& em
 }
 
 void OrderTagger::TagAnnotationAsType(QPD_Dictionary* annotation, uint32_t type) {
-  if (type == kTagAsArtifact) return RemoveAnnotationReference(tree_, page_, annotation);
-  QPD_Dictionary* pageDict = PDFPageGetDict(page_);
-  const ITagTree::Node reference = tree_.FindAnnotRefRaw(pageDict, annotation);
+  if (type == kTagAsArtifact) return RemoveAnnotationReference(page_, annotation);
+  const ITagTree::Node reference = page_.FindReferenceTo(annotation);
   // Without words it is nothing but a link.
   if (reference && IsLinkAnnotation(annotation)) return;
   if (IsWidgetAnnotation(annotation)) {
@@ -128,27 +126,25 @@ void OrderTagger::TagAnnotationAsType(QPD_Dictionary* annotation, uint32_t type)
 }
 
 void OrderTagger::TagAlone(QPD_Dictionary* annotation, uint32_t type) {
-  QPD_Dictionary* pageDict = PDFPageGetDict(page_);
-  if (tree_.FindAnnotRefRaw(pageDict, annotation) || !GetUsedMCIDs(PDFPageGetObjectHolder(page_)).empty()) {
+  if (page_.FindReferenceTo(annotation) || !GetUsedMCIDs(PDFPageGetObjectHolder(page_)).empty()) {
     tree_.SetAnnotationTagType(page_, annotation, kTypeNames[type]);
     return;
   }
   // The page has no content that it could stand beside.
   const ReadingOrder order(page_);
   const std::optional<int> place = order.FindPlace(annotation);
-  const TagNodeInsertPos behind = place
-                                      ? PassFieldsBefore(tree_, page_, FindTopOfPage(tree_, pageIndex_), order, *place)
-                                      : FindEndOfPage(tree_, pageIndex_);
+  const TagNodeInsertPos behind =
+      place ? PassFieldsBefore(page_, FindTopOfPage(page_), order, *place) : FindEndOfPage(page_);
   const ITagTree::Node element = CreateElement(OpenPlace(tree_, behind), type);
-  tree_.CreateAnnotRefNode({element, nullptr, pageDict}, annotation);
+  tree_.CreateAnnotRefNode({element, nullptr, PDFPageGetDict(page_)}, annotation);
 }
 
 void OrderTagger::TagFieldAsCell(QPD_Dictionary* field) {
-  const ITagTree::Node reference = tree_.FindAnnotRefRaw(PDFPageGetDict(page_), field);
+  const ITagTree::Node reference = page_.FindReferenceTo(field);
   if (!reference) return;
   const ITagTree::Node form = reference->GetParentNode();
   const ITagTree::Node cell = FindCellAround(form);
-  if (cell && PageReferences(tree_, page_).ConsistsOf(cell, {reference})) {
+  if (cell && PageReferences(page_).ConsistsOf(cell, {reference})) {
     cell->SetType(kTypeNames[kTagAsCell]);
     return;
   }
@@ -160,9 +156,9 @@ void OrderTagger::TagFieldAsCell(QPD_Dictionary* field) {
 void OrderTagger::PutAt(const TagNodeInsertPos& place, QPD_Dictionary* annotation) {
   QPD_Dictionary* page = PDFPageGetDict(page_);
   const char16_t* type = GetTypeOfAnnotation(annotation);
-  const ITagTree::Node reference = tree_.FindAnnotRefRaw(page, annotation);
+  const ITagTree::Node reference = page_.FindReferenceTo(annotation);
   const ITagTree::Node former = reference ? reference->GetParentNode() : nullptr;
-  if (former && IsOfType(former, {type}) && PageReferences(tree_, page_).ConsistsOf(former, {reference})) {
+  if (former && IsOfType(former, {type}) && PageReferences(page_).ConsistsOf(former, {reference})) {
     const ITagTree::Node around = former->GetParentNode();
     if (former != place.anchor) tree_.MoveNode(former, place.parent, place.anchor);
     return tree_.DeleteWhenEmpty(around);
@@ -180,11 +176,11 @@ void OrderTagger::PutBesideTexts(const std::vector<QPD_Dictionary*>& annotations
 
 void OrderTagger::TagObjects(const ContentPieces& run, uint32_t type) {
   ContentPieces framed = run;
-  TakeDrawingsWhole(tree_, page_, framed, type == kTagAsFigure || type == kTagAsFigureWithCaption);
+  TakeDrawingsWhole(page_, framed, type == kTagAsFigure || type == kTagAsFigureWithCaption);
   ContentPieces pieces = SortByReading(&tree_, page_, framed);
   LeavePathsOut(page_, pieces, type);
   if (type == kTagAsArtifact) {
-    DeleteBareFigures(tree_, page_, pieces);
+    DeleteBareFigures(page_, pieces);
     return MakeArtifacts(tree_.GetDocument(), page_, SplitTextObjects(tree_.GetDocument(), page_, pieces));
   }
   if (std::ranges::all_of(pieces, IsBlankText)) return;
@@ -192,8 +188,8 @@ void OrderTagger::TagObjects(const ContentPieces& run, uint32_t type) {
 }
 
 void OrderTagger::TagAsFiguresAndCaptions(ContentPieces pieces) {
-  PutCaptionsBesidePictures(tree_, page_, pieces);
-  const PictureParts picture(tree_, page_, pieces);
+  PutCaptionsBesidePictures(page_, pieces);
+  const PictureParts picture(page_, pieces);
   isPictureChosen_ = picture.HavePicture();
   if (!isPictureChosen_) std::erase_if(pieces, IsPath);
   const size_t known = tagged_.size();
@@ -220,7 +216,7 @@ void OrderTagger::TagAsFiguresAndCaptions(ContentPieces pieces) {
 
 void OrderTagger::PutBesideCaption(const ITagTree::Node& figure, const ITagTree::Node& caption, bool isAbove) {
   if (FindCellAround(figure) || FindCellAround(caption)) return;
-  const PageReferences page(tree_, page_);
+  const PageReferences page(page_);
   const auto isNext = [&](const ITagTree::Node& node, ITagTree::Node next) {
     do next = GetNextSibling(next);
     while (next && next != node && page.IsSilent(next));
@@ -242,30 +238,30 @@ void OrderTagger::LeaveBlanksToTexts(ContentPieces& pieces) {
 
 void OrderTagger::BuildTaggedElement(ContentPieces pieces, uint32_t type) {
   if (type == kTagAsFigure) LeaveBlanksToTexts(pieces);
-  std::vector<QPD_Dictionary*> links = FindLinksOverNewText(tree_, page_, pieces);
-  const std::vector<PageObjectLocation> objects = MakeOwnSequences(tree_, page_, pieces);
+  std::vector<QPD_Dictionary*> links = FindLinksOverNewText(page_, pieces);
+  const std::vector<PageObjectLocation> objects = MakeOwnSequences(page_, pieces);
   const bool isNew = !element_ || element_->IsRoot();
   const bool hadNoTags = tree_.GetNodesOfContentItem(objects).empty();
   const ITagTree::Node parted = isNew && type == kTagAsCell ? FindCellOf(tree_, objects) : nullptr;
   const auto [lacking, lackingRest] = parted ? FindLackingCells(objects, parted) : LackingCells();
   const ITagTree::Node element = lacking ? lacking : isNew ? OpenElement(objects, GetBox(pieces), type) : element_;
   if (!element) return;
-  EmptiedElements emptied(tree_, page_);
+  EmptiedElements emptied(page_);
   emptied.Watch(objects);
-  WholeElements whole(tree_, page_, {objects});
+  WholeElements whole(page_, {objects});
   {
     ContentTagger tagger(tree_);
     whole.TagInto(tagger, element, objects);
     tagger.MoveTogether();
   }
   std::ranges::copy(emptied.FindLinksWithoutText(), std::back_inserter(links));
-  TakeLinks(tree_, page_, element, links);
+  TakeLinks(page_, element, links);
   if (isNew && type == kTagAsFigure) whole.PutIntoLink(element);
   tagged_.push_back(element);
   if (isNew) NameSequences(tree_.GetDocument(), page_, {element});
   if (isNew && type == kTagAsFigure) DescribeFigure(*element, pieces);
   if (isNew && type == kTagAsParagraph) PutBesideTexts(emptied.FindFieldsWithoutText());
-  if (isNew && hadNoTags && IsTextType(element->GetType())) PutBesideTexts(FindStrayFields(tree_, page_, element));
+  if (isNew && hadNoTags && IsTextType(element->GetType())) PutBesideTexts(FindStrayFields(page_, element));
   emptied.Delete();
   if (!parted || lacking || !tree_.ContainsNode(parted)) return;
   if (lackingRest) {
@@ -274,40 +270,38 @@ void OrderTagger::BuildTaggedElement(ContentPieces pieces, uint32_t type) {
     return ReturnToCell(parted);
   }
   // On other pages it may go on, or stand again as the head there.
-  const auto isHere = [this](const ITagTree::Node& reference) { return reference->GetPageIndex() == pageIndex_; };
-  FindReference(parted, isHere) ? ShareCell(tree_, page_, parted, element) : ReturnToCell(parted);
+  const auto isHere = [this](const ITagTree::Node& reference) { return reference->GetPageIndex() == page_.index; };
+  FindReference(parted, isHere) ? ShareCell(page_, parted, element) : ReturnToCell(parted);
 }
 
 OrderTagger::LackingCells OrderTagger::FindLackingCells(const std::vector<PageObjectLocation>& objects,
                                                         const ITagTree::Node& cell) {
   const ITagTree::Nodes nodes = tree_.GetNodesOfContentItem(objects);
-  const PageReferences page(tree_, page_);
+  const PageReferences page(page_);
   FloatRect words, rest;
   for (const ITagTree::Node& reference : CollectContentKids(cell)) {
     if (!page.IsHeard(reference)) continue;
     FloatRect& box = std::ranges::count(nodes, reference) > 0 ? words : rest;
-    box = FloatRectUnion(box, Unite(reference->GetPageIndexes()[pageIndex_]));
+    box = FloatRectUnion(box, Unite(reference->GetPageIndexes()[page_.index]));
   }
   if (!HasExtent(words) || !HasExtent(rest)) return {};
-  const auto find = [&](const FloatRect& box) {
-    return FindEmptyCellBeside(tree_.GetDocument(), page_, cell, GetCentre(box));
-  };
+  const auto find = [&](const FloatRect& box) { return FindEmptyCellBeside(page_, cell, GetCentre(box)); };
   const ITagTree::Node ofWords = find(words);
   return {ofWords, ofWords ? nullptr : find(rest)};
 }
 
 ITagTree::Node OrderTagger::OpenElement(const std::vector<PageObjectLocation>& objects, const FloatRect& box,
                                         uint32_t type) {
-  if (const auto figure = type == kTagAsFigure ? FindBareFigure(tree_, page_, box) : nullptr) return figure;
+  if (const auto figure = type == kTagAsFigure ? FindBareFigure(page_, box) : nullptr) return figure;
   const bool isCell = type == kTagAsCell;
   const bool canFillCell = isCell ? !FindCellOf(tree_, objects)  // It may have been taken out of the table before.
                                   : IsText(type) && tree_.GetNodesOfContentItem(objects).empty();
-  if (const auto cell = canFillCell ? FindCellAt(tree_.GetDocument(), page_, GetCentre(box)) : nullptr) {
+  if (const auto cell = canFillCell ? FindCellAt(page_, GetCentre(box)) : nullptr) {
     if (IsEmpty(cell)) return isCell ? cell : CreateElement({cell, nullptr, nullptr}, type);
     if (isCell) return CreateElement({cell->GetParentNode(), cell, nullptr}, type);
   }
   const TagNodeInsertPos place = FindPlace(objects, box, type);
-  return CreateElement(IsText(type) ? OpenTextAround(tree_, place, objects, box) : place, type);
+  return CreateElement(IsText(type) ? OpenTextAround(page_, place, objects, box) : place, type);
 }
 
 void OrderTagger::ReturnToCell(const ITagTree::Node& cell) {
@@ -325,20 +319,20 @@ TagNodeInsertPos OrderTagger::FindPlace(const std::vector<PageObjectLocation>& o
                                         uint32_t type) {
   if (element_) return {element_, element_->GetLastChild(), nullptr};
   const TagNodeInsertPos inSentence =
-      CanBeInSentence(type) ? FindPlaceInSentence(tree_, objects, box) : TagNodeInsertPos();
+      CanBeInSentence(type) ? FindPlaceInSentence(page_, objects, box) : TagNodeInsertPos();
   if (inSentence.parent) return inSentence;
   // They belong to their cell, whatever it is.
   const bool staysInCell = type == kTagAsFigure || type == kTagAsFormula || type == kTagAsCaption;
   const TagNodeInsertPos inCell =
-      staysInCell ? FindPlaceOfPicture(tree_, objects, box, type == kTagAsCaption && !isPictureChosen_)
+      staysInCell ? FindPlaceOfPicture(page_, objects, box, type == kTagAsCaption && !isPictureChosen_)
                   : TagNodeInsertPos();
   if (inCell.parent) return inCell;
   const NewElement kind = type == kTagAsCell        ? NewElement::kCell
                           : type == kTagAsParagraph ? NewElement::kParagraph
                                                     : NewElement::kBlock;
-  const TagNodeInsertPos place = FindPlaceForContent(tree_, pageIndex_, objects, kind);
+  const TagNodeInsertPos place = FindPlaceForContent(page_, objects, kind);
   const bool isNew = type != kTagAsFigure && tree_.GetNodesOfContentItem(objects).empty();
-  return OpenPlace(tree_, isNew ? FindPlaceInList(tree_, place, objects, box) : place);
+  return OpenPlace(tree_, isNew ? FindPlaceInList(page_, place, objects, box) : place);
 }
 
 ITagTree::Node OrderTagger::CreateElement(const TagNodeInsertPos& place, uint32_t type) {

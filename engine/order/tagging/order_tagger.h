@@ -6,8 +6,8 @@
 #include "engine/content/page_content_edit.h"
 #include "engine/order/order.h"
 #include "engine/order/pieces/content_piece.h"
+#include "engine/order/pieces/tagged_page.h"
 #include "engine/order/tagging/new_elements.h"
-#include "engine/tagtree/tag_tree_impl.h"
 
 namespace lumarch {
 
@@ -17,8 +17,8 @@ class EmptiedElements;
 class OrderTagger {
  public:
   /// The element takes the content itself. Without one, or with the root, new elements are made.
-  OrderTagger(CTagTree& tree, QPD_Page* page, int pageIndex, const ITagTree::Node& element)
-      : tree_(tree), page_(page), pageIndex_(pageIndex), element_(element) {}
+  OrderTagger(const TaggedPage& page, const ITagTree::Node& element)
+      : page_(page), tree_(page.tree), element_(element) {}
 
   /// Any `OrderTagType` but tables. Annotations that are chosen with text stay what they are: links around their text,
   /// fields and comments where they are read. Others become elements of their own.
@@ -58,9 +58,8 @@ class OrderTagger {
   TagNodeInsertPos FindPlace(const std::vector<PageObjectLocation>& objects, const FloatRect& box, uint32_t type);
   ITagTree::Node CreateElement(const TagNodeInsertPos& place, uint32_t type);
 
+  const TaggedPage page_;
   CTagTree& tree_;
-  QPD_Page* page_;
-  const int pageIndex_;
   const ITagTree::Node element_;
   ITagTree::Nodes tagged_;
   /// What is tagged as "Figure/Caption" is more than text.

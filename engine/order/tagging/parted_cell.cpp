@@ -92,7 +92,7 @@ std::vector<FloatRect> FindPieces(QPD_Page* page, const Node& cell) {
 
 /// Part of what one cell says stands beside the other one's column, which is why it reaches over a column more. The row
 /// of the other one has nothing there.
-void ReachBeside(CTagTree& tree, QPD_Page* page, const Node& wide, const Node& other) {
+void ReachBeside(const TaggedPage& page, const Node& wide, const Node& other) {
   const FloatRect column = GetBox(*other);
   const std::vector<FloatRect> pieces = FindPieces(page, wide);
   const auto piece = std::ranges::find_if_not(pieces, [&](const auto& one) { return StandsInColumnOf(one, column); });
@@ -100,7 +100,7 @@ void ReachBeside(CTagTree& tree, QPD_Page* page, const Node& wide, const Node& o
   SetSpan(*wide, kColumnSpan, ReadSpan(*wide, kColumnSpan) + 1);
   const bool isBefore = (GetCentre(*piece).x > GetCentre(column).x) == BeginsAtRight(wide->GetParentNode());
   const Node anchor = isBefore ? std::static_pointer_cast<ITagTreeNode>(other->GetPrevSibling()) : other;
-  tree.CreateNode({{other->GetParentNode(), anchor, nullptr}, u"", other->GetType()});
+  page.tree.CreateNode({{other->GetParentNode(), anchor, nullptr}, u"", other->GetType()});
 }
 
 /// Another part of what was one cell, above or below this one; empty without one.
@@ -115,7 +115,7 @@ Node FindInColumn(const Node& cell, const Node& lastParted, int rows) {
 }
 
 /// False for parts that stand beside each other.
-bool ShareRows(CTagTree& tree, QPD_Page* page, const Node& old, const Node& part, int rows) {
+bool ShareRows(const TaggedPage& page, const Node& old, const Node& part, int rows) {
   const bool isPartBelow = GetCentre(GetBox(*part)).y < GetCentre(GetBox(*old)).y;
   const Node& upper = isPartBelow ? old : part;
   const Node& lower = isPartBelow ? part : old;
@@ -131,11 +131,11 @@ bool ShareRows(CTagTree& tree, QPD_Page* page, const Node& old, const Node& part
   SetSpan(*upper, kRowSpan, taken);
   SetSpan(*lower, kRowSpan, rows - taken);
   if (const int columns = ReadSpan(*old, kColumnSpan); columns > 1) SetSpan(*part, kColumnSpan, columns);
-  if (!tree.MoveNode(lower, row, before)) return false;
-  EndAbove(tree, std::static_pointer_cast<ITagTreeNode>(upper->GetPrevSibling()), row, rows, taken);
-  EndAbove(tree, GetNextSibling(upper), row, rows, taken);
-  ReachBeside(tree, page, upper, lower);
-  ReachBeside(tree, page, lower, upper);
+  if (!page.tree.MoveNode(lower, row, before)) return false;
+  EndAbove(page.tree, std::static_pointer_cast<ITagTreeNode>(upper->GetPrevSibling()), row, rows, taken);
+  EndAbove(page.tree, GetNextSibling(upper), row, rows, taken);
+  ReachBeside(page, upper, lower);
+  ReachBeside(page, lower, upper);
   return true;
 }
 
@@ -179,7 +179,7 @@ void ShareColumns(ITagTreeNode& old, ITagTreeNode& part) {
 
 /// A part that stands below the rest gets the rows below the first one, or a row of its own. False for parts that stand
 /// beside each other.
-bool PartRows(CTagTree& tree, QPD_Page* page, const Node& old, const Node& part, int rows) {
+bool PartRows(const TaggedPage& page, const Node& old, const Node& part, int rows) {
   const FloatRect box = GetBox(*part);
   const std::vector<FloatRect> pieces = FindPieces(page, old);
   if (pieces.empty()) return false;
@@ -195,9 +195,9 @@ bool PartRows(CTagTree& tree, QPD_Page* page, const Node& old, const Node& part,
   SetSpan(*lower, kRowSpan, rows - 1);
   const Node row = old->GetParentNode();
   const Node beside = FindWideCellBelow(row, lower);
-  const Node below = beside || rows > 1 ? GetNextSibling(row) : AddRowBehind(tree, row, old, part);
+  const Node below = beside || rows > 1 ? GetNextSibling(row) : AddRowBehind(page.tree, row, old, part);
   if (!below) return false;
-  if (!tree.MoveNode(lower, below, FindCellBefore(below, GetCentre(GetBox(*lower)).x, BeginsAtRight(row))))
+  if (!page.tree.MoveNode(lower, below, FindCellBefore(below, GetCentre(GetBox(*lower)).x, BeginsAtRight(row))))
     return false;
   if (!beside) return true;
   SetSpan(*lower, kColumnSpan, 1);
@@ -220,7 +220,7 @@ void EndRowHead(const Node& behind) {
 
 }  // namespace
 
-void ShareCell(CTagTree& tree, QPD_Page* page, const Node& oldCell, const Node& newCell) {
+void ShareCell(const TaggedPage& page, const Node& oldCell, const Node& newCell) {
   ITagTreeNode& old = *oldCell;
   ITagTreeNode& part = *newCell;
   if (GetCellType(old) == kHeaderCell) {
@@ -231,13 +231,12 @@ void ShareCell(CTagTree& tree, QPD_Page* page, const Node& oldCell, const Node& 
   }
   const int rows = ReadSpan(old, kRowSpan);
   const bool isHeadOfColumns = rows == 2 && ReadSpan(old, kColumnSpan) > 1;
-  if ((rows == 1 || isHeadOfColumns) && PartRows(tree, page, oldCell, newCell, rows)) return;
+  if ((rows == 1 || isHeadOfColumns) && PartRows(page, oldCell, newCell, rows)) return;
   if (rows > 1) {
     SetSpan(part, kRowSpan, rows);
     const Node ofPart = FindInColumn(newCell, oldCell, rows), ofOld = FindInColumn(oldCell, newCell, rows);
     const bool isOldBelow = ofOld && !ofPart;
-    if (ShareRows(tree, page, ofPart ? ofPart : isOldBelow ? ofOld : oldCell, isOldBelow ? oldCell : newCell, rows))
-      return;
+    if (ShareRows(page, ofPart ? ofPart : isOldBelow ? ofOld : oldCell, isOldBelow ? oldCell : newCell, rows)) return;
   }
   ShareColumns(old, part);
 }

@@ -19,10 +19,10 @@ namespace lumarch {
 namespace {
 
 /// The innermost one; empty for what is in none. Browsers put a caption into the figure that it is for.
-ITagTree::Node FindFigure(CTagTree& tree, QPD_Page* page, const ContentPiece& piece) {
+ITagTree::Node FindFigure(const TaggedPage& page, const ContentPiece& piece) {
   QPD_PageObject* object = piece.GetPageObject();
   const ITagTree::Node node =
-      FindAround(tree.FindObjectContentRefRaw(PDFPageGetDict(page), piece.list, object), {u"Figure", u"Caption"});
+      FindAround(page.tree.FindObjectContentRefRaw(PDFPageGetDict(page), piece.list, object), {u"Figure", u"Caption"});
   return node && IsOfType(node, {u"Figure"}) ? node : nullptr;
 }
 
@@ -36,12 +36,12 @@ struct Drawing {
   bool IsMostlyFramed() const { return GetArea(framed) > GetArea(all) / 2; }
 };
 
-std::map<ITagTree::Node, Drawing> FindDrawings(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) {
+std::map<ITagTree::Node, Drawing> FindDrawings(const TaggedPage& page, const ContentPieces& pieces) {
   std::map<ITagTree::Node, Drawing> drawings;
   std::set<uint64_t> framed;
   for (const ContentPiece& piece : pieces) {
     framed.insert(piece.position);
-    const ITagTree::Node figure = FindFigureOrFormula(tree, page, piece);
+    const ITagTree::Node figure = FindFigureOrFormula(page, piece);
     if (!figure) continue;
     Drawing& drawing = drawings[figure];
     drawing.framed = drawing.all = FloatRectUnion(drawing.framed, piece.rect);
@@ -52,8 +52,7 @@ std::map<ITagTree::Node, Drawing> FindDrawings(CTagTree& tree, QPD_Page* page, c
     for (const ListedObject& listed : ListObjects(list)) {
       if (framed.contains(listed.position)) continue;
       const ContentPiece piece = MakePiece({page, list, listed.position}, matrix);
-      const auto drawing =
-          HasExtent(piece.rect) ? drawings.find(FindFigureOrFormula(tree, page, piece)) : drawings.end();
+      const auto drawing = HasExtent(piece.rect) ? drawings.find(FindFigureOrFormula(page, piece)) : drawings.end();
       if (drawing == drawings.end()) continue;
       drawing->second.all = FloatRectUnion(drawing->second.all, piece.rect);
       if (IsPath(piece))
@@ -67,18 +66,18 @@ std::map<ITagTree::Node, Drawing> FindDrawings(CTagTree& tree, QPD_Page* page, c
 
 }  // namespace
 
-ITagTree::Node FindFigureOrFormula(CTagTree& tree, QPD_Page* page, const ContentPiece& piece) {
-  if (const ITagTree::Node figure = FindFigure(tree, page, piece)) return figure;
+ITagTree::Node FindFigureOrFormula(const TaggedPage& page, const ContentPiece& piece) {
+  if (const ITagTree::Node figure = FindFigure(page, piece)) return figure;
   QPD_PageObject* object = piece.GetPageObject();
-  return FindAround(tree.FindObjectContentRefRaw(PDFPageGetDict(page), piece.list, object), {u"Formula"});
+  return FindAround(page.tree.FindObjectContentRefRaw(PDFPageGetDict(page), piece.list, object), {u"Formula"});
 }
 
-void TakeDrawingsWhole(CTagTree& tree, QPD_Page* page, ContentPieces& pieces, bool arePicture) {
-  const auto drawings = FindDrawings(tree, page, pieces);
+void TakeDrawingsWhole(const TaggedPage& page, ContentPieces& pieces, bool arePicture) {
+  const auto drawings = FindDrawings(page, pieces);
   const auto isMeant = [](const auto& drawing) { return drawing.second.IsMostlyFramed(); };
   if (arePicture && std::ranges::none_of(drawings, isMeant)) return;
   const auto isTouched = [&](const ContentPiece& piece) {
-    const auto drawing = drawings.find(FindFigureOrFormula(tree, page, piece));
+    const auto drawing = drawings.find(FindFigureOrFormula(page, piece));
     if (drawing == drawings.end()) return false;
     const auto& [element, framed] = *drawing;
     // The lines of a formula that is taken apart stay with what is left of it.
@@ -90,14 +89,14 @@ void TakeDrawingsWhole(CTagTree& tree, QPD_Page* page, ContentPieces& pieces, bo
     if (!drawing.losesMore && drawing.IsMostlyFramed()) std::ranges::copy(drawing.lines, std::back_inserter(pieces));
 }
 
-void PutCaptionsBesidePictures(CTagTree& tree, QPD_Page* page, const ContentPieces& framed) {
+void PutCaptionsBesidePictures(const TaggedPage& page, const ContentPieces& framed) {
   std::set<ITagTree::Node> figures;
   for (const ContentPiece& piece : framed)
-    if (const ITagTree::Node figure = FindFigure(tree, page, piece)) figures.insert(figure);
-  for (const ITagTree::Node& figure : figures) KeepCaptions(tree, figure);
+    if (const ITagTree::Node figure = FindFigure(page, piece)) figures.insert(figure);
+  for (const ITagTree::Node& figure : figures) KeepCaptions(page.tree, figure);
 }
 
-PictureParts::PictureParts(CTagTree& tree, QPD_Page* page, const ContentPieces& framed) : tree_(tree), page_(page) {
+PictureParts::PictureParts(const TaggedPage& page, const ContentPieces& framed) : page_(page) {
   FloatRect texts;
   float lowestText = std::numeric_limits<float>::max();
   for (const ContentPiece& piece : framed) {
@@ -113,7 +112,7 @@ PictureParts::PictureParts(CTagTree& tree, QPD_Page* page, const ContentPieces& 
     const bool isGround = FloatRectContains(piece.rect, texts);
     const bool isRule = IsPath(piece) && piece.rect.top - piece.rect.bottom < lowestText;
     hasPicture_ = hasPicture_ || isImage(piece) || (!piece.IsText() && !isGround && !isRule) ||
-                  (IsPath(piece) && FindFigure(tree, page, piece));
+                  (IsPath(piece) && FindFigure(page, piece));
     if (piece.IsText() || isGround || (hasImage && IsPath(piece))) continue;
     drawn_.push_back(piece.rect);
     box_ = FloatRectUnion(box_, piece.rect);
@@ -126,7 +125,7 @@ bool PictureParts::Contain(const ContentPiece& piece) const {
   const FloatPoint middle = GetCentre(piece.rect);
   const auto isBeside = [&](const FloatRect& drawn) { return drawn.bottom < middle.y && middle.y < drawn.top; };
   return (FloatRectContainsPoint(box_, middle.x, middle.y) && std::ranges::any_of(drawn_, isBeside)) ||
-         FindFigure(tree_, page_, piece) != nullptr;
+         FindFigure(page_, piece) != nullptr;
 }
 
 }  // namespace lumarch

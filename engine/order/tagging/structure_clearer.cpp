@@ -27,12 +27,13 @@ namespace {
 /// The MCIDs of each list that the structure refers to.
 using ReadMCIDs = std::map<QPD_PageObjectHolder*, std::set<int>>;
 
-ReadMCIDs FindReadMCIDs(CTagTree& tree, QPD_Page* page) {
+ReadMCIDs FindReadMCIDs(const TaggedPage& page) {
   ReadMCIDs read;
   ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix&) {
     for (const ListedObject& listed : ListObjects(list))
       for (const MarkItem& item : GetMarkItems(listed.object))
-        if (tree.FindMarkedContentRaw(PDFPageGetDict(page), list, item.GetMCID())) read[list].insert(item.GetMCID());
+        if (page.tree.FindMarkedContentRaw(PDFPageGetDict(page), list, item.GetMCID()))
+          read[list].insert(item.GetMCID());
   });
   return read;
 }
@@ -50,43 +51,42 @@ void RemoveMCIDs(PageContentEdit& edit, QPD_StructTree* tree, QPD_Page* page, QP
   }
 }
 
-void DeleteReferences(CTagTree& tree, QPD_Page* page, const ITagTree::Nodes& references) {
-  EmptiedElements emptied(tree, page);
+void DeleteReferences(const TaggedPage& page, const ITagTree::Nodes& references) {
+  EmptiedElements emptied(page);
   for (const auto& reference : references) emptied.Watch(reference);
-  for (const auto& reference : references) tree.DeleteNode(reference, true);
+  for (const auto& reference : references) page.tree.DeleteNode(reference, true);
   emptied.Delete();
 }
 
 /// Also those whose content was lost before: nothing of these pages and forms is tagged any more.
-void AddReferencesTo(const std::vector<QPD_Dictionary*>& streams, CTagTree& tree, QPD_Page* page,
-                     ITagTree::Nodes& references) {
-  for (const auto& element : tree.EnumPageNodes(page))
+void AddReferencesTo(const std::vector<QPD_Dictionary*>& streams, const TaggedPage& page, ITagTree::Nodes& references) {
+  for (const auto& element : page.tree.EnumPageNodes(page))
     for (int i = 0; const auto kid = element->GetChild(i); ++i)
       if (QPD_MarkedContentRef* reference = StructNodeGetMCR(kid->GetHostNode());
           reference && std::ranges::find(streams, MarkedContentRefGetStream(reference)) != streams.end())
         references.push_back(kid);
 }
 
-void AddAnnotationReferences(CTagTree& tree, QPD_Page* page, int pageIndex, ITagTree::Nodes& references) {
-  const CQPD_AnnotListProxy annotations = GetProviderProxy()->GetAnnotListProxy(tree.GetDocument(), pageIndex);
+void AddAnnotationReferences(const TaggedPage& page, ITagTree::Nodes& references) {
+  const CQPD_AnnotListProxy annotations = GetProviderProxy()->GetAnnotListProxy(page.tree.GetDocument(), page.index);
   for (int i = 0, count = PDFAnnotListCount(annotations.GetAnnotList()); i < count; ++i) {
     QPD_Dictionary* annotation = PDFAnnotGetDict(PDFAnnotListGetAt(annotations.GetAnnotList(), i));
-    if (const auto reference = tree.FindAnnotRefRaw(PDFPageGetDict(page), annotation)) references.push_back(reference);
+    if (const auto reference = page.FindReferenceTo(annotation)) references.push_back(reference);
   }
 }
 
 }  // namespace
 
-void ClearPageStructure(QPD_Document* document, QPD_Page* page, int pageIndex) {
+void ClearPageStructure(QPD_Document* document, QPD_Page* page) {
   const auto tree = FindTagTree(document);
   std::optional<PageContentEdit> edit(document);
   // All before any content changes: a reference that has lost its content may mean that of a form.
-  ReadMCIDs read = tree ? FindReadMCIDs(*tree, page) : ReadMCIDs();
+  ReadMCIDs read = tree ? FindReadMCIDs({*tree, page}) : ReadMCIDs();
   ITagTree::Nodes references;
   for (const auto& [list, mcids] : read)
     for (const int mcid : LeaveToOtherPage(*tree, page, list, mcids))
       references.push_back(tree->FindMarkedContentRaw(PDFPageGetDict(page), list, mcid));
-  if (tree) AddAnnotationReferences(*tree, page, pageIndex, references);
+  if (tree) AddAnnotationReferences({*tree, page}, references);
   // The page, and the forms that nothing else paints.
   std::vector<QPD_Dictionary*> cleared{PDFPageGetDict(page)};
   ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix&) {
@@ -97,8 +97,8 @@ void ClearPageStructure(QPD_Document* document, QPD_Page* page, int pageIndex) {
   });
   edit.reset();
   if (tree) {
-    AddReferencesTo(cleared, *tree, page, references);
-    DeleteReferences(*tree, page, references);
+    AddReferencesTo(cleared, {*tree, page}, references);
+    DeleteReferences({*tree, page}, references);
   }
   // The host gives each its number again with the first reference that comes back.
   for (QPD_Dictionary* dictionary : cleared) PDFDictionaryRemoveKey(dictionary, "StructParents");
@@ -111,7 +111,7 @@ void ClearItemsStructure(QPD_Document* document, QPD_Page* page, const ContentPi
     if (!piece.annotation) {
       objects.push_back(piece.GetLocation(page));
     } else if (tree) {
-      RemoveAnnotationReference(*tree, page, piece.annotation);
+      RemoveAnnotationReference({*tree, page}, piece.annotation);
     }
   }
   MakeArtifacts(document, page, objects);
@@ -120,7 +120,7 @@ void ClearItemsStructure(QPD_Document* document, QPD_Page* page, const ContentPi
 void MakeArtifacts(QPD_Document* document, QPD_Page* page, const std::vector<PageObjectLocation>& objects) {
   const auto tree = FindTagTree(document);
   std::optional<EmptiedElements> emptied;
-  if (tree) emptied.emplace(*tree, page, EmptiedElements::Content::kIsSilenced).Watch(objects);
+  if (tree) emptied.emplace(TaggedPage(*tree, page), EmptiedElements::Content::kIsSilenced).Watch(objects);
   {
     ContentItemsEdit edit(document);
     ArtifactMarkers markers(edit, MarkItem("Artifact", nullptr));
@@ -130,13 +130,12 @@ void MakeArtifacts(QPD_Document* document, QPD_Page* page, const std::vector<Pag
   }
   if (!emptied) return;
   // Without its words somebody would hear of a link, and not where it leads.
-  for (QPD_Dictionary* link : emptied->FindLinksWithoutText()) RemoveAnnotationReference(*tree, page, link);
+  for (QPD_Dictionary* link : emptied->FindLinksWithoutText()) RemoveAnnotationReference({*tree, page}, link);
   emptied->Delete();
 }
 
-void RemoveAnnotationReference(CTagTree& tree, QPD_Page* page, QPD_Dictionary* annotation) {
-  if (const auto reference = tree.FindAnnotRefRaw(PDFPageGetDict(page), annotation))
-    DeleteReferences(tree, page, {reference});
+void RemoveAnnotationReference(const TaggedPage& page, QPD_Dictionary* annotation) {
+  if (const auto reference = page.FindReferenceTo(annotation)) DeleteReferences(page, {reference});
 }
 
 }  // namespace lumarch

@@ -2,18 +2,18 @@
 #pragma once
 
 #include "engine/order/pieces/content_piece.h"
-#include "engine/tagtree/tag_tree_impl.h"
+#include "engine/order/pieces/tagged_page.h"
 
 namespace lumarch {
 
 /// Nothing on the page has an MCID or a place in the structure afterwards; artifacts stay what they are.
-void ClearPageStructure(QPD_Document* document, QPD_Page* page, int pageIndex);
+void ClearPageStructure(QPD_Document* document, QPD_Page* page);
 /// For whole objects and annotations: the objects become artifacts, the annotations lose their references.
 void ClearItemsStructure(QPD_Document* document, QPD_Page* page, const ContentPieces& pieces);
 
 /// Takes the objects out of the document's text.
 void MakeArtifacts(QPD_Document* document, QPD_Page* page, const std::vector<PageObjectLocation>& objects);
 /// Takes the annotation out of the structure.
-void RemoveAnnotationReference(CTagTree& tree, QPD_Page* page, QPD_Dictionary* annotation);
+void RemoveAnnotationReference(const TaggedPage& page, QPD_Dictionary* annotation);
 
 }  // namespace lumarch

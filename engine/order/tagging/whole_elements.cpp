@@ -73,8 +73,8 @@ void TakeWhatIsSpoken(QPD_Document* document, ITagTreeNode& element, ITagTreeNod
   }
 }
 
-WholeElements::WholeElements(CTagTree& tree, QPD_Page* page, const std::vector<Objects>& groups)
-    : tree_(tree), page_(page) {
+WholeElements::WholeElements(const TaggedPage& page, const std::vector<Objects>& groups)
+    : page_(page), tree_(page.tree) {
   std::map<QPD_PageObjectHolder*, std::set<uint64_t>> inElements;
   std::vector<std::pair<Objects, std::set<ITagTree::Node>>> chosen;
   std::map<ITagTree::Node, bool> known;
@@ -103,7 +103,7 @@ WholeElements::WholeElements(CTagTree& tree, QPD_Page* page, const std::vector<O
     PageContentEdit edit(tree_.GetDocument());
     for (const auto& [list, positions] : inElements) SeparateObjects(edit, &tree_, page_, list, positions);
   }
-  const PageReferences content(tree_, page_);
+  const PageReferences content(page_);
   for (const auto& [objects, elements] : chosen) {
     const ITagTree::Nodes nodes = tree_.GetNodesOfContentItem(objects);
     const std::set<ITagTree::Node> references(nodes.begin(), nodes.end());
@@ -270,11 +270,10 @@ ITagTree::Node WholeElements::TagInto(ContentTagger& tagger, const ITagTree::Nod
 
 namespace {
 
-WholeElements::Objects PutInReadingOrder(CTagTree& tree, const WholeElements::Objects& ofPage,
+WholeElements::Objects PutInReadingOrder(const TaggedPage& page, const WholeElements::Objects& objects,
                                          const ContentPieces& pieces) {
-  if (!CanEditObjects(ofPage)) return ofPage;
-  QPD_Page* page = ofPage[0].page;
-  return SplitTextObjects(tree.GetDocument(), page, SortByReading(&tree, page, pieces));
+  if (!CanEditObjects(objects)) return objects;
+  return SplitTextObjects(page.tree.GetDocument(), page, SortByReading(&page.tree, page, pieces));
 }
 
 }  // namespace
@@ -286,15 +285,16 @@ ITagTree::Node TagWithWholeElements(QPD_Document* document, const std::vector<Pa
   const EditScope edit(document);
   ITagTree::Node last;
   bool isTagged = false;
-  std::vector<std::pair<QPD_Page*, std::vector<QPD_Dictionary*>>> links;
+  std::vector<std::pair<TaggedPage, std::vector<QPD_Dictionary*>>> links;
   for (auto first = objects.begin(); first != objects.end();) {
     const auto end = std::find_if(first, objects.end(), [&](const auto& object) { return object.page != first->page; });
+    const TaggedPage page(*tree, first->page);
     ContentPieces pieces;
     std::transform(first, end, std::back_inserter(pieces), [](const auto& object) { return MakePiece(object, {}); });
-    links.emplace_back(first->page, FindLinksOverNewText(*tree, first->page, pieces));
-    const WholeElements::Objects ofPage = PutInReadingOrder(*tree, {first, end}, pieces);
-    if (!last) last = anchor ? anchor : FindKidBefore(*tree, element, ofPage[0]);
-    WholeElements whole(*tree, first->page, {ofPage});
+    links.emplace_back(page, FindLinksOverNewText(page, pieces));
+    const WholeElements::Objects ofPage = PutInReadingOrder(page, {first, end}, pieces);
+    if (!last) last = anchor ? anchor : FindKidBefore(page, element, ofPage[0]);
+    WholeElements whole(page, {ofPage});
     ContentTagger tagger(*tree);
     if (const auto node = whole.TagInto(tagger, element, ofPage, last)) {
       last = node;
@@ -304,7 +304,7 @@ ITagTree::Node TagWithWholeElements(QPD_Document* document, const std::vector<Pa
     first = end;
   }
   if (!isTagged) return nullptr;
-  for (const auto& [page, ofPage] : links) TakeLinks(*tree, page, element, ofPage);
+  for (const auto& [page, ofPage] : links) TakeLinks(page, element, ofPage);
   if (!tree->ContainsNode(last) || !IsWithin(last, element)) return element->GetLastChild();
   while (last->GetParentNode() != element) last = last->GetParentNode();
   return last;

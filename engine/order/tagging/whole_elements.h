@@ -26,7 +26,7 @@ class WholeElements {
 
   /// The objects of each group are for one element. They get marked content of their own where they are in such
   /// elements.
-  WholeElements(CTagTree& tree, QPD_Page* page, const std::vector<Objects>& groups = {});
+  explicit WholeElements(const TaggedPage& page, const std::vector<Objects>& groups = {});
 
   /// Puts the objects of one group behind what the element holds. The tagger serves all groups.
   void TagInto(ContentTagger& tagger, const ITagTree::Node& element, const Objects& group) {
@@ -56,8 +56,8 @@ class WholeElements {
   /// An element that holds nothing but one of them says itself what that said.
   void Unite(const ITagTree::Node& element, bool hasLinesBeside = false);
 
+  const TaggedPage page_;
   CTagTree& tree_;
-  QPD_Page* page_;
   std::set<ITagTree::Node> whole_;
   /// Those around words of the groups. The lines of the others may show something that nobody reads.
   std::set<ITagTree::Node> worded_;
