@@ -1412,4 +1412,20 @@ TEST(TableEnds, ListsWithRemarksArePaintedOneBehindTheOther) {
                     "*Spaghetti with oil | 9.00\n*Lasagne with spinach | 12.50\n*Gnocchi with sage | 11.50"}));
 }
 
+
+
+
+
+TEST(TableEnds, ItemsEndAboveTheRulesOfTheirSums) {
+  PageContent page;
+  page.Row(700, {{50, "Item"}, {250, "Quantity"}, {350, "Price"}, {450, "Total"}}, "F2").Line(50, 694, 500, 694);
+  page.Row(680, {{50, "Desk lamp"}, {250, "2"}, {350, "61.25"}, {450, "122.50"}});
+  page.Row(664, {{50, "Copy paper"}, {250, "10"}, {350, "3.95"}, {450, "39.50"}});
+  for (const double y : {652, 636, 620}) page.Line(345, y, 500, y);
+  page.Row(641, {{350, "Net"}, {450, "162.00"}}).Row(625, {{350, "VAT"}, {450, "32.40"}});
+  page.Row(609, {{350, "To pay"}, {450, "194.40"}});
+  EXPECT_EQ(page.Tables(), (Tables{"*Net | 162.00\n*VAT | 32.40\n*To pay | 194.40",
+                                   "*Item | *Quantity | *Price | *Total\n*Desk lamp | 2 | 61.25 | 122.50\n"
+                                   "*Copy paper | 10 | 3.95 | 39.50"}));
+}
 }  // namespace

@@ -67,6 +67,13 @@ bool HasHead(const TableArea& area, const TableRules& rules) {
          HasOwnLook(lines, first.bottom, first.top);
 }
 
+/// Does the line above the rule end in an amount, and begin in front of the rule? Then it is the last item above the
+/// sums. Years head columns, too.
+bool IsItemAboveSums(const ChunkLine& line, const TableRule& rule) {
+  const TextChunk last = Between(line, rule.from, rule.to).chunks.back();
+  return last.isAmount && !last.hasYear && line.chunks.front().box.right < rule.from;
+}
+
 /// The lines above the rule that head the columns between the edges of the area, from below; none when they leave some
 /// columns without head.
 std::vector<ChunkLine> HeadOverCells(const std::vector<ChunkLine>& lines, const TableRules& rules, const TableRule& top,
@@ -79,9 +86,10 @@ std::vector<ChunkLine> HeadOverCells(const std::vector<ChunkLine>& lines, const 
   bool hasHead = HasHead(area, rules);  // names and values may stand above it
   for (auto line = FirstBelow(lines, top.position); line != lines.begin();) {
     ChunkLine part = Between(*--line, top.from, top.to);
+    if (part.chunks.empty()) continue;
+    if (IsItemAboveSums(*line, top)) break;
     const bool isBold = IsBold(part);
     part = Joined(std::move(part), edges);
-    if (part.chunks.empty()) continue;
     const double distance = part.baseline - (head.empty() ? top.position : head.back().baseline);
     const bool isAlone = part.chunks.size() == 1;
     // The large heading of the table stands further away than its size tells.
@@ -194,9 +202,10 @@ double AddHead(const std::vector<ChunkLine>& lines, const TableRules& rules, con
   std::vector<ChunkLine> wrapped;  // lines of one cell, which belong to what stands above them
   for (auto line = FirstBelow(lines, begin); line != lines.begin();) {
     ChunkLine part = Between(*--line, top.from, top.to);
+    if (part.chunks.empty()) continue;
+    if (IsItemAboveSums(*line, top)) break;
     const bool isBold = IsBold(part);
     part = Joined(std::move(part), area->edges);
-    if (part.chunks.empty()) continue;
     const ChunkLine& next = area->lines.front();
     const double distance = part.baseline - (wrapped.empty() ? next : wrapped.back()).baseline;
     const double farthest = wrapped.empty()                     ? kFarthestOuterHead
