@@ -1428,4 +1428,20 @@ TEST(TableEnds, ItemsEndAboveTheRulesOfTheirSums) {
                                    "*Item | *Quantity | *Price | *Total\n*Desk lamp | 2 | 61.25 | 122.50\n"
                                    "*Copy paper | 10 | 3.95 | 39.50"}));
 }
+TEST(TableEnds, AGreyLineBelowAWrappedNameIsNoHeading) {
+  PageContent page;
+  const auto more = [&page](double y, const std::string& text) {
+    page.Add("0.5 g BT /F1 8 Tf 50 " + std::to_string(y) + " Td (" + text + ") Tj ET 0 g");
+  };
+  page.Row(700, {{50, "Item"}, {250, "Quantity"}, {350, "Price"}}, "F2").Line(50, 694, 400, 694);
+  page.Row(680, {{50, "Desk lamp"}, {250, "1"}, {350, "61.25"}});
+  more(670, "with clamp");
+  page.Row(650, {{50, "Assembly of the shelves"}, {250, "3"}, {350, "480.00"}}).Text(50, 638, "in the meeting room");
+  more(628, "Two persons");
+  page.Row(608, {{50, "Copy paper"}, {250, "12"}, {350, "4.50"}});
+  more(598, "500 sheets");
+  const std::vector<std::string> tables = page.Tables();
+  ASSERT_EQ(tables.size(), 1U);
+  EXPECT_TRUE(tables.front().ends_with("\n*Copy paper 500 sheets | 12 | 4.50")) << tables.front();
+}
 }  // namespace

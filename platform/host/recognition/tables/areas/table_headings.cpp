@@ -108,8 +108,8 @@ bool StandsApart(std::span<const ChunkLine> lines, const ChunkLine& first) {
   const auto left = [lines](size_t i) { return lines[i].chunks.front().box.left; };
   const auto distance = [lines](size_t i) { return lines[i].baseline - lines[i + 1].baseline; };
   if (count(2) < 2 || left(1) > left(2) + kHair) return false;
-  // In smaller letters more may be said of the row above.
-  if (count(0) > 1 && lines[1].size < lines[0].size && distance(0) + kOneDistance < distance(1)) return false;
+  // In letters no larger than the line above and closer to it, more is said of that.
+  if (lines[1].size <= lines[0].size && distance(0) + kOneDistance < distance(1)) return false;
   const bool isLarger = StandsOver(lines[1], lines[2], kLarger);
   // The number and the name of some rows may be bold, too.
   if (!isLarger && (count(1) > 1 || !HasOwnLook(lines[1], lines[0]))) return false;
