@@ -1444,4 +1444,21 @@ TEST(TableEnds, AGreyLineBelowAWrappedNameIsNoHeading) {
   ASSERT_EQ(tables.size(), 1U);
   EXPECT_TRUE(tables.front().ends_with("\n*Copy paper 500 sheets | 12 | 4.50")) << tables.front();
 }
+TEST(TableEnds, DrawnRowsStayWholeThatBeginWithTwoTimes) {
+  PageContent page;
+  for (const double y : {700, 680, 650, 620}) page.Line(50, y, 350, y);
+  for (const double x : {50, 150, 250, 350}) page.Line(x, 620, x, 700);
+  page.Row(685, {{55, "Time"}, {155, "Monday"}, {255, "Tuesday"}}, "F2");
+  const auto cell = [&page](double x, double y, const std::string& first, const std::string& second) {
+    page.Text(x, y, first).Text(x, y - 12, second);
+  };
+  cell(55, 668, "8.00", "8.45");
+  cell(155, 668, "Maths", "Mr Quill");
+  cell(255, 668, "English", "Ms Rowe");
+  cell(55, 638, "8.50", "9.35");
+  cell(155, 638, "Art", "Ms Baird");
+  cell(255, 638, "History", "Mr Nash");
+  EXPECT_EQ(page.Tables(), Tables{"*Time | *Monday | *Tuesday\n8.00 8.45 | Maths Mr Quill | English Ms Rowe\n"
+                                  "8.50 9.35 | Art Ms Baird | History Mr Nash"});
+}
 }  // namespace

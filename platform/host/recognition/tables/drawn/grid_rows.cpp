@@ -56,34 +56,6 @@ std::vector<float> BlankLines(const PagePieces& page, Row row) {
   return heights;
 }
 
-/// The heights between the lines of a row whose cells have one number below the other, or the same again and again, and
-/// a line beside each of them.
-std::vector<float> LinesOfEntries(const PagePieces& page, const TableRules& rules, Row row) {
-  constexpr double kOneHeight = 0.3;  // of the size
-  std::vector<ChunkLine> first;
-  bool hasEntries = false;
-  int filled = 0;
-  for (const FoundCell& cell : row) {
-    if (cell.texts.empty()) continue;
-    std::vector<ChunkLine> lines = ChunkReader(page, rules).Lines(cell.texts);
-    ++filled;
-    hasEntries |= std::ranges::all_of(lines, [](const ChunkLine& line) { return line.chunks.back().IsNumber(); }) ||
-                  (lines.size() > 1 && std::ranges::all_of(lines, [&lines](const ChunkLine& line) {
-                     return line.chunks.size() == 1 && AreSame(line.chunks.front(), lines.front().chunks.front());
-                   }));
-    if (first.empty())
-      first = std::move(lines);
-    else if (!std::ranges::equal(first, lines, [](const ChunkLine& a, const ChunkLine& b) {
-               return std::abs(a.baseline - b.baseline) < kOneHeight * a.size;
-             }))
-      return {};
-  }
-  std::vector<float> heights;
-  if (filled < 2 || !hasEntries) return heights;
-  for (size_t i = 1; i < first.size(); ++i) heights.push_back((first[i - 1].bottom + first[i].top) / 2);
-  return heights;
-}
-
 /// What the cell says in the line.
 std::optional<TextChunk> TextIn(const FoundCell& cell, const ChunkLine& line) {
   std::optional<TextChunk> text;
@@ -264,7 +236,6 @@ void SplitRows(const PagePieces& page, const TableRules& rules, FoundTable* tabl
   Rebuild(table, [&](Row row, bool isAlone, FoundTable* rebuilt) {
     if (!isAlone) return Append(row, rebuilt);
     std::vector<float> heights = BlankLines(page, row);
-    if (heights.empty()) heights = LinesOfEntries(page, rules, row);
     if (heights.empty()) {
       heights = PaintedRows(page, rules, row);
       // People end the lines of heads themselves.
