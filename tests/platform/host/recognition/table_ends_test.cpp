@@ -1461,4 +1461,10 @@ TEST(TableEnds, DrawnRowsStayWholeThatBeginWithTwoTimes) {
   EXPECT_EQ(page.Tables(), Tables{"*Time | *Monday | *Tuesday\n8.00 8.45 | Maths Mr Quill | English Ms Rowe\n"
                                   "8.50 9.35 | Art Ms Baird | History Mr Nash"});
 }
+TEST(TableEnds, NamesMayStandAboveASingleRowOfValues) {
+  PageContent page;
+  page.Row(700, {{50, "Invoice no."}, {200, "Date"}, {350, "Due date"}});
+  page.Row(686, {{50, "2024-3620"}, {200, "8 May 2024"}, {350, "8 June 2024"}});
+  EXPECT_EQ(page.Tables(), Tables{"*Invoice no. | *Date | *Due date\n2024-3620 | 8 May 2024 | 8 June 2024"});
+}
 }  // namespace

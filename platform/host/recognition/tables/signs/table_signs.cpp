@@ -235,18 +235,13 @@ bool HasEvenSides(const PlacedLines& table) {
   return table.Columns() == 3 && even >= kFewest && even > kNearlyAll * (even + others);
 }
 
-/// Names over single numbers, each in the middle above its own.
+/// Names over numbers, each right above its own.
 bool IsHeadedRow(const PlacedLines& table) {
-  constexpr float kOffCentre = 1.5;
   const auto isNumber = [](const Placed& placed) { return placed.chunk->IsNumber(); };
-  const auto isSingle = [&](const Placed& placed) {
-    return isNumber(placed) && placed.chunk->firstWord >= placed.chunk->Width();
-  };
-  const auto middle = [](const Placed& placed) { return placed.chunk->box.left + placed.chunk->box.right; };
   return table.Lines() == 2 && table.Columns() > 2 && std::ranges::none_of(table.Chunks(0), isNumber) &&
-         std::ranges::all_of(table.Chunks(1), isSingle) &&
-         std::ranges::equal(table.Chunks(0), table.Chunks(1), [&](const Placed& name, const Placed& number) {
-           return std::abs(middle(name) - middle(number)) < 2 * kOffCentre;
+         std::ranges::all_of(table.Chunks(1), isNumber) &&
+         std::ranges::equal(table.Chunks(0), table.Chunks(1), [](const Placed& name, const Placed& number) {
+           return AreAligned(name.chunk->box, number.chunk->box);
          });
 }
 
