@@ -1412,10 +1412,6 @@ TEST(TableEnds, ListsWithRemarksArePaintedOneBehindTheOther) {
                     "*Spaghetti with oil | 9.00\n*Lasagne with spinach | 12.50\n*Gnocchi with sage | 11.50"}));
 }
 
-
-
-
-
 TEST(TableEnds, ItemsEndAboveTheRulesOfTheirSums) {
   PageContent page;
   page.Row(700, {{50, "Item"}, {250, "Quantity"}, {350, "Price"}, {450, "Total"}}, "F2").Line(50, 694, 500, 694);
@@ -1467,4 +1463,16 @@ TEST(TableEnds, NamesMayStandAboveASingleRowOfValues) {
   page.Row(686, {{50, "2024-3620"}, {200, "8 May 2024"}, {350, "8 June 2024"}});
   EXPECT_EQ(page.Tables(), Tables{"*Invoice no. | *Date | *Due date\n2024-3620 | 8 May 2024 | 8 June 2024"});
 }
+TEST(TableEnds, AddressesInFramesBesideEachOtherAreNoRows) {
+  PageContent page;
+  for (const double y : {720, 660}) page.Line(50, y, 450, y);
+  for (const double x : {50, 250, 450}) page.Line(x, 660, x, 720);
+  const std::string addresses[][3] = {{"Acorn Office Supplies", "17 Station Road", "Melbury MB1 7QA"},
+                                      {"Harold Finch", "Flat 3, Willow Court", "Oxley OX9 3DP"}};
+  for (int i = 0; i < 2; ++i)
+    for (int line = 0; line < 3; ++line) page.Text(55 + 200 * i, 706 - 14 * line, addresses[i][line]);
+  EXPECT_EQ(page.Tables(), Tables());
+}
+
+
 }  // namespace

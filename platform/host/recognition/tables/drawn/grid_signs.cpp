@@ -271,10 +271,25 @@ bool AreFilled(const FoundTable& table) {
   return std::ranges::count_if(table.cells, [](const FoundCell& cell) { return cell.texts.empty(); }) < 2;
 }
 
+/// Frames beside each other with some lines in each, such as the addresses of seller and buyer: these are no rows,
+/// which would have been painted one by one, or have numbers below each other.
+bool AreFramedTexts(const PagePieces& page, const TableRules& rules, const FoundTable& table) {
+  constexpr size_t kFewestLines = 2;
+  int last = -1;
+  for (const FoundCell& cell : table.cells) {
+    if (ChunkReader(page, rules).Lines(cell.texts).size() < kFewestLines || StackedNumbers(page, rules, cell) > 0 ||
+        std::ranges::min(cell.texts) < last)
+      return false;
+    last = std::ranges::max(cell.texts);
+  }
+  return table.cells.size() > 1;
+}
+
 }  // namespace
 
 GridTable::Kind KindOfGrid(const PagePieces& page, const TableRules& rules, const RuleNet& net, const RuleGrid& grid) {
   const FoundTable& table = grid.table;
+  if (table.rows < 2) return AreFramedTexts(page, rules, table) ? GridTable::kNoTable : GridTable::kText;
   if (!page.isSelection && HasTextBesideRows(page, rules, table)) return GridTable::kNoTable;
   if (IsOpenAtCorner(net, table) || HasUndividedRows(page, rules, table) ||
       HasUndividedColumns(page, rules, table, grid.edges))

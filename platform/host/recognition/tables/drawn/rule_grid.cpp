@@ -178,7 +178,7 @@ std::optional<RuleGrid> FindGrid(const PagePieces& page, const RuleNet& net, con
   const std::vector<double> x = Edges(net.vertical, net.box.left, net.box.right, across, size);
   const std::vector<double> y = Edges(net.horizontal, net.box.bottom, net.box.top, up, size);
   constexpr size_t kMostCells = 20'000;
-  if (x.size() < 3 || y.size() < 3 || x.size() * y.size() > kMostCells) return {};
+  if (x.size() < 3 || y.size() < 2 || x.size() * y.size() > kMostCells) return {};
   return RuleGrid{CellMaker(page, texts, net, x, y).TakeTable(), x};
 }
 

@@ -15,7 +15,7 @@ struct RuleGrid {
   std::vector<double> edges;
 };
 
-/// `texts` are the pieces inside the net. Nothing for less than two rows or columns.
+/// `texts` are the pieces inside the net. Nothing for less than two columns.
 std::optional<RuleGrid> FindGrid(const PagePieces& page, const RuleNet& net, const std::vector<int>& texts);
 
 }  // namespace host
