@@ -1474,5 +1474,22 @@ TEST(TableEnds, AddressesInFramesBesideEachOtherAreNoRows) {
   EXPECT_EQ(page.Tables(), Tables());
 }
 
+TEST(TableEnds, AnAddressIsNoPartOfTheFactsBesideIt) {
+  const std::array<std::array<std::string, 3>, 4> rows = {{{"Jonas Weidner", "Invoice no.", "95595"},
+                                                           {"17 Station Road", "Date", "4 May 2024"},
+                                                           {"Melbury MB1 7QA", "Due date", "27 June 2024"},
+                                                           {"United Kingdom", "Customer no.", "K5327"}}};
+  // Row by row, or column by column.
+  for (const bool isByRow : {true, false}) {
+    PageContent page;
+    for (int i = 0; i < 12; ++i) {
+      const int row = isByRow ? i / 3 : i % 4;
+      const int column = isByRow ? i % 3 : i / 4;
+      page.Text(50 + 150 * column, 700 - 16 * row, rows[row][column]);
+    }
+    EXPECT_EQ(page.Tables(), Tables{"*Invoice no. | 95595\n*Date | 4 May 2024\n*Due date | 27 June 2024\n"
+                                    "*Customer no. | K5327"});
+  }
+}
 
 }  // namespace

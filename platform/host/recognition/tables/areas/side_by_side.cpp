@@ -158,6 +158,43 @@ struct HeadedAlike {
   }
 };
 
+/// Does an address stand in front of names with their values, whichever way they were painted? Heads say what a column
+/// holds, and stand above the first number.
+bool HasAddressBesideFacts(double edge, const TableArea& area) {
+  constexpr int kFewestFacts = 2;
+  constexpr int kFewestNumbered = 2;  // the house and the place
+  int facts = 0;
+  int numbered = 0;
+  bool hasName = false;
+  for (const ChunkLine& line : area.lines) {
+    const auto right = std::ranges::find_if(line.chunks, [edge](const TextChunk& c) { return c.box.left > edge; });
+    if (right - line.chunks.begin() > 1 || line.chunks.end() - right > 2) return false;
+    if (right != line.chunks.begin()) {
+      const TextChunk& text = line.chunks.front();
+      if (text.letters < 2 || (!hasName && text.digits > 0)) return false;
+      hasName = true;
+      numbered += text.digits > 0;
+    }
+    if (line.chunks.end() - right < 2) continue;
+    if (right->digits > 0 || line.chunks.back().digits == 0) return false;
+    ++facts;
+  }
+  return facts >= kFewestFacts && numbered >= kFewestNumbered;
+}
+
+/// The lines from `begin` to `end` are parted at the edge.
+std::vector<std::vector<ChunkLine>> PartAt(double edge, const std::vector<ChunkLine>& lines, size_t begin, size_t end) {
+  std::vector<std::vector<ChunkLine>> parts = {
+      {lines.begin(), lines.begin() + begin}, {}, {}, {lines.begin() + end, lines.end()}};
+  for (size_t i = begin; i < end; ++i)
+    for (const bool isLeft : {true, false}) {
+      ChunkLine part = lines[i];
+      std::erase_if(part.chunks, [&](const TextChunk& chunk) { return (chunk.box.left < edge) != isLeft; });
+      if (!part.chunks.empty()) parts[isLeft ? 1 : 2].push_back(std::move(part));
+    }
+  return parts;
+}
+
 template <typename Sign>
 class RunFinder {
  public:
@@ -180,15 +217,7 @@ class RunFinder {
   }
 
   std::vector<std::vector<ChunkLine>> Part(const PartedRun& run) const {
-    std::vector<ChunkLine> left;
-    std::vector<ChunkLine> right;
-    for (size_t i = run.begin; i < run.end; ++i)
-      for (const bool isLeft : {true, false}) {
-        ChunkLine part = lines_[i];
-        std::erase_if(part.chunks, [&](const TextChunk& chunk) { return (chunk.box.left < edge_) != isLeft; });
-        if (!part.chunks.empty()) (isLeft ? left : right).push_back(std::move(part));
-      }
-    return {{lines_.begin(), lines_.begin() + run.begin}, left, right, {lines_.begin() + run.end, lines_.end()}};
+    return PartAt(edge_, lines_, run.begin, run.end);
   }
 
  private:
@@ -262,6 +291,9 @@ std::vector<std::vector<ChunkLine>> PartSideBySide(const std::vector<ChunkLine>&
     parts = finder.Part(*run);
   };
   for (const double edge : FreeStrips(area).Middles()) {
+    if (HasAddressBesideFacts(edge, area))
+      return PartAt(edge, lines, FirstBelow(lines, area.box.top) - lines.begin(),
+                    FirstBelow(lines, area.box.bottom) - lines.begin());
     tryWith(RunFinder<OnePaintedFirst>(lines, area.box, edge));
     tryWith(RunFinder<InOwnLines>(lines, area.box, edge));
     if (HeadedAlike::IsAt(edge, area)) tryWith(RunFinder<HeadedAlike>(lines, area.box, edge));
