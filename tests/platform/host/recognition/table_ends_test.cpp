@@ -1,6 +1,7 @@
 // What is a table, and where it begins and ends.
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <array>
 #include <sstream>
 
@@ -1490,6 +1491,26 @@ TEST(TableEnds, AnAddressIsNoPartOfTheFactsBesideIt) {
     EXPECT_EQ(page.Tables(), Tables{"*Invoice no. | 95595\n*Date | 4 May 2024\n*Due date | 27 June 2024\n"
                                     "*Customer no. | K5327"});
   }
+}
+
+TEST(TableEnds, BoxesWithOtherColumnsMayTouchTheTable) {
+  PageContent page;
+  for (const double y : {720, 670, 650, 570}) page.Line(50, y, 450, y);
+  for (const double x : {50, 450}) page.Line(x, 570, x, 720);
+  page.Line(250, 695, 450, 695).Line(250, 670, 250, 720).Line(340, 670, 340, 720);
+  page.Line(150, 570, 150, 670).Line(350, 570, 350, 670);
+  page.Text(55, 706, "Acorn Supplies").Text(55, 692, "17 Station Road").Text(55, 678, "Melbury MB1 7QA");
+  page.Row(706, {{255, "Invoice no."}, {345, "Date"}}).Row(680, {{255, "Order no."}, {345, "Due date"}});
+  page.Row(655, {{55, "Code"}, {155, "Item"}, {355, "Price"}}, "F2");
+  page.Row(632, {{55, "A-1021"}, {155, "Copy paper"}, {355, "3.95"}});
+  page.Row(616, {{55, "B-0078"}, {155, "Desk lamp"}, {355, "34.90"}});
+  page.Row(600, {{55, "C-4410"}, {155, "Toner"}, {355, "61.25"}});
+  const std::vector<std::string> tables = page.Tables();
+  EXPECT_EQ(std::ranges::count(tables,
+                               "*Code | *Item | *Price\n*A-1021 | Copy paper | 3.95\n"
+                               "*B-0078 | Desk lamp | 34.90\n*C-4410 | Toner | 61.25"),
+            1)
+      << tables.front();
 }
 
 }  // namespace
