@@ -19,6 +19,7 @@
 #include "platform/interface/geometry.h"
 #include "platform/interface/holders.h"
 #include "platform/interface/pdf_page.h"
+#include "platform/interface/scripts.h"
 #include "platform/interface/text_page.h"
 #include "platform/interface/value_records.h"
 
@@ -29,12 +30,6 @@ namespace {
 using Line = std::vector<FramedWords::Word>;
 /// From the list of each text to the page.
 using Matrices = std::unordered_map<QPD_PageObject*, FloatMatrix>;
-
-/// Chinese and Japanese put no blanks between their words.
-bool IsWordByItself(char16_t character) {
-  return (character >= 0x2E80 && character < 0xA000) || (character >= 0xF900 && character < 0xFB00) ||
-         (character >= 0xFF00 && character < 0xFFF0);
-}
 
 /// A blank without a text only spaces out the letters of its word: it is 0. Some fonts say a blank with a letter.
 char16_t ReadSign(QS_DWordArray* codes) {
@@ -60,8 +55,8 @@ class LineReader {
         last_ = {};
         continue;
       }
-      Add(info, IsWordByItself(character));
-      last_ = IsWordByItself(character) ? TextPageCharInfo() : info;
+      Add(info, IsIdeographic(character));
+      last_ = IsIdeographic(character) ? TextPageCharInfo() : info;
     }
     return std::move(lines_);
   }

@@ -25,9 +25,8 @@ bool HasWords(std::u16string_view text) { return std::ranges::count(text, u' ') 
 
 /// The mark of a note may stand behind the full stop.
 bool EndsInStop(std::u16string_view text) {
-  constexpr std::u16string_view kStops = u".!?\u3002";
   constexpr std::u16string_view kMarks = u"0123456789,*\u2020\u2021";
-  const auto isStop = [&](size_t place) { return place < text.size() && kStops.find(text[place]) != kStops.npos; };
+  const auto isStop = [&](size_t place) { return place < text.size() && EndsSentence(text[place]); };
   const size_t word = text.find_last_not_of(kMarks);
   return isStop(text.find_last_not_of(kQuotesAndBrackets)) || (isStop(word) && word > 0 && IsLetter(text[word - 1]));
 }

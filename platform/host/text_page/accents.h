@@ -7,11 +7,6 @@
 namespace host {
 
 bool IsAccent(std::u16string_view text);
-/// Begins with a mark on the letter in front of it, as phonetic signs have them. Strokes through a sign are painted
-/// first.
-inline bool BeginsWithMark(std::u16string_view text) {
-  return !text.empty() && text.front() >= 0x300 && text.front() < 0x334;
-}
 /// The accented letter; empty when the texts are no letter and accent.
 std::u16string Accented(std::u16string_view letter, std::u16string_view accent);
 

@@ -1,4 +1,5 @@
-// Kinds of characters that tell text from signs.
+// What a character is, in whatever script: everybody asks here, and nobody keeps lists of letters, digits or stops.
+// Most text is in Latin letters, which have a short way.
 #pragma once
 
 #include <algorithm>
@@ -8,37 +9,86 @@
 
 namespace host {
 
-/// Tells which form of the letter or sign before it is meant.
-inline bool IsVariationSelector(char16_t unit) { return unit >= 0xFE00 && unit < 0xFE10; }
+/// The same questions for characters beyond ASCII.
+namespace unicode {
 
-/// Roughly: whatever is no sign, in all scripts.
+inline constexpr char16_t kFirst = 0x80;
+
+bool IsLetter(char16_t unit);
+bool IsCapital(char16_t unit);
+bool IsSmall(char16_t unit);
+bool IsFromRight(char16_t unit);
+int DigitOf(char16_t unit);
+
+}  // namespace unicode
+
+/// Tells which form of the letter or sign before it is meant.
+bool IsVariationSelector(char16_t unit);
+
+/// Known to the font alone.
+inline bool IsPrivate(char16_t unit) { return unit >= 0xE000 && unit < 0xF900; }
+
+/// With the marks on letters, halves of a character that takes two units, and what the font alone knows.
 inline bool IsLetter(char16_t unit) {
-  const bool isAccentAlone = unit >= 0x2C2 && unit < 0x2E0;
-  return (unit >= u'a' && unit <= u'z') || (unit >= u'A' && unit <= u'Z') ||
-         (unit >= 0xC0 && unit < 0x2000 && unit != 0xD7 && unit != 0xF7 && !isAccentAlone) ||
-         (unit >= 0x3040 && !IsVariationSelector(unit));
+  if (unit >= unicode::kFirst) return unicode::IsLetter(unit);
+  return (unit >= u'a' && unit <= u'z') || (unit >= u'A' && unit <= u'Z');
 }
 
 /// Letters that are made for formulas have two units each, and make no words.
 inline bool IsLetterOfWord(char16_t unit) { return IsLetter(unit) && (unit < 0xD800 || unit >= 0xE000); }
 
-inline bool IsDigit(char16_t unit) { return unit >= u'0' && unit <= u'9'; }
+/// Stands on the letter before it and takes no room of its own. What formulas have over and through their letters is
+/// painted first, and is none.
+bool IsMark(char16_t unit);
+inline bool BeginsWithMark(std::u16string_view text) { return !text.empty() && IsMark(text.front()); }
+/// The letter has one in it.
+bool HasAccent(char16_t unit);
 
-/// Scripts other than Latin, Greek and Cyrillic have neither capital nor small letters.
+/// 0 to 9 for the digits of all scripts, -1 for everything else.
+inline int DigitOf(char16_t unit) {
+  if (unit >= unicode::kFirst) return unicode::DigitOf(unit);
+  return unit >= u'0' && unit <= u'9' ? unit - u'0' : -1;
+}
+inline bool IsDigit(char16_t unit) { return DigitOf(unit) >= 0; }
+
+/// Most scripts have neither capital nor small letters.
 inline bool IsCapital(char16_t unit) {
-  return (unit >= u'A' && unit <= u'Z') || (unit >= 0xC0 && unit <= 0xDE) || (unit >= 0x391 && unit <= 0x3A9) ||
-         (unit >= 0x400 && unit <= 0x42F);
+  return unit >= unicode::kFirst ? unicode::IsCapital(unit) : unit >= u'A' && unit <= u'Z';
 }
 inline bool IsSmall(char16_t unit) {
-  return (unit >= u'a' && unit <= u'z') || (unit >= 0xDF && unit <= 0xFF) || (unit >= 0x3B1 && unit <= 0x3C9) ||
-         (unit >= 0x430 && unit <= 0x45F);
+  return unit >= unicode::kFirst ? unicode::IsSmall(unit) : unit >= u'a' && unit <= u'z';
 }
-
+/// Of a script that has neither: it says nothing of where a sentence begins.
+bool IsCaseless(char16_t unit);
+inline bool BeginsCaseless(std::u16string_view text) { return !text.empty() && IsCaseless(text.front()); }
 /// The small letter of a capital, and all else as it is.
-inline char16_t SmallLetter(char16_t unit) {
-  if (!IsCapital(unit)) return unit;
-  return unit + (unit >= 0x400 && unit < 0x410 ? 0x50 : 0x20);
-}
+char16_t SmallLetter(char16_t unit);
+
+/// A full stop, a question mark or an exclamation mark.
+bool EndsSentence(char16_t unit);
+/// The same, or a comma, a colon and the like: it stands right behind a word.
+bool IsStop(char16_t unit);
+
+/// Letters of Hebrew, Arabic and the like with their marks and signs. Their digits run from the left, as everywhere.
+inline bool IsFromRight(char16_t unit) { return unit >= unicode::kFirst && unicode::IsFromRight(unit); }
+
+/// What a character is to the order on a line that has such letters.
+enum class OrderKind {
+  kFromLeft,
+  kFromRight,
+  kArabic,
+  kDigit,
+  kArabicDigit,
+  kPoint,  // stands within numbers: 1,250.50
+  kSign,   // stands between them: 0791-555
+  kUnit,   // stands beside them: 20%
+  kTab,
+  kOther
+};
+OrderKind OrderKindOf(char16_t unit);
+
+/// As wide as two Latin letters: Chinese and Japanese characters, and Korean syllables.
+bool IsFullWidth(char16_t unit);
 
 /// False for an empty text: not every font says what its signs mean.
 inline bool BeginsSmall(std::u16string_view text) { return !text.empty() && IsSmall(text.front()); }
@@ -49,9 +99,6 @@ inline bool IsInCapitals(std::u16string_view text) {
   const std::ptrdiff_t capitals = std::ranges::count_if(text, IsCapital);
   return capitals >= kFewest && 2 * capitals > std::ssize(text) && capitals == std::ranges::count_if(text, IsLetter);
 }
-
-/// As wide as two Latin letters: Chinese and Japanese characters, and Korean syllables.
-inline bool IsFullWidth(char16_t unit) { return IsIdeographic(unit) || (unit >= 0xAC00 && unit < 0xD7B0); }
 
 inline bool HasLetter(std::u16string_view text) { return std::any_of(text.begin(), text.end(), IsLetter); }
 

@@ -13,7 +13,7 @@ bool IsRightToLeft(std::u16string_view text);
 bool HasLettersFromRight(const TextObject& text);
 /// How much of the letters are such ones, from 0 to 1.
 double ShareFromRight(std::u16string_view text);
-/// True for the signs on Hebrew and Arabic letters.
+/// True for the marks on Hebrew and Arabic letters.
 bool IsVowelSign(std::u16string_view text);
 
 /// Whether a line runs from the right, whose texts are given from left to right. The stop behind its last word says so,

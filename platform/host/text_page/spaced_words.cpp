@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "platform/host/text_page/letters.h"
+
 namespace host {
 
 namespace {
@@ -19,12 +21,8 @@ bool StandsApart(const PaintedSign& sign) {
   return sign.letter && sign.isAlike && sign.gap > kClosest && sign.gap < kWidest;
 }
 
-/// With an accent, an accent alone, out of use, or known to the font alone: a word has few of them, a sample of a
-/// typeface many.
-bool IsRareLetter(char16_t unit) {
-  return (unit >= 0xC0 && unit < 0x391) || (unit >= 0x3AA && unit < 0x3B1) || (unit >= 0x3CA && unit < 0x3E2) ||
-         (unit >= 0x1E00 && unit < 0x2000) || (unit >= 0xE000 && unit < 0xF900);
-}
+/// A word has few of them, a sample of a typeface many.
+bool IsRareLetter(char16_t unit) { return HasAccent(unit) || IsPrivate(unit); }
 
 bool HasTwoAlphabets(Signs letters) {
   const auto isLatin = [](const PaintedSign& sign) { return sign.letter < 0x370; };

@@ -206,7 +206,7 @@ std::vector<LineCharacter> TextCharacters::TakeLine() {
 
 bool TextCharacters::MayRunFromRight() const {
   const std::u16string_view line = Text(lines_.back(), Count());
-  return std::ranges::any_of(line, ::IsRightToLeft) || (shareFromRight_ > 0 && RunsFromRight({line}, false));
+  return std::ranges::any_of(line, IsFromRight) || (shareFromRight_ > 0 && RunsFromRight({line}, false));
 }
 
 void TextCharacters::PutFromLeft() {

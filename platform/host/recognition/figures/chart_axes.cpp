@@ -60,7 +60,7 @@ std::optional<std::array<double, 2>> ReadNumber(std::u16string_view text) {
       fraction = 1;
     }
     if (!IsDigit(unit)) continue;
-    value = 10 * value + (unit - u'0');
+    value = 10 * value + DigitOf(unit);
     if (isFraction) fraction *= 10;
   }
   const double sign = text.find_first_of(kMinus) == 0 ? -1 : 1;

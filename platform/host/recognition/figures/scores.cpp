@@ -53,9 +53,6 @@ std::vector<FloatRect> JoinBars(std::vector<FloatRect> bars) {
   return lines;
 }
 
-/// Only its font gives such a sign a meaning.
-bool IsPrivate(char16_t unit) { return unit >= 0xE000 && unit < 0xF900; }
-
 /// Those that words are written in: letters of fonts for music stand apart.
 std::set<size_t> FindFacesOfWords(const std::vector<TextPiece>& texts) {
   constexpr size_t kWord = 5;     // different letters; signs for loudness have less

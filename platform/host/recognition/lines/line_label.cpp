@@ -2,17 +2,11 @@
 
 #include <algorithm>
 
+#include "platform/host/text_page/letters.h"
+
 namespace host {
 
 namespace {
-
-/// 0 to 9 for the digits of all scripts that count by tens with digits in a row; -1 for everything else.
-int DigitOf(char16_t unit) {
-  constexpr char16_t kZeros[] = {u'0', 0x0660, 0x06F0, 0x0966, 0x09E6, 0x0E50, 0xFF10};
-  for (char16_t zero : kZeros)
-    if (unit >= zero && unit < zero + 10) return unit - zero;
-  return -1;
-}
 
 bool IsLatin(char16_t unit) { return (unit >= u'a' && unit <= u'z') || (unit >= u'A' && unit <= u'Z'); }
 

@@ -18,8 +18,8 @@ int NumberOf(std::u16string_view part) {
   if (part.empty() || part.size() > kMostDigits) return 0;
   int number = 0;
   for (const char16_t unit : part) {
-    if (unit < u'0' || unit > u'9') return 0;
-    number = 10 * number + (unit - u'0');
+    if (!IsDigit(unit)) return 0;
+    number = 10 * number + DigitOf(unit);
   }
   return number;
 }

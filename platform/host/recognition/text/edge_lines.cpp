@@ -25,10 +25,10 @@ std::u16string WithoutNumbers(std::u16string_view text, std::vector<int>* number
     if (!isInside) {
       out += unit;
     } else if (wasInside) {
-      numbers->back() = numbers->back() % kLargest * 10 + unit - u'0';
+      numbers->back() = numbers->back() % kLargest * 10 + DigitOf(unit);
     } else {
       out += kAnyNumber;
-      numbers->push_back(unit - u'0');
+      numbers->push_back(DigitOf(unit));
     }
   }
   return out;

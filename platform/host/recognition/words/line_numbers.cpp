@@ -44,7 +44,7 @@ std::optional<LineNumber> NumberOf(const TextPiece& piece) {
     digits.remove_suffix(1);
   }
   if (digits.empty() || digits.size() > kLongest || !std::ranges::all_of(digits, IsDigit)) return {};
-  for (const char16_t unit : digits) number.value = 10 * number.value + (unit - u'0');
+  for (const char16_t unit : digits) number.value = 10 * number.value + DigitOf(unit);
   return number;
 }
 

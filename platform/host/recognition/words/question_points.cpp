@@ -50,7 +50,7 @@ std::optional<Points> PointsOf(const std::u16string& words) {
   }
   size_t digits = 0;
   for (; digits < std::min(text.size(), kMostDigits + 1) && IsDigit(text[digits]); ++digits)
-    points.value = 10 * points.value + (text[digits] - u'0');
+    points.value = 10 * points.value + DigitOf(text[digits]);
   std::u16string_view unit = text.substr(digits);
   if (unit.ends_with(u'.')) unit.remove_suffix(1);
   if (digits == 0 || digits > kMostDigits || unit.size() > kLongestUnit || !std::ranges::all_of(unit, IsLetter))

@@ -31,7 +31,7 @@ int64_t SmallestUnits(const std::u16string& amount) {
   constexpr int64_t kMost = 1'000'000'000'000'000;
   int64_t units = 0;
   for (const char16_t c : amount)
-    if (IsDigit(c) && units < kMost) units = 10 * units + (c - u'0');
+    if (IsDigit(c) && units < kMost) units = 10 * units + DigitOf(c);
   return amount.find_first_of(u"(-\u2212") < amount.find_first_of(kDigits) ? -units : units;
 }
 

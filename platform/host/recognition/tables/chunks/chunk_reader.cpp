@@ -22,7 +22,6 @@ constexpr double kWidestFixedSpace = 0.9;
 /// Dots that stand further apart are entries, each for a value that is missing.
 constexpr double kWidestLeader = 2;
 
-bool IsAnyDigit(char16_t c) { return (c >= u'0' && c <= u'9') || (c >= 0x660 && c <= 0x669); }
 bool IsFraction(char16_t c) { return c >= u'\u00BC' && c <= u'\u00BE'; }
 
 /// Dots in brackets lead to no other column.
@@ -46,7 +45,7 @@ bool IsPageList(const std::vector<std::u16string>& words) {
 bool IsMeasure(const std::vector<std::u16string>& words) {
   constexpr size_t kLongestUnit = 6;
   const std::u16string& unit = words.back();
-  const auto endsInDigit = [](const std::u16string& word) { return !word.empty() && IsAnyDigit(word.back()); };
+  const auto endsInDigit = [](const std::u16string& word) { return !word.empty() && IsDigit(word.back()); };
   return words.size() > 1 && !unit.empty() && unit.size() <= kLongestUnit && !endsInDigit(unit) &&
          (unit.size() < 3 || !IsCapital(unit.front())) &&
          std::all_of(words.begin(), words.end() - 1,
@@ -69,10 +68,10 @@ char16_t SeparatorIn(const std::vector<std::u16string>& words) {
   char16_t separator = 0;
   for (const std::u16string& word : words)
     for (size_t i = 0; i + 1 < word.size(); ++i) {
-      const bool isBehindDigit = i > 0 ? IsAnyDigit(word[i - 1]) : word[i] == u'.' || word[i] == u',';  // ".5"
-      if (IsAnyDigit(word[i]) || !isBehindDigit || !IsAnyDigit(word[i + 1])) continue;
+      const bool isBehindDigit = i > 0 ? IsDigit(word[i - 1]) : word[i] == u'.' || word[i] == u',';  // ".5"
+      if (IsDigit(word[i]) || !isBehindDigit || !IsDigit(word[i + 1])) continue;
       size_t end = i + 1;
-      while (end < word.size() && IsAnyDigit(word[end])) ++end;
+      while (end < word.size() && IsDigit(word[end])) ++end;
       separator = end - i - 1 == kThousands ? 0 : word[i];
     }
   return separator;
@@ -179,9 +178,9 @@ void ChunkReader::AddText(int text, TextChunk* chunk) const {
     // Ticks and dashes say nothing, but a number in brackets is a label.
     constexpr char16_t kSigns = 0x2000;
     if (chunk->letter == 0 && IsLetter(c)) chunk->letter = c;
-    (IsAnyDigit(c) || IsFraction(c) ? chunk->digits : chunk->letters) +=
-        IsAnyDigit(c) || (c > u'@' && (c < kSigns || IsLetter(c)));
-    if (IsAnyDigit(c) && chunk->digits < 10) chunk->number = 10 * chunk->number + (c & 0xF);
+    (IsDigit(c) || IsFraction(c) ? chunk->digits : chunk->letters) +=
+        IsDigit(c) || (c > u'@' && (c < kSigns || IsLetter(c)));
+    if (IsDigit(c) && chunk->digits < 10) chunk->number = 10 * chunk->number + DigitOf(c);
   }
 }
 
