@@ -75,6 +75,8 @@ struct TextPiece {
   bool isUnread = false;
   /// What a question of an exam is worth, at the edge of the page: it is read behind the question.
   bool isPoints = false;
+  /// An earlier letter says the text that the document gives both, and this one has none.
+  bool isSaidBefore = false;
   /// Tagging leaves it the artifact that the document says it is.
   bool isArtifact = false;
   /// The layer that hides it, on other text; null for what is seen.
@@ -98,7 +100,7 @@ struct TextPiece {
   /// True for an accent that is painted by itself over a letter of the other piece.
   bool StandsOver(const TextPiece& other) const {
     const float middle = (box.left + box.right) / 2;
-    return text.size() == 1 && middle > other.box.left && middle < other.box.right &&
+    return (text.size() == 1 || isSaidBefore) && middle > other.box.left && middle < other.box.right &&
            std::abs(baseline - other.baseline) < size / 2;
   }
   /// The height of the middle of its small letters.

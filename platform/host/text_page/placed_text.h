@@ -51,6 +51,8 @@ struct PlacedText {
   double wordGap = kWordGap;
   /// What is read instead of it. The first text of a sequence with "ActualText" says that for the whole of it.
   std::optional<std::u16string> replacement;
+  /// The sequence says a word or a part of it, letter for letter: where letters join, the font knows them no longer.
+  bool isSpelled = false;
 
   /// Whether it is, from the texts that are painted before and behind it.
   bool IsPartedBetween(const PlacedText& last, const PlacedText& next) const;

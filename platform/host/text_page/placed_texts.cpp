@@ -7,6 +7,7 @@
 #include "platform/host/content/form.h"
 #include "platform/host/content/form_object.h"
 #include "platform/host/pdf/object.h"
+#include "platform/host/text_page/letters.h"
 
 namespace host {
 
@@ -26,6 +27,12 @@ uint64_t HashOf(const TextObject& object) {
     if (!isTakenBack) hash = (hash ^ entries[i].code) * 0x100000001B3 + 1;
   }
   return hash;
+}
+
+int FirstLetterOf(const TextObject& object) {
+  const std::vector<TextEntry>& entries = object.Entries();
+  const auto letter = std::ranges::find_if_not(entries, &TextEntry::IsKerning);
+  return letter == entries.end() ? 0 : static_cast<int>(letter - entries.begin());
 }
 
 /// Text is drawn twice, a hair apart, to look bold or to throw a shadow.
@@ -60,7 +67,15 @@ void PlacedTexts::Add(const QPD_PageObjectHolder& content, const Matrix& placeme
 void PlacedTexts::Add(const TextObject& object, const Matrix& placement, const MarkItem& replacement) {
   if (object.Entries().empty()) return;
   PlacedText text(&object, placement);
-  if (replacement) text.replacement = replacement == said_ ? u"" : replacement->Properties()->GetText("ActualText");
+  if (replacement) {
+    const std::u16string said = replacement->Properties()->GetText("ActualText");
+    // Where it begins with a blank, its letters have to speak for themselves, and so has a hyphen at the end of a line.
+    if (replacement != said_)
+      isSpelled_ =
+          HasLetterOrDigit(said) && std::ranges::none_of(said, IsSpace) && text.LeavesMark(FirstLetterOf(object));
+    text.isSpelled = isSpelled_;
+    text.replacement = replacement == said_ ? u"" : said;
+  }
   if (!texts_.empty()) text.GoAcrossBehind(&texts_.back());
   if (texts_.size() > 1 && !texts_.back().isParted)
     texts_.back().isParted = texts_.back().IsPartedBetween(texts_[texts_.size() - 2], text);

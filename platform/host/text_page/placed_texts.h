@@ -34,6 +34,8 @@ class PlacedTexts {
   std::unordered_map<uint64_t, int> latest_;  // by the hash of the character codes
   /// For each text the one before with the same characters, or -1.
   std::vector<int> before_;
+  /// Of the texts in the sequence that is being read.
+  bool isSpelled_ = false;
   /// The sequence whose replacement was said last.
   MarkItem said_;
   int visited_ = 0;

@@ -25,7 +25,7 @@ bool IsWriting(std::u16string_view text) {
 /// A square, a triangle and the like, also one that only its font knows.
 bool IsPictogram(std::u16string_view text) {
   const char16_t unit = text.size() == 1 ? text.front() : u' ';
-  return text.empty() || unit == 0x220E || (unit >= 0x25A0 && unit < 0x2600) || (unit >= 0xE000 && unit < 0xF900);
+  return text.empty() || unit == 0x220E || (unit >= 0x25A0 && unit < 0x2600) || IsPrivate(unit);
 }
 
 bool IsRaised(const TextPiece& piece, const LayoutLine& line) {
@@ -67,6 +67,7 @@ LineTraits::LineTraits(const PagePieces& page, bool isRightToLeft)
         rule.isHorizontal && length > kShortest && length < kLongest * (page.visible.right - page.visible.left))
       shortRules_.push_back(rule.Box());
   std::ranges::sort(shortRules_, {}, &FloatRect::bottom);
+  for (const TextPiece& text : page.texts) leftOfText_ = std::min(leftOfText_, text.box.left);
 }
 
 void LineTraits::Read(LayoutLine* line) const {
@@ -111,7 +112,9 @@ bool LineTraits::IsBelowRule(const LayoutLine& line) const {
   return std::any_of(first, end, [&](const FloatRect& rule) {
     // Places to sign are as wide as what is asked for there, and may stand side by side.
     const bool isToSign = !line.isMarked && (line.IsRow() || EndOf(rule) > line.end);
-    return std::abs(StartOf(rule) - line.start) < kFlush * em && !isToSign;
+    // Office suites may draw it on the left above notes that run from the right.
+    const bool isOnLeft = isRightToLeft_ && std::abs(rule.left - leftOfText_) < kFlush * em;
+    return (std::abs(StartOf(rule) - line.start) < kFlush * em || isOnLeft) && !isToSign;
   });
 }
 
@@ -225,6 +228,13 @@ int LineTraits::FirstWord(const LayoutLine& line) const {
   return static_cast<int>(count);
 }
 
+// Office suites leave no room there when they print a web page that is read from the right.
+bool LineTraits::TouchesLabel(const LayoutLine& line) const {
+  if (!isRightToLeft_ || line.pieces.size() == 1) return false;
+  const LineLabel label = LabelOf(page_.texts[line.pieces.front()].text);
+  return (label.kind == LineLabel::kBullet || label.IsNumbering()) && IsRightToLeft(page_.texts[line.pieces[1]].text);
+}
+
 bool LineTraits::IsMarked(const LayoutLine& line) const {
   constexpr size_t kLongest = 3;
   const TextPiece& first = page_.texts[line.pieces.front()];
@@ -263,14 +273,16 @@ void LineTraits::ReadHangingLabel(LayoutLine* line) const {
 void LineTraits::ReadLabel(LayoutLine* line) const {
   const TextPiece& first = page_.texts[line->pieces.front()];
   line->bodyStart = line->start;
+  const bool isTouched = TouchesLabel(*line);
+  const int word = isTouched ? 1 : FirstWord(*line);
   if (const FloatRect* dot = bullets_.Before(*line)) {
     line->label.kind = LineLabel::kBullet;
     line->start = StartOf(*dot);
-  } else if (const int word = FirstWord(*line); word < static_cast<int>(line->pieces.size())) {
+  } else if (word < std::ssize(line->pieces)) {
     const std::u16string_view text = line->text;
     const size_t blank = std::min(text.find(u' '), text.size() - 1);
     const std::u16string_view behind = text.substr(blank + 1);
-    line->label = LabelOf(text.substr(0, text.find(u' ')));
+    line->label = LabelOf(isTouched ? first.text : text.substr(0, text.find(u' ')));
     if (line->label.kind == LineLabel::kNumber && IsMonth(behind.substr(0, behind.find(u' ')))) line->label = {};
     if (line->label.kind != LineLabel::kNone) {
       line->labelPieces = word;

@@ -1,6 +1,7 @@
 // What a line looks like and what it begins with: paragraphs, lists and headings are told by it.
 #pragma once
 
+#include <limits>
 #include <optional>
 #include <vector>
 
@@ -22,6 +23,7 @@ class LineTraits {
 
   /// How many pieces the first word is made of: some writers place letter by letter.
   int FirstWord(const LayoutLine& line) const;
+  bool TouchesLabel(const LayoutLine& line) const;
   /// Raised, or a number with a wide blank behind it.
   bool IsMarked(const LayoutLine& line) const;
 
@@ -46,6 +48,7 @@ class LineTraits {
   const DrawnBullets bullets_;
   /// Those that can part the notes from the text, from below.
   std::vector<FloatRect> shortRules_;
+  float leftOfText_ = std::numeric_limits<float>::max();
   const std::vector<FloatRect> fields_;
 };
 

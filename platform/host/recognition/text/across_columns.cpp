@@ -144,7 +144,8 @@ bool GoesOnAcross(const TextBlock& block, const std::vector<LayoutLine>& lines, 
   const bool isInText = index > 0 && last.text.size() >= kFewestLetters && AreStacked(lines[index - 1], last) &&
                         AreAlike(lines[index - 1].look, last.look) &&
                         lines[index - 1].baseline - last.baseline < kNextLine * last.look.size;
-  return isInText || BeginsSmall(next.text) || isOnBaseline;
+  const bool mayBeText = BeginsCaseless(next.text) && EndsOpen(last) && last.Width() > kNarrowestText * last.look.size;
+  return isInText || BeginsSmall(next.text) || mayBeText || isOnBaseline;
 }
 
 bool BeginsAtFoot(const TextBlock& block, const std::vector<LayoutLine>& lines) {

@@ -106,10 +106,16 @@ bool HasRoom(const LayoutLine& line, double room, const LayoutLine& next) {
   return next.firstWord + 0.6 * line.look.size < room;
 }
 
+/// Can a sentence run on there? In a script without small letters no letter tells, but text is wider than names.
+bool MayRunOn(const LayoutLine& last, const LayoutLine& next) {
+  const bool isUntold = !last.text.empty() && IsCaseless(last.text.back()) && BeginsCaseless(next.text);
+  return IsMidSentence(last, next) || (isUntold && last.Width() > kNarrowestText * last.look.size);
+}
+
 /// A sentence runs from one line to the next, as there was no room for it.
 bool HasText(const std::vector<LayoutLine>& lines) {
   return std::ranges::adjacent_find(lines, [](const LayoutLine& last, const LayoutLine& next) {
-           return AreStacked(last, next) && AreAlike(last.look, next.look) && IsMidSentence(last, next) &&
+           return AreStacked(last, next) && AreAlike(last.look, next.look) && MayRunOn(last, next) &&
                   !HasRoom(last, next.end - last.end, next);
          }) != lines.end();
 }
@@ -123,7 +129,7 @@ void LineBreaking::Add(const std::vector<LayoutLine>& lines, const TextMeasures&
     if (!AreStacked(last, next) || !AreAlike(last.look, next.look) || last.look.isFixed || next.look.isFixed) continue;
     const double distance = last.baseline - next.baseline;
     const bool isSentence = IsMidSentence(last, next);
-    const bool isFull = isSentence && IsFull(lines, static_cast<int>(i) - 1, next);
+    const bool isFull = MayRunOn(last, next) && IsFull(lines, static_cast<int>(i) - 1, next);
     Spacing& spacing = spacings_[{InHalfPoints(next.look.size), InHalfPoints(distance)}];
     ++spacing.pairs;
     spacing.sentences += isFull;

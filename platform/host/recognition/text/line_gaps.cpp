@@ -26,7 +26,7 @@ bool LineGaps::IsApart(int index) const {
   // Signs of another typeface make a line higher. In a list of terms each line has some.
   const auto isMixed = [this](int line) { return lines_[line].look.face == 0; };
   if (isMixed(index - 1) != isMixed(index) && MayRunOn(index) &&
-      HeardTextOf(lines_[index - 1]).GoesOnBelow(HeardTextOf(lines_[index])))
+      (BeginsCaseless(lines_[index].text) || HeardTextOf(lines_[index - 1]).GoesOnBelow(HeardTextOf(lines_[index]))))
     return false;
   const double distance = lines_[index - 1].baseline - lines_[index].baseline - RoomOfRaised(index);
   for (const int other : {index - 1, index + 1})

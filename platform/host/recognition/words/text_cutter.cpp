@@ -129,10 +129,11 @@ class TextCutter {
   /// Nothing is read in place of it, such as of the dots that lead to a page number.
   bool IsSilent() const { return placed_.replacement && placed_.replacement->empty(); }
 
-  /// Browsers give many Chinese, Japanese and Korean letters their text one by one, and leave the font silent.
+  /// The first letter says the text that the document gives them, the others nothing.
   std::u16string TextOf(const TextEntry& letter) const {
-    const std::u16string text = state_.font ? state_.font->Unicode(letter.code) : std::u16string();
-    return text.empty() && placed_.replacement && object_.Entries().size() == 1 ? *placed_.replacement : text;
+    if (!placed_.isSpelled) return state_.font ? state_.font->Unicode(letter.code) : std::u16string();
+    const bool isFirst = &letter == &*std::ranges::find_if_not(object_.Entries(), &TextEntry::IsKerning);
+    return isFirst ? *placed_.replacement : std::u16string();
   }
 
   /// The spacing of characters belongs to the letters of a word that is  s p a c e d  o u t. Some writers part words by
@@ -248,6 +249,7 @@ class TextCutter {
     piece.turn = turn_;
     piece.aslant = aslant_;
     piece.isScanned = scanned_;
+    piece.isSaidBefore = placed_.isSpelled && placed_.replacement->empty();
     if (HoldsCenter(out_.visible, PlaceOf(piece.box))) out_.texts.push_back(std::move(piece));
   }
 

@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "platform/host/base/boxes.h"
-#include "platform/host/text_page/accents.h"
 #include "platform/host/text_page/letters.h"
 #include "platform/host/text_page/reading_direction.h"
 #include "platform/interface/web_address.h"
@@ -29,7 +28,7 @@ FloatRect ReachOf(const PagePieces& page, int text) {
 
 /// True where one is a single letter on the line of the other: an accent, or drawn close as in the name of TeX.
 bool IsLetterOnLine(const TextPiece& a, const TextPiece& b) {
-  return std::min(a.text.size(), b.text.size()) == 1 &&
+  return (std::min(a.text.size(), b.text.size()) == 1 || a.isSaidBefore || b.isSaidBefore) &&
          std::abs(a.baseline - b.baseline) < std::min(a.size, b.size) / 2;
 }
 
@@ -131,13 +130,13 @@ std::span<const int> FirstWord(const PagePieces& page, std::span<const int> text
 bool LacksBlankBetween(const PagePieces& page, int text, int next) {
   const TextPiece& a = page.texts[text];
   const TextPiece& b = page.texts[next];
-  // The signs on Hebrew and Arabic letters may be painted anywhere over these: no word begins with one, and where it
-  // ends, its letters say.
-  if (IsVowelSign(b.text) || BeginsWithMark(b.text)) return false;
-  const bool isSign = IsVowelSign(a.text) && IsVowelSign(a.text.substr(a.text.size() - 1));
+  // No word begins with a mark. Those on Hebrew and Arabic letters may be painted anywhere over these: where such a
+  // word ends, its letters say.
+  if (BeginsWithMark(b.text) || b.isSaidBefore) return false;
+  const bool isSign = a.isSaidBefore || (IsVowelSign(a.text) && IsMark(a.text.back()));
   const int letter = next < text ? text + 1 : text - 1;  // what is read from the right may be painted from the left
   if (isSign && letter >= 0 && letter < std::ssize(page.texts) && !a.hasBlankBehind)
-    return LacksBlankBetween(page, letter, next);
+    return LacksBlankBetween(page, letter, next) && (!a.isSaidBefore || AreApart(page, text, next));
   const bool isReadOnLeft = StandsBehind(a, b) && !IsRightToLeft(a.text);
   if (a.hasBlankBehind || b.hasBlankBefore) return false;
   if (!AreApart(page, isReadOnLeft ? FirstOfNumber(page, text) : text, next) && !GoesBackBelow(page, text, next))

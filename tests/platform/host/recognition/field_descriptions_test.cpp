@@ -56,6 +56,10 @@ TEST(FieldDescriptions, AreTheWordsOfTheirLabels) {
     std::string described;
   } cases[] = {
       {"in front", Text(72, 700, "Your name:"), {"130 696 300 712"}, "Your name|"},
+      {"in letters that the document spells, for its font doesn't",
+       "/Span <</ActualText (Wh)>> BDC\n" + Text(72, 700, "x") + Text(77, 700, "y") + "EMC\n" + Text(82, 700, "o:"),
+       {"130 696 300 712"},
+       "Who|"},
       {"above, in two columns",
        Text(72, 700, "First name") + Text(132, 700, "Last name"),
        {"72 680 128 696", "132 680 300 696"},

@@ -47,9 +47,23 @@ inline std::string PicturedFont(int glyph, int width) {
          "/uniF03D " + picture + ">> >>";
 }
 
+/// Gives the small letters of a font other ones, from this code on.
+inline std::string LettersFrom(const std::string& code) {
+  return Stream("1 begincodespacerange <00> <FF> endcodespacerange 1 beginbfrange <61> <7A> <" + code + "> endbfrange");
+}
+
+/// They are half as wide as high. So are the blank and the full stop; with others it would be a font for program text.
+inline std::string FontWith(const std::string& letters) {
+  std::string widths;
+  for (char code = ' '; code <= 'z'; ++code) widths += code == ' ' || code == '.' || code >= 'a' ? "500 " : "0 ";
+  return "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica /FirstChar 32 /LastChar 122 /Widths [" + widths +
+         "] /ToUnicode " + letters + " 0 R >> ";
+}
+
 /// Pages of 600 by 800 points with these contents. F1 is Helvetica, F2 its bold face, F3 Courier, F4 Times, F5
-/// Helvetica in italics; P, W and B are made of pictures, W with wide letters and B with bold ones; I is an image of
-/// one pixel, G a white ground of 50 by 50 points, and the layer L is hidden.
+/// Helvetica in italics, F6 has Georgian letters and F7 Hebrew ones; P, W and B are made of pictures, W with wide
+/// letters and B with bold ones; I is an image of one pixel, G a white ground of 50 by 50 points, and the layer L is
+/// hidden.
 class Document {
  public:
   explicit Document(const std::vector<std::string>& pages, const std::string& entries = "") {
@@ -65,7 +79,9 @@ class Document {
         test::Stream("1 g -600 -800 1800 2400 re f", "/Type /XObject /Subtype /Form /BBox [0 0 50 50]"),
         test::Stream("22 0 2 0 20 27 d1 2 0 3 27 re 16 0 3 27 re f"),
         test::Stream("30 0 2 0 28 27 d1 2 0 3 27 re 24 0 3 27 re f"),
-        test::Stream("25 0 2 0 22 27 d1 2 0 6 27 re 16 0 6 27 re f")};
+        test::Stream("25 0 2 0 22 27 d1 2 0 6 27 re 16 0 6 27 re f"),
+        LettersFrom("10D0"),
+        LettersFrom("05D0")};
     const std::string pictured =
         "/P " + PicturedFont(8, 22) + " /W " + PicturedFont(9, 30) + " /B " + PicturedFont(10, 25);
     std::string kids;
@@ -75,8 +91,9 @@ class Document {
       objects.push_back("<< /Type /Page /Parent 2 0 R /MediaBox [0 0 600 800] /Contents " + number +
                         " 0 R /Resources << /Font << /F1 3 0 R /F2 4 0 R /F3 << /Subtype /Type1 /BaseFont /Courier >> "
                         "/F4 << /Type /Font /Subtype /Type1 /BaseFont /Times-Roman /Encoding /WinAnsiEncoding >> "
-                        "/F5 << /Type /Font /Subtype /Type1 /BaseFont /Helvetica-Oblique >> " +
-                        pictured +
+                        "/F5 << /Type /Font /Subtype /Type1 /BaseFont /Helvetica-Oblique >> "
+                        "/F6 " +
+                        FontWith("11") + "/F7 " + FontWith("12") + pictured +
                         " >> /XObject << /I 5 0 R /G 7 0 R >> "
                         "/Properties << /L 6 0 R >> >> " +
                         entries + " >>");

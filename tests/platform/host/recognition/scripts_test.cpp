@@ -1,0 +1,49 @@
+// Text in scripts that have no small letters or run from the right.
+#include "tests/platform/host/recognition/layout_page.h"
+
+using test::Document;
+using test::Line;
+using test::Recognition;
+
+namespace {
+
+const std::string kFull = "a line of text as wide as the column is";
+
+std::string Georgian(int x, int y, const std::string& text) { return Line(x, y, text, 10, "F6"); }
+
+/// Ends there.
+std::string Hebrew(int right, int y, const std::string& text) {
+  return Line(right - 5 * static_cast<int>(text.size()), y, text, 10, "F7");
+}
+
+}  // namespace
+
+TEST(Scripts, KeepParagraphsWholeWithoutSmallLetters) {
+  std::string wide, columns;
+  for (int i = 0; i < 4; ++i) wide += Georgian(72, 700 - 19 * i, kFull);
+  wide += Georgian(72, 624, "its end.") + Georgian(72, 595, kFull) + Georgian(72, 576, "the end.");
+  EXPECT_EQ(Recognition(Document({wide}).Page(0)).Outline(),
+            "P(" + kFull + ' ' + kFull + ' ' + kFull + ' ' + kFull + " its end.) P(" + kFull + " the end.)");
+
+  for (int i = 0; i < 4; ++i) columns += Georgian(72, 700 - 12 * i, kFull);
+  for (int i = 0; i < 3; ++i) columns += Georgian(340, 700 - 12 * i, kFull);
+  EXPECT_EQ(Recognition(Document({columns}).Page(0)).Outline(),
+            "P(" + kFull + ' ' + kFull + ' ' + kFull + ' ' + kFull + ' ' + kFull + ' ' + kFull + ' ' + kFull + ")");
+}
+
+TEST(Scripts, FindListsFromTheRightWhoseBulletsTouchTheirWords) {
+  std::string list;
+  for (int i = 0; i < 3; ++i) list += Line(400, 700 - 12 * i, "\267") + Hebrew(400, 700 - 12 * i, "bedog ahugeb");
+  const std::string item = "LI(Lbl(\267) LBody(P( ahugeb bedog)))";
+  EXPECT_EQ(Recognition(Document({list}).Page(0)).Outline(), "L(" + item + ' ' + item + ' ' + item + ")");
+}
+
+TEST(Scripts, FindNotesFromTheRightBelowARuleOnTheLeft) {
+  const std::string line = "hugo dog bade hung upon one bed behond a good page hung ode";
+  std::string page;
+  for (int i = 0; i < 3; ++i) page += Hebrew(400, 700 - 12 * i, line);
+  const std::string note = "BT /F1 5 Tf 397 63 Td (1) Tj ET\n" + Hebrew(396, 60, "bedog ahugeb");
+  const std::string left = std::to_string(400 - 5 * line.size());
+  const std::string outline = Recognition(Document({page + left + " 72 m 220 72 l S\n" + note}).Page(0)).Outline();
+  EXPECT_TRUE(outline.ends_with("Note(1  ahugeb bedog)")) << outline;
+}
