@@ -29,12 +29,6 @@ uint64_t HashOf(const TextObject& object) {
   return hash;
 }
 
-int FirstLetterOf(const TextObject& object) {
-  const std::vector<TextEntry>& entries = object.Entries();
-  const auto letter = std::ranges::find_if_not(entries, &TextEntry::IsKerning);
-  return letter == entries.end() ? 0 : static_cast<int>(letter - entries.begin());
-}
-
 /// Text is drawn twice, a hair apart, to look bold or to throw a shadow.
 bool IsCopy(const PlacedText& text, const PlacedText& other) {
   const double hair = std::min(0.2 * text.fontSize, 0.5 * std::min(text.end - text.start, other.end - other.start));
@@ -71,8 +65,7 @@ void PlacedTexts::Add(const TextObject& object, const Matrix& placement, const M
     const std::u16string said = replacement->Properties()->GetText("ActualText");
     // Where it begins with a blank, its letters have to speak for themselves, and so has a hyphen at the end of a line.
     if (replacement != said_)
-      isSpelled_ =
-          HasLetterOrDigit(said) && std::ranges::none_of(said, IsSpace) && text.LeavesMark(FirstLetterOf(object));
+      isSpelled_ = HasLetterOrDigit(said) && std::ranges::none_of(said, IsSpace) && text.LeavesMark(0);
     text.isSpelled = isSpelled_;
     text.replacement = replacement == said_ ? u"" : said;
   }

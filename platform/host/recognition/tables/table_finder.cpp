@@ -25,6 +25,7 @@
 #include "platform/host/recognition/tables/drawn/field_rows.h"
 #include "platform/host/recognition/tables/drawn/grid_table.h"
 #include "platform/host/recognition/tables/drawn/outer_rows.h"
+#include "platform/host/recognition/tables/drawn/rule_grid.h"
 #include "platform/host/recognition/tables/drawn/ruled_areas.h"
 #include "platform/host/recognition/tables/picture_columns.h"
 #include "platform/host/recognition/tables/row_heads.h"
@@ -166,39 +167,6 @@ void DropRowNumbers(const PagePieces& page, FoundTable* table) {
   std::erase_if(table->cells, [&](const FoundCell& cell) { return isFirst(cell) && cell.columnSpan == 1; });
   for (FoundCell& cell : table->cells) isFirst(cell) ? --cell.columnSpan : --cell.column;
   --table->columns;
-}
-
-/// The net below and above a rule within it that parts other columns there: a table touches boxes with other text.
-/// Merged cells leave some of the columns. Nothing when it is whole.
-std::vector<RuleNet> PartNet(const RuleNet& net) {
-  constexpr double kTouch = 3;
-  const auto hasOwnColumn = [&net](double height, double other) {
-    const auto isAt = [](double y) { return [y](const TableRule& side) { return side.from < y && side.to > y; }; };
-    return std::ranges::any_of(net.vertical, [&](const TableRule& side) {
-      return isAt(height)(side) && std::ranges::none_of(net.vertical, [&](const TableRule& beside) {
-               return isAt(other)(beside) && std::abs(beside.position - side.position) < kTouch;
-             });
-    });
-  };
-  for (const TableRule& rule : net.horizontal) {
-    const double below = rule.position - 2 * kTouch;
-    const double above = rule.position + 2 * kTouch;
-    if (below < net.box.bottom || above > net.box.top || rule.from > net.box.left + kTouch ||
-        rule.to < net.box.right - kTouch || !hasOwnColumn(below, above) || !hasOwnColumn(above, below))
-      continue;
-    std::vector<RuleNet> parts(2, net);
-    parts[0].box.top = parts[1].box.bottom = static_cast<float>(rule.position);
-    for (RuleNet& part : parts) {
-      std::erase_if(part.horizontal, [&part](const TableRule& own) {
-        return own.position < part.box.bottom - kTouch || own.position > part.box.top + kTouch;
-      });
-      std::erase_if(part.vertical, [&part](const TableRule& side) {
-        return side.from > part.box.top - kTouch || side.to < part.box.bottom + kTouch;
-      });
-    }
-    return parts;
-  }
-  return {};
 }
 
 /// The tables whose cells are drawn. Their texts, and those of drawings, are taken out of `texts`.

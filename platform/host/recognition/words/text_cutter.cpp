@@ -132,8 +132,7 @@ class TextCutter {
   /// The first letter says the text that the document gives them, the others nothing.
   std::u16string TextOf(const TextEntry& letter) const {
     if (!placed_.isSpelled) return state_.font ? state_.font->Unicode(letter.code) : std::u16string();
-    const bool isFirst = &letter == &*std::ranges::find_if_not(object_.Entries(), &TextEntry::IsKerning);
-    return isFirst ? *placed_.replacement : std::u16string();
+    return &letter == &object_.Entries().front() ? *placed_.replacement : std::u16string();
   }
 
   /// The spacing of characters belongs to the letters of a word that is  s p a c e d  o u t. Some writers part words by

@@ -182,4 +182,37 @@ std::optional<RuleGrid> FindGrid(const PagePieces& page, const RuleNet& net, con
   return RuleGrid{CellMaker(page, texts, net, x, y).TakeTable(), x};
 }
 
+std::vector<RuleNet> PartNet(const RuleNet& net) {
+  constexpr double kTouch = 3;
+  const auto hasSideAt = [&net](double height, auto isMeant) {
+    return std::ranges::any_of(net.vertical, [&](const TableRule& side) {
+      return side.from < height && side.to > height && isMeant(side.position);
+    });
+  };
+  const auto hasOwnColumn = [&](double height, double other) {
+    return hasSideAt(height, [&](double x) {
+      return !hasSideAt(other, [x](double position) { return std::abs(position - x) < kTouch; });
+    });
+  };
+  for (const TableRule& rule : net.horizontal) {
+    const double below = rule.position - 2 * kTouch;
+    const double above = rule.position + 2 * kTouch;
+    if (below < net.box.bottom || above > net.box.top || rule.from > net.box.left + kTouch ||
+        rule.to < net.box.right - kTouch || !hasOwnColumn(below, above) || !hasOwnColumn(above, below))
+      continue;
+    std::vector<RuleNet> parts(2, net);
+    parts[0].box.top = parts[1].box.bottom = static_cast<float>(rule.position);
+    for (RuleNet& part : parts) {
+      std::erase_if(part.horizontal, [&part](const TableRule& own) {
+        return own.position < part.box.bottom - kTouch || own.position > part.box.top + kTouch;
+      });
+      std::erase_if(part.vertical, [&part](const TableRule& side) {
+        return side.from > part.box.top - kTouch || side.to < part.box.bottom + kTouch;
+      });
+    }
+    return parts;
+  }
+  return {};
+}
+
 }  // namespace host

@@ -18,4 +18,8 @@ struct RuleGrid {
 /// `texts` are the pieces inside the net. Nothing for less than two columns.
 std::optional<RuleGrid> FindGrid(const PagePieces& page, const RuleNet& net, const std::vector<int>& texts);
 
+/// The net below and above a rule within it that parts other columns there: a table touches boxes with other text.
+/// Merged cells leave some of the columns. Nothing when it is whole.
+std::vector<RuleNet> PartNet(const RuleNet& net);
+
 }  // namespace host
