@@ -649,6 +649,23 @@ TEST(TableCells, NumbersStandBesideTheMiddleOfTwoLines) {
   }
 }
 
+TEST(TableCells, HoursStandBesideTheMiddleOfLessonsInTwoLines) {
+  PageContent page;
+  page.Line(50, 712, 290, 712).Row(700, {{130, "Mon"}, {190, "Tue"}, {250, "Wed"}}, "F2").Line(50, 694, 290, 694);
+  std::string rows = "* | *Mon | *Tue | *Wed";
+  for (int hour = 1; hour < 7; ++hour) {
+    const double y = 710 - 29.0 * hour;
+    const std::string name = std::to_string(hour) + ". hour";
+    page.Text(52, y - 7, name);
+    for (const auto& [x, subject] : {std::pair(130, "Music"), {190, "Art"}, {250, "Sport"}})
+      page.Text(x, y, subject).Text(x, y - 14, "B20" + std::to_string(hour));
+    page.Line(50, y - 19, 290, y - 19);
+    const std::string room = " B20" + std::to_string(hour);
+    rows += "\n*" + name + " | Music" + room + " | Art" + room + " | Sport" + room;
+  }
+  EXPECT_EQ(page.Tables(), Tables{rows});
+}
+
 TEST(TableCells, RulesBetweenRowsAreNeitherAboveTheFirstNorBelowTheLast) {
   // Two programmes share lines by chance. Their rules are dots.
   PageContent page;

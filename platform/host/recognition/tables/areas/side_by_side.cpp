@@ -5,6 +5,7 @@
 #include <limits>
 #include <optional>
 #include <span>
+#include <utility>
 
 #include "platform/host/recognition/tables/chunks/white_strips.h"
 
@@ -58,11 +59,19 @@ struct PartedRun {
   Side right;
   /// Lines that both sides have at one height.
   int common = 0;
-  /// How often painting went from one side to the other on the way down.
-  int turns = 0;
+  /// The first text of each chunk, and whether it stands on the left.
+  std::vector<std::pair<int, bool>> painted;
 
   size_t Lines() const { return end - begin; }
   int FewestLines() const { return std::min(left.lines, right.lines); }
+  /// How often did painting go from one side to the other?
+  int CountTurns() const {
+    std::vector<std::pair<int, bool>> chunks = painted;
+    std::ranges::sort(chunks);
+    int turns = 0;
+    for (size_t i = 1; i < chunks.size(); ++i) turns += chunks[i].second != chunks[i - 1].second;
+    return turns;
+  }
   /// On the right nothing but what bold names on the left are about, each beside its own.
   bool HasNames() const { return common == right.lines && left.names == left.lines && right.names == 0; }
 };
@@ -89,7 +98,7 @@ struct InOwnLines {
   static bool GoesOn(const PartedRun& run) { return run.common == 0; }
   static bool HasTwoTexts(const PartedRun& run, bool isWholeArea) {
     constexpr int kFewestLines = 5;
-    return isWholeArea && run.FewestLines() >= kFewestLines && run.turns < run.FewestLines();
+    return isWholeArea && run.FewestLines() >= kFewestLines && run.CountTurns() < run.FewestLines();
   }
 };
 
@@ -206,7 +215,7 @@ class RunFinder {
     std::optional<PartedRun> longest;
     const size_t first = FirstBelow(lines_, box_.top) - lines_.begin();
     for (size_t begin = first; begin < lines_.size() && lines_[begin].baseline > box_.bottom;) {
-      PartedRun run = {begin, begin, {}, {}};
+      PartedRun run = {begin, begin, {}, {}, 0, {}};
       while (run.end < lines_.size() && Add(lines_[run.end], &run)) ++run.end;
       const bool isToBottom = run.end == lines_.size() || lines_[run.end].baseline < box_.bottom;
       if ((!longest || run.Lines() > longest->Lines()) && Sign::HasTwoTexts(run, begin == first && isToBottom))
@@ -221,15 +230,6 @@ class RunFinder {
   }
 
  private:
-  /// On both sides behind all that stands above? Then painting went over to the other one within the line.
-  static bool IsPaintedAsRow(const std::vector<const TextChunk*>& left, const std::vector<const TextChunk*>& right,
-                             const PartedRun& run) {
-    const auto isLater = [&run](const TextChunk* chunk) {
-      return std::ranges::min(chunk->texts) > std::max(run.left.last, run.right.last);
-    };
-    return !left.empty() && !right.empty() && std::ranges::all_of(left, isLater) && std::ranges::all_of(right, isLater);
-  }
-
   /// False when the line doesn't belong to the run.
   bool Add(const ChunkLine& line, PartedRun* run) const {
     constexpr double kOneHeight = 0.3;
@@ -248,16 +248,15 @@ class RunFinder {
     PartedRun longer = *run;
     longer.left.Add(left);
     longer.right.Add(right);
-    const bool wasLeft = run->left.last > run->right.last;
-    const bool isLeft = longer.left.last > longer.right.last;
-    longer.turns += IsPaintedAsRow(left, right, *run) ? 1 + (wasLeft == isLeft) : wasLeft != isLeft;
+    for (const TextChunk* chunk : left) longer.painted.emplace_back(std::ranges::min(chunk->texts), true);
+    for (const TextChunk* chunk : right) longer.painted.emplace_back(std::ranges::min(chunk->texts), false);
     longer.common +=
         !left.empty() && !right.empty() && std::abs(left.back()->baseline - right.front()->baseline) < kOneHeight;
     if (!Sign::GoesOn(longer)) return false;
     // Sides with lines of their own end where something else begins that has common ones.
     if (line.baseline < box_.bottom && longer.common > run->common && 2 * run->common < run->FewestLines())
       return false;
-    *run = longer;
+    *run = std::move(longer);
     return true;
   }
 
