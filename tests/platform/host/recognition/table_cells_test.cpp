@@ -1396,6 +1396,16 @@ TEST(TableCells, NamesOfOneWordAreRowsAlsoWhereNothingStandsBesideThem) {
   }
 }
 
+TEST(TableCells, ACellMayBeginLikeACaption) {
+  PageContent page;
+  page.Row(700, {{50, "Guest"}, {150, "Seat"}, {270, "Meal"}}, "F2");
+  page.Row(686, {{50, "Ben Moore"}, {150, "Table 7 \\(garden\\)"}, {270, "Fish"}});
+  page.Row(672, {{50, "Anna Hill"}, {150, "Bar"}, {270, "Veal"}});
+  page.Row(658, {{50, "Ida Nash"}, {150, "Box 3 Balcony"}, {270, "Fish"}});
+  EXPECT_EQ(page.Tables(), Tables{"*Guest | *Seat | *Meal\n*Ben Moore | Table 7 (garden) | Fish\n"
+                                  "*Anna Hill | Bar | Veal\n*Ida Nash | Box 3 Balcony | Fish"});
+}
+
 TEST(TableCells, NarrowLettersAreNotCutOff) {
   // Each word is painted by itself, within the frame of the page.
   PageContent page;

@@ -59,12 +59,12 @@ bool NamesPictureInTable(const PagePieces& page, const JoinedWords& caption) {
          std::ranges::count_if(page.drawings, &Drawing::isImage) > 1 && std::ranges::any_of(page.drawings, isAbove);
 }
 
-/// Takes the captions out of the texts: they stand beside tables, in none. A list of tables has one below the other.
+/// Takes the captions out of the texts: they stand beside tables, in none. A cell that begins like one has others
+/// beside it.
 void TakeCaptions(const PagePieces& page, TextsForTables* found) {
   // In font sizes.
   constexpr double kBlank = 1.1;
   constexpr double kOneRow = 0.5;
-  constexpr double kNextEntry = 2.6;
   // Some programs write letter by letter.
   const auto mayBegin = [](const std::u16string& text) {
     return BeginsName(text) || (text.size() == 1 && IsCapital(text.front()));
@@ -81,14 +81,13 @@ void TakeCaptions(const PagePieces& page, TextsForTables* found) {
       captions.back().box = Union(captions.back().box, next->box);
     }
   }
-  const auto isInList = [&captions](const JoinedWords& caption) {
-    return std::ranges::any_of(captions, [&caption](const JoinedWords& other) {
-      return &other != &caption && std::abs(other.box.left - caption.box.left) < kHair &&
-             std::abs(other.first->baseline - caption.first->baseline) < kNextEntry * caption.first->size;
+  const auto isCell = [&lines](const JoinedWords& caption) {
+    return std::ranges::any_of(lines, [&caption](const JoinedWords& other) {
+      return std::abs(other.first->baseline - caption.first->baseline) < kHair && !NamesObject(other.text);
     });
   };
   for (const JoinedWords& caption : captions) {
-    if (isInList(caption) || NamesPictureInTable(page, caption)) continue;
+    if (isCell(caption) || NamesPictureInTable(page, caption)) continue;
     std::erase_if(found->texts, [&](int text) { return HoldsCenter(caption.box, page.texts[text].box); });
     if (NamesTable(caption.text)) found->captions.push_back(caption.box);
   }
