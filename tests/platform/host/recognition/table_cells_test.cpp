@@ -1406,6 +1406,22 @@ TEST(TableCells, ACellMayBeginLikeACaption) {
                                   "*Anna Hill | Bar | Veal\n*Ida Nash | Box 3 Balcony | Fish"});
 }
 
+TEST(TableCells, TwoTimesMayShareACell) {
+  PageContent page;
+  page.Row(700, {{50, "Time"}, {110, "Monday"}, {190, "Tuesday"}}, "F2");
+  std::string rows;
+  for (const int hour : {8, 9, 10}) {
+    const double y = 900 - 28 * hour;
+    const std::string begin = std::to_string(hour) + ".00";
+    const std::string end = std::to_string(hour) + ".45";
+    // Each cell is painted in one go.
+    page.Text(50, y, begin).Text(50, y - 12, end).Text(110, y, "Maths").Text(110, y - 12, "Mr Quill");
+    page.Text(190, y, "English").Text(190, y - 12, "Ms Rowe");
+    rows += "\n*" + begin + " " + end + " | Maths Mr Quill | English Ms Rowe";
+  }
+  EXPECT_EQ(page.Tables(), Tables{"*Time | *Monday | *Tuesday" + rows});
+}
+
 TEST(TableCells, NarrowLettersAreNotCutOff) {
   // Each word is painted by itself, within the frame of the page.
   PageContent page;

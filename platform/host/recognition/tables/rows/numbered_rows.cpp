@@ -60,7 +60,7 @@ bool HaveMoreThanNames(const PlacedLines& table, const std::vector<int>& rows) {
     const std::vector<Placed>& line = table.Chunks(i);
     if (std::ranges::find(rows, i) == rows.end()) ++(line.size() == 1 && line.front().first == 0 ? names : others);
   }
-  return names <= others;
+  return names < others;
 }
 
 }  // namespace
