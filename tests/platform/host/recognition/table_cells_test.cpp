@@ -1422,6 +1422,19 @@ TEST(TableCells, TwoTimesMayShareACell) {
   EXPECT_EQ(page.Tables(), Tables{"*Time | *Monday | *Tuesday" + rows});
 }
 
+TEST(TableCells, NamesOfItemsGoOnBelowTheirPrices) {
+  PageContent page;
+  page.Row(700, {{50, "Item"}, {250, "Price"}}, "F2").Line(50, 695, 280, 695);
+  page.Row(680, {{50, "Repair of the roof above the"}, {250, "34.90"}}).Text(50, 668, "kitchen and the hall");
+  page.Row(648, {{50, "Chair"}, {250, "89.00"}}).Row(628, {{50, "Garden fence"}, {250, "12.00"}});
+  page.Text(50, 616, "painted green");
+  page.Row(596, {{160, "Subtotal"}, {250, "135.90"}}).Row(576, {{160, "Total"}, {250, "163.08"}});
+  EXPECT_EQ(
+      page.Tables(),
+      Tables{"*Item | * | *Price\n*Repair of the roof above the kitchen and the hall |  | 34.90\n*Chair |  | 89.00\n"
+             "*Garden fence painted green |  | 12.00\n | Subtotal | 135.90\n | Total | 163.08"});
+}
+
 TEST(TableCells, NarrowLettersAreNotCutOff) {
   // Each word is painted by itself, within the frame of the page.
   PageContent page;

@@ -110,7 +110,9 @@ class RowFinder {
       // The first line of a row may be its name, a little higher than the rest.
       const bool isBeside =
           table_.Distance(i) < kNarrowestLeading * table_.Line(i).size && (i < 2 || rows[i - 1] > rows[i - 2]);
-      rows[i] = rows[i - 1] + (reach[i - 1] < i && !isBeside);
+      const bool mayBegin =
+          table_.Chunks(i).size() > 1 || table_.Distance(i) > WithinCell(closest, table_.Line(i).size);
+      rows[i] = rows[i - 1] + (reach[i - 1] < i && !isBeside && mayBegin);
     }
     // The white below the head tells nothing of the rows.
     if (rows.back() == rows[std::min(rows_.headLines, table_.Lines() - 1)]) return;
@@ -248,7 +250,7 @@ class RowFinder {
                                 !lines_.IsWrappedIn(upper.first, *upper.chunk, *lower.chunk, table_.Line(i).size));
           const bool areEntries = AreNumbers(*upper.chunk, *lower.chunk) || AreSame(*upper.chunk, *lower.chunk);
           const bool isBegun = isFull || !lower.chunk->startsSmall || BeginsSmall(first, lower.first);
-          begun += areEntries || (lines_.MayBeginRow(i) && isEnded && isBegun);
+          begun += areEntries || (table_.Chunks(i).size() > 1 && isEnded && isBegun);
           entries += areEntries;
         }
       // What has no name of its own begins sentences, too, unless it does so in all columns.
