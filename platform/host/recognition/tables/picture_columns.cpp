@@ -87,10 +87,9 @@ void PutIntoCells(const PagePieces& page, FoundTable* table) {
 
 }  // namespace
 
-void AddPictureColumns(const PagePieces& page, bool beginsAtRight, FoundTable* table) {
+void AddPictureColumns(const PagePieces& page, FoundTable* table) {
   for (const bool isLeft : {true, false})
-    if (const auto pictures = FindPictures(page, *table, isLeft); !pictures.empty())
-      AddColumn(pictures, isLeft != beginsAtRight, table);
+    if (const auto pictures = FindPictures(page, *table, isLeft); !pictures.empty()) AddColumn(pictures, isLeft, table);
   PutIntoCells(page, table);
 }
 

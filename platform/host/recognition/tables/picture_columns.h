@@ -6,6 +6,6 @@
 namespace host {
 
 /// Gives a table a first or last column where pictures stand beside its rows.
-void AddPictureColumns(const PagePieces& page, bool beginsAtRight, FoundTable* table);
+void AddPictureColumns(const PagePieces& page, FoundTable* table);
 
 }  // namespace host

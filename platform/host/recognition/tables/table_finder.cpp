@@ -27,6 +27,7 @@
 #include "platform/host/recognition/tables/drawn/outer_rows.h"
 #include "platform/host/recognition/tables/drawn/rule_grid.h"
 #include "platform/host/recognition/tables/drawn/ruled_areas.h"
+#include "platform/host/recognition/tables/mirror.h"
 #include "platform/host/recognition/tables/picture_columns.h"
 #include "platform/host/recognition/tables/row_heads.h"
 #include "platform/host/recognition/tables/signs/text_table.h"
@@ -68,11 +69,6 @@ bool BeginsAtRight(const PagePieces& page, const FoundTable& table) {
     for (int index : cell.texts) ++(IsRightToLeft(page.texts[index].text) ? toLeft : toRight);
   }
   return toLeft > toRight;
-}
-
-void Mirror(FoundTable* table) {
-  for (FoundCell& cell : table->cells) cell.column = table->columns - cell.column - cell.columnSpan;
-  SortCells(table);
 }
 
 /// True when words go on over the sides of the table, or from one of its cells into the next where nothing is drawn
@@ -282,10 +278,8 @@ std::optional<FoundTable> ReadAsTable(const PagePieces& page, const TableRules& 
   return BuildTextTable(area, rules);
 }
 
-}  // namespace
-
-std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<FoundContents>& contents,
-                                   const std::vector<Chart>& charts) {
+std::vector<FoundTable> FindTablesFromLeft(const PagePieces& page, const std::vector<FoundContents>& contents,
+                                           const std::vector<Chart>& charts) {
   auto [texts, captions] = FindTextsForTables(page, contents, charts);
   const TableRules rules(page, charts);
   const std::vector<int> running = texts;
@@ -324,11 +318,37 @@ std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<Fou
   if (!page.isSelection) std::erase_if(tables, [&](const FoundTable& table) { return IsFrameOfChart(table, charts); });
   AddSums(page, lines, &tables);
   for (FoundTable& table : tables) {
-    const bool beginsAtRight = BeginsAtRight(page, table);
-    if (beginsAtRight) Mirror(&table);
     MarkRowHeads(page, &table);
-    AddPictureColumns(page, beginsAtRight, &table);
+    AddPictureColumns(page, &table);
     for (FoundCell& cell : table.cells) std::sort(cell.texts.begin(), cell.texts.end());
+  }
+  return tables;
+}
+
+/// In a mirror what is read from the right begins on the left.
+std::vector<FoundTable> FindTablesFromRight(const PagePieces& page, const std::vector<FoundContents>& contents,
+                                            std::vector<Chart> charts) {
+  for (Chart& chart : charts) chart.box = Mirrored(chart.box);
+  std::vector<FoundTable> tables = FindTablesFromLeft(Mirrored(page), contents, charts);
+  for (FoundTable& table : tables) {
+    table.box = Mirrored(table.box);
+    for (FoundCell& cell : table.cells) cell.box = Mirrored(cell.box);
+  }
+  return tables;
+}
+
+}  // namespace
+
+std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<FoundContents>& contents,
+                                   const std::vector<Chart>& charts) {
+  std::vector<FoundTable> tables = FindTablesFromLeft(page, contents, charts);
+  if (std::ranges::none_of(page.texts, IsRightToLeft, &TextPiece::text)) return tables;
+  // Each table is found the way that it is read: lists and notes show their numbers on that side.
+  const auto beginsAtRight = [&page](const FoundTable& table) { return BeginsAtRight(page, table); };
+  std::erase_if(tables, beginsAtRight);
+  for (FoundTable& table : FindTablesFromRight(page, contents, charts)) {
+    const auto overlaps = [&](const FoundTable& other) { return Gap(other.box, table.box) < -1; };
+    if (beginsAtRight(table) && std::ranges::none_of(tables, overlaps)) tables.push_back(std::move(table));
   }
   return tables;
 }

@@ -860,7 +860,7 @@ TEST(TableEnds, OtherColumnsAreNoTables) {
     const char* name;
     PageContent page;
   };
-  std::vector<Case> cases(43);
+  std::vector<Case> cases(45);
   cases[0].name = "running text in two columns";
   cases[1].name = "a list with numbers";
   cases[2].name = "program text";
@@ -903,6 +903,8 @@ TEST(TableEnds, OtherColumnsAreNoTables) {
   cases[40].name = "numbered headings, and sentences that have a blank where the numbers end";
   cases[41].name = "marked words in two lines of text, and a line from one to its note";
   cases[42].name = "an index whose pages follow the entries at one distance";
+  cases[43].name = "notes that are read from the right";
+  cases[44].name = "references, the last of which ends in a link";
   cases[10].name = "formulas, their numbers and a matrix";
   const std::vector<std::string> prose = {"The people of the village had", "known for years that the bridge",
                                           "would not hold, and yet nobody", "thought of building another one",
@@ -1071,6 +1073,22 @@ TEST(TableEnds, OtherColumnsAreNoTables) {
   cases[41].page.Row(680, {{50, "This is how people"}, {135.6, "meant to stop the spread of all animals"}});
   cases[41].page.Add("122 695 m 330 695 l 330 660 l 336 660 l S 336 645 50 30 re S");
   cases[41].page.Text(340, 663, "\\(2\\) of").Text(340, 651, "trees");
+  const std::vector<std::vector<std::string>> notes = {
+      {"a", "note", "that", "is", "too", "long", "to", "end", "where", "the", "line", "above", "it", "does"},
+      {"which", "goes", "on", "here"},
+      {"a", "short", "note"}};
+  for (int i = 0; i < 3; ++i) {
+    if (i != 1) cases[43].page.Text(400, 700 - 12 * i, std::to_string(1 + i / 2));
+    double right = 393;
+    for (const std::string& word : notes[i]) {
+      right -= 3 + 5.56 * word.size();
+      cases[43].page.Text(right, 700 - 12 * i, word, "F4");
+    }
+  }
+  for (int i = 0; i < 4; ++i)
+    cases[44].page.Row(700 - 24 * i, {{50, "[Ab0" + std::to_string(i) + "]"}, {100, prose[i] + " " + prose[i + 1]}});
+  for (int i = 0; i < 3; ++i) cases[44].page.Text(100, 688 - 24 * i, narrow[i]);
+  cases[44].page.Add("0 0 1 rg").Text(100, 616, "example.org");
   const std::array<std::pair<const char*, double>, 4> pages = {
       {{"ashore", 90.6}, {"asleep", 89.5}, {"aspire", 87.2}, {"bound", 87.8}}};
   for (int i = 0; i < 4; ++i)
