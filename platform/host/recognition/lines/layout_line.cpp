@@ -19,6 +19,7 @@
 #include "platform/host/text_page/accents.h"
 #include "platform/host/text_page/letters.h"
 #include "platform/host/text_page/reading_direction.h"
+#include "platform/interface/hair.h"
 
 namespace host {
 
@@ -149,12 +150,14 @@ class LineMaker {
     const double width = line.box.right - line.box.left;
     // Program text has remarks beside it.
     if (width < kNarrowestText * line.look.size || page_.texts[line.pieces.front()].isFixed) return false;
+    // Lines from the right end on the left, flush with each other.
+    if (first.box.right < line.box.left && IsRightToLeft(first.text)) return false;
     double end = first.box.right;
     for (const int index : texts.subspan(1)) {
       const TextPiece& next = page_.texts[index];
       const double step = (first.baseline - next.baseline) / first.size;
       if (step > kOneLine) {
-        const bool isLeft = end < line.box.left && end < next.box.left && !isRightToLeft_ && !IsRightToLeft(first.text);
+        const bool isLeft = end < line.box.left && end < next.box.left && !isRightToLeft_;
         return step < kFarthest && end - first.box.left < width &&
                (isLeft || std::abs(next.box.left - first.box.left) < kFlush);
       }
@@ -282,7 +285,7 @@ class LineMaker {
     for (LayoutLine* line : lines) {
       const double gap = GapBehind(label, *line);
       const double em = std::max(line->look.size, label.look.size);
-      if (line == &label || line->pieces.empty() || gap < 0 || gap > kFarthest * em ||
+      if (line == &label || line->pieces.empty() || gap < -kHair || gap > kFarthest * em ||
           (isBareNumber && kind.value >= kHighest && label.look.size > kLargest * line->look.size) ||
           std::abs(line->baseline - label.baseline) > 0.45 * em ||
           (isBareNumber && !isCounted && std::abs(line - &label) > kNear) || (nearest && gap > least))

@@ -228,11 +228,20 @@ int LineTraits::FirstWord(const LayoutLine& line) const {
   return static_cast<int>(count);
 }
 
+std::u16string LineTraits::Begin(const LayoutLine& line, int pieces) const {
+  std::u16string text;
+  for (const int index : std::span(line.pieces).first(pieces)) text += page_.texts[index].text;
+  return text;
+}
+
 // Office suites leave no room there when they print a web page that is read from the right.
-bool LineTraits::TouchesLabel(const LayoutLine& line) const {
-  if (!isRightToLeft_ || line.pieces.size() == 1) return false;
-  const LineLabel label = LabelOf(page_.texts[line.pieces.front()].text);
-  return (label.kind == LineLabel::kBullet || label.IsNumbering()) && IsRightToLeft(page_.texts[line.pieces[1]].text);
+int LineTraits::TouchingLabel(const LayoutLine& line) const {
+  const auto runsFromRight = [this](int index) { return IsRightToLeft(page_.texts[index].text); };
+  const auto word = std::ranges::find_if(line.pieces, runsFromRight);
+  if (!isRightToLeft_ || word == line.pieces.end()) return 0;
+  const int count = static_cast<int>(word - line.pieces.begin());
+  const LineLabel label = LabelOf(Begin(line, count));
+  return label.kind == LineLabel::kBullet || label.IsNumbering() ? count : 0;
 }
 
 bool LineTraits::IsMarked(const LayoutLine& line) const {
@@ -273,8 +282,8 @@ void LineTraits::ReadHangingLabel(LayoutLine* line) const {
 void LineTraits::ReadLabel(LayoutLine* line) const {
   const TextPiece& first = page_.texts[line->pieces.front()];
   line->bodyStart = line->start;
-  const bool isTouched = TouchesLabel(*line);
-  const int word = isTouched ? 1 : FirstWord(*line);
+  const int touching = TouchingLabel(*line);
+  const int word = touching > 0 ? touching : FirstWord(*line);
   if (const FloatRect* dot = bullets_.Before(*line)) {
     line->label.kind = LineLabel::kBullet;
     line->start = StartOf(*dot);
@@ -282,7 +291,7 @@ void LineTraits::ReadLabel(LayoutLine* line) const {
     const std::u16string_view text = line->text;
     const size_t blank = std::min(text.find(u' '), text.size() - 1);
     const std::u16string_view behind = text.substr(blank + 1);
-    line->label = LabelOf(isTouched ? first.text : text.substr(0, text.find(u' ')));
+    line->label = LabelOf(touching > 0 ? Begin(*line, touching) : text.substr(0, text.find(u' ')));
     if (line->label.kind == LineLabel::kNumber && IsMonth(behind.substr(0, behind.find(u' ')))) line->label = {};
     if (line->label.kind != LineLabel::kNone) {
       line->labelPieces = word;

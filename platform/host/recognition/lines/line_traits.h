@@ -23,7 +23,10 @@ class LineTraits {
 
   /// How many pieces the first word is made of: some writers place letter by letter.
   int FirstWord(const LayoutLine& line) const;
-  bool TouchesLabel(const LayoutLine& line) const;
+  /// The text of the first pieces.
+  std::u16string Begin(const LayoutLine& line, int pieces) const;
+  /// How many pieces a label has that touches the word behind it; 0 without one.
+  int TouchingLabel(const LayoutLine& line) const;
   /// Raised, or a number with a wide blank behind it.
   bool IsMarked(const LayoutLine& line) const;
 

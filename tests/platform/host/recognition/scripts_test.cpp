@@ -31,11 +31,28 @@ TEST(Scripts, KeepParagraphsWholeWithoutSmallLetters) {
             "P(" + kFull + ' ' + kFull + ' ' + kFull + ' ' + kFull + ' ' + kFull + ' ' + kFull + ' ' + kFull + ")");
 }
 
-TEST(Scripts, FindListsFromTheRightWhoseBulletsTouchTheirWords) {
-  std::string list;
-  for (int i = 0; i < 3; ++i) list += Line(400, 700 - 12 * i, "\267") + Hebrew(400, 700 - 12 * i, "bedog ahugeb");
-  const std::string item = "LI(Lbl(\267) LBody(P( ahugeb bedog)))";
-  EXPECT_EQ(Recognition(Document({list}).Page(0)).Outline(), "L(" + item + ' ' + item + ' ' + item + ")");
+TEST(Scripts, KeepLinesFromTheRightWholeAtNumbers) {
+  // Office suites paint the words behind a number after it. Justified lines end at one place.
+  const std::string line = "hugo dog bade hung upon one bed behond";
+  const std::string text = Hebrew(400, 700, line) + Line(193, 700, "12") + Hebrew(185, 700, "ode ode") +
+                           Hebrew(400, 688, line + " a good page");
+  EXPECT_EQ(Recognition(Document({text}).Page(0)).Outline(),
+            "P( behond  bed  one  upon  hung  bade  dog hugo 12  ode ode  page  good  a  behond  bed  one  upon  hung  "
+            "bade  dog hugo)");
+}
+
+TEST(Scripts, FindListsFromTheRightWhoseLabelsTouchTheirWords) {
+  std::string bullets, numbers;
+  for (int i = 0; i < 3; ++i) {
+    const int y = 700 - 12 * i;
+    bullets += Line(400, y, "\267") + Hebrew(400, y, "bedog ahugeb");
+    numbers += Line(403, y, std::to_string(i + 1)) + Line(400, y, ".") + Hebrew(400, y, "bedog ahugeb");
+  }
+  const auto item = [](const std::string& label) { return "LI(Lbl(" + label + ") LBody(P( ahugeb bedog)))"; };
+  EXPECT_EQ(Recognition(Document({bullets}).Page(0)).Outline(),
+            "L(" + item("\267") + ' ' + item("\267") + ' ' + item("\267") + ")");
+  EXPECT_EQ(Recognition(Document({numbers}).Page(0)).Outline(),
+            "L(" + item("1 .") + ' ' + item("2 .") + ' ' + item("3 .") + ")");
 }
 
 TEST(Scripts, FindNotesFromTheRightBelowARuleOnTheLeft) {
