@@ -13,6 +13,12 @@ bool IsMidSentence(const LayoutLine& last, const LayoutLine& next) {
   return BeginsSmall(next.text) && (IsSmall(end) || end == u',' || end == u'-');
 }
 
+bool MayBeMidSentence(const LayoutLine& last, const LayoutLine& next) {
+  constexpr double kNarrowestText = 15;  // of the size
+  return !last.text.empty() && IsCaseless(last.text.back()) && BeginsCaseless(next.text) &&
+         last.Width() > kNarrowestText * last.look.size;
+}
+
 bool RunsOver(const LayoutLine& last, const LayoutLine& next) {
   constexpr std::u16string_view kOpen = u",-\u00AD";
   constexpr std::u16string_view kEnds = u".:!?";

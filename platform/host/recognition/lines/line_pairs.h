@@ -11,6 +11,8 @@ namespace host {
 
 /// A sentence runs from one line into the next, as far as small letters tell.
 bool IsMidSentence(const LayoutLine& last, const LayoutLine& next);
+/// May one do so in a script without small letters, where no letter tells? Text is wider than names.
+bool MayBeMidSentence(const LayoutLine& last, const LayoutLine& next);
 /// Does a sentence run over the end of the line into the next one, wherever that stands?
 bool RunsOver(const LayoutLine& last, const LayoutLine& next);
 /// True when the lines stand below each other.

@@ -106,10 +106,8 @@ bool HasRoom(const LayoutLine& line, double room, const LayoutLine& next) {
   return next.firstWord + 0.6 * line.look.size < room;
 }
 
-/// Can a sentence run on there? In a script without small letters no letter tells, but text is wider than names.
 bool MayRunOn(const LayoutLine& last, const LayoutLine& next) {
-  const bool isUntold = !last.text.empty() && IsCaseless(last.text.back()) && BeginsCaseless(next.text);
-  return IsMidSentence(last, next) || (isUntold && last.Width() > kNarrowestText * last.look.size);
+  return IsMidSentence(last, next) || MayBeMidSentence(last, next);
 }
 
 /// A sentence runs from one line to the next, as there was no room for it.

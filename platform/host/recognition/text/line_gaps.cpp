@@ -23,16 +23,20 @@ double LineGaps::DistanceOf(int index) const {
 
 // Documents have texts of several line spacings: what counts are the lines just above and below.
 bool LineGaps::IsApart(int index) const {
+  constexpr double kHigher = 1.5;
+  const LayoutLine& last = lines_[index - 1];
+  const LayoutLine& next = lines_[index];
+  const double given = last.baseline - next.baseline;
+  const double widest = WidestInText(index);
   // Signs of another typeface make a line higher. In a list of terms each line has some.
-  const auto isMixed = [this](int line) { return lines_[line].look.face == 0; };
-  if (isMixed(index - 1) != isMixed(index) && MayRunOn(index) &&
-      (BeginsCaseless(lines_[index].text) || HeardTextOf(lines_[index - 1]).GoesOnBelow(HeardTextOf(lines_[index]))))
+  if ((last.look.face == 0) != (next.look.face == 0) && MayRunOn(index) && given < kHigher * widest &&
+      (MayBeMidSentence(last, next) || HeardTextOf(last).GoesOnBelow(HeardTextOf(next))))
     return false;
-  const double distance = lines_[index - 1].baseline - lines_[index].baseline - RoomOfRaised(index);
+  const double distance = given - RoomOfRaised(index);
   for (const int other : {index - 1, index + 1})
-    if (const double near = DistanceOf(other); near > 0.9 * lines_[index].look.size && distance > kWider * near)
-      return true;
-  return distance > WidestInText(index) && !breaking_.IsLineSpacing(distance, lines_[index].look.size);
+    if (const double near = DistanceOf(other); near > 0.9 * next.look.size && distance > kWider * near) return true;
+  return distance > widest && !breaking_.IsLineSpacing(distance, next.look.size) &&
+         !breaking_.IsLineSpacing(given, next.look.size);
 }
 
 // Where no sentence runs over several lines, the usual distance may be that of single lines, each a paragraph.

@@ -31,6 +31,20 @@ TEST(Scripts, KeepParagraphsWholeWithoutSmallLetters) {
             "P(" + kFull + ' ' + kFull + ' ' + kFull + ' ' + kFull + ' ' + kFull + ' ' + kFull + ' ' + kFull + ")");
 }
 
+TEST(Scripts, KeepNamesApartWithoutSmallLetters) {
+  // The number has another typeface, which may make a line of text higher.
+  const std::string title = Georgian(72, 700, "school") + Georgian(72, 671, "name") + Line(95, 671, "12", 10, "F4");
+  EXPECT_EQ(Recognition(Document({title}).Page(0)).Outline(), "P(school) P(name 12)");
+}
+
+TEST(Scripts, KeepTextFarApartWholeAboveItsNote) {
+  std::string text;
+  for (int i = 0; i < 4; ++i) text += Georgian(72, 700 - 28 * i, kFull);
+  text += Georgian(72, 588, "its end.") + Line(112, 593, "1", 6);
+  EXPECT_EQ(Recognition(Document({text}).Page(0)).Outline(),
+            "P(" + kFull + ' ' + kFull + ' ' + kFull + ' ' + kFull + " its end. 1)");
+}
+
 TEST(Scripts, KeepLinesFromTheRightWholeAtNumbers) {
   // Office suites paint the words behind a number after it. Justified lines end at one place.
   const std::string line = "hugo dog bade hung upon one bed behond";
