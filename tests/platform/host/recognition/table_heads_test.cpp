@@ -81,6 +81,17 @@ TEST(TableHeads, AColumnMayBeWrittenSmallBelowItsHead) {
   EXPECT_EQ(page.Tables(), Tables{"*Bin | *per year | *each round\n*Small | 18.00 | weekly\n*Large | 31.50 | daily"});
 }
 
+TEST(TableHeads, WordsInSmallLettersMayStandBelowAHeadingOfSeveralColumns) {
+  PageContent page;
+  for (const double y : {700, 680, 660, 640, 620}) page.Line(y == 680 ? 150 : 50, y, 350, y);
+  for (const double x : {50, 150, 350}) page.Line(x, 620, x, 700);
+  page.Line(250, 620, 250, 680).Row(675, {{60, "Place"}}).Row(685, {{200, "What grows there"}});
+  page.Row(665, {{160, "above"}, {260, "below"}}).Row(645, {{60, "Shore"}, {160, "reed"}, {260, "weed"}});
+  page.Row(625, {{60, "Wood"}, {160, "oak"}, {260, "moss"}});
+  EXPECT_EQ(page.Tables(), Tables{"*Place [2x1] | *What grows there [1x2]\n*above | *below\n*Shore | reed | weed\n"
+                                  "*Wood | oak | moss"});
+}
+
 TEST(TableHeads, AHeadingMayBeginFarLeftOfTheNumbersBelowIt) {
   PageContent page;
   page.Row(700, {{60, "Family"}, {144, "Fee"}}, "F2");

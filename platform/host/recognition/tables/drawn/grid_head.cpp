@@ -61,7 +61,7 @@ bool BeginsWithCommand(const PagePieces& page, const FoundTable& table) {
     const auto isFixed = [&](int text) { return page.texts[text].isFixed; };
     const bool isCommand =
         BeginsSmall(page.texts[std::ranges::min(cell.texts)].text) || std::ranges::all_of(cell.texts, isFixed);
-    ++(isCommand ? commands : words)[cell.column];
+    for (int column = 0; column < cell.columnSpan; ++column) ++(isCommand ? commands : words)[cell.column + column];
   }
   const auto hasOnly = [&](const std::vector<int>& these, const std::vector<int>& others) {
     for (int column = 0; column < table.columns; ++column)
