@@ -35,7 +35,9 @@ bool IsRowHead(const ChunkLine& line) {
 
 bool IsLongWord(std::u16string_view word) {
   constexpr int kShortest = 5;
-  return std::ranges::count_if(word, IsLetterOfWord) >= kShortest;
+  // Formulas have signs of their own, and none that are as wide as a Chinese letter.
+  const auto isOfWord = [](char16_t unit) { return IsLetterOfWord(unit) || IsIdeographic(unit); };
+  return std::ranges::count_if(word, isOfWord) >= kShortest;
 }
 
 bool IsRelation(std::u16string_view word) {
