@@ -8,6 +8,7 @@
 #include "platform/host/content/form_object.h"
 #include "platform/host/pdf/object.h"
 #include "platform/host/text_page/letters.h"
+#include "platform/interface/blank_text.h"
 
 namespace host {
 
