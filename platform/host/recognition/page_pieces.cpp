@@ -12,7 +12,6 @@
 #include "platform/host/content/page_contents.h"
 #include "platform/host/content/page_geometry.h"
 #include "platform/host/recognition/scans/scanned_bullets.h"
-#include "platform/host/recognition/scans/scanned_columns.h"
 #include "platform/host/recognition/scans/scanned_grids.h"
 #include "platform/host/recognition/scans/scanned_rules.h"
 #include "platform/host/recognition/words/hidden_texts.h"
@@ -24,6 +23,7 @@
 #include "platform/host/recognition/words/sheet_headings.h"
 #include "platform/host/recognition/words/spaced_letters.h"
 #include "platform/host/recognition/words/watermarks.h"
+#include "platform/host/recognition/words/woven_columns.h"
 
 namespace host {
 
@@ -87,7 +87,7 @@ PagePieces::PagePieces(QPD_Document* document, QPD_Dictionary* page, const Float
   JoinSpacedLetters(&texts);
   MarkScannedRules(&texts);
   ReadScannedBullets(&texts);
-  GatherScannedColumns(this);
+  GatherWovenColumns(this);
   if (!selection) MarkLineNumbers(&texts);
   if (!selection) MarkSheetHeadings(&texts);
   if (!selection) MarkWatermarks(&texts);

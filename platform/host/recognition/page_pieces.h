@@ -73,6 +73,8 @@ struct TextPiece {
   /// A number in the margin that counts the lines of the page, a watermark, or a rule that was taken for a letter:
   /// nobody reads it.
   bool isUnread = false;
+  /// In a column of its own, such as an address, whatever stands beside it.
+  bool isInColumn = false;
   /// What a question of an exam is worth, at the edge of the page: it is read behind the question.
   bool isPoints = false;
   /// An earlier letter says the text that the document gives both, and this one has none.

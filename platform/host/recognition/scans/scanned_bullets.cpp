@@ -4,7 +4,7 @@
 #include <cmath>
 #include <string_view>
 
-#include "platform/host/recognition/scans/scanned_rows.h"
+#include "platform/host/recognition/scans/text_rows.h"
 
 namespace host {
 
@@ -29,7 +29,7 @@ std::vector<Bullet> BulletsIn(std::vector<TextPiece>& texts) {
   constexpr double kFarthest = 2;
   std::vector<Bullet> bullets;
   if (std::ranges::none_of(texts, CanBeBullet)) return bullets;
-  for (const std::vector<int>& row : ScannedRows(texts))
+  for (const std::vector<int>& row : TextRows(texts, true))
     for (size_t i = 0; i + 1 < row.size(); ++i) {
       TextPiece& piece = texts[row[i]];
       const TextPiece& next = texts[row[i + 1]];

@@ -7,8 +7,8 @@
 #include <vector>
 
 #include "platform/host/base/boxes.h"
-#include "platform/host/recognition/scans/scanned_rows.h"
 #include "platform/host/recognition/scans/seen_pictures.h"
+#include "platform/host/recognition/scans/text_rows.h"
 
 namespace host {
 
@@ -42,7 +42,7 @@ bool MayHoldTable(const std::vector<TextPiece>& texts) {
   };
   // Their cells may go on in the next line.
   int near = 0;
-  for (const std::vector<int>& row : ScannedRows(texts)) {
+  for (const std::vector<int>& row : TextRows(texts, true)) {
     near = std::max(near + (hasCell(row) ? 2 : -1), 0);
     if (near >= kEnough) return true;
   }

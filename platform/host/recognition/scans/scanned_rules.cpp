@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "platform/host/recognition/scans/scanned_rows.h"
+#include "platform/host/recognition/scans/text_rows.h"
 #include "platform/host/text_page/letters.h"
 
 namespace host {
@@ -38,7 +38,7 @@ std::vector<Bar> BarsIn(std::vector<TextPiece>& texts) {
   constexpr double kApart = 0.4;  // of the size
   std::vector<Bar> bars;
   if (std::ranges::none_of(texts, IsBar)) return bars;
-  const std::vector<std::vector<int>> rows = ScannedRows(texts);
+  const std::vector<std::vector<int>> rows = TextRows(texts, true);
   for (size_t place = 0; place < rows.size(); ++place) {
     const std::vector<int>& row = rows[place];
     const auto isInGap = [&](const TextPiece& bar) {

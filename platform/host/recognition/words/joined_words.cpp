@@ -19,12 +19,6 @@ FloatRect FrameOf(const JoinedWords& words, const FloatRect& drawing) {
   return frame && frame->isClipped && HoldsCenter(frame->clipBox, drawing) ? frame->clipBox : FloatRect();
 }
 
-/// Painted letter by letter.
-bool IsOneWord(const TextPiece& before, const TextPiece& next) {
-  constexpr double kLetterGap = 0.12;  // of the size
-  return !before.hasBlankBehind && !next.hasBlankBefore && Distance(before.box, next.box) < kLetterGap * next.size;
-}
-
 template <typename HasBlank>
 std::vector<JoinedWords> Join(const std::vector<TextPiece>& texts, double gap, double shift, const HasBlank& hasBlank) {
   std::vector<JoinedWords> all;
@@ -52,6 +46,11 @@ std::vector<JoinedWords> JoinWords(const std::vector<TextPiece>& texts, double g
 
 std::vector<JoinedWords> JoinLetters(const std::vector<TextPiece>& texts, double gap, double shift) {
   return Join(texts, gap, shift, std::not_fn(IsOneWord));
+}
+
+bool IsOneWord(const TextPiece& before, const TextPiece& next) {
+  constexpr double kLetterGap = 0.12;  // of the size
+  return !before.hasBlankBehind && !next.hasBlankBefore && Distance(before.box, next.box) < kLetterGap * next.size;
 }
 
 bool IsSentence(const JoinedWords& words) {

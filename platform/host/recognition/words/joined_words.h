@@ -21,6 +21,9 @@ std::vector<JoinedWords> JoinWords(const std::vector<TextPiece>& texts, double g
 /// The same without blanks in words that are painted letter by letter.
 std::vector<JoinedWords> JoinLetters(const std::vector<TextPiece>& texts, double gap, double shift);
 
+/// Painted letter by letter, or cut where the space between two letters is set.
+bool IsOneWord(const TextPiece& before, const TextPiece& next);
+
 /// Of the size: what is longer is too much for a label.
 constexpr double kLongestLabel = 20;
 

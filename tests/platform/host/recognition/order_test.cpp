@@ -285,6 +285,13 @@ TEST(Order, ReadsNarrowRowsOnGroundsOfTheirOwnInOrder) {
   EXPECT_EQ(Recognition(Document({rows}).Page(0)).Outline(), "P(" + hours + ")");
 }
 
+TEST(Order, ReadsAnAddressInOneGoThoughWhatStandsBesideItWasPaintedByTurns) {
+  Document document({Line(60, 700, "Alan Whitlock") + Line(60, 688, "Chapel Street 31") +
+                     Line(350, 684, "Customer number: 770") + Line(60, 676, "Tanfield TF1 9RT") +
+                     Line(350, 672, "Bill of 2 April") + Text(60, 600, 4)});
+  ExpectInOrder(Recognition(document.Page(0)).Outline(), {"Whitlock", "Chapel", "Tanfield", "770", "April"});
+}
+
 }  // namespace
 
 }  // namespace test

@@ -1493,22 +1493,55 @@ TEST(TableEnds, AddressesInFramesBesideEachOtherAreNoRows) {
   EXPECT_EQ(page.Tables(), Tables());
 }
 
-TEST(TableEnds, AnAddressIsNoPartOfTheFactsBesideIt) {
-  const std::array<std::array<std::string, 3>, 4> rows = {{{"Jonas Weidner", "Invoice no.", "95595"},
-                                                           {"17 Station Road", "Date", "4 May 2024"},
-                                                           {"Melbury MB1 7QA", "Due date", "27 June 2024"},
-                                                           {"United Kingdom", "Customer no.", "K5327"}}};
-  // Row by row, or column by column.
-  for (const bool isByRow : {true, false}) {
-    PageContent page;
-    for (int i = 0; i < 12; ++i) {
-      const int row = isByRow ? i / 3 : i % 4;
-      const int column = isByRow ? i % 3 : i / 4;
-      page.Text(50 + 150 * column, 700 - 16 * row, rows[row][column]);
-    }
-    EXPECT_EQ(page.Tables(), Tables{"*Invoice no. | 95595\n*Date | 4 May 2024\n*Due date | 27 June 2024\n"
-                                    "*Customer no. | K5327"});
+/// Row by row, or column by column.
+std::string InColumns(const std::vector<std::vector<std::string>>& rows, bool isByRow) {
+  PageContent page;
+  const size_t columns = rows.front().size();
+  for (size_t i = 0; i < rows.size() * columns; ++i) {
+    const size_t row = isByRow ? i / columns : i % rows.size();
+    const size_t column = isByRow ? i % columns : i / rows.size();
+    page.Text(50 + 160 * column, 700 - 14 * row, rows[row][column]);
   }
+  const Tables tables = page.Tables();
+  return tables.empty() ? "" : tables.front();
+}
+
+TEST(TableEnds, AddressesAreReadDownWhateverStandsBesideThem) {
+  const std::string facts = "*Invoice no. | 95595\n*Date | 4 May 2024\n*Due date | 27 June 2024\n*Customer no. | K5327";
+  for (const bool isByRow : {true, false}) {
+    EXPECT_EQ(InColumns({{"Jonas Weidner", "Invoice no.", "95595"},
+                         {"17 Station Road", "Date", "4 May 2024"},
+                         {"Melbury MB1 7QA", "Due date", "27 June 2024"},
+                         {"United Kingdom", "Customer no.", "K5327"}},
+                        isByRow),
+              facts);
+    EXPECT_EQ(InColumns({{"Invoice no.", "95595", "Jonas Weidner"},
+                         {"Date", "4 May 2024", "Ahornweg 7"},
+                         {"Due date", "27 June 2024", "50937 Linden"},
+                         {"Customer no.", "K5327", "Germany"}},
+                        isByRow),
+              facts);
+    EXPECT_EQ(InColumns({{"Seller", "Buyer"},
+                         {"Acorn Office Supplies", "Harold Finch"},
+                         {"1700 Station Road", "Flat 3, Willow Court"},
+                         {"Melbury, ME 04103", "Oxley OX9 3DP"}},
+                        isByRow),
+              "");
+    // At the foot of a letter.
+    EXPECT_EQ(InColumns({{"Falk Joinery", "Telephone 07661 555 012", "Bank of Linden"},
+                         {"Ahornweg 4", "info@falk.example", "XX00 6809 0000 0001 2345"},
+                         {"79254 Linden", "www.falk.example", "VAT no. XX123456789"}},
+                        isByRow),
+              "");
+  }
+  // Those of a list belong to their rows.
+  EXPECT_EQ(InColumns({{"Branch", "Address", "Telephone"},
+                       {"North", "12 High Street", "0123 45678"},
+                       {"", "Oxley OX1 2AB", ""},
+                       {"South", "3 Low Street", "0123 99887"}},
+                      true),
+            "*Branch | *Address | *Telephone\n*North | 12 High Street Oxley OX1 2AB | 0123 45678\n"
+            "*South | 3 Low Street | 0123 99887");
 }
 
 TEST(TableEnds, BoxesWithOtherColumnsMayTouchTheTable) {

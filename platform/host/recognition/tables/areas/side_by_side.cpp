@@ -24,6 +24,8 @@ struct Side {
   int lastOfRow = -1;
   /// Numbers and labels, which say nothing without what stands beside them.
   int partial = 0;
+  /// Lines of addresses and the like.
+  int ofColumn = 0;
   /// Lines that are bold to their end.
   int names = 0;
   bool isScanned = false;
@@ -42,6 +44,7 @@ struct Side {
     first = std::min(first, begin);
     last = std::max(last, end);
     ++lines;
+    ofColumn += chunks.size() == 1 && chunks.front()->isInColumn;
     const auto isName = [](const TextChunk* chunk) { return chunk->isBold && !chunk->hasPlainWords; };
     names += std::ranges::all_of(chunks, isName);
     const auto isBullet = [](const TextChunk* chunk) { return chunk->digits == 0 && chunk->letters < 2; };
@@ -85,6 +88,7 @@ struct OnePaintedFirst {
   /// but those that read scans do.
   static bool HasTwoTexts(const PartedRun& run, bool isWholeArea) {
     if (!isWholeArea || run.FewestLines() < 2 || run.HasNames()) return false;
+    if (2 * run.left.ofColumn > run.left.lines || 2 * run.right.ofColumn > run.right.lines) return true;
     const bool haveRows = !run.left.isScanned && std::min(run.left.rows, run.right.rows) > 1;
     return 2 * run.common <= run.FewestLines() || haveRows ||
            (std::max(run.left.rows, run.right.rows) < 2 && 2 * run.left.partial <= run.left.lines &&

@@ -52,6 +52,8 @@ struct TextChunk {
   bool startsFixed = false;
   /// Then the order of painting is that of a program which guessed what belongs together.
   bool isScanned = false;
+  /// Of an address or the like, which is read down.
+  bool isInColumn = false;
   /// As the label of what stands beside it.
   bool endsInColon = false;
   /// An upright rule parts it from the one before.

@@ -168,6 +168,7 @@ void ChunkReader::AddText(int text, TextChunk* chunk) const {
   chunk->startsFixed =
       (isFirst ? piece.isFixed : chunk->startsFixed) && std::ranges::none_of(piece.text, IsIdeographic);
   chunk->isScanned = piece.isScanned;
+  chunk->isInColumn = piece.isInColumn;
   chunk->endsInColon = piece.text.ends_with(u':');
   if (isFirst && !piece.text.empty()) {
     chunk->startsWithCapital = IsCapital(piece.text.front());

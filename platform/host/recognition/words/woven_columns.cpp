@@ -1,14 +1,19 @@
-#include "platform/host/recognition/scans/scanned_columns.h"
+#include "platform/host/recognition/words/woven_columns.h"
 
 #include <algorithm>
 #include <array>
+#include <iterator>
+#include <limits>
 #include <numeric>
 #include <ranges>
+#include <string>
 #include <utility>
 #include <vector>
 
 #include "platform/host/base/boxes.h"
-#include "platform/host/recognition/scans/scanned_rows.h"
+#include "platform/host/recognition/scans/text_rows.h"
+#include "platform/host/recognition/words/joined_words.h"
+#include "platform/host/text_page/letters.h"
 #include "platform/host/text_page/reading_direction.h"
 
 namespace host {
@@ -18,6 +23,8 @@ namespace {
 /// Words of one row without a wide gap, from left to right.
 struct WordRun {
   std::vector<int> texts;
+  /// With blanks between the words.
+  std::u16string text;
   FloatRect box;
   double baseline = 0;
   double size = 0;
@@ -33,6 +40,9 @@ struct RunColumn {
   std::vector<int> runs;
   FloatRect box;
   size_t words = 0;
+  /// In the order of painting.
+  int first = std::numeric_limits<int>::max();
+  int last = -1;
 
   /// Lists, numbers and names are read along their rows.
   bool IsProse() const {
@@ -45,8 +55,8 @@ struct RunColumn {
   }
 };
 
-std::vector<WordRun> RunsOf(const std::vector<TextPiece>& texts) {
-  const std::vector<std::vector<int>> rows = ScannedRows(texts);
+std::vector<WordRun> RunsOf(const std::vector<TextPiece>& texts, bool isScanned) {
+  const std::vector<std::vector<int>> rows = TextRows(texts, isScanned);
   std::vector<WordRun> runs;
   for (const std::vector<int>& row : std::views::reverse(rows)) {
     for (const int text : row) {
@@ -58,6 +68,8 @@ std::vector<WordRun> RunsOf(const std::vector<TextPiece>& texts) {
         runs.back().left = isFirst ? -1 : static_cast<int>(runs.size()) - 2;
       }
       WordRun& run = runs.back();
+      if (!run.texts.empty() && !IsOneWord(texts[run.texts.back()], piece)) run.text += u' ';
+      run.text += piece.text;
       run.texts.push_back(text);
       run.box = Union(run.box, piece.box);
       run.size = std::max(run.size, piece.size);
@@ -67,7 +79,7 @@ std::vector<WordRun> RunsOf(const std::vector<TextPiece>& texts) {
 }
 
 /// Links each run with that right below it, as far as they have only each other there.
-void Link(std::vector<WordRun>* runs) {
+void Link(std::vector<WordRun>* runs, bool isScanned) {
   constexpr double kFarthest = 2.2;  // of the size
   const int count = static_cast<int>(runs->size());
   std::vector<int> above(count);
@@ -77,7 +89,9 @@ void Link(std::vector<WordRun>* runs) {
     double row = 0;
     for (int j = i + 1; j < count; ++j) {
       const WordRun& next = (*runs)[j];
-      if (run.baseline - next.baseline > kFarthest * std::max(run.size, next.size)) break;
+      if (run.baseline - next.baseline >
+          kFarthest * (isScanned ? std::max(run.size, next.size) : std::min(run.size, next.size)))
+        break;
       if (next.baseline == run.baseline || next.box.left > run.box.right || next.box.right < run.box.left) continue;
       if (met > 0 && next.baseline != row) break;
       row = next.baseline;
@@ -103,6 +117,8 @@ std::vector<RunColumn> ColumnsOf(const std::vector<WordRun>& runs) {
       column.runs.push_back(run);
       column.box = Union(column.box, runs[run].box);
       column.words += runs[run].texts.size();
+      column.first = std::min(column.first, std::ranges::min(runs[run].texts));
+      column.last = std::max(column.last, std::ranges::max(runs[run].texts));
     }
   }
   return columns;
@@ -111,14 +127,80 @@ std::vector<RunColumn> ColumnsOf(const std::vector<WordRun>& runs) {
 /// The text that a word is read with, its place in the column of that, and how far it stands behind that place.
 using Place = std::array<int, 3>;
 
+/// Puts what was painted in the column behind the text `place`, with raised signs at the end of a line.
+void Gather(const RunColumn& column, int place, const std::vector<TextPiece>& texts, std::vector<Place>* places) {
+  for (int i = column.first; i <= column.last; ++i)
+    if (Gap(column.box, texts[i].box) < texts[i].size / 2) (*places)[i] = {place, i, 0};
+}
+
 void GatherProse(const std::vector<RunColumn>& columns, const std::vector<WordRun>& runs, std::vector<Place>* places) {
   for (const RunColumn& column : columns) {
     const auto isBeside = [&column](const RunColumn& other) { return other.IsProse() && other.IsBeside(column); };
     if (!column.IsProse() || std::ranges::none_of(columns, isBeside)) continue;
-    std::vector<int> texts;
-    for (const int run : column.runs) texts.insert(texts.end(), runs[run].texts.begin(), runs[run].texts.end());
-    const int first = std::ranges::min(texts);
-    for (int i = 0; i < std::ssize(texts); ++i) (*places)[texts[i]] = {first, i, 0};
+    int next = 0;
+    for (const int run : column.runs)
+      for (const int text : runs[run].texts) (*places)[text] = {column.first, next++, 0};
+  }
+}
+
+/// Where the code of a place stands: -1 in "49074 Linden", 1 in "Elmsford EF1 3LP", 0 for all else. It is more than the
+/// number of a house.
+int SideOfCode(const std::u16string& text) {
+  constexpr int kFewestDigits = 4;
+  constexpr int kFewestLetters = 3;
+  constexpr size_t kLongest = 40;
+  const auto first = std::ranges::find_if(text, IsDigit);
+  if (first == text.end()) return 0;
+  const auto last = std::find_if(text.rbegin(), text.rend(), IsDigit).base();
+  const auto begin = std::find(std::make_reverse_iterator(first), text.rend(), u' ').base();
+  const auto end = std::find(last, text.end(), u' ');
+  const auto isInCode = [](char16_t unit) { return IsCapital(unit) || IsDigit(unit) || unit == u' ' || unit == u'-'; };
+  const auto isInName = [&](char16_t unit) { return isInCode(unit) || IsLetter(unit) || unit == u',' || unit == u'.'; };
+  const bool isCode = std::all_of(begin, end, isInCode) && std::count(begin, end, u' ') < 2 &&
+                      (std::any_of(begin, end, IsLetter) || std::count_if(begin, end, IsDigit) >= kFewestDigits);
+  const auto letters = std::count_if(text.begin(), begin, IsLetter) + std::count_if(end, text.end(), IsLetter);
+  const bool isPlace =
+      isCode && letters >= kFewestLetters && text.size() <= kLongest && std::ranges::all_of(text, isInName);
+  return isPlace ? (end == text.end()) - (begin == text.begin()) : 0;
+}
+
+/// The street with the number of the house stands right above the place.
+bool IsAddress(const RunColumn& column, const std::vector<WordRun>& runs) {
+  constexpr size_t kMostLines = 8;
+  const auto isAbovePlace = [&runs](int street, int place) {
+    const std::u16string& text = runs[street].text;
+    const int side = SideOfCode(runs[place].text);
+    return side != 0 && side != SideOfCode(text) && HasLetter(text) && std::ranges::any_of(text, IsDigit);
+  };
+  return column.runs.size() <= kMostLines && std::ranges::adjacent_find(column.runs, isAbovePlace) != column.runs.end();
+}
+
+/// What stands beside an address is read down, too, as at the foot of a letter, unless it is names and their values:
+/// some columns have no numbers then, or no words. On the left these are heard first.
+void GatherAddresses(const std::vector<RunColumn>& columns, const std::vector<WordRun>& runs,
+                     std::vector<TextPiece>* texts, std::vector<Place>* places) {
+  const auto has = [&runs](const RunColumn& column, bool (*is)(char16_t)) {
+    return std::ranges::any_of(column.runs, [&](int run) { return std::ranges::any_of(runs[run].text, is); });
+  };
+  const auto gather = [&](const RunColumn& column, int place) {
+    Gather(column, place, *texts, places);
+    for (const int run : column.runs)
+      for (const int text : runs[run].texts) (*texts)[text].isInColumn = true;
+  };
+  for (const RunColumn& address : columns) {
+    if (!IsAddress(address, runs)) continue;
+    const auto isFact = [&](const RunColumn& other) {
+      return other.IsBeside(address) && !(has(other, IsDigit) && has(other, IsLetter));
+    };
+    const bool hasFacts = std::ranges::any_of(columns, isFact);
+    int place = address.first;
+    for (const RunColumn& other : columns) {
+      if (!other.IsBeside(address)) continue;
+      if (!hasFacts) gather(other, other.first);
+      const bool isLeft = other.box.right < address.box.left && other.first < address.last;
+      if (hasFacts && isLeft && has(other, IsDigit) && !IsAddress(other, runs)) place = std::max(place, other.last);
+    }
+    gather(address, place);
   }
 }
 
@@ -177,18 +259,25 @@ void Sort(const std::vector<Place>& places, PagePieces* page) {
 
 }  // namespace
 
-void GatherScannedColumns(PagePieces* page) {
+void GatherWovenColumns(PagePieces* page) {
   constexpr size_t kMost = 3000;  // pages with more are no text to read
-  std::vector<WordRun> runs = RunsOf(page->texts);
   const auto isFromRight = [](const TextPiece& piece) { return IsRightToLeft(piece.text); };
-  if (runs.empty() || runs.size() > kMost || std::ranges::any_of(page->texts, isFromRight)) return;
-  Link(&runs);
-  const std::vector<RunColumn> columns = ColumnsOf(runs);
-  std::vector<Place> places;
-  for (int i = 0; i < std::ssize(page->texts); ++i) places.push_back({i, 0, 0});
-  GatherProse(columns, runs, &places);
-  GatherRows(columns, runs, &places);
-  Sort(places, page);
+  if (std::ranges::any_of(page->texts, isFromRight)) return;
+  for (const bool isScanned : {true, false}) {
+    std::vector<WordRun> runs = RunsOf(page->texts, isScanned);
+    if (runs.empty() || runs.size() > kMost) continue;
+    Link(&runs, isScanned);
+    const std::vector<RunColumn> columns = ColumnsOf(runs);
+    std::vector<Place> places;
+    for (int i = 0; i < std::ssize(page->texts); ++i) places.push_back({i, 0, 0});
+    if (isScanned) {
+      GatherProse(columns, runs, &places);
+      GatherRows(columns, runs, &places);
+    } else {
+      GatherAddresses(columns, runs, &page->texts, &places);
+    }
+    Sort(places, page);
+  }
 }
 
 }  // namespace host

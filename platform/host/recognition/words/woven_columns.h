@@ -1,0 +1,13 @@
+// Texts that stand side by side and were painted by turns: the first line of each, then the second one. Programs that
+// read scans often go straight across them, and many others do so with addresses.
+#pragma once
+
+#include "platform/host/recognition/page_pieces.h"
+
+namespace host {
+
+/// Puts the words of each such text behind each other, where the first of them was painted. On a scanned page a word
+/// that stands alone goes behind what is left of it in its row.
+void GatherWovenColumns(PagePieces* page);
+
+}  // namespace host
