@@ -147,6 +147,7 @@ void GatherProse(const std::vector<RunColumn>& columns, const std::vector<WordRu
 /// number of a house.
 int SideOfCode(const std::u16string& text) {
   constexpr int kFewestDigits = 4;
+  constexpr int kFewestBesideLetters = 2;
   constexpr int kFewestLetters = 3;
   constexpr size_t kLongest = 40;
   const auto first = std::ranges::find_if(text, IsDigit);
@@ -156,8 +157,9 @@ int SideOfCode(const std::u16string& text) {
   const auto end = std::find(last, text.end(), u' ');
   const auto isInCode = [](char16_t unit) { return IsCapital(unit) || IsDigit(unit) || unit == u' ' || unit == u'-'; };
   const auto isInName = [&](char16_t unit) { return isInCode(unit) || IsLetter(unit) || unit == u',' || unit == u'.'; };
-  const bool isCode = std::all_of(begin, end, isInCode) && std::count(begin, end, u' ') < 2 &&
-                      (std::any_of(begin, end, IsLetter) || std::count_if(begin, end, IsDigit) >= kFewestDigits);
+  const bool isCode =
+      std::all_of(begin, end, isInCode) && std::count(begin, end, u' ') < 2 &&
+      std::count_if(begin, end, IsDigit) >= (std::any_of(begin, end, IsLetter) ? kFewestBesideLetters : kFewestDigits);
   const auto letters = std::count_if(text.begin(), begin, IsLetter) + std::count_if(end, text.end(), IsLetter);
   const bool isPlace =
       isCode && letters >= kFewestLetters && text.size() <= kLongest && std::ranges::all_of(text, isInName);

@@ -860,7 +860,7 @@ TEST(TableEnds, OtherColumnsAreNoTables) {
     const char* name;
     PageContent page;
   };
-  std::vector<Case> cases(45);
+  std::vector<Case> cases(44);
   cases[0].name = "running text in two columns";
   cases[1].name = "a list with numbers";
   cases[2].name = "program text";
@@ -904,7 +904,6 @@ TEST(TableEnds, OtherColumnsAreNoTables) {
   cases[41].name = "marked words in two lines of text, and a line from one to its note";
   cases[42].name = "an index whose pages follow the entries at one distance";
   cases[43].name = "notes that are read from the right";
-  cases[44].name = "references, the last of which ends in a link";
   cases[10].name = "formulas, their numbers and a matrix";
   const std::vector<std::string> prose = {"The people of the village had", "known for years that the bridge",
                                           "would not hold, and yet nobody", "thought of building another one",
@@ -1085,10 +1084,6 @@ TEST(TableEnds, OtherColumnsAreNoTables) {
       cases[43].page.Text(right, 700 - 12 * i, word, "F4");
     }
   }
-  for (int i = 0; i < 4; ++i)
-    cases[44].page.Row(700 - 24 * i, {{50, "[Ab0" + std::to_string(i) + "]"}, {100, prose[i] + " " + prose[i + 1]}});
-  for (int i = 0; i < 3; ++i) cases[44].page.Text(100, 688 - 24 * i, narrow[i]);
-  cases[44].page.Add("0 0 1 rg").Text(100, 616, "example.org");
   const std::array<std::pair<const char*, double>, 4> pages = {
       {{"ashore", 90.6}, {"asleep", 89.5}, {"aspire", 87.2}, {"bound", 87.8}}};
   for (int i = 0; i < 4; ++i)

@@ -74,9 +74,7 @@ bool HasHeadOfItsOwnLook(const PlacedLines& table) {
   const std::vector<Placed>& heads = table.Chunks(0);
   const bool hasCorner = heads.front().first == 0;
   // Sums may be as bold as the head, but have less cells than the rows.
-  const auto isRow = [&table](const std::vector<Placed>& line) {
-    return std::ssize(line) > std::min(2, table.Columns() - 1);
-  };
+  const auto isRow = [](const std::vector<Placed>& line) { return line.size() > 2; };
   const auto full = std::find_if(table.Chunks().rbegin(), table.Chunks().rend() - 1, isRow);
   const std::vector<Placed>& last = full + 1 == table.Chunks().rend() ? table.Chunks().back() : *full;
   const bool hasOwnGround =
