@@ -196,7 +196,7 @@ std::vector<FoundTable> TakeGridTables(const PagePieces& page, const TableRules&
 std::vector<std::vector<ChunkLine>> Part(const std::vector<ChunkLine>& lines, const std::vector<TableArea>& areas,
                                          const TableRules& rules) {
   for (const TableArea& area : areas) {
-    for (const auto part : {PartSideBySide, PartAtHeading, PartBelowFacts, PartAtNextHead, PartAtOtherColumns})
+    for (const auto part : {PartSideBySide, PartAtHeading, PartAtNextHead, PartAtOtherColumns})
       if (std::vector<std::vector<ChunkLine>> parts = part(lines, area); !parts.empty()) return parts;
     if (std::vector<std::vector<ChunkLine>> parts = PartAtBlankLine(lines, area, rules); !parts.empty()) return parts;
   }

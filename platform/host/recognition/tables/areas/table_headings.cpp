@@ -177,36 +177,6 @@ std::vector<std::vector<ChunkLine>> PartAtHeading(const std::vector<ChunkLine>& 
   return {{lines.begin(), places[first]}, {places[first] + 1, lines.end()}};
 }
 
-std::vector<std::vector<ChunkLine>> PartBelowFacts(const std::vector<ChunkLine>& lines, const TableArea& area) {
-  const std::vector<ChunkLine>& own = area.lines;
-  const auto isSentence = [](const ChunkLine& line) { return line.chunks.size() == 1; };
-  const auto isHead = [&](size_t i) {
-    const auto isOtherColor = [&](const TextChunk& chunk) { return chunk.color != own[i].chunks.front().color; };
-    return !isSentence(own[i]) && FindRowBelowHeads(own, i) && std::ranges::none_of(own[i].chunks, isOtherColor);
-  };
-  const auto isFact = [](const ChunkLine& line) {
-    const TextChunk& name = line.chunks.front();
-    return name.letters > 0 && !name.IsNumber();
-  };
-  size_t head = 0;
-  bool hasValues = false;
-  while (head + 1 < own.size() && isFact(own[head]) && !isHead(head)) {
-    hasValues |= !isSentence(own[head]) && own[head].chunks.back().digits > 0;
-    ++head;
-  }
-  if (!hasValues || isSentence(own[0]) || head + 1 >= own.size() || !isHead(head) || !HasOwnLook(own[head], own[0]) ||
-      own[head].chunks.front().box.left > own[0].chunks.front().box.right)
-    return {};
-  // The first line of a wrapped heading may stand alone.
-  const auto isWrapped = [&](const ChunkLine& line) {
-    return isSentence(line) && HasOwnLook(line, own[0]) &&
-           line.chunks.front().box.left > own[0].chunks.front().box.right;
-  };
-  while (isWrapped(own[head - 1])) --head;
-  const auto place = FirstBelow(lines, own[head].baseline);
-  return {{lines.begin(), place}, {place, lines.end()}};
-}
-
 std::vector<std::vector<ChunkLine>> PartAtNextHead(const std::vector<ChunkLine>& lines, const TableArea& area) {
   const std::vector<ChunkLine>& own = area.lines;
   if (own.size() < 3 || own.front().chunks.size() < 2) return {};

@@ -14,9 +14,6 @@ bool HeadsNextRows(const std::vector<ChunkLine>& lines, size_t number);
 
 /// The lines of the page above and below the first heading in the area; nothing without one.
 std::vector<std::vector<ChunkLine>> PartAtHeading(const std::vector<ChunkLine>& lines, const TableArea& area);
-/// The same at the head of a table that begins below names with their values, as those of an invoice do. Sentences may
-/// stand between them.
-std::vector<std::vector<ChunkLine>> PartBelowFacts(const std::vector<ChunkLine>& lines, const TableArea& area);
 /// The same for the first line that repeats the heads of the area.
 std::vector<std::vector<ChunkLine>> PartAtNextHead(const std::vector<ChunkLine>& lines, const TableArea& area);
 /// The same where rows with other columns begin, as those of addresses below the data of a letter. Only the first
