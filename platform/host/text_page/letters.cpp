@@ -42,10 +42,7 @@ bool IsSmall(char16_t unit) {
          !IsMadeOfLetter(unit);
 }
 
-bool IsFromRight(char16_t unit) {
-  const OrderKind kind = OrderKindOf(unit);
-  return kind == OrderKind::kFromRight || kind == OrderKind::kArabic;
-}
+bool IsFromRight(char16_t unit) { return IsLetterFromRight(OrderKindOf(unit)); }
 
 int DigitOf(char16_t unit) { return u_charDigitValue(unit); }
 

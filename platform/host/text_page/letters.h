@@ -86,6 +86,7 @@ enum class OrderKind {
   kOther
 };
 OrderKind OrderKindOf(char16_t unit);
+inline bool IsLetterFromRight(OrderKind kind) { return kind == OrderKind::kFromRight || kind == OrderKind::kArabic; }
 
 /// As wide as two Latin letters: Chinese and Japanese characters, and Korean syllables.
 bool IsFullWidth(char16_t unit);

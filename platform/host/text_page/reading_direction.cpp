@@ -12,7 +12,6 @@ namespace {
 
 using Kind = OrderKind;
 
-bool IsLetterFromRight(Kind kind) { return kind == Kind::kFromRight || kind == Kind::kArabic; }
 bool IsAnyDigit(Kind kind) { return kind == Kind::kDigit || kind == Kind::kArabicDigit; }
 
 /// Of a letter, or of a word: its letters count more than its digits, and these more than its signs.
