@@ -40,7 +40,7 @@ Nodes GetCells(const Node& row) {
 
 Node FindCellAround(Node node) {
   while (!node->IsRoot() && !IsOfType(node->GetParentNode(), {u"TR"})) node = node->GetParentNode();
-  return node->IsRoot() ? nullptr : node;
+  return node->IsRoot() || node->GetKind() != kStructElement ? nullptr : node;
 }
 
 }  // namespace lumarch

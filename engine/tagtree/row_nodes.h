@@ -10,7 +10,7 @@ ITagTree::Node FindTableOfRow(const ITagTree::Node& row);
 ITagTree::Nodes CollectRows(const ITagTree::Node& table);
 /// The ground of a row, which browsers tag as a kid of it, is none.
 ITagTree::Nodes GetCells(const ITagTree::Node& row);
-/// The nearest kid of a row; empty without one.
+/// The innermost one; empty without one, and for the ground of a row.
 ITagTree::Node FindCellAround(ITagTree::Node node);
 
 }  // namespace lumarch

@@ -593,6 +593,7 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
       {"L(LI(P(a)) LI(P(b)))", kTagAsHeading2, lines(1, 1), "L(LI(P(a)) LI(LBody(H2(b))))"},
       {"Table(TR(TD(a) TD(P(b)) TD(c)))", kTagAsFigure, {50, 0, 95, 200}, "Table(TR(TD(a) TD(Figure(b)) TD(c)))"},
       {"Table(TR(TD(a) TD(b) TD(c)))", kTagAsFormula, {50, 0, 95, 200}, "Table(TR(TD(a) TD(Formula(b)) TD(c)))"},
+      {"Table(TR(a TD(b) TD(c)))", kTagAsFigure, {0, 0, 45, 200}, "Figure(a) Table(TR(TD(b) TD(c)))"},
       {"P(a) L(LI(Lbl(1) LBody(one)))", kTagAsHeading2, lines(1, 2), "P(a) H2(1 one)"},
       {"L(LI(LBody(a L(LI(b) LI(c)))))", kTagAsParagraph, lines(1, 2), "L(LI(LBody(a P(b c))))"},
       {"Table(TR(TD(a)) TR(TD(b)) TR(TD(c)) TR(TD(d)))", kTagAsTable, lines(1, 1),
