@@ -192,6 +192,9 @@ void OrderTagger::TagAsFiguresAndCaptions(ContentPieces pieces) {
   const PictureParts picture(page_, pieces);
   isPictureChosen_ = picture.HavePicture();
   if (!isPictureChosen_) std::erase_if(pieces, IsPath);
+  // A text may be partly picture and partly caption: it is cut once for all runs.
+  const std::vector<PageObjectLocation> objects = SplitTextObjects(tree_.GetDocument(), page_, pieces);
+  for (size_t i = 0; i < pieces.size(); ++i) pieces[i] = MakePiece(objects[i], pieces[i].matrix);
   const size_t known = tagged_.size();
   ContentPieces run;
   std::optional<bool> isCaption;

@@ -254,6 +254,11 @@ TEST_F(OrderEdits, APictureIsReadWithItsCaption) {
   Open(Untagged(border + "q 100 0 0 80 10 100 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n" + Text("caption", 60)));
   ASSERT_TRUE(Tag(kTagAsFigureWithCaption, {0, 50, 200, 170}));
   EXPECT_EQ(Outline(), "Figure() Caption(caption)") << "The frame cuts the picture.";
+  TearDown();
+  const std::string both = "BT /F 10 Tf 10 150 Td [(one) -8000 (sun)] TJ 40 0 Td (two) Tj ET\n";
+  Open(Untagged(both + "100 145 50 20 re S\n"));
+  ASSERT_TRUE(Tag(kTagAsFigureWithCaption, kPage));
+  EXPECT_EQ(Outline(), "Caption(one  two) Figure(sun)") << "One text is in both.";
 }
 
 TEST_F(OrderEdits, ATextStaysWhereItIsReadWhenItsFrameTouchesAPicture) {
