@@ -111,9 +111,13 @@ struct FramedLine {
     const auto sizeOf = [&](const FloatRect& word) {
       return isUpright ? word.right - word.left : word.top - word.bottom;
     };
+    // A large initial stands beside several lines and tells the height of none.
+    const auto isAsLarge = [&](const FloatRect& word) { return 2 * sizeOf(word) > sizeOf(*usual); };
+    const bool isInitial = std::ranges::count_if(boxes, isAsLarge) == 1;
     for (size_t i = 0; i < boxes.size(); ++i) {
       FloatPoint middle = GetCentre(boxes[i]);
-      if (std::abs(middle.*across - height) < std::max(sizeOf(boxes[i]), sizeOf(*usual))) middle.*across = height;
+      if (!isInitial && std::abs(middle.*across - height) < std::max(sizeOf(boxes[i]), sizeOf(*usual)))
+        middle.*across = height;
       areMeant[i] = HasExtent(boxes[i]) && FloatRectContainsPoint(frame, middle.x, middle.y);
     }
   }

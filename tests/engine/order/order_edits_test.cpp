@@ -139,6 +139,13 @@ TEST_F(OrderEdits, AnEdgeThroughALineTakesAllOfItOrNothing) {
   }
 }
 
+TEST_F(OrderEdits, AFrameBesideALargeInitialTakesOneOfItsLines) {
+  const std::string lines = "/F 10 Tf 33 14 Td (ith one line) Tj 0 -11 Td (and another) Tj ET\n";
+  Open(TaggedPdf({{Marked("P", 0, "BT /F 34 Tf 10 98 Td (W) Tj " + lines), {"P"}}}));
+  ASSERT_TRUE(Tag(kTagAsReference, {45, 100, 200, 109}));
+  EXPECT_EQ(Outline(), "P(With one line  Reference(and another))");
+}
+
 TEST_F(OrderEdits, ALetterThatItsFontSaysWithABlankStaysInItsWord) {
   Open(HebrewPdf(Marked("P", 0, Text("the end", 100)),
                  "<61> <7A> [<0061> <0062> <0063> <0064> <0065> <0066> <0067> "
