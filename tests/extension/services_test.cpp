@@ -12,6 +12,7 @@
 #include "platform/windows/file_dialog.h"
 #include "tests/extension/extension_test.h"
 #include "tests/random/random_tag_series.h"
+#include "tests/support/outlined_pdf.h"
 #include "tests/support/panel_user.h"
 
 namespace lumarch_extension {
@@ -58,6 +59,17 @@ TEST_F(Services, RegionsOfAPageComeIntoOnePart) {
   document->Undo().Undo();
   document->Undo().Undo();
   EXPECT_EQ(Outline(document), start + ")");
+}
+
+TEST_F(Services, ARegionFillsNothingThatIsEmptyOutsideOfItsPart) {
+  const std::string figure = "Figure{/Alt (said) /Pg 4 0 R /A << /O /Layout /BBox [60 20 80 40] >>}()";
+  const std::string drawing = "q 20 0 0 20 60 20 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n" + Text("new", 60, 165);
+  QN_Document* document = editor_.Open(folder_.Write(
+      "tagged.pdf", test::OutlinedPdf("Table(TR(TD(a) TD(b)) TR(TD(c) TD())) P(d " + figure + ")", "", drawing)));
+  EXPECT_TRUE(TagRegion(document, {0, kFigureRegion, {55, 15, 85, 45}}));
+  EXPECT_TRUE(TagRegion(document, {0, kTextRegion, {55, 160, 100, 175}}));
+  EXPECT_EQ(Outline(document),
+            R"(Document(Table(TR(TD("a") TD("b")) TR(TD("c") TD)) P("d")) Part(Figure("") P("new")))");
 }
 
 TEST_F(Services, ACaptionInARegionStandsBesideItsTable) {

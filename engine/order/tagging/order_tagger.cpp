@@ -295,11 +295,15 @@ OrderTagger::LackingCells OrderTagger::FindLackingCells(const std::vector<PageOb
 
 ITagTree::Node OrderTagger::OpenElement(const std::vector<PageObjectLocation>& objects, const FloatRect& box,
                                         uint32_t type) {
-  if (const auto figure = type == kTagAsFigure ? FindBareFigure(page_, box) : nullptr) return figure;
+  if (const auto figure = type == kTagAsFigure ? FindBareFigure(page_, box) : nullptr) {
+    const ITagTree::Node former = figure->GetParentNode();
+    if (element_ && tree_.MoveNode(figure, element_, element_->GetLastChild())) tree_.DeleteWhenEmpty(former);
+    return figure;
+  }
   const bool isCell = type == kTagAsCell;
   const bool canFillCell = isCell ? !FindCellOf(tree_, objects)  // It may have been taken out of the table before.
                                   : IsText(type) && tree_.GetNodesOfContentItem(objects).empty();
-  if (const auto cell = canFillCell ? FindCellAt(page_, GetCentre(box)) : nullptr) {
+  if (const auto cell = canFillCell && !element_ ? FindCellAt(page_, GetCentre(box)) : nullptr) {
     if (IsEmpty(cell)) return isCell ? cell : CreateElement({cell, nullptr, nullptr}, type);
     if (isCell) return CreateElement({cell->GetParentNode(), cell, nullptr}, type);
   }
