@@ -13,6 +13,7 @@
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_tree_impl.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
+#include "platform/interface/page_object.h"
 #include "platform/interface/pdf_array.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_document.h"
@@ -34,12 +35,13 @@ std::vector<QPD_Dictionary*> FindUntaggedWidgets(IInnerTagTree& tree, QPD_Dictio
   return widgets;
 }
 
-/// Word processors tag what is printed of a field in place of the field.
+/// Word processors tag what is printed of a field in place of the field. The words on a button stay to be heard.
 void SilencePrinted(CTagTree& tree, QPD_Page* page, const std::vector<QPD_Dictionary*>& widgets) {
   ContentItemsEdit edit(tree.GetDocument());
   ArtifactMarkers markers(edit, MarkItem("Artifact", nullptr));
   ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix& matrix) {
     for (const auto& [position, object] : ListObjects(list)) {
+      if (PageObjectGetType(object) == kPageObjectText) continue;
       const FloatPoint middle = GetCentre(MatrixTransformRect(matrix, GetVisibleBox(object)));
       const auto isThere = [&](QPD_Dictionary* widget) {
         return FloatRectContainsPoint(PDFDictionaryGetRect(widget, "Rect"), middle.x, middle.y);

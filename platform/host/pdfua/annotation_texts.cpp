@@ -165,16 +165,19 @@ std::u16string FirstOf(const std::vector<std::function<std::u16string()>>& texts
 }
 
 /// Names of fields are for programs, so only what an author or the page says describes one.
-std::u16string TextOfField(QPD_Document& document, const QPD_Dictionary& widget, WordsBeside& words) {
+std::u16string TextOfField(QPD_Document& document, const QPD_Dictionary& widget, WordsBeside& words,
+                           TextsUnder& texts) {
   const QPD_FormControl* control = QPD_InteractiveForm::Of(&document)->Control(&widget);
   const auto none = [] { return std::u16string(); };
   if (!control) return FirstOf({[&] { return widget.GetText("TU"); }, [&] { return words.Of(widget); }});
   const QPD_Dictionary& field = *control->Field()->Dict();
-  const int type = control->Field()->Type();
-  const bool isSigned = type == kFieldSignature && field.GetDictionary("V");
+  const bool isPushButton = control->Field()->Type() == kFieldPushButton;
+  const bool isSigned = control->Field()->Type() == kFieldSignature && field.GetDictionary("V");
   return FirstOf({// The author's words may stand where readers don't look for them.
                   [&] { return widget.GetText("TU"); }, [&] { return field.GetText("TU"); },
-                  [&] { return type == kFieldPushButton ? control->Caption() : none(); },
+                  [&] { return isPushButton ? control->Caption() : none(); },
+                  // Word processors print them on the page.
+                  [&] { return isPushButton ? texts.Of(widget) : none(); },
                   // Who has signed is a part of the picture, or else of the signature.
                   [&] { return isSigned ? WordsOfAppearance(document, widget) : none(); },
                   [&] { return words.Of(widget); }, [&] { return isSigned ? TextOf(field, "V", "Name") : none(); }});
@@ -185,13 +188,13 @@ bool IsButton(const QPD_FormField& field) {
   return type == kFieldPushButton || type == kFieldRadioButton || type == kFieldCheckBox;
 }
 
-void DescribeField(QPD_Document& document, QPD_Dictionary& widget, WordsBeside& words) {
+void DescribeField(QPD_Document& document, QPD_Dictionary& widget, WordsBeside& words, TextsUnder& texts) {
   const FloatRect box = Ordered(widget.GetRect("Rect"));
   if (box.left == box.right || box.bottom == box.top) {
     // Only programs use it.
     return widget.Set("F", NewInteger(widget.GetInteger("F") | kHidden));
   }
-  const std::u16string text = TextOfField(document, widget, words);
+  const std::u16string text = TextOfField(document, widget, words, texts);
   if (text.empty()) return;
   const QPD_FormControl* control = QPD_InteractiveForm::Of(&document)->Control(&widget);
   // What was typed once may show in several places, but each button of a group has words of its own.
@@ -211,7 +214,7 @@ void RepairAnnotationTexts(QPD_Document& document, const std::vector<Failure>& f
   for (const Failure& failure : failures) {
     QPD_Dictionary& annotation = *failure.subject;
     if (failure.condition == Condition::kFieldWithoutText) {
-      DescribeField(document, annotation, words);
+      DescribeField(document, annotation, words, texts);
       continue;
     }
     if (annotation.IsName("Subtype", "Popup")) {

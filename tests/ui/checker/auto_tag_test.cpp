@@ -752,21 +752,26 @@ TEST_F(AutoTag, PutsFieldsBesideTheirLabels) {
   }
 }
 
-TEST_F(AutoTag, LeavesNoTagToWhatIsPrintedOfAField) {
-  document_->Close();
-  document_ = editor_.Open(
-      folder_.Write("printed.pdf",
-                    test::Pdf({"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 5 0 R >>",
-                               "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
-                               "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /StructParents 0 /Annots [8 0 R] "
-                               "/Resources << /Font << /F << /Subtype /Type1 /BaseFont /Helvetica >> >> >> >>",
-                               test::Stream("/P << /MCID 0 >> BDC BT /F 10 Tf 20 100 Td (Name) Tj ET EMC "
-                                            "/Form << /MCID 1 >> BDC 60 96 80 14 re S EMC"),
-                               "<< /Type /StructTreeRoot /K [6 0 R 7 0 R] /ParentTree << /Nums [0 [6 0 R 7 0 R]] >> >>",
-                               "<< /S /P /P 5 0 R /Pg 3 0 R /K 0 >>", "<< /S /Form /P 5 0 R /Pg 3 0 R /K 1 >>",
-                               "<< /Subtype /Widget /T (a) /Rect [60 96 140 110] >>"})));
-  ASSERT_TRUE(editor_.Press("Accessibility_AutoTag_AutoForm"));
-  EXPECT_EQ(Outline(lumarch::GetExistingTagTree(document_->Pdf())->GetRoot()), "P(-a)");
+TEST_F(AutoTag, LeavesNoTagToWhatIsPrintedOfAFieldButItsWords) {
+  for (const std::string words : {"", "BT /F 10 Tf 80 100 Td (Send) Tj ET "}) {
+    document_->Close();
+    document_ = editor_.Open(folder_.Write(
+        "printed.pdf",
+        test::Pdf({"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 5 0 R >>",
+                   "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
+                   "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /StructParents 0 /Annots [8 0 R] "
+                   "/Resources << /Font << /F << /Subtype /Type1 /BaseFont /Helvetica >> >> >> >>",
+                   test::Stream("/P << /MCID 0 >> BDC BT /F 10 Tf 20 100 Td (Name) Tj ET EMC "
+                                "/Form << /MCID 1 >> BDC 60 96 80 14 re S " +
+                                words + "EMC"),
+                   "<< /Type /StructTreeRoot /K [6 0 R 7 0 R] /ParentTree << /Nums [0 [6 0 R 7 0 R]] >> >>",
+                   "<< /S /P /P 5 0 R /Pg 3 0 R /K 0 >>", "<< /S /Form /P 5 0 R /Pg 3 0 R /K 1 >>",
+                   "<< /Subtype /Widget /T (a) /Rect [60 96 140 110] >>"})));
+    ASSERT_TRUE(editor_.Press("Accessibility_AutoTag_AutoForm"));
+    const auto root = lumarch::GetExistingTagTree(document_->Pdf())->GetRoot();
+    EXPECT_EQ(Outline(root), "P(-a)");
+    EXPECT_EQ(root->GetChildCount(), words.empty() ? 1 : 2);
+  }
 }
 
 TEST_F(AutoTag, PutsFieldsBetweenTheWordsOfOneText) {

@@ -590,6 +590,21 @@ TEST(PdfUa, DescribesAFieldByTheWholeLabelInTheCellBesideIt) {
   EXPECT_EQ(fields->Value(1)->Dictionary()->GetText("TU"), u"Your phone at home");
 }
 
+TEST(PdfUa, NamesAButtonByTheWordsPrintedOnIt) {
+  const Sample sample{.structure = "P(60 Form(@0)) P(61)",
+                      .content =
+                          "/P <</MCID 60>> BDC BT /F1 12 Tf 72 700 Td (Then) Tj ET EMC "
+                          "/P <</MCID 61>> BDC BT /F1 12 Tf 112 700 Td (Send) Tj ET EMC",
+                      .annotations = {"/Rect [108 696 160 714] /Subtype /Widget /FT /Btn /Ff 65536 /T (one)"},
+                      .catalog = Sample().catalog + "/AcroForm << /Fields [20 0 R] >>"};
+  const TemporaryFolder folder;
+  const std::string path = folder.Write("sample.pdf", sample.File());
+  Convert(path);
+  const std::unique_ptr<QPD_Document> document = QPD_Document::Open(path, "");
+  const QPD_Array* fields = document->Catalog()->GetDictionary("AcroForm")->GetArray("Fields");
+  EXPECT_EQ(fields->Value(0)->Dictionary()->GetText("TU"), u"Send");
+}
+
 TEST(PdfUa, DescribesWhatIsTypedOnceAndEachButtonOfAGroup) {
   for (const auto& [type, ofField, ofWidgets] :
        {std::tuple("/FT /Tx", u"Yes", u""), std::tuple("/FT /Btn /Ff 32768", u"", u"Yes No ")}) {
