@@ -1,6 +1,5 @@
 #include "ui/tags/selection_tagger.h"
 
-#include <algorithm>
 #include <set>
 
 #include "common/dialogs/damaged_page.h"
@@ -169,8 +168,6 @@ void SelectionTagger::TagSelectedTreeItems() {
   const TagNodes nodes = view_.GetItemNodes(view_.GetRows().GetOutermost(tree.GetSelectedItems()));
   const TagNode element = view_.GetItemNode(tree.GetCurrentItem());
   if (!IsElement(element)) return;
-  // A tag that should take its own content, or that of one around it, would only lose what parts that.
-  if (nodes.size() == 1 || std::ranges::find(nodes, element) == nodes.end()) return;
   const CTagPanelView::UpdateLock lock(view_);
   if (TagItems({nodes.begin(), nodes.end()}, {element, nullptr})) view_.SetDocumentChanged();
 }

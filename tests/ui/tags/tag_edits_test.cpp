@@ -400,11 +400,9 @@ TEST_F(TagEdits, AreRefusedAloudOnADamagedPage) {
 TEST_F(TagEdits, GatherTheContentOfSelectedTags) {
   Open();
   tags_->Choose(Row({u"<Sect>"}), kCreateTag);
-  tags_->Click(Row({u"<Sect>"}));
-  tags_->Tree().ExpandItem(Row({u"<Sect>"}));
-  tags_->Click(Row({u"<Sect>", u"<P>"}), kModifierControl);
-  tags_->Choose(Row({u"<Sect>", u"<P>"}), kCreateTag);
-  EXPECT_FALSE(document_->IsChanged()) << "Nothing is selected outside of what is to take it.";
+  EXPECT_EQ(Structure(), "Document(H1(0) P(1 form:0 Link) Sect(0@2 1@2))") << "out of what is in the tag";
+  document_->Undo().Undo();
+  EXPECT_EQ(Structure(), kUsual);
 
   tags_->Click(Row({u"<Sect>"}));
   tags_->Click(Row({u"<H1>"}), kModifierControl);
