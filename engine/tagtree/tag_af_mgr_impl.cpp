@@ -70,7 +70,7 @@ void Write(const TagAFObject& file) {
       set(dictionary, key, text);
     }
   };
-  if (old.type.empty()) PDFDictionarySetName(file.fileSpec, "Type", "Filespec");
+  write(file.fileSpec, "Type", u"Filespec", old.type, SetName);
   write(file.fileSpec, "F", file.fileName, old.fileName, SetText);
   write(file.fileSpec, "UF", file.unicodeFileName, old.unicodeFileName, SetText);
   write(file.fileSpec, "AFRelationship", file.relationship, old.relationship, SetName);

@@ -25,7 +25,7 @@ const std::string kFileWithAttachment = test::Pdf({
     "<< /Type /Page /Parent 2 0 R >>",
     "<< /Type /StructTreeRoot /K 5 0 R >>",
     "<< /Type /StructElem /S /Formula /P 4 0 R /AF [6 0 R 6 0 R] >>",
-    "<< /Type /Filespec /F (????.txt) /UF <FEFF0444043E0440002E007400780074> /AFRelationship /Schema /EF << /F 7 0 R "
+    "<< /Type /F /F (????.txt) /UF <FEFF0444043E0440002E007400780074> /AFRelationship /Schema /EF << /F 7 0 R "
     ">> >>",
     test::Stream("old", "/Type /EmbeddedFile"),
 });
@@ -100,8 +100,8 @@ TEST_F(AssociatedFiles, AreDescribedWithoutLosingTheirNames) {
     person.Click(u"pushButtonClose");
   });
   const std::string saved = Saved();
-  for (const char* entry : {"/F (????.txt)", "/UF <feff0444043e0440002e007400780074>", "/AFRelationship /Schema",
-                            "/Desc (Its source)", "/Subtype /text#2fplain"})
+  for (const char* entry : {"/Type /Filespec", "/F (????.txt)", "/UF <feff0444043e0440002e007400780074>",
+                            "/AFRelationship /Schema", "/Desc (Its source)", "/Subtype /text#2fplain"})
     EXPECT_NE(saved.find(entry), saved.npos) << entry;
 }
 
