@@ -91,9 +91,12 @@ void FindingPlaces::Add(QPD_StructElement* element, FindingPlace& place) {
 void FindingPlaces::AddKid(QPD_StructNode* kid, FindingPlace& place) {
   if (QPD_StructElement* element = StructNodeGetElement(kid)) return Add(element, place);
   const int pageIndex = GetIndexOfPage(document_, StructNodeGetPage(kid));
-  if (pageIndex < 0 || (place.pageIndex != pageIndex && HasExtent(place.rect))) return;
-  place.pageIndex = pageIndex;
-  place.rect = FloatRectUnion(place.rect, MeasureKid(kid, pageIndex));
+  if (pageIndex < 0 || (HasExtent(place.rect) && pageIndex > place.pageIndex)) return;
+  const FloatRect rect = MeasureKid(kid, pageIndex);
+  if (place.pageIndex == pageIndex)
+    place.rect = FloatRectUnion(place.rect, rect);
+  else if (HasExtent(rect) || !HasExtent(place.rect))
+    place = {pageIndex, rect};
 }
 
 FloatRect FindingPlaces::MeasureKid(QPD_StructNode* kid, int pageIndex) {

@@ -38,7 +38,7 @@ class FindingPlaces {
   };
 
   FindingPlace LocateAnnotation(QPD_Dictionary* annotation);
-  /// Unites the boxes of what is on the page; the first page that is met counts when `place` has none.
+  /// Unites the boxes of what is on the first page that shows something.
   void Add(QPD_StructElement* element, FindingPlace& place);
   void AddKid(QPD_StructNode* kid, FindingPlace& place);
   FloatRect MeasureKid(QPD_StructNode* kid, int pageIndex);

@@ -13,17 +13,19 @@
 namespace lumarch {
 namespace {
 
-/// A figure with two others in it, one of them with a text; the last has a text, no content and a box.
+/// A figure with two others in it, one of them with a text; it begins on the second page. The last has a text, no
+/// content and a box.
 const std::string kFigures = test::Pdf({
     "<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 5 0 R /MarkInfo << /Marked true >> >>",
-    "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 300] >>",
+    "<< /Type /Pages /Kids [3 0 R 10 0 R] /Count 2 /MediaBox [0 0 200 300] >>",
     "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /StructParents 0 >>",
     test::Stream("/Figure << /MCID 0 >> BDC 10 200 50 20 re f EMC /Figure << /MCID 1 >> BDC 10 100 50 20 re f EMC"),
-    "<< /Type /StructTreeRoot /K [6 0 R 8 0 R] /ParentTree << /Nums [0 [6 0 R 7 0 R]] >> >>",
-    "<< /S /Figure /P 5 0 R /Pg 3 0 R /K [0 7 0 R 9 0 R] >>",
+    "<< /Type /StructTreeRoot /K [6 0 R 8 0 R] /ParentTree << /Nums [0 [6 0 R 7 0 R] 1 [6 0 R]] >> >>",
+    "<< /S /Figure /P 5 0 R /Pg 3 0 R /K [<< /Type /MCR /Pg 10 0 R /MCID 0 >> 0 7 0 R 9 0 R] >>",
     "<< /S /Figure /P 6 0 R /Pg 3 0 R /Alt (Part) /K 1 >>",
     "<< /S /Figure /P 5 0 R /Pg 3 0 R /Alt (Map) /A << /O /Layout /BBox [60 70 10 50] >> >>",
     "<< /S /Figure /P 6 0 R /Pg 3 0 R >>",
+    "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /StructParents 1 >>",
 });
 
 std::string Outline(const std::shared_ptr<ITagTreeNode>& node) {
