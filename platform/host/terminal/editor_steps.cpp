@@ -25,7 +25,8 @@ struct Offer {
 };
 
 void AddButtons(QN_RibbonElement& element, Offer<QN_RibbonElement>& buttons) {
-  if (element.click) buttons.Add(&element, element.name, element.title, element.IsEnabled() ? u"" : u"disabled");
+  const std::u16string state = Join({element.IsChecked() ? u"checked" : u"", element.IsEnabled() ? u"" : u"disabled"});
+  if (element.click) buttons.Add(&element, element.name, element.title, state);
   for (const auto& item : element.items) AddButtons(*item, buttons);
 }
 

@@ -34,21 +34,24 @@ std::u16string Comparable(std::u16string_view label) {
 bool IsLetterOrDigit(char16_t unit) { return (unit >= u'a' && unit <= u'z') || (unit >= u'0' && unit <= u'9'); }
 
 /// How well a label is meant by words, both comparable.
-enum Fit { kNotAtAll, kByAPart, kByItsBeginning, kWhole };
+enum Fit { kNotAtAll, kWithinAWord, kByAPart, kByItsBeginning, kWhole };
 
 Fit Rate(const std::u16string& label, const std::u16string& words) {
   if (label == words) return kWhole;
   if (words.empty()) return kNotAtAll;
   if (label.starts_with(words)) return kByItsBeginning;
-  // Who says "OK" does not mean "Bookmarks".
-  for (size_t at = label.find(words); at != label.npos; at = label.find(words, at + 1))
+  const size_t first = label.find(words);
+  for (size_t at = first; at != label.npos; at = label.find(words, at + 1))
     if (!IsLetterOrDigit(label[at - 1]) || !IsLetterOrDigit(label[at])) return kByAPart;
-  return kNotAtAll;
+  return first == label.npos ? kNotAtAll : kWithinAWord;
 }
 
-std::optional<size_t> FindNth(const std::vector<std::u16string>& labels, std::u16string_view wanted, int number) {
+std::optional<size_t> FindNth(const std::vector<std::u16string>& labels, std::u16string_view wanted, int number,
+                              bool areTexts) {
   const std::u16string words = Comparable(wanted);
-  for (const Fit least : {kWhole, kByItsBeginning, kByAPart}) {
+  for (const Fit least : {kWhole, kByItsBeginning, kByAPart, kWithinAWord}) {
+    // Who says "OK" does not mean "Bookmarks".
+    if (least == kWithinAWord && !areTexts) break;
     int left = number;
     for (size_t i = 0; i < labels.size(); ++i)
       if (Rate(Comparable(labels[i]), words) >= least && --left == 0) return i;
@@ -103,10 +106,11 @@ std::u16string Spoken(std::u16string_view label) {
   return std::u16string(Trimmed(words.substr(0, words.find_last_not_of(u": ") + 1)));
 }
 
-size_t FindLabel(const std::vector<std::u16string>& labels, std::u16string_view wanted, std::u16string_view what) {
-  std::optional<size_t> found = FindNth(labels, wanted, 1);
+size_t FindLabel(const std::vector<std::u16string>& labels, std::u16string_view wanted, std::u16string_view what,
+                 bool areTexts) {
+  std::optional<size_t> found = FindNth(labels, wanted, 1, areTexts);
   if (const size_t mark = wanted.rfind(u'#'); !found && mark != wanted.npos)
-    found = FindNth(labels, wanted.substr(0, mark), ReadOrdinal(wanted.substr(mark + 1)));
+    found = FindNth(labels, wanted.substr(0, mark), ReadOrdinal(wanted.substr(mark + 1)), areTexts);
   if (!found) throw Refusal(u"there is no " + std::u16string(what) + u" " + Quoted(wanted));
   return *found;
 }

@@ -31,9 +31,10 @@ std::vector<std::u16string> Split(std::u16string_view text, char16_t separator);
 std::u16string Spoken(std::u16string_view label);
 
 /// The index of the label that the person means: the first that reads so, else the first that begins so, else the first
-/// in which a word begins so, whatever the case. "Color#2" is the second of those. Refuses when there is none; `what`
-/// names the kind of thing.
-size_t FindLabel(const std::vector<std::u16string>& labels, std::u16string_view wanted, std::u16string_view what);
+/// in which a word begins so, whatever the case. "Color#2" is the second of those. Of texts any part will do: a panel
+/// may write them right behind a word of its own. Refuses when there is none; `what` names the kind of thing.
+size_t FindLabel(const std::vector<std::u16string>& labels, std::u16string_view wanted, std::u16string_view what,
+                 bool areTexts = false);
 
 /// Refuses anything but `count` numbers.
 std::vector<float> ReadNumbers(std::u16string_view text, size_t count);

@@ -36,7 +36,7 @@ Kivra::TreeItem FindNamedRow(Kivra::TreeView& tree, const std::u16string& name) 
   });
   const size_t number = ReadOrdinal(name);
   if (number > rows.size()) throw Refusal(u"there is no row " + name);
-  return rows[number ? number - 1 : FindLabel(labels, name, u"row")];
+  return rows[number ? number - 1 : FindLabel(labels, name, u"row", /*areTexts=*/true)];
 }
 
 }  // namespace host::terminal

@@ -95,6 +95,8 @@ TEST_F(Terminal, SelectsWordsBehindALigature) {
       "panel Tags\nmenu Tags\npick Create Tags Root\ntext red\nmenu Tags\npick Create Tag from Selection\n"
       "pick Type = Paragraph\nclick OK\nsave b.pdf\n");
   EXPECT_NE(Structure("b.pdf").find("\"red\""), std::string::npos) << Structure("b.pdf");
+  const std::string printed = Work("panel Content\nopen 1\nopen 2\nselect five\nshow\n");
+  EXPECT_NE(printed.find("Textfive red flowers, closed, selected"), std::string::npos) << printed;
 }
 
 TEST_F(Terminal, SaysInOneLineWhyAStepCannotBeDoneAndSavesNothing) {
@@ -124,6 +126,11 @@ TEST_F(Terminal, SaysInOneLineWhyAStepCannotBeDoneAndSavesNothing) {
     EXPECT_NE(printed.substr(printed.rfind('\n', printed.size() - 2) + 1).find(lastLine), printed.npos) << printed;
     EXPECT_EQ(test::Read(path_), kSample) << steps;
   }
+}
+
+TEST_F(Terminal, SaysWhichButtonsAreChecked) {
+  const std::string printed = Work("press Draw Areas\nclick OK\npress\n");
+  EXPECT_NE(printed.find("Accessibility_Area_SetArea, checked\n"), printed.npos) << printed;
 }
 
 TEST_F(Terminal, SaysWhatAFieldMakesOfTheTypedText) {
