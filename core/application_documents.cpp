@@ -54,7 +54,7 @@ void CAccessibilityApp::FlushModifiedPages(QN_Document* document) {
   QPD_Document* pdfDocument = DocumentGetPDFDocument(document);
   DocumentChanges* changes = lumarch::FindDocumentPart<DocumentChanges>(pdfDocument);
   if (!changes) return;
-  // Taken out first: writing a page may report further changes.
+  // The set is emptied before the pages are written, which may report further changes.
   for (const uint32_t page : std::exchange(changes->modifiedPages, {})) {
     FlushPage(document, PDFDocumentGetPageIndex(pdfDocument, page));
   }
