@@ -28,7 +28,7 @@ struct TextBlock {
   bool isCentral = false;
 };
 
-/// In lower case, with single blanks between the words.
+/// Returns the text in lower case, with single blanks between the words.
 std::u16string NormalizeBlockText(std::u16string_view text) {
   std::u16string result;
   for (const char16_t character : text) {
