@@ -32,7 +32,7 @@ class IPDF_CheckResults {
 
   virtual uint32_t GetRuleStatus(uint32_t ruleId) = 0;
   virtual void SetRuleStatus(uint32_t ruleId, uint32_t state) = 0;
-  /// Takes over what another run found for the rule, also when this one did not have it.
+  /// Takes over what another run found for the rule, even when the rule was not part of this run.
   virtual void CopyRuleResult(uint32_t ruleId, const std::shared_ptr<IPDF_CheckResults>& other) = 0;
   virtual uint32_t GetRuleItemCount(uint32_t ruleId) = 0;
   /// Empty when out of range.

@@ -13,7 +13,7 @@ struct BookmarkFixRequest {
   QPD_Dictionary* parent = nullptr;
   /// Compared with the types as they are written.
   QS_WideStringArray* types = nullptr;
-  /// Of the item that holds the bookmarks of a new outline.
+  /// The title of the item that holds the bookmarks in a new outline.
   QS_WideString* title = nullptr;
   /// Called for each page that the bookmarks lead to: percent of all pages, and the page's index. May be empty.
   std::function<void(int percent, int pageIndex)> progress;
