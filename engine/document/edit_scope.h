@@ -39,12 +39,12 @@ class EditScope {
   DocumentReference document_;
   RunningEdit running_;
   bool opened_;
-  /// What the scopes around it had recorded.
+  /// How many items the scopes around this one had recorded before.
   int earlierItems_;
 };
 
-/// Does the work as the last part of the edit that goes on, within its undo step, when all else stands where it should;
-/// at once without an edit. Work that waits under the same `key` already is not added again.
+/// Runs the work at the end of the running edit, when all else stands where it should, but still within its undo step.
+/// Without an edit it runs at once. Work that waits under the same `key` already is not added again.
 void RunAtEndOfEdit(QPD_Document* document, const void* key, std::function<void()> work);
 
 }  // namespace lumarch
