@@ -9,7 +9,7 @@ namespace lumarch {
 
 using BitmapHolder = HostHolder<BitmapRelease>;
 
-/// Of three bytes a pixel. Null for a size that cannot be had.
+/// Makes a white bitmap with three bytes a pixel. Null for a size that cannot be had.
 BitmapHolder NewWhiteBitmap(int width, int height);
 
 /// A part of a page as the reader sees it: upright, with everything that is painted there, on white.
