@@ -53,7 +53,7 @@ class IPDF_TableEditor {
   virtual bool HeaderCellsHaveIds() = 0;
   /// Gives an ID to each that has none. True when one was written.
   virtual bool ApplyChanges() = 0;
-  /// Whether any element of the document has it.
+  /// Whether any element of the document has that ID.
   virtual bool IsIdUsed(const std::u16string& id) = 0;
 
   // The selected cells, row by row.
@@ -77,7 +77,8 @@ class IPDF_TableEditorMgr {
  public:
   virtual ~IPDF_TableEditorMgr() = default;
 
-  /// Made on first use; empty without a document. One that is kept after its document has closed finds no table.
+  /// Returns the document's editor, which is made on first use; empty without a document. An editor that is kept after
+  /// its document has closed finds no table.
   virtual std::shared_ptr<IPDF_TableEditor> GetTableEditor(QPD_Document* document) = 0;
   /// Ends the editing in the document and forgets its tables: for changes of its pages, of which the engine hears
   /// nothing.

@@ -13,7 +13,7 @@ namespace lumarch {
 /// What table, rows and cells have in common. Rectangles are in page space, all zero where there is none.
 struct TableElement {
   std::shared_ptr<ITagTreeNode> element;
-  /// To content on this page that belongs to no row or cell below the element.
+  /// References to content on this page that belongs to no row or cell below the element.
   std::vector<std::shared_ptr<ITagTreeNode>> references;
   /// Around all content, that of the rows and cells below included.
   FloatRect contentRect;
@@ -41,8 +41,8 @@ struct CTableEditor_RowItem : TableElement {
   bool IsDrawn() const { return gridRect.top > gridRect.bottom; }
 };
 
-/// Holds as long as the document's structure and content stay as they are. It is read, measured when somebody asks
-/// where it is, and laid out when it is edited.
+/// The part of a table that lies on one page. It holds as long as the document's structure and content stay as they
+/// are. It is measured when somebody asks where it is, and laid out when it is edited.
 struct CTableEditor_Table : TableElement {
   /// The page's dictionary.
   QPD_Dictionary* page = nullptr;
