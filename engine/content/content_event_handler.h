@@ -30,7 +30,7 @@ class IPDF_ContentEventHandler {
   virtual void OnItemChildrenLoaded(QPD_Document*, const Item&) {}
 };
 
-/// For edits that have written the content of a page as a whole.
+/// Tells the handlers that the content of a page was written as a whole.
 void FireOnPageContentChanged(QPD_Document* document, int pageIndex);
 
 }  // namespace lumarch
