@@ -27,7 +27,7 @@ struct DocumentChanges {
   std::set<uint32_t> modifiedPages;
 };
 
-/// Has the host take up the changed objects of a page, and its text with them.
+/// Makes the host take up the changed objects of a page, and its text with them.
 void FlushPage(QN_Document* document, int pageIndex) {
   if (!RefreshPageContent(document, pageIndex)) return;
   if (QN_PageAux* text = PageAuxGet(document, pageIndex, 0)) PageAuxUpdate(text);

@@ -17,7 +17,7 @@ using lumarch::GetGap;
 
 namespace {
 
-/// In page space.
+/// A character of a text, in page space.
 struct Character {
   std::u16string text;
   /// A blank has a piece of the base line as its box.

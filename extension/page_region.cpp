@@ -20,7 +20,7 @@ using lumarch::DocumentRecord;
 namespace {
 
 struct PagePartCache {
-  /// By the object number of the page.
+  /// The "Part" of each page, by the object number of the page.
   std::map<uint32_t, QPD_StructNode*> parts;
 };
 

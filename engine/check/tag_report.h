@@ -18,7 +18,7 @@ struct AutoTag_ReportElemRectCon {
 };
 /// What was recognised on a page, by category. The conversion numbers the categories.
 using AutoTagPageReport = std::map<int, std::vector<AutoTag_ReportElemRectCon>>;
-/// By page index.
+/// What was recognised in a document, by page index.
 using AutoTagReportMap = std::map<uint32_t, AutoTagPageReport>;
 
 /// Lists what was recognised, page by page, the figures that still lack alternate text, and what to do about each kind.

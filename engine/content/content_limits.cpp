@@ -84,8 +84,7 @@ bool AreWholeSequences(QPD_PageObjectHolder* list, const std::set<uint64_t>& pos
   return std::ranges::none_of(chosen, [&](int mcid) { return others.contains(mcid); });
 }
 
-/// Whether nothing else in the list is tagged.
-bool HasAllTagged(QPD_PageObjectHolder* list, const std::set<uint64_t>& positions) {
+bool IsNothingElseTagged(QPD_PageObjectHolder* list, const std::set<uint64_t>& positions) {
   return std::ranges::all_of(ListObjects(list), [&](const ListedObject& listed) {
     return GetObjectMCID(listed.object) < 0 || positions.contains(listed.position);
   });
@@ -156,7 +155,9 @@ bool CanEditObjects(const std::vector<PageObjectLocation>& objects) {
 
 bool CanTagObjects(const std::vector<PageObjectLocation>& objects) { return CanEditLists(objects, AreWholeSequences); }
 
-bool CanUntagObjects(const std::vector<PageObjectLocation>& objects) { return CanEditLists(objects, HasAllTagged); }
+bool CanUntagObjects(const std::vector<PageObjectLocation>& objects) {
+  return CanEditLists(objects, IsNothingElseTagged);
+}
 
 bool CanEditPage(QPD_Page* page) {
   bool canEdit = PageObjectHolderCanWrite(PDFPageGetObjectHolder(page));

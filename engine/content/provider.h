@@ -83,7 +83,7 @@ class IPDF_Provider {
   /// UTF-8 path of a new, empty temporary file; empty on failure.
   virtual std::string GetTempFilePath() { return {}; }
   virtual char16_t GetPathSeparator() { return u'/'; }
-  /// Has the editor read again every page whose content it has parsed.
+  /// Makes the editor read again every page whose content it has parsed.
   virtual bool ReloadParsedPages(QPD_Document*) { return false; }
   virtual bool IsRightToLeftUI() { return false; }
   /// Tells the reading-order tool where the items of a page lie.

@@ -28,7 +28,7 @@ class EditScope {
   EditScope& operator=(const EditScope&) = delete;
 
   void Record(std::unique_ptr<IUndoItem> item);
-  /// For an edit that cannot be finished: undoes what was recorded within this scope, and forgets it.
+  /// Undoes and forgets what was recorded within this scope, for an edit that cannot be finished.
   void TakeBack();
   /// Null once the document has closed: ask after everything that lets the user act.
   QPD_Document* GetDocument() const { return document_.Get(); }

@@ -19,7 +19,7 @@ class AnnotationTexts {
   bool IsPlain() const { return isPlain_; }
   /// Empty when there is nothing to say, as for links.
   std::u16string GetAnnotText(QPD_Dictionary* annotation) const;
-  /// Who has signed; empty for anything but a signature.
+  /// Returns who has signed; empty for anything but a signature.
   std::u16string GetSignatureText(QPD_Dictionary* annotation) const;
 
  private:

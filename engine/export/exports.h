@@ -18,7 +18,7 @@ enum class ExportStepResult : uint32_t { kFailed = 0, kGoesOn = 1, kCancelled = 
 /// What the export to accessible text asks of its caller.
 class CallBack_ExportAccessibilityText {
  public:
-  /// From 0 to 100, shown together with the last status text.
+  /// `percent` goes from 0 to 100. It is shown together with the last status text.
   virtual void SetProgress(int percent) = 0;
   virtual void SetStatusText(std::u16string text) = 0;
   /// Puts one of the export's fixed English phrases into the user's language; others stay as they are.

@@ -26,7 +26,7 @@ namespace {
 
 constexpr double kPointsPerInch = 72;
 
-/// What can be seen of the object, in page space.
+/// Returns the box of what can be seen of the object, in page space.
 FloatRect GetBoxOnPage(const PlacedObject& object) {
   return MatrixTransformRect(object.matrix, GetVisibleBox(object.object));
 }

@@ -38,7 +38,7 @@ class PageTexts {
   /// Whether there is anything but blanks.
   bool HasWords() const;
   bool HasWords(QPD_PageObject* object) const;
-  /// What stands in front of the first text: nothing, a space, or the end of a line or of the page before.
+  /// Returns what stands in front of the first text: nothing, a space, or the end of a line or of the page before.
   std::u16string_view GetGapBefore(const std::vector<TextPiece>& pieces) const;
 
  private:

@@ -69,7 +69,7 @@ class IPDF_OrderDataInRect {
  public:
   virtual ~IPDF_OrderDataInRect() = default;
 
-  /// Where each piece lies in page space.
+  /// Returns where each piece lies, in page space.
   virtual std::vector<FloatRect> GetItems() = 0;
   /// Whether nothing is chosen any more.
   virtual bool IsEmpty() const = 0;

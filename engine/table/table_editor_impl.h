@@ -33,7 +33,7 @@ class CTableEditor : public IPDF_TableEditor {
   TableHit SelectAt(QPD_Page* page, const FloatRect& area, QS_RectRegion* repaint, SelectionMode mode) override;
   TableHit TrackAt(QPD_Page* page, const FloatPoint& point, QS_RectRegion* repaint, SelectionMode mode) override;
 
-  /// Does nothing while the editor writes.
+  /// Ends the editing and forgets all tables, except while the editor itself writes.
   void ForgetTables();
 
  private:

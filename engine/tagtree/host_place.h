@@ -10,7 +10,7 @@ class ITagTreeNode;
 /// The host's nodes are kept, because they last as long as the document is open. Node objects don't: a tree that is
 /// read anew has other ones.
 struct HostPlace {
-  /// Where the node hangs now.
+  /// Returns the place that the node has now.
   static HostPlace Of(ITagTreeNode& node);
 
   /// Null for the root.

@@ -85,7 +85,7 @@ class ITagTreeNode : public IPDFTreeNode {
   virtual QPD_Dictionary* GetReferencedObject() = 0;
 
   // Content.
-  /// Where the content of the node and all below it lies, by page index.
+  /// Returns where the content of the node and all below it lies, by page index.
   virtual std::map<int, std::vector<FloatRect>> GetPageIndexes() = 0;
   virtual std::vector<std::shared_ptr<IPDF_ContentItem>> GetContentItems() = 0;
   // Characters of a marked-content reference; a count of -1 means all that follow. Without a value for other nodes.

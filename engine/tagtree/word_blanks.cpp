@@ -64,7 +64,7 @@ class PassageFinder {
     EndPassage();
   }
 
-  /// By page index.
+  /// Returns the passages by page index.
   const std::map<int, std::vector<Passage>>& GetPassages() const { return passages_; }
 
  private:

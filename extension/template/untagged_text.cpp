@@ -67,7 +67,7 @@ const TaggedTextEntry* FindAnchorEntry(const FloatRect& box, const Anchors& tagg
     return FindLeast(Select(line, overlapsMost), distance);
   }
   return FindLeast(line, [&](const FloatRect& other) {
-    // Of two that are as good the left one wins.
+    // Of two anchors that are as good, the left one wins.
     const bool isLeft = other.right <= box.left;
     return std::pair(gap(other) + (isLeft ? 0 : kPreferenceForLeft), !isLeft);
   });

@@ -1,4 +1,4 @@
-// Has a page read in the order of areas that a person has drawn on it.
+// Changes the order in which a page is read to that of areas which a person has drawn on it.
 #pragma once
 
 #include <vector>

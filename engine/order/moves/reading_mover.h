@@ -1,4 +1,4 @@
-// Has content of a page painted at another place of its order.
+// Moves content of a page to another place in the order of painting.
 #pragma once
 
 #include <optional>

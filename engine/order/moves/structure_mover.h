@@ -1,4 +1,4 @@
-// Has nodes of the structure read at another place of their page.
+// Moves nodes of the structure, so that they are read at another place of their page.
 #pragma once
 
 #include <optional>

@@ -51,10 +51,9 @@ void AddHidden(QPD_Page* page, const ObjectSet& inCells, ContentPieces& pieces) 
   }
 }
 
-/// The chosen content that no cell has taken yet.
-class OpenContent {
+class UntakenContent {
  public:
-  explicit OpenContent(const ContentPieces& pieces) {
+  explicit UntakenContent(const ContentPieces& pieces) {
     for (const ContentPiece& piece : pieces) {
       const void* content = piece.annotation;
       if (!content) content = piece.GetPageObject();
@@ -128,7 +127,7 @@ std::vector<ContentPieces> SeparateFigures(const RecognizedCell& cell, ContentPi
   return figures;
 }
 
-std::vector<PlannedRow> FillRows(const std::vector<RecognizedRow>& recognized, OpenContent& content) {
+std::vector<PlannedRow> FillRows(const std::vector<RecognizedRow>& recognized, UntakenContent& content) {
   std::vector<PlannedRow> rows;
   // How many rows the cells so far reach into, this one included.
   int reach = 0;
@@ -233,7 +232,7 @@ std::vector<PlannedRow> CollectRegionContent(QPD_Page* page, const ContentPieces
   ContentPieces opened;
   for (const ContentPiece& piece : pieces) AddOpened(page, piece, inCells, opened);
   AddHidden(page, inCells, opened);
-  OpenContent content(opened);
+  UntakenContent content(opened);
   std::vector<PlannedRow> rows = FillRows(recognized, content);
   ContentPieces rest = content.GetRest();
   if (!rows.empty()) std::erase_if(rest, IsPath);
