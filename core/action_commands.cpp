@@ -23,7 +23,7 @@ namespace accessibility_plugin {
 
 namespace {
 
-// What the sequences are told of a command besides its procedures.
+// The kind of a command, which the sequences are told besides its procedures.
 enum ActionKind { kPlainAction = 0, kActionWithSettings = 3, kConversionAction = 4 };
 
 /// The settings procedure of commands without settings: there is nothing to refuse.

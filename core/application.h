@@ -159,8 +159,8 @@ class CAccessibilityApp : public CWinApp {
 
 extern CAccessibilityApp theApp;
 
-/// While it lives, what the engine draws goes to the device context; the overlays of the table editor need the render
-/// device too. Made by whoever is called during a painting.
+/// Lets the engine draw to the device context as long as this lives. The overlays of the table editor need the render
+/// device, too. Make one wherever the host calls during a painting.
 class DrawingTarget {
  public:
   explicit DrawingTarget(HDC deviceContext, QPD_RenderDevice* device = nullptr);

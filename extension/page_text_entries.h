@@ -12,7 +12,7 @@ namespace accessibility_plugin {
 struct PageTextEntry {
   lumarch::PageObjectLocation location;
   QPD_PageObject* object;
-  /// From its list to the page.
+  /// The way from the list of the text to the page.
   FloatMatrix matrix;
   /// In page space; without extent for a text of blanks.
   FloatRect box;

@@ -24,8 +24,8 @@ enum RuleState : uint32_t {
 /// One finding of the host's validator, released with its last owner.
 using FeedbackItem = std::shared_ptr<QPD_ValidatorFeedbackItem>;
 
-/// One state and the findings for each rule of a run. Outlives the checker. Questions about a rule that is not part of
-/// the run are answered neutrally, changes to it are ignored.
+/// The results of a run: for each rule its state and its findings. They outlive the checker. Questions about a rule
+/// that is not part of the run are answered neutrally, changes to it are ignored.
 class IPDF_CheckResults {
  public:
   virtual ~IPDF_CheckResults() = default;

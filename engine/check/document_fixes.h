@@ -11,7 +11,7 @@ namespace lumarch {
 struct BookmarkFixRequest {
   /// The outline item that gets the bookmarks; null for a new outline, which replaces an older one.
   QPD_Dictionary* parent = nullptr;
-  /// Compared with the types as they are written.
+  /// The structure types that get bookmarks, as the document writes them.
   QS_WideStringArray* types = nullptr;
   /// The title of the item that holds the bookmarks in a new outline.
   QS_WideString* title = nullptr;

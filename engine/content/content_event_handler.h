@@ -26,7 +26,7 @@ class IPDF_ContentEventHandler {
   virtual void OnItemReset(QPD_Document*, const Item&) {}
   virtual void OnPageContentChanged(QPD_Document*, int /*pageIndex*/) {}
   virtual void OnItemUpdated(QPD_Document*, const Item&) {}
-  /// A page item has the items of a new reading.
+  /// The items of a page were read anew.
   virtual void OnItemChildrenLoaded(QPD_Document*, const Item&) {}
 };
 

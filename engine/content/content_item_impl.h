@@ -62,7 +62,7 @@ class CPDF_ContentItem : public IPDF_ContentItem, public std::enable_shared_from
   void SetChildren(ContentItems children);
   void InsertChild(ContentItem child, int index);
   void AppendChild(ContentItem child) { InsertChild(std::move(child), static_cast<int>(children_.size())); }
-  /// The child still knows its parent, until it gets another one or is told to `Remove` itself.
+  /// Takes the child out. It still knows its parent, until it gets another one or is told to `Remove` itself.
   void TakeOutChild(int index);
   ContentItem GetParentItem() const { return parent_.lock(); }
 
@@ -106,7 +106,7 @@ class CPDF_ContentItem : public IPDF_ContentItem, public std::enable_shared_from
   ContentItems children_;
 };
 
-/// The root.
+/// The root of the tree, which stands for the document.
 class CPDF_DocContentItem : public CPDF_ContentItem {
  public:
   explicit CPDF_DocContentItem(QPD_Document* document) : CPDF_ContentItem(kContentDocument), document_(document) {}

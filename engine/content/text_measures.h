@@ -18,7 +18,7 @@ bool IsStroked(QPD_PageObject* text);
 
 /// What an entry is measured by.
 enum class CharacterBox {
-  /// As high as the font, so that all characters of a line are alike.
+  /// The box is as high as the font, so that all characters of a line are alike.
   kFont,
   kGlyph,
 };

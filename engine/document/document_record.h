@@ -27,7 +27,7 @@ class DocumentRecord {
   static void DropAll();
 
   explicit DocumentRecord(QPD_Document* document) : document_(document) {}
-  /// The latest part goes first: it may stand on earlier ones.
+  /// Destroys the latest part first, because it may stand on earlier ones.
   ~DocumentRecord();
   DocumentRecord(const DocumentRecord&) = delete;
   DocumentRecord& operator=(const DocumentRecord&) = delete;

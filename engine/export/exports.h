@@ -28,7 +28,7 @@ class CallBack_ExportAccessibilityText {
   virtual QS_FileAccess* OpenOutputFile() = 0;
   /// See `AppExtGetExportMode`.
   virtual uint32_t GetExportMode() = 0;
-  /// Page content is exported in place of the structure tree.
+  /// Whether page content is exported in place of the structure tree.
   virtual bool IsIgnoreStructure() = 0;
   /// The fields of a PDF date as `DateTimeGetFields` has them. False for a text that is no date.
   virtual bool ParseDate(const std::string& text, uint16_t (&fields)[8]) = 0;

@@ -43,10 +43,10 @@ class PageTexts {
 
  private:
   struct Character {
-    /// Where the gap in front of it begins, and where its own text does.
+    /// Where the gap in front of the character begins, and where its own text does.
     uint32_t gap;
     uint32_t text;
-    /// Its place in the object that shows it.
+    /// The character's place in the object that shows it.
     int entry;
     int line;
   };

@@ -22,7 +22,7 @@ namespace {
 
 using enum recognized::Type;
 
-/// A block stands on lines of its own.
+/// Whether the element is a block, which stands on lines of its own.
 bool IsBlock(uint32_t type) { return type != kSpan && type != kLink && type != kAnnotation && type != kField; }
 
 /// Writes the blocks of one page, each when it ends.

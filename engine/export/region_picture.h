@@ -27,7 +27,7 @@ class RegionPicture {
 
  private:
   QPD_Page* page_;
-  /// From page space to the picture.
+  /// The way from page space to the picture.
   FloatMatrix matrix_;
   int width_ = 0;
   int height_ = 0;

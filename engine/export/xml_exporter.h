@@ -29,7 +29,7 @@ class CXMLExporter : public IPDF_QXExports {
 
   struct MarkedText {
     std::u16string text;
-    /// What stands in front of it on the page.
+    /// What stands in front of the text on the page.
     std::u16string gap;
   };
   /// What is to be read from a page.

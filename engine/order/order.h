@@ -152,8 +152,8 @@ class IPDF_Order {
   /// Draws the overlay of the page through the provider. Call it while the editor paints the page.
   virtual void PreparePage(int pageIndex) = 0;
 
-  /// Makes the items be read right behind the target item, in the order that they have. Nothing changes when a page
-  /// would then look different, or a table or list would lose a cell or an item.
+  /// Moves the items, so that they are read right behind the target item, in the order that they have. Nothing changes
+  /// when a page would then look different, or a table or list would lose a cell or an item.
   virtual OrderEditResult MoveItems(int pageIndex, const std::vector<int>& items, int target) = 0;
   /// False for items of several pages, for items that the target is the first of, and wherever `MoveItems` would
   /// refuse.
@@ -162,11 +162,13 @@ class IPDF_Order {
   /// the top of the page.
   virtual bool BeginsWithRest(int pageIndex) = 0;
 
-  /// Makes the page be read in the order of the rectangles. Their content comes together where the first of it stands.
+  /// Changes the order in which the page is read to that of the rectangles. Their content comes together where the
+  /// first of it stands.
   virtual bool RetagSelection(int pageIndex, const std::vector<FloatRect>& rects) = 0;
 
   virtual void SetDisplayOptions(const OrderDisplayOptions& options) = 0;
-  /// Makes the items be worked out anew after a change that no event tells of, such as one of the role map.
+  /// Forgets the items, so that they are worked out anew. For changes that no event tells of, such as one of the role
+  /// map.
   virtual void ForgetItems() = 0;
 
   /// Makes characters of the page's text, given as inclusive ranges, the content of a "Link" with the annotation.

@@ -58,7 +58,7 @@ class CTableEditor : public IPDF_TableEditor {
   DocumentTables tables_;
   /// The table that is edited, one of `tables_`; null without one.
   CTableEditor_Table* open_ = nullptr;
-  /// The changes that are announced now are the editor's own.
+  /// Whether the changes that are announced now are the editor's own.
   bool isBusy_ = false;
 };
 

@@ -14,15 +14,16 @@ bool IsOfType(const ITagTree::Node& element, std::initializer_list<std::u16strin
 /// The root, and elements that hold whatever a document consists of. Browsers also put such elements into headings,
 /// cells and the like, as the only kid, around their text.
 bool IsGrouping(const ITagTree::Node& element);
-/// Spans, links and the like: they stand within a line of text.
+/// Whether the element stands within a line of text, as spans, links and the like do.
 bool IsInline(const ITagTree::Node& element);
-/// Paragraphs, headings and captions.
+/// Whether it is the type of a paragraph, a heading or a caption.
 bool IsTextType(const std::u16string& type);
-/// Paragraphs, headings, tables, figures and inline elements: whatever is put into them is read as a part of them.
+/// Whether all that is put into the element is read as a part of it, as in paragraphs, headings, tables, figures and
+/// inline elements.
 bool TakesNoBlocks(const ITagTree::Node& element);
-/// Rows, cells, list items and the like have a place only in their own kind of element.
+/// Whether the element has a place only in its own kind of parent, as rows, cells, list items and the like do.
 bool HasFixedParent(const ITagTree::Node& element);
-/// Tables, rows, lists and the like hold only such elements.
+/// Whether the element holds only its own kind of kids, as tables, rows, lists and the like do.
 bool HasFixedKids(const ITagTree::Node& element);
 /// Table cells, and rows that cells above them reach into. They stay when they are empty, see `row_spans.h`. A cell
 /// goes only with its whole row.

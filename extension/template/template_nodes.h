@@ -13,7 +13,7 @@ struct TemplateNodeInfo {
   static constexpr int kRoot = -1;
 
   TagNode node;
-  /// Its index in the list.
+  /// The index of the parent in the list, or `kRoot`.
   int parent;
   /// The type as it is written.
   std::u16string type;

@@ -20,7 +20,7 @@ using lumarch::GetCentre;
 namespace {
 
 struct TaggedTextEntry {
-  /// As the page is shown.
+  /// The box as the page is shown.
   FloatRect box;
   TagNode reference;
 };

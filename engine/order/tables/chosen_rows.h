@@ -24,7 +24,7 @@ class ChosenRows {
   /// rest.
   bool ArePageOfTable() const;
 
-  /// Makes the table be read from top to bottom. The new table stands behind what is left of the old one, and the rows
+  /// Keeps the table in order from top to bottom. The new table stands behind what is left of the old one, and the rows
   /// below it get a table of their own behind that. Returns this last table; empty without one.
   ITagTree::Node PutRestBehind(const ITagTree::Node& newTable);
 
