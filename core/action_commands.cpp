@@ -23,13 +23,13 @@ namespace accessibility_plugin {
 
 namespace {
 
-// What the sequences are told of a command besides its procedures.
+// The kind of a command, which the sequences are told besides its procedures.
 enum ActionKind { kPlainAction = 0, kActionWithSettings = 3, kConversionAction = 4 };
 
-/// Commands without settings are always content with them.
+/// The settings procedure of commands without settings: there is nothing to refuse.
 int AcceptSettings(void*, void*, QN_Window*) { return 1; }
 
-/// Such a command can be put into a sequence at any time, and looks at the document only when it runs.
+/// These commands can be put into a sequence at any time. They look at the document only when they run.
 int AlwaysEnabled(void*) { return 1; }
 
 namespace EditAltTextAction {
@@ -58,7 +58,7 @@ int Settings(void*, void* actionData, QN_Window* parent) {
   CDlgEditAltText dialog(CDlgEditAltText::Mode::kFormFieldText, parameters.defaultText, parent);
   if (!dialog.Run() || dialog.GetText() == parameters.defaultText) return 1;
   parameters.defaultText = dialog.GetText();
-  // The user may have chosen whether to be asked; without a choice the step keeps its own.
+  // The dialog may have stored whether to ask the user. Without that, the step keeps its own setting.
   Preferences(kAlternateTextPreferences).Read(u"bShowAgainDetectAllFigures", parameters.showAlert);
   WriteAltTextActionParams(stored, parameters);
   return 1;

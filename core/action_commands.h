@@ -7,7 +7,7 @@
 
 namespace accessibility_plugin {
 
-/// The registered commands, to be released with `AppExtReleaseActionCommand`.
+/// Registers the commands and returns them. Release each with `AppExtReleaseActionCommand`.
 std::vector<QN_ActionCommand*> RegisterActionCommands();
 
 }  // namespace accessibility_plugin

@@ -37,7 +37,7 @@ struct PlacedAnnotation {
   QPD_Dictionary* dictionary;
 };
 
-/// Form fields are tagged by a command of their own.
+/// Adds or removes the tags of an annotation. Form fields are left out: a command of their own tags them.
 void SyncTags(const PlacedAnnotation& annotation, bool removed) {
   const auto view = theApp.GetTagPanel()->FindView(annotation.pdfDocument);
   if (!view || lumarch::IsWidgetAnnotation(annotation.dictionary)) return;
@@ -54,7 +54,7 @@ void SyncContent(const PlacedAnnotation& annotation, QN_Page* page, lumarch::Con
   NoteOrderOfPageChanged(annotation.document, pageIndex);
 }
 
-/// The structure refers to the annotation together with its page.
+/// Writes the annotation's new page into the structure, which refers to an annotation together with its page.
 void SetPageOfReference(const PlacedAnnotation& annotation, QN_Page* formerPage) {
   HostHolder<StructTreeRelease> tree(StructTreeOpen(annotation.pdfDocument, 0, 1));
   if (!tree) return;

@@ -6,9 +6,9 @@
 namespace accessibility_plugin {
 
 void FollowAnnotationAdded(QN_Annot* annotation);
-/// The annotation still stands on its page.
+/// Call this while the annotation still stands on its page.
 void FollowAnnotationRemoved(QN_Annot* annotation);
-/// The annotation is on its new page already. Its place in the structure stays.
+/// Call this when the annotation stands on its new page. Its place in the structure stays.
 void FollowAnnotationMoved(QN_Annot* annotation, QN_Page* formerPage);
 
 }  // namespace accessibility_plugin

@@ -80,7 +80,7 @@ std::shared_ptr<CDlgReadingOrder> CAccessibilityApp::GetReadingOrderDialog(bool 
 
 void CAccessibilityApp::DestroyReadingOrderDialog() {
   AFX_MAINTAIN_STATE2 state;
-  // Its window goes now, also when somebody else still holds the dialog.
+  // The window closes now, even when somebody else still holds the dialog.
   if (const auto dialog = std::exchange(readingOrderDialog_, nullptr)) dialog->Close();
 }
 

@@ -84,11 +84,11 @@ class CAccessibilityApp : public CWinApp {
   /// Null until the user interface was created.
   CExport_SaveAsTypeHander* GetSaveAsTypeHandler() const { return saveAsTypeHandler_.get(); }
 
-  /// The document's view in the Tags panel, when there is one; of the active document for null.
+  /// Returns the document's view in the Tags panel, or for null that of the active document; empty when there is none.
   std::shared_ptr<CTagPanelView> GetTagPanelView(QN_Document* document);
 
   // Modeless dialogs
-  /// Only a request to show makes the sheet.
+  /// Hands the request to the property sheet. Only a request to show makes the sheet.
   void ShowPropertySheet(const PropertySheetRequest& request);
   /// Empties both pages of the sheet.
   void RefreshPropertySheet();
@@ -97,15 +97,16 @@ class CAccessibilityApp : public CWinApp {
   void DestroyReadingOrderDialog();
   void ShowReadingOrderDialog();
   void ShowElementFinder();
-  /// Never one whose window is gone.
+  /// Returns the finder; empty when its window is gone.
   std::shared_ptr<CDlg_ElementFinder> GetElementFinder();
-  /// Those that a modal editor has out of its way. Some may be empty.
+  /// Returns the dialogs that have to hide while a modal editor is open. Some may be empty.
   std::vector<std::shared_ptr<Kivra::Dialog>> GetFloatingDialogs();
 
   // What is remembered of each document until it closes
   void UpdateFormTagState(FormTagState state, QN_Document* document);
   FormTagState GetFormTagState(QN_Document* document) const;
-  /// The engine changed objects of the page. `FlushModifiedPages` has the host write them into the page's content.
+  /// Notes that the engine changed objects of the page. `FlushModifiedPages` has the host write them into the page's
+  /// content.
   void MarkPageModified(QPD_Document* document, int pageIndex);
   void FlushModifiedPages(QN_Document* document);
   void ForgetDocument(QN_Document* document);
@@ -142,7 +143,7 @@ class CAccessibilityApp : public CWinApp {
   std::shared_ptr<CDlgReadingOrder> readingOrderDialog_;
   std::shared_ptr<CDlg_ElementFinder> elementFinder_;
   std::shared_ptr<CExport_SaveAsTypeHander> saveAsTypeHandler_;
-  /// The host offers no way to take them back, and may still ask.
+  /// Handlers of earlier initialisations. The host offers no way to take them back, and may still ask them.
   std::vector<std::shared_ptr<CExport_SaveAsTypeHander>> retiredSaveAsTypes_;
   std::shared_ptr<CContentEventHandler> contentEventHandler_;
   std::shared_ptr<CTagEventHandler> tagEventHandler_;
@@ -158,8 +159,8 @@ class CAccessibilityApp : public CWinApp {
 
 extern CAccessibilityApp theApp;
 
-/// While it lives, what the engine draws goes to the device context; the overlays of the table editor need the render
-/// device too. Made by whoever is called during a painting.
+/// Lets the engine draw to the device context as long as this lives. The overlays of the table editor need the render
+/// device, too. Make one wherever the host calls during a painting.
 class DrawingTarget {
  public:
   explicit DrawingTarget(HDC deviceContext, QPD_RenderDevice* device = nullptr);

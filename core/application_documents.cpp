@@ -27,7 +27,7 @@ struct DocumentChanges {
   std::set<uint32_t> modifiedPages;
 };
 
-/// Has the host take up the changed objects of a page, and its text with them.
+/// Makes the host take up the changed objects of a page, and its text with them.
 void FlushPage(QN_Document* document, int pageIndex) {
   if (!RefreshPageContent(document, pageIndex)) return;
   if (QN_PageAux* text = PageAuxGet(document, pageIndex, 0)) PageAuxUpdate(text);
@@ -54,7 +54,7 @@ void CAccessibilityApp::FlushModifiedPages(QN_Document* document) {
   QPD_Document* pdfDocument = DocumentGetPDFDocument(document);
   DocumentChanges* changes = lumarch::FindDocumentPart<DocumentChanges>(pdfDocument);
   if (!changes) return;
-  // Taken out first: writing a page may report further changes.
+  // The set is emptied before the pages are written, which may report further changes.
   for (const uint32_t page : std::exchange(changes->modifiedPages, {})) {
     FlushPage(document, PDFDocumentGetPageIndex(pdfDocument, page));
   }

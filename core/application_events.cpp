@@ -47,7 +47,7 @@ void RegisterApplicationEvents() {
   events.windowDestroyed = kOnEvent<WindowDestroyedProc>;
   AppRegisterAppEventCallbacks(&events);
 
-  // This one is looked at for every message, so an editor may well use it where it is.
+  // The record has to stay where it is: an editor may read it again for every message.
   static _qn_winmsg_callbacks_ messages;
   messages.handle = kOnEvent<OnWindowMessage>;
   AppRegisterWinMsgCallbacks(&messages);

@@ -61,7 +61,7 @@ std::shared_ptr<Handler> MakeRegistered() {
   return handler;
 }
 
-/// Views and tools ask each other while they go, so no handler is dropped before all have withdrawn.
+/// Unregisters all handlers before it drops the first: views and tools ask each other while they go.
 template <typename... Handlers>
 void UnregisterAndDrop(std::shared_ptr<Handlers>&... handlers) {
   (handlers->Unregister(), ...);
@@ -127,7 +127,7 @@ void CAccessibilityApp::DisconnectEngine() {
 }
 
 void CAccessibilityApp::RegisterEvents() {
-  // The host may refuse this one; a later initialisation tries again.
+  // The host may refuse the events of documents. A later initialisation tries again.
   if (!documentEvents_) documentEvents_ = RegisterDocumentEvents();
   if (eventsRegistered_) return;
   RegisterApplicationEvents();
@@ -151,9 +151,9 @@ void CAccessibilityApp::CreateTools() {
 }
 
 void CAccessibilityApp::Withdraw() {
-  // First of all, since what goes here may raise events.
+  // The flag is cleared first, since what goes here may raise events.
   if (!std::exchange(initialised_, false)) return;
-  // The dialog first: its place is one of the settings.
+  // The dialog closes before the settings are saved, since its place is one of them.
   DestroyReadingOrderDialog();
   readingOrderTool_->SaveChangedSettings();
   {

@@ -5,7 +5,7 @@
 
 namespace accessibility_plugin {
 
-/// Each change marks its document changed, and has the page painted anew where that shows.
+/// Marks the document as changed after each change of its content, and has the page painted anew where that shows.
 class CContentEventHandler : public lumarch::IPDF_ContentEventHandler {
  public:
   void OnItemAdded(QPD_Document* document, const Item& item) override;

@@ -75,7 +75,8 @@ void OnFinderResume() {
   if (const auto finder = theApp.GetElementFinder()) finder->Resume();
 }
 
-/// The highlights of the Order panel and its tool belong to no page view in particular.
+/// Whether the highlights stay when another page view is shown: those of the Order panel and its tool belong to no view
+/// in particular.
 bool KeepsHighlights(QN_PageView* pageView) {
   QN_Document* document = PageViewGetDocument(pageView);
   return theApp.GetOrderPanel()->FindView(DocumentGetPDFDocument(document)) &&

@@ -37,7 +37,7 @@ struct DocumentModels {
 
   QPD_Document* pdfDocument;
   std::shared_ptr<IPDF_DocContent> content;
-  /// However many pages an event is about, the views follow once, when the models have.
+  /// Lets the views follow once, when the models have, however many pages an event is about.
   lumarch::RunningEdit running{pdfDocument};
 };
 
@@ -47,7 +47,7 @@ std::vector<int> ToVector(QS_WordArray* array) {
   return values;
 }
 
-/// The editor adds and takes away the structure of pages with them, so the tree is read afresh.
+/// Reads the tree afresh, since the editor adds and takes away the structure of pages together with the pages.
 void RefreshDocumentTagTree(QN_Document* document) {
   lumarch::GetTagTreeManager().ReleaseTagTree(DocumentGetPDFDocument(document));
   theApp.GetTagPanel()->RefreshDocument(document);
@@ -75,7 +75,7 @@ void OnPagesDeleted(QN_Document* document, QS_WordArray* indexes) {
   LeaveTableEditor(document);
   const DocumentModels models(document);
   RefreshDocumentTagTree(document);
-  // From the last to the first, so that the indexes still to come stay right.
+  // Pages go from the last to the first, so that the indexes still to come stay right.
   std::vector<int> removed = ToVector(indexes);
   std::ranges::reverse(removed);
   for (const int index : removed) {

@@ -7,11 +7,11 @@ namespace accessibility_plugin {
 
 void RegisterPageEvents();
 
-/// Cleared while the plug-in itself has a page painted anew after a change that it knows of already: changes reported
-/// for page views are ignored meanwhile.
+/// False while the plug-in has a page painted anew after a change of its own. Changes that are reported for page views
+/// are ignored meanwhile.
 extern bool pageViewSyncEnabled;
 
-/// The content of the page is different: tells all that quote it or have selected something on it.
+/// Tells all panels that quote the page's content, or have something selected on it, that it is different now.
 void RefreshPanelsOfPage(QN_Document* document, int pageIndex);
 
 }  // namespace accessibility_plugin

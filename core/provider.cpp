@@ -27,7 +27,7 @@ QN_Page* FindOpenPage(QPD_Document* document, int pageIndex) {
   return DocumentGetPage(FindShownDocument(document), pageIndex);
 }
 
-/// The text of the page is read from its objects, which have changed.
+/// Reads the page's text again from its objects, which have changed.
 void RefreshPageText(QN_Document* document, int pageIndex) {
   QN_PageAux* page = PageAuxGet(document, pageIndex, 1);
   QPD_TextPage* text = page ? DocumentGetTextPage(document, pageIndex, 1) : nullptr;
@@ -82,9 +82,9 @@ std::u16string CAccessibilityProvider::GetDocumentFileName(QPD_Document* documen
 
 bool CAccessibilityProvider::NotifyPageContentChanged(QPD_Document* document, int pageIndex) {
   QN_Document* shown = FindShownDocument(document);
-  // Nobody would write the page then; the engine does it.
+  // Nobody would write a page of a document that is not shown, so the engine does it.
   if (!shown) return false;
-  // Written before anybody reads the page's content from the file: a page may change many times until then.
+  // A page may change many times before somebody reads its content from the file. It is written only then.
   theApp.MarkPageModified(document, pageIndex);
   return true;
 }

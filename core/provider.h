@@ -5,7 +5,7 @@
 
 namespace accessibility_plugin {
 
-/// Made by the application, held by the engine's proxy too. It draws only while a `DrawingTarget` lives.
+/// The application makes it, and the engine's proxy holds it, too. It draws only while a `DrawingTarget` lives.
 class CAccessibilityProvider : public lumarch::IPDF_Provider {
  public:
   void SetDrawingTarget(HDC deviceContext, QPD_RenderDevice* device) {

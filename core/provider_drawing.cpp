@@ -43,7 +43,7 @@ void DrawCellShapes(HDC deviceContext, QN_PageView* pageView, const std::list<Ov
                 .stroke = ColorUtilArgb(kFilmAlpha, 255, 255, 255)});
 }
 
-/// 0, which draws nothing, for no colour.
+/// Returns the colour with that opacity. No colour gives 0, which draws nothing.
 uint32_t ToColor(const std::u16string& text, int alpha) {
   const std::optional<uint32_t> color = ParseTableColor(text);
   return color ? ColorUtilWithAlpha(alpha, *color) : 0;

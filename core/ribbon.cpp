@@ -72,7 +72,7 @@ bool IsAreaEnabled(QN_Document*) {
   return theApp.GetAreaTool()->AreaCommandEnabled(mode);
 }
 
-/// The button whose mode is at work.
+/// Whether the button is pressed: its mode is at work.
 template <AreaMode mode>
 bool IsAreaChecked() {
   return theApp.GetAreaTool()->IsCurrent() && theApp.GetAreaTool()->GetMode() == mode;
@@ -98,7 +98,7 @@ constexpr Panel kPanels[] = {
     {"Accessibility_Panel_Area", u"IDS_STR_AREAORDER_PANEL_TITTLE", kAtEnd},
 };
 
-/// By the number that each button carries.
+/// Each button carries the index of its command in this table.
 constexpr Command kCommands[] = {
     {0, "Accessibility_AutoTag_AutoDoc", u"IDS_STR_TAGDOC_RIBBON_TITTLE", u"IDS_STR_TAGDOC_RIBBON_DES", u"A1", AutoTag,
      IsEditable},
@@ -123,7 +123,7 @@ constexpr Command kCommands[] = {
     ExportItem<lumarch::ExportKind::kXml>("Home_Export_XML", u"IDS_RIBBON_TOXML", u"IDS_RIBBON_TO_XMLTIP", u"X"),
 };
 
-/// The active one. None after the unload: the ribbon has no way to take buttons back.
+/// Returns the active document. There is none after the unload, when the buttons still stand in the ribbon.
 QN_Document* GetDocumentOfCommands() { return theApp.IsInitialised() ? AppGetActiveDocument() : nullptr; }
 
 bool IsEnabled(const Command& command) {
@@ -144,7 +144,7 @@ void Connect(QN_RibbonElement* element, int command) {
   });
 }
 
-/// A button of an earlier call is used again.
+/// Returns the button of that name, which an earlier call may have made.
 QN_RibbonElement* GetOrAddButton(QN_RibbonPanel* panel, const char* name, const std::u16string& title, int position) {
   if (QN_RibbonElement* element = RibbonPanelGetElement(panel, name)) return element;
   QN_RibbonButton* button = RibbonPanelAddButton(panel, 0, name, title.c_str(), position);
@@ -182,7 +182,7 @@ void AddCategory(QN_RibbonBar* bar) {
       AddRibbonButton(panel, i);
 }
 
-/// Some editions of the host have no export button in the category for conversions.
+/// Makes the host's export button where it is missing, as in some editions.
 void EnsureExportButton(QN_RibbonBar* bar) {
   QN_RibbonCategory* category = RibbonBarGetCategory(bar, kConvertCategory);
   if (!category) return;

@@ -74,7 +74,7 @@ bool ArePathsUsable(const char16_t* pdfPath, const char16_t* reportPath, Console
   return true;
 }
 
-/// With the user's choice of rules, on all pages.
+/// Checks all pages by the rules that the user has chosen, and writes the report.
 bool CheckAndReport(QN_Document* document, const char16_t* reportPath) {
   CCheckOption options = LoadCheckOptions();
   options.createReport = true;

@@ -20,7 +20,7 @@ bool IsReplacement(QPD_Dictionary* annotation) {
   return HostBytes(PDFDictionaryGetString, annotation, "IT") == "Replace";
 }
 
-/// A reply without a place of its own stands where that stands which it answers.
+/// Returns the place of the annotation. A reply without one stands where the comment stands that it answers.
 std::vector<FloatRect> FindRectOfThread(QPD_Dictionary* annotation) {
   constexpr int kLongestThread = 64;
   for (int i = 0; annotation && i < kLongestThread; ++i, annotation = PDFDictionaryGetDict(annotation, "IRT")) {
@@ -62,7 +62,7 @@ bool Comment::IsMarked() const {
 
 bool Comment::IsListed(uint32_t mode) const {
   if (Has("State") || IsReply() || std::ranges::count(kCommentSubtypes, subtype_) == 0) return false;
-  // The caret stands for both.
+  // A replacement is a caret and a struck text. It is listed once, by the caret.
   if (subtype_ == "StrikeOut" && GetName("RT") == "Group" && IsReplacement(PDFDictionaryGetDict(dictionary_, "IRT")))
     return false;
   if (mode == kMarkedComments) return IsMarked();

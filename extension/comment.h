@@ -13,23 +13,23 @@ class Comment {
  public:
   explicit Comment(QPD_Annot* annotation);
 
-  /// It is a comment in its own right, of those that the `CommentsMode` asks for.
+  /// Whether this is a comment in its own right, and one of those that the `CommentsMode` asks for.
   bool IsListed(uint32_t mode) const;
-  /// It answers another comment in words.
+  /// Whether this answers another comment in words.
   bool IsReply() const;
-  /// All annotations that refer to it: also review states, and those that are grouped with it.
+  /// Returns all annotations that refer to this one. Review states and annotations that are grouped with it are among
+  /// them.
   std::vector<Comment> GetReplies() const;
 
   CommentKind GetKind() const;
-  /// A text of its dictionary.
   std::u16string GetText(const char* key) const;
-  /// What it is about on the page, line by line.
+  /// Returns the rectangles of what the comment is about, line by line.
   std::vector<FloatRect> CollectMarkupRects() const;
 
  private:
   bool Has(const char* key) const;
   std::string GetName(const char* key) const;
-  /// It is the state "Marked" of a review, or has one among its replies.
+  /// Whether this is the state "Marked" of a review, or has one among its replies.
   bool IsMarked() const;
   std::vector<FloatRect> GetQuadRects() const;
 

@@ -17,10 +17,10 @@ using lumarch::GetGap;
 
 namespace {
 
-/// In page space.
+/// A character of a text, in page space.
 struct Character {
   std::u16string text;
-  /// That of a blank is a piece of the base line.
+  /// A blank has a piece of the base line as its box.
   FloatRect box;
   float advance;
 };
@@ -45,7 +45,7 @@ std::vector<Character> ListCharacters(const PageTextEntry& run) {
 
 bool Meets(const FloatRect& box, const FloatRect& rect) { return lumarch::HasExtent(box) && GetGap(box, rect) < 0; }
 
-/// A character that the rectangle only grazes is not meant, unless it is that of a caret.
+/// Whether the comment is about the character. One that the rectangle only grazes does not count, except for a caret.
 bool IsCovered(const Character& character, const FloatRect& rect, CommentKind kind) {
   if (!Meets(character.box, rect)) return false;
   const float overlap = std::min(character.box.right, rect.right) - std::max(character.box.left, rect.left);

@@ -11,7 +11,7 @@ struct CoveredText {
   const PageTextEntry* run = nullptr;
   /// The characters of that object in front of the comment; nothing when it stands on none.
   std::optional<int> offset;
-  /// What is struck out.
+  /// The text that is struck out.
   std::u16string text;
 };
 

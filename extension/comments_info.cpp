@@ -28,7 +28,7 @@ struct OwnedRecord {
   std::vector<WideStringHolder> strings;
 };
 
-/// All that were handed out since the last release.
+/// All records that were handed out since the last release.
 std::list<OwnedRecord> records;
 
 /// Makes the records of one page.

@@ -17,7 +17,8 @@ using namespace lumarch_extension;
 
 namespace {
 
-/// A procedure of another type than its entry does not compile. See `GuardedEntry` for the failure.
+/// Puts a procedure into the table. One of another type than its entry does not compile. See `GuardedEntry` for
+/// `Failure`.
 template <auto Procedure, auto... Failure, typename Signature>
 void Set(QN_HFT* table, TableEntry<Signature> entry) {
   Signature* const procedure = GuardedEntry<Procedure, Failure...>::Call;

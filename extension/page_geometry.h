@@ -7,21 +7,21 @@
 
 namespace accessibility_plugin {
 
-/// How much of the height of a page is its margin, at the top and again at the bottom.
+/// The share of a page's height that is its margin, at the top and again at the bottom.
 constexpr float kPageMarginShare = 0.15F;
 
 /// The view space of a page is that in which it stands upright, from its lower left corner on.
 class PageGeometry {
  public:
   explicit PageGeometry(QPD_Page* page);
-  /// Of a document that the editor shows.
+  /// The document must be one that the editor shows.
   PageGeometry(QPD_Document* document, int pageIndex);
 
   float GetViewHeight() const { return GetViewSize().y; }
   FloatRect RectToPageViewSpace(const FloatRect& rect) const;
 
-  /// Where the target has what this page has in the rectangle, whatever the sizes and rotations of both. Nothing when
-  /// one of them is no page, or when a rotation takes the rectangle off the target.
+  /// Returns the place on the target that corresponds to the rectangle, whatever the sizes and rotations of both pages.
+  /// Nothing when one of them is no page, or when a rotation takes the rectangle off the target.
   std::optional<FloatRect> MapRectToTargetPage(const FloatRect& rect, const PageGeometry& target) const;
 
  private:

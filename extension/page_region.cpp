@@ -20,7 +20,7 @@ using lumarch::DocumentRecord;
 namespace {
 
 struct PagePartCache {
-  /// By the object number of the page.
+  /// The "Part" of each page, by the object number of the page.
   std::map<uint32_t, QPD_StructNode*> parts;
 };
 
@@ -38,8 +38,8 @@ uint32_t GetTagType(int32_t kind) {
   return kind == kFigureRegion ? lumarch::kTagAsFigure : lumarch::kTagAsParagraph;
 }
 
-/// Tags the selection at the end of the structure and answers the elements that this takes, or nothing. Only there does
-/// the reading order make them itself, with all that they need, such as the box of a figure.
+/// Tags the selection at the end of the structure and returns the new elements, or nothing. The reading order makes
+/// elements with all that they need, such as the box of a figure, only there.
 std::optional<TagNodes> TagBelowRoot(lumarch::IPDF_Order& order, uint32_t type,
                                      const lumarch::IPDF_Order::Selection& selection, const TagNode& root) {
   const TagNodes before = GetKids(*root);
@@ -62,7 +62,7 @@ bool ExtTagPageRegion(QPD_Document* document, const TemplateTagRegion* region) {
 
   const auto selection = page->GetItemsInRect(region->rect, false, false);
   const auto made = TagBelowRoot(*order, GetTagType(region->kind), selection, tree->GetRoot());
-  // Only now: a part whose content was all taken has gone.
+  // The part is looked up last, because an older one goes when all its content is taken.
   const TagNode part = GetOrCreatePagePart(*tree, document, region->pageIndex);
   if (!part || !made) return false;
   for (const TagNode& element : *made) tree->MoveNode(element, part, part->GetLastChild());

@@ -7,7 +7,7 @@ namespace accessibility_plugin {
 
 bool ExtTagPageRegion(QPD_Document* document, const TemplateTagRegion* region);
 
-/// The next region of each page begins a new "Part".
+/// Makes the next region of each page begin a new "Part".
 void ForgetPageParts(QPD_Document* document);
 
 }  // namespace accessibility_plugin

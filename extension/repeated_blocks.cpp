@@ -28,7 +28,7 @@ struct TextBlock {
   bool isCentral = false;
 };
 
-/// In lower case, with single blanks between the words.
+/// Returns the text in lower case, with single blanks between the words.
 std::u16string NormalizeBlockText(std::u16string_view text) {
   std::u16string result;
   for (const char16_t character : text) {
@@ -42,7 +42,7 @@ std::u16string NormalizeBlockText(std::u16string_view text) {
   return result;
 }
 
-/// Nothing for a text that cannot be read.
+/// Reads the text and the size of an object; nothing when its text cannot be read.
 std::optional<KeyPart> ReadKeyPart(QPD_PageObject* object) {
   constexpr float kStepsPerPoint = 20;
   std::u16string text;

@@ -15,7 +15,7 @@ namespace accessibility_plugin {
 /// The objects of the one block that a page can have, in content order, by page index.
 using RepeatedBlockMap = std::map<int, std::vector<lumarch::PageObjectLocation>>;
 
-/// Of a document that the editor shows.
+/// Finds the repeated blocks of a document that the editor shows.
 RepeatedBlockMap CollectRepeatedBlocks(QPD_Document* document);
 
 /// Empty for a page without one.

@@ -15,14 +15,14 @@ namespace {
 
 bool IsEmpty(const char16_t* text) { return !text || !*text; }
 
-/// A file that needs no password opens whichever was given.
+/// Opens the file. One that needs no password opens with a wrong one, too.
 QN_Document* Open(const char16_t* path, const char16_t* password) {
   const DocumentOpenRequest request{.password = IsEmpty(password) ? u"" : password};
   QN_Document* document = DocumentOpenFromPath(path, &request);
   return document || IsEmpty(password) ? document : Open(path, nullptr);
 }
 
-/// False when the block of a page could not be removed.
+/// Removes the blocks from all pages. False, with nothing removed, when one of the pages cannot be written.
 bool RemoveRepeatedBlocks(QPD_Document* document) {
   std::vector<lumarch::PageObjectLocation> objects;
   for (const auto& [page, block] : CollectRepeatedBlocks(document))

@@ -33,7 +33,7 @@ Node FindNode(QPD_Document* document, const std::vector<int>& path) {
 
 Node ResolveTagNode(QPD_Document* document, Key key) { return key ? FindNode(document, GetPath(key)) : nullptr; }
 
-/// False when there is nothing to write, or nowhere to.
+/// Writes the text into the caller's string. False when one of the two is missing.
 bool Write(const std::optional<std::u16string>& text, QS_WideString** out) {
   if (!text || !out || !*out) return false;
   WideStringSetText(*out, text->c_str());

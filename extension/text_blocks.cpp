@@ -30,7 +30,8 @@ int CountCharacters(QPD_PageObject* text) {
   return characters;
 }
 
-/// A part of the document's record. Comments are asked for page by page, and counting takes the whole structure.
+/// The numbers of a document's blocks, kept in its record. Comments are asked for page by page, and each count takes
+/// the whole structure.
 class BlockOrdinals {
  public:
   explicit BlockOrdinals(QPD_Document* document)

@@ -7,9 +7,9 @@
 namespace accessibility_plugin {
 
 struct PlaceInBlocks {
-  /// Of the innermost block, from 1.
+  /// The number of the innermost block, from 1.
   int ordinal;
-  /// The characters of the block in front of the place, less one for each reference there that has no text.
+  /// The number of characters in the block in front of the place, less one for each reference there that has no text.
   int offset;
 };
 
@@ -18,9 +18,9 @@ class TextBlocks {
  public:
   explicit TextBlocks(QPD_Document* document);
 
-  /// Where the text object begins; nothing when it stands in no block.
+  /// Returns where the text object begins; nothing when it stands in no block.
   std::optional<PlaceInBlocks> FindPlace(const PageTextEntry& text);
-  /// The blocks of a document are counted once, and again after its tags have changed or after this.
+  /// Forgets the numbers of all blocks. They are counted once, and again after this or after a change of tags.
   static void ForgetOrdinals();
 
  private:

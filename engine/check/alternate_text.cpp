@@ -23,7 +23,7 @@ bool IsPartOfFigure(Node node) {
   return node != nullptr;
 }
 
-/// The frame around the only picture in it has nothing else to stand for.
+/// Returns the figure around this one when it is no more than a frame for it, else the figure itself.
 Node FindFrameOfOne(const Node& figure) {
   const Node above = FindAround(figure->GetParentNode(), {u"Figure"});
   return above && IsPictureFrame(above) && PartsOf(above).figures == 1 ? above : figure;
@@ -38,7 +38,8 @@ bool ShowsAnnotation(const Node& figure) {
          }) != nullptr;
 }
 
-/// Links and fields are no decoration: they leave the figure for the place behind it.
+/// Moves links and fields out of the figure to the place behind it: people still use them when the picture is
+/// decoration.
 void KeepWhatPeopleUse(CTagTree& tree, const Node& figure) {
   Node last = figure;
   for (const Node& reference : CollectContentKids(figure)) {
@@ -56,7 +57,8 @@ void KeepWhatPeopleUse(CTagTree& tree, const Node& figure) {
   }
 }
 
-/// False, and nothing done, when the content cannot be changed.
+/// Makes the content of a figure an artifact and takes the figure out of the structure. False, with nothing changed,
+/// when the page cannot be edited.
 bool MakeDecoration(CTagTree& tree, const Node& picture) {
   const Node figure = FindFrameOfOne(picture);
   const ITagTree::Nodes captions = PartsOf(figure).captions;
@@ -66,7 +68,7 @@ bool MakeDecoration(CTagTree& tree, const Node& picture) {
            std::ranges::any_of(captions, [&](const Node& caption) { return IsWithin(reference, caption); });
   });
   if (!content.empty() && !tree.RemoveContentMarks(content, kLayoutArtifact, 0)) return false;
-  // It may have gone with its content.
+  // The figure may have left the structure together with its content.
   if (!tree.ContainsNode(figure)) return true;
   KeepCaptions(tree, figure);
   KeepWhatPeopleUse(tree, figure);
@@ -130,7 +132,7 @@ bool CAlternateText::CommitChanges() {
   const EditScope edit(document_);
   bool changed = false;
   for (const auto& figure : figures_) {
-    // One within a decoration has gone with that.
+    // A figure inside a decoration has left the structure with it.
     if (!tree->ContainsNode(figure->node)) continue;
     if (figure->decorative) {
       const bool isOut = MakeDecoration(*tree, figure->node);

@@ -12,8 +12,8 @@ namespace lumarch {
 
 class ITagTreeNode;
 
-/// Writes a text of an element, in one undo step. Captions leave a picture or a formula that is heard by this text from
-/// now on and not by its content. `kind` is that of `ITagTreeNode::SetText`.
+/// Writes a text of an element, in one undo step. When the text is heard in place of the content of a picture or
+/// formula, captions are moved out of it so that they are still heard. `kind` is that of `ITagTreeNode::SetText`.
 void GiveText(QPD_Document* document, const std::shared_ptr<ITagTreeNode>& element, uint32_t kind,
               const std::u16string& text);
 
@@ -24,7 +24,7 @@ struct FigureRecord {
   std::u16string currentText;
   std::u16string pendingText;
   bool decorative = false;
-  /// It shows a comment, a stamp or the like. Those are always read aloud, so that it cannot be decoration.
+  /// The figure shows a comment, a stamp or the like. Annotations are always read aloud, so it cannot be decoration.
   bool isAnnotation = false;
 };
 
@@ -33,23 +33,24 @@ class CAlternateText {
  public:
   explicit CAlternateText(QPD_Document* document) : document_(document), places_(document) {}
 
-  // A figure within another one is listed only when it has a text, which the outer one hides: it needs none. A blank is
-  // no text. An outer one that is no more than the frame around pictures is not listed, but what is in it.
+  // A figure without a text is not listed when it lies within another figure, whose text serves for both, or when it is
+  // only a frame around other figures. A text of blanks counts as none.
   /// Lists the elements that are written as "Figure". False when there are none.
   bool Load(bool onlyWithoutText);
-  /// Adds one that the check has found, unless it has left the structure.
+  /// Adds a figure that the check has found, unless it has left the structure since.
   void AddFailedFigure(QPD_StructElement* element);
 
   int GetCount() const { return static_cast<int>(figures_.size()); }
   /// -1 before the first `Next`.
   int GetCurrentIndex() const { return current_; }
-  /// The next call of `Next` answers the figure at that place.
+  /// Makes the next call of `Next` return the figure at that index.
   void SetCurrentIndex(int index) { current_ = index - 1; }
-  // Null, and nothing changed, behind the last figure and before the first. Records stay where they are.
+  // Both step to another figure and return it. At the end, and before the first, they return null and stay where they
+  // are.
   const FigureRecord* Next();
   const FigureRecord* Previous();
 
-  /// What the current figure is to get.
+  /// Notes what `CommitChanges` is to write for the current figure.
   void SetAltText(bool decorative, const std::u16string& text);
   /// Writes what was chosen. A decoration leaves the structure and its content becomes an artifact, so that nobody
   /// reads it. Captions are read in any case. One undo step. False when nothing changed.

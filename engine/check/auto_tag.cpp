@@ -33,7 +33,7 @@ class CPDF_AutoTag : public IPDF_AutoTag {
                       _qpd_converter_callbacks_* progress) override {
     AutoTagReportMap pages;
     if (!Convert(progress, &pages) || !provider) return false;
-    // Blank pages are tagged as well as can be.
+    // Blank pages give nothing to report, but they are tagged.
     if (pages.empty()) return true;
     const auto figures = CreateCheck(document_, nullptr)->CheckDocument({kFigureTextRule}, nullptr);
     return CAccTagReportManager(document_, pages, figures.get(), *provider).WriteReport(file);
@@ -59,7 +59,7 @@ class CPDF_AutoTag : public IPDF_AutoTag {
     while (answer == kTaggingGoesOn) answer = TaggedPDFConverterContinue(converter, progressObject);
     failedPage_ = TaggedPDFConverterGetFailedPage(converter);
     if (!open) return false;
-    // Also after a cancel: a tree that somebody has asked for meanwhile is of a structure that was taken back.
+    // The tree is released after a cancel, too: somebody may have read it from the structure that was then taken back.
     GetTagTreeManager().ReleaseTagTree(document_);
     const bool isDone = answer == kTaggingDone;
     if (isDone) GetProvider().ReloadParsedPages(document_);

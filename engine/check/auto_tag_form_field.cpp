@@ -23,7 +23,7 @@ namespace lumarch {
 
 namespace {
 
-/// In the order of the page's annotations.
+/// Returns the widgets that the structure does not know, in the order of the page's annotations.
 std::vector<QPD_Dictionary*> FindUntaggedWidgets(IInnerTagTree& tree, QPD_Dictionary* page) {
   std::vector<QPD_Dictionary*> widgets;
   QPD_Array* annotations = PDFDictionaryGetArray(page, "Annots");
@@ -35,7 +35,8 @@ std::vector<QPD_Dictionary*> FindUntaggedWidgets(IInnerTagTree& tree, QPD_Dictio
   return widgets;
 }
 
-/// Word processors tag what is printed of a field in place of the field. The words on a button stay to be heard.
+/// Makes a printed frame in the place of a widget an artifact where it is tagged as "Form": word processors tag it in
+/// place of the field. The words on a button stay to be heard.
 void SilencePrinted(CTagTree& tree, QPD_Page* page, const std::vector<QPD_Dictionary*>& widgets) {
   ContentItemsEdit edit(tree.GetDocument());
   ArtifactMarkers markers(edit, MarkItem("Artifact", nullptr));

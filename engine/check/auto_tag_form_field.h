@@ -5,7 +5,7 @@
 
 namespace lumarch {
 
-/// Made for one call. It keeps nothing but the document.
+/// Make one for each call: it keeps nothing but the document.
 class CPDF_AutoTagFormField {
  public:
   explicit CPDF_AutoTagFormField(QPD_Document* document) : document_(document) {}
@@ -13,7 +13,7 @@ class CPDF_AutoTagFormField {
   /// Puts each widget that the structure does not know into a new "Form" element where it stands on its page. One undo
   /// step. False for a document without structure, and when a widget stays untagged.
   bool TagFormFields();
-  /// Loads no page. False for a document without structure.
+  /// Whether a field is missing in the structure. Loads no page. False for a document without structure.
   bool HasUntaggedFormFields();
 
  private:

@@ -40,7 +40,7 @@ Node FindFirstContent(const Node& element) {
   return object;
 }
 
-/// Read together, since only then the line ends between them show.
+/// Reads all references of a page at once, because the line ends between them show only then.
 std::u16string ReadReferences(QPD_Document* document, int pageIndex,
                               const std::vector<QPD_MarkedContentRef*>& references) {
   const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(document, pageIndex);
@@ -52,7 +52,7 @@ std::u16string ReadReferences(QPD_Document* document, int pageIndex,
   return ExtractObjectsText(document, PDFDocumentGetPage(document, pageIndex), objects);
 }
 
-/// One blank for each run of blanks and line ends, none at the ends.
+/// Returns the text with single blanks in place of line ends and longer gaps, and with none at its ends.
 std::u16string OnOneLine(const std::u16string& text) {
   std::u16string line;
   for (const char16_t character : text) {
@@ -66,7 +66,7 @@ std::u16string OnOneLine(const std::u16string& text) {
   return line;
 }
 
-/// What the element's own content says.
+/// Returns the text of the marked content that belongs to the element itself.
 std::u16string ReadContent(QPD_Document* document, const Node& element) {
   std::map<int, std::vector<QPD_MarkedContentRef*>> pages;
   for (int i = 0; const Node kid = element->GetChild(i); ++i)
@@ -156,7 +156,7 @@ void BM_AddAccessibility::Append(QPD_Dictionary* item, QPD_Dictionary* parent) {
     Refer(parent, "First", item);
   }
   Refer(parent, "Last", item);
-  // Below zero the parent is closed.
+  // A negative count means that the parent is closed.
   const int count = PDFDictionaryGetInteger(parent, "Count");
   PDFDictionarySetInteger(parent, "Count", count < 0 ? count - 1 : count + 1);
 }

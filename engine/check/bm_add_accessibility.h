@@ -29,7 +29,7 @@ class BM_AddAccessibility {
   void AddChildItems(const Node& node, QPD_Dictionary* parent);
   /// Null when the element lies on no page.
   QPD_Dictionary* AddOutlineItem(const Node& element, QPD_Dictionary* parent);
-  /// A new outline in place of the document's. Answers its one item.
+  /// Replaces the document's outline by a new one, and returns the only item of that.
   QPD_Dictionary* CreateOutlinesRoot();
   QPD_Dictionary* NewItem(const std::u16string& title, QPD_Dictionary* parent);
   void Append(QPD_Dictionary* item, QPD_Dictionary* parent);
@@ -40,7 +40,8 @@ class BM_AddAccessibility {
   const DocumentReference open_;
   const BookmarkFixRequest& request_;
   std::set<std::u16string> types_;
-  /// What the outermost bookmarks go under; made with the first of them, unless the request names it.
+  /// The item above the outermost bookmarks: the one that the request names, or one that is made with the first
+  /// bookmark.
   QPD_Dictionary* top_;
   FindingPlaces places_;
   std::set<int> reportedPages_;

@@ -24,15 +24,15 @@ enum RuleState : uint32_t {
 /// One finding of the host's validator, released with its last owner.
 using FeedbackItem = std::shared_ptr<QPD_ValidatorFeedbackItem>;
 
-/// One state and the findings for each rule of a run. Outlives the checker. Questions about a rule that is not part of
-/// the run are answered neutrally, changes to it are ignored.
+/// The results of a run: for each rule its state and its findings. They outlive the checker. Questions about a rule
+/// that is not part of the run are answered neutrally, changes to it are ignored.
 class IPDF_CheckResults {
  public:
   virtual ~IPDF_CheckResults() = default;
 
   virtual uint32_t GetRuleStatus(uint32_t ruleId) = 0;
   virtual void SetRuleStatus(uint32_t ruleId, uint32_t state) = 0;
-  /// Takes over what another run found for the rule, also when this one did not have it.
+  /// Takes over what another run found for the rule, even when the rule was not part of this run.
   virtual void CopyRuleResult(uint32_t ruleId, const std::shared_ptr<IPDF_CheckResults>& other) = 0;
   virtual uint32_t GetRuleItemCount(uint32_t ruleId) = 0;
   /// Empty when out of range.

@@ -7,7 +7,8 @@ namespace lumarch {
 
 namespace {
 
-/// An empty name keeps its line, so that what follows does not slip up beside the label.
+/// Returns the name for the page. An empty one becomes a blank that keeps its line, so that the next line doesn't slip
+/// up beside the label.
 std::u16string NameAsHtml(const std::u16string& name) { return name.empty() ? u"&nbsp;" : EscapeHtml(name); }
 
 }  // namespace

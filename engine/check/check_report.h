@@ -22,7 +22,7 @@ class CAccCheckReportManager : public IReportManager {
   std::u16string BuildReport() override;
 
  private:
-  /// Who checked which file.
+  /// The section that tells who checked which file.
   std::u16string BuildSummary();
   /// One section for each category; counts the states on the way.
   std::u16string BuildDetails();
@@ -34,7 +34,7 @@ class CAccCheckReportManager : public IReportManager {
   QPD_Document* document_;
   const AccessCheckDataMap& results_;
   std::shared_ptr<IPDF_CheckResultsProvide> provider_;
-  // Listed rules by state.
+  // How many rules have each state.
   std::array<int, kRuleFailedManually + 1> counts_{};
 };
 

@@ -52,7 +52,7 @@ void CPDF_CheckResults::RemoveRuleItem(uint32_t ruleId, uint32_t index) {
 void CPDF_CheckResults::Add(FeedbackItem item) {
   ACCESSCHECKDATA* rule = Find(ValidatorFeedbackItemGetRuleId(item.get()));
   if (!rule) return;
-  // One failure decides, whatever else was found.
+  // A single failure makes the rule fail, whatever else was found.
   const int status = ValidatorFeedbackItemGetStatus(item.get());
   if (status == kFindingFailed) {
     rule->state = kRuleFailed;

@@ -15,7 +15,7 @@ struct ACCESSCHECKDATA {
   uint32_t state = kRulePassed;
 };
 
-/// By rule id.
+/// The results of a run, by rule id.
 using AccessCheckDataMap = std::map<uint32_t, ACCESSCHECKDATA>;
 
 /// The checker fills it. Every rule of the run has passed until a finding says otherwise.

@@ -59,7 +59,7 @@ void CColorSpace::AddNode(const std::shared_ptr<ITagTreeNode>& node, ItemPages& 
   const std::vector<PlacedObject> objects = MarkedObjects(page).FindListed(reference);
   for (const PlacedObject& placed : objects) AddObject(placed.location);
   if (!objects.empty()) return;
-  // A form that is named as an object.
+  // The node may refer to a whole form, which its content items know.
   for (const auto& item : node->GetContentItems()) AddItem(*ToContentItem(item), pages);
 }
 

@@ -42,9 +42,10 @@ class CColorSpace {
 
   /// The colour space that the content uses; "Multiple Colorspaces" when it uses several, empty when it has no colour.
   std::u16string GetColorSpaceName(const std::u16string& profileFolder);
-  /// One undo step. Content that cannot be written stays as it is; false when that is all.
+  /// Converts all colours in one undo step. False when no page could be edited; content that cannot be edited stays as
+  /// it is.
   bool ConvertColors(const ColorConversionSettings& settings, const std::u16string& profileFolder);
-  /// The pages with such content at the last conversion.
+  /// The pages whose content could not be edited in the last conversion.
   const std::set<int>& GetRefusedPages() const { return refusedPages_; }
   /// Whether the last conversion has met colours that the editor cannot convert, such as those of patterns and
   /// shadings.
@@ -56,12 +57,12 @@ class CColorSpace {
 
   void AddItem(CPDF_ContentItem& item, ItemPages& pages);
   void AddNode(const std::shared_ptr<ITagTreeNode>& node, ItemPages& pages);
-  /// A form stands for what is in it.
+  /// Adds the object, or for a form all objects in it.
   void AddObject(const PageObjectLocation& location);
   void ForEachObject(const Action& action);
 
   QPD_Document* document_;
-  /// Lists by the positions of objects in them, by the object number of their page.
+  /// The objects of each page, by its object number: the position of each, and the list that holds it.
   std::map<uint32_t, std::map<uint64_t, QPD_PageObjectHolder*>> objectsByPage_;
   std::set<int> refusedPages_;
   bool hasKeptColors_ = false;

@@ -36,7 +36,7 @@ bool FixPrimaryLanguage(QPD_Document* document, const std::u16string& language) 
   return catalog;
 }
 
-/// Has viewers show the title instead of the file name.
+/// Makes viewers show the title instead of the file name.
 bool ShowTitle(QPD_Document* document) {
   QPD_Dictionary* catalog = PDFDocumentGetRoot(document);
   if (!catalog) return false;

@@ -11,9 +11,9 @@ namespace lumarch {
 struct BookmarkFixRequest {
   /// The outline item that gets the bookmarks; null for a new outline, which replaces an older one.
   QPD_Dictionary* parent = nullptr;
-  /// Compared with the types as they are written.
+  /// The structure types that get bookmarks, as the document writes them.
   QS_WideStringArray* types = nullptr;
-  /// Of the item that holds the bookmarks of a new outline.
+  /// The title of the item that holds the bookmarks in a new outline.
   QS_WideString* title = nullptr;
   /// Called for each page that the bookmarks lead to: percent of all pages, and the page's index. May be empty.
   std::function<void(int percent, int pageIndex)> progress;

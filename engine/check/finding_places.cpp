@@ -84,7 +84,7 @@ void FindingPlaces::Add(QPD_StructElement* element, FindingPlace& place) {
   const int count = StructElementCountKids(element);
   for (int i = 0; i < count; ++i)
     if (QPD_StructNode* kid = StructElementGetKid(element, i)) AddKid(kid, place);
-  // Some content leaves no trace on the page.
+  // Content may paint nothing that can be measured. The element's attributes can still say where it lies.
   if (place.pageIndex >= 0 && !HasExtent(place.rect)) place.rect = GetLayoutBox(element);
 }
 

@@ -23,11 +23,11 @@ class FindingPlaces {
  public:
   explicit FindingPlaces(QPD_Document* document) : document_(document) {}
 
-  /// Neither page nor box for a finding about the whole document.
+  /// Returns where the finding lies. One about the whole document has neither page nor box.
   FindingPlace Locate(QPD_ValidatorFeedbackItem* finding);
-  /// The part of the element that lies on the first of its pages.
+  /// Returns where the element lies on the first of its pages.
   FindingPlace LocateElement(QPD_StructElement* element);
-  /// What a reference to marked content or to an object stands for.
+  /// Returns where the marked content or the object lies that the reference leads to.
   FindingPlace LocateReference(QPD_StructNode* reference);
 
  private:
@@ -38,13 +38,13 @@ class FindingPlaces {
   };
 
   FindingPlace LocateAnnotation(QPD_Dictionary* annotation);
-  /// Unites the boxes of what is on the first page that shows something.
+  /// Adds to `place` what the element has on the first page that shows something of it.
   void Add(QPD_StructElement* element, FindingPlace& place);
   void AddKid(QPD_StructNode* kid, FindingPlace& place);
   FloatRect MeasureKid(QPD_StructNode* kid, int pageIndex);
 
   QPD_Document* document_;
-  /// The one that was measured last. Findings come page by page.
+  /// The page that was measured last. It is kept because findings come page by page.
   Page page_;
   /// The page that lists each annotation: its own entry "P" is optional, and can be wrong.
   std::optional<std::unordered_map<QPD_Dictionary*, int>> annotationPages_;

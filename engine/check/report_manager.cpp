@@ -39,7 +39,7 @@ constexpr char16_t kRightToLeftBody[] = u"<body dir=\"rtl\" style=\"direction: r
 
 constexpr int kUtf16Encoding = 1;
 
-/// The text as UTF-16LE behind its byte-order mark.
+/// Writes the text as UTF-16LE behind its byte-order mark. False unless all of it was written.
 bool WriteReportFile(QS_FileAccess* file, const std::u16string& text) {
   QS_FileWriteStream* stream = FileAccessGetWriteStream(file);
   if (!stream || !FileWriteStreamWriteBlock(stream, "\xFF\xFE", 0, 2)) return false;

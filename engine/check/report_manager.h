@@ -28,11 +28,10 @@ inline constexpr char16_t kRuleReportStyle[] =
     u"\t\t\t\t</style>\r\n"
     u"<base target = \"_blank\"></head>\r\n";
 
-/// From the first line of the page to its title. `style` is what this report adds at the end of the head.
+/// Builds the page from its first line to its title. `style` is what this report adds at the end of the head.
 std::u16string BuildReportHead(std::u16string_view style, std::u16string_view title);
 std::u16string BuildReportTail(std::u16string_view backToTop);
 
-/// Text as it stands in HTML.
 std::u16string EscapeHtml(std::u16string_view text);
 
 }  // namespace lumarch

@@ -16,9 +16,9 @@ struct AutoTag_ReportElemRectCon {
   FloatRect rect;
   uint32_t confidence;
 };
-/// By category, as the conversion numbers them.
+/// What was recognised on a page, by category. The conversion numbers the categories.
 using AutoTagPageReport = std::map<int, std::vector<AutoTag_ReportElemRectCon>>;
-/// By page index.
+/// What was recognised in a document, by page index.
 using AutoTagReportMap = std::map<uint32_t, AutoTagPageReport>;
 
 /// Lists what was recognised, page by page, the figures that still lack alternate text, and what to do about each kind.
@@ -42,11 +42,12 @@ class CAccTagReportManager : public IReportManager {
   std::u16string BuildHint(const std::u16string& name, uint32_t hintId) const;
 
   std::u16string Text(uint32_t textId) const { return provider_.GetReportText(textId); }
-  /// The text with a number or a name in it.
+  /// Returns the text with the value, a number or a name, put into it.
   template <typename Value>
   std::u16string Text(uint32_t formatId, Value value) const;
   std::u16string PageLabel(uint32_t pageIndex) const { return Text(kTagReportPageOf, pageIndex + 1); }
-  /// Of a category, or of a confidence: nothing for a number that there is no text for.
+  /// Returns the text with that number in a row of `count` texts, such as the names of the categories; empty beyond its
+  /// end.
   std::u16string Numbered(uint32_t first, uint32_t number, uint32_t count) const;
 
   QPD_Document* document_;

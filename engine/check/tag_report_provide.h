@@ -6,8 +6,8 @@
 
 namespace lumarch {
 
-/// Those with "Of" are formats: with a number or a name in them. Names, hints and confidences follow each other in the
-/// order of the numbers that the conversion reports.
+/// Texts whose name ends in "Of" are formats, with a place for a number or a name. Names, hints and confidences follow
+/// each other in the order of the numbers that the conversion reports.
 enum TagReportText : uint32_t {
   kTagReportPages = 0,
   kTagReportPreviousPage = 1,

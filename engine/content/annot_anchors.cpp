@@ -11,10 +11,10 @@ namespace lumarch {
 namespace {
 
 using Item = std::shared_ptr<IPDF_ContentItem>;
-/// By the index paths of their references, which is the order in which they are read.
+/// Content items by the paths of their references in the structure, and so in the order in which they are read.
 using ItemsInStructure = std::multimap<std::vector<int>, Item>;
 
-/// The reference to the item, or else to the first tagged content in it.
+/// Returns the reference to the item, or else to the first tagged content in it.
 std::shared_ptr<ITagTreeNode> FindFirstReference(IPDF_ContentItem& item, IInnerTagTree& tree) {
   auto reference = tree.GetNodeByHandle(item.GetStructNode());
   for (int i = 0; !reference && item.GetChild(i); ++i) reference = FindFirstReference(*item.GetChild(i), tree);

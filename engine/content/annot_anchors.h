@@ -10,8 +10,8 @@ namespace lumarch {
 
 class IInnerTagTree;
 
-/// The content that an annotation is read next to: what the structure has before it on the page, or, where there is
-/// nothing, what follows it.
+/// The content that an annotation is read next to. It is what the structure has before the annotation on the page, or,
+/// when that is nothing, what follows it.
 struct AnnotAnchor {
   std::shared_ptr<IPDF_ContentItem> annotation;
   /// Empty when none of the content is tagged, and for an annotation that claims a tag which the structure has lost.

@@ -59,7 +59,7 @@ void ArtifactMarker::MakeArtifact(const ListedObject& listed, size_t depth) {
     Progress& progress = progress_[item.GetMCID()];
     progress.isCut |= progress.hasContent;
     const MarkItem& untagged = Untag(item);
-    // Within an artifact the name of an element would have readers look for text.
+    // An artifact doesn't keep the name of an element, or readers would look for text in it.
     if (isAround || PDFDictionaryGetCount(untagged.GetProperties()) > 0) marks.push_back(untagged);
   }
   around.push_back(artifact_);
@@ -77,7 +77,7 @@ void ArtifactMarker::Keep(const ListedObject& listed) {
       continue;
     }
     Progress& progress = progress_[item.GetMCID()];
-    // What follows may be an empty sequence and no more.
+    // The rest of the sequence may hold no content, so its new reference is watched.
     if (std::exchange(progress.isCut, false)) edit_.WatchReference(page_, list_, cutter_.Cut(item.GetMCID()));
     progress.hasContent = true;
     item = cutter_.Get(item);

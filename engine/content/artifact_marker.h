@@ -10,9 +10,9 @@
 
 namespace lumarch {
 
-/// Works on the objects of one list. The sequences that an artifact lies in lose their MCID there. What follows behind
-/// it in the same sequence gets a sequence of its own, with a reference beside the first one: an MCID is for one
-/// stretch of content.
+/// Works on the objects of one list. The sequences around an artifact lose their MCID there. What follows in the same
+/// sequence gets a sequence of its own, with a reference beside the first one, because an MCID stands for one stretch
+/// of content.
 class ArtifactMarker {
  public:
   ArtifactMarker(ContentItemsEdit& edit, QPD_Page* page, QPD_PageObjectHolder* list, MarkItem artifact)
@@ -22,15 +22,15 @@ class ArtifactMarker {
         artifact_(std::move(artifact)),
         cutter_(edit, edit.GetTree(), page, list) {}
 
-  /// The artifact goes around the sequences of the object from `depth` on. Where it would cut a sequence with a
-  /// replacement text, that becomes an artifact as a whole.
+  /// Notes that an object becomes an artifact. The artifact goes around its sequences from `depth` on. Where it would
+  /// cut a sequence with a replacement text, all of that sequence becomes the artifact.
   void Choose(uint64_t position, size_t depth);
-  /// Nothing keeps the MCID. Its objects become artifacts, but for those that have one of their own further inside.
+  /// Notes that all objects with the MCID become artifacts, except those that have another MCID further inside.
   void ChooseSequence(int mcid);
   void Run();
 
  private:
-  /// A tagged sequence, as far as the objects were seen.
+  /// What the walk through the objects has seen of a tagged sequence.
   struct Progress {
     bool hasContent = false;
     bool isCut = false;
@@ -44,7 +44,7 @@ class ArtifactMarker {
   QPD_Page* page_;
   QPD_PageObjectHolder* list_;
   const MarkItem artifact_;
-  /// Of the chosen objects, by position.
+  /// The depths of the chosen objects, by position.
   std::map<uint64_t, size_t> depths_;
   std::set<int> chosenMCIDs_;
   /// By MCID.

@@ -89,7 +89,7 @@ void ContentChanges::WriteForms() const {
     const HostHolder<PDFFormContentGeneratorRelease> generator(PDFFormCreateContentGenerator(form));
     PDFFormContentGeneratorStart(generator, 0);
     PDFFormContentGeneratorContinue(generator, nullptr);
-    // A form that is painted elsewhere too has another stream now. Its references follow when the page names that.
+    // A form that is also painted elsewhere has got a new stream. Its references follow when the page names that.
     if (PDFFormGetStream(form) != before) WritePageContent(page);
   }
 }
@@ -103,7 +103,7 @@ void ContentChanges::TellStructureTree(Cause cause) const {
     const auto node = reference ? tree->GetNodeByHandle(StructNodeFromMCR(reference)) : nullptr;
     if (!node) continue;
     tree->NotifyContentChanged(node, kTagContentChanged);
-    // A replay brings the blanks back by itself.
+    // Undo and redo bring the blanks back by themselves.
     if (cause == Cause::kEdit) SeparateWordsAround(*tree, node);
   }
 }

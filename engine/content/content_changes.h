@@ -22,21 +22,21 @@ class ContentChanges {
   /// the list does not take it.
   uint64_t Insert(const PageObjectLocation& after, QPD_PageObject* object);
   void Remove(const PageObjectLocation& location);
-  /// Within the list. Answers the new position; 0 when nothing moved.
+  /// Moves the object within its list. Returns the new position; 0 when nothing moved.
   uint64_t Move(const PageObjectLocation& location, uint64_t after);
 
-  // For what was changed in place: sequences of the list, and what an object shows.
+  // These note what was changed in place: sequences of the list, and the look of an object.
   void Touch(QPD_Page* page, QPD_PageObjectHolder* list);
   void TouchLook(const PageObjectLocation& location);
-  /// What stood at the old position stands at the new one, in whatever list.
+  /// Notes that what stood at the old position now stands at the new one, in whatever list.
   void Follow(uint64_t oldPosition, uint64_t newPosition) { objects_.moves[newPosition] = oldPosition; }
 
-  /// Of undo and redo the views hear as of somebody else's edit.
+  /// The views hear of undo and redo as of somebody else's edit.
   enum class Cause { kEdit, kReplay };
   void Publish(Cause cause);
 
  private:
-  /// A sequence gained or lost objects.
+  /// Notes that a sequence gained or lost objects.
   void TouchSequence(const PageObjectLocation& location);
   void WriteForms() const;
   void TellStructureTree(Cause cause) const;
@@ -44,7 +44,7 @@ class ContentChanges {
   QPD_Document* document_;
   /// By object number.
   std::set<uint32_t> pages_;
-  /// Each with the editor's page that paints it.
+  /// The changed forms, each with the editor's page that paints it.
   std::map<QPD_Form*, QPD_Page*> forms_;
   struct Sequence {
     QPD_Dictionary* page;

@@ -26,11 +26,11 @@ class IPDF_ContentEventHandler {
   virtual void OnItemReset(QPD_Document*, const Item&) {}
   virtual void OnPageContentChanged(QPD_Document*, int /*pageIndex*/) {}
   virtual void OnItemUpdated(QPD_Document*, const Item&) {}
-  /// A page item has the items of a new reading.
+  /// The items of a page were read anew.
   virtual void OnItemChildrenLoaded(QPD_Document*, const Item&) {}
 };
 
-/// For edits that have written the content of a page as a whole.
+/// Tells the handlers that the content of a page was written as a whole.
 void FireOnPageContentChanged(QPD_Document* document, int pageIndex);
 
 }  // namespace lumarch

@@ -7,8 +7,8 @@
 
 namespace lumarch {
 
-/// Those who hear of a document's changes, in this order: the document's own handler, those that have subscribed,
-/// the application's.
+/// Returns the handlers that hear of a document's changes, in this order: the document's own one, those that have
+/// subscribed, the application's.
 std::vector<IPDF_ContentEventHandler*> GetContentEventHandlers(QPD_Document* document);
 
 /// FireContentEvent(document, &IPDF_ContentEventHandler::OnItemAdded, item);

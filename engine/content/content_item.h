@@ -56,47 +56,50 @@ class IPDF_ContentItem : public IPDFTreeNode {
   virtual int GetPageIndex(bool original) = 0;
   /// Empty when out of range. Under the document the child at a page index is that page's item.
   virtual std::shared_ptr<IPDF_ContentItem> GetChild(int index) = 0;
-  /// The place among its siblings; -1 without a parent.
+  /// The item's place among its siblings; -1 without a parent.
   virtual int GetIndex() = 0;
   /// What the Content panel shows; empty for document, page and empty sequence.
   virtual std::u16string GetDisplayText() = 0;
 
-  // The page object that the item stands for: of texts, paths, shadings, images, forms and empty sequences.
+  // The page object that the item shows. Texts, paths, shadings, images, forms and empty sequences have one.
   virtual QPD_PageObject* GetPageObject() = 0;
-  /// In the list of the page or of the form around the item; 0 for other items.
+  /// The object's position in the list of the page or of the form around the item; 0 for other items.
   virtual uint64_t GetObjectPosition() = 0;
   /// The form around the item, not its own; null for what stands on the page itself.
   virtual QPD_Form* GetFormContent() = 0;
   /// The dictionary of an annotation; null for other items.
   virtual QPD_Dictionary* GetAnnotDict() = 0;
 
-  /// In page space; all zero for groups and for what has no extent.
+  /// The item's box in page space; all zero for groups and for what has no extent.
   virtual FloatRect GetBBox() = 0;
   /// Appends the boxes of the objects and annotations in and below the item. A form is one box.
   virtual void CollectBBoxes(std::vector<FloatRect>& boxes) = 0;
 
-  // The innermost marked-content sequence that the item is or lies in, forms around it left aside.
+  // These ask the innermost marked-content sequence that the item is or lies in. Sequences around a form don't count
+  // for its content.
   /// Empty when there is none.
   virtual std::u16string GetProperty(uint32_t property) = 0;
-  /// One undo step. An empty text removes the property. Where only a layer is around the item, that stays as it is and
-  /// the item gets a sequence of its own. False when nothing changed.
+  /// Writes the text in one undo step. An empty text removes the property. When there is only a layer around the item,
+  /// the item gets a sequence of its own, and the layer stays as it is. False when nothing changed.
   virtual bool SetProperty(uint32_t property, const std::u16string& text) = 0;
-  /// -1 when neither it nor one around it has one. `form` takes the form whose content the MCID counts in.
+  /// Returns the MCID of the item or of the nearest sequence around it that has one; -1 without any. `form` takes the
+  /// form whose content the MCID counts in.
   virtual int GetMCID(QPD_Form** form) = 0;
 
-  /// Adds the MCIDs in the item; what lies below a tagged form or sequence belongs to that one.
+  /// Adds the MCIDs in the item. What lies below a tagged form or sequence belongs to that one and adds none.
   virtual void CollectMCIDs(MCIDsByForm& mcids) = 0;
-  /// The item is an object that carries an MCID.
+  /// Whether the item is an object that has an MCID.
   virtual bool HasMCIDMark() = 0;
   /// The properties of a container; null for other items and when it has none.
   virtual QPD_Dictionary* GetMarkPropertyDict() = 0;
-  /// Gives a container a copy of these in place of its own, as one undo step. False when its page takes no edit.
+  /// Gives a container a copy of the properties in place of its own, as one undo step. False when its page takes no
+  /// edit.
   virtual bool SetMarkProperties(QPD_Dictionary* properties) = 0;
-  /// A container that takes its content out of the document's text.
+  /// Whether the item is a container that takes its content out of the document's text.
   virtual bool IsArtifact() = 0;
-  /// A container that shows or hides its content with a layer of the document.
+  /// Whether the item is a container that shows or hides its content with a layer of the document.
   virtual bool IsLayer() = 0;
-  /// One of the items above it is an artifact.
+  /// Whether one of the items above this one is an artifact.
   virtual bool IsInArtifact() = 0;
 
   /// The node that refers to the item's content; null when it is not tagged.
@@ -105,7 +108,7 @@ class IPDF_ContentItem : public IPDFTreeNode {
   virtual std::u16string GetTagType() = 0;
 };
 
-/// A page object other than a form.
+/// Whether the item is a page object other than a form.
 inline bool IsSingleObject(IPDF_ContentItem& item) {
   return item.GetObjectPosition() && item.GetType() != kContentForm;
 }

@@ -35,7 +35,7 @@ std::u16string DescribeForm(QPD_PageObject* object) {
   return FormatWString(GetLabel(kFormLabel).c_str(), static_cast<int>(PDFObjectGetObjNum(AsObject(stream))));
 }
 
-/// A widget has the name of its field, any other annotation that of its kind.
+/// Returns the name of the field for a widget, and the kind of any other annotation.
 std::u16string DescribeAnnotation(CPDF_ContentItem& item) {
   QPD_Dictionary* annotation = item.GetAnnotDict();
   const std::u16string subtype = HostText(PDFDictionaryGetUnicodeText, annotation, "Subtype");
@@ -114,7 +114,7 @@ void CPDF_ContentItem::Renumber(int firstChild) {
 void CPDF_ContentItem::Remove() {
   isRemoved_ = true;
   parent_.reset();
-  // Those that have found another parent stay.
+  // Children that have found another parent stay.
   for (const auto& child : std::exchange(children_, {}))
     if (child->GetParentItem().get() == this) child->Remove();
 }
@@ -174,7 +174,7 @@ std::shared_ptr<CPDF_ContainerContentItem> CPDF_ContentItem::GetOuterContainer()
 
 MarkItems CPDF_ContentItem::GetInnerMarks() {
   MarkItems marks;
-  // What is put into a form lies in the form's own content.
+  // Content of a form doesn't lie in the sequences around the form.
   if (type_ == kContentForm) return marks;
   for (auto container = GetContainer(); container; container = container->GetOuterContainer())
     marks.insert(marks.begin(), container->GetSequence());

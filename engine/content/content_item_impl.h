@@ -62,37 +62,37 @@ class CPDF_ContentItem : public IPDF_ContentItem, public std::enable_shared_from
   void SetChildren(ContentItems children);
   void InsertChild(ContentItem child, int index);
   void AppendChild(ContentItem child) { InsertChild(std::move(child), static_cast<int>(children_.size())); }
-  /// The child still knows its parent, until it gets another one or is told to `Remove` itself.
+  /// Takes the child out. It still knows its parent, until it gets another one or is told to `Remove` itself.
   void TakeOutChild(int index);
   ContentItem GetParentItem() const { return parent_.lock(); }
 
-  /// The item has left its tree for good, with all that is still below it: they stand for nothing any more.
+  /// Marks the item and all that is still below it as removed for good. They then stand for nothing.
   void Remove();
   bool IsRemoved() const { return isRemoved_; }
 
   /// Null for an item that is in no document's tree.
   QPD_Document* GetDocument() const;
-  /// The page of the item, for the length of an operation.
+  /// Returns the item's page, which is loaded for the length of an operation.
   CQPD_PageProxy GetPage();
-  /// The list of page objects that holds what the item shows: the page's, or that of the form around it.
+  /// Returns the list of page objects that holds what the item shows: that of the page, or of the form around it.
   QPD_PageObjectHolder* GetList(QPD_Page* page) const;
-  /// From that list's space to the page's.
+  /// Returns the way from that list's space to the page.
   FloatMatrix GetMatrixToPage(QPD_Page* page) const;
   PageObjectLocation GetLocation(QPD_Page* page) { return {page, GetList(page), GetObjectPosition()}; }
 
-  /// The nearest form item around the item; empty on the page itself.
+  /// Returns the nearest form item around the item; empty on the page itself.
   ContentItem GetEnclosingForm() const;
-  /// The innermost container around the item, or the item itself when it is one. Forms are a border: their content does
-  /// not know the sequences around them.
+  /// Returns the innermost container around the item, or the item itself when it is one. The search ends at a form,
+  /// whose content doesn't know the sequences around it.
   std::shared_ptr<CPDF_ContainerContentItem> GetContainer();
-  /// The innermost container around the item, not the item itself.
+  /// Returns the innermost container around the item, not the item itself.
   std::shared_ptr<CPDF_ContainerContentItem> GetOuterContainer() const;
-  /// The sequences that content put into the item is to have, outermost first.
+  /// Returns the sequences for content that is put into the item, outermost first.
   MarkItems GetInnerMarks();
 
  private:
-  /// The container whose properties speak of the item: the innermost around it. A layer only shows or hides its
-  /// content; for that speaks a container which holds all of it, if there is one.
+  /// Returns the container whose properties describe the item: the innermost one around it. A layer only shows or hides
+  /// its content, so a container in it that holds all of the rest counts in its place; empty when there is none.
   std::shared_ptr<CPDF_ContainerContentItem> GetDescription();
   /// Puts the item into a new sequence right inside the innermost container around it. False when the page takes no
   /// edit.
@@ -106,7 +106,7 @@ class CPDF_ContentItem : public IPDF_ContentItem, public std::enable_shared_from
   ContentItems children_;
 };
 
-/// The root.
+/// The root of the tree, which stands for the document.
 class CPDF_DocContentItem : public CPDF_ContentItem {
  public:
   explicit CPDF_DocContentItem(QPD_Document* document) : CPDF_ContentItem(kContentDocument), document_(document) {}
@@ -117,8 +117,8 @@ class CPDF_DocContentItem : public CPDF_ContentItem {
   QPD_Document* document_;
 };
 
-/// A page. Its index is its place below the document. The first child holds the annotations, the others what the page
-/// paints; until the page is read there is only the first one, and it is empty.
+/// A page. Its index is its place below the document. Its first child holds the annotations, the others hold what the
+/// page paints. Until the page is read there is only the first one, and it is empty.
 class CPDF_PageContentItem : public CPDF_ContentItem {
  public:
   explicit CPDF_PageContentItem(int pageIndex) : CPDF_ContentItem(kContentPage), originalIndex_(pageIndex) {}
@@ -143,7 +143,7 @@ class CPDF_ContainerContentItem : public CPDF_ContentItem {
   bool IsLayer() override { return !IsRemoved() && sequence_.IsLayer(); }
 
   const MarkItem& GetSequence() const { return sequence_; }
-  /// For all objects in it. False when the page takes no edit.
+  /// Changes the sequence for all objects in it. False when the page takes no edit.
   bool ChangeSequence(const std::function<void(const MarkItem&)>& change);
   const std::string& GetTag() const { return tag_; }
   int GetOwnMCID() const { return mcid_; }

@@ -69,7 +69,7 @@ bool CPDF_ContentItem::SetProperty(uint32_t property, const std::u16string& text
   const auto description = GetDescription();
   if (!(description ? description->ChangeSequence(change) : Enclose(key ? "Span" : WideToUtf8(text), change)))
     return false;
-  // A new tag was announced with the container that shows it.
+  // A new tag needs no event here, since it was announced with the container that shows it.
   if (key) FireContentEvent(GetDocument(), &IPDF_ContentEventHandler::OnItemUpdated, shared_from_this());
   return true;
 }

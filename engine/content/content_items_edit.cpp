@@ -23,13 +23,13 @@ namespace {
 
 using ItemSet = std::unordered_set<const CPDF_ContentItem*>;
 
-/// True when the item is in the set, or one of those above it.
+/// Whether the item or one above it is in the set.
 bool LiesIn(const ItemSet& set, ContentItem item) {
   while (item && !set.contains(item.get())) item = item->GetParentItem();
   return item != nullptr;
 }
 
-/// The containers that content put into the item lies in, from the innermost outwards.
+/// Returns the containers around content that is put into the item, from the innermost outwards.
 ContentItems GetContainersAround(CPDF_ContentItem& item) {
   ContentItems containers;
   if (item.GetType() == kContentForm) return containers;
@@ -37,7 +37,7 @@ ContentItems GetContainersAround(CPDF_ContentItem& item) {
   return containers;
 }
 
-/// The items of the objects in and below an item, in content order. A form is one object.
+/// Returns the items of the objects in and below an item, in content order. A form is one object.
 ContentItems CollectObjectAndFormItems(const ContentItem& item) {
   if (item->GetObjectPosition()) return {item};
   ContentItems objects;
@@ -46,7 +46,8 @@ ContentItems CollectObjectAndFormItems(const ContentItem& item) {
   return objects;
 }
 
-/// The last of the inline images that follow the position in one direction; the position itself without any.
+/// Returns the position of the last inline image that follows in that direction, or the position itself when none
+/// follows.
 uint64_t PassInlineImages(QPD_PageObjectHolder* list, uint64_t position, decltype(ObjectContainerGetNext) step) {
   uint64_t next = position;
   step(list, &next);
@@ -116,7 +117,7 @@ ContentItemsEdit::ContentItemsEdit(QPD_Document* document)
 void ContentItemsEdit::KeepContainersWithout(const ContentItems& items, CPDF_ContentItem* destination) {
   ItemSet going;
   for (const ContentItem& item : items) going.insert(item.get());
-  // Once an inner container is kept, those around it have something in them.
+  // When an inner container is kept, those around it have something in them, too.
   ItemSet filled;
   for (const ContentItem& container : destination ? GetContainersAround(*destination) : ContentItems()) {
     filled.insert(container.get());
@@ -161,7 +162,7 @@ void ContentItemsEdit::DeleteUnusedReferences() {
 void ContentItemsEdit::DeleteReference(const Stream& stream, int mcid) {
   const auto node = tree_ ? tree_->FindMarkedContentRaw(PDFPageGetDict(stream.page), stream.list, mcid) : nullptr;
   if (!node) return;
-  // Nobody is to hear of a picture that is none any more.
+  // When the last content of a picture goes, its caption must not go with it.
   KeepCaptionsWithout(*FindTagTree(GetDocument()), node);
   const auto parent = node->GetParentNode();
   const bool goesWithParent = parent && !parent->IsRoot() && parent->GetChildCount() == 1 && !KeepsItsPlace(parent);

@@ -13,11 +13,11 @@ namespace lumarch {
 
 class IInnerTagTree;
 
-/// Without empty and removed items, and without those that lie below others: they are the same content.
+/// Returns the items without empty and removed ones, and without those that lie below others in the list.
 ContentItems GetOutermostItems(const std::vector<std::shared_ptr<IPDF_ContentItem>>& items);
 
-/// The objects that an item of the page stands for, in content order; all lie in the item's list. With a container or
-/// the page come its inline images, which have no items.
+/// Returns the objects that an item of the page stands for, in content order. All lie in the item's list. A container
+/// or a page also has inline images, for which there are no items.
 std::vector<PageObjectLocation> CollectObjects(CPDF_ContentItem& item, QPD_Page* page);
 
 /// The pages of content items, loaded for as long as this lives.
@@ -27,7 +27,7 @@ class ItemPages {
   QPD_Page* GetPage(QPD_Document* document, int pageIndex);
   QPD_Page* GetPageOf(CPDF_ContentItem& item) { return GetPage(item.GetDocument(), item.GetPageIndex(false)); }
   PageObjectLocation Locate(CPDF_ContentItem& item) { return item.GetLocation(GetPageOf(item)); }
-  /// As `CollectObjects`; for the document those of all pages.
+  /// Returns the same as `CollectObjects`, and for the document the objects of all pages.
   std::vector<PageObjectLocation> GetObjects(CPDF_ContentItem& item);
   std::vector<PageObjectLocation> GetObjects(const ContentItems& items);
 
@@ -35,7 +35,7 @@ class ItemPages {
   std::map<int, CQPD_PageProxy> pages_;
 };
 
-/// One edit of content items. Changes the pages below them; the items follow when it is left.
+/// One edit of content items. It changes the pages, and the items follow when the edit ends.
 class ContentItemsEdit : public ItemPages, public PageContentEdit {
  public:
   explicit ContentItemsEdit(QPD_Document* document);
@@ -43,12 +43,13 @@ class ContentItemsEdit : public ItemPages, public PageContentEdit {
   /// Null when the document has no structure.
   IInnerTagTree* GetTree() const { return tree_.get(); }
 
-  /// Containers that lose all their objects with these items stay, each with an empty sequence where its content was:
-  /// the user may put something into them again. Those that `destination` lies in are about to be filled.
+  /// Puts an empty sequence into each container that loses all its objects with these items, so that it stays and the
+  /// user can put something into it again. Containers around `destination` need none, because they are about to be
+  /// filled.
   void KeepContainersWithout(const ContentItems& items, CPDF_ContentItem* destination);
 
-  /// To be called while the object is still there: it, or what is in a form, may be the last that a structure element
-  /// refers to.
+  /// Notes the references to the object, and to what is in it when it is a form, because their structure elements may
+  /// be left without content. Call it while the object is still there.
   void WatchReferences(const PageObjectLocation& location);
   void WatchReference(QPD_Page* page, QPD_PageObjectHolder* list, int mcid) { watched_[{page, list}].insert(mcid); }
   /// Deletes the watched references that name no content any more, each with its element when that holds nothing else.

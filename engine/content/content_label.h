@@ -3,7 +3,7 @@
 
 namespace lumarch {
 
-/// The names of images, containers and forms are formats.
+/// The names of images, containers and forms are formats, with a place for a value.
 enum ContentLabel : int {
   kPathLabel = 0,
   kShadingLabel = 1,

@@ -31,7 +31,8 @@ bool IsSharedAndTagged(QPD_PageObjectHolder* list) {
   return PageObjectHolderGetForm(list) && !GetUsedMCIDs(list).empty() && PageObjectHolderIsShared(list);
 }
 
-/// The object is a form, and it or one in it has tagged content and is such a one.
+/// Whether the object is a form which paints tagged content, itself or through forms in it, in a list that `isMeant`
+/// accepts.
 template <typename IsMeant>
 bool HoldsTaggedForm(QPD_PageObject* object, IsMeant isMeant) {
   bool holds = false;
@@ -70,7 +71,7 @@ bool CanWriteObjects(const std::vector<PageObjectLocation>& objects) {
   });
 }
 
-/// The objects are tagged, and nothing else is in their marked content.
+/// Whether the objects are tagged, and nothing else is in their marked content.
 bool AreWholeSequences(QPD_PageObjectHolder* list, const std::set<uint64_t>& positions) {
   std::set<int> chosen, others;
   for (const ListedObject& listed : ListObjects(list)) {
@@ -83,14 +84,14 @@ bool AreWholeSequences(QPD_PageObjectHolder* list, const std::set<uint64_t>& pos
   return std::ranges::none_of(chosen, [&](int mcid) { return others.contains(mcid); });
 }
 
-/// Nothing else in the list is tagged.
-bool HasAllTagged(QPD_PageObjectHolder* list, const std::set<uint64_t>& positions) {
+bool IsNothingElseTagged(QPD_PageObjectHolder* list, const std::set<uint64_t>& positions) {
   return std::ranges::all_of(ListObjects(list), [&](const ListedObject& listed) {
     return GetObjectMCID(listed.object) < 0 || positions.contains(listed.position);
   });
 }
 
-/// `isHarmless` tells whether the edit of a list's objects leaves the tags of other paintings as they are.
+/// Whether the objects can be edited. `isHarmless` tells for a form that is painted elsewhere, too, whether the edit of
+/// its objects leaves the tags there as they are.
 template <typename IsHarmless>
 bool CanEditLists(const std::vector<PageObjectLocation>& objects, IsHarmless isHarmless) {
   return CanWriteObjects(objects) && std::ranges::all_of(GroupByList(objects), [&](const auto& ofList) {
@@ -154,7 +155,9 @@ bool CanEditObjects(const std::vector<PageObjectLocation>& objects) {
 
 bool CanTagObjects(const std::vector<PageObjectLocation>& objects) { return CanEditLists(objects, AreWholeSequences); }
 
-bool CanUntagObjects(const std::vector<PageObjectLocation>& objects) { return CanEditLists(objects, HasAllTagged); }
+bool CanUntagObjects(const std::vector<PageObjectLocation>& objects) {
+  return CanEditLists(objects, IsNothingElseTagged);
+}
 
 bool CanEditPage(QPD_Page* page) {
   bool canEdit = PageObjectHolderCanWrite(PDFPageGetObjectHolder(page));

@@ -19,18 +19,18 @@ namespace lumarch {
 
 using ContentMarkHolder = HostHolder<ContentMarkDestroy>;
 
-/// One sequence. Keeps it for as long as somebody has it, also when no object is in it any more.
+/// One marked-content sequence. It lasts as long as somebody has it, even when no object is in it any more.
 class MarkItem {
  public:
   MarkItem() = default;
   /// A new sequence. The properties may be null; they stay the caller's.
   MarkItem(const std::string& tag, QPD_Dictionary* properties);
-  /// The one at the index of a mark.
+  /// The sequence at that index of a mark.
   MarkItem(QPD_ContentMark* mark, int index);
 
   static constexpr char kReversed[] = "ReversedChars";
 
-  /// Null for no sequence.
+  /// Null when this stands for no sequence.
   QPD_ContentMarkItem* Get() const { return ContentMarkItemRefGetItem(reference_.get()); }
   QPD_ContentMarkItemRef* GetReference() const { return reference_.get(); }
   bool operator==(const MarkItem& other) const { return Get() == other.Get(); }
@@ -38,14 +38,16 @@ class MarkItem {
   std::string GetTag() const;
   /// -1 without one.
   int GetMCID() const;
-  /// It shows or hides its content with a layer of the document. Without it hidden content would be seen.
+  /// Whether the sequence shows or hides its content with a layer of the document. Without it hidden content would be
+  /// seen.
   bool IsLayer() const { return GetTag() == "OC"; }
-  /// Its strings show their letters from the last to the first, as those of right-to-left scripts often do.
+  /// Whether the strings in it show their letters from the last to the first, as those of right-to-left scripts often
+  /// do.
   bool IsReversed() const { return GetTag() == kReversed; }
   /// Null when there are none.
   QPD_Dictionary* GetProperties() const;
 
-  /// A sequence of its own with the same tag and properties, but for the MCID; -1 means none.
+  /// Returns a new sequence with the same tag and properties, but with this MCID; -1 means none.
   MarkItem CopyWithMCID(int mcid) const;
 
   // These change the sequence itself.
@@ -56,7 +58,7 @@ class MarkItem {
   void SetFlag(const char* key) const;
   /// -1 removes it.
   void SetMCID(int mcid) const;
-  /// All of them, which are copied.
+  /// Replaces all properties by a copy of these.
   void SetProperties(QPD_Dictionary* properties) const;
 
  private:
@@ -67,11 +69,11 @@ class MarkItem {
 
 using MarkItems = std::vector<MarkItem>;
 
-/// New sequences for old ones, while objects are marked anew one by one: those that shared the old one share the new
-/// one.
+/// The new sequences that take the place of old ones while objects are marked anew, one by one. Objects that shared an
+/// old sequence share the new one.
 class MarkItemSuccessors {
  public:
-  /// `make` is called for the first object.
+  /// Returns the new sequence for the old one. `make` makes it when it is first asked for.
   template <typename Make>
   const MarkItem& Get(const MarkItem& item, Make make) {
     // The old sequence is kept, so that its handle cannot come back for another one.
@@ -88,14 +90,15 @@ class MarkItemSuccessors {
   std::unordered_map<QPD_ContentMarkItem*, Pair> successors_;
 };
 
-/// The sequences around the object, in its own list only: a form's content does not know those around the form.
+/// Returns the sequences around the object, in its own list only: the content of a form doesn't know those around the
+/// form.
 MarkItems GetMarkItems(QPD_PageObject* object);
-/// The MCID of the innermost sequence that has one; -1 when none has.
+/// Returns the MCID of the innermost sequence that has one; -1 when none has.
 int GetObjectMCID(QPD_PageObject* object);
 
-// Host marks, for the operations that take one.
+// These make marks of the host, for its operations that take one.
 ContentMarkHolder MakeContentMark(const MarkItems& items);
-/// Acts on the sequences of the object, see content_mark.h.
+/// Returns a mark that acts on the sequences of the object, see content_mark.h.
 ContentMarkHolder ReadContentMark(QPD_PageObject* object);
 
 /// The marks that an object has at this moment, for undo.
@@ -103,8 +106,8 @@ class KeptMark {
  public:
   explicit KeptMark(QPD_PageObject* object);
 
-  /// Later changes of the sequences leave it alone. An object that gets it is in the same sequences again, which are
-  /// then as they were.
+  /// Later changes of the sequences don't change this mark. An object that gets it is in the same sequences again, and
+  /// they say what they said then.
   QPD_ContentMark* Get() const { return snapshot_; }
 
  private:

@@ -14,7 +14,7 @@ namespace lumarch {
 class IPDF_Order;
 class ITagTreeNode;
 
-/// The reading order stands on the content, which owns it without knowing more of it than this.
+/// Makes the reading order of a document. The content owns it, and knows no more of it than this.
 std::shared_ptr<IPDF_Order> CreateOrder(QPD_Document* document);
 
 /// What an edit did to a page object or an annotation.
@@ -64,39 +64,40 @@ class IPDF_DocContent {
   /// Deletes what the items show, and the structure that is left without content. Annotations only lose their place in
   /// the structure: their items are reported as removed, and stay.
   virtual bool DeleteItems(const Items& items) = 0;
-  /// Puts the items into the target, in front of what is there, or right behind it. Pages move in the document. False,
-  /// and nothing done, where `CanMoveItems` says no. Annotations, which that never offers, go behind another one or
-  /// into a page's group of them if the provider moves them.
+  /// Puts the items right behind the target, or into it, in front of what is there. Pages move in the document. False,
+  /// with nothing done, where `CanMoveItems` says no. Annotations are an exception: they go behind another one, or into
+  /// a page's group of them, if the provider moves them.
   virtual bool MoveItems(const Items& items, const Item& target, bool into) = 0;
-  /// `beside` is the opposite of `into` above.
+  /// Whether `MoveItems` can put the items there. `beside` is the opposite of its `into`.
   virtual bool CanMoveItems(const Items& items, const Item& target, bool beside) = 0;
-  /// An empty marked-content sequence as the last child of the target. False for a single object, which has no
+  /// Adds an empty marked-content sequence as the last child of the target. False for a single object, which has no
   /// children.
   virtual bool InsertContainer(const Item& target, const std::string& tag) = 0;
   /// Takes the items out of the document's text. `subtype` may be empty, such as "Header".
   virtual bool MarkItemsAsArtifact(const Items& items, uint32_t type, uint32_t edges, const std::string& subtype) = 0;
   /// Removes the artifact containers that the items are or lie in; what is in them stays.
   virtual bool UnwrapItems(const Items& items) = 0;
-  /// A new file of one page with what the items show.
+  /// Writes a new file of one page with what the items show.
   virtual bool SaveItemsAsDocument(const Items& items, const std::u16string& path) = 0;
 
   /// The structure node that refers to the item; empty when it is not tagged.
   virtual std::shared_ptr<ITagTreeNode> FindTagNodeOfItem(const Item& item) = 0;
-  /// What a finding of the validator is about; empty for findings about a place on the page.
+  /// Returns what a finding of the validator is about; empty for findings about a place on the page.
   virtual Items FindFeedbackItem(int pageIndex, QPD_ValidatorFeedbackItem* finding) = 0;
-  /// The content of a structure node and all below it.
+  /// Returns the content of a structure node and all below it.
   virtual Items CollectItemsOfStructNode(QPD_StructNode* node) = 0;
 
-  // The editor tells of what others did to the document.
+  // The editor calls these to tell what others did to the document.
   /// A page was inserted (`kContentAdded`) or removed (`kContentRemoved`) at the index.
   virtual void OnPagesChanged(int pageIndex, ContentChange change) = 0;
-  /// As `LoadPage`; pages behind the last known one get their items.
+  /// Reads the page anew like `LoadPage`. Pages behind the last known one get their items.
   virtual void ReloadPageItem(int pageIndex, int count) = 0;
   virtual void SwapPageItems(int a, int b) = 0;
-  /// The pages now stand in front of the one that had the index `destination` before. `pageIndexes` are those that they
-  /// had, ascending.
+  /// The pages were moved in front of the one that had the index `destination` before. `pageIndexes` are their own
+  /// former indexes, ascending.
   virtual bool MoveItemToIndex(int destination, const std::vector<int>& pageIndexes) = 0;
-  /// False, as the next one, for a page whose items nobody has asked for.
+  /// An annotation was added, removed or changed. This and `SyncPageObject` return false for a page whose items nobody
+  /// has asked for.
   virtual bool SyncAnnotation(const Item& pageItem, QPD_Annot* annot, ContentChange change) = 0;
   /// The object at that position of the page's or a form's list was added, removed or changed. Without a position the
   /// page's items are made anew; `change` is then -1 when it is not known.
@@ -114,11 +115,11 @@ class IPDF_ContentMgr {
   virtual void SetEventHandler(std::shared_ptr<IPDF_ContentEventHandler> handler) = 0;
 };
 
-/// The one manager, made on first use.
+/// Returns the one manager, which is made on first use.
 IPDF_ContentMgr& GetContentMgr();
 
-/// For a document whose pages were read again from the file's objects: the items of those that somebody looked at are
-/// made anew.
+/// Makes the items of a document anew after its pages were read again from the file's objects. Pages that nobody has
+/// looked at have no items yet.
 void ReloadContentItems(QPD_Document* document);
 
 }  // namespace lumarch

@@ -11,7 +11,7 @@ namespace lumarch {
 
 namespace {
 
-/// The part of a document's record. Whoever works with the tree may hold it longer.
+/// Keeps the content tree in the document's record. Whoever works with the tree may hold it longer.
 struct KeptContent {
   explicit KeptContent(QPD_Document* document) : content(std::make_shared<CPDF_DocContent>(document)) {}
 

@@ -63,7 +63,7 @@ void ContentMover::MoveTo(Destination destination) {
   for (const Piece& piece : pieces_)
     for (const PageObjectLocation& object : piece.objects) moving_.insert(object.position);
   destination.after = FindAnchor(destination.list, destination.after);
-  // Each goes right behind the anchor, so the last one is the first to go.
+  // All objects go right behind the same anchor, so the last one has to go first.
   for (const Piece& piece : pieces_ | std::views::reverse)
     for (const PageObjectLocation& object : piece.objects | std::views::reverse) MoveObject(object, piece, destination);
 }

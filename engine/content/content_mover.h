@@ -16,9 +16,9 @@ class ContentMover {
  public:
   ContentMover(ContentItemsEdit& edit, const ContentItems& items);
 
-  /// Into the target, in front of what is there.
+  /// Puts the objects into the target, in front of what is there.
   void MoveInto(CPDF_ContentItem& target);
-  /// Right behind the target.
+  /// Puts the objects right behind the target.
   void MoveBehind(CPDF_ContentItem& target);
 
  private:
@@ -28,13 +28,14 @@ class ContentMover {
     std::vector<PageObjectLocation> objects;
     /// How many sequences lie around the item, and stay behind.
     size_t outerMarks;
-    /// From their list to the page.
+    /// The way from the space of their list to the page.
     FloatMatrix matrix;
   };
 
-  /// The nearest object at or in front of the position that stays where it is.
+  /// Returns the nearest object at or in front of the position that stays where it is.
   uint64_t FindAnchor(QPD_PageObjectHolder* list, uint64_t position) const;
-  /// Takes the MCIDs from the sequences there that the structure does not refer to: they would promise a tag.
+  /// Takes the MCIDs from the sequences at the destination that the structure does not refer to: what goes into them
+  /// would seem to be tagged.
   void ReleaseUnreadSequences(const Destination& destination);
   void MoveTo(Destination destination);
   void MoveObject(const PageObjectLocation& from, const Piece& piece, const Destination& destination);

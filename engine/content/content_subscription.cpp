@@ -4,7 +4,7 @@ namespace lumarch {
 
 namespace {
 
-/// A part of the document's record.
+/// The handlers that have subscribed, kept in the document's record.
 struct Subscribers {
   std::vector<IPDF_ContentEventHandler*> handlers;
 };

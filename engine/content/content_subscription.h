@@ -8,8 +8,8 @@
 
 namespace lumarch {
 
-/// The handler is told, before the application's, for as long as this lives and the document is open. Whenever the
-/// model is half done meanwhile, that is within a `RunningEdit`, also for a change that the editor has made.
+/// The handler is told, before the application's, for as long as this lives and the document is open. While a
+/// `RunningEdit` goes on the model may be half done, even when the editor has made the change.
 class ContentSubscription {
  public:
   ContentSubscription(QPD_Document* document, IPDF_ContentEventHandler& handler);

@@ -12,9 +12,9 @@ namespace lumarch {
 
 namespace {
 
-/// Takes all other entries out of the text.
+/// Leaves only the entries from `first` up to `end` in the text.
 void KeepEntries(QPD_PageObject* text, int first, int end) {
-  // Kerning in front of a text is a part of its place.
+  // Kerning in front of the first character becomes a part of the text's place.
   while (first + 1 < end && TextObjectGetCharPos(text, first).code == kKerningCode) ++first;
   const TextCharPos start = TextObjectGetCharPos(text, first);
   const FloatPoint place = MatrixTransformPoint(TextObjectGetTextMatrix(text), {start.x, start.y});

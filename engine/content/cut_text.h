@@ -5,8 +5,8 @@
 
 namespace lumarch {
 
-/// Leaves the text with the entries in front of `start`; the rest becomes an object right behind it, in the same marked
-/// content, whose position is the answer. No character moves on the page.
+/// Cuts the text in front of the entry `start`. The rest becomes an object right behind it, in the same marked content.
+/// Returns the position of that object. No character moves on the page.
 uint64_t CutText(PageContentEdit& edit, const PageObjectLocation& location, int start);
 
 }  // namespace lumarch

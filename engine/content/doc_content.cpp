@@ -12,7 +12,7 @@ namespace lumarch {
 
 namespace {
 
-/// Empty when no item of the page stands for it.
+/// Returns the item that shows the object at the position; empty when there is none.
 ContentItem FindItemByPosition(const ContentItem& item, uint64_t position) {
   if (item->GetObjectPosition() == position) return item;
   for (const auto& child : item->GetChildren()) {
@@ -21,7 +21,7 @@ ContentItem FindItemByPosition(const ContentItem& item, uint64_t position) {
   return nullptr;
 }
 
-/// A page that was not read yet.
+/// Makes the item of a page that was not read yet.
 std::shared_ptr<CPDF_PageContentItem> MakePageItem(int pageIndex) {
   auto item = std::make_shared<CPDF_PageContentItem>(pageIndex);
   BuildPageItemChildren(*item, nullptr, nullptr);
@@ -58,7 +58,7 @@ void CPDF_DocContent::LoadPageItems(const Item& item) {
   if (!page || page->IsLoaded() || page->GetIndex() < 0) return;
   page->SetLoaded(true);
   ContentItems children = ReadPage(page->GetIndex())->GetChildren();
-  // Whoever shows the page has the group of its annotations already.
+  // The old group of annotations stays, because whoever shows the page has it already.
   const auto annotations = page->GetChildren().front();
   annotations->SetChildren(children.front()->GetChildren());
   children.front() = annotations;

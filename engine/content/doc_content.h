@@ -47,7 +47,7 @@ class CPDF_DocContent : public IPDF_DocContent {
   /// Brings the items of a page into step with it; false for a page that nobody has asked for.
   bool FollowPage(int pageIndex, const ObjectChanges& changes);
 
-  /// Hears of everything before the application's handler. Borrowed; null for none.
+  /// Sets a handler that hears of everything before the application's. It is borrowed; null for none.
   void SetOwnEventHandler(IPDF_ContentEventHandler* handler) { ownHandler_ = handler; }
   IPDF_ContentEventHandler* GetOwnEventHandler() const { return ownHandler_; }
 
@@ -57,10 +57,10 @@ class CPDF_DocContent : public IPDF_DocContent {
   /// Empty when there is no such page.
   PageItem GetPageItem(int pageIndex) const;
   PageItem GetLoadedPageItem(int pageIndex);
-  /// The items that show an annotation, or a form by the dictionary of its stream.
+  /// Returns the items that show an annotation, or a form that is named by the dictionary of its stream.
   Items FindObject(int pageIndex, QPD_Dictionary* object);
   void CollectItems(QPD_StructNode* node, std::map<int, TaggedContainers>& pages, Items& items);
-  /// The page as a fresh reading gives it, in no tree.
+  /// Reads the page afresh, as an item that is in no tree.
   PageItem ReadPage(int pageIndex);
   void InsertPageItem(int pageIndex);
   void RemovePageItem(int pageIndex);

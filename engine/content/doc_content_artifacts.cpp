@@ -13,7 +13,7 @@ namespace lumarch {
 
 namespace {
 
-/// The artifact container that the item is or lies in; empty when there is none.
+/// Returns the artifact container that the item is or lies in; empty when there is none.
 ContentItem FindArtifact(ContentItem item) {
   while (item && !item->IsArtifact()) item = item->GetParentItem();
   return item;

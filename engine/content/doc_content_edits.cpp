@@ -11,7 +11,7 @@ namespace lumarch {
 
 namespace {
 
-/// An annotation itself is deleted by other means.
+/// Takes the annotation out of the structure. The annotation itself is deleted by other means.
 void DeleteAnnotationReference(ContentItemsEdit& edit, CPDF_ContentItem& annotation) {
   GetProvider().NotifyAnnotTagged(edit.GetDocument(), annotation.GetAnnotDict());
   IInnerTagTree* tree = edit.GetTree();
@@ -57,7 +57,7 @@ bool CPDF_DocContent::InsertContainer(const Item& target, const std::string& tag
   LoadPageItems(target);
   ContentItemsEdit edit(GetDocument());
   QPD_Page* page = edit.GetPageOf(*item);
-  // Behind the last object of the target: of the whole list, or of a group within it.
+  // The new sequence goes behind the last object of the target, which is the whole list or a group within it.
   QPD_PageObjectHolder* list = item->GetList(page);
   if (item->GetType() == kContentForm) list = GetFormObjects(item->GetPageObject());
   if (!CanEditList(page, list)) return false;

@@ -12,7 +12,7 @@ namespace lumarch {
 
 namespace {
 
-/// The forms around the item, outermost first.
+/// Returns the forms around the item, outermost first.
 HostHolder<PtrArrayDestroy> CollectForms(const ContentItem& item) {
   std::vector<QPD_Form*> forms;
   for (ContentItem form = item->GetEnclosingForm(); form; form = form->GetEnclosingForm()) {

@@ -15,7 +15,7 @@ namespace {
 
 using Items = IPDF_DocContent::Items;
 
-/// The items that show the object: an annotation, or a form by its stream.
+/// Collects the items that show the object: an annotation, or a form that is named by its stream.
 void CollectShowing(const ContentItem& parent, QPD_Dictionary* object, Items& found) {
   for (const ContentItem& item : parent->GetChildren()) {
     const bool isForm = item->GetType() == kContentForm;
@@ -50,7 +50,7 @@ Items CPDF_DocContent::FindObject(int pageIndex, QPD_Dictionary* object) {
 
 void CPDF_DocContent::CollectItems(QPD_StructNode* node, std::map<int, TaggedContainers>& pages, Items& items) {
   if (QPD_StructElement* element = StructNodeGetElement(node)) {
-    // Callers show the last content first.
+    // The last content comes first, as callers want to show it.
     for (int i = StructElementCountKids(element) - 1; i >= 0; --i)
       CollectItems(StructElementGetKid(element, i), pages, items);
     return;
@@ -73,7 +73,7 @@ Items CPDF_DocContent::CollectItemsOfStructNode(QPD_StructNode* node) {
 }
 
 Items CPDF_DocContent::FindFeedbackItem(int pageIndex, QPD_ValidatorFeedbackItem* finding) {
-  // The place is null unless the finding is of its kind.
+  // Each of these places is null unless the finding is of that kind.
   if (auto* place = ValidatorFeedbackItemGetObjectLocation(finding)) {
     return FindObject(pageIndex, PDFObjectGetDict(ValidatorObjectLocationGetObject(place)));
   }

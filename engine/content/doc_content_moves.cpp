@@ -22,7 +22,7 @@ namespace {
 
 bool IsPage(const ContentItem& item) { return item->GetType() == kContentPage; }
 
-/// What is dropped on the target finds a place there, whatever it is.
+/// Whether the target has room for items of any kind, beside it or in it.
 bool TakesItems(const ContentItem& target, bool beside) {
   switch (target->GetType()) {
     case kContentDocument:
@@ -37,12 +37,12 @@ bool TakesItems(const ContentItem& target, bool beside) {
 }
 
 bool CanMovePage(const ContentItem& page, const ContentItem& target) {
-  // It stands behind the target already.
+  // A page that follows the target already has nowhere to go.
   if (IsPage(target)) return page->GetPageIndex(false) != target->GetPageIndex(false) + 1 && page != target;
   return target->GetType() == kContentDocument;
 }
 
-/// Has a sequence with an MCID in it, those in forms left aside.
+/// Whether a sequence in the item has an MCID. Forms don't count.
 bool HoldsTaggedSequence(const ContentItem& item) {
   if (item->GetType() == kContentForm) return false;
   if (item->GetType() == kContentContainer && item->GetContainer()->GetOwnMCID() >= 0) return true;
@@ -54,7 +54,7 @@ bool LiesIn(ContentItem item, const ContentItem& around) {
   return item != nullptr;
 }
 
-/// The innermost container around the item that has a replacement text; null when there is none.
+/// Returns the innermost container around the item that has a replacement text; null when there is none.
 ContentItem FindReplacingContainer(const ContentItem& item) {
   for (ContentItem around = item->GetParentItem(); around; around = around->GetParentItem()) {
     if (around->GetType() == kContentContainer && IsReplacement(around->GetContainer()->GetSequence())) return around;
@@ -68,27 +68,28 @@ bool CanMoveContent(const ContentItem& item, const ContentItem& target, bool bes
   if (IsPage(target) || target->GetType() == kContentDocument) return false;
   const bool amongTexts = target->GetType() == (beside ? kContentText : kContentTextGroup);
   if (amongTexts && type != kContentText) return false;
-  // Its content would belong to two structure elements.
+  // Tagged content within tagged content would belong to two structure elements.
   if (intoTagged && HoldsTaggedSequence(item)) return false;
-  // What leaves a replacement text would be said twice.
+  // Content that leaves the sequence of a replacement text would be heard twice.
   const ContentItem replacing = FindReplacingContainer(item);
   if (replacing && !LiesIn(beside ? target->GetParentItem() : target, replacing)) return false;
   return !LiesIn(target, item);
 }
 
-/// The list that the target stands in, or its own when things go into a form.
+/// Returns the list that the target stands in, or its own when things go into a form.
 QPD_PageObjectHolder* GetTargetList(const ContentItem& target, bool beside) {
   if (!beside && target->GetType() == kContentForm) return GetFormObjects(target->GetPageObject());
   return target->GetList(target->GetPage().GetPage());
 }
 
-/// On another page the annotation is read with that page, in a new element of the type that it had.
+/// Moves the annotation to another place, or to another page. There it gets a new element of the type that it had, so
+/// that it is read with that page.
 bool MoveAnnotationItem(ContentItemsEdit& edit, CPDF_ContentItem& item, int pageIndex, int position) {
   QPD_Dictionary* annotation = item.GetAnnotDict();
   const bool changesPage = item.GetPageIndex(false) != pageIndex;
   IInnerTagTree* tree = edit.GetTree();
   const auto reference = tree && changesPage ? tree->GetNodeByHandle(item.GetStructNode()) : nullptr;
-  // One that comes from elsewhere leaves no gap in the list.
+  // An annotation that stays on its page leaves a gap in the list, so its index is one lower.
   const int index = changesPage ? position + 1 : position;
   if (!GetProvider().NotifyObjectsMoved(edit.GetDocument(), pageIndex, annotation, index)) return false;
   if (!reference) return true;
@@ -112,7 +113,7 @@ bool CPDF_DocContent::CanMoveItems(const Items& items, const Item& targetItem, b
   const bool intoTagged = home && home->GetType() != kContentForm && home->GetMCID(nullptr) >= 0;
   const auto fits = [&](const ContentItem& item) {
     return !IsPage(item) && CanMoveContent(item, target, beside, intoTagged) &&
-           // What is seen stays so, and what is hidden too.
+           // What is seen must stay visible, and what is hidden must stay hidden.
            GetHidingLayers(item->GetParentItem()) == GetHidingLayers(home);
   };
   if (!std::ranges::all_of(moved, fits)) return false;
@@ -158,7 +159,7 @@ bool CPDF_DocContent::MovePages(const ContentItems& pages, int destination) {
     auto move = std::make_unique<CPageMoveUndo>(GetDocument(), number);
     if (!move->Move(destination)) return false;
     edit.Record(std::move(move));
-    // They keep their order behind one another.
+    // The next page goes behind this one, so that they keep their order.
     destination = PDFDocumentGetPageIndex(GetDocument(), number) + 1;
   }
   return true;

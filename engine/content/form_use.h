@@ -5,7 +5,7 @@
 
 namespace lumarch {
 
-/// True when the lists are of the same content, and when the first paints the other one through forms, at any depth.
+/// Whether the first list paints the other one through forms, at any depth, or both are of the same content.
 bool Paints(QPD_PageObjectHolder* list, QPD_PageObjectHolder* other);
 
 }  // namespace lumarch

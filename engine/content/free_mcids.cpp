@@ -13,7 +13,8 @@ namespace lumarch {
 
 namespace {
 
-/// Only damaged files go beyond. The parent tree needs an entry for each MCID below a new one.
+/// Only damaged files have higher ones. A new MCID must not follow these: the parent tree needs an entry for each one
+/// below it.
 constexpr int kHighestMCID = 500'000;
 
 }  // namespace

@@ -8,18 +8,19 @@
 
 namespace lumarch {
 
-/// A part of the document's record. Each list of page objects is looked through once, not for every edit.
+/// Remembers the MCIDs of each list of page objects, so that a list is looked through once and not for every edit. It
+/// is kept in the document's record.
 class FreeMCIDs {
  public:
   explicit FreeMCIDs(QPD_Document* document) : document_(document) {}
 
-  /// An MCID that neither the content of the list nor the structure tree uses. Each call answers another one.
+  /// Returns an MCID that neither the content of the list nor the structure tree uses, and another one with each call.
   int Take(QPD_Page* page, QPD_PageObjectHolder* list);
 
  private:
   struct Known {
     int last = -1;
-    /// The position of an object that stood in the list then. A page that is read anew has others.
+    /// The position of an object that stood in the list then. It is gone when the page was read anew.
     uint64_t witness = 0;
   };
 

@@ -5,7 +5,7 @@
 
 namespace lumarch {
 
-/// The matrix that takes back what the given one does; the identity when that cannot be taken back.
+/// Returns the matrix that takes back what the given one does; the identity when that cannot be taken back.
 FloatMatrix InvertMatrix(const FloatMatrix& matrix);
 
 }  // namespace lumarch

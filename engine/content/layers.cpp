@@ -13,7 +13,7 @@ namespace lumarch {
 
 namespace {
 
-/// A form can be painted in several places, and be hidden in some of them.
+/// Whether each object is shown anywhere. A form can be painted in several places, and be hidden in some of them.
 using Visibility = std::unordered_map<QPD_PageObject*, bool>;
 
 void CollectVisibility(QPD_PageObjectHolder* list, QPD_Document* document, bool isHidden, Visibility& isShown) {

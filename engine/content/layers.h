@@ -8,10 +8,9 @@
 
 namespace lumarch {
 
-/// The layers around the item, or that it is itself, that hide their content when the document is opened; the innermost
-/// first.
+/// Returns the layers that hide the item when the document is opened, innermost first. The item itself may be one.
 std::vector<QPD_Dictionary*> GetHidingLayers(ContentItem item);
-/// The objects of the page that such layers hide, those in forms too.
+/// Returns the objects of the page that layers hide, those in forms too.
 std::unordered_set<QPD_PageObject*> FindHiddenObjects(QPD_Page* page);
 
 }  // namespace lumarch

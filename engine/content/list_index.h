@@ -11,10 +11,11 @@ namespace lumarch {
 
 /// The tagged objects and the forms of one list, as they were at one revision of it.
 struct ListIndex {
-  /// Kept in the document's record, and made anew when the list has changed. Valid until then.
+  /// Returns the index of the list. It is kept in the document's record, and valid until the list changes: then it is
+  /// made anew.
   static const ListIndex& Of(QPD_PageObjectHolder* list);
 
-  /// By the innermost MCID that they have, in content order.
+  /// The objects with an MCID, by the innermost one that they have, in content order.
   std::unordered_map<int, std::vector<ListedObject>> objectsByMCID;
   /// The objects that paint a form.
   std::vector<QPD_PageObject*> forms;

@@ -28,7 +28,8 @@ std::u16string Trimmed(std::u16string text) {
   return text;
 }
 
-/// Browsers give many Chinese, Japanese and Korean letters their text one by one, and leave the font silent.
+/// Returns the replacement text of a letter. Browsers give many Chinese, Japanese and Korean letters their text so, one
+/// by one, and the font says nothing.
 std::u16string GetReplacement(QPD_PageObject* letter) {
   const MarkItems marks = GetMarkItems(letter);
   const size_t replacement = FindReplacement(marks);
@@ -47,7 +48,7 @@ void ForEachObjectList(QPD_Page* page, const ListAction& action) {
 void ForEachListIn(QPD_PageObjectHolder* list, const FloatMatrix& matrix, const ListAction& action) {
   if (!list) return;
   action(list, matrix);
-  // A copy: the action may edit.
+  // The forms are copied, because the action may edit the list.
   for (QPD_PageObject* form : std::vector(ListIndex::Of(list).forms))
     ForEachListIn(GetFormObjects(form), MatrixConcat(FormObjectGetMatrix(form), matrix), action);
 }
@@ -107,7 +108,7 @@ std::u16string GetElementID(QPD_StructElement* element) {
 std::u16string ExtractObjectsText(QPD_Document* document, QPD_Dictionary* page,
                                   const std::vector<PlacedObject>& objects) {
   if (!document || !page || objects.empty()) return {};
-  // Bound to the page for its resources, but never parsed: its list holds nothing but the copies.
+  // The page is bound for its resources but never parsed, so that its list holds nothing but the copies.
   const HostHolder<PDFPageDestroy> scratch(PDFPageCreate());
   PDFPageLoad(scratch, document, page, 0);
   for (const PlacedObject& placed : objects) {

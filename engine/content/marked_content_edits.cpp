@@ -21,7 +21,7 @@ namespace lumarch {
 
 namespace {
 
-/// Each sequence of the list once that `isMeant` picks, in content order.
+/// Returns each sequence of the list that `isMeant` picks, once and in content order.
 template <typename IsMeant>
 MarkItems FindSequences(QPD_PageObjectHolder* list, IsMeant isMeant) {
   MarkItems found;
@@ -34,7 +34,7 @@ MarkItems FindSequences(QPD_PageObjectHolder* list, IsMeant isMeant) {
   return found;
 }
 
-/// Readers say a replacement text only under this tag.
+/// Whether readers say the replacement text of the sequence. They do so only under this tag.
 bool IsReplacementSpan(const MarkItem& item) { return item.GetTag() == "Span" && IsReplacement(item); }
 
 void RemoveSequences(PageContentEdit& edit, QPD_Page* page, QPD_PageObjectHolder* list, const MarkItems& sequences) {
@@ -121,7 +121,7 @@ void UntagFormContent(PageContentEdit& edit, const PageObjectLocation& location,
   if (!tagged.empty()) Untag(edit, location.page, inside, tagged, becomes);
   for (const ListedObject& listed : ListObjects(inside))
     UntagFormContent(edit, {location.page, inside, listed.position}, becomes);
-  // Nothing in the form has a structure parent any more. Other paintings of it keep theirs.
+  // Nothing in the form has a structure parent any more. The entry stays when the form is painted elsewhere, too.
   QPD_Dictionary* form = ObjectContainerGetDictionary(inside);
   if (PDFDictionaryKeyExist(form, "StructParents") && !PageObjectHolderIsShared(inside))
     PDFDictionaryRemoveKey(form, "StructParents");
@@ -136,7 +136,7 @@ void ReleaseEmptyMarks(PageContentEdit& edit, QPD_Page* page, QPD_PageObjectHold
                                   [&](const ListedObject& listed) { return GetObjectMCID(listed.object) != mcid; });
     const bool isEmpty = std::all_of(
         next, end, [](const ListedObject& listed) { return PageObjectGetType(listed.object) == kPageObjectEmptyMark; });
-    // One between others of its sequence would part them.
+    // An empty sequence in the middle of a tagged one would part it.
     const auto last = isEmpty && mcid >= 0 && mcids.contains(mcid) ? end : next;
     for (; next != last; ++next) {
       MarkItems marks = GetMarkItems(next->object);

@@ -12,11 +12,11 @@ namespace lumarch {
 /// MCIDs by the stream that they count in: the dictionary of the page or form.
 using MCIDsByStream = std::map<QPD_Dictionary*, std::set<int>>;
 
-/// Of what hangs right below the element and is on the page.
+/// Returns the MCIDs of the content right below the element that is on the page.
 MCIDsByStream FindOwnMCIDs(QPD_Page* page, QPD_StructElement* element);
 
-/// Gives the sequences with these MCIDs another tag, on the page itself and in the forms on it. A form
-/// that is painted elsewhere too is left alone: the new name is not worth the tags of its other paintings.
+/// Gives the sequences with these MCIDs another tag, on the page itself and in the forms on it. A form that is painted
+/// elsewhere too keeps its tags: the new name is not worth losing those of its other paintings.
 void RenameMarkedContentTags(PageContentEdit& edit, QPD_Page* page, const MCIDsByStream& mcids, const std::string& tag);
 
 /// How an artifact says what it is: an `ArtifactType`, the sum of its `ArtifactEdge`s, and a name such as "Header" or
@@ -33,15 +33,16 @@ MarkItem MakeArtifactItem(const ArtifactProperties& artifact);
 /// What becomes of a sequence that loses its MCID.
 enum class UntaggedContent { kUnmarked, kArtifact };
 
-/// Takes the MCIDs off everything that the object paints as a form, at any depth; its own marks are the caller's
-/// affair. What refers to them is deleted with the structure elements that hold nothing else.
+/// Takes the MCIDs off everything that the object paints as a form, at any depth. References to them are deleted with
+/// the structure elements that hold nothing else. The caller sees to the object's own marks.
 void UntagFormContent(PageContentEdit& edit, const PageObjectLocation& object, UntaggedContent becomes);
 
-/// Nobody sees an empty sequence, so it stays where it is when others move, or is parted from them. Takes it out of the
-/// marked content with these MCIDs.
+/// Takes empty sequences out of the marked content with these MCIDs. Nobody sees them, so they stay behind when other
+/// objects are moved or parted.
 void ReleaseEmptyMarks(PageContentEdit& edit, QPD_Page* page, QPD_PageObjectHolder* list, const std::set<int>& mcids);
 
-/// For MCIDs that the structure does not refer to: what is put into their sequences would seem to be tagged.
+/// Takes these MCIDs from their sequences. The structure does not refer to them, so what is put into the sequences
+/// would only seem to be tagged.
 void ReleaseSequences(PageContentEdit& edit, QPD_Page* page, QPD_PageObjectHolder* list, const std::set<int>& mcids);
 
 }  // namespace lumarch

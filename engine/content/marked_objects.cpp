@@ -25,13 +25,13 @@ bool IsReferredTo(QPD_StructTree* tree, QPD_Page* page, QPD_PageObjectHolder* li
 
 QPD_StructTree* GetTree(QPD_MarkedContentRef* reference) { return StructNodeGetTree(StructNodeFromMCR(reference)); }
 
-/// Adds what a form among the objects paints instead of the form.
+/// Collects objects. Where one is a form, all that it paints is added in its place.
 class FormOpener {
  public:
   FormOpener(QPD_Page* page, QPD_StructTree* tree) : page_(page), tree_(tree) {}
 
   void Add(const PlacedObject& placed) {
-    // Forms that repeat forms make endless pages out of little files.
+    // Little files can have endless pages, made of forms that repeat forms.
     constexpr int kMostObjects = 1'000'000;
     if (++visited_ > kMostObjects) return;
     QPD_PageObjectHolder* form = GetFormObjects(placed.object);
@@ -51,7 +51,7 @@ class FormOpener {
   int visited_ = 0;
 };
 
-/// On one line with a small gap, or lying over each other.
+/// Whether the boxes lie on one line with a small gap, or over each other.
 bool AreNear(const FloatRect& previous, const FloatRect& next) {
   constexpr float kGap = 20;
   const bool isBeside = (next.left >= previous.left && next.left <= previous.right + kGap) ||
@@ -62,7 +62,7 @@ bool AreNear(const FloatRect& previous, const FloatRect& next) {
   return isBeside && isLevel;
 }
 
-/// A line without thickness could not be seen.
+/// Returns the box, with some thickness for a line that could not be seen.
 FloatRect Widened(FloatRect rect) {
   constexpr float kThin = 0.1F;
   constexpr float kVisible = 2;
@@ -138,7 +138,7 @@ const std::vector<MarkedObjects::Form>& MarkedObjects::GetForms() const {
 }
 
 void MarkedObjects::AddFormsIn(QPD_PageObjectHolder* list, const FloatMatrix& matrix, bool isMarked) const {
-  // Forms that repeat forms make endless pages out of little files.
+  // Little files can have endless pages, made of forms that repeat forms.
   constexpr size_t kMostForms = 100'000;
   for (QPD_PageObject* object : ListIndex::Of(list).forms) {
     QPD_PageObjectHolder* inside = GetFormObjects(object);

@@ -8,24 +8,26 @@
 
 namespace lumarch {
 
-/// The one answer for all who ask: labels, boxes, exports and edits. A reference may leave out that its content is in a
-/// form. It then means the first form on the page with such content, unless the structure refers to that by itself.
+/// All who ask for marked content get their answer here: labels, boxes, exports and edits. A reference may leave out
+/// that its content is in a form. It then means the first form on the page with such content, unless the structure also
+/// refers to that form itself.
 ///
-/// Knows the page as it is now, so none outlives an edit. Looks through the forms only when a reference leads there.
+/// This knows the page as it is now, so none outlives an edit. It looks through the forms only when a reference leads
+/// there.
 class MarkedObjects {
  public:
   explicit MarkedObjects(QPD_Page* page) : page_(page) {}
 
-  /// In the order of painting; empty for content that is not on the page. A form that is painted within marked content
-  /// belongs to it with all that it holds, unless the structure refers to the marks in the form.
+  /// Returns the objects in the order of painting; empty for content that is not on the page. A form that is painted
+  /// within marked content belongs to it with all that it holds, unless the structure refers to the marks in the form.
   std::vector<PlacedObject> Find(QPD_MarkedContentRef* reference) const;
-  /// The same as the objects stand in their lists: a form is one object.
+  /// Returns the objects as they stand in their lists: a form is one object.
   std::vector<PlacedObject> FindListed(QPD_MarkedContentRef* reference) const;
-  /// Where those lie on the page: a rectangle for each line or piece, neighbours on one line joined. What paints
-  /// nothing lies nowhere.
+  /// Returns where the content lies on the page: a rectangle for each line or piece, with neighbours on one line
+  /// joined. Content that paints nothing has none.
   std::vector<FloatRect> FindRects(QPD_MarkedContentRef* reference) const;
 
-  /// The dictionary of the page or form that has the content, also for a sequence without objects.
+  /// Returns the dictionary of the page or form that has the content, also for a sequence without objects.
   QPD_Dictionary* FindStream(QPD_MarkedContentRef* reference) const;
 
  private:
@@ -33,7 +35,7 @@ class MarkedObjects {
     QPD_PageObjectHolder* list;
     FloatMatrix matrix;
     QPD_Dictionary* stream;
-    /// Painted within marked content of the page, or of another form.
+    /// Whether the form is painted within marked content of the page, or of another form.
     bool isMarked;
   };
 
@@ -41,12 +43,11 @@ class MarkedObjects {
   void AddFormsIn(QPD_PageObjectHolder* list, const FloatMatrix& matrix, bool isMarked) const;
 
   QPD_Page* page_;
-  /// In the order of painting, once for each time that it is painted.
+  /// The forms in the order of painting. One that is painted several times is in it as often.
   mutable std::optional<std::vector<Form>> forms_;
 };
 
-/// The way back: the reference that means the marked content of the list, which the page paints. Null when there is
-/// none.
+/// Returns the reference to the marked content of the list, which the page paints. Null when there is none.
 QPD_MarkedContentRef* FindReferenceTo(QPD_StructTree* tree, QPD_Dictionary* page, QPD_PageObjectHolder* list, int mcid);
 
 }  // namespace lumarch

@@ -8,7 +8,7 @@ namespace lumarch {
 
 namespace {
 
-/// Pages and forms have the same operations under names of their own.
+/// Asks the page or the form that the list belongs to. Both have the same operations under names of their own.
 template <typename PageOperation, typename FormOperation, typename... Arguments>
 auto Ask(QPD_PageObjectHolder* list, const PageOperation& ofPage, const FormOperation& ofForm, Arguments... arguments) {
   QPD_Form* form = PageObjectHolderGetForm(list);

@@ -9,7 +9,7 @@ namespace lumarch {
 
 namespace {
 
-/// Completes the chain of forms that leads from `from` to the list. A form that is painted often is searched once.
+/// Adds the forms that lead from `from` to the list to the chain. A form that is painted often is searched once.
 bool FindForms(QPD_PageObjectHolder* from, QPD_PageObjectHolder* list, std::vector<QPD_PageObject*>& chain,
                std::set<QPD_PageObjectHolder*>& searched) {
   if (from == list) return true;

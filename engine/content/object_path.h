@@ -13,15 +13,15 @@ namespace lumarch {
 /// so on: the last index is the object's own.
 using ObjectPath = std::vector<uint32_t>;
 
-/// The form objects through which the page paints the list, outermost first: none for its own list. Without a value
-/// when it does not paint it.
+/// Returns the form objects through which the page paints the list, outermost first: none for the page's own list.
+/// Without a value when the page does not paint the list.
 std::optional<std::vector<QPD_PageObject*>> FindEnclosingForms(QPD_Page* page, QPD_PageObjectHolder* list);
 
-/// Empty when one of them does not stand in the list of the one before it.
+/// Returns the path of the object. Empty when one of these objects does not stand in the list of the one before it.
 ObjectPath GetPageObjectIndexPath(QPD_Page* page, const std::vector<QPD_PageObject*>& enclosingForms,
                                   QPD_PageObject* object);
 
-/// The list that holds the object of the path; null when the path leads nowhere.
+/// Returns the list that holds the object of the path; null when the path leads nowhere.
 QPD_PageObjectHolder* ResolveIndexPathContainer(QPD_Page* page, const ObjectPath& path);
 
 }  // namespace lumarch

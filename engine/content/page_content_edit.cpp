@@ -58,7 +58,7 @@ void PageContentEdit::ChangeLook(const PageObjectLocation& location,
 uint64_t PageContentEdit::Insert(const PageObjectLocation& after, QPD_PageObject* object, const MarkItems& items) {
   HostHolder<PageObjectDestroy> own(object);
   if (!PageObjectHolderCanWrite(after.list)) return 0;
-  // Before it is in the list: with other marks it would join the sequences of its neighbours.
+  // The object gets its marks before it is in the list: with other ones it would join the sequences of its neighbours.
   PageObjectSetContentMark(object, MakeContentMark(items));
   const uint64_t position = changes_.Insert(after, object);
   if (!position) return 0;
@@ -94,7 +94,7 @@ ObjectPath PageContentEdit::FindPath(QPD_Page* page, QPD_PageObjectHolder* list,
   std::vector<QPD_PageObject*>& forms = enclosingForms_[list];
   ObjectPath path = GetPageObjectIndexPath(page, forms, object);
   if (!path.empty()) return path;
-  // Not looked for yet, or one of the forms was taken out.
+  // The forms were not looked for yet, or one of them was taken out.
   forms = FindEnclosingForms(page, list).value_or(std::vector<QPD_PageObject*>());
   return GetPageObjectIndexPath(page, forms, object);
 }

@@ -46,12 +46,13 @@ class PageContentEdit {
   /// answers its position. Takes the object over, also when the list refuses it and the answer is 0.
   uint64_t Insert(const PageObjectLocation& after, QPD_PageObject* object, const MarkItems& items);
   void Remove(const PageObjectLocation& location);
-  /// Within its list. Answers the new position; 0 when nothing moved.
+  /// Moves the object within its list. Returns the new position; 0 when nothing moved.
   uint64_t Move(const PageObjectLocation& location, uint64_t after);
-  /// What stood at the old position stands at the new one, in whatever list: its content item stays the same.
+  /// Notes that what stood at the old position now stands at the new one, in whatever list. Its content item then stays
+  /// the same.
   void Follow(uint64_t oldPosition, uint64_t newPosition) { changes_.Follow(oldPosition, newPosition); }
 
-  /// An MCID that neither the content of the list nor the structure tree uses. Each call answers another one.
+  /// Returns an MCID that neither the content of the list nor the structure tree uses, and another one with each call.
   int GetFreeMCID(QPD_Page* page, QPD_PageObjectHolder* list);
 
  private:

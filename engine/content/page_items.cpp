@@ -10,7 +10,7 @@ namespace lumarch {
 
 namespace {
 
-/// Without a value for inline images: they are not shown.
+/// Returns the type of item that shows the object. Inline images have none: they are not shown.
 std::optional<ContentItemType> GetItemType(QPD_PageObject* object) {
   switch (PageObjectGetType(object)) {
     case kPageObjectText:
@@ -29,7 +29,8 @@ std::optional<ContentItemType> GetItemType(QPD_PageObject* object) {
   return std::nullopt;
 }
 
-/// Places the objects of one list. Successive objects share the containers of the sequences that they have in common.
+/// Makes the items for the objects of one list. Successive objects share the containers of the sequences that they have
+/// in common.
 class ObjectPlacer {
  public:
   explicit ObjectPlacer(CPDF_ContentItem& parent) : parent_(parent) {}
@@ -52,7 +53,7 @@ class ObjectPlacer {
  private:
   CPDF_ContentItem& GetHome() { return open_.empty() ? parent_ : *open_.back(); }
 
-  /// Keeps the containers open that the mark shares with the last one, and opens those that it has besides.
+  /// Opens a container for each sequence of the object. Containers that the last object was in, too, stay open.
   void PlaceInMarkedContent() {
     const auto count = static_cast<size_t>(ContentMarkCountItems(mark_));
     size_t i = 0;
@@ -74,7 +75,7 @@ class ObjectPlacer {
 
   CPDF_ContentItem& parent_;
   ContentMarkHolder mark_{ContentMarkCreate()};
-  /// Those around the last object.
+  /// The containers around the last object.
   std::vector<CPDF_ContainerContentItem*> open_;
 };
 

@@ -8,10 +8,10 @@ namespace lumarch {
 
 namespace {
 
-/// Of items with these former places in a row: which can stay when as few as possible are moved. That is a longest
-/// ascending sequence.
+/// Returns the items that can stay when as few as possible are moved. `places` are the former places of the items in
+/// their new order, and the answer is a longest ascending sequence of them.
 std::vector<size_t> FindLongestAscending(const std::vector<int>& places) {
-  // The last member of the best sequence of each length, and who comes before each member.
+  // The last member of the best sequence of each length, and the member before each one in its sequence.
   std::vector<size_t> ends;
   std::vector<size_t> before(places.size());
   for (size_t i = 0; i < places.size(); ++i) {

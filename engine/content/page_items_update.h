@@ -15,9 +15,9 @@ namespace lumarch {
 
 /// What happened to page objects that are still there.
 struct ObjectChanges {
-  /// Old positions by new ones.
+  /// The old positions of moved objects, by their new ones.
   std::map<uint64_t, uint64_t> moves;
-  /// The positions of those that show something else now.
+  /// The positions of the objects that show something else now.
   std::set<uint64_t> looks;
 };
 
@@ -29,13 +29,13 @@ class PageItemsUpdate {
   PageItemsUpdate(std::shared_ptr<CPDF_PageContentItem> page, const std::shared_ptr<CPDF_PageContentItem>& fresh,
                   const ObjectChanges& changes);
 
-  /// With the handlers being told what leaves the tree, what enters it, and which items say something else.
+  /// Updates the items and tells the handlers what leaves the tree, what enters it, and which items say something else.
   void Run(QPD_Document* document);
   void RunSilently();
 
  private:
   void Index(const ContentItem& item);
-  /// The old item that stands for the same thing; empty when there is none.
+  /// Returns the old item that stands for the same thing; empty when there is none.
   ContentItem FindOld(const ContentItem& fresh);
   ContentItem FindOldObject(const ContentItem& fresh) const;
   ContentItem FindOldContainer(const ContentItem& fresh);

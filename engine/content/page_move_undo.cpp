@@ -22,7 +22,7 @@ uint32_t CPageMoveUndo::GetFollower() const {
 void CPageMoveUndo::PutInFrontOf(uint32_t follower) const {
   const int pageIndex = PDFDocumentGetPageIndex(document_, page_);
   const int place = follower ? PDFDocumentGetPageIndex(document_, follower) : PDFDocumentGetPageCount(document_);
-  // One of them was deleted.
+  // The page, or the one that it stood in front of, was deleted.
   if (pageIndex < 0 || place < 0) return;
   GetProvider().MovePage(document_, place, static_cast<uint16_t>(pageIndex));
 }

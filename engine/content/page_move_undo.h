@@ -20,7 +20,7 @@ class CPageMoveUndo : public IUndoItem {
   void Release() override { delete this; }
 
  private:
-  /// 0 for the last page.
+  /// Returns the object number of the page that follows; 0 for the last page.
   uint32_t GetFollower() const;
   void PutInFrontOf(uint32_t follower) const;
 

@@ -9,7 +9,8 @@ namespace lumarch {
 
 class PageObjectReplay;
 
-/// Finds its object by path: at undo the page is as the edit had left it, at redo as the edit had found it.
+/// One change of an object, which is found by its path. At undo the page is as the edit had left it, at redo as the
+/// edit had found it.
 class CPageOjbectOper {
  public:
   explicit CPageOjbectOper(ObjectPath path) : path_(std::move(path)) {}
@@ -22,7 +23,7 @@ class CPageOjbectOper {
   const ObjectPath path_;
 };
 
-/// Other sequences around the object.
+/// The object got other sequences around it.
 class CPageOjbectContentMarkUndo : public CPageOjbectOper {
  public:
   CPageOjbectContentMarkUndo(ObjectPath path, KeptMark before, KeptMark after)
@@ -36,8 +37,8 @@ class CPageOjbectContentMarkUndo : public CPageOjbectOper {
   const KeptMark after_;
 };
 
-/// An object that was put in or taken out. The document keeps objects that are in no list, so the very same one comes
-/// back; its sequences may have changed or been read anew meanwhile, so it gets its marks again.
+/// An object was put in or taken out. The document keeps objects that are in no list, so the very same one comes back.
+/// It gets its marks again, because its sequences may have changed or been read anew meanwhile.
 class CPageOjbectDeleteOrNewUndo : public CPageOjbectOper {
  public:
   enum Kind { kInserted, kRemoved };
@@ -56,7 +57,7 @@ class CPageOjbectDeleteOrNewUndo : public CPageOjbectOper {
   const Kind kind_;
 };
 
-/// Another look of the object, such as other colours, at the same place and in the same sequences. The copies share
+/// The object got another look, such as other colours, at the same place and in the same sequences. The copies share
 /// with the object what they have in common.
 class CPageObjectUndo : public CPageOjbectOper {
  public:
@@ -73,7 +74,7 @@ class CPageObjectUndo : public CPageOjbectOper {
   const Copy after_;
 };
 
-/// Another place in the same list.
+/// The object got another place in the same list.
 class CPageOjbectMove : public CPageOjbectOper {
  public:
   CPageOjbectMove(ObjectPath path, uint32_t newIndex) : CPageOjbectOper(std::move(path)), newIndex_(newIndex) {}

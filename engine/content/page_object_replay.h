@@ -19,7 +19,7 @@ class PageObjectReplay {
   void SetMark(const ObjectPath& path, QPD_ContentMark* mark);
   /// Makes the object look like the other one.
   void SetLook(const ObjectPath& path, QPD_PageObject* other);
-  /// The object gets the index and the mark, or stands last in a shorter list.
+  /// Puts the object at the index of the path, or at the end of a shorter list, and gives it the mark.
   void Insert(const ObjectPath& path, QPD_PageObject* object, QPD_ContentMark* mark);
   void Remove(const ObjectPath& path);
   void Move(const ObjectPath& path, uint32_t newIndex);
@@ -34,7 +34,7 @@ class PageObjectReplay {
   };
   Place Find(const ObjectPath& path);
   PageObjectLocation Locate(const Place& place) const;
-  /// The position in front of the index; 0 in front of the first.
+  /// Returns the position in front of the index; 0 for the first.
   static uint64_t Before(const Place& place) { return place.index ? place.positions[place.index - 1] : 0; }
 
   QPD_Page* page_;

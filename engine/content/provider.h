@@ -59,9 +59,9 @@ class IPDF_Provider {
   virtual QPD_AnnotList* GetPageAnnotList(QPD_Document*, int /*pageIndex*/) { return nullptr; }
   virtual QPD_InteractiveForm* GetInteractiveForm(QPD_Document*, int /*pageIndex*/) { return nullptr; }
   virtual QPD_Annot* GetAnnot(QPD_Document*, int /*pageIndex*/, QPD_Dictionary*) { return nullptr; }
-  /// Without its folder.
+  /// Returns the file's name without its folder.
   virtual std::u16string GetDocumentFileName(QPD_Document*) { return {}; }
-  /// Page objects changed. True when the provider sees to it that they are written into the page's content.
+  /// Tells that page objects changed. True when the provider sees to it that they are written into the page's content.
   virtual bool NotifyPageContentChanged(QPD_Document*, int /*pageIndex*/) { return false; }
   /// Redraws the page and marks the document changed; without `notify` the plug-in's own page-view events stay silent
   /// meanwhile.
@@ -76,14 +76,14 @@ class IPDF_Provider {
   virtual bool MovePage(QPD_Document*, int /*destination*/, uint16_t /*pageIndex*/) { return false; }
   /// Asks to put the annotation on the page, at that index of its list. False when it stays where it is.
   virtual bool NotifyObjectsMoved(QPD_Document*, int /*pageIndex*/, QPD_Dictionary*, int /*index*/) { return false; }
-  /// The annotation is about to lose its tag.
+  /// Tells that the annotation is about to lose its tag.
   virtual bool NotifyAnnotTagged(QPD_Document*, QPD_Dictionary*) { return false; }
-  /// True when not even the structure may be read.
+  /// Whether not even the structure may be read.
   virtual bool IsDocumentRestricted(QPD_Document*) { return false; }
   /// UTF-8 path of a new, empty temporary file; empty on failure.
   virtual std::string GetTempFilePath() { return {}; }
   virtual char16_t GetPathSeparator() { return u'/'; }
-  /// Has the editor read again every page whose content it has parsed.
+  /// Makes the editor read again every page whose content it has parsed.
   virtual bool ReloadParsedPages(QPD_Document*) { return false; }
   virtual bool IsRightToLeftUI() { return false; }
   /// Tells the reading-order tool where the items of a page lie.

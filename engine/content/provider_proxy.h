@@ -25,7 +25,7 @@ class CQPD_PageProxy {
   HostHolder<PDFPageDestroy> own_;
 };
 
-/// A page with its content that the editor does not keep loaded afterwards.
+/// Loads a page with its content. The editor does not keep it loaded afterwards.
 CQPD_PageProxy LoadPrivatePage(QPD_Document* document, int pageIndex);
 
 /// The annotations of a page for the length of one operation: the editor's own list, or one made on a private page.
@@ -40,21 +40,21 @@ class CQPD_AnnotListProxy {
 
  private:
   QPD_AnnotList* lent_ = nullptr;
-  // In this order: the list must go before its page.
+  // The list must go before its page, so the order of these two counts.
   CQPD_PageProxy page_;
   HostHolder<PDFAnnotListRelease> own_;
 };
 
-/// Holds the plug-in's provider, and does without it what can be done so.
+/// Holds the plug-in's provider. Without one, it does itself what can be done so.
 class CProviderProxy {
  public:
   void SetProvider(std::shared_ptr<IPDF_Provider> provider) { provider_ = std::move(provider); }
-  /// With neutral answers while none is registered.
+  /// Gives neutral answers while no provider is registered.
   IPDF_Provider& GetProvider() const { return *provider_; }
 
   CQPD_PageProxy GetPageProxy(QPD_Document* document, int pageIndex);
   CQPD_AnnotListProxy GetAnnotListProxy(QPD_Document* document, int pageIndex);
-  /// Writes the page's objects into its content here when no provider sees to it; true when that was done here.
+  /// Writes the page's objects into its content when no provider sees to it. True when it has written them.
   bool NotifyPageContentChanged(QPD_Document* document, int pageIndex);
 
  private:
@@ -64,10 +64,10 @@ class CProviderProxy {
 /// Writes the objects of a page into its content at once. False for null, and for a page that could not be read whole.
 bool WritePageContent(QPD_Page* page);
 
-/// The one proxy, made on first use.
+/// Returns the one proxy, which is made on first use.
 const std::shared_ptr<CProviderProxy>& GetProviderProxy();
 
-/// What the proxy holds.
+/// Returns the provider that the proxy holds.
 IPDF_Provider& GetProvider();
 /// Registers the plug-in's provider with the proxy; null takes it back.
 void SetProvider(std::shared_ptr<IPDF_Provider> provider);

@@ -24,7 +24,7 @@ class PageContents {
   explicit PageContents(QPD_LR_StructureElementRef* root) { Collect(root, texts_, 0, {}); }
 
   Contents TakeTexts() { return std::move(texts_); }
-  /// That of running titles.
+  /// Returns the content of running titles.
   Contents TakeArtifacts() { return std::move(artifacts_); }
 
  private:
@@ -48,7 +48,7 @@ class PageContents {
       contents.back().inTables = place;
     });
     if (type != kListItem && type != kListBody) return;
-    // A label is read in one breath with the paragraph behind it.
+    // A label is read in one breath with the paragraph behind it, so it gets the block of that.
     for (size_t i = contents.size(); type == kListItem && i-- > start + 1;)
       if (contents[i - 1].block == block) contents[i - 1].block = contents[i].block;
     const auto isText = [](const RecognizedContent& content) {
@@ -66,7 +66,7 @@ class PageContents {
 
 using Places = std::unordered_map<QPD_PageObject*, int>;
 
-/// For each object the place of the last one up to it that has one.
+/// Finds for each object the place of the last object up to it that has one.
 void FindPlacesBefore(QPD_PageObjectHolder* list, const Places& places, int& last, Places& before) {
   for (const ListedObject& listed : ListObjects(list)) {
     if (const auto place = places.find(listed.object); place != places.end()) last = place->second;
@@ -75,8 +75,8 @@ void FindPlacesBefore(QPD_PageObjectHolder* list, const Places& places, int& las
   }
 }
 
-/// What is no part of the text is read first when it stands above that, last when it stands below, and else behind what
-/// is painted before it.
+/// Puts artifacts into the order of reading: above the text they come first, below it last, and else behind what is
+/// painted before them.
 Contents InsertArtifacts(QPD_Page* page, Contents contents, Contents artifacts) {
   Places places;
   FloatRect text;
@@ -84,7 +84,7 @@ Contents InsertArtifacts(QPD_Page* page, Contents contents, Contents artifacts) 
     places[contents[i].object] = i;
     if (contents[i].object) text = FloatRectUnion(text, contents[i].box);
   }
-  // Blanks that only space out the letters of a word stay with these.
+  // Blanks that only space out the letters of a word have a place already.
   std::erase_if(artifacts, [&](const RecognizedContent& content) { return places.contains(content.object); });
   if (artifacts.empty()) return contents;
   Places before;
@@ -95,7 +95,7 @@ Contents InsertArtifacts(QPD_Page* page, Contents contents, Contents artifacts) 
   int place = -1;
   for (const RecognizedContent& content : artifacts) {
     const float middle = GetCentre(content.box).y;
-    // Blanks stay with their words.
+    // Blanks stay with the words before them.
     if (HasExtent(content.box))
       place = middle > text.top      ? -1
               : middle < text.bottom ? static_cast<int>(contents.size())
@@ -193,7 +193,7 @@ std::vector<PageObjectLocation> ReadingOrder::GetBefore(const PageObjectLocation
 
 std::vector<PageObjectLocation> ReadingOrder::GetBefore(int place) const {
   Objects before = GetBefore(FindFirstBehind(place));
-  // Another text may be read between the words of one.
+  // The order of the page is not enough, as another text may be read between the words of one.
   std::ranges::stable_sort(before, std::greater(), [&](const PageObjectLocation& object) {
     int last = 0;
     for (const Part& part : GetParts(GetObjectAtLocation(object)))

@@ -11,41 +11,42 @@
 
 namespace lumarch {
 
-/// Knows the page by its looks, as the editor recognises it, whatever its tags say. What belongs to no text, such as
-/// a running title or a ground, is read behind what is painted before it. Holds for the content as it is now.
+/// The order follows the looks of the page, as the editor recognises them, whatever its tags say. What belongs to no
+/// text, such as a running title or a ground, is read behind what is painted before it. It holds for the content as it
+/// is now.
 class ReadingOrder {
  public:
   explicit ReadingOrder(QPD_Page* page);
 
-  /// Entries of a text from the first one on, or all of another object.
+  /// A part of a text, from the entry `first` on up to the next part, or all of another object.
   struct Part {
     /// Counts up in the order of reading.
     int place;
     int first;
-    /// A word whose letters run from the right and are shown from the left.
+    /// Whether it is a word whose letters run from the right and are shown from the left.
     bool isReversed;
-    /// A list item begins with it, or the text behind the label of one.
+    /// Whether a list item begins here, or the text behind the label of one.
     bool beginsItem;
-    /// The same for all of a paragraph, a heading, a list item and the like; 0 for what is in none.
+    /// The number of the paragraph, heading, list item or the like that the part belongs to; 0 for what is in none.
     int block;
     PlaceInTables inTables = {};
   };
-  /// In the order of the entries.
+  /// Returns the parts of the object, in the order of its entries.
   const std::vector<Part>& GetParts(QPD_PageObject* object) const;
-  /// The first one.
+  /// Returns the first part of the object.
   const Part& GetPart(const PageObjectLocation& object) const;
-  /// Without a value for one that is not read.
+  /// Returns where the annotation is read. Without a value when it is not read.
   std::optional<int> FindPlace(QPD_Dictionary* annotation) const;
-  /// It belongs to the text behind it, as a check box does.
+  /// Whether the annotation belongs to the text behind it, as a check box does.
   bool PrecedesLabel(QPD_Dictionary* annotation) const;
   PlaceInTables GetPlaceInTables(QPD_Dictionary* annotation) const;
 
-  // Without blanks: some writers paint those of a line far from its words.
+  // These leave out blanks, because some writers paint those of a line far from its words.
 
-  /// All that is read before the object, or before the place, the nearest first.
+  /// Return all that is read before the object, or before the place, the nearest first.
   std::vector<PageObjectLocation> GetBefore(const PageObjectLocation& object) const;
   std::vector<PageObjectLocation> GetBefore(int place) const;
-  /// All that begins behind the place, the nearest first.
+  /// Returns all that begins behind the place, the nearest first.
   std::vector<PageObjectLocation> GetBehind(int place) const;
 
  private:
@@ -64,7 +65,7 @@ class ReadingOrder {
   };
   std::unordered_map<QPD_Dictionary*, AnnotationPlace> annotations_;
   Objects objects_;
-  /// By position.
+  /// The positions of texts that hold only blanks.
   std::unordered_set<uint64_t> blanks_;
 };
 

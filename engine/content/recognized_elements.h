@@ -13,7 +13,8 @@ using RecognizedElement = HostHolder<LRStructureElementRefRelease>;
 /// Lets the recognition run to its end. False when it could not.
 bool Recognize(QPD_LR_Context* context);
 
-/// Each number counts from 1 on, that of the row over all tables of the page. All are 0 outside of tables.
+/// Where something stands in tables. Each number counts from 1 on, that of the row over all tables of the page. All are
+/// 0 outside of tables.
 struct PlaceInTables {
   int table = 0;
   int row = 0;
@@ -27,11 +28,11 @@ struct RecognizedContent {
   QPD_Dictionary* annotation = nullptr;
   int first = 0;
   int count = 0;
-  /// As the page is shown; nothing for blanks.
+  /// The box as the page is shown; nothing for blanks.
   FloatRect box = {};
-  /// Letters that run from the right are shown from the left.
+  /// Whether the letters run from the right but are shown from the left.
   bool isReversed = false;
-  /// A field that belongs to the text behind it.
+  /// Whether it is a field that belongs to the text behind it.
   bool precedesLabel = false;
   // See `ReadingOrder::Part`.
   bool beginsItem = false;
@@ -39,7 +40,7 @@ struct RecognizedContent {
   PlaceInTables inTables = {};
 };
 
-/// Nothing for an element that is no content.
+/// Returns the content that the element stands for; nothing when it stands for none.
 std::optional<RecognizedContent> ReadContent(QPD_LR_ElementRef* element);
 
 /// Calls back with each kid, and with its structure element, which is empty for content.

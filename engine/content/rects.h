@@ -12,8 +12,8 @@
 
 namespace lumarch {
 
-/// Lines without thickness have an extent too. What paints nothing, such as a text of blanks, is a point at the origin
-/// of its list.
+/// Whether the rectangle has any extent. Lines without thickness have one, too. What paints nothing, such as a text of
+/// blanks, is a point at the origin of its list.
 inline bool HasExtent(const FloatRect& rect) { return rect.left != rect.right || rect.bottom != rect.top; }
 
 inline FloatPoint GetCentre(const FloatRect& rect) {
@@ -22,24 +22,24 @@ inline FloatPoint GetCentre(const FloatRect& rect) {
 
 inline float GetArea(const FloatRect& rect) { return (rect.right - rect.left) * (rect.top - rect.bottom); }
 
-/// By how much one would have to grow on all sides to touch the other; negative when they overlap.
+/// Returns by how much one rectangle would have to grow on all sides to touch the other; negative when they overlap.
 inline float GetGap(const FloatRect& a, const FloatRect& b) {
   return std::max({a.left - b.right, b.left - a.right, a.bottom - b.top, b.bottom - a.top});
 }
 
-/// Strokes are wider than the paths that boxes are made of.
+/// Whether objects with these boxes may cover each other. Strokes are wider than the paths that the boxes are made of.
 inline bool MayPaintOver(const FloatRect& a, const FloatRect& b) {
   constexpr float kStroke = 2;
   return GetGap(a, b) <= kStroke;
 }
 
-/// They have more than a corner in common.
+/// Whether the rectangles have more than a corner in common.
 inline bool Meet(FloatRect a, const FloatRect& b) {
   FloatRectIntersect(&a, b);
   return HasExtent(a);
 }
 
-/// Around what the clip leaves of the object, in the space of its list.
+/// Returns the box around what the clip leaves of the object, in the space of its list.
 inline FloatRect GetVisibleBox(QPD_PageObject* object) {
   FloatRect box = PageObjectGetBBox(object);
   QPD_ClipPath* clip = PageObjectGetClipPath(object);
@@ -47,14 +47,14 @@ inline FloatRect GetVisibleBox(QPD_PageObject* object) {
   return box;
 }
 
-/// Around all that have an extent; all zero when none has.
+/// Returns the box around all rectangles that have an extent; all zero when none has.
 inline FloatRect Unite(const std::vector<FloatRect>& rects) {
   FloatRect all;
   for (const FloatRect& rect : rects) all = FloatRectUnion(all, rect);
   return all;
 }
 
-/// How often the page is turned clockwise by a right angle when it is shown: 0 to 3.
+/// Returns how often the page is turned clockwise by a right angle when it is shown: 0 to 3.
 inline int GetQuarterTurns(QPD_Page* page) {
   constexpr int kFullTurn = 360;
   const int degrees = PDFObjectGetInteger(PDFPageGetInheritableAttribute(page, "Rotate")) % kFullTurn;

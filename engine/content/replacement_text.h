@@ -1,4 +1,5 @@
-// Sequences with "ActualText". The text stands for all that lies in the sequence; torn apart, each piece would say it.
+// Sequences with a replacement text, their "ActualText". It stands for all that lies in the sequence. When a sequence
+// is cut in pieces, each piece would say the whole text.
 #pragma once
 
 #include <vector>
@@ -10,10 +11,11 @@ namespace lumarch {
 
 bool IsReplacement(const MarkItem& sequence);
 
-/// The index of the outermost such sequence; their number when there is none.
+/// Returns the index of the outermost replacement text among the marks; their number when there is none.
 size_t FindReplacement(const MarkItems& marks);
 
-/// All objects of the outermost such sequence around the object, in content order; the object alone without one.
+/// Returns all objects that share the outermost replacement text with the object, in content order; the object alone
+/// without one.
 std::vector<PageObjectLocation> CollectReplacedObjects(const PageObjectLocation& object);
 
 }  // namespace lumarch

@@ -39,7 +39,7 @@ void SequenceCutter::Mark(const ListedObject& listed) {
 void SeparateObjects(PageContentEdit& edit, IInnerTagTree* tree, QPD_Page* page, QPD_PageObjectHolder* list,
                      const std::set<uint64_t>& positions) {
   SequenceCutter cutter(edit, tree, page, list);
-  // For each MCID whether the last of its objects was one of these.
+  // For each MCID, whether the last of its objects was one to be separated.
   std::map<int, bool> areSeparate;
   for (const ListedObject& listed : ListObjects(list)) {
     const bool isSeparate = positions.contains(listed.position);

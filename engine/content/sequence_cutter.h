@@ -13,26 +13,26 @@ namespace lumarch {
 class IInnerTagTree;
 class ITagTreeNode;
 
-/// Serves one walk through the objects of a list, from the front to the back.
+/// Makes the cuts during one walk through the objects of a list, from the front to the back.
 class SequenceCutter {
  public:
   /// The tree is null for a document without structure.
   SequenceCutter(PageContentEdit& edit, IInnerTagTree* tree, QPD_Page* page, QPD_PageObjectHolder* list)
       : edit_(edit), tree_(tree), page_(page), list_(list) {}
 
-  /// From the next object on the content has an MCID of its own, which is the answer, and a reference behind the former
-  /// one. `mcid` is what the objects say.
+  /// Cuts the sequence in front of the next object. The rest gets an MCID of its own, which is returned, and a
+  /// reference behind the former one. `mcid` is the one that the objects have in the page.
   int Cut(int mcid);
-  /// The sequence that the next object is in, by the one that it says.
+  /// Returns the sequence that the next object belongs to now. `item` is the one that it has in the page.
   MarkItem Get(const MarkItem& item);
-  /// Puts the object into the sequences that it is in now.
+  /// Puts the object into the sequences that it belongs to now.
   void Mark(const ListedObject& listed);
 
  private:
   struct Stretch {
     int mcid = -1;
     MarkItemSuccessors successors;
-    /// Empty for content that nothing refers to.
+    /// The reference to the content; empty when nothing refers to it.
     std::shared_ptr<ITagTreeNode> reference;
   };
 
@@ -40,13 +40,13 @@ class SequenceCutter {
   IInnerTagTree* tree_;
   QPD_Page* page_;
   QPD_PageObjectHolder* list_;
-  /// Of each MCID that was cut, the last one.
+  /// The last stretch of each MCID that was cut.
   std::map<int, Stretch> stretches_;
 };
 
-/// Cuts the marked content of the list wherever such an object follows another or is followed by one. Each stretch then
-/// has an MCID of its own and a reference under the same element, in content order. Sequences that hold only these
-/// objects, or none, stay as they are.
+/// Cuts the marked content of the list wherever one of these objects follows another object or is followed by one. Each
+/// stretch then has an MCID of its own and a reference under the same element, in content order. Sequences that hold
+/// only these objects, or none, stay as they are.
 void SeparateObjects(PageContentEdit& edit, IInnerTagTree* tree, QPD_Page* page, QPD_PageObjectHolder* list,
                      const std::set<uint64_t>& positions);
 

@@ -12,7 +12,7 @@ void MoveReferenceToPage(IInnerTagTree& tree, const ITagTree::Node& reference, Q
                          QPD_Dictionary* page) {
   const TagNodeInsertPos place = {reference->GetParentNode(), reference->GetPrevSibling(), page};
   const int mcid = MarkedContentRefGetMCID(StructNodeGetMCR(reference->GetHostNode()));
-  // As long as it is there, it stands for the other page too.
+  // The old reference goes first: as long as it is there, it stands for the other page, too.
   tree.DeleteNode(reference, /*recordUndo=*/true);
   tree.CreateMarkedContentNode(place, form, mcid);
 }

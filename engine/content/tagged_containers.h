@@ -10,19 +10,19 @@
 
 namespace lumarch {
 
-/// Holds the items as they are when it is made.
+/// Keeps the items that are there when it is made.
 class TaggedContainers {
  public:
   /// The page item may be empty.
   explicit TaggedContainers(const ContentItem& pageItem);
 
-  /// In content order.
+  /// Returns the containers that the reference means, in content order.
   std::vector<std::shared_ptr<IPDF_ContentItem>> Find(QPD_MarkedContentRef* reference) const;
 
  private:
   struct Container {
     ContentItem item;
-    /// The dictionary of the page or form that its MCID counts in.
+    /// The dictionary of the page or form that the item's MCID counts in.
     QPD_Dictionary* stream;
   };
 

@@ -17,7 +17,7 @@ namespace lumarch {
 
 namespace {
 
-/// In thousandths of the font size.
+/// Returns the box of the entry in thousandths of the font size.
 FloatRect GetBox(QPD_PageObject* text, int entry, uint32_t code, CharacterBox kind) {
   QPD_Font* font = TextObjectGetFont(text);
   FloatRect box;
@@ -30,7 +30,7 @@ FloatRect GetBox(QPD_PageObject* text, int entry, uint32_t code, CharacterBox ki
     box = {static_cast<float>(glyph.left), static_cast<float>(all.bottom), static_cast<float>(glyph.right),
            static_cast<float>(all.top)};
   }
-  // A blank is as wide as it advances.
+  // A blank has no width of its own, so it gets that of its advance.
   QPD_CIDFont* composite = PDFFontGetCIDFont(font);
   if (composite && PDFFontIsVertWriting(composite)) {
     if (box.bottom == box.top) box.bottom += CIDFontGetVertWidth(composite, CIDFontCIDFromCharCode(composite, code));

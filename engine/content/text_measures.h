@@ -6,25 +6,25 @@
 namespace lumarch {
 
 bool IsKerning(QPD_PageObject* text, int entry);
-/// A character without any visible glyph.
+/// Whether the entry is a character without any visible glyph.
 bool IsBlank(QPD_PageObject* text, int entry);
-/// Only blanks and kerning stand from `first` up to and without `end`.
+/// Whether only blanks and kerning stand from `first` up to and without `end`.
 bool HoldsNothingVisible(QPD_PageObject* text, int first, int end);
-/// True also for an empty range.
+/// Whether only kerning stands in the range. True also for an empty range.
 bool IsCodelessCharRange(QPD_PageObject* text, int first, int last);
 
-/// The letters have outlines, which spread beyond them.
+/// Whether the letters have outlines, which spread beyond them.
 bool IsStroked(QPD_PageObject* text);
 
 /// What an entry is measured by.
 enum class CharacterBox {
-  /// As high as the font, so that all characters of a line are alike.
+  /// The box is as high as the font, so that all characters of a line are alike.
   kFont,
   kGlyph,
 };
 
-/// Around the characters in the space that the matrix leads to, as far as the text's clip shows them; all zero where
-/// nothing is to be seen.
+/// Returns the box around the characters in the space that the matrix leads to, as far as the text's clip shows them;
+/// all zero where nothing is to be seen.
 FloatRect GetCharRangeBox(QPD_PageObject* text, int first, int last, const FloatMatrix& matrix, CharacterBox box);
 
 }  // namespace lumarch

@@ -25,7 +25,7 @@ DocumentRecord* DocumentRecord::Find(QPD_Document* document) {
 }
 
 void DocumentRecord::Drop(QPD_Document* document) {
-  // Taken out first. What a part does while it goes may begin a new record, which goes as well.
+  // The record leaves the map before it is destroyed. Its parts may begin a new record meanwhile, which goes as well.
   while (const auto record = Records().extract(document)) {
   }
 }

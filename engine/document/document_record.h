@@ -17,22 +17,23 @@ namespace lumarch {
 
 class DocumentRecord {
  public:
-  /// Made on first use, also for a document that the editor does not show: who opened that one drops its record.
+  /// Returns the document's record, which is made on first use. Whoever opens a document that the editor does not show
+  /// has to drop its record.
   static DocumentRecord& Of(QPD_Document* document);
   /// Null when nothing is known of the document.
   static DocumentRecord* Find(QPD_Document* document);
-  /// The document closes. Its handles must still answer, since parts may let go of them.
+  /// Forgets a document that is closing. Its handles must still answer, since parts may let go of them.
   static void Drop(QPD_Document* document);
   static void DropAll();
 
   explicit DocumentRecord(QPD_Document* document) : document_(document) {}
-  /// The latest part goes first: it may stand on earlier ones.
+  /// Destroys the latest part first, because it may stand on earlier ones.
   ~DocumentRecord();
   DocumentRecord(const DocumentRecord&) = delete;
   DocumentRecord& operator=(const DocumentRecord&) = delete;
 
-  /// Made on first use, with the document where its type wants one. Stays where it is until it is removed. Parts are
-  /// known by their type: give each a struct of its own, never an alias.
+  /// Returns the part of that type. It is made on first use, with the document where its type wants one, and stays
+  /// where it is until it is removed. Parts are known by their type: give each a struct of its own, never an alias.
   template <typename PartType>
   PartType& Part() {
     if (PartType* known = FindPart<PartType>()) return *known;
@@ -68,7 +69,7 @@ class DocumentRecord {
 
   QPD_Document* document_;
   std::vector<Slot> parts_;
-  // Known weakly by all references to the document.
+  // Every `DocumentReference` watches this: it goes with the record.
   std::shared_ptr<const bool> isOpen_ = std::make_shared<const bool>(true);
 };
 

@@ -38,7 +38,7 @@ EditScope::~EditScope() {
 void EditScope::DoLastWork() {
   OpenScopes* scopes = FindDocumentPart<OpenScopes>(document_.Get());
   if (!scopes) return;
-  // The work edits, too, and may leave more to do.
+  // The waiting work edits, too, and may add more work.
   while (scopes->count == 1 && !scopes->waiting.empty())
     for (const LastWork& one : std::exchange(scopes->waiting, {})) one.work();
   --scopes->count;

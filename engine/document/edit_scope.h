@@ -28,7 +28,7 @@ class EditScope {
   EditScope& operator=(const EditScope&) = delete;
 
   void Record(std::unique_ptr<IUndoItem> item);
-  /// For an edit that cannot be finished: undoes what was recorded within this scope, and forgets it.
+  /// Undoes and forgets what was recorded within this scope, for an edit that cannot be finished.
   void TakeBack();
   /// Null once the document has closed: ask after everything that lets the user act.
   QPD_Document* GetDocument() const { return document_.Get(); }
@@ -39,12 +39,12 @@ class EditScope {
   DocumentReference document_;
   RunningEdit running_;
   bool opened_;
-  /// What the scopes around it had recorded.
+  /// How many items the scopes around this one had recorded before.
   int earlierItems_;
 };
 
-/// Does the work as the last part of the edit that goes on, within its undo step, when all else stands where it should;
-/// at once without an edit. Work that waits under the same `key` already is not added again.
+/// Runs the work at the end of the running edit, when all else stands where it should, but still within its undo step.
+/// Without an edit it runs at once. Work that waits under the same `key` already is not added again.
 void RunAtEndOfEdit(QPD_Document* document, const void* key, std::function<void()> work);
 
 }  // namespace lumarch

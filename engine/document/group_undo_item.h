@@ -18,7 +18,7 @@ class CGroupUndoItem : public IUndoItem {
 
   void AddItem(std::unique_ptr<IUndoItem> item);
   int GetCount() const { return static_cast<int>(items_.size()); }
-  /// The items from that index on leave this group for a new one.
+  /// Moves the items from that index on into a new group.
   std::unique_ptr<CGroupUndoItem> SplitOff(int first);
 
   void Undo() override;

@@ -19,8 +19,9 @@ class RunningEdit {
   DocumentReference document_;
 };
 
-/// Does the work when structure and content are whole again: at the end of the outermost running edit, or at once
-/// without one. Never when the document closes before. Work that waits under the same `key` already is not added again.
+/// Runs the work when structure and content are whole again: at the end of the outermost running edit, or at once
+/// without one. It never runs when the document closes before. Work that waits under the same `key` already is not
+/// added again.
 void RunAfterEdit(QPD_Document* document, const void* key, std::function<void()> work);
 
 }  // namespace lumarch

@@ -13,27 +13,27 @@ class CUndoManager {
  public:
   void SetUndoEventSink(std::shared_ptr<IUndoEvent> sink) { sink_ = std::move(sink); }
 
-  /// Into the step of the edit that goes on. Outside of any the item is dropped: its change stays done and cannot be
-  /// undone.
+  /// Adds the item to the undo step of the running edit. Without an edit the item is dropped: its change stays done and
+  /// cannot be undone.
   void AddUndoItem(QPD_Document* document, std::unique_ptr<IUndoItem> item);
 
-  /// For a change that is about to be made without an undo step.
+  /// Announces a change that is about to be made without an undo step.
   void NotifyDocumentChanged(QPD_Document* document);
 
  private:
   friend class EditScope;
 
-  /// False when nothing is recorded; only a begun group is to be ended.
+  /// False when nothing is recorded. `EndUndoGroup` must follow only when this was true.
   bool BeginUndoGroup(QPD_Document* document);
   void EndUndoGroup(QPD_Document* document);
-  // Of the group that is open.
+  // Both work on the group that is open.
   int CountItems(QPD_Document* document) const;
   void TakeBack(QPD_Document* document, int keptItems);
 
   std::shared_ptr<IUndoEvent> sink_;
 };
 
-/// The one registry, made on first use.
+/// Returns the one manager, which is made on first use.
 CUndoManager& GetUndoManager();
 
 }  // namespace lumarch

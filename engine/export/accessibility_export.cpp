@@ -142,7 +142,7 @@ std::unordered_set<QPD_Dictionary*> QPD_AccessbilityExport::FindUntaggedAnnotati
   for (int i = 0; i < PDFArrayGetCount(list); ++i) {
     QPD_Dictionary* annotation = PDFArrayGetDict(list, i);
     if (tree->FindAnnotRefRaw(page, annotation)) continue;
-    // That somebody has signed counts also where it does not show.
+    // A hidden signature is read, too: a listener must know that somebody has signed.
     const std::u16string text =
         IsHidden(annotation) ? annotations.GetSignatureText(annotation) : annotations.GetAnnotText(annotation);
     if (!text.empty()) untagged.insert(annotation);

@@ -25,11 +25,11 @@ class QPD_AccessbilityExport : public IPDF_QXExports {
   bool SetTextCallback(CallBack_ExportAccessibilityText* callback) override;
 
  private:
-  /// In the order of the structure tree. An element stands for all that is below it: it has an alternate text.
+  /// The nodes to be read, in the order of the structure tree. Where an element is among them, its alternate text is
+  /// read in place of all that is below it.
   using Nodes = std::vector<QPD_StructNode*>;
 
   bool OpenFile();
-  /// How annotations are read on pages without tags.
   AnnotationTexts MakeAnnotationTexts() const;
 
   ExportStepResult CollectNext(QPD_StructTree* tree);
@@ -39,9 +39,9 @@ class QPD_AccessbilityExport : public IPDF_QXExports {
   ExportStepResult ExportNextPage(QPD_StructTree* tree, bool isStructured);
   void ExportStructuredPage(QPD_Page* page, const PageTexts& texts, const Nodes& nodes);
   void ExportNodes(QPD_Page* page, const PageTexts& texts, const AnnotationTexts& annotations, const Nodes& nodes);
-  /// Who has signed counts also where no page shows it.
+  /// Writes the signatures that no page shows: a listener must know that somebody has signed.
   void ExportSignaturesWithoutPage();
-  /// Those that have something to say.
+  /// Returns the annotations of the page that have a text and are not in the structure.
   std::unordered_set<QPD_Dictionary*> FindUntaggedAnnotations(QPD_Dictionary* page,
                                                               const AnnotationTexts& annotations) const;
 
@@ -50,7 +50,7 @@ class QPD_AccessbilityExport : public IPDF_QXExports {
   QPD_Document* document_;
   CallBack_ExportAccessibilityText* callback_ = nullptr;
   std::optional<TextFile> file_;
-  /// Nothing before the first step, and without structure.
+  /// Empty before the first step, and for a document without structure.
   std::optional<PageReferences> references_;
   int nextTopElement_ = 0;
   int nextPage_ = 0;

@@ -27,7 +27,7 @@ bool IsSigned(QPD_Dictionary* signature) {
          PDFDictionaryGetArray(signature, "ByteRange");
 }
 
-/// All that are selected; empty without a selection.
+/// Returns the labels of all selected options, with blanks between them.
 std::u16string GetSelectedOptions(QPD_FormField* field) {
   std::u16string options;
   const int count = PDFFormFieldCountSelected(field);

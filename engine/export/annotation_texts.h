@@ -9,17 +9,17 @@
 
 namespace lumarch {
 
-/// Either names each thing with what it is, in the user's language, or gives the bare values and leaves out most
-/// comments.
+/// Texts of two kinds: either each thing is named with what it is, in the user's language, or only bare values are
+/// given and most comments left out.
 class AnnotationTexts {
  public:
   AnnotationTexts(QPD_Document* document, CallBack_ExportAccessibilityText& callback, bool isPlain);
 
-  /// Only bare values are wanted.
+  /// Whether only bare values are given.
   bool IsPlain() const { return isPlain_; }
   /// Empty when there is nothing to say, as for links.
   std::u16string GetAnnotText(QPD_Dictionary* annotation) const;
-  /// Who has signed; empty for anything but a signature.
+  /// Returns who has signed; empty for anything but a signature.
   std::u16string GetSignatureText(QPD_Dictionary* annotation) const;
 
  private:
@@ -34,13 +34,13 @@ class AnnotationTexts {
 
   std::u16string GetSignatureText(QPD_FormField* field, QPD_Dictionary* widget) const;
   std::u16string GetUnsignedText(QPD_FormField* field) const;
-  /// What a signature shows that the editor has drawn; empty for any other.
+  /// Reads the text in the picture of a signature that this editor has drawn; empty for any other signature.
   std::u16string ReadSignatureAppearance(QPD_Dictionary* widget) const;
 
   std::u16string Translate(std::u16string phrase) const;
   /// Empty for what is no date.
   std::u16string FormatDate(QPD_Dictionary* dictionary, const char* key) const;
-  /// When it was changed, else when it was made.
+  /// Returns when the annotation was changed, else when it was made.
   std::u16string GetDate(QPD_Dictionary* dictionary) const;
 
   QPD_Document* document_;

@@ -18,16 +18,17 @@ enum class ExportStepResult : uint32_t { kFailed = 0, kGoesOn = 1, kCancelled = 
 /// What the export to accessible text asks of its caller.
 class CallBack_ExportAccessibilityText {
  public:
-  /// From 0 to 100, shown together with the last status text.
+  /// `percent` goes from 0 to 100. It is shown together with the last status text.
   virtual void SetProgress(int percent) = 0;
   virtual void SetStatusText(std::u16string text) = 0;
   /// Puts one of the export's fixed English phrases into the user's language; others stay as they are.
   virtual void TranslateText(std::u16string& text) = 0;
-  /// Asked for until there is one; the callback closes it. Null when the file cannot be written.
+  /// Opens the file to be written, which the callback closes. Null when it cannot be written: that step fails, and the
+  /// next one asks again.
   virtual QS_FileAccess* OpenOutputFile() = 0;
   /// See `AppExtGetExportMode`.
   virtual uint32_t GetExportMode() = 0;
-  /// Page content is exported in place of the structure tree.
+  /// Whether page content is exported in place of the structure tree.
   virtual bool IsIgnoreStructure() = 0;
   /// The fields of a PDF date as `DateTimeGetFields` has them. False for a text that is no date.
   virtual bool ParseDate(const std::string& text, uint16_t (&fields)[8]) = 0;
@@ -41,7 +42,7 @@ class CallBack_XML {
  public:
   /// Called once, when everything is ready to be written. The callback closes the file; null when it cannot be written.
   virtual QS_FileAccess* OpenOutputFile() = 0;
-  /// The same for a picture at that path.
+  /// Opens the file for a picture, under the same terms.
   virtual QS_FileAccess* OpenImageFile(const std::u16string& path) = 0;
   static constexpr uint32_t kFinishedPage = 0xFFFFFFFF;
   /// The page that comes next, or `kFinishedPage`.
@@ -58,7 +59,8 @@ class CallBack_XML {
   virtual std::u16string GetImageFolder() = 0;
   /// The name of the output file without folder and extension.
   virtual std::u16string GetOutputName() = 0;
-  /// Tags a document whose structure leaves out the text. Figures keep theirs. False when that cannot be done.
+  /// Tags a document whose structure leads to no text. Figures keep their alternate texts. False when that cannot be
+  /// done.
   virtual bool EnsureTagged() = 0;
 
  protected:
@@ -72,7 +74,8 @@ class IPDF_QXExports {
 
   /// `handle` may be null. An export to text takes a `QS_CancelCheck`, one to XML a `QPD_Pause` for drawing pages.
   virtual ExportStepResult ExportStep(void* handle) = 0;
-  // The caller keeps the callback until the export is destroyed. False when it is that of the other kind.
+  // The caller keeps the callback until the export is destroyed. False when the callback belongs to the other kind of
+  // export.
   virtual bool SetTextCallback(CallBack_ExportAccessibilityText*) { return false; }
   virtual bool SetXmlCallback(CallBack_XML*) { return false; }
 

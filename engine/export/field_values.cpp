@@ -11,7 +11,7 @@ namespace lumarch {
 
 namespace {
 
-/// Of the widget or field, or of the nearest field above that has the entry; null when none has.
+/// Returns the entry of the widget or field, or that of the nearest field above that has one; null when none has.
 QPD_Object* FindInherited(QPD_Dictionary* field, const char* key) {
   constexpr int kDeepest = 64;
   for (int i = 0; i < kDeepest && field; ++i, field = PDFDictionaryGetDict(field, "Parent"))
@@ -28,7 +28,7 @@ bool IsPassword(QPD_Dictionary* field) {
   return HasType(field, "Tx") && (PDFObjectGetInteger(FindInherited(field, "Ff")) & kPasswordFlag) != 0;
 }
 
-/// That of a list with several choices names them all.
+/// Returns the value as text. A list can have several choices, which are all named.
 std::u16string GetValueText(QPD_Object* value) {
   QPD_Array* choices = PDFObjectGetArray(value);
   if (!choices) return HostText(PDFObjectGetUnicodeText, value);
@@ -42,7 +42,7 @@ std::u16string GetValueText(QPD_Object* value) {
 
 std::u16string GetFieldValue(QPD_FormField* field) {
   if (IsPassword(PDFFormFieldGetDict(field))) return {};
-  // Programs that know no formats fill in the plain value alone.
+  // The rich text may be missing, since programs that know no formats write only the plain value.
   const bool isRich = PDFFormFieldGetType(field) == kFieldRichText;
   const std::u16string rich = isRich ? HostText(PDFFormFieldGetRichTextValue, field) : std::u16string();
   return rich.empty() ? HostText(PDFFormFieldGetTextValue, field) : rich;

@@ -7,11 +7,11 @@
 
 namespace lumarch {
 
-/// The value; that of a password is nobody's business.
+/// Returns the value of the field; empty for a password, which nobody may read.
 std::u16string GetFieldValue(QPD_FormField* field);
 
-/// The value that a widget shows, or the state of its button, also when the form does not list it. Empty for any other
-/// annotation.
+/// Returns the value that a widget shows, or the state of its button, even when the form does not list the widget.
+/// Empty for any other annotation.
 std::u16string GetWidgetValue(QPD_Dictionary* annotation);
 
 }  // namespace lumarch

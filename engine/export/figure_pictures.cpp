@@ -26,7 +26,7 @@ namespace {
 
 constexpr double kPointsPerInch = 72;
 
-/// What can be seen of the object, in page space.
+/// Returns the box of what can be seen of the object, in page space.
 FloatRect GetBoxOnPage(const PlacedObject& object) {
   return MatrixTransformRect(object.matrix, GetVisibleBox(object.object));
 }
@@ -45,7 +45,7 @@ bool LoadImage(QPD_Image* image, QPD_Page* page) {
   return PDFImageLoadBitmap(image, 0, PDFPageGetColorContext(page), 0, 0, 0) != 0;
 }
 
-/// The samples of the image. Null for a stencil, which looks as it is painted.
+/// Returns the samples of the image. Null for a stencil: its colour is that of the page's paint.
 BitmapHolder Decode(QPD_Image* image, QPD_Page* page) {
   if (!LoadImage(image, page)) return {};
   const SourceHolder source(PDFImageGetBitmap(image));
@@ -98,7 +98,7 @@ std::u16string FigurePictures::WriteImage(const PlacedObject& image, const Place
   const std::optional<Digest> digest = GetDigest(ImageObjectGetImage(image.object), place.page);
   if (!digest) return WriteRegion(box, place, scaleX, scaleY);
 
-  // The same image may be shown in another form, or only a part of it.
+  // An image that is shown in other proportions, or only in part, needs a file of its own.
   const double proportion = (box.right - box.left) / (box.top - box.bottom);
   const auto written = std::ranges::find_if(writtenImages_, [&](const WrittenImage& other) {
     constexpr double kTolerance = 0.02;
@@ -115,9 +115,10 @@ std::optional<FigurePictures::Digest> FigurePictures::GetDigest(QPD_Image* image
   if (!samples) return std::nullopt;
   alignas(std::max_align_t) uint8_t context[256] = {};
   DigestStart(context);
-  // On white two images that look the same are equal however they are stored. Scans are too large for a second copy.
+  // Images that look the same on white are equal, however they are stored. The comparison goes strip by strip, because
+  // a scan is too large for a second copy.
   constexpr int kRows = 64;
-  // What the image says of its size may be wrong.
+  // The size that the image itself gives may be wrong.
   const int width = BitmapGetWidth(samples);
   const int height = BitmapGetHeight(samples);
   for (int y = 0; y < height; y += kRows) {

@@ -19,24 +19,24 @@ namespace lumarch {
 /// What one page has of a figure.
 struct FigureOnPage {
   QPD_StructElement* figure;
-  /// All marked content below it. Without any it lies where its attributes say.
+  /// All marked content below the figure. Without any, the figure lies where its attributes say.
   std::vector<QPD_MarkedContentRef*> references = {};
 };
 
-/// Writes each picture as the page shows it. One that several figures show is written once. Pictures are numbered from
-/// 0 through the whole export.
+/// Writes each picture as the page shows it. A picture that several figures show is written once. Pictures are numbered
+/// from 0 through the whole export.
 class FigurePictures {
  public:
   /// The callback must outlive this object.
   explicit FigurePictures(CallBack_XML& callback) : callback_(callback) {}
 
-  /// Names of files, relative to the folder of the XML file. Usually one; a figure that is put together of images has
-  /// one for each.
+  /// Writes the pictures of the figure and returns their names, relative to the folder of the XML file. Usually there
+  /// is one; a figure that is put together of images has one for each.
   std::vector<std::u16string> ExportFigureImages(const FigureOnPage& figure, const MarkedObjects& content,
                                                  QPD_Page* page, QPD_Pause* pause);
-  /// The megabytes that each picture would have needed which was left out since the last call.
+  /// For each picture that was left out since the last call, returns the megabytes that it needs.
   std::vector<uint32_t> TakeTooBig() { return std::exchange(tooBig_, {}); }
-  /// True when an image could not be read since the last call. Where it lies the picture is empty.
+  /// True when an image could not be read since the last call. The picture is empty in its place.
   bool TakeUnread() { return std::exchange(hasUnread_, false); }
 
  private:
@@ -52,16 +52,17 @@ class FigurePictures {
     QPD_Page* page;
     QPD_Pause* pause;
   };
-  /// The dictionary of the page, which outlives the page itself, the sides of the box, and the scale across and up.
+  /// Tells painted regions apart: by the dictionary of the page, which outlives the page itself, the sides of the box,
+  /// and the scale across and up.
   using Region = std::tuple<QPD_Dictionary*, std::array<float, 4>, double, double>;
 
-  /// Empty when nothing was written.
+  /// These return the name of the file; empty when nothing was written.
   std::u16string WriteImage(const PlacedObject& image, const Place& place, double scaleX, double scaleY);
   std::u16string WriteRegion(const FloatRect& box, const Place& place, double scaleX, double scaleY);
   std::u16string PaintRegion(const FloatRect& box, const Place& place, double scaleX, double scaleY);
-  /// Nothing for an image that looks as it is painted.
+  /// Returns a digest of what the image shows. Nothing for a stencil, whose colour is that of the page's paint.
   static std::optional<Digest> GetDigest(QPD_Image* image, QPD_Page* page);
-  /// A picture that does not fit into the memory is noted as too big.
+  /// False, with the picture noted as too big, when the memory is too small for it.
   bool HasMemoryFor(const RegionPicture& picture);
   bool WriteImageFile(const std::u16string& path, QS_Bitmap* bitmap, Encoding encoding);
 

@@ -102,7 +102,8 @@ std::vector<PageTexts::Place> PageTexts::FindPlaces(const std::vector<TextPiece>
 }
 
 bool PageTexts::IsBehind(const Place& place, const Place& before) const {
-  // Nothing is read between two letters that a blank spaces out.
+  // A character of another piece follows only when the characters in between have no text, such as blanks that only
+  // space out letters.
   return place.position > before.position &&
          (place.piece == before.piece || characters_[place.position].gap == characters_[before.position + 1].gap);
 }
@@ -136,7 +137,7 @@ std::u16string PageTexts::Join(const std::vector<TextPiece>& pieces) const {
   const std::vector<Place> places = FindPlaces(pieces);
   for (const Place& place : places) {
     const bool isJump = latest && !IsBehind(place, *latest);
-    // An accent that its letter has taken parts no word.
+    // An accent that was joined to its letter has no text left, and must not part the word.
     if (isJump && GetText(place.position).empty()) continue;
     if (latest && !isJump) {
       const std::u16string_view gap = GetGap(place.position);

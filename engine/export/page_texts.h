@@ -20,7 +20,7 @@ struct TextPiece {
   QPD_PageObject* object;
   int first = 0;
   int count = std::numeric_limits<int>::max();
-  /// The marked content that it is a part of; null where the host has found it.
+  /// The marked content that the text is a part of; null for a text that the host has recognised.
   QPD_MarkedContentRef* sequence = nullptr;
 };
 
@@ -31,28 +31,28 @@ class PageTexts {
   /// Reads a parsed page as it is now.
   explicit PageTexts(QPD_Page* page);
 
-  /// The texts in this order. Where it leaves that of the page, a space or a new line divides them. Within a line,
-  /// those of one sequence are read as they stand there: right-to-left text may be painted from the left, and letters
-  /// that a font lacks behind all others.
+  /// Joins the texts in the given order. Where that differs from the order of the page, a space or a new line divides
+  /// them. Within a line, the texts of one sequence are read as they stand there: right-to-left text may be painted
+  /// from the left, and letters that a font lacks behind all others.
   std::u16string Join(const std::vector<TextPiece>& pieces) const;
-  /// Something other than blanks.
+  /// Whether there is anything but blanks.
   bool HasWords() const;
   bool HasWords(QPD_PageObject* object) const;
-  /// What stands in front of the first text: nothing, a space, or the end of a line or of the page before.
+  /// Returns what stands in front of the first text: nothing, a space, or the end of a line or of the page before.
   std::u16string_view GetGapBefore(const std::vector<TextPiece>& pieces) const;
 
  private:
   struct Character {
-    /// Where the gap in front of it begins, and where its own text does.
+    /// Where the gap in front of the character begins, and where its own text does.
     uint32_t gap;
     uint32_t text;
-    /// Its place in the object that shows it.
+    /// The character's place in the object that shows it.
     int entry;
     int line;
   };
   struct ObjectCharacters {
     std::vector<int> positions;
-    /// By entry. A form that is painted again shows them once more.
+    /// Whether each entry has a position already. A form that is painted again shows the same entries once more.
     std::vector<bool> isKnown;
   };
 
@@ -61,11 +61,11 @@ class PageTexts {
     int position;
     const TextPiece* piece;
   };
-  /// In the order in which they are read.
+  /// Returns the characters of the pieces, in the order in which they are read.
   std::vector<Place> FindPlaces(const std::vector<TextPiece>& pieces) const;
   bool IsBehind(const Place& place, const Place& before) const;
-  /// True for a digit that stands raised behind a number, perhaps with signs between them: the note of "2018" makes no
-  /// "20181" of it, nor that of "2018." a "2018.1".
+  /// True for a digit that stands raised behind a number, perhaps with signs between them. It needs a space: "2018"
+  /// with the note 1 must not be read as "20181", nor "2018." as "2018.1".
   bool IsRaisedOnNumber(const Place& mark, std::span<const Place> before) const;
 
   std::u16string_view GetGap(int position) const;

@@ -22,7 +22,7 @@ namespace {
 
 using enum recognized::Type;
 
-/// A block stands on lines of its own.
+/// Whether the element is a block, which stands on lines of its own.
 bool IsBlock(uint32_t type) { return type != kSpan && type != kLink && type != kAnnotation && type != kField; }
 
 /// Writes the blocks of one page, each when it ends.
@@ -48,7 +48,7 @@ class PageWalk {
  private:
   struct Block {
     std::u16string text;
-    /// What follows it, not yet put together.
+    /// The pieces that follow `text` and are not yet joined.
     std::vector<TextPiece> run;
   };
 
@@ -103,7 +103,7 @@ class PageWalk {
     block.run.clear();
   }
 
-  /// Of an image that is tagged as a figure.
+  /// Returns the alternate text of an image that is tagged as a figure; empty for all else.
   std::u16string GetAlternateText(QPD_PageObject* object) const {
     if (!tree_ || PageObjectGetType(object) != kPageObjectImage) return {};
     QPD_MarkedContentRef* reference =

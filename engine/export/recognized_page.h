@@ -17,9 +17,9 @@ struct PageRest {
   std::unordered_set<QPD_Dictionary*> annotations;
 };
 
-/// Writes the page's paragraphs and figures in reading order, with annotations and form fields where they stand; only
-/// the rest where there is one. The structure tree, which may be null, knows the alternate texts of images. With plain
-/// annotations figures are left out. A page that cannot be recognised writes nothing.
+/// Writes the page's paragraphs and figures in reading order, with annotations and form fields where they stand. With
+/// `rest` only what is in it is written. The structure tree, which may be null, knows the alternate texts of images.
+/// With plain annotations figures are left out. A page that cannot be recognised writes nothing.
 void ExportRecognizedPage(QPD_Page* page, const PageTexts& texts, QPD_StructTree* tree,
                           const AnnotationTexts& annotations, const PageRest* rest, TextFile& file);
 

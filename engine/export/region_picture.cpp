@@ -25,10 +25,10 @@ std::pair<double, double> GetShownSize(QPD_Page* page) {
   return GetQuarterTurns(page) % 2 != 0 ? std::pair(size.second, size.first) : size;
 }
 
-/// What is drawn may reach farther than an int.
+/// Returns the place as a whole number from 0 to `end`. What is drawn may reach farther than an int.
 int PlaceWithin(double place, int end) { return static_cast<int>(std::min<double>(std::max(0.0, place), end)); }
 
-/// The host keeps options for as long as it runs.
+/// Returns the options for drawing. They are made once, because the host has no way to release them.
 QPD_RenderOptions* GetRenderOptions() {
   constexpr uint32_t kUsualFlags = 0x11000101;
   static QPD_RenderOptions* const options = [] {

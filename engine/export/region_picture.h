@@ -9,7 +9,7 @@ namespace lumarch {
 
 using BitmapHolder = HostHolder<BitmapRelease>;
 
-/// Of three bytes a pixel. Null for a size that cannot be had.
+/// Makes a white bitmap with three bytes a pixel. Null for a size that cannot be had.
 BitmapHolder NewWhiteBitmap(int width, int height);
 
 /// A part of a page as the reader sees it: upright, with everything that is painted there, on white.
@@ -27,7 +27,7 @@ class RegionPicture {
 
  private:
   QPD_Page* page_;
-  /// From page space to the picture.
+  /// The way from page space to the picture.
   FloatMatrix matrix_;
   int width_ = 0;
   int height_ = 0;

@@ -17,7 +17,7 @@ class PageReferences {
   explicit PageReferences(QPD_StructTree* tree);
 
   const std::vector<QPD_MarkedContentRef*>& On(QPD_Dictionary* page) { return pages_[page]; }
-  /// Some of it, other than figures, has an alternate text.
+  /// Whether some of the content, other than figures, has an alternate text.
   bool HasAlternateText() const { return hasAlternateText_; }
 
  private:
@@ -29,20 +29,20 @@ class PageReferences {
 
 /// The texts of a page that are to be read, those in forms too.
 struct ReadableTexts {
-  /// Where the references lead.
+  /// Texts that the references lead to.
   std::unordered_set<QPD_PageObject*> tagged;
-  /// What somebody has marked as an artifact is not meant to be read.
+  /// All other texts, except those that somebody has marked as an artifact: they are not meant to be read.
   std::unordered_set<QPD_PageObject*> untagged;
 };
 ReadableTexts FindReadableTexts(QPD_Page* page, const PageTexts& texts,
                                 const std::vector<QPD_MarkedContentRef*>& references);
 
-/// The structure leads to no text although there is some to be read, and nothing that somebody wrote for page content
-/// is lost when new tags replace the old ones: the texts of figures can be kept.
+/// Whether the structure leads to no text although there is some to be read. False when new tags would lose texts that
+/// somebody wrote for page content; those of figures can be kept.
 bool NeedsTags(QPD_Document* document);
 
-/// The row, list item or text that a line of content belongs to; null outside of them. What stands beside it on the
-/// page but in another one is not read in one go with it.
+/// Returns the row, list item or text that the content belongs to; null outside of them. Content of two owners is not
+/// read in one go, even when it stands side by side.
 QPD_StructElement* FindLineOwner(QPD_StructNode* content);
 
 }  // namespace lumarch

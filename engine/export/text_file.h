@@ -12,7 +12,7 @@ class TextFile {
   /// Begins a new file.
   explicit TextFile(QS_FileAccess* file);
 
-  /// The text without empty lines, without spaces around the ends of lines and without double ones.
+  /// Writes the text without empty lines, without spaces around the ends of lines and without double ones.
   void Write(std::u16string_view text);
   void WriteUnchanged(std::u16string_view text);
   /// False when not all that was written so far has reached the file.

@@ -37,7 +37,7 @@ bool NeedsSpace(char16_t before, std::u16string_view gap, char16_t next) {
   return !gap.empty() && !IsSpace(before) && !IsSpace(next) && !isWithinText;
 }
 
-/// An XML file has no lines of a page.
+/// Takes the line ends of the page out of the text. Where words would run together, a space takes their place.
 std::u16string PutIntoOneLine(std::u16string text) {
   constexpr std::u16string_view kEnd = kLineEnd;
   for (size_t end = text.find(kEnd); end != text.npos; end = text.find(kEnd, end)) {
@@ -51,7 +51,7 @@ std::u16string PutIntoOneLine(std::u16string text) {
   return text;
 }
 
-/// Readers of XML drop spaces at the ends of a text.
+/// Makes spaces at the ends of the text unbreakable. Readers of XML drop other ones there.
 void KeepOuterSpaces(std::u16string& text) {
   if (text.front() == kSpace) text.front() = kNoBreakSpace;
   if (text.back() == kSpace) text.back() = kNoBreakSpace;
@@ -97,7 +97,7 @@ ExportStepResult CXMLExporter::ExportStep(void* handle) {
   if (!isTagged_) return WriteDocument();
   if (nextPage_ < PDFDocumentGetPageCount(document_)) {
     ExportPage(nextPage_++, static_cast<QPD_Pause*>(handle));
-    // Only now that the page has been let go: the user may close the document meanwhile.
+    // The user is told when the page has been let go, since the document may be closed meanwhile.
     for (const uint32_t neededMB : figurePictures_->TakeTooBig()) callback_->ReportImageTooBig(neededMB);
     return ExportStepResult::kGoesOn;
   }
@@ -181,7 +181,7 @@ void CXMLExporter::ExportPage(int pageIndex, QPD_Pause* pause) {
 
 void CXMLExporter::AddElement(QPD_StructElement* element, QS_XMLElement* parent, TextFlow* flow) {
   std::string type = GetMappedType(element);
-  // What has no type has no element of its own, but its content counts.
+  // An element without a type is left out, but its content is written.
   if (type.empty()) return AddKids(element, parent, flow);
   // What stands before a colon would be taken for a namespace that nobody has declared.
   std::ranges::replace(type, ':', '_');

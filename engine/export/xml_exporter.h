@@ -29,7 +29,7 @@ class CXMLExporter : public IPDF_QXExports {
 
   struct MarkedText {
     std::u16string text;
-    /// What stands in front of it on the page.
+    /// What stands in front of the text on the page.
     std::u16string gap;
   };
   /// What is to be read from a page.
@@ -37,7 +37,8 @@ class CXMLExporter : public IPDF_QXExports {
     std::vector<QPD_MarkedContentRef*> references;
     std::vector<FigureOnPage> figures;
   };
-  /// Text with all that stands in its lines, such as a paragraph with its links.
+  /// A text with all that stands in its lines, such as a paragraph with its links. `last` is the last character
+  /// written.
   struct TextFlow {
     char16_t last = 0;
   };
@@ -51,7 +52,7 @@ class CXMLExporter : public IPDF_QXExports {
   void ExportPage(int pageIndex, QPD_Pause* pause);
   void AddElement(QPD_StructElement* element, QS_XMLElement* parent, TextFlow* flow);
   void AddKids(QPD_StructElement* element, QS_XMLElement* target, TextFlow* flow);
-  /// With a space in front when something stands there.
+  /// Writes the value of a field. `isParted`: a space goes in front, because something stands there.
   void AddFieldValue(QPD_ObjectRef* reference, QS_XMLElement* target, bool isParted);
   void AddMarkedText(QPD_MarkedContentRef* reference, QS_XMLElement* target, TextFlow& flow);
   ExportStepResult WriteDocument();

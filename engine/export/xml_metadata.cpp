@@ -15,7 +15,7 @@ namespace lumarch {
 
 namespace {
 
-/// Nothing for an entry that is no date.
+/// Reads a date from the properties; nothing when the entry is no date.
 std::optional<LocalTimeRecord> ReadDate(QPD_Dictionary* properties, const char* key) {
   const std::string text = HostBytes(PDFDictionaryGetString, properties, key);
   const HostHolder<DateTimeDestroy> time(DateTimeFromText(text.c_str(), 1));

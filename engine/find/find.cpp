@@ -32,7 +32,8 @@ bool AreInOneArtifact(QPD_PageObject* first, QPD_PageObject* second) {
   });
 }
 
-/// Marks reach into a form: what lies in a tagged one is tagged, and what lies in an artifact was found with it.
+/// Whether the search looks into the form. The mark of a form holds for all that is in it: the content of a tagged form
+/// is tagged, and the content of an artifact was found with the form.
 bool MayHoldMatches(QPD_PageObject* form, PDFFindType type) {
   return MatchesPageObject(form, type) == (type == FindUnmarkedContent);
 }

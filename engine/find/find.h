@@ -12,7 +12,7 @@
 namespace lumarch {
 
 enum PDFFindType : int32_t {
-  /// Objects in an "Artifact" sequence. Those that follow each other in one sequence are found together.
+  /// Objects in an "Artifact" sequence. Objects that follow each other in one sequence are found together.
   FindArtifacts = 0,
   // Annotations that no structure element refers to: "Text", "Link", and all but "Popup".
   FindUnmarkedComments = 1,
@@ -42,16 +42,16 @@ struct FindInfo {
   std::variant<FindPageObject, FindAnnot> element;
 };
 
-/// Where a search goes on within a page; as it is made, at the page's beginning.
+/// Where a search goes on within a page. A new one stands at the page's beginning.
 struct FindPosition {
-  /// That of the object found last, or the index of the next annotation to look at.
+  /// The position of the object found last, or the index of the next annotation to look at.
   uint64_t position = 0;
   /// The positions of the forms around that object, outermost first.
   std::vector<uint64_t> formPath;
 };
 
 struct FindResult {
-  /// All on one page, and several only for an artifact. Empty when the search is at its end.
+  /// What was found, all on one page. Only an artifact has several. Empty when the search is at its end.
   std::vector<FindInfo> matches;
   FindPosition next;
 };

@@ -15,7 +15,7 @@ class ObjectCursor {
   /// it stands in front of the list that held it, so that nothing is passed over.
   ObjectCursor(QPD_Page* page, const FindPosition& start);
 
-  /// Null where it stands on none.
+  /// Null when the cursor stands on no object.
   QPD_PageObject* GetObject() const;
   FindPageObject GetPlace() const { return levels_.back(); }
   FindPosition GetPosition() const;
@@ -24,13 +24,14 @@ class ObjectCursor {
 
   /// The object behind this one in the same list; null at its end.
   QPD_PageObject* GetFollower() const;
-  /// Lets the next step lead to the first object of the form that it stands on. Nothing on another object.
+  /// Makes the next step lead to the first object of the form that the cursor stands on. On other objects it does
+  /// nothing.
   void EnterForm();
   /// False at the end of the page.
   bool Step();
 
  private:
-  /// In the innermost list; false when no object is there.
+  /// Moves to that position in the innermost list. False when no object is there.
   bool StandOn(uint64_t position);
   uint64_t GetFollowingPosition() const;
 

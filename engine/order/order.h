@@ -21,7 +21,7 @@ enum OrderTagType : uint32_t {
   kTagAsParagraph = 0,
   kTagAsFigure = 1,
   kTagAsForm = 2,
-  /// Texts become captions, all else figures.
+  /// Tags texts as captions and all else as figures.
   kTagAsFigureWithCaption = 3,
   kTagAsCaption = 4,
   kTagAsHeading1 = 5,
@@ -40,7 +40,7 @@ enum OrderTagType : uint32_t {
   kTagAsArtifact = 16,
 };
 
-/// Why content cannot be tagged so.
+/// Why content cannot get the tag.
 enum class TagObstacle {
   kNone,
   /// One cell cannot have the content of several.
@@ -69,9 +69,9 @@ class IPDF_OrderDataInRect {
  public:
   virtual ~IPDF_OrderDataInRect() = default;
 
-  /// Where each piece lies in page space.
+  /// Returns where each piece lies, in page space.
   virtual std::vector<FloatRect> GetItems() = 0;
-  /// Nothing is chosen any more.
+  /// Whether nothing is chosen any more.
   virtual bool IsEmpty() const = 0;
 };
 
@@ -84,32 +84,32 @@ class IPDF_OrderDataiterator {
   virtual ~IPDF_OrderDataiterator() = default;
 
   virtual int GetCount() = 0;
-  /// "[1] " and what the item says.
+  /// Returns the number of the item and its text, such as "[1] Introduction".
   virtual std::u16string GetItemText(int item) = 0;
-  /// The `ContentItemType` of its first content; 0 without one.
+  /// Returns the `ContentItemType` of the item's first content; 0 without one.
   virtual uint32_t GetItemType(int item) = 0;
-  /// In page space; all zero for an item without extent.
+  /// Returns the item's box in page space; all zero for an item without extent.
   virtual FloatRect GetItemRect(int item) = 0;
 
-  /// What lies wholly in the rectangle, of texts the words that have their middle there. `exactText` takes the letters
-  /// whose glyphs lie wholly in it, and the blanks beside them.
+  /// Chooses what lies wholly in the rectangle, and of texts the words that have their middle there. `exactText` takes
+  /// the letters whose glyphs lie wholly in it, and the blanks beside them.
   virtual Selection GetItemsInRect(const FloatRect& rect, bool textOnly, bool exactText) = 0;
-  /// The topmost image at the point, if any.
+  /// Chooses the topmost image at the point, if there is one.
   virtual Selection GetItemsAtPoint(const FloatPoint& point) = 0;
-  /// Adds what lies in the rectangle.
+  /// Adds what lies in the rectangle to the selection.
   virtual void CollectObjectInfos(const Selection& selection, const FloatRect& rect) = 0;
-  /// Takes it out.
+  /// Takes what lies in the rectangle out of the selection.
   virtual void CollectObjectInfosEx(const Selection& selection, const FloatRect& rect) = 0;
 
-  // The structure that order items or chosen content belong to. Empty or null unless all of the items, or one piece of
-  // the chosen content, belong to such a thing.
-  /// The reference in a table.
+  // These return the structure that order items or chosen content belong to. They return nothing unless all of the
+  // items, or one piece of the chosen content, belong to such a thing.
+  /// Returns the reference in a table.
   virtual Node GetItemsElement(const std::vector<int>& items) = 0;
   virtual Node GetContentElement(const Selection& selection) = 0;
-  /// The figure.
+  /// Returns the figure.
   virtual QPD_StructElement* GetItemsElementHandle(const std::vector<int>& items) = 0;
   virtual QPD_StructElement* GetContentElementHandle(const Selection& selection) = 0;
-  /// The form field of a widget.
+  /// Returns the form field of a widget.
   virtual QPD_FormField* GetItemsStructParent(const std::vector<int>& items) = 0;
   virtual QPD_FormField* GetContentStructParent(const Selection& selection) = 0;
 };
@@ -120,9 +120,9 @@ class IPDF_Order {
   using Selection = std::shared_ptr<IPDF_OrderDataInRect>;
   using Node = std::shared_ptr<ITagTreeNode>;
 
-  /// As a page index: every page.
+  /// A page index that stands for every page.
   static constexpr int kAllPages = -1;
-  /// As a target of `MoveItems`: the top of the page.
+  /// A target of `MoveItems` that stands for the top of the page.
   static constexpr int kTopOfPage = -1;
 
   virtual ~IPDF_Order() = default;
@@ -130,42 +130,45 @@ class IPDF_Order {
   /// Finds the order items of the page. Null when there is no such page or the document may not be read.
   virtual std::unique_ptr<IPDF_OrderDataiterator> GetPageIterator(int pageIndex) = 0;
 
-  /// Takes everything on the page, or on all pages, out of the structure. False when there is no such page, or when
-  /// one is damaged and stays as it is.
+  /// Takes everything on the page, or on all pages, out of the structure. False when there is no such page, or when a
+  /// page is damaged and stays as it is.
   virtual bool ClearStructure(int pageIndex) = 0;
   /// Makes the items artifacts; annotations only lose their place in the structure.
   virtual OrderEditResult ClearStructureOfItems(const std::vector<int>& items, int pageIndex) = 0;
 
-  /// Tags what was chosen, but for the objects to be left out. The element takes the content itself; without one a new
-  /// element is made, and so it is below the root. True also when nothing is left to be tagged.
+  /// Tags what was chosen, except the objects in `leftOut`. The element takes the content itself. Without an element a
+  /// new one is made, and with the root a new one below that. True also when nothing is left to be tagged.
   virtual bool TagContentAs(uint32_t type, const Selection& selection, const Node& element,
                             const std::vector<PageObjectLocation>& leftOut) = 0;
   virtual bool TagSelectionAs(uint32_t type, const Selection& selection) = 0;
-  /// The same for order items.
+  /// Do the same for order items.
   virtual bool TagRegionAs(int pageIndex, uint32_t type, const std::vector<int>& items, const Node& element) = 0;
   virtual bool TagPageItemsAs(int pageIndex, uint32_t type, const std::vector<int>& items) = 0;
 
-  /// For new elements, which `TagSelectionAs` and `TagPageItemsAs` make.
+  /// Ask what speaks against the new elements that `TagSelectionAs` and `TagPageItemsAs` would make.
   virtual TagObstacle FindObstacle(uint32_t type, const Selection& selection) = 0;
   virtual TagObstacle FindObstacle(int pageIndex, uint32_t type, const std::vector<int>& items) = 0;
 
-  /// Draws the overlay of the page through the provider. To be called while the editor paints the page.
+  /// Draws the overlay of the page through the provider. Call it while the editor paints the page.
   virtual void PreparePage(int pageIndex) = 0;
 
-  /// Has the items read right behind the target item, in the order that they have. Nothing changes when a page would
-  /// look different then, or a table or list would lose a cell or an item.
+  /// Moves the items, so that they are read right behind the target item, in the order that they have. Nothing changes
+  /// when a page would then look different, or a table or list would lose a cell or an item.
   virtual OrderEditResult MoveItems(int pageIndex, const std::vector<int>& items, int target) = 0;
-  /// False for items of several pages, for those that the target begins, and wherever `MoveItems` would refuse.
+  /// False for items of several pages, for items that the target is the first of, and wherever `MoveItems` would
+  /// refuse.
   virtual bool CanMoveItems(const std::map<int, std::vector<int>>& itemsByPage, int pageIndex, int target) = 0;
-  /// True when the page begins with the rest of a table, a list or the like: these stay whole, so nothing can be moved
-  /// to the top of the page.
+  /// Whether the page begins with the rest of a table, a list or the like. These stay whole, so nothing can be moved to
+  /// the top of the page.
   virtual bool BeginsWithRest(int pageIndex) = 0;
 
-  /// Has the page read in the order of the rectangles: what lies in them comes together where the first of it stands.
+  /// Changes the order in which the page is read to that of the rectangles. Their content comes together where the
+  /// first of it stands.
   virtual bool RetagSelection(int pageIndex, const std::vector<FloatRect>& rects) = 0;
 
   virtual void SetDisplayOptions(const OrderDisplayOptions& options) = 0;
-  /// Has the items found anew after a change that no event tells of, such as one of the role map.
+  /// Forgets the items, so that they are worked out anew. For changes that no event tells of, such as one of the role
+  /// map.
   virtual void ForgetItems() = 0;
 
   /// Makes characters of the page's text, given as inclusive ranges, the content of a "Link" with the annotation.

@@ -47,7 +47,7 @@ ContentPieces CollectOrderItemInfos(const OrderItems& items, QPD_Page* page) {
   return pieces;
 }
 
-/// A location without a page or a list stands for any.
+/// Whether the piece is one of the objects. A location without a page or a list stands for any.
 bool IsAmong(const ContentPiece& piece, QPD_Page* page, const std::vector<PageObjectLocation>& objects) {
   return !piece.annotation && std::ranges::any_of(objects, [&](const PageObjectLocation& object) {
     return object.position == piece.position && (!object.page || object.page == page) &&

@@ -40,7 +40,7 @@ class CPDF_Order : public IPDF_Order {
   bool CanEdit(int pageIndex) const;
   /// Runs the work on a page that can be edited, as one undo step. The work answers whether it has changed anything.
   bool Edit(int pageIndex, const std::function<bool(QPD_Page* page)>& work);
-  /// What an edit of these items answers if it changes them.
+  /// Returns what an edit of these items answers if it changes them.
   OrderEditResult PredictResult(int pageIndex, const std::vector<int>& items);
   TagObstacle FindObstacle(QPD_Page* page, uint32_t type, const ContentPieces& pieces);
   bool TagPieces(QPD_Page* page, uint32_t type, const ContentPieces& pieces, const Node& element);

@@ -10,23 +10,23 @@ namespace lumarch {
 enum CellType : uint32_t {
   kHeaderCell = 0,
   kDataCell = 1,
-  /// To be written, it leaves each cell its own.
+  /// Only for writing: each cell keeps its type.
   kKeepType = 2,
 };
 
 inline constexpr char kScopeRow[] = "Row";
 inline constexpr char kScopeColumn[] = "Column";
 inline constexpr char kScopeBoth[] = "Both";
-/// To be written, it takes the scope away.
+/// Only for writing: takes the scope away.
 inline constexpr char kScopeNone[] = "None";
 
 /// The type, the ID and the attributes of the owner "Table". A copy: changing it changes no cell.
 struct CPDF_CellAttribute {
-  /// As a span to be written: each cell keeps its own.
+  /// Only for writing: each cell keeps its span.
   static constexpr int kKeepSpan = -1;
 
   CellType type = kHeaderCell;
-  /// Of header cells only. Empty for a cell without one; to be written, empty leaves each cell its own.
+  /// The scope of a header cell; empty when it has none. Writing an empty one lets each cell keep its scope.
   std::string scope;
   int rowSpan = 1;
   int colSpan = 1;

@@ -33,7 +33,7 @@ bool WriteSpan(ITagTreeNode& cell, const char* key, int wanted) {
   return true;
 }
 
-/// As the header cell has it, else as the list had it before.
+/// Returns the ID in the bytes in which the header cell stores it, else in those that the list had before.
 std::string GetStoredForm(const std::u16string& id, const StoredIds& headerIds,
                           const std::vector<std::string>& before) {
   if (const auto header = headerIds.find(id); header != headerIds.end()) return header->second;

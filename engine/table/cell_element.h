@@ -16,7 +16,7 @@ inline constexpr char kColumnSpan[] = "ColSpan";
 using StoredIds = std::map<std::u16string, std::string>;
 
 CellType GetCellType(ITagTreeNode& cell);
-/// As it is stored; 1 without one.
+/// Returns the span as it is stored; 1 without an entry.
 int ReadSpan(ITagTreeNode& cell, const char* key);
 /// Empty for a data cell and for a header cell without one.
 std::string ReadScope(ITagTreeNode& cell);

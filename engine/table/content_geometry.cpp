@@ -20,7 +20,7 @@ namespace lumarch {
 
 namespace {
 
-/// A character that the font cannot name stands as its code.
+/// Returns the text of the object. A character that the font cannot name is written as its code.
 std::u16string TextOfTextObject(QPD_PageObject* object) {
   constexpr uint32_t kCodesOfOneByte = 255;
   QPD_Font* font = TextObjectGetFont(object);
@@ -40,7 +40,7 @@ class ContentMeasurer {
  public:
   explicit ContentMeasurer(QPD_Page* page) : page_(page), objects_(page) {}
 
-  /// Adds the element's own content to its rectangle, and answers what it says.
+  /// Adds the element's own content to its rectangle, and returns the text of that content.
   std::u16string Measure(TableElement& element) {
     std::u16string text;
     for (const auto& reference : element.references) {
@@ -62,7 +62,7 @@ class ContentMeasurer {
     return text;
   }
 
-  /// Those of most of the text; without any the table stands as the page is shown.
+  /// Returns how most of the text is turned. A table without text is turned like its page.
   int GetQuarterTurns() const {
     const auto most = std::ranges::max_element(charactersByTurns_);
     if (*most > 0) return static_cast<int>(most - charactersByTurns_.begin());

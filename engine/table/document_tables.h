@@ -10,11 +10,12 @@ class DocumentTables {
  public:
   using Node = std::shared_ptr<ITagTreeNode>;
 
-  /// By its element, or by a reference in it. Of tables within tables it is the innermost.
+  /// Finds the table of an element or of a reference in it. Of tables within tables it is the innermost.
   CTableEditor_Table* FindTableOfContent(QPD_Document* document, QPD_Page* page, const Node& node);
-  /// The innermost there; of several beside each other the first, or a later one that is both narrower and lower.
+  /// Finds the innermost table at the point. Of several beside each other the first counts, unless a later one is both
+  /// narrower and lower.
   CTableEditor_Table* FindTableAtPoint(QPD_Document* document, QPD_Page* page, const FloatPoint& point);
-  /// On all pages.
+  /// Returns the parts of the same table on all pages.
   TableParts& GetParts(const CTableEditor_Table& part) { return tables_.at(part.element); }
 
   void Forget() { tables_.clear(); }

@@ -37,7 +37,7 @@ struct UprightSpace {
   FloatMatrix toPage;
 };
 
-/// The first ruling below the row's content, unless that lies beyond the top of the next row.
+/// Returns where the first ruling below the row's content lies; nothing when that is below the top of the next row.
 std::optional<float> SnapRowBoundary(const FloatRect& row, const FloatRect& next,
                                      const std::vector<FloatRect>& rulings) {
   const auto isAbove = [&](const FloatRect& ruling) { return ruling.top > row.bottom; };
@@ -46,7 +46,7 @@ std::optional<float> SnapRowBoundary(const FloatRect& row, const FloatRect& next
   return below->bottom;
 }
 
-/// Rows abut: at the ruling between them, else where the lower one's content begins.
+/// Makes rows meet at the ruling between them. Without one they meet where the content of the lower row begins.
 void LayoutRows(std::vector<GridBox>& rows, const FloatRect& table, const std::vector<FloatRect>& rulings) {
   for (GridBox& row : rows) row.grid = {table.left, row.content.bottom, table.right, row.content.top};
   for (size_t i = 0; i + 1 < rows.size(); ++i) {
@@ -59,7 +59,7 @@ void LayoutRows(std::vector<GridBox>& rows, const FloatRect& table, const std::v
   }
 }
 
-/// A little less than the lowest row.
+/// Returns a little less than the height of the lowest row. Shorter lines part no cells.
 float GetShortestRuling(const std::vector<GridBox>& rows) {
   constexpr float kMargin = 3;
   float lowest = std::numeric_limits<float>::max();
@@ -68,7 +68,7 @@ float GetShortestRuling(const std::vector<GridBox>& rows) {
   return lowest - kMargin;
 }
 
-/// Without the cells that reach over more rows: these may be written anywhere in them.
+/// Returns the box of the row's content, without cells that span several rows: their text may stand anywhere in them.
 FloatRect GetOwnContent(const CTableEditor_RowItem& row) {
   FloatRect own;
   for (const CTableEditor_DataItem& cell : row.cells)
@@ -96,7 +96,7 @@ void EnsureGridLayout(CTableEditor_Table& table, QPD_Page* page) {
   const UprightSpace space(table);
   FloatRect area = space.FromPage(table.contentRect);
   const Rulings rulings = CollectRulings(page, space.fromPage, area);
-  // The cells are as wide as the lines between the rows, whatever is written in them.
+  // The table is as wide as the lines between its rows, whatever is written in the cells.
   for (const FloatRect& ruling : rulings.horizontal) {
     area.left = std::min(area.left, ruling.left);
     area.right = std::max(area.right, ruling.right);

@@ -5,8 +5,8 @@
 
 namespace lumarch {
 
-/// Gives one such as "R2C3_Name" to each header cell that is drawn and has none; "R2C3_#1_Name" where that is taken.
-/// The table is laid out. True when one was written.
+/// Gives an ID such as "R2C3_Name" to each header cell that is drawn and has none, or "R2C3_#1_Name" where that is
+/// taken. The table must be laid out. True when an ID was written.
 bool AssignHeaderIds(const CTableEditor_Table& table);
 
 }  // namespace lumarch

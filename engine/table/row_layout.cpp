@@ -18,7 +18,7 @@ bool IsWithinColumnOf(const FloatRect& column, const FloatRect& box) {
   return column.left - kTolerance <= box.left && box.right <= column.right + kTolerance;
 }
 
-/// They share the gap in equal widths.
+/// Gives the cells equal widths between `left` and `right`.
 void DistributeEmptyCells(std::span<GridBox> cells, float left, float right) {
   const float width = std::max(right - left, 0.0F) / static_cast<float>(cells.size());
   for (GridBox& cell : cells) {
@@ -39,7 +39,8 @@ void JoinNeighbours(GridBox& previous, GridBox& cell) {
 
 }  // namespace
 
-/// The last ruling that is not right of where the content begins, or the first that reaches beyond its end.
+/// Returns the ruling at that edge of the cell: the last one that does not lie right of where the content begins, or
+/// the first beyond its end.
 std::optional<float> RowLayout::SnapCellEdge(const GridBox& cell, Edge edge) const {
   FloatRect content = cell.content;
   if (!HasExtent(content)) {
@@ -83,7 +84,8 @@ void RowLayout::LayoutCells(const FloatRect& row, std::vector<GridBox>& cells) c
   if (lacksRulings) LayoutCellsWithoutRulings(cells);
 }
 
-/// A last cell that lies left of the one before it ends there.
+/// Ends the last cell where the table ends. A cell that lies left of the one before it ends at the next ruling, or
+/// where that other cell begins.
 void RowLayout::CloseRow(GridBox& last, const GridBox* previous) const {
   if (!IsKnown(last.grid.left)) last.grid.left = last.content.left;
   const bool liesLeft = previous && IsKnown(last.grid.left) && previous->grid.left > last.grid.left;
@@ -91,7 +93,7 @@ void RowLayout::CloseRow(GridBox& last, const GridBox* previous) const {
 }
 
 void RowLayout::LayoutCellsWithoutRulings(std::vector<GridBox>& cells) const {
-  // The cells without content since the last one that has some begin here.
+  // The first of the empty cells that wait for the next cell with content.
   auto empty = cells.begin();
   const auto getLeftOfEmpty = [&] { return empty == cells.begin() ? table_.left : std::prev(empty)->grid.right; };
   for (auto cell = cells.begin(); cell != cells.end(); ++cell) {

@@ -19,7 +19,7 @@ struct GridBox {
 /// first begins and the last ends with the table.
 class RowLayout {
  public:
-  /// `shortestRuling`: lower ones part no cells.
+  /// Rulings that are shorter than `shortestRuling` part no cells.
   RowLayout(const FloatRect& table, std::span<const FloatRect> verticalRulings, float shortestRuling)
       : table_(table), rulings_(verticalRulings), shortestRuling_(shortestRuling) {}
 

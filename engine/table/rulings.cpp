@@ -16,9 +16,9 @@ namespace {
 /// A box that is thinner than this is a line.
 constexpr float kThickestLine = 2;
 constexpr float kEdge = 1;
-/// The frame lies no further inside the table's content.
+/// The frame of a table may be drawn this far inside its content.
 constexpr float kInset = 3;
-/// Lines between columns may be drawn only above or below the content.
+/// A line between columns may be drawn this far above or below the content.
 constexpr float kVerticalReach = 20;
 constexpr float kSamePlace = 3;
 

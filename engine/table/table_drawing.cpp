@@ -21,7 +21,7 @@ class HeaderScopes {
           Add(row.rowIndex, cell.columnIndex, ReadScope(*cell.element));
   }
 
-  /// Headers count to the left and above. Nothing can head the corner.
+  /// Whether a header stands left of the cell or above it. The corner needs none: nothing can head it.
   bool Cover(int row, int column) const {
     return (row == 0 && column == 0) || HasHeader(rows_, row, column) || HasHeader(columns_, column, row);
   }

@@ -48,12 +48,12 @@ class IPDF_TableEditor {
   virtual bool SetTableSummary(QPD_Page* page, const Node& node, const std::u16string& summary) = 0;
 
   // The header cells of the open table, on all of its pages.
-  /// Page by page and row by row; empty texts for those without an ID.
+  /// Returns their IDs, page by page and row by row, with empty texts for cells without one.
   virtual std::vector<std::u16string> GetCellIds() = 0;
   virtual bool HeaderCellsHaveIds() = 0;
-  /// Gives an ID to each that has none. True when one was written.
+  /// Gives an ID to each header cell that has none. True when one was written.
   virtual bool ApplyChanges() = 0;
-  /// Whether any element of the document has it.
+  /// Whether any element of the document has that ID.
   virtual bool IsIdUsed(const std::u16string& id) = 0;
 
   // The selected cells, row by row.
@@ -64,8 +64,8 @@ class IPDF_TableEditor {
   /// Draws the grid through the provider, if this is the open table's page. To be called while the page is painted.
   virtual bool DrawTable(QPD_Page* page) = 0;
   virtual TableHit HitTest(QPD_Page* page, const FloatPoint& point) = 0;
-  // Select the cells that the rectangle touches, or the one at the point. With `kOnTable` the region, which may be
-  // null, has got a rectangle around each selected cell.
+  // These select the cells that the rectangle touches, or the one at the point. With `kOnTable` the region, which may
+  // be null, gets a rectangle around each selected cell.
   virtual TableHit SelectAt(QPD_Page* page, const FloatRect& area, QS_RectRegion* repaint, SelectionMode mode) = 0;
   virtual TableHit TrackAt(QPD_Page* page, const FloatPoint& point, QS_RectRegion* repaint, SelectionMode mode) = 0;
 };
@@ -77,7 +77,8 @@ class IPDF_TableEditorMgr {
  public:
   virtual ~IPDF_TableEditorMgr() = default;
 
-  /// Made on first use; empty without a document. One that is kept after its document has closed finds no table.
+  /// Returns the document's editor, which is made on first use; empty without a document. An editor that is kept after
+  /// its document has closed finds no table.
   virtual std::shared_ptr<IPDF_TableEditor> GetTableEditor(QPD_Document* document) = 0;
   /// Ends the editing in the document and forgets its tables: for changes of its pages, of which the engine hears
   /// nothing.

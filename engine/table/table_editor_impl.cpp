@@ -35,7 +35,8 @@ auto TouchesPoint(const FloatPoint& point) {
 
 }  // namespace
 
-/// Stands on both sides of what the editor writes, so that undo and redo are announced as its own changes, too.
+/// An undo item on either side of what the editor writes. Between the two, undo and redo count as the editor's own
+/// changes.
 class CTableEditor::WriteBorder : public IUndoItem {
  public:
   enum class Side { kBefore, kBehind };
@@ -123,7 +124,7 @@ bool CTableEditor::HeaderCellsHaveIds() { return std::ranges::none_of(GetCellIds
 
 bool CTableEditor::Write(const std::function<bool()>& write) {
   if (!open_) return false;
-  // Beyond the end of the edit, which is when the views hear of it.
+  // The flag stays set beyond the end of the edit, because the views hear of it only then.
   isBusy_ = true;
   bool isWritten = false;
   {

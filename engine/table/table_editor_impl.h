@@ -33,7 +33,7 @@ class CTableEditor : public IPDF_TableEditor {
   TableHit SelectAt(QPD_Page* page, const FloatRect& area, QS_RectRegion* repaint, SelectionMode mode) override;
   TableHit TrackAt(QPD_Page* page, const FloatPoint& point, QS_RectRegion* repaint, SelectionMode mode) override;
 
-  /// Does nothing while the editor writes.
+  /// Ends the editing and forgets all tables, except while the editor itself writes.
   void ForgetTables();
 
  private:
@@ -43,11 +43,11 @@ class CTableEditor : public IPDF_TableEditor {
   using Touches = std::function<bool(const FloatRect&)>;
 
   bool Open(CTableEditor_Table* table, QPD_Page* page);
-  /// Runs an edit of the open table's cells as one undo step. It answers whether it has written anything.
+  /// Runs an edit of the open table's cells as one undo step. `write` answers whether it has written anything.
   bool Write(const std::function<bool()>& write);
   void BeginReplay() { isBusy_ = true; }
   void EndReplay();
-  /// Spans that have changed move cells. The selection stays.
+  /// Reads the open table anew after a change of spans, which moves its cells. The selection stays.
   void ReadOpenTableAgain();
   TableHit Locate(QPD_Page* page, const Touches& touches) const;
   TableHit Select(QPD_Page* page, const Touches& touches, QS_RectRegion* repaint, SelectionMode mode);
@@ -56,9 +56,9 @@ class CTableEditor : public IPDF_TableEditor {
 
   DocumentReference document_;
   DocumentTables tables_;
-  /// One of `tables_`; null while none is edited.
+  /// The table that is edited, one of `tables_`; null without one.
   CTableEditor_Table* open_ = nullptr;
-  /// The changes that are announced now are the editor's own.
+  /// Whether the changes that are announced now are the editor's own.
   bool isBusy_ = false;
 };
 

@@ -60,7 +60,7 @@ class TableReader {
     }
   }
 
-  /// Behind the cells that reach down from above. Answers where the next cell may begin.
+  /// Puts the cell into the first column that no cell from above takes. Returns where the next cell may begin.
   int PlaceCell(int column, int columnSpan, Place* cell) {
     const auto isTaken = [&](int place) { return place < std::ssize(free_) && free_[place] > cell->rowIndex; };
     while (isTaken(column)) ++column;
@@ -90,7 +90,7 @@ class TableReader {
     cell.references.push_back(reference);
   }
 
-  /// Rows and cells come into a part with their first content on its page.
+  /// Returns the row or cell of the element. It comes into a part with its first content on that page.
   template <typename Item>
   static Item& GetLast(std::vector<Item>& items, const Node& element) {
     if (items.empty() || items.back().element != element) items.emplace_back().element = element;

@@ -13,15 +13,15 @@ namespace lumarch {
 /// What table, rows and cells have in common. Rectangles are in page space, all zero where there is none.
 struct TableElement {
   std::shared_ptr<ITagTreeNode> element;
-  /// To content on this page that belongs to no row or cell below the element.
+  /// References to content on this page that belongs to no row or cell below the element.
   std::vector<std::shared_ptr<ITagTreeNode>> references;
-  /// Around all content, that of the rows and cells below included.
+  /// The box around all content, also that of the rows and cells below.
   FloatRect contentRect;
 };
 
 /// A "TH" or "TD" with content on the page. Its attributes are read when they are needed: they change without notice.
 struct CTableEditor_DataItem : TableElement {
-  /// Among all cells of its row, the empty ones too. Spans do not count.
+  /// The cell's index among all cells of its row, also the empty ones. Spans do not count.
   int columnIndex = 0;
   // Where the cell lies when each takes what it spans: the column where it begins, and the first row below it.
   int gridColumn = 0;
@@ -33,7 +33,7 @@ struct CTableEditor_DataItem : TableElement {
 
 /// A "TR" with content on the page.
 struct CTableEditor_RowItem : TableElement {
-  /// Among all rows of the table, on all pages.
+  /// The row's index among all rows of the table, on all pages.
   int rowIndex = 0;
   std::vector<CTableEditor_DataItem> cells;
   FloatRect gridRect;
@@ -41,8 +41,8 @@ struct CTableEditor_RowItem : TableElement {
   bool IsDrawn() const { return gridRect.top > gridRect.bottom; }
 };
 
-/// Holds as long as the document's structure and content stay as they are. It is read, measured when somebody asks
-/// where it is, and laid out when it is edited.
+/// The part of a table that lies on one page. It holds as long as the document's structure and content stay as they
+/// are. It is measured when somebody asks where it is, and laid out when it is edited.
 struct CTableEditor_Table : TableElement {
   /// The page's dictionary.
   QPD_Dictionary* page = nullptr;

@@ -6,7 +6,7 @@
 
 namespace lumarch {
 
-/// Made once the node has its place.
+/// Make it when the node has its place.
 class CAddTagNodeUndoItem : public IUndoItem {
  public:
   CAddTagNodeUndoItem(ITagTreeNode& node, QPD_Document* document) : snapshot_(node, document) {}

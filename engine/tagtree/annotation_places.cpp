@@ -29,12 +29,13 @@ class AnnotationPlaces {
  public:
   AnnotationPlaces(CTagTree& tree, QPD_Page* page) : tree_(tree), page_(page), order_(page) {}
 
-  /// -1 for one that the page does not read, or that is no field: links and comments belong to what they lie on.
+  /// Returns where the page reads a field; -1 when it doesn't. Links and comments have no place: they belong to what
+  /// they lie on.
   int GetReadingPlace(QPD_Dictionary* annotation) const {
     return IsWidgetAnnotation(annotation) ? order_.FindPlace(annotation).value_or(-1) : -1;
   }
 
-  /// The words behind the annotation get marked content of their own.
+  /// Cuts the text that the annotation stands in, so that the words behind it get marked content of their own.
   void PartTextAt(QPD_Dictionary* annotation) {
     const int place = GetReadingPlace(annotation);
     const auto text = FindTaggedTextBefore(place);
@@ -43,7 +44,7 @@ class AnnotationPlaces {
     const auto behind = std::ranges::find_if(parts, [&](const auto& part) { return part.place > place; });
     PageContentEdit edit(tree_.GetDocument());
     std::map<int, uint64_t>& pieces = pieces_[text->position];
-    // Two boxes may stand in front of the same words.
+    // The text may be cut there already, for another box in front of the same words.
     if (behind != parts.end() && behind != parts.begin() && !pieces.contains(behind->first))
       if (const uint64_t rest = CutText(edit, *text, behind->first)) pieces[behind->first] = rest;
     uint64_t next = text->position;
@@ -53,7 +54,7 @@ class AnnotationPlaces {
       SeparateObjects(edit, &tree_, page_, text->list, {text->position});
   }
 
-  /// For annotations in their order from the last to the first.
+  /// Returns the places for annotations that are sorted from the last to the first.
   std::vector<TagNodeInsertPos> FindAll(const std::vector<QPD_Dictionary*>& sorted) const {
     std::vector<TagNodeInsertPos> rooms;
     std::vector<std::optional<PageObjectLocation>> labels;
@@ -104,7 +105,7 @@ class AnnotationPlaces {
     return place;
   }
 
-  /// For each of so many fields behind the text; none when that has no empty cells behind it.
+  /// Returns empty cells behind the text, one for each field; none when there are too few.
   ITagTree::Nodes FindCellsForFields(const PageObjectLocation& text, size_t count) const {
     Node cell = FindAround(FindReference(text), {u"TD", u"TH"});
     if (!cell) return {};
@@ -117,14 +118,14 @@ class AnnotationPlaces {
     });
   }
 
-  /// The text that a field is read behind; nothing for other annotations.
+  /// Returns the text that a field is read behind; nothing for other annotations.
   std::optional<PageObjectLocation> FindLabelBefore(QPD_Dictionary* annotation) const {
     const int place = GetReadingPlace(annotation);
     return place < 0 || order_.PrecedesLabel(annotation) ? std::nullopt : FindTextBefore(place);
   }
   TagNodeInsertPos FindBehind(const PageObjectLocation& text) const {
     const Node reference = FindReference(text);
-    // Its label and the field are read in one paragraph, but a heading ends before what it heads.
+    // A field is read in one paragraph with its label, but a heading ends before what it heads.
     const Node paragraph = reference->GetParentNode();
     return IsOfType(paragraph, {u"P"}) ? TagNodeInsertPos{paragraph, reference, nullptr}
                                        : GetHeardPlaceBehind(reference);
@@ -149,7 +150,7 @@ class AnnotationPlaces {
         if (part.place <= place) last = std::max(last, part.place);
     return last;
   }
-  /// Its words in front of the place.
+  /// Returns the text whose words are read in front of the place.
   std::optional<PageObjectLocation> FindTextBefore(int place) const {
     const auto text = FindTaggedTextBefore(place);
     if (!text) return std::nullopt;
@@ -158,7 +159,7 @@ class AnnotationPlaces {
       if (part.place <= place) last = std::max(last, part.first);
     return GetPiece(*text, last);
   }
-  /// The label behind the annotation; nothing without one, or without its tags.
+  /// Returns the label behind the annotation; nothing without one, and when that has no tags.
   std::optional<PageObjectLocation> FindLabelBehind(QPD_Dictionary* annotation) const {
     const int place = GetReadingPlace(annotation);
     if (!order_.PrecedesLabel(annotation)) return std::nullopt;
@@ -172,7 +173,7 @@ class AnnotationPlaces {
         return IsTaggedText(behind) ? std::optional(behind) : std::nullopt;
     return std::nullopt;
   }
-  /// What shows the entry of the text now that it is in pieces.
+  /// Returns the piece that shows the entry, after the text was cut.
   PageObjectLocation GetPiece(PageObjectLocation text, int entry) const {
     const auto pieces = pieces_.find(text.position);
     if (pieces == pieces_.end()) return text;
@@ -185,7 +186,7 @@ class AnnotationPlaces {
   QPD_Page* page_;
   const ReadingOrder order_;
   const ShownCells cells_{tree_, page_, order_};
-  /// Of the texts that were parted, by position: what shows the words from an entry on.
+  /// The pieces of the texts that were cut, by the position of the text. Each piece is found by its first entry.
   std::map<uint64_t, std::map<int, uint64_t>> pieces_;
 };
 
@@ -204,7 +205,7 @@ void PlaceAnnotations(CTagTree& tree, QPD_Page* page, const std::vector<QPD_Dict
   std::ranges::stable_sort(sorted, {}, [&](QPD_Dictionary* one) { return places.GetReadingPlace(one); });
   std::ranges::reverse(sorted);
   for (QPD_Dictionary* annotation : sorted) places.PartTextAt(annotation);
-  // Found before anything is put there: several may go in front of the same text.
+  // All places are found before anything is put there, because several annotations may go in front of the same text.
   const std::vector<TagNodeInsertPos> found = places.FindAll(sorted);
   for (size_t i = 0; i < sorted.size(); ++i) put(sorted[i], found[i]);
 }

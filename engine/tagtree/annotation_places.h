@@ -11,12 +11,12 @@ namespace lumarch {
 class CTagTree;
 class ReadingOrder;
 
-/// Calls back with each annotation and the place for it, from the last to the first: those which share one keep their
-/// order. To be called within an edit: text that goes on behind an annotation is parted there.
+/// Calls back with each annotation and the place for it, from the last to the first, so that annotations with one place
+/// keep their order. Call it within an edit: a text that goes on behind an annotation is cut there.
 void PlaceAnnotations(CTagTree& tree, QPD_Page* page, const std::vector<QPD_Dictionary*>& annotations,
                       const std::function<void(QPD_Dictionary* annotation, const TagNodeInsertPos& place)>& put);
 
-/// The node holds fields that the page reads in front of the place, and nothing else.
+/// Whether the node holds nothing but fields that the page reads in front of the place.
 bool HoldsFieldsBefore(const ITagTree::Node& node, const ReadingOrder& order, int place);
 
 }  // namespace lumarch

@@ -27,7 +27,7 @@ using Node = ITagTree::Node;
 
 bool IsEmptyMark(QPD_PageObject* object) { return PageObjectGetType(object) == kPageObjectEmptyMark; }
 
-/// The layers that show or hide the object. Those within a replacement text stay there.
+/// Returns the layers that show or hide the object, but not those within a replacement text, which stay there.
 MarkItems GetLayers(QPD_PageObject* object) {
   MarkItems items = GetMarkItems(object);
   items.resize(FindReplacement(items));
@@ -42,8 +42,8 @@ bool DescribesContent(const MarkItem& item) {
   return PDFDictionaryGetCount(properties) > (item.GetMCID() >= 0 ? 1 : 0);
 }
 
-/// Takes the first object and those that directly follow it in the same layers; places without an object don't count,
-/// and neither do empty sequences in front. Of a form that must keep its marks it is one sequence.
+/// Takes the first object and all that directly follow it in the same layers off the list. Places without an object
+/// don't count, nor do empty sequences in front. In a form that must keep its marks, it takes one sequence.
 std::vector<PageObjectLocation> TakeRun(std::span<const PageObjectLocation>& objects) {
   std::vector<PageObjectLocation> run;
   MarkItems layers;
@@ -92,7 +92,7 @@ ContentTagger::Tagged ContentTagger::TagNext(std::span<const PageObjectLocation>
   ListChanges& changes = GetChanges(first.page, first.list);
   QPD_Dictionary* page = PDFPageGetDict(first.page);
 
-  // The reference comes first: what the objects leave behind may be the anchor, or all that the parent holds.
+  // The reference gets its place first: what the objects leave behind may be the anchor, or all that the parent holds.
   MarkItem sequence = FindOwnSequence(changes, run);
   Tagged tagged = {sequence.Get() ? tree_.FindMarkedContentRaw(page, first.list, sequence.GetMCID()) : nullptr};
   if (!tagged.reference) {
@@ -103,8 +103,8 @@ ContentTagger::Tagged ContentTagger::TagNext(std::span<const PageObjectLocation>
                    .CopyWithMCID(mcid);
   } else if (const Node former = tagged.reference->GetParentNode(); former != parent) {
     tagged.isChanged = tree_.MoveNode(tagged.reference, parent, anchor);
-    // A single object leaves its element behind, as any node does that moves. Where several become one, what was theirs
-    // goes.
+    // A single object leaves its element behind, as any moved node does. Where several objects become one, the elements
+    // that they leave have to go.
     if (run.size() > 1) left_.push_back(former);
   }
   MarkItemSuccessors copies;
@@ -193,7 +193,7 @@ bool ContentTagger::PutInto(const MarkItem& sequence, ListChanges& changes, cons
     GetObjectsByMCID(changes)[item.GetMCID()] -= weight;
     changes.left.insert(item.GetMCID());
   }
-  // A form is tagged as a whole.
+  // The form gets one tag as a whole, so what is in it loses its own.
   UntagFormContent(edit_, location, UntaggedContent::kUnmarked);
   edit_.SetMarks(location, after);
   if (changes.objectsByMCID) (*changes.objectsByMCID)[sequence.GetMCID()] += weight;
@@ -223,7 +223,7 @@ void ContentTagger::RepairCutSequences(ListChanges& changes) {
 }
 
 void ContentTagger::PassTagged(const PageObjectLocation& object) {
-  // A form is opened for what is tagged in it, not before.
+  // A form is opened only for what is tagged in it.
   if (PageObjectHolderGetForm(object.list) && !changes_.contains(object.list)) return;
   GetChanges(object.page, object.list).tagged.push_back({object.position});
 }
@@ -235,8 +235,8 @@ void ContentTagger::MoveTogether() {
     const auto getIndex = [&](const std::vector<uint64_t>& sequence) {
       return ObjectContainerIndexOf(list, getObject(sequence.front()));
     };
-    // All go to the one that is painted first: behind a box that is painted last, it would be taken for the end of the
-    // page.
+    // All go to the sequence that is painted first. Behind a box that is painted last, they would be taken for the end
+    // of the page.
     uint64_t last = std::ranges::min_element(changes.tagged, {}, getIndex)->front();
     ObjectContainerGetPrev(list, &last);
     std::set<int> parted;
@@ -248,7 +248,7 @@ void ContentTagger::MoveTogether() {
         last = sequence.back();
         continue;
       }
-      // The place may lie within another sequence, and what was passed may leave a part of its own.
+      // The move may cut a sequence at the new place, and one that the moved objects are a part of.
       for (const uint64_t position : {last, sequence.front()})
         for (const MarkItem& item : GetMarkItems(getObject(position)))
           if (item.GetMCID() >= 0) changes.left.insert(item.GetMCID());

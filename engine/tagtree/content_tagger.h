@@ -16,16 +16,15 @@ namespace lumarch {
 
 class CTagTree;
 
-/// Puts page objects into marked-content sequences with an MCID and gives the structure references to these. Serves one
-/// edit of the document, a single undo step. What the objects leave behind is put right at its end: references whose
-/// sequences are empty go, with the elements that held nothing else, and a sequence that was cut in two gets a second
-/// reference.
+/// Puts page objects into marked-content sequences with an MCID, and gives the structure references to these. It serves
+/// one edit of the document, which is one undo step. At its end it tidies up: empty sequences lose their references,
+/// with the elements that held nothing else, and a sequence that was cut in two gets a second reference.
 class ContentTagger {
  public:
   using Node = ITagTree::Node;
 
   explicit ContentTagger(CTagTree& tree);
-  /// Puts right what the objects left behind.
+  /// Tidies up what the objects left behind.
   ~ContentTagger();
   ContentTagger(const ContentTagger&) = delete;
   ContentTagger& operator=(const ContentTagger&) = delete;
@@ -40,9 +39,9 @@ class ContentTagger {
   /// anchor, and takes them from the front of the list. A sequence that holds nothing else keeps its MCID and moves.
   Tagged TagNext(std::span<const PageObjectLocation>& objects, const Node& parent, const Node& anchor);
 
-  /// For an object that is tagged already and is read between those that are tagged here.
+  /// Notes an object that is tagged already and is read between those that are tagged here.
   void PassTagged(const PageObjectLocation& object);
-  /// Moves what was tagged and passed together, list by list, as far as no page looks different then.
+  /// Moves all that was tagged or passed together, list by list, as long as the page looks the same.
   void MoveTogether();
 
  private:
@@ -59,19 +58,21 @@ class ContentTagger {
   };
 
   ListChanges& GetChanges(QPD_Page* page, QPD_PageObjectHolder* list);
-  /// What is in a tagged form would be read with it and by itself. So the form gives its tag to all that is in it.
+  /// Gives the tag of a form to all that is in it. Otherwise what is tagged in it would be read twice, with the form
+  /// and by itself.
   void OpenFormsAround(QPD_Page* page, QPD_PageObjectHolder* list);
   std::map<int, int>& GetObjectsByMCID(ListChanges& changes);
-  /// The sequence of the first object when it holds none but these; an empty item otherwise.
+  /// Returns the sequence of the first object when it holds no objects but these; an empty item otherwise.
   MarkItem FindOwnSequence(ListChanges& changes, const std::vector<PageObjectLocation>& objects);
-  /// False when the object is in it already.
+  /// Puts the object into the sequence. False when it is there already.
   bool PutInto(const MarkItem& sequence, ListChanges& changes, const PageObjectLocation& location,
                MarkItemSuccessors& copies);
-  /// Whether objects that follow each other paint over nothing, and are painted over by nothing, that they would change
-  /// places with.
+  /// Whether `count` objects from `first` on can go behind another one without a change of the page. They must not
+  /// overlap any object that they pass.
   static bool CanMove(QPD_PageObjectHolder* list, int first, int count, int behind);
   void DeleteReference(const ListChanges& changes, int mcid);
-  /// The MCIDs of the new pieces count as left: a piece may be an empty sequence and no more.
+  /// Gives each piece of a cut sequence a reference of its own. The pieces are looked at again, as one may be an empty
+  /// sequence.
   void RepairCutSequences(ListChanges& changes);
 
   CTagTree& tree_;

@@ -6,7 +6,7 @@
 
 namespace lumarch {
 
-/// Made before the node goes.
+/// Make it before the node goes.
 class CDeleteTagNodeUndoItem : public IUndoItem {
  public:
   CDeleteTagNodeUndoItem(ITagTreeNode& node, QPD_Document* document) : snapshot_(node, document) {}

@@ -38,7 +38,7 @@ Node FindOutermostTable(const Node& node) {
   return table;
 }
 
-/// Leaves the names of which no header cell in or below the element has one as its ID.
+/// Takes out of `names` each ID that a header cell in or below the element has.
 void EraseHeaderIds(const Node& element, std::map<std::u16string, std::u16string>& names) {
   if (const std::u16string id = element->GetID(); names.contains(id) && IsOfType(element, {u"TH"})) names.erase(id);
   for (int i = 0; const Node kid = element->GetChild(i); ++i)
@@ -63,7 +63,7 @@ void RenameHeadersIn(ITagTreeNode& element, const std::map<std::u16string, std::
     if (kid->GetKind() == kStructElement) RenameHeadersIn(*kid, names, change);
 }
 
-/// Headers that have left their tables, or are data cells now.
+/// Headers that have left their tables or became data cells. They may still come back.
 struct LostHeaders {
   std::vector<RenamedHeaders> headers;
 };
@@ -114,7 +114,7 @@ std::vector<std::string> ReadHeaderIds(ITagTreeNode& cell) {
 }
 
 void WriteHeaderIds(ITagTreeNode& cell, const std::vector<std::string>& ids) {
-  // An empty list would say that the cell has no header at all.
+  // Without headers the entry goes: an empty list would say that the cell has no header at all.
   if (ids.empty()) return cell.SetAttribute(kOwner, kHeaders, nullptr);
   QPD_Array* array = PDFArrayNew();
   for (const std::string& id : ids) PDFArrayAddString(array, id.data(), static_cast<int>(id.size()));
@@ -150,7 +150,7 @@ void RenamedHeaders::Write() const { ForEachCell(WriteHeaderIds); }
 void RenamedHeaders::WriteLater(QPD_Document* document) const {
   bool isNamed = false;
   ForEachCell([&](ITagTreeNode& cell, const std::vector<std::string>&) {
-    // Undo of this edit has to bring back what is dropped after it.
+    // Writing the same value records it, so that an undo of this edit brings back what is dropped after it.
     cell.SetAttribute(kOwner, kHeaders, cell.GetAttribute(kOwner, kHeaders));
     isNamed = true;
   });

@@ -15,29 +15,31 @@ std::string EncodeId(const std::u16string& text);
 std::u16string DecodeId(const std::string& bytes);
 /// Whether an element of the tree has an ID with that text.
 bool IsIdUsed(QPD_StructTree* tree, const std::u16string& id);
-/// What refers to a note does so by its ID, and PDF/UA asks for one. Empty for other elements, and for a note that has
-/// one.
+/// Returns an ID for a note without one: references to a note need it, and PDF/UA asks for it. Empty for all other
+/// elements.
 std::u16string FindMissingId(QPD_StructElement* element);
 
-/// Cells that name the element name the other one from now on. Goes into the undo step that the caller has open.
+/// Lets cells that name one element as their header name the other instead. The caller must have an undo step open.
 void MoveId(ITagTreeNode& element, ITagTreeNode& other);
 
-/// As they are stored.
+/// Returns the IDs in the bytes in which they are stored.
 std::vector<std::string> ReadHeaderIds(ITagTreeNode& cell);
-/// Writes them as a new object: the old one may be shared with other cells.
+/// Writes the IDs as a new object, because other cells may share the old one.
 void WriteHeaderIds(ITagTreeNode& cell, const std::vector<std::string>& ids);
 
-/// IDs that are no more, and what the cells in a table call their headers instead: an empty text takes the header out.
+/// IDs that are gone, and what the cells of the table call their headers from now on. An empty name takes the header
+/// out.
 class RenamedHeaders {
  public:
   /// `header` is a node in the table that has, or had, the ID.
   void Add(const ITagTree::Node& header, const std::u16string& before, const std::u16string& after);
-  /// The IDs of an element that is about to leave its table or to become something else, and of all below it.
+  /// Adds the IDs of an element that is about to leave its table or to become something else, with those of all below
+  /// it.
   void AddLost(const ITagTree::Node& element);
 
-  // Once the edit is done. Those that a header cell of the table has then stay.
+  // Call it when the edit is done. IDs that a header cell of the table has then stay.
   void Write() const;
-  /// For headers that may come back: the cells go on naming them until `DropLostHeaders` is called.
+  /// Does the same later, for headers that may come back: cells name them until `DropLostHeaders` is called.
   void WriteLater(QPD_Document* document) const;
 
  private:
@@ -45,14 +47,14 @@ class RenamedHeaders {
   using ChangeCell = std::function<void(ITagTreeNode& cell, const std::vector<std::string>& ids)>;
 
   void AddLost(const ITagTree::Node& table, const ITagTree::Node& element);
-  /// Calls it for each cell that names another header from now on, or one less.
+  /// Calls back for each cell whose headers change.
   void ForEachCell(const ChangeCell& change) const;
 
-  /// By the outermost table.
+  /// The new names by the old ones, for each outermost table.
   std::map<ITagTree::Node, Names> names_;
 };
 
-/// Before the document is saved: takes the headers that have not come back out of the cells that name them.
+/// Takes lost headers out of the cells that still name them. Call it before the document is saved.
 void DropLostHeaders(QPD_Document* document);
 
 }  // namespace lumarch

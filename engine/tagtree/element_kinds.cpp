@@ -19,7 +19,7 @@ using Node = ITagTree::Node;
 
 namespace {
 
-/// The other cells of a row count only when they have content.
+/// Whether the element is empty without that kid. In a row, empty cells don't count.
 bool HoldsNothingElse(const Node& element, const Node& kid) {
   if (element->GetChildCount() == 1) return true;
   if (!IsTableRow(element->GetHostNode())) return false;
@@ -112,7 +112,7 @@ bool HasContent(const Node& node) {
 
 bool StandsForItself(QPD_StructElement* element) {
   if (!HostText(StructElementGetText, element, kStructActualText).empty()) return true;
-  // That of a text describes what is no longer there.
+  // The alternate text of a paragraph describes content that is gone, but a figure can be heard by it.
   const std::string type = GetMappedType(element);
   if (type != "Figure" && type != "Formula") return false;
   return !HostText(StructElementGetText, element, kStructAlternateText).empty() ||

@@ -19,7 +19,8 @@ namespace {
 using HostNodes = std::vector<QPD_StructNode*>;
 using HostNodeSet = std::unordered_set<QPD_StructNode*>;
 
-/// True when the node is or holds a reference to content, or stands for itself. All such elements are noted.
+/// Collects all elements that hold a reference to content or stand for themselves. True when the node is such an
+/// element or a reference.
 bool NoteOwners(QPD_StructNode* node, HostNodeSet& owners) {
   QPD_StructElement* element = StructNodeGetElement(node);
   if (!element) return true;
@@ -46,7 +47,7 @@ void CollectEmptyKids(QPD_StructNode* node, const HostNodeSet& owners, HostNodes
 void CollectEmpty(QPD_StructNode* node, const HostNodeSet& owners, HostNodes& empty) {
   QPD_StructElement* element = StructNodeGetElement(node);
   if (!element) return;
-  // A cell goes only with its whole row. An empty table stays for its rows to come.
+  // A cell goes only with its whole row. An empty table stays, because rows may still come.
   const bool stays =
       owners.contains(node) || IsTableCell(node) || (StructElementCountKids(element) > 1 && IsTable(element));
   stays ? CollectEmptyKids(node, owners, empty) : empty.push_back(node);
@@ -71,7 +72,7 @@ HostNodes FindEmptyElements(const ITagTree::Node& node) {
   return empty;
 }
 
-/// Nothing would be left of the tree, not even an empty table.
+/// Whether the tree has no content at all, nor an empty table that would stay.
 bool IsAllEmpty(const ITagTree::Node& root) {
   for (int i = 0; const ITagTree::Node top = root->GetChild(i); ++i)
     if (FindEmptyElements(top) != HostNodes{top->GetHostNode()}) return false;

@@ -7,10 +7,10 @@ namespace lumarch {
 
 class CTagTree;
 
-/// Deletes the elements without any content in and below the nodes, each from as high up as nothing is lost. Those that
-/// stand for themselves stay, see `element_kinds.h`. Of a table only whole rows go, see `row_spans.h`. With the root,
-/// a structure without any content goes as a whole. Records into the caller's undo step. True when something was
-/// deleted.
+/// Deletes the elements without any content in and below the nodes, with the elements around them that hold nothing
+/// else. Elements that stand for themselves stay, see `element_kinds.h`, and tables lose only whole rows, see
+/// `row_spans.h`. When the root is among the nodes and nothing has content, the whole structure goes. Records into the
+/// caller's undo step. True when something was deleted.
 bool RemoveEmptyElements(CTagTree& tree, ITagTree::Nodes nodes);
 
 }  // namespace lumarch

@@ -55,7 +55,8 @@ bool IsPictureFrame(const Node& figure) {
 
 bool IsBorderOfPictures(const Node& content) {
   const Node figure = content->GetKind() == kStructMarkedContent ? FindAround(content, {u"Figure"}) : nullptr;
-  // All parts are looked through for each one, and a drawing has thousands.
+  // A large figure is a drawing and no frame. Each call looks through all of its parts, which would take too long
+  // there.
   constexpr size_t kMostParts = 100;
   if (!figure || HasText(figure) || figure->GetChildCount() > kMostParts) return false;
   const FigureParts<Node> parts = PartsOf(figure);

@@ -10,19 +10,19 @@ class CTagTree;
 
 FigureParts<ITagTree::Node> PartsOf(const ITagTree::Node& figure);
 
-/// True for a figure around pictures that speak for themselves, or that have a caption. One with a text of its own is
-/// heard in place of what is in it.
+/// Whether the figure is only a frame around pictures that have texts or captions of their own. A figure with a text is
+/// none: its text is heard in place of what is in it.
 bool IsPictureFrame(const ITagTree::Node& figure);
 
-/// Content of a figure without a text that is only drawn around the pictures in it, or around its caption where it has
-/// none, as browsers draw borders and grounds: nobody would miss it.
+/// Whether the content is only a border or ground that a browser has drawn around the pictures in a figure, or around
+/// its caption when it has no pictures. Nobody would miss it. False in a figure with a text.
 bool IsBorderOfPictures(const ITagTree::Node& content);
 
-/// Captions leave a figure whose text would be heard in place of them, or that is heard no more.
+/// Moves the captions out of a figure, because its text would be heard in place of them, or because the figure goes.
 void KeepCaptions(CTagTree& tree, const ITagTree::Node& figure);
-/// To be called before the node is deleted, or moved into the destination: where it is all that there is of a picture,
-/// the text of the figures around it would silence their captions. Answers the outermost figure that had any, for it
-/// may go, too; not one with a text, which somebody would have to write again for the picture.
+/// Call this before a picture is deleted or moved into the destination. When nothing else is left of the figures around
+/// it, their texts would silence the captions, so these are moved out. Returns the outermost figure that had captions,
+/// which may go, too. Empty for a figure with a text, which somebody would have to write again.
 ITagTree::Node KeepCaptionsWithout(CTagTree& tree, const ITagTree::Node& picture,
                                    const ITagTree::Node& destination = nullptr);
 

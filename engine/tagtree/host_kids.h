@@ -10,7 +10,7 @@ class HostKids {
  public:
   /// Without a parent element the kids are those of the tree.
   HostKids(QPD_StructTree* tree, QPD_StructElement* parent) : tree_(tree), parent_(parent) {}
-  /// The kids that the node is one of.
+  /// Returns the kids that the node is one of.
   static HostKids Around(QPD_StructNode* node);
 
   int Count() const;

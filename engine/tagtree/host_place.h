@@ -7,10 +7,10 @@ namespace lumarch {
 
 class ITagTreeNode;
 
-/// Names host nodes, which last as long as their document is open. Node objects would not do: a tree that is read anew
-/// has others.
+/// The host's nodes are kept, because they last as long as the document is open. Node objects don't: a tree that is
+/// read anew has other ones.
 struct HostPlace {
-  /// Where the node hangs now.
+  /// Returns the place that the node has now.
   static HostPlace Of(ITagTreeNode& node);
 
   /// Null for the root.

@@ -12,7 +12,7 @@ class KeptEntriesUndoItem : public IUndoItem {
  public:
   explicit KeptEntriesUndoItem(QPD_Document* document) : document_(document) {}
 
-  /// To be called before the entry is changed. The key must last.
+  /// Keeps the entry. Call it before the entry is changed. The key must last.
   void Keep(QPD_Dictionary* owner, const char* key) { entries_.emplace_back(owner, key); }
 
   void Undo() override {

@@ -12,7 +12,7 @@ class KeptEntry {
   KeptEntry(QPD_Dictionary* owner, const char* key);
   KeptEntry(QPD_StructNode* element, const char* key);
 
-  /// As it was stored; null when there was none.
+  /// The value as it was stored; null when there was none.
   QPD_Object* GetValue() const { return value_; }
   /// Writes the kept value and keeps the present one.
   void Exchange(QPD_Document* document);

@@ -12,7 +12,7 @@ namespace lumarch {
 
 namespace {
 
-/// By change kind: the texts in the order of `StructTextKind`, then type and ID.
+/// The key of each change kind: first the texts in the order of `StructTextKind`, then type and ID.
 constexpr const char* kKeys[] = {"T", "Lang", "Alt", "E", "ActualText", "S", "ID"};
 
 }  // namespace
@@ -20,7 +20,7 @@ constexpr const char* kKeys[] = {"T", "Lang", "Alt", "E", "ActualText", "S", "ID
 CModifyTagNodeUndoItem::CModifyTagNodeUndoItem(ITagTreeNode& node, QPD_Document* document, uint32_t changeKind)
     : document_(document), node_(node.GetHostNode()), changeKind_(changeKind) {
   entries_.emplace_back(node_, kKeys[changeKind]);
-  // It changes with a type that it does not know.
+  // A type that is unknown in the element's namespace changes that, too.
   if (changeKind == kTagTypeChanged) entries_.emplace_back(node_, "NS");
 }
 

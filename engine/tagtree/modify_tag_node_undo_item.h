@@ -10,7 +10,8 @@ namespace lumarch {
 
 class ITagTreeNode;
 
-/// Keeps what the change writes; whatever else was written into the element meanwhile stays. Made before the change.
+/// Keeps only what the change writes. Whatever else is written into the element meanwhile stays. Make it before the
+/// change.
 class CModifyTagNodeUndoItem : public IUndoItem {
  public:
   /// The kind is that of the modify events.
@@ -22,7 +23,7 @@ class CModifyTagNodeUndoItem : public IUndoItem {
 
  private:
   void Exchange();
-  /// The document's index of IDs has to follow.
+  /// Exchanges the ID through the host, so that the document's index of IDs follows.
   void ExchangeId();
 
   QPD_Document* document_;

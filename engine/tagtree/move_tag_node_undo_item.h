@@ -6,7 +6,7 @@
 
 namespace lumarch {
 
-/// Made before the node moves.
+/// Make it before the node moves.
 class CMoveTagNodeUndoItem : public IUndoItem {
  public:
   /// Without an anchor the node goes to the first place below the parent.

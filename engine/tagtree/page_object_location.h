@@ -12,7 +12,7 @@ struct PageObjectLocation {
   QPD_Page* page;
   /// The list that holds the object: the page's own, or that of a form on the page.
   QPD_PageObjectHolder* list;
-  /// In that list.
+  /// The object's position in that list.
   uint64_t position;
 
   bool operator==(const PageObjectLocation&) const = default;

@@ -10,7 +10,8 @@ namespace {
 
 using Node = ITagTree::Node;
 
-/// Is read as one thing, or will be once it has its text: whatever else is put into it is not heard.
+/// Whether the element is read as one thing, or will be once it has its text. Nothing else that is put into it is
+/// heard.
 bool IsReadAsOne(const Node& element) {
   return IsOfType(element, {u"Figure", u"Formula", u"Link", u"Annot", u"Form"}) ||
          !element->GetText(kStructAlternateText).empty() || !element->GetText(kStructActualText).empty();

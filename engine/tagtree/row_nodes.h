@@ -6,9 +6,9 @@
 namespace lumarch {
 
 ITagTree::Node FindTableOfRow(const ITagTree::Node& row);
-/// Also those in groups. What a table within a cell has is none of them.
+/// Returns the rows of the table, also those in groups, but not those of a table within a cell.
 ITagTree::Nodes CollectRows(const ITagTree::Node& table);
-/// The ground of a row, which browsers tag as a kid of it, is none.
+/// Returns the cells of the row. Browsers also tag the ground of a row as its kid, which is left out.
 ITagTree::Nodes GetCells(const ITagTree::Node& row);
 /// The innermost one; empty without one, and for the ground of a row.
 ITagTree::Node FindCellAround(ITagTree::Node node);

@@ -15,7 +15,7 @@ namespace lumarch {
 
 namespace {
 
-/// How far each cell of the row reaches, at least over 1.
+/// Returns how many rows or columns each cell of the row spans, at least 1.
 std::vector<int> GetSpans(QPD_StructNode* row, const char* key) {
   QPD_StructElement* element = StructNodeGetElement(row);
   std::vector<int> spans(StructElementCountKids(element));
@@ -54,7 +54,7 @@ bool IsSpannedFromAbove(QPD_StructNode* row) {
   int first = 0;
   while (siblings.At(first) != row && !IsTableRow(siblings.At(first)))
     if (++first >= siblings.Count()) return false;
-  // Nothing reaches into the first row, nor into any that has as many cells: of a long table few have to be looked at.
+  // Nothing reaches into the first row, nor into a row that is as wide. This saves looking at all rows of a long table.
   if (MeasureWidth(row) >= MeasureWidth(siblings.At(first))) return false;
   RowSpans spans;
   for (int i = 0; QPD_StructNode* sibling = siblings.At(i); ++i)

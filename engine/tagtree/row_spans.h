@@ -24,7 +24,7 @@ class RowSpans {
   int64_t end_ = 0;
 };
 
-/// The same for one row.
+/// Whether a cell above reaches into the row. To ask for all rows of a table, use `RowSpans`.
 bool IsSpannedFromAbove(QPD_StructNode* row);
 
 }  // namespace lumarch

@@ -31,7 +31,7 @@ bool HoldsOnlyFields(const Node& cell) {
 Node ShownCells::FindCell(QPD_Dictionary* field) const {
   const PlaceInTables own = order_.GetPlaceInTables(field);
   if (own.cell == 0) return nullptr;
-  // A row without anything, of which nothing is known, stands below those with fields sooner than above them.
+  // Rows with words count as nearer when they stand above: a row without any is more likely to follow them.
   const auto distance = [&own](const PlaceInTables& place) {
     return std::tuple(place.row > own.row, std::abs(place.row - own.row), std::abs(place.cell - own.cell));
   };
@@ -45,7 +45,7 @@ Node ShownCells::FindCell(QPD_Dictionary* field) const {
     const Node reference = tree_.FindObjectContentRefRaw(PDFPageGetDict(page_), text.list, object);
     if (!reference) continue;
     const Node cell = FindAround(reference, {u"TD", u"TH"});
-    // Words that have left the table take the fields of their row along.
+    // When the words of a row have left the table, its fields follow them.
     if (cell ? !IsOfType(cell->GetParentNode(), {u"TR"}) : place.row != own.row) continue;
     nearest = cell;
     known = place;

@@ -8,16 +8,18 @@ namespace lumarch {
 
 class CTagTree;
 
-/// Serves one page, and fields in cells without words: nothing else tells which those are.
+/// Finds the cells for fields of one page where no words stand beside them in the cell: only the page shows which cells
+/// those are.
 class ShownCells {
  public:
   ShownCells(CTagTree& tree, QPD_Page* page, const ReadingOrder& order) : tree_(tree), page_(page), order_(order) {}
 
-  /// Behind other fields of that cell which are read before it. Without a parent outside of such cells.
+  /// Returns the place in the field's cell, behind other fields there that are read before it. Without a parent when
+  /// the field is in no such cell.
   TagNodeInsertPos FindPlace(QPD_Dictionary* field) const;
 
  private:
-  /// Counted from the nearest row that says something.
+  /// Finds the cell by counting from the nearest one that has words.
   ITagTree::Node FindCell(QPD_Dictionary* field) const;
 
   CTagTree& tree_;

@@ -8,7 +8,8 @@ namespace lumarch {
 bool IsMarkedAsTagged(QPD_Document* document);
 void SetMarkedAsTagged(QPD_Document* document, bool tagged);
 
-/// The "StructTreeRoot" dictionary, as an object of its own, so that it outlives its removal. Null when there is none.
+/// Returns the "StructTreeRoot" dictionary; null when there is none. It becomes an object of its own, so that it
+/// outlives its removal.
 QPD_Dictionary* GetStructTreeRoot(QPD_Document* document);
 void SetStructTreeRoot(QPD_Document* document, QPD_Dictionary* root);
 void RemoveStructTreeRoot(QPD_Document* document);

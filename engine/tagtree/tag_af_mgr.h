@@ -37,13 +37,13 @@ class ITagAFMgr {
   /// Empty when out of range.
   virtual File GetAt(int index) = 0;
 
-  /// False for a record that has a file specification already.
+  /// Adds the file to the element. False for a record that has a file specification already.
   virtual bool Add(const File& file) = 0;
   /// Writes what was changed in the record.
   virtual bool UpdateAt(int index) = 0;
   virtual bool RemoveAt(int index) = 0;
 
-  // The file itself, once the record was added.
+  // These work on the file itself. The record must have been added.
   virtual bool EmbedFile(const File& file, QPD_Stream* stream) = 0;
   /// Null when there is none.
   virtual QPD_Stream* GetEmbeddedFile(const File& file) = 0;

@@ -19,7 +19,7 @@ std::u16string GetText(QPD_Dictionary* dictionary, const char* key) {
   return HostText(PDFDictionaryGetUnicodeText, dictionary, key);
 }
 
-/// Some writers store the name as plain UTF-8, which is no text string.
+/// Returns the file's name. Some writers store it as plain UTF-8, which is no text string.
 std::u16string GetUnicodeFileName(QPD_Dictionary* fileSpec) {
   const std::string bytes = HostBytes(PDFDictionaryGetString, fileSpec, "UF");
   const std::u16string name = Utf8ToWide(bytes);
@@ -58,7 +58,7 @@ TagAFObject ReadRecord(QPD_Dictionary* fileSpec) {
           .fileSpec = fileSpec};
 }
 
-/// Only what differs from the document: reading a text may have lost some of what is there.
+/// Writes only what differs from the document, since reading a text may have lost some of what is there.
 void Write(const TagAFObject& file) {
   const TagAFObject old = ReadRecord(file.fileSpec);
   const auto write = [](QPD_Dictionary* dictionary, const char* key, const std::u16string& text,
@@ -80,7 +80,7 @@ void Write(const TagAFObject& file) {
     write(PDFStreamGetDict(stream), "Subtype", file.mediaType, old.mediaType, SetName);
 }
 
-/// The file specifications of "AF" in their order, however they are nested.
+/// Returns the file specifications of "AF" in their order, however they are nested.
 std::vector<QPD_Dictionary*> ListFileSpecs(QPD_Dictionary* element) {
   std::vector<QPD_Dictionary*> fileSpecs;
   // A damaged file may have an array that holds itself.
@@ -96,7 +96,7 @@ std::vector<QPD_Dictionary*> ListFileSpecs(QPD_Dictionary* element) {
   return fileSpecs;
 }
 
-/// "AF" becomes a flat array that no other element shares; without files it goes.
+/// Writes "AF" as a flat array that no other element shares. Without files the entry goes.
 void StoreFileSpecs(QPD_Document* document, QPD_Dictionary* element, const std::vector<QPD_Dictionary*>& fileSpecs) {
   if (fileSpecs.empty()) return PDFDictionaryRemoveKey(element, "AF");
   QPD_Array* array = PDFArrayNew();

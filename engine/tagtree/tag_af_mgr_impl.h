@@ -7,7 +7,7 @@
 
 namespace lumarch {
 
-/// Owned by the node of its element. The records are those of the last `Reload`, with what was done through it since.
+/// Owned by the node of its element. The records are those of the last `Reload`, with all changes since.
 class CTagAFMgr : public ITagAFMgr {
  public:
   /// Without an element, for the root, there are no files and none can be added.

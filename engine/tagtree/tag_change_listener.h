@@ -1,4 +1,4 @@
-// For what is worked out from a document's structure and only needs to know that it holds no more.
+// A listener for what is worked out from a document's structure and has to know when that changes.
 #pragma once
 
 #include <functional>

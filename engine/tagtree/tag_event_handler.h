@@ -10,7 +10,7 @@ namespace lumarch {
 
 class ITagTreeNode;
 
-/// What was modified; a text has its `StructTextKind`.
+/// What was modified. For a text it is its `StructTextKind`.
 enum TagChangeKind : uint32_t {
   kTagTypeChanged = 5,
   kTagIdChanged = 6,
@@ -32,14 +32,14 @@ class ITagEventHandler {
   virtual void OnBeforeMoveNode(QPD_Document*, const Node& /*moving*/, const Node& /*other*/) {}
   /// Mind the order: the node that moved comes last.
   virtual void OnAfterMoveNode(QPD_Document*, const Node& /*other*/, const Node& /*moved*/) {}
-  /// A `TagChangeKind`.
+  /// The kind is a `TagChangeKind`.
   virtual void OnBeforeModifyNode(QPD_Document*, const Node&, uint32_t /*changeKind*/) {}
   virtual void OnAfterModifyNode(QPD_Document*, const Node&, uint32_t /*changeKind*/) {}
   virtual void OnBeforeInsertNode(QPD_Document*, const Node& /*parent*/) {}
   virtual void OnAfterInsertNode(QPD_Document*, const Node&) {}
   /// The whole structure was replaced.
   virtual void OnTagTreeRebuilt(QPD_Document*) {}
-  /// The structure is what it was, but nobody can edit through the nodes of before any more.
+  /// The structure is the same, but nodes from before can no longer be edited.
   virtual void OnTagTreeReleased(QPD_Document*) {}
   virtual void OnNodeContentChanged(QPD_Document*, const Node&, uint32_t /*kind*/) {}
 
@@ -58,7 +58,7 @@ class ITagEventHandlerMgr {
   virtual void RemoveHandler(const std::shared_ptr<ITagEventHandler>& handler) = 0;
 };
 
-/// The one dispatcher, made on first use.
+/// Returns the one dispatcher, which is made on first use.
 ITagEventHandlerMgr& GetTagEventHandlerMgr();
 
 }  // namespace lumarch

@@ -20,7 +20,7 @@ class CTagEventHandlerMgr : public ITagEventHandlerMgr {
 
   void AddHandler(const Handler& handler) override;
   void RemoveHandler(const Handler& handler) override;
-  /// Such a handler is told before all others: it brings up to date what they ask for.
+  /// Adds a handler that is told before all others, because it brings up to date what they ask for.
   void AddHandlerFirst(const Handler& handler);
 
   /// Fire(&ITagEventHandler::OnAfterInsertNode, document, node);

@@ -22,7 +22,7 @@ std::u16string GetPart(const std::u16string& text, int start, int count) {
   return text.substr(first, count < 0 ? std::u16string::npos : count);
 }
 
-/// A box for each character that the object adds to GetContentText.
+/// Returns a box for each character that the object adds to `GetContentText`.
 std::vector<FloatRect> GetCharacterBoxes(QPD_PageObject* text) {
   QPD_Font* font = TextObjectGetFont(text);
   std::vector<FloatRect> boxes;
@@ -32,7 +32,7 @@ std::vector<FloatRect> GetCharacterBoxes(QPD_PageObject* text) {
     if (code == kKerningCode) continue;
     std::u16string said = HostText(PDFFontGetUnicode, font, code);
     if (said.empty()) said = static_cast<char16_t>(code);
-    // A ligature stands for several.
+    // A ligature stands for several characters.
     const size_t characters = said.size() - std::ranges::count(said, u'\0');
     boxes.insert(boxes.end(), characters, TextObjectGetCharBBox(text, i));
   }
@@ -79,7 +79,7 @@ std::optional<std::u16string> CTagTreeNode::GetContentText(int start, int count)
   const CQPD_PageProxy page = OpenPage();
   if (GetKind() != kStructMarkedContent || !page.GetPage()) return {};
   std::u16string text;
-  // Untrimmed: the blank between two words may end a text object, or be one.
+  // The texts keep their outer blanks: a text object may end with the blank between two words, or be one.
   for (const PlacedObject& placed : CollectObjects(page.GetPage())) text += GetUntrimmedText(placed.object);
   std::erase(text, u'\0');
   return GetPart(text, start, count);

@@ -40,7 +40,7 @@ std::shared_ptr<ITagAFMgr> CTagTreeNode::CreateAFMgr() {
 
 std::vector<std::u16string> CTagTreeNode::GetAssociatedFiles() {
   QPD_StructElement* element = GetElement();
-  // What is spelled out needs no file.
+  // A formula that is spelled out in elements needs no file.
   if (!PDFDictionaryGetElementValue(GetNodeDict(), "AF") || (element && HasMathMLElements(element))) return {};
   CTagAFMgr files(GetDocument(), GetNodeDict());
   for (int i = 0; i < files.GetCount(); ++i) {

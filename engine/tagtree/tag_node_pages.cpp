@@ -13,12 +13,12 @@ namespace lumarch {
 namespace {
 
 constexpr int kNoPage = -1;
-/// Marked content lies on a page, but for showing a node only objects count.
+/// Stands for the page of marked content. A page to show is sought only among objects.
 constexpr int kMarkedContent = -2;
 
 using Node = std::shared_ptr<ITagTreeNode>;
 
-/// The page of the node and of everything below it; nothing when there are several or none.
+/// Returns the page of the node and of all below it; `kNoPage` when there are several, nothing when there is none.
 std::optional<int> FindOnlyPage(QPD_StructNode* node) {
   if (QPD_Dictionary* page = StructNodeGetPage(node))
     return GetIndexOfPage(StructTreeGetDocument(StructNodeGetTree(node)), page);
@@ -34,7 +34,7 @@ std::optional<int> FindOnlyPage(QPD_StructNode* node) {
   return only;
 }
 
-/// The page of the first object in the node that has one.
+/// Returns the page of the first object in the node that has one.
 int FindPageOfObject(const Node& node) {
   const Node object = FindReference(node, [](const Node& reference) {
     return reference->GetKind() == kStructObjectReference && reference->GetPageIndex() != kNoPage;
@@ -48,14 +48,14 @@ Node GetSibling(const Node& node, Direction direction) {
   return direction == Direction::kForward ? GetNextSibling(node) : node->GetPrevSibling();
 }
 
-/// Where the search goes on when there is nothing below a node: to the sibling, or to that of the parent.
+/// Returns the next node when there is nothing below this one: its sibling, or that of its parent.
 Node GetNeighbour(const Node& node, Direction direction) {
   if (const Node sibling = GetSibling(node, direction)) return sibling;
   const Node parent = node->GetParentNode();
   return parent ? GetSibling(parent, direction) : nullptr;
 }
 
-/// The page of the first content met, from the node in one direction.
+/// Returns the page of the first content that is met from the node in that direction.
 int Search(Node node, Direction direction) {
   while (node) {
     if (node->GetKind() == kStructObjectReference) return node->GetPageIndex();

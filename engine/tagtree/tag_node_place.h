@@ -21,7 +21,7 @@ struct TagNodeInsertPos {
 
 /// A new structure element.
 struct TagNodeCreateInfo : TagNodeInsertPos {
-  /// Written only when not empty.
+  /// Written only when it is not empty.
   std::u16string title;
   /// Such as "P".
   std::u16string type;

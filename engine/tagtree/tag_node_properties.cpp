@@ -59,7 +59,7 @@ void CTagTreeNode::SetText(uint32_t kind, const std::u16string& text) {
   auto undo = std::make_unique<CModifyTagNodeUndoItem>(*this, document, changeKind);
   events.Fire(&ITagEventHandler::OnBeforeModifyNode, document, shared_from_this(), changeKind);
   const WideStringHolder value(WideStringNewFromText(text.data(), static_cast<int>(text.size())));
-  // An empty replacement text would silence the content, an empty language hide that of the document.
+  // An empty replacement text would silence the content, and an empty language hide that of the document.
   if (text.empty() && (kind == kStructActualText || kind == kStructLanguage)) {
     PDFDictionaryRemoveKey(GetNodeDict(), kind == kStructLanguage ? "Lang" : "ActualText");
   } else {
@@ -81,7 +81,7 @@ bool CTagTreeNode::SetID(const std::u16string& id) {
   events.Fire(&ITagEventHandler::OnBeforeModifyNode, document, shared_from_this(), kTagIdChanged);
   if (!SetIDCore(id)) return false;
   edit.Record(std::move(undo));
-  // Cells that name a header which is no more are read without any.
+  // The "Headers" of cells must follow: a cell that names an ID that is gone is read without headers.
   RenamedHeaders renamed;
   renamed.Add(shared_from_this(), before, id);
   renamed.Write();

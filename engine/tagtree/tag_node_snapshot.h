@@ -8,10 +8,10 @@ namespace lumarch {
 /// The node with the place that it had when the snapshot was made.
 class TagNodeSnapshot {
  public:
-  /// The root stands for the document's whole structure.
+  /// For the root it keeps the document's whole structure.
   TagNodeSnapshot(ITagTreeNode& node, QPD_Document* document);
 
-  // Both are announced as any other edit, but leave no undo step.
+  // Both are announced like any other edit, but leave no undo step.
   void Remove() const;
   void Reinsert() const;
 
@@ -22,7 +22,7 @@ class TagNodeSnapshot {
   /// Null for the root.
   QPD_StructNode* node_;
   HostPlace place_;
-  // Only of the root.
+  // The document's whole structure, kept only for the root.
   QPD_Dictionary* structure_ = nullptr;
   bool wasTagged_ = false;
 };

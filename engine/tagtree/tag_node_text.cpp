@@ -57,7 +57,7 @@ std::u16string DescribeObjects(const std::vector<PlacedObject>& objects) {
   return text;
 }
 
-/// The names of the field and of those above it, the outermost first.
+/// Returns the names of the field and of all fields above it, the outermost first.
 std::u16string GetFieldName(QPD_Dictionary* widget) {
   constexpr int kTooDeep = 50;
   std::u16string name;
@@ -98,7 +98,7 @@ std::u16string CTagTreeNode::GetDisplayText(const std::u16string& type) {
   if (!hostNode_) return {};
   std::u16string text =
       GetObjectRef() ? DescribeReference(GetObjectRef()) : DescribeObjects(CollectObjects(OpenPage().GetPage()));
-  // Fonts and names of fields have such characters, and a label would end at the first.
+  // Fonts and names of fields can hold zeros, at which a label would end.
   std::erase(text, u'\0');
   return text;
 }

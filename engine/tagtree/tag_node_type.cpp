@@ -20,7 +20,7 @@ namespace lumarch {
 
 namespace {
 
-/// Where marked content right below the element is.
+/// Returns the pages of the marked content right below the element.
 std::set<int> FindOwnPages(QPD_Document* document, QPD_StructElement* element) {
   std::set<int> pages;
   for (int i = StructElementCountKids(element) - 1; i >= 0; --i) {
@@ -36,7 +36,7 @@ std::set<int> FindOwnPages(QPD_Document* document, QPD_StructElement* element) {
 bool CTagTreeNode::SetType(const std::u16string& type) {
   QPD_Document* document = GetDocument();
   if (!document || IsRoot()) return false;
-  // The pages last as long as the edit.
+  // Keeps the pages open as long as the edit.
   std::vector<CQPD_PageProxy> pages;
   PageContentEdit edit(document);
   auto undo = std::make_unique<CModifyTagNodeUndoItem>(*this, document, kTagTypeChanged);
@@ -47,7 +47,7 @@ bool CTagTreeNode::SetType(const std::u16string& type) {
   GetUndoManager().AddUndoItem(document, std::move(undo));
   headers.WriteLater(document);
   if (const std::u16string id = FindMissingId(GetElement()); !id.empty()) SetID(id);
-  // A paragraph that becomes a few words of the text around it is no longer read by itself.
+  // A paragraph that becomes inline is read in one go with the text around it, and needs blanks there.
   if (const auto tree = FindTagTree(document); tree && IsInline(shared_from_this()) && !wasInline)
     SeparateWordsAround(*tree, shared_from_this());
   for (const int pageIndex : FindOwnPages(document, GetElement())) {

@@ -28,7 +28,8 @@ using Node = ITagTree::Node;
 using Nodes = ITagTree::Nodes;
 using Item = std::shared_ptr<IPDFTreeNode>;
 
-/// A form that is painted within marked content belongs to it with all that it holds.
+/// Returns the reference to a form around the object; empty without one. A form that is painted within marked content
+/// belongs to that with all that it holds.
 Node FindReferenceAround(CTagTree& tree, const PageObjectLocation& location) {
   const std::vector<QPD_PageObject*> forms =
       FindEnclosingForms(location.page, location.list).value_or(std::vector<QPD_PageObject*>());
@@ -44,7 +45,7 @@ class ReferenceCollector {
  public:
   explicit ReferenceCollector(CTagTree& tree) : tree_(tree) {}
 
-  /// False when there is none.
+  /// Adds the reference to the object, or for a form without one those to what is in it. False when there is none.
   bool Add(const PageObjectLocation& location) {
     QPD_PageObject* object = GetObjectAtLocation(location);
     if (Add(tree_.FindObjectContentRefRaw(PDFPageGetDict(location.page), location.list, object))) return true;
@@ -65,7 +66,8 @@ class ReferenceCollector {
   Nodes references_;
 };
 
-/// The objects in their order, each with all that shares a replacement text with it, and none that was taken before.
+/// Returns the objects in their order. Each brings along all that shares a replacement text with it. Objects that were
+/// taken before are left out.
 std::vector<PageObjectLocation> TakeWhole(const std::vector<PageObjectLocation>& objects,
                                           std::unordered_set<uint64_t>& taken) {
   std::vector<PageObjectLocation> whole;
@@ -118,7 +120,7 @@ Node CTagTree::TagPageContent(ContentTagger& tagger, const std::vector<PageObjec
 
 Nodes CTagTree::TagContentItems(const std::vector<Item>& items, const Node& parent, const Node& anchor) {
   Nodes nodes;
-  // The pages last as long as the edit.
+  // Keeps the pages open as long as the edit.
   ItemPages pages;
   if (!CanHoldKids(parent) || !CanTagObjects(LocateObjects(items, pages))) return nodes;
   std::unordered_set<uint64_t> taken;
@@ -132,7 +134,7 @@ Nodes CTagTree::TagContentItems(const std::vector<Item>& items, const Node& pare
     if (!item) continue;
     if (!item->IsContentItem()) {
       add(MergeNodesInto(std::static_pointer_cast<ITagTreeNode>(item), parent, previous));
-      // Its own content may have stayed where it was. What follows goes behind it all the same.
+      // The content of the parent may have stayed where it was, but what follows has to go behind it.
       if (item == parent) previous = parent->GetLastChild();
       continue;
     }
@@ -195,7 +197,7 @@ bool CTagTree::RemoveContentMarks(const Nodes& nodes, uint32_t artifactType, uin
     parents.push_back(node->GetParentNode());
     return DeleteNode(node, /*recordUndo=*/true);
   };
-  // From the end, where no sibling has to move up.
+  // Nodes go from the last to the first, so that no sibling has to move up.
   const bool removed = std::ranges::count_if(nodes | std::views::reverse, remove) > 0;
   // Readers stop at a figure even when nothing is in it.
   for (const Node& parent : parents)

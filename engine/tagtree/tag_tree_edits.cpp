@@ -31,7 +31,7 @@ bool CTagTree::CanHoldKids(const Node& node) {
 
 bool CTagTree::Place(const Node& node, const Node& parent, const Node& anchor) {
   int index = anchor && IsSameNode(anchor->GetParentNode(), parent) ? anchor->GetIndex() + 1 : 0;
-  // The host counts without the node that moves.
+  // The host counts the places without the node that moves.
   if (IsSameNode(node->GetParentNode(), parent) && node->GetIndex() < index) --index;
   return GetKidsOf(static_cast<CTagTreeNode&>(*parent)).Insert(node->GetHostNode(), index);
 }
@@ -84,7 +84,7 @@ bool CTagTree::CreateRootElement() {
 
 bool CTagTree::RemoveNodeCore(const Node& node) {
   if (!ContainsNode(node) && !CanHoldKids(node)) return false;
-  // With the root the manager lets go of this tree.
+  // The manager lets go of this tree when the root is deleted.
   const std::shared_ptr<CTagTree> self = shared_from_this();
   QPD_Document* document = GetDocument();
   CTagEventHandlerMgr& events = GetTagEventHandlerMgrImpl();
@@ -99,7 +99,7 @@ bool CTagTree::RemoveNodeCore(const Node& node) {
   }
   events.Fire(&ITagEventHandler::OnAfterDeleteNode, document, node);
   leaving_ = outer;
-  // The root was spared while the handlers were told.
+  // The tree is detached only now, because the handlers needed its root.
   if (!hostTree_) Detach();
   return true;
 }
@@ -165,7 +165,7 @@ bool CTagTree::MoveNodes(const Nodes& nodes, const Node& parent, const Node& anc
   for (const Node& node : nodes)
     if (ContainsNode(node)) headers.AddLost(node);
   Nodes frames;
-  // Before any of them leaves: a caption may go with its picture.
+  // Captions are looked at before any node leaves, because a caption may go with its picture.
   for (const Node& node : nodes)
     if (ContainsNode(node))
       if (const Node figure = KeepCaptionsWithout(*this, node, parent)) frames.push_back(figure);
@@ -203,7 +203,7 @@ void CTagTree::DeleteWhenEmpty(const Node& element) {
   if (element->GetKind() != kStructElement || element->GetChildCount() > 0) return;
   const Node emptied = FindOutermostWrapper(element);
   if (KeepsItsPlace(emptied)) return;
-  // Empty rows that only a cell of this one reaches into go with it.
+  // Empty rows below, into which only a cell of this row reaches, go with it.
   Nodes reached;
   for (Node row = GetNextSibling(emptied); row && KeepsItsPlace(row) && IsEmpty(row); row = GetNextSibling(row))
     reached.push_back(row);

@@ -9,10 +9,10 @@ namespace lumarch {
 
 namespace {
 
-// A few edits in front of a node move it by as many places.
+// A few edits in front of a node move it by at most so many places.
 constexpr int kNear = 4;
 
-/// -1 when the node does not stand about there.
+/// Looks for the node around the place and returns its index; -1 when it is farther away.
 int FindNear(const HostKids& siblings, QPD_StructNode* node, int place) {
   for (int distance = 0; distance <= kNear && place >= 0; ++distance)
     for (const int index : {place - distance, place + distance})
@@ -24,7 +24,7 @@ int FindNear(const HostKids& siblings, QPD_StructNode* node, int place) {
 
 void CTagTree::Detach() {
   hostTree_.Reset(nullptr);
-  // A root that is being deleted is one until all handlers were told.
+  // A root that is being deleted stays the root until all handlers were told.
   if (root_ && leaving_.node != root_.get()) root_->document_ = nullptr;
 }
 
@@ -83,10 +83,10 @@ CTagTree::Node CTagTree::GetParentOf(const CTagTreeNode& node) {
 int CTagTree::FindIndex(CTagTreeNode& node) {
   const HostKids siblings = HostKids::Around(node.hostNode_);
   node.lastIndex_ = FindNear(siblings, node.hostNode_, node.lastIndex_);
-  // Of nodes that go or come one after the other, each stands near the place of the one before.
+  // Nodes that go or come one after the other stand near each other.
   for (size_t i = 0; i < recentIndexes_.size() && node.lastIndex_ < 0; ++i)
     node.lastIndex_ = FindNear(siblings, node.hostNode_, recentIndexes_[i]);
-  // Whoever asks for one node asks for its siblings next.
+  // All siblings are reached now, because they will be asked for next.
   if (node.lastIndex_ < 0)
     for (int i = siblings.Count() - 1; i >= 0; --i) GetKid(siblings, i);
 

@@ -21,7 +21,7 @@ class CTagTree : public IInnerTagTree, public std::enable_shared_from_this<CTagT
  public:
   explicit CTagTree(HostHolder<StructTreeRelease> hostTree) : hostTree_(std::move(hostTree)) {}
 
-  /// The tree is its document's no more: it and its root have no document, hold nothing and refuse every edit.
+  /// Takes the tree from its document. It and its root then have no document, hold nothing and refuse every edit.
   void Detach();
 
   Node GetRoot() override;
@@ -38,7 +38,7 @@ class CTagTree : public IInnerTagTree, public std::enable_shared_from_this<CTagT
   Nodes AddContentItemsNoGroup(const std::vector<ObjectOnPage>& objects, const Node& parent,
                                const Node& anchor) override;
   Node TagPageContent(const std::vector<PageObjectLocation>& objects, const Node& parent, const Node& anchor) override;
-  /// The same as a part of a larger edit, which puts together what it has tagged, and right what that has left behind.
+  /// Tags as a part of a larger edit. The tagger puts together what all calls have tagged, and tidies up at its end.
   Node TagPageContent(ContentTagger& tagger, const std::vector<PageObjectLocation>& objects, const Node& parent,
                       const Node& anchor);
   Nodes TagContentItems(const std::vector<std::shared_ptr<IPDFTreeNode>>& items, const Node& parent,
@@ -82,35 +82,36 @@ class CTagTree : public IInnerTagTree, public std::enable_shared_from_this<CTagT
   Node FindTypedAncestor(const Node& node) override;
 
   QPD_Document* GetDocument() const { return StructTreeGetDocument(hostTree_); }
-  /// The one node object of a host node, whether it is in the tree or not; empty for null.
+  /// Returns the one node object of a host node, whether it is in the tree or not; empty for null.
   std::shared_ptr<CTagTreeNode> GetNode(QPD_StructNode* handle);
-  /// The same, but the root for null.
+  /// Returns the node object of a host node, or the root for null.
   Node GetNodeOrRoot(QPD_StructNode* handle) { return handle ? GetNode(handle) : GetRoot(); }
 
-  // Neighbours, for the nodes.
+  // The nodes ask these for their neighbours.
   HostKids GetKidsOf(const CTagTreeNode& node);
   Node GetKid(const HostKids& kids, int index);
   /// Empty for the root and for a node that has no place.
   Node GetParentOf(const CTagTreeNode& node);
   /// -1 for a node that has no place.
   int FindIndex(CTagTreeNode& node);
-  /// The same, but a node that is just leaving the tree has its old place.
+  /// Returns the index of the node. A node that is just leaving the tree has its old place.
   int GetIndexOf(CTagTreeNode& node);
 
-  /// The root, or an element that is in the tree.
+  /// Whether the node is the root, or an element that is in the tree.
   bool CanHoldKids(const Node& node);
-  /// Deletes an element without kids, and the elements above it that held nothing else, but for what keeps its place.
+  /// Deletes an element without kids, and the elements above it that held nothing else. Elements that keep their place
+  /// stay.
   void DeleteWhenEmpty(const Node& element);
-  /// For a figure whose pictures and captions have gone. A border that it still has becomes an artifact.
+  /// Deletes a figure whose pictures and captions have gone. A border that is left in it becomes an artifact.
   void DeleteFrame(const Node& figure);
 
-  // Edits that are announced but leave the undo step to the caller. None does anything to a node that cannot go there.
-  /// Empty without a parent or a type.
+  // These edits are announced but leave the undo step to the caller. A node that cannot go to its place stays as it is.
+  /// Makes a new element. Empty without a parent or a type.
   Node CreateElementFromInfo(const TagNodeCreateInfo& info);
   bool MoveNodeCore(const Node& node, const Node& parent, const Node& anchor);
   bool RemoveNodeCore(const Node& node);
 
-  // Edits that are not announced either.
+  // These edits are not announced either.
   Node WrapAndInsertNode(QPD_StructNode* handle, const Node& parent, const Node& anchor);
   /// Links a node that has no place in the tree yet. True when it then has one.
   bool InsertChildNode(const Node& node, const Node& parent, const Node& anchor);
@@ -118,7 +119,8 @@ class CTagTree : public IInnerTagTree, public std::enable_shared_from_this<CTagT
  private:
   /// Puts the node behind the anchor or first, wherever it was. False when it stays where it was.
   bool Place(const Node& node, const Node& parent, const Node& anchor);
-  /// Empty for a reference that is not in the tree, and for one that belongs to another page that paints the same form.
+  /// Returns the node of the reference. Empty when it is not in the tree, or belongs to another page that paints the
+  /// same form.
   Node GetReferenceOfPage(QPD_MarkedContentRef* reference, QPD_Dictionary* page, QPD_PageObjectHolder* list);
   /// Gives a new reference its place, or moves one that is in the tree already; records either.
   Node InsertReference(QPD_StructNode* handle, const Node& parent, const Node& anchor, bool recordUndo);
@@ -133,7 +135,7 @@ class CTagTree : public IInnerTagTree, public std::enable_shared_from_this<CTagT
     Node parent;
     int index = -1;
   } leaving_;
-  /// Places that were found lately, of whatever nodes and far from each other, the latest first.
+  /// Places that were found lately, the latest first. They may be those of any nodes and lie far from each other.
   std::array<int, 4> recentIndexes_ = {};
 };
 

@@ -25,7 +25,7 @@ using Nodes = ITagTree::Nodes;
 /// The last argument of the host's look-ups: no reference is made where there is none.
 constexpr int kFindOnly = 0;
 
-/// What new structure must not be put into by accident.
+/// Whether the element must not get new structure by accident.
 bool IsClosed(const Node& element) {
   return IsOfType(element, {u"Link", u"TOCI", u"TOC", u"Table", u"TR", u"TH", u"TD", u"Figure"});
 }

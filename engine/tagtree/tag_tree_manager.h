@@ -15,8 +15,8 @@ class ITagTreeManager {
  public:
   virtual ~ITagTreeManager() = default;
 
-  /// The document's tree, the same object until it is released. Empty for a restricted document, and for one without
-  /// structure unless `create` is set. `option` is handed to `StructTreeOpen`.
+  /// Returns the document's tree, the same object until it is released. Empty for a restricted document, and for one
+  /// without structure unless `create` is set. `option` is handed to `StructTreeOpen`.
   virtual std::shared_ptr<ITagTree> GetTagTree(QPD_Document* document, bool create, bool option) = 0;
 
   /// Forgets the tree; the next call of `GetTagTree` reads the structure afresh. The old tree and its root refuse
@@ -27,14 +27,14 @@ class ITagTreeManager {
   virtual void Refresh(QPD_Document* document) = 0;
 };
 
-/// The one manager, made on first use.
+/// Returns the one manager, which is made on first use.
 ITagTreeManager& GetTagTreeManager();
 
-/// The tree that the document has; empty for one without structure, and for a restricted one.
+/// Returns the tree that the document has; empty for one without structure, and for a restricted one.
 std::shared_ptr<ITagTree> GetExistingTagTree(QPD_Document* document);
-/// The same tree, with what only the engine and its tools ask of it.
+/// Returns the same tree, with what only the engine and its tools ask of it.
 std::shared_ptr<IInnerTagTree> GetInnerTagTree(QPD_Document* document);
-/// Gives a document without structure an empty one.
+/// Returns the document's tree. A document without structure gets an empty one.
 std::shared_ptr<ITagTree> GetOrCreateTagTree(QPD_Document* document);
 
 }  // namespace lumarch

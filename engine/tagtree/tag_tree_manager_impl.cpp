@@ -10,7 +10,7 @@ namespace lumarch {
 
 namespace {
 
-/// However the part goes, whoever still holds its tree cannot edit through it.
+/// Holds the tree, and detaches it at the end, so that whoever still has it cannot edit through it.
 struct TreeOfDocument {
   ~TreeOfDocument() {
     if (tree) tree->Detach();
@@ -24,7 +24,7 @@ std::shared_ptr<CTagTree> OpenTree(QPD_Document* document, bool create, bool opt
   HostHolder<StructTreeRelease> hostTree(StructTreeOpen(document, 0, option));
   const TreeOfDocument* known = FindDocumentPart<TreeOfDocument>(document);
   if (known && known->tree->GetStructTreeHandle() == hostTree) return known->tree;
-  // Others may have removed or replaced the structure without a word.
+  // The old tree goes, because others may have removed or replaced the structure without telling.
   GetTagTreeManager().ReleaseTagTree(document);
   if (!hostTree && create) hostTree.Reset(StructTreeOpen(document, 1, option));
   if (!hostTree) return nullptr;

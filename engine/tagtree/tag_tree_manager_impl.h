@@ -18,7 +18,7 @@ class CTagTreeManager : public ITagTreeManager {
   void Refresh(QPD_Document*) override {}
 };
 
-/// As `GetExistingTagTree` and `GetOrCreateTagTree`.
+/// These answer like `GetExistingTagTree` and `GetOrCreateTagTree`.
 std::shared_ptr<CTagTree> FindTagTree(QPD_Document* document);
 std::shared_ptr<CTagTree> FindOrCreateTagTree(QPD_Document* document);
 

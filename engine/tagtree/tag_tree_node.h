@@ -31,24 +31,24 @@ class ITagTreeNode : public IPDFTreeNode {
   /// The node's own dictionary; null for the root and for a reference that is a plain number.
   virtual QPD_Dictionary* GetNodeDict() = 0;
 
-  // Neighbours. Each is found in the same time, however many there are.
-  /// As GetParent.
+  // The neighbours of the node. Finding one takes the same time, however many there are.
   std::shared_ptr<ITagTreeNode> GetParentNode() { return std::static_pointer_cast<ITagTreeNode>(GetParent()); }
   virtual std::shared_ptr<ITagTreeNode> GetPrevSibling() = 0;
   virtual std::shared_ptr<ITagTreeNode> GetLastChild() = 0;
   /// Empty when out of range.
   virtual std::shared_ptr<ITagTreeNode> GetChild(int index) = 0;
-  /// The place among its siblings; -1 for the root and for a node that is not in the tree. A node that is just being
-  /// deleted has its old place until all handlers were told.
+  /// The node's place among its siblings; -1 for the root and for a node that is not in the tree. A node that is just
+  /// being deleted has its old place until all handlers were told.
   virtual int GetIndex() = 0;
 
-  // Structure type: as written, and after the role map. The second mapping also follows the role maps of namespaces.
+  // The structure type as it is written, and after the role map. The second mapping also follows the role maps of
+  // namespaces.
   virtual std::u16string GetType() = 0;
   virtual std::u16string GetRoleMappedType() = 0;
   virtual std::u16string GetRoleMappedType2() = 0;
   /// Changes the type, and the tags of the element's own marked content with it. False when it has this type already.
   virtual bool SetType(const std::u16string& type) = 0;
-  // As GetDisplayText, which names the type as written.
+  // The same line as `GetDisplayText`, but with the type after the role map.
   virtual std::u16string GetDisplayTextRoleMapped() = 0;
   virtual std::u16string GetDisplayTextRoleMapped2() = 0;
 
@@ -58,7 +58,8 @@ class ITagTreeNode : public IPDFTreeNode {
   virtual void SetText(uint32_t kind, const std::u16string& text) = 0;
 
   virtual std::u16string GetID() = 0;
-  /// False when the element has this ID already or another one has it. The "Headers" of table cells follow.
+  /// Writes the ID, and makes the "Headers" of table cells follow. False when the element has this ID already or
+  /// another one has it.
   virtual bool SetID(const std::u16string& id) = 0;
 
   /// The text of an entry in the node's own dictionary, such as "E".
@@ -84,24 +85,25 @@ class ITagTreeNode : public IPDFTreeNode {
   virtual QPD_Dictionary* GetReferencedObject() = 0;
 
   // Content.
-  /// Where the content of the node and all below it lies, by page index.
+  /// Returns where the content of the node and all below it lies, by page index.
   virtual std::map<int, std::vector<FloatRect>> GetPageIndexes() = 0;
   virtual std::vector<std::shared_ptr<IPDF_ContentItem>> GetContentItems() = 0;
   // Characters of a marked-content reference; a count of -1 means all that follow. Without a value for other nodes.
-  /// What its texts say one after the other.
+  /// Returns the texts of the content one after the other.
   virtual std::optional<std::u16string> GetContentText(int start, int count) = 0;
-  /// The same with the blanks and line ends between them. Without a value also when the text ends before `start`.
+  /// Returns the texts with the blanks and line ends between them. Without a value also when the text ends before
+  /// `start`.
   virtual std::optional<std::u16string> GetContentTextFromTextPage(int start, int count) = 0;
-  /// The box around characters of GetContentText; all zero when there are none. The count is no -1 here.
+  /// Returns the box around characters of `GetContentText`; all zero when there are none. The count cannot be -1 here.
   virtual std::optional<FloatRect> GetContentBBox(int start, int count) = 0;
 
   // Pages, as indexes.
   /// The page that the node names, else the one that all its kids lie on; -1 when there is no such page.
   virtual int GetPageIndex() = 0;
-  /// A page to show for the node, also when it has no content itself: that of a referenced object in it, before it or
+  /// Returns a page to show for the node. A node without content has that of a referenced object in it, before it or
   /// behind it. Negative when there is none.
   virtual int GetEffectivePageIndex() = 0;
-  /// Makes it the page that the node names. False for the root.
+  /// Makes the node name this page. False for the root.
   virtual bool SetPage(QPD_Page* page) = 0;
 };
 

@@ -79,9 +79,9 @@ class CTagTreeNode : public ITagTreeNode, public std::enable_shared_from_this<CT
   QPD_ObjectRef* GetObjectRef() const;
   std::shared_ptr<ITagTreeNode> GetSibling(int distance);
 
-  /// Without a page for a node that names none.
+  /// Opens the page that the node names. The proxy has no page when the node names none.
   CQPD_PageProxy OpenPage();
-  /// What a marked-content reference names on the page.
+  /// Returns the page objects that a marked-content reference leads to.
   std::vector<PlacedObject> CollectObjects(QPD_Page* page) const;
 
   std::u16string GetDisplayText(const std::u16string& type);
@@ -89,9 +89,9 @@ class CTagTreeNode : public ITagTreeNode, public std::enable_shared_from_this<CT
 
   QPD_StructNode* hostNode_ = nullptr;
   QPD_Document* document_ = nullptr;
-  // The place among its siblings when somebody last asked. Edits make it wrong: always to be checked.
+  // The index that was found last. Edits make it wrong, so it always has to be checked.
   int lastIndex_ = -1;
-  /// Empty until first asked for.
+  /// Made when somebody first asks for them.
   std::shared_ptr<ITagAFMgr> files_;
 };
 

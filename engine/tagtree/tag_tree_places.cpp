@@ -44,13 +44,13 @@ class NearestContent {
   }
 
   const Node& GetReference() const { return reference_; }
-  /// Whether the rectangle comes first.
+  /// Whether the rectangle comes before the content.
   bool IsBefore() const { return isBefore_; }
 
  private:
   FloatRect rect_;
   Node reference_;
-  /// Content of another line is farther than all of the same line, where the gap between the edges counts.
+  /// Content of another line is farther than all content of the same line, where the gap between the edges counts.
   using Distance = std::tuple<bool, float, float>;
   Distance distance_;
   bool isBefore_ = false;

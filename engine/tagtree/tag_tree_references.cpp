@@ -22,7 +22,7 @@ constexpr int kCreate = 1;
 }  // namespace
 
 Node CTagTree::InsertReference(QPD_StructNode* handle, const Node& parent, const Node& anchor, bool recordUndo) {
-  // At the top level stand only elements.
+  // Only elements can stand at the top level.
   if (!handle || !CanHoldKids(parent) || parent->IsRoot()) return nullptr;
   QPD_Document* document = GetDocument();
   const Node node = GetNode(handle);

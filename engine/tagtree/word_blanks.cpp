@@ -28,12 +28,13 @@ namespace {
 using Node = ITagTree::Node;
 using Nodes = ITagTree::Nodes;
 
-/// What is read without a break as a part of what is around it.
+/// Whether the element is read without a break as a part of what is around it.
 bool IsPartOfText(const Node& element) { return IsInline(element) || IsOfType(element, {u"NonStruct"}); }
 
 bool IsReference(const Node& node) { return node->GetKind() != kStructElement; }
 
-/// Browsers write "NonStruct" for pieces of a text, and for boxes that hold nothing but elements.
+/// Whether the node is a piece of a text. Browsers write "NonStruct" for that, but also for boxes that hold only
+/// elements.
 bool IsPiece(const Node& node) {
   if (IsReference(node)) return false;
   const Node first = node->GetChild(0);
@@ -43,7 +44,7 @@ bool IsPiece(const Node& node) {
 /// References to content of one page that is read without a break.
 struct Passage {
   Nodes references;
-  /// It is continued on another page.
+  /// Whether the text is continued on another page.
   bool goesOn = false;
 };
 
@@ -63,7 +64,7 @@ class PassageFinder {
     EndPassage();
   }
 
-  /// By page index.
+  /// Returns the passages by page index.
   const std::map<int, std::vector<Passage>>& GetPassages() const { return passages_; }
 
  private:
@@ -94,14 +95,15 @@ class PassageFinder {
 
   void EndPassage() { page_ = -1; }
 
-  /// With the elements that were read as a part of one: text that is served twice gets two blanks.
+  /// All elements that were served, with those that were read as a part of them. A text that is served twice would get
+  /// two blanks.
   std::unordered_set<Node> blocks_;
   std::map<int, std::vector<Passage>> passages_;
-  /// Of the passage that is being found; -1 between two.
+  /// The page of the passage that is being found; -1 between two passages.
   int page_ = -1;
 };
 
-/// Serves the passages of one page.
+/// Puts blanks into the passages of one page.
 class PageWords {
  public:
   PageWords(CTagTree& tree, QPD_Page* page) : page_(page), edit_(tree.GetDocument()) {
@@ -123,7 +125,7 @@ class PageWords {
  private:
   using Parts = std::vector<HostHolder<PageObjectDestroy>>;
 
-  /// A form that is tagged as a whole says all that is in it.
+  /// Collects the texts of the object. A form that is tagged as a whole says all that is in it.
   void AddTexts(const PlacedObject& placed, std::vector<PlacedObject>& texts) const {
     if (PageObjectGetType(placed.object) == kPageObjectText) return texts.push_back(placed);
     QPD_PageObjectHolder* form = GetFormObjects(placed.object);
@@ -152,7 +154,8 @@ class PageWords {
     return known->second;
   }
 
-  /// The object itself becomes the first part: its content item stays the same.
+  /// Puts the parts in place of the text. The object itself becomes the first part, so that its content item stays the
+  /// same.
   void Replace(const PlacedObject& text, Parts& parts) {
     edit_.ChangeLook(text.location, [&](QPD_PageObject* object) { PageObjectCopyFrom(object, parts.front()); });
     PageObjectLocation last = text.location;
@@ -164,21 +167,21 @@ class PageWords {
 
   QPD_Page* page_;
   PageContentEdit edit_;
-  /// By reference, in content order.
+  /// The texts of each reference, in content order.
   std::unordered_map<Node, std::vector<PlacedObject>> texts_;
   std::map<QPD_PageObjectHolder*, bool> editable_;
 };
 
-/// What the edit that goes on has changed.
+/// What the running edit has changed.
 struct ChangedTexts {
   std::unordered_set<Node> known;
   Nodes elements;
-  /// Long texts are served where they have changed alone, so that the time for tagging page after page grows with their
-  /// number and no faster.
+  /// The pages with changes. A long text is served only there, or tagging page after page would take more time for
+  /// each.
   std::set<int> pages;
 };
 
-/// The first or the last page that the node has content on.
+/// Returns the first or the last page that the node has content on.
 int FindPage(Node node, bool isFirst) {
   while (node && node->GetKind() == kStructElement) node = isFirst ? node->GetChild(0) : node->GetLastChild();
   return node ? node->GetPageIndex() : -1;
@@ -199,7 +202,7 @@ void SeparateChangedWords(QPD_Document* document) {
     PageWords words(*tree, page.GetPage());
     for (const Passage& passage : passages) words.Separate(passage);
   }
-  // The blanks have changed the same texts, which lack none now.
+  // Forgets the changes that the blanks have made: these texts lack none now.
   DocumentRecord::Of(document).Part<ChangedTexts>() = {};
 }
 

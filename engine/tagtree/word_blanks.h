@@ -8,9 +8,9 @@ namespace lumarch {
 
 class CTagTree;
 
-/// To be called for a node wherever something else stands beside it now, or will when it leaves. The text there gets
-/// the blanks that it lacks at the end of the edit; pages look the same afterwards. The text of an element is its own
-/// with that of the links and spans in it.
+/// Gives the text around the node the blanks that it lacks, at the end of the edit. Call it for a node when something
+/// else stands beside it now, or will when it leaves. Pages look the same afterwards. Links and spans in an element
+/// count as parts of its text.
 void SeparateWordsAround(CTagTree& tree, const ITagTree::Node& node);
 
 }  // namespace lumarch

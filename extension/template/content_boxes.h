@@ -12,16 +12,18 @@ struct TemplateContentBox {
   int node;
   int pageIndex;
   FloatRect box;
-  /// Only text is looked for in the target. A figure need not have any, and what is only drawn has none, as a bullet.
+  /// Whether there must be text in the target. A figure may have none, and what is only drawn has none, such as a
+  /// bullet.
   bool needsText;
 };
 /// In document order.
 using TemplateContentBoxes = std::vector<TemplateContentBox>;
 
-/// Counts `boxCount`, `droppedBoxes` and `nodesWithoutPage`.
+/// Returns the places of all content. Counts `boxCount`, `droppedBoxes` and `nodesWithoutPage`.
 TemplateContentBoxes CollectTemplateContentBoxes(const TemplateNodes& nodes, TemplateTagResult& counts);
 
-/// Carries each box onto the target's page of the same index. Those that have no place there go, as `droppedBoxes`.
+/// Moves each box to its place on the target's page of the same index. Boxes without a place there are dropped and
+/// counted as `droppedBoxes`.
 void MapContentBoxesToTarget(QPD_Document* templateDocument, QPD_Document* target, TemplateContentBoxes& boxes,
                              TemplateTagResult& counts);
 

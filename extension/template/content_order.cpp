@@ -15,7 +15,8 @@ namespace accessibility_plugin {
 
 namespace {
 
-/// How many pieces of marked text of the document are painted before; nothing for a node without text.
+/// Where a node's text begins, told by the number of marked texts that are painted before it. Nothing for a node
+/// without text.
 using Place = std::optional<size_t>;
 
 struct PlacedNode {
@@ -33,7 +34,7 @@ class ReferenceSorter {
     }
   }
 
-  /// Sorts in and below the element, and answers where its text begins.
+  /// Sorts the kids of the element and all below them. Returns where the element's text begins.
   Place Sort(const TagNode& element) {
     std::vector<PlacedNode> elements;
     std::vector<PlacedNode> references;

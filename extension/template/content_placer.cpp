@@ -12,9 +12,9 @@ namespace accessibility_plugin {
 
 namespace {
 
-/// How far outside of its box text is still found.
+/// How far outside of a box its text is still found.
 constexpr float kMargin = 3;
-/// The same in or beside a larger box: a link must not take the blanks of the line above.
+/// The margin of a box that lies in or beside a larger one: a link must not take the blanks of the line above.
 constexpr float kMarginAtOtherBox = 1;
 
 float GetArea(const TemplateContentBox* one) { return FloatRectWidth(one->box) * FloatRectHeight(one->box); }

@@ -17,8 +17,8 @@ class ContentPlacer {
   ContentPlacer(QPD_Document* target, lumarch::ITagTree& tree, const TargetNodeMap& counterparts,
                 const TemplateContentBoxes& boxes, const RepeatedBlockMap& blocks);
 
-  /// Leaves the repeated blocks out. Counts `placedBoxes` and `failedBoxes`. False when it stopped at a box that
-  /// failed.
+  /// Gives the text in each box to its element, but leaves the repeated blocks out. Counts `placedBoxes` and
+  /// `failedBoxes`. False when it stopped at a box that failed.
   bool PlaceContentBoxes(const TemplateTagOptions& options, TemplateTagResult& counts);
   /// Gives each repeated block a paragraph of its own, at the end of the part of the document that its page begins in.
   void WrapRepeatedBlocks();
@@ -26,7 +26,7 @@ class ContentPlacer {
  private:
   using Boxes = std::vector<const TemplateContentBox*>;
 
-  /// For the boxes of one page. False when it stopped at one that failed.
+  /// Claims the text for the boxes of one page. False when it stopped at a box that failed.
   bool ClaimText(Boxes boxes, TextClaims& claims, const TemplateTagOptions& options, TemplateTagResult& counts);
   TagNode FindTopElementOfPage(int pageIndex) const;
 

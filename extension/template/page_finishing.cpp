@@ -34,7 +34,7 @@ bool IsRealContent(lumarch::ITagTree& tree, const PageTextEntry& text) {
          !FindAtOrAbove(references.front(), [](auto& node) { return node.GetType() == u"Artifact"; });
 }
 
-/// Of a page without forms.
+/// Marks the text of the structure as real content. The page must have no forms.
 void MarkRealContentOnPage(QPD_Document* document, QPD_Page* page, lumarch::ITagTree& tree) {
   lumarch::MarkItems sequences;
   std::unordered_set<QPD_ContentMarkItem*> seen;

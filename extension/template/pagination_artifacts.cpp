@@ -47,7 +47,7 @@ bool IsAttachedTo(QPD_Dictionary* properties, const char* edgeName) {
   return false;
 }
 
-/// Those that touch the rectangle and are no artifacts.
+/// Collects the texts that touch the rectangle and are no artifacts.
 void CollectTextItemsInRect(const Item& item, const FloatRect& rect, Items& texts) {
   if (item->IsArtifact()) return;
   for (int i = 0; const Item child = item->GetChild(i); ++i) CollectTextItemsInRect(child, rect, texts);
@@ -75,7 +75,8 @@ class PageMargins {
   }
 
   int FixArtifacts() {
-    // Each edit may change the items of the others, so they are looked for anew; but none is made twice.
+    // An edit may change the items of the other artifacts, so they are looked for anew each time. The count makes sure
+    // that none is made twice.
     const int misplaced = static_cast<int>(FindMisplaced().size());
     int remade = 0;
     for (; remade < misplaced; ++remade) {
@@ -124,7 +125,8 @@ class PageMargins {
   PageGeometry geometry_;
 };
 
-/// By its own content where it has any.
+/// Returns the box of the element's own content on the page. An element without any has the box of all that is below
+/// it.
 FloatRect GetNodeBox(lumarch::ITagTreeNode& element, int pageIndex) {
   const FloatRect own = UniteOwnContentBoxes(element)[pageIndex];
   return lumarch::HasExtent(own) ? own : lumarch::Unite(element.GetPageIndexes()[pageIndex]);

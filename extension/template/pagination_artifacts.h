@@ -6,7 +6,8 @@
 
 namespace accessibility_plugin {
 
-/// Marks those in the margins anew that say something else than their place does. Answers how many there were.
+/// Marks headers and footers anew where the artifact says something else than its place in the margin does. Returns how
+/// many were marked.
 int FixHeaderFooterArtifacts(QPD_Document* document);
 
 /// Makes the text of the target a header or a footer that lies where the template has this running title.

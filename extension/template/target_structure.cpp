@@ -77,7 +77,7 @@ class StructureBuilder {
     return element;
   }
 
-  /// The role map is part of the new structure, and so of its undo step.
+  /// Copies the role of the node's type. The role map is part of the new structure, and so of its undo step.
   void CopyRole(const TemplateNodeInfo& node) {
     const std::u16string role = node.node->GetRoleMappedType2();
     if (role.empty() || role == node.type) return;
@@ -91,7 +91,7 @@ class StructureBuilder {
   lumarch::ITagTree& target_;
   TemplateTagResult& counts_;
   TargetNodeMap counterparts_;
-  /// It is, or lies in, the label or the body of a list item.
+  /// For each node, whether it is or lies in the label or the body of a list item.
   std::vector<bool> isInListPart_;
 };
 

@@ -15,7 +15,7 @@ namespace accessibility_plugin {
 /// running titles.
 using TargetNodeMap = TagNodes;
 
-/// Nothing when an element could not be made. Counts `createdElements`.
+/// Makes the elements. Nothing when one could not be made. Counts `createdElements`.
 std::optional<TargetNodeMap> BuildTargetStructure(const TemplateNodes& nodes, lumarch::ITagTree& target,
                                                   TemplateTagResult& counts);
 

@@ -11,7 +11,7 @@ namespace accessibility_plugin {
 
 namespace {
 
-/// Some producers write the slash of the name into it.
+/// Returns the type in lower case, without the slash that some producers write into the name.
 std::u16string Normalize(std::u16string type) {
   std::ranges::transform(type, type.begin(), windows::ToLower);
   return type.starts_with(u'/') ? type.substr(1) : type;

@@ -13,15 +13,15 @@ struct TemplateNodeInfo {
   static constexpr int kRoot = -1;
 
   TagNode node;
-  /// Its index in the list.
+  /// The index of the parent in the list, or `kRoot`.
   int parent;
-  /// As written.
+  /// The type as it is written.
   std::u16string type;
-  /// A reference, or an element without kids.
+  /// Whether the node is a reference, or an element without kids.
   bool isLeaf;
-  /// It holds a leaf, and so may have content of its own.
+  /// Whether the element holds a leaf, and so may have content of its own.
   bool isP1 = false;
-  /// It is a running title. Nothing below it is in the list.
+  /// Whether the element is a running title. Nothing below it is in the list.
   bool inRunningTitle;
 };
 /// In document order, without the root.
@@ -29,12 +29,12 @@ using TemplateNodes = std::vector<TemplateNodeInfo>;
 
 TemplateNodes CollectTemplateNodes(lumarch::ITagTreeNode& root);
 
-/// The type after the role map, in lower case.
+/// Returns the type after the role map, in lower case.
 std::u16string GetNormalizedStructType(lumarch::ITagTreeNode& node);
-/// The `OrderTagType` of what the element stands for: a figure, a table or a part of one, or else a paragraph.
+/// Returns the `OrderTagType` of what the element stands for: a figure, a table or a part of one, or else a paragraph.
 uint32_t TemplateTypeToOrderCode(lumarch::ITagTreeNode& node);
 
-/// Around the marked content that the element refers to itself, by page index.
+/// Returns the box around the marked content that the element refers to itself, by page index.
 std::map<int, FloatRect> UniteOwnContentBoxes(lumarch::ITagTreeNode& element);
 
 }  // namespace accessibility_plugin

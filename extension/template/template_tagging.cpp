@@ -19,7 +19,7 @@ namespace accessibility_plugin {
 
 namespace {
 
-/// Empty when the document may have none.
+/// Gives the document a new structure with nothing but a root. Empty when the document may have none.
 std::shared_ptr<lumarch::ITagTree> ReplaceStructure(QPD_Document* document) {
   if (const auto old = lumarch::GetExistingTagTree(document)) old->DeleteNodes({old->GetRoot()});
   const auto tree = lumarch::GetOrCreateTagTree(document);
@@ -31,7 +31,7 @@ bool AreEnoughPlaced(const TemplateTagResult& counts, float leastShare) {
          static_cast<float>(counts.placedBoxes) / static_cast<float>(counts.boxCount) >= leastShare;
 }
 
-/// No exception reaches the plug-in that called.
+/// Runs a stage and keeps its exceptions from the plug-in that called.
 template <typename Stage>
 TemplateTagStatus Run(Stage stage) {
   try {
@@ -61,7 +61,7 @@ TemplateTagStatus Fill(QPD_Document* templateDocument, const TemplateNodes& node
   return TemplateTagStatus::Ok;
 }
 
-/// All that changes the target, as one undo step. A failure takes it back as long as no content was touched.
+/// Makes all changes of the target, as one undo step. A failure takes them back as long as no content was touched.
 TemplateTagStatus Rebuild(QPD_Document* templateDocument, const TemplateNodes& nodes, QPD_Document* target,
                           const TemplateTagOptions& options, TemplateTagResult& counts) {
   const TagEventSuspension mute(target);

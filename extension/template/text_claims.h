@@ -12,14 +12,14 @@ namespace accessibility_plugin {
 /// joins together in the page's content, so text that changed hands would lose its order.
 class TextClaims {
  public:
-  /// Nobody gets the objects that are left out.
+  /// The objects in `leftOut` go to nobody.
   TextClaims(QPD_Page* page, const std::vector<lumarch::PageObjectLocation>& leftOut);
 
-  /// The characters in the rectangle that are still free are cut out of their objects for the element. False when there
-  /// are none in it, free or not.
+  /// Cuts the characters in the rectangle that are still free out of their objects, for the element. False when there
+  /// are no characters in it, free or not.
   bool Claim(lumarch::PageContentEdit& edit, const FloatRect& rect, const TagNode& element);
 
-  /// Each element gets its text behind its last kid, in the order of the content. Claims do not share a reference.
+  /// Puts the text of each element behind its last kid, in the order of the content. Claims do not share a reference.
   void Tag(lumarch::ITagTree& tree) const;
 
  private:

@@ -20,7 +20,7 @@ using lumarch::GetCentre;
 namespace {
 
 struct TaggedTextEntry {
-  /// As the page is shown.
+  /// The box as the page is shown.
   FloatRect box;
   TagNode reference;
 };
@@ -33,7 +33,7 @@ struct Attachment {
   std::vector<lumarch::PageObjectLocation> objects;
 };
 
-/// The first one with the least measure; null when there are none.
+/// Returns the first anchor with the least measure; null when there are none.
 template <typename Measure>
 const TaggedTextEntry* FindLeast(const Anchors& anchors, Measure measure) {
   const auto least =
@@ -47,7 +47,8 @@ Anchors Select(Anchors anchors, Accepts accepts) {
   return anchors;
 }
 
-/// On the line of the box: what it overlaps most, else its neighbour, by preference the left one. Else the nearest.
+/// Returns the tagged text that a text in the box joins. On its own line it is the one that it overlaps most, else its
+/// neighbour, by preference the left one. Without any on the line it is the nearest one.
 const TaggedTextEntry* FindAnchorEntry(const FloatRect& box, const Anchors& tagged) {
   constexpr float kSameOverlap = 0.01F;
   constexpr float kPreferenceForLeft = 5;
@@ -66,7 +67,7 @@ const TaggedTextEntry* FindAnchorEntry(const FloatRect& box, const Anchors& tagg
     return FindLeast(Select(line, overlapsMost), distance);
   }
   return FindLeast(line, [&](const FloatRect& other) {
-    // Of two that are as good the left one wins.
+    // Of two anchors that are as good, the left one wins.
     const bool isLeft = other.right <= box.left;
     return std::pair(gap(other) + (isLeft ? 0 : kPreferenceForLeft), !isLeft);
   });
@@ -80,7 +81,8 @@ bool GoesBehind(const FloatRect& box, const FloatRect& anchor) {
   return isAboveOrBelow ? own.y <= other.y : other.x <= own.x;
 }
 
-/// Blanks alone, or one sign three times and more. Dots lead to something and are no line.
+/// Whether the text draws a line: it has only blanks, or one sign three times and more. Dots are no line, for they lead
+/// to something.
 bool IsRuleLineText(QPD_PageObject* text) {
   constexpr std::u16string_view kDots = u".\u00B7\u2024\u2025\u2026\u22C5\uFF0E";
   constexpr size_t kShortestLine = 3;
@@ -105,7 +107,8 @@ bool Follows(const lumarch::PageObjectLocation& object, const lumarch::PageObjec
   return object.list == before.list && object.position == position;
 }
 
-/// `untagged` has the blanks too, which have no place by themselves: each goes with the text in front of it.
+/// Finds a place beside tagged text for each untagged one. Blanks are among them, but go with the text in front of
+/// them.
 std::vector<Attachment> PlanAttachments(const PageTextEntries& untagged, const std::vector<TaggedTextEntry>& tagged,
                                         const PageGeometry& geometry) {
   Anchors anchors;

@@ -27,7 +27,7 @@ class Grounds {
       return ground.painted > painted_.at(text.position) && Holds(ground.box, text.rect);
     });
   }
-  /// The text stands on one that covers another.
+  /// Whether the text is written on a ground that covers another text.
   bool CarryBanner(const ContentPiece& text, const ContentPieces& others) const {
     return std::ranges::any_of(grounds_, [&](const Ground& ground) {
       const auto isCovered = [&](const ContentPiece& other) {
@@ -44,7 +44,7 @@ class Grounds {
     int painted;
   };
 
-  /// A line may stick out above or below.
+  /// Whether the text stands on the ground. Its line may stick out above or below.
   static bool Holds(const FloatRect& ground, const FloatRect& text) {
     const float middle = GetCentre(text).y;
     return ground.left <= text.left + kHair && ground.right >= text.right - kHair && ground.bottom < middle &&
@@ -65,7 +65,7 @@ class Grounds {
 
   FloatRect around_;
   std::vector<Ground> grounds_;
-  /// By position: as which one each object of the page is painted.
+  /// The number of each object in the order of painting, by its position.
   std::map<uint64_t, int> painted_;
 };
 

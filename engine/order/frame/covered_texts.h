@@ -5,7 +5,8 @@
 
 namespace lumarch {
 
-/// Whoever frames nothing but the ground and what is written on it does not mean the text below, which nobody sees.
+/// Takes out the texts that a banner covers, when the frame holds only the banner and what is written on it. Nobody
+/// sees the text below, so it is not meant.
 void LeaveOutCoveredTexts(QPD_Page* page, ContentPieces& pieces);
 
 }  // namespace lumarch

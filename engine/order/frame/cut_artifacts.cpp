@@ -16,7 +16,7 @@ namespace lumarch {
 
 namespace {
 
-/// The artifact that the object is a part of; null for what is heard.
+/// Returns the artifact that the object is a part of; null for content that is heard.
 QPD_ContentMarkItem* FindArtifact(QPD_PageObject* object) {
   const MarkItems marks = GetMarkItems(object);
   const auto artifact = std::ranges::find(marks, "Artifact", &MarkItem::GetTag);
@@ -35,7 +35,7 @@ struct FramedArtifact {
   }
 
   bool IsCut() const { return textsInFrame < texts; }
-  /// As dots do that lead to a page number.
+  /// Whether all signs are alike, as dots are that lead to a page number.
   bool RepeatsOneSign() const { return signs.size() > 3 && signs.count(*signs.begin()) == signs.size(); }
 };
 

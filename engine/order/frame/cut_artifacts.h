@@ -5,8 +5,8 @@
 
 namespace lumarch {
 
-/// Beside words that are heard an artifact is meant only when the frame holds all of it, and it says something: a stamp
-/// that reaches into a line stays what it is, and so do the dots that lead to a page number.
+/// Takes out artifacts that a frame around words does not mean. One is meant only when the frame holds all of it and it
+/// says something. So a stamp that reaches into a line stays what it is, and so do the dots that lead to a page number.
 void LeaveOutCutArtifacts(ContentPieces& pieces);
 
 }  // namespace lumarch

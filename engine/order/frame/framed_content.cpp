@@ -33,15 +33,16 @@ bool HoldsMostOf(const FloatRect& frame, const FloatRect& box) {
   return GetArea(common) > GetArea(box) / 2;
 }
 
-/// Whoever frames a label means its field, too, though its border may stand out of the frame.
+/// Whether the frame takes the annotation. A field is meant with its label, even when its border stands out of the
+/// frame.
 bool IsFramed(QPD_Annot* annotation, const FloatRect& frame, TextChoice choice) {
   const FloatRect box = PDFAnnotGetRect(annotation);
   return FloatRectContains(frame, box) ||
          (choice == TextChoice::kWords && HoldsMostOf(frame, box) && IsWidgetAnnotation(PDFAnnotGetDict(annotation)));
 }
 
-/// Gathers what lies in one rectangle. A form that lies in it only in part is entered, unless it is a drawing that the
-/// frame merely cuts, and so is one whose parts are tagged.
+/// Gathers what lies in one rectangle. It looks into forms that lie there only in part, except drawings that the frame
+/// merely cuts, and into all forms whose parts are tagged.
 class RectQuery {
  public:
   RectQuery(QPD_Page* page, const FloatRect& rect, TextChoice choice) : rect_(rect), choice_(choice) {
@@ -65,7 +66,7 @@ class RectQuery {
     }
   }
 
-  /// Blanks alone are chosen where there is nothing else.
+  /// Returns the content that was gathered. Blanks alone are chosen only where there is nothing else.
   ContentPieces Take() {
     if (!cutPictures_.empty() && std::ranges::all_of(pieces_, IsPath)) return std::move(cutPictures_);
     for (size_t i = cutPictures_.size(); i-- > 0;)
@@ -79,7 +80,8 @@ class RectQuery {
     return FloatRectContainsPoint(rect_, centre.x, centre.y);
   }
 
-  /// As a scan does, or a ground: whoever frames words on it does not mean what is around them.
+  /// Whether words of the selection stand on the picture, as on a scan or a ground. Then the frame means the words and
+  /// not the picture around them.
   bool CarriesText(const ContentPiece& picture) const {
     return std::ranges::any_of(pieces_, [&](const ContentPiece& piece) {
       const FloatPoint middle = GetCentre(piece.rect);
@@ -87,8 +89,9 @@ class RectQuery {
     });
   }
 
-  /// Drawings have margins that nobody sees. Whoever frames one takes along what is written on it, or knows it as the
-  /// one thing that its tag, or that of an artifact, makes of it.
+  /// Whether the form is a drawing that the frame means although its edge cuts it: drawings have margins that nobody
+  /// sees. The frame must hold all that is written on the drawing, unless this is one thing by its own tag or as an
+  /// artifact.
   bool CutsDrawing(QPD_PageObject* form, const ContentPiece& whole) const {
     return choice_ == TextChoice::kWords && HoldsMostOf(rect_, whole.rect) && ShowsMoreThanText(form) &&
            (GetObjectMCID(form) >= 0 || ContentMarkHasItem(ReadContentMark(form), "Artifact") ||
@@ -127,8 +130,8 @@ class RectQuery {
     pieces_.push_back(piece);
   }
 
-  /// Beside a word it parts that from the next one and goes with it, though its font may be taller. One without a width
-  /// lies where it is set.
+  /// Takes a blank with the word that it stands beside, because it parts that from the next one. Its font may be taller
+  /// than the word. A blank without a width lies where it is set.
   void CollectBlank(QPD_PageObject* text, ContentPiece blank) {
     blank.rect = GetCharRangeBox(text, 0, blank.last, blank.matrix, CharacterBox::kFont);
     if (!HasExtent(blank.rect)) {
@@ -140,7 +143,7 @@ class RectQuery {
     if (Takes(blank.rect)) blanks_.push_back(blank);
   }
 
-  /// All that lies between the first word that is meant and the last one, with the blanks behind it.
+  /// Returns all between the first and the last word that is meant, with the blanks behind it.
   ContentPiece FindWords(QPD_PageObject* text, const ContentPiece& whole) const {
     ContentPiece piece = whole;
     const auto known = words_->Find(text);
@@ -154,7 +157,8 @@ class RectQuery {
     return piece;
   }
 
-  /// Of a text that the page does not read, as it is painted over another one to look bold or to have a shadow.
+  /// Finds the words in a text that the page does not read. Such a copy is painted over another text to make it look
+  /// bold or give it a shadow.
   std::pair<int, int> FindWordsOfCopy(QPD_PageObject* text, const ContentPiece& whole) const {
     std::pair words = {-1, -1};
     for (int first = 0, end = 0; end <= whole.entryCount; ++end) {
@@ -166,7 +170,8 @@ class RectQuery {
     return words;
   }
 
-  /// No text when no character lies in the rectangle. Kerning in front of the text belongs to its first character.
+  /// Returns the first characters that lie in the rectangle one after the other. The piece is no text when there are
+  /// none. Kerning in front of the text belongs to its first character.
   ContentPiece FindFirstRun(QPD_PageObject* text, const ContentPiece& whole) const {
     const CharacterBox box = choice_ == TextChoice::kGlyphs ? CharacterBox::kGlyph : CharacterBox::kFont;
     ContentPiece run = whole;
@@ -174,7 +179,7 @@ class RectQuery {
     run.rect = {};
     for (int i = 0; i <= whole.last && Meet(whole.rect, rect_); ++i) {
       const FloatRect character = GetCharRangeBox(text, i, i, whole.matrix, box);
-      // What has no extent neither begins a run nor ends one.
+      // A character without extent neither begins a run nor ends one.
       const bool belongs = HasExtent(character) ? Takes(character) : run.IsText();
       if (!belongs && run.IsText()) break;
       if (!belongs) continue;
@@ -197,17 +202,17 @@ class RectQuery {
   const FloatRect rect_;
   const TextChoice choice_;
   std::optional<FramedWords> words_;
-  /// Of the last text that says something, and whether it was taken up to its end.
+  /// The box of the last text that says something, and whether it was taken up to its end.
   FloatRect lastText_;
   bool endsInside_ = false;
   ContentPieces pieces_;
   ContentPieces blanks_;
-  /// Mostly in the frame, and as which of the pieces they are painted.
+  /// Pictures that lie in the frame for the most part, and the number of pieces that are painted before each.
   ContentPieces cutPictures_;
   std::vector<size_t> placesOfCutPictures_;
 };
 
-/// In the order in which they are painted.
+/// Collects the images at the point, in the order in which they are painted.
 void CollectImagesAt(QPD_Page* page, QPD_PageObjectHolder* list, const FloatMatrix& matrix, const FloatPoint& point,
                      ContentPieces& images) {
   for (const ListedObject& listed : ListObjects(list)) {
@@ -219,7 +224,8 @@ void CollectImagesAt(QPD_Page* page, QPD_PageObjectHolder* list, const FloatMatr
   }
 }
 
-/// Nobody sees what a layer hides. What is tagged all the same stays with the text that it is read with.
+/// Takes out what a layer hides, because nobody sees it. Hidden content that is tagged stays with the text that it is
+/// read with.
 void LeaveOutHidden(QPD_Page* page, ContentPieces& pieces) {
   const std::unordered_set<QPD_PageObject*> hidden = FindHiddenObjects(page);
   std::erase_if(pieces, [&](const ContentPiece& piece) {

@@ -28,10 +28,11 @@ namespace lumarch {
 namespace {
 
 using Line = std::vector<FramedWords::Word>;
-/// From the list of each text to the page.
+/// The way from the list of each text to the page.
 using Matrices = std::unordered_map<QPD_PageObject*, FloatMatrix>;
 
-/// A blank without a text only spaces out the letters of its word: it is 0. Some fonts say a blank with a letter.
+/// Returns the character. It is 0 for a blank without a text, which only spaces out the letters of its word. Some fonts
+/// give a blank together with a letter.
 char16_t ReadSign(QS_DWordArray* codes) {
   char16_t sign = 0;
   for (int i = 0, count = DWordArrayGetSize(codes); i < count && (i == 0 || IsSpace(sign)); ++i)
@@ -72,7 +73,8 @@ class LineReader {
     end = std::max(end, last);
   }
 
-  /// Not beside the character before it: a word may go on behind a hyphen that nobody hears.
+  /// Whether the character stands apart from the one before it. A word may also go on there, behind a hyphen that
+  /// nobody hears.
   bool StandsElsewhere(const TextPageCharInfo& info) {
     const FloatRect before = GetBox(last_), next = GetBox(info);
     return HasExtent(before) && HasExtent(next) &&
@@ -95,8 +97,9 @@ struct FramedLine {
   std::vector<bool> areMeant;
   bool isUpright = false;
 
-  /// A word counts by its middle. Letters with tails and tall ones have theirs at different heights, but a frame means
-  /// a line, or the part of one that it reaches over, as a whole. Beside a large number two lines may look like one.
+  /// Finds the words that the frame means. A word counts by its middle. Letters with tails and tall ones have theirs at
+  /// different heights, but a frame means a line, or the part that it reaches over, as a whole. Beside a large number
+  /// two lines may look like one.
   void FindMeant(const FloatRect& frame) {
     const FloatRect line = Unite(boxes);
     isUpright = line.right - line.left < line.top - line.bottom;
@@ -122,7 +125,8 @@ struct FramedLine {
     }
   }
 
-  /// A comma may lie in the frame though its edge runs through the words of the line.
+  /// Whether at least half of the words that are meant lie wholly in the frame. A comma may lie in it though its edge
+  /// runs through the words of the line.
   bool LiesIn(const FloatRect& frame) const {
     int meant = 0, inside = 0;
     for (size_t i = 0; i < boxes.size(); ++i) {
@@ -132,19 +136,19 @@ struct FramedLine {
     return inside > 0 && 2 * inside >= meant;
   }
 
-  /// The word and the one before it stand right beside each other.
+  /// Whether the word stands right beside the one before it.
   bool GoesOnAt(size_t i) const {
     return i > 0 && i < boxes.size() && GetGap(boxes[i - 1], boxes[i]) < boxes[i].top - boxes[i].bottom;
   }
 
-  /// Right beside a word that is meant stands one that is not.
+  /// Whether a word that is not meant stands right beside one that is.
   bool GoesOnOutside() const {
     for (size_t i = 1; i < boxes.size(); ++i)
       if (areMeant[i - 1] != areMeant[i] && GoesOnAt(i)) return true;
     return false;
   }
 
-  /// The word that ends the line where the edge runs through it, with the words beside it meant; -1 for none.
+  /// Returns the word at an end of the line that the edge runs through, when the word beside it is meant; -1 for none.
   int FindCutEnd(const FloatRect& frame, float FloatRect::*edge) const {
     const bool isAcross = edge == &FloatRect::left || edge == &FloatRect::right;
     for (size_t i = 0; i < boxes.size() && isAcross != isUpright; ++i) {
@@ -156,7 +160,7 @@ struct FramedLine {
     return -1;
   }
 
-  /// Takes all of them when their middle lies within the frame as well as some of them.
+  /// Takes all words from `begin` to `end` when some are meant and the middle of all lies within the frame.
   void TakeWhole(size_t begin, size_t end, const FloatRect& frame) {
     const auto first = areMeant.begin() + begin, last = areMeant.begin() + end;
     const FloatPoint middle = GetCentre(Unite({boxes.begin() + begin, boxes.begin() + end}));
@@ -166,7 +170,8 @@ struct FramedLine {
   }
 };
 
-/// An edge that runs through the ends of several lines means them alike: with the longer words it takes the short ones.
+/// Treats the ends of all lines alike that one edge runs through: when it takes the longer words there, it takes the
+/// short ones, too.
 void TakeCutEnds(std::vector<FramedLine>& lines, const FloatRect& frame) {
   for (const auto edge : {&FloatRect::left, &FloatRect::right, &FloatRect::bottom, &FloatRect::top}) {
     const auto isTaken = [&](const FramedLine& line) {
@@ -179,7 +184,7 @@ void TakeCutEnds(std::vector<FramedLine>& lines, const FloatRect& frame) {
   }
 }
 
-/// By text object, for those that are in a cell of a table.
+/// Returns the cell of each text object that is in a table.
 std::unordered_map<QPD_PageObject*, ITagTree::Node> FindCells(QPD_Page* page) {
   std::unordered_map<QPD_PageObject*, ITagTree::Node> cells;
   const auto tree = FindTagTree(PDFPageGetDocument(page));
@@ -193,7 +198,7 @@ std::unordered_map<QPD_PageObject*, ITagTree::Node> FindCells(QPD_Page* page) {
   return cells;
 }
 
-/// Whoever frames several cells means each as a whole, though an edge of the frame cuts the ends of some off.
+/// Takes each cell as a whole when the frame holds several cells, even where its edge cuts off their ends.
 void TakeWholeCells(QPD_Page* page, std::vector<FramedLine>& lines, const FloatRect& frame) {
   const auto cells = FindCells(page);
   const auto findCell = [&](const FramedWords::Word& word) {
@@ -243,7 +248,7 @@ FramedWords::FramedWords(QPD_Page* page, const FloatRect& frame) {
   const bool holdsWords = std::ranges::any_of(lines, [&](const FramedLine& line) { return line.LiesIn(frame); });
   std::vector<Word> hidden;
   for (const FramedLine& line : lines) {
-    // Whoever frames a short line may cut the longer one beside it along and across.
+    // The frame may be meant for a short line and cut the longer one beside it along and across.
     const bool isCut = holdsWords && !line.LiesIn(frame) && line.GoesOnOutside();
     for (size_t i = 0; i < line.words.size(); ++i) {
       if (!HasExtent(line.boxes[i])) {

@@ -16,7 +16,7 @@ std::set<int> GetEntries(const ContentPieces& pieces) {
   return entries;
 }
 
-/// A piece of the same text for each run of the entries that holds a character.
+/// Returns a piece of the text for each run of entries that holds a character.
 ContentPieces MakeRuns(const ContentPiece& ofText, const std::set<int>& entries) {
   QPD_PageObject* text = ofText.GetPageObject();
   ContentPieces runs;

@@ -19,7 +19,7 @@ class CPDF_OrderDataInRect : public IPDF_OrderDataInRect {
   bool IsEmpty() const override { return std::ranges::all_of(chosen_, &ContentPieces::empty); }
 
   int GetPageIndex() const { return pageIndex_; }
-  /// In the order in which their objects were first chosen.
+  /// Returns the pieces in the order in which their objects were first chosen.
   ContentPieces GetPieces() const;
 
   void Add(const ContentPieces& pieces);
@@ -29,7 +29,7 @@ class CPDF_OrderDataInRect : public IPDF_OrderDataInRect {
   /// An annotation, or the position of an object.
   using Content = std::pair<QPD_Dictionary*, uint64_t>;
 
-  /// What is chosen of the piece's object; null when that was never anything.
+  /// Returns what is chosen of the piece's object; null when nothing of it was ever chosen.
   ContentPieces* FindChosenOf(const ContentPiece& piece);
 
   const int pageIndex_;

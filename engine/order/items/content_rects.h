@@ -7,12 +7,12 @@
 
 namespace lumarch {
 
-/// Belongs to the order data of one page, which keeps the items.
+/// Made for the order data of one page, which keeps the items.
 class ContentRects {
  public:
   explicit ContentRects(const FloatRect& pageBox) : pageBox_(pageBox) {}
 
-  /// Around all that the item shows on the page; all zero when it has no extent.
+  /// Returns the box around all that the item shows on the page; all zero when it has no extent.
   FloatRect Get(IPDF_ContentItem& item);
   FloatRect Get(const OrderItem& item);
 

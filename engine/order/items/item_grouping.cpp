@@ -94,7 +94,7 @@ bool ItemGrouping::StandsUnderHeading(IPDF_ContentItem& next) {
 bool CompareItemBoxes(const FloatRect& group, const FloatRect& next) {
   constexpr double kGapInLine = 10.1;
   constexpr double kLineGap = 22.1;
-  // Where the lines do not stand below each other.
+  // The largest gap between lines that do not stand below each other.
   constexpr double kShiftedLineGap = 20.1;
   constexpr double kShift = 35.1;
   if (GetGap(group, next) <= 0) return true;

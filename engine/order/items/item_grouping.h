@@ -12,7 +12,7 @@ class ItemGrouping {
   ItemGrouping(ContentRects& rects, bool hasStructure) : rects_(rects), hasStructure_(hasStructure) {}
 
   void AddToRunningGroup(const std::shared_ptr<IPDF_ContentItem>& content);
-  /// To be called once, at the end.
+  /// Returns the items. Call it once, at the end.
   OrderItems Finish();
 
  private:
@@ -29,7 +29,7 @@ class ItemGrouping {
   OrderItems items_;
   OrderItem group_;
   FloatRect groupRect_;
-  /// How much of the group the rectangle is around.
+  /// The number of items in the group that `groupRect_` is around already.
   size_t measured_ = 0;
 };
 

@@ -11,16 +11,17 @@ namespace lumarch {
 
 class IPDF_ContentItem;
 
-/// Of a marked-content sequence, as it is written; other items have none.
+/// Returns the tag of a marked-content sequence as it is written; empty for other items.
 std::string GetTag(IPDF_ContentItem& item);
-/// The element that refers to the content; null when it is not tagged.
+/// Returns the element that refers to the content; null when it is not tagged.
 QPD_StructElement* GetOrderItemElement(IPDF_ContentItem& item);
 
 bool IsOneOf(std::string_view type, std::initializer_list<std::string_view> types);
-/// The element itself or the nearest one around it of these types; null when there is none.
+/// Returns the element or the nearest one around it that has one of these types; null when there is none.
 QPD_StructElement* FindAround(QPD_StructElement* element, std::initializer_list<std::string_view> types);
 bool IsInHeading(QPD_StructElement* element);
-/// The list whose items, labels and bodies read as one: the outermost around the element; null for anything else.
+/// Returns the list whose items, labels and bodies read as one, the outermost around the element; null for anything
+/// else.
 QPD_StructElement* FindListOf(QPD_StructElement* element);
 
 }  // namespace lumarch

@@ -16,7 +16,7 @@ namespace lumarch {
 
 namespace {
 
-/// "Image" of a format such as "Image (%d x %d)".
+/// Returns the word "Image" of a format such as "Image (%d x %d)".
 std::u16string GetShortImageLabel() {
   const std::u16string label = GetProvider().GetContentLabel(kImageLabel);
   const size_t end = label.find(u'(');
@@ -44,7 +44,7 @@ void CPDFOrder_DataOper::SetOptions(const OrderDisplayOptions& options) {
 CPDFOrder_DataOper::KnownPage& CPDFOrder_DataOper::FindPage(int pageIndex) {
   const auto pageItem = GetContentMgr().GetDocContent(document_, true)->GetRootItem()->GetChild(pageIndex);
   if (const auto known = pages_.find(pageItem); known != pages_.end()) return known->second;
-  // Loading the page has all forgotten, so it is entered only afterwards.
+  // Loading the page makes the order forget all pages, so this one is entered only afterwards.
   KnownPage built = BuildPageOrder(pageIndex, pageItem);
   return pages_.emplace(pageItem, std::move(built)).first->second;
 }

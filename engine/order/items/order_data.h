@@ -11,8 +11,8 @@
 
 namespace lumarch {
 
-/// The order items of the pages that somebody has asked for, each page found when it is first needed. Nothing here is
-/// patched: after a change all is forgotten.
+/// The order items of the pages that somebody has asked for. Each page is worked out when it is first needed. Nothing
+/// is patched here: after a change all pages are forgotten.
 class CPDFOrder_DataOper {
  public:
   explicit CPDFOrder_DataOper(QPD_Document* document) : document_(document) {}
@@ -21,11 +21,11 @@ class CPDFOrder_DataOper {
   const OrderDisplayOptions& GetOptions() const { return options_; }
   void SetOptions(const OrderDisplayOptions& options);
 
-  /// None when there is no such page.
+  /// Returns the items of the page; none when there is no such page.
   const OrderItems& GetItems(int pageIndex);
-  /// Those at the places, ascending and each once; places without an item are left out.
+  /// Returns the items at these places, ascending and each once. Places without an item are left out.
   OrderItems PickItems(int pageIndex, std::vector<int> places);
-  /// "[1] " and what the item says.
+  /// Returns the number of the item and its text, such as "[1] Introduction".
   std::u16string GetItemText(int pageIndex, int item);
   FloatRect GetItemRect(int pageIndex, int item);
   FloatRect GetRect(int pageIndex, const OrderItem& item);
@@ -34,13 +34,13 @@ class CPDFOrder_DataOper {
 
   /// What the overlay shows beside the order items.
   struct Overlay {
-    /// Their texts are read when they are drawn: attributes change without notice.
+    /// The boxes with their elements. The texts are read when they are drawn, because attributes change without notice.
     using Elements = std::vector<std::pair<FloatRect, IPDF_Order::Node>>;
     Elements figures;
     Elements tables;
     std::vector<FloatRect> cells;
   };
-  /// Made by the caller when it is first needed.
+  /// Returns the overlay of the page. The caller makes it when it is first needed.
   std::optional<Overlay>& GetOverlay(int pageIndex) { return FindPage(pageIndex).overlay; }
 
   void ForgetAll() { pages_.clear(); }
@@ -59,7 +59,7 @@ class CPDFOrder_DataOper {
 
   QPD_Document* document_;
   OrderDisplayOptions options_;
-  /// By page item, which stays the same wherever the page moves.
+  /// The known pages by their page items, which stay the same wherever the page moves.
   std::map<PageItem, KnownPage> pages_;
 };
 

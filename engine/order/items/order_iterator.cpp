@@ -23,14 +23,14 @@ CPDF_OrderDataInRect* ToSelection(const IPDF_OrderDataiterator::Selection& selec
   return static_cast<CPDF_OrderDataInRect*>(selection.get());
 }
 
-/// The first one that is the parent of one of the references.
+/// Returns the first figure that is the parent of one of the references.
 QPD_StructElement* FindFigure(const std::vector<Node>& references) {
   for (const Node& reference : references)
     if (IsOfType(reference->GetParentNode(), {u"Figure"})) return StructNodeGetParent(reference->GetHostNode());
   return nullptr;
 }
 
-/// What is found for the last item; null unless something is for each.
+/// Returns what `find` finds for the last item; null when it finds nothing for one of them.
 template <typename Find>
 auto FindForAll(const OrderItems& items, Find find) {
   std::invoke_result_t<Find, const OrderItem&> found = nullptr;
@@ -41,7 +41,7 @@ auto FindForAll(const OrderItems& items, Find find) {
   return found;
 }
 
-/// What is found first for a piece of the selection.
+/// Returns what `find` finds first for a piece of the selection.
 template <typename Find>
 auto FindForAny(const IPDF_OrderDataiterator::Selection& selection, Find find) {
   std::invoke_result_t<Find, const ContentPiece&> found = nullptr;
@@ -142,7 +142,7 @@ QPD_FormField* CPDF_OrderDataiterator::GetContentStructParent(const Selection& s
 }
 
 QPD_FormField* CPDF_OrderDataiterator::GetFormFieldOfDict(QPD_Dictionary* widget) const {
-  // Fields that the structure does not know are none of its business.
+  // The structure doesn't know all fields. Only those that it knows are asked for here.
   if (!widget || !PDFDictionaryGetElement(widget, "StructParent")) return nullptr;
   QPD_InteractiveForm* form = GetProvider().GetInteractiveForm(data_.GetDocument(), pageIndex_);
   return PDFFormControlGetField(PDFInteractiveFormGetControl(form, widget));

@@ -31,10 +31,10 @@ class CPDF_OrderDataiterator : public IPDF_OrderDataiterator {
 
  private:
   ContentPieces FindInRect(int pageIndex, const FloatRect& rect, TextChoice choice) const;
-  /// The references to an order item; of an annotation its own.
+  /// Returns the references to an order item. An annotation has one.
   std::vector<Node> GetReferences(const OrderItem& item) const;
   std::vector<Node> GetReferences(const ContentPiece& piece) const;
-  /// The first one in a table that the table editor can open.
+  /// Returns the first reference that is in a table which the table editor can open.
   Node FindInTable(const std::vector<Node>& references) const;
   QPD_FormField* GetFormFieldOfDict(QPD_Dictionary* widget) const;
 

@@ -7,9 +7,9 @@
 
 namespace lumarch {
 
-/// Has the order data forgotten whenever the document's content or structure changes, before anybody hears of it who
-/// may then ask for the order. It is found anew page by page, as far as somebody looks at it, so nothing is gained by
-/// forgetting less. Edits work on copies and are not disturbed.
+/// Makes the order data forget its pages whenever the document's content or structure changes, before anybody hears of
+/// the change who may then ask for the order. The order is worked out anew page by page, as far as somebody looks at
+/// it, so nothing is gained by forgetting less. Edits work on copies and are not disturbed.
 class CPDF_DocContentNotify : public IPDF_ContentEventHandler, public TagChangeListener {
  public:
   explicit CPDF_DocContentNotify(CPDFOrder_DataOper& data)

@@ -25,7 +25,7 @@ int CountMCIDs(const MCIDsByForm& mcids) {
 
 bool IsUntaggedForm(IPDF_ContentItem& item) { return item.GetType() == kContentForm && item.GetMCID(nullptr) < 0; }
 
-/// Whether something in it is tagged by itself.
+/// Whether the item is a form without a tag, or holds one right below it. What is tagged then lies in the form.
 bool HoldsUntaggedForm(IPDF_ContentItem& item) {
   if (item.GetType() == kContentForm) return IsUntaggedForm(item);
   for (int i = 0; const Item child = item.GetChild(i); ++i)
@@ -33,7 +33,7 @@ bool HoldsUntaggedForm(IPDF_ContentItem& item) {
   return false;
 }
 
-/// What is read as it stands, or only in parts.
+/// How an item is read.
 enum class Reading { kNotAtAll, kWhole, kInParts };
 
 Reading GetReading(IPDF_ContentItem& item, bool splitsContainers) {
@@ -45,7 +45,7 @@ Reading GetReading(IPDF_ContentItem& item, bool splitsContainers) {
   return count > 1 || isLooseContainer || HoldsUntaggedForm(item) ? Reading::kInParts : Reading::kWhole;
 }
 
-/// Something would be seen or read there.
+/// Whether the item has anything that can be seen or read.
 bool HasContent(IPDF_ContentItem& item) {
   switch (item.GetType()) {
     case kContentText:
@@ -93,13 +93,14 @@ class TaggedItemFinder {
   OrderItem found_;
 };
 
-/// Links are read with their text, and pop-up windows with their annotation.
+/// Whether the annotation is no item of its own: links are read with their text, and pop-up windows with their
+/// annotation.
 bool IsReadWithOthers(const AnnotAnchor& anchor) {
   const std::string subtype = HostBytes(PDFDictionaryGetString, anchor.annotation->GetAnnotDict(), "Subtype");
   return subtype == "Link" || subtype == "Popup";
 }
 
-/// Makes each annotation an item next to its anchor; an item of like content is parted there.
+/// Makes each annotation an item next to its anchor. An item with several pieces of content is cut there.
 OrderItems PlaceAnnotations(const OrderItems& items, const std::vector<AnnotAnchor>& anchors) {
   std::map<Item, OrderItems> before;
   std::map<Item, OrderItems> behind;

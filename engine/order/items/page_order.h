@@ -7,8 +7,8 @@ namespace lumarch {
 
 class CTagTree;
 
-/// Everything tagged on the page in content order, and the annotations where the structure reads them. The tree is null
-/// for a document without structure.
+/// Returns everything that is tagged on the page in content order, and the annotations where the structure reads them.
+/// The tree is null for a document without structure.
 OrderItems CollectPageOrderItems(IPDF_ContentItem& page, CTagTree* tree, ContentRects& rects, bool groupLikeItems);
 
 }  // namespace lumarch

@@ -22,7 +22,7 @@ namespace {
 
 using Overlay = CPDFOrder_DataOper::Overlay;
 
-/// What the document's role map has for the type; the type itself where it has nothing.
+/// Returns what the document's role map has for the type, or the type itself where it has nothing.
 std::u16string MapRole(CTagTree* tree, const std::u16string& type) {
   QPD_Dictionary* root = tree ? StructTreeGetRootDict(tree->GetStructTreeHandle()) : nullptr;
   QPD_Object* role =
@@ -42,7 +42,8 @@ bool HasOnlyPaths(IPDF_ContentItem& item) {
   return true;
 }
 
-/// The borders of a table can be an item of their own. A click on them is meant for the words between them.
+/// Takes out the borders of tables, which can be an item of their own. A click on them is meant for the words between
+/// them.
 void LeaveOutBorders(std::map<int, FloatRect>& tableItems, const OrderItems& items) {
   std::set<QPD_StructElement*> tablesWithWords;
   std::map<int, QPD_StructElement*> borders;
@@ -119,7 +120,7 @@ class OverlayPainter {
     GetProvider().UpdateOrderView(data_.GetDocument(), pageIndex_, tableItems);
   }
 
-  /// Crossed boxes with texts.
+  /// Draws crossed boxes with texts.
   void DrawLabeled(const Overlay::Elements& elements, std::u16string (*getText)(ITagTreeNode&), OverlayKind kind) {
     std::list<OverlayLabel> labels;
     for (const auto& [rect, element] : elements) {

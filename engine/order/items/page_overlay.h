@@ -5,8 +5,8 @@
 
 namespace lumarch {
 
-/// Draws them through the provider, as the display options want it. What takes long to find is kept with the order
-/// data: this runs whenever the page is painted.
+/// Draws the boxes through the provider, as the display options want it. What takes long to find is kept with the order
+/// data, because this runs whenever the page is painted.
 void PreparePageOverlay(CPDFOrder_DataOper& data, int pageIndex);
 
 }  // namespace lumarch

@@ -12,7 +12,8 @@ namespace lumarch {
 
 namespace {
 
-/// In front of all tagged content: in the list that all units are in already, else on the page itself.
+/// Returns the place in front of all tagged content: in the list that all units are in already, else on the page
+/// itself.
 ListPlace FindTop(QPD_Page* page, const PaintedPage& painted, const ReadingUnits& units) {
   QPD_PageObjectHolder* list = PDFPageGetObjectHolder(page);
   const auto first = std::ranges::find_if(painted.GetObjects(), &PaintedObject::IsTagged);
@@ -28,7 +29,7 @@ ListPlace FindTop(QPD_Page* page, const PaintedPage& painted, const ReadingUnits
   return {list, 0};
 }
 
-/// Behind the marked content that the object is in.
+/// Returns the place behind the marked content that the object is in.
 ListPlace BehindSequenceOf(const PageObjectLocation& object) {
   MarkItems around = GetMarkItems(GetObjectAtLocation(object));
   std::erase_if(around, [](const MarkItem& item) { return item.GetMCID() < 0; });
@@ -53,10 +54,10 @@ CPDFOrder_MoveOper::CPDFOrder_MoveOper(CPDFOrder_DataOper& data, QPD_Page* page,
   if (moving_.empty() || target >= std::ssize(items)) return;
 
   const std::set<int> isMoving(places.begin(), places.end());
-  // An annotation that has lost its tag has no place in the structure that others could follow.
+  // An annotation that has lost its tag has no place in the structure, so nothing can follow it.
   const auto isLost = [&](int place) { return IsAnnotation(items[place]) && !items[place][0]->GetStructNode(); };
   while (target >= 0 && (isMoving.contains(target) || isLost(target))) --target;
-  // Annotations are in no list of page objects.
+  // Annotations are in no list of page objects, so the content goes behind the last item that is none.
   int lastContent = target;
   while (lastContent >= 0 && (isMoving.contains(lastContent) || IsAnnotation(items[lastContent]))) --lastContent;
   isPossible_ = PlanStructure(target) && PlanContent(lastContent);
@@ -89,7 +90,8 @@ bool CPDFOrder_MoveOper::PlanStructure(int target) {
   const ITagTree::Nodes moving = GetReferences(moving_);
   const auto findTarget = [&] { return structure.FindLastRead(GetReferences(MakeUnits({target}))); };
   ITagTree::Node behind = findTarget();
-  // The ground of words says nothing by itself, and may go along with them: the place is behind what is read before it.
+  // The ground of words says nothing by itself and may go along with them. Then the place is behind what is read before
+  // it.
   const bool isKnown = !GetReferences(MakeUnits({target})).empty();
   while (isKnown && target >= 0 && (!behind || structure.TakesAlong(moving, behind))) {
     --target;

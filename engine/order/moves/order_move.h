@@ -14,7 +14,7 @@ class CPDFOrder_MoveOper {
                      int target);
 
   bool IsPossible() const { return isPossible_; }
-  /// To be called once, within an edit. False when nothing moved.
+  /// Moves the items. Call it once, within an edit. False when nothing moved.
   bool MoveItems();
 
  private:
@@ -32,8 +32,8 @@ class CPDFOrder_MoveOper {
   bool isPossible_ = false;
   /// Without a value when only annotations move.
   std::optional<ContentMove> content_;
-  /// The reference that the items are to be read behind, or null for the top of the page. Without a value where the
-  /// structure stays as it is: there is none, or it does not know the target.
+  /// The reference that the items are to be read behind; null for the top of the page. Without a value where the
+  /// structure stays as it is, because there is none or it does not know the target.
   std::optional<ITagTree::Node> behind_;
 };
 

@@ -18,8 +18,8 @@ namespace lumarch {
 
 namespace {
 
-/// What has to go with the object: all that one text stands for, and of a form that is read in parts these parts. No
-/// object is taken twice.
+/// Adds the object and all that has to go with it: the objects that share a replacement text, and all parts of a form
+/// that is read in parts. No object is taken twice.
 void TakeObject(const PageObjectLocation& location, std::set<uint64_t>& taken, std::vector<PageObjectLocation>& out) {
   for (const PageObjectLocation& object : CollectReplacedObjects(location)) {
     if (!taken.insert(object.position).second) continue;
@@ -32,7 +32,7 @@ void TakeObject(const PageObjectLocation& location, std::set<uint64_t>& taken, s
   }
 }
 
-/// Their indexes on the page, in which annotations have none.
+/// Returns the indexes of the units' objects in the order of painting. Annotations have none.
 std::set<int> FindObjects(const PaintedPage& painted, const ReadingUnits& units) {
   std::set<int> indexes;
   for (const ReadingUnit& unit : units)
@@ -41,8 +41,8 @@ std::set<int> FindObjects(const PaintedPage& painted, const ReadingUnits& units)
   return indexes;
 }
 
-/// The first that is read. Borders and grounds are painted in front of all the words, and count only where nothing else
-/// is there.
+/// Returns the object that is read first. Borders and grounds are painted in front of all the words, and count only
+/// where nothing else is there.
 int ChooseFirst(CTagTree* tree, const PaintedPage& painted, const std::set<int>& indexes) {
   const auto isRead = [&](int index) {
     const PageObjectLocation& object = painted.GetObjects()[index].location;
@@ -67,7 +67,7 @@ bool CPDFOrder_RetagOper::RetagSelection(const std::vector<FloatRect>& areas) {
 void CPDFOrder_RetagOper::CollectSelectedContent(const std::vector<FloatRect>& areas) {
   const CQPD_AnnotListProxy annotations = GetProviderProxy()->GetAnnotListProxy(document_, pageIndex_);
   const PaintedPage painted(page_);
-  // A part of a form that is read as a whole, or not at all, has no place of its own.
+  // A part of a form has no place of its own unless the form is read in parts.
   const auto hasOwnPlace = [&](const ContentPiece& piece) { return painted.IsOpen(piece.list); };
   ContentPieces chosen;
   for (const FloatRect& area : areas) {
@@ -103,7 +103,7 @@ bool CPDFOrder_RetagOper::OrderContent() {
   mover.Separate(units_);
   if (moving.empty()) return isCut;
   const int first = ChooseFirst(tree_.get(), painted, moving);
-  // Separating has given out new MCIDs.
+  // The page is looked at again, because separating has given out new MCIDs.
   const auto move = PlanContentMove(page_, PaintedPage(page_), units_, InFrontOf(painted.GetObjects()[first].location));
   return (move && mover.MoveContent(*move, units_)) || isCut;
 }
@@ -113,12 +113,13 @@ bool CPDFOrder_RetagOper::OrderStructure() {
   std::vector<ITagTree::Nodes> areas;
   std::set<ITagTree::Node> moving;
   for (const ReadingUnit& unit : units_) {
-    // Word processors paint pictures and boxes far from the text that they are heard with.
+    // The references are sorted as they are heard: word processors paint pictures and boxes far from their text.
     SortNodesByPosition(areas.emplace_back(unit.GetReferences({*tree_, page_})), false);
     moving.insert(areas.back().begin(), areas.back().end());
   }
   StructureMover structure({*tree_, page_});
-  // Browsers paint blocks last that are heard first.
+  // The areas come together where the first of their content is heard. It may not be painted first, as browsers paint
+  // some blocks last.
   ITagTree::Nodes before = GetReferencesInOrder();
   const auto isFirst = [&](const ITagTree::Node& one) {
     return moving.contains(one) && structure.FindFirstRead({one});

@@ -1,4 +1,4 @@
-// Has a page read in the order of areas that a person has drawn on it.
+// Changes the order in which a page is read to that of areas which a person has drawn on it.
 #pragma once
 
 #include <vector>
@@ -8,13 +8,13 @@
 
 namespace lumarch {
 
-/// Serves one `IPDF_Order::RetagSelection`. What an area holds becomes one unit; what lies in several belongs to the
-/// first. Where content has to stay for the page's look, only the structure moves.
+/// Runs one `IPDF_Order::RetagSelection`. The content of an area becomes one unit; content that lies in several areas
+/// belongs to the first. Where content has to stay for the page's look, only the structure moves.
 class CPDFOrder_RetagOper {
  public:
   CPDFOrder_RetagOper(QPD_Document* document, QPD_Page* page, int pageIndex);
 
-  /// To be called within an edit. False when nothing changed.
+  /// Puts the areas into this order. Call it within an edit. False when nothing changed.
   bool RetagSelection(const std::vector<FloatRect>& areas);
 
  private:
@@ -23,14 +23,14 @@ class CPDFOrder_RetagOper {
   bool SplitSelectedText(PageContentEdit& edit);
   bool OrderContent();
   bool OrderStructure();
-  /// To the page content, as they are heard.
+  /// Returns the references to the page content, in the order in which they are heard.
   ITagTree::Nodes GetReferencesInOrder() const;
 
   QPD_Document* document_;
   const std::shared_ptr<CTagTree> tree_;
   QPD_Page* page_;
   const int pageIndex_;
-  /// One for each area.
+  /// The units, one for each area.
   ReadingUnits units_;
   /// The page content of all areas, and the unit of each piece.
   ContentPieces pieces_;

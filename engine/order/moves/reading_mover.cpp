@@ -16,7 +16,8 @@ namespace lumarch {
 
 namespace {
 
-/// Without tagged sequences around the one that the object is read with: they stay where they are.
+/// Returns the sequences that go along with the object. Tagged ones around the one that it is read with stay where they
+/// are.
 MarkItems GetOwnMarks(QPD_PageObject* object) {
   MarkItems marks = GetMarkItems(object);
   const int mcid = GetObjectMCID(object);
@@ -66,7 +67,7 @@ void ReadingMover::Separate(const ReadingUnits& units) {
 bool ReadingMover::MoveContent(const ContentMove& move, ReadingUnits& units) {
   auto [list, after] = move.place;
   std::map<uint64_t, uint64_t> newPositions;
-  // What is put behind an object parts it from an empty rest of its sequence, also when the object itself stays.
+  // An empty rest of a sequence is parted from its object by what comes in between, even when the object itself stays.
   std::set<int> parted;
   if (after) parted.insert(GetObjectMCID(ObjectContainerGetAt(list, after)));
   ObjectTransfer transfer(edit_);

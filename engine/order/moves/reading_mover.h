@@ -1,4 +1,4 @@
-// Has content of a page painted at another place of its order.
+// Moves content of a page to another place in the order of painting.
 #pragma once
 
 #include <optional>
@@ -20,14 +20,14 @@ using ReadingUnits = std::vector<ReadingUnit>;
 
 /// A move after which the page looks the same.
 struct ContentMove {
-  /// In their new order, with the untagged ones that have to go along.
+  /// The objects in their new order, with the untagged ones that have to go along.
   std::vector<PaintedObject> objects;
   ListPlace place;
-  /// From the list of the place to the page.
+  /// The way from the list of the place to the page.
   FloatMatrix matrix;
 };
 
-/// How the units get to the place, one behind the other. Without a value where the page would look different then.
+/// Plans how the units get to the place, one behind the other. Without a value when the page would then look different.
 std::optional<ContentMove> PlanContentMove(QPD_Page* page, const PaintedPage& painted, const ReadingUnits& units,
                                            ListPlace place);
 
@@ -39,11 +39,12 @@ class ReadingMover {
 
   /// Gives each unit marked content and references of its own.
   void Separate(const ReadingUnits& units);
-  /// For units that were separated; they learn where their objects are then. False when all stood there already.
+  /// Moves units that were separated before, and tells them where their objects are then. False when all stood there
+  /// already.
   bool MoveContent(const ContentMove& move, ReadingUnits& units);
 
  private:
-  /// Answers the position of the object then.
+  /// Returns the new position of the object.
   uint64_t MoveInList(const PageObjectLocation& object, uint64_t after);
 
   ContentItemsEdit& edit_;

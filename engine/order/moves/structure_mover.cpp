@@ -23,13 +23,13 @@ bool IsReference(const Node& node) { return node->GetKind() != kStructElement; }
 
 TagNodeInsertPos Behind(const Node& node) { return {node->GetParentNode(), node, nullptr}; }
 
-/// The kid that the node is in or is itself; empty for a node elsewhere.
+/// Returns the kid of the parent that the node is or lies in; empty for a node elsewhere.
 Node FindKidAround(const Node& parent, Node node) {
   while (node && node->GetParentNode() != parent) node = node->GetParentNode();
   return node;
 }
 
-/// The paragraph, heading or the like that an element is in or is itself, within its cell or list item.
+/// Returns the paragraph, heading or the like that an element is or lies in, within its cell or list item.
 Node FindTextAround(const Node& element) {
   Node text;
   for (Node above = element; above && !HasFixedParent(above); above = above->GetParentNode())
@@ -37,14 +37,14 @@ Node FindTextAround(const Node& element) {
   return text;
 }
 
-/// What is read next begins with the element.
+/// Whether the element begins what is read next behind the place.
 bool IsInFrontOf(const TagNodeInsertPos& place, const Node& element) {
   Node next = FindNext(place);
   while (next && next != element) next = next->GetChild(0);
   return next != nullptr;
 }
 
-/// The reference in the element that is read first on the page.
+/// Returns the reference in the element that is read first on the page.
 Node FindFirstOf(const Node& element, int pageIndex) {
   return FindReference(element, [&](const Node& reference) { return reference->GetPageIndex() == pageIndex; });
 }
@@ -90,7 +90,7 @@ void StructureMover::OpenTop() {
 }
 
 void StructureMover::Part(const Node& before, const Node& text) {
-  // What moves may be in the rest, and no more than a ground in front of it.
+  // The rest may hold nothing but what is about to move and a ground in front of it, so it is watched.
   for (const Node& part : PartBefore(tree_, before, text)) {
     hasMoved_ = true;
     for (const Node& reference : CollectContentKids(part)) emptied_.Watch(reference);
@@ -105,7 +105,8 @@ TagNodeInsertPos StructureMover::FindTop() const {
   return place;
 }
 
-/// Behind the outermost element that ends there and does not hold the node. Only a section leaves a section.
+/// Returns the place behind the outermost element that ends there and does not hold the node. Only a section leaves a
+/// section.
 TagNodeInsertPos StructureMover::FindPlace(const Node& node, const Node& behind) const {
   if (!behind) return FindTop();
   Node anchor = behind;
@@ -115,7 +116,7 @@ TagNodeInsertPos StructureMover::FindPlace(const Node& node, const Node& behind)
     const bool isLeft = !IsGrouping(last) || IsGrouping(node);
     if (isLeft && !HasFixedParent(last) && !HasFixedKids(last->GetParentNode())) anchor = last;
   }
-  // A label holds nothing but itself.
+  // A label holds nothing but itself, so the place is in the text of its item.
   const Node label = anchor->GetParentNode();
   const Node body = IsOfType(label, {u"Lbl"}) && !IsWithin(node, label) ? GetNextSibling(label) : nullptr;
   if (body && IsOfType(body, {u"LBody"})) return {body, nullptr, nullptr};
@@ -180,13 +181,13 @@ void StructureMover::MoveAreas(const std::vector<Nodes>& areas, const Node& behi
 }
 
 void StructureMover::LeaveNothingEmpty() {
-  // The text of a link may have gone to several places.
+  // A link may have lost its text to several places.
   if (const auto links = emptied_.FindLinksWithoutText(); !links.empty())
     TakeLinks(page_, FindEndOfPage(page_).parent, links);
   emptied_.Delete();
 }
 
-/// Answers what the next one goes behind.
+/// Moves a run of nodes behind the reference. Returns what the next run goes behind.
 Node StructureMover::MoveInArea(const Run& run, const Node& behind) {
   const Node parent = run[0]->GetParentNode();
   const Node table = FindTableOrList(parent);
@@ -228,19 +229,19 @@ TagNodeInsertPos StructureMover::OpenText(const Node& text, const TagNodeInsertP
   return Behind(text);
 }
 
-/// Answers the last node that stands at the place then.
+/// Moves the run to the place. Returns the last node that then stands there.
 Node StructureMover::Place(const Run& run, TagNodeInsertPos place) {
   if (std::ranges::any_of(run, [&](const Node& node) { return IsWithin(place.parent, node); })) return run.back();
   const Node former = run[0]->GetParentNode();
   Node text = FindTextAround(place.parent);
   const bool isPart = std::ranges::any_of(run, IsReference);
   const auto isBlock = [](const Node& node) { return !IsInline(node) && !IsOfType(node, {u"Figure", u"Formula"}); };
-  // A part of a heading is no words of a paragraph either.
+  // A part of a heading doesn't become words of a paragraph.
   const Node own = isPart ? FindTextAround(former) : nullptr;
   const bool staysApart =
       isPart ? text && own && own->GetRoleMappedType() != text->GetRoleMappedType() : std::ranges::any_of(run, isBlock);
   if (text && staysApart && !IsWithin(run[0], text)) {
-    // Nobody would hear why the sentence ends at a line or a ground.
+    // A line or a ground is not heard, so the text must not be cut for it.
     place = IsHeard(run) ? OpenText(text, place) : Behind(text);
     text = nullptr;
   }

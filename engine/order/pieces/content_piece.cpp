@@ -21,7 +21,7 @@ namespace lumarch {
 
 namespace {
 
-/// Some writers paint the lines of tables as images of a single sample.
+/// Whether the image is a line: some writers paint the lines of tables as images of a single sample.
 bool IsPaintedLine(QPD_PageObject* object, const FloatRect& box) {
   constexpr float kThickest = 3;
   if (!IsImage(object) || std::min(FloatRectWidth(box), FloatRectHeight(box)) >= kThickest) return false;

@@ -15,24 +15,24 @@ struct ContentPiece {
   FloatRect rect;
   /// Null for page content.
   QPD_Dictionary* annotation = nullptr;
-  /// An annotation that stands out of the rectangle which took it.
+  /// Whether it is an annotation that stands out of the rectangle which took it.
   bool isCut = false;
 
   QPD_PageObjectHolder* list = nullptr;
   uint64_t position = 0;
-  /// From the list to the page.
+  /// The way from the list to the page.
   FloatMatrix matrix;
   /// Entries of a text object, both inclusive; -1 for other objects.
   int first = -1;
   int last = -1;
-  /// How many entries the text had when they were chosen.
+  /// The number of entries that the text had when its characters were chosen.
   int entryCount = 0;
-  /// A word whose letters run from the right and are shown from the left.
+  /// Whether it is a word whose letters run from the right and are shown from the left.
   bool isReversed = false;
 
   /// Null for an annotation.
   QPD_PageObject* GetPageObject() const { return ObjectContainerGetAt(list, position); }
-  /// Of page content, on the page as it is loaded now.
+  /// Returns the place of page content on the page as it is loaded now.
   PageObjectLocation GetLocation(QPD_Page* page) const { return {page, list, position}; }
   bool IsText() const { return first >= 0; }
   /// False for characters of a text that has been cut since.
@@ -43,15 +43,15 @@ using ContentPieces = std::vector<ContentPiece>;
 
 bool IsImage(QPD_PageObject* object);
 bool IsArtifact(const ContentPiece& piece);
-/// A drawing, or a line that is painted as an image.
+/// Whether it is a drawing, or a line that is painted as an image.
 bool IsPath(const ContentPiece& piece);
-/// Takes the paths out unless there is nothing else: they are the lines and grounds of what is to be tagged.
+/// Takes the paths out unless there is nothing else. They are the lines and grounds of what is to be tagged.
 void SeparatePathObjects(ContentPieces& pieces);
 
-/// Around all of them.
+/// Returns the box around all pieces.
 FloatRect GetBox(const ContentPieces& pieces);
 
-/// The whole object as one piece.
+/// Returns the whole object as one piece.
 ContentPiece MakePiece(const PageObjectLocation& location, const FloatMatrix& matrix);
 
 }  // namespace lumarch

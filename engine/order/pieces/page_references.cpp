@@ -28,7 +28,7 @@ bool IsVisible(QPD_PageObject* object) {
   return type != kPageObjectEmptyMark;
 }
 
-/// Underlines, borders and grounds say nothing by themselves.
+/// Whether the object is an underline, a border or a ground, which say nothing by themselves.
 bool IsDrawing(QPD_PageObject* object) {
   const int type = PageObjectGetType(object);
   const auto isDrawn = [](const ListedObject& listed) { return !IsVisible(listed.object) || IsDrawing(listed.object); };
@@ -36,7 +36,7 @@ bool IsDrawing(QPD_PageObject* object) {
          (type == kPageObjectForm && std::ranges::all_of(ListObjects(GetFormObjects(object)), isDrawn));
 }
 
-/// Its drawings are what there is to see, or have a text that says it.
+/// Whether the drawings in the element count as content: it is a picture, or a text says what they are.
 bool IsPicture(const Node& element) {
   return IsOfType(element, {u"Figure", u"Formula"}) || !element->GetText(kStructAlternateText).empty() ||
          !element->GetText(kStructActualText).empty();
@@ -49,7 +49,7 @@ bool IsInPicture(const Node& reference) {
   return !above->IsRoot();
 }
 
-/// A picture among words that no figure names, such as the arrow of a link.
+/// Whether the object is a picture among words that no figure names, such as the arrow of a link.
 bool IsIcon(const Node& reference, QPD_PageObject* object) {
   return IsImage(object) && reference && IsInline(reference->GetParentNode());
 }

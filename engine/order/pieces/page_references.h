@@ -7,11 +7,11 @@
 
 namespace lumarch {
 
-/// To the object, or to a form around it that is tagged with all that is in it.
+/// Returns the reference to the object, or to a form around it that is tagged with all that is in it.
 ITagTree::Node FindReferenceTo(CTagTree& tree, const PageObjectLocation& object);
 
-/// The object is words or a picture. Underlines, borders and grounds are none, unless they are what a figure shows. The
-/// reference is null for what has no tags.
+/// Whether the object is words or a picture. Underlines, borders and grounds count only where they are what a figure
+/// shows. The reference is null for untagged content.
 bool IsHeardThrough(const ITagTree::Node& reference, QPD_PageObject* object);
 
 /// Tells which elements consist of some content of the page, and which end with it. Blanks, the annotations of links
@@ -24,18 +24,18 @@ class PageReferences {
 
   explicit PageReferences(const TaggedPage& page);
 
-  /// Of an element: it has content, all of it on this page and silent.
+  /// Whether the element has content, but only on this page and only silent one.
   bool IsSilent(const Node& node) const;
-  /// Words, a picture or a field, or content of another page. What is silent is none, and neither are underlines,
-  /// borders and icons.
+  /// Whether the reference leads to words, a picture or a field, or to content of another page. Silent content,
+  /// underlines, borders and icons don't count.
   bool IsHeard(const Node& reference) const;
-  /// Nothing else is heard in the node.
+  /// Whether nothing but the references is heard in the node.
   bool ConsistsOf(const Node& node, const std::set<Node>& references) const;
-  /// The outermost elements that consist of the references, and those references that are only a part of their element;
-  /// each with the silent nodes behind it.
+  /// Returns the outermost elements that consist of the references, and those references that are only a part of their
+  /// element. Silent nodes behind them come along.
   Nodes GetOutermostNodes(const Nodes& references) const;
 
-  /// The parent says nothing more on this page behind the node.
+  /// Whether the parent says nothing more on this page behind the node.
   bool EndsItsParent(const Node& node) const;
   bool HasContentOnOtherPages(const Node& element) const;
 
@@ -44,7 +44,8 @@ class PageReferences {
   bool IsSilentReference(const Node& reference) const;
 
   QPD_Dictionary* page_;
-  /// To marked content that is more than blanks, and of these the ones that are more than drawings and icons.
+  /// References to marked content that is more than blanks, and those of them that lead to more than drawings and
+  /// icons.
   std::set<Node> visible_, heard_;
 };
 

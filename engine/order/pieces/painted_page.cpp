@@ -145,9 +145,9 @@ std::optional<std::vector<int>> PaintedPage::FindCompanions(const std::vector<in
 void PaintedPage::InsertCompanion(int companion, std::vector<int>& order) const {
   const auto isBelow = [&](int other) { return other < companion && Cover(companion, other); };
   auto place = std::find_if(order.rbegin(), order.rend(), isBelow).base();
-  // Others that lie on the same one keep their order.
+  // Objects that lie on the same one keep their order.
   while (place != order.end() && *place < companion && !objects_[*place].IsTagged()) ++place;
-  // A sequence stays in one piece.
+  // A sequence must stay in one piece, so the object goes behind it.
   while (place != order.begin() && place != order.end() &&
          objects_[*std::prev(place)].IsInSameSequence(objects_[*place]))
     ++place;
@@ -157,7 +157,7 @@ void PaintedPage::InsertCompanion(int companion, std::vector<int>& order) const 
 bool PaintedPage::LooksTheSame(const std::vector<int>& order) const {
   std::set<int> earlier;
   for (const int one : order) {
-    // Only those that were painted behind it have changed places with it.
+    // Only objects that were painted behind this one have changed places with it.
     if (std::any_of(earlier.upper_bound(one), earlier.end(), [&](int other) { return Cover(one, other); }))
       return false;
     earlier.insert(one);

@@ -23,7 +23,7 @@ ListPlace InFrontOf(const PageObjectLocation& object);
 
 struct PaintedObject {
   PageObjectLocation location;
-  /// From its list to the page.
+  /// The way from the object's list to the page.
   FloatMatrix matrix;
   /// In page space.
   FloatRect box;
@@ -44,46 +44,46 @@ class PaintedPage {
   explicit PaintedPage(QPD_Page* page);
 
   const std::vector<PaintedObject>& GetObjects() const { return objects_; }
-  /// The list is that of the page, or of a form that is read in parts.
+  /// Whether the list is that of the page, or of a form that is read in parts.
   bool IsOpen(QPD_PageObjectHolder* list) const { return matrices_.contains(list); }
-  /// From such a list to the page.
+  /// Returns the way from such a list to the page.
   FloatMatrix GetMatrix(QPD_PageObjectHolder* list) const { return matrices_.at(list); }
-  /// -1 for an object that is not painted by itself.
+  /// Returns the object's index; -1 for an object that is not painted by itself.
   int Find(const PageObjectLocation& location) const;
-  /// The index that an object at the place would have; -1 in a list that is not open.
+  /// Returns the index that an object at the place would have; -1 in a list that is not open.
   int GetIndexAt(const ListPlace& place) const;
 
-  /// How the page looks the same when these objects are painted in this order, in front of the one that is now at the
-  /// index: untagged content that covers them or is covered by them goes along. Without a value when other tagged
-  /// content is in the way.
+  /// Returns the order of painting in which these objects stand in front of the one that is now at the index, while the
+  /// page looks the same. Untagged content that covers them or is covered by them goes along. Without a value when
+  /// other tagged content is in the way.
   std::optional<std::vector<int>> PlanMove(const std::vector<int>& moving, int index) const;
 
  private:
   void Add(QPD_Page* page, QPD_PageObjectHolder* list, const FloatMatrix& matrix);
-  /// Whether it matters which of them is painted first.
+  /// Whether it matters which of the two is painted first.
   bool Cover(int a, int b) const;
-  /// In set text letters overhang a little. So the middle of one must lie on another; an outline or another colour
-  /// covers all it meets.
+  /// Whether two texts cover each other. Letters of neighbouring texts overhang a little, so the middle of one must lie
+  /// on the other. An outline or another colour covers all it meets.
   bool IsTextOnText(int a, int b) const;
-  /// Of a text's visible characters, in page space.
+  /// Returns the boxes of a text's visible characters, in page space.
   const std::vector<FloatRect>& GetGlyphBoxes(int text) const;
 
-  /// The untagged objects that have to go along, ascending. Without a value when tagged content is in the way.
+  /// Returns the untagged objects that have to go along, ascending. Without a value when tagged content is in the way.
   std::optional<std::vector<int>> FindCompanions(const std::vector<int>& moving, int index) const;
-  /// Right above what it covered, else below all: the grounds of a table lie on each other, and its words on all of
-  /// them.
+  /// Puts the object right above what it covered, or else below all others: the grounds of a table lie on each other,
+  /// and its words on all of them.
   void InsertCompanion(int companion, std::vector<int>& order) const;
   bool LooksTheSame(const std::vector<int>& order) const;
 
   std::vector<PaintedObject> objects_;
   std::map<QPD_PageObjectHolder*, FloatMatrix> matrices_;
-  /// By position.
+  /// The index of each object, by its position.
   std::map<uint64_t, int> indexes_;
   std::map<ListPlace, int> places_;
   mutable std::map<int, std::vector<FloatRect>> glyphBoxes_;
 };
 
-/// Something in the form is tagged, and not the form itself.
+/// Whether something in the form is tagged, and not the form itself.
 bool IsReadInParts(QPD_PageObject* object);
 
 }  // namespace lumarch

@@ -36,11 +36,11 @@ class PaintingOrder {
     }
   }
 
-  /// By position: as which one each object of the page is painted.
+  /// The number of each object in the order of painting, by its position.
   std::map<uint64_t, int> order_;
 };
 
-/// As the page is read by its looks.
+/// Returns the pieces as the page is read by its looks. A text is cut where something else is read in between.
 ContentPieces SortByLooks(QPD_Page* page, const ContentPieces& pieces) {
   const ReadingOrder order(page);
   std::vector<std::pair<int, ContentPiece>> placed;
@@ -63,7 +63,7 @@ ContentPieces SortByLooks(QPD_Page* page, const ContentPieces& pieces) {
   return sorted;
 }
 
-/// What some content is tagged with.
+/// The tags of the pieces, and whether their order can be trusted.
 class TaggedContent {
  public:
   TaggedContent(CTagTree& tree, QPD_Page* page, const ContentPieces& pieces) : order_(page) {
@@ -81,10 +81,10 @@ class TaggedContent {
     SortNodesByPosition(inOrder_, /*descending=*/false);
   }
 
-  /// Something of it has no tags yet.
+  /// Whether some of the content has no tags yet.
   bool HoldsNew() const { return holdsNew_; }
 
-  /// The tags read something behind what stands below it in its column, or on its right side in its line.
+  /// Whether the tags read something behind what stands below it in its column, or on its right side in its line.
   bool ReadsBackwards() const {
     std::vector<FloatRect> passed;
     for (const ITagTree::Node& reference : inOrder_) {
@@ -97,7 +97,7 @@ class TaggedContent {
     return false;
   }
 
-  /// As the pieces follow each other: each of the tags where the first of its pieces stands.
+  /// Returns the tags in the order of the pieces. Each stands where the first of its pieces does.
   ITagTree::Nodes GetTagsOf(const ContentPieces& pieces) const {
     ITagTree::Nodes inOrder;
     std::set<ITagTree::Node> known;
@@ -109,7 +109,8 @@ class TaggedContent {
   }
   void ReadAs(const ContentPieces& pieces) { inOrder_ = GetTagsOf(pieces); }
 
-  /// Among the pieces, which may have been cut since, those with tags change places with each other.
+  /// Lets the pieces with tags change places with each other, so that they follow the tags. The others stay. Pieces may
+  /// have been cut since.
   ContentPieces PutInOrder(ContentPieces pieces) const {
     std::vector<size_t> places;
     std::map<ITagTree::Node, ContentPieces> tagged;
@@ -117,13 +118,13 @@ class TaggedContent {
       const auto reference = references_.find(pieces[i].position);
       if (reference == references_.end()) continue;
       places.push_back(i);
-      // As it was: whoever has tagged it has settled how its letters run.
+      // The piece stays as it was: whoever has tagged it has settled how its letters run.
       tagged[reference->second].push_back(pieces[i]);
     }
     auto place = places.begin();
     for (const ITagTree::Node& reference : inOrder_) {
       ContentPieces& ofReference = tagged[reference];
-      // By its looks, text that lies over it would be woven in.
+      // The order of painting counts here. By the looks of the page, text that lies over it would be woven in.
       if (std::ranges::none_of(ofReference, &ContentPiece::isReversed)) order_.Sort(ofReference);
       for (const ContentPiece& piece : ofReference) pieces[*place++] = piece;
     }
@@ -131,7 +132,7 @@ class TaggedContent {
   }
 
  private:
-  /// The boxes of close lines overlap.
+  /// Whether the box stands above the other one. The boxes of close lines may overlap.
   static bool StandsAbove(const FloatRect& box, const FloatRect& other) {
     return box.left < other.right && other.left < box.right && box.bottom > GetCentre(other).y &&
            other.top < GetCentre(box).y;
@@ -144,7 +145,7 @@ class TaggedContent {
   }
 
   const PaintingOrder order_;
-  /// By position.
+  /// The tag of each object, by its position.
   std::map<uint64_t, ITagTree::Node> references_;
   ITagTree::Nodes inOrder_;
   std::map<ITagTree::Node, FloatRect> boxes_;

@@ -7,15 +7,15 @@
 
 namespace lumarch {
 
-/// The page whose content is tagged or moved, and the structure that it has its place in. Passes for the page alone
-/// where nothing else is asked for. Valid while the page stays loaded.
+/// The page whose content is tagged or moved, together with the structure that it has its place in. It can be given
+/// wherever only the page is asked for. Valid while the page stays loaded.
 struct TaggedPage {
   TaggedPage(CTagTree& tree, QPD_Page* page)
       : tree(tree), page(page), index(GetIndexOfPage(tree.GetDocument(), PDFPageGetDict(page))) {}
 
   operator QPD_Page*() const { return page; }
 
-  /// Empty for an annotation that the structure does not know.
+  /// Returns the reference to the annotation; empty when the structure does not know it.
   ITagTree::Node FindReferenceTo(QPD_Dictionary* annotation) const {
     return tree.FindAnnotRefRaw(PDFPageGetDict(page), annotation);
   }

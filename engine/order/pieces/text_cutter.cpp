@@ -16,7 +16,8 @@ namespace lumarch {
 
 namespace {
 
-/// Without it somebody would hear the letters in the order in which they are shown.
+/// Marks the text as shown from the left although its letters run from the right. Without that mark they would be heard
+/// backwards.
 void MarkAsReversed(PageContentEdit& edit, const PageObjectLocation& location) {
   MarkItems marks = GetMarkItems(GetObjectAtLocation(location));
   if (FindReplacement(marks) < marks.size() || std::ranges::any_of(marks, &MarkItem::IsReversed)) return;
@@ -24,7 +25,7 @@ void MarkAsReversed(PageContentEdit& edit, const PageObjectLocation& location) {
   edit.SetMarks(location, marks);
 }
 
-/// The characters are at the end of the object then, or are all of it.
+/// Cuts the text around the characters and returns the object that holds them. They are at its end then, or all of it.
 PageObjectLocation SplitTextObject(PageContentEdit& edit, const PageObjectLocation& location, int first, int last) {
   QPD_PageObject* text = GetObjectAtLocation(location);
   if (!HoldsNothingVisible(text, last + 1, TextObjectCountChars(text))) CutText(edit, location, last + 1);
@@ -47,7 +48,8 @@ bool IsPartOfText(const ContentPiece& piece) {
 
 std::vector<PageObjectLocation> SplitTextObjects(PageContentEdit& edit, QPD_Page* page, const ContentPieces& pieces) {
   std::vector<PageObjectLocation> locations(pieces.size());
-  // From the end of each text to its beginning: what is in front keeps its place in the object.
+  // The pieces of a text are cut off from its end to its beginning, so that what is in front keeps its place in the
+  // object.
   std::vector<size_t> order(pieces.size());
   std::iota(order.begin(), order.end(), 0);
   std::ranges::stable_sort(order, [&](size_t a, size_t b) { return pieces[a].first > pieces[b].first; });

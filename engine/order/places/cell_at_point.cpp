@@ -12,7 +12,7 @@ namespace {
 
 using Node = ITagTree::Node;
 
-/// Content of the other rows tells where the column is.
+/// Whether the column is at that place, which the content of the other rows tells.
 bool IsColumnAt(const CTableEditor_Table& table, int column, float x) {
   return std::ranges::any_of(table.rows, [&](const CTableEditor_RowItem& row) {
     return std::ranges::any_of(row.cells, [&](const CTableEditor_DataItem& cell) {
@@ -21,7 +21,7 @@ bool IsColumnAt(const CTableEditor_Table& table, int column, float x) {
   });
 }
 
-/// No cell with content that belongs on one side of the column lies on the other.
+/// Whether a cell of that column fits there into the row: no cell with content may stand on the wrong side of it.
 bool FitsBetween(const CTableEditor_RowItem& row, int column, float x) {
   return std::ranges::none_of(row.cells, [&](const CTableEditor_DataItem& cell) {
     return cell.columnIndex < column ? cell.contentRect.left > x : cell.contentRect.right < x;

@@ -5,10 +5,10 @@
 
 namespace lumarch {
 
-/// The cell that a tagged table has there, an empty one before any other. Empty outside of tables.
+/// Returns the cell that a tagged table has at the point, an empty one before any other. Empty outside of tables.
 ITagTree::Node FindCellAt(const TaggedPage& page, const FloatPoint& point);
 
-/// For words of a cell that stand in the column of an empty one in its row: that one. Else empty.
+/// Words of a cell may stand in the column of an empty cell in its row. Returns that cell; empty when there is none.
 ITagTree::Node FindEmptyCellBeside(const TaggedPage& page, const ITagTree::Node& cell, const FloatPoint& point);
 
 }  // namespace lumarch

@@ -19,7 +19,7 @@ namespace {
 using Node = ITagTree::Node;
 using Nodes = ITagTree::Nodes;
 
-/// The cells in which the object says something.
+/// Collects the cells in which the object says something.
 void CollectCells(CTagTree& tree, const PageObjectLocation& location, std::set<Node>& cells) {
   QPD_PageObject* object = GetObjectAtLocation(location);
   if (const Node reference = FindReferenceTo(tree, location)) {

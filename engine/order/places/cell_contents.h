@@ -9,15 +9,16 @@ namespace lumarch {
 
 /// The cell of the first of the objects that is in one; empty without one.
 ITagTree::Node FindCellOf(CTagTree& tree, const std::vector<PageObjectLocation>& objects);
-/// Those of the row that has most.
+/// Returns the number of cells in the row that has most.
 int CountColumns(const ITagTree::Node& table);
-/// It says what stands in the columns below. One cell over all of them is a title.
+/// Whether the row says what stands in the columns below. One cell over all of them is a title and no header.
 bool IsHeaderRow(const ITagTree::Node& row);
 
-/// It says the same on several pages: browsers tag a head or foot once that they print on each.
+/// Whether the row says the same on several pages. Browsers print a head or foot on each page but tag it once.
 bool IsRepeated(const ITagTree::Node& row);
 
-/// Words, pictures and fields do. Blanks, the borders of cells and links do not count.
+/// Whether the pieces stand in several cells. Only words, pictures and fields count, not blanks, borders of cells and
+/// links.
 bool LieInSeveralCells(QPD_Document* document, QPD_Page* page, const ContentPieces& pieces);
 
 }  // namespace lumarch

@@ -17,7 +17,8 @@ bool IsReferenceOn(const Node& node, int pageIndex) {
   return node && node->GetKind() != kStructElement && node->GetPageIndex() == pageIndex;
 }
 
-/// The first one with content of its own. The elements come with those around them, in document order.
+/// Returns the index of the first element with content of its own on the page. The elements come with those around
+/// them, in document order.
 size_t FindFirstWithContent(std::span<const Node> elements, int pageIndex) {
   size_t first = 0;
   while (first + 1 < elements.size() && elements[first + 1]->GetParentNode() == elements[first] &&
@@ -32,13 +33,13 @@ bool BeginsBefore(Node element, int pageIndex) {
   return page >= 0 && page < pageIndex;
 }
 
-/// The paragraph, list, table or the like that the element is a part of.
+/// Returns the paragraph, list, table or the like that the element is a part of.
 Node GetOutermostClosed(const Node& element) {
   const Node list = FindTableOrList(element);
   return FindBlockAround(list ? list : element);
 }
 
-/// Empty for a page without structure.
+/// Returns what is read first on the page; empty for a page without structure.
 Node FindFirstOn(const TaggedPage& page) {
   const Nodes elements = page.tree.EnumPageNodes(page);
   for (std::span<const Node> rest = elements; !rest.empty();) {
@@ -55,7 +56,7 @@ bool IsReadWithPage(const Node& element, int pageIndex) {
   const auto isOnPage = [](const Node& reference) { return reference->GetPageIndex() >= 0; };
   const auto findNext = [](const Node& node) { return FindNext({node->GetParentNode(), node, nullptr}); };
   for (Node next = findNext(IsGrouping(element) ? element : FindBlockAround(element)); next; next = findNext(next)) {
-    // A note stands behind its paragraph, which may go on over the page.
+    // Notes don't tell: one stands behind its paragraph, which may go on over the page.
     const Node content = IsOfType(next, {u"Note"}) ? nullptr : FindReference(next, isOnPage);
     if (content) return content->GetPageIndex() >= pageIndex;
   }
@@ -88,10 +89,10 @@ TagNodeInsertPos OpenPlace(CTagTree& tree, const TagNodeInsertPos& place) {
   const auto& [parent, anchor, page] = place;
   if (parent->IsRoot() && parent->GetChildCount() == 0)
     return {tree.CreateNode({{parent, nullptr, nullptr}, u"", u"Document"}), nullptr, nullptr};
-  // A label holds no blocks.
+  // A label holds no blocks, so the place is in its item.
   if (IsOfType(parent, {u"Lbl"})) return OpenPlace(tree, {parent->GetParentNode(), parent, page});
   if (!IsOfType(parent, {u"LI"})) return place;
-  // An item has one body, though something else may stand between.
+  // An item has only one body, even when something else stands between its parts.
   const auto isBody = [](const Node& kid) { return IsOfType(kid, {u"LBody"}); };
   for (Node kid = anchor; kid; kid = kid->GetPrevSibling())
     if (isBody(kid)) return {kid, kid->GetLastChild(), nullptr};

@@ -5,22 +5,23 @@
 
 namespace lumarch {
 
-/// False for what stands in front of earlier pages, such as a banner that browsers print again on each page: it does
-/// not say where the rest of this page is read.
+/// Whether the element is read where its page is. A banner that browsers print again on each page may stand in front of
+/// earlier pages. It does not tell where the rest of this page is read.
 bool IsReadWithPage(const ITagTree::Node& element, int pageIndex);
 
-/// A place for new structure at the top of a page: in front of what is read first there, outside of tables, lists of
-/// contents and the like. What begins on an earlier page stays in front.
+/// Returns a place for new structure at the top of a page: in front of what is read first there, outside of tables,
+/// lists of contents and the like. What begins on an earlier page stays in front.
 TagNodeInsertPos FindTopOfPage(const TaggedPage& page);
-/// The paragraph, table or the like that is read first on the page, when it begins on an earlier one; else empty.
+/// Returns the paragraph, table or the like that is read first on the page when it begins on an earlier one; else
+/// empty.
 ITagTree::Node FindContinued(const TaggedPage& page);
-/// False for a table, a list and the like, which stay whole over several pages.
+/// Whether the element may be cut where a page begins. Tables, lists and the like stay whole over several pages.
 bool CanBeParted(CTagTree& tree, const ITagTree::Node& element);
-/// The place behind what is read last on the page.
+/// Returns the place behind what is read last on the page.
 TagNodeInsertPos FindEndOfPage(const TaggedPage& page);
 
-/// The place for a block: in an empty structure in the one "Document" that a tagged file has at its top, among the
-/// parts of a list item in its body. Makes them where they are missing.
+/// Returns the place where a block can stand. In an empty structure it is in the one "Document" that a tagged file has
+/// at its top, and among the parts of a list item it is in the item's body. Both are made where they are missing.
 TagNodeInsertPos OpenPlace(CTagTree& tree, const TagNodeInsertPos& place);
 
 }  // namespace lumarch

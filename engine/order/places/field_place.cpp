@@ -22,7 +22,7 @@ namespace {
 using Node = ITagTree::Node;
 using Nodes = ITagTree::Nodes;
 
-/// The words that tell what the field is for, whether they are tagged or not.
+/// Returns the words that tell what the field is for, whether they are tagged or not.
 std::optional<PageObjectLocation> FindLabel(const ReadingOrder& order, QPD_Dictionary* field) {
   const std::optional<int> place = order.FindPlace(field);
   if (!place) return std::nullopt;
@@ -35,7 +35,7 @@ std::optional<PageObjectLocation> FindLabel(const ReadingOrder& order, QPD_Dicti
 
 struct LabelledField {
   Node reference;
-  /// To the words; empty when they are not tagged.
+  /// The reference to the words; empty when they are not tagged.
   Node label;
   bool precedesLabel;
 };
@@ -55,7 +55,8 @@ std::vector<LabelledField> CollectFields(const TaggedPage& page) {
   return fields;
 }
 
-/// What is heard between the field and its label, other fields of that aside; empty when they are heard together.
+/// Returns what is heard between the field and its label, except other fields with the same label. Empty when field and
+/// label are heard together.
 Node FindBetween(const PageReferences& page, const LabelledField& field, const std::vector<LabelledField>& all) {
   const auto& [first, last] =
       field.precedesLabel ? std::tie(field.reference, field.label) : std::tie(field.label, field.reference);
@@ -68,7 +69,8 @@ Node FindBetween(const PageReferences& page, const LabelledField& field, const s
   return first;
 }
 
-/// What is heard right before the field, or right behind it where that belongs to its label, other fields aside.
+/// Returns the words that are heard right before the field, or right behind it when it precedes its label. Other fields
+/// are passed.
 Node FindWordsBeside(const PageReferences& page, const LabelledField& field) {
   const auto areWords = [&](const Node& reference) {
     return page.IsHeard(reference) && !IsWidgetAnnotation(reference->GetReferencedObject());
@@ -88,7 +90,7 @@ Node FindWordsBeside(const PageReferences& page, const LabelledField& field) {
   return nullptr;
 }
 
-/// The words stand on the line of the field, and nearer than the label, which stands on another one.
+/// Whether the words stand on the line of the field and nearer to it than its label, which stands on another line.
 bool StandsNearer(const Node& words, const LabelledField& field) {
   const int page = field.reference->GetPageIndex();
   if (!words || words->GetPageIndex() != page) return false;
@@ -110,7 +112,7 @@ TagNodeInsertPos PassFieldsBefore(const TaggedPage& page, const TagNodeInsertPos
   };
   TagNodeInsertPos passed = place;
   Node parent = place.parent, last = place.anchor;
-  // Each field may stand in a group of its own.
+  // Each field may stand in a group of its own, so the search goes on behind the group.
   while (true) {
     const Node next = last ? GetNextSibling(last) : parent->GetChild(0);
     Nodes heard = next ? CollectContentKids(next) : Nodes();

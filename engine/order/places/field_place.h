@@ -8,13 +8,13 @@
 
 namespace lumarch {
 
-/// For what the page reads at `content`, and the structure behind the place: where fields follow there that the page
-/// has in front of the content, it goes behind them.
+/// Returns the place, or the one behind fields that follow it in the structure but that the page reads in front of the
+/// content. `content` is where the page reads the content.
 TagNodeInsertPos PassFieldsBefore(const TaggedPage& page, const TagNodeInsertPos& place, const ReadingOrder& order,
                                   int content);
 
-/// Those that the new element is the label of, but that are heard with other words, for they were tagged first; and
-/// those that it parts from their own label. Fields in cells stay there.
+/// Returns fields that were tagged before the new element and are now heard with the wrong words: those whose label it
+/// is, and those that it parts from their own label. Fields in cells are not among them, since they stay there.
 std::vector<QPD_Dictionary*> FindStrayFields(const TaggedPage& page, const ITagTree::Node& label);
 
 }  // namespace lumarch

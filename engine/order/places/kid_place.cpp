@@ -18,7 +18,8 @@ using Nodes = ITagTree::Nodes;
 
 namespace {
 
-/// `place` is that of the content in the order of its page.
+/// Returns the kid of the element that the content goes behind. `place` is where its page reads the content, and
+/// `before` is what the page reads in front of it.
 Node FindKidBefore(const TaggedPage& page, const Node& element, const ReadingOrder& order, int place,
                    const std::vector<PageObjectLocation>& before, const Nodes& moving = {}) {
   const auto stays = [&](const Node& node) {
@@ -28,7 +29,7 @@ Node FindKidBefore(const TaggedPage& page, const Node& element, const ReadingOrd
     Node kid = FindReferenceTo(page.tree, object);
     if (!kid || kid == element || !IsWithin(kid, element) || !stays(kid)) continue;
     while (kid->GetParentNode() != element) kid = kid->GetParentNode();
-    // A field stays with its label.
+    // Fields stay with their label, so the content goes behind them.
     for (Node next = GetNextSibling(kid); next && stays(next) && HoldsFieldsBefore(next, order, place);
          next = GetNextSibling(next))
       kid = next;

@@ -5,10 +5,10 @@
 
 namespace lumarch {
 
-/// For more content of an element, which is in the structure already or is about to be: the kid that it goes behind,
-/// the last one that the pages have in front of it. Empty for the first place.
+/// Returns the kid of the element that the object goes behind: the last one that the pages have in front of it. Empty
+/// for the first place. The object may be in the structure already.
 ITagTree::Node FindKidBefore(const TaggedPage& page, const ITagTree::Node& element, const PageObjectLocation& object);
-/// The first of the nodes decides; none of them is the answer.
+/// Does the same for several nodes that go there together. The first of them decides, and none of them is returned.
 ITagTree::Node FindKidBefore(QPD_Document* document, const ITagTree::Node& element, const ITagTree::Nodes& moving);
 
 }  // namespace lumarch

@@ -21,7 +21,7 @@ struct ListItem {
   Node node;
   FloatRect label, text;
 
-  /// How far the box begins from where the item does, or its text, on the side where the script begins.
+  /// Returns how far the box begins from where the item or its text does, on the side where the script begins.
   float GetDistance(const FloatRect& box) const {
     const bool runsFromRight = HasExtent(text) && GetCentre(text).x < GetCentre(label).x;
     const auto begin = [&](const FloatRect& one) { return runsFromRight ? one.right : one.left; };
@@ -29,14 +29,14 @@ struct ListItem {
     return HasExtent(text) ? std::min(fromLabel, std::abs(begin(box) - begin(text))) : fromLabel;
   }
   bool IsInLineWith(const FloatRect& box) const { return GetDistance(box) < (label.top - label.bottom) / 2; }
-  /// In the column of the labels.
+  /// Whether the box stands in the column of the labels.
   bool IsBelowLabel(const FloatRect& box) const {
     const float column = GetCentre(label).x;
     return box.left < column && column < box.right;
   }
 };
 
-/// Without a value for one that has nothing on the page.
+/// Reads the item. Without a value when it has nothing on the page.
 std::optional<ListItem> ReadItem(const Node& node, int pageIndex) {
   if (!IsOfType(node, {u"LI"}) || !IsOfType(node->GetParentNode(), {u"L"})) return std::nullopt;
   std::vector<FloatRect> label, text;
@@ -44,7 +44,7 @@ std::optional<ListItem> ReadItem(const Node& node, int pageIndex) {
     const std::vector<FloatRect> rects = kid->GetPageIndexes()[pageIndex];
     std::ranges::copy(rects, std::back_inserter(IsOfType(kid, {u"Lbl"}) ? label : text));
   }
-  // Some word processors begin the text with it.
+  // Some word processors have no label: the text begins with it.
   if (label.empty() && !text.empty()) {
     FloatRect first = text.front();
     first.right = std::min(first.right, first.left + first.top - first.bottom);
@@ -54,15 +54,15 @@ std::optional<ListItem> ReadItem(const Node& node, int pageIndex) {
   return label.empty() ? std::nullopt : std::optional(ListItem{node, Unite(label), Unite(text)});
 }
 
-/// Of a list that begins at the place.
+/// Returns the first item of a list that begins at the place.
 std::optional<ListItem> FindItemBehind(const TagNodeInsertPos& place, int pageIndex) {
   Node next = place.anchor ? GetNextSibling(place.anchor) : place.parent->GetChild(0);
   while (next && (IsGrouping(next) || IsOfType(next, {u"L"}))) next = next->GetChild(0);
   return next ? ReadItem(next, pageIndex) : std::nullopt;
 }
 
-/// In a list that goes on over the page: of the items that begin there first, the one that the box is most in line
-/// with.
+/// Returns the first item that a list has on the page when it goes on there. Where lists are nested it is the one that
+/// the box is most in line with.
 std::optional<ListItem> FindFirstItemOn(const Node& list, int pageIndex, const FloatRect& box) {
   if (!list || !IsOfType(list, {u"L"})) return std::nullopt;
   const auto isOnPage = [&](const Node& reference) { return reference->GetPageIndex() == pageIndex; };
@@ -76,14 +76,14 @@ std::optional<ListItem> FindFirstItemOn(const Node& list, int pageIndex, const F
   return nearest && GetCentre(nearest->label).y < box.bottom ? nearest : std::nullopt;
 }
 
-/// Of an item that holds nothing but another list, for its own text is an artifact; else empty.
+/// Returns the body of an item that holds nothing but another list, because its own text is an artifact; else empty.
 Node FindBodyWithoutText(const Node& item) {
   const Node body = item && item->GetChildCount() == 1 ? item->GetChild(0) : nullptr;
   const Node list = body && IsOfType(body, {u"LBody"}) ? body->GetChild(0) : nullptr;
   return list && IsOfType(list, {u"L"}) ? body : nullptr;
 }
 
-/// What the page shows a text as.
+/// How a text looks on the page.
 enum class Looks { kItem, kBlock, kRestOfBlock };
 
 Looks GetLooks(const std::vector<PageObjectLocation>& objects) {

@@ -7,9 +7,9 @@
 
 namespace lumarch {
 
-/// For a new text of these objects, in that box, at a place behind what is read before it. What looks like an item gets
-/// one of its own in the list that it stands in line with. A paragraph of its own below the label of the last item is
-/// no part of that and stands behind the list.
+/// Returns the place for a new text of these objects, in that box. `place` is behind what is read before it. A text
+/// that looks like an item gets one of its own in the list that it stands in line with. A paragraph below the label of
+/// the last item is no part of that item and stands behind the list.
 TagNodeInsertPos FindPlaceInList(const TaggedPage& page, const TagNodeInsertPos& place,
                                  const std::vector<PageObjectLocation>& objects, const FloatRect& box);
 

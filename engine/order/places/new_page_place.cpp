@@ -13,8 +13,8 @@ using Node = ITagTree::Node;
 
 bool CanBeWords(const Node& element) { return IsInline(element) || IsOfType(element, {u"NonStruct"}); }
 
-/// Something in it is read as a block of its own. Browsers put whole pages into elements without a meaning, beside
-/// words and marks of boxes.
+/// Whether something in the element is read as a block of its own. Browsers put whole pages into elements without a
+/// meaning, beside words and marks of boxes.
 bool HoldsBlocks(const Node& element) {
   for (int i = 0; const Node kid = element->GetChild(i); ++i)
     if (kid->GetKind() == kStructElement && (!CanBeWords(kid) || HoldsBlocks(kid))) return true;
@@ -37,7 +37,7 @@ class PlaceSearch {
  private:
   void Pass(const Node& group, int depth) {
     const size_t count = group->GetChildCount();
-    // Nothing is read beside the whole document.
+    // Nothing may be read beside the element that holds the whole document.
     bool isAroundAll = false;
     for (size_t i = 0; group->IsRoot() && i < count; ++i) isAroundAll |= IsOfType(group->GetChild(i), {u"Document"});
     Node before;
@@ -55,7 +55,8 @@ class PlaceSearch {
     }
   }
 
-  /// What is read on later pages is parted when it comes first; what is read on earlier ones no longer is.
+  /// Updates the count of parted references for a place behind the node. References to later pages now stand on the
+  /// wrong side of the place, and those to earlier pages no longer do.
   void Count(const Node& node) {
     for (const Node& reference : CollectContentKids(node)) {
       const int page = reference->GetPageIndex();
@@ -63,7 +64,8 @@ class PlaceSearch {
     }
   }
 
-  /// Of equal places the outer one counts: the page is no part of a section that ends before it.
+  /// Takes the place when it parts less than the best one so far. Of equal places the outer one counts, because the
+  /// page is no part of a section that ends before it.
   void Try(const TagNodeInsertPos& place, int depth) {
     if (place_.parent && std::pair(parted_, depth) >= std::pair(fewest_, depth_)) return;
     place_ = place;

@@ -5,8 +5,8 @@
 
 namespace lumarch {
 
-/// Between two blocks, behind what is read on the pages before it and in front of what is read on those that follow.
-/// Where a text, a list or a table runs over the page, that stays whole, and the fewest things are parted.
+/// Returns the place between two blocks: behind what is read on the pages before, and in front of what is read on those
+/// that follow. A text, list or table that runs over the page stays whole, and as little as possible is parted.
 TagNodeInsertPos FindPlaceOfNewPage(const ITagTree::Node& root, int pageIndex);
 
 }  // namespace lumarch

@@ -16,7 +16,7 @@ namespace {
 using Node = ITagTree::Node;
 using Nodes = ITagTree::Nodes;
 
-/// A loose frame takes some along that may be the borders of other cells.
+/// Leaves out lines beside other content. A loose frame takes some along that may be the borders of other cells.
 std::vector<PageObjectLocation> LeaveLinesOut(std::vector<PageObjectLocation> objects) {
   const auto isLine = [](const PageObjectLocation& object) { return IsPath(MakePiece(object, {})); };
   if (!std::ranges::all_of(objects, isLine)) std::erase_if(objects, isLine);

@@ -7,9 +7,9 @@
 
 namespace lumarch {
 
-/// The place in the cell that all of the objects are in, or that a table has where they are when they have no tags; the
-/// box is around them. Without a parent outside of tables, and for a caption whose picture is not chosen with it when
-/// its cell has none: it is that of the table.
+/// Returns the place in the cell that all of the objects are in. Objects without tags belong to the cell that a table
+/// has at their box. Without a parent outside of tables. The same holds for a caption that is chosen without its
+/// picture, when there is none in its cell: it is the caption of the table.
 TagNodeInsertPos FindPlaceOfPicture(const TaggedPage& page, const std::vector<PageObjectLocation>& objects,
                                     const FloatRect& box, bool isLoneCaption);
 

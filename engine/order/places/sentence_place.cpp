@@ -22,7 +22,7 @@ namespace {
 using Node = ITagTree::Node;
 using Nodes = ITagTree::Nodes;
 
-/// Browsers write "NonStruct" for the pieces of a text.
+/// Whether the element is a part of a text. Browsers write "NonStruct" for the pieces of one.
 bool StandsInText(const Node& element) {
   return IsInline(element) || IsOfType(element, {u"Formula", u"Note"}) ||
          (IsOfType(element, {u"NonStruct"}) && !IsGrouping(element));
@@ -32,14 +32,14 @@ bool HoldsText(const Node& element) {
   return IsTextType(element->GetRoleMappedType()) || IsOfType(element, {u"TH", u"TD", u"LBody"});
 }
 
-/// The paragraph, heading or cell whose words the reference stands among; empty when it is in none.
+/// Returns the paragraph, heading or cell whose words the reference stands among; empty when it is in none.
 Node FindTextOf(const Node& reference) {
   Node text = reference->GetParentNode();
   while (StandsInText(text)) text = text->GetParentNode();
   return HoldsText(text) ? text : nullptr;
 }
 
-/// Of the words that stand in one block with the object, the nearest that are tagged decide.
+/// Returns the text that the object stands in by the looks of the page. The nearest tagged words of its block decide.
 Node FindTextAround(const TaggedPage& page, const PageObjectLocation& object) {
   const ReadingOrder order(page);
   const ReadingOrder::Part& part = order.GetPart(object);
@@ -54,7 +54,7 @@ Node FindTextAround(const TaggedPage& page, const PageObjectLocation& object) {
   return nullptr;
 }
 
-/// For content that is not tagged yet.
+/// Returns the place for content that is not tagged yet.
 TagNodeInsertPos FindPlaceForNew(const TaggedPage& page, const PageObjectLocation& object, const FloatRect& box) {
   Node text = FindTextAround(page, object);
   // The cells of a row may look like one line, and the lines of a cell like several texts.

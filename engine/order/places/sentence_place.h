@@ -7,9 +7,9 @@
 
 namespace lumarch {
 
-/// For a new element of the objects, in that box: the place among the other words of the sentence, which has a gap
-/// without it. Without a parent when it is all of its text, or in none. What is not tagged yet belongs to the text that
-/// the page shows around it.
+/// Returns the place for a new element of the objects, in that box, among the other words of their sentence, which
+/// would have a gap without it. Without a parent when the objects are all of their text, or in none. Content that is
+/// not tagged yet belongs to the text that the page shows around it.
 TagNodeInsertPos FindPlaceInSentence(const TaggedPage& page, const std::vector<PageObjectLocation>& objects,
                                      const FloatRect& box);
 

@@ -24,13 +24,14 @@ namespace {
 using Node = ITagTree::Node;
 using Nodes = ITagTree::Nodes;
 
-/// Most of the narrower one stands above or below the other.
+/// Whether most of the narrower box stands above or below the other one.
 bool AreInOneColumn(const FloatRect& a, const FloatRect& b) {
   const float common = std::min(a.right, b.right) - std::max(a.left, b.left);
   return 2 * common > std::min(FloatRectWidth(a), FloatRectWidth(b));
 }
 
-/// Browsers wrap each paragraph in elements without a meaning: what is read behind it is no part of it.
+/// Returns the place behind the node. Browsers wrap each paragraph in elements without a meaning. What is read next is
+/// no part of these.
 TagNodeInsertPos PlaceBehind(Node last) {
   const auto isWrapper = [](const Node& element) {
     return IsOfType(element, {u"NonStruct"}) && IsGrouping(element->GetParentNode());
@@ -39,8 +40,9 @@ TagNodeInsertPos PlaceBehind(Node last) {
   return {last->GetParentNode(), last, nullptr};
 }
 
-/// What is heard of the element begins with the object, which the reference stands for. For another one that is about
-/// to go in front of the element, fields don't count that belong to the words of either.
+/// Whether the object is the first that is heard of the element. The reference leads to the object. `placed` is another
+/// object that is about to go in front of the element. Fields then don't count that belong to its words or to those
+/// behind them.
 bool BeginsWith(const TaggedPage& page, const Node& element, const Node& reference, const PageObjectLocation& object,
                 const PageObjectLocation* placed = nullptr) {
   const PageReferences content(page);
@@ -59,7 +61,7 @@ bool BeginsWith(const TaggedPage& page, const Node& element, const Node& referen
   return true;
 }
 
-/// Of what the page reads before the object and behind it, the element holds something from before it first.
+/// Whether the element begins with something that the page reads before the object.
 bool BeginsBefore(CTagTree& tree, const Node& element, const ReadingOrder& order, const PageObjectLocation& object) {
   const Nodes before = tree.GetNodesOfContentItem(order.GetBefore(object));
   const Nodes behind = tree.GetNodesOfContentItem(order.GetBehind(order.GetPart(object).place));
@@ -68,7 +70,8 @@ bool BeginsBefore(CTagTree& tree, const Node& element, const ReadingOrder& order
       FindReference(element, [&](const Node& one) { return ahead.contains(one) || rest.contains(one); }));
 }
 
-/// Where the rest of the paragraph is that the object begins; without a parent when it begins none, or all of it.
+/// When the object begins a paragraph, returns the place in front of the rest of it. Without a parent when it begins
+/// none, or is all of it.
 TagNodeInsertPos FindPlaceBeforeRest(const TaggedPage& page, const ReadingOrder& order,
                                      const PageObjectLocation& object) {
   const auto isInBlock = [&, block = order.GetPart(object).block](const PageObjectLocation& other) {
@@ -91,19 +94,20 @@ TagNodeInsertPos FindPlaceBeforeRest(const TaggedPage& page, const ReadingOrder&
   return {};
 }
 
-/// What is heard of the object, as a whole; null for nothing, and for what does not tell where the page is read.
+/// Returns the paragraph or the like in which the object is heard. Null when nothing is heard of it, and when that
+/// doesn't tell where the page is read.
 Node FindHeard(const TaggedPage& page, const PageObjectLocation& object) {
   const Node reference = FindReferenceTo(page.tree, object);
   if (!reference) return nullptr;
   const Node element = reference->GetParentNode();
-  // A drawn label tells of its item, though nothing is heard of it.
+  // A drawn label tells where its item is, though nothing is heard of it.
   if (!IsHeardThrough(reference, GetObjectAtLocation(object)) && !IsOfType(element, {u"Lbl"})) return nullptr;
   if (!IsReadWithPage(element, page.index)) return nullptr;
   const Node note = FindAround(element, {u"Note"});
   return note ? note : IsGrouping(element) ? reference : FindBlockAround(element);
 }
 
-/// Behind the last content that is heard before the object; without a parent when there is none.
+/// Returns the place behind the last content that is heard before the object; without a parent when there is none.
 TagNodeInsertPos FindPlaceBehindContent(const TaggedPage& page, const ReadingOrder& order,
                                         const PageObjectLocation& object) {
   const FloatRect box = GetVisibleBox(GetObjectAtLocation(object));
@@ -126,7 +130,7 @@ TagNodeInsertPos FindPlaceBehindContent(const TaggedPage& page, const ReadingOrd
     lowest = rect.bottom;
   }
   if (!last) return {};
-  // A note in the margin may be read before the text that it is beside, or behind that.
+  // A note in the margin may be read before the text that it stands beside, or behind that.
   return PlaceBehind(above && GetIndexPath(last) < GetIndexPath(above) ? above : last);
 }
 
@@ -136,8 +140,9 @@ bool StandsBehind(const Node& node, const Node& sibling) {
   return next != nullptr;
 }
 
-/// For all that a text has on this page, where it only went on by mistake: behind the later text that the page has in
-/// front of it. Without a parent for any other part, and where a text goes on behind a picture or its caption.
+/// The objects may be all that a text has on this page, because it only went on there by mistake. Then this returns the
+/// place behind the later text that the page has in front of them. Without a parent for any other part, and where a
+/// text goes on behind a picture or its caption.
 TagNodeInsertPos FindPlaceOfTail(const TaggedPage& page, const Node& text,
                                  const std::vector<PageObjectLocation>& objects, const PageObjectLocation& first) {
   if (!IsTextType(text->GetRoleMappedType())) return {};
@@ -154,7 +159,8 @@ TagNodeInsertPos FindPlaceOfTail(const TaggedPage& page, const Node& text,
   return isInText ? place : TagNodeInsertPos();
 }
 
-/// The outermost list or note that the objects are all of, but for fields in it that go along.
+/// Returns the outermost list or note that consists of the objects. `takesFields`: fields in it go along and don't
+/// count.
 Node FindWholeGroup(CTagTree& tree, const std::vector<PageObjectLocation>& objects, bool takesFields) {
   const Nodes nodes = tree.GetNodesOfContentItem(objects);
   Nodes groups;
@@ -171,7 +177,7 @@ Node FindWholeGroup(CTagTree& tree, const std::vector<PageObjectLocation>& objec
   return outermost == groups.rend() ? nullptr : *outermost;
 }
 
-/// The outermost list that ends with some of the objects, while others stand outside of it.
+/// Returns the outermost list that ends with some of the objects, while others stand outside of it.
 Node FindListBefore(CTagTree& tree, const std::vector<PageObjectLocation>& objects) {
   const Nodes nodes = tree.GetNodesOfContentItem(objects);
   Node list;
@@ -184,7 +190,8 @@ Node FindListBefore(CTagTree& tree, const std::vector<PageObjectLocation>& objec
   return !heard.empty() && std::ranges::count(nodes, heard.back()) > 0 ? list : nullptr;
 }
 
-/// Behind the table or picture, or behind what has been taken out of it before and is read in front of the object.
+/// Returns the last thing that was taken out of the table or picture before and is read in front of the object. Without
+/// one it returns the table or picture itself.
 Node FindLastTakenOut(CTagTree& tree, const Node& block, const PageObjectLocation& object) {
   const Node parent = block->GetParentNode();
   for (const PageObjectLocation& before : ReadingOrder(object.page).GetBefore(object)) {

@@ -6,16 +6,17 @@
 
 namespace lumarch {
 
-/// A paragraph takes the fields along that its words are for.
+/// What is to be made. A paragraph takes along the fields that its words are for.
 enum class NewElement { kBlock, kParagraph, kCell };
 
-/// For an element that takes the objects, given in reading order, from where they are tagged now, or that tags them for
-/// the first time. The first that says something decides, for a cell the first in a row. Tables, figures and the like
-/// are left, but for a cell in its row, and so is a list or note that the objects are all of.
+/// Returns the place for an element that takes the objects, given in reading order. They are tagged elsewhere now, or
+/// for the first time. The first object that says something decides, for a cell the first one in a row. The place is
+/// outside of tables, figures and the like, except that a cell stays in its row. It is also outside of a list or note
+/// that consists of the objects.
 TagNodeInsertPos FindPlaceForContent(const TaggedPage& page, const std::vector<PageObjectLocation>& objects,
                                      NewElement kind);
 
-/// The same within a cell, where the object has tags already or is about to get its first ones.
+/// Returns the place for the object within a cell. The object has tags already, or is about to get its first ones.
 TagNodeInsertPos FindPlaceInCell(const TaggedPage& page, const ITagTree::Node& cell, const PageObjectLocation& object);
 
 }  // namespace lumarch

@@ -18,7 +18,7 @@ using Nodes = ITagTree::Nodes;
 
 namespace {
 
-/// As the next line of a text does, and a note at the foot of the page does not.
+/// Whether the object is the next line of the text before it. A note at the foot of the page is none.
 bool StandsRightBelow(const PageObjectLocation& object, const std::vector<PageObjectLocation>& before) {
   if (before.empty() || before[0].list != object.list) return false;
   const auto getLine = [](const PageObjectLocation& text) {
@@ -37,8 +37,8 @@ bool StandsBeside(const Node& text, int pageIndex, const FloatRect& box) {
          box.bottom < own.top;
 }
 
-/// The first of the references to a text that is heard behind the object. A text that only goes on over the page stays
-/// whole around a note at its foot.
+/// Returns the first of the references to a text that is heard behind the object. When a text only goes on over the
+/// page, it stays whole around a note at the foot, and there is no such reference.
 Nodes::const_iterator FindRest(const TaggedPage& page, const Nodes& references, const PageObjectLocation& object) {
   const ReadingOrder order(page);
   const std::vector<PageObjectLocation> objectsBefore = order.GetBefore(object);
@@ -90,19 +90,19 @@ TagNodeInsertPos OpenTextAround(const TaggedPage& page, const TagNodeInsertPos& 
   if (!text || !(IsTextType(text->GetRoleMappedType()) || IsInline(text))) return place;
   const Nodes chosen = page.tree.GetNodesOfContentItem(objects);
   const bool isPart = std::ranges::any_of(chosen, [&](const Node& reference) { return IsWithin(reference, text); });
-  // What has its own place behind the text already stays there.
+  // Content that has its own place behind the text stays there.
   if (!isPart && (!chosen.empty() || StandsBeside(text, page.index, box))) return place;
   const PageReferences content(page);
   Nodes heard = CollectContentKids(text);
   std::erase_if(heard, [&](const Node& reference) { return !content.IsHeard(reference); });
 
-  // Behind these the new text is heard, in front of those.
+  // The new text is heard between the references in front of `begin` and the rest.
   const auto isChosen = [&](const Node& one) { return std::ranges::find(chosen, one) != chosen.end(); };
   const auto begin =
       isPart ? std::find_if(heard.cbegin(), heard.cend(), isChosen) : FindRest(page, heard, objects.front());
   if (std::all_of(begin, heard.cend(), isChosen)) return place;
   if (begin == heard.cbegin()) return {place.parent, text->GetPrevSibling(), place.page};
-  // Tables stay whole, which some word processors have in a paragraph.
+  // A table stays whole, even when a word processor has put it into the paragraph.
   Node last = begin[-1];
   for (Node above = last; above != text; above = above->GetParentNode())
     if (HasFixedKids(above)) last = above;

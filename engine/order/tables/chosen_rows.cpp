@@ -14,7 +14,7 @@ namespace {
 using Node = ITagTree::Node;
 using Nodes = ITagTree::Nodes;
 
-/// With all that stands behind it. The last one comes first, as `MoveNodes` wants it.
+/// Returns the node and all siblings behind it. The last one comes first, as `MoveNodes` wants it.
 Nodes GetFrom(const Node& first) {
   Nodes nodes;
   for (Node node = first; node; node = GetNextSibling(node)) nodes.insert(nodes.begin(), node);
@@ -45,7 +45,7 @@ ChosenRows::ChosenRows(const TaggedPage& page, const ContentPieces& pieces)
   const auto below = std::find_if_not(top, rows.end(), isChosen);
   if (below - top != std::ssize(chosen)) return;
   const auto isWhole = [&](const Node& row) { return page_.ConsistsOf(row, references_); };
-  // A cell that reaches over several rows may be cut at either end.
+  // The first and the last row may not be whole, because a cell that reaches over several rows can be cut there.
   const auto first = std::find_if(top, below, isWhole);
   if (first == below || first - top > 1 || !std::all_of(first, below - 1, isWhole)) return;
 
@@ -58,7 +58,7 @@ ChosenRows::ChosenRows(const TaggedPage& page, const ContentPieces& pieces)
 
 bool ChosenRows::PartHeadFromRows() const {
   if (!HaveHeadAbove() || below_.empty() || IsHeaderRow(rows_.front()) || IsHeaderRow(below_.front())) return false;
-  // Rows of one cell, such as notes, become text.
+  // Rows with a single cell, such as notes, become text and need no head.
   return std::ranges::any_of(below_, HasColumns) || std::ranges::none_of(rows_, HasColumns);
 }
 
@@ -82,7 +82,7 @@ bool ChosenRows::ArePageOfTable() const {
 
 Node ChosenRows::PutRestBehind(const Node& newTable) {
   if (above_.empty() || below_.empty() || newTable->GetPrevSibling() != table_) return nullptr;
-  // Lines that were not chosen may be left of the rows.
+  // Lines that were not chosen may be left of the rows. They belong to the rest.
   const auto isLeft = [this](const Node& row) { return tree_.ContainsNode(row); };
   const auto left = std::ranges::find_if(rows_, isLeft);
   const Node first = left == rows_.end() ? below_.front() : *left;

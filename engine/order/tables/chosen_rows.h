@@ -8,23 +8,24 @@
 
 namespace lumarch {
 
-/// The rows that are whole among the pieces. A repeated head or foot of their table is none of them.
+/// The rows that are whole among the pieces. A repeated head or foot of their table doesn't count.
 class ChosenRows {
  public:
-  /// To be made while the pieces are in their place. They may be anything.
+  /// Make this while the pieces are in their place. They may be of any kind.
   ChosenRows(const TaggedPage& page, const ContentPieces& pieces);
 
-  /// Empty without such rows, or where others stand between them.
+  /// Returns the table of the rows; empty without such rows, and when other rows stand between them.
   const ITagTree::Node& GetTable() const { return table_; }
-  /// They stand between the head and other rows, which would be left without it. A part that begins with its own head,
-  /// or with that of the table, is meant to be a table by itself.
+  /// Whether tagging the rows would leave other rows without their head, because they stand in between. It is no fault
+  /// when a part begins with its own head, or with that of the table: then it is meant to be a table by itself.
   bool PartHeadFromRows() const;
   bool HaveHeadAbove() const;
-  /// All that the table has on this page can be tagged anew: it stays one with the rest.
+  /// Whether the rows are all that the table has on this page. They can then be tagged anew and stay one table with the
+  /// rest.
   bool ArePageOfTable() const;
 
-  /// Has the table read from top to bottom: gives the rows below a table of their own behind the new one, which stands
-  /// behind what is left of the old one. Answers that table; empty without one.
+  /// Keeps the table in order from top to bottom. The new table stands behind what is left of the old one, and the rows
+  /// below it get a table of their own behind that. Returns this last table; empty without one.
   ITagTree::Node PutRestBehind(const ITagTree::Node& newTable);
 
  private:
@@ -34,7 +35,7 @@ class ChosenRows {
   std::set<ITagTree::Node> references_;
   ITagTree::Node table_;
   ITagTree::Nodes above_, rows_, below_;
-  /// A part of the last one above is among the pieces.
+  /// Whether a part of the last row above is among the pieces.
   bool isCut_ = false;
 };
 

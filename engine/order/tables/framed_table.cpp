@@ -20,7 +20,8 @@ namespace lumarch {
 
 namespace {
 
-/// That of a root or a fraction goes with the signs of its formula, which would lose its text without it.
+/// Puts the line of a root or a fraction into the cell with the signs of its formula, which would lose its text without
+/// it.
 void AddLinesOfFormulas(const TaggedPage& page, const ContentPieces& chosen, std::vector<PlannedRow>& rows) {
   std::map<ITagTree::Node, ContentPieces> lines;
   for (const ContentPiece& piece : chosen)
@@ -37,7 +38,8 @@ void AddLinesOfFormulas(const TaggedPage& page, const ContentPieces& chosen, std
   }
 }
 
-/// The caption above or below all the rest is no row of the table. It may touch the lines around the rows.
+/// Leaves out a caption that stands above or below all the rest, because it is no row. It may touch the lines around
+/// the rows.
 ContentPieces LeaveCaptionOut(QPD_Document* document, QPD_Page* page, const ContentPieces& pieces) {
   const auto tree = FindTagTree(document);
   if (!tree) return pieces;
@@ -59,7 +61,7 @@ ContentPieces LeaveCaptionOut(QPD_Document* document, QPD_Page* page, const Cont
   return isApart ? rest : pieces;
 }
 
-/// The heading above the table, which a wide frame takes along, is no row either.
+/// Leaves out a heading above the table, which a wide frame takes along.
 void LeaveHeadingOut(const TaggedPage& page, std::vector<PlannedRow>& rows) {
   const auto isFilled = [](const PlannedCell& cell) { return !cell.pieces.empty() || !cell.figures.empty(); };
   const auto isInHeading = [&](const ContentPiece& piece) {
@@ -77,7 +79,7 @@ void LeaveHeadingOut(const TaggedPage& page, std::vector<PlannedRow>& rows) {
   rows.erase(rows.begin(), std::ranges::find_if_not(rows, isHeading));
 }
 
-/// Those are the head and the foot of the whole table.
+/// Leaves out rows that are repeated on each page: they are the head and the foot of the whole table.
 void LeaveRepeatedRowsOut(const TaggedPage& page, ContentPieces& chosen) {
   std::map<ITagTree::Node, bool> known;
   const auto isInOne = [&](const ContentPiece& piece) {
@@ -92,7 +94,7 @@ void LeaveRepeatedRowsOut(const TaggedPage& page, ContentPieces& chosen) {
   if (repeated.begin() != chosen.begin()) chosen.erase(repeated.begin(), chosen.end());
 }
 
-/// Word processors print it as an artifact on later pages.
+/// Leaves out a head that word processors print as an artifact on later pages.
 void LeavePrintedHeadOut(std::vector<PlannedRow>& rows) {
   const auto isPrinted = [](const PlannedRow& row) {
     return std::ranges::all_of(row.cells, [](const PlannedCell& cell) {
@@ -117,7 +119,7 @@ std::optional<FramedTable> PlanFramedTable(QPD_Document* document, QPD_Page* pag
     hasText ? table.links.push_back(piece.annotation) : chosen.push_back(piece);
   }
   if (chosen.empty()) return std::nullopt;
-  // With the lines around the table, which tell where its cells are.
+  // The area includes the lines around the table, which tell where its cells are.
   const auto recognized = RecognizeRegionLayout(page, GetBox(pieces));
   if (!recognized) return std::nullopt;
   const auto isRow = [&](const ContentPiece& piece) { return !recognized->captions.contains(piece.GetPageObject()); };

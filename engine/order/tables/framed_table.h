@@ -11,13 +11,14 @@ struct FramedTable {
   std::vector<PlannedRow> rows;
   ContentPieces caption = {};
   bool isCaptionAbove = false;
-  /// Those that were chosen with text.
+  /// The links that were chosen together with text.
   std::vector<QPD_Dictionary*> links = {};
-  /// The rows are all that another table has on the page, and have its columns: they stay one with the rest.
+  /// Whether the rows are all that another table has on the page, and have its columns. They then stay one table with
+  /// the rest.
   bool isPageOfTable = false;
 };
 
-/// Without a value when there is nothing to tag or the page cannot be recognised.
+/// Plans the table. Without a value when there is nothing to tag or the page cannot be recognised.
 std::optional<FramedTable> PlanFramedTable(QPD_Document* document, QPD_Page* page, const ContentPieces& framed);
 
 }  // namespace lumarch

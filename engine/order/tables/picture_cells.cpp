@@ -17,7 +17,7 @@ FloatRect GetBox(const PlannedCell& cell) {
 
 bool IsFilled(const PlannedCell& cell) { return !cell.pieces.empty() || !cell.figures.empty(); }
 
-/// Readers of Arabic and Hebrew begin at the right.
+/// Whether the cells follow each other from the right, as in Arabic and Hebrew.
 bool BeginsAtRight(const std::vector<PlannedCell>& cells) {
   const auto first = std::ranges::find_if(cells, IsFilled);
   const auto last = std::find_if(cells.rbegin(), cells.rend(), IsFilled);

@@ -5,8 +5,8 @@
 
 namespace lumarch {
 
-/// The row that it stands beside takes the picture: in an empty cell behind the text before it, or else with that text.
-/// False when it stands alone.
+/// Puts the picture into the row that it stands beside: into an empty cell behind the text before it, or else to that
+/// text. False when it stands alone.
 bool PutBesideTexts(const ContentPiece& picture, std::vector<PlannedRow>& rows);
 
 }  // namespace lumarch

@@ -19,7 +19,7 @@ int CountMostColumns(const std::vector<PlannedRow>& rows) {
   return most;
 }
 
-/// For each cell on the page the column where it begins.
+/// Returns the column where each cell on the page begins.
 std::map<Node, int> FindColumns(const TaggedPage& page, const Node& table) {
   std::map<Node, int> columns;
   const TableParts parts = BuildTableModel(page.tree.GetDocument(), table);
@@ -30,7 +30,7 @@ std::map<Node, int> FindColumns(const TaggedPage& page, const Node& table) {
   return columns;
 }
 
-/// For each of the rows' columns the one that has its content now; empty where that is not the same in all rows.
+/// Returns for each column of the rows the one that has its content now. Empty when that is not the same in all rows.
 std::vector<int> FindFormerColumns(const TaggedPage& page, const Node& table, const std::vector<PlannedRow>& rows) {
   const std::map<Node, int> known = FindColumns(page, table);
   constexpr int kUnknown = -1;
@@ -51,7 +51,8 @@ std::vector<int> FindFormerColumns(const TaggedPage& page, const Node& table, co
   return areInOrder && !columns.empty() && columns.front() != kUnknown ? columns : std::vector<int>();
 }
 
-/// `places`: where each column comes to stand, and the end of the table.
+/// Puts the cells of the row into the columns of the table. `places` says where each of their columns comes to stand,
+/// and where the table ends.
 void SpreadCells(const std::vector<int>& places, PlannedRow& row) {
   std::vector<PlannedCell> cells;
   int column = 0, end = 0;

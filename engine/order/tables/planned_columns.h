@@ -6,11 +6,11 @@
 
 namespace lumarch {
 
-/// Puts the rows into the columns of the table that has their content now: a column may be empty on their page. False,
-/// and nothing done, when they have others.
+/// Puts the rows into the columns of the table that has their content now, where a column may be empty on their page.
+/// False, with nothing done, when they have other columns.
 bool TakeColumnsOf(const TaggedPage& page, const ITagTree::Node& table, std::vector<PlannedRow>& rows);
 
-/// The cell that has the content now; empty without one.
+/// Returns the cell that has the content now; empty without one.
 ITagTree::Node FindFormerCell(const TaggedPage& page, const PlannedCell& cell);
 
 }  // namespace lumarch

@@ -21,9 +21,9 @@ struct CellShape {
 
 struct RecognizedCell {
   CellShape shape;
-  /// With the entries that stand in the cell, for texts.
+  /// The objects in the cell, for texts with the entries that stand there.
   std::map<QPD_PageObject*, std::set<int>> objects;
-  /// Those of them that make a picture, for each picture.
+  /// The objects that make a picture, for each picture in the cell.
   std::vector<std::set<QPD_PageObject*>> figures;
   std::set<QPD_Dictionary*> annotations;
 };
@@ -35,13 +35,13 @@ struct RecognizedRow {
 };
 
 struct RecognizedTable {
-  /// Of all tables in that part of the page, in reading order; none when there is no table.
+  /// The rows of all tables in that part of the page, in reading order. There are none when there is no table.
   std::vector<RecognizedRow> rows;
-  /// What stands beside them to say what they are.
+  /// The captions of these tables.
   std::set<QPD_PageObject*> captions;
 };
 
-/// Without a value when the page cannot be recognised.
+/// Recognises the tables in the area. Without a value when the page cannot be recognised.
 std::optional<RecognizedTable> RecognizeRegionLayout(QPD_Page* page, const FloatRect& area);
 
 }  // namespace lumarch

@@ -26,7 +26,7 @@ bool HoldsAny(QPD_PageObjectHolder* list, const ObjectSet& objects) {
   });
 }
 
-/// A drawing whose parts are read in cells is taken in parts.
+/// Adds the piece. A drawing whose parts are read in cells is added in parts.
 void AddOpened(QPD_Page* page, const ContentPiece& piece, const ObjectSet& inCells, ContentPieces& opened) {
   QPD_PageObject* object = piece.GetPageObject();
   QPD_PageObjectHolder* inside = object ? GetFormObjects(object) : nullptr;
@@ -36,8 +36,8 @@ void AddOpened(QPD_Page* page, const ContentPiece& piece, const ObjectSet& inCel
     AddOpened(page, MakePiece({page, inside, listed.position}, matrix), inCells, opened);
 }
 
-/// Texts that a clip hides, as a column does that is cut off at the edge of its sheet, are chosen with what is seen
-/// beside them.
+/// Adds the texts that a clip hides, because they are chosen with what is seen beside them. A column may be cut off at
+/// the edge of its sheet.
 void AddHidden(QPD_Page* page, const ObjectSet& inCells, ContentPieces& pieces) {
   std::unordered_map<QPD_PageObjectHolder*, FloatMatrix> lists;
   for (const ContentPiece& piece : pieces)
@@ -51,10 +51,9 @@ void AddHidden(QPD_Page* page, const ObjectSet& inCells, ContentPieces& pieces) 
   }
 }
 
-/// The chosen content that no cell has taken yet.
-class OpenContent {
+class UntakenContent {
  public:
-  explicit OpenContent(const ContentPieces& pieces) {
+  explicit UntakenContent(const ContentPieces& pieces) {
     for (const ContentPiece& piece : pieces) {
       const void* content = piece.annotation;
       if (!content) content = piece.GetPageObject();
@@ -63,7 +62,7 @@ class OpenContent {
     }
   }
 
-  /// In the order in which they were chosen.
+  /// Takes the content of the cell out, in the order in which it was chosen.
   ContentPieces TakeInto(const RecognizedCell& cell) {
     static const std::set<int> kNoEntries;
     std::map<size_t, const std::set<int>*> wanted;
@@ -81,7 +80,7 @@ class OpenContent {
     return taken;
   }
 
-  /// Without blanks, which need no cell.
+  /// Returns what no cell has taken, without blanks, which need no cell.
   ContentPieces GetRest() const {
     ContentPieces rest;
     for (const ContentPieces& pieces : left_)
@@ -128,9 +127,9 @@ std::vector<ContentPieces> SeparateFigures(const RecognizedCell& cell, ContentPi
   return figures;
 }
 
-std::vector<PlannedRow> FillRows(const std::vector<RecognizedRow>& recognized, OpenContent& content) {
+std::vector<PlannedRow> FillRows(const std::vector<RecognizedRow>& recognized, UntakenContent& content) {
   std::vector<PlannedRow> rows;
-  // How many rows, this one included, the cells so far reach into.
+  // How many rows the cells so far reach into, this one included.
   int reach = 0;
   for (const auto& [group, cells] : recognized) {
     PlannedRow row = {group, {}, {}};
@@ -166,7 +165,7 @@ class Turn {
   }
 
  private:
-  /// Where the rows follow each other: 1 to the right, -1 to the left, 0 down the page.
+  /// The direction in which the rows follow each other: 1 to the right, -1 to the left, 0 down the page.
   int downwards_ = 0;
 };
 
@@ -174,7 +173,7 @@ bool AreOnOneLine(const ContentPiece& a, const ContentPiece& b, const Turn& turn
   constexpr float kSameLine = 2;
   const FloatRect boxOfA = turn(a.rect), boxOfB = turn(b.rect);
   if (std::abs(boxOfA.bottom - boxOfB.bottom) <= kSameLine) return true;
-  // An exponent or index stands higher or lower.
+  // An exponent or index stands higher or lower than its line.
   const auto reaches = [](const FloatRect& rect, const FloatRect& other) {
     const float height = GetCentre(other).y;
     return height >= rect.bottom && height <= rect.top;
@@ -197,8 +196,8 @@ std::vector<PlannedRow> MakeRowsOfLines(const ContentPieces& pieces, const Turn&
   return rows;
 }
 
-/// Behind the rows that lie above, in their group, with as many columns. Cells that reach below them reach over the new
-/// row, too.
+/// Puts the row behind the rows that lie above it, into their group, and gives it as many columns. Cells that reach
+/// below these rows now reach over the new row, too.
 void InsertRow(PlannedRow row, const Turn& turn, std::vector<PlannedRow>& rows) {
   const auto getHeight = [&](const PlannedRow& one) { return GetCentre(turn(one.rect)).y; };
   const auto isAbove = [&](const PlannedRow& other) { return getHeight(other) > getHeight(row); };
@@ -233,7 +232,7 @@ std::vector<PlannedRow> CollectRegionContent(QPD_Page* page, const ContentPieces
   ContentPieces opened;
   for (const ContentPiece& piece : pieces) AddOpened(page, piece, inCells, opened);
   AddHidden(page, inCells, opened);
-  OpenContent content(opened);
+  UntakenContent content(opened);
   std::vector<PlannedRow> rows = FillRows(recognized, content);
   ContentPieces rest = content.GetRest();
   if (!rows.empty()) std::erase_if(rest, IsPath);

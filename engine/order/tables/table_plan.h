@@ -16,14 +16,14 @@ struct PlannedCell {
 };
 
 struct PlannedRow {
-  /// As in `RecognizedRow`.
+  /// The group of the row, as in `RecognizedRow`.
   std::u16string group;
   std::vector<PlannedCell> cells;
-  /// Around its content.
+  /// The box around the row's content.
   FloatRect rect;
 };
 
-/// Without those that cells above reach into.
+/// Returns the number of columns that the row's own cells take, without cells that reach down from above.
 int CountColumns(const PlannedRow& row);
 
 /// Shares the pieces out among the recognised cells; a text may run across several. Empty cells keep their place in a

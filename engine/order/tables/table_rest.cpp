@@ -24,7 +24,8 @@ bool IsAbove(const Node& node, const Node& other) {
   return page < otherPage || (page == otherPage && GetCentre(Unite(rects)).y > Unite(otherRects).top);
 }
 
-/// Browsers tag the lines of a table in front of it.
+/// Returns the caption of the table. It need not be the first kid, since browsers tag the lines of a table in front of
+/// it.
 Node FindCaption(const Node& table) {
   for (int i = 0; const Node kid = table->GetChild(i); ++i)
     if (IsOfType(kid, {u"Caption"})) return kid;
@@ -41,8 +42,8 @@ bool HasColumnsOf(const Node& table, const Node& next) {
   return CountColumns(table) == CountColumns(next) && !IsHeaderRow(CollectRows(next).front());
 }
 
-/// Does the second one begin on a later page than the first one ends, and go on with its columns? A foot that is
-/// printed on each page stands behind all rows.
+/// Whether the second table goes on with the columns of the first one, and begins on a later page than that ends. A
+/// foot that is printed on each page stands behind all rows and doesn't count.
 bool GoesOn(const Node& table, const Node& next) {
   const Nodes rows = CollectRows(next);
   const auto first = std::ranges::find_if_not(rows, IsRepeated);
@@ -51,7 +52,7 @@ bool GoesOn(const Node& table, const Node& next) {
   return !end.empty() && !begin.empty() && end.rbegin()->first < begin.begin()->first && HasColumnsOf(table, next);
 }
 
-/// Is all that is left above the rows on their page the head that they need?
+/// Whether the table ends with the head of the next one's rows, and nothing else is left above them on their page.
 bool EndsWithHeadOf(const Node& table, const Node& next) {
   const Node last = CollectRows(table).back();
   const auto begin = CollectRows(next).front()->GetPageIndexes();
@@ -112,7 +113,7 @@ bool TableRest::Join(const Node& newTable, const Node& table) const {
   const bool isAbove = !rows.empty() && (GoesOn(table, newTable) || EndsWithHeadOf(table, newTable));
   if (newRows.empty() || (!isAbove && !GoesOn(newTable, table))) return false;
   if (!isAbove) Append(rows, newRows.back());
-  // With a caption, which may stand above either.
+  // Everything moves, with a caption that may stand above either table.
   Node lastAbove;
   while (const Node kid = tree_.ContainsNode(table) ? table->GetChild(0) : nullptr) {
     const bool staysAbove = isAbove || IsAbove(kid, newTable);
@@ -130,7 +131,7 @@ void TableRest::DeleteEmptyColumns(const Node& table) const {
   const auto reachesDown = [](const Node& row) {
     return std::ranges::any_of(GetCells(row), [](const Node& cell) { return ReadSpan(*cell, kRowSpan) > 1; });
   };
-  // A row lacks the last cells where those above reach into it.
+  // A row lacks its last cells where a cell from above reaches into it.
   const bool haveAllEnds = std::ranges::none_of(rows, reachesDown);
   for (const bool isFirst : {true, false}) {
     if (!isFirst && !haveAllEnds) return;
@@ -149,7 +150,7 @@ Nodes TableRest::TurnIntoText(const Node& newTable, Node table) {
   if (!table) table = table_;
   if (!table || !tree_.ContainsNode(table)) return {};
   if (IsTable(table)) {
-    // Before, for a column may be empty on all pages but this one.
+    // The tables are joined before empty columns go, because a column may be empty on all pages but this one.
     if (Join(newTable, table)) return {};
     DeleteEmptyColumns(table);
     if (newTable->GetPrevSibling() == table && IsAbove(newTable, CollectRows(table).front()))
@@ -157,7 +158,7 @@ Nodes TableRest::TurnIntoText(const Node& newTable, Node table) {
     return {};
   }
   paragraphs_.clear();
-  // Its lines may be tagged as content of its own.
+  // The lines of the table may be tagged as content of its own.
   EmptiedElements emptied(page_);
   emptied.Watch(table->GetChild(0));
   const bool isBehind = newTable->GetPrevSibling() != table;

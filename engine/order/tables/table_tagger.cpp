@@ -25,7 +25,7 @@ namespace lumarch {
 
 namespace {
 
-/// What each cell holds, and then each of its pictures, in the order of the cells.
+/// Returns the content of each cell, followed by that of each of its pictures, in the order of the cells.
 std::vector<const ContentPieces*> GetGroups(const std::vector<PlannedRow>& rows) {
   std::vector<const ContentPieces*> groups;
   for (const PlannedRow& row : rows) {
@@ -37,7 +37,7 @@ std::vector<const ContentPieces*> GetGroups(const std::vector<PlannedRow>& rows)
   return groups;
 }
 
-/// The objects of each group.
+/// Shares the objects out among the groups that they were taken from.
 std::vector<WholeElements::Objects> ShareOut(const WholeElements::Objects& objects,
                                              const std::vector<const ContentPieces*>& groups) {
   std::vector<WholeElements::Objects> shares;
@@ -50,7 +50,7 @@ std::vector<WholeElements::Objects> ShareOut(const WholeElements::Objects& objec
   return shares;
 }
 
-/// What is said of a table, and of the one that takes its place.
+/// The title, summary and other texts of a table, for the one that takes its place.
 class TableTexts {
  public:
   TableTexts() = default;
@@ -72,7 +72,7 @@ class TableTexts {
 
 using CellPairs = std::vector<std::pair<ITagTree::Node, ITagTree::Node>>;
 
-/// Each new cell that takes the content of a former one, with that.
+/// Finds the new cells that take the content of former ones. Returns each with its former cell.
 CellPairs FindFormerCells(CTagTree& tree, const std::vector<PlannedRow>& rows, const ITagTree::Nodes& cells,
                           const std::vector<WholeElements::Objects>& shares) {
   CellPairs pairs;
@@ -88,7 +88,8 @@ CellPairs FindFormerCells(CTagTree& tree, const std::vector<PlannedRow>& rows, c
   return pairs;
 }
 
-/// As long as the same cells are headers, they head what somebody, or a program, has said before.
+/// Returns the scopes that headers had before. None when other cells are headers now, because the old scopes would be
+/// wrong.
 std::vector<std::pair<ITagTree::Node, std::string>> FindFormerScopes(const CellPairs& formerCells) {
   std::vector<std::pair<ITagTree::Node, std::string>> said;
   for (const auto& [cell, former] : formerCells) {
@@ -98,7 +99,7 @@ std::vector<std::pair<ITagTree::Node, std::string>> FindFormerScopes(const CellP
   return said;
 }
 
-/// Cells on other pages name them.
+/// Gives new headers the IDs of the former ones, by which cells on other pages name them.
 void TakeHeaderIds(const CellPairs& formerCells) {
   for (const auto& [cell, former] : formerCells)
     if (GetCellType(*cell) == kHeaderCell && GetCellType(*former) == kHeaderCell) MoveId(*former, *cell);
@@ -124,7 +125,7 @@ void CPDFOrder_LayoutOper::PutBeside(const Node& table, const Node& caption, boo
 ITagTree::Node CPDFOrder_LayoutOper::BuildTable(const FramedTable& framed, const Node& parent) {
   const std::vector<PlannedRow>& rows = framed.rows;
   EmptiedElements emptied(page_);
-  // Texts are cut once for all cells.
+  // The texts are cut once for all cells.
   ContentPieces content;
   const std::vector<const ContentPieces*> groups = GetGroups(rows);
   for (const ContentPieces* group : groups)
@@ -164,7 +165,7 @@ ITagTree::Node CPDFOrder_LayoutOper::BuildTable(const FramedTable& framed, const
     }
     tagger.MoveTogether();
   }
-  // An empty cell is no data, so the cells must have their content.
+  // The scopes are written last, because an empty cell doesn't count as data.
   StructElementWriteScopes(StructNodeGetElement(table->GetHostNode()));
   for (const auto& [header, scope] : scopes) header->SetAttribute(kTableOwner, "Scope", PDFNameNew(scope.c_str()));
   TakeLinks(page_, cells.back(), framed.links);

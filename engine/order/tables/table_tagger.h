@@ -6,13 +6,13 @@
 
 namespace lumarch {
 
-/// Serves one tagging of content of one page, which is one edit: makes a "Table" with the rows and cells that the host
+/// Tags content of one page as a table, in one edit. It makes a "Table" with the rows and cells that the host
 /// recognises where the content lies.
 class CPDFOrder_LayoutOper {
  public:
   explicit CPDFOrder_LayoutOper(const TaggedPage& page) : page_(page), tree_(page.tree) {}
 
-  /// The element, unless null, is the table's parent.
+  /// Makes the table below `parent`, or where it belongs when that is null.
   void TagRegionFromLayout(const FramedTable& framed, const ITagTree::Node& parent);
 
  private:
@@ -22,7 +22,7 @@ class CPDFOrder_LayoutOper {
   Node BuildTable(const FramedTable& framed, const Node& parent);
   void PutBeside(const Node& table, const Node& caption, bool isAbove);
   TagNodeInsertPos FindPlace(const Objects& objects, const Node& parent);
-  /// In the order of the rows, without content.
+  /// Returns the new cells in the order of the rows, still without content.
   ITagTree::Nodes BuildCells(const std::vector<PlannedRow>& rows, const Node& table);
   Node BuildCell(const PlannedCell& cell, const Node& row);
   void TagAnnotations(const PlannedCell& cell, const Node& element);

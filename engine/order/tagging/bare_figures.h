@@ -1,4 +1,4 @@
-// Figures without content: word processors leave them so, and say by the box alone which picture they describe.
+// Figures without content. Word processors leave them so: only the box says which picture a figure describes.
 #pragma once
 
 #include "engine/order/pieces/content_piece.h"
@@ -6,9 +6,9 @@
 
 namespace lumarch {
 
-/// The one that describes what the page shows there; empty when none does.
+/// Returns the figure that describes what the page shows in the box; empty when none does.
 ITagTree::Node FindBareFigure(const TaggedPage& page, const FloatRect& box);
-/// Deletes those that describe a picture among the pieces.
+/// Deletes the figures without content that describe a picture among the pieces.
 void DeleteBareFigures(const TaggedPage& page, const ContentPieces& pieces);
 
 }  // namespace lumarch

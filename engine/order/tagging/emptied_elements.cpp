@@ -17,7 +17,7 @@ namespace lumarch {
 
 namespace {
 
-/// What is left of an element may stand on several pages.
+/// Tells which references are heard. What is left of an element may stand on several pages, so several may be opened.
 class HeardReferences {
  public:
   HeardReferences(CTagTree& tree, const std::set<ITagTree::Node>& borders) : tree_(tree), borders_(borders) {}
@@ -40,7 +40,7 @@ class HeardReferences {
   std::map<int, PageReferences> pages_;
 };
 
-/// False when the element says something besides its notes, and its pictures where they are guests, too.
+/// Collects the notes in the element, and with `withPictures` its pictures. False when the element says something else.
 bool CollectGuests(const ITagTree::Node& element, bool withPictures, HeardReferences& heard, ITagTree::Nodes& guests) {
   for (int i = 0; const auto kid = element->GetChild(i); ++i) {
     if (IsOfType(kid, {u"Note", u"FENote"}) || (withPictures && IsOfType(kid, {u"Figure"}))) {
@@ -53,7 +53,7 @@ bool CollectGuests(const ITagTree::Node& element, bool withPictures, HeardRefere
   return true;
 }
 
-/// They go behind the text that they were in.
+/// Moves notes and pictures behind the text that they were in, when the text says nothing else.
 void LetGuestsGo(CTagTree& tree, const ITagTree::Node& text, bool withPictures, HeardReferences& heard) {
   ITagTree::Nodes guests;
   if (HasFixedKids(text->GetParentNode()) || !CollectGuests(text, withPictures, heard, guests)) return;
@@ -62,7 +62,7 @@ void LetGuestsGo(CTagTree& tree, const ITagTree::Node& text, bool withPictures, 
     if (HasContent(guest) && tree.MoveNode(guest, text->GetParentNode(), last)) last = guest;
 }
 
-/// The text of a figure is not that of its caption.
+/// Moves captions out of a figure that has lost its picture, because the text of the figure is not that of its caption.
 void KeepCaptionsAlone(CTagTree& tree, const ITagTree::Node& figure, HeardReferences& heard) {
   std::set<ITagTree::Node> inCaptions;
   for (const auto& caption : PartsOf(figure).captions)
@@ -74,7 +74,7 @@ void KeepCaptionsAlone(CTagTree& tree, const ITagTree::Node& figure, HeardRefere
 }  // namespace
 
 void EmptiedElements::Watch(const ITagTree::Node& reference) {
-  // What was watched before may have been put into another element since.
+  // The search goes on above watched elements: they may have been put into another element since.
   for (auto element = reference->GetParentNode(); element && !element->IsRoot(); element = element->GetParentNode()) {
     if (!watched_.insert(element).second) continue;
     elements_.push_back(element);
@@ -171,7 +171,7 @@ void EmptiedElements::Delete() {
   KeepFigures();
   for (const auto& element : elements_) {
     if (!tree_.ContainsNode(element)) continue;
-    // Elements that were empty before keep nothing but their rows.
+    // All that is left in the element was empty before, and goes with it. Only rows keep their empty cells.
     if (!IsOfType(element, {u"TR", u"THead", u"TBody", u"TFoot"}) && !HasContent(element))
       while (const auto kid = element->GetLastChild())
         if (!tree_.DeleteNode(kid, true)) break;

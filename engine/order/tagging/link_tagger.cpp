@@ -26,7 +26,7 @@ namespace lumarch {
 
 namespace {
 
-/// First and last entry by text object.
+/// The first and the last entry of each text object.
 using TextRanges = std::map<QPD_PageObject*, std::pair<int, int>>;
 
 TextRanges GetTextRanges(QPD_TextPage* textPage, QS_IntArray* starts, QS_IntArray* ends) {

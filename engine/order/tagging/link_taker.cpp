@@ -38,7 +38,7 @@ FloatRect GetRect(QPD_Dictionary* annotation) {
   return rect;
 }
 
-/// The next text is painted right behind the other.
+/// Whether the next text is painted right behind the last one.
 bool FollowsDirectly(const ContentPiece& last, const ContentPiece& next) {
   if (last.list != next.list || !last.IsText() || !next.IsText()) return false;
   const auto saysNothing = [](QPD_PageObject* object, int first, int end) {
@@ -56,14 +56,14 @@ bool FollowsDirectly(const ContentPiece& last, const ContentPiece& next) {
   return false;
 }
 
-/// A link over several lines has an annotation on each, and is one all the same.
+/// Whether a link goes on in the other one. A link over several lines has an annotation on each.
 bool GoesOn(QPD_Dictionary* link, const ContentPiece& last, QPD_Dictionary* other, const ContentPiece& next) {
   const FloatRect rect = GetRect(link);
   const float height = GetCentre(GetRect(other)).y;
   return (height < rect.bottom || height > rect.top) && PDFLinksLeadAlike(link, other) && FollowsDirectly(last, next);
 }
 
-/// Serves one call.
+/// Does the work of `TakeLinks`.
 class LinkTaker {
  public:
   explicit LinkTaker(const TaggedPage& page) : page_(page), tree_(page.tree) {}
@@ -82,7 +82,7 @@ class LinkTaker {
         continue;
       }
       if (reference) emptied.Watch(reference);
-      // Each line of a link may have an annotation of its own.
+      // Each line of a link may have an annotation of its own, which joins the element of the first one.
       if (const Node link = FindLink(content[0])) {
         AddToLink(link, annotation);
       } else {
@@ -96,12 +96,12 @@ class LinkTaker {
  private:
   struct NewLink {
     std::vector<QPD_Dictionary*> annotations;
-    /// A "Link" that stands elsewhere without text; empty when there is none.
+    /// The "Link" without text that the annotation has elsewhere; empty when there is none.
     Node former;
     size_t pieceCount;
   };
 
-  /// What holds the piece; empty when it is in no link.
+  /// Returns the link that the piece is in; empty when it is in none.
   Node FindLink(const ContentPiece& piece) {
     const Node reference = tree_.FindObjectContentRefRaw(PDFPageGetDict(page_), piece.list, piece.GetPageObject());
     Node element = reference ? reference->GetParentNode() : nullptr;
@@ -109,8 +109,8 @@ class LinkTaker {
     return element;
   }
 
-  /// A link over nothing gets no new element, for that would have no word. The one that it has goes along: it must not
-  /// keep an empty table alive.
+  /// Moves a link that lies over nothing into the element. A link without one gets none, because it would have no word.
+  /// The old one must not stay, or it would keep an empty table alive.
   void MoveWithoutContent(const Node& link, const Node& element) {
     if (IsGrouping(element) || IsWithin(element, link)) return;
     const Node around = link->GetParentNode();
@@ -154,7 +154,8 @@ class LinkTaker {
       tree_.CreateAnnotRefNode({link, link->GetLastChild(), PDFPageGetDict(page_)}, annotation);
   }
 
-  /// The text that the annotation lies on, or else the picture. All of it is in links when there is nothing else.
+  /// Returns the text that the annotation lies on, or else the picture. Content that is in links already comes only
+  /// when there is nothing else.
   ContentPieces FindContentUnder(QPD_Dictionary* annotation) {
     const FloatRect rect = GetRect(annotation);
     ContentPieces content = CollectItemsInRect(page_, nullptr, rect, TextChoice::kCentres);
@@ -177,7 +178,7 @@ class LinkTaker {
     return CanTagPieces(page_, free, kTagAsReference) ? free : ContentPieces();
   }
 
-  /// The form around the picture that is tagged with all that is in it.
+  /// Returns the form around the picture that is tagged with all that is in it.
   std::optional<ContentPiece> FindTaggedForm(const ContentPiece& image) {
     QPD_PageObjectHolder* list = PDFPageGetObjectHolder(page_);
     FloatMatrix matrix;
@@ -192,11 +193,12 @@ class LinkTaker {
     return std::nullopt;
   }
 
-  /// The link, a new one without any, takes the content where that stands; in the element when it is not tagged yet.
+  /// Puts the link around the content where that stands, or into the element when the content is not tagged yet.
+  /// Without a link a new one is made.
   Node PutAround(ContentTagger& tagger, const Objects& objects, Node link, const Node& element) {
     const ITagTree::Nodes references = tree_.GetNodesOfContentItem(objects);
     auto first = references.empty() ? nullptr : references.front();
-    // What is in a figure with an alternate text is not heard.
+    // A figure goes into the link as a whole, because content in a figure with an alternate text is not heard.
     const auto around = first ? first->GetParentNode() : nullptr;
     const bool isFigure = around && IsOfType(around, {u"Figure"}) &&
                           PageReferences(page_).ConsistsOf(around, {references.begin(), references.end()});
@@ -216,7 +218,7 @@ class LinkTaker {
   const TaggedPage page_;
   CTagTree& tree_;
   std::vector<NewLink> newLinks_;
-  /// Of the new links, one after the other.
+  /// The content of the new links, one link after the other.
   ContentPieces pieces_;
   std::vector<size_t> linkOfPiece_;
 };

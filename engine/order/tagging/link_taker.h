@@ -7,11 +7,11 @@
 
 namespace lumarch {
 
-/// Some writers put the annotation beside its text, without a "Link" around both.
+/// Whether the element is a link. Some writers put the annotation beside its text, without a "Link" around both.
 bool IsLink(const ITagTree::Node& element);
 
-/// Links that were chosen with content of the element belong to what they lie on. One that has text of its own stays
-/// with that, and one that lies on nothing stays where it is.
+/// Gives links that were chosen with content of the element the content that they lie on. A link with text of its own
+/// stays with that, and one that lies on nothing stays where it is.
 void TakeLinks(const TaggedPage& page, const ITagTree::Node& element, const std::vector<QPD_Dictionary*>& links);
 
 }  // namespace lumarch

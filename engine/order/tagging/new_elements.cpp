@@ -51,7 +51,7 @@ void LeavePathsOut(QPD_Page* page, ContentPieces& pieces, uint32_t type) {
     if (!tree) return false;
     if (type != kTagAsFigure) return FindFigureOrFormula({*tree, page}, piece) != nullptr;
     const ITagTree::Nodes nodes = tree->GetNodesOfContentItem({piece.GetLocation(page)});
-    // Browsers tag the borders of a table as its own.
+    // Browsers tag the borders of a table as the table's own content.
     return !nodes.empty() && !HasFixedKids(nodes.front()->GetParentNode());
   };
   const auto isLine = [&](const ContentPiece& piece) { return IsPath(piece) && !isDrawing(piece); };
@@ -78,7 +78,7 @@ void DescribeFigure(ITagTreeNode& figure, const ContentPieces& pieces) {
 bool CanTagPieces(QPD_Page* page, ContentPieces pieces, uint32_t type) {
   std::erase_if(pieces, [](const ContentPiece& piece) { return piece.annotation != nullptr; });
   LeavePathsOut(page, pieces, type);
-  // Whole objects can take their marked content along; cells and parts of texts need another one.
+  // Whole objects can take their marked content along. Cells and parts of texts need a new one.
   std::vector<PageObjectLocation> whole, changed;
   for (const ContentPiece& piece : pieces)
     (type == kTagAsTable || IsPartOfText(piece) ? changed : whole).push_back(piece.GetLocation(page));

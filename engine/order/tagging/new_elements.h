@@ -9,21 +9,21 @@
 
 namespace lumarch {
 
-/// The structure of the document, which gets one when it has none. Null when it may not have any.
+/// Returns the structure of the document, which gets one when it has none. Null when it may not have any.
 std::shared_ptr<CTagTree> GetStructureForTagging(QPD_Document* document);
 
-/// Where the figure is and how large, by what it shows.
+/// Writes into the figure where it is and how large, by what it shows.
 void DescribeFigure(ITagTreeNode& figure, const ContentPieces& pieces);
 
 /// Whether the content of the page lets the pieces be tagged so, see content_limits.h.
 bool CanTagPieces(QPD_Page* page, ContentPieces pieces, uint32_t type);
 
-/// Gives the marked content of the elements their types as tags: content that was tagged before has that of its former
-/// one.
+/// Gives the marked content of the elements their types as tags. Content that was tagged before still has the type of
+/// its former element.
 void NameSequences(QPD_Document* document, QPD_Page* page, const ITagTree::Nodes& elements);
 
-/// They are the lines and grounds of what is tagged. Those of a drawing stay with its words, whatever these are: nobody
-/// would hear of a picture of nothing but lines.
+/// Takes out the lines and grounds of what is to be tagged. The lines of a drawing stay with its words, whatever these
+/// become, because nobody would hear of a picture of nothing but lines.
 void LeavePathsOut(QPD_Page* page, ContentPieces& pieces, uint32_t type);
 
 }  // namespace lumarch

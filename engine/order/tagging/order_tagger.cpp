@@ -47,15 +47,16 @@ namespace lumarch {
 
 namespace {
 
-/// By `OrderTagType`. Figures with captions, tables and artifacts are no single element.
+/// The type of element for each `OrderTagType`. Figures with captions, tables and artifacts are no single element.
 constexpr std::array<const char16_t*, 17> kTypeNames = {u"P",  u"Figure",  u"Form",      u"",     u"Caption", u"H1",
                                                         u"H2", u"H3",      u"H4",        u"H5",   u"H6",      u"",
                                                         u"TD", u"Formula", u"Reference", u"Note", u""};
 
-/// It may stand within a sentence, which has a gap without it.
+/// Whether such an element may stand within a sentence, which has a gap without it.
 bool CanBeInSentence(uint32_t type) { return type == kTagAsReference || type == kTagAsFormula || type == kTagAsNote; }
 
-/// Without any words it is no table: the labels of its fields stand outside.
+/// Whether the field is in a table that holds nothing but fields. It is no real table, since the labels of its fields
+/// stand outside.
 bool IsInTableOfFields(const ITagTree::Node& field) {
   const ITagTree::Node table = FindAround(field, {u"Table"});
   return table && std::ranges::all_of(CollectContentKids(table), [](const ITagTree::Node& reference) {
@@ -68,7 +69,7 @@ bool IsText(uint32_t type) { return IsTextType(kTypeNames[type]) || CanBeInSente
 }  // namespace
 
 void OrderTagger::TagItemsAsType(ContentPieces pieces, uint32_t type) {
-  // Whoever sends a stamp to the background does not mean the field beside it.
+  // A field that the frame cuts is not meant when other content goes to the background, such as a stamp beside it.
   if (type == kTagAsArtifact && !std::ranges::all_of(pieces, &ContentPiece::isCut))
     std::erase_if(pieces, [](const ContentPiece& piece) { return piece.isCut; });
   EmptiedElements emptied(page_);
@@ -111,7 +112,7 @@ void OrderTagger::TakeBordersOfFields(ContentPieces& pieces, EmptiedElements& em
 void OrderTagger::TagAnnotationAsType(QPD_Dictionary* annotation, uint32_t type) {
   if (type == kTagAsArtifact) return RemoveAnnotationReference(page_, annotation);
   const ITagTree::Node reference = page_.FindReferenceTo(annotation);
-  // Without words it is nothing but a link.
+  // A link that is chosen without words stays what it is.
   if (reference && IsLinkAnnotation(annotation)) return;
   if (IsWidgetAnnotation(annotation)) {
     // A field in a heading or a figure would be announced as such, or not at all.
@@ -130,7 +131,7 @@ void OrderTagger::TagAlone(QPD_Dictionary* annotation, uint32_t type) {
     tree_.SetAnnotationTagType(page_, annotation, kTypeNames[type]);
     return;
   }
-  // The page has no content that it could stand beside.
+  // The page has no content that the annotation could stand beside.
   const ReadingOrder order(page_);
   const std::optional<int> place = order.FindPlace(annotation);
   const TagNodeInsertPos behind =
@@ -272,7 +273,7 @@ void OrderTagger::BuildTaggedElement(ContentPieces pieces, uint32_t type) {
       if (!tree_.MoveNode(kid, lackingRest, nullptr)) return;
     return ReturnToCell(parted);
   }
-  // On other pages it may go on, or stand again as the head there.
+  // The cell may go on on other pages, or stand there again as the head.
   const auto isHere = [this](const ITagTree::Node& reference) { return reference->GetPageIndex() == page_.index; };
   FindReference(parted, isHere) ? ShareCell(page_, parted, element) : ReturnToCell(parted);
 }
@@ -301,7 +302,7 @@ ITagTree::Node OrderTagger::OpenElement(const std::vector<PageObjectLocation>& o
     return figure;
   }
   const bool isCell = type == kTagAsCell;
-  const bool canFillCell = isCell ? !FindCellOf(tree_, objects)  // It may have been taken out of the table before.
+  const bool canFillCell = isCell ? !FindCellOf(tree_, objects)  // The words may have left the table before.
                                   : IsText(type) && tree_.GetNodesOfContentItem(objects).empty();
   if (const auto cell = canFillCell && !element_ ? FindCellAt(page_, GetCentre(box)) : nullptr) {
     if (IsEmpty(cell)) return isCell ? cell : CreateElement({cell, nullptr, nullptr}, type);
@@ -318,7 +319,7 @@ void OrderTagger::ReturnToCell(const ITagTree::Node& cell) {
     if (!tree_.MoveNode(kid, cell, anchor)) return;
   TakeWhatIsSpoken(tree_.GetDocument(), *cell, *replacement);
   tree_.DeleteNode(replacement, /*recordUndo=*/true);
-  // A head that is tagged as a cell heads its column as before.
+  // A header cell that is tagged as a cell stays the head of its column.
   if (!IsOfType(cell, {u"TH"})) cell->SetType(kTypeNames[kTagAsCell]);
 }
 
@@ -328,7 +329,7 @@ TagNodeInsertPos OrderTagger::FindPlace(const std::vector<PageObjectLocation>& o
   const TagNodeInsertPos inSentence =
       CanBeInSentence(type) ? FindPlaceInSentence(page_, objects, box) : TagNodeInsertPos();
   if (inSentence.parent) return inSentence;
-  // They belong to their cell, whatever it is.
+  // Pictures, formulas and captions belong to their cell, whatever it is.
   const bool staysInCell = type == kTagAsFigure || type == kTagAsFormula || type == kTagAsCaption;
   const TagNodeInsertPos inCell =
       staysInCell ? FindPlaceOfPicture(page_, objects, box, type == kTagAsCaption && !isPictureChosen_)

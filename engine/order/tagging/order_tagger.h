@@ -13,47 +13,52 @@ namespace lumarch {
 
 class EmptiedElements;
 
-/// Serves one tagging of content of one page, which is one edit.
+/// Tags content of one page once, in one edit.
 class OrderTagger {
  public:
   /// The element takes the content itself. Without one, or with the root, new elements are made.
   OrderTagger(const TaggedPage& page, const ITagTree::Node& element)
       : page_(page), tree_(page.tree), element_(element) {}
 
-  /// Any `OrderTagType` but tables. Annotations that are chosen with text stay what they are: links around their text,
-  /// fields and comments where they are read. Others become elements of their own.
+  /// Tags the pieces as any `OrderTagType` except tables. Annotations that are chosen with text stay what they are:
+  /// links go around their text, fields and comments where they are read. Other annotations become elements of their
+  /// own.
   void TagItemsAsType(ContentPieces pieces, uint32_t type);
 
   /// The elements that took content so far.
   const ITagTree::Nodes& GetTagged() const { return tagged_; }
 
  private:
-  /// What is printed around fields that were chosen alone says nothing by itself.
+  /// Takes the lines around fields out of the pieces when nothing else was chosen, because they say nothing by
+  /// themselves.
   void TakeBordersOfFields(ContentPieces& pieces, EmptiedElements& emptied);
   void TagAnnotationAsType(QPD_Dictionary* annotation, uint32_t type);
-  /// For one that stands beside no text that was chosen.
+  /// Gives an annotation an element of its own when it stands beside no chosen text.
   void TagAlone(QPD_Dictionary* annotation, uint32_t type);
   /// Puts a cell around the field, unless it fills one.
   void TagFieldAsCell(QPD_Dictionary* field);
-  /// Fields and comments go where they are read.
+  /// Moves fields and comments to where they are read.
   void PutBesideTexts(const std::vector<QPD_Dictionary*>& annotations);
   void PutAt(const TagNodeInsertPos& place, QPD_Dictionary* annotation);
   void TagObjects(const ContentPieces& run, uint32_t type);
   void TagAsFiguresAndCaptions(ContentPieces pieces);
-  /// Unless they are read together. Word processors tag a picture where it is anchored in the text.
+  /// Moves the figure beside its caption, unless they are read together. Word processors tag a picture where it is
+  /// anchored in the text.
   void PutBesideCaption(const ITagTree::Node& figure, const ITagTree::Node& caption, bool isAbove);
-  /// Tagged ones that a frame took along with a picture.
+  /// Leaves out tagged blanks that a frame took along with a picture. They stay with their texts.
   void LeaveBlanksToTexts(ContentPieces& pieces);
   void BuildTaggedElement(ContentPieces pieces, uint32_t type);
-  /// For objects in that box: a new one, or the figure or cell that lacks just this content.
+  /// Returns the element for objects in that box. It is a new one, or the figure or cell that lacks just this content.
   ITagTree::Node OpenElement(const std::vector<PageObjectLocation>& objects, const FloatRect& box, uint32_t type);
-  /// Empty ones beside a cell that is two in one: its words stand in their columns.
+  /// The empty cells of a row whose content stands in the cell beside them. `words` is the one that lacks the chosen
+  /// words, `rest` the one that lacks the others.
   struct LackingCells {
     ITagTree::Node words;
     ITagTree::Node rest;
   };
   LackingCells FindLackingCells(const std::vector<PageObjectLocation>& objects, const ITagTree::Node& cell);
-  /// The last new cell has taken all that this one has on the page. It spans what it spanned and has its headers.
+  /// Gives the content of the last new cell back to this one, because it was all that this one has on the page. The
+  /// cell keeps its spans and headers.
   void ReturnToCell(const ITagTree::Node& cell);
   TagNodeInsertPos FindPlace(const std::vector<PageObjectLocation>& objects, const FloatRect& box, uint32_t type);
   ITagTree::Node CreateElement(const TagNodeInsertPos& place, uint32_t type);
@@ -62,7 +67,7 @@ class OrderTagger {
   CTagTree& tree_;
   const ITagTree::Node element_;
   ITagTree::Nodes tagged_;
-  /// What is tagged as "Figure/Caption" is more than text.
+  /// Whether the content that is tagged as figure and caption holds more than text.
   bool isPictureChosen_ = false;
 };
 

@@ -37,7 +37,7 @@ void SetSpan(ITagTreeNode& cell, const char* key, int span) {
   cell.SetAttribute(kTableOwner, key, span > 1 ? PDFNumberNewInteger(span) : nullptr);
 }
 
-/// The last cell of the row that stands before the place, seen from where the table begins.
+/// Returns the last cell of the row that stands before the place, seen from where the table begins.
 Node FindCellBefore(const Node& row, float place, bool beginsAtRight) {
   Node before;
   for (Node cell = row->GetChild(0); cell; cell = GetNextSibling(cell)) {
@@ -55,21 +55,22 @@ bool BeginsAtRight(const Node& row) {
   return GetCentre(GetBox(*row->GetChild(0))).x > GetCentre(GetBox(*row->GetLastChild())).x;
 }
 
-/// For data beside a cell that was parted at that row: where the row has a head of its own and nothing of the data
-/// stands in it, it is empty there.
+/// Ends a data cell that stands beside the parted one above that row. This is done only where the row has a head of its
+/// own and nothing of the data stands in it. The row gets an empty cell there.
 void EndAbove(CTagTree& tree, const Node& cell, const Node& row, int rows, int taken) {
   if (!cell || ReadSpan(*cell, kRowSpan) != rows || GetCellType(*cell) == kHeaderCell) return;
   const FloatRect box = GetBox(*cell);
   const Node before = FindCellBefore(row, GetCentre(box).x, BeginsAtRight(cell->GetParentNode()));
-  // The boxes of close lines overlap.
+  // The boxes of close lines may overlap.
   if (!before || box.bottom + (box.top - box.bottom) / 4 < GetBox(*row).top) return;
   SetSpan(*cell, kRowSpan, taken);
   tree.CreateNode({{row, before, nullptr}, u"", cell->GetType()});
 }
 
-/// Of the words of a cell, those that stand apart, as in neighbouring columns.
+/// Returns the boxes of the cell's words, joined where no wide gap is between them. Gaps tell neighbouring columns
+/// apart.
 std::vector<FloatRect> FindPieces(QPD_Page* page, const Node& cell) {
-  // Of a line's height: no blank within a text is as wide.
+  // The width in heights of the line: no blank within a text is as wide.
   constexpr float kWidestBlank = 0.75F;
   std::vector<FloatRect> pieces;
   const auto add = [&](const FloatRect& box) {
@@ -90,8 +91,8 @@ std::vector<FloatRect> FindPieces(QPD_Page* page, const Node& cell) {
   return pieces;
 }
 
-/// Part of what one cell says stands beside the other one's column, which is why it reaches over a column more. The row
-/// of the other one has nothing there.
+/// Makes the first cell span one column more when a part of its words stands beside the column of the other one. The
+/// row of the other cell gets an empty cell there.
 void ReachBeside(const TaggedPage& page, const Node& wide, const Node& other) {
   const FloatRect column = GetBox(*other);
   const std::vector<FloatRect> pieces = FindPieces(page, wide);
@@ -103,7 +104,7 @@ void ReachBeside(const TaggedPage& page, const Node& wide, const Node& other) {
   page.tree.CreateNode({{other->GetParentNode(), anchor, nullptr}, u"", other->GetType()});
 }
 
-/// Another part of what was one cell, above or below this one; empty without one.
+/// Returns another part of what was one cell, above or below this one; empty without one.
 Node FindInColumn(const Node& cell, const Node& lastParted, int rows) {
   const FloatRect box = GetBox(*cell);
   for (int i = 0; const Node other = cell->GetParentNode()->GetChild(i); ++i) {
@@ -114,7 +115,7 @@ Node FindInColumn(const Node& cell, const Node& lastParted, int rows) {
   return nullptr;
 }
 
-/// False for parts that stand beside each other.
+/// Shares the rows of the old cell between the two parts. False for parts that stand beside each other.
 bool ShareRows(const TaggedPage& page, const Node& old, const Node& part, int rows) {
   const bool isPartBelow = GetCentre(GetBox(*part)).y < GetCentre(GetBox(*old)).y;
   const Node& upper = isPartBelow ? old : part;
@@ -139,7 +140,7 @@ bool ShareRows(const TaggedPage& page, const Node& old, const Node& part, int ro
   return true;
 }
 
-/// All cells that reach into the row, but for those that are parted, reach over the new one behind it.
+/// Adds a row behind this one. All cells that reach into the row span the new one, too, except the parted ones.
 Node AddRowBehind(CTagTree& tree, const Node& row, const Node& old, const Node& part) {
   int distance = 0;
   for (Node above = row; above; above = std::static_pointer_cast<ITagTreeNode>(above->GetPrevSibling()), ++distance) {
@@ -151,8 +152,8 @@ Node AddRowBehind(CTagTree& tree, const Node& row, const Node& old, const Node& 
   return tree.CreateNode({{row->GetParentNode(), row, nullptr}, u"", row->GetType()});
 }
 
-/// An earlier part of the same cell, on the same line as this one, that still reaches over its columns; empty without
-/// one.
+/// Returns an earlier part of the same cell that stands on the line of this one and still spans its columns; empty
+/// without one.
 Node FindWideCellBelow(const Node& row, const Node& lower) {
   const FloatRect box = GetBox(*lower);
   const Node below = GetNextSibling(row);
@@ -166,7 +167,7 @@ Node FindWideCellBelow(const Node& row, const Node& lower) {
   return nearest;
 }
 
-/// By their widths on the page.
+/// Shares the columns of the old cell between the two parts, by their widths on the page.
 void ShareColumns(ITagTreeNode& old, ITagTreeNode& part) {
   const int columns = ReadSpan(old, kColumnSpan);
   if (columns < 2) return;
@@ -177,7 +178,7 @@ void ShareColumns(ITagTreeNode& old, ITagTreeNode& part) {
   SetSpan(old, kColumnSpan, columns - taken);
 }
 
-/// A part that stands below the rest gets the rows below the first one, or a row of its own. False for parts that stand
+/// Puts the lower one of the two parts into the rows below the first one, or into a new row. False for parts that stand
 /// beside each other.
 bool PartRows(const TaggedPage& page, const Node& old, const Node& part, int rows) {
   const FloatRect box = GetBox(*part);
@@ -205,7 +206,7 @@ bool PartRows(const TaggedPage& page, const Node& old, const Node& part, int row
   return true;
 }
 
-/// The head of a row ends where the cells above or below hold data: what stands there says something of it.
+/// Makes the cell a data cell when the cells above or below it hold data. The head of the row ends there.
 void EndRowHead(const Node& behind) {
   const Node row = behind->GetParentNode();
   int place = 0;

@@ -5,9 +5,10 @@
 
 namespace lumarch {
 
-/// To be called when both have their content: the new cell is a header where the old one is, unless the other rows have
-/// data there, and they share the columns that it spanned by their widths on the page. So all that follows in the row
-/// stays in its column. Of several rows, the one that stands below the other gets the last ones.
+/// Gives the new cell its place beside the old one. Call it when both have their content. The new cell is a header
+/// where the old one is, unless the other rows have data there. Both share the columns that the old cell spanned, by
+/// their widths on the page, so that all that follows in the row stays in its column. Of several rows, the cell that
+/// stands below the other gets the last ones.
 void ShareCell(const TaggedPage& page, const ITagTree::Node& old, const ITagTree::Node& part);
 
 }  // namespace lumarch

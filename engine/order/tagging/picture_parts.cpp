@@ -18,7 +18,8 @@ namespace lumarch {
 
 namespace {
 
-/// The innermost one; empty for what is in none. Browsers put a caption into the figure that it is for.
+/// Returns the innermost figure around the piece; empty when there is none, and for a caption, which browsers put into
+/// its figure.
 ITagTree::Node FindFigure(const TaggedPage& page, const ContentPiece& piece) {
   QPD_PageObject* object = piece.GetPageObject();
   const ITagTree::Node node =
@@ -105,7 +106,7 @@ PictureParts::PictureParts(const TaggedPage& page, const ContentPieces& framed) 
     lowestText = std::min(lowestText, piece.rect.top - piece.rect.bottom);
   }
   hasPicture_ = !HasExtent(texts);
-  // The lines beside an image are the border around it and its caption.
+  // Lines beside an image are the border around it and its caption.
   const auto isImage = [](const ContentPiece& piece) { return !piece.IsText() && !IsPath(piece); };
   const bool hasImage = std::ranges::any_of(framed, isImage);
   for (const ContentPiece& piece : framed) {
@@ -121,7 +122,7 @@ PictureParts::PictureParts(const TaggedPage& page, const ContentPieces& framed) 
 
 bool PictureParts::Contain(const ContentPiece& piece) const {
   if (!piece.IsText()) return true;
-  // A caption between two pictures has neither beside it.
+  // A caption between two pictures has no drawing beside it.
   const FloatPoint middle = GetCentre(piece.rect);
   const auto isBeside = [&](const FloatRect& drawn) { return drawn.bottom < middle.y && middle.y < drawn.top; };
   return (FloatRectContainsPoint(box_, middle.x, middle.y) && std::ranges::any_of(drawn_, isBeside)) ||

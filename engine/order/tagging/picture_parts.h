@@ -6,25 +6,26 @@
 
 namespace lumarch {
 
-/// The innermost one; empty for what is in none, or in the caption of a picture.
+/// Returns the innermost figure or formula around the piece; empty when there is none, and for the caption of a
+/// picture.
 ITagTree::Node FindFigureOrFormula(const TaggedPage& page, const ContentPiece& piece);
 
-/// For a frame that cuts through drawings. Leaves out what lies in it of one that it merely touches, for whoever frames
-/// the text beside that, or another drawing; where there is none, a part of one may become a picture. Adds the lines
-/// that are cut off one of which the frame holds most, with all words and images: nobody would hear of a picture of
-/// nothing but lines.
+/// Treats drawings that the frame cuts through as a whole. Pieces of a drawing that it merely touches are left out,
+/// because the frame is meant for the text beside it or for another drawing. When there is nothing else, they may
+/// become a picture. Where the frame holds most of a drawing with all its words and images, the lines that it cuts off
+/// are added: nobody would hear of a picture of nothing but lines.
 void TakeDrawingsWhole(const TaggedPage& page, ContentPieces& pieces, bool arePicture);
 
-/// Where a figure holds its caption, too: its text is that of the picture, which keeps it when the two are parted.
+/// Moves captions out of figures. The text of a figure is that of its picture, which keeps it when the two are parted.
 void PutCaptionsBesidePictures(const TaggedPage& page, const ContentPieces& framed);
 
-/// Of what is framed with a caption: all that is no text, and what is written on a drawing, such as the names of its
-/// parts.
+/// Tells which of the framed content belongs to the picture when a caption is framed with it: all that is no text, and
+/// what is written on a drawing, such as the names of its parts.
 class PictureParts {
  public:
   PictureParts(const TaggedPage& page, const ContentPieces& framed);
 
-  /// False where texts have nothing beside them but rules and a ground.
+  /// False when there is nothing beside the texts but rules and a ground.
   bool HavePicture() const { return hasPicture_; }
   bool Contain(const ContentPiece& piece) const;
 

@@ -38,7 +38,7 @@ ReadMCIDs FindReadMCIDs(const TaggedPage& page) {
   return read;
 }
 
-/// What a form says for another page that paints it too stays.
+/// Takes the MCIDs off the objects of the list. In a form, those stay that the structure reads for another page.
 void RemoveMCIDs(PageContentEdit& edit, QPD_StructTree* tree, QPD_Page* page, QPD_PageObjectHolder* list,
                  const std::set<int>& read) {
   const auto isCleared = [&](const MarkItem& item) {
@@ -58,7 +58,8 @@ void DeleteReferences(const TaggedPage& page, const ITagTree::Nodes& references)
   emptied.Delete();
 }
 
-/// Also those whose content was lost before: nothing of these pages and forms is tagged any more.
+/// Adds the references to these pages and forms. Some may have lost their content before, but nothing there is tagged
+/// any more.
 void AddReferencesTo(const std::vector<QPD_Dictionary*>& streams, const TaggedPage& page, ITagTree::Nodes& references) {
   for (const auto& element : page.tree.EnumPageNodes(page))
     for (int i = 0; const auto kid = element->GetChild(i); ++i)
@@ -80,14 +81,14 @@ void AddAnnotationReferences(const TaggedPage& page, ITagTree::Nodes& references
 void ClearPageStructure(QPD_Document* document, QPD_Page* page) {
   const auto tree = FindTagTree(document);
   std::optional<PageContentEdit> edit(document);
-  // All before any content changes: a reference that has lost its content may mean that of a form.
+  // All references are collected before any content changes: one that has lost its content may mean that of a form.
   ReadMCIDs read = tree ? FindReadMCIDs({*tree, page}) : ReadMCIDs();
   ITagTree::Nodes references;
   for (const auto& [list, mcids] : read)
     for (const int mcid : LeaveToOtherPage(*tree, page, list, mcids))
       references.push_back(tree->FindMarkedContentRaw(PDFPageGetDict(page), list, mcid));
   if (tree) AddAnnotationReferences({*tree, page}, references);
-  // The page, and the forms that nothing else paints.
+  // The page, and the forms that nothing else paints, lose their link to the structure.
   std::vector<QPD_Dictionary*> cleared{PDFPageGetDict(page)};
   ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix&) {
     QPD_Dictionary* dictionary = ObjectContainerGetDictionary(list);
@@ -100,7 +101,7 @@ void ClearPageStructure(QPD_Document* document, QPD_Page* page) {
     AddReferencesTo(cleared, {*tree, page}, references);
     DeleteReferences({*tree, page}, references);
   }
-  // The host gives each its number again with the first reference that comes back.
+  // The host gives each its number again when the first reference comes back.
   for (QPD_Dictionary* dictionary : cleared) PDFDictionaryRemoveKey(dictionary, "StructParents");
 }
 
@@ -129,7 +130,7 @@ void MakeArtifacts(QPD_Document* document, QPD_Page* page, const std::vector<Pag
     edit.DeleteUnusedReferences();
   }
   if (!emptied) return;
-  // Without its words somebody would hear of a link, and not where it leads.
+  // A link without its words would be heard, but not where it leads.
   for (QPD_Dictionary* link : emptied->FindLinksWithoutText()) RemoveAnnotationReference({*tree, page}, link);
   emptied->Delete();
 }

@@ -6,9 +6,9 @@
 
 namespace lumarch {
 
-/// Nothing on the page has an MCID or a place in the structure afterwards; artifacts stay what they are.
+/// Takes the whole page out of the structure. Nothing on it has an MCID afterwards, and artifacts stay what they are.
 void ClearPageStructure(QPD_Document* document, QPD_Page* page);
-/// For whole objects and annotations: the objects become artifacts, the annotations lose their references.
+/// Makes whole objects artifacts, and takes annotations out of the structure.
 void ClearItemsStructure(QPD_Document* document, QPD_Page* page, const ContentPieces& pieces);
 
 /// Takes the objects out of the document's text.

@@ -33,12 +33,12 @@ namespace lumarch {
 namespace {
 
 constexpr uint32_t kSpokenTexts[] = {kStructLanguage, kStructAlternateText, kStructExpansion, kStructActualText};
-/// The files may say a formula in MathML.
+/// Entries that say how an element is spoken. The associated files may give a formula in MathML.
 constexpr const char* kSpokenEntries[] = {"AF", "Phoneme", "PhoneticAlphabet"};
 
 bool IsFigureOrFormula(const ITagTree::Node& element) { return IsOfType(element, {u"Figure", u"Formula"}); }
 
-/// It says in which language its content is spoken, or what is spoken instead.
+/// Whether the element tells the language of its content, or what is spoken in place of it.
 bool SaysHowToSpeak(const ITagTree::Node& element) {
   if (!IsInline(element) && !IsFigureOrFormula(element) && !IsTextType(element->GetRoleMappedType())) return false;
   const auto hasEntry = [&](const char* key) {
@@ -49,7 +49,7 @@ bool SaysHowToSpeak(const ITagTree::Node& element) {
          HasMathMLElements(StructNodeGetElement(element->GetHostNode()));
 }
 
-/// A picture keeps its text when it goes without the captions in its figure.
+/// Moves the captions out of the figure when all else in it is taken, so that the picture keeps its text.
 void LeaveCaptions(CTagTree& tree, const PageReferences& page, const ITagTree::Node& figure,
                    std::set<ITagTree::Node> taken) {
   if (!IsOfType(figure, {u"Figure"}) || page.ConsistsOf(figure, taken)) return;
@@ -127,7 +127,8 @@ ITagTree::Node WholeElements::FindWhole(const PageObjectLocation& object, const 
   };
   ITagTree::Node whole;
   for (auto above = FindElement(object); above && !IsWithin(element, above); above = above->GetParentNode()) {
-    // Words that turn out to be no picture are spoken themselves. In a larger picture, one without a text says nothing.
+    // An element that doesn't fit the new one is dissolved. Words that turn out to be no picture are spoken themselves,
+    // and a picture without a text says nothing in a larger one.
     const bool isDissolved = IsFigureOrFormula(element) ? IsFigureOrFormula(above) && !SaysHowToSpeak(above)
                                                         : IsOfType(above, {u"Figure"}) && belongsToText(above);
     if (whole_.contains(above) && !isDissolved) whole = above;
@@ -179,7 +180,7 @@ ITagTree::Node WholeElements::FindOnlyElement(const ITagTree::Node& element, boo
 void WholeElements::Unite(const ITagTree::Node& element, bool hasLinesBeside) {
   if (IsGrouping(element)) return;
   const auto canUnite = [&](const ITagTree::Node& kid) {
-    // Whoever chooses a formula and nothing else says that it is none, unless it knows better.
+    // A formula that is chosen alone for another type is no formula, unless it says how it is spoken.
     const bool isPicture = IsFigureOrFormula(kid) && (IsOfType(kid, {u"Figure"}) || SaysHowToSpeak(kid));
     return whole_.contains(kid) && !IsLink(kid) && (!isPicture || IsFigureOrFormula(element));
   };
@@ -200,7 +201,7 @@ void WholeElements::PutInOrder(const ITagTree::Node& element, const std::map<ITa
   for (int i = 0; const auto kid = element->GetChild(i); ++i) {
     PutInOrder(kid, places);
     const auto first = FindReference(kid, [&](const ITagTree::Node& reference) { return places.contains(reference); });
-    // What the group has not stays behind what is in front of it.
+    // A kid that has nothing of the group stays behind what is in front of it.
     kids.emplace_back(first ? places.at(first) : kids.empty() ? 0 : kids.back().first, kid);
   }
   if (std::ranges::is_sorted(kids, {}, &std::pair<size_t, ITagTree::Node>::first)) return;
@@ -226,7 +227,7 @@ void WholeElements::PutIntoLink(const ITagTree::Node& picture) {
 
 ITagTree::Node WholeElements::TagInto(ContentTagger& tagger, const ITagTree::Node& element, const Objects& group,
                                       ITagTree::Node anchor) {
-  // What takes only a part of something in another language is still spoken in that.
+  // Words that are taken out of a text in another language are still spoken in that language.
   std::set<std::u16string> languages;
   if (!element->GetLastChild())
     for (const PageObjectLocation& object : group) languages.insert(FindLanguage(object, element));
