@@ -45,6 +45,9 @@ class DocumentLayout {
   Region Page(int index, PageText page) const;
 
  private:
+  /// Shows a developer what each step makes of a page.
+  friend class ReadingSteps;
+
   /// What a page has to do with its neighbours.
   struct Neighbours {
     /// The lists that the page before left open.
@@ -96,7 +99,7 @@ class DocumentLayout {
     void (DocumentLayout::*learn)(const std::vector<TextInWork>& pages);
     void (DocumentLayout::*apply)(TextInWork* text) const;
   };
-  static const Stage kStages[];
+  static const Stage kStages[5];
 
   void TakeMargins(TextInWork* text) const;
   void TakeFoot(TextInWork* text) const;

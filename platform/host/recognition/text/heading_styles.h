@@ -37,6 +37,8 @@ class HeadingStyles {
   bool IsLarge(const TextLook& look) const { return look.size >= kLarger * body_.size; }
 
  private:
+  friend class ReadingSteps;
+
   using Key = HeadingLook;
   struct Use {
     int headings = 0;  // blocks that could be one

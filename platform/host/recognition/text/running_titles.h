@@ -40,6 +40,8 @@ class RunningTitles {
   bool AreOne(const PageFrame& page, const std::vector<LayoutLine>& row) const;
 
  private:
+  friend class ReadingSteps;
+
   enum class Edge { kTop, kBottom };
   struct Place {
     int page;
