@@ -18,7 +18,7 @@ namespace {
 
 void TellOfRefusal(QPD_Document* document, const ContentItems& items) {
   std::set<int> pageIndexes;
-  for (const ContentItem& item : items) pageIndexes.insert(item->GetPageIndex(false));
+  for (const ContentItem& item : items) pageIndexes.insert(item->GetPageIndex());
   TellOfRefusedEdit(document, pageIndexes);
 }
 

@@ -41,7 +41,7 @@ void EditDictionary(QPD_Document* document, const ContentItem& item) {
   if (item->GetType() == lumarch::kContentContainer) {
     CDlgEditContainerDictionary(shown, item, viewOnly, AppGetMainFrame()).Run();
   } else if (item->GetType() == lumarch::kContentPage) {
-    QPD_Dictionary* page = PDFDocumentGetPage(document, item->GetPageIndex(false));
+    QPD_Dictionary* page = PDFDocumentGetPage(document, item->GetPageIndex());
     CDlgEditContentDictionary(shown, DictionaryKind::kPage, page, viewOnly, AppGetMainFrame()).Run();
   } else {
     QPD_Dictionary* catalog = PDFDocumentGetRoot(document);

@@ -35,13 +35,13 @@ void CollectOutsideGroups(lumarch::IPDF_DocContent& content, const ContentItem& 
 
 PageBoxes GetBoxes(const ContentItem& item) {
   PageBoxes boxes;
-  if (item->GetType() != lumarch::kContentDocument) item->CollectBBoxes(boxes[item->GetPageIndex(false)]);
+  if (item->GetType() != lumarch::kContentDocument) item->CollectBBoxes(boxes[item->GetPageIndex()]);
   return boxes;
 }
 
 void BringIntoView(QPD_Document* document, const ContentItem& item) {
   if (item->GetType() != lumarch::kContentPage) return ScrollToBoxes(document, GetBoxes(item));
-  DocViewGotoPage(DocumentGetCurrentView(FindShownDocument(document)), item->GetPageIndex(false));
+  DocViewGotoPage(DocumentGetCurrentView(FindShownDocument(document)), item->GetPageIndex());
 }
 
 bool HasHighlights(QPD_Document* document) { return !GetHighlights(FindShownDocument(document)).empty(); }

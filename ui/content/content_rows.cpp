@@ -16,8 +16,8 @@ bool HasRow(const ContentItem& item) { return item->GetType() != lumarch::kConte
 
 /// A page that was moved also tells where it came from.
 std::u16string FormatPageText(const ContentItem& page) {
-  const int index = page->GetPageIndex(false);
-  const int originalIndex = page->GetPageIndex(true);
+  const int index = page->GetPageIndex();
+  const int originalIndex = page->GetOriginalPageIndex();
   const std::u16string text = FormatWString(Translate(u"IDS_STR_PAGE").c_str(), index + 1);
   return index == originalIndex ? text : text + FormatWString(u"<%d>", originalIndex + 1);
 }

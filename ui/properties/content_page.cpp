@@ -167,7 +167,7 @@ bool CDlgPropertyContent::WriteProperty(uint32_t property, const std::u16string&
     for (const Item& container : Items(containers_)) {
       if (!GetDocument()) break;
       const bool isWritten = container->SetProperty(property, text);
-      if (!isWritten && container->GetProperty(property) != text) refusingPages.insert(container->GetPageIndex(false));
+      if (!isWritten && container->GetProperty(property) != text) refusingPages.insert(container->GetPageIndex());
       changed |= isWritten;
     }
     // The first property makes the dictionary.

@@ -51,8 +51,7 @@ FoundContent Locate(QPD_Document* document, const std::vector<lumarch::FindInfo>
 
 std::set<int> GetPageIndexes(const TreeNodes& contentItems) {
   std::set<int> pages;
-  for (const auto& item : contentItems)
-    pages.insert(static_cast<lumarch::IPDF_ContentItem&>(*item).GetPageIndex(false));
+  for (const auto& item : contentItems) pages.insert(static_cast<lumarch::IPDF_ContentItem&>(*item).GetPageIndex());
   return pages;
 }
 
