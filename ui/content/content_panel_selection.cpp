@@ -115,7 +115,7 @@ void CContentPanelView::ToggleHighlight() {
   showHighlight_ = !showHighlight_;
   Preferences(kContentPanelPreferences).Write(kShowHighlightKey, showHighlight_);
   if (showHighlight_) return HighlightSelection(SelectionCause::kCommand);
-  CGeneralUtils::ClearHighlights(false);
+  CGeneralUtils::ClearHighlights();
 }
 
 void CContentPanelView::FindSelection() {

@@ -78,7 +78,7 @@ void CDlg_ElementFinder::FindNext() {
   if (!document_) document_ = lumarch::DocumentReference(GetActivePdfDocument());
   if (!document_) return;
   searching_ = true;
-  CGeneralUtils::ClearHighlights(true);
+  CGeneralUtils::ClearHighlightsAndSearch();
   SetMatches({});
   lumarch::FindResult result = Search();
   result.matches.empty() ? ShowNotFound() : ShowResult(std::move(result));

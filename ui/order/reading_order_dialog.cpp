@@ -111,7 +111,7 @@ void CDlgReadingOrder::OnClick(const char16_t* button, std::function<void()> com
 void CDlgReadingOrder::ConnectDisplayControls() {
   for (const auto& box : kCheckBoxes) {
     OnClick(box.name, [this, &box] {
-      if (box.setting == &ReadingOrderSettings::bDisplayLikeEles) CGeneralUtils::ClearHighlights(false);
+      if (box.setting == &ReadingOrderSettings::bDisplayLikeEles) CGeneralUtils::ClearHighlights();
       GetTool().SetSetting(box.setting, Get<Button>(box.name).GetCheck() == 1);
     });
   }
@@ -203,7 +203,7 @@ void CDlgReadingOrder::OpenTableEditorForSelection() {
   const auto element = GetTool().FindSelectionElement();
   if (!element) return;
   QN_Page* page = DocumentGetPage(AppGetActiveDocument(), GetTool().GetSelectedItems().front().page);
-  CGeneralUtils::ClearHighlights(true);
+  CGeneralUtils::ClearHighlightsAndSearch();
   // The dialog hides when the table's tool takes over.
   theApp.GetTableEditorToolHandler()->EditTableOfElement(GetActivePdfDocument(), PageGetPDFPage(page), element,
                                                          AfterTableEditing::kReturnToReadingOrder);

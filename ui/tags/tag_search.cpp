@@ -85,7 +85,7 @@ bool HasSelectionToFind(const CTagPanelView& view) {
 void OnFindTagFromSelection(CTagPanelView& view) {
   view.ClearCut();
   if (SelectReferences(view)) return;
-  CGeneralUtils::ClearHighlights(true);
+  CGeneralUtils::ClearHighlightsAndSearch();
   ShowMessage({Translate(u"IDS_STR_FIND_TAG_EMPTY")});
 }
 
