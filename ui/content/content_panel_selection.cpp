@@ -25,7 +25,7 @@ void CollectObjectItems(const ContentItem& item, ContentItems& objects) {
   for (const ContentItem& child : GetChildItems(item)) CollectObjectItems(child, objects);
 }
 
-/// A page stands for what is on it, its annotations one by one.
+/// Collects what the item stands for. A page or a group stands for the items in it.
 void CollectOutsideGroups(lumarch::IPDF_DocContent& content, const ContentItem& item, ContentItems& found) {
   if (item->GetType() != lumarch::kContentPage && item->GetType() != lumarch::kContentGroup)
     return found.push_back(item);
@@ -91,7 +91,8 @@ bool CContentPanelView::ShowCheckResultContent(int pageIndex, QPD_ValidatorFeedb
 
 void CContentPanelView::OnSelectionChanged(SelectionCause cause) {
   const bool followsEdit = cause == SelectionCause::kRowsGone;
-  // Pages and sheet may be showing the selection of another panel, in which the edit was made.
+  // An edit in another panel leaves pages and property sheet alone, since they may be showing the selection of that
+  // panel.
   if (followsEdit && (!IsVisible() || GetDocument() != GetActivePdfDocument())) return;
   if (!followsEdit || (isContentHighlighted_ && HasHighlights(GetDocument()))) HighlightSelection(cause);
   NotifyContentPage(PropertySheetRequest::kUpdate);

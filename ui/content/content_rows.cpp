@@ -14,7 +14,7 @@ namespace {
 
 bool HasRow(const ContentItem& item) { return item->GetType() != lumarch::kContentMarkedObject; }
 
-/// A page that was moved also tells where it came from.
+/// The page's number, and for a page that was moved also its former one.
 std::u16string FormatPageText(const ContentItem& page) {
   const int index = page->GetPageIndex();
   const int originalIndex = page->GetOriginalPageIndex();
