@@ -28,11 +28,11 @@ namespace {
 struct FoundContent {
   std::vector<lumarch::PageObjectLocation> objects;
   std::vector<lumarch::ObjectOnPage> annotations;
-  /// Those of the objects.
+  /// The pages of the objects.
   std::set<int> pageIndexes;
 };
 
-/// Those of the matches that are still there.
+/// Finds the matches again, without those that are gone.
 FoundContent Locate(QPD_Document* document, const std::vector<lumarch::FindInfo>& matches) {
   FoundContent found;
   for (const lumarch::FindInfo& match : matches) {
@@ -168,7 +168,8 @@ void SelectionTagger::TagSelectedTreeItems() {
   const TagNodes nodes = view_.GetItemNodes(view_.GetRows().GetOutermost(tree.GetSelectedItems()));
   const TagNode element = view_.GetItemNode(tree.GetCurrentItem());
   if (!IsElement(element)) return;
-  // A tag that should take its own content, or that of one around it, would only lose what parts that.
+  // Does nothing when the tag would only get its own content, or that of a tag around it. This would only take away the
+  // tags in between.
   if (nodes.size() == 1 || std::ranges::find(nodes, element) == nodes.end()) return;
   const CTagPanelView::UpdateLock lock(view_);
   if (TagItems({nodes.begin(), nodes.end()}, {element, nullptr})) view_.SetDocumentChanged();

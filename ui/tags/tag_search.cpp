@@ -60,7 +60,7 @@ TagNodes FindReferences(CTagPanelView& view) {
   return references;
 }
 
-/// False when there is nothing to select.
+/// Selects the references. False when there is none.
 bool SelectReferences(CTagPanelView& view) {
   const WaitCursor wait;
   TreeItems found;
