@@ -15,7 +15,7 @@
 namespace host::terminal {
 namespace {
 
-/// Far beyond any page, and near enough for whole pixels.
+/// The greatest number that is read. It lies far beyond any page, and is near enough for whole pixels.
 constexpr float kLargestNumber = 1e6f;
 
 bool ChangesTheLine(char16_t unit) {
@@ -33,14 +33,14 @@ std::u16string Comparable(std::u16string_view label) {
 
 bool IsLetterOrDigit(char16_t unit) { return (unit >= u'a' && unit <= u'z') || (unit >= u'0' && unit <= u'9'); }
 
-/// How well a label is meant by words, both comparable.
+/// How well the words match a label. Both are written so that they can be compared.
 enum Fit { kNotAtAll, kByAPart, kByItsBeginning, kWhole };
 
 Fit Rate(const std::u16string& label, const std::u16string& words) {
   if (label == words) return kWhole;
   if (words.empty()) return kNotAtAll;
   if (label.starts_with(words)) return kByItsBeginning;
-  // Who says "OK" does not mean "Bookmarks".
+  // Words must begin where a word of the label does: "OK" does not mean "Bookmarks".
   for (size_t at = label.find(words); at != label.npos; at = label.find(words, at + 1))
     if (!IsLetterOrDigit(label[at - 1]) || !IsLetterOrDigit(label[at])) return kByAPart;
   return kNotAtAll;
