@@ -25,7 +25,7 @@ KeyPath MakeFolderKeyPath() {
 
 ByteStringHolder MakeKey(const char* key) { return ByteStringHolder(ByteStringNewFromText(key, -1)); }
 
-// The kinds of texts
+// The kinds of texts that the host tells apart.
 constexpr int kFileSystemName = 4;
 constexpr int kTextValue = 5;
 
@@ -35,7 +35,7 @@ std::u16string ReadText(QN_ActionDict* dictionary, const char* key) {
   return TextOf(text);
 }
 
-/// "D:\Reports" is "/D/Reports" on any system.
+/// Turns a Windows path into the form that is the same on any system: "D:\Reports" becomes "/D/Reports".
 std::u16string ToDeviceIndependent(const std::u16string& folder) {
   std::u16string path = u"/" + ReplaceAll(folder, u"\\", u"/");
   if (const size_t colon = path.find(u':'); colon != path.npos) path.erase(colon, 1);

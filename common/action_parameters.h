@@ -24,7 +24,7 @@ class ActionParameters {
 
   // The folder that the user chose for the step, a Windows path; empty for none.
   std::u16string GetChosenFolder() const;
-  /// Goes into the step at once.
+  /// Writes the folder into the step at once, without waiting for `Save`.
   void SaveChosenFolder(const std::u16string& folder);
 
  private:

@@ -25,7 +25,7 @@ bool IsUnrestrictedWithPermission(QN_Document* document) {
   return DocumentHasPermission(document, kPermissionModify) && DocumentGetRestrictionState(document) == kUnrestricted;
 }
 
-/// Such a document is encrypted for certain people, who may not pass its content on.
+/// True for a document that is encrypted for certain people, who may not pass its content on.
 bool IsEncryptedForCertificates(QN_Document* document) {
   QPD_Dictionary* encryption = PDFDictionaryGetDict(ParserGetTrailer(DocumentGetParser(document)), "Encrypt");
   return HostBytes(PDFDictionaryGetString, encryption, "Filter") == "Adobe.PubSec";

@@ -10,22 +10,23 @@ QN_Document* FindShownDocument(QPD_Document* document);
 /// Null without an active document.
 QPD_Document* GetActivePdfDocument();
 
-/// What `DocumentGetRestrictionState` answers.
+/// The answers of `DocumentGetRestrictionState`.
 enum RestrictionState : int {
   kUnrestricted = 0,
-  /// Not even the structure may be read.
+  /// Nothing may be read, not even the structure.
   kRestrictedFromReading = 1,
   kRestrictedFromEditing = 2,
 };
 
-/// The active document may be checked: a protection that forbids all else is what the check has to tell about.
+/// True when the active document may be checked. A protection that forbids all else does not matter: the check has to
+/// tell about it.
 bool IsActiveDocumentCheckable();
-/// The structure of the active document may be read.
+/// True when the structure of the active document may be read.
 bool IsActiveDocumentReadable();
-/// The active document may be changed.
+/// True when the active document may be changed.
 bool IsActiveDocumentEditable();
-/// The active document may be exported: neither its restrictions, its encryption, its rights management nor a
-/// sensitivity label forbid it.
+/// True when neither the restrictions, the encryption, the rights management nor a sensitivity label of the active
+/// document forbid to export it.
 bool IsExportAllowed();
 /// True when the document carries a sensitivity label.
 bool CheckSensitivityLabel(QN_Document* document);
@@ -35,9 +36,9 @@ bool RefreshPageContent(QN_Document* document, int pageIndex);
 
 namespace CGeneralUtils {
 
-/// The plug-in may change the document, which is not locked for the moment either.
+/// True when the plug-in may change the document, and it is not locked for the moment either.
 bool CanEditDocument(QN_Document* document);
-/// The same. A document that the editor does not show is free.
+/// Does the same for a PDF document. True for one that the editor does not show.
 bool CanEditPdfDocument(QPD_Document* document);
 
 }  // namespace CGeneralUtils

@@ -6,23 +6,23 @@
 
 namespace accessibility_plugin {
 
-/// A name stands for the value at its place.
+/// Names with their values: each name stands for the value at the same index.
 struct NamedValues {
   static NamedValues GetTagTypes();
   static NamedValues GetLanguages();
 
-  /// The text as it is when it is no name.
+  /// The value that the text names, or the text itself when it is no name.
   std::u16string GetValue(const std::u16string& text) const;
-  /// -1 for a value without a name.
+  /// The index of the value; -1 when it has no name.
   int FindValue(const std::u16string& value) const;
 
   std::vector<std::u16string> names;
   std::vector<std::u16string> values;
-  /// So do codes of languages.
+  /// Ignore case when comparing, as language codes do.
   bool ignoresCase = false;
 
  private:
-  /// The index in the texts that have both names and values; -1 when it is not there.
+  /// The index of the text. -1 when it is missing, or when there is no name or no value at that index.
   int Find(const std::vector<std::u16string>& texts, const std::u16string& text) const;
 };
 

@@ -17,12 +17,13 @@ class NewFiles {
   NewFiles(const NewFiles&) = delete;
   NewFiles& operator=(const NewFiles&) = delete;
 
-  /// An empty file for the path, open until the next one; null when it cannot be written, and for one that nothing may
-  /// be written over (`open_files.h`).
+  /// Opens an empty file for the path, until the next call. Null when it cannot be written, and for a path that nothing
+  /// may be written to (`open_files.h`).
   QS_FileAccess* Open(const std::u16string& path);
-  /// For some of the files. One that was missing goes again if it stays empty. False when it cannot be made.
+  /// Makes a folder for some of the files. One that was missing goes again if it stays empty. False when it cannot be
+  /// made.
   bool MakeFolder(const std::u16string& path);
-  /// False when one could not take its place; those behind it don't either.
+  /// Puts all files in their places. False when one of them could not take its place; the later ones don't either.
   bool Commit();
 
  private:

@@ -12,7 +12,7 @@ namespace accessibility_plugin {
 
 namespace {
 
-/// Closed at once.
+/// Opens a file for the length of a scope.
 class OpenedFile {
  public:
   OpenedFile(const std::u16string& path, DWORD access, DWORD share)
@@ -32,7 +32,7 @@ class OpenedFile {
 
 using Identity = std::tuple<DWORD, DWORD, DWORD>;
 
-/// Nothing for a file that is not there.
+/// What the system knows the file by; nothing when there is no such file.
 std::optional<Identity> Identify(const std::u16string& path) {
   BY_HANDLE_FILE_INFORMATION found;
   const OpenedFile file(path, 0, FILE_SHARE_READ | FILE_SHARE_WRITE);

@@ -32,7 +32,7 @@ std::u16string FormatNumber(QPD_Object* number) {
   return text;
 }
 
-/// A null is a value like any other here, while the host takes it for nothing.
+/// Follows a reference. A PDF null is a value like any other here, while the host takes it for nothing.
 QPD_Object* Follow(QPD_Object* value) {
   return value && PDFObjectGetType(value) == kPDFReference ? PDFObjectGetDirect(value) : value;
 }

@@ -15,7 +15,7 @@ std::u16string MakeTemporaryFile() {
 PrivateFile::PrivateFile(const char16_t* extension) {
   const std::u16string path = MakeTemporaryFile();
   if (path.empty()) return;
-  // Renamed without replacing, so that it cannot be a file that somebody else has put there.
+  // Renames the file without replacing another one, which somebody else may have put there.
   const std::u16string name = path + extension;
   if (MoveFileExW(path.c_str(), name.c_str(), 0)) {
     path_ = name;

@@ -5,13 +5,13 @@
 
 namespace accessibility_plugin {
 
-/// The path of a new, empty one, which the caller deletes; empty when none could be made.
+/// Makes a new, empty file, which the caller deletes. Returns its path; empty when none could be made.
 std::u16string MakeTemporaryFile();
 
 /// A file that only the plug-in uses, gone with this object.
 class PrivateFile {
  public:
-  /// `extension` with its dot. The path is empty when no file could be made.
+  /// Makes the file. `extension` begins with its dot. The path is empty when no file could be made.
   explicit PrivateFile(const char16_t* extension);
   ~PrivateFile();
   PrivateFile(const PrivateFile&) = delete;

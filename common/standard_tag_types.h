@@ -6,7 +6,7 @@
 
 namespace accessibility_plugin::CGeneralUtils {
 
-/// 37 types, "Art" to "TR". The translation "IDS_STR_TAG_TYPE" names them in the same order.
+/// The 37 types from "Art" to "TR". The translation "IDS_STR_TAG_TYPE" names them in the same order.
 const std::vector<std::u16string>& GetStandardTagTypes();
 
 }  // namespace accessibility_plugin::CGeneralUtils

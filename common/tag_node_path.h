@@ -18,10 +18,10 @@ namespace accessibility_plugin {
 /// The key of the node; empty for null, for the root, and for a node that was taken out of its tree.
 std::string GetTreeItemPath(const std::shared_ptr<lumarch::ITagTreeNode>& node);
 
-/// Null when the view does not show the node (yet), and for the root.
+/// The node's item. Null when the view does not show the node yet, and for the root.
 Kivra::TreeItem FindViewItemOfNode(const Kivra::TreeView& view, const std::shared_ptr<lumarch::ITagTreeNode>& node);
 
-/// The root for an empty path; empty when the path leads nowhere.
+/// The node at the path, which is the root for an empty path. Empty when the path leads nowhere.
 std::shared_ptr<lumarch::ITagTreeNode> FindTagNodeByPath(lumarch::ITagTree& tree, const std::vector<int>& path);
 
 }  // namespace accessibility_plugin

@@ -29,7 +29,7 @@ class PageTexts {
 
   const std::vector<PageObjectLocation>& All() const { return locations_; }
 
-  /// Null for an object that is not there.
+  /// The place of the object; null when it is not on the page.
   const PageObjectLocation* Find(QPD_PageObject* object) const {
     const auto found = indices_.find(object);
     return found == indices_.end() ? nullptr : &locations_[found->second];

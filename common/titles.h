@@ -7,10 +7,10 @@
 
 namespace accessibility_plugin::CGeneralUtils {
 
-/// The file name; "Untitled" in the user's language for a document without one, and for null.
+/// The document's file name. "Untitled" in the user's language for a document without one, and for null.
 std::u16string GetDocumentTitle(QN_Document* document);
 
-/// For the captions of messages.
+/// The editor's name, for the captions of messages.
 std::u16string GetApplicationTitle();
 
 }  // namespace accessibility_plugin::CGeneralUtils

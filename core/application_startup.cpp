@@ -110,13 +110,13 @@ void CAccessibilityApp::ConnectEngine() {
   tagEventHandler_ = std::make_shared<CTagEventHandler>();
   lumarch::GetTagEventHandlerMgr().AddHandler(tagEventHandler_);
   lumarch::GetTagEventHandlerMgr().AddHandler(GetExtensionsTagHandler());
-  onHighlightsCleared = [this] {
+  clearFinderSearch = [this] {
     if (const auto finder = GetElementFinder()) finder->ClearSearch();
   };
 }
 
 void CAccessibilityApp::DisconnectEngine() {
-  onHighlightsCleared = nullptr;
+  clearFinderSearch = nullptr;
   lumarch::GetTagEventHandlerMgr().RemoveHandler(std::exchange(tagEventHandler_, nullptr));
   lumarch::GetTagEventHandlerMgr().RemoveHandler(GetExtensionsTagHandler());
   lumarch::GetContentMgr().SetEventHandler(nullptr);

@@ -60,7 +60,7 @@ void OnDocDrawView(QN_DocView* view, HDC deviceContext) {
   if (const auto finder = theApp.GetElementFinder()) finder->DrawHighlight(view, deviceContext);
 }
 
-void OnPlacesChanged() { CGeneralUtils::ClearHighlights(true); }
+void OnPlacesChanged() { CGeneralUtils::ClearHighlightsAndSearch(); }
 
 int OnContentReplaced() {
   OnPlacesChanged();
@@ -85,7 +85,7 @@ bool KeepsHighlights(QN_PageView* pageView) {
 
 int OnPageViewChanged(QN_PageView* pageView) {
   if (const auto finder = theApp.GetElementFinder()) finder->OnPageViewChanged();
-  if (!KeepsHighlights(pageView)) CGeneralUtils::ClearHighlights(false);
+  if (!KeepsHighlights(pageView)) CGeneralUtils::ClearHighlights();
   theApp.RefreshPropertySheet();
   return 0;
 }
@@ -99,7 +99,7 @@ void OnDocViewActivated(QN_Document* document) {
 }
 
 void OnDocViewDeactivated(QN_Document* document) {
-  CGeneralUtils::ClearHighlights(false);
+  CGeneralUtils::ClearHighlights();
   if (const auto finder = theApp.GetElementFinder()) finder->ClearResultOf(document);
   theApp.GetReadingOrderTool()->ClearSelection();
   theApp.GetAreaTool()->ClearAreas();

@@ -85,7 +85,7 @@ void OnPagesDeleted(QN_Document* document, QS_WordArray* indexes) {
 }
 
 void OnPageReplaced(QN_Document* document, uint32_t, void*, QS_WordArray* indexes) {
-  CGeneralUtils::ClearHighlights(false);
+  CGeneralUtils::ClearHighlights();
   const DocumentModels models(document);
   RefreshDocumentTagTree(document);
   const std::vector<int> replaced = ToVector(indexes);
@@ -101,7 +101,7 @@ void OnPageMoved(QN_Document* document, uint32_t from, uint32_t to) {
   LeaveTableEditor(document);
   const DocumentModels models(document);
   if (models.content) models.content->SwapPageItems(static_cast<int>(from), static_cast<int>(to));
-  CGeneralUtils::ClearHighlights(true);
+  CGeneralUtils::ClearHighlightsAndSearch();
   NoteOrderOfDocumentChanged(document);
 }
 
@@ -112,7 +112,7 @@ void OnPagesSwapped(QN_Document* document, QS_DWordArray* from, QS_DWordArray* t
   for (int i = 0; models.content && i < count; ++i) {
     models.content->SwapPageItems(static_cast<int>(DWordArrayGetAt(from, i)), static_cast<int>(DWordArrayGetAt(to, i)));
   }
-  CGeneralUtils::ClearHighlights(true);
+  CGeneralUtils::ClearHighlightsAndSearch();
   NoteOrderOfDocumentChanged(document);
 }
 
@@ -125,7 +125,7 @@ void OnPagesMovedTo(QN_Document* document, uint32_t destination, QS_WordArray* i
     std::ranges::sort(pages);
     models.content->MoveItemToIndex(destination, pages);
   }
-  CGeneralUtils::ClearHighlights(true);
+  CGeneralUtils::ClearHighlightsAndSearch();
   NoteOrderOfDocumentChanged(document);
 }
 

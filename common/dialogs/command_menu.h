@@ -23,7 +23,7 @@ class MenuEntries {
   using Command = std::function<void()>;
 
   void Add(const char16_t* key, Command command, bool isEnabled = true);
-  /// For a text that is translated already.
+  /// Adds an entry whose text is translated already.
   void AddText(const std::u16string& text, Command command, bool isEnabled = true);
   void AddCheck(const char16_t* key, bool isChecked, Command command, bool isEnabled = true);
   void AddSeparator() { menu_->AddSeparator(); }
@@ -44,9 +44,9 @@ class CommandMenu : public MenuEntries {
  public:
   explicit CommandMenu(QPD_Document* document) : MenuEntries(&menu_, lumarch::DocumentReference(document)) {}
 
-  /// At the pointer.
+  /// Shows the menu at the pointer.
   void Show(HWND owner);
-  /// At a point of the screen.
+  /// Shows the menu at a point of the screen.
   void ShowAt(HWND owner, int x, int y);
 
  private:

@@ -14,7 +14,7 @@ namespace accessibility_plugin {
 
 namespace {
 
-/// The message takes the number of the first page that is such a one. False when none is.
+/// Shows the message with the number of the first page for which `isSuch` is true. False when there is no such page.
 template <typename IsSuch>
 bool TellOfFirst(QPD_Document* document, const std::set<int>& pageIndexes, const char16_t* message, IsSuch isSuch) {
   const auto first = std::ranges::find_if(pageIndexes, [&](int index) {

@@ -7,11 +7,11 @@
 
 namespace accessibility_plugin {
 
-/// After an edit of these pages was refused: names the first one that cannot be read whole, and is therefore never
-/// rewritten. Says nothing when all are sound. The document may close meanwhile.
+/// Names the first of the pages that cannot be read whole, and is therefore never rewritten. Call it when an edit of
+/// these pages was refused. Says nothing when all are sound. The document may close meanwhile.
 void TellOfDamagedPage(QPD_Document* document, const std::set<int>& pageIndexes);
-/// The same for edits that are refused, too, in a tagged form that is painted more than once: names the first page with
-/// such a form.
+/// Like `TellOfDamagedPage`, for edits that are also refused in a tagged form which is painted more than once. When no
+/// page is damaged, it names the first one with such a form.
 void TellOfRefusedEdit(QPD_Document* document, const std::set<int>& pageIndexes);
 
 }  // namespace accessibility_plugin

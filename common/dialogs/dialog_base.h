@@ -21,13 +21,13 @@ class CDialogBase : public Kivra::Dialog {
 
   /// Tells the user something, or asks. Answers a `MessageAnswer`, 0 when the active document has closed meanwhile.
   int ShowMessage(const std::u16string& text, MessageButtons buttons = kButtonOk, MessageIcon icon = kIconNotice);
-  /// Asks for a path, see `Kivra::FileDialog`; for one to save to until it can be written. Empty when the user
-  /// cancelled, and when the active document has closed meanwhile.
+  /// Asks for a path, see `Kivra::FileDialog`. A path to save to is asked for again until it can be written. Empty when
+  /// the user cancelled, and when the active document has closed meanwhile.
   std::u16string AskForFile(Kivra::FileDialogType type, const std::u16string& name, const std::u16string& filter);
-  /// The editor cannot do what the user wants.
+  /// Tells the user that the editor cannot do what he wants.
   void ShowFailure();
 
-  /// The control of that name. For one that a damaged layout lacks, a control that nobody sees.
+  /// The control of that name. When a damaged layout lacks it, a control that nobody sees.
   template <class Control>
   Control& Get(const char16_t* name) {
     if (const auto control = GetElement<Control>(name)) return *control;
@@ -36,7 +36,8 @@ class CDialogBase : public Kivra::Dialog {
     return static_cast<Control&>(*control);
   }
 
-  /// This object, for whoever must outlive its owner's letting go. Empty unless it has shared owners.
+  /// Returns this object as a shared owner, for code during which its other owners may let go of it. Empty unless it
+  /// has shared owners.
   template <class Derived>
   std::shared_ptr<Derived> Hold() {
     return std::static_pointer_cast<Derived>(weak_from_this().lock());

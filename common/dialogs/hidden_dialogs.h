@@ -9,10 +9,10 @@
 
 namespace accessibility_plugin {
 
-/// Hides those that are visible for a scope. They stay hidden when the document closes meanwhile.
+/// Hides the visible ones of the dialogs for a scope. They stay hidden when the document closes meanwhile.
 class HiddenDialogs {
  public:
-  /// Some may be empty.
+  /// The list may hold null pointers.
   HiddenDialogs(std::vector<std::shared_ptr<Kivra::Dialog>> dialogs, QPD_Document* document);
   ~HiddenDialogs();
   HiddenDialogs(const HiddenDialogs&) = delete;

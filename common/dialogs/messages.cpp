@@ -9,7 +9,7 @@ namespace {
 
 bool isNobodyThere = false;
 
-/// False while the user is there to be asked.
+/// Hands the text to the host's service. False while the user is there to be asked.
 bool GiveToService(const std::u16string& text, Message::Part part) {
   const HostHolder<AppExtDestroyMessageDialog> service(AppExtNewMessageDialog());
   if (!service || !AppExtShowMessageDialog(service)) return false;

@@ -25,9 +25,9 @@ class CModalDialog : public CDialogBase {
   bool Run();
 
  protected:
-  /// The controls are there; nothing is shown yet.
+  /// Fills the controls. They are there, but nothing is shown yet.
   virtual void Fill() {}
-  /// OK was pressed. False keeps the dialog open, after it has told the user why.
+  /// Reads the controls when OK was pressed. False keeps the dialog open, after it has told the user why.
   virtual bool Accept() { return true; }
 
   /// For `Accept`: tells the user the text of that translation key, and answers false.

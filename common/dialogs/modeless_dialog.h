@@ -27,13 +27,13 @@ class CModelessDialog : public CDialogBase {
   bool HasWindow() const { return GetHandle() != nullptr; }
 
  protected:
-  /// The controls are there; nothing is shown yet.
+  /// Fills the controls. They are there, but nothing is shown yet.
   virtual void Fill() {}
-  /// The user presses Escape, the cross of the title bar or the layout's cancel button.
+  /// Called when the user presses Escape, the cross of the title bar or the layout's cancel button.
   virtual void OnDismissed() { Close(); }
-  /// The window is still there.
+  /// Called while the window is still there.
   virtual void OnClosing() {}
-  /// The controls have their new colours already.
+  /// Called when the controls have their new colours already.
   virtual void OnThemeChanged(bool /*dark*/) {}
 
  private:

@@ -10,7 +10,8 @@ namespace accessibility_plugin::CGeneralUtils {
 
 namespace {
 
-/// Whether the part in front of the point is that short and lies within the bounds. No digits are a 0.
+/// True when the part in front of the point has at most `maximumLength` characters and lies within the bounds. Without
+/// digits it counts as 0.
 bool IsIntegerPartWithin(std::u16string_view text, size_t maximumLength, int64_t minimum, int64_t maximum) {
   const std::string integer = WideToUtf8(text.substr(0, text.find(u'.')));
   if (integer.size() > maximumLength) return false;
@@ -37,7 +38,7 @@ bool IsNumberText(std::u16string_view text) {
 bool IsIntInRange(std::u16string_view text) { return IsIntegerPartWithin(text, 5, INT16_MIN, INT16_MAX); }
 
 bool IsFloatInRange(std::u16string_view text) {
-  // Both ends count, though the upper one is no 32-bit integer any more.
+  // Both bounds are allowed, though the upper one is no 32-bit integer any more.
   return IsIntegerPartWithin(text, 10, INT32_MIN, int64_t{INT32_MAX} + 1);
 }
 

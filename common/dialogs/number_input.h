@@ -5,11 +5,11 @@
 
 namespace accessibility_plugin::CGeneralUtils {
 
-/// A sign, digits and one point, all but a digit optional.
+/// True for a sign, digits and one point. All of them may be missing but one digit.
 bool IsNumberText(std::u16string_view text);
 
-// For numbers with a sign and a point, as IsNumberText accepts them. Only the part in front of the point counts, and it
-// may have five or ten characters, the sign included: -12345 is refused.
+// True when the number fits the range. The text is one that IsNumberText accepts. Only the part in front of the point
+// counts, and it may have five or ten characters, the sign included: -12345 is refused.
 bool IsIntInRange(std::u16string_view text);
 bool IsFloatInRange(std::u16string_view text);
 

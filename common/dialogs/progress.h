@@ -13,9 +13,9 @@ namespace accessibility_plugin {
 /// How progress moves the bar of one command, which owns both and keeps them until the service has ended.
 struct ProgressBinding {
   QN_ProgressBar* bar = nullptr;
-  /// The position that progress 0 stands for ...
+  /// The position that progress 0 stands for.
   int base = 0;
-  /// ... and the highest one that is set.
+  /// The highest position that is set.
   int limit = 0;
   /// Positions for one unit of progress.
   float factor = 1;

@@ -28,7 +28,7 @@ class ProgressBar {
 
   /// False once the user has cancelled or closed the document.
   bool GoesOn() const { return document_ && !ProgressBarIsCancelled(bar_); }
-  /// Shows with the next drawing.
+  /// Sets the text that shows with the next drawing.
   void SetText(const std::u16string& text) { ProgressBarSetText(bar_, text.c_str()); }
   // Draw the bar anew and answer `GoesOn`.
   bool Update();
@@ -40,7 +40,7 @@ class ProgressBar {
   }
 
  private:
-  // Before the bar: the document may close while that comes up.
+  // Declared before the bar, since the document may close while the bar comes up.
   lumarch::DocumentReference document_;
   HostHolder<ProgressBarDestroy> bar_;
 };

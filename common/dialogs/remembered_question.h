@@ -6,24 +6,24 @@
 namespace accessibility_plugin {
 
 struct RememberedQuestion {
-  /// What the preference says when it is true.
+  /// Whether "true" in the preference means that the user is asked, or that he is asked no more.
   enum Meaning { kAsks, kAsksNoMore };
-  /// When the check box is written into the preference.
+  /// Whether the check box is stored only when the user agrees, or with any answer.
   enum Stored { kWithConsent, kAlways };
 
   Message message;
   /// Translation key of the check box.
   const char16_t* checkBox;
-  // The preference
+  // The preference that stores the check box.
   const char16_t* section;
   const char16_t* key;
   Meaning meaning;
   Stored stored;
-  /// What counts while nobody is there to be asked.
+  /// The answer that counts while nobody is there to be asked.
   bool consentsUnattended = false;
 };
 
-/// True for OK and Yes, and when the user wants to be asked no more. The document may close meanwhile.
+/// Asks the user. True for OK and Yes, and when the user wants to be asked no more. The document may close meanwhile.
 bool Confirm(const RememberedQuestion& question);
 
 }  // namespace accessibility_plugin

@@ -5,7 +5,7 @@
 
 namespace accessibility_plugin {
 
-/// Shown for a scope.
+/// Shows the wait cursor for a scope.
 class WaitCursor {
  public:
   WaitCursor() : former_(SetCursor(LoadCursorW(nullptr, IDC_WAIT))) {}

@@ -22,7 +22,8 @@ class SelectedObject {
   HGDIOBJ former_;
 };
 
-/// Deletes its object. Make it before selecting the object, so that it is deleted after that.
+/// Deletes a GDI object at the end of a scope. Make it before the `SelectedObject` that selects the object: it is then
+/// deleted after that one has put the former object back.
 class OwnedObject {
  public:
   explicit OwnedObject(HGDIOBJ object) : object_(object) {}

@@ -17,7 +17,7 @@
 namespace accessibility_plugin {
 
 HighlightColors highlightColors;
-std::function<void()> onHighlightsCleared;
+std::function<void()> clearFinderSearch;
 
 using lumarch::DocumentRecord;
 
@@ -28,13 +28,13 @@ PageHighlights* FindHighlights(QN_Document* document) {
   return document ? lumarch::FindDocumentPart<PageHighlights>(DocumentGetPDFDocument(document)) : nullptr;
 }
 
-// Room for the outline, which lies outside the rectangle.
+// The margin that is painted anew around a rectangle: its outline lies outside of it.
 constexpr float kOutlineMargin = 6;
 
 constexpr float kSpaceAbove = 20;
 constexpr float kSpaceBelow = 50;
 
-/// Of equally high ones the last.
+/// The rectangle whose upper edge is highest; the last one of equally high ones.
 const FloatRect& Topmost(const std::vector<FloatRect>& rects) {
   return *std::max_element(rects.rbegin(), rects.rend(),
                            [](const FloatRect& a, const FloatRect& b) { return a.top < b.top; });
@@ -48,7 +48,7 @@ void RedrawRects(QN_PageView* pageView, const std::vector<FloatRect>& rects) {
   PageViewInvalidateRegion(pageView, region);
 }
 
-/// What the page shows of the rectangle, or the place on its edge next to it.
+/// The part of the rectangle that lies on the page. For one beside the page, the place on the page's edge next to it.
 FloatRect KeepOnPage(const FloatRect& rect, QPD_Page* page) {
   const FloatRect box = PDFPageGetBox(page);
   return {std::clamp(rect.left, box.left, box.right), std::clamp(rect.bottom, box.bottom, box.top),
@@ -97,16 +97,21 @@ HighlightResult RemoveHighlightRect(int pageIndex, const FloatRect& rect, bool r
   return kHighlightDone;
 }
 
-void ClearHighlights(bool everywhere) {
+bool ClearHighlights() {
   QN_Document* document = AppGetActiveDocument();
   const PageHighlights* highlights = FindHighlights(document);
-  if (!highlights || !DocumentGetCurrentView(document)) return;
+  if (!highlights || !DocumentGetCurrentView(document)) return false;
   for (const auto& [pageIndex, rects] : *highlights) {
     if (QN_PageView* pageView = FindPageView(document, pageIndex)) RedrawRects(pageView, rects);
   }
   DocumentRecord::Of(DocumentGetPDFDocument(document)).RemovePart<PageHighlights>();
-  if (!everywhere) return;
-  if (onHighlightsCleared) onHighlightsCleared();
+  return true;
+}
+
+void ClearHighlightsAndSearch() {
+  QN_Document* document = AppGetActiveDocument();
+  if (!ClearHighlights()) return;
+  if (clearFinderSearch) clearFinderSearch();
   InvalidateDocumentViews(document);
 }
 
@@ -114,7 +119,7 @@ HighlightResult ReshowHighlights(bool show, uint32_t outlineColor) {
   QN_Document* document = AppGetActiveDocument();
   const PageHighlights* highlights = FindHighlights(document);
   if (!highlights) return kHighlightNoPage;
-  // Scrolling may change what is highlighted.
+  // Works on a copy, since scrolling may change what is highlighted.
   const PageHighlights pages = *highlights;
   for (const auto& [pageIndex, rects] : pages) {
     if (rects.empty() || !DocumentGetPage(document, pageIndex)) continue;
@@ -126,7 +131,7 @@ HighlightResult ReshowHighlights(bool show, uint32_t outlineColor) {
 
 bool HighlightArea(int pageIndex, const FloatRect& rect) {
   if (pageIndex < 0 || FloatRectIsEmpty(rect)) return false;
-  ClearHighlights(true);
+  ClearHighlightsAndSearch();
   HighlightItems(pageIndex, {rect}, true, ColorUtilArgb(150, 155, 197, 206), 0, true);
   return true;
 }

@@ -18,18 +18,18 @@ struct PageHighlights : std::map<int, std::vector<FloatRect>> {};
 /// Empty when nothing is highlighted in the document.
 const PageHighlights& GetHighlights(QN_Document* document);
 
-/// Those of all highlights at once; 0 stands for none.
+/// The colours of all highlights at once; 0 stands for none.
 struct HighlightColors {
   uint32_t fill = 0;
   uint32_t outline = 0;
 };
 extern HighlightColors highlightColors;
 
-/// That of content which was selected in a panel or found.
+/// The outline of content that was selected in a panel or found.
 uint32_t GetContentOutlineColor();
 
-/// Called when highlights are cleared everywhere: whoever shows what they stand for drops that too.
-extern std::function<void()> onHighlightsCleared;
+/// Ends the search of the element finder. The application sets it, and `ClearHighlightsAndSearch` calls it.
+extern std::function<void()> clearFinderSearch;
 
 enum HighlightResult : int {
   kHighlightDone = 0,
@@ -46,8 +46,12 @@ HighlightResult HighlightItems(int pageIndex, const std::vector<FloatRect>& rect
 /// Takes out one rectangle that equals the given one.
 HighlightResult RemoveHighlightRect(int pageIndex, const FloatRect& rect, bool redraw);
 
-/// Takes out all rectangles. With `everywhere` `onHighlightsCleared` hears of it and all views are painted anew.
-void ClearHighlights(bool everywhere);
+/// Takes out all rectangles. False when there are none.
+bool ClearHighlights();
+
+/// Takes out all rectangles, ends the search that may have found them, and paints all views of the document anew. Does
+/// nothing when nothing is highlighted.
+void ClearHighlightsAndSearch();
 
 /// Outlines what is highlighted in another colour; with `show` brings it into view.
 HighlightResult ReshowHighlights(bool show, uint32_t outlineColor);
@@ -55,7 +59,7 @@ HighlightResult ReshowHighlights(bool show, uint32_t outlineColor);
 /// Highlights this rectangle alone, in the colour for search results. False for an empty one.
 bool HighlightArea(int pageIndex, const FloatRect& rect);
 
-/// Paints the page again, after scrolling to the rectangle when that is wanted and needed.
+/// Paints the page again. With `scroll` it scrolls to the rectangle first, unless that is in view.
 void ShowHighlightInView(int pageIndex, const FloatRect& rect, bool scroll);
 
 /// The page point that must come to the upper left of the view to show the rectangle; (0, 0) when nothing needs to

@@ -10,7 +10,7 @@ namespace {
 constexpr uint8_t kFilmAlpha = 42;
 
 void DrawOutline(Gdiplus::GpGraphics* graphics, Gdiplus::GpPen* pen, const RECT& rect, int penWidth) {
-  // Half a pen outside of the rectangle, and long enough that the corners are closed.
+  // Moves the rectangle out by half a pen, so that the lines lie around it and their corners are closed.
   const int half = penWidth / 2;
   const int left = rect.left - half, top = rect.top - half, right = rect.right + half, bottom = rect.bottom + half;
   GdipDrawLineI(graphics, pen, left - half, top, right + half, top);

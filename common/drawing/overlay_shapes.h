@@ -11,16 +11,16 @@ namespace accessibility_plugin {
 /// there is nothing to draw.
 bool DrawTranslucentRect(HDC deviceContext, const std::vector<RECT>& rects, COLORREF fillColor, COLORREF frameColor);
 
-/// One pixel wide, in a Windows RGB colour.
+/// Draws a frame that is one pixel wide, in a Windows RGB colour.
 void DrawRectFrame(HDC deviceContext, const RECT& rect, COLORREF color);
 
 enum class OutlineMode {
-  /// Lines of the pen around each rectangle, outside of it.
+  /// Draws lines of the pen around each rectangle, outside of it.
   kOutline = 0,
   kFill = 1,
 };
 
-/// Colours are those of `ColorUtilArgb`. False when there is nothing to draw.
+/// Draws the rectangles as `mode` says, in colours of `ColorUtilArgb`. False when there is nothing to draw.
 bool DrawRectOutlines(HDC deviceContext, const std::vector<RECT>& rects, uint32_t fillColor, uint32_t penColor,
                       OutlineMode mode, int penWidth);
 

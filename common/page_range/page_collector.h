@@ -11,7 +11,7 @@ class PageCollector {
  public:
   explicit PageCollector(std::vector<int>& pages) : pages_(pages), known_(pages.begin(), pages.end()) {}
 
-  /// All pages from one to the other, upwards; nothing when `last` is lower.
+  /// Adds all pages from `first` to `last`; nothing when `last` is lower.
   void Add(int first, int last) {
     for (int page = first; page <= last; ++page) {
       if (known_.insert(page).second) pages_.push_back(page);

@@ -18,14 +18,14 @@ bool IsPage(const PageToken& token) { return token.kind == PageToken::kNumber ||
 bool IsComma(const PageToken& token) { return token.kind == PageToken::kComma; }
 bool IsDash(const PageToken& token) { return token.kind == PageToken::kDash; }
 
-/// For a single page both are the same.
+/// The first and the last page of a range, which are the same for a single page.
 struct Range {
   const PageToken* first;
   const PageToken* last;
 };
 
-/// Nothing when the tokens are no list of pages and ranges with commas between them; `at` is then the token where that
-/// shows.
+/// Reads pages and ranges with commas between them. Nothing when the tokens are something else; `at` is then the token
+/// where that shows.
 std::optional<std::vector<Range>> ReadRanges(const std::vector<PageToken>& tokens, size_t& at) {
   std::vector<Range> ranges;
   const auto take = [&](auto isWanted) { return at < tokens.size() && isWanted(tokens[at]) ? &tokens[at++] : nullptr; };

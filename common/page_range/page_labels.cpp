@@ -12,7 +12,8 @@ namespace {
 
 using MemoryHolder = HostHolder<HostUtilityFreeMemory>;
 
-/// Null when nobody provides it, and without a document.
+/// The function of the plug-in for document processing. Null when that plug-in does not provide it, and without a
+/// document.
 template <typename Signature>
 Signature* FindService(QPD_Document* document, TableEntry<Signature> entry) {
   return document && EnsureMorvelTable() ? FindSiblingEntry(siblingTables.morvel, entry) : nullptr;
@@ -40,7 +41,7 @@ std::vector<PageLabel> Match(QPD_Document* document, const std::u16string& typed
   return labels;
 }
 
-/// The letters between `first` and `last` in the other case.
+/// Changes the case of the letters between `first` and `last`.
 std::u16string SwitchCase(std::u16string text, char16_t first, char16_t last) {
   for (char16_t& c : text) {
     if (c >= first && c <= last) c ^= u'a' ^ u'A';

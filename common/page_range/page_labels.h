@@ -11,7 +11,7 @@ namespace accessibility_plugin {
 
 bool HasPageLabels(QPD_Document* document);
 
-/// Empty for a page without a label.
+/// The label of the page; empty when it has none.
 std::u16string GetPageLabel(QPD_Document* document, int pageIndex);
 
 /// The index of a page with that label; -1 when there is none.
@@ -22,12 +22,13 @@ int CountPagesWithLabel(QPD_Document* document, const std::u16string& label, Lab
 
 struct PageLabel {
   std::u16string text;
-  /// The label as a range text names it.
+  /// The label as it is written in a text of ranges.
   std::u16string insertion;
-  /// Counted from 1.
+  /// The page's number, counted from 1.
   int pageNumber;
 };
-/// The labels that fit what was typed so far, in capital or small letters when it fits none as it is.
+/// The labels that fit what was typed so far. When there are none, its letters are tried as capitals, and then as small
+/// letters.
 std::vector<PageLabel> FindPageLabels(QPD_Document* document, const std::u16string& typed);
 
 }  // namespace accessibility_plugin

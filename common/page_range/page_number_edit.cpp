@@ -20,7 +20,7 @@ namespace {
 
 constexpr const char16_t* kTexts = u"Brevant";
 
-/// Keys that move, erase and copy.
+/// True for keys that move, erase and copy.
 bool IsEditingKey(const Kivra::KeyEvent& event) {
   switch (event.key) {
     case Kivra::kKeyLeft:
@@ -39,7 +39,7 @@ bool IsEditingKey(const Kivra::KeyEvent& event) {
   }
 }
 
-/// 0 for a key that types nothing.
+/// The character that the key types; 0 when it types nothing.
 char16_t GetCharacter(const Kivra::KeyEvent& event) {
   const int keypadDigit = event.key - Kivra::kKeyPad0;
   if (keypadDigit >= 0 && keypadDigit <= 9) return static_cast<char16_t>(u'0' + keypadDigit);

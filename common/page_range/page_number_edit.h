@@ -25,14 +25,14 @@ struct LabelTextResult;
 ///   pages_.ShowPages({0});
 class PageNumberEdit {
  public:
-  /// For the active document, until `SetDocument` says otherwise.
+  /// Takes the bounds of the active document, until `SetDocument` names another one.
   PageNumberEdit();
   PageNumberEdit(const PageNumberEdit&) = delete;
   PageNumberEdit& operator=(const PageNumberEdit&) = delete;
 
   /// Makes the box editable and empties it. False for null.
   bool InitialEdit(std::shared_ptr<Kivra::ComboBox> comboBox);
-  /// Takes the bounds of the document, and its labels when it has any. Empties the field. Nothing for null.
+  /// Takes the bounds of the document, and its labels when it has any. Empties the field. Does nothing for null.
   void SetDocument(QPD_Document* document);
   void UseLabels(bool use) { usesLabels_ = use; }
 
@@ -41,10 +41,11 @@ class PageNumberEdit {
   /// The indices of the pages that the text names now, ascending. `showErrors`: tell the user what is wrong with it.
   std::vector<int> GetPageArray(bool showErrors);
 
-  /// True once after a text was taken back that names no pages: the user has not seen yet what stands there now.
+  /// True once when the field has replaced a text that names no pages: the user has not seen yet what stands there now.
   bool TakeRefusal() { return std::exchange(isTakenBack_, false); }
 
-  /// Mode 0 tells the user that no page is named, and answers true when he has confirmed. Nothing for other modes.
+  /// With mode 0 tells the user that no page is named, and returns true when he has confirmed. Does nothing with other
+  /// modes.
   static bool ShowPageError(int mode);
 
  private:
@@ -56,7 +57,7 @@ class PageNumberEdit {
   void OnEditingFinished(const std::u16string& text);
 
   void CorrectNumber(const std::u16string& before, const std::u16string& now);
-  /// Tells nobody. -1 is the end of the text.
+  /// Sets the text without a signal. The caret -1 is the end of the text.
   void SetText(const std::u16string& text, int caret);
   void KeepIfSound();
   void ShowInputTip();
@@ -70,10 +71,10 @@ class PageNumberEdit {
   QPD_Document* document_;
   PageBounds bounds_;
   bool usesLabels_ = false;
-  /// The text is about to change by a typed character. Such a number is corrected at once; what is pasted or half
-  /// erased waits until the user is done.
+  /// The user has typed a character, which is about to change the text. A typed number is corrected at once; what is
+  /// pasted or half erased waits until the user is done.
   bool isTyped_ = false;
-  /// The last sound text, to go back to.
+  /// The last sound text. The field returns to it when the user leaves an unsound one.
   std::u16string soundText_;
   bool isTakenBack_ = false;
 

@@ -14,7 +14,7 @@ using View = std::u16string_view;
 
 constexpr View kDelimiters = u",-";
 
-/// All pieces, empty ones too: there is one more than separators.
+/// Splits the text at each separator. Empty pieces are kept, so there is one more than there are separators.
 std::vector<View> Split(View text, char16_t separator) {
   std::vector<View> pieces;
   for (size_t end; (end = text.find(separator)) != text.npos; text.remove_prefix(end + 1)) {
@@ -26,7 +26,7 @@ std::vector<View> Split(View text, char16_t separator) {
 
 bool IsNumber(View text) { return !text.empty() && std::ranges::all_of(text, IsDigit); }
 
-/// 0 for what is no number.
+/// The value of a page number; 0 for a text that is no number.
 int ReadPageNumber(View text) {
   constexpr size_t kDigitsThatCount = 5;
   return IsNumber(text) ? ValueOfDigits(text.substr(0, kDigitsThatCount)) : 0;
@@ -48,7 +48,7 @@ bool IsSound(View piece) {
          ValueOfDigits(ends.front()) <= ValueOfDigits(ends.back());
 }
 
-/// What is no number stays as it is.
+/// Replaces a number outside the bounds by the nearest bound. A text that is no number stays as it is.
 std::u16string BringWithin(View number, const PageBounds& bounds) {
   if (!IsNumber(number)) return std::u16string(number);
   const int value = ValueOfDigits(number);
@@ -56,7 +56,7 @@ std::u16string BringWithin(View number, const PageBounds& bounds) {
   return nearest == value ? std::u16string(number) : FormatWString(u"%d", nearest);
 }
 
-/// Beginning and end of what lies between the delimiters around the caret.
+/// The beginning and the end of the piece around the caret, between two delimiters.
 std::pair<size_t, size_t> FindNumber(View text, size_t caret) {
   const size_t begin = caret == 0 ? 0 : text.find_last_of(kDelimiters, caret - 1) + 1;
   return {begin, std::min(text.find_first_of(kDelimiters, caret), text.size())};

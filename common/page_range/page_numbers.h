@@ -24,18 +24,18 @@ int ValueOfDigits(std::u16string_view digits);
 /// number only five digits count. Ranges end at `maximum`; a single page may lie behind it.
 void AddPagesFromText(std::u16string_view text, std::vector<int>& pages, int maximum = 99999);
 
-/// Whether the text is sound: numbers and rising ranges with a comma between them, and perhaps one behind the last. So
-/// is the empty text.
+/// True for a sound text: numbers and rising ranges with commas between them, and perhaps one at the end. The empty
+/// text is sound, too.
 bool ValidateNumberText(std::u16string_view text);
 
 /// The text with every number that lies outside the bounds replaced by the bound. When there is one, a comma at the end
 /// goes too.
 std::u16string BringNumbersWithin(std::u16string_view text, const PageBounds& bounds);
 
-/// The same for the number at the caret alone.
+/// Does the same for the number at the caret alone.
 std::u16string BringNumberWithin(std::u16string_view text, int caret, const PageBounds& bounds);
 
-/// Whether there is nothing but zeros between the caret and the beginning of the number that it stands in.
+/// True when only zeros stand between the caret and the beginning of its number.
 bool IsBehindLeadingZeros(std::u16string_view text, int caret);
 
 }  // namespace accessibility_plugin

@@ -12,7 +12,7 @@ struct PageToken {
   enum Kind { kNumber, kWord, kComma, kDash, kLabel, kInvalid };
 
   Kind kind;
-  /// Places in the whole text, `end` behind the token.
+  /// The place of the token in the whole text. `end` is the index behind its last character.
   int begin;
   int end;
   std::u16string text;
@@ -28,11 +28,11 @@ struct PageTokens {
   const PageToken* FindAt(int caret) const;
 };
 
-/// Blanks between the tokens do not matter. A text with absurdly many tokens is not taken apart at all.
+/// Splits the text. Blanks between the tokens do not matter. A text with absurdly many tokens gives none.
 PageTokens SplitPageText(std::u16string_view text);
 
 std::u16string QuotePageLabel(std::u16string_view label);
-/// Also for a label whose second quote is not typed yet, and for one without any.
+/// The label without its quotes and backslashes. The second quote may be missing, or both.
 std::u16string UnquotePageLabel(std::u16string_view text);
 
 }  // namespace accessibility_plugin

@@ -5,7 +5,7 @@
 
 namespace accessibility_plugin {
 
-/// Makes the plug-in's own resources those that its windows and cursors come from.
+/// Makes the windows and cursors of the plug-in come from its own resources.
 void UseOwnResources();
 
 namespace CGeneralUtils {
@@ -15,7 +15,7 @@ HCURSOR LoadCachedCursor(int key, int resourceId);
 
 }  // namespace CGeneralUtils
 
-/// By their resource ids.
+/// The cursors of the page tools, with their resource ids.
 enum ToolCursor : int { kFrameCursor = 101, kAddingCursor = 103, kRemovingCursor = 104, kOverBoxCursor = 21001 };
 
 inline HCURSOR LoadToolCursor(ToolCursor cursor) { return CGeneralUtils::LoadCachedCursor(cursor, cursor); }

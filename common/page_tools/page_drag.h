@@ -5,29 +5,29 @@
 
 namespace accessibility_plugin {
 
-/// Belongs to the page view on which it was begun, wherever the pointer goes. It has the places that its frame covered
-/// and covers painted anew by itself.
+/// The rectangle belongs to the page view on which it was begun, wherever the pointer goes. It has its own places
+/// painted anew.
 class PageDrag {
  public:
-  /// The anchor is the corner that stays, in device space.
+  /// Begins a drag. The anchor is the corner that stays, in device space.
   void Begin(QN_PageView* pageView, IntPoint anchor);
-  /// Does nothing without a drag.
+  /// Moves the free corner. Does nothing without a drag.
   void MoveTo(IntPoint point);
   void End();
 
-  /// Whether a drag is going on.
+  /// True while the user drags.
   explicit operator bool() const { return pageView_; }
-  /// Null without a drag.
+  /// The page view on which the drag was begun; null without a drag.
   QN_PageView* GetPageView() const { return pageView_; }
-  /// The pointer is not at the anchor.
+  /// True when the pointer is not at the anchor.
   bool HasMoved() const { return point_.x != anchor_.x || point_.y != anchor_.y; }
-  /// It is no further from there than the hand slips in a click.
+  /// True when the pointer is so near the anchor that the user meant a click.
   bool IsClick() const;
-  // What lies between the anchor and the pointer, normalised.
+  // The rectangle between the anchor and the pointer, normalised.
   IntRect GetDeviceRect() const;
   FloatRect GetPageRect() const;
 
-  /// A thin black frame, when the drag goes on in that view.
+  /// Draws a thin black frame when the drag was begun on a page of that view.
   void DrawFrame(QN_DocView* view, HDC deviceContext) const;
 
  private:

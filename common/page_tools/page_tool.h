@@ -21,7 +21,7 @@ namespace accessibility_plugin {
 /// Whether others can find the tool by its name.
 enum class ToolListing { kByName, kUnlisted };
 
-/// What a tool draws on at the end of a painting.
+/// What a tool draws on when the page view has been painted.
 struct ToolCanvas {
   QN_DocView* view;
   HDC deviceContext;
@@ -43,7 +43,7 @@ class CPageTool : public IToolHandler {
   bool IsCurrent() const;
   /// Does nothing when the tool is the current one already.
   void MakeCurrent();
-  /// Goes to the editor's tool "Hand" when this tool is the current one.
+  /// Makes the editor's tool "Hand" current when this tool is the current one.
   void LeaveForHand();
 
  protected:
@@ -57,7 +57,7 @@ class CPageTool : public IToolHandler {
   // the point is in device space.
   virtual bool OnButtonDown(QN_PageView*, IntPoint) { return false; }
   virtual bool OnButtonUp(QN_PageView*, IntPoint) { return false; }
-  /// After the release of a button that went down at the same place, with neither Shift nor Control held.
+  /// Called when the button is released where it went down, with neither Shift nor Control held.
   virtual bool OnClick(QN_PageView*, IntPoint) { return false; }
   virtual bool OnMouseMove(QN_PageView*, IntPoint) { return false; }
   virtual bool OnContextMenu(QN_PageView*, IntPoint) { return false; }
@@ -65,12 +65,13 @@ class CPageTool : public IToolHandler {
 
   virtual void OnDraw(const ToolCanvas&) {}
 
-  /// The tool is about to be registered with this record. For what the host wants to know of this tool alone.
+  /// Called when the tool is about to be registered with this record. A tool sets here what the host wants to know of
+  /// it alone.
   virtual void OnRegister(_qn_tool_callbacks_&) {}
 
   static bool IsShiftDown();
   static bool IsControlDown();
-  /// Null changes nothing.
+  /// Changes the cursor; null leaves it as it is.
   static void ShowCursorOfTool(HCURSOR cursor);
   /// The cursor that was shown before the tool became the current one.
   HCURSOR GetSavedCursor() const { return savedCursor_; }

@@ -14,9 +14,9 @@ class IToolHandler {
   virtual ~IToolHandler() = default;
 
   virtual bool Register() = 0;
-  /// The host calls nothing of the tool afterwards.
+  /// Takes the tool back from the host, which calls nothing of it afterwards.
   virtual bool Unregister() = 0;
-  /// The document closes; its handles still answer. The tool keeps nothing of it.
+  /// Drops all that the tool keeps of the document, which is closing. Its handles still answer.
   virtual void ForgetDocument(QN_Document* document) = 0;
 };
 

@@ -5,15 +5,15 @@
 
 namespace accessibility_plugin {
 
-/// Exactly these rows are grey. A row that leaves the tree leaves the list.
+/// Shows the rows grey. A row that leaves the tree leaves the list.
 class CutRows {
  public:
   explicit CutRows(TreeRows& rows) : rows_(rows) {}
 
-  /// Replaces the former ones.
+  /// Replaces the rows that were cut before.
   void Set(TreeItems items);
   void Clear() { Set({}); }
-  /// In the order of the tree, without those that lie in another of them.
+  /// The rows in the order of the tree, without those that lie in another of them.
   TreeItems Get() const { return rows_.GetOutermost(items_); }
 
  private:

@@ -9,7 +9,7 @@ class CGeneralCtrlPanelView : public CTreePanelView {
  public:
   using CTreePanelView::CTreePanelView;
 
-  /// `whole`: with everything below the item.
+  /// Expands the item; with `whole` also everything below it.
   void ExpandItemTree(Kivra::TreeItem item, bool whole);
   void CollapseItemTree(Kivra::TreeItem item, bool whole);
 

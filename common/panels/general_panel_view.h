@@ -28,15 +28,15 @@ class CGeneralPanelView : public CDialogBase, public IPanelView {
   QPD_Document* GetDocument() const { return document_.Get(); }
   std::shared_ptr<Kivra::TreeView> GetTreeView() const { return GetElement<Kivra::TreeView>(u"treeView"); }
 
-  /// The point lies in the tree's own coordinates.
+  /// Collapses the item at a point in the tree's own coordinates.
   void CollapseItemAtPoint(Kivra::Point point);
 
  protected:
   bool InitializeControls() override;
 
-  /// Hears of every event of the tree, which then acts on it too. This class passes the keys on to `OnKeyDown`.
+  /// Called for every event of the tree, which acts on it afterwards. This class passes the keys on to `OnKeyDown`.
   virtual void OnTreeEvent(const Kivra::Event& event);
-  /// The event tells which of Shift and Control are held.
+  /// Called for each key. The event tells whether Shift and Control are held.
   virtual void OnKeyDown(const Kivra::KeyEvent&) {}
 
  private:

@@ -7,7 +7,7 @@
 
 namespace accessibility_plugin {
 
-/// A scope, with the view's updates locked. Rows whose keys stay need none. When nothing is left of the selection at
+/// Locks the view's updates for a scope. Not needed for rows whose keys stay. When nothing is left of the selection at
 /// its end, the row in the place of the first selected one is selected, or the nearest one above that place.
 class KeptSelection {
  public:

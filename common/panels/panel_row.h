@@ -35,24 +35,24 @@ struct RowKey {
 struct PanelRow {
   RowKey key;
   std::u16string text;
-  /// A number of the panel's own, for `IRowSource::LoadIcon`.
+  /// The panel's own number for the icon, which `IRowSource::LoadIcon` gets.
   int icon = 0;
   /// Gives the row an expander. The children are asked for when it is opened.
   bool hasChildren = false;
   bool canRename = false;
   bool isBold = false;
-  /// Kept with the row, see `TreeRows::GetData`.
+  /// Any value that the panel keeps with the row, see `TreeRows::GetData`.
   std::any data = {};
 };
 
-/// The panel as its rows see it.
+/// What the rows ask of their panel.
 class IRowSource {
  public:
   /// The rows right below one that is opened or filled anew, as they should be now; those at the top for null.
   virtual std::vector<PanelRow> GetChildRows(Kivra::TreeItem parent) = 0;
-  /// Asked once for each icon and theme. Rows that were cut are grey.
+  /// Loads the image of an icon, once for each theme. `grey` is for rows that were cut.
   virtual Kivra::Image LoadIcon(int icon, bool grey) = 0;
-  /// Selected rows have gone, and the tree is whole again.
+  /// Called when selected rows have gone and the tree is whole again.
   virtual void OnSelectedRowsGone() = 0;
 
  protected:

@@ -9,25 +9,26 @@
 namespace accessibility_plugin {
 
 struct PanelButton {
-  /// Skin names.
+  /// The names of the icon in the host's skins.
   const char16_t* icon;
   const char16_t* greyIcon;
-  /// A translation key.
+  /// The translation key of the tool tip.
   const char16_t* toolTip;
   std::function<void()> action;
-  /// Without it the button always applies. One that does not is grey and disabled.
+  /// Tells whether the button can be used now; a button that cannot is grey and disabled. Without a function it always
+  /// can.
   std::function<bool()> applies = nullptr;
   int width = 24;
 };
 
-/// Stands first in the panel's tab order. The button under the pointer is highlighted.
+/// The tool bar stands first in the panel's tab order. The button under the pointer is highlighted.
 class PanelToolBar {
  public:
-  /// The first button makes the bar's window in the panel.
+  /// Adds a button. The first one makes the bar's window in the panel.
   void Add(Kivra::BaseGUIObject& panel, PanelButton button);
-  /// Asks the buttons whether they apply, and gives them the icons of the theme.
+  /// Enables the buttons that apply now, and gives them the icons of the theme.
   void Update();
-  /// Takes the focus, with the last button that applies. False without a bar.
+  /// Puts the focus on the last button that applies. False without a bar.
   bool FocusLastButton();
 
   Kivra::ToolBar& GetControl() { return bar_; }

@@ -19,40 +19,40 @@ class IPanelToolHandler {
   virtual ~IPanelToolHandler() = default;
 
   virtual bool Register() = 0;
-  /// The host calls nothing of the panel afterwards.
+  /// Takes the panel back from the host, which calls nothing of it afterwards.
   bool Unregister();
-  /// Brings the document's view in step with the document. 0: done, or nothing to do.
+  /// Brings the document's view in step with the document. 0 when that is done, or when there was nothing to do.
   virtual uint32_t RefreshDocument(QN_Document*) { return 0; }
 
  protected:
   QN_Panel* panel_ = nullptr;
 };
 
-/// What a panel shows of one document. Made when somebody first needs it and let go when the document closes; whoever
-/// lets the user act holds it meanwhile.
+/// What a panel shows of one document. It is made when somebody first needs it, and dropped when the document closes.
+/// Code that lets the user act holds it meanwhile.
 class IPanelView {
  public:
   virtual ~IPanelView() = default;
 
-  /// The view was made, and its handler finds it from now on. `command` is the name of the panel.
+  /// Called when the view was made and its handler can find it. `command` is the name of the panel.
   virtual void CreateInPanel(const char* /*command*/) {}
   /// Null while the view has no window.
   virtual HWND GetWindow() = 0;
-  /// The panel comes up with this view. False when there is nothing to show: the panel stays hidden.
+  /// Prepares the view for being shown. False when there is nothing to show: the panel stays hidden.
   virtual bool ShowInPanel() = 0;
-  /// The window has got its place in the panel.
+  /// Called when the window has got its place in the panel.
   virtual void UpdateInPanel() {}
   virtual void HideInPanel() {}
 };
 
 /// What the host writes on and beside a panel. Texts are translation keys.
 struct PanelLabels {
-  /// By which the panel is shown.
+  /// The name of the command that shows the panel.
   const char* command;
   const char16_t* title;
   const char16_t* description;
   const char16_t* menuText;
-  /// Skin names of the sizes 16, 24 and 32.
+  /// The names of the panel's icon in the host's skins, for the sizes 16, 24 and 32.
   std::array<const char16_t*, 3> icons;
 };
 
@@ -69,8 +69,8 @@ class PanelToolHandlerBody : public IPanelToolHandler {
 
  protected:
   virtual std::shared_ptr<IPanelView> MakeView(QPD_Document* document, HWND parent) = 0;
-  /// Null for a document whose window does not have the panel, and for a view that nobody needed yet unless `create` is
-  /// set.
+  /// The document's view. Null when the document's window does not have the panel, and when there is no view yet unless
+  /// `create` is set.
   std::shared_ptr<IPanelView> FindPanelView(QPD_Document* document, bool create);
 
  private:

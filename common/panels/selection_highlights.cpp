@@ -15,7 +15,7 @@ namespace accessibility_plugin {
 
 namespace {
 
-/// The topmost box comes first, of equally high ones the leftmost.
+/// Sorts boxes from the top down, and equally high ones from the left.
 auto PlaceOf(const FloatRect& box) { return std::tuple(-box.top, box.left, box.bottom, box.right); }
 
 }  // namespace
@@ -27,11 +27,15 @@ void AddBoxes(PageBoxes& all, const PageBoxes& more) {
 void HighlightBoxes(QPD_Document* document, PageBoxes boxes, SelectionCause cause) {
   if (!document || document != GetActivePdfDocument()) return;
   const bool isOnlySelection = cause != SelectionCause::kRowsGone && cause != SelectionCause::kMenu;
-  CGeneralUtils::ClearHighlights(isOnlySelection);
+  if (isOnlySelection) {
+    CGeneralUtils::ClearHighlightsAndSearch();
+  } else {
+    CGeneralUtils::ClearHighlights();
+  }
   const uint32_t outline = GetContentOutlineColor();
   bool isShown = false;
   for (auto& [page, rects] : boxes) {
-    // They stay in the order in which they are read, for the text in them is copied so.
+    // The boxes stay in reading order, since the text in them is copied in this order.
     std::set<decltype(PlaceOf({}))> known;
     std::erase_if(rects, [&](const FloatRect& rect) { return !known.insert(PlaceOf(rect)).second; });
     if (CGeneralUtils::HighlightItems(page, rects, false, 0, outline, false) == kHighlightDone) isShown = true;

@@ -18,7 +18,8 @@ void AddBoxes(PageBoxes& all, const PageBoxes& more);
 /// gone, and a click for the menu, leave both alone.
 void HighlightBoxes(QPD_Document* document, PageBoxes boxes, SelectionCause cause);
 
-/// Scrolls to the topmost box of the first page, unless it is in view. Only in the active document.
+/// Scrolls to the topmost box of the first page, unless it is in view. Does nothing unless the document is the active
+/// one.
 void ScrollToBoxes(QPD_Document* document, const PageBoxes& boxes);
 
 }  // namespace accessibility_plugin

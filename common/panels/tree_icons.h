@@ -13,16 +13,16 @@ class TreeIcons {
  public:
   TreeIcons(Kivra::TreeView& tree, IRowSource& source) : tree_(tree), source_(source) {}
 
-  /// Where there is no such image the row keeps the one that it has.
+  /// Gives the row an icon. Without such an image the row keeps the one that it has.
   void Show(Kivra::TreeItem item, int icon, bool grey);
-  /// The theme of the icons that are shown from now on.
+  /// Selects the theme of the icons that are shown from now on.
   void SetDark(bool dark) { isDark_ = dark; }
 
  private:
   Kivra::TreeView& tree_;
   IRowSource& source_;
   bool isDark_ = false;
-  /// By icon, dark and grey.
+  /// The images in the tree's list, by icon, theme and whether they are grey.
   std::map<std::tuple<int, bool, bool>, int> images_;
 };
 

@@ -11,15 +11,15 @@
 
 namespace accessibility_plugin {
 
-/// Each index as its number of digits followed by the digits: 0, 12, 3 is "1021213". Such keys, compared as bytes, are
-/// in the order of the tree.
+/// The path as a key. Each index is the number of its digits followed by the digits: 0, 12, 3 is "1021213". Compared as
+/// bytes, such keys are in the order of the tree.
 std::string TreeItemPathToString(const std::vector<int>& path);
-/// A broken key gives what stands before the fault.
+/// The path of a key. From a broken key, what stands before the fault.
 std::vector<int> TreeItemPathFromString(std::string_view key);
 
 /// The key of the item; empty for null.
 std::string GetViewItemPath(const Kivra::TreeView& view, Kivra::TreeItem item);
-/// Null when there is no such item, and for the empty key.
+/// The item of the key. Null when there is no such item, and for the empty key.
 Kivra::TreeItem ResolveTreeItemPath(const Kivra::TreeView& view, std::string_view key);
 
 }  // namespace accessibility_plugin

@@ -9,12 +9,13 @@
 namespace accessibility_plugin::CGeneralUtils {
 
 /// Calls the visitor for the item and everything below it, parents before children. The visitor may make or delete the
-/// children of the item that it gets. Nothing for null.
+/// children of the item that it gets. Does nothing for null.
 void VisitTreeItems(const Kivra::TreeView& view, Kivra::TreeItem item,
                     const std::function<void(Kivra::TreeItem)>& visitor);
 
-/// What to select once the items in the list are deleted: the nearest sibling of `item` behind it that stays, else in
-/// front of it, else its parent. An item in a deleted one goes with it. Ask before deleting. Null for an empty list.
+/// The item to select once the items in the list are deleted: the nearest sibling behind `item` that stays, else the
+/// nearest in front of it, else its parent. An item in a deleted one goes with it. Ask before deleting. Null for an
+/// empty list.
 Kivra::TreeItem GetNextItemAfterDel(const Kivra::TreeView& view, const std::vector<Kivra::TreeItem>& deleted,
                                     Kivra::TreeItem item);
 

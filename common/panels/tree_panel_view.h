@@ -17,15 +17,15 @@
 
 namespace accessibility_plugin {
 
-/// Why the selection is another one. Of several causes that are told as one the last of these counts.
+/// Why the selection has changed. When several changes are told as one, the last of these causes counts.
 enum class SelectionCause {
   /// Selected rows were deleted, maybe in the middle of somebody's edit.
   kRowsGone,
   /// `Select` was called.
   kCommand,
-  /// The menu was asked for. Its commands may be meant for what is selected elsewhere, so that stays.
+  /// The context menu was asked for. Its commands may be meant for a selection outside of the panel, so that one stays.
   kMenu,
-  /// A click or a key, also a click on the row that was selected already.
+  /// The user has clicked a row or pressed a key. The row may have been selected already.
   kUser,
 };
 
@@ -33,13 +33,13 @@ inline bool IsOfUser(SelectionCause cause) { return cause >= SelectionCause::kMe
 
 enum class Placement { kBeside, kInto };
 
-/// Rows on their way to another place.
+/// Rows that the user moves.
 struct RowMove {
-  /// At least one, in the order of the tree. None lies in another, and the target lies in none.
+  /// The rows in the order of the tree, at least one. None lies in another, and the target lies in none.
   TreeItems rows;
   Kivra::TreeItem target;
   Placement placement;
-  /// Else they were dragged.
+  /// True when the rows were cut and pasted, false when they were dragged.
   bool isPaste;
 };
 
@@ -52,17 +52,17 @@ class CTreePanelView : public CGeneralPanelView, protected IRowSource {
   const TreeRows& GetRows() const { return rows_; }
   PanelToolBar& GetToolBar() { return toolBar_; }
 
-  /// The document is open, and the plug-in may change it now.
+  /// True while the document is open and the plug-in may change it.
   bool CanEdit() const;
 
   /// Selects exactly these rows, and tells `OnSelectionChanged` once. The last one becomes the current row, unless that
   /// is among them.
   void Select(const TreeItems& items, SelectionCause cause = SelectionCause::kCommand);
 
-  /// For somebody who was led here from another panel: keys act on the selected rows from now on.
+  /// Gives the tree the focus, so that keys act on the selected rows. For users who were led here from another panel.
   void TakeFocus() const;
 
-  // Commands on the selected rows. Each does nothing unless it applies. Rows are pasted at the current one.
+  // Commands on the selected rows. Each does nothing when it does not apply. Rows are pasted at the current one.
   bool CanCutSelection();
   void CutSelection();
   void ClearCut() { cut_.Clear(); }
@@ -71,10 +71,10 @@ class CTreePanelView : public CGeneralPanelView, protected IRowSource {
   bool CanDeleteSelection();
   void DeleteSelection();
 
-  /// Between false and as many calls with true the tree is not drawn, and changes of the selection are told as one at
-  /// the end.
+  /// `false` stops the drawing of the tree until `true` was called as often. Changes of the selection are then told as
+  /// one.
   void EnableUpdates(bool enable);
-  /// The same for a scope, which the view must outlive.
+  /// Stops the drawing for a scope, which the view must outlive.
   class UpdateLock {
    public:
     explicit UpdateLock(CTreePanelView& view) : view_(view) { view_.EnableUpdates(false); }
@@ -95,19 +95,20 @@ class CTreePanelView : public CGeneralPanelView, protected IRowSource {
   /// Gives the tool bar the button that opens the context menu.
   void AddOptionsButton(int width);
 
-  /// Marks the rows for pasting without asking `CanCut`. Nothing for none, and in a document that may not be changed.
+  /// Marks the rows for pasting without asking `CanCut`. Does nothing without rows, and in a document that may not be
+  /// changed.
   void Cut(TreeItems rows);
 
   virtual void OnSelectionChanged(SelectionCause) {}
-  /// For the current row, which is never null.
+  /// Shows the menu of the current row, which is never null.
   virtual void ShowContextMenu(Kivra::TreeItem) {}
   /// Gives the window, the rows and the tool bar the looks of the theme.
   virtual void OnAppearanceChanged(bool dark);
 
-  // The rows are the selected ones, at least one. Moves and deletions run under an `UpdateLock`.
+  // These get the selected rows, at least one. Moves and deletions run under an `UpdateLock`.
   virtual bool CanCut(const TreeItems&) { return false; }
   virtual bool CanMove(const RowMove&) { return false; }
-  /// True when the cut is used up.
+  /// Moves the rows. True when a cut ends with it.
   virtual bool Move(const RowMove&) { return false; }
   virtual bool CanDelete(const TreeItems&) { return false; }
   virtual void Delete(const TreeItems&) {}
@@ -131,7 +132,7 @@ class CTreePanelView : public CGeneralPanelView, protected IRowSource {
   ThemeSubscription theme_;
   int updateLocks_ = 0;
   std::optional<SelectionCause> untoldSelection_;
-  /// The press of the click that goes on has changed the selection.
+  /// The selection has changed when the mouse button went down for the present click.
   bool hasPressSelected_ = false;
   bool isRightButtonDown_ = false;
 };

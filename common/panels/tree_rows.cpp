@@ -130,7 +130,7 @@ TreeItem TreeRows::Put(const PanelRow& row, TreeItem parent, TreeItem previous) 
   if (item && !isInPlace && (previous || parent)) {
     tree_.MoveItems({item}, previous ? previous : parent, previous != nullptr);
   } else if (!isInPlace) {
-    // The tree moves nothing to its very first place.
+    // Deletes the row and makes it again, since the tree cannot move a row to the first place.
     Delete(item);
     item = tree_.InsertItem({}, parent, previous ? previous : Kivra::kFirstChild);
     entries_.emplace(item, Entry{row.key});
@@ -142,7 +142,7 @@ TreeItem TreeRows::Put(const PanelRow& row, TreeItem parent, TreeItem previous) 
 
 void TreeRows::MatchChildren(TreeItem parent) {
   const std::vector<PanelRow> rows = source_.GetChildRows(parent);
-  // Reading may have raised events.
+  // The row may have gone, since reading the children may have raised events.
   if (parent && !entries_.contains(parent)) return;
   TreeItems filled;
   TreeItem last = nullptr;
@@ -150,7 +150,8 @@ void TreeRows::MatchChildren(TreeItem parent) {
     last = Put(row, parent, last);
     if (IsFilled(last)) filled.push_back(last);
   }
-  // What is not wanted any more has been pushed to the end. It goes last, since an emptied row closes.
+  // The rows that are not wanted any more stand at the end now. They are deleted last, since a row without children
+  // closes.
   DeleteFrom(last ? tree_.GetNextItem(last) : GetFirstChild(parent));
   for (const TreeItem child : filled) MatchChildren(child);
 }

@@ -19,18 +19,18 @@ class TreeRows {
  public:
   TreeRows(Kivra::TreeView& tree, IRowSource& source);
 
-  /// Null when the thing has no row, or none yet.
+  /// The row of the key; null when there is none, or none yet.
   Kivra::TreeItem Find(RowKey key) const;
-  /// What `PanelRow::data` held; empty for a row that is not there, or has something else.
+  /// The value of `PanelRow::data`; an empty one when the row is not there or holds another type.
   template <typename Data>
   Data GetData(Kivra::TreeItem item) const {
     const Kivra::any data = tree_.GetItemData(item);
     const Data* found = Kivra::any_cast<Data>(&data);
     return found ? *found : Data();
   }
-  /// The row has children, and each of them has its row.
+  /// True when the row has children and each of them has its row.
   bool IsFilled(Kivra::TreeItem item) const { return entries_.contains(tree_.GetChildItem(item)); }
-  /// The rows right below the item; those at the top for null. Never a placeholder.
+  /// The rows right below the item, or for null the rows at the top. Never a placeholder.
   TreeItems GetChildren(Kivra::TreeItem item) const;
   /// The items in the order of the tree, without those that are gone or lie in another of them.
   TreeItems GetOutermost(const TreeItems& items) const;
@@ -43,21 +43,22 @@ class TreeRows {
   /// breaks off.
   Kivra::TreeItem Reveal(const std::vector<RowKey>& keys);
 
-  /// Makes all rows below the item, or the whole tree for null, what the panel says now. Rows that were not filled stay
-  /// so.
+  /// Replaces all rows below the item, or all of the tree for null, by those that the panel gives now. Rows that were
+  /// not filled stay unfilled.
   void Refill(Kivra::TreeItem item);
-  /// Gives the row of that key its text, icon, data and expander anew.
+  /// Gives the row of that key its new text, icon, data and expander.
   void Update(const PanelRow& row);
-  /// The thing lies in `parent` now, right behind `previous` or, for null, in the first place. Its row is made or moves
-  /// there. Only for a parent that is filled.
+  /// Puts the row right behind `previous`, or for null into the first place of `parent`. Makes the row when there is
+  /// none. Does nothing for a parent that is not filled.
   void Place(const PanelRow& row, Kivra::TreeItem parent, Kivra::TreeItem previous);
-  /// With everything below it.
+  /// Removes the row with everything below it.
   void Remove(Kivra::TreeItem item);
-  /// Forgets the rows below the item, or all for null. An open row gets new ones at once, a closed one when it opens.
+  /// Forgets the rows below the item, or for null all rows. An open row gets new ones at once, a closed one when it
+  /// opens.
   void Reset(Kivra::TreeItem item);
 
   void SetGrey(Kivra::TreeItem item, bool grey);
-  /// Gives all rows the icons of that theme.
+  /// Gives all rows the icons of the dark or the light theme.
   void SetDark(bool dark);
 
  private:

@@ -4,14 +4,14 @@
 
 namespace accessibility_plugin {
 
-// Made first, so that it goes last: the application object, which is static too, holds dialogs.
+// This object is made first, so that it goes last: the application object, which is static too, holds dialogs.
 [[gnu::init_priority(101)]] DialogThemeListeners dialogThemeListeners;
 
 namespace {
 
 constexpr int kDarkTheme = 2;
 
-/// True when the listener was called.
+/// Calls the listener unless it knows the state already. True when it was called.
 bool Tell(ThemeListener& listener, bool dark) {
   if (listener.cachedDark == dark || !listener.callback) return false;
   listener.callback(dark);

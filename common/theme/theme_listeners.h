@@ -12,7 +12,7 @@
 
 namespace accessibility_plugin {
 
-/// Takes the new state: true for dark.
+/// Called with true when the theme turns dark, with false when it turns light.
 using ThemeCallback = std::function<void(bool)>;
 
 bool IsDarkTheme();
@@ -25,10 +25,10 @@ struct ThemeListener {
 /// The listeners of the panels of one document, a part of its record. Each `ThemeSubscription` is an owner.
 class ThemeListeners {
  public:
-  /// False for a null owner, and for one that listens already: it keeps its first callback.
+  /// Adds a listener. False for a null owner, and for one that listens already: it keeps its first callback.
   bool Subscribe(const void* owner, ThemeCallback callback);
   void Unsubscribe(const void* owner) { listeners_.erase(owner); }
-  /// True when the owner has been called.
+  /// Tells one owner the present theme. True when the owner has been called.
   bool Notify(const void* owner);
   void NotifyAll();
 
@@ -48,7 +48,8 @@ class ThemeSubscription {
   lumarch::DocumentReference document_;
 };
 
-/// The document comes to the front, or the theme changes while it is there.
+/// Tells the listeners of a document the present theme. Call it when the document comes to the front, and when the
+/// theme changes while it is there.
 void NotifyThemeListeners(QPD_Document* document);
 
 /// The listeners of dialogs. A second subscription replaces the first.

@@ -12,22 +12,22 @@ using BitmapHolder = HostHolder<HostUtilityFreeMemory>;
 
 struct ThemedBitmapOptions {
   bool highlighted = false;
-  /// A greyed icon has a name of its own; it only never takes the tint of highlighted ones.
+  /// The icon is greyed, so it never takes the tint of highlighted icons. Greyed icons have names of their own.
   bool disabled = false;
-  /// Tinted for the highlight and for high contrast, else shown as it is.
+  /// The icon takes the tints for the highlight and for high contrast.
   bool tinted = true;
 };
 
-/// The image of that skin name, `width` by `height` pixels; none when there is no such image. `extra` takes a value
-/// that tree views want together with the bitmap.
+/// The image of that name in the host's skins, `width` by `height` pixels; none when there is no such image. `extra`
+/// takes a value that tree views want together with the bitmap.
 BitmapHolder LoadThemedBitmap(const char16_t* name, int width, int height, uint32_t* extra,
                               ThemedBitmapOptions options);
 
-/// The icon of that skin name for a tree or a tool bar, 16 pixels times the scale of the screen.
+/// The icon of that name for a tree or a tool bar, 16 pixels times the scale of the screen.
 Kivra::Image LoadThemedIcon(const char16_t* name, ThemedBitmapOptions options = {});
-/// The same for a button of a dialog, twice as large.
+/// The icon of that name for a button of a dialog, 32 pixels times the scale of the screen.
 Kivra::Image LoadLargeThemedIcon(const char16_t* name);
-/// Keeps the place of an icon in the colour of the theme's background. None in high contrast.
+/// A blank icon in the colour of the theme's background, for rows that have none. Empty in high contrast.
 Kivra::Image MakeBlankIcon();
 
 }  // namespace accessibility_plugin

@@ -52,8 +52,10 @@ using MCIDsByForm = std::map<QPD_Form*, std::set<int>>;
 class IPDF_ContentItem : public IPDFTreeNode {
  public:
   virtual uint32_t GetType() = 0;
-  /// The page's index now, or with `original` the one that it had when the item was made; -1 for the document.
-  virtual int GetPageIndex(bool original) = 0;
+  /// The index that the item's page has now; -1 for the document.
+  virtual int GetPageIndex() = 0;
+  /// The index that a page had when its item was made. Other items answer as `GetPageIndex` does.
+  virtual int GetOriginalPageIndex() = 0;
   /// Empty when out of range. Under the document the child at a page index is that page's item.
   virtual std::shared_ptr<IPDF_ContentItem> GetChild(int index) = 0;
   /// The item's place among its siblings; -1 without a parent.

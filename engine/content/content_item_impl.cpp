@@ -40,7 +40,7 @@ std::u16string DescribeAnnotation(CPDF_ContentItem& item) {
   QPD_Dictionary* annotation = item.GetAnnotDict();
   const std::u16string subtype = HostText(PDFDictionaryGetUnicodeText, annotation, "Subtype");
   if (subtype != u"Widget") return subtype;
-  QPD_InteractiveForm* form = GetProvider().GetInteractiveForm(item.GetDocument(), item.GetPageIndex(false));
+  QPD_InteractiveForm* form = GetProvider().GetInteractiveForm(item.GetDocument(), item.GetPageIndex());
   QPD_FormField* field = PDFFormControlGetField(PDFInteractiveFormGetControl(form, annotation));
   return field ? HostText(PDFFormFieldGetFullName, field) : subtype;
 }
@@ -52,9 +52,9 @@ std::shared_ptr<IPDFTreeNode> CPDF_ContentItem::GetNextSibling() {
   return parent ? parent->GetChild(index_ + 1) : nullptr;
 }
 
-int CPDF_ContentItem::GetPageIndex(bool) {
+int CPDF_ContentItem::GetPageIndex() {
   const auto parent = parent_.lock();
-  return parent ? parent->GetPageIndex(false) : -1;
+  return parent ? parent->GetPageIndex() : -1;
 }
 
 std::shared_ptr<IPDF_ContentItem> CPDF_ContentItem::GetChild(int index) {
@@ -127,7 +127,7 @@ QPD_Document* CPDF_ContentItem::GetDocument() const {
 
 CQPD_PageProxy CPDF_ContentItem::GetPage() {
   QPD_Document* document = GetDocument();
-  const int index = GetPageIndex(false);
+  const int index = GetPageIndex();
   return document && index >= 0 ? GetProviderProxy()->GetPageProxy(document, index) : CQPD_PageProxy();
 }
 

@@ -33,7 +33,8 @@ class CPDF_ContentItem : public IPDF_ContentItem, public std::enable_shared_from
   bool IsContentItem() override { return true; }
 
   uint32_t GetType() override { return type_; }
-  int GetPageIndex(bool original) override;
+  int GetPageIndex() override;
+  int GetOriginalPageIndex() override { return GetPageIndex(); }
   std::shared_ptr<IPDF_ContentItem> GetChild(int index) override;
   int GetIndex() override { return parent_.expired() ? -1 : index_; }
   std::u16string GetDisplayText() override;
@@ -123,7 +124,8 @@ class CPDF_PageContentItem : public CPDF_ContentItem {
  public:
   explicit CPDF_PageContentItem(int pageIndex) : CPDF_ContentItem(kContentPage), originalIndex_(pageIndex) {}
 
-  int GetPageIndex(bool original) override { return original && !IsRemoved() ? originalIndex_ : GetIndex(); }
+  int GetPageIndex() override { return GetIndex(); }
+  int GetOriginalPageIndex() override { return IsRemoved() ? GetIndex() : originalIndex_; }
 
   bool IsLoaded() const { return loaded_; }
   void SetLoaded(bool loaded) { loaded_ = loaded; }

@@ -25,7 +25,7 @@ class ItemPages {
  public:
   /// Null when there is no such page.
   QPD_Page* GetPage(QPD_Document* document, int pageIndex);
-  QPD_Page* GetPageOf(CPDF_ContentItem& item) { return GetPage(item.GetDocument(), item.GetPageIndex(false)); }
+  QPD_Page* GetPageOf(CPDF_ContentItem& item) { return GetPage(item.GetDocument(), item.GetPageIndex()); }
   PageObjectLocation Locate(CPDF_ContentItem& item) { return item.GetLocation(GetPageOf(item)); }
   /// Returns the same as `CollectObjects`, and for the document the objects of all pages.
   std::vector<PageObjectLocation> GetObjects(CPDF_ContentItem& item);

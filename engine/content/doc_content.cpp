@@ -142,9 +142,9 @@ bool CPDF_DocContent::MoveItemToIndex(int destination, const std::vector<int>& p
 }
 
 bool CPDF_DocContent::SyncAnnotation(const Item& pageItem, QPD_Annot* annot, ContentChange change) {
-  if (!pageItem || !FollowPage(pageItem->GetPageIndex(false), {})) return false;
+  if (!pageItem || !FollowPage(pageItem->GetPageIndex(), {})) return false;
   if (change != kContentChanged) return true;
-  for (const Item& item : FindObject(pageItem->GetPageIndex(false), PDFAnnotGetDict(annot)))
+  for (const Item& item : FindObject(pageItem->GetPageIndex(), PDFAnnotGetDict(annot)))
     FireContentEvent(GetDocument(), &IPDF_ContentEventHandler::OnItemUpdated, item);
   return true;
 }

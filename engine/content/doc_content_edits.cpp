@@ -53,7 +53,7 @@ bool CPDF_DocContent::DeleteItems(const Items& items) {
 bool CPDF_DocContent::InsertContainer(const Item& target, const std::string& tag) {
   const ContentItem item = ToContentItem(target);
   const bool canHaveChildren = item && !IsSingleObject(*item);
-  if (!canHaveChildren || item->GetAnnotDict() || item->GetPageIndex(false) < 0 || tag.empty()) return false;
+  if (!canHaveChildren || item->GetAnnotDict() || item->GetPageIndex() < 0 || tag.empty()) return false;
   LoadPageItems(target);
   ContentItemsEdit edit(GetDocument());
   QPD_Page* page = edit.GetPageOf(*item);

@@ -38,7 +38,7 @@ bool TakesItems(const ContentItem& target, bool beside) {
 
 bool CanMovePage(const ContentItem& page, const ContentItem& target) {
   // A page that follows the target already has nowhere to go.
-  if (IsPage(target)) return page->GetPageIndex(false) != target->GetPageIndex(false) + 1 && page != target;
+  if (IsPage(target)) return page->GetPageIndex() != target->GetPageIndex() + 1 && page != target;
   return target->GetType() == kContentDocument;
 }
 
@@ -86,7 +86,7 @@ QPD_PageObjectHolder* GetTargetList(const ContentItem& target, bool beside) {
 /// that it is read with that page.
 bool MoveAnnotationItem(ContentItemsEdit& edit, CPDF_ContentItem& item, int pageIndex, int position) {
   QPD_Dictionary* annotation = item.GetAnnotDict();
-  const bool changesPage = item.GetPageIndex(false) != pageIndex;
+  const bool changesPage = item.GetPageIndex() != pageIndex;
   IInnerTagTree* tree = edit.GetTree();
   const auto reference = tree && changesPage ? tree->GetNodeByHandle(item.GetStructNode()) : nullptr;
   // An annotation that stays on its page leaves a gap in the list, so its index is one lower.
@@ -126,7 +126,7 @@ bool CPDF_DocContent::MoveItems(const Items& items, const Item& target, bool int
   const bool isAmongAnnotations = target && target->GetType() == (into ? kContentGroup : kContentAnnotation);
   if (isAmongAnnotations) return MoveAnnotations(moved, *ToContentItem(target));
   if (!CanMoveItems(items, target, !into)) return false;
-  if (IsPage(moved.front())) return MovePages(moved, target->GetPageIndex(false) + 1);
+  if (IsPage(moved.front())) return MovePages(moved, target->GetPageIndex() + 1);
   ContentItemsEdit edit(GetDocument());
   ContentMover mover(edit, moved);
   into ? mover.MoveInto(*ToContentItem(target)) : mover.MoveBehind(*ToContentItem(target));
@@ -135,13 +135,13 @@ bool CPDF_DocContent::MoveItems(const Items& items, const Item& target, bool int
 }
 
 bool CPDF_DocContent::MoveAnnotations(const ContentItems& annotations, CPDF_ContentItem& target) {
-  const int pageIndex = target.GetPageIndex(false);
+  const int pageIndex = target.GetPageIndex();
   if (pageIndex < 0 || annotations.empty() || !std::ranges::all_of(annotations, &CPDF_ContentItem::GetAnnotDict))
     return false;
   const int position = target.GetAnnotDict() ? target.GetIndex() : 0;
   ContentItemsEdit edit(GetDocument());
   for (const ContentItem& annotation : annotations | std::views::reverse) {
-    const int formerPage = annotation->GetPageIndex(false);
+    const int formerPage = annotation->GetPageIndex();
     if (!MoveAnnotationItem(edit, *annotation, pageIndex, position)) return false;
     FollowPage(formerPage, {});
     FollowPage(pageIndex, {});
@@ -152,7 +152,7 @@ bool CPDF_DocContent::MoveAnnotations(const ContentItems& annotations, CPDF_Cont
 bool CPDF_DocContent::MovePages(const ContentItems& pages, int destination) {
   std::vector<uint32_t> numbers;
   for (const ContentItem& page : pages) {
-    numbers.push_back(PDFObjectGetObjNum(AsObject(PDFDocumentGetPage(GetDocument(), page->GetPageIndex(false)))));
+    numbers.push_back(PDFObjectGetObjNum(AsObject(PDFDocumentGetPage(GetDocument(), page->GetPageIndex()))));
   }
   EditScope edit(GetDocument());
   for (const uint32_t number : numbers) {

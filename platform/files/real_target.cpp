@@ -21,8 +21,8 @@ struct Link {
   fs::path goal;
 };
 
-/// Nothing when the path is no link, with `errno` when that cannot be told. Owner and goal are those of one link, also
-/// when somebody lays another one meanwhile.
+/// Reads the link at the path. Nothing when it is no link, with `errno` when that cannot be told. Owner and goal are
+/// those of the same link, even when somebody replaces it meanwhile.
 std::optional<Link> ReadLink(const fs::path& path) {
   const int file = open(path.c_str(), O_PATH | O_NOFOLLOW | O_CLOEXEC);
   if (file < 0) {
@@ -43,8 +43,8 @@ bool IsStranger(uid_t owner) {
   return owner != geteuid() && owner != kSystem;
 }
 
-/// True when a stranger has made the folder, or one around it, where everybody may make folders. Also when that cannot
-/// be found out.
+/// True when a stranger has made the folder, or one around it, in a place where everybody may make folders. True also
+/// when that cannot be found out.
 bool IsMadeByStranger(fs::path folder) {
   struct stat place, around;
   if (stat(folder.c_str(), &place) != 0) return true;
@@ -64,10 +64,10 @@ bool IsTrusted(uid_t owner, const fs::path& place, Kind kind) {
   return owner == found.st_uid || (kind == Kind::kFolder && !(found.st_mode & S_IWOTH));
 }
 
-/// Stands at a path without links, at first in the current folder.
+/// Follows a path step by step. It always stands at a path without links, at first in the current folder.
 class Walk {
  public:
-  /// False when it cannot go on.
+  /// Goes on along the path. False when it cannot.
   bool Follow(const fs::path& path, Kind kind) {
     if (path.is_absolute()) place_ = path.root_path();
     const fs::path steps = path.relative_path();
@@ -104,7 +104,7 @@ class Walk {
   }
 
   fs::path place_;
-  /// As many as the system itself follows.
+  /// The number of links that are still followed. The system itself follows as many.
   int linksLeft_ = 40;
 };
 
@@ -113,7 +113,7 @@ class Walk {
 std::optional<std::string> FindRealTarget(const std::string& path) {
   Walk walk;
   if (!walk.Follow(path, Kind::kFile)) return std::nullopt;
-  // The links to the open files of a process, such as /dev/stdout, still name one that has been deleted.
+  // The links to the open files of a process, such as /dev/stdout, may name a file that has been deleted.
   std::error_code ignored;
   if (fs::exists(path, ignored) && !fs::exists(walk.Place(), ignored)) {
     errno = ENOENT;

@@ -13,8 +13,8 @@
 
 namespace files {
 
-/// The folder of a real target. It is entered step by step, so that a link leads nowhere that somebody has laid into
-/// the way since the target was found.
+/// The folder of a real target. It is entered step by step, so that no link is followed which somebody has laid since
+/// the target was found.
 class ReplacementFile::Folder {
  public:
   explicit Folder(const std::string& target) {
@@ -32,7 +32,7 @@ class ReplacementFile::Folder {
   Folder(const Folder&) = delete;
   Folder& operator=(const Folder&) = delete;
 
-  /// For the system's calls; negative when the folder cannot be entered.
+  /// The folder's number for system calls; negative when it cannot be entered.
   operator int() const { return folder_; }
 
  private:
@@ -53,7 +53,8 @@ int CreateIn(int folder, int rights, std::string* name) {
   return -1;
 }
 
-/// What is left of the rights where both the process and the folder have a say: an empty file tells.
+/// The rights that a new file really gets. The process and the folder both have a say, so an empty file is made to find
+/// out.
 mode_t AskForRights(int folder, int rights) {
   std::string name;
   const int file = CreateIn(folder, rights, &name);
@@ -65,7 +66,7 @@ mode_t AskForRights(int folder, int rights) {
   return made.st_mode & ACCESSPERMS;
 }
 
-/// False with `errno` for a folder, a device and the like.
+/// False for a folder, a device and the like, with the reason in `errno`.
 bool MayReplace(const std::string& target) {
   struct stat old;
   if (target.empty() || target.ends_with('/')) {
@@ -80,7 +81,7 @@ bool MayReplace(const std::string& target) {
   return false;
 }
 
-/// Nothing, with the reason in `errno`, for what must not be written.
+/// The real target of the path. Nothing, with the reason in `errno`, when it must not be written.
 std::optional<std::string> FindPlace(const std::string& target) {
   return MayReplace(target) ? FindRealTarget(target) : std::nullopt;
 }
@@ -131,12 +132,13 @@ void ReplacementFile::GiveRights(const Folder& folder, const std::string& name) 
   const int file = openat(folder, beside_.c_str(), O_RDONLY | O_NOFOLLOW | O_NONBLOCK | O_CLOEXEC);
   if (file < 0) return;
   struct stat found, old;
-  // Whoever may write the folder can have put something else under the name.
+  // Only the file that was made here is removed, since whoever may write the folder can have put something else under
+  // its name.
   if (fstat(file, &found) == 0 && found.st_ino == identity_) {
     if (fstatat(folder, name.c_str(), &old, AT_SYMLINK_NOFOLLOW) != 0 || !S_ISREG(old.st_mode)) {
       if (rights_ != kPrivate) fchmod(file, AskForRights(folder, rights_));
     } else {
-      // Who may not give the file away can still leave it to the group.
+      // A user who may not give the file away can still give it to the group.
       if (fchown(file, old.st_uid, old.st_gid) != 0 && fchown(file, -1, old.st_gid) != 0) errno = 0;
       fchmod(file, old.st_mode & ACCESSPERMS);
     }

@@ -53,7 +53,7 @@ inline constexpr uint32_t kFirstRule = kExtractionRule;
 inline constexpr uint32_t kLastRule = kBehindLastRule - 1;
 inline constexpr uint32_t kRuleCount = kLastRule - kFirstRule + 1;
 
-/// Whether each rule has one row. `rule` is the member of a row that says which it is about.
+/// True when each rule has one row. `rule` is the member of a row that holds the rule's number.
 template <typename Rows, typename Rule>
 constexpr bool IsRowForEachRule(const Rows& rows, Rule rule) {
   return std::size(rows) == kRuleCount &&
@@ -65,7 +65,7 @@ constexpr bool IsRowForEachRule(const Rows& rows, Rule rule) {
 enum FindingStatus : int {
   kFindingFailed = 0,
   kFindingPassed = 1,
-  /// Only a person can tell.
+  /// Only a person can tell whether it is a fault.
   kFindingNeedsManualCheck = 2,
 };
 
@@ -76,6 +76,6 @@ enum FindingLocationKind : int {
   kContentLocation = 3,
   kAnnotationLocation = 4,
   kElementLocation = 5,
-  /// The widget of a form field.
+  /// The widget annotation of a form field.
   kWidgetLocation = 6,
 };

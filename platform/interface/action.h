@@ -38,7 +38,7 @@ inline constexpr HostOperation<272, 3,
                                void(QN_ActionDict* dictionary, QS_ByteString* key, const char16_t* text, int kind)>
     ActionDictSetText{{"ActionDictSetText"}};
 
-/// As ActionDictSetText.
+/// Stores a text in the same way as ActionDictSetText.
 inline constexpr HostOperation<272, 4,
                                void(QN_ActionDict* dictionary, QS_ByteString* key, const char16_t* text, int kind)>
     ActionDictSetString{{"ActionDictSetString"}};

@@ -118,7 +118,7 @@ inline constexpr HostOperation<20, 261, void(QS_WideString** out)> AppGetDataFol
 /// Adds a side panel to every document's window. The answer is for AppUnregisterPanel.
 inline constexpr HostOperation<20, 263, QN_Panel*(_qn_panel_callbacks_* record)> AppRegisterPanel{{"AppRegisterPanel"}};
 
-/// Makes the registered tool with that name the active one, as AppSetActiveTool.
+/// Makes the registered tool with that name the active one, in the same way as AppSetActiveTool.
 inline constexpr HostOperation<20, 273, void(const char* name, int)> AppSetActiveToolByName{{"AppSetActiveToolByName"}};
 
 /// Opens the dialog on that page, such as "Security" of "Properties". It returns when the user has closed the dialog.

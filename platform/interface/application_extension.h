@@ -70,8 +70,8 @@ inline constexpr HostOperation<149, 699, int(const char* name)> AppExtHasAttachm
 inline constexpr HostOperation<149, 700, int(const char16_t* path, const char16_t* description, int)> AppExtAttachFile{
     {"AppExtAttachFile"}};
 
-/// The address that links to the on-line help begin with; the key is "csh". It is the text of that key in the section
-/// "LinkBases" of the user's settings; empty when there is none, and then there is no such help.
+/// The address that links to the on-line help begin with; the key is "csh". It is stored under that key in the section
+/// "LinkBases" of the user's settings. Without it there is no such help, and the answer is empty.
 inline constexpr HostOperation<149, 771, void(const char16_t* key, QS_WideString** out)> AppExtGetLinkBase{
     {"AppExtGetLinkBase"}};
 
@@ -82,5 +82,5 @@ inline constexpr HostOperation<149, 772, int(const char16_t* link, const char16_
 /// Non-zero when there shall be no help buttons and commands.
 inline constexpr HostOperation<149, 900, int(int)> AppExtIsHelpDisabled{{"AppExtIsHelpDisabled"}};
 
-/// As AppSetActiveTool. The last argument is 1.
+/// Makes the tool the active one, in the same way as AppSetActiveTool. The last argument is 1.
 inline constexpr HostOperation<149, 901, void(QN_Tool* tool, int)> AppExtSelectTool{{"AppExtSelectTool"}};

@@ -4,7 +4,7 @@
 #include <algorithm>
 #include <string_view>
 
-/// Spaces that do not break count too.
+/// True for white space, also for spaces at which no line may break.
 inline bool IsSpace(char16_t c) {
   constexpr std::u16string_view kSpaces = u" \u0085\u00A0\u1680\u2028\u2029\u202F\u205F\u3000";
   return (c >= u'\t' && c <= u'\r') || (c >= u'\u2000' && c <= u'\u200A') || kSpaces.find(c) != kSpaces.npos;

@@ -72,7 +72,7 @@ inline constexpr HostOperation<26, 55, void(QN_Document* document, QS_WideString
 inline constexpr HostOperation<26, 59, int(QN_Document* document)> DocumentGetProtectionKind{
     {"DocumentGetProtectionKind"}};
 
-/// As DocumentHasPermission.
+/// Answers the same as DocumentHasPermission.
 inline constexpr HostOperation<26, 64, int(QN_Document* document, int permission)> DocumentCheckUserPermission{
     {"DocumentCheckUserPermission"}};
 
@@ -87,7 +87,7 @@ inline constexpr HostOperation<26, 72, int(QN_Document* document)> DocumentCanBe
 /// The window of the document, with its side panels: PanelManagerFromFrame.
 inline constexpr HostOperation<26, 75, QN_Window*(QN_Document* document)> DocumentGetFrame{{"DocumentGetFrame"}};
 
-/// As DocumentSaveDirect. The last argument is 1.
+/// Saves in the same way as DocumentSaveDirect. The last argument is 1.
 inline constexpr HostOperation<26, 79, int(QN_Document* document, int, int, int, int)> DocumentSave{{"DocumentSave"}};
 
 /// Has pending edits written into the document's objects, where an export reads them.
@@ -114,7 +114,7 @@ inline constexpr HostOperation<26, 119, void(QN_Document* document, int state)> 
 inline constexpr HostOperation<26, 145, QN_Page*(QN_Document* document, int pageIndex)> DocumentGetPage{
     {"DocumentGetPage"}};
 
-/// From now on the callback object hears of new form fields, see action.h.
+/// Registers a callback object, which then hears of new form fields, see action.h.
 inline constexpr HostOperation<26, 146, void(QN_CallbackObject* object)> DocumentRegisterCallbackObject{
     {"DocumentRegisterCallbackObject"}};
 
@@ -181,7 +181,7 @@ inline constexpr HostOperation<329, 0, QN_PageAux*(QN_Document* document, int pa
 /// Call it after the content was changed: what the editor makes of it is made again when it is next asked for.
 inline constexpr HostOperation<329, 1, void(QN_PageAux* aux)> PageAuxUpdate{{"PageAuxUpdate"}};
 
-// What DocumentGetDocHelper gives.
+// The helper that DocumentGetDocHelper gives.
 
 /// The document's interactive form, see pdf_form_field.h; null when it has no fields.
 inline constexpr HostOperation<260, 0, QPD_InteractiveForm*(QN_DocHelper* helper)> DocHelperGetInteractiveForm{

@@ -73,9 +73,9 @@ struct _qn_doc_event_callbacks_ {
   /// After the pages were renumbered: places remembered by page index are wrong now.
   void (*pagesRenumbered)(void* clientData) = nullptr;
   void* reserved224[14] = {};
-  /// The editor loses the front to another application ...
+  /// The editor has lost the front to another application.
   void (*suspended)(void* clientData) = nullptr;
-  /// ... and has it again.
+  /// The editor is in front again.
   void (*resumed)(void* clientData) = nullptr;
   void* reserved352[5] = {};
   /// The user turned to another page view, which is the current one now.

@@ -31,16 +31,16 @@ using ContentTextEntry =
 
 /// The key of a host node; fails for one that is not in the tree. As for the host, the handle ends with its document.
 inline constexpr TableEntry<bool(QPD_StructNode* node, QS_ByteString** out)> kGetNodeKey{0};
-/// Fails for a document without structure.
+/// The key of the root. Fails for a document without structure.
 inline constexpr TableEntry<bool(QPD_Document* document, QS_ByteString** out)> kGetRootKey{1};
-// These fail where there is no such neighbour.
+// The keys of neighbours. These entries fail when there is no such neighbour.
 inline constexpr NeighbourEntry kGetNextSiblingKey{2};
 inline constexpr NeighbourEntry kGetPrevSiblingKey{3};
 inline constexpr NeighbourEntry kGetParentKey{4};
 inline constexpr NeighbourEntry kGetFirstChildKey{5};
 /// -1 when `a` comes first in the order of the tree, 1 when `b` does, else 0.
 inline constexpr TableEntry<int32_t(QS_ByteString* a, QS_ByteString* b)> kCompareKeys{6};
-/// The node is `top` or lies below it.
+/// True when the node is `top` or lies below it.
 inline constexpr TableEntry<bool(QS_ByteString* key, QS_ByteString* top)> kIsKeyWithin{7};
 inline constexpr TableEntry<bool(QPD_Document* document, QS_ByteString* key)> kIsValidKey{20};
 
@@ -64,9 +64,9 @@ inline constexpr TextEntry kGetActualText{12};
 inline constexpr TextEntry kGetAlt{13};
 inline constexpr TextEntry kGetID{17};
 inline constexpr TextEntry kGetTitle{47};
-/// "E"; for a reference to marked content that of the content.
+/// The text of "E". For a reference to marked content, the one that the content has.
 inline constexpr TextEntry kGetExpansionText{14};
-/// The same, and the "ActualText" of the content of such a reference.
+/// The texts of "E" and of "ActualText" that the content of such a reference has.
 inline constexpr TableEntry<void(QPD_Document* document, QS_ByteString* key, QS_WideString** out,
                                  QS_WideString** actualText)>
     kGetExpansionTextEx{46};
@@ -92,7 +92,7 @@ inline constexpr TableEntry<int32_t(QPD_Document* document, QS_ByteString* key)>
 inline constexpr TableEntry<QN_Page*(QPD_Document* document, QS_ByteString* key)> kGetElementPage{24};
 /// The characters that a reference to marked content shows, its blanks too; a count of -1 means all that follow.
 inline constexpr ContentTextEntry kGetContentText{22};
-/// The same with blanks and line ends where its texts only stand apart.
+/// The text of `kGetContentText`, with blanks and line ends where its pieces only stand apart.
 inline constexpr ContentTextEntry kGetContentTextFromTextPage{36};
 /// The box around characters of `kGetContentText`. With start -1 that around all content of any node, which fails
 /// unless it lies on one page.
@@ -102,13 +102,15 @@ inline constexpr TableEntry<bool(QPD_Document* document, QS_ByteString* key, int
 
 // The structure as a whole.
 
-/// The record stays the caller's and must live until it is removed. One that is added twice hears everything twice.
+/// Adds a listener. The record stays the caller's and must live until it is removed. A record that is added twice hears
+/// everything twice.
 inline constexpr TableEntry<void(ExtTagEventListener* listener)> kAddTagEventListener{26};
-/// Removes it once. It hears nothing more, not even of the event that is being told.
+/// Removes a listener once. It hears nothing more, not even the event that is being told.
 inline constexpr TableEntry<void(ExtTagEventListener* listener)> kRemoveTagEventListener{27};
-/// Borrowed until the structure is released or replaced. With `create` a document without one gets one.
+/// The structure tree, borrowed until the structure is released or replaced. With `create` a document without one gets
+/// one.
 inline constexpr TableEntry<QPD_StructTree*(QPD_Document* document, bool create)> kGetStructTreeHandle{28};
-/// The same with the last argument of StructTreeOpen.
+/// The structure tree as `kGetStructTreeHandle` gives it. `option` is the last argument of StructTreeOpen.
 inline constexpr TableEntry<QPD_StructTree*(QPD_Document* document, bool create, bool option)> kGetStructTreeHandleEx{
     45};
 /// Has the structure read afresh on its next use.
@@ -165,7 +167,7 @@ inline constexpr TableEntry<bool(uint32_t kind)> kExportDocument{35};
 // The plug-in itself.
 
 inline constexpr TableEntry<void()> kDoNothing{25};
-/// Whether the structure follows changes of annotations, as it does at first. Answers the former state.
+/// Sets whether the structure follows changes of annotations, as it does at first. Answers the former state.
 inline constexpr TableEntry<bool(bool follow)> kSetAppFlag{31};
 /// Repairs what a rule of the check finds. For the rules and their arguments see engine/check/document_fixes.h.
 inline constexpr TableEntry<bool(QPD_Document* document, int32_t rule, void* argument)> kApplyFix{33};

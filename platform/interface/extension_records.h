@@ -33,7 +33,7 @@ static_assert(sizeof(ExtTagEventListener) == 72 && offsetof(ExtTagEventListener,
 /// Which comments of a page are asked for.
 enum CommentsMode : uint32_t {
   kAllComments = 0,
-  /// Those that a reviewer has marked.
+  /// Only comments that a reviewer has marked.
   kMarkedComments = 1,
   /// Strike-outs, insertions and replacements, without their replies.
   kTextEdits = 2,
@@ -52,17 +52,20 @@ enum CommentKind : int32_t {
 struct __QNLumx_CommentsInWordInfo__ {
   CommentKind kind = kOtherComment;
   uint32_t reserved4 = 0;
-  /// Null when it is empty.
+  /// The subject; null when it is empty.
   QS_WideString* subject = nullptr;
   QS_WideString* author = nullptr;
-  /// What a strike-out or a replacement strikes out; empty for other kinds. Null for a comment that lies nowhere.
+  /// The text that a strike-out or a replacement strikes out; empty for other kinds. Null for a comment that lies
+  /// nowhere.
   QS_WideString* coveredText = nullptr;
-  /// Null for a strike-out, for a comment that lies nowhere, and when it is empty, unless it is a replacement.
+  /// The text of the comment. Null for a strike-out and for a comment that lies nowhere. Null also when it is empty,
+  /// unless the comment is a replacement.
   QS_WideString* contents = nullptr;
-  /// Which paragraph, heading, list item or table row of the document it stands in, from 1; 0 when that is not known.
+  /// The number of the paragraph, heading, list item or table row in which the comment stands, from 1; 0 when it is not
+  /// known.
   int32_t blockOrdinal = 0;
-  /// The characters of that block in front of it, less one for each piece of content there that has no text; 0 for a
-  /// comment that stands on no character.
+  /// The number of characters in front of the comment in that block, less one for each piece of content there that has
+  /// no text. 0 for a comment that stands on no character.
   int32_t characterOffset = 0;
   int32_t pageIndex = 0;
   uint32_t reserved52 = 0;
@@ -70,13 +73,13 @@ struct __QNLumx_CommentsInWordInfo__ {
 using CommentRecord = __QNLumx_CommentsInWordInfo__;
 static_assert(sizeof(CommentRecord) == 56 && offsetof(CommentRecord, blockOrdinal) == 40);
 
-/// Any other value counts as text.
+/// What a region holds. Any other value means text.
 enum TemplateRegionKind : int32_t { kTextRegion = 1, kTableRegion = 2, kFigureRegion = 3 };
 
 struct TemplateTagRegion {
   int32_t pageIndex = 0;
   int32_t kind = kTextRegion;
-  /// In page space.
+  /// The place of the region in page space.
   FloatRect rect;
 };
 static_assert(sizeof(TemplateTagRegion) == 24);
@@ -109,13 +112,13 @@ struct TemplateTagResult {
   int32_t createdElements = 0;
   int32_t boxCount = 0;
   int32_t reserved = 0;
-  /// Boxes whose content was found in the target and tagged, and the others.
+  /// The number of boxes whose content was found in the target and tagged, and of those where it was not.
   int32_t placedBoxes = 0;
   int32_t failedBoxes = 0;
-  /// Elements whose content lies nowhere on their page, and boxes that have no place in the target.
+  /// The number of elements whose content lies nowhere on their page, and of boxes that have no place in the target.
   int32_t droppedBoxes = 0;
   int32_t nodesWithoutPage = 0;
-  /// Headers and footers of the target that were marked anew.
+  /// The number of headers and footers of the target that were marked anew.
   int32_t remadeArtifacts = 0;
   TemplateTagStatus status = TemplateTagStatus::Ok;
 };

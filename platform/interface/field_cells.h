@@ -4,8 +4,9 @@
 #include <cstddef>
 #include <vector>
 
-/// The next cells are, if they are empty: one for each field, or else the first for all. `behind` are the cells behind
-/// that of the text, and `findRoom` gives the place in an empty one, null for another. None when there is no room.
+/// Chooses cells for the fields: the next ones if they are empty, one for each field, or else the first one for all.
+/// `behind` are the cells behind that of the text. `findRoom` gives the place in an empty cell, and null for any other.
+/// Returns no cells when there is no room.
 template <typename Cells, typename FindRoom>
 auto ChooseCellsForFields(const Cells& behind, size_t fieldCount, const FindRoom& findRoom) {
   std::vector<decltype(findRoom(behind.front()))> rooms;

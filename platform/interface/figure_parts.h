@@ -11,19 +11,19 @@ template <typename Node>
 struct FigureKid {
   Node node;
   FigureKidKind kind = FigureKidKind::kContent;
-  /// An element with an alternate or actual text.
+  /// True for an element with an alternate or actual text.
   bool hasText = false;
 };
 
-/// What there is below a figure.
+/// What lies below a figure.
 template <typename Node>
 struct FigureParts {
   int figures = 0;
   bool hasFigureWithText = false;
   std::vector<Node> captions;
-  /// Page content of the figures in it.
+  /// The page content of the figures in it.
   std::vector<Node> pictures;
-  /// Page content that is in neither.
+  /// The page content that is in no figure and in no element with a text.
   std::vector<Node> ownContent;
 
   /// `kidsOf` answers what stands right below an element, as `FigureKid`s.
@@ -32,9 +32,10 @@ struct FigureParts {
     Add(figure, true, kidsOf);
   }
 
-  /// Browsers put a figure around pictures, with a caption or without. What speaks for itself would not be heard any
-  /// more if the figure had a text, too. A drawing whose parts say nothing is one picture. `showsNothing` is asked for
-  /// content: blanks between pictures are in no element of their own, and neither are the borders around them.
+  /// True when the figure is only a frame around pictures, with a caption or without, as browsers write it. Such a
+  /// figure gets no text, since nobody would then hear what its parts say. A drawing whose parts say nothing is one
+  /// picture. `showsNothing` is asked about content, since blanks and borders between pictures are in no element of
+  /// their own.
   template <typename ShowsNothing>
   bool IsPictureFrame(ShowsNothing showsNothing) const {
     return figures > 0 && (hasFigureWithText || !captions.empty()) && std::ranges::all_of(ownContent, showsNothing);

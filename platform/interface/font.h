@@ -15,7 +15,7 @@ inline constexpr HostOperation<99, 24, void(QPD_Font* font, uint32_t code, QS_Wi
 /// How far the code advances in horizontal writing.
 inline constexpr HostOperation<99, 36, int(QPD_Font* font, uint32_t code)> PDFFontGetCharWidth{{"PDFFontGetCharWidth"}};
 
-/// As PDFFontGetUnicode.
+/// Answers the same as PDFFontGetUnicode.
 inline constexpr HostOperation<99, 49, void(QPD_Font* font, uint32_t code, QS_WideString** out)> PDFFontGetCodeText{
     {"PDFFontGetCodeText"}};
 
@@ -42,7 +42,7 @@ inline constexpr HostOperation<901, 0, uint32_t(QPD_CIDFont* font, uint32_t code
 inline constexpr HostOperation<901, 2, int16_t(QPD_CIDFont* font, uint32_t cid)> CIDFontGetVertWidth{
     {"CIDFontGetVertWidth"}};
 
-// What TextObjectGetCharBox works with.
+// The object that TextObjectGetCharBox works with.
 
 /// A new object; release with CharExtentRelease.
 inline constexpr HostOperation<902, 0, QPD_CharExtent*()> CharExtentCreate{{"CharExtentCreate"}};

@@ -32,7 +32,7 @@ struct TableEntry {
   int index;
 };
 
-/// As HFTManagerFindTable, for a table of the named plug-in.
+/// Finds a table of the named plug-in, in the same way as HFTManagerFindTable.
 inline constexpr HostOperation<0, 5, QN_HFT*(const char* name, int version, const char16_t* pluginName)>
     HFTManagerFindTableFor{{"HFTManagerFindTableFor"}};
 

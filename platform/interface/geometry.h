@@ -34,29 +34,29 @@ inline constexpr HostOperation<266, 2, int(FloatRect a, FloatRect b)> FloatRectE
 /// Non-zero when the inner rectangle lies in the outer one, edges included, whatever the order of their sides.
 inline constexpr HostOperation<266, 5, int(FloatRect outer, FloatRect inner)> FloatRectContains{{"FloatRectContains"}};
 
-/// Non-zero when the point lies in the rectangle or on an edge, whatever the order of the sides. So it serves device
-/// space too.
+/// Non-zero when the point lies in the rectangle or on an edge, whatever the order of the sides. So it can also be used
+/// in device space.
 inline constexpr HostOperation<266, 6, int(FloatRect rect, float x, float y)> FloatRectContainsPoint{
     {"FloatRectContainsPoint"}};
 
-/// Makes it what both rectangles have in common, all zero when they do not meet.
+/// Cuts the rectangle down to the part that both share; all zero when they do not meet.
 inline constexpr HostOperation<266, 8, void(FloatRect* rect, FloatRect other)> FloatRectIntersect{
     {"FloatRectIntersect"}};
 
 /// The smallest rectangle around both. One without width and height counts for nothing.
 inline constexpr HostOperation<266, 9, FloatRect(FloatRect a, FloatRect b)> FloatRectUnion{{"FloatRectUnion"}};
 
-/// Right less left.
+/// The width: the right side less the left one.
 inline constexpr HostOperation<266, 16, float(FloatRect rect)> FloatRectWidth{{"FloatRectWidth"}};
 
-/// Top less bottom.
+/// The height: the top less the bottom.
 inline constexpr HostOperation<266, 17, float(FloatRect rect)> FloatRectHeight{{"FloatRectHeight"}};
 
 /// The rectangle grown by `x` on the left and the right and by `y` at the top and the bottom.
 inline constexpr HostOperation<266, 18, FloatRect(FloatRect rect, float x, float y)> FloatRectInflate{
     {"FloatRectInflate"}};
 
-/// Shrinks it by `x` on the left and the right and by `y` at the top and the bottom.
+/// Shrinks the rectangle by `x` on the left and the right and by `y` at the top and the bottom.
 inline constexpr HostOperation<266, 21, void(FloatRect* rect, float x, float y)> FloatRectDeflate{{"FloatRectDeflate"}};
 
 // Regions: lists of rectangles, which stay as they were added.

@@ -3,7 +3,7 @@
 
 #include <cstddef>
 
-/// 1 for "H1" and so on; 0 for everything else, also for "H".
+/// The level of a heading: 1 for "H1" and so on. 0 for everything else, also for "H".
 template <typename Text>
 int HeadingLevel(const Text& type) {
   constexpr size_t kMostDigits = 9;

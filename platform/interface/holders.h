@@ -34,11 +34,11 @@ class HostHolder {
   }
   ~HostHolder() { Reset(); }
 
-  /// A holder stands for its handle wherever an operation takes one.
+  /// The holder can be used wherever an operation takes its handle.
   operator Handle() const { return handle_; }
   Handle Get() const { return handle_; }
 
-  /// For operations that write into a string which the caller made.
+  /// The address for operations that write into a string which the caller made.
   Handle* Address() { return &handle_; }
 
   /// Gives the handle away: someone else releases it from now on.

@@ -41,17 +41,18 @@ void* FindHostProcedure(int category, int selector, const char* name);
 /// Counts the managers seen so far, so that a kept procedure can tell whether it is still the host's.
 extern unsigned hostManagerGeneration;
 
-/// Stands where an operation names its answer for a null handle: the host decides.
+/// Stands in the place of the answer for a null handle. The host is called then, and decides.
 inline constexpr int kAlsoForNull = -1000;
 
 namespace host_operation {
 
-/// True for the argument types that may be asked: pointers to host objects and to records, but not strings.
+/// True for arguments that can be the null handle of an operation: pointers to host objects and to records, but not
+/// strings.
 template <typename Argument>
 inline constexpr bool isHandle = std::is_pointer_v<Argument>&& std::is_class_v<std::remove_pointer_t<Argument>> &&
                                  !std::is_same_v<Argument, QS_WideString*> && !std::is_same_v<Argument, QS_ByteString*>;
 
-// What an operation writes when there is nothing to write.
+// These empty what an operation writes into, when there is nothing to write.
 void Clear(QS_WideString** out);
 void Clear(QS_ByteString** out);
 inline void Clear(FloatPoint* out) {

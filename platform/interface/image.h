@@ -25,5 +25,6 @@ inline constexpr HostOperation<113, 16, int(QPD_Image* image, int, QPD_Dictionar
 /// BitmapSourceRelease. Null when there is none.
 inline constexpr HostOperation<113, 26, QS_BitmapSource*(QPD_Image* image)> PDFImageGetBitmap{{"PDFImageGetBitmap"}};
 
-/// Hands over the mask in the same way; null when the image has none.
+/// Hands over the mask that PDFImageLoadBitmap has decoded; null when the image has none. Release it with
+/// BitmapSourceRelease.
 inline constexpr HostOperation<113, 27, QS_BitmapSource*(QPD_Image* image)> PDFImageGetMask{{"PDFImageGetMask"}};

@@ -4,7 +4,8 @@
 #include <algorithm>
 #include <string_view>
 
-/// Spans, links and the like. Browsers write "NonStruct" for such pieces too, but also for boxes around blocks.
+/// True for spans, links and the like. Browsers write "NonStruct" for such pieces too, but also for boxes around
+/// blocks, so it is not among them.
 template <typename Text>
 bool IsInlineType(const Text& type) {
   constexpr std::string_view kTypes[] = {"Span", "Link", "Em", "Strong", "Sub", "Quote", "Code", "Reference"};

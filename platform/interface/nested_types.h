@@ -9,11 +9,11 @@
 
 struct NestedType {
   std::string_view type;
-  /// What is broken where such an element stands in another parent, or holds other kids.
+  /// The condition that is broken when such an element stands in another parent, or holds other kids.
   PdfUaCondition condition;
-  /// Where the type may stand; empty for everywhere. The first one is what belongs around it elsewhere.
+  /// The types in which it may stand; empty for all. Where it stands elsewhere, the first one belongs around it.
   std::vector<std::string_view> parents;
-  /// What may stand in it; empty for everything. The first one is what belongs around everything else.
+  /// The types that may stand in it; empty for all. Around any other kid the first one belongs.
   std::vector<std::string_view> kids;
 };
 
@@ -42,7 +42,7 @@ inline const std::vector<NestedType>& NestedTypes() {
   return types;
 }
 
-/// Null for types that may stand everywhere and hold everything.
+/// The rules for the type. Null for types that may stand everywhere and hold everything.
 template <typename Text>
 const NestedType* FindNestedType(const Text& type) {
   for (const NestedType& one : NestedTypes())

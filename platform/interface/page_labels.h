@@ -9,9 +9,9 @@
 /// A label that fits a text. The record and both texts are blocks for HostUtilityFreeMemory.
 struct PageLabelMatch {
   char16_t* label;
-  /// What a range text says for it: the label in quotes.
+  /// The label in quotes, as it is written in a text of ranges.
   char16_t* insertion;
-  /// Counted from 1.
+  /// The number of the page, counted from 1.
   int32_t pageNumber;
 };
 

@@ -14,7 +14,7 @@ inline constexpr HostOperation<180, 0, QN_PanelManager*(QN_Window* frame)> Panel
 inline constexpr HostOperation<180, 9, int(QN_PanelManager* manager, const char* name, int show)> PanelManagerShowPanel{
     {"PanelManagerShowPanel"}};
 
-/// As PanelManagerShowPanel. With `activate` 0 the focus stays where it is.
+/// Shows or hides the panel in the same way as PanelManagerShowPanel. With `activate` 0 the focus stays where it is.
 inline constexpr HostOperation<180, 26, int(QN_PanelManager* manager, const char* name, int show, int activate)>
     PanelManagerShowPanelEx{{"PanelManagerShowPanelEx"}};
 

@@ -90,7 +90,7 @@ inline constexpr HostOperation<67, 30, void(QPD_Dictionary* dictionary, const ch
 inline constexpr HostOperation<67, 33, int(QPD_Dictionary* dictionary)> PDFDictionaryGetCount{
     {"PDFDictionaryGetCount"}};
 
-/// As PDFDictionarySetAt.
+/// Stores an object in the same way as PDFDictionarySetAt.
 inline constexpr HostOperation<67, 34, void(QPD_Dictionary* dictionary, const char* key, QPD_Object* value),
                                kAlsoForNull>
     PDFDictionarySetDirect{{"PDFDictionarySetDirect"}};

@@ -43,15 +43,15 @@ inline constexpr HostOperation<75, 12, int(QPD_Form* form, QPD_PageObject* objec
 inline constexpr HostOperation<75, 13, QPD_PageObject*(QPD_Form* form, int index)> PDFFormGetObjectByIndex{
     {"PDFFormGetObjectByIndex"}};
 
-/// As PDFPageInsertObject. 0 also when the form would contain itself.
+/// Inserts an object in the same way as PDFPageInsertObject. 0 also when the form would contain itself.
 inline constexpr HostOperation<75, 15, uint64_t(QPD_Form* form, uint64_t after, QPD_PageObject* object)>
     PDFFormInsertObject{{"PDFFormInsertObject"}};
 
-/// As PDFPageRemoveObjectAt.
+/// Takes an object out in the same way as PDFPageRemoveObjectAt.
 inline constexpr HostOperation<75, 16, void(QPD_Form* form, uint64_t position)> PDFFormRemoveObjectAt{
     {"PDFFormRemoveObjectAt"}};
 
-/// As PDFPageInsertObjectAtPosition.
+/// Moves an object in the same way as PDFPageInsertObjectAtPosition.
 inline constexpr HostOperation<75, 17, uint64_t(QPD_Form* form, uint64_t position, uint64_t after)>
     PDFFormInsertObjectAtPosition{{"PDFFormInsertObjectAtPosition"}};
 

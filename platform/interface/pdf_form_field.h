@@ -48,7 +48,7 @@ inline constexpr HostOperation<57, 25, void(QPD_FormField* field, QS_WideString*
 inline constexpr HostOperation<57, 31, int(QPD_FormField* field)> PDFFormFieldCountSelected{
     {"PDFFormFieldCountSelected"}};
 
-/// Which option the selection at the index is; -1 out of range.
+/// The index of the option that is selected at that place among the selected ones; -1 out of range.
 inline constexpr HostOperation<57, 32, int(QPD_FormField* field, int index), -1> PDFFormFieldGetSelectedIndex{
     {"PDFFormFieldGetSelectedIndex"}};
 
@@ -56,7 +56,7 @@ inline constexpr HostOperation<57, 32, int(QPD_FormField* field, int index), -1>
 inline constexpr HostOperation<57, 40, void(QPD_FormField* field, int index, QS_WideString** out)>
     PDFFormFieldGetOptionLabel{{"PDFFormFieldGetOptionLabel"}};
 
-/// As PDFFormFieldGetTextValue.
+/// Answers the same as PDFFormFieldGetTextValue.
 inline constexpr HostOperation<57, 900, void(QPD_FormField* field, QS_WideString** out)> PDFFormFieldGetValue{
     {"PDFFormFieldGetValue"}};
 

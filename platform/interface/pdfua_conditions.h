@@ -102,12 +102,12 @@ enum class PdfUaCondition : uint32_t {
 
 /// What a person hears of a condition, and what a conversion can do about it.
 struct PdfUaRule {
-  /// Checkpoint and condition: 1003 for 01-003.
+  /// The numbers of the checkpoint and the condition: 1003 stands for 01-003.
   uint32_t id;
   PdfUaCondition condition;
-  /// False where it would need other permissions, another page content or other fonts.
+  /// False when the repair would need other permissions, another page content or other fonts.
   bool isFixable = true;
-  /// True where nobody may change the document, or nobody knows what it shows.
+  /// True when nobody may change such a document, or nobody knows what it shows.
   bool stopsConversion = false;
 };
 

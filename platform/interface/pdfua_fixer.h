@@ -4,7 +4,7 @@
 #include "platform/interface/host_operation.h"
 #include "platform/interface/types.h"
 
-// What the conversion reports.
+// The handler for the reports of a conversion.
 
 /// A new handler, for PDFUAFixerSetCallbacks; release with FixCallbacksHandlerDestroy. The record must outlive it.
 inline constexpr HostOperation<689, 0, QPD_FixCallbacksHandler*(const _qpd_Oprerate_callbacks_* record)>

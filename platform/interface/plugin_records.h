@@ -17,7 +17,7 @@ struct SetupRecord;
 /// The version of these records; a plug-in answers 0 to any other.
 constexpr uint32_t kInterfaceVersion = 0x10000;
 
-/// Answers non-zero when the plug-in takes part.
+/// Called with the host's record. Answers non-zero when the plug-in takes part.
 using HandshakeProcedure = int (*)(uint32_t version, HandshakeRecord* record);
 using SetupProcedure = int (*)(uint32_t version, SetupRecord* record);
 
@@ -27,12 +27,12 @@ using PlugInMainProcedure = int (*)(uint32_t* version, HandshakeProcedure* hands
 /// The host's procedures during the handshake.
 struct HandshakeRecord {
   uint64_t size = sizeof(HandshakeRecord);
-  /// The host's own.
+  /// A value of the host's own.
   void* host = nullptr;
   /// Takes the procedure that the host calls after the handshake.
   void (*registerSetup)(HandshakeRecord* record, SetupProcedure setup) = nullptr;
-  /// The look-up of host operations, valid until the plug-in was unloaded. Called with the two arguments of the
-  /// handshake itself.
+  /// The look-up of host operations, valid until the plug-in was unloaded. Call it with the two arguments that the
+  /// handshake got.
   QN_HFTManager* (*getManager)(uint32_t version, HandshakeRecord* record) = nullptr;
   /// The plug-in's id for the look-up.
   void* (*getPluginId)(HandshakeRecord* record) = nullptr;
@@ -44,11 +44,11 @@ static_assert(offsetof(HandshakeRecord, registerSetup) == 16);
 static_assert(offsetof(HandshakeRecord, getPluginId) == 32);
 static_assert(offsetof(HandshakeRecord, declareVersionText) == 56);
 
-/// What the plug-in adds to the user interface. Copied.
+/// The procedure that adds the plug-in's parts to the user interface. The record is copied.
 struct _qn_ui_callbacks_ {
   uint64_t size = sizeof(_qn_ui_callbacks_);
   void* reserved8[4] = {};
-  /// Once, after every plug-in was initialised: add ribbon elements and save-as types.
+  /// Called once, after every plug-in was initialised: add ribbon elements and save-as types.
   void (*createUserInterface)() = nullptr;
   void* reserved48[2] = {};
   void (*reserved64)() = kIdle;
@@ -61,7 +61,7 @@ static_assert(offsetof(_qn_ui_callbacks_, reserved64) == 64);
 /// The host's procedures during the setup.
 struct SetupRecord {
   uint64_t size = sizeof(SetupRecord);
-  /// The host's own.
+  /// A value of the host's own.
   void* host = nullptr;
   void* reserved = nullptr;
   void (*setName)(SetupRecord* record, const char* internalName, const char16_t* displayName) = nullptr;
@@ -72,7 +72,7 @@ struct SetupRecord {
   /// Registers events, tools, panels and commands. An answer of 0 ends the loading.
   void (*registerInitialise)(SetupRecord* record, int (*procedure)()) = nullptr;
   void (*registerUserInterface)(SetupRecord* record, const _qn_ui_callbacks_* callbacks) = nullptr;
-  /// The last call: all documents are closed, no event comes afterwards.
+  /// The last call. All documents are closed then, and no event comes afterwards.
   void (*registerUnload)(SetupRecord* record, int (*procedure)()) = nullptr;
 };
 static_assert(offsetof(SetupRecord, setName) == 24);

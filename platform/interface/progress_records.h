@@ -10,11 +10,11 @@
 struct _qpd_progress_callbacks_ {
   uint64_t size = sizeof(_qpd_progress_callbacks_);
   void* clientData = nullptr;
-  /// Between two steps of the work; true ends it.
+  /// Called between two steps of the work; true ends it.
   bool (*isCancelled)(void* clientData) = nullptr;
   /// Must answer true.
   bool (*canContinue)(void* clientData) = nullptr;
-  /// After each step, with the count of what is done (pages or percent).
+  /// Called after each step, with the count of what is done (pages or percent).
   void (*setPosition)(void* clientData, int position) = nullptr;
 };
 static_assert(sizeof(_qpd_progress_callbacks_) == 40);
@@ -25,11 +25,11 @@ static_assert(offsetof(_qpd_progress_callbacks_, setPosition) == 32);
 struct _qpd_converter_callbacks_ {
   uint64_t size = sizeof(_qpd_converter_callbacks_);
   void* clientData = nullptr;
-  /// Before each page; true ends the work.
+  /// Called before each page; true ends the work.
   bool (*isCancelled)(void* clientData) = nullptr;
   /// Must answer true.
   bool (*canContinue)(void* clientData) = nullptr;
-  /// After each page, with the count of finished pages.
+  /// Called after each page, with the count of finished pages.
   void (*setPosition)(void* clientData, int position) = nullptr;
   void* reserved = nullptr;
 };
@@ -40,8 +40,8 @@ static_assert(offsetof(_qpd_converter_callbacks_, setPosition) == 32);
 struct ConverterReportCallbacks {
   uint64_t size = sizeof(ConverterReportCallbacks);
   void* clientData = nullptr;
-  /// For each recognised thing. Categories: 0 region, 1 artifact, 2 paragraph, 3 list item, 4 figure, 5 table, 6 table
-  /// row, 7 table header, 8 table of contents. Confidence: 0 high to 4 low. The box is in page space.
+  /// Called for each recognised thing. Categories: 0 region, 1 artifact, 2 paragraph, 3 list item, 4 figure, 5 table, 6
+  /// table row, 7 table header, 8 table of contents. Confidence: 0 high to 4 low. The box is in page space.
   void (*report)(void* clientData, int category, uint32_t confidence, uint32_t pageIndex,
                  const FloatRect* box) = nullptr;
 };
@@ -52,9 +52,9 @@ static_assert(offsetof(ConverterReportCallbacks, report) == 16);
 struct _qpd_Oprerate_callbacks_ {
   uint64_t size = sizeof(_qpd_Oprerate_callbacks_);
   void* reserved = nullptr;
-  /// After a page was changed; 0xFFFFFFFF: all pages.
+  /// Called after a page was changed; 0xFFFFFFFF stands for all pages.
   bool (*pageChanged)(uint32_t pageIndex) = nullptr;
-  /// After the structure tree was changed.
+  /// Called after the structure tree was changed.
   bool (*structureChanged)() = nullptr;
 };
 static_assert(sizeof(_qpd_Oprerate_callbacks_) == 32);

@@ -42,6 +42,6 @@ inline constexpr HostOperation<483, 2, QPD_PageObject*(QN_PageTextSource* select
 inline constexpr HostOperation<484, 4, uint64_t(QN_PageObjectChange* change)> PageObjectChangeGetPosition{
     {"PageObjectChangeGetPosition"}};
 
-/// That list, see page_object.h.
+/// The list of the page object, see page_object.h.
 inline constexpr HostOperation<484, 9, QPD_PageObjectHolder*(QN_PageObjectChange* change)> PageObjectChangeGetObject{
     {"PageObjectChangeGetObject"}};

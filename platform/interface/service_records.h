@@ -25,20 +25,20 @@ struct _qn_tool_callbacks_ {
   void* clientData = nullptr;
   int (*reserved16)(void* clientData) = kIdle;
   int (*reserved24)(void* clientData) = kIdle;
-  /// After it became the active tool, which may be changed again from here.
+  /// Called after the tool became the active one, which may be changed again from here.
   void (*activate)(void* clientData) = kIdle;
-  /// Another tool is the active one now; its `activate` follows.
+  /// Called when another tool has become the active one; its `activate` follows.
   void (*deactivate)(void* clientData) = kIdle;
   /// A key went down over the pages; the virtual key code, 46 is Delete.
   int (*keyDown)(void* clientData, uint32_t key) = nullptr;
   int (*reserved56)(void* clientData) = kIdle;
   int (*reserved64)(void* clientData) = kIdle;
   void (*reserved72)(void* clientData) = kIdle;
-  /// Before the user may pick the tool from the editor's own list; operations that make it active don't ask.
+  /// Called before the user may pick the tool from the editor's own list. Operations that make it active do not ask.
   int (*isAvailable)(void* clientData) = nullptr;
   MouseProcedure buttonDown = kIdle;
   MouseProcedure buttonUp = kIdle;
-  /// After the release of a button that went down at the same place, with neither Shift nor Control held.
+  /// Called when the button is released where it went down, with neither Shift nor Control held.
   MouseProcedure click = kIdle;
   /// The pointer moved, with or without a button held.
   MouseProcedure mouseMove = kIdle;
@@ -51,7 +51,7 @@ struct _qn_tool_callbacks_ {
   int (*reserved160)(void* clientData) = kIdle;
   int (*reserved168)(void* clientData) = kIdle;
   int (*reserved176)(void* clientData) = kIdle;
-  /// At the end of each painting of a document view, after `viewPainted` of the document events.
+  /// Called at the end of each painting of a document view, after `viewPainted` of the document events.
   void (*draw)(void* clientData, QN_DocView* view, ToolPaintRecord* paint, QPD_RenderDevice* device) = nullptr;
   void* reserved192[8] = {};
 };
@@ -87,7 +87,7 @@ struct _qn_panel_callbacks_ {
   void* reserved96[7] = {};
   /// The window of the document's view, made hidden when there is none yet; null when there is none to show.
   QN_Window* (*viewWindow)(void* clientData, QPD_Document* document) = nullptr;
-  /// After the view's window was placed in the panel.
+  /// Called after the view's window was placed in the panel.
   void (*updateView)(void* clientData, QPD_Document* document) = nullptr;
   void (*reserved168)(void* clientData) = kIdle;
   void (*reserved176)(void* clientData) = kIdle;
@@ -104,7 +104,7 @@ struct _qn_panel_callbacks_ {
   void (*title)(void* clientData, QS_WideString* out) = nullptr;
   void (*writeIcon)(void* clientData, void* reserved1, void* reserved2, int size, QS_WideString* out) = nullptr;
   void* reserved264 = nullptr;
-  /// Tab was pressed in the panel, with Shift when `backward` is set; 0: the focus leaves the panel.
+  /// Called when Tab was pressed in the panel, with Shift when `backward` is set. 0 lets the focus leave the panel.
   int (*tabKey)(void* clientData, int backward) = nullptr;
   void* reserved280 = nullptr;
   void (*menuText)(void* clientData, QS_WideString* out) = nullptr;
@@ -149,7 +149,8 @@ struct _qn_action_callbacks_ {
   int (*reserved64)(void* clientData) = kIdle;
   int (*reserved72)(void* clientData) = kIdle;
   int (*isEnabled)(void* clientData) = nullptr;
-  /// After the step, whatever its outcome. When it has opened something for the user: once the user is done with it.
+  /// Called after the step, whatever its outcome. When it has opened something for the user, it is called once the user
+  /// is done with it.
   void (*afterRun)(void* clientData) = kIdle;
   void* reserved96 = nullptr;
 };
@@ -165,17 +166,17 @@ struct SaveAsTypeHandlerRecord {
   void* clientData = nullptr;
   void* reserved16[5] = {};
   int64_t (*typeCount)(void* clientData) = nullptr;
-  /// 0 for an index out of range.
+  /// Writes the key of the type at the index; 0 for an index out of range.
   int (*typeKey)(void* clientData, int index, QS_ByteString* out) = nullptr;
   /// The entry in the list of types; an empty text hides the type.
   int (*displayText)(void* clientData, const char* typeKey, QS_WideString* out) = nullptr;
   /// The file extension without dot, for a type key or display text; 0 when it is no type of this record.
   int (*extension)(void* clientData, const char* typeKey, QS_WideString* out) = nullptr;
-  /// 0 for a type of this record.
+  /// 0 for a type of this record, non-zero for any other.
   int (*isForeignType)(void* clientData, const char* typeKey) = nullptr;
   int (*isAvailable)(void* clientData, const char* typeKey) = nullptr;
   void* reserved104 = nullptr;
-  /// Before a type is offered for the document.
+  /// Called before a type is offered for the document.
   int (*canExport)(void* clientData, void* reserved, QN_Document* document) = nullptr;
   void* reserved120[6] = {};
   /// The user changed "open the file afterwards".
@@ -218,8 +219,8 @@ struct QN_HtmlViewCallbacks {
   uint64_t size = sizeof(QN_HtmlViewCallbacks);
   void* clientData = nullptr;
   void* reserved16[2] = {};
-  /// Before a link is followed; setting `cancel` keeps the view where it is. "<" and ">" in the address are written
-  /// %3C and %3E.
+  /// Called before a link is followed. Setting `cancel` keeps the view where it is. "<" and ">" in the address are
+  /// written %3C and %3E.
   void (*navigate)(void* clientData, void* reserved, const char16_t* address, bool* cancel) = nullptr;
   void* reserved40[23] = {};
 };

@@ -22,7 +22,7 @@ inline constexpr TableEntry<int(QN_Document* document)> kMayRepairBookmarks{2};
 
 // Text recognition: "Gannix extension HFT", version 1.
 
-/// Works on the active document. The last arguments are 0 and 1.
+/// Recognises the text of the active document. The last arguments are 0 and 1.
 inline constexpr TableEntry<int(QN_Window* parent, int, int)> kRecogniseText{1};
 
 // Optimisation: "Ruskel extension HFT", version 1.

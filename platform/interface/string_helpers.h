@@ -39,7 +39,7 @@ std::u16string Utf8ToWide(std::string_view utf8);
 ByteStringHolder MakeUtf8ByteString(QS_WideString* text);
 WideStringHolder MakeWideStringFromUtf8(QS_ByteString* utf8);
 
-/// printf into a string of exactly the formatted length; empty for a null format.
+/// Formats a text as printf does, whatever its length. Empty for a null format.
 [[gnu::format(printf, 1, 2)]] std::string FormatString(const char* format, ...);
 std::u16string FormatWString(const char16_t* format, ...);
 
@@ -50,5 +50,5 @@ std::u16string WrapWithLtrMarks(std::u16string_view text, std::u16string_view pa
 /// Replaces every occurrence; what was put in is not searched again.
 std::u16string ReplaceAll(std::u16string_view text, std::u16string_view from, std::u16string_view to);
 
-/// Equal but for the case of the letters A to Z.
+/// True when the texts differ at most in the case of the letters A to Z.
 bool EqualsNoCase(std::u16string_view a, std::u16string_view b);

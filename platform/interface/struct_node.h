@@ -141,7 +141,7 @@ inline constexpr HostOperation<573, 2, int(QPD_ObjectRef* reference)> ObjectRefG
 inline constexpr HostOperation<573, 3, QPD_Dictionary*(QPD_ObjectRef* reference)> ObjectRefGetImage{
     {"ObjectRefGetImage"}};
 
-/// As ObjectRefGetDict.
+/// Answers the same as ObjectRefGetDict.
 inline constexpr HostOperation<573, 4, QPD_Dictionary*(QPD_ObjectRef* reference)> ObjectRefGetTarget{
     {"ObjectRefGetTarget"}};
 

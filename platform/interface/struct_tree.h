@@ -21,7 +21,7 @@ inline constexpr HostOperation<569, 3,
                                                      QPD_PageObjectHolder* list, QPD_PageObject* object, int create)>
     StructTreeGetMCRForObject{{"StructTreeGetMCRForObject"}};
 
-/// As StructTreeGetMCRForObject, for callers that name the annotation whose appearance it is.
+/// Answers the same as StructTreeGetMCRForObject, for callers that name the annotation whose appearance it is.
 inline constexpr HostOperation<569, 4,
                                QPD_MarkedContentRef*(QPD_StructTree* tree, void* page, void* list, void* annotation,
                                                      void* object, int create)>
@@ -32,15 +32,15 @@ inline constexpr HostOperation<
     569, 5, QPD_ObjectRef*(QPD_StructTree* tree, QPD_Dictionary* page, QPD_Object* object, int create)>
     StructTreeGetObjectRef{{"StructTreeGetObjectRef"}};
 
-/// As StructTreeGetObjectRef, for a page dictionary and an object without types.
+/// Answers the same as StructTreeGetObjectRef, for a page dictionary and an object without types.
 inline constexpr HostOperation<569, 6, QPD_ObjectRef*(QPD_StructTree* tree, void* page, void* object, int create)>
     StructTreeGetObjectRefAlt1{{"StructTreeGetObjectRefAlt1"}};
 
-/// As StructTreeGetObjectRefAlt1.
+/// Answers the same as StructTreeGetObjectRefAlt1.
 inline constexpr HostOperation<569, 7, QPD_ObjectRef*(QPD_StructTree* tree, void* page, void* object, int create)>
     StructTreeGetObjectRefAlt2{{"StructTreeGetObjectRefAlt2"}};
 
-/// As StructTreeGetObjectRef, for the dictionary of an annotation.
+/// Answers the same as StructTreeGetObjectRef, for the dictionary of an annotation.
 inline constexpr HostOperation<
     569, 8, QPD_ObjectRef*(QPD_StructTree* tree, QPD_Dictionary* page, QPD_Dictionary* annotation, int create)>
     StructTreeGetAnnotRef{{"StructTreeGetAnnotRef"}};
@@ -65,7 +65,7 @@ inline constexpr HostOperation<569, 13,
 inline constexpr HostOperation<569, 14, int(QPD_StructTree* tree, QPD_StructNode* node)> StructTreeContainsNode{
     {"StructTreeContainsNode"}};
 
-/// As StructTreeInsertKid, at the top level.
+/// Puts the element into the top level, in the same way as StructTreeInsertKid.
 inline constexpr HostOperation<569, 15, int(QPD_StructTree* tree, QPD_StructElement* element, int index)>
     StructTreeInsertTopElement{{"StructTreeInsertTopElement"}};
 
@@ -86,7 +86,7 @@ inline constexpr HostOperation<569, 18,
                                                      QPD_PageObjectHolder* list, uint32_t mcid, int create)>
     StructTreeGetMCR{{"StructTreeGetMCR"}};
 
-/// As StructTreeGetMCR, for content in an appearance of the annotation.
+/// Answers the same as StructTreeGetMCR, for content in an appearance of the annotation.
 inline constexpr HostOperation<569, 19,
                                QPD_MarkedContentRef*(QPD_StructTree* tree, QPD_Dictionary* page,
                                                      QPD_PageObjectHolder* list, QPD_Dictionary* annotation,
@@ -109,7 +109,7 @@ inline constexpr HostOperation<569, 21, QPD_StructElement*(QPD_StructTree* tree,
 inline constexpr HostOperation<569, 23, QPD_StructTree*(QPD_Document* document, int create, int)> StructTreeOpen{
     {"StructTreeOpen"}};
 
-/// A new object that reads and writes it; release with MarkInfoRelease. Null on failure.
+/// A new object that reads and writes "MarkInfo"; release with MarkInfoRelease. Null on failure.
 inline constexpr HostOperation<574, 0, QPD_MarkInfo*(QPD_Document* document)> MarkInfoCreate{{"MarkInfoCreate"}};
 
 /// Frees the object. What was written stays.
@@ -118,5 +118,5 @@ inline constexpr HostOperation<574, 1, void(QPD_MarkInfo* info)> MarkInfoRelease
 /// Non-zero when the document says that it is tagged.
 inline constexpr HostOperation<574, 2, int(QPD_MarkInfo* info)> MarkInfoIsTagged{{"MarkInfoIsTagged"}};
 
-/// Writes whether it is.
+/// Writes whether the document is tagged.
 inline constexpr HostOperation<574, 5, void(QPD_MarkInfo* info, int tagged)> MarkInfoSetTagged{{"MarkInfoSetTagged"}};

@@ -16,7 +16,7 @@ inline constexpr HostOperation<564, 0, QPD_ConverterCallbacksHandler*(const Conv
 inline constexpr HostOperation<564, 1, void(QPD_ConverterCallbacksHandler* handler)> ConverterCallbacksHandlerRelease{
     {"ConverterCallbacksHandlerRelease"}};
 
-/// What TaggedPDFConverterCreate takes; valid as long as the handler. Null on failure.
+/// The source that TaggedPDFConverterCreate takes; valid as long as the handler. Null on failure.
 inline constexpr HostOperation<565, 0, QPD_ConverterSource*(QPD_ConverterCallbacksHandler* handler)>
     ConverterCallbacksGetSource{{"ConverterCallbacksGetSource"}};
 
@@ -71,7 +71,7 @@ inline constexpr HostOperation<568, 5, int(QPD_TaggedPDFConverter* converter, QP
 inline constexpr HostOperation<568, 900, int(QPD_TaggedPDFConverter* converter)> TaggedPDFConverterGetFailedPage{
     {"TaggedPDFConverterGetFailedPage"}};
 
-// For text that is tagged by hand.
+// Records and operations for text that is tagged by hand.
 
 /// A text object that stands in a list, and the matrix from that list to the page.
 struct ReadText {

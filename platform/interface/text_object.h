@@ -61,10 +61,10 @@ inline constexpr HostOperation<83, 903, void(QPD_PageObject* text, int* count, u
                                kAlsoForNull>
     TextObjectGetCharsAndPositions{{"TextObjectGetCharsAndPositions"}};
 
-/// Where the first character stands in the space of the list: x.
+/// The x of the first character in the space of the list.
 inline constexpr HostOperation<83, 904, float(QPD_PageObject* text)> TextObjectGetPosX{{"TextObjectGetPosX"}};
 
-/// Where the first character stands in the space of the list: y.
+/// The y of the first character in the space of the list.
 inline constexpr HostOperation<83, 905, float(QPD_PageObject* text)> TextObjectGetPosY{{"TextObjectGetPosY"}};
 
 /// Replaces the entries, given as TextObjectGetCharsAndPositions has them, and where the first character stands. The

@@ -38,11 +38,11 @@ inline constexpr HostOperation<120, 14, void(QPD_TextPage* textPage, int index, 
 inline constexpr HostOperation<120, 16, void(QPD_TextPage* textPage, int first, int count, QS_WideString** out)>
     PDFTextPageGetText{{"PDFTextPageGetText"}};
 
-/// A new text page of a form, as PDFTextPageNew.
+/// A new text page of a form, to be used like that of PDFTextPageNew.
 inline constexpr HostOperation<120, 18, QPD_TextPage*(QPD_Form* form, int)> PDFTextPageNewForForm{
     {"PDFTextPageNewForForm"}};
 
-/// As PDFTextPageNew. The options are six bytes: 0, 1, 0, 1, 0, 0.
+/// A new text page, in the same way as PDFTextPageNew. The options are six bytes: 0, 1, 0, 1, 0, 0.
 inline constexpr HostOperation<120, 19, QPD_TextPage*(QPD_Page* page, const uint8_t* options)>
     PDFTextPageNewWithOptions{{"PDFTextPageNewWithOptions"}};
 

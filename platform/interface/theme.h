@@ -11,7 +11,7 @@ inline constexpr HostOperation<273, 1, QN_Theme*()> ThemeManagerGetCurrent{{"The
 inline constexpr HostOperation<274, 2, void(QN_Theme* theme, QN_Window* window)> ThemeApplyToWindow{
     {"ThemeApplyToWindow"}};
 
-/// 2 for a dark theme; any other answer means a light one.
+/// The kind of the theme: 2 for a dark one, any other number for a light one.
 inline constexpr HostOperation<274, 5, int(QN_Theme* theme)> ThemeGetKind{{"ThemeGetKind"}};
 
 /// The tint of selected icons, for ImageLoaderLoad.

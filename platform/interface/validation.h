@@ -35,11 +35,11 @@ inline constexpr HostOperation<605, 6, QPD_ValidationProfile*(int kind)> Validat
 inline constexpr HostOperation<606, 1, void(QPD_ValidatorFeedbackItem* item)> ValidatorFeedbackItemRelease{
     {"ValidatorFeedbackItemRelease"}};
 
-/// A `FindingStatus`.
+/// The `FindingStatus` of the finding.
 inline constexpr HostOperation<606, 2, int(QPD_ValidatorFeedbackItem* item), 1> ValidatorFeedbackItemGetStatus{
     {"ValidatorFeedbackItemGetStatus"}};
 
-/// A `FindingLocationKind`.
+/// The `FindingLocationKind` of the finding.
 inline constexpr HostOperation<606, 4, int(QPD_ValidatorFeedbackItem* item)> ValidatorFeedbackItemGetLocationKind{
     {"ValidatorFeedbackItemGetLocationKind"}};
 

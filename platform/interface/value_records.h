@@ -11,7 +11,7 @@ struct DocumentOpenRequest {
   uint32_t reserved4 = 1;
   uint32_t reserved8 = 0;
   uint32_t reserved12 = 0;
-  /// Null when the file needs none.
+  /// The password; null when the file needs none.
   const char16_t* password = nullptr;
   uint32_t reserved24 = 0;
   uint32_t reserved28 = 1;
@@ -28,7 +28,7 @@ static_assert(offsetof(DocumentOpenRequest, reserved40) == 40);
 struct MessageBoxCheckBox {
   int32_t show = 1;
   const char16_t* label = nullptr;
-  /// Takes the user's choice, whatever button was pressed.
+  /// The user's choice, whatever button was pressed.
   int32_t checked = 0;
 };
 static_assert(sizeof(MessageBoxCheckBox) == 24);
@@ -45,9 +45,9 @@ struct LocalTimeRecord {
   uint16_t minute = 0;
   uint16_t second = 0;
   uint16_t reserved14 = 0;
-  /// Whole hours, positive towards the east ...
+  /// The whole hours of the distance from UTC, positive towards the east.
   int32_t offsetHours = 0;
-  /// ... and the minutes that remain, never negative.
+  /// The remaining minutes of that distance, never negative.
   uint16_t offsetMinutes = 0;
   uint16_t reserved22 = 0;
 };
@@ -72,9 +72,9 @@ struct TextPageCharInfo {
   /// The text object that the character comes from; null for a space or line end that stands between objects.
   QPD_PageObject* object = nullptr;
   uint64_t reserved48[5] = {};
-  /// Its place among the characters of that object.
+  /// The index of the character among those of the object.
   int32_t index = -1;
-  /// How many characters of the object it stands for.
+  /// The number of the object's characters that it stands for.
   int32_t count = 0;
   int64_t reserved96 = -1;
   uint8_t reserved104 = 0;

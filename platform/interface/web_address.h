@@ -12,7 +12,8 @@ inline bool IsDigit(char16_t unit) { return unit >= u'0' && unit <= u'9'; }
 inline bool IsSmallLetter(char16_t unit) { return unit >= u'a' && unit <= u'z'; }
 inline bool IsSign(char16_t unit) { return std::u16string_view(u"./:_=?&%#~").find(unit) != std::u16string_view::npos; }
 
-/// It has signs between its letters, or digits, as words of a text have not.
+/// True when the text begins like a part of an address: with signs between its letters, or digits, as words of a text
+/// do not have.
 inline bool BeginsWithPart(std::u16string_view text) {
   const auto belongs = [](char16_t unit) {
     return IsDigit(unit) || IsSmallLetter(unit) || IsSign(unit) || unit == u'-';
@@ -23,7 +24,8 @@ inline bool BeginsWithPart(std::u16string_view text) {
          std::ranges::any_of(part, [](char16_t unit) { return IsDigit(unit) || IsSign(unit); });
 }
 
-/// Below `word`, which may end in a sign itself. Only an archive keeps the address of a page behind its own.
+/// True when the text in the next line is an address of its own, and not the rest of `word`, which may end in a sign
+/// itself. Only an archive puts the address of another page behind its own.
 inline bool IsNextAddress(std::u16string_view word, std::u16string_view text) {
   constexpr std::u16string_view kBegins[] = {u"http://", u"https://", u"www."};
   return (word.ends_with(u'/') || word.ends_with(u'.')) && !word.ends_with(u"://") &&
@@ -41,7 +43,7 @@ inline bool DividesWebAddress(std::u16string_view before, std::u16string_view be
   constexpr std::u16string_view kParts[] = {u"://", u"www.", u"doi.", u"doi:"};
   const bool isAddress =
       std::ranges::any_of(kParts, [&](std::u16string_view part) { return word.find(part) != word.npos; });
-  // A full stop ends no sentence before a small letter.
+  // A full stop before a small letter ends no sentence.
   const bool goesOn = word.back() == u'.' && !behind.empty() && web_address::IsSmallLetter(behind.front());
   return isAddress && !web_address::IsNextAddress(word, behind) && (goesOn || web_address::BeginsWithPart(behind));
 }

@@ -25,7 +25,7 @@ inline constexpr HostOperation<18, 5, int(QS_WideString* string)> WideStringIsEm
 inline constexpr HostOperation<18, 11, void(QS_WideString* string, const char16_t* text)> WideStringSetText{
     {"WideStringSetText"}};
 
-/// As WideStringTrimLeft.
+/// Removes white space at the start, as WideStringTrimLeft does.
 inline constexpr HostOperation<18, 28, void(QS_WideString* string)> WideStringAdjust{{"WideStringAdjust"}};
 
 /// Removes white space at the start.

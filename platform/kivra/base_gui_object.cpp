@@ -13,7 +13,7 @@ constexpr int kCharacterWidth = 7;
 
 using Objects = std::unordered_map<HWND, BaseGUIObject*>;
 
-// Never destroyed: static objects may hold dialogs.
+// All objects. The list is never destroyed, since static objects may hold dialogs.
 Objects& AllObjects() {
   static auto* objects = new Objects;
   return *objects;
@@ -74,7 +74,7 @@ LRESULT BaseGUIObject::OnMessage(HWND window, UINT message, WPARAM wParam, LPARA
 
 bool BaseGUIObject::Send(Event& event) {
   const Lifeline lifeline(*this);
-  // The procedure may replace itself.
+  // Holds the procedure, since it may replace itself.
   if (const auto procedure = procedure_; procedure && *procedure && (*procedure)(this, &event)) return true;
   return !lifeline.Holds() || OnEvent(event);
 }

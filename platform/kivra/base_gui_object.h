@@ -37,10 +37,10 @@ enum class GUIType {
   kToolBar,
 };
 
-/// True when the event is done with; otherwise the object acts on it too.
+/// Called with each event. True when the event is done with; otherwise the object acts on it too.
 using EventProcedure = std::function<bool(BaseGUIObject* sender, Event* event)>;
 
-/// What becomes of a message before the dialog handles it.
+/// The answers of a filter, which gets a message before the dialog does.
 enum MessageFilterResult {
   kLeftToHost = 0,
   kHandled = 1,
@@ -57,30 +57,30 @@ class KIVRA_API BaseGUIObject : public KIVObject {
   void SetName(const std::u16string& name);
 
   HWND GetPlatformHandle() const { return window_; }
-  /// The window that was given as parent, also after that one is gone.
+  /// The window that was given as parent. It may have gone since.
   HWND GetParentWindow() const { return parentWindow_; }
 
   virtual void Show(bool visible, bool redraw = true);
-  /// Whether the object itself is shown, whatever becomes of the window that it lies in.
+  /// True when the object itself is shown. The window that it lies in may be hidden.
   bool IsVisible() const;
   virtual void Enable(bool enabled, bool redraw = true);
   bool IsEnabled() const;
   virtual void Update();
   virtual void Repaint();
 
-  /// Dark or light, for the object and everything in it.
+  /// Shows the object and everything in it dark or light.
   virtual void SetSkinMode(bool dark, bool redraw = true);
   bool IsDark() const { return isDark_; }
   void SetBackgroundColor(const RGBColor& color) { background_ = color; }
   RGBColor GetBackgroundColor() const { return background_; }
 
-  /// Every character has the same width.
+  /// The width of the text. Every character has the same width.
   int GetWidthForText(const std::u16string& text) const;
   Point ClientToScreen(Point point) const;
 
-  /// Gets every event of this object first.
+  /// Sets the procedure that gets every event of this object first.
   void SetEventProcedure(EventProcedure procedure);
-  /// Gets the messages for this object's window and those in it.
+  /// Sets the filter that gets the messages for this object's window and those in it.
   void SetPreTranslateMessage(MessageFilter filter) { messageFilter_ = std::move(filter); }
   const MessageFilter& GetPreTranslateMessage() const { return messageFilter_; }
 
@@ -89,19 +89,19 @@ class KIVRA_API BaseGUIObject : public KIVObject {
   bool Send(Event& event);
 
   // Keys that the event procedure does not hear of.
-  /// Takes a key that is for something in front of the object: an open list, a label being edited.
+  /// Takes a key that is for something in front of the object, such as an open list or a label that is being edited.
   virtual bool TakeInnerKey(const KeyEvent&) { return false; }
-  /// Whether Return means something to the object. Otherwise it is for the dialog.
+  /// True when Return means something to the object. Otherwise it is for the dialog.
   virtual bool WantsReturn() const { return false; }
 
-  /// Null for a window that no object made.
+  /// The object of the window; null for a window that no object made.
   static BaseGUIObject* FromWindow(HWND window);
 
  protected:
   BaseGUIObject(GUIType type, KIVObject* parent);
 
-  /// Made before a handler runs; tells afterwards whether the object's window is still there. Meanwhile it holds the
-  /// dialog that the object lies in, where that has shared owners.
+  /// Made before a handler runs, it tells afterwards whether the object's window is still there. Meanwhile it holds the
+  /// dialog that the object lies in, if that has shared owners.
   class KIVRA_API Lifeline {
    public:
     explicit Lifeline(const BaseGUIObject& object);
@@ -115,12 +115,12 @@ class KIVRA_API BaseGUIObject : public KIVObject {
   /// Makes the object's window.
   bool MakeWindow(HWND parent, const Rect& place, DWORD style, DWORD extendedStyle = 0);
   void EndWindow();
-  /// The object hears no more of its window, which stays. Answers the window.
+  /// Separates the object from its window, which stays and is returned. The object hears no more of it.
   HWND LetGoOfWindow();
 
-  /// What the object does with an event that its procedure left alone; true when it is done with it.
+  /// Acts on an event that the event procedure left alone. True when the object is done with it.
   virtual bool OnEvent(Event& event);
-  /// The user or the host wants the window closed.
+  /// Called when the user or the host wants the window closed.
   virtual void OnClose() {}
 
  private:

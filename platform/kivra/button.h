@@ -7,7 +7,7 @@
 
 namespace Kivra {
 
-/// A colour that is left to the skin.
+/// Stands for a colour that is left to the skin.
 inline constexpr uint32_t kNoColor = 0xFFFFFFFF;
 
 class KIVRA_API Button : public BaseGUIObject {
@@ -19,7 +19,7 @@ class KIVRA_API Button : public BaseGUIObject {
 
   const std::u16string& GetText() const { return text_; }
   void SetText(const std::u16string& text, bool redraw = true);
-  /// What a screen reader calls the button: its text, or the one that it had before an image took its place.
+  /// The name that a screen reader says: the button's text, or the one that it had before an image took its place.
   const std::u16string& GetSpokenText() const { return spokenText_; }
 
   const Image& GetImage() const { return image_; }
@@ -28,23 +28,24 @@ class KIVRA_API Button : public BaseGUIObject {
   void SetBackgroundColor(const RGBColor&, bool redraw = true) {
     if (redraw) Repaint();
   }
-  /// One colour for each state: normal, under the pointer, pressed, disabled, with the focus.
+  /// Sets one colour for each state: normal, under the pointer, pressed, disabled, with the focus.
   void SetBackgroundColor(const RGBColor& /*normal*/, const RGBColor& /*hot*/, const RGBColor& /*pressed*/,
                           const RGBColor& /*disabled*/, const RGBColor& /*focused*/) {}
 
   /// 1 when it is ticked, else 0. Always 0 for a push button.
   int GetCheck() const { return check_; }
-  /// Does not count as a click.
+  /// Ticks or unticks the button. This is no click.
   virtual void SetCheck(int, bool redraw = true);
 
-  /// What a click does: it changes the tick where there is one, then tells the owner. Nothing while disabled.
+  /// Does what a click does: it changes the tick of a button that has one, then tells the owner. Does nothing while
+  /// disabled.
   void Click();
   bool WantsReturn() const override { return Type() == GUIType::kButton; }
 
  protected:
   Button(GUIType type, KIVObject* parent) : BaseGUIObject(type, parent) {}
 
-  /// The tick after a click.
+  /// The tick that a click leaves.
   virtual int CheckAfterClick() const { return 0; }
   bool OnEvent(Event& event) override;
 

@@ -17,10 +17,10 @@ class KIVRA_API ButtonBox : public BaseGUIObject {
   explicit ButtonBox(KIVObject* parent) : BaseGUIObject(GUIType::kButtonBox, parent) {}
   ~ButtonBox() override;
 
-  /// Null for a button that the layout does not give it.
+  /// The button of that kind; null when the layout does not give the box one.
   std::shared_ptr<Button> GetButton(uint32_t standardButton) const;
 
-  // Every button shows the same state as the box.
+  // Enables or disables the box with all its buttons.
   void Enable(bool enabled, bool redraw = true) override;
 
  private:

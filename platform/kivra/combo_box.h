@@ -26,9 +26,9 @@ class KIVRA_API ComboBox : public BaseGUIObject {
   explicit ComboBox(KIVObject* parent) : BaseGUIObject(GUIType::kComboBox, parent) {}
   ~ComboBox() override;
 
-  /// (before, now)
+  /// The text has changed: (text before, text now).
   Signal<const std::u16string&, const std::u16string&> textChanged;
-  /// The index of the entry; -1 when code selects none. Typing tells the text only.
+  /// The selection has changed: the index of the entry, -1 when code selects none. Typing tells the text only.
   Signal<int> selectionChanged;
   /// The user pressed Return, or left the field after typing in it.
   Signal<const std::u16string&> editingFinished;
@@ -37,37 +37,38 @@ class KIVRA_API ComboBox : public BaseGUIObject {
   int AddItem(const std::u16string& text, any data = {});
   void RemoveAllItems();
   int GetCount() const { return static_cast<int>(items_.size()); }
-  // Empty for an index that is not there.
+  // The text of the entry; empty for an index that is not there.
   std::u16string GetItemText(int index) const;
   any GetItemData(int index) const;
 
-  /// -1 for none, and while the text is typed.
+  /// The index of the selected entry. -1 for none, and while the text is typed.
   int GetCurrentIndex() const { return current_; }
-  /// Shows the text of the entry; no entry and no text for -1.
+  /// Selects the entry and shows its text. -1 selects none and empties the text.
   void SetCurrentIndex(int index);
 
   const std::u16string& GetText() const { return field_.GetText(); }
-  /// A box that is not editable only takes the text of an entry, and selects that one.
+  /// Sets the text. A box that is not editable takes only the text of an entry, and selects that one.
   void SetText(const std::u16string& text);
 
   void SetEditable(bool editable) { isEditable_ = editable; }
   bool IsEditable() const { return isEditable_; }
-  /// The list offers what fits the typed text; its owner fills it anew at each change.
+  /// Lets the list offer what fits the typed text. Its owner fills it anew at each change.
   void EnableEditListMode(bool) {}
 
   int GetCaretPos() const { return field_.GetCaretPos(); }
   int GetSelectionStart() const { return field_.GetSelectionStart(); }
   int GetSelectionLength() const { return field_.GetSelectionLength(); }
-  /// From `start` up to `end`; -1 is the end of the text. An end before the start only sets the caret at the start.
+  /// Selects the text from `start` up to `end`; -1 is the end of the text. An end before the start only sets the caret
+  /// at the start.
   void SetSel(int start, int end) { field_.SetSel(start, end); }
-  /// -1 is the end of the text.
+  /// Moves the caret; -1 is the end of the text.
   void SetCaretPos(int position);
 
   void ShowDropDown(bool show);
   bool GetDroppedState() const { return isDropped_; }
   void SetMaxVisibleItems(int) {}
 
-  // A balloon beside the field. `BalloonIcon` lists the icons.
+  // Shows a balloon beside the field. `BalloonIcon` lists the icons.
   void ShowBalloonTip(const std::u16string& title, const std::u16string& text, int icon);
   void ShowBalloonTipEx(const std::u16string& text, int icon, bool, bool);
   void HideBalloonTipEx();
@@ -75,9 +76,10 @@ class KIVRA_API ComboBox : public BaseGUIObject {
   /// The tip shown last, also after it was hidden.
   const BalloonTip& GetBalloonTip() const { return tip_; }
 
-  /// What the user does with the open list; false when the entry is not there.
+  /// Picks an entry of the open list, as a user does. False when it is not there.
   bool Pick(int index);
-  /// In the open list the arrows go up and down, Return picks and Escape closes. Else Return ends the editing.
+  /// Takes keys for the open list: the arrows go up and down, Return picks and Escape closes. Without an open list
+  /// Return ends the editing.
   bool TakeInnerKey(const KeyEvent& event) override;
 
  protected:
@@ -101,7 +103,7 @@ class KIVRA_API ComboBox : public BaseGUIObject {
   bool isDropped_ = false;
   /// The entry that the arrows have reached in the open list.
   int marked_ = -1;
-  /// The user typed since the field was entered or finished.
+  /// True when the user has typed since the field was entered or the editing finished.
   bool isTyping_ = false;
   BalloonTip tip_;
   bool isTipShown_ = false;

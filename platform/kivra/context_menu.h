@@ -41,15 +41,15 @@ class KIVRA_API ContextMenu : public KIVObject {
   ContextMenu();
   ~ContextMenu() override;
 
-  /// False for a window that is not there.
+  /// Makes the menu. False for a window that is not there.
   bool Create(HWND owner);
 
   Id AddItem(const std::u16string& text, std::function<void()> command, uint32_t style = kMenuPlain);
   Id AddSeparator();
-  /// The menu of the new entry, which belongs to this one. `tip` may be empty.
+  /// Adds an entry with a submenu, which belongs to this menu. `tip` may be empty.
   ContextMenu* AddSubmenu(const std::u16string& text, const std::u16string& tip);
 
-  /// Nothing for an entry that is not there.
+  /// Enables or disables the entry. Does nothing when it is not there.
   void EnableItem(Id id, bool enable);
 
   /// Opens the menu at the pointer and runs what the user chooses.

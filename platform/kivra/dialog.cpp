@@ -14,7 +14,7 @@ namespace {
 
 constexpr DWORD WS_SYSMENU = 0x00080000;
 
-/// A container stands for the first control in it.
+/// The window that takes the focus. For a container it is the first control in it.
 HWND FocusTarget(HWND window) {
   while (window && !(GetWindowLongW(window, GWL_STYLE) & WS_TABSTOP) && GetTopWindow(window))
     window = GetTopWindow(window);
@@ -35,7 +35,7 @@ Dialog::Dialog(const std::u16string& layoutPath, HWND parent, uint32_t style, do
 }
 
 Dialog::~Dialog() {
-  // The derived dialog is gone already, so nothing may be told to it while the windows go.
+  // The controls let go of their windows first: the derived dialog is gone already and must not be told of anything.
   if (impl_)
     for (const auto& control : impl_->controls) control->LetGoOfWindow();
   EndWindow();
@@ -108,7 +108,8 @@ bool Dialog::DoModeless(bool show) {
 int Dialog::DoModal() {
   const HWND owner = GetParentWindow();
   const HWND focus = GetFocus();
-  // What had the focus hears that it lost it before this dialog does anything.
+  // The owner is disabled before the dialog does anything, so that the control with the focus hears that it has lost
+  // it.
   const bool disabledOwner = IsWindow(owner) && !EnableWindow(owner, false);
   isModal_ = true;
   if (impl_) impl_->isRunning = true;
@@ -131,7 +132,7 @@ void Dialog::RunModal() {
     if (!script.RunStep(person)) {
       script.ReportProblem(u"No step is left for the dialog \"" + title_ + u"\"");
       OnClose();
-      // Whatever the dialog makes of it, nobody is there to try again.
+      // The run ends whatever the dialog answers, since nobody is there to try again.
       impl_->isRunning = false;
     }
     DispatchMessages();
@@ -160,7 +161,7 @@ void Dialog::OnClose() {
     Done(0);
 }
 
-// Keys that no control took
+// Keys that no control took.
 
 bool Dialog::OnEvent(Event& event) {
   if (event.type != kKeyPress || !impl_) return false;
@@ -175,7 +176,7 @@ bool Dialog::OnEvent(Event& event) {
       impl_->defaultButton->Click();
       return true;
     case kKeyEscape:
-      // A page of the host's window stays.
+      // A dialog in a window of the host stays open.
       if (GetWindowLongW(GetPlatformHandle(), GWL_STYLE) & WS_CHILD) return false;
       OnClose();
       return true;

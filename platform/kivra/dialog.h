@@ -25,26 +25,26 @@ struct DialogImpl;
 
 class KIVRA_API Dialog : public BaseGUIObject, public std::enable_shared_from_this<Dialog> {
  public:
-  /// Without window and controls.
+  /// Makes a dialog without a window and controls.
   Dialog();
-  /// `layoutPath` is a Windows path. With WS_CHILD in the style the dialog lies in the parent, else it is owned by it.
-  /// `screenShare` is how much of the screen it may take.
+  /// Makes the dialog of a layout. `layoutPath` is a Windows path. With WS_CHILD in the style the dialog lies in the
+  /// parent, else the parent owns it. `screenShare` is how much of the screen it may take.
   Dialog(const std::u16string& layoutPath, HWND parent, uint32_t style, double screenShare, const std::u16string& name);
   ~Dialog() override;
 
   static uint32_t GetDefaultDialogStyle();
-  /// The dialog that the window is or lies in; null for none.
+  /// The dialog that the window is or lies in; null when there is none.
   static Dialog* Around(HWND window);
 
-  /// Null for a name that the layout does not have.
+  /// The control of that name; null when the layout does not have it.
   std::shared_ptr<BaseGUIObject> GetElementByName(const std::u16string& name) const;
-  /// Null also for a control of another class.
+  /// The control of that name and class; null when there is none.
   template <class Control>
   std::shared_ptr<Control> GetElement(const std::u16string& name) const {
     return std::dynamic_pointer_cast<Control>(GetElementByName(name));
   }
 
-  /// Shows the dialog and holds everything else until `Done` ends it; answers the result.
+  /// Shows the dialog and holds everything else until `Done` ends it. Returns the result.
   int DoModal();
   /// Makes the dialog ready, shows it when asked to and returns at once.
   bool DoModeless(bool show);
@@ -62,7 +62,7 @@ class KIVRA_API Dialog : public BaseGUIObject, public std::enable_shared_from_th
   void SetWindowTitle(const std::u16string& title);
   void SetMinimumSize(const Size&) {}
 
-  /// The dialog itself stands for its first control.
+  /// Moves the focus to the control. For the dialog itself, to its first control.
   void SetFocusToCtrl(BaseGUIObject* control);
   /// The button that Return presses; null for none.
   void SetDefaultButton(Button* button);
@@ -70,7 +70,7 @@ class KIVRA_API Dialog : public BaseGUIObject, public std::enable_shared_from_th
   /// The button that Escape presses; null for none.
   Button* GetCancelButton() const;
 
-  /// The translation unit of the layout's texts.
+  /// Sets the translation unit of the layout's texts.
   void SetStringTable(const std::string& unit);
   const std::string& GetStringTable() const;
   void SupportPerformanceTest(bool support);
@@ -78,13 +78,13 @@ class KIVRA_API Dialog : public BaseGUIObject, public std::enable_shared_from_th
   const std::shared_ptr<DialogImpl>& GetImpl() const;
 
  protected:
-  /// Sets the controls up. The answer is the derived class's own affair.
+  /// Sets the controls up. Derived classes decide what their answer means.
   virtual bool InitializeControls() { return true; }
-  /// Asked before the dialog ends: the result to end with, or -1 to stay.
+  /// Called before the dialog ends. Returns the result to end with, or -1 to stay.
   virtual int FilterDone(int result) { return result; }
 
   bool OnEvent(Event& event) override;
-  /// Presses Cancel where there is such a button, else ends with 0.
+  /// Presses Cancel. Without such a button it ends the dialog with 0.
   void OnClose() override;
 
  private:

@@ -17,16 +17,16 @@ struct DialogImpl {
     controls.push_back(std::move(control));
   }
 
-  /// In the order of the layout.
+  /// The controls in the order of the layout.
   std::vector<std::shared_ptr<BaseGUIObject>> controls;
   std::unordered_map<std::u16string, std::shared_ptr<BaseGUIObject>> byName;
-  // What Return and Escape press; null for none. They are among the controls.
+  // The buttons that Return and Escape press; null for none. They are among the controls.
   Button* defaultButton = nullptr;
   Button* cancelButton = nullptr;
 
   bool isReady = false;
   bool wasShown = false;
-  // Of the modal run
+  // The state of the modal run.
   bool isRunning = false;
   int result = 0;
 };

@@ -7,7 +7,7 @@
 
 namespace Kivra {
 
-/// Window style of a field that takes digits only when the user types.
+/// The window style of a field into which the user can type only digits.
 inline constexpr DWORD ES_NUMBER = 0x2000;
 
 class KIVRA_API Edit : public BaseGUIObject {
@@ -15,20 +15,20 @@ class KIVRA_API Edit : public BaseGUIObject {
   explicit Edit(KIVObject* parent) : Edit(GUIType::kEdit, parent) {}
   ~Edit() override;
 
-  /// (before, now), also when code sets the text.
+  /// The text has changed: (text before, text now). Told also when code sets the text.
   Signal<const std::u16string&, const std::u16string&> textChanged;
 
   const std::u16string& GetText() const { return field_.GetText(); }
   void SetText(const std::u16string& text, bool redraw = true);
 
-  /// From `start` up to `end`; -1 is the end of the text.
+  /// Selects the text from `start` up to `end`; -1 is the end of the text.
   void SetSel(int start, int end) { field_.SetSel(start, end); }
   int GetCaretPos() const { return field_.GetCaretPos(); }
   int GetSelectionLength() const { return field_.GetSelectionLength(); }
 
   void SetReadOnly(bool readOnly) { isReadOnly_ = readOnly; }
   bool IsReadOnly() const { return isReadOnly_; }
-  /// How many UTF-16 units the user can type. Code may set a longer text.
+  /// Sets how many UTF-16 units the user can type. Code may set a longer text.
   void SetMaxLength(int length) { maxLength_ = length; }
 
  protected:
@@ -38,7 +38,7 @@ class KIVRA_API Edit : public BaseGUIObject {
 
  private:
   bool OnKey(const KeyEvent& event);
-  /// Leaves out what the field refuses.
+  /// Types a text, without the characters that the field refuses.
   void Type(const std::u16string& typed);
 
   TextField field_;

@@ -12,7 +12,7 @@ bool HasExtension(std::u16string_view path) {
   return path.substr(path.find_last_of(u"\\/") + 1).find(u'.') != path.npos;
 }
 
-/// ".xml" of "XML file (*.xml)|*.xml||"; empty when the first pattern takes any file.
+/// The extension of the first pattern: ".xml" for "XML file (*.xml)|*.xml||". Empty when the pattern takes any file.
 std::u16string ExtensionOf(std::u16string_view filter) {
   const size_t pattern = filter.find(u"|*.");
   if (pattern == filter.npos) return {};

@@ -10,9 +10,9 @@
 namespace Kivra {
 
 struct KIVRA_API Image {
-  /// No picture.
+  /// Makes an image without a picture.
   Image() = default;
-  /// Copies the pixels, four bytes each, row by row. No picture for null.
+  /// Copies the pixels, four bytes each, row by row. Null gives an image without a picture.
   Image(const void* bitmap, int width, int height);
 
   bool IsEmpty() const { return pixels.empty(); }

@@ -7,17 +7,17 @@
 
 namespace Kivra {
 
-/// 0 for a key that Windows has no number for.
+/// The key's number in Windows; 0 when it has none there.
 int VirtualKeyOf(Key key);
 
-/// kKeyNone for a number that the library has no key for.
+/// The library's key for a number of Windows; kKeyNone when it has none.
 Key KeyOfVirtualKey(int virtualKey);
 
 /// The key that types the character; kKeyNone when no single one does on every keyboard.
 Key KeyOf(char16_t character);
 
-/// What the key types by itself: a letter, a digit, or the control character of keys such as Backspace. Empty for keys
-/// that only do something.
+/// The text that the key types by itself: a letter, a digit, or the control character of keys such as Backspace. Empty
+/// for keys that only do something.
 std::u16string TextOf(Key key);
 
 }  // namespace Kivra

@@ -17,7 +17,7 @@ std::u16string Label::GetShownText() const {
   std::u16string shown;
   int room = client.right - GetWidthForText(dots);
   for (const char16_t unit : text_) {
-    // The second half of a character takes no room, so it goes where the first one goes.
+    // A character of two units stays whole, since its second unit takes no room.
     room -= GetWidthForText({unit});
     if (room < 0) break;
     shown += unit;

@@ -19,7 +19,7 @@ class KIVRA_API Label : public BaseGUIObject {
 
   /// Ends a text that is too long for the label with three dots.
   void TruncateTextToEllipses(bool truncate) { isTruncated_ = truncate; }
-  /// What can be seen of the text.
+  /// The part of the text that can be seen.
   std::u16string GetShownText() const;
 
  private:

@@ -46,7 +46,7 @@ std::shared_ptr<BaseGUIObject> MakeRadioButton(Dialog& dialog, const std::u16str
 struct Kind {
   std::string_view name;
   Factory make;
-  /// The least that it needs; a text may need more.
+  /// The least width of the control; a text may need more.
   int width;
   int height;
   DWORD style;
@@ -68,7 +68,7 @@ constexpr Kind kKinds[] = {
 
 constexpr std::string_view kButtonBox = "buttonBox";
 constexpr int kButtonHeight = 25;
-/// Room for what the code may write on it.
+/// Wide enough for the texts that the code may write on a button.
 constexpr int kStandardButtonWidth = 120;
 constexpr int kTextPadding = 20;
 

@@ -30,14 +30,14 @@ namespace Kivra {
 /// Builds one dialog from its file.
 class Layout {
  public:
-  /// A file that cannot be read leaves the dialog without controls and is reported to the script.
+  /// Reads the file. When it cannot be read, the dialog has no controls, and the script is told.
   Layout(Dialog& dialog, const std::u16string& windowsPath);
 
   /// Makes the window and the controls.
   void Build(HWND parent, DWORD style, double screenShare);
 
  private:
-  /// Where controls are made.
+  /// Where the next controls are made: their window, their place in it, and the radio buttons that exclude each other.
   struct Scope {
     HWND window;
     Point origin;

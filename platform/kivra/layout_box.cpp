@@ -9,7 +9,7 @@ namespace {
 constexpr int kDeepest = 16;
 constexpr int kGap = 6;
 constexpr int kMargin = 10;
-/// The title of a group, the tabs above their pages.
+/// The height of a group's title, and of the tabs above their pages.
 constexpr int kHeadHeight = 20;
 
 bool Is(const pugi::xml_node& node, std::string_view name) { return node.name() == name; }
@@ -18,7 +18,7 @@ bool IsWide(const pugi::xml_node& node) {
   return !node.attribute("width") && !Is(node, "button") && !Is(node, "checkBox") && !Is(node, "radioButton");
 }
 
-/// The place without what stands round the children.
+/// The place of the children, without the title and the margin around them.
 Rect Inside(const pugi::xml_node& node, const Rect& place) {
   Rect inside = place;
   if (Is(node, "dialog") || Is(node, "group") || Is(node, "tab")) inside.Inflate(-kMargin, -kMargin);

@@ -12,19 +12,19 @@ namespace Kivra {
 /// An element and its place in the dialog.
 struct LayoutBox {
   pugi::xml_node node;
-  /// What it needs, or what the file says.
+  /// The size that the element needs, or the one that the file gives it.
   Size size;
   Rect place;
   std::vector<LayoutBox> children;
 };
 
-/// Answers the size that a control needs, nothing for an element that only holds others.
+/// Returns the size that a control needs; an empty one for an element that only holds others.
 using ControlSize = std::function<Size(const pugi::xml_node& control)>;
 
 /// Measures the element with everything in it.
 LayoutBox MeasureLayout(const pugi::xml_node& node, const ControlSize& controlSize);
 
-/// Places the box and everything in it. What is left of a row goes to its wide elements: fields, lists and labels
+/// Places the box and everything in it. The wide elements of a row share what is left of it: fields, lists and labels
 /// without a width of their own.
 void ArrangeLayout(LayoutBox& box, const Rect& place);
 

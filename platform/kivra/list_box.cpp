@@ -74,7 +74,7 @@ void ListBox::SortColumn(int column, int mode, bool redraw) {
     return mode == kDescending ? second.first < first.first : first.first < second.first;
   });
   std::transform(sorted.begin(), sorted.end(), rows_.begin(), [](auto& row) { return std::move(row.second); });
-  // The current row is where its text went; the selection tells it well enough.
+  // The first selected row becomes the current one, since the former number stands for another text now.
   const std::vector<int> selected = GetSelectedRows();
   current_ = selected.empty() ? -1 : selected.front();
   if (redraw) Repaint();

@@ -31,7 +31,7 @@ class KIVRA_API ListBox : public BaseGUIObject {
   void FitColumnWidth(int) {}
 
   // Rows. A row that is not there has no texts and no data.
-  /// Answers the number of the new row: `row`, or the last one for -1. -1 when there is no such place.
+  /// Inserts a row in front of `row`, or for -1 at the end. Returns its number; -1 when there is no such place.
   int InsertRow(int row, const std::vector<std::u16string>& texts);
   int AddRow(const std::vector<std::u16string>& texts) { return InsertRow(-1, texts); }
   void RemoveRow(int row);
@@ -44,16 +44,17 @@ class KIVRA_API ListBox : public BaseGUIObject {
   bool IsSelected(int row) const;
   void SelectRow(int row, bool select = true);
   void ClearSelection();
-  /// In the order of the rows.
+  /// The selected rows from the top down.
   std::vector<int> GetSelectedRows() const;
 
-  /// Rows keep their data and their selection; equal texts keep their order.
+  /// Sorts the rows by a column. They keep their data and their selection, and rows with equal texts keep their order.
   void SortColumn(int column, int mode, bool redraw = true);
 
   /// Shows a text that is wider than its column when the pointer rests on it. The last argument is 0.
   void EnableItemsAutoTooltip(bool, int) {}
 
-  /// What a click on a row does: it selects that row alone, with Control it adds the row or takes it away.
+  /// Does what a click on a row does: it selects that row alone. With Control it adds the row to the selection, or
+  /// takes it out.
   void PickRow(int row, uint32_t modifiers = 0);
 
  protected:

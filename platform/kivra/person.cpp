@@ -28,7 +28,7 @@ bool IsUsable(HWND window) {
 
 void Fail(const std::u16string& problem) { Script::Instance().ReportProblem(problem); }
 
-/// The first row that shows with this text.
+/// Finds the first visible row with this text.
 TreeItem FindShownRow(const TreeView& tree, const std::u16string& text) {
   TreeItem found = nullptr;
   VisitShownRows(tree, [&](TreeItem row, int) {
@@ -62,7 +62,7 @@ bool PickListRow(ListBox& list, const std::u16string& text) {
 
 }  // namespace
 
-/// Keys held down while something else is done: the keyboard knows them, and the control with the focus hears of them.
+/// Holds keys down for a scope. The keyboard knows them, and the control with the focus hears of them.
 class Person::Modifiers {
  public:
   Modifiers(Person& person, uint32_t modifiers) : person_(person), modifiers_(modifiers) { Hold(true); }
@@ -195,7 +195,7 @@ bool Person::SendKey(EventType type, Key key, uint32_t modifiers, const std::u16
   KeyEvent event(type, key, modifiers, virtualKey, typed);
   BaseGUIObject* target = IsChild(window_, focus) ? BaseGUIObject::FromWindow(focus) : nullptr;
   if (target && type == kKeyPress && target->TakeInnerKey(event)) return true;
-  // The dialog has these first, as the keyboard must lead out of every control.
+  // The dialog gets these keys first, as the keyboard must lead out of every control.
   const bool isForDialog =
       key == kKeyTab || key == kKeyEscape || (key == kKeyReturn && !(target && target->WantsReturn()));
   if (!isForDialog && target && target->Send(event)) return true;
@@ -213,7 +213,7 @@ void Person::Click(TreeView& tree, TreeItem item, uint32_t modifiers, uint32_t b
     return Fail(u"A tree item cannot be clicked, because it or its tree is hidden or disabled");
   const Modifiers held(*this, modifiers);
   const bool isTaken = SendToTree(tree, item, kMousePress, button, modifiers);
-  // A press may rebuild the tree, or end it.
+  // Stops when the press has rebuilt the tree or ended its window.
   if (!IsWindow(window) || !tree.HasItem(item)) return;
   SendToTree(tree, item, kMouseRelease, 0, modifiers);
   if (button != kRightButton || isTaken || !IsWindow(window)) return;

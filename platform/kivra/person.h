@@ -31,17 +31,17 @@ class KIVRA_API Person {
   void Type(const std::u16string& text);
   /// Picks the entry of a combo box, the tab of a tab widget, the row of a list box or a tree view, by its text.
   void Pick(const std::u16string& name, const std::u16string& entry);
-  /// What a label, button, group box, field or combo box shows.
+  /// The text that a label, button, group box, field or combo box shows.
   std::u16string Read(const std::u16string& name);
 
-  /// Presses and releases a key where the focus is; it types what it usually does when `typed` is empty. False when the
-  /// dialog left it to the host.
+  /// Presses and releases a key where the focus is. Without `typed` the key types what it usually does. False when the
+  /// dialog left the key to the host.
   bool Press(Key key, uint32_t modifiers = 0, const std::u16string& typed = {});
 
   /// Presses Control and V with this text copied.
   void Paste(const std::u16string& text);
 
-  // Work a tree view with the mouse, on the label of the item. The right button asks for the context menu.
+  // These work a tree view with the mouse, on the label of the item. The right button asks for the context menu.
   void Click(TreeView& tree, TreeItem item, uint32_t modifiers = 0, uint32_t button = kLeftButton);
 
   /// Closes the dialog with the cross of its title bar.
@@ -50,10 +50,10 @@ class KIVRA_API Person {
  private:
   class Modifiers;
 
-  /// Null, and a problem, when there is no such control or it cannot be used.
+  /// The control of that name. When there is none or it cannot be used, null, and the script is told of a problem.
   std::shared_ptr<BaseGUIObject> Find(const std::u16string& name, bool toUse = true);
   bool SendKey(EventType type, Key key, uint32_t modifiers, const std::u16string& typed);
-  /// True when the event procedure kept the event from the tree.
+  /// Sends the event to the tree. True when the event procedure kept it from the tree.
   bool SendToTree(TreeView& tree, TreeItem item, EventType type, uint32_t buttons, uint32_t modifiers);
 
   Dialog& dialog_;

@@ -8,7 +8,7 @@
 
 namespace Kivra {
 
-/// Is asked for as long as it lives. There is one at a time.
+/// Answers for as long as it lives. There is one respondent at a time.
 class KIVRA_API Respondent {
  public:
   Respondent();
@@ -16,12 +16,12 @@ class KIVRA_API Respondent {
   Respondent(const Respondent&) = delete;
   Respondent& operator=(const Respondent&) = delete;
 
-  /// Null while the script answers.
+  /// The respondent; null while the script answers.
   static Respondent* Get();
 
-  /// A Windows path; empty cancels.
+  /// Returns the chosen Windows path; an empty one cancels.
   virtual std::u16string AskForFile(const FileRequest& request) = 0;
-  /// Runs the command of the entry that is chosen, if any.
+  /// Runs the command of the entry that is chosen. Nothing may be chosen.
   virtual void ChooseFrom(const ContextMenu& menu) = 0;
 };
 

@@ -13,12 +13,12 @@ namespace Kivra {
 namespace {
 
 std::vector<MenuItem> WithoutCommands(std::vector<MenuItem> items) {
-  // A command would keep alive what the menu's owner lent it.
+  // The commands are dropped, since they would keep alive what the menu's owner lent them.
   for (MenuItem& item : items) item.command = nullptr;
   return items;
 }
 
-/// `path` is the text of the entry, behind those of the submenus that lead to it.
+/// Finds an entry by its path: its own text behind those of the submenus that lead to it.
 const MenuItem* FindEntry(const ContextMenu& menu, std::u16string_view path) {
   const size_t bar = path.find(u'|');
   for (const MenuItem& item : menu.GetItems()) {

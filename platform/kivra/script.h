@@ -25,7 +25,7 @@ struct FileRequest {
   std::u16string filter;
 };
 
-/// Numbers that a question is answered with.
+/// The numbers that a question is answered with.
 enum Answer { kAnswerOK = 1, kAnswerCancel = 2, kAnswerYes = 6, kAnswerNo = 7 };
 
 class KIVRA_API Script {
@@ -36,40 +36,41 @@ class KIVRA_API Script {
   static Script& Instance();
 
   void Then(Step step);
-  /// A step for a dialog of the system, which finds it by itself.
+  /// Adds a step for a dialog of the system, which the step finds by itself.
   void Then(std::function<void()> step);
-  /// The next question whose text has `part` in it is answered so. `tick` is for its check box, where it has one.
+  /// Writes down the answer to the next question whose text contains `part`. `tick` is for the question's check box.
   void Answer(const std::u16string& part, int answer, bool tick = false);
-  /// The path that the next file dialog answers; empty cancels it.
+  /// Writes down the path for the next file dialog; an empty one cancels it.
   void AnswerFile(const std::u16string& path);
-  /// The entry that is chosen in the next menu, by its text; in a submenu "Menu|Entry".
+  /// Writes down the entry to choose in the next menu, by its text; in a submenu "Menu|Entry".
   void Choose(const std::u16string& entry);
 
-  /// Is called each time that the person may act: before a step of a dialog, an answer, a path and a choice.
+  /// Sets what is called each time that the person may act: before a step of a dialog, an answer, a path and a choice.
   void OnTurn(std::function<void()> handler) { turn_ = std::move(handler); }
-  /// Gets what went wrong. Without a handler it is written to the error output.
+  /// Sets what is called with each problem. Without a handler problems are written to the error output.
   void OnProblem(ProblemHandler handler) { problem_ = std::move(handler); }
 
   /// The texts of questions, the titles of dialogs and file dialogs, in the order in which they were shown.
   const std::vector<std::u16string>& GetShown() const { return shown_; }
-  /// What the file dialogs were asked to show, in that order.
+  /// The requests of the file dialogs, in the order in which they were shown.
   const std::vector<FileRequest>& GetFileRequests() const { return fileRequests_; }
   /// The entries of the menu that was opened last, without their commands.
   const std::vector<MenuItem>& GetLastMenu() const { return lastMenu_; }
-  /// What is still written down: steps, answers, paths, choices. A test that ends well has none left.
+  /// The number of steps, answers, paths and choices that were not used. A test that ends well has none left.
   size_t CountLeft() const;
   void ForgetLeft();
   /// Forgets everything, the handlers too.
   void Reset();
 
-  // For whoever asks.
+  // The library calls these when it asks something.
 
-  /// Answers kAnswerCancel to a question that is not expected. `tick` may be null.
+  /// Returns the answer that is written down for the question; kAnswerCancel when it is not expected. `tick` may be
+  /// null.
   int Ask(const std::u16string& text, bool* tick = nullptr);
   std::u16string AskForFile(const FileRequest& request);
   /// Runs the command of the chosen entry; does nothing when no choice is written down.
   void ChooseFrom(ContextMenu& menu);
-  /// Adds to what was shown.
+  /// Adds a text to what was shown.
   void Note(const std::u16string& shown) { shown_.push_back(shown); }
   void ReportProblem(const std::u16string& problem) const;
 
@@ -97,7 +98,7 @@ class KIVRA_API Script {
   std::vector<MenuItem> lastMenu_;
   ProblemHandler problem_;
   std::function<void()> turn_;
-  /// In front of the dialog that takes its steps now; null while there is none.
+  /// The person in front of the dialog that takes its steps now; null while there is none.
   Person* person_ = nullptr;
 };
 

@@ -13,7 +13,7 @@ namespace Kivra {
 /// What all signals have in common: that they can be held back.
 class SignalBase {
  public:
-  /// What happens meanwhile is not told later.
+  /// True while the signal is held back. What happens meanwhile is not told later.
   bool IsBlocked() const { return *blocks_ > 0; }
 
  private:
@@ -43,7 +43,7 @@ class Signal : public SignalBase {
   void Emit(Arguments... arguments) const {
     const auto handlers = handlers_;
     const size_t count = IsBlocked() ? 0 : handlers->size();
-    // A deque, because its elements stay where they are when a handler connects another one.
+    // The handlers stand in a deque, whose elements stay where they are when a handler connects another one.
     for (size_t i = 0; i < count; ++i) (*handlers)[i](arguments...);
   }
 

@@ -24,7 +24,7 @@ class KIVRA_API TabWidget : public BaseGUIObject {
   /// A disabled tab cannot be chosen by the user; its page stays as it is. The last argument is 0.
   void EnableTab(int index, bool enable, int zero = 0);
   bool IsTabEnabled(int index) const;
-  /// What the user does with Control and Tab. False when there is no other tab to go to.
+  /// Goes to the next tab, as Control and Tab do. False when there is no other tab to go to.
   bool PickNext();
 
  private:

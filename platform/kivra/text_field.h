@@ -13,25 +13,25 @@ namespace Kivra {
 
 class KIVRA_API TextField {
  public:
-  /// What was copied last, in any field.
+  /// The text that was copied last, in any field.
   static std::u16string& Clipboard();
 
   const std::u16string& GetText() const { return text_; }
-  /// The caret goes to the front, nothing is selected.
+  /// Sets the text and moves the caret to its beginning. Nothing is selected.
   void SetText(const std::u16string& text);
 
   int GetCaretPos() const { return end_; }
   int GetSelectionStart() const { return start_; }
   int GetSelectionLength() const { return end_ - start_; }
-  /// A negative end stands for the end of the text. An end before the start selects nothing and sets the caret at the
-  /// start.
+  /// Selects a part of the text. A negative end stands for the end of the text. An end before the start selects nothing
+  /// and sets the caret at the start.
   void SetSel(int start, int end);
 
-  /// What the key types at the caret, with Control and V what was copied; empty for other keys.
+  /// The text that the key types. With Control and V it is what was copied. Empty for other keys.
   static std::u16string Typed(const KeyEvent& event);
-  /// Takes the place of the selection.
+  /// Replaces the selection by a text.
   void Insert(const std::u16string& typed);
-  /// Erases, moves the caret, selects or copies. False for a key that does nothing of that.
+  /// Erases, moves the caret, selects or copies, as the key says. False for a key that does none of this.
   bool Press(const KeyEvent& event);
 
  private:

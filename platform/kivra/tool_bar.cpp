@@ -78,7 +78,7 @@ void ToolBar::ClickItem(int index) {
   const Item* item = Find(index);
   if (!item || !item->isEnabled || !IsEnabled()) return;
   const Lifeline lifeline(*this);
-  // The action may change the tool bar.
+  // Works on a copy, since the action may change the tool bar.
   const auto action = item->action;
   if (*action) (*action)();
 }

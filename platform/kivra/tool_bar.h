@@ -29,14 +29,14 @@ class KIVRA_API ToolBar : public BaseGUIObject {
   bool IsItemEnabled(int index) const;
   const Image& GetItemImage(int index) const;
   std::u16string GetItemToolTip(int index) const;
-  /// In the tool bar's own coordinates.
+  /// The place of the button in the tool bar's own coordinates.
   Rect GetItemRect(int index) const;
 
   /// The button that the keyboard acts on; -1 for none.
   int GetHotItem() const { return hot_; }
   void SetHotItem(int index) { hot_ = index; }
 
-  /// What the user does to a button; nothing while it is disabled.
+  /// Clicks a button as a user does. Does nothing while it is disabled.
   void ClickItem(int index);
   bool WantsReturn() const override { return true; }
 

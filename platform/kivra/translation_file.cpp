@@ -9,7 +9,7 @@
 namespace Kivra {
 namespace {
 
-/// Up to the closing quote; nothing when there is none.
+/// Reads a text up to its closing quote; nothing when there is none.
 std::optional<std::string> ReadText(std::string_view quoted) {
   std::string text;
   for (size_t i = 0; i < quoted.size(); ++i) {
@@ -24,7 +24,7 @@ std::optional<std::string> ReadText(std::string_view quoted) {
   return {};
 }
 
-/// False for a line that is neither a message, nor a remark, nor empty.
+/// Reads a line into the messages. False when it is neither a message, nor a remark, nor empty.
 bool ReadLine(const std::string& line, TSTranslationUnit::Messages& messages) {
   const size_t start = line.find_first_not_of(" \t\r");
   if (start == std::string::npos || line[start] == '#') return true;
@@ -40,7 +40,7 @@ bool ReadLine(const std::string& line, TSTranslationUnit::Messages& messages) {
 }  // namespace
 
 uint64_t MessageId(const std::u16string& key) {
-  // FNV-1a
+  // The hash is FNV-1a.
   uint64_t id = 0xCBF29CE484222325;
   for (const char16_t unit : key) id = (id ^ unit) * 0x100000001B3;
   return id;

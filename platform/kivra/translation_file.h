@@ -12,7 +12,7 @@ namespace Kivra {
 
 uint64_t MessageId(const std::u16string& key);
 
-/// Lines that are none of this, and keys that come twice, are left out and reported to the script.
+/// Reads the file. Lines of another form, and keys that come twice, are left out and reported to the script.
 TSTranslationUnit::Messages ReadTranslationFile(const std::string& path);
 
 }  // namespace Kivra

@@ -12,7 +12,7 @@ namespace {
 
 constexpr char kEnglish[] = "en";
 
-/// The file of the language, of its main language, or the English one.
+/// The file of the language. Without one, that of its main language, and then the English one.
 std::string FindFile(const std::string& language, const std::string& unit) {
   for (const std::string& tried : {language, language.substr(0, language.find('-')), std::string(kEnglish)}) {
     const std::string path = ResourceFolder() + "/translations/" + tried + "/" + unit + ".txt";

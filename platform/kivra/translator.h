@@ -29,7 +29,8 @@ class KIVRA_API Translator {
   TSTranslationUnit texts_;
 };
 
-/// A tag like "de" or "en-US". `reload` drops the texts read so far; TrString objects keep theirs.
+/// Sets the language by a tag such as "de" or "en-US". `reload` drops the texts read so far; TrString objects keep
+/// theirs.
 KIVRA_API void SetCurrentLanguage(const std::u16string& language, bool reload);
 
 }  // namespace Kivra

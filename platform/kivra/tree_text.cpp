@@ -7,7 +7,7 @@
 namespace Kivra {
 namespace {
 
-/// The `number`-th child, from 1 on, whose text fits.
+/// Finds the `number`-th child whose text fits, counted from 1.
 template <class Fits>
 TreeItem FindChild(const TreeView& tree, TreeItem parent, int number, Fits fits) {
   for (TreeItem row = parent ? tree.GetChildItem(parent) : tree.GetRootItem(); row; row = tree.GetNextItem(row))

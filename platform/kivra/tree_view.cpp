@@ -55,7 +55,7 @@ bool TreeView::DeleteItem(TreeItem item) {
   std::vector<TreeItem> deleted;
   for (TreeItem below = item; below; below = NextInTree(below, item)) deleted.push_back(below);
   Unlink(item);
-  // Data may do anything when it goes, so it goes when the tree is whole again.
+  // The data of the items is destroyed when the tree is whole again, since it may do anything then.
   std::vector<any> data;
   for (const TreeItem gone : deleted) {
     Item& left = *Find(gone);
@@ -152,7 +152,7 @@ void TreeView::ExpandItem(TreeItem item, bool expand) {
   if (!Find(item) || Find(item)->isExpanded == expand) return;
   const Lifeline lifeline(*this);
   if (expand) expanding.Emit(item);
-  // The handler may have deleted the item, or the whole view.
+  // Stops when the handler has deleted the item, or the whole view.
   if (!lifeline.Holds() || !Find(item)) return;
   Find(item)->isExpanded = expand && HasChildren(item);
   rowsAreValid_ = false;

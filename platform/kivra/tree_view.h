@@ -28,7 +28,7 @@ namespace Kivra {
 struct TreeItemHandle;
 using TreeItem = TreeItemHandle*;
 
-/// Insert as the first or as the last child.
+/// As `after`, these insert an item as the first or as the last child.
 inline const TreeItem kFirstChild = reinterpret_cast<TreeItem>(intptr_t{-2});
 inline const TreeItem kLastChild = reinterpret_cast<TreeItem>(intptr_t{-1});
 
@@ -41,13 +41,13 @@ enum TreeHit : uint32_t {
   kHitExpander = 0x10,
   kHitRight = 0x20,
   kHitStateIcon = 0x40,
-  /// Icon, label or state icon.
+  /// The point is on the icon, the label or the state icon.
   kHitItem = 0x46,
 };
 
 struct Font {
   std::u16string face = u"Segoe UI";
-  /// In points.
+  /// The size in points.
   double size = 9;
 
   bool operator==(const Font&) const = default;
@@ -80,7 +80,7 @@ class KIVRA_API TreeView : public BaseGUIObject {
   // Items. Null stands for the top as a parent.
   TreeItem InsertItem(const std::u16string& text, TreeItem parent = nullptr, TreeItem after = kLastChild,
                       any data = {});
-  /// With everything below it. Tells nobody. False for an item that is not there.
+  /// Deletes the item with everything below it, without a signal. False for an item that is not there.
   bool DeleteItem(TreeItem item);
   /// Puts the items, in their order, right behind the target or, not beside it, in front of its children. Items that
   /// the target is or lies in stay.
@@ -98,16 +98,16 @@ class KIVRA_API TreeView : public BaseGUIObject {
 
   std::u16string GetItemText(TreeItem item) const;
   void SetItemText(TreeItem item, const std::u16string& text);
-  /// Empty without data.
+  /// The data of the item; empty when it has none.
   any GetItemData(TreeItem item) const;
   void SetItemData(TreeItem item, any data);
   void SetItemBold(TreeItem item, bool bold);
   bool IsItemBold(TreeItem item) const;
 
-  /// Answers the index of the new image; -1 for an empty one.
+  /// Adds an image and returns its index; -1 for an empty one.
   int AddImage(Image image);
   const Image& GetImage(int index) const;
-  /// False for an image that is not there.
+  /// Gives the item an image. False when there is no such image.
   bool SetItemImage(TreeItem item, int image);
   int GetItemImage(TreeItem item) const;
 
@@ -122,7 +122,8 @@ class KIVRA_API TreeView : public BaseGUIObject {
   std::vector<TreeItem> GetSelectedItems() const { return {selection_.begin(), selection_.end()}; }
   int GetSelectedCount() const { return static_cast<int>(selection_.size()); }
 
-  /// An item without children can be expanded: they may be made while the signal tells of it.
+  /// Expands the item, or collapses it. An item without children can be expanded, too: the signal lets its owner make
+  /// them.
   void ExpandItem(TreeItem item, bool expand = true);
   bool IsExpanded(TreeItem item) const;
   /// Expands everything that the item lies in.
@@ -134,14 +135,14 @@ class KIVRA_API TreeView : public BaseGUIObject {
   /// Lets a click on the label of the current item start the editing.
   void EnableLabelEditing(bool enable) { isLabelEditing_ = enable; }
   TreeItem GetEditedItem() const { return edited_; }
-  /// What the user does at the end of editing.
+  /// Ends the editing with this text, as the user does.
   void FinishEditLabel(const std::u16string& text);
   void CancelEditLabel() { edited_ = nullptr; }
   bool TakeInnerKey(const KeyEvent& event) override;
 
   // Places, in the view's own coordinates. The view never scrolls: an item may lie below the bottom of the window.
   TreeItem HitTest(Point point, uint32_t* hits = nullptr) const;
-  /// The label, or the whole row. Empty while a parent is collapsed.
+  /// The place of the item's label, or of its whole row. Empty while a parent is collapsed.
   Rect GetItemRect(TreeItem item, bool labelOnly = true) const;
   void SetItemHeight(int height);
   int GetItemHeight() const { return itemHeight_; }
@@ -150,10 +151,10 @@ class KIVRA_API TreeView : public BaseGUIObject {
 
   void SetMultiSelection(bool multi) { isMulti_ = multi; }
   void EnableRowsDragAndDrop(bool enable) { canDrag_ = enable; }
-  /// Asked while items are dragged; without it they may go anywhere but onto themselves.
+  /// Tells whether dragged items may go to the target. Without this function they may go anywhere but onto themselves.
   using CanMove = std::function<bool(TreeItem target, const std::vector<TreeItem>& items, bool beside)>;
   void SetDragAndDropCanMove(CanMove canMove) { canMove_ = std::move(canMove); }
-  /// What the user does: drags the selected items to a target, and lets them go there. True when they were dropped.
+  /// Drags the selected items to a target and drops them there, as the user does. True when they were dropped.
   bool Drag(TreeItem target, bool beside);
 
   void SetStyle(uint32_t) {}
@@ -177,19 +178,19 @@ class KIVRA_API TreeView : public BaseGUIObject {
     bool isEditDisabled = false;
     bool isSelected = false;
     std::list<TreeItem>::iterator selection;
-    /// Valid while `rowsAreValid_`; -1 for an item that does not show.
+    /// The number of the item's row; -1 while it is hidden. Valid while `rowsAreValid_`.
     mutable int row = -1;
     mutable int depth = 0;
   };
 
   Item* Find(TreeItem item);
   const Item* Find(TreeItem item) const;
-  /// The item that holds the children: the top for null.
+  /// The item that holds the children of `parent`. For null it is the invisible top of the tree.
   Item* Holder(TreeItem parent);
   void Link(TreeItem item, TreeItem parent, TreeItem after);
   void Unlink(TreeItem item);
   bool IsInside(TreeItem item, TreeItem outer) const;
-  /// The next item of the whole tree below `scope`, parents before children.
+  /// The item that follows in the tree below `scope`, parents before children.
   TreeItem NextInTree(TreeItem item, TreeItem scope) const;
 
   void Mark(TreeItem item, bool select);

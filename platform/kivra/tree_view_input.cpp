@@ -92,7 +92,7 @@ void TreeView::OnMouse(const MouseEvent& event) {
   } else if (event.type == kMouseRelease) {
     OnRelease(event, item, hits);
   } else if (item && hits & kHitItem) {
-    // Where labels are edited, a double click does that.
+    // A double click begins the editing of a label if that is enabled, and otherwise expands the item.
     if (!isLabelEditing_ || hits != kHitLabel || !EditLabel(item)) ExpandItem(item, !IsExpanded(item));
   }
 }

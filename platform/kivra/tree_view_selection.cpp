@@ -43,7 +43,7 @@ void TreeView::SelectOnly(TreeItem item) {
   const bool isOther = std::exchange(current_, item) != item;
   while (!selection_.empty()) Mark(selection_.front(), false);
   Mark(item, true);
-  // Both are settled before anybody hears of either.
+  // The current item and the selection are both set before anybody hears of either.
   const Lifeline lifeline(*this);
   if (isOther) currentChanged.Emit(item);
   if (!isAlone && lifeline.Holds()) selectionChanged.Emit(item);

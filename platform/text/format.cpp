@@ -9,7 +9,7 @@
 namespace text {
 namespace {
 
-// Formats come from translations too: a slip there must not ask for gigabytes.
+// The greatest width of a conversion. Formats come from translations too, and a slip there must not ask for gigabytes.
 constexpr int kMostFill = 4096;
 
 enum class Length { kChar, kShort, kInt, kLong, kLongLong };
@@ -67,7 +67,8 @@ Length TakeLength(const char16_t*& format) {
   return twice ? Length::kLongLong : Length::kLong;
 }
 
-// The argument list is handed on by address: a procedure that takes it by value may leave the caller's copy behind.
+// The arguments are handed on by the address of this struct: a procedure that takes an argument list by value may leave
+// the caller's copy behind.
 struct Arguments {
   va_list list;
 };
@@ -148,14 +149,14 @@ void AppendReal(std::u16string& out, const Conversion& conversion, double value)
   const std::chars_format format = conversion.kind == u'f'   ? std::chars_format::fixed
                                    : conversion.kind == u'e' ? std::chars_format::scientific
                                                              : std::chars_format::general;
-  // The greatest number has 309 digits before the dot.
+  // Large enough for the 309 digits that the greatest number has before its dot.
   std::string digits(320 + precision, '\0');
   char* end = std::to_chars(digits.data(), digits.data() + digits.size(), std::fabs(value), format, precision).ptr;
   AppendFilled(out, conversion, Sign(conversion, std::signbit(value)), std::u16string(digits.data(), end),
                conversion.zero && std::isfinite(value));
 }
 
-/// A text up to its NUL, or the first `precision` characters, which then need no NUL behind them.
+/// The text up to its NUL, or its first `precision` characters, which then need no NUL behind them.
 template <typename Character>
 std::basic_string_view<Character> Limited(const Character* text, int precision) {
   if (precision < 0) return text;
@@ -174,7 +175,7 @@ void AppendString(std::u16string& out, const Conversion& conversion, Arguments& 
   }
 }
 
-/// False for a letter that names no conversion.
+/// Appends an argument as the conversion says. False for a letter that names no conversion.
 bool AppendConversion(std::u16string& out, const Conversion& conversion, Arguments& arguments) {
   switch (conversion.kind) {
     case u'%':

@@ -21,7 +21,7 @@ std::string RealPath(std::u16string_view windowsPath) {
   if (HasRootDrive(windowsPath)) {
     windowsPath.remove_prefix(kRootDrive.size());
     if (windowsPath.empty()) return "/";
-    // "Z:name" is relative to a current folder of that drive, which does not exist here.
+    // "Z:name" is relative to the current folder of that drive, which does not exist here.
     if (!IsSeparator(windowsPath[0])) return {};
   } else if (windowsPath.size() > 1 &&
              (windowsPath[1] == u':' || (IsSeparator(windowsPath[0]) && IsSeparator(windowsPath[1])))) {

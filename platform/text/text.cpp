@@ -13,7 +13,7 @@ struct Decoded {
   bool valid;
 };
 
-// One character that starts with a byte above 0x7F. A broken sequence takes the bytes up to the one that breaks it, so
+// Reads one character that starts with a byte above 0x7F. A broken sequence ends before the byte that breaks it, so
 // that a character which follows a cut one survives.
 Decoded DecodeSequence(const unsigned char* bytes, size_t available) {
   const unsigned char first = bytes[0];

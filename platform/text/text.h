@@ -12,7 +12,7 @@ namespace text {
 inline bool IsHighSurrogate(char32_t unit) { return unit >= 0xD800 && unit < 0xDC00; }
 inline bool IsLowSurrogate(char32_t unit) { return unit >= 0xDC00 && unit < 0xE000; }
 
-/// A broken sequence becomes U+FFFD; NULs are kept.
+/// Decodes UTF-8. A broken sequence becomes U+FFFD; NULs are kept.
 std::u16string FromUtf8(std::string_view utf8);
 std::string ToUtf8(std::u16string_view text);
 bool IsUtf8(std::string_view bytes);

@@ -10,7 +10,7 @@
 namespace windows {
 namespace {
 
-/// A gigabyte; a page rectangle under a high zoom can ask for more.
+/// The most pixels of a bitmap, a gigabyte in all. A page rectangle under a high zoom can ask for more.
 constexpr int64_t kMostPixels = 1 << 28;
 
 cairo_surface_t* UnlessFailed(cairo_surface_t* picture) {

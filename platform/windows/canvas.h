@@ -7,11 +7,12 @@
 
 namespace windows {
 
-/// Borrowed from the context; draws without smoothing unless told otherwise. Save and restore what you change. Null for
-/// a deleted context.
+/// The Cairo context that draws on the device context. It is borrowed and draws without smoothing unless told
+/// otherwise. Save and restore what you change. Null for a deleted device context.
 cairo_t* CairoOf(HDC dc);
 
-/// What was drawn on a window, borrowed; black at first and after a change of size. Null for a window without extent.
+/// The picture of what was drawn on a window, borrowed. It is black at first and after a change of size. Null for a
+/// window without extent.
 cairo_surface_t* PictureOf(HWND window);
 
 }  // namespace windows

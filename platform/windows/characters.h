@@ -4,7 +4,7 @@
 namespace windows {
 
 char16_t ToLower(char16_t character);
-/// Symbols count too.
+/// True for punctuation marks and symbols.
 bool IsPunctuation(char16_t character);
 
 }  // namespace windows

@@ -10,7 +10,7 @@ class CColorDialog : public CDialog {
  public:
   struct CHOOSECOLOR {
     COLORREF rgbResult = 0;
-    /// The caller's 16 custom colours, which the user can change whether he confirms or not.
+    /// The caller's 16 custom colours. The user can change them whether he confirms or not.
     COLORREF* lpCustColors = nullptr;
   };
 

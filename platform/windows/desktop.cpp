@@ -37,7 +37,7 @@ std::function<bool(const std::u16string&)>& QuestionHandler() {
   return handler;
 }
 
-/// Loaded cursors by module and id; a module's cursor is loaded once until it is destroyed.
+/// The loaded cursors by module and id. A cursor of a module is loaded once until it is destroyed.
 std::map<std::pair<HINSTANCE, int>, std::unique_ptr<Cursor>>& Cursors() {
   static auto* cursors = new std::map<std::pair<HINSTANCE, int>, std::unique_ptr<Cursor>>;
   return *cursors;

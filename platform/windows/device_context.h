@@ -6,16 +6,16 @@
 #include "platform/windows/drawing_objects.h"
 
 struct HDC__ : windows::DrawingObject {
-  /// Draws on the picture, of which it keeps a reference.
+  /// Draws on the picture and keeps a reference to it.
   explicit HDC__(cairo_surface_t* picture);
-  /// A memory context with a bitmap of its own.
+  /// Makes a memory context with a bitmap of its own.
   HDC__();
   ~HDC__() override;
 
   HGDIOBJ Select(GdiObject* object);
 
   void SetColor(COLORREF color);
-  // Fill or stroke the path in a colour and drop it.
+  // These fill or stroke the path in a colour, and drop the path.
   void Fill(COLORREF color);
   void Stroke(COLORREF color);
 
@@ -32,7 +32,7 @@ struct HDC__ : windows::DrawingObject {
   HGDIOBJ SelectBitmap(windows::Bitmap* selected);
   void DrawOn(cairo_surface_t* picture);
 
-  /// Null for the context of a window.
+  /// The selected bitmap; null for the context of a window.
   windows::Bitmap* bitmap_ = nullptr;
   std::unique_ptr<windows::Bitmap> firstBitmap_;
 };

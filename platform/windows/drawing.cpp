@@ -8,12 +8,13 @@ using namespace windows;
 
 namespace {
 
-/// A pen of one pixel colours exactly one pixel in each column of a flat line, in each row of a steep one.
+/// Adds the pixels of a line whose pen is one pixel wide: exactly one in each column of a flat line, and one in each
+/// row of a steep one.
 void AddThinLine(cairo_t* cairo, POINT from, POINT to) {
   const double dx = double(to.x) - from.x;
   const double dy = double(to.y) - from.y;
   const double steps = std::max(std::abs(dx), std::abs(dy));
-  // Half a step back at both ends: the first pixel is whole, the last point stays free.
+  // Both ends are moved back by half a step, so that the first pixel is drawn whole and the last point stays free.
   const double backX = dx / steps / 2;
   const double backY = dy / steps / 2;
   cairo_set_line_width(cairo, steps / std::hypot(dx, dy));
@@ -25,7 +26,7 @@ void AddRectangle(cairo_t* cairo, int left, int top, int right, int bottom) {
   cairo_rectangle(cairo, left, top, double(right) - left, double(bottom) - top);
 }
 
-/// The outermost pixels of the rectangle.
+/// Adds the outermost pixels of the rectangle.
 void AddFrame(cairo_t* cairo, int left, int top, int right, int bottom) {
   AddRectangle(cairo, left, top, right, top + 1);
   AddRectangle(cairo, left, bottom - 1, right, bottom);
@@ -103,7 +104,7 @@ bool AlphaBlend(HDC target, int x, int y, int width, int height, HDC source, int
                 int sourceHeight, BLENDFUNCTION blend) {
   if (!IsLive(target) || !IsLive(source)) return false;
   if (width < 0 || height < 0 || sourceX < 0 || sourceY < 0 || sourceWidth <= 0 || sourceHeight <= 0) return false;
-  // Nothing to draw, and no scale that Cairo could work with.
+  // An empty rectangle needs no drawing, and gives no scale that Cairo could work with.
   if (width == 0 || height == 0) return true;
   cairo_t* cairo = target->cairo;
   cairo_save(cairo);

@@ -12,7 +12,8 @@ struct Registry {
   int ofCallers = 0;
 };
 
-// Never destroyed: stock objects and static holders go later.
+// All objects that callers have to give back. The registry is never destroyed, since stock objects and static holders
+// go later.
 Registry& TheRegistry() {
   static Registry* registry = new Registry;
   return *registry;
@@ -40,7 +41,7 @@ using namespace windows;
 
 HGDIOBJ GetStockObject(int index) {
   constexpr auto kSystem = DrawingObject::Ownership::kSystem;
-  // Never destroyed, like all that the system owns.
+  // The stock objects are never destroyed, like all that the system owns.
   static GdiObject* whiteBrush = new Brush(RGB(255, 255, 255), true, kSystem);
   static GdiObject* blackBrush = new Brush(RGB(0, 0, 0), true, kSystem);
   static GdiObject* nullBrush = new Brush(RGB(0, 0, 0), false, kSystem);

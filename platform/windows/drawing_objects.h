@@ -31,7 +31,7 @@ bool IsLive(const DrawingObject* object);
 
 struct GdiObject : windows::DrawingObject {
   using DrawingObject::DrawingObject;
-  /// The contexts that hold the object.
+  /// The number of contexts that have selected the object.
   int selections = 0;
 };
 
@@ -59,11 +59,11 @@ struct Font : GdiObject {
 };
 
 struct Bitmap : GdiObject {
-  /// Takes the picture, which is one of 32-bit pixels without alpha.
+  /// Takes over the picture, which has 32-bit pixels without alpha.
   explicit Bitmap(cairo_surface_t* picture, Ownership ownership = Ownership::kCaller)
       : GdiObject(ownership), picture(picture) {}
   ~Bitmap() override { cairo_surface_destroy(picture); }
-  /// A black picture; null when the size is empty or out of reach.
+  /// Makes a black picture; null when the size is empty or too large.
   static cairo_surface_t* NewPicture(int width, int height);
   cairo_surface_t* picture;
 };

@@ -24,25 +24,25 @@ struct IFileDialogCustomize {
   }
   void SetControlState(DWORD id, CDCONTROLSTATEF state) { controls[id].state = state; }
   void SetCheckButtonState(DWORD id, bool checked) { controls[id].checked = checked; }
-  /// The dialog keeps the object.
+  /// Does nothing, since the dialog keeps the object.
   void Release() {}
 
   std::map<DWORD, Control> controls;
 };
 
-/// The dialog as the host's services take it.
+/// The part of the dialog that the host's services use.
 struct IFileDialog {
   void Release() {}
 };
 
 inline constexpr DWORD OFN_OVERWRITEPROMPT = 2;
-/// The dialog never has the check box that this leaves out.
+/// The option to leave out a check box that this dialog never has.
 inline constexpr DWORD OFN_HIDEREADONLY = 4;
 
 struct OPENFILENAMEW {
-  /// Pairs of a name and a pattern, each with a NUL, and a last NUL.
+  /// Pairs of a name and a pattern. Each text ends with a NUL, and so does the list.
   const char16_t* lpstrFilter = nullptr;
-  /// From 1.
+  /// The number of the filter, counted from 1.
   DWORD nFilterIndex = 1;
   /// The proposed name, in a buffer of the dialog with room for 260 characters.
   char16_t* lpstrFile = nullptr;
@@ -62,7 +62,7 @@ struct MFC_CFileDialog : CDialog {
   IFileDialogCustomize* GetIFileDialogCustomize() { return &customize_; }
   IFileDialog* GetIFileDialog() { return &dialog_; }
 
-  // Events. The first one also comes when the dialog opens.
+  // Events. `OnTypeChange` is also called when the dialog opens.
   virtual void OnTypeChange() {}
   virtual void OnItemSelected(DWORD /*control*/, DWORD /*item*/) {}
   virtual void OnCheckButtonToggled(DWORD /*control*/, bool /*checked*/) {}

@@ -19,7 +19,7 @@
 
 namespace {
 
-/// The error code of the last failed system call.
+/// Turns the error of the last failed system call into a Windows code.
 DWORD LastSystemError() {
   switch (errno) {
     case ENOENT:
@@ -43,14 +43,14 @@ DWORD LastSystemError() {
 
 std::string RealPath(const char16_t* path) { return path ? text::RealPath(path) : std::string(); }
 
-/// For the answer of a system call: true unless it failed.
+/// Stores the error code when a system call has failed. True when it has not.
 bool Succeeded(int answer) {
   if (answer != -1) return true;
   SetLastError(LastSystemError());
   return false;
 }
 
-/// True with `errno` for a file that nobody may write to. That holds for administrators too.
+/// True for a file that nobody may write to, not even an administrator. `errno` says so then.
 bool IsReadOnly(const std::string& path) {
   struct stat found;
   if (stat(path.c_str(), &found) != 0 || found.st_mode & (S_IWUSR | S_IWGRP | S_IWOTH)) return false;
@@ -58,7 +58,7 @@ bool IsReadOnly(const std::string& path) {
   return true;
 }
 
-/// In one step: whoever opens the target finds the old file or the new one.
+/// Replaces the target in one step: whoever opens it finds either the old file or the new one.
 bool Replace(const std::string& source, const std::string& target) {
   const std::unique_ptr<std::FILE, int (*)(std::FILE*)> old(std::fopen(source.c_str(), "rbe"), std::fclose);
   struct stat state;
@@ -139,7 +139,7 @@ bool CreateDirectoryW(const char16_t* path, const void*) {
 bool RemoveDirectoryW(const char16_t* path) { return Succeeded(rmdir(RealPath(path).c_str())); }
 
 HANDLE CreateFileW(const char16_t* path, DWORD access, DWORD share, const void*, DWORD, DWORD, HANDLE) {
-  // A pipe would wait for its other end.
+  // Opened without waiting, since a pipe would wait for its other end.
   const int mode = O_CLOEXEC | O_NONBLOCK | (access & GENERIC_WRITE ? O_RDWR : O_RDONLY);
   const std::string real = RealPath(path);
   const int file = access & GENERIC_WRITE && IsReadOnly(real) ? -1 : open(real.c_str(), mode);

@@ -6,23 +6,23 @@
 
 inline constexpr int MAX_PATH = 260;
 
-/// The folder for temporary files with its closing backslash. Answers the length, or the size needed (with the NUL)
-/// when the buffer is too small.
+/// Writes the folder for temporary files, with its closing backslash, into the buffer. Returns its length, or the size
+/// needed (with the NUL) when the buffer is too small.
 DWORD GetTempPathW(DWORD size, char16_t* buffer);
-/// Makes an empty file with a new name out of the first three characters of the prefix, which only its owner can read.
-/// `path` holds MAX_PATH characters. Answers 0 when it fails. `unique` is 0.
+/// Makes an empty file that only its owner can read. Its name begins with the first three characters of the prefix.
+/// `path` holds MAX_PATH characters, `unique` is 0. Returns 0 when it fails.
 UINT GetTempFileNameW(const char16_t* folder, const char16_t* prefix, UINT unique, char16_t* path);
 
 /// True for a file or a folder.
 bool PathFileExistsW(const char16_t* path);
 bool DeleteFileW(const char16_t* path);
-/// False when the target exists and `failIfExists` is set. Otherwise it is replaced as a whole.
+/// Copies a file. An existing target is replaced as a whole, unless `failIfExists` is set: then the answer is false.
 bool CopyFileW(const char16_t* from, const char16_t* to, bool failIfExists);
-/// Gives the file another name, which nothing has yet. `flags` is 0.
+/// Gives the file another name. False when something has that name already. `flags` is 0.
 bool MoveFileExW(const char16_t* from, const char16_t* to, DWORD flags);
-/// The parent folder must exist.
+/// Makes a folder in one that exists.
 bool CreateDirectoryW(const char16_t* path, const void* security);
-/// Only an empty one.
+/// Removes a folder, which must be empty.
 bool RemoveDirectoryW(const char16_t* path);
 
 using HANDLE = intptr_t;
@@ -38,7 +38,7 @@ HANDLE CreateFileW(const char16_t* path, DWORD access, DWORD share, const void* 
                    DWORD attributes, HANDLE pattern);
 bool CloseHandle(HANDLE handle);
 
-/// Two names lead to one file when all three numbers are the same.
+/// What identifies a file: two names lead to the same one when all three numbers are the same.
 struct BY_HANDLE_FILE_INFORMATION {
   DWORD dwVolumeSerialNumber = 0;
   DWORD nFileIndexHigh = 0;

@@ -19,7 +19,7 @@ bool CanTakeFocus(const Window* window) {
 
 bool IsOpen(const Window& window) { return window.style & WS_VISIBLE && !(window.style & WS_DISABLED); }
 
-/// The dialog's controls in tab order, with those in its control parents.
+/// The dialog's controls in tab order. Those in a control parent take its place.
 std::vector<HWND> Controls(HWND dialog) {
   std::vector<HWND> controls;
   std::vector<HWND> waiting;
@@ -51,7 +51,7 @@ HWND SetFocus(HWND window) {
   if (window == focus) return focus;
   const HWND before = std::exchange(focus, window);
   SendMessageW(before, WM_KILLFOCUS, reinterpret_cast<WPARAM>(window), 0);
-  // The one that lost the focus may have moved it on.
+  // The window may have lost the focus again, since the former one may have moved it on.
   if (focus == window) SendMessageW(window, WM_SETFOCUS, reinterpret_cast<WPARAM>(before), 0);
   return before;
 }
@@ -59,7 +59,7 @@ HWND SetFocus(HWND window) {
 HWND GetNextDlgTabItem(HWND dialog, HWND control, bool previous) {
   std::vector<HWND> controls = Controls(dialog);
   if (previous) std::reverse(controls.begin(), controls.end());
-  // A part of a control stands where the control stands.
+  // When `control` is a part of another control, the search begins at that one.
   auto from = std::find(controls.begin(), controls.end(), control);
   for (HWND outer = control; from == controls.end() && outer; outer = GetParent(outer))
     from = std::find(controls.begin(), controls.end(), outer);

@@ -14,7 +14,7 @@ namespace {
 constexpr char kFontFile[] = "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf";
 constexpr int kDefaultHeight = -12;
 
-/// The one face of all fonts, for the life of the process.
+/// The face that all fonts share, kept for the life of the process.
 cairo_font_face_t* TheFace() {
   static cairo_font_face_t* theFace = [] {
     FT_Library library = nullptr;
@@ -30,7 +30,7 @@ cairo_scaled_font_t* Scale(double size) {
   cairo_matrix_t fontMatrix, identity;
   cairo_matrix_init_scale(&fontMatrix, size, size);
   cairo_matrix_init_identity(&identity);
-  // Whole-pixel advances, so that a text is as wide as the sum of its letters.
+  // Letters advance by whole pixels, so that a text is as wide as the sum of its letters.
   cairo_font_options_t* options = cairo_font_options_create();
   cairo_font_options_set_hint_style(options, CAIRO_HINT_STYLE_NONE);
   cairo_font_options_set_hint_metrics(options, CAIRO_HINT_METRICS_ON);
@@ -40,7 +40,8 @@ cairo_scaled_font_t* Scale(double size) {
   return scaled;
 }
 
-/// Texts of documents may hold U+FFFF and its like, which bad fonts leave there. Cairo would refuse the whole text.
+/// The text as Cairo can draw it. Texts of documents may hold U+FFFF and its like, for which Cairo would refuse the
+/// whole text.
 std::string Drawable(std::u16string_view text) {
   std::u16string drawable(text);
   const auto isNone = [](char16_t unit) { return unit >= 0xFFFE || (unit >= 0xFDD0 && unit < 0xFDF0); };
@@ -90,7 +91,7 @@ Font::Font(int height, Ownership ownership) : GdiObject(ownership) {
   if (height == 0) height = kDefaultHeight;
   double size = std::abs(height);
   if (height > 0) {
-    // The height of a line is asked for: find the letter size that gives it.
+    // Looks for the letter size that gives the wanted height of a line.
     scaled = Scale(size);
     cairo_font_extents_t extents;
     cairo_scaled_font_extents(scaled, &extents);

@@ -7,10 +7,10 @@
 
 #include "platform/windows/types.h"
 
-/// The context of the window's picture, of the whole screen for null. Give it back with ReleaseDC.
+/// The context of the window's picture; for null, that of the whole screen. Give it back with ReleaseDC.
 HDC GetDC(HWND window);
 int ReleaseDC(HWND window, HDC dc);
-/// A memory context. It holds a bitmap of one pixel until another one is selected.
+/// Makes a memory context. It holds a bitmap of one pixel until another one is selected.
 HDC CreateCompatibleDC(HDC dc);
 bool DeleteDC(HDC dc);
 
@@ -18,9 +18,10 @@ inline constexpr int LOGPIXELSX = 88;
 inline constexpr int LOGPIXELSY = 90;
 int GetDeviceCaps(HDC dc, int index);
 
-/// Answers the object of the same kind that was selected before. Null for a bitmap that is selected elsewhere.
+/// Selects the object and returns the one of the same kind that was selected before. Null for a bitmap that is selected
+/// elsewhere.
 HGDIOBJ SelectObject(HDC dc, HGDIOBJ object);
-/// False for an object that is still selected or was deleted before. Stock objects stay.
+/// Deletes the object. False when it is still selected or was deleted before. Stock objects stay.
 bool DeleteObject(HGDIOBJ object);
 
 inline constexpr int WHITE_BRUSH = 0;
@@ -36,11 +37,11 @@ inline constexpr int PS_SOLID = 0;
 inline constexpr int PS_NULL = 5;
 HPEN CreatePen(int style, int width, COLORREF color);
 HBRUSH CreateSolidBrush(COLORREF color);
-/// A black bitmap; null for a width or height below 1.
+/// Makes a black bitmap; null for a width or height below 1.
 HBITMAP CreateCompatibleBitmap(HDC dc, int width, int height);
 
 struct LOGFONTW {
-  /// Negative: the size of the letters. Positive: the height of a line.
+  /// The size of the letters when negative, the height of a line when positive.
   int32_t lfHeight = 0;
   int32_t lfWidth = 0;
   int32_t lfEscapement = 0;
@@ -56,16 +57,16 @@ struct LOGFONTW {
   uint8_t lfPitchAndFamily = 0;
   char16_t lfFaceName[32] = {};
 };
-/// Every face is drawn with the one installed font, so that texts measure the same everywhere.
+/// Makes a font. Every face is drawn with the one installed font, so that texts measure the same everywhere.
 HFONT CreateFontW(int height, int width, int escapement, int orientation, int weight, DWORD italic, DWORD underline,
                   DWORD strikeOut, DWORD charSet, DWORD outPrecision, DWORD clipPrecision, DWORD quality,
                   DWORD pitchAndFamily, const char16_t* face);
 
-/// `previous` may be null.
+/// Sets the point where the next line begins, and writes the former one into `previous`, which may be null.
 bool MoveToEx(HDC dc, int x, int y, POINT* previous);
-/// Up to the point, which itself stays free.
+/// Draws a line up to the point, which itself stays free.
 bool LineTo(HDC dc, int x, int y);
-/// Framed with the pen and filled with the brush; right and bottom lie outside.
+/// Draws a rectangle that is framed with the pen and filled with the brush. The right and the lower side lie outside.
 bool Rectangle(HDC dc, int left, int top, int right, int bottom);
 int FrameRect(HDC dc, const RECT* rect, HBRUSH brush);
 int FillRect(HDC dc, const RECT* rect, HBRUSH brush);
@@ -90,10 +91,11 @@ inline constexpr UINT DT_CENTER = 0x0001;
 inline constexpr UINT DT_VCENTER = 0x0004;
 inline constexpr UINT DT_SINGLELINE = 0x0020;
 inline constexpr UINT DT_NOPREFIX = 0x0800;
-/// Draws one line; without DT_CENTER and DT_VCENTER at the upper left. `length` -1 up to the NUL. Answers the height.
+/// Draws one line of text at the upper left, unless DT_CENTER or DT_VCENTER is set. The `length` -1 stands for the text
+/// up to its NUL. Returns the height.
 int DrawTextW(HDC dc, const char16_t* text, int length, RECT* rect, UINT format);
 
-// Regions. What a combination answers: 1 empty, 2 one rectangle, 3 several, 0 failed.
+// Regions. The answers of CombineRgn are 1 for an empty region, 2 for one rectangle, 3 for several and 0 for a failure.
 inline constexpr int RGN_AND = 1;
 inline constexpr int RGN_OR = 2;
 inline constexpr int RGN_XOR = 3;

@@ -107,7 +107,8 @@ GpStatus GdipDrawLineI(GpGraphics* graphics, GpPen* pen, int x1, int y1, int x2,
   cairo_set_line_cap(cairo, CAIRO_LINE_CAP_BUTT);
   cairo_set_line_width(cairo, pen->width);
   SetColor(cairo, pen->color);
-  // Whole numbers stand for the centres of pixels. From here the x axis runs along the line and ends at its end point.
+  // Moved by half a pixel, since whole numbers stand for the centres of pixels. The x axis then runs along the line and
+  // ends at its end point.
   cairo_translate(cairo, x2 + 0.5, y2 + 0.5);
   cairo_rotate(cairo, std::atan2(double(y2) - y1, double(x2) - x1));
   const double length = std::hypot(double(x2) - x1, double(y2) - y1);

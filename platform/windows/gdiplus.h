@@ -27,10 +27,10 @@ GpStatus GdipDeletePen(GpPen* pen);
 GpStatus GdipCreateSolidFill(ARGB color, GpBrush** brush);
 GpStatus GdipDeleteBrush(GpBrush* brush);
 
-/// An arrow head; its sizes are multiples of the pen's width.
+/// Makes an arrow head. Its sizes are multiples of the pen's width.
 GpStatus GdipCreateAdjustableArrowCap(float height, float width, bool filled, GpCustomLineCap** cap);
 GpStatus GdipDeleteCustomLineCap(GpCustomLineCap* cap);
-/// The pen keeps a copy.
+/// Gives the pen a copy of the line's end.
 GpStatus GdipSetPenCustomEndCap(GpPen* pen, const GpCustomLineCap* cap);
 
 GpStatus GdipDrawLineI(GpGraphics* graphics, GpPen* pen, int x1, int y1, int x2, int y2);

@@ -18,7 +18,8 @@ namespace {
 
 size_t BytesOfPages(int figure) { return static_cast<size_t>(sysconf(figure)) * sysconf(_SC_PAGESIZE); }
 
-/// With the caches that the system would give up, where /proc is there to tell of them.
+/// The memory that programs can still get. It includes the caches that the system would give up, if /proc tells of
+/// them.
 size_t AvailableMemory() {
   std::ifstream figures("/proc/meminfo");
   std::string label;

@@ -17,7 +17,8 @@ struct SYSTEMTIME {
 };
 void GetLocalTime(SYSTEMTIME* time);
 
-/// `size` counts the buffer's characters and takes those written, with the NUL.
+/// Writes the user's name into the buffer. `size` is the number of its characters, and takes the number of those
+/// written, with the NUL.
 bool GetUserNameW(char16_t* buffer, DWORD* size);
 
 struct MEMORYSTATUS {
@@ -25,12 +26,12 @@ struct MEMORYSTATUS {
   size_t dwTotalPhys = 0;
   size_t dwAvailPhys = 0;
 };
-/// In bytes.
+/// The machine's memory in bytes.
 void GlobalMemoryStatus(MEMORYSTATUS* status);
 
 inline constexpr DWORD ATTACH_PARENT_PROCESS = 0xFFFFFFFF;
-/// The standard output is the console already.
+/// Does nothing, since the standard output is the console already.
 bool AttachConsole(DWORD process);
-/// Opens "conout$", the console, as a stream of its own that writes to where `old` writes; closing it leaves `old`
-/// alone. 0 for success; null and an error number for any other name.
+/// Opens the console, "conout$", as a new stream that writes to where `old` writes; closing it leaves `old` alone.
+/// Returns 0 for success. Any other name gives null and an error number.
 int freopen_s(std::FILE** stream, const char* name, const char* mode, std::FILE* old);

@@ -19,7 +19,7 @@ HWND locked = nullptr;
 LRESULT SendMessageW(HWND handle, UINT message, WPARAM wParam, LPARAM lParam) {
   const Window* window = Find(handle);
   if (!window) return 0;
-  // The procedure may destroy its window.
+  // Holds the procedure, since it may destroy its window.
   const std::shared_ptr<const WindowProcedure> procedure = window->procedure;
   return (*procedure)(handle, message, wParam, lParam);
 }

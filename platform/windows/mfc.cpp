@@ -19,7 +19,7 @@ std::set<std::u16string>& Classes() {
   return classes;
 }
 
-/// The objects that made their windows.
+/// The objects of the windows that were made by one.
 std::map<HWND, CWnd*>& Objects() {
   static auto* objects = new std::map<HWND, CWnd*>;
   return *objects;
@@ -68,7 +68,7 @@ bool CWnd::CreateEx(DWORD extendedStyle, const char16_t* className, const char16
 
 bool CWnd::Create(windows::WindowOptions options) {
   options.procedure = [this](HWND window, UINT message, WPARAM wParam, LPARAM lParam) {
-    // The first message comes before the creation answers.
+    // Set before the window is complete, since its first message comes earlier.
     m_hWnd = window;
     Objects()[window] = this;
     const LRESULT result = WindowProc(message, wParam, lParam);

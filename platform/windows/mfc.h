@@ -14,7 +14,7 @@ struct HINSTANCE__ {
 HINSTANCE AfxGetResourceHandle();
 void AfxSetResourceHandle(HINSTANCE module);
 
-/// Makes the plug-in's module state current for a scope. There is only one state here, so it does nothing.
+/// Makes the plug-in's module state current for a scope. It does nothing here, since there is only one state.
 class AFX_MAINTAIN_STATE2 {
  public:
   AFX_MAINTAIN_STATE2() {}
@@ -30,10 +30,10 @@ struct WNDCLASSW {
   HBRUSH hbrBackground = nullptr;
   const char16_t* lpszClassName = nullptr;
 };
-/// False with ERROR_CLASS_ALREADY_EXISTS for a name that is registered.
+/// Registers a class of windows. False with ERROR_CLASS_ALREADY_EXISTS when the name is taken.
 bool AfxRegisterClass(const WNDCLASSW* windowClass);
 
-/// A window as an object, which ends with it.
+/// An object with a window, which ends with the object.
 class CWnd {
  public:
   CWnd() = default;
@@ -41,17 +41,18 @@ class CWnd {
   CWnd(const CWnd&) = delete;
   CWnd& operator=(const CWnd&) = delete;
 
-  /// The object of the handle; a plain one, kept by the library, for a window that has none. Null for a dead handle.
+  /// The object of the window. A window without one gets a plain object, which the library keeps. Null for a dead
+  /// handle.
   static CWnd* FromHandle(HWND window);
   HWND GetSafeHwnd() const { return m_hWnd; }
 
   /// Makes the window of a registered class; false when that fails.
   bool CreateEx(DWORD extendedStyle, const char16_t* className, const char16_t* title, DWORD style, const RECT& rect,
                 CWnd* parent, UINT id);
-  /// False when there is no window.
+  /// Ends the window; false when there is none.
   virtual bool DestroyWindow();
 
-  /// The title; of a window without a title bar only a screen reader tells it.
+  /// Sets the title. When a window has no title bar, only a screen reader tells its title.
   void SetWindowTextW(const char16_t* text) { text_ = text; }
   const std::u16string& GetWindowTextW() const { return text_; }
 
@@ -81,15 +82,15 @@ class CDialog : public CWnd {
  public:
   explicit CDialog(UINT /*templateId*/, CWnd* parent = nullptr) : parent_(parent) {}
 
-  /// Answers what EndDialog got, -1 when there is no window.
+  /// Runs the dialog and returns what EndDialog got; -1 when there is no window.
   virtual int DoModal();
   void EndDialog(int result);
 
-  /// Escape cancels, Enter confirms.
+  /// Cancels on Escape and confirms on Enter.
   bool PreTranslateMessage(MSG* message) override;
 
  protected:
-  /// Sets the dialog up; its window exists. True lets the dialog take the focus.
+  /// Sets the dialog up, whose window exists by now. True lets the dialog take the focus.
   virtual bool OnInitDialog() { return true; }
   virtual void OnOK() { EndDialog(IDOK); }
   virtual void OnCancel() { EndDialog(IDCANCEL); }
@@ -100,7 +101,7 @@ class CDialog : public CWnd {
   bool isRunning_ = false;
 };
 
-/// The application of a module. The latest one made counts.
+/// The application of a module. When several are made, the latest one counts.
 class CWinApp {
  public:
   explicit CWinApp(const char16_t* name = nullptr);
@@ -108,7 +109,7 @@ class CWinApp {
   CWinApp(const CWinApp&) = delete;
   CWinApp& operator=(const CWinApp&) = delete;
 
-  /// Walks from the message's window up to the main window.
+  /// Offers the message to the windows from its own up to the main window.
   virtual bool PreTranslateMessage(MSG* message);
 
   CWnd* m_pMainWnd = nullptr;
@@ -125,7 +126,7 @@ class CFont {
   CFont(const CFont&) = delete;
   CFont& operator=(const CFont&) = delete;
 
-  /// `size` in tenths of a point.
+  /// Makes the font. `size` is in tenths of a point.
   bool CreatePointFont(int size, const char16_t* face);
   bool Attach(HFONT font);
   bool DeleteObject();

@@ -13,7 +13,7 @@ constexpr int kEmpty = 1;
 constexpr int kOneRectangle = 2;
 constexpr int kSeveralRectangles = 3;
 
-/// An ellipse is kept row by row.
+/// The greatest height of an ellipse, which is kept row by row.
 constexpr int kLargestEllipse = 32767;
 
 int Complexity(const Region& region) {
@@ -41,7 +41,7 @@ HRGN CreateEllipticRgn(int left, int top, int right, int bottom) {
   if (width > kLargestEllipse || height > kLargestEllipse) return nullptr;
   auto* region = new Region;
   for (int y = top; y < bottom; ++y) {
-    // The pixels whose centres lie inside.
+    // A pixel belongs to the ellipse when its centre lies inside.
     const double fromCentre = (y + 0.5 - top) / height * 2 - 1;
     const double half = width / 2 * std::sqrt(1 - fromCentre * fromCentre);
     const double centre = left + width / 2;

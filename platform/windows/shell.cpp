@@ -27,7 +27,7 @@ std::vector<windows::ShellCall>& Calls() {
 
 std::u16string Text(const char16_t* text) { return text ? text : u""; }
 
-/// Services run without "HOME".
+/// The user's folder. Services run without "HOME", so the system is asked then.
 std::string HomeFolder() {
   if (const char* home = std::getenv("HOME")) return home;
   const passwd* user = getpwuid(geteuid());
@@ -64,7 +64,7 @@ bool PathIsURLW(const char16_t* path) {
            c == u'.';
   };
   const auto end = std::find_if_not(view.begin(), view.end(), isOfScheme);
-  // One letter is a drive.
+  // A single letter in front of the colon is a drive.
   return end - view.begin() > 1 && end != view.end() && *end == u':';
 }
 

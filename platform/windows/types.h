@@ -23,14 +23,14 @@ struct SIZE {
   int32_t cy = 0;
 };
 
-/// 0x00BBGGRR; the top byte counts for nothing.
+/// A colour as 0x00BBGGRR. The top byte is ignored.
 using COLORREF = uint32_t;
 
 constexpr COLORREF RGB(int red, int green, int blue) {
   return static_cast<COLORREF>((red & 0xFF) | (green & 0xFF) << 8 | (blue & 0xFF) << 16);
 }
 
-// Pens, brushes, fonts, bitmaps and regions are one kind of handle, so that SelectObject answers what it takes.
+// Pens, brushes, fonts, bitmaps and regions have one kind of handle, so that SelectObject can return what it takes.
 struct GdiObject;
 using HGDIOBJ = GdiObject*;
 using HPEN = GdiObject*;

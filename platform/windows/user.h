@@ -50,7 +50,7 @@ inline constexpr DWORD WS_CLIPSIBLINGS = 0x04000000;
 inline constexpr DWORD WS_BORDER = 0x00800000;
 inline constexpr DWORD WS_CAPTION = 0x00C00000;
 inline constexpr DWORD WS_TABSTOP = 0x00010000;
-/// The tab order goes through the children of such a window.
+/// A window whose children take part in the tab order.
 inline constexpr DWORD WS_EX_CONTROLPARENT = 0x00010000;
 inline constexpr DWORD WS_EX_LAYOUTRTL = 0x00400000;
 
@@ -77,32 +77,34 @@ using WindowProcedure = std::function<LRESULT(HWND window, UINT message, WPARAM 
 
 struct WindowOptions {
   HWND parent = nullptr;
-  /// In the parent's client area for WS_CHILD, else on the screen.
+  /// The place in the parent's client area for WS_CHILD, else on the screen.
   RECT rect;
   DWORD style = 0;
   DWORD extendedStyle = 0;
-  /// DefWindowProcW when empty.
+  /// The procedure of the window; DefWindowProcW when empty.
   WindowProcedure procedure;
 };
 
-/// Makes a window and sends it WM_CREATE and WM_SIZE; null when the first answers -1. A new child stands behind its
-/// siblings in the tab order. Destroyed with DestroyWindow or with its parent.
+/// Makes a window and sends it WM_CREATE and WM_SIZE. Null when WM_CREATE is answered with -1. A new child stands
+/// behind its siblings in the tab order. The window goes with DestroyWindow or with its parent.
 HWND CreateWindow(WindowOptions options);
 
-/// Takes the next message off the queue; behind the last one WM_PAINT for a marked window. False when there is nothing.
+/// Takes the next message off the queue. When the queue is empty, the message is WM_PAINT for a marked window. False
+/// when there is none either.
 bool NextMessage(MSG* message);
 
 }  // namespace windows
 
-/// Sends WM_DESTROY to the window and its children, then their handles are dead. The focus and the capture are dropped.
+/// Sends WM_DESTROY to the window and its children, and makes their handles invalid. Drops the focus and the capture
+/// when they have it.
 bool DestroyWindow(HWND window);
 bool IsWindow(HWND window);
 LRESULT DefWindowProcW(HWND window, UINT message, WPARAM wParam, LPARAM lParam);
 
-/// The window that a child lies in, the owner of a popup.
+/// The window that a child lies in, or the owner of a popup.
 HWND GetParent(HWND window);
 bool IsChild(HWND parent, HWND window);
-/// The first child, which is the first in tab order.
+/// The window's first child in tab order.
 HWND GetTopWindow(HWND window);
 /// Makes the window the first child of its parent.
 bool BringWindowToTop(HWND window);
@@ -112,7 +114,7 @@ inline constexpr int SW_HIDE = 0;
 inline constexpr int SW_SHOWNORMAL = 1;
 inline constexpr int SW_SHOWMAXIMIZED = 3;
 inline constexpr int SW_SHOW = 5;
-/// Visible with all its parents.
+/// True when the window and all its parents are visible.
 bool IsWindowVisible(HWND window);
 bool EnableWindow(HWND window, bool enable);  // answers whether it was disabled
 bool IsWindowEnabled(HWND window);
@@ -120,12 +122,12 @@ bool IsWindowEnabled(HWND window);
 inline constexpr int GWL_STYLE = -16;
 inline constexpr int GWL_EXSTYLE = -20;
 int32_t GetWindowLongW(HWND window, int index);
-/// Answers the old value.
+/// Changes a value of the window and returns the old one.
 int32_t SetWindowLongW(HWND window, int index, int32_t value);
 
-/// In screen coordinates. A window has no frame: its client area is all of it.
+/// The window's place on the screen. A window has no frame: its client area is all of it.
 bool GetWindowRect(HWND window, RECT* rect);
-/// At (0, 0).
+/// The window's client area, which begins at (0, 0).
 bool GetClientRect(HWND window, RECT* rect);
 bool MoveWindow(HWND window, int x, int y, int width, int height, bool repaint);
 bool ClientToScreen(HWND window, POINT* point);
@@ -134,23 +136,23 @@ bool ClientToScreen(HWND window, POINT* point);
 bool InvalidateRect(HWND window, const RECT* rect, bool erase);
 /// Sends WM_PAINT now when something is marked.
 bool UpdateWindow(HWND window);
-/// Only one window can be locked; null unlocks it.
+/// Locks the window and unlocks another one. Null only unlocks.
 bool LockWindowUpdate(HWND window);
 
 HWND GetFocus();
-/// Answers the window that had the focus. A disabled window does not take it.
+/// Moves the focus and returns the window that had it. A disabled window does not take it.
 HWND SetFocus(HWND window);
-/// The next or previous control of the dialog that is a tab stop, visible and enabled, round the ends; `control` itself
-/// when there is no other. For a null control the first or last one.
+/// The next or previous control of the dialog that is a tab stop, visible and enabled. After the last one comes the
+/// first. `control` itself when there is no other. For a null control the first or last one.
 HWND GetNextDlgTabItem(HWND dialog, HWND control, bool previous);
 
-/// Calls the window's procedure.
+/// Calls the window's procedure with the message and returns its answer.
 LRESULT SendMessageW(HWND window, UINT message, WPARAM wParam, LPARAM lParam);
 /// Puts the message at the end of the queue.
 bool PostMessageW(HWND window, UINT message, WPARAM wParam, LPARAM lParam);
 LRESULT DispatchMessageW(const MSG* message);
 
-/// Negative while the key is down.
+/// A negative number while the key is down.
 int16_t GetKeyState(int virtualKey);
 
 bool GetCursorPos(POINT* point);
@@ -163,11 +165,12 @@ inline constexpr int IDC_ARROW = 32512;
 inline constexpr int IDC_WAIT = 32514;
 inline constexpr int IDC_SIZENWSE = 32642;
 inline constexpr int IDC_SIZENESW = 32643;
-/// A system cursor for a null module, else one of the module's resources; null when there is none of that id.
+/// Loads a cursor: for a null module one of the system, else one of the module's resources. Null when there is none of
+/// that id.
 HCURSOR LoadCursorW(HINSTANCE module, int id);
 HCURSOR GetCursor();
 HCURSOR SetCursor(HCURSOR cursor);  // answers the old one
-/// False for a system cursor, which stays.
+/// Deletes the cursor. False for a cursor of the system, which stays.
 bool DestroyCursor(HCURSOR cursor);
 
 inline constexpr int COLOR_WINDOWTEXT = 8;
@@ -181,6 +184,6 @@ struct MONITORINFO {
   RECT rcWork;
   DWORD dwFlags = 0;
 };
-/// There is one monitor.
+/// The monitor. There is only one.
 HMONITOR MonitorFromWindow(HWND window, DWORD flags);
 bool GetMonitorInfoW(HMONITOR monitor, MONITORINFO* info);

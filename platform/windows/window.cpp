@@ -51,7 +51,7 @@ bool DestroyWindow(HWND handle) {
   ReleaseInput(handle);
   if (LockedWindow() == handle) LockWindowUpdate(nullptr);
   SendMessageW(handle, WM_DESTROY, 0, 0);
-  // A procedure may destroy windows itself, so each step looks at what is left.
+  // The children are looked up again after each step, since a procedure may destroy windows itself.
   for (const Window* window = Find(handle); window && !window->children.empty(); window = Find(handle))
     DestroyWindow(window->children.front());
   Remove(handle);

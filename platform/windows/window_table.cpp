@@ -10,7 +10,7 @@ struct Table {
   uintptr_t lastHandle = 0x10000;
 };
 
-// Never destroyed: objects with windows may go later than any static object.
+// The table of all windows. It is never destroyed, since objects with windows may go later than any static object.
 Table& TheTable() {
   static Table* table = new Table;
   return *table;

@@ -15,7 +15,7 @@ namespace windows {
 struct Window {
   HWND handle;
   HWND parent;
-  /// Lies in its parent; a popup is only owned by it.
+  /// True when the window lies in its parent. A popup is only owned by it.
   bool isChild;
   RECT rect;
   DWORD style;
@@ -32,7 +32,7 @@ struct Window {
   HWND Container() const { return isChild ? parent : nullptr; }
 };
 
-/// Null for null and for a destroyed window.
+/// The window of a handle. Null for null and for a destroyed window.
 Window* Find(HWND window);
 
 Window& Add(std::unique_ptr<Window> window);

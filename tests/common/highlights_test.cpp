@@ -130,7 +130,7 @@ TEST(HighlightedRects, AreKeptByDocumentAndPage) {
   EXPECT_FALSE(HighlightArea(0, {})) << "an empty rectangle must not clear what is highlighted";
   EXPECT_EQ(ReshowHighlights(false, 5), kHighlightDone);
   EXPECT_EQ(highlightColors.outline, 5u);
-  ClearHighlights(true);
+  ClearHighlightsAndSearch();
   EXPECT_TRUE(GetHighlights(document).empty());
 }
 

@@ -176,8 +176,8 @@ std::string RandomContentEdits::Move() {
     const auto order = PaintingOrder(ListItems());
     Items moved;
     for (const Item& item : items) Collect(item, moved);
-    const int page = targets.front()->GetPageIndex(false);
-    const auto isOnOther = [&](const Item& item) { return item->GetPageIndex(false) != page; };
+    const int page = targets.front()->GetPageIndex();
+    const auto isOnOther = [&](const Item& item) { return item->GetPageIndex() != page; };
     const bool crossesPages = std::ranges::any_of(items, isOnOther);
     const bool crossesForms = items.front()->GetFormContent() != targets.front()->GetFormContent();
     if (!MoveItems(items, targets.front(), into)) return "";
@@ -237,8 +237,8 @@ RandomContentEdits::State RandomContentEdits::Capture() {
   State state;
   for (const Item& page : pages_) {
     state.pages.push_back(Describe(*page));
-    state.pictures.push_back(DrawSmall(document_.Pdf(), page->GetPageIndex(false)));
-    state.contradictions += CountContradictions(document_.Pdf(), page->GetPageIndex(false));
+    state.pictures.push_back(DrawSmall(document_.Pdf(), page->GetPageIndex()));
+    state.contradictions += CountContradictions(document_.Pdf(), page->GetPageIndex());
   }
   state.structure = DescribeStructure(document_.Pdf());
   // A container that a move has emptied keeps its element, to be filled again.
@@ -249,7 +249,7 @@ RandomContentEdits::State RandomContentEdits::Capture() {
 
 void RandomContentEdits::CheckTrees(const std::string& when) {
   for (size_t i = 0; i < pages_.size(); ++i) {
-    const std::string fresh = DescribeFreshPage(document_.Pdf(), pages_[i]->GetPageIndex(false));
+    const std::string fresh = DescribeFreshPage(document_.Pdf(), pages_[i]->GetPageIndex());
     const std::string difference = FirstDifference(fresh, DescribeExactly(*pages_[i]));
     if (!difference.empty())
       problems_.push_back(when + ": the items of a page are not those of a fresh one: " + difference);

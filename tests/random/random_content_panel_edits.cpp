@@ -76,7 +76,7 @@ std::string RandomContentPanelEdits::EditTags() {
 std::string RandomContentPanelEdits::EditPages() {
   const int count = document_.Pdf()->PageCount();
   mayReadDifferent_ = true;
-  const int page = pages_[Random(static_cast<int>(pages_.size()))]->GetPageIndex(false);
+  const int page = pages_[Random(static_cast<int>(pages_.size()))]->GetPageIndex();
   switch (Random(3)) {
     case 0:
       document_.InsertBlankPages(page, 2);

@@ -65,7 +65,7 @@ class Reader {
   }
 
   void Click(TreeItem finding) {
-    CGeneralUtils::ClearHighlights(false);
+    CGeneralUtils::ClearHighlights();
     person_.Click(tree_, finding);
     const PageHighlights& highlights = GetHighlights(document_);
     ++(highlights.empty() ? unmarked_ : marked_);

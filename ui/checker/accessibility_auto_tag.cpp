@@ -25,7 +25,7 @@ namespace accessibility_plugin {
 namespace {
 
 constexpr char16_t kPreferences[] = u"Accessibility\\AutoTag";
-/// Where tagging leaves the bar; the rest of it is for the report.
+/// The position of the bar when the document is tagged; the rest of it is for the report.
 constexpr int kTaggedPosition = 90;
 
 /// The latest tag report of a document, for as long as the document is open.
@@ -35,7 +35,7 @@ struct TagReportFile : PrivateFile {
 
 bool HasTags(QPD_Document* document) { return lumarch::GetExistingTagTree(document) != nullptr; }
 
-/// Tells that existing tags will be lost. False when the user wants to keep them.
+/// Tells the user that existing tags will be lost. False when he wants to keep them.
 bool ConfirmReplacingTags() {
   return Confirm(
       {.message = {.text = Translate(u"IDS_STR_AUTAGDOC_TIP"), .buttons = kButtonsYesNo, .icon = kIconQuestion},
@@ -144,7 +144,7 @@ bool CAccessibilityAutoTag::AutotagDoc(QN_Document* document, AutoTagMode mode) 
 }
 
 bool CAccessibilityAutoTag::TagDocumentWithReport(const ProgressBar& bar, const std::u16string& reportPath) {
-  // A run that is cancelled leaves the report of the one before.
+  // The report replaces the one of the last run only when this run is not cancelled.
   NewFiles files;
   QS_FileAccess* file = files.Open(reportPath);
   const bool done = file && Tag(bar, kTaggedPosition, [&](lumarch::IPDF_AutoTag& tagger, auto* progress) {
@@ -178,7 +178,7 @@ bool CAccessibilityAutoTag::CanAutoTagFormFields(QN_Document* document) {
   if (!pdf || PDFDocumentIsRestricted(pdf) || !HasTags(pdf)) return false;
   const FormTagState state = theApp.GetFormTagState(document);
   if (state == kFormFieldsUntagged || state == kFormFieldsChanged) return true;
-  // Tags that the fields had may have been deleted, replaced or undone since.
+  // The fields may have lost their tags since: somebody may have deleted, replaced or undone them.
   return lumarch::CPDF_AutoTagFormField(pdf).HasUntaggedFormFields();
 }
 

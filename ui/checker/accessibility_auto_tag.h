@@ -22,17 +22,17 @@ class CAccessibilityAutoTagProvide : public lumarch::IPDF_ResultsProvide {
   std::u16string GetReportText(uint32_t textId) override;
 };
 
-/// A document that may not be edited is left alone.
+/// Tags documents and form fields. A document that may not be edited is left alone.
 class CAccessibilityAutoTag {
  public:
   /// True when the document was tagged and its report written.
   bool AutotagDoc(QN_Document* document, AutoTagMode mode);
-  /// Without report, under a progress bar.
+  /// Tags the document under a progress bar, without writing a report.
   bool AutoTagWithProgress(QPD_Document* document);
-  /// The same for the document of a bar, which moves up to `limit`.
+  /// Tags the document of the bar, and moves the bar up to `limit`.
   bool AutoTagWithin(const ProgressBar& bar, int limit);
 
-  /// Tags the form fields of a document that has tags. True when none is left without.
+  /// Tags the form fields of a document that has tags. True when no field lacks one afterwards.
   bool AutoTagFormFields(QN_Document* document);
   bool CanAutoTagFormFields(QN_Document* document);
 

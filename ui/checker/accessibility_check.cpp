@@ -34,7 +34,7 @@ using lumarch::IPDF_CheckResults;
 
 namespace {
 
-/// Where the check leaves the bar; the rest of it is for showing the results.
+/// The position of the bar when the check is done; the rest of it is for showing the results.
 constexpr int kCheckedPosition = 80;
 
 LastCheck* FindLastCheck(QN_Document* document) {
@@ -43,7 +43,7 @@ LastCheck* FindLastCheck(QN_Document* document) {
 
 bool HasValidPages(const CCheckOption& options) { return options.allPages || HasAllPages(options); }
 
-/// Empty when their page range is none of the active document.
+/// The options of the step, or those of the user. Empty when the active document lacks a page of their range.
 std::optional<CCheckOption> LoadValidOptions(const ActionParameters* parameters) {
   CCheckOption options = LoadCheckOptions();
   if (parameters) {
@@ -56,12 +56,12 @@ std::optional<CCheckOption> LoadValidOptions(const ActionParameters* parameters)
   return HasValidPages(options) ? std::optional(options) : std::nullopt;
 }
 
-/// What to run for these rules; empty when none of them is selected.
+/// The rules of the list that are selected; empty when none of them is.
 RuleIds Narrow(const RuleIds& selected, std::span<const CheckRule> rules) {
   RuleIds ids;
   for (const CheckRule& rule : rules)
     if (selected.contains(rule.id)) ids.insert(rule.id);
-  // Validators examine these three together.
+  // Validators examine these three rules together.
   if (ids.contains(kTaggedAnnotationsRule))
     for (const uint32_t id : {kTaggedContentRule, kTaggedFieldsRule})
       if (selected.contains(id)) ids.insert(id);
@@ -83,7 +83,7 @@ std::vector<uint32_t> GetStates(IPDF_CheckResults& results) {
   return states;
 }
 
-/// A view that is made later reads them by itself.
+/// Shows the results in the document's panel. A view that is made later reads them by itself.
 void ShowCheckResults(QPD_Document* document) {
   if (const auto view = theApp.GetCheckPanel()->FindView(document)) view->ShowResults();
 }
@@ -102,12 +102,12 @@ std::set<QPD_Dictionary*> CollectOtherAnnotations(const CCheckOption& options) {
   return annotations;
 }
 
-/// Null for a finding about something else.
+/// The form field that the finding is about; null when it is about something else.
 QPD_Dictionary* GetWidget(QPD_ValidatorFeedbackItem* item) {
   return PDFObjectGetDict(ValidatorOtherLocationGetObject(ValidatorFeedbackItemGetOtherLocation(item)));
 }
 
-/// Drops what the rule found at these annotations.
+/// Removes the findings of the rule that are about these annotations.
 void PruneRuleResultToPages(const std::set<QPD_Dictionary*>& annotations, IPDF_CheckResults& results, uint32_t ruleId) {
   if (results.GetRuleStatus(ruleId) != lumarch::kRuleFailed) return;
   for (uint32_t i = results.GetRuleItemCount(ruleId); i-- > 0;)
@@ -115,7 +115,7 @@ void PruneRuleResultToPages(const std::set<QPD_Dictionary*>& annotations, IPDF_C
   if (results.GetRuleItemCount(ruleId) == 0) results.SetRuleStatus(ruleId, lumarch::kRulePassed);
 }
 
-/// The validator looks at the form fields of all pages, whichever are checked.
+/// Removes findings on pages that are not checked, since the validator looks at the form fields of all pages.
 void PruneFormResultsToPages(const CCheckOption& options, IPDF_CheckResults& results) {
   if (options.allPages) return;
   const std::set<QPD_Dictionary*> others = CollectOtherAnnotations(options);
@@ -187,7 +187,7 @@ CheckResult CAccessibilityCheck::RunCheck(const CCheckOption& options, const Pro
 CheckResult CAccessibilityCheck::Examine(CCheckOption options, const ProgressBinding* range,
                                          std::shared_ptr<IPDF_CheckResults>& results) {
   QPD_Document* pdf = options.document ? DocumentGetPDFDocument(options.document) : nullptr;
-  // Of a damaged file without pages every rule would pass.
+  // Checks nothing in a damaged file without pages, where every rule would pass.
   if (!pdf || PDFDocumentGetPageCount(pdf) == 0) return kCheckFailed;
   DocumentPrepare(options.document);
   DocumentSetState(options.document, 0);

@@ -27,46 +27,46 @@ class CAccessibilityCheck {
  public:
   CAccessibilityCheck();
 
-  /// Checks the active document as the user's stored options say, or those of the step. Where they ask for it and
-  /// `showDialog` allows it, the user sees them first.
+  /// Checks the active document with the options of the step, or without a step with the stored ones. When these ask
+  /// for the dialog and `showDialog` allows it, the user can change them first.
   CheckResult Check(bool showDialog, ActionParameters* step = nullptr);
-  /// Checks under a progress bar, writes the report and brings up the panel. Fails also when the report does.
+  /// Checks under a progress bar, writes the report and brings up the panel. Fails also when the report cannot be
+  /// written.
   CheckResult CheckAndShow(const CCheckOption& options);
-  /// Checks the options' document. The results are stored; the report is a step of its own. Progress shows in the range
-  /// of a bar that somebody else owns, or without one in a bar of its own.
+  /// Checks the options' document and stores the results, but writes no report. Progress shows in the given range of a
+  /// bar, or without one in a new bar.
   CheckResult RunCheck(const CCheckOption& options, const ProgressBinding* range = nullptr);
 
-  // These look at a checked document again with the options that its last check ran with. Panel, report and the copy of
-  // the report in the document follow together.
-  /// After an edit: at all rules that are not skipped. Progress shows in the range of a bar that somebody else owns, or
-  /// nowhere.
+  // These check a document once more, with the options of its last check. The panel, the report and the copy of the
+  // report in the document are brought up to date.
+  /// Checks all rules that are not skipped, after an edit. Progress shows in the given range of a bar, or nowhere.
   void CheckAgain(QN_Document* document, const ProgressBinding* range = nullptr);
-  /// At some rules, and leaves all others. Nothing happens unless the stored options select one of them; those that
-  /// they don't are skipped then.
+  /// Checks only the given rules. Does nothing unless the stored options select one of them. Those that are not
+  /// selected are skipped then.
   void CheckRulesAgain(QN_Document* document, std::span<const CheckRule> rules);
 
-  /// What the user says of a rule. Panel and report follow here, too.
+  /// Stores what the user has decided about a rule, and brings panel and report up to date.
   void SetRuleState(QN_Document* document, const CheckRule& rule, uint32_t state);
 
   /// Writes the report of the stored results and attaches it to the document, as the options ask. False when there are
-  /// no results, and when the report could not be written or attached. One that is not written leaves an older report
-  /// untouched.
+  /// no results, and when the report could not be written or attached. An older report stays untouched when the new one
+  /// cannot be written.
   bool AttachReport(const CCheckOption& options);
 
   /// Shows the report of the active document's last check in its panel; without one the user picks a report file.
   void ShowReport();
 
-  /// Empty when the document was never checked.
+  /// The results of the last check; empty when the document was never checked.
   std::shared_ptr<lumarch::IPDF_CheckResults> GetResults(QN_Document* document) const;
-  /// The document had a structure at its last full check.
+  /// True when the document had a structure at its last full check.
   bool HadTagTree(QN_Document* document) const;
 
  private:
-  /// A run that stores nothing. `results` is set only when it is done.
+  /// Runs a check without storing anything. `results` is set only when the check is done.
   CheckResult Examine(CCheckOption options, const ProgressBinding* range,
                       std::shared_ptr<lumarch::IPDF_CheckResults>& results);
 
-  /// Writes it where it was written before, and renews its copy in the document, without a question.
+  /// Writes the report to the path of the last one, and renews its copy in the document, without a question.
   void RenewReport(QN_Document* document);
 
   std::shared_ptr<lumarch::IPDF_CheckResultsProvide> provider_;

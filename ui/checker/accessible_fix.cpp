@@ -31,10 +31,10 @@ namespace accessibility_plugin {
 
 namespace {
 
-/// What the host's conversion answers when it ends without success; every refusal counts as that.
+/// What the host's conversion answers when it ends without success. Refused conversions answer this, too.
 constexpr int kNotReached = 4;
 
-/// The conditions that stop a conversion and that the document breaks.
+/// The conditions that the document breaks and that stop a conversion.
 std::set<PdfUaCondition> FindObstacles(QPD_Document* document) {
   QPD_ValidationProfile* profile = ValidationProfileNewCustom(0);
   for (const PdfUaRule& rule : kPdfUaRules)
@@ -52,7 +52,7 @@ std::set<PdfUaCondition> FindObstacles(QPD_Document* document) {
   return obstacles;
 }
 
-/// False, with a line for whoever reads it later, when the conversion could not make the document accessible.
+/// False when the conversion could not make the document accessible. The reason is logged for those who read it later.
 bool MakePdfUaPrecheck(QPD_Document* document) {
   using enum PdfUaCondition;
   const std::set<PdfUaCondition> obstacles = FindObstacles(document);
@@ -75,7 +75,7 @@ bool OnFixerStructureChanged() {
   return document != nullptr;
 }
 
-/// What showed pages or structure as they were.
+/// Refreshes all views that show pages or structure.
 void RefreshViews(QN_Document* document) {
   lumarch::ReloadContentItems(DocumentGetPDFDocument(document));
   theApp.GetContentPanel()->RefreshDocument(document);
@@ -83,7 +83,7 @@ void RefreshViews(QN_Document* document) {
   theApp.GetTagPanel()->RefreshDocument(document);
 }
 
-/// Behind the outcome; empty where the language was known.
+/// The language that the conversion assumed, as a sentence behind the outcome. Empty when the language was known.
 std::u16string AssumedLanguage(QPD_Document* document, const PdfUaFindings& findings) {
   const auto finding = findings.find(PdfUaCondition::kLanguageOfText);
   if (finding == findings.end() || !finding->second.isAssumed) return {};
@@ -91,13 +91,13 @@ std::u16string AssumedLanguage(QPD_Document* document, const PdfUaFindings& find
   return u" " + FormatWString(Translate(u"IDS_STR_PDFUA_LANGUAGE").c_str(), language.c_str());
 }
 
-/// One line: whether the document keeps the standard now, or else what is in the way.
+/// One line that says whether the document keeps the standard now, or else what is in the way.
 std::u16string Outcome(int status, const PdfUaFindings& findings) {
   if (status == kPdfUaFinished) return Translate(u"IDS_STR_PDFUA_REACHED");
   std::u16string line = Translate(u"IDS_STR_PDFUA_NOTREACHED");
   for (const auto& [code, finding] : findings) {
     const auto rule = GetPdfUaFixRules().find(code);
-    // That the document does not say to be PDF/UA is right.
+    // The document rightly does not say that it is PDF/UA, so this condition is not listed.
     if (finding.stillFails && code != PdfUaCondition::kNoIdentification && rule != GetPdfUaFixRules().end())
       line += u" " + finding.Describe(rule->second.description);
   }
@@ -110,7 +110,7 @@ bool IsReportWanted() {
   return report == 1;
 }
 
-/// Lets the fixer do all that it can. Nothing when the user has ended it.
+/// Runs the fixer until it can do no more. Nothing when the user has ended it.
 std::optional<int> RunFixer(QPD_PDFUAFixer* fixer, ProgressBar& bar) {
   if (!PDFUAFixerStart(fixer)) return kNotReached;
   ProgressBinding binding = bar.Bind(0, ProgressBar::kFull);
@@ -128,7 +128,7 @@ std::optional<int> RunFixer(QPD_PDFUAFixer* fixer, ProgressBar& bar) {
   return bar.GetDocument() ? std::optional(status) : std::nullopt;
 }
 
-/// Undo takes back all that the work does. False when the document has closed meanwhile.
+/// Runs the work as one undo step. False when the document has closed meanwhile.
 bool RunAsOneStep(QN_Document* document, const char16_t* titleKey, const std::function<void()>& work) {
   const lumarch::DocumentReference open(DocumentGetPDFDocument(document));
   {

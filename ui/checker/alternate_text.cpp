@@ -18,7 +18,7 @@ std::u16string TranslateWithApplicationTitle(const char16_t* key) {
   return FormatWString(Translate(key).c_str(), CGeneralUtils::GetApplicationTitle().c_str());
 }
 
-/// False when the user declines.
+/// Shows the tip, unless the user wants to see it no more. False when the user declines.
 bool ShowAltTextTip(const char16_t* textKey, const char16_t* preference) {
   return Confirm({.message = {.text = TranslateWithApplicationTitle(textKey), .buttons = kButtonsOkCancel},
                   .checkBox = u"IDS_STR_AUTAGDOC_SHOWTIP",

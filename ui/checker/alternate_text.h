@@ -9,7 +9,7 @@ namespace accessibility_plugin {
 
 /// The parameters of the command as a step of an action sequence.
 struct AltTextActionParams {
-  /// The step may ask the user. Not stored.
+  /// True when the step may ask the user. This is not stored.
   bool interactive = false;
   bool includeAll = false;
   std::u16string defaultText;
@@ -24,11 +24,11 @@ enum class AltTextResult {
   kRefused,
 };
 
-/// Goes through the figures of the active document: as a step through those without a text, which get the default text
-/// when nobody may be asked.
+/// Goes through the figures of the active document. As a step it goes only through those without a text, and gives them
+/// the default text when nobody may be asked.
 AltTextResult RunSetAlternateText(QPD_Document* document, const AltTextActionParams* parameters);
 
-/// Says that a document needs tags before its figures can get texts.
+/// The message that a document needs tags before its figures can get texts.
 std::u16string GetNoTagsText();
 
 }  // namespace accessibility_plugin

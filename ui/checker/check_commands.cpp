@@ -30,7 +30,7 @@ using namespace lumarch;
 
 namespace {
 
-/// 0 when the rule does not have that finding.
+/// The place of the finding among those of its rule; 0 when the rule does not have it.
 size_t FindIndex(IPDF_CheckResults& results, uint32_t ruleId, const FeedbackItem& finding) {
   for (uint32_t i = 0; const FeedbackItem other = results.GetRuleItem(ruleId, i); ++i)
     if (other == finding) return i;
@@ -98,7 +98,7 @@ void CheckCommands::FixCheckedRule() {
   if (!isFixed || !view_.GetDocument()) return;
   theApp.GetCheck()->CheckAgain(document_);
   if (!view_.GetDocument()) return;
-  // Tagging brings up the Tags panel.
+  // The checker panel comes up again, since tagging has brought up the Tags panel.
   theApp.GetCheckPanel()->Show(document_);
   if (row_.finding) view_.SelectFinding(rule, index);
 }

@@ -10,8 +10,8 @@ namespace accessibility_plugin {
 
 class CCheckPanelView;
 
-/// Made for one opening of the context menu, which the view must outlive. A finding stands for its rule, except where
-/// it is shown in another panel.
+/// Made each time the context menu opens. The view must outlive it. A command on a finding concerns its whole rule,
+/// except where it shows the finding in another panel.
 class CheckCommands {
  public:
   CheckCommands(CCheckPanelView& view, CCheckTreeItemData row);
@@ -24,8 +24,8 @@ class CheckCommands {
   uint32_t GetState() const;
 
   void FixCheckedRule();
-  /// Results from a time without tags may be out of date, so all is checked again. False when there is nothing to fix
-  /// any more.
+  /// Checks all rules again when the document has got tags since, as the results may be out of date. False when there
+  /// is nothing to fix any more.
   bool CatchUpWithTags();
   void SetRuleState(uint32_t state);
   void SkipRule();
@@ -36,7 +36,7 @@ class CheckCommands {
   void ShowCheckOptions();
 
   CCheckPanelView& view_;
-  /// Not to be used once the view has lost its document.
+  /// The document; not to be used once the view has lost it.
   QN_Document* const document_;
   const CCheckTreeItemData row_;
 };

@@ -12,8 +12,8 @@ namespace accessibility_plugin {
 
 namespace {
 
-/// Of the bits that are stored for the rules. They say which of the later rules are switched off, the others which are
-/// switched on: so a new rule is on also for people who stored their options before it came.
+/// The bits of the rules that were added later. A set one means that the rule is off, while for all other rules it
+/// means "on". So a new rule is on for people who stored their options before it came.
 constexpr uint64_t kBitsOfLaterRules = ~0xFFFFFFFFull;
 
 /// False for a text that is no number.

@@ -12,29 +12,30 @@ namespace accessibility_plugin {
 /// The options of one check. The user's choices are kept in the preferences; the last three fields are set for each
 /// run.
 struct CCheckOption {
-  /// Everything but the summaries of tables.
+  /// All rules but the one about summaries of tables.
   RuleIds rules = GetRulesOfMask(~0x800000ull);
   /// The group of rules that the user saw last in the dialog.
   int lastModifiedIndex = 0;
   bool createReport = true;
   bool attachReport = false;
-  /// Where reports are written: without one, among the user's documents. The report file itself in an unattended run.
+  /// The folder of the reports. When it is empty, they go among the user's documents. In an unattended run it is the
+  /// path of the report file itself.
   std::u16string reportFolder;
   bool showDialog = true;
   bool allPages = true;
-  /// Page indexes, read when not all pages are checked.
+  /// The indexes of the pages to check, unless all pages are checked.
   std::vector<int> pages;
 
   bool showProgress = true;
   QN_Document* document = nullptr;
-  /// Nobody is there: no message, no question.
+  /// True when nobody is there to read a message or to answer a question.
   bool unattended = false;
 };
 
-/// The options' document has every page of their list.
+/// True when the document has every page that the options list.
 bool HasAllPages(const CCheckOption& options);
 
-/// The defaults, with what the user has stored in their place.
+/// The stored options; each one that was never stored has its default.
 CCheckOption LoadCheckOptions();
 void SaveCheckOptions(const CCheckOption& options);
 

@@ -28,7 +28,7 @@ constexpr int kLastGroup = 3;
 
 int GetGroup(const CheckRule& rule) { return kGroups[static_cast<size_t>(rule.category)]; }
 
-/// In the order of their boxes.
+/// The rules of a group, in the order of their check boxes.
 std::vector<const CheckRule*> GetRulesOfGroup(int group) {
   std::vector<const CheckRule*> rules;
   for (const CheckRule& rule : GetRuleCatalogue())
@@ -37,7 +37,7 @@ std::vector<const CheckRule*> GetRulesOfGroup(int group) {
   return rules;
 }
 
-/// A folder that cannot be looked into may be there.
+/// True when there is no such folder. False for one that cannot be looked into, since it may be there.
 bool IsMissing(const std::u16string& folder) {
   if (PathFileExistsW(folder.c_str())) return false;
   return GetLastError() == ERROR_FILE_NOT_FOUND || GetLastError() == ERROR_PATH_NOT_FOUND;
@@ -119,7 +119,7 @@ void CKivDlgCheckOption::FillPages() {
   if (QPD_Document* document = GetSubjectDocument()) {
     Get<Kivra::Label>(u"label_PageCount").SetText(FormatWString(u"%d", PDFDocumentGetPageCount(document)));
     pages_.SetDocument(document);
-    // A step is run on other documents, whose pages have other labels.
+    // The pages of a step are not named by labels, since it runs on other documents, which have other labels.
     pages_.UseLabels(!step_ && DocumentGetPageNumberMode(options_.document));
   }
   pages_.ShowPages(options_.pages.empty() ? std::vector{0} : options_.pages);

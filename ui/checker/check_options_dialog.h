@@ -15,7 +15,7 @@ namespace accessibility_plugin {
 /// Starts from the stored options and stores them again with OK. The rules are shown in four groups, one at a time.
 class CKivDlgCheckOption : public CModalDialog {
  public:
-  /// With `step`, which must outlive the dialog, the options are that step's instead of the user's preferences.
+  /// With `step`, which must outlive the dialog, it edits the options of that step instead of the user's preferences.
   explicit CKivDlgCheckOption(HWND parent, ActionParameters* step = nullptr);
 
   /// Begins with the group of this rule instead of the one that the user saw last.
@@ -43,11 +43,11 @@ class CKivDlgCheckOption : public CModalDialog {
   bool AcceptRules();
 
   ActionParameters* step_;
-  /// `lastModifiedIndex` is the group that is shown.
+  /// The options that are edited. `lastModifiedIndex` is the group that is shown.
   CCheckOption options_;
-  /// In the order of their boxes.
+  /// The rules of the group that is shown, in the order of their check boxes.
   std::vector<const CheckRule*> shownRules_;
-  /// The step's, until the field has it.
+  /// The page range of the step, kept until the field shows it.
   std::u16string pageRange_;
   PageNumberEdit pages_;
 };

@@ -19,7 +19,7 @@ namespace {
 
 constexpr int kItemHeight = 20;
 
-/// Null for what is no state.
+/// The icon of a rule's state; null for a number that is no state.
 const char16_t* GetStateIconName(int state) {
   switch (state) {
     case kRulePassed:

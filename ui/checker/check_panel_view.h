@@ -14,15 +14,15 @@ class CCheckPanelView : public CTreePanelView {
 
   void UpdateInPanel() override { Update(); }
 
-  /// Rows that are still there stay open and selected.
+  /// Shows the stored results. Rows that are still there stay open and selected.
   void ShowResults();
   /// Selects the finding at that place under the rule, else the last one, else the rule.
   void SelectFinding(const CheckRule& rule, size_t index);
 
-  /// The user is about to change the document's protection, so that `RefreshRuleState` follows it from now on.
+  /// Lets `RefreshRuleState` follow the document's protection from now on. Call it before the user changes that.
   void WatchPermission() { watchesPermission_ = true; }
-  /// Judges a rule anew after somebody else has changed the document; only the one about the permission is. True when
-  /// it has passed.
+  /// Judges a rule anew after somebody else has changed the document. Only the rule about the permission can be judged
+  /// so. True when it has passed.
   bool RefreshRuleState(uint32_t ruleId);
 
  private:
@@ -32,7 +32,7 @@ class CCheckPanelView : public CTreePanelView {
   void OnSelectionChanged(SelectionCause cause) override;
   void ShowContextMenu(Kivra::TreeItem item) override;
 
-  /// Empty before the first check.
+  /// The stored results; empty before the first check.
   std::shared_ptr<lumarch::IPDF_CheckResults> GetResults() const;
 
   bool watchesPermission_ = false;

@@ -12,14 +12,15 @@ namespace accessibility_plugin {
 /// shown and nobody can cancel.
 class CheckProgress {
  public:
-  /// In the range of a bar that somebody else shows, or for null in a bar of its own.
+  /// Shows progress in the given range of a bar, or for null in a new bar.
   CheckProgress(QPD_Document* document, bool show, const ProgressBinding* range, size_t pageCount);
 
   /// Each of these lets the user act; false when the user cancelled or closed the document.
   bool ShowPages(size_t done);
   bool BeginCollecting();
   bool Finish();
-  /// The records that move the bar on while results are collected; empty without a bar. They go with this object.
+  /// The callbacks that move the bar on while results are collected; empty without a bar. They are valid as long as
+  /// this object.
   std::shared_ptr<_qpd_progress_callbacks_> MakeCollectingCallbacks();
 
  private:

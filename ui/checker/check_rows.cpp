@@ -17,15 +17,15 @@ namespace {
 // Rows that stand for no thing of their own.
 enum KeyGroup : int { kCategoryKeys = 1, kNoteKeys };
 
-/// Of a rule that counts them.
+/// The most findings that are listed for a rule which counts them.
 constexpr size_t kMostListedFindings = 300;
 
-/// Nobody has dealt with the rule yet.
+/// True while nobody has dealt with what the rule has found.
 bool IsOpen(uint32_t state) { return state == kRuleFailed || state == kRuleNeedsManualCheck; }
 
 bool IsIssue(uint32_t state) { return IsOpen(state) || state == kRuleFailedManually; }
 
-/// " (2 issues)"; nothing for none.
+/// The number of issues as text, " (2 issues)"; empty for none.
 std::u16string FormatIssueCount(int count) {
   const auto words = CGeneralUtils::SplitText(Translate(u"IDS_STR_CHECKER_ISSUE"), u'/');
   if (count == 0 || words.empty()) return {};

@@ -15,7 +15,7 @@ struct CCheckTreeItemData {
 
   Kind kind = kNote;
   RuleCategory category = {};
-  /// Of a rule and of its findings.
+  /// The rule, for the row of a rule and the rows of its findings.
   const CheckRule* rule = nullptr;
   lumarch::FeedbackItem finding = nullptr;
 };
@@ -23,7 +23,7 @@ struct CCheckTreeItemData {
 /// The icon of a rule is its `RuleState`; other rows have this one.
 inline constexpr int kBlankIcon = 0;
 
-/// Made for one filling of rows. Findings are listed without being looked for on their pages.
+/// Makes the rows of the panel. Findings are listed without being looked for on their pages.
 class CheckRows {
  public:
   explicit CheckRows(lumarch::IPDF_CheckResults& results) : results_(results) {}

@@ -11,18 +11,18 @@ namespace accessibility_plugin {
 
 /// What the parameters of a step say.
 struct CheckStep {
-  /// The indexes of the pages in the range. Empty when a part of it names none.
+  /// The indexes of the pages in the range. Empty when a part of it names no page.
   std::vector<int> GetPages() const;
 
-  /// Without pages: a step is for any document, and keeps the range as it was typed.
+  /// The options without pages: a step runs on any document, and keeps the range as it was typed.
   CCheckOption options;
-  /// "1,5-9,12"; empty when all pages are checked.
+  /// The range of pages, such as "1,5-9,12"; empty when all pages are checked.
   std::u16string pageRange;
 };
 
-/// What the step does not say has its default; all rules are checked then.
+/// Reads the parameters of a step. Options that it does not name have their defaults, and all rules are checked.
 CheckStep LoadActionParameters(const ActionParameters& parameters);
-/// The folder is saved into the step at once, the rest when the caller saves the parameters.
+/// Writes the parameters. The folder is saved into the step at once, the rest when the caller saves the parameters.
 void SaveActionParameters(const CheckStep& step, ActionParameters& parameters);
 
 }  // namespace accessibility_plugin

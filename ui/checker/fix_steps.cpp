@@ -12,9 +12,9 @@ namespace accessibility_plugin {
 namespace {
 
 struct Fixes {
-  /// One runs now.
+  /// True while a fix runs.
   bool isRunning = false;
-  /// Set with the first one.
+  /// True once the document has had a fix.
   bool hasRun = false;
 };
 

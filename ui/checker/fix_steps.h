@@ -20,11 +20,12 @@ class FixScope {
   const lumarch::DocumentReference document_;
 };
 
-/// For each step on its way to the editor's undo stack. The document is checked again after each undo and redo of one
-/// that a fix makes.
+/// Returns the undo step that goes onto the editor's stack in place of `item`. When a fix has made the step, the
+/// document is checked again after each undo and redo.
 std::unique_ptr<lumarch::IUndoItem> FollowFix(QPD_Document* document, std::unique_ptr<lumarch::IUndoItem> item);
 
-/// For the steps of the editor, which tags whole documents. Checks this one again when there was a fix.
+/// Checks the document again when it has had a fix. Called when the editor has reloaded the document, as it does when
+/// it undoes a step of its own.
 void CheckAfterReload(QN_Document* document);
 
 }  // namespace accessibility_plugin

@@ -9,16 +9,17 @@
 
 namespace accessibility_plugin {
 
-/// A part of the document's record. Looking at rules again brings the results up to date.
+/// What the last full check has found, a part of the document's record. Checking single rules again brings the results
+/// up to date.
 struct LastCheck {
   std::shared_ptr<lumarch::IPDF_CheckResults> results;
-  /// As it ran.
+  /// The options that the check ran with.
   CCheckOption options;
-  /// The document had a structure.
+  /// True when the document had a structure.
   bool hadTagTree = false;
-  /// Where its report was written: the document may be saved under another name.
+  /// The path of the report. The document may be saved under another name since.
   std::u16string reportPath;
-  /// The document carries a copy of the report.
+  /// True when the document carries a copy of the report.
   bool isReportAttached = false;
 };
 

@@ -17,7 +17,7 @@ namespace accessibility_plugin {
 
 namespace {
 
-/// Characters of formulas are looked at together with all others.
+/// The rule about characters in formulas, which are looked at together with all others.
 constexpr uint32_t kFormulaRule = 17002;
 constexpr uint32_t kFormulaCharactersRule = 17003;
 

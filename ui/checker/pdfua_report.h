@@ -10,15 +10,15 @@
 
 namespace accessibility_plugin {
 
-/// A condition that failed at first.
+/// What became of a condition that failed at first.
 struct PdfUaFinding {
   bool stillFails = false;
-  /// It was repaired by an assumption.
+  /// True when it was repaired by an assumption.
   bool isAssumed = false;
-  /// Where it still does, as far as that is known: indexes.
+  /// The indexes of the pages where it still fails, as far as they are known.
   std::set<int> pages;
 
-  /// What fails, and on which pages.
+  /// A text that says what fails, and on which pages.
   std::u16string Describe(const std::u16string& rule) const;
 };
 
@@ -28,7 +28,7 @@ using PdfUaFindings = std::map<PdfUaCondition, PdfUaFinding>;
 /// Takes the findings of a conversion that has ended.
 PdfUaFindings TakePdfUaFindings(QPD_Document* document, QPD_PDFUAFixer* fixer);
 
-/// The findings must outlive the writer.
+/// Writes the report of a conversion. The findings must outlive it.
 class CPdfUaReport : public lumarch::IReportManager {
  public:
   CPdfUaReport(QN_Document* document, const PdfUaFindings& findings) : document_(document), findings_(findings) {}
@@ -45,7 +45,7 @@ class CPdfUaReport : public lumarch::IReportManager {
   };
 
   std::u16string BuildFileName() const;
-  /// Fills the counts, too.
+  /// Builds the table of the rules, and counts its rows in `counts_`.
   std::u16string BuildTable();
   std::u16string BuildRow(uint32_t ruleId, PdfUaCondition code, bool isFixable, const std::u16string& description);
   std::u16string BuildSummary() const;
@@ -55,7 +55,7 @@ class CPdfUaReport : public lumarch::IReportManager {
   PDFUAREPORTCOUNTS counts_;
 };
 
-/// Writes the report beside the document, under its name. The user hears of a failure.
+/// Writes the report beside the document, under its name. Tells the user when that fails.
 bool WritePdfUaReport(QN_Document* document, const PdfUaFindings& findings);
 
 }  // namespace accessibility_plugin

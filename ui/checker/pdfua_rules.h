@@ -10,11 +10,11 @@
 namespace accessibility_plugin {
 
 struct PDFUAFIXRULE {
-  /// Checkpoint and condition: 1003 for 01-003.
+  /// The numbers of the checkpoint and the condition: 1003 stands for 01-003.
   uint32_t ruleId;
   /// What is found when the rule fails.
   std::u16string description;
-  /// Whether a conversion can repair it at all.
+  /// True when a conversion can repair it.
   bool isFixable;
 };
 

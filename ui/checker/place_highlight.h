@@ -6,9 +6,10 @@
 
 namespace accessibility_plugin {
 
-/// In the active document. For what has no place the last highlight goes: it would pass for this one's.
+/// Highlights the place in the active document. When there is no place, it takes away the last highlight, which would
+/// pass for this one.
 inline void HighlightPlace(const lumarch::FindingPlace& place) {
-  if (!CGeneralUtils::HighlightArea(place.pageIndex, place.rect)) CGeneralUtils::ClearHighlights(false);
+  if (!CGeneralUtils::HighlightArea(place.pageIndex, place.rect)) CGeneralUtils::ClearHighlights();
 }
 
 }  // namespace accessibility_plugin

@@ -19,7 +19,7 @@ namespace accessibility_plugin {
 
 namespace {
 
-/// Attachments go to the active document, which need not be the one that was checked.
+/// Makes the checked document the active one for a scope, since attachments go to the active document.
 class ActiveDocumentScope {
  public:
   explicit ActiveDocumentScope(QN_Document* document) : before_(GetActivePdfDocument()) { Activate(document); }
@@ -37,7 +37,7 @@ class ActiveDocumentScope {
   const lumarch::DocumentReference before_;
 };
 
-/// Asks whether an attachment of the same name may be replaced, unless the user wants to be asked no more.
+/// Asks whether an attachment of the same name may be replaced, unless the user does not want to be asked.
 bool MayReplaceAttachment() {
   return Confirm({.message = {.text = Translate(u"IDS_STR_ATTREPORT_TIP"),
                               .part = Message::kNotice,

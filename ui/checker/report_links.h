@@ -17,8 +17,8 @@ struct ReportPlace {
   FloatRect rect;
 };
 
-/// The place that stands behind `kPlaceLink`: "page=2rect=10,20.5,300,400.25", the sides being left, bottom, right and
-/// top. Empty for anything else.
+/// Reads what stands behind `kPlaceLink`: "page=2rect=10,20.5,300,400.25", with the left, lower, right and upper side.
+/// Empty for anything else.
 std::optional<ReportPlace> ReadReportPlace(const std::u16string& link);
 
 }  // namespace accessibility_plugin

@@ -20,16 +20,16 @@ class CReportPanelView : public CWnd, public IPanelView {
   HWND GetWindow() override { return GetSafeHwnd(); }
   bool ShowInPanel() override;
 
-  /// A report that the plug-in wrote: its file follows the theme.
+  /// Shows a report that the plug-in wrote. Its file is written anew when the theme changes.
   void ShowOwnReport(const std::u16string& path);
-  /// Any other HTML file. It is left as it is.
+  /// Shows any other HTML file, which is left as it is.
   void ShowFile(const std::u16string& path);
   void ShowNothing();
 
  protected:
-  /// Brings the report up to date. False when the document must not be shown.
+  /// Called before the report is shown, to bring it up to date. False when the document must not be shown.
   virtual bool UpdateReport() { return true; }
-  /// The user clicks a link: true when that is done with, so that the view stays where it is.
+  /// Called when the user clicks a link. True when the link was dealt with, so that the view stays where it is.
   virtual bool FollowLink(const std::u16string&) { return false; }
 
   QPD_Document* const document_;
@@ -43,12 +43,12 @@ class CReportPanelView : public CWnd, public IPanelView {
   HWND parent_;
   const char16_t* windowClass_;
   ThemedReport report_;
-  /// What a foreign file is shown through.
+  /// A copy of the foreign file that is shown.
   std::optional<PrivateFile> copy_;
   ThemeSubscription theme_;
 };
 
-/// Made anew from the last check's results each time the panel is shown.
+/// The panel of the check's report, which is made anew from the results of the last check each time the panel is shown.
 class CCheckReportPanelView : public CReportPanelView {
  public:
   CCheckReportPanelView(QPD_Document* document, HWND parent) : CReportPanelView(document, parent, u"AccReport_Panel") {}
@@ -57,7 +57,7 @@ class CCheckReportPanelView : public CReportPanelView {
   bool UpdateReport() override;
 };
 
-/// Its links lead to places in the document.
+/// The panel of the tag report. Its links lead to places in the document.
 class CTagReportPanelView : public CReportPanelView {
  public:
   CTagReportPanelView(QPD_Document* document, HWND parent) : CReportPanelView(document, parent, u"TagReport_Panel") {}

@@ -14,7 +14,7 @@ struct RuleFix;
 /// What the panel offers for the findings of a rule.
 enum FindingUse : uint32_t {
   kNone = 0,
-  /// The rule says how many there are: it finds too much to list it all.
+  /// The panel shows how many findings there are, and lists only some of them.
   kCounted = 1,
   kInTags = 2,
   kInContent = 4,
@@ -25,13 +25,13 @@ struct CheckRule {
   RuleCategory category;
   /// The bit that stands for the rule where the options are stored, and its place in their dialog.
   uint64_t mask;
-  /// Its name in a step of an action sequence.
+  /// The name of the rule in a step of an action sequence.
   const char* stepKey;
   const char16_t* nameKey;
   /// The place of the rule on the help page.
   const char16_t* helpAnchor;
   const char16_t* descriptionKey;
-  /// What a finding is called; null for a rule that lists none.
+  /// The translation key of a finding's name; null for a rule that lists none.
   const char16_t* findingNameKey = nullptr;
   uint32_t findingUse = kNone;
   const RuleFix* fix = nullptr;
@@ -41,7 +41,7 @@ using RuleIds = std::set<uint32_t>;
 
 /// All rules, category by category.
 std::span<const CheckRule> GetRuleCatalogue();
-/// Those of one category; empty for a number that is none.
+/// The rules of one category; empty for a number that is none.
 std::span<const CheckRule> GetRulesOf(RuleCategory category);
 /// The translation key of a category's name; empty for a number that is none.
 const char16_t* GetCategoryNameKey(RuleCategory category);

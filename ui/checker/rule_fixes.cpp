@@ -32,7 +32,7 @@ namespace accessibility_plugin {
 
 namespace {
 
-/// False without the table or the entry.
+/// Calls a function of another plug-in. False when the plug-in or the function is missing.
 template <typename Signature, typename... Arguments>
 bool CallSibling(QN_HFT* table, TableEntry<Signature> entry, Arguments... arguments) {
   Signature* procedure = FindSiblingEntry(table, entry);
@@ -57,14 +57,14 @@ bool MayRecogniseText(QN_Document* document) {
          FindSiblingEntry(siblingTables.gannix, kRecogniseText);
 }
 
-/// What has no tags, and is there for more than its look.
+/// True when something has no tags that is there for more than its look.
 bool HasUntaggedContent(QPD_Document* document) {
   const auto results = lumarch::CreateCheck(document, nullptr)->CheckDocument({kTaggedContentRule}, nullptr);
   return results && results->GetRuleItemCount(kTaggedContentRule) > 0;
 }
 
-/// Tags that are there are the work of an author, with the texts for pictures. They may be few, and no more than the
-/// mark may be missing.
+/// Tags a document without tags as a whole. Existing tags are kept, since they are an author's work and have the texts
+/// for pictures: only what lacks tags is tagged, or else the document is marked as tagged.
 bool FixTagging(const RuleFixRequest& request) {
   QPD_Document* document = DocumentGetPDFDocument(request.document);
   const auto tree = lumarch::GetExistingTagTree(document);
@@ -96,16 +96,16 @@ bool FixAlternateTexts(const RuleFixRequest& request) {
   int first = 0;
   for (uint32_t i = 0; const lumarch::FeedbackItem finding = results->GetRuleItem(kFigureTextRule, i); ++i) {
     figures.AddFailedFigure(ValidatorElementLocationGetElement(ValidatorFeedbackItemGetElementLocation(finding.get())));
-    // One that is not added lies in the figure before it.
+    // A figure that is not added lies in the one before it, so the dialog begins with that.
     if (i == request.findingIndex) first = figures.GetCount() - 1;
   }
-  // The figures have left the structure since the check.
+  // Without figures nothing is left to do: they have left the structure since the check.
   if (figures.GetCount() == 0) return true;
   figures.SetCurrentIndex(std::max(first, 0));
   return CKivDlgSetAlternateText(figures, std::nullopt, AppGetMainFrame()).Run();
 }
 
-/// The panel hears of a change of the protection by itself.
+/// Shows the document's protection. The answer is false, since the panel hears of a change by itself.
 bool ShowProtection(const RuleFixRequest&) {
   AppShowPropertiesPage(u"Security", u"Properties");
   return false;
@@ -143,7 +143,7 @@ bool MayRepairFieldDescriptions(QN_Document* document) {
   return CallSibling(LoadDocumentProcessing(), kMayRepairFieldDescriptions, document);
 }
 
-/// Some fields may have been tagged where not all were.
+/// Tags the fields that lack tags. Always true, since some may have been tagged even when not all were.
 bool FixTaggedFields(const RuleFixRequest& request) {
   theApp.GetAutoTag()->AutoTagFormFields(request.document);
   return true;
@@ -171,7 +171,7 @@ bool IsRuleFixAvailable(QN_Document* document, const CheckRule& rule) {
 }
 
 bool CanFixRule(QN_Document* document, const CheckRule& rule) {
-  // The protection itself is changed where it forbids all else.
+  // Only the permission can be changed in a document that may not be edited.
   if (rule.fix != &kPermissionFix && !CGeneralUtils::CanEditDocument(document)) return false;
   return !rule.fix->isAllowed || rule.fix->isAllowed(document);
 }

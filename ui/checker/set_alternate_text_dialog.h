@@ -12,8 +12,8 @@ namespace accessibility_plugin {
 /// Writes all figures as one undo step when the user saves, and nothing otherwise.
 class CKivDlgSetAlternateText : public CModalDialog {
  public:
-  /// Begins with the next of the figures, which must outlive the dialog. With `startText` each figure shows that text
-  /// instead of its own when the user first comes to it.
+  /// Begins with the current one of the figures, which must outlive the dialog. With `startText` each figure shows that
+  /// text instead of its own when the user first comes to it.
   CKivDlgSetAlternateText(lumarch::CAlternateText& figures, std::optional<std::u16string> startText, HWND parent);
 
  private:
@@ -21,7 +21,7 @@ class CKivDlgSetAlternateText : public CModalDialog {
   bool Accept() override;
 
   void StoreCurrentFigure();
-  /// Nothing for null.
+  /// Shows the figure and its text. Does nothing for null.
   void ShowFigure(const lumarch::FigureRecord* figure);
   void EnableText();
   void UpdateNavigation();

@@ -5,15 +5,15 @@
 
 namespace accessibility_plugin {
 
-/// The same page for a dark theme.
+/// The report in the colours of the dark theme.
 std::u16string MakeDarkReport(std::u16string report);
 
 /// A report file that belongs to the plug-in, so that it may be written anew whenever the theme changes. When somebody
-/// else has written a newer report meanwhile, that one is taken up.
+/// else has written a newer report meanwhile, that one is shown.
 class ThemedReport {
  public:
   void Open(const std::u16string& path);
-  /// Puts the page into the file as the theme wants it.
+  /// Writes the report in the colours of the theme.
   void Apply(bool dark);
 
   const std::u16string& GetPath() const { return path_; }
@@ -21,7 +21,7 @@ class ThemedReport {
  private:
   std::u16string path_;
   std::u16string light_;
-  /// What the file holds as far as this object knows.
+  /// The text that this object has last read from the file or written into it.
   std::u16string written_;
 };
 

@@ -13,7 +13,8 @@ namespace accessibility_plugin {
 /// its owner once, when the edit is over: so a page's rows are matched once, however much has changed on it.
 class ContentFollower : private lumarch::IPDF_ContentEventHandler {
  public:
-  /// Gets the pages, at least one, whose content has changed; the document's item alone when pages came, went or moved.
+  /// Called with the pages whose content has changed, at least one. Called with only the document's item when pages
+  /// came, went or moved.
   using Refill = std::function<void(const ContentItems& changed)>;
 
   ContentFollower(QPD_Document* document, Refill refill) : refill_(std::move(refill)), subscription_(document, *this) {}
@@ -25,7 +26,7 @@ class ContentFollower : private lumarch::IPDF_ContentEventHandler {
   void OnItemUpdated(QPD_Document* document, const Item& item) override { NoteChange(document, GetParentItem(item)); }
   void OnItemChildrenLoaded(QPD_Document* document, const Item& item) override { NoteChange(document, item); }
 
-  /// Something below the item is different.
+  /// Notes that something below the item has changed.
   void NoteChange(QPD_Document* document, Item item);
   void Tell();
 

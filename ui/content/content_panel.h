@@ -14,7 +14,7 @@ class CContentPanelToolHandler : public CPanelToolHandler<CContentPanelView> {
 
   CContentPanelToolHandler();
 
-  /// Makes the rows anew. Makes no view: -1 without one.
+  /// Makes the rows of the document's view anew. -1 when there is no view, since this makes none.
   uint32_t RefreshDocument(QN_Document* document) override;
 
  private:

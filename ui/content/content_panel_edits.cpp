@@ -18,7 +18,7 @@ namespace {
 
 void TellOfRefusal(QPD_Document* document, const ContentItems& items) {
   std::set<int> pageIndexes;
-  for (const ContentItem& item : items) pageIndexes.insert(item->GetPageIndex(false));
+  for (const ContentItem& item : items) pageIndexes.insert(item->GetPageIndex());
   TellOfRefusedEdit(document, pageIndexes);
 }
 
@@ -43,7 +43,7 @@ bool CContentPanelView::Move(const RowMove& move) {
 void CContentPanelView::Delete(const TreeItems& rows) {
   const TreeItem current = GetTree().GetCurrentItem();
   TreeItem next = CGeneralUtils::GetNextItemAfterDel(GetTree(), rows, current);
-  // A group of texts goes with its last text.
+  // A group of texts goes with its last text, so the selection moves on behind the group.
   if (next && next == GetTree().GetParentItem(current) &&
       GetContentItem(next)->GetType() == lumarch::kContentTextGroup) {
     TreeItems gone = rows;

@@ -34,14 +34,14 @@ void ShowInTagsPanel(lumarch::IPDF_DocContent& content, const ContentItem& item)
   if (tags) tags->ShowInTagsPanel(content.FindTagNodeOfItem(item));
 }
 
-/// Of the document's item the catalog, of a page or a container its own.
+/// Opens the dictionary of the item: the catalog for the document, else that of the page or the container.
 void EditDictionary(QPD_Document* document, const ContentItem& item) {
   QN_Document* shown = FindShownDocument(document);
   const bool viewOnly = !CGeneralUtils::CanEditPdfDocument(document);
   if (item->GetType() == lumarch::kContentContainer) {
     CDlgEditContainerDictionary(shown, item, viewOnly, AppGetMainFrame()).Run();
   } else if (item->GetType() == lumarch::kContentPage) {
-    QPD_Dictionary* page = PDFDocumentGetPage(document, item->GetPageIndex(false));
+    QPD_Dictionary* page = PDFDocumentGetPage(document, item->GetPageIndex());
     CDlgEditContentDictionary(shown, DictionaryKind::kPage, page, viewOnly, AppGetMainFrame()).Run();
   } else {
     QPD_Dictionary* catalog = PDFDocumentGetRoot(document);
@@ -49,7 +49,7 @@ void EditDictionary(QPD_Document* document, const ContentItem& item) {
   }
 }
 
-/// For report.pdf it is report_Selection.pdf, in the folder where the editor saves.
+/// The proposed path: for report.pdf it is report_Selection.pdf, in the folder where the editor saves.
 std::u16string ProposeSelectionPath(QN_Document* document) {
   std::u16string name = HostText(DocumentGetName, document);
   name.insert(std::min(name.rfind(u'.'), name.size()), Translate(u"IDS_STR_SELECTION_SAVEAS"));

@@ -25,7 +25,7 @@ void CollectObjectItems(const ContentItem& item, ContentItems& objects) {
   for (const ContentItem& child : GetChildItems(item)) CollectObjectItems(child, objects);
 }
 
-/// A page stands for what is on it, its annotations one by one.
+/// Collects what the item stands for. A page or a group stands for the items in it.
 void CollectOutsideGroups(lumarch::IPDF_DocContent& content, const ContentItem& item, ContentItems& found) {
   if (item->GetType() != lumarch::kContentPage && item->GetType() != lumarch::kContentGroup)
     return found.push_back(item);
@@ -35,13 +35,13 @@ void CollectOutsideGroups(lumarch::IPDF_DocContent& content, const ContentItem& 
 
 PageBoxes GetBoxes(const ContentItem& item) {
   PageBoxes boxes;
-  if (item->GetType() != lumarch::kContentDocument) item->CollectBBoxes(boxes[item->GetPageIndex(false)]);
+  if (item->GetType() != lumarch::kContentDocument) item->CollectBBoxes(boxes[item->GetPageIndex()]);
   return boxes;
 }
 
 void BringIntoView(QPD_Document* document, const ContentItem& item) {
   if (item->GetType() != lumarch::kContentPage) return ScrollToBoxes(document, GetBoxes(item));
-  DocViewGotoPage(DocumentGetCurrentView(FindShownDocument(document)), item->GetPageIndex(false));
+  DocViewGotoPage(DocumentGetCurrentView(FindShownDocument(document)), item->GetPageIndex());
 }
 
 bool HasHighlights(QPD_Document* document) { return !GetHighlights(FindShownDocument(document)).empty(); }
@@ -91,7 +91,8 @@ bool CContentPanelView::ShowCheckResultContent(int pageIndex, QPD_ValidatorFeedb
 
 void CContentPanelView::OnSelectionChanged(SelectionCause cause) {
   const bool followsEdit = cause == SelectionCause::kRowsGone;
-  // Pages and sheet may be showing the selection of another panel, in which the edit was made.
+  // An edit in another panel leaves pages and property sheet alone, since they may be showing the selection of that
+  // panel.
   if (followsEdit && (!IsVisible() || GetDocument() != GetActivePdfDocument())) return;
   if (!followsEdit || (isContentHighlighted_ && HasHighlights(GetDocument()))) HighlightSelection(cause);
   NotifyContentPage(PropertySheetRequest::kUpdate);
@@ -115,7 +116,7 @@ void CContentPanelView::ToggleHighlight() {
   showHighlight_ = !showHighlight_;
   Preferences(kContentPanelPreferences).Write(kShowHighlightKey, showHighlight_);
   if (showHighlight_) return HighlightSelection(SelectionCause::kCommand);
-  CGeneralUtils::ClearHighlights(false);
+  CGeneralUtils::ClearHighlights();
 }
 
 void CContentPanelView::FindSelection() {

@@ -18,7 +18,7 @@ namespace {
 
 constexpr int kOptionsButtonWidth = 24;
 
-/// That tool keeps a selection of its own on the page.
+/// Leaves the tool that edits page content, since it keeps a selection of its own on the page.
 void LeavePageEditor() {
   if (AppGetActiveTool() == AppGetToolByName("PageEditor_SelectTool")) AppSetActiveToolByName("Hand", 0);
 }
@@ -75,7 +75,7 @@ void CContentPanelView::OnTreeEvent(const Kivra::Event& event) {
 }
 
 void CContentPanelView::OnKeyDown(const Kivra::KeyEvent& event) {
-  // X alone cuts whatever is selected: it is how the keyboard moves pages.
+  // X without Control cuts whatever is selected: this is how the keyboard moves pages.
   if (event.key == Kivra::kKeyX && !(event.modifier & Kivra::kModifierControl))
     return Cut(GetTree().GetSelectedItems());
   CTreePanelView::OnKeyDown(event);
@@ -97,13 +97,14 @@ Kivra::Image CContentPanelView::LoadIcon(int icon, bool grey) {
 void CContentPanelView::FollowChanges(const ContentItems& changed) {
   if (!IsBuilt()) return;
   const UpdateLock lock(*this);
-  // What has come into the place of a deleted page has nothing to do with it.
+  // Keeps the user's place among the content of a page. Among pages it is not kept, since the page behind a deleted one
+  // has nothing to do with it.
   std::optional<KeptSelection> kept;
   if (changed.front()->GetType() == lumarch::kContentPage) kept.emplace(*this);
   for (const ContentItem& item : changed) {
     if (const TreeItem row = GetRows().Find(GetRowKey(item))) GetRows().Refill(row);
   }
-  // Rows that have stayed may hold other content now, or lie on another page.
+  // Selects the same rows again, since they may hold other content now or lie on another page.
   Select(GetTree().GetSelectedItems(), SelectionCause::kRowsGone);
 }
 

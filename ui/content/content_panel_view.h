@@ -24,20 +24,20 @@ class CContentPanelView : public CTreePanelView {
   /// Makes all rows anew, with the pages closed and the document's row selected.
   void RebuildTree();
 
-  /// Empty once the document has closed.
+  /// The document's content; empty once the document has closed.
   std::shared_ptr<lumarch::IPDF_DocContent> GetContent() const;
-  /// Empty for null.
+  /// The item of the row; empty for null.
   ContentItem GetContentItem(Kivra::TreeItem row) const { return GetRows().GetData<ContentItem>(row); }
   ContentItems GetContentItems(const TreeItems& rows) const;
 
   // The selection
-  /// In the order in which they were selected.
+  /// The selected items, in the order in which they were selected.
   ContentItems GetSelectedContentItems() const { return GetContentItems(GetTree().GetSelectedItems()); }
   /// The objects and annotations in and below the rows, in the order of the tree. A form stands for what is in it.
   ContentItems GetObjectItems(const TreeItems& rows) const;
   bool IsRootSelected() const { return GetTree().IsSelected(GetTree().GetRootItem()); }
-  /// Selects these and no others, opens the rows above them and shows the first on its page. False, with the selection
-  /// as it was, when none of them is in the tree.
+  /// Selects only these items, opens the rows above them and shows the first on its page. False when none of them is in
+  /// the tree; the selection stays as it was then.
   bool SelectContentItems(const ContentItems& items);
   /// Selects what a finding of the validator is about; false when that is no content.
   bool ShowCheckResultContent(int pageIndex, QPD_ValidatorFeedbackItem* finding);
@@ -60,7 +60,8 @@ class CContentPanelView : public CTreePanelView {
   void HighlightSelection(SelectionCause cause);
   static bool LoadShowHighlight();
   void ToggleHighlight();
-  /// What is selected on the pages, else in the Tags panel, else what lies in the selected rows.
+  /// Selects the content that is selected on the pages, else that of the selected tags, else what lies in the selected
+  /// rows.
   void FindSelection();
   bool ExpandSelectedGroups();
 
@@ -73,7 +74,7 @@ class CContentPanelView : public CTreePanelView {
   void NewContainer(const ContentItem& target);
   void CreateArtifact();
   void RemoveArtifact();
-  /// After an edit. When the row has not outlasted it, what has taken the place of the selection stays selected.
+  /// Selects the row after an edit. When the edit has removed it, the selection stays as it is.
   void SelectOrKeep(Kivra::TreeItem row);
 
   // content_panel_menu.cpp
@@ -86,9 +87,9 @@ class CContentPanelView : public CTreePanelView {
 
   ContentFollower follower_;
   bool showHighlight_ = LoadShowHighlight();
-  /// The document's highlights were made here, unless somebody has replaced them since.
+  /// True when this panel has made the document's highlights, unless somebody has replaced them since.
   bool isContentHighlighted_ = false;
-  /// Off for good once the panel has come up for a locked document: nothing is highlighted or moved then.
+  /// False once the panel has come up for a locked document. Nothing is highlighted or moved from then on.
   bool interactive_ = true;
 };
 

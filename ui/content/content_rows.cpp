@@ -14,10 +14,10 @@ namespace {
 
 bool HasRow(const ContentItem& item) { return item->GetType() != lumarch::kContentMarkedObject; }
 
-/// A page that was moved also tells where it came from.
+/// The page's number, and for a page that was moved also its former one.
 std::u16string FormatPageText(const ContentItem& page) {
-  const int index = page->GetPageIndex(false);
-  const int originalIndex = page->GetPageIndex(true);
+  const int index = page->GetPageIndex();
+  const int originalIndex = page->GetOriginalPageIndex();
   const std::u16string text = FormatWString(Translate(u"IDS_STR_PAGE").c_str(), index + 1);
   return index == originalIndex ? text : text + FormatWString(u"<%d>", originalIndex + 1);
 }

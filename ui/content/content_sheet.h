@@ -6,7 +6,7 @@
 
 namespace accessibility_plugin {
 
-/// About its content page. Nothing happens while there is no sheet.
+/// Tells the property sheet something about its content page. Does nothing while there is no sheet.
 inline void NotifyContentPage(PropertySheetRequest::Kind kind) {
   theApp.ShowPropertySheet({kind, PropertySheetRequest::kContentPanel});
 }

@@ -29,7 +29,7 @@ constexpr char16_t kSearchPage[] = u"radioButtonSearchPage";
 constexpr char16_t kTagElement[] = u"pushButtonTagElement";
 constexpr char16_t kFindNext[] = u"pushButtonFindNext";
 
-/// By `PDFFindType`.
+/// The names of what can be found, by `PDFFindType`.
 constexpr const char16_t* kKindNames[] = {u"IDS_STR_ARTIFACTS",         u"IDS_STR_FILTER_UM_COMMENT",
                                           u"IDS_STR_FILTER_UM_LINK",    u"IDS_STR_FILTER_UM_ANNOT",
                                           u"IDS_STR_FILTER_UM_CONTENT", u"IDS_STR_FILTER_OCR"};
@@ -69,7 +69,7 @@ void CDlg_ElementFinder::OnDismissed() {
 
 void CDlg_ElementFinder::SetScope(Scope scope) {
   if (std::exchange(scope_, scope) == scope) return;
-  // A search of the page goes on through the document from where it stands.
+  // A search of the document goes on from the place that the search of the page has reached.
   if (scope == Scope::kDocument) return EnableFindNext(true);
   ResetSearch();
 }
@@ -78,7 +78,7 @@ void CDlg_ElementFinder::FindNext() {
   if (!document_) document_ = lumarch::DocumentReference(GetActivePdfDocument());
   if (!document_) return;
   searching_ = true;
-  CGeneralUtils::ClearHighlights(true);
+  CGeneralUtils::ClearHighlightsAndSearch();
   SetMatches({});
   lumarch::FindResult result = Search();
   result.matches.empty() ? ShowNotFound() : ShowResult(std::move(result));
@@ -175,7 +175,7 @@ void CDlg_ElementFinder::Resume() {
 void CDlg_ElementFinder::RestoreTool() {
   QN_Tool* tool = std::exchange(savedTool_, nullptr);
   if (!tool) return;
-  // Other tools may change the page under the match.
+  // The search ends for all other tools, since these may change the page under the match.
   restorePending_ = tool == AppGetToolByName("Hand") || tool == AppGetToolByName("Select Text");
   if (!restorePending_) ClearSearch();
   AppSetActiveTool(tool, 1);

@@ -9,44 +9,45 @@
 
 namespace accessibility_plugin {
 
-/// There is one, which is hidden rather than closed. A search belongs to the document in which it began and ends when
-/// the places that it knows may have lost their sense; the editor's events tell of that. While the finder itself is at
-/// work, searching or having a match tagged, nothing but the closing of the document ends it.
+/// The application has one finder, which is hidden rather than closed. A search belongs to the document in which it
+/// began. It ends when the places of its matches may have changed, of which the editor's events tell. While the finder
+/// searches or has a match tagged, only the closing of the document ends it.
 class CDlg_ElementFinder : public CModelessDialog {
  public:
   CDlg_ElementFinder() : CModelessDialog(u"dlg_elementfinder.ui.qx", nullptr) {}
 
-  /// Comes up ready for a search for artifacts on the current page.
+  /// Shows the dialog, ready for a search for artifacts on the current page.
   void ShowAnew();
-  /// What was found last; empty without a result. Clearing the highlights clears it too, so work on a copy.
+  /// The last matches; empty without a result. Clearing the highlights clears them too, so work on a copy.
   const std::vector<lumarch::FindInfo>& GetMatches() const { return matches_; }
   void DrawHighlight(QN_DocView* view, HDC deviceContext) const;
 
   /// Drops the matches; the next search begins on the current page.
   void ClearResult();
-  /// The same, when the search is one in that document.
+  /// Drops the matches when the search is one in that document.
   void ClearResultOf(QN_Document* document);
-  /// Drops the matches, and Find Next waits for another kind or scope.
+  /// Drops the matches. Find Next is disabled until the user picks another kind or scope.
   void ClearSearch();
-  /// The match was tagged by a command of the Tags panel.
+  /// Called when a command of the Tags panel has tagged the match.
   void ClearSearchForTagging() { ClearSearch(); }
 
-  // What happens in the editor
+  // These are called when something happens in the editor.
   void OnDocumentActivated(QN_Document* document);
   void OnDocumentClosing(QN_Document* document);
   void OnPageViewChanged();
-  /// Floating windows go away for a while.
+  /// Hides the dialog while floating windows are to be away.
   void Suspend();
   void Resume();
-  /// The pointer has moved over a page while the finder's own tool was the current one.
+  /// Makes the user's own tool current again. Called when the pointer moves over a page while the finder's tool is the
+  /// current one.
   void RestoreTool();
 
  private:
   enum class Scope { kPage, kDocument };
 
-  /// Where the search goes on.
+  /// The place from which the search goes on.
   struct Progress {
-    /// Null before the first step: it begins on the current page.
+    /// The page; null before the first step, which begins on the current page.
     QN_Page* page = nullptr;
     lumarch::FindPosition next;
     int pagesSearched = 1;
@@ -62,9 +63,9 @@ class CDlg_ElementFinder : public CModelessDialog {
   void ShowNotFound();
   void OnTagElement();
 
-  /// Null without a search.
+  /// The document of the search; null without a search.
   QN_Document* GetSearchedDocument() const;
-  /// Leaves the matches on the page, but offers no tag for them.
+  /// Ends the search. The matches stay on the page, but cannot be tagged from here any more.
   void ResetSearch();
   void SetMatches(std::vector<lumarch::FindInfo> matches);
   void EnableFindNext(bool enable);
@@ -74,9 +75,9 @@ class CDlg_ElementFinder : public CModelessDialog {
   lumarch::DocumentReference document_{nullptr};
   Progress progress_;
   std::vector<lumarch::FindInfo> matches_;
-  /// The tool that was the current one before the finder's own; null once it is again.
+  /// The tool that was current before the finder's own. Null when it is current again.
   QN_Tool* savedTool_ = nullptr;
-  /// The user has gone back to the pages: turning one ends the search.
+  /// True when the user has gone back to the pages. Turning a page ends the search then.
   bool restorePending_ = false;
   bool searching_ = false;
   bool tagging_ = false;

@@ -12,7 +12,7 @@ bool CElementFinderTool::OnMouseMove(QN_PageView*, IntPoint) {
 }
 
 void CElementFinderTool::OnRegister(_qn_tool_callbacks_& record) {
-  // Nobody picks it: the finder makes it the active one.
+  // The user cannot pick this tool: the finder makes it the active one.
   record.isAvailable = nullptr;
 }
 

@@ -43,7 +43,8 @@ constexpr std::pair<std::string_view, const char16_t*> kAnnotationNames[] = {
     {"3D", u"IDS_STR_ANNOT_3D"},
 };
 
-/// A field may be its own ancestor.
+/// The names of the fields around the field and its own name, with points between them. In damaged files a field may be
+/// its own ancestor.
 std::u16string GetFieldFullName(QPD_Dictionary* widget) {
   std::u16string name;
   std::set<QPD_Dictionary*> seen;

@@ -8,7 +8,7 @@
 
 namespace accessibility_plugin {
 
-/// In the user's language; a form field goes by its name. "None" without matches.
+/// What the matches are called in the user's language. A form field has its own name. "None" without matches.
 std::u16string GetMatchName(const std::vector<lumarch::FindInfo>& matches, lumarch::PDFFindType type);
 
 }  // namespace accessibility_plugin

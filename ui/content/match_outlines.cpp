@@ -49,7 +49,7 @@ void InvalidateMatches(QN_Document* document, const Matches& matches) {
 void ScrollToMatches(QN_Document* document, const Matches& matches) {
   if (matches.empty()) return;
   const int pageIndex = matches.front().pageIndex;
-  // A straight line has no area of its own.
+  // The place is made larger, since a straight line has no area.
   const FloatRect place = FloatRectInflate(GetUnion(matches), 1, 1);
   FloatRect seen = PageViewGetDeviceRect(FindPageView(document, pageIndex));
   FloatRectIntersect(&seen, place);

@@ -8,13 +8,13 @@
 
 namespace accessibility_plugin {
 
-/// Whenever a view of their document was painted.
+/// Outlines the matches. Called whenever a view of their document was painted.
 void DrawMatches(QN_DocView* view, HDC deviceContext, const std::vector<lumarch::FindInfo>& matches);
 
-/// Has their place painted anew in all views.
+/// Has the place of the matches painted anew in all views.
 void InvalidateMatches(QN_Document* document, const std::vector<lumarch::FindInfo>& matches);
 
-/// In the active document, unless something of them can be seen already.
+/// Scrolls to the matches in the active document, unless a part of them is in view.
 void ScrollToMatches(QN_Document* document, const std::vector<lumarch::FindInfo>& matches);
 
 }  // namespace accessibility_plugin

@@ -18,7 +18,7 @@ namespace {
 
 using PageObjects = std::set<QPD_PageObject*>;
 
-/// By page index.
+/// The page objects of the selected text, by page index. Without selected text, the selected page object.
 std::map<int, PageObjects> CollectSelectedPageObjects(QN_Document* document) {
   std::map<int, PageObjects> objects;
   for (const auto& [pageIndex, texts] : CTextObjMgr::CollectSelectedTextObjects(document)) {

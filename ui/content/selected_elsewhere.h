@@ -6,11 +6,11 @@
 
 namespace accessibility_plugin {
 
-/// The selected text, page by page, and ends that selection; without one the selected page object. Reads no other
-/// pages.
+/// The items of the selected text, page by page; without selected text, the item of the selected page object. The
+/// selection of text ends. Only the pages of the selection are read.
 ContentItems TakePageSelection(lumarch::IPDF_DocContent& content);
 
-/// Empty while the document has no Tags panel.
+/// The items that the selected tags refer to; empty while the document has no Tags panel.
 ContentItems GetContentOfSelectedTags(QPD_Document* document);
 
 }  // namespace accessibility_plugin

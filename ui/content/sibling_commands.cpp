@@ -41,8 +41,8 @@ void ShowMetadata(QPD_Stream* metadata) {
 bool CanSaveAsDocument(QN_Document* document, const ContentItems& items) {
   if (items.empty() || DocumentIsModifyLocked(document)) return false;
   if (DocumentGetRestrictionState(document) == kRestrictedFromReading) return false;
-  const auto canBeSaved = [page = items.front()->GetPageIndex(false)](const ContentItem& item) {
-    return (IsPageContent(item) || item->GetType() == lumarch::kContentPage) && item->GetPageIndex(false) == page;
+  const auto canBeSaved = [page = items.front()->GetPageIndex()](const ContentItem& item) {
+    return (IsPageContent(item) || item->GetType() == lumarch::kContentPage) && item->GetPageIndex() == page;
   };
   if (!std::ranges::all_of(items, canBeSaved)) return false;
   EnsureTambrelTable();

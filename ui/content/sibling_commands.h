@@ -9,11 +9,12 @@ namespace accessibility_plugin {
 QPD_Stream* GetImageMetadata(const ContentItem& item);
 void ShowMetadata(QPD_Stream* metadata);
 
-/// The items are pages or their content, all of one page, and the page organiser lets them leave the document.
+/// True when the items are pages or their content, all of one page, and the page organiser allows to save them as a
+/// document.
 bool CanSaveAsDocument(QN_Document* document, const ContentItems& items);
 
-/// Has the optimiser show what takes the room in the document as it is now. False when the copy that this takes of a
-/// changed document could not be written.
+/// Has the optimiser show what takes the room in the document as it is now. It needs a copy of a changed document;
+/// false when that could not be written.
 bool AuditSpaceUsage(QN_Document* document);
 
 }  // namespace accessibility_plugin

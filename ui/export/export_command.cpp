@@ -17,7 +17,7 @@ namespace accessibility_plugin {
 
 namespace {
 
-/// The document's name with the other extension, as long as the dialog can take it.
+/// The document's name with the other extension, cut to the length that the dialog takes.
 std::u16string DefaultExportFileName(QN_Document* document, const std::u16string& extension) {
   const std::u16string path = HostText(DocumentGetFilePath, document);
   const std::u16string name = path.empty() ? u"Default" : PathFindFileNameW(path.c_str());
@@ -25,7 +25,7 @@ std::u16string DefaultExportFileName(QN_Document* document, const std::u16string
   return name.substr(0, std::min(name.rfind(u'.'), longest)) + u"." + extension;
 }
 
-/// Empty when the user cancelled.
+/// The file that the user chooses; empty when he cancelled.
 std::u16string ChooseFile(QN_Document* document, const ExportTypeEntry& type) {
   CSaveAsSettingDlg dialog(type, HostText(AppGetSaveFolder), DefaultExportFileName(document, type.extension),
                            AfxGetMainWnd());

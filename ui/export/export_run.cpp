@@ -26,14 +26,14 @@ namespace {
 
 bool HasExportRight(QN_Document* document) { return document && DocumentCheckPermission(document, 1, 1, 0) == 0; }
 
-/// Tags that are made for the export change the document.
+/// True when the document may be exported. If it needs tags for that, it must also be allowed to change it.
 bool CheckExportPermission(QN_Document* document, bool needsTags) {
   return !PDFDocumentIsRestricted(DocumentGetPDFDocument(document)) &&
          DocumentGetRestrictionState(document) != kRestrictedFromReading &&
          (!needsTags || DocumentHasPermission(document, kPermissionModify)) && HasExportRight(document);
 }
 
-/// Asks whether the document may be tagged, unless the user wants to be asked no more.
+/// Asks whether the document may be tagged, unless the user does not want to be asked.
 bool ConfirmTagging() {
   return Confirm({.message = {.text = Translate(u"IDS_STR_TAGGEDPROMPT"),
                               .part = Message::kNotice,

@@ -7,11 +7,12 @@
 
 namespace accessibility_plugin {
 
-/// False, with a message, without a document and when its rights management forbids exports.
+/// True when the active document may be exported. False without a document and when its rights management forbids it;
+/// the user is told.
 bool CheckExportRight(QN_Document* document);
 
-/// Exports to the path, under a progress bar. The file that is there stays until the export is complete. False when it
-/// was cancelled, or was refused or failed, which the user is told.
+/// Exports to the path, under a progress bar. An existing file stays until the export is complete. False when the
+/// export was cancelled, was refused or has failed; the user is told of the last two.
 bool RunExport(const ExportTypeEntry& type, const std::u16string& path);
 
 }  // namespace accessibility_plugin

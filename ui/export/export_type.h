@@ -11,11 +11,11 @@ namespace accessibility_plugin {
 /// What the file dialog, the host's Save As and the progress bar say of one type.
 struct ExportTypeEntry {
   lumarch::ExportKind kind;
-  /// For the title of the progress bar.
+  /// The name for the title of the progress bar.
   std::u16string name;
-  /// Without dot.
+  /// The extension without its dot.
   std::u16string extension;
-  /// What a file dialog shows, and behind a line its pattern.
+  /// The text of a file dialog, and behind a line its pattern.
   std::u16string filter;
   /// The filter in UTF-8, by which the host names the type.
   std::string key;

@@ -7,14 +7,14 @@
 
 namespace accessibility_plugin {
 
-/// Knows the ribbon's entry for each type, and asks the ribbon anew each time: the entries follow the active document.
+/// Keeps the ribbon's entry for each type, and asks it each time: its state follows the active document.
 class ExportTypeEnableTable {
  public:
   static ExportTypeEnableTable& Instance();
 
-  /// The state of this entry counts for the type from now on.
+  /// Makes this the entry whose state counts for the type.
   void SetState(lumarch::ExportKind kind, QN_RibbonElement* entry) { entries_[kind] = entry; }
-  /// False when both its entry and the host's other formats in the File menu are disabled.
+  /// False when both the type's entry and the host's other formats in the File menu are disabled.
   bool IsEnabled(lumarch::ExportKind kind) const;
 
  private:

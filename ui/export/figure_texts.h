@@ -14,7 +14,7 @@ class FigureTexts {
   /// Keeps the alternate texts that the figures have now.
   explicit FigureTexts(QPD_Document* document);
 
-  /// Gives each to the new figure in its place, or to one of its own where there is none.
+  /// Gives each text to the new figure in its place. Where there is none, it makes a figure for the text.
   void GiveBack();
 
  private:

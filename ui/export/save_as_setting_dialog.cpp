@@ -11,7 +11,7 @@ namespace accessibility_plugin {
 namespace {
 
 constexpr DWORD kViewAfterSave = 2019;
-/// The host's own control, for settings of accessible text.
+/// The number of the host's own control for settings of accessible text.
 constexpr DWORD kHostSettings = 1270;
 constexpr int kExportDialog = 3;
 
@@ -24,7 +24,7 @@ CSaveAsSettingDlg::CSaveAsSettingDlg(const ExportTypeEntry& type, const std::u16
       type_(type),
       folder_(folder),
       filter_(type.filter + u'\0') {
-  // Name and pattern each end with a NUL.
+  // The name and the pattern each end with a NUL.
   std::ranges::replace(filter_, u'|', u'\0');
   m_ofn.lpstrFilter = filter_.c_str();
   if (!folder_.empty()) m_ofn.lpstrInitialDir = folder_.c_str();

@@ -6,7 +6,7 @@
 
 namespace accessibility_plugin {
 
-/// The system's dialog with a check box for opening the file afterwards, which remembers at once what is ticked.
+/// The system's dialog with a check box for opening the file afterwards. Each click on the box is stored at once.
 class CSaveAsSettingDlg : public CFileDialog {
  public:
   CSaveAsSettingDlg(const ExportTypeEntry& type, const std::u16string& folder, const std::u16string& fileName,

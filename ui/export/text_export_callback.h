@@ -7,7 +7,7 @@
 
 namespace accessibility_plugin {
 
-/// Gives it the file, the progress bar, the host's settings, and its phrases in the user's language.
+/// Gives the export its file, the progress bar, the host's settings, and its phrases in the user's language.
 class QXExport_AccessibilityText : public lumarch::CallBack_ExportAccessibilityText {
  public:
   /// The bar and the files must outlive the callback.

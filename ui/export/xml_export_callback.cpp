@@ -99,7 +99,8 @@ std::u16string QXExport_XML::GetOutputName() {
 bool QXExport_XML::EnsureTagged() {
   if (!CGeneralUtils::CanEditDocument(document_)) return false;
   FigureTexts texts(bar_.GetDocument());
-  // Under the export's own bar: who cancels the tagging cancels the export, and keeps the old file.
+  // The document is tagged under the export's own bar. Cancelling the tagging cancels the export, and the old file
+  // stays.
   if (!theApp.GetAutoTag()->AutoTagWithin(bar_, ProgressBar::kFull)) return false;
   texts.GiveBack();
   return true;

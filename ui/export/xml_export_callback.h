@@ -7,7 +7,8 @@
 
 namespace accessibility_plugin {
 
-/// Gives it files, the progress bar, facts about the user and the machine, and tags for a document that has none.
+/// Gives the export its files, the progress bar, facts about the user and the machine, and tags for a document that has
+/// none.
 class QXExport_XML : public lumarch::CallBack_XML {
  public:
   /// The bar and the files must outlive the callback.
@@ -29,7 +30,7 @@ class QXExport_XML : public lumarch::CallBack_XML {
 
   /// The folder that pictures could not be written to; empty when there was none.
   const std::u16string& GetRefusedFolder() const { return refusedFolder_; }
-  /// Pictures were left out, for that reason or as they are too big.
+  /// True when pictures were left out, because of the refused folder or because they are too big.
   bool LacksPictures() const { return hasTooBig_ || !refusedFolder_.empty(); }
 
  private:

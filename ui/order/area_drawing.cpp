@@ -24,7 +24,7 @@ void DrawSelected(HDC deviceContext, const RECT& area) {
   }
 }
 
-/// Between the corners of two labels that face each other.
+/// Draws an arrow from one label to the other, between the corners that face each other.
 void DrawArrow(HDC deviceContext, const RECT& from, const RECT& to) {
   using namespace Gdiplus;
   constexpr float kPenWidth = 2, kHeadSize = 5;
@@ -45,7 +45,7 @@ void DrawArrow(HDC deviceContext, const RECT& from, const RECT& to) {
   GdipDeleteGraphics(graphics);
 }
 
-/// A little inside the upper right corner of the area.
+/// The place of the label, a little inside the upper right corner of the area.
 RECT PlaceLabel(HDC deviceContext, const RECT& area, const std::u16string& text) {
   constexpr int kPadding = 2, kInset = 3;
   SIZE size;

@@ -9,7 +9,7 @@ namespace accessibility_plugin {
 
 namespace {
 
-/// A part of the document's record.
+/// The boxes of all page views, a part of the document's record.
 struct DrawnBoxes {
   std::map<QN_PageView*, PageBoxes> ofPageViews;
 };

@@ -12,7 +12,7 @@ namespace accessibility_plugin {
 /// Device rectangles by the index of their order item.
 using ItemBoxes = std::map<int, IntRect>;
 
-/// Of one page view. They are kept in the record of its document, from one painting to the next.
+/// The boxes of one page view. They are kept in the record of its document, from one painting to the next.
 struct PageBoxes {
   static PageBoxes& Of(QN_PageView* pageView);
   static void ForgetAll(QN_Document* document);
@@ -22,10 +22,10 @@ struct PageBoxes {
   /// All items whose boxes hold the point, in reading order.
   std::vector<int> HitTestShapeBox(IntPoint point) const;
 
-  /// Around the items in tables, which can be clicked anywhere.
+  /// The boxes of the items in tables, which can be clicked anywhere.
   ItemBoxes cells;
   ItemBoxes labels;
-  /// Around all items.
+  /// The boxes of all items.
   ItemBoxes shapes;
 };
 

@@ -8,9 +8,9 @@
 
 namespace accessibility_plugin {
 
-/// Content, annotations or tags of the page are different. Nothing for a negative index.
+/// Notes that content, annotations or tags of the page have changed. Does nothing for a negative index.
 void NoteOrderOfPageChanged(QN_Document* document, int pageIndex);
-/// Pages came, went or moved, or any page may be different. Drawn areas are dropped too.
+/// Notes that pages came, went or moved, or that any page may have changed. Drawn areas are dropped too.
 void NoteOrderOfDocumentChanged(QN_Document* document);
 
 }  // namespace accessibility_plugin

@@ -25,7 +25,7 @@ namespace {
 
 using Edit = std::function<bool(IPDF_Order& order)>;
 
-/// The panels follow when all of the edit is done.
+/// Runs the edit as one undo step. The panels show its result when all of it is done.
 bool RunAsOneStep(QPD_Document* document, IPDF_Order& order, const Edit& edit) {
   const auto tags = theApp.GetTagPanel()->FindView(document);
   std::optional<CTreePanelView::UpdateLock> lock;
@@ -50,7 +50,7 @@ void TellOfRefusedTop(QPD_Document* document, const std::set<int>& pages) {
   ShowMessage({.text = text, .icon = kIconWarning});
 }
 
-/// True when there is one.
+/// Tells the user why the content cannot be tagged. True when there is an obstacle.
 bool TellOfObstacle(TagObstacle obstacle) {
   if (obstacle == TagObstacle::kNone) return false;
   const bool areCells = obstacle == TagObstacle::kSeveralCells;
@@ -119,7 +119,7 @@ void ClearStructureOfPages(QPD_Document* document, const std::set<int>& pages, c
     bool isDone = true;
     for (const int page : pages) {
       isDone &= order.ClearStructure(page);
-      // Cancelled, or the document has closed.
+      // The user has cancelled, or the document has closed.
       if (!goesOn()) return true;
     }
     return isDone;

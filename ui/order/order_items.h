@@ -28,19 +28,19 @@ ItemsByPage GroupByPage(const SelectedItems& items);
 
 /// The document's order with the present display settings; null for a document that may not be read.
 lumarch::IPDF_Order* GetDisplayedOrder(QPD_Document* document);
-/// Null also when there is no such page.
+/// One page of that order. Null also when there is no such page.
 std::unique_ptr<lumarch::IPDF_OrderDataiterator> GetDisplayedPage(QPD_Document* document, int pageIndex);
 std::unique_ptr<lumarch::IPDF_OrderDataiterator> GetDisplayedPage(QN_PageView* pageView);
 
 // Each of these is one undo step, however many pages it touches, and does nothing to a document that may not be
 // changed. The user is told when a damaged page is in the way; the document may close meanwhile.
 
-/// Page by page; false at the first page that fails.
+/// Tags the items page by page. False at the first page that fails.
 bool TagItemsAs(QPD_Document* document, lumarch::OrderTagType type, const SelectedItems& items);
 bool TagContentAs(QPD_Document* document, lumarch::OrderTagType type, int pageIndex,
                   const lumarch::IPDF_Order::Selection& content);
 void DeleteStructureOfItems(QPD_Document* document, const SelectedItems& items);
-/// Page by page, for as long as `goesOn` says so.
+/// Takes the pages out of the structure, one by one while `goesOn` is true.
 void ClearStructureOfPages(
     QPD_Document* document, const std::set<int>& pages, const std::function<bool()>& goesOn = [] { return true; });
 bool MoveItemsBehind(QPD_Document* document, int pageIndex, const std::vector<int>& items, int target);

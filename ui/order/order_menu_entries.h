@@ -12,11 +12,11 @@ namespace accessibility_plugin {
 struct TagCommand {
   lumarch::OrderTagType type;
   const char16_t* menuKey;
-  /// In the dialog.
+  /// The name of its button in the dialog.
   const char16_t* button;
 };
 
-/// In the order of the menus.
+/// What content can be tagged as, in the order of the menus.
 inline constexpr TagCommand kTagCommands[] = {
     {lumarch::kTagAsParagraph, u"IDS_STR_ORDER_TAGAS_TEXT", u"pbt_text"},
     {lumarch::kTagAsFigure, u"IDS_STR_ORDER_TAGAS_FIGURE", u"pbt_figure"},
@@ -36,11 +36,11 @@ inline constexpr TagCommand kTagCommands[] = {
     {lumarch::kTagAsNote, u"IDS_STR_ORDER_TAGAS_NOTE", u"pbt_note"},
 };
 
-/// A separator, then an entry for each of them.
+/// Adds a separator, then an entry for each of the tag commands.
 void AddTagEntries(MenuEntries& menu, const std::function<void(lumarch::OrderTagType type)>& tagAs);
-/// The entry that shows the floating dialog or ends the visible one, then a separator.
+/// Adds the entry that shows the floating dialog or ends the visible one, then a separator.
 void AddDialogEntry(MenuEntries& menu, bool isChecked);
-/// What the overlay shows, then a separator.
+/// Adds the entries for what the overlay shows, then a separator.
 void AddDisplayEntries(MenuEntries& menu);
 
 /// Asks whether tags may be lost. False also when the document has closed meanwhile.

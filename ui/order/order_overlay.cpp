@@ -43,7 +43,7 @@ void DrawSelectedItems(QN_DocView* view, HDC deviceContext) {
 void DrawReadingOrderOverlay(QN_DocView* view, HDC deviceContext) {
   QN_Document* document = DocViewGetDocument(view);
   if (!document) return;
-  // The engine tells only of the boxes that it draws.
+  // The boxes of the last painting go first, since the engine tells only of those that it draws now.
   PageBoxes::ForgetAll(document);
   if (DocumentIsEditLocked(document)) return;
   if (ShowsOrder(document)) DrawOrder(view, deviceContext);

@@ -5,8 +5,8 @@
 
 namespace accessibility_plugin {
 
-/// The boxes of the reading order, while its tool is current or its panel shown; then the selected items, and the
-/// highlighted rectangles. Nothing over a document that is locked.
+/// Draws the boxes of the reading order while its tool is current or its panel shown, then the selected items and the
+/// highlighted rectangles. Draws nothing over a document that is locked.
 void DrawReadingOrderOverlay(QN_DocView* view, HDC deviceContext);
 
 }  // namespace accessibility_plugin

@@ -8,7 +8,7 @@
 
 namespace accessibility_plugin {
 
-/// The views hear of changes through `order_changes.h`.
+/// The handler of the panel. Its views hear of changes through `order_changes.h`.
 class CReadingOrderPanelToolHandler : public CPanelToolHandler<COrderPanelView> {
  public:
   static constexpr char kCommand[] = "ShowHideOrder";
@@ -17,7 +17,7 @@ class CReadingOrderPanelToolHandler : public CPanelToolHandler<COrderPanelView> 
 
   static bool IsShown(QN_Document* document);
 
-  // These make no view.
+  // These refresh the view when there is one. They make none.
   uint32_t RefreshDocument(QN_Document* document) override;
   void SelectItems(QN_Document* document, const SelectedItems& items);
 

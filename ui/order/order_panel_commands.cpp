@@ -17,7 +17,7 @@ using Kivra::TreeItem;
 
 namespace {
 
-/// The items are in ascending order.
+/// True when the items stand right behind the target already. They are in ascending order.
 bool FollowAlready(const std::vector<int>& items, int target) {
   return items.front() == target + 1 && items.back() == target + static_cast<int>(items.size());
 }
@@ -50,7 +50,7 @@ bool COrderPanelView::CanMove(const RowMove& move) {
   if (!move.isPaste && FollowAlready(items, target.index)) return false;
   lumarch::IPDF_Order* order = GetDisplayedOrder(GetDocument());
   if (!order) return false;
-  // Nobody would see why such a page takes nothing, so the move says it.
+  // The move is allowed on a page that takes nothing at its top, so that a message can tell the user why.
   if (target.kind == TREEITEMDATA::kPage && order->BeginsWithRest(target.page)) return true;
   return order->CanMoveItems({{target.page, items}}, target.page, target.index);
 }

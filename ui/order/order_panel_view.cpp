@@ -85,7 +85,7 @@ void COrderPanelView::HideInPanel() {
 }
 
 void COrderPanelView::FollowShowing() {
-  // The overlay comes and goes with the panel.
+  // Painted anew, since the overlay comes and goes with the panel.
   InvalidateDocumentViews(FindShownDocument(GetDocument()));
   theApp.GetTableEditorToolHandler()->CloseTable();
 }

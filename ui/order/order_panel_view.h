@@ -14,13 +14,12 @@ struct TREEITEMDATA {
 
   Kind kind = kNothing;
   int page = -1;
-  /// The place of an item on its page. As the target of a move, a page stands for its top.
+  /// The place of an item on its page. For a page that is the target of a move, its top.
   int index = lumarch::IPDF_Order::kTopOfPage;
 };
 
-/// A page is read when its row is opened. Item rows are never patched: after a change those of the page are made anew,
-/// so that none stays selected or cut that would stand for other content. The selected item rows are the selection of
-/// the reading-order tool.
+/// A page is read when its row is opened. The rows of its items are made anew after each change, so that no row stays
+/// selected or cut and stands for other content. The selected items are also the selection of the reading-order tool.
 class COrderPanelView : public CGeneralCtrlPanelView {
  public:
   using CGeneralCtrlPanelView::CGeneralCtrlPanelView;
@@ -28,13 +27,14 @@ class COrderPanelView : public CGeneralCtrlPanelView {
   bool ShowInPanel() override;
   void HideInPanel() override;
 
-  // What was open stays open.
+  // These make rows anew. Open rows stay open.
   void Rebuild();
   void RefreshPage(int pageIndex);
-  /// Selects exactly their rows, and opens their pages. The tool is not told.
+  /// Selects only the rows of these items, and opens their pages. The tool is not told.
   void SelectItems(const SelectedItems& items);
 
-  /// Takes all pages out of the structure, under a progress bar. Those done before the user cancels stay cleared.
+  /// Takes all pages out of the structure, under a progress bar. When the user cancels, the pages that are done stay
+  /// so.
   void ClearDocumentStructure();
 
  private:
@@ -52,13 +52,13 @@ class COrderPanelView : public CGeneralCtrlPanelView {
   void ClearPageStructure();
 
   TREEITEMDATA GetData(Kivra::TreeItem row) const { return GetRows().GetData<TREEITEMDATA>(row); }
-  /// Other rows are passed over.
+  /// The items of the rows. Rows of pages and of the document are left out.
   SelectedItems GetItems(const TreeItems& rows) const;
   bool IsOnItem() const { return GetData(GetTree().GetCurrentItem()).kind == TREEITEMDATA::kItem; }
   bool IsBuilt() const { return GetTree().GetRootItem(); }
-  /// The keyboard goes on from the row that stands there now, else from the one above it.
+  /// Makes the row with the same place the current one, else the row of its page or of the document.
   void RestoreCurrentRow(const TREEITEMDATA& former);
-  /// The pages show the item or the page, if that is all there is.
+  /// Selects the items of the rows in the tool. A single item or page is also shown in the view of the document.
   void PushSelectionToTool(const TreeItems& rows);
   void FollowShowing();
 };

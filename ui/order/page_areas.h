@@ -9,28 +9,28 @@
 
 namespace accessibility_plugin {
 
-/// Rectangles and points are in page space. While areas are shaped, one of them may be selected. Once the ordering has
-/// begun none is, and the list begins with those that the user has placed.
+/// Rectangles and points are in page space. While areas are shaped, one of them may be selected. Once they are put in
+/// order none is selected, and those that the user has placed stand first in the list.
 class PageAreas {
  public:
   const std::vector<FloatRect>& GetAll() const { return areas_; }
   bool IsEmpty() const { return areas_.empty(); }
 
   // Shaping
-  /// Null without one.
+  /// The selected area; null when none is selected.
   const FloatRect* GetSelected() const { return selected_ ? &areas_[*selected_] : nullptr; }
-  /// At the end, selected.
+  /// Adds an area at the end and selects it.
   void Add(const FloatRect& area);
-  /// The first area at the point, if there is one.
+  /// Selects the first area at the point, or none.
   void SelectAt(FloatPoint point);
-  /// The last one is selected then.
+  /// Removes the selected area and selects the last one.
   void RemoveSelected();
 
   // Ordering
-  /// Drops the areas that lie in others. True when any two had something in common.
+  /// Begins with the ordering, and drops areas that lie in others. True when any two areas overlapped.
   bool BeginOrdering();
   bool IsOrdering() const { return isOrdering_; }
-  /// Makes the last area at the point the last of those placed.
+  /// Places the last area at the point behind those that are placed already.
   void PlaceAt(FloatPoint point);
   size_t CountPlaced() const { return placedCount_; }
 

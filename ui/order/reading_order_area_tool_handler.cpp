@@ -63,7 +63,7 @@ void CReadingOrderAreaToolHandler::BeginOrdering() {
 
 void CReadingOrderAreaToolHandler::ApplyOrder() {
   QPD_Document* document = DocumentGetPDFDocument(PageViewGetDocument(areaPageView_));
-  // A copy, since the edit may have the areas cleared.
+  // Works on a copy, since the edit may have the areas cleared.
   const std::vector<FloatRect> areas = areas_.GetAll();
   if (areas_.IsOrdering() && !areas.empty()) ReadAreasInOrder(document, PageViewGetPageIndex(areaPageView_), areas);
   LeaveForHand();

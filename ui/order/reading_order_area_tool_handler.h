@@ -20,7 +20,7 @@ class CReadingOrderAreaToolHandler : public CPageTool {
 
   AreaMode GetMode() const { return areas_.IsOrdering() ? AreaMode::kSetOrder : AreaMode::kSetArea; }
   bool AreaCommandEnabled(AreaMode mode) const;
-  /// Goes to that step; to the first one when the tool is not current yet.
+  /// Runs that step; the first one when the tool is not current yet.
   void RunAreaCommand(AreaMode mode);
   /// Forgets all that was drawn, and begins with the first step again.
   void ClearAreas();
@@ -29,7 +29,7 @@ class CReadingOrderAreaToolHandler : public CPageTool {
   void OnActivate() override;
   void OnDeactivate() override { ClearAreas(); }
   void OnDocumentClosing(QN_Document* document) override;
-  /// Its buttons in the ribbon are the only way to it.
+  /// False, since the tool is only reached by its buttons in the ribbon.
   bool IsAvailable() override { return false; }
   bool OnButtonDown(QN_PageView* pageView, IntPoint point) override;
   bool OnButtonUp(QN_PageView* pageView, IntPoint point) override;
@@ -41,14 +41,15 @@ class CReadingOrderAreaToolHandler : public CPageTool {
   void BeginOrdering();
   void ApplyOrder();
   void AddDraggedArea();
-  /// When the point is on a handle of the selected area: the corner that stays while that handle is dragged.
+  /// The corner that stays when the user drags the handle at the point. Empty when no handle of the selected area is
+  /// there.
   std::optional<IntPoint> FindOppositeCorner(IntPoint point) const;
   HCURSOR ChooseCursor(IntPoint point) const;
 
   PageAreas areas_;
-  /// Null until the first press.
+  /// The page view with the areas; null until the first press.
   QN_PageView* areaPageView_ = nullptr;
-  /// The drag that goes on takes the place of the selected area.
+  /// True when the dragged rectangle replaces the selected area.
   bool isResizing_ = false;
 };
 

@@ -60,7 +60,7 @@ void SetStyleBit(HWND window, int styles, DWORD bit, bool isSet) {
   SetWindowLongW(window, styles, static_cast<int32_t>(isSet ? others | bit : others));
 }
 
-/// Where something of that length begins that is as near to the wanted place as the room allows.
+/// The beginning for something of that length, as near to the wanted one as the room between `begin` and `end` allows.
 int KeepInside(long long wanted, int length, int begin, int end) {
   return static_cast<int>(std::max<long long>(begin, std::min<long long>(wanted, end - length)));
 }
@@ -111,7 +111,7 @@ void CDlgReadingOrder::OnClick(const char16_t* button, std::function<void()> com
 void CDlgReadingOrder::ConnectDisplayControls() {
   for (const auto& box : kCheckBoxes) {
     OnClick(box.name, [this, &box] {
-      if (box.setting == &ReadingOrderSettings::bDisplayLikeEles) CGeneralUtils::ClearHighlights(false);
+      if (box.setting == &ReadingOrderSettings::bDisplayLikeEles) CGeneralUtils::ClearHighlights();
       GetTool().SetSetting(box.setting, Get<Button>(box.name).GetCheck() == 1);
     });
   }
@@ -179,7 +179,7 @@ void CDlgReadingOrder::LoadDialogPosition() {
   RECT window;
   GetWindowRect(GetHandle(), &window);
   const int width = window.right - window.left, height = window.bottom - window.top;
-  // The screen on which it was may be gone.
+  // Moves the dialog onto a screen, since the one where it was last may be gone.
   MONITORINFO monitor;
   GetMonitorInfoW(MonitorFromWindow(GetHandle(), MONITOR_DEFAULTTONEAREST), &monitor);
   const RECT& room = monitor.rcWork;
@@ -203,7 +203,7 @@ void CDlgReadingOrder::OpenTableEditorForSelection() {
   const auto element = GetTool().FindSelectionElement();
   if (!element) return;
   QN_Page* page = DocumentGetPage(AppGetActiveDocument(), GetTool().GetSelectedItems().front().page);
-  CGeneralUtils::ClearHighlights(true);
+  CGeneralUtils::ClearHighlightsAndSearch();
   // The dialog hides when the table's tool takes over.
   theApp.GetTableEditorToolHandler()->EditTableOfElement(GetActivePdfDocument(), PageGetPDFPage(page), element,
                                                          AfterTableEditing::kReturnToReadingOrder);

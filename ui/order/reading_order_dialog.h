@@ -42,7 +42,7 @@ class CDlgReadingOrder : public CModelessDialog {
   void PickColor(const char16_t* button, Color color);
 };
 
-/// Empty when there is no dialog, or it is hidden.
+/// The dialog; empty when there is none or it is hidden.
 std::shared_ptr<CDlgReadingOrder> GetVisibleReadingOrderDialog();
 /// Shows a new dialog unless one is visible, or hides and ends the visible one.
 void ShowReadingOrderDialog(bool show);

@@ -87,7 +87,7 @@ Found CReadingOrderMenu::Find(Found (Page::*inItems)(const std::vector<int>&),
   Page& page = *page_;
   if (!tool_.GetSelectedItems().empty()) return (page.*inItems)(GroupByPage(tool_.GetSelectedItems())[pageIndex_]);
   if (const auto region = tool_.GetRegionItems(pageIndex_)) return (page.*inContent)(region);
-  // A field or a picture often lies within the box of a paragraph.
+  // Looks at all items at the point, since a field or a picture often lies in the box of a paragraph.
   for (const int item : PageBoxes::Of(pageView_).HitTestShapeBox(point_)) {
     if (const Found found = (page.*inItems)({item})) return found;
   }
@@ -130,7 +130,8 @@ void CReadingOrderMenu::EditFormFieldText(QPD_FormField* field) {
   CDlgEditAltText dialog(CDlgEditAltText::Mode::kFormFieldText, value, AppGetMainFrame());
   if (!RunAlone(dialog) || dialog.GetText() == value) return;
   QN_Document* document = PageViewGetDocument(pageView_);
-  // Painted anew, the field would not look as it did before.
+  // This is a step of the editor, so that undo brings back the look that the field had. Painted anew, it would look
+  // different.
   const HostHolder<DocumentStepEnd> step(DocumentStepBegin(document, u""));
   if (PDFFormFieldSetValue(field, dialog.GetText().c_str())) DocumentSetChanged(document);
 }

@@ -12,14 +12,14 @@ namespace accessibility_plugin {
 
 class CReadingOrderToolHandler;
 
-/// Lives for one click. Figure, form field and table are looked for among the selected items, else in the framed
-/// content, else under the pointer; each command gets what was found for it and nothing is kept.
+/// Made for one click. It looks for a figure, a form field and a table among the selected items, else in the framed
+/// content, else under the pointer. Each command gets what was found for it, and nothing is kept.
 class CReadingOrderMenu {
  public:
   /// The point is in device space.
   CReadingOrderMenu(CReadingOrderToolHandler& tool, QN_PageView* pageView, IntPoint point);
 
-  /// Returns when the chosen command has run.
+  /// Shows the menu and returns when the chosen command has run.
   void PopupMenu();
 
  private:
@@ -27,7 +27,7 @@ class CReadingOrderMenu {
   using Page = lumarch::IPDF_OrderDataiterator;
 
   void AddEditEntries(MenuEntries& menu);
-  /// Asks the page about what the menu is for, with the one of two operations that fits it.
+  /// Asks the page for something in the selected items or, without any, in the framed content.
   template <typename Found>
   Found Find(Found (Page::*inItems)(const std::vector<int>&),
              Found (Page::*inContent)(const lumarch::IPDF_Order::Selection&)) const;
@@ -41,7 +41,8 @@ class CReadingOrderMenu {
   void OpenTableEditor(const Node& table);
   void EditTableSummary(const Node& table);
   void ClearPageStructure();
-  /// The floating dialog is away meanwhile. True when the user has confirmed, and the document is still there.
+  /// Runs the dialog while the floating one is hidden. True when the user has confirmed and the document is still
+  /// there.
   bool RunAlone(CModalDialog& dialog);
 
   CReadingOrderToolHandler& tool_;

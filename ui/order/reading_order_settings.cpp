@@ -59,7 +59,7 @@ void WriteXmlFile(const std::u16string& path, const std::string& root) {
   if (FileWriteStreamAppendBlock(stream, bytes.data(), bytes.size()) && FileWriteStreamFlush(stream)) files.Commit();
 }
 
-/// Empty when there is no folder for the file.
+/// The path of the settings file; empty when there is no folder for it.
 std::u16string GetOrderSettingsPath() {
   const std::u16string folder = HostText(AppGetUserDataFolder) + u"\\Accessibility";
   if (!PathFileExistsW(folder.c_str()) && !CreateDirectoryW(folder.c_str(), nullptr)) return {};
@@ -70,7 +70,7 @@ std::u16string GetOrderSettingsPath() {
   return path;
 }
 
-/// No root when the file cannot be read, or is no XML.
+/// The settings file. It has no root when it cannot be read or is no XML.
 XmlHolder LoadXmlFile(const std::u16string& path) {
   const HostHolder<FileStreamClose> file(FileStreamOpenRead(path.c_str()));
   std::string bytes(FileStreamGetSize(file), '\0');

@@ -12,14 +12,14 @@ enum OrderShowType : uint32_t { kShowOrder = 0, kShowStructure = 1 };
 /// What the overlay of the reading order shows, and how. Colours are Windows RGB values.
 struct ReadingOrderSettings {
   OrderShowType ShowType = kShowStructure;
-  /// There are labelled boxes at all.
+  /// True when the overlay shows labelled boxes.
   bool bShowType = true;
-  /// Of the floating dialog: "120,45".
+  /// The place of the floating dialog, such as "120,45".
   std::u16string DlgPosition;
   bool bShowTableFigures = true;
   bool bDisplayLikeEles = true;
   bool bShowCells = true;
-  /// The area tool explains itself when it starts.
+  /// True when the area tool explains itself when it starts.
   bool bShowMsgBox = true;
   uint32_t CellsColor = 0;
   uint32_t ContentColor = 0;
@@ -28,9 +28,10 @@ struct ReadingOrderSettings {
   bool operator==(const ReadingOrderSettings&) const = default;
 };
 
-/// The defaults for all that the file does not say. Makes the file when it is missing.
+/// Reads the file, and makes it when it is missing. Settings that it lacks have their defaults.
 ReadingOrderSettings LoadOrderSettings();
-/// Keeps whatever else is in the file; one that is damaged is replaced. Nobody hears of a failure.
+/// Writes the settings and keeps whatever else is in the file. A damaged file is replaced. Nobody is told when this
+/// fails.
 void SaveOrderSettings(const ReadingOrderSettings& settings);
 
 }  // namespace accessibility_plugin

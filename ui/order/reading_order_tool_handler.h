@@ -21,7 +21,7 @@ class CReadingOrderToolHandler : public CPageTool {
 
   // Settings
   const ReadingOrderSettings& GetSettings() const { return settings_; }
-  /// The dialog, and the overlays and panels of all documents, follow.
+  /// Takes the settings over. The dialog, and the overlays and panels of all documents, follow them.
   void SetSettings(const ReadingOrderSettings& settings);
   template <typename Value>
   void SetSetting(Value ReadingOrderSettings::*field, const Value& value) {
@@ -29,30 +29,31 @@ class CReadingOrderToolHandler : public CPageTool {
     changed.*field = value;
     SetSettings(changed);
   }
-  /// Switches the labelled boxes on as well.
+  /// Chooses the labels of the boxes, and switches the boxes on.
   void ShowContentGroups(OrderShowType type);
   lumarch::OrderDisplayOptions GetDisplayOptions() const;
-  /// Writes the settings file when they differ from what was read.
+  /// Writes the settings file when the settings have changed since it was read.
   void SaveChangedSettings();
 
   // Selection
-  /// In the order in which they were added.
+  /// The selected items, in the order in which they were added.
   const SelectedItems& GetSelectedItems() const { return selection_; }
-  /// What the frames on that page hold; empty when that is nothing.
+  /// The content in the frames on that page; empty when there is none.
   lumarch::IPDF_Order::Selection GetRegionItems(int pageIndex) const;
   bool HasSelection() const { return !selection_.empty() || GetRegionItems(regionPage_); }
-  /// Of the selected items on the page, in page space.
+  /// The boxes of the selected items on the page, in page space.
   std::vector<FloatRect> GetSelectionRects(QN_PageView* pageView) const;
-  /// The reference in a table, when the selected items of the first one's page all lie in tables.
+  /// A reference in the table of the selected items. Empty unless those on the page of the first item all lie in
+  /// tables.
   lumarch::IPDF_Order::Node FindSelectionElement() const;
   void SetSelectionFromPanel(SelectedItems items);
-  /// Here, in the Order panel and in the dialog.
+  /// Ends the selection here, in the Order panel and in the dialog.
   void ClearSelection();
-  /// Enables those of the dialog's buttons that apply to the selection.
+  /// Enables the buttons of the dialog that apply to the selection.
   void RefreshDialogState();
 
   // Commands
-  /// The selection is used up, unless this fails.
+  /// Tags the selected content, and ends the selection unless that fails.
   bool TagSelectionAs(lumarch::OrderTagType type);
   void DeleteStructureOfSelection();
   void ClearPageStructure(const std::set<int>& pages, QPD_Document* document);
@@ -71,19 +72,19 @@ class CReadingOrderToolHandler : public CPageTool {
 
   void SelectItem(const SELECTITEM& item);
   void SelectInFrame(QN_PageView* pageView, const FloatRect& frame);
-  /// Whatever was selected before is replaced, and the panel is told.
+  /// Replaces the selection, and tells the panel.
   void Select(SelectedItems items);
   void ShowSelection();
   HCURSOR ChooseCursor(QN_PageView* pageView, IntPoint point) const;
 
   ReadingOrderSettings savedSettings_;
   ReadingOrderSettings settings_;
-  /// The one that the selection lies in; null without one.
+  /// The document that the selection lies in; null without a selection.
   QN_Document* document_ = nullptr;
   SelectedItems selection_;
   lumarch::IPDF_Order::Selection regionItems_;
   int regionPage_ = -1;
-  /// On whose box the button went down last.
+  /// The item on whose box the button went down last.
   std::optional<int> pressedItem_;
 };
 

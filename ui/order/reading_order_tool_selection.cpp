@@ -70,7 +70,7 @@ void CReadingOrderToolHandler::RefreshDialogState() {
 
 bool CReadingOrderToolHandler::TagSelectionAs(lumarch::OrderTagType type) {
   QPD_Document* document = DocumentGetPDFDocument(document_);
-  // Copies, since the edit itself clears the selection.
+  // Works on copies, since the edit itself clears the selection.
   const SelectedItems items = selection_;
   const auto region = GetRegionItems(regionPage_);
   const bool isDone =

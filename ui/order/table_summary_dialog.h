@@ -9,7 +9,7 @@
 
 namespace accessibility_plugin {
 
-/// About a table of the active document. OK writes the summary when it was changed.
+/// Edits the summary of a table in the active document. OK writes it when it was changed.
 class CKivDlgTableSummary : public CModalDialog {
  public:
   /// The node is the table's element or a reference in it.

@@ -11,7 +11,7 @@ namespace accessibility_plugin {
 
 namespace {
 
-/// In the order of the list.
+/// The types that a new entry can have, in the order of the list.
 constexpr int kValueTypes[] = {kPDFArray, kPDFBoolean, kPDFDictionary, kPdfReal, kPdfInteger, kPDFName, kPDFString};
 
 }  // namespace

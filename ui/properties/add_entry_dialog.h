@@ -10,7 +10,7 @@ namespace accessibility_plugin {
 
 class CDlgAddKeyAndValue : public CValueDialog {
  public:
-  /// Whether a key is there already; empty for an array, whose elements have none.
+  /// Tells whether a key is there already. Empty for an array, whose elements have no keys.
   using IsTaken = std::function<bool(const std::u16string& key)>;
 
   CDlgAddKeyAndValue(HWND parent, IsTaken isTaken)
@@ -24,7 +24,7 @@ class CDlgAddKeyAndValue : public CValueDialog {
 
  private:
   void OnValueTypeChanged(int index);
-  // Each takes what was entered, or tells the user what is wrong with it and answers false.
+  // Each of these takes what was entered. When something is wrong with it, they tell the user and answer false.
   bool CheckKey();
   bool CheckValue();
 

@@ -17,7 +17,7 @@ void CDlgAddRole::Fill() {
   list.SetEditable(true);
   const NamedValues types = NamedValues::GetTagTypes();
   for (const std::u16string& name : types.names) list.AddItem(name);
-  // An empty entry parts the document's own types from those of PDF.
+  // An empty entry between the document's own types and those of PDF.
   if (!roles_.empty()) list.AddItem(u"");
   for (const auto& [role, type] : roles_)
     if (types.FindValue(types.GetValue(role)) < 0) list.AddItem(role);

@@ -10,13 +10,13 @@ namespace accessibility_plugin {
 
 class CDlgAddRole : public CModalDialog {
  public:
-  /// The types that the document maps already, with what they stand for.
+  /// The types that the document maps already, each with the type that it stands for.
   using Roles = std::map<std::u16string, std::u16string>;
 
   CDlgAddRole(HWND parent, Roles roles) : CModalDialog(u"dlg_addrole.ui.qx", parent), roles_(std::move(roles)) {}
 
   const std::u16string& GetRole() const { return role_; }
-  /// Usually one of PDF's own types; another role of the document may do too.
+  /// The type that the new one stands for, usually one of PDF's own.
   const std::u16string& GetStandardType() const { return standardType_; }
 
  protected:
@@ -24,7 +24,7 @@ class CDlgAddRole : public CModalDialog {
   bool Accept() override;
 
  private:
-  /// As `Refuse`, for a message that names the field by its label.
+  /// Like `Refuse`, for a message that names the field by its label.
   bool RefuseEmptyField(const char16_t* messageKey, const char16_t* label);
 
   Roles roles_;

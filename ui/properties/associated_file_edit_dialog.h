@@ -9,7 +9,7 @@
 namespace accessibility_plugin {
 
 bool IsUrl(const lumarch::TagAFObject& file);
-/// The path or address, in the better of its two spellings.
+/// The path or address of the file, in the better of its two spellings.
 const std::u16string& GetShownPath(const lumarch::TagAFObject& file);
 
 class CDlgAssociatedFilesTagsEdit : public CModalDialog {
@@ -29,7 +29,7 @@ class CDlgAssociatedFilesTagsEdit : public CModalDialog {
 
   void OnSourceChanged(int source);
   void OnBrowse();
-  /// The entry of the list for the file's relationship; the first one for what it does not know.
+  /// The entry of the list for the file's relationship; the first one when the list does not have it.
   int FindRelationship() const;
 
   File file_;

@@ -29,7 +29,7 @@ std::vector<std::u16string> GetTexts(const lumarch::TagAFObject& file) {
           file.mediaType, file.relationship, file.description};
 }
 
-/// The name alone: the path comes from the document, which must not say where a file goes.
+/// The file's name without its path, for the document must not decide where a file is written.
 std::u16string GetFileName(const lumarch::TagAFObject& file) {
   const std::u16string& path = GetShownPath(file);
   const std::u16string name = path.substr(path.find_last_of(u"\\/:") + 1);
@@ -122,7 +122,7 @@ void CDlgAssociatedFilesTags::OnEdit() {
   const int index = file ? FindEntryIndex(file) : -1;
   if (index < 0 || !CDlgAssociatedFilesTagsEdit(file, false, GetHandle()).Run()) return;
   files_->UpdateAt(index);
-  // The element may list the file twice.
+  // Shows all rows anew, since the element may list the file twice.
   for (int row = 0; row < List().GetCount(); ++row) List().SetTexts(row, GetTexts(*GetRowEntry(row)));
   DocumentSetChanged(FindShownDocument(GetSubjectDocument()));
 }

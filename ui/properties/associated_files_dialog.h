@@ -26,9 +26,9 @@ class CDlgAssociatedFilesTags : public CModalDialog {
   Kivra::ListBox& List() { return Get<Kivra::ListBox>(u"listWidgetAF"); }
   void AddRow(const File& file);
   File GetRowEntry(int row);
-  /// Empty unless a single row is selected.
+  /// The selected file; empty unless a single row is selected.
   File GetSelectedFile();
-  /// The place among the element's files; -1 when it is there no more.
+  /// The place of the file among those of the element; -1 when it is not there any more.
   int FindEntryIndex(const File& file);
 
   void UpdateButtons();
@@ -38,7 +38,7 @@ class CDlgAssociatedFilesTags : public CModalDialog {
   void OnDelete();
   void OnSaveAs();
 
-  /// Null for an element without dictionary, to which nothing can belong.
+  /// The files of the element; null when it has no dictionary to which they could belong.
   std::shared_ptr<lumarch::ITagAFMgr> files_;
   bool readOnly_;
   int sortColumn_ = -1;

@@ -26,7 +26,7 @@ AttributeList::AttributeList(Owner owner, QPD_Dictionary* holder, std::string ke
   if (!value) return;
   QPD_Array* array = PDFObjectGetArray(value);
   isArray_ = array != nullptr;
-  // A value that holds no attributes gives way to the first that are made.
+  // Keeps only a value that holds attributes. Any other value gives way to the first attributes that are made.
   if (HoldsAttributes(value)) elements_.push_back({stored, nullptr});
   const int count = PDFArrayGetCount(array);
   for (int i = 0; i < count; ++i) elements_.push_back({PDFArrayGetElement(array, i), nullptr});

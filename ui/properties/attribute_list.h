@@ -12,21 +12,21 @@ class AttributeList {
  public:
   enum Owner { kOfElement, kOfClass };
 
-  /// The value under the key, given in the document's bytes; the holder may be null or lack it.
+  /// Reads the value under the key, whose bytes are those in the document. The holder may be null or lack the key.
   AttributeList(Owner owner, QPD_Dictionary* holder, std::string key);
 
   /// Attaches an entry for each attribute object that can be edited.
   void ShowIn(EditedEntry& group);
 
-  /// Writes what became of the entries in the group; a new attribute object only when it has entries. What was not
-  /// shown stays, but for the revision numbers of an element's attributes: the edit makes them wrong. The key goes with
-  /// the last attribute object. False when nothing changed.
+  /// Writes the entries of the group. A new attribute object is written only when it has entries. Objects that were not
+  /// shown stay, but not the revision numbers of an element's attributes, which the edit makes wrong. Without any
+  /// attribute object the key is removed. False when nothing changed.
   bool Write(QPD_Document* document, QPD_Dictionary* holder, EditedEntry& group);
 
  private:
   struct Element {
     QPD_Object* stored;
-    /// Empty for what was not shown.
+    /// The entry that is shown; empty for an object that was not shown.
     EditedEntry::Entry entry;
   };
 
@@ -38,7 +38,7 @@ class AttributeList {
   std::vector<Element> elements_;
 };
 
-/// A new attribute object, with the owner that most attributes have.
+/// Adds a new attribute object, with the owner that most attributes have.
 EditedEntry::Entry AddAttributeObject(EditedEntry& group);
 
 }  // namespace accessibility_plugin

@@ -9,7 +9,8 @@ namespace {
 constexpr int kColumns = 13;
 constexpr int kRows = 7;
 
-/// One channel of a hue, saturation and lightness, with `hue` turned to that channel.
+/// One channel of a colour. `low` and `high` are its smallest and largest channel, and `hue` is turned to the wanted
+/// one.
 double Channel(double low, double high, double hue) {
   if (hue < 0) hue += 1;
   if (hue > 1) hue -= 1;
@@ -19,7 +20,7 @@ double Channel(double low, double high, double hue) {
   return low;
 }
 
-/// All three from 0 to 240, as the system's colour dialog counts.
+/// The colour of a hue, a lightness and a saturation from 0 to 240, as the system's colour dialog counts them.
 COLORREF HlsToRgb(int hue, int lightness, int saturation) {
   constexpr double kMaximum = 240;
   const double h = hue / kMaximum, l = lightness / kMaximum, s = saturation / kMaximum;

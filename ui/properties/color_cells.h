@@ -11,26 +11,27 @@ inline constexpr int kFirstColorCell = 1;
 inline constexpr int kLastColorCell = 91;
 inline constexpr int kOtherColorCell = 92;
 
-/// White for no colour.
+/// The colour of the cell; white for the cell without a colour.
 COLORREF GetCellColor(int cell);
 /// The first cell of that colour; the one for other colours when there is none.
 int FindCellOfColor(COLORREF color);
 
 enum class CellMove { kLeft, kRight, kUp, kDown };
-/// Left and right go through the cells in reading order, round the ends; up and down stay in the column.
+/// The cell to which a key moves. Left and right go through the cells in reading order, round the ends; up and down
+/// stay in the column.
 int MoveFromCell(int cell, CellMove move, bool hasNoColorRow);
 
 /// Where the cells lie in the picker's window.
 class ColorCellLayout {
  public:
-  /// `scale` is that of the screen.
+  /// `scale` is the scale of the screen.
   ColorCellLayout(double scale, bool hasNoColorRow);
 
   SIZE GetSize() const;
   IntRect GetCell(int cell) const;
   /// The coloured square in the cell.
   IntRect GetSwatch(int cell) const;
-  /// -1 for a point beside the cells.
+  /// The cell at the point; -1 beside the cells.
   int FindCell(IntPoint point) const;
 
  private:

@@ -7,7 +7,8 @@
 
 namespace accessibility_plugin {
 
-/// Holds nothing of the document: it asks the panel for its selection each time.
+/// Shows the colours of the selected content. It holds nothing of the document, but asks the panel for its selection
+/// each time.
 class CDlgPropertyColor : public PropertyPage {
  public:
   using PropertyPage::PropertyPage;
@@ -15,7 +16,7 @@ class CDlgPropertyColor : public PropertyPage {
   void InitDlg();
   /// Enables the page when the selection of that panel has content that may be edited.
   void Refresh(PropertySheetRequest::Source source);
-  /// With its tab.
+  /// Enables the page and its tab.
   void EnablePage(bool enable);
 
  private:

@@ -179,7 +179,7 @@ void CBV_ColorPanel::Paint(HDC dc) {
     PaintTextRow(dc, kNoColorCell, GetCellColor(kNoColorCell));
     const IntRect swatch = layout_.GetSwatch(kNoColorCell);
     CrossOut(dc, swatch);
-    // The stroke has run over the frame.
+    // Draws the frame once more, since the stroke has run over it.
     const SelectedObject hollow(dc, GetStockObject(NULL_BRUSH));
     Rectangle(dc, swatch.left, swatch.top, swatch.right, swatch.bottom);
   }

@@ -8,7 +8,7 @@
 
 namespace accessibility_plugin {
 
-/// A colour, or the decision for none.
+/// The colour that the user picked, or the decision for none.
 struct ColorChoice {
   COLORREF color = RGB(0, 0, 0);
   bool isNone = false;
@@ -18,13 +18,14 @@ struct ColorChoice {
 
 namespace CGeneralUtils {
 
-/// Shows the colours beside the anchor, which is given in screen coordinates. Empty when the user cancels.
+/// Shows the colours beside the anchor, which is in screen coordinates. Returns what the user picks; empty when he
+/// cancels.
 std::optional<ColorChoice> ShowColorPanel(HWND parent, const RECT& anchor, const ColorChoice& current, bool offerNone);
 
 }  // namespace CGeneralUtils
 
-/// Holds the mouse while it is open, so that a click beside it cancels. The cells are only painted, so the window goes
-/// by the name of the highlighted one.
+/// The pop-up window. It holds the mouse while it is open, so that a click beside it cancels. Its title is the name of
+/// the highlighted cell, since the cells are only painted.
 class CBV_ColorPanel : public CDialog {
  public:
   CBV_ColorPanel(CWnd* parent, const RECT& anchor, const ColorChoice& current, bool offerNone);

@@ -27,7 +27,7 @@ namespace {
 using Item = CDlgPropertyContent::Item;
 using Items = CDlgPropertyContent::Items;
 
-/// In the order of the names in "IDS_CONTENT_TYPE".
+/// The types of content items, in the order of the names in "IDS_CONTENT_TYPE".
 constexpr uint32_t kNamedTypes[] = {kContentDocument,   kContentPage,  kContentContainer, kContentPath,
                                     kContentAnnotation, kContentGroup, kContentTextGroup, kContentImage,
                                     kContentText,       kContentForm,  kContentShading};
@@ -38,15 +38,16 @@ std::u16string GetContentTypeText(const std::vector<std::u16string>& names, cons
   return index < names.size() ? names[index] : u"";
 }
 
-/// Empty when there is none.
+/// The innermost container that the item is or lies in; empty when there is none.
 Item FindContainer(Item item) {
   while (item && item->GetType() != kContentContainer)
     item = std::static_pointer_cast<IPDF_ContentItem>(item->GetParent());
   return item;
 }
 
-/// The container that the properties belong to. A layer has none to give: there it is the one container that the layer
-/// holds, or else the item itself or the form on the page that it lies in. Empty for what is in no container.
+/// The item that has the properties to show, usually the innermost container. A layer has no properties. For an item in
+/// a layer it is the only container in the layer, else the item itself or the outermost form around it. Empty for what
+/// is in no container.
 Item FindDescribed(const Item& item) {
   const Item container = FindContainer(item);
   if (!container || !container->IsLayer()) return container;
@@ -70,7 +71,7 @@ Items FindContainers(const Items& items) {
   return containers;
 }
 
-/// What answers for the item's place in the structure: what lies in a form knows nothing of the sequences around that.
+/// The item that knows its place in the structure: the item itself or its container.
 Item FindTagged(const Item& item) {
   const Item container = item->GetStructNode() ? nullptr : FindContainer(item);
   return container ? container : item;
@@ -116,7 +117,7 @@ void CDlgPropertyContent::ShowItems(Items items) {
   tag_.Show(GetCommonValue(containers_, [](const Item& container) { return container->GetProperty(kContentTag); }));
   expansion_.Show(GetLastProperty(kContentExpansion));
   language_.Show(GetLastProperty(kContentLanguage));
-  // Last of all: a field that loses the focus must have nothing left to write.
+  // Enabled last: a field that loses the focus must have nothing left to write.
   EnablePage(true);
 }
 
@@ -163,14 +164,14 @@ bool CDlgPropertyContent::WriteProperty(uint32_t property, const std::u16string&
   std::set<int> refusingPages;
   Edit([&] {
     const EditScope edit(GetDocument());
-    // Whoever hears of a change may close the document, which empties the page.
+    // Works on a copy, since a listener of the change may close the document, which empties the page.
     for (const Item& container : Items(containers_)) {
       if (!GetDocument()) break;
       const bool isWritten = container->SetProperty(property, text);
-      if (!isWritten && container->GetProperty(property) != text) refusingPages.insert(container->GetPageIndex(false));
+      if (!isWritten && container->GetProperty(property) != text) refusingPages.insert(container->GetPageIndex());
       changed |= isWritten;
     }
-    // The first property makes the dictionary.
+    // The button can be used once the first property has made the dictionary.
     UpdateDictionaryButton(true);
     return changed;
   });

@@ -11,8 +11,8 @@
 
 namespace accessibility_plugin {
 
-/// Shows and edits the marked-content sequences that the items are or lie in, also beyond a form. A change of all of
-/// them is one undo step. Nothing can be edited while one of the items lies in none.
+/// Shows and edits the marked-content sequences that the items are or lie in, also beyond a form. A change of all
+/// sequences is one undo step. Nothing can be edited while one of the items lies in none.
 class CDlgPropertyContent : public PropertyPage {
  public:
   using Item = std::shared_ptr<lumarch::IPDF_ContentItem>;
@@ -21,15 +21,15 @@ class CDlgPropertyContent : public PropertyPage {
   using PropertyPage::PropertyPage;
 
   void InitDlg();
-  /// The selection of the active document's view.
+  /// Shows the selection of the Content panel of the active document.
   void LoadFromContentPanel();
-  /// The page content that a reference of the active document stands for; nothing for none.
+  /// Shows the page content that a reference of the active document stands for. Shows nothing for none.
   void LoadFromTagNode(const std::shared_ptr<lumarch::ITagTreeNode>& reference);
-  /// The controls keep what they show.
+  /// Forgets the items. The controls keep what they show.
   void ClearItems();
-  /// With its tab. The controls are enabled only as far as the items and the document allow.
+  /// Enables the page and its tab. The controls are enabled only as far as the items and the document allow.
   void EnablePage(bool enable);
-  /// The references to the items, as far as they are tagged.
+  /// The tags' references to the items. Items without tags have none.
   std::vector<std::shared_ptr<lumarch::ITagTreeNode>> CollectTagNodes() const;
 
  private:
@@ -37,13 +37,13 @@ class CDlgPropertyContent : public PropertyPage {
   std::u16string GetLastProperty(uint32_t property) const;
   void UpdateDictionaryButton(bool enable);
 
-  /// False when nothing could be changed, which the user is told.
+  /// Writes the property of all sequences. False when nothing could be changed; the user is told.
   bool WriteProperty(uint32_t property, const std::u16string& text);
   bool ApplyTag(const std::u16string& tag);
   void OnEditDictionary();
 
   Items heldItems_;
-  /// Each once; none while an item has none.
+  /// The containers of the items, each once. Empty when one of the items has none.
   Items containers_;
   bool isFromContentPanel_ = false;
   PropertyField tag_;

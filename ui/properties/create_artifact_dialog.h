@@ -13,7 +13,7 @@ class CDlg_CreateArtifact : public CModalDialog {
   explicit CDlg_CreateArtifact(HWND parent) : CModalDialog(u"dlg_createartifact.ui.qx", parent) {}
 
   lumarch::ArtifactType GetType() const { return type_; }
-  /// Each `ArtifactEdge` that is ticked, added up.
+  /// The edges that are ticked, as a sum of `ArtifactEdge` values.
   uint32_t GetEdges() const { return edges_; }
 
  protected:

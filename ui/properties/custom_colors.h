@@ -7,10 +7,10 @@
 
 namespace accessibility_plugin {
 
-/// White where nothing was mixed yet.
+/// White stands for a colour that was not mixed yet.
 using CustomColors = std::array<COLORREF, 16>;
 
-/// Stored in the preferences. A stored value of another size counts for nothing.
+/// Reads the colours from the preferences. A stored value of another size is ignored.
 CustomColors LoadColorPanelCustomColors();
 void SaveColorPanelCustomColors(const CustomColors& colors);
 

@@ -14,7 +14,7 @@ namespace accessibility_plugin::DictEditorEventHandler {
 namespace {
 
 constexpr int kBoxSides = 4;
-/// A page must be wider and higher than this.
+/// The width and the height of a page must be greater than this.
 constexpr double kTooSmall = 2;
 constexpr double kLargestUserUnit = 15'000'000;
 
@@ -33,7 +33,7 @@ bool IsEntryOfPageTreeNode(const EditedEntry& entry, const char* key) {
 
 QPD_Dictionary* GetHolder(const EditedEntry& entry) { return PDFObjectGetDict(entry.GetParent()->GetObject()); }
 
-/// With that value for one of its sides. True also for what is no box.
+/// True when the box is large enough with `value` in place of its changed side. True also for an array that is no box.
 bool IsLargeEnough(QPD_Array* box, int changedSide = -1, double value = 0) {
   if (PDFArrayGetCount(box) < kBoxSides) return true;
   const auto side = [&](int i) { return i == changedSide ? value : PDFArrayGetNumber(box, i); };
@@ -45,7 +45,7 @@ bool IsPageTreeLink(const EditedEntry& entry) {
   return IsPageList(entry) || IsEntryOfPageTreeNode(entry, "Count");
 }
 
-/// Other programs rely on it to know whether their data is still right.
+/// True for the date by which other programs know whether their data in the page is still right.
 bool IsNeededDate(const EditedEntry& entry) {
   return IsEntryOfPageTreeNode(entry, "LastModified") && PDFDictionaryKeyExist(GetHolder(entry), "PieceInfo");
 }

@@ -10,20 +10,20 @@
 
 namespace accessibility_plugin::DictEditorEventHandler {
 
-// Not for the root.
+// These are not for the root.
 bool CanDeleteEntry(const EditedEntry& entry);
 bool CanEditEntry(const EditedEntry& entry);
 bool CheckNewValue(const EditedEntry& entry, const std::u16string& value);
-/// Whether the array or dictionary takes another entry.
+/// True when the array or dictionary takes another entry.
 bool CanAddEntry(const EditedEntry& container);
 
-/// Whether the entry's object is a dictionary of that "Type". False for an empty entry.
+/// True when the entry's object is a dictionary of that "Type". False for an empty entry.
 bool HasType(const std::shared_ptr<const EditedEntry>& entry, const char* type);
-/// Whether the key is that name, in any case of letters.
+/// True when the key is that name, in any case of letters.
 bool IsNamed(const EditedEntry& entry, const char16_t* name);
-/// The "Kids" of a node of the page tree. Pages come and go through the editor, which keeps the tree whole.
+/// True for the "Kids" of a node of the page tree. Pages come and go through the editor, which keeps the tree whole.
 bool IsPageList(const EditedEntry& entry);
-/// A box or the "Group" of a node of the page tree: an empty one would go to all its pages.
+/// True for a box or the "Group" of a node of the page tree. An empty one would be inherited by all its pages.
 bool IsInheritablePageTreeKey(const EditedEntry& entry);
 
 }  // namespace accessibility_plugin::DictEditorEventHandler

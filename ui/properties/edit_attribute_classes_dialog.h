@@ -16,12 +16,12 @@ class CDlgEditAttributeClasses : public CDlgEditClassMap {
     return {.caption = kName, .tip = u"IDS_STR_CLASS_MAP_EDITOR_TIP", .root = kName, .rootType = kName};
   }
   Entry LoadRoot() override;
-  /// On the top: one more class for the element, of the document's or a new one.
+  /// Below the top row, adds one more class to the element: one that the document has, or a new one.
   Entry NewItem(EditedEntry& parent) override;
   bool Apply() override;
 
  private:
-  /// Brings the element's list of names in step with the tree. Names that stay keep their revision numbers.
+  /// Writes the names of the classes in the tree into the element. Names that stay keep their revision numbers.
   bool WriteNames();
 
   QPD_Dictionary* element_;

@@ -7,7 +7,7 @@ namespace accessibility_plugin {
 
 namespace {
 
-/// A class, or the top row.
+/// True for the row of a class and for the top row.
 bool IsGroup(const EditedEntry& entry) { return entry.GetType() == EditedEntry::kGroup; }
 
 bool IsAttributeObject(const EditedEntry& entry) { return !IsGroup(entry) && IsGroup(*entry.GetParent()); }

@@ -16,7 +16,7 @@ class CDlgEditAttributes : public CDlgEditDictionary {
   std::u16string GetPathStep(const EditedEntry& entry) const override;
   std::u16string GetTypeName(const EditedEntry& entry) const override;
   std::u16string GetLine(const EditedEntry& entry) const override;
-  /// A new attribute object for a class, else an ordinary entry.
+  /// Adds a new attribute object to a class, and an ordinary entry to anything else.
   Entry NewItem(EditedEntry& parent) override;
 };
 

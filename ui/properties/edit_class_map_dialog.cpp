@@ -80,7 +80,7 @@ bool CDlgEditClassMap::WriteClasses() {
 
 bool CDlgEditClassMap::Apply() {
   bool changed = false;
-  // The deleted ones first: a new class may have the name of one of them.
+  // Deleted classes are written first, since a new class may have the name of one of them.
   for (const Class& one : classes_) {
     const char* key = one.entry->GetRawKey().c_str();
     if (one.entry->GetParent() || !PDFDictionaryKeyExist(ReadClassMap(), key)) continue;

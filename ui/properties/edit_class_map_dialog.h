@@ -15,15 +15,15 @@ class CDlgEditClassMap : public CDlgEditAttributes {
  protected:
   Look GetLook() const override;
   Entry LoadRoot() override;
-  /// On the top: a new class, whose name the user is asked for.
+  /// Below the top row, adds a new class, whose name the user is asked for.
   Entry NewItem(EditedEntry& parent) override;
   bool Apply() override;
 
   /// The document's "ClassMap"; null when it has none.
   QPD_Dictionary* ReadClassMap() const;
-  /// A class with what the class map says of it.
+  /// The row of a class, with what the class map says of it.
   Entry MakeClass(const std::string& key) { return MakeClass(key, ReadClassMap()); }
-  /// A class with one new attribute object, whatever the class map says.
+  /// The row of a class with one new attribute object, whatever the class map says.
   Entry MakeNewClass(const std::string& key);
   /// Writes the classes in the tree into the class map, which is made when it is needed. False when nothing changed.
   bool WriteClasses();
@@ -36,7 +36,7 @@ class CDlgEditClassMap : public CDlgEditAttributes {
 
   Entry MakeClass(const std::string& key, QPD_Dictionary* classMap);
 
-  /// All that were in the tree at some time.
+  /// All classes that were in the tree at some time.
   std::vector<Class> classes_;
 };
 

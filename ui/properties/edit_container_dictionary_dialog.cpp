@@ -18,7 +18,7 @@ bool CDlgEditContainerDictionary::Apply() {
   QPD_Document* pdf = DocumentGetPDFDocument(document_);
   if (!GetRoot()->WriteChanges(pdf)) return false;
   if (IsLayer() || container_->SetMarkProperties(copy_)) return true;
-  TellOfRefusedEdit(pdf, {container_->GetPageIndex(false)});
+  TellOfRefusedEdit(pdf, {container_->GetPageIndex()});
   return false;
 }
 

@@ -10,8 +10,8 @@
 
 namespace accessibility_plugin {
 
-/// The user works on a copy: other sequences may have the same dictionary. Only that of a layer is edited itself, for
-/// it is the layer.
+/// The user works on a copy, since other sequences may have the same dictionary. Only the dictionary of a layer is
+/// edited itself, for it is the layer.
 class CDlgEditContainerDictionary : public CDlgEditContentDictionary {
  public:
   CDlgEditContainerDictionary(QN_Document* document, std::shared_ptr<lumarch::IPDF_ContentItem> container,

@@ -11,7 +11,7 @@ namespace rules = DictEditorEventHandler;
 using rules::HasType;
 using rules::IsNamed;
 
-/// In the resources of a page or of the whole document: what content is drawn with.
+/// True for entries in the resources of a page or of the whole document, with which content is drawn.
 bool IsInResources(const EditedEntry& entry) {
   for (const EditedEntry* step = &entry; step; step = step->GetParent().get()) {
     if (!IsNamed(*step, u"Resources") || step->GetType() != kPDFDictionary) continue;
@@ -21,12 +21,12 @@ bool IsInResources(const EditedEntry& entry) {
   return false;
 }
 
-/// The list of a page's content streams.
+/// True for the list of a page's content streams.
 bool IsPageContents(const EditedEntry& entry) {
   return entry.GetType() == kPDFArray && IsNamed(entry, u"Contents") && HasType(entry.GetParent(), "Page");
 }
 
-/// What says how a stream is to be read, and the filters in it.
+/// True for the entries that say how a stream is to be read, and for the filters in them.
 bool IsStreamStructure(const EditedEntry& entry) {
   const auto holder = entry.GetParent();
   const auto above = holder->GetParent();

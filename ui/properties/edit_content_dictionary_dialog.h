@@ -5,7 +5,7 @@
 
 namespace accessibility_plugin {
 
-/// Entries that hold the document together cannot be reached.
+/// Lets the user edit the dictionary, except for the entries that hold the document together.
 class CDlgEditContentDictionary : public CDlgEditDictionary {
  public:
   enum class Kind { kCatalog, kPage, kElement };
@@ -21,11 +21,11 @@ class CDlgEditContentDictionary : public CDlgEditDictionary {
   bool CanChangeValue(EditedEntry& entry, const std::u16string& value) override;
   bool Apply() override;
 
-  /// Whether entries can be wrong or out of reach here.
+  /// True when entries can be wrong or protected here.
   virtual bool HasRules() const { return true; }
 
  private:
-  /// Whether the entry itself is out of reach, whatever is done with it.
+  /// True when nothing can be done with the entry.
   bool IsProtected(const EditedEntry& entry) const;
 
   Kind kind_;

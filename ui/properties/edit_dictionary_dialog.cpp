@@ -31,7 +31,7 @@ void CDlgEditDictionary::Fill() {
   const Kivra::TreeItem top = tree.InsertItem(Translate(GetLook().root), nullptr, Kivra::kLastChild, root_);
   InsertKids(top);
   tree.expanded.Connect([this](Kivra::TreeItem item) {
-    // One level ahead of what is shown, so that the user sees what can be expanded.
+    // Rows are made one level ahead of what is shown, so that the user sees what can be expanded.
     for (Kivra::TreeItem kid = Tree().GetChildItem(item); kid; kid = Tree().GetNextItem(kid)) InsertKids(kid);
   });
   tree.selectionChanged.Connect([this](Kivra::TreeItem) { OnSelected(); });
@@ -130,7 +130,7 @@ void CDlgEditDictionary::OnNew() {
   const Entry entry = EntryOf(parent);
   const Entry added = entry ? NewItem(*entry) : nullptr;
   if (!added) return;
-  // The data of a stream stays its last row.
+  // The new row goes above the data of a stream, which stays the last row.
   Kivra::TreeItem after = Tree().GetLastChildItem(parent);
   if (after && !EntryOf(after)) after = Tree().GetPreviousItem(after);
   const Kivra::TreeItem item = InsertEntry(parent, added, after ? after : Kivra::kFirstChild);

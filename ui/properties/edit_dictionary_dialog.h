@@ -33,27 +33,27 @@ class CDlgEditDictionary : public CModalDialog {
   /// How the editor presents itself. The texts are translation keys.
   struct Look {
     const char16_t* caption;
-    /// Null for none. A tip comes with a warning sign.
+    /// The tip above the tree, with a warning sign; null for none.
     const char16_t* tip = nullptr;
-    /// The top row, and its type where that is not "Dictionary".
+    /// The text of the top row, and its type when that is not "Dictionary".
     const char16_t* root;
     const char16_t* rootType = nullptr;
     bool opensRoot = false;
   };
   virtual Look GetLook() const = 0;
-  /// The object to edit.
+  /// Makes the entry for the object to edit.
   virtual Entry LoadRoot() = 0;
-  /// `canChange` counts only for an entry that has a value.
+  /// What can be done with the entry. `canChange` counts only when it has a value.
   virtual Rights GetEditRights(EditedEntry& entry) = 0;
-  // What the user reads of an entry.
+  // The texts that the user reads of an entry.
   virtual std::u16string GetPathStep(const EditedEntry& entry) const { return entry.GetKey(); }
   virtual std::u16string GetTypeName(const EditedEntry& entry) const;
   virtual std::u16string GetLine(const EditedEntry& entry) const { return entry.GetLine(); }
 
-  /// The user wants a new entry below the selected one. Empty when there is none after all.
+  /// Makes the new entry that the user wants below the selected one. Empty when he cancels.
   virtual Entry NewItem(EditedEntry& parent);
   virtual bool CanAddItem(EditedEntry& /*parent*/) { return true; }
-  /// The user is about to be asked for a new value of the entry.
+  /// Prepares the dialog that asks for a new value of the entry.
   virtual void PrepareChange(EditedEntry& /*entry*/, CDlgValueEditor& /*dialog*/) {}
   virtual bool CanChangeValue(EditedEntry& /*entry*/, const std::u16string& /*value*/) { return true; }
   /// Writes the edited object. False when there was nothing to write.
@@ -68,7 +68,7 @@ class CDlgEditDictionary : public CModalDialog {
   bool Accept() override;
 
   Kivra::TreeView& Tree() { return Get<Kivra::TreeView>(u"treeViewKeyValue"); }
-  /// Null for the row that stands for the data of a stream.
+  /// The entry of a row; null for the row that stands for the data of a stream.
   Entry EntryOf(Kivra::TreeItem item);
 
   void ShowTexts();
@@ -81,7 +81,7 @@ class CDlgEditDictionary : public CModalDialog {
   void OnNew();
   void EditValue();
   void DeleteItem();
-  /// The path as far as the label has room: the first steps, "...\\" and the last.
+  /// The path, shortened to the room of the label: the first steps, "...\\" and the last.
   std::u16string FitPathToLabel(const std::u16string& path, const std::u16string& key);
 
   bool viewOnly_;

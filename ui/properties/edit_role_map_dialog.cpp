@@ -18,7 +18,7 @@ namespace {
 
 constexpr char kRoleMap[] = "RoleMap";
 
-/// Makes it when the document has none yet. False when nothing changed.
+/// Writes the types into the role map, which is made when the document has none. False when nothing changed.
 bool WriteRoleMap(QPD_Document* document, EditedEntry& roles) {
   if (roles.GetObject()) return roles.WriteChanges(document);
   QPD_Dictionary* structure = lumarch::GetStructTreeRoot(document);
@@ -63,7 +63,7 @@ bool CDlgEditRoleMap::Apply() {
   if (!WriteRoleMap(pdf, *GetRoot())) return false;
   const auto tags = theApp.GetTagPanelView(document_);
   if (tags && tags->GetRoleMapping() != RoleMapping::kOff) tags->RebuildForRoleMapping();
-  // The mapped types decide which content is read as one block.
+  // The reading order is found anew, since the mapped types decide which content is read as one block.
   if (lumarch::IPDF_Order* order = GetDocumentOrder(pdf)) order->ForgetItems();
   NoteOrderOfDocumentChanged(document_);
   return true;

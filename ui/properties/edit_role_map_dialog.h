@@ -14,7 +14,7 @@ class CDlgEditRoleMap : public CDlgEditDictionary {
   Entry LoadRoot() override;
   Rights GetEditRights(EditedEntry& entry) override;
   Entry NewItem(EditedEntry& parent) override;
-  /// A type cannot stand for itself.
+  /// Forbids the type's own name as a value, since a type cannot stand for itself.
   void PrepareChange(EditedEntry& entry, CDlgValueEditor& dialog) override;
   bool Apply() override;
 };

@@ -22,7 +22,7 @@ int TypeOf(QPD_Object* object) {
   return PDFNumberIsInteger(object) ? kPdfInteger : kPdfReal;
 }
 
-/// Without slash or parentheses.
+/// The value as text, without the slash of a name or the parentheses of a string.
 std::u16string ReadValue(QPD_Object* object, int type) {
   if (type == kPDFName) return ShowName(HostBytes(PDFObjectGetString, object));
   if (type == kPDFString) return HostText(PDFObjectGetUnicodeText, object);
@@ -175,7 +175,7 @@ bool EditedEntry::WriteArray(QPD_Document* document, QPD_Array* array) {
     if (kid->state_ == State::kMade) made.push_back(kid.get());
   }
   if (deletedElements_.empty() && changed.empty() && made.empty()) return changedBelow;
-  // The array as it is now: another row may stand for the same one, and have written already.
+  // Reads the array as it is now, since another row may stand for the same one and have written already.
   std::vector<QPD_Object*> elements;
   const int count = PDFArrayGetCount(array);
   for (int i = 0; i < count; ++i) elements.push_back(PDFArrayGetElement(array, i));
@@ -194,7 +194,8 @@ bool EditedEntry::WriteArray(QPD_Document* document, QPD_Array* array) {
 }
 
 std::string EditedEntry::GetNameBytes() const {
-  // A name may mean a key beside it, as in a role map, and the bytes of that need not be a text.
+  // The name may be that of a key beside it, as in a role map. The bytes of that key need not be a text, so they are
+  // copied.
   const Entry parent = parent_.lock();
   const Entry named = parent->type_ == kPDFDictionary ? parent->FindKid(value_) : nullptr;
   return named ? named->key_ : WideToUtf8(value_);

@@ -14,53 +14,53 @@
 
 namespace accessibility_plugin {
 
-/// A dictionary's entry, an array's element, or the object that the editor was opened on. Its kids are read when
-/// somebody asks for them: object graphs are large and lead back to themselves.
+/// An entry of a dictionary, an element of an array, or the object that the editor was opened on. Its kids are read
+/// when somebody asks for them: object graphs are large and lead back to themselves.
 class EditedEntry : public std::enable_shared_from_this<EditedEntry> {
  public:
   using Entry = std::shared_ptr<EditedEntry>;
 
-  /// The object that is edited; null for one that the document does not have yet.
+  /// The entry for the object that is edited. Null stands for one that the document does not have yet.
   static Entry MakeRoot(QPD_Object* object, int type = kPDFDictionary);
 
-  /// A row of the editor that stands for no object of its own: what is attached to it are objects again.
+  /// A row that stands for no object of its own. Entries that are attached to it stand for objects again.
   static Entry MakeGroup(std::string key);
   static constexpr int kGroup = 0;
-  /// Behind the other kids.
+  /// Adds the entry behind the other kids.
   void Attach(const Entry& entry);
 
-  /// A `PDFObjectType`, `kPdfReal`, `kPdfInteger` or `kGroup`.
+  /// The type: a `PDFObjectType`, `kPdfReal`, `kPdfInteger` or `kGroup`.
   int GetType() const { return type_; }
   bool IsContainer() const { return type_ == kPDFArray || type_ == kPDFDictionary || type_ == kPDFStream; }
-  /// A boolean, number, string or name: what the user can type anew.
+  /// True for a boolean, number, string or name: the user can type these anew.
   bool HasValue() const { return !IsContainer() && type_ != kPDFNull && type_ != kGroup; }
-  /// References followed; null for an entry that was made here.
+  /// The object in the document, with references followed. Null for an entry that was made here.
   QPD_Object* GetObject() const { return object_; }
-  /// Empty for the root, and once the entry is deleted.
+  /// The entry around this one. Empty for the root, and once this entry is deleted.
   Entry GetParent() const { return parent_.lock(); }
-  /// As the editors show it: the name in a dictionary or of a group, "[0]" in an array. Empty for the root.
+  /// The key as the editors show it: the name in a dictionary or of a group, "[0]" in an array. Empty for the root.
   std::u16string GetKey() const;
   /// The bytes of the name in a dictionary or of a group.
   const std::string& GetRawKey() const { return key_; }
   size_t GetIndex() const { return index_; }
-  /// What the user edits: without the marks that tell types apart.
+  /// The text that the user edits, without the marks that tell types apart.
   const std::u16string& GetValue() const { return value_; }
-  /// Key and value in one line.
+  /// The key and the value in one line.
   std::u16string GetLine() const;
 
   const std::vector<Entry>& GetKids();
-  /// For a dictionary: null when there is none. Compared as shown.
+  /// The dictionary's entry whose key is shown so; null when there is none.
   Entry FindKid(std::u16string_view key);
 
-  // Edits. Texts of numbers, names and booleans are those that the dialogs have checked.
+  // Edits. The texts of numbers, names and booleans must have been checked by the dialogs.
   void SetValue(std::u16string value);
-  /// Behind the others; `key` counts for nothing in an array.
+  /// Adds an entry behind the others. An array ignores `key`.
   Entry AddKid(const std::u16string& key, int type, std::u16string value = {});
   void Delete();
 
-  /// Writes what was edited in this object and below it. False when there was nothing.
+  /// Writes what was edited in this object and below it. False when nothing was edited.
   bool WriteChanges(QPD_Document* document);
-  /// A new object of what this entry holds.
+  /// Makes a new PDF object of what this entry holds.
   QPD_Object* MakeObject(QPD_Document* document);
 
  private:
@@ -77,18 +77,18 @@ class EditedEntry : public std::enable_shared_from_this<EditedEntry> {
   std::weak_ptr<EditedEntry> parent_;
   State state_ = State::kStored;
   int type_ = kPDFNull;
-  /// The bytes in the document, which need not be a text.
+  /// The bytes of the key in the document, which need not be a text.
   std::string key_;
-  /// The place among the parent's kids.
+  /// The index among the parent's kids.
   size_t index_ = 0;
   std::u16string value_;
-  /// As it stands in its container: a reference stays one.
+  /// The object as it stands in its container, where it may be a reference.
   QPD_Object* stored_ = nullptr;
   QPD_Object* object_ = nullptr;
 
   bool isLoaded_ = false;
   std::vector<Entry> kids_;
-  /// Of stored entries.
+  /// The keys and elements of deleted entries that the document has.
   std::vector<std::string> deletedKeys_;
   std::set<QPD_Object*> deletedElements_;
 };

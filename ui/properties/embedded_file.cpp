@@ -22,7 +22,7 @@ namespace {
 
 using Checksum = std::array<uint8_t, 16>;
 
-/// Larger files stay on the disk until the document is saved.
+/// The size of the largest file that is kept in memory until the document is saved. Larger ones stay on the disk.
 constexpr uint64_t kMostInMemory = 64 << 20;
 constexpr size_t kBlock = 1 << 20;
 

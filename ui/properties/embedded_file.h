@@ -7,10 +7,10 @@
 
 namespace accessibility_plugin {
 
-/// A new stream with the file's bytes and what documents say of an embedded file. Null when it cannot be read.
+/// Makes a stream with the file's bytes and what documents say of an embedded file. Null when the file cannot be read.
 QPD_Stream* EmbedAssociatedFile(const std::u16string& path, const std::u16string& mediaType);
 
-/// Writes the bytes to the path. When that fails, what was there before is still whole.
+/// Writes the bytes to the path. When that fails, the file that was there before stays whole.
 bool WriteStreamToFile(QPD_Stream* stream, const std::u16string& path);
 
 }  // namespace accessibility_plugin

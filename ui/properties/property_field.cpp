@@ -23,7 +23,8 @@ void PropertyField::Bind(Kivra::ComboBox& list, NamedValues choices, Writer writ
   list.SetEditable(true);
   list.SetMaxVisibleItems(kVisibleEntries);
   for (const std::u16string& name : choices_.names) list.AddItem(name);
-  // The text may stay as it is: a file can have "Paragraph" as a type of its own.
+  // Writes although the text may stay the same: a file can have a type "Paragraph" of its own, while the entry of that
+  // name stands for another type.
   list.selectionChanged.Connect([this](int) { Commit(); });
   Listen(list, std::move(writer));
 }
@@ -51,9 +52,9 @@ void PropertyField::Show(const std::u16string& value) {
 }
 
 void PropertyField::Commit() {
-  // Before the writer runs: its messages take the focus too.
+  // Stored before the writer runs, since its messages take the focus, and the field would write once more.
   shownText_ = GetText();
-  // Blanks around a name or a code do not count.
+  // Blanks around a name or a code are left out.
   const std::u16string value = list_ ? choices_.GetValue(CGeneralUtils::Trim(shownText_)) : shownText_;
   const std::u16string former = std::exchange(value_, value);
   if (value != former && !writer_(value) && value_ == value) Show(former);

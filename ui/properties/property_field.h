@@ -10,20 +10,20 @@
 
 namespace accessibility_plugin {
 
-/// Writes when the user leaves it or picks an entry, and only when they have changed it since it was last shown or
-/// written. It must stay where it is for as long as its control has a user.
+/// Writes its value when the user leaves the field or picks an entry, but only when the user has changed it. It must
+/// stay where it is for as long as its control has a user.
 class PropertyField {
  public:
-  /// False refuses the value: the field shows the former one again.
+  /// Writes the value. False refuses it: the field shows the former one again.
   using Writer = std::function<bool(const std::u16string& value)>;
 
   void Bind(Kivra::Edit& edit, Writer writer);
-  /// The user picks a name, or types a name or any value.
+  /// Makes the list the control of the field. The user picks a name, or types a name or any value.
   void Bind(Kivra::ComboBox& list, NamedValues choices, Writer writer);
 
-  /// Drops what the user has typed.
+  /// Shows the value, and drops what the user has typed.
   void Show(const std::u16string& value);
-  /// Disabling takes the focus from the field, so that it writes.
+  /// Enables the control. Disabling takes the focus from the field, so that it writes.
   void Enable(bool enable) { control_->Enable(enable); }
 
  private:
@@ -32,7 +32,7 @@ class PropertyField {
   const std::u16string& GetText() const { return edit_ ? edit_->GetText() : list_->GetText(); }
 
   Kivra::BaseGUIObject* control_ = nullptr;
-  // One of the two is the control.
+  // The control; one of the two is null.
   Kivra::Edit* edit_ = nullptr;
   Kivra::ComboBox* list_ = nullptr;
   NamedValues choices_;

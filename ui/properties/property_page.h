@@ -22,8 +22,8 @@ class PropertyPage {
   void TakeActiveDocument();
   QPD_Document* GetDocument() const { return document_.Get(); }
   bool CanEdit() const;
-  /// Runs an edit that answers whether it has changed something, and marks the document then. False, and nothing run,
-  /// when the document may not be edited.
+  /// Runs an edit, which answers whether it has changed something, and marks the document as changed then. False when
+  /// the document may not be edited; nothing is run then.
   bool Edit(const std::function<bool()>& edit);
 
   CDlgPropertySheet& sheet_;
@@ -32,7 +32,7 @@ class PropertyPage {
   lumarch::DocumentReference document_{nullptr};
 };
 
-/// What the answer is for all things; empty when they differ, and for none.
+/// The value that `read` gives for all of the things. Empty when they differ, and when there are none.
 template <typename Things, typename Read>
 std::u16string GetCommonValue(const Things& things, const Read& read) {
   if (things.empty()) return {};

@@ -20,7 +20,8 @@ CDlgPropertyTag::Nodes GetSelectedTags() {
 }  // namespace
 
 CDlgPropertySheet::~CDlgPropertySheet() {
-  // The window outlives the pages, and a field that loses the focus with it would call them.
+  // The pages let go of the document first. The window outlives them, and a field that loses the focus with it would
+  // call them.
   Drop();
   Show(false);
 }
@@ -65,7 +66,7 @@ void CDlgPropertySheet::Load(const Request& request) {
     tag_.SetNodes(request.node ? CDlgPropertyTag::Nodes{request.node} : GetSelectedTags());
   LoadContentPage();
   if (source_ == Request::kContentPanel) tag_.SetNodes(content_.CollectTagNodes());
-  // Naming colours takes a walk over all selected content, so that page waits until it is wanted.
+  // The colour page waits until the user opens it, since it has to walk over all selected content.
   if (GetTabs().GetCurrentIndex() == kColorTab) return color_.Refresh(source_);
   color_.EnablePage(true);
 }
@@ -83,7 +84,7 @@ void CDlgPropertySheet::OnTabChanged(int tab) {
 
 void CDlgPropertySheet::Reset(Request::Source source) {
   source_ = source;
-  // Disabled first, so that what the user has typed is still written.
+  // The page is disabled first, so that what the user has typed is still written.
   if (source == Request::kContentPanel) {
     content_.EnablePage(false);
     content_.ClearItems();

@@ -11,8 +11,8 @@
 
 namespace accessibility_plugin {
 
-/// There is one, which the user can only hide. Its pages write each change at once. While it is hidden they hold
-/// nothing of a document.
+/// The application has one sheet, which the user can only hide. Its pages write each change at once. While it is hidden
+/// they hold nothing of a document.
 class CDlgPropertySheet : public CModelessDialog {
  public:
   explicit CDlgPropertySheet(HWND parent) : CModelessDialog(u"dlg_property_sheet.ui.qx", parent) {}
@@ -20,16 +20,17 @@ class CDlgPropertySheet : public CModelessDialog {
 
   void UpdateFromSelection(const PropertySheetRequest& request);
 
-  // For the pages
+  // The pages use these.
   using CModelessDialog::Get;
   using CModelessDialog::ShowMessage;
 
   enum Tab : int { kContentTab, kTagTab, kColorTab };
   void EnableTab(Tab tab, bool enable) { GetTabs().EnableTab(tab, enable); }
-  /// The plug-in's floating dialogs, this one too, are out of the way meanwhile.
+  /// Runs the dialog while the plug-in's floating dialogs, this one too, are hidden.
   void RunEditor(CModalDialog&& editor);
 
-  /// For a scope the pages keep what they hold and show: the panels report the sheet's own edits too.
+  /// Stops the updates from the panels for a scope, since they report the sheet's own edits too. The pages keep what
+  /// they hold and show.
   class Busy {
    public:
     explicit Busy(CDlgPropertySheet& sheet) : sheet_(sheet) { ++sheet_.busyScopes_; }

@@ -12,22 +12,22 @@ namespace accessibility_plugin {
 struct PropertySheetRequest {
   enum Kind {
     kHide,
-    /// On the page of the source. Only this one makes the sheet.
+    /// Show the sheet with the page of the source. Only this request makes a sheet.
     kShow,
-    /// The selection is another one. A hidden sheet takes it for `kDrop`.
+    /// The selection has changed. A hidden sheet does what `kDrop` says.
     kUpdate,
-    /// Disables the page of the source, which lets go of what it holds.
+    /// Disable the page of the source, which lets go of what it holds.
     kReset,
     kEnable,
-    /// The pages let go of what they hold, and go on showing it.
+    /// All pages let go of what they hold, but go on showing it.
     kDrop,
   };
-  /// The panel whose selection is meant; also the sheet's page.
+  /// The panel whose selection is shown. Each has its page of the sheet.
   enum Source { kContentPanel, kTagsPanel };
 
   Kind kind;
   Source source;
-  /// Shown instead of the selection of the Tags panel.
+  /// The node to show instead of the selection of the Tags panel.
   std::shared_ptr<lumarch::ITagTreeNode> node = nullptr;
   bool setFocus = false;
 };

@@ -29,7 +29,7 @@ struct EditorButton {
   const char16_t* viewText;
 };
 
-/// In the order of `CDlgPropertyTag::Editor`.
+/// The buttons of the editors, in the order of `CDlgPropertyTag::Editor`.
 constexpr EditorButton kEditorButtons[] = {
     {u"pushButtonEditTag", u"IDS_STR_TAGPAGE_EDITTAG", u"IDS_STR_TAGPAGE_VIEWTAG"},
     {u"pushButtonEditAttrObj", u"IDS_STR_TAGPAGE_EDITATTROBJS", u"IDS_STR_TAGPAGE_VIEWATTROBJS"},
@@ -74,7 +74,7 @@ void CDlgPropertyTag::SetNodes(Nodes nodes) {
   alternateText_.Show(textOf(kStructAlternateText));
   id_.Show(nodes_.size() == 1 && !elements_.empty() ? elements_.front()->GetID() : u"");
   language_.Show(textOf(kStructLanguage));
-  // Last of all: a field that loses the focus must have nothing left to write.
+  // Enabled last: a field that loses the focus must have nothing left to write.
   EnableControls(true);
 }
 
@@ -122,7 +122,7 @@ CDlgPropertyTag::Node CDlgPropertyTag::GetContentReferenceNode() const {
 bool CDlgPropertyTag::WriteElements(const std::function<bool(const Node& element)>& write) {
   return Edit([&] {
     bool changed = false;
-    // Whoever hears of a change may close the document, which empties the page.
+    // Works on a copy, since a listener of the change may close the document, which empties the page.
     for (const Node& element : Nodes(elements_))
       if (GetDocument()) changed |= write(element);
     return changed;

@@ -10,8 +10,8 @@
 
 namespace accessibility_plugin {
 
-/// Shows what the elements have in common, and writes a change to each as an undo step of its own. A reference to
-/// content stands for the element that it lies in.
+/// Shows the properties that the elements have in common, and writes a change to each element as an undo step of its
+/// own. A reference to content stands for the element that it lies in.
 class CDlgPropertyTag : public PropertyPage {
  public:
   using Node = std::shared_ptr<lumarch::ITagTreeNode>;
@@ -20,13 +20,13 @@ class CDlgPropertyTag : public PropertyPage {
   using PropertyPage::PropertyPage;
 
   void InitDlg();
-  /// Of the active document. Without an element the page is blank and disabled.
+  /// Shows nodes of the active document. Without an element the page is blank and disabled.
   void SetNodes(Nodes nodes);
-  /// The controls keep what they show.
+  /// Forgets the nodes. The controls keep what they show.
   void ClearNodes();
-  /// They are enabled only as far as the nodes and the document allow.
+  /// Enables the controls, as far as the nodes and the document allow.
   void EnableControls(bool enable);
-  /// The only node when that is a reference, else its first kid that is one; empty for several nodes.
+  /// The node itself when it is a reference, else its first kid that is one. Empty for several nodes.
   Node GetContentReferenceNode() const;
 
  private:
@@ -35,7 +35,8 @@ class CDlgPropertyTag : public PropertyPage {
   void ResolveElements();
   void UpdateEditorButtons(bool enable);
 
-  /// `write` answers whether it has changed the element. False when the document may not be edited.
+  /// Calls `write` for each element, which answers whether it has changed that one. False when the document may not be
+  /// edited.
   bool WriteElements(const std::function<bool(const Node& element)>& write);
   bool ApplyType(const std::u16string& type);
   bool ApplyText(uint32_t kind, const std::u16string& text);
@@ -43,7 +44,7 @@ class CDlgPropertyTag : public PropertyPage {
   void OpenEditor(Editor editor);
 
   Nodes nodes_;
-  /// Those that the nodes stand for, each once.
+  /// The elements that the nodes stand for, each once.
   Nodes elements_;
   PropertyField type_;
   PropertyField title_;

@@ -11,12 +11,12 @@
 
 namespace accessibility_plugin {
 
-/// The length that PDF allows a name.
+/// The most characters that PDF allows in a name.
 inline constexpr size_t kLongestName = 127;
 
 class CValueDialog : public CModalDialog {
  public:
-  // What the user entered, as `EditedEntry` takes it.
+  // The type and the value that the user entered, as `EditedEntry` takes them.
   int GetType() const { return type_; }
   const std::u16string& GetValue() const { return value_; }
 
@@ -24,12 +24,12 @@ class CValueDialog : public CModalDialog {
   CValueDialog(const std::u16string& layout, HWND parent, int type, std::u16string value)
       : CModalDialog(layout, parent), type_(type), value_(std::move(value)) {}
 
-  /// Shows the value.
+  /// Shows the value that the dialog was made with.
   void Fill() override;
   /// Shows what the type needs: the field, the choice, or for an array and a dictionary neither.
   void ShowField();
   Kivra::Edit& GetField() { return Get<Kivra::Edit>(u"lineEditValue"); }
-  /// Of the one that is shown.
+  /// The text in the field, or the choice that is shown in its place.
   std::u16string GetEnteredText();
   bool IsNumber() const { return type_ == kPdfReal || type_ == kPdfInteger; }
 

@@ -10,15 +10,15 @@ namespace accessibility_plugin {
 
 class CDlgValueEditor : public CValueDialog {
  public:
-  /// The value is shown for a start.
+  /// Begins with the given value.
   CDlgValueEditor(HWND parent, int type, std::u16string value)
       : CValueDialog(u"dlg_changevalue.ui.qx", parent, type, std::move(value)) {}
 
-  /// Without them the dialog speaks of a value.
+  /// Sets the title and the label. Without them the dialog speaks of a value.
   void SetTexts(std::u16string title, std::u16string label);
-  /// Values that are refused, and the translation key of the reason.
+  /// Refuses these values. The message says why.
   void Forbid(std::set<std::u16string> values, const char16_t* messageKey);
-  /// The translation key of what is said to a name that is too long, where that is not the usual.
+  /// Replaces the message for a name that is too long.
   void SetTooLongMessage(const char16_t* messageKey) { tooLongKey_ = messageKey; }
 
  protected:

@@ -37,7 +37,7 @@ constexpr char16_t kAddHeader[] = u"pushButton_AddID";
 constexpr char16_t kRemoveHeader[] = u"pushButton_RemoveID";
 constexpr char16_t kWarningSign[] = u"label_WarnIcon_Warning";
 
-/// In the order of the combo box.
+/// The scopes, in the order of the combo box.
 constexpr std::array<std::string_view, 4> kScopes = {lumarch::kScopeRow, lumarch::kScopeColumn, lumarch::kScopeBoth,
                                                      lumarch::kScopeNone};
 constexpr size_t kLongestSpan = 9;
@@ -51,7 +51,7 @@ std::string ScopeTextFromIndex(int index) {
   return std::string(index >= 0 && index < std::ssize(kScopes) ? kScopes[index] : "");
 }
 
-/// Without a value where the cells differ.
+/// The value that all cells share; empty when they differ.
 template <typename Value>
 std::optional<Value> FindCommon(const std::vector<Cell>& cells, Value Cell::*field) {
   const Value first = cells.empty() ? Cell().*field : cells[0].*field;
@@ -59,7 +59,7 @@ std::optional<Value> FindCommon(const std::vector<Cell>& cells, Value Cell::*fie
   return agree ? std::optional(first) : std::nullopt;
 }
 
-/// The user may have either answer remembered.
+/// Asks whether header IDs are to be generated. The user may have the answer remembered.
 bool AskAutoGenerateHeaderIds() {
   const Preferences preferences(kTableEditorPreferences);
   bool asks = true;
@@ -181,7 +181,7 @@ void CKivDlgTableCellProperties::OnAddHeaderId() {
   if (isGenerated) MarkChanged();
   const Cells cells = editor_->GetSelectedCellAttributes();
   if (cells.empty()) return;
-  // Else OK would take the new ID away again.
+  // Shows the generated ID, or OK would take it away again.
   if (auto& id = Get<Kivra::Edit>(kId); isGenerated && id.GetText().empty()) id.SetText(cells[0].id);
 
   std::vector<std::u16string> excluded = GetHeaderIds();

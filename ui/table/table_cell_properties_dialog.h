@@ -8,8 +8,8 @@
 
 namespace accessibility_plugin {
 
-/// A value in which the cells differ is shown empty, with a warning sign, and each cell keeps its own unless the user
-/// fills it in. OK writes the cells; before that only generated header IDs are written.
+/// When the cells differ in a value, the field is empty and has a warning sign. Each cell keeps its own value then,
+/// unless the user fills the field in. OK writes the cells; before that only generated header IDs are written.
 class CKivDlgTableCellProperties : public CModalDialog {
  public:
   CKivDlgTableCellProperties(HWND parent, std::shared_ptr<lumarch::IPDF_TableEditor> editor)
@@ -32,16 +32,16 @@ class CKivDlgTableCellProperties : public CModalDialog {
   std::vector<std::u16string> GetHeaderIds();
 
   bool Accept() override;
-  /// Without a value for what is no span.
+  /// The span in the field; empty when the text is no span.
   std::optional<int> ReadSpan(const char16_t* field, std::optional<int> shown);
   bool ConfirmSpans(int rowSpan, int colSpan);
   void MarkChanged();
 
   const std::shared_ptr<lumarch::IPDF_TableEditor> editor_;
-  // Without a value where the cells differ.
+  // The spans that the cells share; empty when they differ.
   std::optional<int> rowSpan_;
   std::optional<int> colSpan_;
-  /// The cells have the same headers, which the list edits.
+  /// True when the cells have the same headers, which the list edits.
   bool headersApply_ = false;
 };
 

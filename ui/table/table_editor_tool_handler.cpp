@@ -53,7 +53,7 @@ bool CTableEditorToolHandler::Edit(QPD_Document* document, QPD_Page* page, After
   page_ = PDFPageGetDict(page);
   if (!IsCurrent()) after_ = after;
   MakeCurrent();
-  // The reading order is drawn on no page meanwhile.
+  // Painted anew, since no page shows the reading order while a table is edited.
   InvalidateDocumentViews(FindShownDocument(document));
   return true;
 }
@@ -96,7 +96,7 @@ void CTableEditorToolHandler::RepaintPage() const {
 void CTableEditorToolHandler::OnActivate() { ShowReadingOrderDialog(false); }
 
 void CTableEditorToolHandler::OnRegister(_qn_tool_callbacks_& record) {
-  // What the host wants to hear from a tool that it does not list.
+  // The host asks this of a tool that it does not list, and wants 1 for an answer.
   record.reserved120 = [](void*) { return 1; };
 }
 

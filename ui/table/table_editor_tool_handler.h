@@ -9,26 +9,26 @@
 
 namespace accessibility_plugin {
 
-/// Where the user is taken by a click outside the table.
+/// Where a click outside the table takes the user.
 enum class AfterTableEditing { kStay, kReturnToReadingOrder };
 
 /// The tool "AccessibilityTableEditor". A click or a drag selects cells, Shift adds to them, and a menu edits them. The
-/// table and its selection are the document's table editor's; the tool knows only which document that is.
+/// table editor of the document holds the table and its selection.
 class CTableEditorToolHandler : public CPageTool {
  public:
   CTableEditorToolHandler() : CPageTool("AccessibilityTableEditor", ToolListing::kUnlisted) {}
 
-  // Open the table and make the tool the active one. False when there is no such table on the page, or the document may
-  // not be changed.
-  /// The node is the table's element or a reference in it.
+  // These open the table and make the tool the active one. False when there is no such table on the page, or the
+  // document may not be changed.
+  /// `node` is the table's element or a reference in it.
   bool EditTableOfElement(QPD_Document* document, QPD_Page* page, const std::shared_ptr<lumarch::ITagTreeNode>& node,
                           AfterTableEditing after);
   bool EditTableAt(QPD_Document* document, QPD_Page* page, const FloatPoint& point);
 
-  /// Ends the editing of the table. False, and nothing done, while its cells are being written.
+  /// Ends the editing of the table. False while its cells are being written; nothing is done then.
   bool CloseTable();
-  /// Does so when the table belongs to the document, and makes the reading-order tool active again. The document's
-  /// tables are forgotten in any case.
+  /// Called when the document has changed. Ends the editing when the table belongs to it, and makes the reading-order
+  /// tool active again. The document's tables are always forgotten.
   void LeaveOnChange(QPD_Document* document);
 
  private:
@@ -53,13 +53,13 @@ class CTableEditorToolHandler : public CPageTool {
   void OnTableEditorOptions();
   void OnAutoGenerateHeaderCellIds();
 
-  // Of the edited table; none while there is none.
+  // The edited table; null while there is none.
   std::shared_ptr<lumarch::IPDF_TableEditor> editor_;
   QPD_Document* document_ = nullptr;
   QPD_Dictionary* page_ = nullptr;
 
   AfterTableEditing after_ = AfterTableEditing::kReturnToReadingOrder;
-  /// A right click leaves such a selection as it is.
+  /// True when several cells are selected. A right click leaves that selection as it is.
   bool hasSeveralCells_ = false;
 };
 

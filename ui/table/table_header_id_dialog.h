@@ -7,7 +7,7 @@
 
 namespace accessibility_plugin {
 
-/// Offers the IDs of the table's header cells. One that is typed and names none of them is taken after a warning.
+/// Offers the IDs of the table's header cells. When the user types another ID, it is taken after a warning.
 class CKivDlgTableHeaderID : public CModalDialog {
  public:
   using Ids = std::vector<std::u16string>;

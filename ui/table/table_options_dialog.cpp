@@ -47,7 +47,7 @@ void CKivDlgTableOptions::Fill() {
 void CKivDlgTableOptions::BindColorButton(const char16_t* name, std::u16string& color) {
   colors_[name] = &color;
   auto& button = Get<Kivra::Button>(name);
-  // It shows only its colour; a screen reader goes on saying its text.
+  // The button shows only its colour; a screen reader goes on saying its text.
   button.SetText({});
   button.clicked.Connect([this, name, &color] { OnColorButton(name, color); });
 }

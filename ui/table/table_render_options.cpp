@@ -6,7 +6,7 @@ namespace accessibility_plugin {
 
 namespace {
 
-/// Calls back with the key and the value of each.
+/// Calls the action with the key and the value of each option.
 template <typename Action>
 void ForEachOption(CTableRenderOptions& options, Action action) {
   action(u"BorderColor", options.BorderColor);

@@ -21,13 +21,13 @@ struct CTableRenderOptions {
   bool ShowMissHeader = true;
 };
 
-/// The one record of the process, read from the preferences the first time.
+/// The options of the process, read from the preferences the first time.
 std::shared_ptr<CTableRenderOptions> LoadTableRenderOptions();
-/// Writes it into the preferences.
+/// Writes the options into the preferences.
 void SaveTableRenderOptions();
 
 inline constexpr char16_t kNoTableColor[] = u"-1";
-/// Without a value for none, and for what is no number.
+/// The colour; empty for none, and for a text that is no number.
 std::optional<uint32_t> ParseTableColor(const std::u16string& text);
 
 }  // namespace accessibility_plugin

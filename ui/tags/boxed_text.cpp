@@ -19,7 +19,8 @@ using RegionHolder = HostHolder<RectRegionDestroy>;
 
 constexpr uint8_t kTextPageOptions[] = {0, 1, 0, 1, 0, 0};
 
-/// The lines of the characters in the box that were not taken before, or the box itself where no characters are.
+/// Adds the lines of the characters in the box, without those that were taken before. Adds the box itself when it holds
+/// no characters.
 void AddTextRegionsOfRect(QPD_TextPage* textPage, const FloatRect& box, std::set<int>& taken, QS_RectRegion* region) {
   const int rangeCount = PDFTextPageCountRectRanges(textPage, box.left, box.top, box.right, box.bottom);
   if (rangeCount <= 0 && !FloatRectIsEmpty(box)) RectRegionAddRect(region, box);
@@ -38,7 +39,7 @@ RegionHolder FindTextRegion(QPD_Page* page, const std::vector<FloatRect>& boxes)
   RegionHolder region(RectRegionNew());
   const HostHolder<PDFTextPageRelease> textPage(PDFTextPageNewWithOptions(page, kTextPageOptions));
   if (!PDFTextPageParse(textPage)) return region;
-  // The box of a link lies on text that has a box of its own.
+  // Each character is taken once, since the box of a link lies on text that has a box of its own.
   std::set<int> taken;
   for (const FloatRect& box : boxes) AddTextRegionsOfRect(textPage, box, taken, region);
   return region;

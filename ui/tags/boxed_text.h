@@ -5,7 +5,7 @@
 
 namespace accessibility_plugin {
 
-/// To the clipboard, page by page, as the editor copies a selection.
+/// Copies the text to the clipboard, page by page, as the editor copies a selection.
 void CopyTextInBoxes(QN_Document* document, const PageBoxes& boxes);
 
 }  // namespace accessibility_plugin

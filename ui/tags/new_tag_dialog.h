@@ -10,14 +10,14 @@ namespace accessibility_plugin {
 /// The most characters that a structure type may have.
 inline constexpr size_t kLongestTagType = 128;
 
-/// Begins with the type that was accepted last since the program started.
+/// Begins with the type that was last accepted since the program started.
 class CKivDlgTagNew : public CModalDialog {
  public:
   enum class Mode { kTag, kContainer };
 
   CKivDlgTagNew(Mode mode, HWND parent) : CModalDialog(u"dlg_newtag.ui.qx", parent), mode_(mode) {}
 
-  /// The standard type that the user picked by its name, or what was typed. Never empty after OK.
+  /// The standard type whose name the user picked, or what he typed. Never empty after OK.
   const std::u16string& GetType() const { return type_; }
   const std::u16string& GetTitle() const { return title_; }
 

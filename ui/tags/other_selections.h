@@ -11,19 +11,19 @@ namespace accessibility_plugin {
 
 using TreeNodes = std::vector<std::shared_ptr<lumarch::IPDFTreeNode>>;
 
-/// Empty unless the element finder has found something in this document.
+/// The matches of the element finder; empty when it has found nothing in this document.
 std::vector<lumarch::FindInfo> GetFinderMatches(QPD_Document* document);
 
 bool HasSelectedText(QPD_Document* document);
 
-/// Whether a page that is selected in the Content panel stands for what is on it. To search there is fine. But a page
-/// is also what stays selected when the last row of an edit has gone, and nobody means all of it to be one tag.
+/// Whether a page that is selected in the Content panel counts as all content on it. To search it may. To tag it must
+/// not: a page also stays selected when the last row of an edit has gone, and nobody means all of it to be one tag.
 enum class SelectedPages { kCount, kAreIgnored };
 
-/// The Content panel has selected rows, other than that of the document, which is selected until the user picks
-/// another.
+/// True when the Content panel has selected rows. The row of the document does not count: it is selected until the user
+/// picks another one.
 bool HasContentPanelItems(QPD_Document* document, SelectedPages pages);
-/// The objects and annotations in them. Its selection ends.
+/// The objects and annotations in the selected rows. The selection of the Content panel ends.
 TreeNodes TakeContentPanelSelection(QPD_Document* document, SelectedPages pages);
 
 }  // namespace accessibility_plugin

@@ -27,11 +27,11 @@ namespace {
 struct FoundContent {
   std::vector<lumarch::PageObjectLocation> objects;
   std::vector<lumarch::ObjectOnPage> annotations;
-  /// Those of the objects.
+  /// The pages of the objects.
   std::set<int> pageIndexes;
 };
 
-/// Those of the matches that are still there.
+/// Finds the matches again, without those that are gone.
 FoundContent Locate(QPD_Document* document, const std::vector<lumarch::FindInfo>& matches) {
   FoundContent found;
   for (const lumarch::FindInfo& match : matches) {
@@ -50,8 +50,7 @@ FoundContent Locate(QPD_Document* document, const std::vector<lumarch::FindInfo>
 
 std::set<int> GetPageIndexes(const TreeNodes& contentItems) {
   std::set<int> pages;
-  for (const auto& item : contentItems)
-    pages.insert(static_cast<lumarch::IPDF_ContentItem&>(*item).GetPageIndex(false));
+  for (const auto& item : contentItems) pages.insert(static_cast<lumarch::IPDF_ContentItem&>(*item).GetPageIndex());
   return pages;
 }
 

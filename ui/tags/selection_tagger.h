@@ -6,25 +6,25 @@
 
 namespace accessibility_plugin {
 
-/// Lives for one command. Content goes into the selected element, or next to the selected reference. At the root the
-/// user is asked for a new tag. The user is told of content that stays as it is because its page is damaged.
+/// Made for one command. Content goes into the selected element, or next to the selected reference. At the root the
+/// user is asked for a new tag. The user is told when content stays as it is because its page is damaged.
 class SelectionTagger {
  public:
   explicit SelectionTagger(CTagPanelView& view) : view_(view) {}
 
-  /// Behind the first selected tag, or last below the root.
+  /// Makes a new tag behind the first selected one, or last below the root.
   void OnNewTag();
 
   bool HasContentToTag() const;
-  /// Takes the first of these that there is: the finder's matches, selected text, the selection of the
-  /// Content panel, the content of the selected tags.
+  /// Tags the first of these that there is: the finder's matches, selected text, the selection of the Content panel,
+  /// the content of the selected tags.
   void OnCreateTagFromSelection();
-  /// The finder's matches alone. True when something was tagged.
+  /// Tags the finder's matches. True when something was tagged.
   bool TagSelectedContent();
 
  private:
   struct TagTarget {
-    /// Empty when the user has cancelled, or the document has closed.
+    /// The element that gets the content. Empty when the user has cancelled, or the document has closed.
     TagNode element;
     /// The kid that the content follows; empty for the first place.
     TagNode anchor;
@@ -36,7 +36,7 @@ class SelectionTagger {
   void TagSelectedText();
   void TagContentPanelSelection();
   void TagSelectedTreeItems();
-  /// Content items, or the content of tags. False when nothing changed.
+  /// Tags content items, or the content of tags. False when nothing changed.
   bool TagItems(const TreeNodes& items, const TagTarget& target);
 
   CTagPanelView& view_;

@@ -57,7 +57,7 @@ bool TagCommands::ChangeNodesToArtifacts(uint32_t type, uint32_t edges) {
   const Kivra::TreeItem next = GetItemAfterSelection();
   if (!view_.GetTagTree()->RemoveContentMarks(view_.GetSelectedTagNodes(), type, edges)) return false;
   view_.SetDocumentChanged();
-  CGeneralUtils::ClearHighlights(true);
+  CGeneralUtils::ClearHighlightsAndSearch();
   view_.SelectOrRoot(next);
   return true;
 }
@@ -120,7 +120,7 @@ void TagCommands::OnFind() {
 
 void TagCommands::OnHighlightContent() {
   SetTagContentHighlighted(!IsTagContentHighlighted());
-  CGeneralUtils::ClearHighlights(true);
+  CGeneralUtils::ClearHighlightsAndSearch();
   view_.HighlightSelection(SelectionCause::kCommand);
 }
 

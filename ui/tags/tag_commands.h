@@ -5,26 +5,27 @@
 
 namespace accessibility_plugin {
 
-/// The menu decides which of them apply. They change the structure only; the rows follow by themselves.
+/// Runs what the user picks; the menu offers only what applies. The commands change the structure, and the rows follow
+/// by themselves.
 class TagCommands {
  public:
   /// `item` is the row that the menu was opened on.
   TagCommands(CTagPanelView& view, Kivra::TreeItem item) : view_(view), node_(view.GetItemNode(item)) {}
 
-  // For the selected tags
+  // These work on the selected tags.
   void OnDeleteEmptyTags();
   void OnChangeToArtifact();
 
-  // For the row
-  /// What is highlighted, or without highlights the row's content.
+  // These work on the row of the menu.
+  /// Copies what is highlighted, or without highlights the row's content.
   void OnCopyContents();
   void OnTableEditor();
   void OnShowInContentPanel();
 
-  // For the document
+  // These work on the document.
   void OnClassMap();
   void OnRoleMap();
-  /// Turns the mark in the catalog on or off; there is no undo step.
+  /// Marks the document as tagged in its catalog, or takes the mark away. There is no undo step.
   void OnDocumentIsTagged();
   void OnCreateTagsRoot();
   void OnAddTagsToDocument();
@@ -37,7 +38,7 @@ class TagCommands {
   QN_Document* GetShownDocument() const;
   /// The row to select once the selected ones are gone.
   Kivra::TreeItem GetItemAfterSelection() const;
-  /// False when the selected references have stayed.
+  /// Turns the content of the selected references into artifacts. False when the references have stayed.
   bool ChangeNodesToArtifacts(uint32_t type, uint32_t edges);
   template <typename Editor>
   void RunMapEditor();

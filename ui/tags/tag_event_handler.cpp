@@ -25,10 +25,10 @@ using lumarch::DocumentRecord;
 
 namespace {
 
-/// A part of the document's record.
+/// What this handler knows of a document, a part of the document's record.
 struct FollowedTags {
   int suspensions = 0;
-  /// Of the edit that goes on, for the Order panel.
+  /// The pages that the present edit has changed, for the Order panel.
   std::set<int> changedPages;
 };
 
@@ -40,7 +40,7 @@ bool IsFollowed(QPD_Document* document, const TagNode& node) {
 
 std::shared_ptr<CTagPanelView> FindView(QPD_Document* document) { return theApp.GetTagPanel()->FindView(document); }
 
-/// Most elements name no page, and some reach over several.
+/// Notes the pages of all content below the node. The node itself may name no page, or reach over several.
 void NotePagesOf(QPD_Document* document, const TagNode& node) {
   if (!theApp.GetOrderPanel()->FindView(document) && !theApp.GetReadingOrderTool()->HasSelection()) return;
   for (const TagNode& reference : lumarch::CollectContentKids(node))
@@ -99,14 +99,14 @@ void CTagEventHandler::OnAfterModifyNode(QPD_Document* document, const Node& nod
   if (!IsFollowed(document, node)) return;
   LeaveTableEditor(document);
   if (changeKind == lumarch::kTagTypeChanged) {
-    // The types decide which content the Order panel shows as one block.
+    // The Order panel follows, since the types decide which content it shows as one block.
     NotePagesOf(document, node);
     RefreshOrderAfterEdit(document);
   }
   const auto view = FindView(document);
   if (!view || !view->UpdateItemOfNode(node) || document != GetActivePdfDocument()) return;
   theApp.ShowPropertySheet({PropertySheetRequest::kUpdate, PropertySheetRequest::kTagsPanel, node});
-  // The overlay names types and alternate texts.
+  // The pages are painted anew, since the overlay names types and alternate texts.
   QN_DocView* pages = DocumentGetCurrentView(FindShownDocument(document));
   if (QN_PageView* pageView = DocViewGetCurrentPageView(pages)) RedrawPageView(pageView);
 }
@@ -115,7 +115,8 @@ void CTagEventHandler::OnAfterInsertNode(QPD_Document* document, const Node& nod
   if (!IsFollowed(document, node)) return;
   LeaveTableEditor(document);
   if (const auto view = FindView(document)) view->PlaceItemOfNode(node, nullptr);
-  // Content is grouped in another way once there is a structure at all.
+  // With the first element all pages change in the Order panel, since content is grouped in another way once there is a
+  // structure.
   if (BeginsStructure(node)) NoteOrderOfDocumentChanged(FindShownDocument(document));
   NotePagesOf(document, node);
   RefreshOrderAfterEdit(document);

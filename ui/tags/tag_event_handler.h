@@ -6,8 +6,9 @@
 
 namespace accessibility_plugin {
 
-/// The rows of the Tags panel follow each change at once, and table editing ends. The Order panel is refreshed for the
-/// pages of the changed nodes' content, each once, when the whole edit or undo step has ended. It makes no view.
+/// The rows of the Tags panel follow each change at once, and the editing of a table ends. The Order panel follows when
+/// the whole edit or undo step has ended: it refreshes each page with content of the changed nodes once. This makes no
+/// views.
 class CTagEventHandler : public lumarch::ITagEventHandler {
  public:
   void OnBeforeDeleteNode(QPD_Document* document, const Node& node) override;
@@ -16,12 +17,12 @@ class CTagEventHandler : public lumarch::ITagEventHandler {
   void OnAfterMoveNode(QPD_Document* document, const Node& other, const Node& moved) override;
   void OnAfterModifyNode(QPD_Document* document, const Node& node, uint32_t changeKind) override;
   void OnAfterInsertNode(QPD_Document* document, const Node& node) override;
-  /// Heard also while the document is suspended. Brings the Tags panel up.
+  /// Brings the Tags panel up. Called also while the events of the document are suspended.
   void OnTagTreeRebuilt(QPD_Document* document) override;
   void OnTagTreeReleased(QPD_Document* document) override;
   void OnNodeContentChanged(QPD_Document* document, const Node& node, uint32_t kind) override;
 
-  /// For a command of several undo steps: the Order panel waits until the batch ends.
+  /// Begins a command of several undo steps. The Order panel waits until the batch ends.
   void BeginBatchUpdate() override { isInBatch_ = true; }
   void EndBatchUpdate(QPD_Document* document) override;
 
@@ -29,12 +30,12 @@ class CTagEventHandler : public lumarch::ITagEventHandler {
   void RefreshOrderAfterEdit(QPD_Document* document);
 
   bool isInBatch_ = false;
-  /// Of the node that is moving.
+  /// The parent from which the node is moving.
   std::weak_ptr<lumarch::ITagTreeNode> formerParent_;
 };
 
-/// While one lives, the handler ignores the changes of the document's nodes. They nest. Whoever has changed something
-/// meanwhile announces afterwards that the tree was rebuilt.
+/// While one lives, the handler ignores the changes of the document's nodes. Several may live at once. Whoever has
+/// changed something meanwhile announces afterwards that the tree was rebuilt.
 class TagEventSuspension {
  public:
   explicit TagEventSuspension(QPD_Document* document);

@@ -123,7 +123,7 @@ class TagMenu {
     if (!std::exchange(isGroupEmpty_, true)) menu_.AddSeparator();
   }
 
-  /// The document may be locked while the menu is open.
+  /// The command, run only when the document may be edited: it may have been locked while the menu was open.
   Command IfEditable(Command command) {
     return [this, command = std::move(command)] {
       if (view_.CanEdit()) command();
@@ -133,7 +133,7 @@ class TagMenu {
   CTagPanelView& view_;
   TagCommands commands_;
   SelectionTagger tagger_;
-  /// Empty in a document without structure.
+  /// The node of the row; empty in a document without structure.
   const TagNode node_;
   const bool canEdit_;
   const bool canCopy_;

@@ -5,7 +5,7 @@
 
 namespace accessibility_plugin {
 
-/// Offers what applies to the row and the selection, and runs what the user chooses.
+/// Shows the commands that apply to the row and the selection, and runs the one that the user chooses.
 void ShowTagMenu(CTagPanelView& view, Kivra::TreeItem item);
 
 }  // namespace accessibility_plugin

@@ -14,9 +14,10 @@ class CTagPanelToolHandler : public CPanelToolHandler<CTagPanelView> {
 
   CTagPanelToolHandler();
 
-  /// The structure may be another one, with other node objects. Makes no view: 1 for null, 2 without a view.
+  /// Reads the structure anew, which may have other node objects now. 1 for null, 2 when there is no view, since this
+  /// makes none.
   uint32_t RefreshDocument(QN_Document* document) override;
-  /// Objects of the page have changed, maybe without the engine.
+  /// Updates the rows of a page whose objects have changed, maybe without the engine.
   void RefreshPage(QPD_Document* document, int pageIndex);
 
  private:

@@ -38,7 +38,7 @@ bool CTagPanelView::Move(const RowMove& move) {
   const TagNode target = GetItemNode(move.target);
   const bool isInto = move.placement == Placement::kInto;
   const TagNode anchor = isInto ? lumarch::FindKidBefore(GetDocument(), target, nodes) : target;
-  // Each goes right behind it.
+  // Reversed, since each node is put right behind the anchor.
   std::ranges::reverse(nodes);
   const bool isMoved = GetTagTree()->MoveNodes(nodes, isInto ? target : target->GetParentNode(), anchor);
   if (isMoved) SetDocumentChanged();
@@ -80,7 +80,8 @@ bool CTagPanelView::AddAnnotationTags(QPD_Dictionary* annotation, bool removed, 
     tree->AddContentItemsNoGroup({{annotation, page}}, parent, parent == target ? target->GetLastChild() : target);
     return true;
   }
-  // The root holds only elements. A pop-up comes with another annotation, of which the user has been told.
+  // The annotation gets a tag only below an element, as the root holds nothing else. A pop-up gets none: it comes with
+  // another annotation, of which the user has been told.
   if (target && HostBytes(PDFDictionaryGetString, annotation, "Subtype") != "Popup") {
     ShowMessage(Translate(u"IDS_STR_ADD_ANNOT_ROOT"));
   }

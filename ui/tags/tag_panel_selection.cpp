@@ -46,7 +46,7 @@ void CTagPanelView::SelectFoundItems(const TreeItems& items) {
   Select(items);
   PageBoxes boxes = GetHighlights(FindShownDocument(GetDocument()));
   if (!isContentHighlighted_) {
-    // What was asked for is shown also where selections are not.
+    // The result of a search is shown even when the user has turned off the outlines of selected tags.
     boxes.clear();
     for (const TagNode& node : GetItemNodes(items)) AddBoxes(boxes, node->GetPageIndexes());
     HighlightBoxes(GetDocument(), boxes, SelectionCause::kCommand);

@@ -122,7 +122,7 @@ void CTagPanelView::PlaceItemOfNode(const TagNode& node, const TagNode& formerPa
     const TagNode previous = node->GetPrevSibling();
     GetRows().Place(MakeRow(node), parentItem, previous ? GetRows().Find(GetRowKey(previous)) : nullptr);
   } else {
-    // The label is not wanted yet, and may cost the reading of a page.
+    // The row is made when somebody opens the one above it, since its text may take the reading of a page.
     GetRows().Remove(GetRows().Find(GetRowKey(node)));
     if (parentItem) GetRows().Update(MakeRow(parent));
   }
@@ -139,7 +139,7 @@ bool CTagPanelView::UpdateItemOfNode(const TagNode& node) {
   FollowNewTree();
   const TreeItem item = GetRows().Find(GetRowKey(node));
   if (!item) return false;
-  // The caller's node may be that of a released tree.
+  // Takes the node of the row, since the caller's may be that of a released tree.
   GetRows().Update(MakeRow(GetItemNode(item)));
   if (GetTree().IsSelected(item) && IsContentReference(node)) FollowSelectionAfterEdit();
   return true;

@@ -21,23 +21,24 @@ class CTagPanelView : public CTagPanel {
 
   bool ShowInPanel() override;
 
-  /// Empty for a document without structure, one that may not be read, and one that has closed.
+  /// The document's tag tree. Empty for a document without structure, one that may not be read, and one that has
+  /// closed.
   std::shared_ptr<lumarch::ITagTree> GetTagTree() const;
-  /// Empty for null, and for the only row of a document without structure.
+  /// The node of the row; empty for null, and for the only row of a document without structure.
   TagNode GetItemNode(Kivra::TreeItem item) const { return GetRows().GetData<TagNode>(item); }
-  /// Those of the items that have one.
+  /// The nodes of the rows. Rows without one are left out.
   TagNodes GetItemNodes(const TreeItems& items) const;
 
   // The selection
-  /// In the order in which they were selected. The root may be among them.
+  /// The nodes of the selected rows, in the order in which they were selected. The root may be among them.
   TagNodes GetSelectedTagNodes() const { return GetItemNodes(GetTree().GetSelectedItems()); }
-  /// The root's row is the current one.
+  /// True when the root's row is the current one.
   bool CheckTreeState() const { return GetTree().GetCurrentItem() == GetTree().GetRootItem(); }
-  /// Opens the rows above the node and answers its own; null for a node that is not in the tree.
+  /// Opens the rows above the node and returns its own; null for a node that is not in the tree.
   Kivra::TreeItem RevealNode(const TagNode& node);
   /// Selects the node and brings the panel up, or tells the user that it cannot be found.
   bool ShowInTagsPanel(const TagNode& node);
-  /// After a deletion, which may have taken the item too.
+  /// Selects the row, or the root when a deletion has taken the row too.
   void SelectOrRoot(Kivra::TreeItem item) { Select({GetTree().HasItem(item) ? item : GetTree().GetRootItem()}); }
   /// Selects and highlights the result of a search, and scrolls to it. The next click replaces it.
   void SelectFoundItems(const TreeItems& items);
@@ -46,29 +47,29 @@ class CTagPanelView : public CTagPanel {
 
   /// Tags what the element finder has found, under the selected tag or a new one. True when something was tagged.
   bool TagSelectedContent();
-  /// An annotation was added to the page or removed from it. One that is removed loses its tags; a new one gets a tag
-  /// while the user has asked for that. False when that was not possible.
+  /// Called when an annotation was added to the page or removed from it. A removed one loses its tags. A new one gets a
+  /// tag if the user has asked for that. False when that was not possible.
   bool AddAnnotationTags(QPD_Dictionary* annotation, bool removed, QPD_Page* page);
   bool AreAnnotationsTagged() const { return tagsAnnotations_; }
   void OnTagAnnotations() { tagsAnnotations_ = !tagsAnnotations_; }
 
   RoleMapping GetRoleMapping() const { return roleMapping_; }
-  /// Turns that mapping on, or off when it was on, also for views that are made later.
+  /// Turns the mapping on, or off when it was on. Views that are made later have it, too.
   void ToggleRoleMapping(RoleMapping mapping);
 
-  /// A command has changed the document.
+  /// Marks the document as changed by a command.
   void SetDocumentChanged() const;
 
   // Following the document
-  /// Reads everything anew, and ends a cut.
+  /// Makes all rows anew, and ends a cut.
   void RebuildTree();
-  /// The role map has changed.
+  /// Makes all rows anew after a change of the role map.
   void RebuildForRoleMapping() { GetRows().Refill(nullptr); }
-  /// The node is new, or has come from that parent.
+  /// Puts the row of a node in its place. The node is new, or has come from `formerParent`.
   void PlaceItemOfNode(const TagNode& node, const TagNode& formerParent);
-  /// While the handlers are told of the deletion.
+  /// Removes the row. Called while the handlers are told that the node is deleted.
   void RemoveItemOfNode(const TagNode& node);
-  /// Its type, one of its texts or its content has changed. False when it has no row.
+  /// Updates the row after a change of the node's type, texts or content. False when the node has no row.
   bool UpdateItemOfNode(const TagNode& node);
   void UpdateItemsOfPage(int pageIndex);
 
@@ -80,11 +81,12 @@ class CTagPanelView : public CTagPanel {
   std::vector<PanelRow> GetChildRows(Kivra::TreeItem parent) override;
   Kivra::Image LoadIcon(int icon, bool grey) override { return LoadTagIcon(icon, grey); }
   PanelRow MakeRow(const TagNode& node);
-  /// Rebuilds when the rows hold the nodes of a tree that was released. True when it did.
+  /// Makes all rows anew when they hold the nodes of a tree that was released. True when they did.
   bool FollowNewTree();
 
   void OnSelectionChanged(SelectionCause cause) override;
-  /// Rows that are added to a root that nobody has selected begin a selection of their own.
+  /// Takes the root out of the selection when the user has not selected it himself, so that new rows are selected
+  /// alone.
   void LeaveRootOut();
   void FollowSelectionAfterEdit();
   void OnClicked(Kivra::TreeItem item);
@@ -101,11 +103,11 @@ class CTagPanelView : public CTagPanel {
   RoleMapping roleMapping_;
   bool tagsAnnotations_ = false;
   bool isSelectionFound_ = false;
-  /// The user has selected the root, which is selected anyway where nothing else is.
+  /// True when the user has selected the root. It is also selected when nothing else is.
   bool isRootChosen_ = false;
-  /// The document's highlights were made here, unless somebody has replaced them since.
+  /// True when this panel has made the document's highlights, unless somebody has replaced them since.
   bool isContentHighlighted_ = false;
-  /// The marked content that has got a row, by the dictionary of its page: such a label quotes the page.
+  /// The marked content that has a row, by the dictionary of its page. The texts of these rows quote the page.
   std::map<QPD_Dictionary*, std::unordered_set<QPD_StructNode*>> quotedContent_;
 };
 

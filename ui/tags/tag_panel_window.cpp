@@ -12,7 +12,7 @@ namespace {
 
 constexpr int kOptionsButtonWidth = 36;
 constexpr float kScaleStep = 0.1f;
-// Steps do not add up exactly.
+// The difference that counts as none, since steps do not add up exactly.
 constexpr float kScaleTolerance = 0.001f;
 constexpr double kPointsPerScale = 10;
 

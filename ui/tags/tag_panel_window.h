@@ -13,7 +13,7 @@ class CTagPanel : public CGeneralCtrlPanelView {
  protected:
   bool InitializeControls() override;
 
-  /// Without tags only the options button applies.
+  /// True when the document has tags. Without them only the options button applies.
   virtual bool HasTags() const = 0;
 
  private:
@@ -24,7 +24,7 @@ class CTagPanel : public CGeneralCtrlPanelView {
   void ChangeTextScale(float change);
   void ApplyTextScale();
 
-  /// Read once: the panels of other documents keep theirs.
+  /// The scale of this panel's text, read once: the panels of other documents keep theirs.
   float textScale_;
   double baseFontSize_ = 0;
   int baseItemHeight_ = 0;

@@ -25,7 +25,8 @@ struct TagLabel {
   std::u16string title;
 };
 
-/// A label that names no usable type keeps the one that was shown. Without a value for a label that makes no sense.
+/// Reads the type and the title. When the label names no usable type, the type that was shown stays. Empty for a label
+/// that makes no sense.
 std::optional<TagLabel> ParseLabel(const std::u16string& label, const std::u16string& shownType) {
   const std::u16string shownStart = u"<" + shownType + u">";
   if (label.starts_with(shownStart)) return TagLabel{shownType, Trim(label.substr(shownStart.size()))};

@@ -9,8 +9,9 @@ namespace accessibility_plugin {
 
 class CTagPanelView;
 
-/// The user has edited the label. Only the parts that differ from what it showed are changed, in one undo step, so a
-/// type that is shown through the role map stays. Afterwards the label tells what the element is, also after a refusal.
+/// Takes over the label that the user has edited. Only the parts that differ from what it showed are changed, in one
+/// undo step, so a type that is shown through the role map stays. Afterwards the label says what the element is, also
+/// when the change was refused.
 void RenameItem(CTagPanelView& view, Kivra::TreeItem item, const std::u16string& label);
 
 }  // namespace accessibility_plugin

@@ -14,7 +14,7 @@ namespace {
 struct TagIcon {
   const char16_t* name;
   const char16_t* greyName;
-  /// Of the elements that have it, as it is written in them.
+  /// The type of the elements with this icon, as it is written in them.
   std::u16string_view type = {};
 };
 

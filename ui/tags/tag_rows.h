@@ -14,17 +14,17 @@ using TagNode = std::shared_ptr<lumarch::ITagTreeNode>;
 using TagNodes = std::vector<TagNode>;
 
 bool IsElement(const TagNode& node);
-/// To marked content or to an object.
+/// True for a reference to marked content or to an object.
 bool IsContentReference(const TagNode& node);
 bool IsMarkedContent(const TagNode& node);
-/// Also for the root of a tree that has just been deleted.
+/// True for the root, also that of a tree that has just been deleted.
 bool IsStructureRoot(const TagNode& node);
 
-/// Stays the same when the tree is read afresh, which makes new node objects.
+/// The key of the node's row. It stays the same when the tree is read afresh, which makes new node objects.
 inline RowKey GetRowKey(const TagNode& node) { return node->GetHostNode(); }
 /// The row at the top, which a document without structure has too.
 PanelRow MakeRootRow(const TagNode& root);
-/// Only the text of marked content needs its page.
+/// The row of a node. Only the text of marked content needs its page.
 PanelRow MakeTagRow(const TagNode& node, RoleMapping mapping);
 Kivra::Image LoadTagIcon(int icon, bool grey);
 

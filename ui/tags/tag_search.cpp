@@ -60,7 +60,7 @@ TagNodes FindReferences(CTagPanelView& view) {
   return references;
 }
 
-/// False when there is nothing to select.
+/// Selects the references. False when there is none.
 bool SelectReferences(CTagPanelView& view) {
   const WaitCursor wait;
   TreeItems found;
@@ -85,7 +85,7 @@ bool HasSelectionToFind(const CTagPanelView& view) {
 void OnFindTagFromSelection(CTagPanelView& view) {
   view.ClearCut();
   if (SelectReferences(view)) return;
-  CGeneralUtils::ClearHighlights(true);
+  CGeneralUtils::ClearHighlightsAndSearch();
   ShowMessage({Translate(u"IDS_STR_FIND_TAG_EMPTY")});
 }
 

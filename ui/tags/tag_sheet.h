@@ -6,7 +6,7 @@
 
 namespace accessibility_plugin {
 
-/// About its tag page. Nothing happens while there is no sheet.
+/// Tells the property sheet something about its tag page. Does nothing while there is no sheet.
 inline void NotifyPropertySheet(PropertySheetRequest::Kind kind) {
   theApp.ShowPropertySheet({kind, PropertySheetRequest::kTagsPanel});
 }

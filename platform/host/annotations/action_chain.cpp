@@ -8,7 +8,7 @@ namespace host {
 
 namespace {
 
-/// A damaged file can have actions without end, and each annotation can use them.
+/// The most actions that are followed. A damaged file can have actions without end, and each annotation can use them.
 constexpr int kMostActions = 100;
 
 }  // namespace

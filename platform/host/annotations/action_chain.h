@@ -9,9 +9,9 @@ namespace host {
 
 using ActionVisitor = std::function<void(QPD_Dictionary& action)>;
 
-/// Calls back for the action and for those that follow it. Nothing for null.
+/// Calls back for the action and for those that follow it. Does nothing for null.
 void ForEachAction(QPD_Dictionary* action, const ActionVisitor& visit);
-/// The same for the actions of "A" and "AA" of an annotation, bookmark, field, page or catalog.
+/// Calls back for the actions of "A" and "AA" of an annotation, bookmark, field, page or catalog.
 void ForEachActionOf(const QPD_Dictionary& owner, const ActionVisitor& visit);
 
 }  // namespace host

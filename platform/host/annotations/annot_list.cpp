@@ -7,7 +7,7 @@
 
 namespace {
 
-/// Replies nest no deeper; callers follow them by recursion.
+/// The deepest chain of replies that is kept, since callers follow replies by recursion.
 constexpr int kDeepestReply = 100;
 
 }  // namespace
@@ -35,7 +35,8 @@ void QPD_AnnotList::ReadReplies() {
   std::vector<int> depths(annots_.size(), kNew);
   std::vector<int> answered(annots_.size(), -1);
   for (int i = 0; i < Count(); ++i) {
-    // Up to an annotation that answers none, or whose own answer is known. The one that closes a circle answers none.
+    // Follows the chain up to an annotation that answers none, or whose own answer is known. An annotation that would
+    // close a circle answers none.
     std::vector<int> chain;
     int next = i;
     while (next >= 0 && depths[next] == kNew) {

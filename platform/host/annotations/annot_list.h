@@ -10,7 +10,7 @@
 struct QPD_Annot {
   QPD_Dictionary* Dict() const { return dictionary_; }
   std::string_view Subtype() const { return dictionary_->GetBytes("Subtype"); }
-  /// Normalised.
+  /// The rectangle, with its sides in order.
   FloatRect Rect() const;
   /// The annotations of the page whose "IRT" names this one. Following replies of replies always ends.
   const std::vector<QPD_Annot*>& Replies() const { return replies_; }

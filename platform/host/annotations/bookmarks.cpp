@@ -9,7 +9,7 @@ void ForEachBookmark(QPD_Document& document, const std::function<void(QPD_Dictio
   const QPD_Dictionary* catalog = document.Catalog();
   const QPD_Dictionary* outlines = catalog ? catalog->GetDictionary("Outlines") : nullptr;
   std::vector<QPD_Dictionary*> waiting{outlines ? outlines->GetDictionary("First") : nullptr};
-  // A damaged outline may lead back to itself.
+  // Each bookmark is visited once, since a damaged outline may lead back to itself.
   std::set<const QPD_Dictionary*> seen{nullptr};
   while (!waiting.empty()) {
     QPD_Dictionary* bookmark = waiting.back();

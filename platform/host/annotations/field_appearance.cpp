@@ -23,7 +23,7 @@ QPD_Dictionary* NewHelvetica() {
   return font;
 }
 
-/// Everything of the old appearance but its content, with the font of that name among its resources.
+/// A dictionary with everything of the old appearance but its content. The font of that name is among its resources.
 QPD_Dictionary* NewAppearance(QPD_Dictionary* old, const QPD_Dictionary* widget, const QPD_Dictionary* form,
                               const std::string& font) {
   QPD_Dictionary* appearance = old ? static_cast<QPD_Dictionary*>(old->Clone()) : NewDictionary();
@@ -48,7 +48,7 @@ QPD_Dictionary* NewAppearance(QPD_Dictionary* old, const QPD_Dictionary* widget,
   return appearance;
 }
 
-/// Puts the text where the old one stood. What is around it draws background and border.
+/// Puts the text in the place of the old one. What stands around it draws background and border.
 std::string ReplaceText(const std::string& old, const std::string& text) {
   const std::string marked = "/Tx BMC\n" + text + "EMC";
   const size_t begin = old.find("/Tx");
@@ -69,7 +69,7 @@ void RenewAppearance(const QPD_FormField& field, QPD_Dictionary* widget) {
   if (!widget->GetDictionary("AP")) widget->Set("AP", NewDictionary());
   QPD_Dictionary* appearances = widget->GetDictionary("AP");
   QPD_Stream* old = appearances->GetStream("N");
-  // A new stream, because other widgets may show the old one.
+  // The appearance gets a new stream, because other widgets may show the old one.
   QPD_Stream* stream = NewStream({}, NewAppearance(old ? old->Dict() : nullptr, widget, form, look.font));
   document->Add(stream);
   appearances->Set("N", stream);

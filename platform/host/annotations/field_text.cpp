@@ -12,7 +12,7 @@ constexpr int kMultiline = 1 << 12;
 constexpr int kPassword = 1 << 13;
 constexpr int kComb = 1 << 24;
 
-// Values of "Q".
+// The values of "Q".
 constexpr int kCentred = 1;
 constexpr int kRight = 2;
 
@@ -119,7 +119,7 @@ std::string FieldText::Cells(std::u16string_view text, int count) {
   return shown + "ET\n";
 }
 
-/// Lines that are no wider than the box, broken behind a space where there is one.
+/// Breaks the text into lines that are no wider than the box, behind a space if there is one.
 std::vector<EncodedText> FieldText::Wrap(std::u16string_view text, float size) {
   std::vector<EncodedText> lines;
   const float width = Width() * 1000 / size;

@@ -11,7 +11,7 @@
 
 namespace host {
 
-/// "DA": the font, its size (0 stands for a fitting one) and everything else that it sets.
+/// What "DA" says: the font, its size (0 stands for a fitting one) and everything else that it sets.
 struct DefaultAppearance {
   explicit DefaultAppearance(std::string_view written);
 
@@ -25,7 +25,7 @@ class FieldText {
   FieldText(const QPD_FormField& field, const QPD_Dictionary& widget, DefaultAppearance look, const QPD_Font* font,
             FloatRect box);
 
-  /// Content for the widget's appearance stream.
+  /// The content for the widget's appearance stream.
   std::string Draw();
   /// False when the font lacks a character of the text.
   bool IsComplete() const { return encoder_.IsComplete(); }
@@ -40,9 +40,9 @@ class FieldText {
   float Height() const;
   float Ascent(float size) const { return font_->Ascent() * size / 1000; }
   float Descent(float size) const;
-  /// The baseline of a single line in the middle of the box.
+  /// The baseline of a single line that stands in the middle of the box.
   float Middle(float size) const { return (box_.bottom + box_.top - Ascent(size) - Descent(size)) / 2; }
-  /// The size for a single line; `width` is in thousandths of it.
+  /// The font size for a single line. `width` is in thousandths of it.
   float SizeFor(float width) const;
 
   std::vector<EncodedText> Wrap(std::u16string_view text, float size);
@@ -59,7 +59,7 @@ class FieldText {
   FontEncoder encoder_;
   FloatRect box_;
   float margin_;
-  /// "Q": 0 left, 1 centred, 2 right.
+  /// The value of "Q": 0 left, 1 centred, 2 right.
   int alignment_;
 };
 

@@ -12,7 +12,7 @@ namespace host {
 
 struct EncodedText {
   std::vector<uint32_t> codes;
-  /// Thousandths of the font size.
+  /// The width in thousandths of the font size.
   float width = 0;
 };
 
@@ -20,7 +20,7 @@ class FontEncoder {
  public:
   explicit FontEncoder(const QPD_Font* font);
 
-  /// Characters that the font lacks are left out.
+  /// Turns the text into codes. Characters that the font lacks are left out.
   EncodedText Encode(std::u16string_view text);
   /// False once a character was left out.
   bool IsComplete() const { return complete_; }

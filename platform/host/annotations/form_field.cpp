@@ -9,7 +9,7 @@
 
 namespace {
 
-/// Fields nest no deeper; a file may lead "Parent" in circles.
+/// The deepest field that is read, since a file may lead "Parent" in circles.
 constexpr int kDeepestField = 50;
 
 constexpr int kRadio = 1 << 15;
@@ -22,7 +22,7 @@ constexpr int kRichText = 1 << 25;
 /// The text of a string, name or stream.
 std::u16string TextOf(QPD_Object* value) { return value ? value->Text() : std::u16string(); }
 
-/// Whether the widget can show the state.
+/// True when the widget can show the state.
 bool HasState(const QPD_Dictionary* widget, std::string_view state) {
   const QPD_Dictionary* appearances = widget->GetDictionary("AP");
   const QPD_Dictionary* normal = appearances ? appearances->GetDictionary("N") : nullptr;
@@ -107,7 +107,7 @@ std::vector<int> QPD_FormField::SelectedOptions() const {
     values.insert(TextOf(value));
   }
 
-  // "I" tells apart options of one value, and counts only while it agrees with "V".
+  // Reads "I", which tells apart options of the same value. It counts only while it agrees with "V".
   std::vector<int> selected;
   QPD_Object* indexes = Inherited("I");
   for (int i = 0; indexes && indexes->Array() && i < indexes->Array()->Count(); ++i)
@@ -132,7 +132,7 @@ int QPD_FormField::TopIndex() const {
 
 bool QPD_FormField::SetValue(std::u16string_view value) {
   if (!Write(value)) return false;
-  // XFA data would still hold the old value, and many readers show that.
+  // The XFA data goes, since it would still hold the old value, which many readers show.
   if (QPD_Document* document = dictionary_->Document()) QPD_InteractiveForm::Of(document)->DropXfa();
   return true;
 }
@@ -143,7 +143,7 @@ bool QPD_FormField::Write(std::u16string_view value) {
     case kFieldRichText:
     case kFieldFile:
       dictionary_->Set("V", host::NewText(value));
-      // Formatted text of the old value would win over the new one.
+      // Formatted text is removed, since its old value would be shown in place of the new one.
       if (dictionary_->Has("RV")) dictionary_->Remove("RV");
       break;
     case kFieldListBox:

@@ -15,7 +15,7 @@ struct QPD_FormControl {
 
   /// The widget annotation; the field's own dictionary when both are one.
   QPD_Dictionary* Dict() const { return widget_; }
-  /// Null while the widget belongs to no field.
+  /// The field of the control; null while the widget belongs to none.
   QPD_FormField* Field() const { return field_; }
   /// True for a button whose appearance state is not "Off".
   bool IsChecked() const;
@@ -34,7 +34,7 @@ struct QPD_FormField {
   const std::vector<QPD_FormControl*>& Controls() const { return controls_; }
 
   FormFieldType Type() const;
-  /// The "Ff" bits.
+  /// The bits of "Ff".
   int Flags() const;
   /// The partial names from the outermost field inwards, joined by dots.
   std::u16string FullName() const;
@@ -42,7 +42,7 @@ struct QPD_FormField {
   /// An entry of the field or of the nearest one above that has it, references followed; null when none has.
   QPD_Object* Inherited(std::string_view key) const;
 
-  /// "V" as text; empty for several selected options.
+  /// The value of "V" as text; empty for several selected options.
   std::u16string Value() const;
   std::u16string RichTextValue() const;
   /// Writes the value and renews the appearance of all widgets. A choice takes the label or the value of an option, a
@@ -50,9 +50,9 @@ struct QPD_FormField {
   bool SetValue(std::u16string_view value);
 
   int CountOptions() const;
-  /// What people see; empty out of range.
+  /// The text of the option that people see; empty out of range.
   std::u16string OptionLabel(int index) const;
-  /// What "V" holds when the option is selected.
+  /// The value that "V" holds when the option is selected.
   std::u16string OptionValue(int index) const;
   std::vector<int> SelectedOptions() const;
   int TopIndex() const;

@@ -41,7 +41,7 @@ void QPD_InteractiveForm::Read() {
   const QPD_Dictionary* catalog = document_->Catalog();
   const QPD_Dictionary* form = catalog ? catalog->GetDictionary("AcroForm") : nullptr;
   std::vector<QPD_Dictionary*> open;
-  // Last entry first, so that the first one is at hand on the stack.
+  // The last entry goes onto the stack first, so that the first one is taken first.
   const auto add = [](std::vector<QPD_Dictionary*>* list, const QPD_Array* array) {
     for (int i = array ? array->Count() - 1 : -1; i >= 0; --i)
       if (QPD_Object* entry = array->Value(i); entry && entry->Dictionary()) list->push_back(entry->Dictionary());

@@ -18,12 +18,12 @@ struct QPD_InteractiveForm : host::DocumentPart {
 
   /// The terminal fields in the order of the file.
   const std::vector<QPD_FormField*>& Fields();
-  /// Those with this full name or below it; all for an empty name.
+  /// The fields with this full name or below it; all fields for an empty name.
   std::vector<QPD_FormField*> Fields(std::u16string_view name);
   /// The control of a widget annotation; null when it belongs to no field.
   QPD_FormControl* Control(const QPD_Dictionary* widget);
-  /// Takes away the XFA data, which many readers show in place of the fields. They stay where they are the form itself
-  /// and the fields at most sign it.
+  /// Takes away the XFA data, which many readers show in place of the fields. Where these data are the form itself, and
+  /// the fields at most sign it, they stay.
   void DropXfa();
 
  private:

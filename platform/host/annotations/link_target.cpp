@@ -9,18 +9,18 @@ namespace host {
 
 namespace {
 
-/// A damaged file can have destinations and addresses without end, and each annotation can use them.
+/// Limits for destinations and addresses. A damaged file can have ones without end, and each annotation can use them.
 constexpr int kMostParts = 6;  // A page, a kind of view and four numbers.
 constexpr size_t kLongestAddress = 2000;
 
-/// A name, a number, or a page by its object number.
+/// One part of a destination as text: a name, a number, or a page by its object number.
 std::string SpellPart(QPD_Object* part) {
   if (!part) return "-";
   if (part->Dictionary()) return "object " + std::to_string(part->number);
   return std::string(part->Bytes().substr(0, kLongestAddress)) + " " + std::to_string(part->Number());
 }
 
-/// A destination, which may be an array, or an address.
+/// The destination, which may be an array, or the address as text.
 std::string Spell(QPD_Object* value) {
   QPD_Array* array = value ? value->Array() : nullptr;
   if (!array) return SpellPart(value);
@@ -29,17 +29,18 @@ std::string Spell(QPD_Object* value) {
   return text;
 }
 
-/// What the document keeps under the name of a destination.
+/// The destination that the document keeps under the name.
 QPD_Array* FindNamed(QPD_Document& document, std::string_view name) {
   const QPD_Dictionary& catalog = *document.Catalog();
   QPD_Object* named = NameTree(catalog.GetDictionary("Names"), "Dests").Find(name);
-  // As the first versions of the format have it.
+  // The first versions of the format keep names in "Dests".
   if (const QPD_Dictionary* old = catalog.GetDictionary("Dests"); !named && old) named = old->Value(name);
   if (!named) return nullptr;
   return named->Dictionary() ? named->Dictionary()->GetArray("D") : named->Array();
 }
 
-/// A place in the document, which may be written in the link or in an action; null for a link that does something else.
+/// The place in the document that the link leads to. It may be written in the link or in an action. Null for a link
+/// that does something else.
 QPD_Object* DestinationOf(const QPD_Dictionary& link) {
   const QPD_Dictionary* action = link.GetDictionary("A");
   if (!action) return link.Value("Dest");

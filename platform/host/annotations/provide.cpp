@@ -37,7 +37,7 @@ void ProvideAnnots(FunctionTables& tables) {
 
 void ProvideForm(FunctionTables& tables) {
   tables.Provide(PDFInteractiveFormNew, [](QPD_Document* document, int) { return QPD_InteractiveForm::Of(document); });
-  // The form lives as long as its document.
+  // Nothing is released, since the form lives as long as its document.
   tables.Provide(PDFInteractiveFormRelease, [](QPD_InteractiveForm*) {});
   tables.Provide(PDFInteractiveFormGetControl,
                  [](QPD_InteractiveForm* form, QPD_Dictionary* widget) { return form->Control(widget); });

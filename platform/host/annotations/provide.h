@@ -4,8 +4,8 @@
 
 namespace host {
 
-/// The operations of annotations and of the interactive form: categories 52, 53, 56, 57 and 59, without the drawing of
-/// annotations.
+/// Provides the operations of annotations and of the interactive form: categories 52, 53, 56, 57 and 59, without the
+/// drawing of annotations.
 void ProvideAnnotations(FunctionTables& tables);
 
 }  // namespace host

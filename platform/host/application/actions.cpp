@@ -25,7 +25,7 @@ std::u16string QN_ActionCommand::Title() const {
 
 namespace host {
 
-/// The time of one call into a command: its parameter stores go with it.
+/// A scope for one call into a command. The parameter stores that the command makes go with it.
 class Actions::Running {
  public:
   Running(Actions& actions, bool unattended)
@@ -73,7 +73,7 @@ std::optional<ActionStatus> Actions::Run(ActionStep& step, bool interactive) {
   uint32_t status = 0;
   const int done = callbacks.execute(callbacks.clientData, &step, interactive, &status);
   if (callbacks.afterRun && (status != kActionOpened || !interactive)) callbacks.afterRun(callbacks.clientData);
-  // A command that gives up early may leave the status as it was.
+  // A command that gives up early may leave the status as it was, so its answer counts then.
   return status ? static_cast<ActionStatus>(status) : done ? kActionDone : kActionFailed;
 }
 

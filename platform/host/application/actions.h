@@ -20,7 +20,7 @@ struct QN_ActionCommand {
   _qn_action_callbacks_ callbacks;
   std::string name;
   std::string alias;
-  /// Found by name and alias.
+  /// True when the command can be found by its name and alias.
   bool registered = false;
 
   std::u16string Title() const;
@@ -70,7 +70,7 @@ class Actions {
  public:
   QN_ActionCommand* Add(const _qn_action_callbacks_* callbacks);
   void Remove(QN_ActionCommand* command);
-  /// By name or alias; null for a command that is not registered.
+  /// The registered command with that name or alias; null when there is none.
   QN_ActionCommand* Find(std::string_view name) const;
   const std::vector<std::unique_ptr<QN_ActionCommand>>& Commands() const { return commands_; }
 
@@ -79,12 +79,12 @@ class Actions {
   /// Runs the step on the active document; `interactive` says that a user is there to be asked. Nothing for an unknown
   /// or disabled command.
   std::optional<ActionStatus> Run(ActionStep& step, bool interactive);
-  /// The user is done with what an interactive step has opened (`kActionOpened`).
+  /// Called when the user is done with what an interactive step has opened (`kActionOpened`).
   void Finish(const ActionStep& step);
-  /// While a step runs with nobody to be asked.
+  /// True while a step runs with nobody to be asked.
   bool IsUnattended() const { return unattended_; }
 
-  /// A parameter store, which lasts until the step that it was made in ends.
+  /// Makes a parameter store, which lasts until the present step ends.
   QN_ActionData* NewStore();
 
   void Reset();

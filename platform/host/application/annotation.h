@@ -5,7 +5,7 @@
 #include "platform/interface/types.h"
 
 struct QN_Annot {
-  /// The page that it lies on, or lay on last.
+  /// The page with the annotation, or the last one that had it.
   QN_Page* page;
   QPD_Dictionary* const dictionary;
   /// The latest handle that the page's list had for it.

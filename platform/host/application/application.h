@@ -26,7 +26,7 @@ struct QN_Theme {
   static constexpr int kDark = 2;
 
   int kind = kLight;
-  // ARGB
+  // The colour as ARGB.
   uint32_t highlightTextColor = 0xFFFFFFFF;
   uint32_t Background() const { return kind == kDark ? 0xFF2D2D2D : 0xFFF5F5F5; }
 };
@@ -40,14 +40,14 @@ struct HelpLink {
 
 class Application {
  public:
-  /// `userFolder` (a real path) keeps settings and other files of the user; without one they go with the editor.
-  /// `user` must outlive the editor; null: nobody is there.
+  /// Makes the editor. `userFolder` (a real path) keeps settings and other files of the user; without one they go with
+  /// the editor. `user` must outlive the editor; null means that nobody is there.
   explicit Application(const std::string& userFolder = "", User* user = nullptr);
   ~Application();
   Application(const Application&) = delete;
   Application& operator=(const Application&) = delete;
 
-  /// The one that exists. Stops the program when there is none.
+  /// The editor. Stops the program when there is none.
   static Application& Get();
 
   /// Opens a file (a real path) without making it the active document. Null, with a text for people, when it cannot be
@@ -58,7 +58,7 @@ class Application {
   /// Open documents in the order of opening.
   const std::vector<QN_Document*>& Documents() const { return open_; }
   QN_Document* ActiveDocument() const { return active_; }
-  /// Null: no document is active.
+  /// Makes the document the active one. With null no document is active.
   void Activate(QN_Document* document);
   /// The open document that shows the PDF document; null for any other value.
   QN_Document* DocumentOf(const QPD_Document* pdf) const;
@@ -68,12 +68,12 @@ class Application {
   bool RemovePanel(QN_Panel* panel);
   const std::vector<std::unique_ptr<QN_Panel>>& Panels() const { return panels_; }
 
-  /// The application loses the front to another one, or has it again.
+  /// Called when the application loses the front to another one, and when it has it again.
   void SetInFront(bool inFront);
   void SetTheme(int kind);
   /// Shows the documents full-screen, without floating windows.
   void ShowFullScreen();
-  /// The user changed what the ribbon offers for export.
+  /// Called when the user has changed what the ribbon offers for export.
   void RenewExportEntries();
   /// Gives the message to plug-ins first, then to its window.
   void Send(MSG message);
@@ -98,15 +98,15 @@ class Application {
   QN_Theme theme;
   bool highContrast = false;
   bool rightToLeft = false;
-  /// In which the editor speaks to its user.
+  /// The language in which the editor speaks to its user.
   std::u16string language = u"en-US";
   char16_t decimalSign = u'.';
   bool helpDisabled = false;
   bool pagesNamedByLabels = false;
-  // Of the running export: 0 normal, 1 or 2 plain texts.
+  // The mode of the running export: 0 normal, 1 or 2 plain texts.
   int exportMode = 0;
   bool exportIgnoresStructure = false;
-  /// Help links that were made; none is ever opened.
+  /// The links to the help that were made; none is ever opened.
   std::vector<HelpLink> helpLinks;
 
  private:

@@ -11,7 +11,7 @@
 namespace host {
 namespace {
 
-/// A name tree compares the bytes of names, so the one encoding of texts must be used.
+/// The name as bytes. A name tree compares these, so a name must always be encoded in the same way.
 std::string KeyOf(std::u16string_view name) {
   QPD_Object* text = NewText(name);
   std::string key(text->Bytes());
@@ -19,7 +19,7 @@ std::string KeyOf(std::u16string_view name) {
   return key;
 }
 
-/// What archives ask for, and other programs open the file by.
+/// The media type of the file. Archives ask for it, and other programs use it to open the file.
 const char* MediaType(const std::filesystem::path& path) {
   const std::string extension = path.extension().string();
   return extension == ".html" || extension == ".htm" ? "text/html" : "application/octet-stream";
@@ -35,7 +35,7 @@ QPD_Stream* EmbeddedFile(std::string content, const char* mediaType) {
   return NewStream(std::move(content), dictionary);
 }
 
-/// An archive names the files that belong to the document as a whole.
+/// Adds the file to those that belong to the document as a whole. An archive has to name them.
 void Associate(QPD_Dictionary* catalog, QPD_Dictionary* specification, const QPD_Object* old) {
   if (!catalog->Has("AF")) catalog->Set("AF", NewArray());
   QPD_Array* files = catalog->GetArray("AF");

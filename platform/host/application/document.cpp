@@ -52,7 +52,7 @@ QN_Document::QN_Document(std::unique_ptr<QPD_Document> pdf, QN_Window* mainFrame
           {.parent = mainFrame, .rect = {0, 0, 1280, 750}, .style = WS_CHILD | WS_VISIBLE, .procedure = {}})),
       view_(std::make_unique<QN_DocView>(this, frame_)),
       panels_(std::make_unique<QN_PanelManager>(pdf_.get(), frame_)) {
-  // From now on it is told before each save.
+  // This part is made now, so that it is told before each save.
   pdf_->Part<host::StrayLinks>();
   if (const QPD_Dictionary* encryption = pdf_->Trailer()->GetDictionary("Encrypt"))
     securityHandler = encryption->GetText("Filter");
@@ -127,7 +127,7 @@ bool QN_Document::GiveUpSignature(const std::string& path) const {
 void QN_Document::Close() {
   waitsToClose_ = keepers_.use_count() > 1;
   if (waitsToClose_ || !open_ || std::exchange(closing_, true)) return;
-  // Whoever hears of it may open another document.
+  // Holds the document, since a listener of the event may open another one in its place.
   const std::shared_ptr<QN_Document> alive = shared_from_this();
   Application& application = Application::Get();
   if (application.ActiveDocument() == this)
@@ -140,7 +140,8 @@ void QN_Document::Close() {
   for (const auto& [dictionary, page] : pages_) page->Close();
   for (const auto& [dictionary, annotation] : annotations_) annotation->pdf = nullptr;
   open_ = false;
-  // Nobody finds it any more, but panels and views that go only now may still look at what it was.
+  // The PDF document is kept to the end of this function. Nobody finds it any more, but panels and views that are only
+  // closed now may still look at it.
   const std::unique_ptr<QPD_Document> pdf = std::move(pdf_);
   application.Forget(this);
   application.events.application.Tell(&_qn_app_event_callbacks_::windowDestroyed, frame_);
@@ -212,7 +213,7 @@ void QN_Document::ExchangePages(const std::vector<int>& first, const std::vector
   Tell(&_qn_page_event_callbacks_::exchangedPairs, this, &from, &to);
 }
 
-/// `first` is the lower one.
+/// Exchanges two pages. `first` is the lower index.
 void QN_Document::Exchange(int first, int second) {
   pdf_->MovePages(first, {second});
   pdf_->MovePages(second + 1, {first + 1});

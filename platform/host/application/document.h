@@ -17,7 +17,7 @@
 #include "platform/host/base/reused_memory.h"
 #include "platform/host/pdf/document.h"
 
-/// Stands for the helper object of a document.
+/// The helper object of a document, which leads to its interactive form.
 struct QN_DocHelper {
   QN_Document* document;
 };
@@ -35,7 +35,7 @@ struct QN_Document : std::enable_shared_from_this<QN_Document>, host::ReusedMemo
 
   /// The page of the index; null out of range.
   QN_Page* Page(int index);
-  /// Null for a dictionary that is no page now.
+  /// The editor's page; null for a dictionary that is no page now.
   QN_Page* PageOf(QPD_Dictionary* dictionary);
 
   /// The editor's annotation for one that a page's list holds.
@@ -57,36 +57,35 @@ struct QN_Document : std::enable_shared_from_this<QN_Document>, host::ReusedMemo
   bool SaveAs(const std::string& path, std::string* message = nullptr);
   /// Takes the document out of the editor without saving. Plug-ins hear of it while everything still answers.
   void Close();
-  /// While somebody has the answer, `Close` only notes that it is wanted.
+  /// Keeps the document open while somebody has the answer. `Close` then only notes that it is wanted.
   std::shared_ptr<void> KeepOpen() { return keepers_; }
   bool WaitsToClose() const { return waitsToClose_; }
 
-  /// Reads the content of a page again from the file's objects; -1: of all pages that were read.
+  /// Reads the content of a page again from the file's objects; with -1, that of all pages that were read.
   void Reload(int page);
 
-  // What the user does to the pages. Indexes ascend.
+  // These do what the user does to the pages. Indexes ascend.
   void InsertBlankPages(int index, int count);
   void DeletePages(const std::vector<int>& pages);
-  /// Blank pages stand in their place.
+  /// Puts blank pages in the place of these.
   void ReplacePages(const std::vector<int>& pages);
   void ExchangePages(int first, int second);
-  /// Each page of `first` changes places with the one of `second` that has the same place in the list.
+  /// Exchanges pages: each one of `first` with the one at the same index of `second`.
   void ExchangePages(const std::vector<int>& first, const std::vector<int>& second);
-  /// The pages stand together, in front of the page that has the destination index now.
+  /// Moves the pages to stand together, in front of the page that has the destination index now.
   bool MovePages(int destination, const std::vector<int>& pages);
 
-  /// Another tool gives the page new content, as text recognition does.
+  /// Gives the page new content, as another tool does, such as text recognition.
   void ReplaceContent(int page, std::string content);
-  /// The owner takes the protection off. The file has it until the document is saved.
+  /// Takes the protection off, as the owner can. The file has it until the document is saved.
   void RemoveProtection();
 
-  // What the user does to annotations.
+  // These do what the user does to annotations.
   void AddAnnotation(QN_Page& page, QPD_Dictionary* annotation);
   void RemoveAnnotation(QN_Annot& annotation);
   void MoveAnnotation(QN_Annot& annotation, QN_Page& target);
 
-  // What protects the document. A file that is opened has none of it but what its encryption and its author's signature
-  // say.
+  // What protects the document. For a file that is opened, only its encryption and its author's signature are known.
   int restrictionState = 0;  // 1: the structure may not be read; 2: no editing
   int protectionKind = 0;
   bool editLocked = false;
@@ -100,13 +99,13 @@ struct QN_Document : std::enable_shared_from_this<QN_Document>, host::ReusedMemo
  private:
   void Exchange(int first, int second);
   bool Write(const std::string& path, std::string* message);
-  /// Tells that a signature will break. Whoever would lose the only copy with it may keep that.
+  /// Tells the user that a signature will break. False when he wants to keep it: the signed file may be the only copy.
   bool GiveUpSignature(const std::string& path) const;
 
   std::unique_ptr<QPD_Document> pdf_;
   bool open_ = true;
   bool closing_ = false;
-  /// Since it was opened, which breaks all signatures.
+  /// True when the file was written since it was opened. This breaks all signatures.
   bool isWritten_ = false;
   std::shared_ptr<void> keepers_ = std::make_shared<bool>();
   bool waitsToClose_ = false;

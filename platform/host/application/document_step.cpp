@@ -27,7 +27,8 @@ struct FinishedStep {
   static void Replay(void* item) {
     const auto& [document, log] = *static_cast<FinishedStep*>(item);
     (log.get()->*kReplay)();
-    // Forms that had got a stream of their own go back, and references with them.
+    // Written now, since forms that had got a stream of their own go back to the old one, and so do the references to
+    // them.
     document->Pdf()->Part<PageContents>().BeforeSave();
     document->Reload(-1);
     Application::Get().events.documents.Tell(&_qn_doc_event_callbacks_::reloaded, document);
@@ -40,7 +41,7 @@ struct FinishedStep {
 QN_DocumentStep::QN_DocumentStep(QN_Document* document, std::u16string title)
     : document_(document), title_(std::move(title)) {
   auto& contents = document->Pdf()->Part<PageContents>();
-  // What earlier edits have left to write is no part of the step.
+  // Written before the step begins, since what earlier edits have left to write is no part of it.
   contents.BeforeSave();
   contents.BeginRecording();
   log_ = document->Pdf()->Part<OpenStep>().log;

@@ -6,7 +6,7 @@
 
 #include "platform/host/pdf/change_log.h"
 
-/// Records the changes of a document from its making on. The document may close meanwhile.
+/// Records the changes of a document for as long as it lives. The document may close meanwhile.
 struct QN_DocumentStep {
   /// The document must have no other step open.
   QN_DocumentStep(QN_Document* document, std::u16string title);
@@ -18,6 +18,6 @@ struct QN_DocumentStep {
  private:
   QN_Document* document_;
   std::u16string title_;
-  /// Belongs to the document, and goes with it.
+  /// The record of changes. It belongs to the document, and goes with it.
   std::weak_ptr<host::ChangeLog> log_;
 };

@@ -12,13 +12,13 @@ struct QN_HtmlView {
   /// A Windows path or an address.
   std::u16string address;
   QN_HtmlViewCallbacks callbacks;
-  /// What stood in the file; empty for an address.
+  /// The content of the file; empty for an address.
   std::string content;
   int width = 0;
   int height = 0;
   bool visible = true;
 
-  /// The user clicks a link. False when the owner of the window has taken care of it.
+  /// Follows a link that the user clicks. False when the owner of the window has taken care of it.
   bool Follow(std::u16string_view link);
 };
 
@@ -26,9 +26,9 @@ namespace host {
 
 class HtmlViews {
  public:
-  /// Replaces the window's earlier view. Null without a window.
+  /// Shows a page in the window, in place of its earlier one. Null without a window.
   QN_HtmlView* Show(QN_Window* window, std::u16string_view address, const QN_HtmlViewCallbacks* callbacks);
-  /// Null for a window without a view, and for one that was destroyed.
+  /// The view in the window. Null when there is none, and for a window that was destroyed.
   QN_HtmlView* Find(QN_Window* window) const;
   void Reset() { views_.clear(); }
 

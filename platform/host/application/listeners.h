@@ -29,7 +29,7 @@ class Listeners {
     return true;
   }
 
-  /// Calls the procedure of each record that has one. The last answer that is not 0, for procedures that answer.
+  /// Calls the procedure of each record that has one. Returns the last answer that is not 0.
   template <typename Answer, typename... Parameters, typename... Values>
   Answer Tell(Answer (*Record::*procedure)(void*, Parameters...), Values... values) const {
     const std::vector<std::shared_ptr<Record>> records = records_;

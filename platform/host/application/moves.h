@@ -12,13 +12,13 @@
 
 namespace host {
 
-/// On the editor that exists.
+/// The moves work on the editor that exists.
 class Moves {
  public:
   /// Handles all waiting messages; what was marked is painted.
   static void Paint();
 
-  // The mouse on the pages: points are in page space.
+  // These move and press the mouse on the pages. Points are in page space.
   static void MoveTo(QN_PageView& pageView, float x, float y);
   static void PressButton(QN_PageView& pageView, float x, float y);
   static void ReleaseButton(QN_PageView& pageView, float x, float y);
@@ -30,8 +30,8 @@ class Moves {
   /// the UI library.
   static void PressKey(int virtualKey, uint32_t modifiers = 0);
 
-  /// The dialogs and panels that can be seen, oldest first. Those in the windows of other documents than the active one
-  /// cannot.
+  /// The visible dialogs and panels, oldest first. Those in the windows of documents that are not active cannot be
+  /// seen.
   static std::vector<Kivra::Dialog*> ShownDialogs();
 };
 

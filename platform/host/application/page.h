@@ -22,7 +22,7 @@ struct QN_Page : host::ReusedMemory<QN_Page> {
   QPD_Dictionary* const dictionary;
   QN_PageAux aux{this};
 
-  /// -1 once the page is no page of the document.
+  /// The index of the page; -1 once it is no page of the document.
   int Index() const;
   /// The page with its live content; null once it is gone.
   QPD_Page* Content() const;
@@ -44,7 +44,7 @@ struct QN_Page : host::ReusedMemory<QN_Page> {
   QPD_TextPage* Text();
   /// The text page if there is one already, as it was read.
   QPD_TextPage* KnownText() const { return text_.get(); }
-  /// The content was changed: the text is read again when it is next asked for.
+  /// Marks the text as old, so that it is read again when it is next asked for.
   void RefreshText() { textIsOld_ = true; }
 
  private:

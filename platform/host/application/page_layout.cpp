@@ -10,7 +10,7 @@ namespace host {
 namespace {
 
 constexpr int kGap = 10;
-/// Whatever a file makes up, no page begins further down.
+/// The greatest distance of a page from the top, whatever sizes a file makes up.
 constexpr int kLowestTop = 1 << 30;
 
 }  // namespace

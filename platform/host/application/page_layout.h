@@ -26,7 +26,7 @@ class PageLayout {
   const Place& operator[](int page) const { return places_[page]; }
   /// The page at that height, or the one above when it is a gap. 0 for a document without pages.
   int PageAt(int y) const;
-  /// Page space to pixels, y downwards.
+  /// The matrix from page space to pixels, y downwards.
   Matrix ToDevice(int page) const;
 
  private:

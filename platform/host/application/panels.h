@@ -34,7 +34,7 @@ struct QN_PanelManager {
   /// The shown panel; null when none is.
   QN_Panel* Shown() const { return shown_; }
 
-  /// Tab was pressed in the shown panel; false when the focus leaves it.
+  /// Presses Tab in the shown panel; false when the focus leaves it.
   bool PressTab(bool backward);
 
  private:

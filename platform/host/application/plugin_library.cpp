@@ -17,7 +17,7 @@ PluginLibrary* Owner(Record* record) {
 }  // namespace
 
 std::unique_ptr<PluginLibrary> PluginLibrary::Load(const std::string& path, std::string* message) {
-  // Without a separator the system would search its own folders.
+  // Without a separator in the path, the system would search its own folders.
   const std::string file = path.find('/') == std::string::npos ? "./" + path : path;
   void* library = dlopen(file.c_str(), RTLD_NOW | RTLD_LOCAL);
   if (!library) {

@@ -28,7 +28,7 @@ class PluginLibrary {
 
  private:
   PluginLibrary() = default;
-  /// Why the plug-in does not take part; empty when it does.
+  /// Starts the plug-in. Returns why it does not take part; an empty text when it does.
   std::string Start(PlugInMainProcedure plugInMain);
   HandshakeRecord Handshake();
   SetupRecord Setup();

@@ -14,7 +14,7 @@ namespace {
 
 constexpr char kHexDigits[] = "0123456789ABCDEF";
 
-/// One field of a line: UTF-8, with controls, "%" and half characters written as % and four digits.
+/// Writes a text as a field of a line: in UTF-8, with controls, "%" and half characters as % and four digits.
 std::string Encode(std::u16string_view text) {
   std::u16string field;
   for (size_t i = 0; i < text.size(); ++i) {

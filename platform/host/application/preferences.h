@@ -22,7 +22,7 @@ class Preferences {
 
   void Set(std::u16string_view section, std::u16string_view key, Value value);
 
-  /// Null when nothing of that type is stored.
+  /// The stored value; null when nothing of that type is stored.
   template <typename Type>
   const Type* Get(std::u16string_view section, std::u16string_view key) const {
     const auto found = values_.find({std::u16string(section), std::u16string(key)});

@@ -27,7 +27,7 @@ void ProvideNames(FunctionTables& tables) {
   });
   tables.Provide(AppGetUserDataFolder,
                  [](QS_WideString** out) { Answer(out, text::WindowsPath(Application::Get().userFolder.Path())); });
-  // Colour profiles stand in its folder "icc".
+  // The folder has the colour profiles in its folder "icc".
   tables.Provide(AppGetDataFolder, [](QS_WideString** out) { Answer(out, text::WindowsPath("/usr/share/color")); });
   tables.Provide(LocaleGetLanguageName, [](QS_WideString** out) { Answer(out, Application::Get().language); });
   tables.Provide(LocaleFormatCounts, [](const char16_t* format, int current, int total) {
@@ -115,7 +115,7 @@ void ProvidePanels(FunctionTables& tables) {
 
 void ProvideTheme(FunctionTables& tables) {
   tables.Provide(ThemeManagerGetCurrent, [] { return &Application::Get().theme; });
-  // Nothing is seen of a window's own colours.
+  // Does nothing, since a window's own colours are never seen.
   tables.Provide(ThemeApplyToWindow, [](QN_Theme*, QN_Window*) {});
   tables.Provide(ThemeGetKind, [](QN_Theme* theme) { return theme->kind; });
   tables.Provide(ThemeGetHighlightTextColor, [](QN_Theme* theme) { return theme->highlightTextColor; });
@@ -153,7 +153,7 @@ void ProvideApplication(FunctionTables& tables) {
   ProvidePublishedTables(tables);
   tables.Provide(AppGetMainFrame, [] { return Application::Get().MainFrame(); });
   tables.Provide(AppGetRibbonBar, [](int) { return &Application::Get().ribbon; });
-  // One store for both ways to keep a text.
+  // Both ways to keep a text use one store.
   tables.Provide(AppSetProfileString, [](const char16_t* section, const char16_t* key, const char16_t* text) {
     Application::Get().preferences.Set(View(section), View(key), std::u16string(View(text)));
   });
@@ -166,7 +166,7 @@ void ProvideApplication(FunctionTables& tables) {
     Application::Get().user.ShowProperties(View(page), View(dialog));
     return 1;
   });
-  // The save dialog is the platform's own.
+  // Does nothing, since the save dialog is the platform's own.
   tables.Provide(AppInitFileDialog, [](MFC_CFileDialog*, int) {});
   tables.Provide(AppFileDialogItemSelected,
                  [](const char16_t*, MFC_CFileDialog*, IFileDialog*, uint32_t, uint32_t, int, int) {});

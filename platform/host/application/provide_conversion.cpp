@@ -32,8 +32,8 @@ struct QPD_ConvertProgress {
   }
 };
 
-/// A conversion that goes on belongs to its document: when the user closes that in between, there is nothing to take
-/// back.
+/// A conversion while it runs. It belongs to its document: when the user closes that meanwhile, there is nothing to
+/// take back.
 struct RunningConversion : DocumentPart {
   explicit RunningConversion(QPD_Document* document) : document(document), wasChanged(document->IsChanged()) {}
 
@@ -44,7 +44,7 @@ struct RunningConversion : DocumentPart {
   std::shared_ptr<RunningConversion*> self = std::make_shared<RunningConversion*>(this);
 };
 
-/// A conversion that is dropped before its end leaves the document as it was.
+/// Tags a document step by step. When it is dropped before its end, the document is as it was.
 struct QPD_TaggedPDFConverter {
   explicit QPD_TaggedPDFConverter(const ConverterReportCallbacks& record) : record_(record) {}
   ~QPD_TaggedPDFConverter() { TakeBack(); }
@@ -54,7 +54,7 @@ struct QPD_TaggedPDFConverter {
   int FailedPage() const { return failedPage_; }
 
  private:
-  /// Null when none goes on, also after its document has closed.
+  /// The running conversion. Null when there is none, also after its document has closed.
   RunningConversion* Running() const;
   /// False when the page stays without tags.
   bool TagNextPage(RunningConversion& running);
@@ -68,7 +68,7 @@ struct QPD_TaggedPDFConverter {
 
 namespace {
 
-/// What the report of automatic tagging tells apart; nothing for a region that it does not list.
+/// The category of the region in the report of automatic tagging; nothing when the report does not list it.
 std::optional<int> CategoryOf(const Region& region) {
   switch (region.type) {
     case Region::kArtifact:
@@ -92,7 +92,7 @@ std::optional<int> CategoryOf(const Region& region) {
   }
 }
 
-/// Undo takes the changes back in the document where they were made.
+/// The undo step of a conversion. It takes the changes back in the document where they were made.
 struct TaggingStep {
   QN_Document* document;
   DocumentChanges changes;
@@ -133,7 +133,7 @@ bool QPD_TaggedPDFConverter::Start(QPD_Document* document) {
   if (!document || !document->Catalog() || document->PageCount() == 0) return false;
   const bool wasChanged = document->IsChanged();
   auto tagger = std::make_unique<DocumentTagger>(document);
-  // Made behind all that the tagger has read, so that it goes first.
+  // This part is made after all that the tagger has read, so that it goes before them.
   auto& running = document->Part<RunningConversion>();
   running.wasChanged = wasChanged;
   running.tagger = std::move(tagger);
@@ -184,7 +184,7 @@ void QPD_TaggedPDFConverter::TakeBack() {
   DocumentChanges changes = running->tagger->TakeChanges();
   changes.Undo();
   QPD_Document* document = running->document;
-  // The structure of before comes back when it is asked for, and would leave the document changed.
+  // Reads the former structure now, since a later reading would mark the document as changed.
   QPD_StructTree::Of(document, false);
   document->SetChanged(running->wasChanged);
   document->RemovePart<RunningConversion>();
@@ -237,7 +237,7 @@ void ProvideConversion(FunctionTables& tables) {
     return reinterpret_cast<QPD_ConverterSource*>(handler);
   });
 
-  // There is one way to tag a document.
+  // The options have no effect, since there is only one way to tag a document.
   tables.Provide(ConvertOptionsCreate, [] { return new QPD_ConvertOptions(); });
   tables.Provide(ConvertOptionsRelease, [](QPD_ConvertOptions* options) { delete options; });
   tables.Provide(ConvertOptionsSetInt, [](QPD_ConvertOptions*, int) {});

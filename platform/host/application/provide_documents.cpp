@@ -49,7 +49,7 @@ void ProvideSaving(FunctionTables& tables) {
   tables.Provide(DocumentCanBeSaved, [](QN_Document* document) -> int { return !document->Path().empty(); });
   tables.Provide(DocumentSaveDirect, [](QN_Document* document, int, int, int) -> int { return document->Save(); });
   tables.Provide(DocumentSave, [](QN_Document* document, int, int, int, int) -> int { return document->Save(); });
-  // Saving itself does what these prepare and tell.
+  // These do nothing, since saving does by itself what they prepare and tell.
   tables.Provide(DocumentPrepareSave, [](QN_Document*, int) {});
   tables.Provide(DocumentNotifySaved, [](QN_Document*) {});
   tables.Provide(DocumentPrepareForExport, [](QN_Document* document, int, int) {
@@ -79,7 +79,7 @@ void ProvideProtection(FunctionTables& tables) {
   });
   tables.Provide(DocumentGetRestrictionState, [](QN_Document* document) { return document->restrictionState; });
   tables.Provide(DocumentGetProtectionKind, [](QN_Document* document) { return document->protectionKind; });
-  // Only the owner of an encrypted document may change that.
+  // Only the owner of an encrypted document may change its security settings.
   tables.Provide(DocumentGetSecurityState, [](QN_Document* document) -> int { return document->HasPermission(~0u); });
   tables.Provide(DocumentGetSecurityHandlerName,
                  [](QN_Document* document, QS_WideString** out) { Answer(out, document->securityHandler); });
@@ -91,7 +91,7 @@ void ProvideProtection(FunctionTables& tables) {
 }
 
 void ProvidePageContent(FunctionTables& tables) {
-  // A document has nothing unread that a caller could miss, and no working states.
+  // These do nothing, since a document has no unread parts that a caller could miss, and no working states.
   tables.Provide(DocumentPrepare, [](QN_Document*) {});
   tables.Provide(DocumentSetState, [](QN_Document*, int) {});
   tables.Provide(DocumentReloadPage, [](QN_Document* document, int page, int) { document->Reload(page); });

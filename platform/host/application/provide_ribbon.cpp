@@ -11,7 +11,7 @@ void ProvideContainers(FunctionTables& tables) {
     return bar->AddCategory(View(name), View(title));
   });
   tables.Provide(RibbonBarGetCategory, [](QN_RibbonBar* bar, const char* name) { return bar->Category(View(name)); });
-  // States are asked for whenever they are needed.
+  // Does nothing, since the states are asked for whenever they are needed.
   tables.Provide(RibbonBarUpdate, [](QN_RibbonBar*) {});
   tables.Provide(
       RibbonBarFindElement,

@@ -12,7 +12,7 @@
 #include "platform/text/paths.h"
 #include "platform/text/text.h"
 
-/// A text of unattended work on its way to the user.
+/// The object of the message service. It holds nothing, since its texts go to the user at once.
 struct QN_MessageDialog {};
 
 namespace host {

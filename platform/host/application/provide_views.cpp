@@ -72,7 +72,7 @@ void ProvidePageViews(FunctionTables& tables) {
   });
 }
 
-/// The text of the boxes of one page, a line end between them.
+/// The text in the boxes of one page, with line ends between the boxes.
 std::u16string TextIn(QN_Page& page, const QS_RectRegion& region) {
   const QPD_TextPage* text = page.Text();
   std::u16string found;
@@ -85,7 +85,7 @@ std::u16string TextIn(QN_Page& page, const QS_RectRegion& region) {
   return found;
 }
 
-/// A page that is selected as a whole counts with all its characters.
+/// The selected characters by page. A page that is selected as a whole has all of its characters.
 std::map<int, std::vector<QN_TextSelection::Range>> RangesOf(const QN_TextSelection& selection) {
   auto ranges = selection.ranges;
   for (const int index : selection.wholePages) {

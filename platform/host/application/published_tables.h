@@ -13,7 +13,7 @@
 
 struct QN_HFT {
   std::vector<void*> entries;
-  /// Empty until the table is published.
+  /// The name of the table; empty until it is published.
   std::string name;
   int version = 0;
 };
@@ -22,16 +22,16 @@ namespace host {
 
 class PublishedTables {
  public:
-  /// Null for a size that no table has.
+  /// Makes a table; null for a size that no table has.
   QN_HFT* New(int size);
-  /// False when the name and version are taken.
+  /// Publishes the table; false when the name and version are taken.
   bool Publish(QN_HFT* table, std::string_view name, int version);
-  /// Null when nobody published it.
+  /// The table of that name and version; null when nobody has published it.
   QN_HFT* Find(std::string_view name, int version) const;
 
-  /// Plug-ins that could be loaded, by internal name: each publishes its tables when it is.
+  /// The plug-ins that can be loaded, by internal name. Each publishes its tables when it is.
   std::map<std::u16string, std::function<void()>, std::less<>> siblings;
-  /// Loads a sibling once; nothing when it is absent.
+  /// Loads another plug-in once; does nothing when it is missing.
   void Load(std::u16string_view sibling);
 
   void Reset();

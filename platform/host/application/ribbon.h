@@ -33,9 +33,9 @@ struct QN_RibbonElement {
   std::u16string largeIcon;
   std::u16string smallIcon;
   int option = 0;
-  /// A capital letter; 0 without one.
+  /// The letter of the shortcut, a capital one; 0 without one.
   int accelerator = 0;
-  /// Counts for an element without a procedure that tells.
+  /// The state of an element without a procedure that tells it.
   bool enabled = true;
 
   void (*click)(void* clientData) = nullptr;
@@ -46,12 +46,12 @@ struct QN_RibbonElement {
   QN_RibbonMenu menu{this};
   std::vector<std::unique_ptr<QN_RibbonElement>> items;
 
-  /// Takes the datum of the three procedures; `release` ends it when it is replaced or the element goes.
+  /// Sets the value that the three procedures get. `release` is called when it is replaced or the element goes.
   void SetClientData(void* data, void (*release)(void* data));
 
   bool IsEnabled() const { return isEnabled ? isEnabled(clientData_) != 0 : enabled; }
   bool IsChecked() const { return isChecked && isChecked(clientData_) != 0; }
-  /// Runs the command; false for a disabled element.
+  /// Clicks the element; false when it is disabled.
   bool Click();
 
   QN_RibbonElement* AddItem(std::string_view itemName, std::u16string_view itemTitle);
@@ -69,7 +69,7 @@ struct QN_RibbonPanel {
   std::vector<std::unique_ptr<QN_RibbonElement>> elements;
 
   QN_RibbonElement* Element(std::string_view wanted) const;
-  /// At the position, or at the end for one outside.
+  /// Adds an element at the position; at the end when that is out of range.
   QN_RibbonElement* AddElement(std::string_view elementName, std::u16string_view elementTitle, int position = -1);
 };
 
@@ -93,7 +93,7 @@ struct QN_RibbonBar {
 
 namespace host {
 
-/// The editor's own commands, as far as plug-ins look for them: the export entries of the File and Convert categories.
+/// Adds the editor's own commands that plug-ins look for: the export entries of the File and Convert categories.
 void AddStandardRibbon(QN_RibbonBar& bar);
 
 }  // namespace host

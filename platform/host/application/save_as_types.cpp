@@ -36,7 +36,7 @@ bool Run(const SaveAsTypeHandlerRecord& handler, const std::string& key, const s
   return false;
 }
 
-/// When the file was written; nothing when it is not there.
+/// The time when the file was last written; nothing when there is no file.
 std::optional<std::filesystem::file_time_type> WriteTime(const std::string& path) {
   std::error_code error;
   const auto time = std::filesystem::last_write_time(path, error);
@@ -67,7 +67,8 @@ std::vector<SaveAsTypes::Type> SaveAsTypes::Offer(QN_Document* document) const {
 
 bool SaveAsTypes::Export(std::string_view typeKey, const std::u16string& path, bool quiet) {
   const std::string key(typeKey);
-  // Behind links such as /dev/stdout, which lead on to the old file once it is replaced.
+  // The file behind links such as /dev/stdout. It is found now, since these still lead to the old file once that is
+  // replaced.
   const std::string file = files::FindRealTarget(text::RealPath(path)).value_or("");
   for (const SaveAsTypeHandlerRecord& handler : handlers_) {
     if (handler.isForeignType && handler.isForeignType(handler.clientData, key.c_str())) continue;
@@ -75,7 +76,7 @@ bool SaveAsTypes::Export(std::string_view typeKey, const std::u16string& path, b
     const bool outerIsQuiet = std::exchange(isQuiet_, quiet);
     const bool isHandled = Run(handler, key, path, quiet);
     isQuiet_ = outerIsQuiet;
-    // Some plug-ins answer so when they have told the user why they refuse.
+    // The file itself is looked at, since some plug-ins report success when they have told the user why they refuse.
     const auto after = WriteTime(file);
     return isHandled && after && after != before;
   }

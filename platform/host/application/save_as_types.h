@@ -21,12 +21,12 @@ class SaveAsTypes {
 
   /// All types, whatever document is open.
   std::vector<Type> All() const;
-  /// What Save As offers for the document now.
+  /// The types that Save As offers for the document now.
   std::vector<Type> Offer(QN_Document* document) const;
   /// Exports the active document (to a Windows path); `quiet` without messages. False for an unknown type, and when no
   /// file was written.
   bool Export(std::string_view typeKey, const std::u16string& path, bool quiet);
-  /// While an export runs with nobody to be asked.
+  /// True while an export runs with nobody to be asked.
   bool IsExportingQuietly() const { return isQuiet_; }
 
   void Reset() { handlers_.clear(); }

@@ -9,7 +9,7 @@
 #include "platform/interface/types.h"
 
 struct QN_TextSelection {
-  /// Character indexes of the page's text, first and last.
+  /// The first and the last index of characters in the page's text.
   using Range = std::pair<int, int>;
 
   QN_Document* const document;

@@ -9,8 +9,8 @@
 namespace host {
 namespace {
 
-/// A signature covers all but itself: two ranges with its own bytes between them. Where a program has written the file
-/// anew they stand elsewhere.
+/// True when the signature covers the file: all but its own bytes, which must stand between the two ranges. They stand
+/// elsewhere once a program has written the file anew.
 bool IsInPlace(QPD_Document& document, const QPD_Dictionary* signature) {
   const QPD_Array* ranges = signature ? signature->GetArray("ByteRange") : nullptr;
   if (!ranges || ranges->Count() < 4) return false;

@@ -10,8 +10,8 @@ namespace host {
 bool IsSigned(QPD_Document& document);
 /// True when the author has certified the file and allowed no change at all.
 bool IsCertifiedAsFinal(QPD_Document& document);
-// The rights to fill in and to comment that a publisher has signed. No reader grants them in a file that was written
-// anew, and some refuse to work with it while it has them.
+// True when a publisher has signed the rights to fill in and to comment. No reader grants them in a file that was
+// written anew, and some refuse to work with it while it has them.
 bool HasUsageRights(QPD_Document& document);
 void DropUsageRights(QPD_Document& document);
 

@@ -10,9 +10,9 @@
 
 struct QN_Tool {
   std::string name;
-  /// All null once the tool was destroyed: its handle stays safe to pass.
+  /// The record of the tool. All of it is null once the tool was destroyed, so that its handle stays safe to pass.
   _qn_tool_callbacks_ callbacks;
-  /// Found by name.
+  /// True when the tool can be found by its name.
   bool registered = false;
 };
 
@@ -20,20 +20,21 @@ namespace host {
 
 class Tools {
  public:
-  /// With the editor's own tools; "Hand" is active.
+  /// Makes the editor's own tools, and "Hand" the active one.
   Tools();
 
   QN_Tool* Add(std::string_view name, const _qn_tool_callbacks_* callbacks);
   /// Withdraws the tool without calling it. "Hand" takes its place when it was active.
   void Remove(QN_Tool* tool);
-  /// A registered tool; null when none has the name.
+  /// The registered tool of that name; null when there is none.
   QN_Tool* Find(std::string_view name) const;
 
-  /// Also those that have no name in the list, and those that were withdrawn.
+  /// All tools, also those without a name in the list, and those that were withdrawn.
   const std::vector<std::unique_ptr<QN_Tool>>& All() const { return tools_; }
 
   QN_Tool* Active() const { return active_; }
-  /// Both tools hear of it. Either may choose yet another tool meanwhile; the latest choice holds.
+  /// Makes the tool the active one and tells both tools. Either may choose yet another tool meanwhile; the latest
+  /// choice holds.
   void Activate(QN_Tool* tool);
 
   /// Withdraws every tool of a plug-in.

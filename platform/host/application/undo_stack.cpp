@@ -43,7 +43,7 @@ bool UndoStack::Redo() {
 }
 
 void UndoStack::DropFrom(int first) {
-  // Taken out first: a release may look at the stack.
+  // The steps are taken out before they are released, since a release may look at the stack.
   const std::vector<Step> dropped(std::make_move_iterator(steps_.begin() + first),
                                   std::make_move_iterator(steps_.end()));
   steps_.resize(first);

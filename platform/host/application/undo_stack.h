@@ -22,7 +22,7 @@ class UndoStack {
   /// Adds a step, and drops what could be redone. False when a step is running: the item was released.
   bool Push(std::u16string title, const HostUndoRecord& item);
 
-  /// False when there is nothing to undo, or a step is running.
+  /// Undoes a step. False when there is none, or while a step is running.
   bool Undo();
   bool Redo();
   int CountUndo() const { return done_; }

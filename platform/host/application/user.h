@@ -15,7 +15,7 @@ struct QN_ProgressBar {
   bool cancelled = false;
 };
 
-/// The wish to stop an export that another plug-in runs step by step.
+/// Tells another plug-in, which runs an export step by step, that the user wants to stop.
 struct QS_CancelCheck {
   bool cancelled = false;
 };
@@ -39,13 +39,13 @@ class User {
 
   /// Answers a modal message (1 OK, 2 Cancel, 6 Yes, 7 No) and may change its check box.
   virtual int Answer(Question& question);
-  /// A text of unattended work that nobody has to answer.
+  /// Gets a text of unattended work, which needs no answer.
   virtual void Read(std::u16string_view text);
-  /// The bar was drawn anew. Setting `cancelled` asks the work to stop.
+  /// Called when the bar was drawn anew. Setting `cancelled` asks the work to stop.
   virtual void Watch(QN_ProgressBar& bar);
-  /// The bar closes.
+  /// Called when the bar closes.
   virtual void EndWatch(QN_ProgressBar& bar);
-  /// A page of a properties dialog was opened.
+  /// Called when a page of a properties dialog was opened.
   virtual void ShowProperties(std::u16string_view page, std::u16string_view dialog);
 };
 

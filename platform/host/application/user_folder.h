@@ -7,8 +7,8 @@ namespace host {
 
 class UserFolder {
  public:
-  /// A real path, where the folder is made when it is missing. Empty: a new folder, which goes with this object.
-  /// Throws, with a text for people, when it cannot be made.
+  /// Uses the folder at a real path, which is made when it is missing. An empty path stands for a new folder, which
+  /// goes with this object. Throws, with a text for people, when the folder cannot be made.
   explicit UserFolder(const std::string& path);
   ~UserFolder();
   UserFolder(const UserFolder&) = delete;

@@ -20,7 +20,7 @@ using host::Matrix;
 
 namespace {
 
-// Smaller than a page at the usual scale, as windows are.
+// The place of the window on the screen. It is smaller than a page at the usual scale, as windows are.
 constexpr IntRect kWindow{300, 0, 900, 600};
 
 constexpr COLORREF kDesk = RGB(160, 160, 160);
@@ -36,7 +36,7 @@ IntRect Intersection(const IntRect& a, const IntRect& b) {
   return both.right > both.left && both.bottom > both.top ? both : IntRect{};
 }
 
-/// Places that a file or a plug-in makes up may lie anywhere.
+/// The value as a pixel; 0 when it is out of reach. Places that a file or a plug-in makes up may lie anywhere.
 int Pixel(double value) { return value > -1e9 && value < 1e9 ? static_cast<int>(value) : 0; }
 
 void Fill(HDC dc, const IntRect& rect, COLORREF color) {
@@ -156,7 +156,7 @@ const host::PageLayout& QN_DocView::Layout() {
 }
 
 void QN_DocView::LayOut(QPD_Document& pdf) {
-  // The current page stays where it is in the window, wherever it stands in the document now.
+  // The current page keeps its place in the window, whatever its new place in the document.
   const auto top = [this] { return currentIndex_ < layout_.Count() ? layout_[currentIndex_].top : 0; };
   scrolled_.y -= top();
   layout_ = host::PageLayout(pdf, scale_, rotation_);
@@ -196,7 +196,7 @@ QN_PageView* QN_DocView::PageViewAt(IntPoint point) {
   if (!layout.Count()) return nullptr;
   QN_PageView* pageView = PageView(layout.PageAt(point.y + scrolled_.y));
   if (!pageView) return nullptr;
-  // The edge of a page belongs to it, so that a frame can take all of it.
+  // The edges belong to the page, so that a frame can take all of it.
   const auto [left, top, right, bottom] = pageView->Rect();
   return Contains({left, top, right + 1, bottom + 1}, point) ? pageView : nullptr;
 }
@@ -292,17 +292,18 @@ bool QN_DocView::SavePicture(const std::string& realPath) {
 
 intptr_t QN_DocView::HandleMessage(QN_Window* window, uint32_t message, uintptr_t wParam, intptr_t lParam) {
   if (!document->IsOpen()) return DefWindowProcW(window, message, wParam, lParam);
-  // A tool may close the document and open another one. The first messages come while the document is being made.
+  // Holds the document, since a tool may close it and open another one. It is null during the first messages, which
+  // come while the document is being made.
   const std::shared_ptr<QN_Document> alive = document->weak_from_this().lock();
   switch (message) {
     case WM_PAINT:
-      // The screen shows white paper: nobody looks, and drawing pages takes its time.
+      // Only white paper is painted: nobody looks, and drawing pages takes its time.
       Paint(nullptr);
       return 0;
     case WM_LBUTTONDOWN:
     case WM_RBUTTONDOWN:
       SetFocus(window);
-      // What lost the focus may have asked the user something.
+      // Stops when the document has closed: the control that lost the focus may have asked the user something.
       if (!document->IsOpen()) return 0;
       [[fallthrough]];
     case WM_MOUSEMOVE:
@@ -320,7 +321,7 @@ intptr_t QN_DocView::HandleMessage(QN_Window* window, uint32_t message, uintptr_
 }
 
 void QN_DocView::HandleMouse(uint32_t message, uintptr_t flags, IntPoint point) {
-  // Copied: a procedure may destroy its tool.
+  // Works on a copy, since a procedure may destroy its tool.
   const _qn_tool_callbacks_ tool = Application::Get().tools.Active()->callbacks;
   QN_PageView* pageView = PageViewAt(point);
   if (!pageView) pageView = pressed_;

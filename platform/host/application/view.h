@@ -21,7 +21,7 @@ struct QN_PageView : host::ReusedMemory<QN_PageView> {
   QN_DocView* const view;
   QN_Page* const page;
 
-  /// Page space to device units; can always be inverted.
+  /// The matrix from page space to device units. It can always be inverted.
   host::Matrix ToDevice() const;
   FloatPoint ToPage(double x, double y) const;
   FloatRect ToPage(const IntRect& deviceRect) const;
@@ -31,9 +31,10 @@ struct QN_PageView : host::ReusedMemory<QN_PageView> {
   FloatRect VisiblePart() const;
   bool IsVisible() const;
 
-  /// Paints anew and tells plug-ins that the page's objects may have changed.
+  /// Paints the page anew and tells plug-ins that its objects may have changed.
   void Redraw();
-  /// Another tool added, removed or changed an object in the list of the page or of a form on it.
+  /// Tells plug-ins that another tool has added, removed or changed an object in the list of the page or of a form on
+  /// it.
   void TellChange(QPD_PageObjectHolder* list, uint64_t position, PageObjectChangeKind kind);
   void Invalidate(const FloatRect& pageRect);
 
@@ -60,15 +61,15 @@ struct QN_DocView : host::ReusedMemory<QN_DocView> {
   /// The page view at a device point; null in a gap or outside.
   QN_PageView* PageViewAt(IntPoint point);
 
-  // Scrolling by command: no event tells of it.
+  // These scroll by command, which no event tells of.
   void GotoPage(int page);
-  /// The point of the page stands at the upper left corner of the window.
+  /// Scrolls so that the point of the page stands at the upper left corner of the window.
   void GotoPosition(int page, float x, float y);
 
-  // What the user does.
+  // These do what the user does.
   /// Turns to the page, which is loaded when it was not yet.
   void TurnTo(int page);
-  /// Pixels for one point of a page.
+  /// Sets how many pixels a point of a page takes.
   void SetScale(double scale);
   /// Turns all pages, clockwise by 0, 90, 180 or 270 degrees.
   void SetRotation(int degrees);
@@ -79,7 +80,7 @@ struct QN_DocView : host::ReusedMemory<QN_DocView> {
   /// Draws what lies over the pages: the overlays of plug-ins, then the active tool.
   void PaintOverlays(HDC deviceContext);
   void Invalidate(const IntRect& deviceRect);
-  /// Pages came, went or changed their size: they are laid out anew when somebody asks where they are.
+  /// Called when pages came, went or changed their size. They are laid out anew when somebody asks for their places.
   void Refresh();
 
   const host::PageLayout& Layout();

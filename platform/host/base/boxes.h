@@ -10,7 +10,7 @@ namespace host {
 
 inline bool IsEmpty(const FloatRect& box) { return box.left == box.right && box.bottom == box.top; }
 
-/// Neither thin nor turned inside out.
+/// True for a box that is neither thin nor turned inside out.
 inline bool HasArea(const FloatRect& box) { return box.left < box.right && box.bottom < box.top; }
 
 inline double Area(const FloatRect& box) { return double(box.right - box.left) * (box.top - box.bottom); }
@@ -54,15 +54,15 @@ bool AreBeside(const Box& a, const Box& b) {
   return 2 * (std::min(a.top, b.top) - std::max(a.bottom, b.bottom)) > std::min(a.top - a.bottom, b.top - b.bottom);
 }
 
-/// How wide the white between two boxes is, across or upwards: 0 when they touch, negative when they overlap.
+/// The width of the white between two boxes, across or upwards. 0 when they touch, negative when they overlap.
 inline float Gap(const FloatRect& a, const FloatRect& b) {
   return std::max({a.left - b.right, b.left - a.right, a.bottom - b.top, b.bottom - a.top});
 }
 
-/// The same, but 0 for boxes that overlap.
+/// The width of the white between two boxes; 0 when they overlap.
 inline float Distance(const FloatRect& a, const FloatRect& b) { return std::max(0.f, Gap(a, b)); }
 
-/// How far a box sticks out of another one at most; negative when it lies within all sides.
+/// How far the box sticks out of the other one at most. Negative when it lies within all sides.
 inline float Overhang(const FloatRect& box, const FloatRect& outer) {
   return std::max({outer.left - box.left, box.right - outer.right, outer.bottom - box.bottom, box.top - outer.top});
 }

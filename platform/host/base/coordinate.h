@@ -6,7 +6,7 @@
 
 namespace host {
 
-/// As boxes and points hold it: bounded, also where the value is no number.
+/// The value as boxes and points can hold it. It is bounded, also when it is no number.
 inline float Coordinate(double value) {
   constexpr double kFarthest = 1e9;
   return static_cast<float>(std::max(-kFarthest, std::min(kFarthest, value)));

@@ -7,7 +7,7 @@
 
 namespace {
 
-/// Takes `count` digits off the front; none when there are fewer.
+/// Takes `count` digits off the front of the text. Nothing when there are fewer.
 std::optional<int> TakeDigits(std::string_view& text, size_t count) {
   if (text.size() < count) return std::nullopt;
   int number = 0;
@@ -19,7 +19,7 @@ std::optional<int> TakeDigits(std::string_view& text, size_t count) {
   return number;
 }
 
-/// The distance from UTC at the end of a date: "Z", "+02'00'", "-0330".
+/// Reads the distance from UTC at the end of a date: "Z", "+02'00'", "-0330".
 std::optional<int> TakeOffset(std::string_view text) {
   if (text.empty()) return std::nullopt;
   const char sign = text.front();
@@ -83,7 +83,7 @@ std::optional<QS_DateTime> QS_DateTime::FromPdf(std::string_view text) {
 bool QS_DateTime::Complete() {
   const std::chrono::year_month_day date{std::chrono::year{fields[kYear]}, std::chrono::month{fields[kMonth]},
                                          std::chrono::day{fields[kDay]}};
-  // A leap second is a moment too.
+  // A leap second, with the number 60, is allowed.
   if (!date.ok() || fields[kHour] > 23 || fields[kMinute] > 59 || fields[kSecond] > 60) return false;
   if (offset && std::abs(*offset) >= 24 * 60) return false;
   fields[kWeekday] = std::chrono::weekday(std::chrono::sys_days(date)).c_encoding();

@@ -13,15 +13,15 @@ struct QS_DateTime {
   enum Field { kYear, kMonth, kWeekday, kDay, kHour, kMinute, kSecond, kMillisecond, kFieldCount };
 
   std::array<uint16_t, kFieldCount> fields{};
-  /// Minutes east of UTC; none when it is not known.
+  /// The distance in minutes east of UTC; none when it is not known.
   std::optional<int> offset;
 
   static QS_DateTime Now();
-  /// "D:YYYYMMDDHHmmSSOHH'mm'", where everything behind the year may be missing. None when it is no such date.
+  /// Reads "D:YYYYMMDDHHmmSSOHH'mm'", where everything behind the year may be missing. Nothing when it is no such date.
   static std::optional<QS_DateTime> FromPdf(std::string_view text);
 
   std::string Pdf() const;
-  /// The form of XMP metadata, "YYYY-MM-DDThh:mm:ss+hh:mm".
+  /// The date as XMP metadata have it: "YYYY-MM-DDThh:mm:ss+hh:mm".
   std::string Xmp() const;
   /// Sets the weekday from the date. False when there is no such moment.
   bool Complete();

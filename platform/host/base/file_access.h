@@ -11,7 +11,7 @@ struct QS_FileAccess {
     if (file.Stream()) stream.emplace(fileno(file.Stream()));
   }
 
-  /// False when not all bytes reached the file.
+  /// Closes the stream. False when not all bytes reached the file.
   bool EndStream() {
     if (stream) isComplete = stream->IsComplete();
     stream.reset();

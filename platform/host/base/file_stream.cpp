@@ -17,7 +17,7 @@ FileVersion FileVersion::Of(int file) {
 }  // namespace host
 
 std::unique_ptr<QS_FileStream> QS_FileStream::Open(const std::string& path) {
-  // A pipe would wait for its other end.
+  // Opened without waiting, since a pipe would wait for its other end.
   const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC | O_NONBLOCK);
   if (file < 0) return nullptr;
   std::unique_ptr<QS_FileStream> stream(new QS_FileStream(file));

@@ -10,21 +10,21 @@
 namespace host {
 
 /// Tells a file from another one that took its place, and from itself after a change. The number that the system has
-/// for it does not: on the sticks that people carry about it changes by itself.
+/// for the file is not part of it: on memory sticks it changes by itself.
 struct FileVersion {
-  /// Of an open file.
+  /// The version of an open file.
   static FileVersion Of(int file);
   bool operator==(const FileVersion&) const = default;
 
   uint64_t size = 0;
-  /// In nanoseconds.
+  /// The time of the last change in nanoseconds.
   int64_t modified = 0;
 };
 
 }  // namespace host
 
 struct QS_FileStream {
-  /// Null when the path (a real one) names no readable file; `errno` tells why.
+  /// Opens the file at a real path. Null when it cannot be read; `errno` tells why.
   static std::unique_ptr<QS_FileStream> Open(const std::string& path);
   ~QS_FileStream();
   QS_FileStream(const QS_FileStream&) = delete;
@@ -32,7 +32,7 @@ struct QS_FileStream {
 
   uint64_t Size() const { return Version().size; }
   host::FileVersion Version() const { return host::FileVersion::Of(file_); }
-  /// False when the file has fewer bytes there.
+  /// Reads from the offset on. False when the file has fewer bytes there.
   bool Read(void* buffer, uint64_t offset, size_t length) const;
   /// The whole file, as far as it can be read.
   std::string Content() const;

@@ -6,10 +6,10 @@
 #include "platform/interface/types.h"
 
 struct QS_FileWriteStream {
-  /// The file is empty.
+  /// Takes an empty file.
   explicit QS_FileWriteStream(int file) : file_(file) {}
 
-  /// False when not all bytes reached the file.
+  /// Writes at the offset. False when not all bytes reached the file.
   bool Write(const void* data, uint64_t offset, uint64_t size);
   bool Append(const void* data, uint64_t size) { return Write(data, size_, size); }
   /// False once a write has failed. Nothing is held back.

@@ -21,7 +21,7 @@ class FunctionTables {
     Set(Operation::category, Operation::selector, operation.name, reinterpret_cast<void*>(procedure));
   }
 
-  /// Null when nobody provides the operation.
+  /// The procedure of the operation; null when nobody provides it.
   void* Find(int category, int selector) const;
 
   /// The look-up as plug-ins get it.

@@ -14,7 +14,7 @@ constexpr std::string_view kBigEndian = "\xFE\xFF";
 constexpr std::string_view kLittleEndian = "\xFF\xFE";
 constexpr std::string_view kUtf8 = "\xEF\xBB\xBF";
 
-// Where PDFDocEncoding differs from Latin-1: two runs of characters. Bytes without a character stand for themselves,
+// Two runs of characters in which PDFDocEncoding differs from Latin-1. Bytes without a character stand for themselves,
 // so that no byte is lost.
 constexpr unsigned char kAccents = 0x18;
 constexpr std::u16string_view kAccentCharacters = u"\u02D8\u02C7\u02C6\u02D9\u02DD\u02DB\u02DA\u02DC";
@@ -29,7 +29,7 @@ char16_t FromPdfDoc(unsigned char byte) {
   return byte;
 }
 
-/// False when the encoding does not have the character.
+/// Finds the byte of the character. False when the encoding does not have it.
 bool ToPdfDoc(char16_t character, char* byte) {
   size_t code = character;
   if (const size_t symbol = kSymbolCharacters.find(character); symbol != kSymbolCharacters.npos) {
@@ -39,7 +39,7 @@ bool ToPdfDoc(char16_t character, char* byte) {
   } else if (character > 0xFF || FromPdfDoc(static_cast<unsigned char>(character)) != character) {
     return false;
   }
-  // These three stand for no character, and other readers show none.
+  // These three codes stand for no character, and other readers show none.
   if (code == 0x7F || code == 0x9F || code == 0xAD) return false;
   *byte = static_cast<char>(code);
   return true;

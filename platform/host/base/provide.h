@@ -4,7 +4,8 @@
 
 namespace host {
 
-/// The operations that need no document: strings, arrays, geometry, colours, files, digests, dates, XML, host memory.
+/// Provides the operations that need no document: strings, arrays, geometry, colours, files, digests, dates, XML, host
+/// memory.
 void ProvideBase(FunctionTables& tables);
 
 }  // namespace host

@@ -6,7 +6,7 @@
 namespace host {
 namespace {
 
-// Every kind of array is a struct with a vector `values`; the operations differ only in the type.
+// Makes an array of any kind. Each is a struct with a vector `values`, and the operations differ only in the type.
 
 template <typename Array>
 Array* New() {
@@ -28,7 +28,7 @@ auto At(Array* array, int index) {
   return index >= 0 && index < Size(array) ? array->values[index] : typename decltype(array->values)::value_type{};
 }
 
-/// Answers the index of the new element.
+/// Appends a value and returns its index.
 template <typename Array, typename Value>
 int Add(Array* array, Value value) {
   array->values.push_back(value);

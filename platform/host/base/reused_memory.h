@@ -27,7 +27,7 @@ class ReusedMemory {
   }
 
  private:
-  /// Lasts as long as the process: objects may go after everything static.
+  /// The memory of objects that have gone. The list is never destroyed, since objects may go after everything static.
   static std::vector<void*>& Free() {
     static auto* memory = new std::vector<void*>;
     return *memory;

@@ -37,7 +37,7 @@ inline std::u16string_view View(const char16_t* text) {
 }
 inline std::string_view View(const char* text) { return text ? std::string_view(text) : std::string_view(); }
 
-/// An argument with a length, which may hold NULs; -1 stands for "up to the NUL".
+/// The text of an argument with a length. It may hold NULs, and -1 stands for "up to the NUL".
 template <typename Character>
 std::basic_string_view<Character> View(const Character* text, int length) {
   return text && length >= 0 ? std::basic_string_view<Character>(text, length) : View(text);

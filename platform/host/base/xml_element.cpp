@@ -11,7 +11,8 @@
 namespace host {
 namespace {
 
-/// No document that people write is nested deeper; a hostile one would exhaust the stack when it is freed.
+/// The deepest nesting that is read. No document that people write is nested deeper, and a hostile one would exhaust
+/// the stack when it is freed.
 constexpr int kDeepest = 1000;
 
 /// The parent of all elements that have none.
@@ -21,12 +22,12 @@ pugi::xml_node Nursery() {
 }
 
 using Range = std::pair<char16_t, char16_t>;
-/// What XML 1.0 lets a name begin with. Characters beyond U+FFFF are left out.
+/// The characters with which XML 1.0 lets a name begin. Those beyond U+FFFF are left out.
 constexpr Range kNameStarts[] = {{':', ':'},       {'A', 'Z'},       {'_', '_'},       {'a', 'z'},
                                  {0xC0, 0xD6},     {0xD8, 0xF6},     {0xF8, 0x2FF},    {0x370, 0x37D},
                                  {0x37F, 0x1FFF},  {0x200C, 0x200D}, {0x2070, 0x218F}, {0x2C00, 0x2FEF},
                                  {0x3001, 0xD7FF}, {0xF900, 0xFDCF}, {0xFDF0, 0xFFFD}};
-/// What may follow besides.
+/// The further characters that a name may have behind its first one.
 constexpr Range kNameFollowers[] = {{'-', '.'}, {'0', '9'}, {0xB7, 0xB7}, {0x300, 0x36F}, {0x203F, 0x2040}};
 
 bool IsIn(std::span<const Range> ranges, char16_t unit) {
@@ -50,7 +51,7 @@ std::string WriteXml(pugi::xml_node node) {
     std::string text;
     void write(const void* data, size_t size) override { text.append(static_cast<const char*>(data), size); }
   } writer;
-  // What was parsed may hold characters and bytes that XML forbids.
+  // The form of written XML. Control characters are left out, since parsed texts may hold some that XML forbids.
   constexpr unsigned kForm = pugi::format_raw | pugi::format_no_declaration | pugi::format_skip_control_chars;
   node.print(writer, "", kForm, pugi::encoding_utf8);
   return text::IsUtf8(writer.text) ? std::move(writer.text) : text::ToUtf8(text::FromUtf8(writer.text));

@@ -22,21 +22,21 @@ inline QS_XMLElement* XmlHandle(pugi::xml_node node) {
 /// The name behind the prefix of a namespace.
 inline std::string_view LocalName(std::string_view name) { return name.substr(name.find(':') + 1); }
 
-/// An element without parent, owned. A tag that is no XML name is made one.
+/// Makes an element without a parent, which the caller owns. A tag that is no XML name is turned into one.
 QS_XMLElement* NewXmlElement(std::string_view tag);
-/// The root element of a document, owned; null when it is not well-formed.
+/// The root element of a document, which the caller owns. Null when it is not well-formed.
 QS_XMLElement* ParseXml(std::string_view document);
-/// Frees an element with its subtree; nothing for one that has a parent.
+/// Frees an element with its subtree. Does nothing for one that has a parent.
 void ReleaseXmlElement(QS_XMLElement* element);
 
-/// True for what no person writes and would exhaust the stack when it is freed.
+/// True for an element that is nested so deep that freeing it would exhaust the stack. No person writes such.
 bool IsNestedTooDeep(pugi::xml_node root);
-/// UTF-8 without declaration and without any blank of its own.
+/// The element as UTF-8, without a declaration and without any blank of its own.
 std::string WriteXml(pugi::xml_node node);
 
-/// UTF-8 with "_" for the characters that no XML name has. The name may come in any encoding of PDF.
+/// The name in UTF-8, with "_" for the characters that no XML name has. It may come in any encoding of PDF.
 std::string XmlName(std::string_view name);
-/// UTF-8 without the characters that XML cannot hold.
+/// The text in UTF-8, without the characters that XML cannot hold.
 std::string XmlText(std::u16string_view text);
 
 }  // namespace host

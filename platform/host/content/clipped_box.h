@@ -6,7 +6,7 @@
 
 namespace host {
 
-/// In the space of the object's list; turned inside out when nothing is seen.
+/// The visible box in the space of the object's list; turned inside out when nothing is seen.
 inline FloatRect ClippedBox(const QPD_PageObject& object) {
   const FloatRect box = object.Box();
   const Frame* frame = object.state->frame.get();

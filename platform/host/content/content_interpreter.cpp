@@ -10,7 +10,7 @@
 namespace host {
 namespace {
 
-/// This many matrices in a row stay apart; a longer run is multiplied out.
+/// The most matrices in a row that are kept apart; a longer run is multiplied out.
 constexpr int kMostSteps = 16;
 
 bool IsText(Operator code) { return code >= Operator::kBeginText && code <= Operator::kShowOnNextLineSpaced; }
@@ -108,7 +108,7 @@ void ContentInterpreter::AddMatrix(const Matrix& step) {
   FramePtr outer = state_->frame;
   Matrix whole = step;
   int run = 0;
-  // What q has saved stays in force, so it must be found around all that follows.
+  // A state that q has saved is still in force, so its frame must lie around all that follows.
   const Frame* saved = saved_.empty() ? nullptr : saved_.back()->frame.get();
   while (outer && outer.get() != saved && outer->kind == Frame::kMatrix && run < kMostSteps) {
     whole = whole * outer->step;
@@ -142,7 +142,8 @@ void ContentInterpreter::AddExternalState(const Resource& resource) {
   SetExternalDash(entries->GetArray("D"));
   SetExternalFont(entries->GetArray("Font"));
 
-  // A state that is in force already adds nothing, unless its soft mask depends on where it is set.
+  // An external state adds nothing when it is in force already, unless its soft mask depends on the place where it is
+  // set.
   const Frame* latest = state_->frame.get();
   for (int step = 0; latest && latest->kind != Frame::kExternalState && step < kMostSteps; ++step)
     latest = latest->outer.get();
@@ -177,7 +178,7 @@ void ContentInterpreter::SetExternalDash(QPD_Array* dash) {
 void ContentInterpreter::SetExternalFont(QPD_Array* font) {
   QPD_Dictionary* dictionary = font && font->Value(0) ? font->Value(0)->Dictionary() : nullptr;
   if (!dictionary) return;
-  // The font has no name in the resources; a free one is found when it has to be written.
+  // The font gets a new name, since it has none in the resources. A free one is found when it has to be written.
   auto named = std::make_shared<const Resource>(Resource{"F", dictionary});
   SetFont(std::move(named), QPD_Font::Of(document_, dictionary), font->Value(1) ? font->Value(1)->Number() : 0);
 }

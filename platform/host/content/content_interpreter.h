@@ -22,7 +22,7 @@ class ContentInterpreter {
  public:
   ContentInterpreter(QPD_Document* document, QPD_Dictionary* resources, const ReadContent& content);
 
-  /// Takes the operator at which the lexer stands into account.
+  /// Follows the operator at which the lexer stands.
   void Apply(const ContentLexer& lexer);
 
   StatePtr State() const { return state_; }
@@ -30,7 +30,7 @@ class ContentInterpreter {
   const std::vector<std::shared_ptr<GraphicsState>>& Saved() const { return saved_; }
 
   bool IsInText() const { return isInText_; }
-  /// Where the next character would stand.
+  /// The place of the next character.
   const TextPlace& Place() { return text_.Place(); }
 
   /// What the last show operator showed; empty when it showed nothing.
@@ -51,7 +51,7 @@ class ContentInterpreter {
     QPD_Font* font;
   };
 
-  /// The state for a change to the field; objects that have the present one keep it.
+  /// The state, for a change to the field. Objects that have the present state keep it.
   GraphicsState& Edit(uint32_t field);
   void ApplyState(const ContentLexer& lexer);
   void ApplyColor(const ContentLexer& lexer);
@@ -82,12 +82,12 @@ class ContentInterpreter {
   const uint64_t contentNumber_;
   const std::vector<ReadContent::Move> moves_;
 
-  /// Where the present operator begins.
+  /// The place in the content where the present operator begins.
   uint32_t place_ = 0;
   std::shared_ptr<GraphicsState> state_ = std::make_shared<GraphicsState>();
   std::vector<std::shared_ptr<GraphicsState>> saved_;
   std::map<std::string, FontResource, std::less<>> fonts_;
-  /// The one that was set last: most objects set the same again.
+  /// The colour that was set last. Most objects set the same one again.
   std::shared_ptr<const Color> color_;
 
   bool isInText_ = false;

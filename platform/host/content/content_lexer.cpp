@@ -12,7 +12,8 @@ constexpr double kTenths[] = {1, 1e1, 1e2, 1e3, 1e4, 1e5, 1e6, 1e7, 1e8, 1e9, 1e
 /// Operands beyond this are dropped, as viewers do: no operator takes so many.
 constexpr size_t kMostOperands = 64;
 
-/// So many places in one image that look like its end, but for what follows, are no chance.
+/// The most false ends that are skipped in an image. More places that look like its end, but for what follows, are no
+/// chance.
 constexpr int kMostFalseEnds = 20;
 
 }  // namespace
@@ -33,7 +34,7 @@ Token ContentLexer::ReadNumber() {
   Token token{Token::kNumber, at_};
   bool negative = false;
   while (at_ < content_.size() && (content_[at_] == '+' || content_[at_] == '-')) negative |= content_[at_++] == '-';
-  // Digits beyond those that a double can hold count as zeros.
+  // Digits beyond those that a double can hold are read as zeros.
   uint64_t digits = 0;
   int dropped = 0;
   int decimals = 0;
@@ -180,7 +181,7 @@ bool ContentLexer::LooksLikeContent(uint32_t begin) const {
     if (token.kind != Token::kWord) continue;
     const std::string_view word = after.Text(token);
     if (word == "BI") break;
-    // A word that is cut off tells nothing.
+    // A word that is cut off does not tell whether the content makes sense.
     const bool isWhole = token.end < after.content_.size();
     if (FindOperator(word) == Operator::kUnknown && isWhole) return false;
     ++known;
@@ -188,7 +189,8 @@ bool ContentLexer::LooksLikeContent(uint32_t begin) const {
   return true;
 }
 
-// Samples may hold "EI" by chance. The true one stands between white space and is followed by content that makes sense.
+// Finds the end of an inline image. Samples may hold "EI" by chance. The true one stands between white space and is
+// followed by content that makes sense.
 uint32_t ContentLexer::FindImageEnd(uint32_t from) const {
   uint32_t first = content_.size();
   int falseEnds = 0;

@@ -25,7 +25,7 @@ struct Token {
 class ContentLexer {
  public:
   explicit ContentLexer(std::string_view content, uint32_t begin = 0) : content_(content), at_(begin) {}
-  /// For the strings and numbers of a show operator, whose operand is one string or an array.
+  /// Makes a lexer for the strings and numbers of a show operator, whose operand is one string or an array.
   static ContentLexer OfShown(std::string_view operand) { return ContentLexer(operand, operand.starts_with('[')); }
 
   /// The next object or word. An array or dictionary is one token; read its inside with a lexer of its own
@@ -38,7 +38,8 @@ class ContentLexer {
   Operator Code() const { return code_; }
   std::string_view Name() const { return content_.substr(nameBegin_, at_ - nameBegin_); }
   const std::vector<Token>& Operands() const { return operands_; }
-  /// From the first operand to behind the operator; an inline image reaches to behind its EI.
+  /// These are the places of the operator, from its first operand to behind it. An inline image reaches to behind its
+  /// EI.
   uint32_t Begin() const { return operands_.empty() ? nameBegin_ : operands_.front().begin; }
   uint32_t NameBegin() const { return nameBegin_; }
   uint32_t End() const { return at_; }
@@ -47,7 +48,7 @@ class ContentLexer {
   bool ReadNumbers(double* numbers, size_t count) const;
 
   std::string_view Text(const Token& token) const { return content_.substr(token.begin, token.end - token.begin); }
-  /// Name without slash, escapes undone; empty for other tokens.
+  /// The name without its slash and with its escapes undone; empty for other tokens.
   std::string NameOf(const Token& token) const;
   /// The bytes that a string stands for; empty for other tokens.
   std::string BytesOf(const Token& token) const;

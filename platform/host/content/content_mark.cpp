@@ -194,7 +194,7 @@ std::shared_ptr<QPD_ContentMarkItem> QPD_ContentMarkItem::ForList(uint64_t list)
   for (const std::shared_ptr<QPD_ContentMarkItem>& known : counterparts)
     if (known->home_ == list && SaysTheSame(*known)) return known;
   std::shared_ptr<QPD_ContentMarkItem> made = Copy();
-  // Two pages may share a property list, but an MCID counts for one of them.
+  // Properties with an MCID are copied: two pages may share a property list, but an MCID counts for one of them.
   if (made->parameters_ == kNamed && made->Mcid() >= 0) made->SetProperties(made->list_);
   made->home_ = list;
   made->original_ = isSnapshot_ ? original_ : weak_from_this();
@@ -209,7 +209,7 @@ void QPD_ContentMarkItem::Take(const QPD_ContentMarkItem& other) {
   if (parameters_ == kNamed) {
     name_ = other.name_;
     list_ = other.list_;
-    // The list itself may have been edited since a snapshot.
+    // The named list goes back to what it was, since it may have been edited since the snapshot.
     if (list_ && other.isSnapshot_ && SpellingOf(list_) != SpellingOf(other.own_)) Assign(list_, other.own_);
   } else if (parameters_ == kInline) {
     SetOwn(other.Properties());

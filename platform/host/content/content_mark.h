@@ -22,11 +22,11 @@ struct QPD_ContentMarkItem : std::enable_shared_from_this<QPD_ContentMarkItem> {
   enum ParameterType { kNone = 0, kNamed = 1, kInline = 3 };
 
   explicit QPD_ContentMarkItem(std::string tag = {});
-  /// A sequence of the structure.
+  /// Makes a sequence of the structure.
   QPD_ContentMarkItem(std::string tag, int mcid);
-  /// A sequence whose properties stand in the resources.
+  /// Makes a sequence whose properties stand in the resources.
   QPD_ContentMarkItem(std::string tag, std::string name, QPD_Dictionary* list);
-  /// The sequence that the operator at the lexer (BMC or BDC) begins.
+  /// Makes the sequence that the operator at the lexer (BMC or BDC) begins.
   QPD_ContentMarkItem(const host::ContentLexer& lexer, const std::shared_ptr<const std::string>& content,
                       QPD_Dictionary* resources);
   ~QPD_ContentMarkItem();
@@ -50,7 +50,7 @@ struct QPD_ContentMarkItem : std::enable_shared_from_this<QPD_ContentMarkItem> {
   bool ReplacesText() const;
   /// True for inline properties that no content stream can hold.
   bool HasReferences() const;
-  /// The properties, which a document keeps by now, stand in the resources under that name.
+  /// Names the properties, which then stand in the resources under that name. A document keeps them by now.
   void KeepInResources(std::string name);
 
   /// Takes over tag and properties of another sequence.
@@ -62,15 +62,16 @@ struct QPD_ContentMarkItem : std::enable_shared_from_this<QPD_ContentMarkItem> {
   std::shared_ptr<QPD_ContentMarkItem> ForList(uint64_t list);
   /// The sequence as it is now, which later edits leave alone. Everyone who asks gets the same one until an edit.
   std::shared_ptr<QPD_ContentMarkItem> Snapshot();
-  /// What a snapshot was taken from, with tag and properties as they were then; any other item is its own.
+  /// The sequence that a snapshot was taken from, with tag and properties as they were then. For any other item, the
+  /// item itself.
   std::shared_ptr<QPD_ContentMarkItem> Revive();
 
   bool HasSameContent(const QPD_ContentMarkItem& other) const;
-  /// The same, but properties may be named here and inline there.
+  /// True when both have the same tag and properties. These may be named in one and inline in the other.
   bool SaysTheSame(const QPD_ContentMarkItem& other) const;
   /// Changes when the sequence is edited, and comes back when the edit is undone.
   uint64_t Fingerprint() const;
-  /// When the properties of any sequence of a list were last replaced, as `QPD_PageObject::NextNumber` counts.
+  /// The time when the properties of any sequence of a list were last replaced, as `QPD_PageObject::NextNumber` counts.
   static uint64_t LastEdit() { return lastEdit_; }
 
   /// Appends the operator that begins the sequence: BDC, or BMC when there are no properties.
@@ -103,7 +104,7 @@ struct QPD_ContentMarkItem : std::enable_shared_from_this<QPD_ContentMarkItem> {
 
   /// The list that the sequence belongs to; 0 before an object with it is in one.
   uint64_t home_ = 0;
-  /// Those that stand for it in other lists. Their original is this one.
+  /// The items that stand for this one in other lists. It is their original.
   std::vector<std::shared_ptr<QPD_ContentMarkItem>> counterparts_;
 };
 

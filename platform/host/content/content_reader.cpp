@@ -15,7 +15,8 @@
 namespace host {
 namespace {
 
-/// Marks inside more marks than this are passed over: each object has a list of all that are around it.
+/// The most marks around an object. Marks inside more of them are left out, since each object has a list of all marks
+/// around it.
 constexpr size_t kDeepestMark = 50;
 
 }  // namespace
@@ -65,7 +66,7 @@ const MarkList& ContentReader::Marks() {
 
 void ContentReader::Add(std::unique_ptr<QPD_PageObject> object, uint32_t begin, uint32_t end) {
   object->marks = Marks();
-  // A page has few states, but writers set them anew for each line.
+  // Objects share equal states, since a page has few of them, but writers set them anew for each line.
   if (!objects_.empty() && *objects_.back()->state == *object->state) object->state = objects_.back()->state;
   if (!open_.empty()) open_.back().isEmpty = false;
   content_.objects.push_back({object->Look(), begin, end});

@@ -18,11 +18,11 @@ class ContentReader {
 
   /// The objects in the order in which they are painted.
   std::vector<std::unique_ptr<QPD_PageObject>> Read();
-  /// After reading: the bytes with the places of the objects.
+  /// The bytes with the places of the objects. To be called after reading.
   ReadContent Content() { return std::move(content_); }
-  /// After reading: the objects, those of all forms included as often as they are painted.
+  /// The number of objects after reading. Those of forms count as often as they are painted.
   int64_t Weight() const { return weight_; }
-  /// After reading: false when there is more.
+  /// False when the content has more objects than were read.
   bool IsWhole() const { return isWhole_; }
 
  private:
@@ -53,7 +53,7 @@ class ContentReader {
   std::vector<std::unique_ptr<QPD_PageObject>> objects_;
   std::vector<OpenMark> open_;
   int64_t tooDeep_ = 0;
-  /// The list for `open_`, made when an object needs it.
+  /// The list of `open_` that objects share. It is made when an object needs it.
   MarkList marks_;
   int64_t weight_ = 0;
   bool isWhole_ = true;

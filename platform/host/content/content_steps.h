@@ -12,16 +12,16 @@ namespace host {
 
 struct ContentStep {
   Operator code;
-  /// From the first operand to behind the operator.
+  /// The operator reaches from its first operand, at `begin`, to `end`.
   uint32_t begin;
   uint32_t end;
-  /// For an operator that paints a path, the step that begins the path; for every other step itself.
+  /// The step that begins the path, for an operator that paints one. For every other operator, the step itself.
   uint32_t pathStep;
   /// True when a path is being built in front of the step: nothing else can stand there.
   bool isInsidePath;
-  /// For an operator that paints a path: nothing but the path stands between its beginning and here.
+  /// True for an operator that paints a path when only the operators of the path stand between its beginning and here.
   bool isPurePath;
-  /// Shows a text without characters.
+  /// True for an operator that shows a text without characters.
   bool isEmptyText;
 };
 

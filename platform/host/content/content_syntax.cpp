@@ -8,7 +8,7 @@
 namespace host {
 namespace {
 
-/// Deeper objects are cut off: nothing that content needs is nested so far.
+/// The deepest nesting that is read. Nothing that content needs is nested so far.
 constexpr int kDeepest = 32;
 
 constexpr char kHexDigits[] = "0123456789ABCDEF";
@@ -110,11 +110,11 @@ void AppendWord(std::string* out, std::string_view word) {
 void AppendNumber(std::string* out, double number) {
   Separate(out);
   if (!std::isfinite(number)) number = 0;
-  // Beyond this, archives and old readers accept whole numbers only.
+  // The greatest number that is written with a fraction. Beyond it, archives and old readers accept whole numbers only.
   constexpr double kGreatestReal = 32767;
   if (std::abs(number) > kGreatestReal) number = std::round(number);
-  // What went through a structure with single precision gets the digits back that the file had. With all those of its
-  // double it would lie beside its place, by enough to be painted a pixel further.
+  // A number that went through a structure with single precision gets the digits back that the file had. With all the
+  // digits of its double it would lie beside its place, by enough to be painted a pixel further.
   const auto single = static_cast<float>(number);
   char text[400];
   const auto [end, error] = single == number

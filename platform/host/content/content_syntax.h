@@ -10,18 +10,18 @@
 
 namespace host {
 
-// Each puts a blank before what it appends where the text so far needs one.
-/// The shortest spelling that reads back as the same number; a very large one loses its fraction.
+// These append to the text, and put a blank before it when it is needed.
+/// Appends the shortest spelling that reads back as the same number. A very large one loses its fraction.
 void AppendNumber(std::string* out, double number);
 void AppendNumbers(std::string* out, std::initializer_list<double> numbers);
 void AppendMatrix(std::string* out, const Matrix& matrix);
 void AppendName(std::string* out, std::string_view name);
 void AppendHexString(std::string* out, std::string_view bytes);
-/// References are spelled out, though no content can hold them (`HasReferences`).
+/// Appends a direct object. References are written, too, though no content can hold them (`HasReferences`).
 void AppendObject(std::string* out, QPD_Object* object);
-/// Text that needs no blank between its own parts, such as an operator.
+/// Appends a word that needs no blank between its own parts, such as an operator.
 void AppendWord(std::string* out, std::string_view word);
-/// What the show operator at the lexer does besides showing text, as operators of their own.
+/// Appends operators for what the show operator at the lexer does besides showing text.
 void AppendLineMove(std::string* out, const ContentLexer& lexer);
 
 /// False for an operand that shows no text and only moves what follows.

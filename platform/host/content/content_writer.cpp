@@ -35,7 +35,7 @@ std::string ContentWriter::Write() {
   return "q\n" + out_;
 }
 
-// Content streams cannot hold references, so properties that have some stand in the resources.
+// Moves properties with references into the resources, since content streams cannot hold these.
 void ContentWriter::NameProperties() {
   MarkList known;
   for (const QPD_PageObject* object : list_->Objects()) {
@@ -90,7 +90,7 @@ void ContentWriter::BeginNew() {
   const uint32_t slot = events[nextEvent_].slot;
   for (size_t i = nextEvent_; i < events.size() && events[i].slot == slot && !isOutside_; ++i) {
     const WritePlan::Event& event = events[i];
-    // A mark can stand in another slot than its objects.
+    // For a mark the frame of its objects is compared, since these can stand in another slot.
     isOutside_ = event.object ? !objects_.CanReach(*inForce, *event.object->state)
                               : event.sharesFrame && !Frame::Holds(inForce->frame.get(), event.frame.get());
   }
@@ -146,10 +146,11 @@ void ContentWriter::WriteStep(uint32_t index) {
   if (plan_.NeedsState()) lexer_.NextOperator();
   if (IsMark(step.code)) return SkipStep(step);
   if (step.code == Operator::kInlineImage && !plan_.IsDropped(index)) EndImage(step);
-  // What paints a path without having one shows nothing, but strict readers want a mark around it.
+  // An operator that paints a path without having one is left out. It shows nothing, but strict readers want a mark
+  // around it.
   if (IsPathPainting(step.code) && step.code != Operator::kEndPath && !step.isInsidePath) DropObject(index);
   if (!plan_.NeedsState()) return;
-  // A state too many to restore is nothing to viewers, but would break out of a wrapped content.
+  // Viewers ignore a Q without a saved state, but it would break out of a wrapped content.
   const bool isTooMany = step.code == Operator::kRestore && interpreter_.Saved().empty();
   if (plan_.IsDropped(index))
     DropObject(index);
@@ -171,7 +172,7 @@ void ContentWriter::DropObject(uint32_t index) {
   const ContentStep& step = plan_.Steps()[index];
   if (IsShow(step.code)) return DropText(step);
   SkipStep(step);
-  // The path may clip what follows, and there may be other operators in it.
+  // The path stays and is ended without being painted: it may clip what follows, and other operators may stand in it.
   if (IsPathPainting(step.code) && !step.isPurePath) {
     BreakLine();
     out_ += "n\n";
@@ -180,7 +181,7 @@ void ContentWriter::DropObject(uint32_t index) {
 
 void ContentWriter::DropText(const ContentStep& step) {
   if (const TextState& text = interpreter_.State()->text; text.Clips()) {
-    // It goes on clipping what follows.
+    // The text stays, but invisible, since it goes on clipping what follows.
     CopyUpTo(step.begin);
     AppendWord(&out_, "7 Tr\n");
     CopyUpTo(step.end);
@@ -201,7 +202,7 @@ void ContentWriter::DropText(const ContentStep& step) {
   lags_ = true;
 }
 
-// Puts the next text where it was, although what stood before it on the line is gone.
+// Puts the next text into its place when the text before it on the line is gone.
 void ContentWriter::CatchUp(const ContentStep& step) {
   if (IsTextMove(step.code) || step.code == Operator::kTextMatrix || step.code == Operator::kBeginText ||
       IsShowOnNextLine(step.code)) {
@@ -236,7 +237,7 @@ void ContentWriter::SkipStep(const ContentStep& step) {
   while (copied_ < read_.bytes->size() && IsSpace((*read_.bytes)[copied_])) ++copied_;
 }
 
-// Only a new line is safe: what was copied may end in a comment.
+// Begins a new line. Nothing else is safe, since what was copied may end in a comment.
 void ContentWriter::BreakLine() {
   if (!out_.empty() && out_.back() != '\n' && out_.back() != '\r') out_ += '\n';
 }

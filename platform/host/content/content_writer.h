@@ -24,7 +24,7 @@ class ContentWriter {
  private:
   void NameProperties();
 
-  // What stands in a slot.
+  // Writes the marks and objects that stand in a slot.
   void WriteEvents(uint32_t slot);
   void WriteMark(const WritePlan::Event& event);
   void BeginNew();
@@ -33,7 +33,7 @@ class ContentWriter {
   void ReturnToText(uint32_t slot);
   bool NeedsLine(uint32_t slot) const;
 
-  // The steps of the content that was read.
+  // Writes a step of the content that was read.
   void WriteStep(uint32_t index);
   void EndImage(const ContentStep& step);
   void DropObject(uint32_t index);
@@ -52,7 +52,7 @@ class ContentWriter {
   ListResources names_;
   ObjectWriter objects_;
 
-  /// Everything before this place was copied or left out.
+  /// The place up to which everything was copied or left out.
   uint32_t copied_ = 0;
   size_t nextEvent_ = 0;
 
@@ -65,7 +65,7 @@ class ContentWriter {
   bool isAmongNew_ = false;
   /// True while all saved states are closed, to write what cannot stand inside them.
   bool isOutside_ = false;
-  /// True once that was needed: the whole content then stands in a state of its own.
+  /// True once all saved states had to be closed. The whole content then stands in a state of its own.
   bool isWrapped_ = false;
 };
 

@@ -24,7 +24,7 @@ const TextPart* PartAt(const QPD_PageObjectHolder& list, int index) {
   return object && object->Type() == kPageObjectText ? static_cast<const TextObject*>(object)->AsPart() : nullptr;
 }
 
-/// The texts whose parts stand together, as the content has them.
+/// Finds the texts whose parts stand together in the order of the content.
 std::vector<CutText> FindCutTexts(const QPD_PageObjectHolder& list, const ReadContent& read) {
   std::vector<CutText> texts;
   for (int i = 0; i < list.Count(); ++i) {
@@ -42,7 +42,7 @@ std::vector<CutText> FindCutTexts(const QPD_PageObjectHolder& list, const ReadCo
   return texts;
 }
 
-/// The operators that set a font. Words and the blanks between them ask for the same ones time and again.
+/// Finds the operators that set a font. Words and the blanks between them ask for the same ones time and again.
 class FontOperators {
  public:
   explicit FontOperators(QPD_PageObjectHolder* list) : names_(list) {}
@@ -62,8 +62,8 @@ class FontOperators {
   std::map<std::pair<const Resource*, double>, std::string> operators_;
 };
 
-/// Appends the operators of the parts, and tells where each stands. Behind them font and mode are those of the whole
-/// again.
+/// Appends the operators of the parts, and notes the place of each. Behind them font and mode are those of the whole
+/// text again.
 void AppendParts(const CutText& text, FontOperators& fonts, std::string* out,
                  std::vector<ReadContent::Object>* places) {
   const TextObject& first = *text.parts.front();

@@ -8,8 +8,8 @@
 
 namespace host {
 
-/// What the list was read from, with the operators of such texts cut as the list has them. Fonts that only
-/// parts have are added to the resources.
+/// The content that the list was read from, with an operator for each part of such a text. Fonts that only parts have
+/// are added to the resources.
 ReadContent CutTexts(QPD_PageObjectHolder& list, const ReadContent& read);
 
 }  // namespace host

@@ -9,7 +9,7 @@ using namespace host;
 
 namespace {
 
-/// The resources with categories of their own: thousands of places can paint one form, each with names that the others
+/// Copies the resources with their categories. Thousands of places can paint one form, each with names that the others
 /// do not need.
 QPD_Dictionary* CopyResources(const QPD_Dictionary& resources) {
   QPD_Dictionary* copy = NewDictionary();
@@ -21,12 +21,12 @@ QPD_Dictionary* CopyResources(const QPD_Dictionary& resources) {
   return copy;
 }
 
-/// A stream that can take the place of the other one.
+/// Makes a stream that can take the place of the other one.
 QPD_Stream* NewPlacement(QPD_Document* document, QPD_Stream* form, const QPD_Dictionary* resources) {
   QPD_Dictionary* dictionary = NewDictionary();
   for (const QPD_Dictionary::Entry& entry : form->Dict()->Entries()) {
     const bool isOfData = entry.key == "Length" || entry.key == "Filter" || entry.key == "DecodeParms";
-    // The structure gives each stream a number of its own.
+    // The numbers for the structure are left out, since it gives each stream its own.
     if (!isOfData && entry.key != "StructParents" && entry.key != "StructParent")
       dictionary->Set(entry.key, entry.value->Clone());
   }
@@ -58,10 +58,12 @@ std::string QPD_Form::Load(bool* isWhole) {
 }
 
 void QPD_Form::Store(std::string content) {
-  // New tags that only look like those of the shared stream are for this place alone.
+  // The form goes back to its first stream when it is as it was read. Equal content alone is not enough, since new tags
+  // that look like those of the shared stream are for this place alone.
   if (IsAsRead() && read_->Decoded() == content) return MoveTo(read_);
   if (!own_ && IsShared()) own_ = NewPlacement(Document(), read_, Resources());
-  // Also when nothing else paints the old stream any more: the structure may name this one.
+  // The form keeps its own stream even when nothing else paints the first one any more, since the structure may name
+  // it.
   if (own_) MoveTo(own_);
   stream_->SetData(std::move(content));
 }

@@ -20,15 +20,15 @@ struct QPD_Form final : QPD_PageObjectHolder {
   QPD_Stream* ReadFrom() const { return read_; }
   QPD_Dictionary* Inherited() const { return inherited_; }
 
-  /// True while the list stands in a stream that the pages paint at other places too.
+  /// True while the pages paint the stream of the list at other places, too.
   bool IsShared() const;
 
   /// The object that paints the list; null until the list was reached through it.
   const host::FormObject* painting = nullptr;
-  /// True when the list stands for several places after all: there are too many for a list each.
+  /// True when the list stands for several places. This happens when there are too many for a list each.
   bool isCommon = false;
 
-  /// Reads the stream that another one was read from. Forms that could not be walked there cannot be walked here.
+  /// Reads the stream that the other form was read from. Forms that could not be walked there cannot be walked here.
   void ReadLike(const QPD_Form& other);
 
  private:

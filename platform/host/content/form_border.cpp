@@ -16,10 +16,10 @@ namespace {
 
 using Field = GraphicsState::Field;
 
-/// Less than anybody sees.
+/// The greatest distance that nobody sees.
 constexpr double kOverhang = 0.01;
 
-/// `box` lies in the space of the form.
+/// True when the edges of the form do not cut the box, which lies in the space of the form.
 bool CutsNothing(const FormObject& form, const FloatRect& box) {
   if (Overhang(box, Matrix().Box(form.Stream()->Dict()->GetRect("BBox"))) > kOverhang) return false;
   const Frame* innermost = form.state->frame.get();
@@ -28,14 +28,14 @@ bool CutsNothing(const FormObject& form, const FloatRect& box) {
          Overhang(form.PreciseMatrix().Box(box), innermost->clipBox) <= kOverhang;
 }
 
-/// It mixes with what lies below it, which in a transparency group is something else.
+/// True when the object mixes with what lies below it. In a transparency group that is something else.
 bool Blends(const QPD_PageObject& object) {
   const auto* form = AsForm(&object);
   const auto blends = [](const QPD_PageObject* inner) { return Blends(*inner); };
   return Blends(*object.state) || (form && form->Seen() && std::ranges::any_of(form->Seen()->Objects(), blends));
 }
 
-/// The fields of the graphics state that the look of the object hangs on.
+/// The fields of the graphics state that change the look of the object.
 uint32_t UsedFields(const QPD_PageObject& object) {
   constexpr uint32_t kOfStrokes =
       Field::kStroke | Field::kLineWidth | Field::kLineCap | Field::kLineJoin | Field::kMiterLimit | Field::kDash;
@@ -58,10 +58,10 @@ bool IsBlack(const std::shared_ptr<const Color>& color) {
                     std::ranges::all_of(color->components, [](double component) { return component == 0; }));
 }
 
-/// The fields that the form's content would find otherwise in the list that paints the form.
+/// The fields that the form's content takes from the list that paints the form.
 uint32_t ChangedFields(const FormObject& form) {
   const GraphicsState& state = *form.state;
-  // What is in force in a form is not known here.
+  // Inside another form it is not known here what is in force, so all fields count.
   if (!form.holder || !form.holder->IsPage()) return state.set;
   const GraphicsState initial;
   const std::pair<Field, bool> same[] = {{Field::kFill, IsBlack(state.fill)},
@@ -82,7 +82,7 @@ uint32_t ChangedFields(const FormObject& form) {
   return changed;
 }
 
-/// A pattern lies in the space of the list, whatever matrix the object is painted with.
+/// True when the object uses a pattern. This lies in the space of the list, whatever matrix the object is painted with.
 bool UsesPattern(const QPD_PageObject& object, uint32_t used) {
   const auto isPattern = [](const std::shared_ptr<const Color>& color) {
     return color && !color->pattern.name.empty();
@@ -91,7 +91,7 @@ bool UsesPattern(const QPD_PageObject& object, uint32_t used) {
          (used & Field::kStroke && isPattern(object.state->stroke));
 }
 
-/// It fills whatever it is put into.
+/// True for an object that fills whatever it is put into.
 bool IsBoundless(const QPD_PageObject& object) {
   return object.Type() == kPageObjectShading && !(object.state->frame && object.state->frame->isClipped);
 }

@@ -13,7 +13,7 @@ FormObject::FormObject(StatePtr state, Resource resource, QPD_Form* form)
     : QPD_PageObject(std::move(state)), resource_(std::move(resource)), shared_(form) {}
 
 std::unique_ptr<QPD_PageObject> FormObject::Clone() const {
-  // Or each copy would make itself a list that the document then keeps.
+  // The form is found now, or each copy would make itself a list that the document then keeps.
   Form();
   return std::make_unique<FormObject>(*this);
 }
@@ -27,7 +27,8 @@ bool FormObject::CopyFrom(const QPD_PageObject& other) {
 
 QPD_Form* FormObject::Form() const {
   if (!form_ && shared_ && Stream()) form_ = shared_->Document()->Part<PageContents>().PlaceForm(Stream(), *shared_);
-  // A copy on a caller's own page, or in another document, does not live as long as the form.
+  // Only an object in a live list is remembered: a copy on a caller's own page, or in another document, does not live
+  // as long as the form.
   if (form_ && form_->painting != this && form_->Document()->Part<PageContents>().IsLive(holder))
     form_->painting = this;
   return form_;

@@ -12,7 +12,7 @@ namespace host {
 /// The forms that content with these resources can paint, at any depth.
 std::vector<const QPD_Stream*> FormsIn(const QPD_Dictionary* resources);
 
-/// For each of the forms the pages that paint it, themselves or in another form, in their order.
+/// Finds for each of the forms the pages that paint it, themselves or in another form, in their order.
 std::unordered_map<const QPD_Stream*, std::vector<QPD_Dictionary*>> FindPagesOf(
     QPD_Document* document, const std::unordered_set<const QPD_Stream*>& forms);
 

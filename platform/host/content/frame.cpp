@@ -18,7 +18,7 @@ Frame::Frame(Kind kind, FramePtr around, uint64_t origin) : outer(std::move(arou
   clipBox = outer->clipBox;
 }
 
-// Content can nest frames by the million, so they must not free each other recursively.
+// Frees the frames in a loop. Content can nest them by the million, so they must not free each other recursively.
 Frame::~Frame() {
   FramePtr next = std::move(outer);
   while (next && next.use_count() == 1) {

@@ -22,7 +22,7 @@ using FramePtr = std::shared_ptr<const Frame>;
 /// Text that clips what is painted after it (rendering modes 4 to 7).
 struct ClipText {
   TextState state;
-  /// Text space to the user space of the frame, without scaling and rise.
+  /// The matrix from text space to the user space of the frame, without scaling and rise.
   Matrix matrix;
   /// The operand of the show operator.
   ContentBytes show;
@@ -36,7 +36,7 @@ struct Frame {
   Frame(Kind kind, FramePtr outer, uint64_t origin);
   ~Frame();
 
-  // Null stands for the initial state, which is around everything.
+  // True when both are the same frame. Null stands for the initial state, which is around everything.
   static bool AreSame(const Frame* a, const Frame* b);
   /// True when both are the same frame, and when `outer` lies around `inner`.
   static bool Holds(const Frame* outer, const Frame* inner);
@@ -46,21 +46,21 @@ struct Frame {
   uint64_t key;
   Kind kind;
 
-  /// User space to the space of the list, with every frame around this one.
+  /// The matrix from user space to the space of the list, with every frame around this one.
   Matrix matrix;
   /// The box of all paths that clip, in the space of the list.
   bool isClipped = false;
   FloatRect clipBox;
   void AddClip(const FloatRect& box);
 
-  /// kMatrix: what this frame puts before the matrix around it.
+  /// For `kMatrix`, the matrix that this frame puts before the one around it.
   Matrix step;
-  /// kClipPath: the path operators, in the user space of this frame.
+  /// For `kClipPath`, the path operators in the user space of this frame.
   ContentBytes path;
   bool evenOdd = false;
-  /// kClipText: all that one text object added to the clip.
+  /// For `kClipText`, all that one text object added to the clip.
   std::vector<ClipText> text;
-  /// kExternalState
+  /// For `kExternalState`, the state's resource.
   Resource externalState;
 };
 

@@ -52,17 +52,17 @@ struct GraphicsState {
   };
   uint32_t set = 0;
 
-  /// Matrix, clip and external graphics states; null for the initial ones.
+  /// The frame with matrix, clip and external graphics states; null for the initial ones.
   FramePtr frame;
 
-  /// Null stands for black.
+  /// These colours are null for black.
   std::shared_ptr<const Color> fill;
   std::shared_ptr<const Color> stroke;
 
   double lineWidth = 1;
   double miterLimit = 10;
   double flatness = 0;
-  /// Null for a solid line.
+  /// The dash pattern; null for a solid line.
   std::shared_ptr<const Dash> dash;
   int lineCap = 0;
   int lineJoin = 0;
@@ -75,7 +75,7 @@ struct GraphicsState {
   /// Takes the fields that are not set here from the state around.
   void InheritFrom(const GraphicsState& around);
 
-  /// User space to the space of the list.
+  /// The matrix from user space to the space of the list.
   Matrix UserMatrix() const { return frame ? frame->matrix : Matrix(); }
 };
 

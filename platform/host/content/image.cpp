@@ -36,7 +36,7 @@ std::string_view InFull(const Abbreviation (&table)[Count], std::string_view nam
   return name;
 }
 
-/// Writes out the names in a value: the value itself, or the elements of an array.
+/// Writes abbreviated names out: the value itself, or the elements of an array.
 template <size_t Count>
 void WriteOut(const Abbreviation (&table)[Count], QPD_Object* value) {
   if (value->type == kPDFName) value->SetBytes(std::string(InFull(table, value->Bytes())));
@@ -45,7 +45,7 @@ void WriteOut(const Abbreviation (&table)[Count], QPD_Object* value) {
     if (element->type == kPDFName) element->SetBytes(std::string(InFull(table, element->Bytes())));
 }
 
-/// A colour space that is no device space stands in the resources.
+/// Finds a colour space that is no device space in the resources.
 QPD_Object* FindSpace(QPD_Dictionary* resources, QPD_Object* space) {
   QPD_Dictionary* spaces = resources ? resources->GetDictionary("ColorSpace") : nullptr;
   return spaces && space->type == kPDFName ? spaces->Value(space->Bytes()) : nullptr;
@@ -84,7 +84,7 @@ std::string_view QPD_Image::InlineData() const {
   ContentLexer lexer(image);
   Token token = lexer.NextToken();
   while (token.kind != Token::kEnd && lexer.Text(token) != "ID") token = lexer.NextToken();
-  // One white-space character follows "ID", another one stands in front of "EI".
+  // The samples begin behind the one blank that follows "ID", and end in front of another one before "EI".
   const size_t begin = token.end + 1;
   constexpr size_t kEnd = 3;
   return begin + kEnd <= image.size() ? image.substr(begin, image.size() - kEnd - begin) : std::string_view();

@@ -12,7 +12,7 @@ struct QPD_Image {
   QPD_Stream* stream = nullptr;
   /// The whole inline image, BI to EI.
   host::ContentBytes inlineImage;
-  /// Where an inline image looks up its colour space.
+  /// The resources in which an inline image finds its colour space.
   QPD_Dictionary* resources = nullptr;
 
   /// The image dictionary; for an inline image one with its keys and values written out in full.
@@ -23,6 +23,6 @@ struct QPD_Image {
   std::string_view InlineData() const;
 
  private:
-  /// Made when it is first asked for.
+  /// The dictionary of an inline image, made when it is first asked for.
   mutable std::shared_ptr<QPD_Dictionary> inlineDictionary_;
 };

@@ -21,7 +21,7 @@ class ImageObject final : public CopiedPageObject<ImageObject> {
   /// The image's stream; null for an inline image.
   QPD_Stream* Stream() const { return image_.stream; }
   const Resource& Name() const { return resource_; }
-  /// The unit square to the space of the list.
+  /// The matrix from the unit square to the space of the list.
   FloatMatrix Matrix() const { return state->UserMatrix().Rounded(); }
 
  private:

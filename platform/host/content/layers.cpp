@@ -50,7 +50,7 @@ bool Layers::IsOn(QPD_Dictionary* group) const {
   return isOnByDefault_;
 }
 
-/// Groups that are joined by "And", "Or" and "Not".
+/// True for an expression that joins groups by "And", "Or" and "Not", when its layers are shown.
 bool Layers::IsTrue(const QPD_Array& expression, int depth) const {
   constexpr int kDeepest = 30;
   QPD_Object* first = expression.Value(0);

@@ -12,14 +12,14 @@ class Layers {
 
   /// The outermost layer that hides the object, on it or on the forms around it; null for one that is seen.
   QPD_Dictionary* HidingLayer(const QPD_PageObject& object) const;
-  /// For a layer, or a combination of several; true for null.
+  /// True when the layer, or a combination of several, is shown. True for null.
   bool IsShown(QPD_Dictionary* layer) const;
 
  private:
   bool IsOn(QPD_Dictionary* group) const;
   bool IsTrue(const QPD_Array& expression, int depth) const;
 
-  /// Null in a document without layers.
+  /// The states of the layers; null in a document without any.
   const QPD_Dictionary* states_ = nullptr;
   bool isOnByDefault_ = true;
 };

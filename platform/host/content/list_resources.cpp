@@ -13,7 +13,8 @@ QPD_Dictionary* GetOrMake(QPD_Dictionary* parent, std::string_view key) {
   return parent->GetDictionary(key);
 }
 
-/// Direct values have no identity beyond their dictionary: they are the same when they read the same.
+/// True when both are the same object. Direct values have no identity beyond their dictionary: they are the same when
+/// they read the same.
 bool IsSame(QPD_Object* entry, QPD_Object* value) {
   if (entry == value) return true;
   if (!entry || !value || entry->number || value->number || entry->type != value->type) return false;
@@ -23,7 +24,7 @@ bool IsSame(QPD_Object* entry, QPD_Object* value) {
   return spelling[0] == spelling[1];
 }
 
-/// Numbers are given out in order, so the free ones lie behind those that are taken.
+/// A name that is still free. Numbers are given out in order, so the free ones lie behind those that are taken.
 std::string FreeName(const QPD_Dictionary& entries, const std::string& name) {
   if (!name.empty() && !entries.Has(name)) return name;
   const auto numbered = [&](int number) { return name + "x" + std::to_string(number); };

@@ -13,7 +13,7 @@ class ListResources final : public ResourceNames {
  public:
   explicit ListResources(QPD_PageObjectHolder* list) : list_(list) {}
 
-  /// A resource of another document is copied first.
+  /// The name of the resource. One of another document is copied first.
   std::string NameOf(std::string_view category, const Resource& resource) override;
 
  private:

@@ -11,7 +11,7 @@
 
 struct QPD_ContentMark {
   const host::MarkItems& Items() const { return items_; }
-  /// Null out of range.
+  /// The sequence at the index; null out of range.
   host::MarkItem At(int index) const;
 
   /// Takes the live sequences of the object.

@@ -6,7 +6,7 @@
 namespace host {
 namespace {
 
-/// Direct values nested deeper than this are dropped.
+/// The deepest nesting of direct values; what lies deeper is dropped.
 constexpr int kDeepestValue = 100;
 
 bool IsPlaceInDocument(QPD_Object* object) {
@@ -32,7 +32,8 @@ QPD_Object* ObjectImport::Copy(QPD_Object* source) {
   return copy;
 }
 
-// The copy is known before its content is read, so that objects can refer to each other in circles.
+// Copies an indirect object. The copy is known before its content is read, so that objects can refer to each other in
+// circles.
 QPD_Object* ObjectImport::CopyIndirect(QPD_Object* source) {
   if (const auto known = copies_.find(source); known != copies_.end()) return known->second;
   if (IsPlaceInDocument(source)) return nullptr;
@@ -51,7 +52,8 @@ QPD_Object* ObjectImport::CopyIndirect(QPD_Object* source) {
   return copy;
 }
 
-// The data is copied as it is stored, so the filters must be there from the start. The rest follows later.
+// Copies a stream. Its data is copied as it is stored, so the filters must be there from the start. The rest follows
+// later.
 QPD_Object* ObjectImport::CopyStream(QPD_Stream* source) {
   QPD_Dictionary* dictionary = NewDictionary();
   QPD_Object* filter = source->Dict()->Value("Filter");

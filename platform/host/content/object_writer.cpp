@@ -18,7 +18,7 @@ ObjectWriter::ObjectWriter(ResourceNames* names, bool isPage, std::string* out)
 }
 
 bool ObjectWriter::CanReach(const GraphicsState& from, const GraphicsState& to) const {
-  // What a form has not set comes from outside: no operator brings that back.
+  // Fields that a form has not set come from outside, and no operator brings these values back.
   const bool isInherited = !isPage_ && (from.set & ~to.set);
   return !isInherited && Frame::Holds(from.frame.get(), to.frame.get());
 }
@@ -32,7 +32,7 @@ void ObjectWriter::Begin(StatePtr inForce) {
 void ObjectWriter::Enter(const FramePtr& frame) {
   while (!levels_.empty() && !Frame::Holds(frame_.get(), frame.get())) CloseLevel();
   if (levels_.empty() && Frame::AreSame(frame_.get(), frame.get())) return OpenLevel(frame);
-  // Long ways are gone by halves: what the next objects share with this one is then not written again.
+  // A long way is gone by halves, so that what the next objects share with this one is not written again.
   constexpr uint32_t kShortWay = 8;
   while (!Frame::AreSame(frame_.get(), frame.get())) {
     const uint32_t present = frame_ ? frame_->depth : 0;
@@ -65,7 +65,7 @@ void ObjectWriter::Leave() {
 
 void ObjectWriter::Write(const QPD_PageObject& object) {
   if (object.Type() == kPageObjectEmptyMark) return;
-  // What a form has not set comes from outside: only Q brings that back.
+  // A level is closed when the object has fewer fields set. These come from outside then, and only Q brings that back.
   while (!isPage_ && !levels_.empty() && (state_->set & ~object.state->set)) CloseLevel();
   Enter(object.state->frame);
   WriteFields(*state_, *object.state, isKnown_);
@@ -135,7 +135,7 @@ void ObjectWriter::WriteFrame(const Frame& frame) {
   }
 }
 
-// Only the clip is wanted here: the text itself is an object of its own.
+// Writes a text for its clip alone, since the text itself is an object of its own.
 void ObjectWriter::WriteClipText(const Frame& frame) {
   constexpr uint32_t kAll = GraphicsState::kFont | GraphicsState::kCharSpace | GraphicsState::kWordSpace |
                             GraphicsState::kHorizontalScale | GraphicsState::kRise;
@@ -148,7 +148,7 @@ void ObjectWriter::WriteClipText(const Frame& frame) {
     WriteLine(text.show.View().front() == '[' ? "TJ" : "Tj");
   }
   *out_ += "ET\n";
-  // The state of the surroundings must not carry what only the clip needed.
+  // Sets the text fields back, since the state of the surroundings must not keep what only the clip needed.
   WriteTextFields({}, kAll & ~GraphicsState::kFont);
   WriteLine("0 Tr");
 }
@@ -177,7 +177,8 @@ uint32_t ObjectWriter::Differences(const GraphicsState& from, const GraphicsStat
 }
 
 void ObjectWriter::WriteFields(const GraphicsState& from, const GraphicsState& to, bool isKnown) {
-  // What only one of the two has set may differ although the values are equal: a form inherits the other one.
+  // A field that only one of the two has set is written although the values are equal, since a form inherits the other
+  // one.
   const uint32_t fields = isKnown ? Differences(from, to) | (to.set & ~from.set) : from.set | to.set;
   const auto number = [&](uint32_t field, double value, std::string_view name) {
     if (!(fields & field)) return;

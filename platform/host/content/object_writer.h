@@ -17,12 +17,12 @@ namespace host {
 
 class ObjectWriter {
  public:
-  /// `isPage` tells that fields which nobody has set have their default value; a form inherits them.
+  /// `isPage` is true when fields that nobody has set have their default value. In a form they are inherited.
   ObjectWriter(ResourceNames* names, bool isPage, std::string* out);
 
   /// False when no operator leads from one state to the other, only Q: matrices and clips cannot be taken back.
   bool CanReach(const GraphicsState& from, const GraphicsState& to) const;
-  /// Tells what is in force where the next objects go.
+  /// Sets the state that is in force in front of the next objects.
   void Begin(StatePtr inForce);
 
   void Write(const QPD_PageObject& object);
@@ -34,11 +34,11 @@ class ObjectWriter {
   /// Appends the operators that lead from one state to another.
   void WriteChange(const GraphicsState& from, const GraphicsState& to);
 
-  /// Sets matrix and line of text after BT.
+  /// Writes matrix and line of a text behind its BT.
   static void WritePlace(std::string* out, const TextPlace& place);
 
  private:
-  /// True when the fields of the state are afterwards what they were.
+  /// Writes the way from one frame to the other. True when the fields of the state are the same afterwards.
   bool WriteFrames(const Frame* from, const Frame* to);
   void WriteFrame(const Frame& frame);
   void WriteClipText(const Frame& frame);

@@ -8,7 +8,7 @@ namespace host {
 
 enum class Operator : uint8_t {
   kUnknown,
-  /// Neither paints nor changes what later operators do: MP, DP, BX, EX, d0, d1.
+  /// These neither paint nor change what later operators do: MP, DP, BX, EX, d0, d1.
   kOther,
   // Graphics state
   kSave,
@@ -103,11 +103,11 @@ constexpr int PathOperands(Operator code) {
 }
 constexpr bool IsPathPainting(Operator code) { return code >= Operator::kStroke && code <= Operator::kEndPath; }
 constexpr bool IsShow(Operator code) { return code >= Operator::kShow && code <= Operator::kShowOnNextLineSpaced; }
-/// Moves to the next line before it shows text: the operators ' and ".
+/// True for the operators ' and ", which move to the next line before they show text.
 constexpr bool IsShowOnNextLine(Operator code) {
   return code == Operator::kShowOnNextLine || code == Operator::kShowOnNextLineSpaced;
 }
-/// Moves to another line of text: Td, TD and T*.
+/// True for Td, TD and T*, which move to another line of text.
 constexpr bool IsTextMove(Operator code) {
   return code == Operator::kMoveText || code == Operator::kMoveTextSetLeading || code == Operator::kNextLine;
 }

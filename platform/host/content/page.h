@@ -13,7 +13,7 @@
 
 struct QPD_Page : host::ReusedMemory<QPD_Page> {
   QPD_Page();
-  /// The editor's page.
+  /// Makes the editor's page of a dictionary.
   QPD_Page(QPD_Document* document, QPD_Dictionary* dictionary);
   ~QPD_Page();
 
@@ -24,7 +24,7 @@ struct QPD_Page : host::ReusedMemory<QPD_Page> {
 
   bool IsEditors() const { return isEditors_; }
   bool IsParsed() const { return isParsed_; }
-  /// Nothing for a page that is not bound, and for one that is parsed.
+  /// Gives the page its live list. Does nothing for a page that is not bound, and for one that is parsed.
   void Parse();
   /// The live list, or the page's own as long as it has none. Never null.
   QPD_PageObjectHolder* Content();

@@ -16,7 +16,7 @@ std::string ReadContents(const QPD_Dictionary& page, size_t most, bool* isWhole)
   for (int i = 0; parts && i < parts->Count(); ++i) {
     QPD_Object* part = parts->Value(i);
     if (!part || !part->Stream()) continue;
-    // The same part can be named a thousand times.
+    // Stops when there is enough, since a page can name the same part a thousand times.
     if (content.size() >= most) break;
     bool isPartWhole = true;
     content += part->Stream()->Decoded(&isPartWhole);

@@ -7,8 +7,8 @@
 
 namespace host {
 
-/// All streams of the page as one; an operator may begin in one and end in the next. `isWhole` answers false when a
-/// part could not be read.
+/// The streams of the page as one text; an operator may begin in one and end in the next. `isWhole` tells whether all
+/// parts could be read.
 std::string ReadPageStreams(QPD_Document* document, const QPD_Dictionary* page, bool* isWhole);
 
 class PageContentList final : public QPD_PageObjectHolder {

@@ -11,17 +11,17 @@
 namespace host {
 namespace {
 
-/// Forms inside more forms than this stay unopened.
+/// The deepest form that is opened.
 constexpr int kDeepestForm = 40;
 
-/// A document has up to this many objects, or more when its file is large. The content that exceeds them is cut off.
+/// The most objects of a document, or more when its file is large. The content that exceeds them is cut off.
 constexpr int64_t kMostObjects = 200'000;
 
-/// A form that is painted time and again has a list for each place, until all together hold this many objects. Further
-/// places have one in common.
+/// The most objects in all lists that are made for further places of a form. When a form is painted so often that this
+/// is not enough, its other places have one list in common.
 constexpr int64_t kMostCopies = 50'000;
 
-/// Takes the name of a form out of the resources that paint it no more.
+/// Takes the name of a form out of resources whose content does not paint it any more.
 void ForgetName(QPD_Dictionary* resources, QPD_Stream* form) {
   QPD_Dictionary* objects = resources ? resources->GetDictionary("XObject") : nullptr;
   for (size_t i = objects ? objects->Entries().size() : 0; i-- > 0;)
@@ -33,7 +33,8 @@ void WriteList(QPD_PageObjectHolder* list) {
   QPD_Dictionary* before = list->Resources();
   list->Write();
   if (list->Resources() == before) return;
-  // It stands in a stream of its own now, and the next place that paints the old one needs no names of its forms.
+  // The list stands in a stream of its own now. The next place that paints the old stream does not need the names of
+  // the new forms.
   for (const QPD_PageObject* object : list->Objects())
     if (const auto* form = AsForm(object); form && form->Known() && form->Stream() != form->Known()->ReadFrom())
       ForgetName(before, form->Stream());
@@ -179,7 +180,7 @@ PageContents::Paintings PageContents::CountPaintings() {
 void PageContents::CountPaintings(const QPD_PageObjectHolder& content, Paintings* paintings) const {
   for (const QPD_PageObject* object : content.Objects()) {
     const auto* form = AsForm(object);
-    // What is painted twice is often enough, and so is all that it paints.
+    // Counted up to two, which is often enough. The same holds for all that the form paints.
     if (form && form->Seen() && ++(*paintings)[form->Seen()->ReadFrom()] <= 2) CountPaintings(*form->Seen(), paintings);
   }
 }
@@ -233,7 +234,7 @@ void PageContents::BeforeSave() {
   for (int i = 0; i < document_->PageCount(); ++i)
     if (const auto page = pages_.find(document_->Page(i)); page != pages_.end() && page->second.content)
       Write(page->second.content.get());
-  // Annotations and patterns have forms too.
+  // All lists are written, since annotations and patterns have forms, too.
   for (size_t i = 0; i < formLists_.size(); ++i) formLists_[i]->Write();
 }
 

@@ -24,17 +24,17 @@ class PageContents final : public DocumentPart {
 
   QPD_Page* Page(QPD_Dictionary* page);
   QPD_PageObjectHolder* Content(QPD_Dictionary* page);
-  /// The same when somebody has asked for it before; null otherwise.
+  /// The live list of the page if somebody has asked for it before; null otherwise.
   const QPD_PageObjectHolder* KnownContent(QPD_Dictionary* page) const;
-  /// True for the lists that this keeps, with their objects, until the document closes; false for null.
+  /// True for a list that this keeps, with its objects, until the document closes. False for null.
   bool IsLive(const QPD_PageObjectHolder* list) const;
   QPD_Form* Form(QPD_Stream* stream, QPD_Dictionary* resources);
-  /// A list of its own for another place that paints the stream. `like` was read from the same stream.
+  /// Makes a list for another place that paints the stream. `like` was read from the same stream.
   QPD_Form* PlaceForm(QPD_Stream* stream, const QPD_Form& like);
-  /// The content of the form stands in another stream from now on.
+  /// Notes that the content of the form stands in another stream from now on.
   void MoveForm(QPD_Form* form, QPD_Stream* from, QPD_Stream* to);
 
-  /// How many objects the pages and forms may have, each known by its dictionary.
+  /// Limits how many objects the pages and forms may have, each known by its dictionary.
   Budget& Objects() { return objects_; }
 
   /// The list of a page that paints the form itself; null when no page that was read does.
@@ -50,14 +50,14 @@ class PageContents final : public DocumentPart {
   void Write(QPD_PageObjectHolder* content);
   /// Remembers how all lists are now, and those that are read from now on.
   void BeginRecording();
-  /// Adds to the log what takes the lists back that are different now.
+  /// Adds to the log how to take back all lists that have changed.
   void EndRecording(ChangeLog& log);
 
   /// Writes every changed list.
   void BeforeSave() override;
 
-  /// While it lives, no page gets what another one paints. So it is found out once what pages have in common, and the
-  /// time for many pages grows with their number alone.
+  /// While it lives, no page gets what another one paints. So it has to be found out only once what pages have in
+  /// common, and the time for many pages grows with their number alone.
   class Run {
    public:
     explicit Run(QPD_Document* document);
@@ -79,7 +79,7 @@ class PageContents final : public DocumentPart {
     bool isBeingRead = true;
     /// True once the list belongs to one of the places that paint the stream.
     bool isPlaced = false;
-    /// For all places that came too late to get a list of their own.
+    /// The list of all places that came too late to get their own.
     QPD_Form* common = nullptr;
   };
   /// How often the pages paint each form.
@@ -87,8 +87,8 @@ class PageContents final : public DocumentPart {
 
   using Streams = std::unordered_set<const QPD_Stream*>;
 
-  /// A few kilobytes can unfold to endless content. What a document may cost grows with its file, from `least` on: no
-  /// sound one has as many objects as bytes.
+  /// The most objects that the document may have, at least `least`. A few kilobytes can unfold to endless content, so
+  /// the limit grows with the size of the file: no sound one has as many objects as bytes.
   int64_t Limit(int64_t least) const;
   PageEntry& Entry(QPD_Dictionary* page);
   void Record(QPD_PageObjectHolder* list);
@@ -103,13 +103,13 @@ class PageContents final : public DocumentPart {
   std::unordered_map<QPD_Dictionary*, PageEntry> pages_;
   std::unordered_map<QPD_Stream*, FormEntry> forms_;
   std::vector<std::unique_ptr<QPD_Form>> formLists_;
-  /// How many forms are being read inside one another.
+  /// The number of forms that are being read inside one another.
   int depth_ = 0;
   Budget objects_;
   /// The objects in the lists that were made for further places of a form.
   int64_t copies_ = 0;
 
-  /// Without a value while nobody records.
+  /// The lists as they were when the recording began; no value while nobody records.
   std::optional<std::vector<ListState>> recorded_;
   int runs_ = 0;
   std::optional<Streams> shared_;
@@ -117,7 +117,7 @@ class PageContents final : public DocumentPart {
 };
 
 class FormObject;
-/// Where the list itself paints the form; null when it does not.
+/// The object with which the list itself paints the form; null when it does not.
 const FormObject* FindFormObject(const QPD_PageObjectHolder& list, const QPD_Form* form);
 
 /// The editor's page of a page dictionary, the same for each call; null when the dictionary is null.
@@ -142,12 +142,12 @@ class SeenContent {
 /// itself.
 QPD_Form* FormContent(QPD_Document* document, QPD_Stream* form, QPD_Dictionary* resources = nullptr);
 
-/// Calls back for a list, and then for those of all forms that it paints, at any depth, once somebody has asked for
-/// them: the others are as their streams say. Each gets one call.
+/// Calls back for a list, and then for those of all forms that it paints, at any depth, each once. Forms whose content
+/// nobody has asked for are left out, since they are as their streams say.
 void ForAllLists(QPD_PageObjectHolder* content, const std::function<void(QPD_PageObjectHolder*)>& action);
 /// Writes a changed page back into its content, with every changed form that it paints.
 void WriteWithForms(QPD_PageObjectHolder* content);
-/// Reads the content of a page again where somebody else has replaced it, and so for every form that it paints.
+/// Reads the content of a page again if somebody else has replaced it, and that of every form that it paints.
 void ReadReplaced(QPD_PageObjectHolder* content);
 
 }  // namespace host

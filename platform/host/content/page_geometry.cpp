@@ -11,7 +11,8 @@ namespace {
 
 constexpr FloatRect kLetter{0, 0, 612, 792};
 
-/// A longer side is shown in part, around the origin where it runs through there: that is where writers begin.
+/// Cuts a side that is too long. The part around the origin stays if the side runs through there, since writers begin
+/// there.
 void Shorten(float* from, float* to) {
   if (*to - *from <= kLongestSide) return;
   *from = std::clamp(-kLongestSide / 2, *from, *to - kLongestSide);

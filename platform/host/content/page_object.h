@@ -19,12 +19,12 @@ struct QPD_PageObject {
 
   /// The list that holds the object; null for a detached one.
   QPD_PageObjectHolder* holder = nullptr;
-  /// Names the object in its list: never 0, never used again, untouched by edits elsewhere in the list.
+  /// The number of the object in its list: never 0, never used again, and untouched by edits elsewhere in the list.
   uint64_t position = 0;
-  /// Changed through `QPD_PageObjectHolder::SetMarks`.
+  /// The sequences around the object. Change them through `QPD_PageObjectHolder::SetMarks`.
   host::MarkList marks;
 
-  /// Never null. Changed through `SetState`.
+  /// The graphics state, never null. Change it through `SetState`.
   host::StatePtr state;
   void SetState(host::StatePtr changed);
 
@@ -32,16 +32,16 @@ struct QPD_PageObject {
   /// zero for an object without extent.
   FloatRect Box() const;
 
-  /// A detached copy with state and marks.
+  /// Makes a detached copy with state and marks.
   virtual std::unique_ptr<QPD_PageObject> Clone() const = 0;
   /// Takes over what the other object shows and its marks, and keeps its own place. False for another kind of object.
   virtual bool CopyFrom(const QPD_PageObject& other) = 0;
   /// Moves the object, its clip included, by a matrix of the list's space.
   void Transform(const host::Matrix& matrix);
 
-  /// Names what the object shows: equal for copies, another after each change.
+  /// A number for what the object shows. It is equal for copies, and another one after each change.
   uint64_t Look() const { return look_; }
-  /// For an object that shows again what it once did.
+  /// Sets that number for an object that shows again what it once did.
   void SetLook(uint64_t look) { look_ = look; }
 
   /// True once a list has taken the object over, for as long as the document is open.
@@ -56,14 +56,14 @@ struct QPD_PageObject {
   QPD_PageObject& operator=(const QPD_PageObject& other);
 
   virtual FloatRect Measure() const = 0;
-  /// To be called after every change of what the object shows.
+  /// Call it after every change of what the object shows.
   void Changed();
 
  private:
   friend struct QPD_PageObjectHolder;
 
   uint64_t look_ = NextNumber();
-  /// Where the object probably stands in its list.
+  /// The index at which the object probably stands in its list.
   mutable int index_ = 0;
   /// True once a list has taken the object over.
   bool isOwned_ = false;

@@ -76,7 +76,8 @@ QPD_PageObject* QPD_PageObjectHolder::At(int index) const {
 
 int QPD_PageObjectHolder::IndexOf(const QPD_PageObject* object) const {
   if (!object || object->holder != this) return -1;
-  // Edits leave the remembered indexes behind them wrong. After a few of them the object is still near by.
+  // How far from its remembered index an object is searched first. Edits make these indexes wrong, but after a few
+  // edits the object is still near by.
   constexpr int kNear = 50;
   for (int way = 0; way <= kNear; ++way) {
     if (At(object->index_ - way) == object) return object->index_ -= way;
@@ -208,7 +209,8 @@ void QPD_PageObjectHolder::SetMarks(QPD_PageObject* object, MarkList marks) {
     if (neighbour) JoinSequences(object, *neighbour);
 }
 
-// Undo puts marks back object by object. Without this a sequence would come back in pieces, all with the same MCID.
+// Joins the sequences of neighbours that have the same MCID. Undo puts marks back object by object, so that a sequence
+// would otherwise come back in pieces.
 void QPD_PageObjectHolder::JoinSequences(QPD_PageObject* object, const QPD_PageObject& neighbour) {
   if (!object->marks || !neighbour.marks || object->marks == neighbour.marks) return;
   for (size_t i = 0; i < object->marks->size(); ++i) {
@@ -263,7 +265,7 @@ uint64_t QPD_PageObjectHolder::Fingerprint() const {
 
 void QPD_PageObjectHolder::Write() {
   if (!isWhole_ || !IsChanged()) return;
-  // Undo takes the list back, and the stream follows it.
+  // Undo takes the list back, and the stream then follows it. So the stream itself is not recorded.
   const ChangeLog::Pause pause(document_);
   Replace(IsAsRead() ? *content_.bytes : ContentWriter(this, CutTexts(*this, content_)).Write());
 }

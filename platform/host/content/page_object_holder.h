@@ -34,7 +34,7 @@ struct ListedObject {
 }  // namespace host
 
 struct QPD_PageObjectHolder {
-  /// An empty list, which no content stream hears of.
+  /// Makes an empty list, which no content stream hears of.
   QPD_PageObjectHolder(QPD_Document* document, QPD_Dictionary* dictionary, QPD_Page* page);
   virtual ~QPD_PageObjectHolder();
   QPD_PageObjectHolder(const QPD_PageObjectHolder&) = delete;
@@ -52,13 +52,13 @@ struct QPD_PageObjectHolder {
 
   int Count() const { return static_cast<int>(objects_.size()); }
   const std::vector<QPD_PageObject*>& Objects() const { return objects_; }
-  /// Null out of range.
+  /// The object at the index; null out of range.
   QPD_PageObject* At(int index) const;
-  /// -1 for an object of another list.
+  /// The index of the object; -1 when it is in another list.
   int IndexOf(const QPD_PageObject* object) const;
-  /// Null for a position of another list or of a removed object.
+  /// The object at the position; null when it was removed or is in another list.
   QPD_PageObject* AtPosition(uint64_t position) const;
-  // 0 behind the last and before the first object.
+  // These positions are 0 behind the last object and before the first.
   uint64_t FirstPosition() const;
   uint64_t LastPosition() const;
   uint64_t Next(uint64_t position) const;
@@ -72,7 +72,7 @@ struct QPD_PageObjectHolder {
   uint64_t Move(uint64_t position, uint64_t after);
   /// Takes the object out; its handle stays valid.
   void Remove(uint64_t position);
-  /// Neighbours whose sequences have the same MCID become one sequence again.
+  /// Gives the object these sequences. Neighbours whose sequences have the same MCID become one sequence again.
   void SetMarks(QPD_PageObject* object, host::MarkList marks);
   /// Takes a sequence off all its objects.
   void RemoveMark(host::MarkItem item);
@@ -82,10 +82,10 @@ struct QPD_PageObjectHolder {
   /// after it was taken out; the list takes over new objects.
   void Arrange(const std::vector<host::ListedObject>& objects);
 
-  /// Grows with every change of which objects stand here, in which order and with which MCIDs.
+  /// A number that grows when other objects stand here, or in another order, or with other MCIDs.
   uint64_t Revision() const { return std::max(revision_, QPD_ContentMarkItem::LastEdit()); }
 
-  /// The same whenever the list says the same.
+  /// A number that is the same whenever the list says the same.
   uint64_t Fingerprint() const;
   /// False when a part of the content stream could not be read: writing would lose it.
   bool CanWrite() const { return isWhole_; }
@@ -93,16 +93,16 @@ struct QPD_PageObjectHolder {
   bool IsChanged() const { return Fingerprint() != written_; }
   /// True when the list says what it said when it was read, with the very sequences of then.
   bool IsAsRead() const { return Fingerprint() == read_; }
-  /// Writes a changed list back into its content stream. Nothing when it was not changed.
+  /// Writes a changed list back into its content stream. Does nothing when it was not changed.
   void Write();
   /// Writes the list whether it was changed or not; with `anew` each object by its own operators alone.
   void Regenerate(bool anew);
   /// Reads the content stream anew. The old objects stay valid, but are in no list any more.
   void Read();
-  /// The same when somebody else has replaced the content stream; otherwise nothing.
+  /// Reads the content stream anew when somebody else has replaced it.
   void ReadIfReplaced();
 
-  /// Takes less memory until somebody asks for the texts again.
+  /// Frees the memory of the texts until somebody asks for them again.
   void ForgetTexts();
 
   /// The number of objects with those of all forms below, each as often as it is painted.
@@ -111,7 +111,7 @@ struct QPD_PageObjectHolder {
   bool Paints(const QPD_PageObjectHolder* list);
 
  protected:
-  /// The content is that of another dictionary from now on.
+  /// Notes that the content is that of another dictionary from now on.
   void SetDict(QPD_Dictionary* dictionary) { dictionary_ = dictionary; }
   /// Gives the forms that were just read here the content of those that were read there.
   void ShareForms(const QPD_PageObjectHolder& other);
@@ -133,7 +133,7 @@ struct QPD_PageObjectHolder {
   void Place(QPD_PageObject* object, int index);
   void Unplace(int index);
   void TakeOver(QPD_PageObject* object);
-  /// The sequences of this list for those that an object brings along.
+  /// The sequences of this list that stand for those of another one, which an object brings along.
   host::MarkList OwnMarks(host::MarkList marks) const;
   void JoinSequences(QPD_PageObject* object, const QPD_PageObject& neighbour);
 
@@ -147,7 +147,7 @@ struct QPD_PageObjectHolder {
   std::vector<std::unique_ptr<QPD_PageObject>> owned_;
   /// The marks that were read. They outlive their objects' use of them, so that undo finds the same sequences.
   std::vector<host::MarkList> readMarks_;
-  /// Names the list in its sequences.
+  /// The number by which sequences name the list that they belong to.
   const uint64_t number_ = QPD_PageObject::NextNumber();
   uint64_t revision_ = number_;
   std::vector<host::FormObject*> readForms_;
@@ -155,7 +155,7 @@ struct QPD_PageObjectHolder {
 
   host::ReadContent content_;
   bool isWhole_ = true;
-  /// What the list was like when it was read, and when its content stream was last in step with it.
+  /// The fingerprints of the list when it was read, and when its content stream was last in step with it.
   uint64_t read_ = 0;
   uint64_t written_ = 0;
   /// Hash of the content stream when it was read or written.

@@ -91,7 +91,7 @@ FloatRect BoxOf(const Path& path, const Matrix& matrix) {
   double top = -left;
   for (size_t at = 0; at < path.size(); ++at) {
     const PathSegment& segment = path[at];
-    // Some writers begin each path at the corner of the page, and then where it is.
+    // A move that is followed by another one is left out, since some writers begin each path at the corner of the page.
     if (segment.kind == PathSegment::kMove && (at + 1 == path.size() || path[at + 1].kind == PathSegment::kMove))
       continue;
     const int points = segment.kind == PathSegment::kClose ? 0 : segment.kind == PathSegment::kCurve ? 3 : 1;

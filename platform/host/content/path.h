@@ -16,7 +16,7 @@ struct PathSegment {
   };
 
   Kind kind;
-  /// One point for a move and a line, two control points and the end for a curve.
+  /// The points of the segment: one for a move and a line, two control points and the end for a curve.
   Point points[3];
 };
 
@@ -24,10 +24,10 @@ using Path = std::vector<PathSegment>;
 
 /// Reads path operators; everything else between them is passed over.
 Path ReadPath(std::string_view content);
-/// The sides of the box, closed.
+/// A closed path along the sides of the box.
 Path PathAround(const FloatRect& box);
-/// The box around all points, those that only bend a curve included, but for moves that nothing is drawn from. All zero
-/// for an empty path.
+/// The box around all points, also those that only bend a curve. A move from which nothing is drawn does not count. All
+/// zero for an empty path.
 FloatRect BoxOf(const Path& path, const Matrix& matrix);
 
 }  // namespace host

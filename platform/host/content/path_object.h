@@ -20,12 +20,12 @@ class PathObject final : public CopiedPageObject<PathObject> {
   /// The path in user space; `state->UserMatrix()` leads to the space of the list.
   Path Outline() const;
 
-  // For writing the path into content.
+  // The operators of the path, for writing it into content.
   const ContentBytes& Operators() const { return path_; }
   Operator Paint() const { return paint_; }
 
  private:
-  /// With the width of the line for a stroked path.
+  /// The box of the path, with the width of the line when it is stroked.
   FloatRect Measure() const override;
 
   ContentBytes path_;

@@ -1,4 +1,4 @@
-// Gives the operations on page content their bodies.
+// Provides the operations on page content.
 #pragma once
 
 #include "platform/host/base/function_tables.h"

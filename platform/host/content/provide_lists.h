@@ -10,7 +10,7 @@ namespace host {
 /// The object at the position, which then moves on.
 QPD_PageObject* TakeNext(const QPD_PageObjectHolder* list, uint64_t* position);
 QPD_PageObject* TakePrevious(const QPD_PageObjectHolder* list, uint64_t* position);
-/// The list itself: callers do not always release their generators.
+/// The list stands for its own generator, since callers do not always release these.
 inline QPD_ContentGenerator* GeneratorOf(QPD_PageObjectHolder* list) {
   return reinterpret_cast<QPD_ContentGenerator*>(list);
 }

@@ -23,7 +23,8 @@ Object* As(QPD_PageObject* object) {
 
 QPD_PageObject* Clone(QPD_PageObject* object) { return object->Clone().release(); }
 
-/// A state that was read back brings marks of its own; those that say the same stay one sequence with the neighbours'.
+/// Copies one object into another. A state that was read back brings marks of its own; those that say the same stay one
+/// sequence with the neighbours'.
 void CopyFrom(QPD_PageObject* destination, QPD_PageObject* source) {
   if (!source) return;
   const MarkList before = destination->marks;

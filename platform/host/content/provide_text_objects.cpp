@@ -69,7 +69,7 @@ void ProvideMeasures(FunctionTables& tables) {
 }
 
 void ProvideChanges(FunctionTables& tables) {
-  // Everything is measured when it is asked for, so a change needs no frame.
+  // Does nothing, since everything is measured when it is asked for.
   tables.Provide(TextObjectBeforeSetChars, [](QPD_PageObject*) {});
   tables.Provide(TextObjectAfterSetChars, [](QPD_PageObject*) {});
   tables.Provide(TextObjectGetCharsAndPositions,

@@ -20,7 +20,7 @@ ScopeTree::ScopeTree(const std::vector<ContentStep>& steps, const std::vector<bo
       ofSlot_.push_back(open);
     }
     ofStep_.push_back(open);
-    // An operator that pairs with nothing changes nothing.
+    // An operator without its counterpart is ignored.
     const bool isInText = scopes_[open].isText;
     const Operator code = steps[i].code;
     if (code == Operator::kSave) open = Open(open, false, i);

@@ -22,7 +22,7 @@ struct Scope {
 
 class ScopeTree {
  public:
-  /// `interrupted` has an entry for each slot.
+  /// `interrupted` says for each slot whether it interrupts a text.
   ScopeTree(const std::vector<ContentStep>& steps, const std::vector<bool>& interrupted);
 
   const Scope& At(int scope) const { return scopes_[scope]; }
@@ -33,7 +33,7 @@ class ScopeTree {
   int Deeper(int a, int b) const { return scopes_[a].depth >= scopes_[b].depth ? a : b; }
   /// The scope directly inside `outer` that holds `inner`; `outer` itself when there is none between them.
   int Below(int outer, int inner) const;
-  /// The text between the two, `inner` included, which marks must not cross; `outer` when there is none.
+  /// The text object between the two, `inner` included. Marks must not cross it. `outer` when there is none.
   int TextBetween(int outer, int inner) const;
 
  private:

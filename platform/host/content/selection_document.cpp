@@ -11,7 +11,7 @@ using namespace host;
 
 namespace {
 
-/// The clip that the box of a form is, as a path of form space.
+/// The box of a form as a path of form space, since it clips the form.
 ContentBytes BoxPath(const FloatRect& box) {
   std::string path;
   AppendNumbers(&path, {box.left, box.bottom, static_cast<double>(box.right) - box.left,
@@ -21,7 +21,7 @@ ContentBytes BoxPath(const FloatRect& box) {
   return {std::make_shared<const std::string>(std::move(path)), 0, size};
 }
 
-/// The surroundings of a form's content where the form is painted.
+/// The frame around the content of a form where the form is painted.
 FramePtr FrameInside(const FormObject& form) {
   auto placed = std::make_shared<Frame>(Frame::kMatrix, form.state->frame, form.Look());
   placed->step = form.OwnMatrix();
@@ -55,7 +55,7 @@ std::vector<const FormObject*> FindPaintings(QPD_Page& page, const std::vector<Q
   for (size_t i = forms.size(); i-- > 0;) {
     const QPD_PageObjectHolder* around = i > 0 ? forms[i - 1] : page.Content();
     const FormObject* placed = FindFormObject(*around, forms[i]);
-    // Selections can reach over several pages.
+    // The list is looked for when it is not on that page, since selections can reach over several pages.
     if (!placed && i == 0) around = page.Document()->Part<PageContents>().FindPainting(forms[i]);
     if (!placed && around) placed = FindFormObject(*around, forms[i]);
     if (placed) paintings.push_back(placed);
@@ -63,7 +63,7 @@ std::vector<const FormObject*> FindPaintings(QPD_Page& page, const std::vector<Q
   return paintings;
 }
 
-/// What plain grey, RGB and CMYK mean on the page.
+/// Copies the resources that say what plain grey, RGB and CMYK mean on the page.
 void CopyDefaultColors(QPD_Page* source, ObjectImport& import, QPD_Dictionary* resources) {
   QPD_Object* own = source->Document()->PageEntry(source->Dict(), "Resources");
   const QPD_Dictionary* spaces = own && own->Dictionary() ? own->Dictionary()->GetDictionary("ColorSpace") : nullptr;
@@ -97,7 +97,7 @@ QPD_Page* QPD_SelectionDocBuilder::AddPage(QPD_Page* source) {
     }
   }
   CopyDefaultColors(source, document_->Part<ObjectImport>(), page->GetDictionary("Resources"));
-  // Which layers are shown.
+  // The new document shows the same layers.
   if (QPD_Dictionary* layers = source->Document()->Catalog()->GetDictionary("OCProperties"))
     document_->Catalog()->Set("OCProperties", document_->Part<ObjectImport>().Copy(layers));
   document_->InsertPage(document_->PageCount(), page);
@@ -108,7 +108,7 @@ void QPD_SelectionDocBuilder::Add(QPD_PageObjectHolder* target, const std::vecto
                                   const QPD_PageObject& object) {
   if (!page_) return;
   std::unique_ptr<QPD_PageObject> copy = object.Clone();
-  // The new document has no structure that other marks could belong to.
+  // Of the marks only layers are kept: the new document has no structure that others could belong to.
   MarkItems layers;
   AddLayers(object.marks, &layers);
   for (const FormObject* form : FindPaintings(*page_, forms)) {

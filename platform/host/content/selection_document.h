@@ -12,17 +12,17 @@ struct QPD_SelectionDocBuilder {
   QPD_SelectionDocBuilder();
 
   QPD_Document* Document() const { return document_.get(); }
-  /// A new empty page that is as large as the source page and turned like it.
+  /// Adds an empty page that is as large as the source page and turned like it.
   QPD_Page* AddPage(QPD_Page* source);
   /// Appends a copy that looks as the object does on the source of the last page. `forms` are the forms around it,
   /// outermost first.
   void Add(QPD_PageObjectHolder* target, const std::vector<QPD_Form*>& forms, const QPD_PageObject& object);
 
  private:
-  /// A form without resources gets those that it has used where it was painted.
+  /// Gives a form without resources those that it has used where it was painted.
   void LendResources(const host::FormObject& form);
 
   std::unique_ptr<QPD_Document> document_;
-  /// The source of the last page.
+  /// The source of the page that was added last.
   QPD_Page* page_ = nullptr;
 };

@@ -11,13 +11,13 @@ class ShadingObject final : public CopiedPageObject<ShadingObject> {
 
   PageObjectType Type() const override { return kPageObjectShading; }
 
-  /// The shading dictionary, that of a stream included.
+  /// The shading dictionary, or the one of a shading stream.
   QPD_Dictionary* Shading() const;
   const Resource& Name() const { return shading_; }
 
  private:
-  /// The clip, since nothing else bounds the shading; without a clip the "BBox" of the shading, or else the whole
-  /// page or form.
+  /// The box of the clip, since nothing else bounds the shading. Without a clip it is the "BBox" of the shading, or
+  /// else the whole page or form.
   FloatRect Measure() const override;
 
   Resource shading_;

@@ -91,7 +91,7 @@ std::vector<ShownPart> CutShownText(std::string_view operand, const TextState& s
         AppendNumber(&parts.back().operand, (addition++)->kerning);
       },
       [&](double kerning) {
-        // What stands in front of the first character is no entry.
+        // Kerning in front of the first character is no entry.
         if (entry > 0) beginEntry();
         endString();
         AppendNumber(&parts.back().operand, kerning);

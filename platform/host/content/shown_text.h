@@ -15,15 +15,15 @@ double AdvanceOf(const TextState& state, uint32_t code);
 /// How far kerning moves the text.
 double KerningShift(const TextState& state, double kerning);
 
-/// From text space with the first character at its origin to text space as the content has it. `start` is how far
-/// kerning in front moves that character.
+/// The matrix from text space with the first character at its origin to text space as the content has it. `start` is
+/// how far kerning in front moves that character.
 Matrix StartOf(const TextState& state, double start);
 
 struct ShownText {
-  /// Begins with a character; kerning before it is `start`.
+  /// The entries, from the first character on. The kerning in front of it is `start`.
   std::vector<TextEntry> entries;
   double start = 0;
-  /// All that moves the text, kerning in front included.
+  /// How far the whole text moves what follows, with the kerning in front.
   double width = 0;
 };
 
@@ -31,23 +31,23 @@ struct ShownText {
 ShownText ReadShownText(std::string_view operand, const TextState& state);
 struct ShownPart {
   std::string operand;
-  /// How far what stands in front of the part moves the text.
+  /// How far the text in front of the part moves it.
   double before = 0;
 };
 
-/// What goes in behind a character. Its kerning has to leave the following characters where they stand.
+/// An addition behind a character. Its kerning has to leave the following characters where they stand.
 struct ShownAddition {
   int entry = 0;
   std::string codes;
   double kerning = 0;
 };
 
-/// The operand in parts that show the same one after the other. A new one begins at each of the entries. Entries and
-/// additions ascend.
+/// Cuts the operand into parts that show the same one after the other. A new part begins at each of the entries.
+/// Entries and additions ascend.
 std::vector<ShownPart> CutShownText(std::string_view operand, const TextState& state, const std::vector<int>& entries,
                                     const std::vector<ShownAddition>& additions);
 
-/// Only the width.
+/// The width of the text alone, which takes less time.
 double MeasureShownText(std::string_view operand, const TextState& state);
 
 }  // namespace host

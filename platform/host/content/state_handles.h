@@ -15,7 +15,7 @@ inline GraphicsState* StateOf(QPD_GraphState* handle) { return reinterpret_cast<
 inline QPD_ClipPath* HandleOf(const Frame* frame) { return reinterpret_cast<QPD_ClipPath*>(const_cast<Frame*>(frame)); }
 inline const Frame* FrameOf(QPD_ClipPath* handle) { return reinterpret_cast<const Frame*>(handle); }
 
-/// The text object itself: some of what is asked of its state depends on its matrix.
+/// The handle for the state of a text. It is the text object itself, since some answers depend on its matrix.
 inline QPD_TextState* TextStateHandleOf(TextObject* text) { return reinterpret_cast<QPD_TextState*>(text); }
 inline const TextObject* TextOf(QPD_TextState* handle) { return reinterpret_cast<const TextObject*>(handle); }
 

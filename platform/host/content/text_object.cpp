@@ -49,7 +49,7 @@ float TextObject::Width() const {
 FloatPoint TextObject::Origin(int entry) const {
   const std::vector<TextEntry>& entries = Entries();
   if (entry < 0 || entry >= static_cast<int>(entries.size())) return {};
-  // Kerning stands where the character and the kerning before it have moved the text.
+  // Kerning stands where the character before it and the kerning since have moved the text.
   int character = entry;
   while (entries[character].IsKerning()) --character;
   double offset = entries[character].position;

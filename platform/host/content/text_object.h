@@ -23,7 +23,7 @@ struct TextArrays {
 
 /// What a text that was cut remembers, so that it can be written where the whole text stood.
 struct TextPart {
-  /// The `Look` of the whole text, and of the part.
+  /// The numbers for the look of the whole text, and of the part.
   uint64_t whole = 0;
   uint64_t look = 0;
   int index = 0;
@@ -40,43 +40,44 @@ class TextObject final : public CopiedPageObject<TextObject> {
   PageObjectType Type() const override { return kPageObjectText; }
 
   const TextState& State() const { return state->text; }
-  /// The first entry is a character.
+  /// The entries. The first one is a character.
   const std::vector<TextEntry>& Entries() const;
-  /// Takes no memory for them until somebody asks again.
+  /// Frees the memory of the entries until somebody asks for them again.
   void ForgetEntries();
-  /// Text space, with the first character at its origin, to the space of the list.
+  /// The matrix from text space, with the first character at its origin, to the space of the list.
   FloatMatrix Matrix() const { return PreciseMatrix().Rounded(); }
   host::Matrix PreciseMatrix() const;
 
   /// How far the character moves the text, spacing included; 0 for kerning.
   float Advance(int entry) const;
-  /// The sum of all advances and kerning.
+  /// The width of the text: the sum of all advances and kerning.
   float Width() const;
   /// The origin of the character or kerning in text space.
   FloatPoint Origin(int entry) const;
-  /// Box of one character in the space of the list; all zero for kerning.
+  /// The box of one character in the space of the list; all zero for kerning.
   FloatRect CharBox(int entry) const;
-  /// The same in text space.
+  /// The box of one character in text space.
   FloatRect CharBoxInText(int entry) const;
 
-  /// A copy of the entries to work on. It lives until the entries are replaced.
+  /// A copy of the entries for the plug-in to work on. It lives until the entries are replaced.
   TextArrays* Arrays();
   /// Replaces the text. `x` and `y` are where the first character stands in the space of the list. The offsets of
   /// characters are measured anew.
   void SetEntries(std::vector<TextEntry> entries, double x, double y);
 
-  /// Objects that show the same together, each where it stood. A new one begins at each of the entries, which ascend.
+  /// Cuts the text into objects that show the same together, each in its old place. A new one begins at each of the
+  /// entries, which ascend.
   std::vector<std::unique_ptr<TextObject>> Cut(const std::vector<int>& entries,
                                                const std::vector<ShownAddition>& additions = {}) const;
-  /// A new text with the same marks that begins where this one ends.
+  /// Makes a text with the same marks that begins where this one ends.
   std::unique_ptr<TextObject> Following(StatePtr state, std::string operand) const;
   /// Lets the texts be written in the place of this one, as long as they stand together. They may differ from it in
   /// their font alone, and must end where it does.
   void HandPlaceTo(const std::vector<std::unique_ptr<TextObject>>& parts) const;
-  /// Which part of another text this is. Null for a whole text, and for a part that was changed since.
+  /// What the part remembers of the whole text. Null for a whole text, and for a part that was changed since.
   const TextPart* AsPart() const { return part_.look == Look() ? &part_ : nullptr; }
 
-  // For writing the text into content.
+  // The place of the text, for writing it into content.
   const TextPlace& Place() const { return place_; }
   /// Appends the operand of a TJ or Tj and the operator.
   void AppendShow(std::string* out) const;
@@ -86,19 +87,19 @@ class TextObject final : public CopiedPageObject<TextObject> {
   void Read() const;
   /// The operand of a TJ or Tj.
   std::string Operand() const;
-  /// A new text with the same marks, so far behind the place of this one.
+  /// Makes a text with the same marks, at that distance behind the place of this one.
   std::unique_ptr<TextObject> NewAt(double distance, StatePtr state, std::string operand) const;
 
   TextPlace place_;
   TextPart part_;
-  /// Empty once the entries were replaced.
+  /// The operand as the content has it; empty once the entries were replaced.
   ContentBytes shown_;
   mutable bool isRead_ = false;
   mutable std::vector<TextEntry> entries_;
-  /// Where the first character stands: kerning can precede it.
+  /// The place of the first character, which kerning can precede.
   mutable double start_ = 0;
   mutable double width_ = 0;
-  /// Of this object alone; copies of the object make their own.
+  /// The arrays of this object alone; copies of the object make their own.
   struct OwnArrays : std::unique_ptr<TextArrays> {
     OwnArrays() = default;
     OwnArrays(const OwnArrays&) : std::unique_ptr<TextArrays>() {}

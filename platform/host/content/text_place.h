@@ -6,16 +6,16 @@
 namespace host {
 
 struct TextPlace {
-  /// As the last Tm set it.
+  /// The matrix that the last Tm set.
   Matrix matrix;
-  /// The start of the line, moved there by Td, TD and T*.
+  /// The start of the line. Td, TD and T* move it.
   double lineX = 0;
   double lineY = 0;
-  /// How far the text shown since has moved on.
+  /// How far the text that was shown since then has moved on.
   double shiftX = 0;
   double shiftY = 0;
 
-  /// Text space to user space.
+  /// The matrix from text space to user space.
   Matrix Total() const { return Matrix::Translation(lineX + shiftX, lineY + shiftY) * matrix; }
 };
 

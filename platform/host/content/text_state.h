@@ -8,7 +8,7 @@
 namespace host {
 
 struct TextState {
-  /// Null before the first Tf.
+  /// The font; null before the first Tf.
   QPD_Font* font = nullptr;
   /// The resource behind the font.
   std::shared_ptr<const Resource> resource;
@@ -18,7 +18,7 @@ struct TextState {
   double horizontalScale = 1;
   double rise = 0;
   double leading = 0;
-  /// 0 to 3: filled, stroked, both, neither. 4 to 7: the same, and the text clips what follows.
+  /// The rendering mode. 0 to 3: filled, stroked, both, neither. 4 to 7: the same, and the text clips what follows.
   int renderMode = 0;
 
   bool operator==(const TextState&) const = default;

@@ -11,7 +11,7 @@ namespace host {
 
 namespace {
 
-/// It may begin in the middle of a side.
+/// True for an upright rectangle. The path may begin in the middle of a side.
 bool IsUprightRectangle(const Path& path, const Matrix& matrix) {
   constexpr double kOnSide = 0.01;
   constexpr size_t kMostSegments = 7;

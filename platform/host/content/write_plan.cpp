@@ -8,7 +8,7 @@ namespace {
 
 constexpr int kNowhere = -1;
 
-/// For each number whether it belongs to the longest run that ascends; `kNowhere` never does.
+/// Tells for each number whether it belongs to the longest run that ascends; `kNowhere` never does.
 std::vector<bool> LongestAscent(const std::vector<int>& numbers) {
   std::vector<int> ends;  // the index of the smallest number that ends an ascent of each length
   std::vector<int> before(numbers.size(), kNowhere);
@@ -56,7 +56,7 @@ void WritePlan::FindLeaves(const QPD_PageObjectHolder& list, const ReadContent& 
   for (const ReadContent::Object& object : objects)
     if (const uint32_t step = stepAt(object.begin); object.end > object.begin && step < steps_.size())
       dropped_[step] = true;
-  // They are no objects that a mark could go around, as strict readers want it.
+  // Texts without characters are left out, since strict readers want no marks around them.
   for (uint32_t i = 0; i < steps_.size(); ++i)
     if (steps_[i].isEmptyText) dropped_[i] = true;
   uint32_t behindLast = 0;
@@ -66,7 +66,8 @@ void WritePlan::FindLeaves(const QPD_PageObjectHolder& list, const ReadContent& 
     if (leaf.isKept) {
       const uint32_t own = stepAt(static_cast<uint32_t>(places[i]));
       const bool isEmpty = leaf.object->Type() == kPageObjectEmptyMark;
-      // A text can stand where the path was begun already.
+      // The leaf begins with its path, but behind the last leaf, since a text can stand between the path and its
+      // painting.
       leaf.begin = isEmpty ? own : std::max(steps_[own].pathStep, behindLast);
       behindLast = leaf.end = isEmpty ? own : own + 1;
       if (!isEmpty) dropped_[own] = false;
@@ -102,7 +103,7 @@ void WritePlan::FindSlots() {
   }
 }
 
-// The further out, the less has to be undone there for a new object.
+// Finds the slot for a new object. The further out it is, the less has to be undone there.
 uint32_t WritePlan::FindSlot(const ScopeTree& scopes, uint32_t from, uint32_t to) const {
   const auto cost = [&](uint32_t slot) {
     const Scope& scope = scopes.At(scopes.OfSlot(slot));
@@ -124,7 +125,8 @@ void WritePlan::FindSpans() {
     while (shared < open.size() && shared < marks.size() && spans_[open[shared]].mark == marks[shared].get()) ++shared;
     open.resize(shared);
     for (; shared < marks.size(); ++shared) {
-      // Text extraction looks at the graphics state where replaced text ends: it must be that of the text.
+      // A mark with a replacement text stands close around its objects. Text extraction looks at the graphics state
+      // where replaced text ends: it must be that of the text.
       const bool isTight = marks[shared]->ReplacesText() || (shared > 0 && spans_[open.back()].isTight);
       open.push_back(static_cast<int>(spans_.size()));
       spans_.push_back({marks[shared].get(), i, i, isTight});
@@ -163,8 +165,9 @@ void WritePlan::InterruptText() {
   }
 }
 
-// A mark stands as far out as it can without taking in a neighbour, and begins and ends in one scope. Only where it
-// shares a scope with one neighbour that does not hold all its own objects, it has to begin or end further in.
+// Finds the place for an end of a mark. It lies as far out as it can without taking in a neighbour, and begins and ends
+// in one scope. It lies further in only when the mark shares a scope with a neighbour that does not hold all its own
+// objects.
 WritePlan::Edge WritePlan::EdgeOf(const ScopeTree& scopes, const Span& span, Event::Kind kind) const {
   const int own = scopes.Common(leaves_[span.first].scope, leaves_[span.last].scope);
   const int before = CommonWithNext(scopes, span.first - 1);

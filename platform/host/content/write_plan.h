@@ -20,14 +20,14 @@ class WritePlan {
     enum Kind { kBeginMark, kEndMark, kObject };
     Kind kind = kObject;
     uint32_t slot = 0;
-    /// True inside BT ... ET.
+    /// True when the event lies inside BT ... ET.
     bool isInText = false;
     /// An object that is written anew.
     const QPD_PageObject* object = nullptr;
     QPD_ContentMarkItem* mark = nullptr;
-    /// For a mark around objects that are all written anew.
+    /// True for a mark around objects that are all written anew.
     bool isAroundNew = false;
-    /// Those objects have the same surroundings.
+    /// True when those objects have the same surroundings.
     bool sharesFrame = false;
     FramePtr frame = nullptr;
   };
@@ -35,7 +35,7 @@ class WritePlan {
   WritePlan(const QPD_PageObjectHolder& list, const ReadContent& read);
 
   const std::vector<ContentStep>& Steps() const { return steps_; }
-  /// In the order of slots.
+  /// The events in the order of their slots.
   const std::vector<Event>& Events() const { return events_; }
   /// True for a step that paints an object that is not in its place any more.
   bool IsDropped(uint32_t step) const { return dropped_[step]; }
@@ -58,7 +58,7 @@ class WritePlan {
     QPD_ContentMarkItem* mark;
     int first;
     int last;
-    /// Stands as close around its objects as possible.
+    /// True when the mark stands as close around its objects as possible.
     bool isTight;
   };
   /// Where a mark begins or ends.
@@ -85,7 +85,7 @@ class WritePlan {
   std::vector<bool> dropped_;
   std::vector<bool> interrupted_;
   std::vector<Leaf> leaves_;
-  /// In the order in which they begin, outer ones first.
+  /// The marks in the order in which they begin, outer ones first.
   std::vector<Span> spans_;
   std::vector<Event> events_;
   bool needsState_ = false;

@@ -12,7 +12,7 @@ namespace {
 constexpr int kHidden = 1 << 1;
 constexpr int kNoView = 1 << 5;
 
-/// The normal appearance, in the state that the annotation is in.
+/// The normal appearance for the state that the annotation has.
 QPD_Stream* NormalAppearance(QPD_Dictionary* annotation) {
   QPD_Dictionary* appearances = annotation->GetDictionary("AP");
   if (!appearances) return nullptr;
@@ -30,7 +30,7 @@ Appearance AppearanceOf(QPD_Document* document, const QPD_Annot& annotation) {
   const QPD_Form* form = FormContent(document, NormalAppearance(dictionary));
   if (!form) return {};
   const Matrix matrix = ReadMatrix(*form->Dict(), "Matrix");
-  // The form's box fills the annotation's rectangle.
+  // The form is scaled so that its box fills the annotation's rectangle.
   const FloatRect box = matrix.Box(form->Dict()->GetRect("BBox"));
   const FloatRect place = annotation.Rect();
   if (!HasArea(box)) return {};

@@ -8,9 +8,9 @@ struct QPD_Annot;
 namespace host {
 
 struct Appearance {
-  /// Null for an annotation that shows nothing.
+  /// The form that shows the annotation; null when it shows nothing.
   const QPD_Form* form = nullptr;
-  /// The space that the form's own "Matrix" leads to, to the page.
+  /// The matrix from the space that the form's own "Matrix" leads to, to the page.
   Matrix matrix;
 };
 Appearance AppearanceOf(QPD_Document* document, const QPD_Annot& annotation);

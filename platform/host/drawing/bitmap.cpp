@@ -169,7 +169,7 @@ QS_Bitmap Scale(const QS_BitmapSource& picture, int width, int height) {
   const Canvas canvas(cairo_create(scaled.get()));
   cairo_scale(canvas.get(), double(width) / picture.width, double(height) / picture.height);
   cairo_set_source_surface(canvas.get(), original.get(), 0, 0);
-  // Without it the edges would fade out.
+  // Extended beyond its sides, or the edges would fade out.
   cairo_pattern_set_extend(cairo_get_source(canvas.get()), CAIRO_EXTEND_PAD);
   cairo_paint(canvas.get());
   CopyPixels(scaled.get(), result);

@@ -12,7 +12,7 @@
 
 namespace host {
 
-/// The low byte is the size of a pixel in bits.
+/// The format of the pixels. Its low byte is the size of a pixel in bits.
 enum BitmapFormat : int {
   kPalette1 = 1,
   kGray8 = 8,
@@ -38,10 +38,10 @@ struct QS_BitmapSource {
   /// Bytes per row, a multiple of 4.
   int pitch = 0;
   std::vector<uint8_t> pixels;
-  /// The colours of the values 0 and up. Without one they run from black to white.
+  /// The colours of the values from 0 on. Without a palette they run from black to white.
   std::vector<uint32_t> palette;
 
-  /// All pixels 0. False for an unknown format and for a size that is empty or out of reach.
+  /// Makes new pixels, all 0. False for an unknown format and for a size that is empty or out of reach.
   bool Create(int newWidth, int newHeight, int newFormat);
 
   bool IsEmpty() const { return pixels.empty(); }
@@ -51,7 +51,7 @@ struct QS_BitmapSource {
   uint8_t* Row(int y) { return pixels.data() + size_t(pitch) * y; }
   const uint8_t* Row(int y) const { return pixels.data() + size_t(pitch) * y; }
   void ReadRow(int y, uint32_t* colors) const;
-  /// Colours without a place in the format become the gray or the black and white next to them.
+  /// Writes a row. Colours without a place in the format become the nearest gray, or black and white.
   void WriteRow(int y, const uint32_t* colors);
 };
 
@@ -66,11 +66,11 @@ void Fill(QS_BitmapSource& picture, uint32_t color);
 /// Draws the picture over the other one, by its alpha, with its upper left corner at (left, top).
 void DrawOver(QS_BitmapSource& target, const QS_BitmapSource& picture, int left, int top);
 
-// New pictures; empty when the size or the format cannot be had.
+// These make new pictures; empty ones when the size or the format cannot be had.
 QS_Bitmap Convert(const QS_BitmapSource& picture, int format);
-/// The part that lies in the picture. Its sides may come in any order.
+/// Cuts out the part that lies in the picture. Its sides may come in any order.
 QS_Bitmap Cut(const QS_BitmapSource& picture, const IntRect& part);
-/// Smoothly scaled, so pictures of 1 bit get 8, and coloured ones 24.
+/// Scales the picture smoothly. So pictures of 1 bit get 8, and coloured ones 24.
 QS_Bitmap Scale(const QS_BitmapSource& picture, int width, int height);
 /// Lays a mask over the picture as its alpha, scaled to its size.
 QS_Bitmap WithAlpha(const QS_BitmapSource& picture, const QS_BitmapSource& mask);

@@ -10,7 +10,7 @@ namespace {
 
 constexpr double kDegrees = 57.29577951308232;
 constexpr size_t kDeepestStack = 1000;
-/// It runs for each colour of a picture.
+/// The most steps of a program, since it runs for each colour of a picture.
 constexpr size_t kMostSteps = 200'000;
 
 class Stack {
@@ -59,7 +59,7 @@ struct StackOperator {
   void (*run)(Stack& stack);
 };
 
-/// Operators of two values, the upper one `b`, and of one, `a`.
+/// Operators of two values, where `b` is the upper one, and of one value, `a`.
 #define BINARY(expression)          \
   [](Stack& stack) {                \
     const double b = stack.Pop();   \
@@ -102,7 +102,7 @@ const StackOperator kOperators[] = {
     {"mul", BINARY(a * b)},
     {"ne", BINARY(a != b)},
     {"neg", UNARY(-a)},
-    // Truth values are 0 and 1 here, and only they are turned round.
+    // Truth values are 0 and 1 here. "not" turns only these round, and the bits of all other numbers.
     {"not", UNARY(a == 0 || a == 1 ? 1 - a : ~Whole(a))},
     {"or", BINARY(Whole(a) | Whole(b))},
     {"pop", [](Stack& stack) { stack.Pop(); }},

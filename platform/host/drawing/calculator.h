@@ -9,20 +9,21 @@ namespace host {
 
 class Calculator {
  public:
-  /// Nothing for a text that is no program, or an endless one.
+  /// Reads a program; nothing for a text that is none, and for one that is too long.
   static std::optional<Calculator> Parse(std::string_view text);
 
-  /// What is on the stack at the end. A program that takes more than there is finds zeros.
+  /// Runs the program and returns what is on the stack at the end. A program that takes more values than there are
+  /// finds zeros.
   std::vector<double> Run(std::vector<double> stack) const;
 
  private:
   struct Step {
-    /// An index into the operators, or one of those below.
+    /// The index of an operator, or one of the steps below.
     int operation;
     /// The number to push, or how many steps to skip.
     double value = 0;
   };
-  /// Nothing for an unknown word.
+  /// Reads one step; nothing for an unknown word.
   static std::optional<Step> ParseStep(std::string_view token);
 
   static constexpr int kPush = -1;

@@ -41,7 +41,7 @@ struct Use {
   bool stroke = false;
 };
 
-/// Which colours of its state an object shows.
+/// The colours of its state that an object shows.
 Use UseOf(QPD_PageObject* object) {
   if (const auto* path = dynamic_cast<const PathObject*>(object)) return {path->IsFilled(), path->IsStroked()};
   if (const auto* text = dynamic_cast<const TextObject*>(object))
@@ -50,7 +50,7 @@ Use UseOf(QPD_PageObject* object) {
   return {image && image->Image()->Dict()->GetBoolean("ImageMask"), false};
 }
 
-/// 0xAARRGGBB as components from 0 to 1.
+/// The colour 0xAARRGGBB as components from 0 to 1.
 std::array<double, 4> Components(uint32_t color, QPD_ColorConverter::Target target) {
   const double red = (color >> 16 & 0xFF) / 255.0;
   const double green = (color >> 8 & 0xFF) / 255.0;
@@ -82,7 +82,7 @@ QPD_Image NewInlineImage(const QS_BitmapSource& picture, std::string_view sample
                         " /BPC 8 /F /AHx /CS /" + kBrief[target] + " ID ";
   AppendHexString(&content, samples);
   content += " EI";
-  // The filter has no opening bracket.
+  // The opening bracket goes, since the filter has none.
   content.erase(content.find('<'), 1);
   const auto size = static_cast<uint32_t>(content.size());
   QPD_Image image;
@@ -90,7 +90,7 @@ QPD_Image NewInlineImage(const QS_BitmapSource& picture, std::string_view sample
   return image;
 }
 
-/// What covers the picture, as samples of a soft mask.
+/// The mask of the picture as samples of a soft mask.
 QPD_Stream* NewSoftMask(const QS_BitmapSource& mask) {
   QPD_Stream* stream = NewStream(ConvertedSamples(mask, QPD_ColorConverter::kGray));
   stream->Dict()->Set("Type", NewName("XObject"));
@@ -160,9 +160,9 @@ bool QPD_ColorConverter::ConvertColor(std::shared_ptr<const Color>* color, QPD_D
   return true;
 }
 
-// An image can be painted in several places, so the converted samples are a new one.
+// Converts an image. The converted samples become a new one, since the image can be painted in several places.
 bool QPD_ColorConverter::ConvertImage(ImageObject* object, QPD_Dictionary* resources) {
-  // The tag would go on naming the old image, which is painted no more.
+  // A tagged image stays as it is: its tag would go on naming the old one, which is painted no more.
   if (object->Stream() && object->Stream()->Dict()->Has("StructParent")) return false;
   const DecodedImage decoded = DecodeImage(*object->Image(), resources);
   if (!decoded.picture) return false;
@@ -184,7 +184,7 @@ bool QPD_ColorConverter::ConvertImage(ImageObject* object, QPD_Dictionary* resou
   stream->Dict()->Set("BitsPerComponent", NewInteger(8));
   stream->Dict()->Set("ColorSpace", profile_ ? profile_ : NewName(kSpaces[target_]));
   document_->Add(stream);
-  // A mask of colours means nothing to the new ones.
+  // The mask by colours goes, since its colours are those before the conversion.
   if (stream->Dict()->GetArray("Mask")) {
     stream->Dict()->Remove("Mask");
     if (decoded.mask) {

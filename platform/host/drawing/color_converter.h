@@ -11,15 +11,15 @@
 #include "platform/interface/types.h"
 
 struct QPD_ColorConverter {
-  /// As the property sheet lists them.
+  /// The target spaces in the order of the property sheet.
   enum Target { kUnchanged, kGray, kRgb, kCmyk };
 
   explicit QPD_ColorConverter(QPD_Document* document) : document_(document) {}
 
-  /// The folder (a real path) with the profiles to embed.
+  /// Sets the folder (a real path) with the profiles to embed.
   void SetProfileFolder(std::string folder) { folder_ = std::move(folder); }
 
-  /// "DeviceRGB", "Separation", the name of a profile; empty for an object without colour.
+  /// The name of the colour space: "DeviceRGB", "Separation" or that of a profile. Empty for an object without colour.
   static std::string SpaceName(QPD_PageObject* object, QPD_Dictionary* resources);
 
   /// Converts the colours that the object uses, and the samples of an image. False for a colour that is no plain one
@@ -35,6 +35,6 @@ struct QPD_ColorConverter {
   QPD_Document* document_;
   std::string folder_;
   Target target_ = kUnchanged;
-  /// The profile that stands for the target space; null when it is the device space.
+  /// The profile for the target space; null when it is the device space.
   QPD_Object* profile_ = nullptr;
 };

@@ -43,7 +43,8 @@ int ComponentsOf(std::string_view profile) {
   return space == "GRAY" ? 1 : space == "RGB " ? 3 : space == "CMYK" ? 4 : 0;
 }
 
-/// Those of the folder and below it. Converted colours are made for the usual spaces, so their profiles come first.
+/// The profiles in the folder and below it. Those of the usual spaces come first, since converted colours are made for
+/// these.
 std::vector<std::filesystem::path> ListProfiles(const std::string& folder) {
   std::vector<std::filesystem::path> files;
   std::error_code error;

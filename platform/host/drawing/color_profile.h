@@ -17,7 +17,7 @@ class EmbeddedProfiles final : public DocumentPart {
  public:
   explicit EmbeddedProfiles(QPD_Document* document) : document_(document) {}
 
-  /// An "ICCBased" space with a profile in or below the folder that has so many components; null when there is none.
+  /// Makes an "ICCBased" space with so many components, of a profile in or below the folder; null when there is none.
   QPD_Object* Embed(const std::string& folder, int components);
 
  private:

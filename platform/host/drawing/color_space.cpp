@@ -10,7 +10,7 @@
 namespace host {
 namespace {
 
-/// Spaces stand on other spaces; a file can let one stand on itself.
+/// The most spaces that stand on each other, since a file can let one stand on itself.
 constexpr int kDeepestSpace = 4;
 
 uint32_t Pack(double red, double green, double blue) {
@@ -63,7 +63,7 @@ class LabSpace : public ColorSpace {
     const auto gamma = [](double value) {
       return value <= 0.0031308 ? 12.92 * value : 1.055 * std::pow(value, 1 / 2.4) - 0.055;
     };
-    // The screen's primaries, for the white of print (D50).
+    // Turned into the screen's primaries, for the white of print (D50).
     return Pack(gamma(3.1339 * x - 1.6169 * y - 0.4906 * z), gamma(-0.9788 * x + 1.9161 * y + 0.0335 * z),
                 gamma(0.0719 * x - 0.2290 * y + 1.4052 * z));
   }
@@ -98,7 +98,7 @@ class IndexedSpace : public ColorSpace {
   std::vector<uint32_t> colors_;
 };
 
-/// Inks that the screen shows by another space.
+/// A space of inks, which the screen shows by another space.
 class InkSpace : public ColorSpace {
  public:
   InkSpace(int inks, std::unique_ptr<ColorSpace> shown, std::unique_ptr<Function> tint)

@@ -18,18 +18,18 @@ class ColorSpace {
   /// a pattern, an unknown space and a damaged one.
   static std::unique_ptr<ColorSpace> Of(QPD_Object* space, QPD_Dictionary* resources);
   static std::unique_ptr<ColorSpace> Of(std::string_view name, QPD_Dictionary* resources);
-  /// Gray, RGB or CMYK; null for another number of components.
+  /// The space for gray, RGB or CMYK; null for another number of components.
   static std::unique_ptr<ColorSpace> Device(int components);
   virtual ~ColorSpace() = default;
 
   int Components() const { return components_; }
-  /// The range of a component where nothing else is said. `highest` is the largest sample of an image.
+  /// The usual range of a component. `highest` is the largest sample of an image.
   struct Range {
     double lowest = 0;
     double highest = 1;
   };
   virtual Range DefaultRange(int /*component*/, int /*highest*/) const { return {}; }
-  /// 0xFFRRGGBB. Values out of range count as the nearest one in it.
+  /// The colour as 0xFFRRGGBB. Values out of range count as the nearest one in it.
   virtual uint32_t Color(const double* components) const = 0;
   /// The colour in force when the space is chosen.
   virtual std::vector<double> Initial() const { return std::vector<double>(components_); }

@@ -12,7 +12,7 @@
 namespace host {
 namespace {
 
-/// A file of one strip around the data, since libtiff reads nothing else.
+/// Puts the data into a file of one strip, since libtiff reads nothing else.
 std::string WrapInFile(std::string_view fax, int width, int height, int compression, uint32_t options) {
   constexpr uint32_t kHeaderSize = 8;
   std::string file("II*\0", 4);
@@ -53,7 +53,7 @@ struct WrappedFax {
   size_t place = 0;
 };
 
-// What libtiff reads with.
+// The function that libtiff reads with.
 tmsize_t ReadInput(thandle_t user, void* buffer, tmsize_t size) {
   auto* input = static_cast<WrappedFax*>(user);
   const size_t count = std::min<size_t>(size, input->file.size() - std::min(input->place, input->file.size()));
@@ -70,7 +70,7 @@ toff_t SeekInput(thandle_t user, toff_t place, int from) {
 int CloseInput(thandle_t) { return 0; }
 toff_t SizeOfInput(thandle_t user) { return static_cast<WrappedFax*>(user)->file.size(); }
 
-/// Rows may begin with a mark of eleven zeros or more and a one, whatever the parameters say.
+/// True when rows begin with a mark of eleven zeros or more and a one, whatever the parameters say.
 bool HasLineMarks(std::string_view fax) { return fax.size() > 1 && fax[0] == 0 && (fax[1] & 0xE0) == 0; }
 
 }  // namespace

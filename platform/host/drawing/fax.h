@@ -7,7 +7,8 @@
 
 namespace host {
 
-/// Samples of 1 bit, black as the parameters of the filter say, which may be null. False when nothing can be read.
+/// Reads samples of 1 bit. The parameters of the filter, which may be null, say what is black. False when nothing can
+/// be read.
 bool ReadFax(std::string_view fax, QPD_Dictionary* parameters, int height, Samples* samples);
 
 }  // namespace host

@@ -11,9 +11,9 @@ namespace host {
 
 namespace {
 
-/// Functions are made of others; a file can let them multiply, or contain themselves.
+/// The most parts of a function. Functions are made of others, so a file can let them multiply, or contain themselves.
 constexpr int kMostParts = 1000;
-/// A table is interpolated between 2 to the power of its inputs neighbours.
+/// The most inputs of a table. Each further one doubles the number of samples that make a value.
 constexpr size_t kMostSampledInputs = 6;
 
 double Interpolate(double value, const Function::Range& from, const Function::Range& to) {
@@ -21,7 +21,7 @@ double Interpolate(double value, const Function::Range& from, const Function::Ra
   return width == 0 ? to.lowest : to.lowest + (value - from.lowest) * (to.highest - to.lowest) / width;
 }
 
-/// Type 0: a table of samples.
+/// A table of samples (type 0).
 class SampledFunction : public Function {
  public:
   static std::unique_ptr<Function> Read(QPD_Stream* stream, size_t inputs, size_t outputs) {
@@ -93,7 +93,7 @@ class SampledFunction : public Function {
   std::string data_;
 };
 
-/// Type 2: from one value to another, along a power.
+/// A way from one value to another, along a power (type 2).
 class ExponentialFunction : public Function {
  public:
   explicit ExponentialFunction(QPD_Dictionary* dictionary)
@@ -119,7 +119,7 @@ class ExponentialFunction : public Function {
   double exponent_;
 };
 
-/// Type 4: a program.
+/// A program (type 4).
 class CalculatorFunction : public Function {
  public:
   CalculatorFunction(Calculator program, size_t outputs) : program_(std::move(program)), outputs_(outputs) {}
@@ -140,7 +140,7 @@ class CalculatorFunction : public Function {
 
 }  // namespace
 
-/// Type 3: other functions side by side.
+/// Other functions side by side (type 3).
 class StitchedFunction : public Function {
  public:
   static std::unique_ptr<Function> Read(QPD_Dictionary* dictionary, int* partsLeft) {

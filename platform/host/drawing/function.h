@@ -20,12 +20,12 @@ class Function {
   static std::unique_ptr<Function> Of(QPD_Object* object);
   virtual ~Function() = default;
 
-  /// Inputs that are missing count as 0.
+  /// Calculates the outputs. Missing inputs count as 0.
   std::vector<double> operator()(std::vector<double> inputs) const;
 
  protected:
   static std::unique_ptr<Function> Of(QPD_Object* object, int* partsLeft);
-  /// `inputs` are as many as the domain has, and in it.
+  /// Calculates the outputs. There are as many `inputs` as the domain has, and they lie in it.
   virtual std::vector<double> Evaluate(const std::vector<double>& inputs) const = 0;
 
   std::vector<Range> domain_;
@@ -36,7 +36,7 @@ class Function {
   friend class StitchedFunction;
 };
 
-/// Pairs of numbers; empty when there are none.
+/// Reads pairs of numbers; none for null.
 std::vector<Function::Range> ReadRanges(QPD_Array* numbers);
 std::vector<double> ReadNumbers(QPD_Array* numbers);
 

@@ -68,7 +68,7 @@ class OutlineReader {
   Path path_;
 };
 
-/// Installed fonts that stand in for those that a document does not carry.
+/// An installed font of the kind that the flags describe. It stands in for one that the document does not carry.
 FT_Face Substitute(int flags) {
   struct Faces {
     std::array<FT_Face, 6> faces{};
@@ -87,7 +87,7 @@ FT_Face Substitute(int flags) {
   return installed->faces[family + (flags & kFontBold ? 1 : 0)];
 }
 
-/// What the font descriptor says, or else the name.
+/// The flags of the font descriptor, or else what the name says.
 int FlagsOf(const QPD_Font& font) {
   QPD_Dictionary* dictionary = font.Dict();
   if (!dictionary) return 0;

@@ -12,7 +12,7 @@
 namespace host {
 namespace {
 
-// What a mask reads as.
+// The value of a covered pixel in a mask.
 constexpr uint32_t kCovered = 0xFFFFFFFF;
 constexpr uint32_t kLeftOut = 0xFF000000;
 
@@ -41,7 +41,7 @@ class Colorist {
       if (!colors_.empty())
         colors[x] = colors_[*values];
       else
-        // Most pixels look like their neighbour.
+        // Copied from the neighbour if that has the same samples, as for most pixels.
         colors[x] = x > 0 && std::equal(values, values + count, values - count) ? colors[x - 1] : Compute(values);
     }
   }
@@ -70,7 +70,7 @@ class Colorist {
   std::vector<uint32_t> colors_;
 };
 
-/// A stencil paints where its samples are 0, or 1 when "Decode" turns it round.
+/// Decodes a stencil. It paints where its samples are 0, or 1 when "Decode" turns it round.
 std::unique_ptr<QS_BitmapSource> DecodeStencil(QPD_Dictionary* image, std::string_view data,
                                                const PictureSize& enough) {
   Samples samples;
@@ -88,7 +88,7 @@ std::unique_ptr<QS_BitmapSource> DecodeStencil(QPD_Dictionary* image, std::strin
   return picture.Take();
 }
 
-/// The mask of an image that leaves out a range of colours.
+/// Makes the mask of an image that leaves out a range of colours.
 std::unique_ptr<QS_BitmapSource> MaskByColor(const Samples& samples, const std::vector<double>& leftOut,
                                              const PictureSize& enough) {
   if (leftOut.size() < size_t(samples.components) * 2) return nullptr;
@@ -130,7 +130,7 @@ std::unique_ptr<QS_BitmapSource> Paint(QPD_Dictionary* image, const ColorSpace& 
   return picture.Take();
 }
 
-/// The picture alone, and its samples for a mask by colour.
+/// Decodes the picture alone, and hands out its samples for a mask by colour.
 std::unique_ptr<QS_BitmapSource> DecodePicture(QPD_Dictionary* image, std::string_view data, QPD_Dictionary* resources,
                                                const PictureSize& enough, Samples* samples) {
   const std::unique_ptr<ColorSpace> written = SpaceOf(image, resources, 0);

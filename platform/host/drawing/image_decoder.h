@@ -9,8 +9,8 @@
 namespace host {
 
 struct DecodedImage {
-  /// Gray (kGray8) or coloured (kRgb24). A stencil (kMask8) covers what it paints. Null when the image cannot be
-  /// decoded.
+  /// The picture, gray (kGray8) or coloured (kRgb24). For a stencil (kMask8) it covers what it paints. Null when the
+  /// image cannot be decoded.
   std::unique_ptr<QS_BitmapSource> picture;
   /// How far the picture covers what lies below it (kMask8), in a size of its own. Null when it covers it all.
   std::unique_ptr<QS_BitmapSource> mask;

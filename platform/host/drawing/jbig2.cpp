@@ -17,7 +17,7 @@ bool host::ReadJbig2(std::string_view, std::string_view, Samples*) {
 #include <cstdlib>
 #include <memory>
 
-// The header would take the word away from all that follows.
+// The keyword is protected, since the header would change it for all that follows.
 #define inline inline
 #include <jbig2.h>
 #undef inline
@@ -29,7 +29,7 @@ namespace {
 
 constexpr size_t kLargestBlock = size_t{1} << 28;
 
-// A few bytes can ask for gigabytes.
+// Allocates memory up to a limit, since a few bytes can ask for gigabytes.
 void* Allocate(Jbig2Allocator*, size_t size) { return size <= kLargestBlock ? std::malloc(size) : nullptr; }
 void Free(Jbig2Allocator*, void* block) { std::free(block); }
 void* Reallocate(Jbig2Allocator*, void* block, size_t size) {
@@ -45,7 +45,7 @@ struct Deleter {
 };
 using Context = std::unique_ptr<Jbig2Ctx, Deleter>;
 
-/// Reads what may be cut off or damaged at its end.
+/// Reads data that may be cut off or damaged at its end.
 Context Read(std::string_view data, Jbig2GlobalCtx* globals) {
   Context context(jbig2_ctx_new(&allocator, JBIG2_OPTIONS_EMBEDDED, globals, KeepSilent, nullptr));
   if (context) jbig2_data_in(context.get(), reinterpret_cast<const unsigned char*>(data.data()), data.size());
@@ -58,14 +58,14 @@ uint32_t NumberAt(std::string_view data, size_t at) {
   return number;
 }
 
-/// The pixels of all regions together. A few bytes are enough for one that covers the page.
+/// The number of pixels in all regions together. A few bytes are enough for one that covers the page.
 double AreaOfRegions(std::string_view data) {
   constexpr size_t kShortestHeader = 11;
   constexpr uint32_t kUnknownLength = 0xFFFFFFFF;
   double area = 0;
   for (size_t at = 0; at + kShortestHeader <= data.size();) {
     const auto flags = static_cast<uint8_t>(data[at + 4]);
-    // The numbers of the segments that this one builds on are as long as its own.
+    // The segment names those that it builds on by numbers as long as its own.
     const size_t numberSize = NumberAt(data, at) <= 256 ? 1 : NumberAt(data, at) <= 65536 ? 2 : 4;
     size_t others = static_cast<uint8_t>(data[at + 5]) >> 5;
     size_t end = at + 6;

@@ -7,7 +7,8 @@
 
 namespace host {
 
-/// Samples of 1 bit, black 0. `globals` is what several images share; it may be empty. False when nothing can be read.
+/// Reads samples of 1 bit, black 0. `globals` is the data that several images share; it may be empty. False when
+/// nothing can be read.
 bool ReadJbig2(std::string_view jbig2, std::string_view globals, Samples* samples);
 
 }  // namespace host

@@ -14,8 +14,8 @@ namespace {
 constexpr int kQuality = 90;
 constexpr uint32_t kWhite = 0xFFFFFFFF;
 
-/// libjpeg ends the program on an error unless the handler jumps away. No object with a destructor may live between the
-/// landing place and the calls.
+/// Jumps out of libjpeg on an error, which would otherwise end the program. No object with a destructor may live
+/// between the landing place and the calls.
 struct ErrorHandler {
   jpeg_error_mgr manager;
   std::jmp_buf landing;
@@ -31,8 +31,8 @@ jpeg_error_mgr* Handle(ErrorHandler& handler) {
   return manager;
 }
 
-/// False for a picture that is too large, or gone over too often: a few bytes are enough to do so without any change.
-/// What is local here must not get between the landing place and the calls.
+/// False for a picture that is too large, or gone over too often, for which a few bytes are enough. A function of its
+/// own, so that its variables do not stand between the landing place and the calls.
 [[gnu::noinline]] bool IsInReach(const jpeg_decompress_struct& jpeg, std::string_view data) {
   constexpr int64_t kMostSteps = 32 * kMostPixels;
   int64_t scans = 0;
@@ -44,7 +44,7 @@ jpeg_error_mgr* Handle(ErrorHandler& handler) {
 }  // namespace
 
 bool ReadJpeg(std::string_view data, bool hasPlainColors, Samples* samples) {
-  // Blanks and other remains in front of the first marker are common.
+  // Cuts off the blanks and other remains that often stand in front of the first marker.
   data.remove_prefix(std::min(data.find("\xFF\xD8"), data.size()));
   jpeg_decompress_struct jpeg;
   ErrorHandler handler;

@@ -9,11 +9,11 @@
 
 namespace host {
 
-/// `hasPlainColors` tells that three components are red, green and blue unless the file itself says otherwise. False
-/// for data that is damaged beyond reading or stands for too large a picture.
+/// Reads samples. With `hasPlainColors` three components are red, green and blue unless the file itself says otherwise.
+/// False for data that is damaged beyond reading or stands for too large a picture.
 bool ReadJpeg(std::string_view jpeg, bool hasPlainColors, Samples* samples);
 
-/// The picture over white, in colours or gray; empty when it cannot be had.
+/// Writes the picture over white, in colours or gray. Empty when that is not possible.
 std::string WriteJpeg(const QS_BitmapSource& picture, bool inColor);
 
 }  // namespace host

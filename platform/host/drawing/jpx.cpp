@@ -15,7 +15,7 @@ struct Input {
   size_t place = 0;
 };
 
-// What OpenJPEG reads with. A negative answer is the end of the data.
+// The function that OpenJPEG reads with. A negative answer is the end of the data.
 OPJ_SIZE_T ReadInput(void* buffer, OPJ_SIZE_T size, void* user) {
   auto* input = static_cast<Input*>(user);
   const size_t count = std::min<size_t>(size, input->data.size() - input->place);
@@ -58,7 +58,7 @@ Image Decode(std::string_view data) {
   opj_stream_set_skip_function(stream.get(), SkipInput);
   opj_stream_set_seek_function(stream.get(), SeekInput);
 
-  // Bare data begins with a marker, a file with the size of its first box.
+  // Bare data begins with a marker. A file begins with the size of its first box.
   const bool isBare = data.starts_with("\xFF\x4F");
   const Codec codec(opj_create_decompress(isBare ? OPJ_CODEC_J2K : OPJ_CODEC_JP2), opj_destroy_codec);
   opj_dparameters_t parameters;
@@ -72,7 +72,7 @@ Image Decode(std::string_view data) {
   return image;
 }
 
-/// A sample in 8 bits. Parts may be stored with fewer samples than the picture has pixels.
+/// The sample as 8 bits. Parts may be stored with fewer samples than the picture has pixels.
 uint8_t SampleAt(const opj_image_comp_t& part, int x, int y, int width, int height) {
   const auto column = static_cast<size_t>(int64_t{x} * part.w / width);
   const auto row = static_cast<size_t>(int64_t{y} * part.h / height);
@@ -80,7 +80,7 @@ uint8_t SampleAt(const opj_image_comp_t& part, int x, int y, int width, int heig
   return static_cast<uint8_t>(std::clamp<int64_t>(value * 255 / ((int64_t{1} << part.prec) - 1), 0, 255));
 }
 
-/// Brightness and two differences of colour become red, green and blue.
+/// Turns brightness and two differences of colour into red, green and blue.
 void ToRgb(uint8_t* color) {
   const double light = color[0];
   const double blue = color[1] - 128.0;

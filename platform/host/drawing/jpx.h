@@ -7,8 +7,8 @@
 
 namespace host {
 
-/// Samples of 8 bits, whatever the file has; colours as red, green and blue. Transparency is left out. False for data
-/// that is damaged beyond reading or stands for too large a picture.
+/// Reads samples as 8 bits, whatever the file has, and colours as red, green and blue. Transparency is left out. False
+/// for data that is damaged beyond reading or stands for too large a picture.
 bool ReadJpx(std::string_view jpx, Samples* samples);
 
 }  // namespace host

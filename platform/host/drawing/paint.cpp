@@ -14,7 +14,7 @@ namespace host {
 namespace {
 
 constexpr uint32_t kBlack = 0xFF000000;
-/// Colours that a gradient is made of.
+/// The number of colours that a gradient is made of.
 constexpr int kStops = 64;
 
 /// The colour of a shading at a place between its ends, by one function or one for each component.
@@ -58,7 +58,7 @@ class Gradients final : public DocumentPart {
  public:
   explicit Gradients(QPD_Document* document) : document_(document) {}
 
-  /// Empty when they are not known.
+  /// The colours from one end to the other; empty when they are not known.
   const std::vector<uint32_t>& Of(QPD_Dictionary* shading, QPD_Dictionary* resources) {
     if (document_->HasNewEdits(&edits_)) known_.clear();
     const auto [entry, isNew] = known_.try_emplace({shading, resources});
@@ -99,7 +99,7 @@ const ColorSpace* Palette::Space(const Resource& space) {
 
 uint32_t Palette::ColorOf(const Color* color) {
   const ColorSpace* space = color ? Space(color->space) : nullptr;
-  // The components of a pattern colour belong to the space below the pattern; their number tells a device space.
+  // The space below a pattern, which the components of a pattern colour belong to. Their number tells a device space.
   std::unique_ptr<ColorSpace> below;
   if (!space && color) space = (below = ColorSpace::Device(static_cast<int>(color->components.size()))).get();
   if (!space) return kBlack;
@@ -126,7 +126,7 @@ Pattern ShadingSource(QPD_Dictionary* shading, const Matrix& matrix, QPD_Diction
 
   QPD_Array* extend = shading->GetArray("Extend");
   const auto extends = [&](int end) { return extend && extend->Value(end) && extend->Value(end)->Boolean(); };
-  // An end that does not extend is followed by nothing.
+  // Transparent beyond an end that does not extend.
   if (!extends(0)) AddStop(gradient.get(), 0, 0);
   for (int i = 0; i <= kStops; ++i) AddStop(gradient.get(), double(i) / kStops, colors[i]);
   if (!extends(1)) AddStop(gradient.get(), 1, 0);

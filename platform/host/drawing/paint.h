@@ -10,12 +10,13 @@
 
 namespace host {
 
-/// Reads each colour space once.
+/// Finds colours, and reads each colour space once.
 class Palette {
  public:
-  /// 0xFFRRGGBB; black for null and for a space that is not known. Of a pattern colour, the colour below the pattern.
+  /// The colour as 0xFFRRGGBB. For a pattern colour it is the one below the pattern. Black for null and for a space
+  /// that is not known.
   uint32_t ColorOf(const Color* color);
-  /// Null for an unknown space.
+  /// The colour space; null when it is not known.
   const ColorSpace* Space(const Resource& space);
 
  private:

@@ -20,22 +20,23 @@ std::shared_ptr<const PaintedImage> Decode(const QPD_Image& image, QPD_Dictionar
   const DecodedImage decoded = DecodeImage(image, resources, fineness);
   if (!decoded.picture) return nullptr;
   const bool isStencil = decoded.picture->IsMask();
-  // Without its mask it would hide the page below: scanned letters are a black picture with the letters as its mask.
+  // An image whose mask cannot be read is not painted. Without it the image would hide the page below: scanned letters
+  // are a black picture with the letters as its mask.
   const bool isMasked = image.Dict()->GetStream("SMask") || image.Dict()->GetStream("Mask");
   if (isMasked && !isStencil && !decoded.mask) return nullptr;
   const QS_BitmapSource* cover = isStencil ? decoded.picture.get() : decoded.mask.get();
   auto painted = std::make_shared<PaintedImage>();
   if (!isStencil) painted->picture = ToSurface(*decoded.picture);
   if (cover) painted->cover = ToSurface(WithAlpha(*cover, *cover));
-  // Cairo has no surface for the very longest images.
+  // True for an image that Cairo can paint. It has no surface for the very longest ones.
   const auto isUsable = [](const Surface& surface) {
     return !surface || cairo_surface_status(surface.get()) == CAIRO_STATUS_SUCCESS;
   };
   return isUsable(painted->picture) && isUsable(painted->cover) ? painted : nullptr;
 }
 
-/// Twice as fine at least, as Cairo reduces the rest more smoothly. In steps, for an image that is painted at many
-/// sizes.
+/// The size to which an image is decoded: at least twice as fine as it is shown, since Cairo reduces the rest more
+/// smoothly. It goes up in steps, for an image that is painted at many sizes.
 PictureSize FinenessFor(const PictureSize& shown) {
   const auto step = [](int length) { return static_cast<int>(std::bit_ceil(2 * static_cast<uint32_t>(length))); };
   return {step(shown.width), step(shown.height)};
@@ -46,7 +47,7 @@ PictureSize FinenessFor(const PictureSize& shown) {
 std::shared_ptr<const PaintedImage> PaintedImages::Get(const QPD_Image& image, QPD_Dictionary* resources,
                                                        const PictureSize& shown) {
   const PictureSize fineness = FinenessFor(shown);
-  // An image that is written into the content has no name to find it by.
+  // An image that is written into the content is not kept, since it has no name to find it by.
   if (!image.stream) return Decode(image, resources, fineness);
   if (document_->HasNewEdits(&edits_)) {
     kept_.clear();

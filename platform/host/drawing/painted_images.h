@@ -14,9 +14,9 @@ namespace host {
 
 /// A decoded image as Cairo paints it.
 struct PaintedImage {
-  /// Null for a stencil, which colours what it covers.
+  /// The picture; null for a stencil, which colours what it covers.
   Surface picture;
-  /// Null when the picture covers all that lies below it.
+  /// The mask; null when the picture covers all that lies below it.
   Surface cover;
 };
 
@@ -40,7 +40,7 @@ class PaintedImages final : public DocumentPart {
 
   QPD_Document* document_;
   uint64_t edits_ = 0;
-  /// The one that was used last comes first.
+  /// The kept images. The one that was used last comes first.
   std::list<Entry> kept_;
   size_t size_ = 0;
 };

@@ -23,22 +23,22 @@
 namespace host {
 namespace {
 
-/// Patterns, masks and glyphs can paint with each other in a circle.
+/// The most contents that paint with each other: patterns, masks and glyphs can do so in a circle.
 constexpr int kDeepestPainting = 5;
 constexpr double kLargestTile = 2000;
 constexpr int kMostOverlaps = 10;
-/// In pixels.
+/// The size in pixels from which a sample of an image is shown as a square.
 constexpr int kSquareSample = 4;
 /// What a pixel of a gradient, an image or a layer costs beside one of a plain colour.
 constexpr int kCostOfLayer = 10;
 
-/// Cairo refuses all further work after a matrix that it cannot turn round.
+/// True for a matrix that can be inverted. After any other one Cairo refuses all further work.
 bool IsUsable(const Matrix& matrix) {
   const double area = std::abs(matrix.a * matrix.d - matrix.b * matrix.c);
   return std::isfinite(area) && area > 1e-9;
 }
 
-/// Of what fills the unit square.
+/// The size in pixels of what fills the unit square.
 PictureSize ShownSize(const Matrix& matrix) {
   const auto length = [](double x, double y) {
     constexpr double kMost = 1 << 20;  // finer than any picture
@@ -55,7 +55,7 @@ Pattern SourceOf(const Surface& picture, const Matrix& unitToCanvas) {
   Pattern source(cairo_pattern_create_for_surface(picture.get()));
   cairo_pattern_set_matrix(source.get(), &toPicture);
   cairo_pattern_set_extend(source.get(), CAIRO_EXTEND_PAD);
-  // Few large samples are meant to be seen as squares.
+  // A few large samples are shown as squares, since they are meant so.
   const bool areSquares = std::hypot(unitToCanvas.a, unitToCanvas.b) >= kSquareSample * width ||
                           std::hypot(unitToCanvas.c, unitToCanvas.d) >= kSquareSample * height;
   if (areSquares) cairo_pattern_set_filter(source.get(), CAIRO_FILTER_NEAREST);
@@ -193,7 +193,7 @@ void Painter::DrawFormObject(Level& level, const FormObject& form, const Graphic
   const Transparency& transparency = level.surroundings.Current();
   const bool isPlain = transparency.fill == 1 && transparency.blending == CAIRO_OPERATOR_OVER && !transparency.mask;
   if (isPlain || !form.Seen()->Dict()->GetDictionary("Group")) {
-    // The mask lies over the whole form already.
+    // The parts of the form are painted without its mask, which lies over the whole form already.
     Transparency inner = transparency;
     inner.mask = nullptr;
     DrawForm(*form.Seen(), matrix, &state, inner);
@@ -224,7 +224,7 @@ void Painter::Stroke(Level& level, const GraphicsState& state) {
   const Matrix matrix = state.UserMatrix() * level.matrix;
   if (!IsUsable(matrix) || !SetSource(level, state.stroke.get(), level.surroundings.Current().stroke)) return;
   cairo_save(cairo_);
-  // The pen has the form that the matrix gives it, and is never thinner than a pixel.
+  // The pen has the form that the matrix gives it, but is never thinner than a pixel.
   const cairo_matrix_t pen = ToCairo(matrix);
   cairo_set_matrix(cairo_, &pen);
   const double pixel = 1 / std::sqrt(std::abs(matrix.a * matrix.d - matrix.b * matrix.c));
@@ -277,7 +277,7 @@ Pattern Painter::Tiles(Level& level, QPD_Stream* stream, const Matrix& matrix, c
     colored.set = GraphicsState::kFill | GraphicsState::kStroke;
   }
   Painter painter(canvas.get(), *this);
-  // What reaches over the cell shows in the cells beside it.
+  // The neighbours are drawn too, since what reaches over a cell shows in the cells beside it.
   FloatRect shown;
   for (const QPD_PageObject* object : tile->Objects()) shown = Union(shown, object->Box());
   const auto cells = [](double from, double to, double step) {

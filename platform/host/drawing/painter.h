@@ -32,7 +32,7 @@ class Painter {
     Surroundings surroundings;
   };
 
-  /// Paints a content that the outer one paints with: a pattern or a mask.
+  /// Makes a painter for a content with which the outer one paints: a pattern or a mask.
   Painter(cairo_t* cairo, const Painter& outer) : cairo_(cairo), depth_(outer.depth_ + 1), left_(outer.left_) {}
 
   void DrawList(const QPD_PageObjectHolder& list, const Matrix& matrix, const GraphicsState* around,
@@ -45,36 +45,35 @@ class Painter {
   void DrawImage(Level& level, const ImageObject& image, const GraphicsState& state);
   void DrawShading(Level& level, const ShadingObject& shading);
   void DrawFormObject(Level& level, const FormObject& form, const GraphicsState& state);
-  /// A character whose glyph is a content of its own.
+  /// Draws a character whose glyph is a content of its own.
   void DrawGlyph(Level& level, const GraphicsState& state, uint32_t code, const Matrix& matrix);
 
-  // Paint the path of the canvas and keep it.
+  // These paint the path of the canvas and keep it.
   void Fill(Level& level, const GraphicsState& state);
   void Stroke(Level& level, const GraphicsState& state);
   /// Makes a colour or a pattern the source. False for a pattern that cannot be drawn.
   bool SetSource(Level& level, const Color* color, double alpha);
-  /// One cell of a tiling pattern, repeated.
+  /// Makes a source of one cell of a tiling pattern, repeated.
   Pattern Tiles(Level& level, QPD_Stream* tile, const Matrix& matrix, const Color& color);
 
   std::shared_ptr<cairo_surface_t> DrawMask(QPD_Document* document, QPD_Dictionary* mask, const Matrix& matrix);
 
-  /// Takes what lies in the box and inside the clip off the pixels that may still be painted; false when they are used
-  /// up.
+  /// Takes the pixels in the box and inside the clip off those that may still be painted. False when they are used up.
   bool Spend(const FloatRect& box, int costOfPixel);
-  /// The same for all inside the clip, which a layer of its own covers.
+  /// Takes off all pixels inside the clip, since a new layer covers them.
   bool SpendLayer();
 
-  /// Patterns, masks and glyphs paint with each other, so that few objects can multiply without end, and a short
-  /// content can cover the page ten thousand times. What exceeds this is left out.
+  /// What may still be painted. Patterns, masks and glyphs paint with each other, so that few objects can multiply
+  /// without end, and a short content can cover the page ten thousand times. What exceeds this is left out.
   struct Effort {
     int64_t objects = 1'000'000;
     double pixels = 5e9;
   };
 
   cairo_t* cairo_;
-  /// How many contents that paint with others are being painted: patterns, masks and glyphs.
+  /// The number of patterns, masks and glyphs that are being painted inside one another.
   int depth_ = 0;
-  /// What they may still paint, together with those of all painters inside and outside.
+  /// What may still be painted, shared with all painters inside and outside.
   std::shared_ptr<Effort> left_;
   Palette palette_;
 };

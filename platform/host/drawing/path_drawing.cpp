@@ -6,7 +6,7 @@
 namespace host {
 namespace {
 
-/// Cairo counts in whole parts of a pixel and wraps round a little beyond.
+/// The greatest distance in pixels. Cairo counts in whole parts of a pixel, and a little beyond it begins again.
 constexpr double kFarthest = 1e6;
 
 double Near(double value) { return std::isfinite(value) ? std::clamp(value, -kFarthest, kFarthest) : 0; }

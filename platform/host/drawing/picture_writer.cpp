@@ -5,7 +5,7 @@
 namespace host {
 namespace {
 
-/// All pixels stand for equally many, or thin lines would be uneven.
+/// The number of rows or pixels that become one. It is the same for all, or thin lines would be uneven.
 int Reduced(int length, int enough) {
   constexpr int kMost = 1 << 11;  // whose sums still fit into their numbers
   return length / std::clamp(length / enough, 1, kMost);

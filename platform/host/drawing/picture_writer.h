@@ -11,7 +11,7 @@
 
 namespace host {
 
-/// In pixels.
+/// A size in pixels.
 struct PictureSize {
   int width = std::numeric_limits<int>::max();
   int height = std::numeric_limits<int>::max();
@@ -19,11 +19,11 @@ struct PictureSize {
 
 class PictureWriter {
  public:
-  /// For rows of this size. The picture is reduced as long as it is not smaller than `enough`.
+  /// Takes rows of this size. The picture is reduced as long as it is not smaller than `enough`.
   PictureWriter(const PictureSize& rows, int format, const PictureSize& enough);
 
   void AddRow(const uint32_t* colors);
-  /// After the last row. Null when such a picture cannot be had.
+  /// The picture, to be taken after the last row. Null when such a picture cannot be had.
   std::unique_ptr<QS_BitmapSource> Take() { return std::move(picture_); }
 
  private:
@@ -33,7 +33,7 @@ class PictureWriter {
   std::unique_ptr<QS_BitmapSource> picture_;
   int read_ = 0;
   int written_ = 0;
-  /// Of the rows that make the next one, for each of its pixels.
+  /// The sums for the next row of the picture, of all rows that make it.
   struct Sum {
     uint32_t red = 0;
     uint32_t green = 0;

@@ -4,8 +4,8 @@
 
 namespace host {
 
-/// The operations of bitmaps, icons, images, paths and page pictures: categories 2, 10 (14), 38, 76, 81, 92, 93, 95 to
-/// 97, 113 (16 and up), 232, 278, 469, 471 and 903.
+/// Provides the operations of bitmaps, icons, images, paths and page pictures: categories 2, 10 (14), 38, 76, 81, 92,
+/// 93, 95 to 97, 113 (16 and up), 232, 278, 469, 471 and 903.
 void ProvideDrawing(FunctionTables& tables);
 
 void ProvideBitmaps(FunctionTables& tables);

@@ -10,7 +10,7 @@
 #include "platform/interface/bitmap.h"
 #include "platform/interface/text.h"
 
-/// Encoding needs no state.
+/// An encoder. It is empty, since encoding needs no state.
 struct QS_ImageEncoder {};
 
 namespace host {
@@ -19,7 +19,7 @@ namespace {
 constexpr int kGrayJpeg = 35;
 constexpr int kColorJpeg = 84;
 
-/// For the caller, who releases it; null for an empty one.
+/// Gives the caller a bitmap, which he releases; null for an empty one.
 QS_Bitmap* Give(QS_Bitmap bitmap) { return bitmap.IsEmpty() ? nullptr : new QS_Bitmap(std::move(bitmap)); }
 
 /// Puts the new pixels in the place of the old ones; false and nothing changed when there are none.
@@ -93,7 +93,7 @@ void ProvideIcons(FunctionTables& tables) {
   tables.Provide(ImageLoaderLoad, [](const char16_t* name, int width, int height, uint32_t tint) {
     return Give(DrawSkinImage(View(name), width, height, tint));
   });
-  // Rows of 32-bit pixels without gaps. Whoever takes them knows the size that he asked for.
+  // Hands out rows of 32-bit pixels without gaps. The caller knows the size that he has asked for.
   tables.Provide(HostUtilityImageToBitmap, [](QS_Bitmap* image, void** out, uint32_t* bits, int, int) -> int {
     if (!out) return 0;
     const QS_Bitmap pixels = Convert(*image, kArgb32);

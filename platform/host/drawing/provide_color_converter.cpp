@@ -17,7 +17,8 @@ void ProvideColorConverter(FunctionTables& tables) {
                  [](QPD_ColorConverter*, QPD_PageObject* object, QPD_Dictionary* resources, QS_ByteString** out) {
                    Answer(out, object ? QPD_ColorConverter::SpaceName(object, resources) : std::string());
                  });
-  // Black and primary colours stay pure in any case, and plain formulas know no rendering intent.
+  // The flags and the intent have no effect: black and primary colours stay pure in any case, and plain formulas know
+  // no intent.
   tables.Provide(ColorConverterConvert,
                  [](QPD_ColorConverter* converter, QPD_Page* page, QPD_Dictionary* resources, QPD_PageObject* object,
                     uint32_t target, uint32_t, uint8_t flags) -> int {

@@ -7,7 +7,7 @@
 namespace host {
 namespace {
 
-/// What the last loading gave, until it is fetched.
+/// The image that was decoded last, until it is fetched.
 struct Loaded {
   QPD_Image* image = nullptr;
   DecodedImage decoded;

@@ -10,15 +10,15 @@
 #include "platform/interface/drawing.h"
 #include "platform/interface/pdf_annotation.h"
 
-/// Pages are drawn in one way; only the background is asked for again.
+/// Only the background is kept, since pages are drawn in one way.
 struct QPD_RenderOptions {
   uint32_t background = 0;
 };
 
-/// What is to be drawn, the lowest first.
+/// The pages and annotations to draw, the lowest first.
 struct QPD_RenderContext {
   struct Item {
-    /// One of the two.
+    /// One of the two is null.
     const QPD_PageObjectHolder* page;
     const QPD_Form* form;
     host::Matrix matrix;
@@ -26,13 +26,13 @@ struct QPD_RenderContext {
   std::vector<Item> items;
 };
 
-/// Drawing never pauses.
+/// A pause. It is empty, since drawing never pauses.
 struct QPD_Pause {};
 
 namespace host {
 namespace {
 
-/// For objects that no operation releases.
+/// Makes an object that no operation releases.
 template <typename Kind>
 Kind* NewForGood() {
   static std::deque<Kind> all;
@@ -66,7 +66,7 @@ void AddAnnotations(QPD_AnnotList* list, QPD_Page* page, QPD_RenderContext* cont
   }
 }
 
-/// The context is empty afterwards: what it names may be gone by the next time.
+/// Draws all and empties the context, since what it names may be gone by the next time.
 void Render(QPD_RenderContext* context, QPD_RenderDevice* device, QPD_RenderOptions*, int) {
   const std::vector<QPD_RenderContext::Item> items = std::exchange(context->items, {});
   if (!device) return;

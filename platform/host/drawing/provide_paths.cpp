@@ -16,7 +16,7 @@ namespace {
 
 constexpr double kThinnestLine = 1;
 
-/// How much larger lengths become on the device.
+/// How many times longer a distance is on the device.
 double ScaleOf(const Matrix& matrix) { return std::sqrt(std::abs(matrix.a * matrix.d - matrix.b * matrix.c)); }
 
 int DrawPath(QPD_RenderDevice* device, QPD_Path* path, FloatMatrix floatMatrix, QPD_GraphState* state, uint32_t fill,
@@ -39,7 +39,7 @@ int DrawPath(QPD_RenderDevice* device, QPD_Path* path, FloatMatrix floatMatrix, 
   });
 }
 
-/// What graphics state dictionaries say, transparency among it, from the inside out.
+/// The external graphics states of the object, from the inside out. They also set its transparency.
 std::vector<const QPD_Object*> ExternalStates(const GraphicsState& state) {
   std::vector<const QPD_Object*> states;
   for (const Frame* frame = state.frame.get(); frame; frame = frame->outer.get())

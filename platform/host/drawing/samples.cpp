@@ -15,7 +15,7 @@ namespace {
 
 constexpr size_t kLargestPicture = size_t{1} << 31;
 
-/// One value or an array of them, as "Filter" and "DecodeParms" are written.
+/// A list of one value or of the elements of an array, as "Filter" and "DecodeParms" are written.
 std::vector<QPD_Object*> List(QPD_Object* value) {
   if (!value) return {};
   QPD_Array* array = value->Array();
@@ -25,7 +25,7 @@ std::vector<QPD_Object*> List(QPD_Object* value) {
   return values;
 }
 
-/// The last filter, when it is one that knows pictures.
+/// The last filter if it decodes pictures; empty otherwise.
 std::string PictureFilter(QPD_Dictionary* image) {
   const std::vector<QPD_Object*> filters = List(image->Value("Filter"));
   const std::string_view last = filters.empty() || !filters.back() ? std::string_view() : filters.back()->Bytes();
@@ -34,7 +34,7 @@ std::string PictureFilter(QPD_Dictionary* image) {
   return {};
 }
 
-/// Undoes all filters but one that knows pictures, as far as the picture needs the data.
+/// Undoes all filters but one that decodes pictures. Reads no more than `most` bytes.
 std::string Unfilter(QPD_Dictionary* image, std::string_view data, size_t most = SIZE_MAX) {
   const bool leaveLast = !PictureFilter(image).empty();
   QPD_Dictionary* filters = NewDictionary();

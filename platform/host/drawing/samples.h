@@ -13,9 +13,9 @@ struct Samples {
   int width = 0;
   int height = 0;
   int components = 0;
-  /// 1, 2, 4, 8 or 16.
+  /// The bits of a sample: 1, 2, 4, 8 or 16.
   int bits = 0;
-  /// Rows begin at whole bytes. Data that ends early is filled up with zeros.
+  /// The rows, each of which begins at a whole byte. Data that ends early is filled up with zeros.
   std::string data;
 
   /// Makes room for a picture, all samples 0. False when it is empty or out of reach.
@@ -27,8 +27,8 @@ struct Samples {
   void ReadRow(int y, uint16_t* values) const;
 };
 
-/// Undoes the filters of an image. `components` is what its colour space has; the data itself knows better in some
-/// formats. False for a size that is empty or out of reach, and without data.
+/// Undoes the filters of an image. `components` is the number that its colour space has; some formats say it
+/// themselves. False for a size that is empty or out of reach, and without data.
 bool ReadSamples(QPD_Dictionary* image, std::string_view data, int components, Samples* samples);
 
 }  // namespace host

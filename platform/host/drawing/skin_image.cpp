@@ -80,7 +80,7 @@ bool CutEnding(std::string& name, std::string_view ending) {
   return true;
 }
 
-/// The lines of a name and their colour. A name ends with the size that it is meant for.
+/// Finds the lines of a name and their colour. A name ends with the size that it is meant for.
 const Icon* Find(std::string name, uint32_t* color) {
   const bool hasSize =
       CutEnding(name, "_16") || CutEnding(name, "_19") || CutEnding(name, "_24") || CutEnding(name, "_32");
@@ -102,7 +102,7 @@ QS_Bitmap DrawSkinImage(std::u16string_view name, int width, int height, uint32_
   const Surface surface = NewSurface(width, height);
   const Canvas canvas(cairo_create(surface.get()));
   cairo_scale(canvas.get(), width / kGrid, height / kGrid);
-  // Lines run through the middle of pixels.
+  // Moved by half a pixel, so that lines run through the middle of pixels.
   AddPath(canvas.get(), ReadPath(icon->lines), {1, 0, 0, -1, 0.5, kGrid - 0.5});
   cairo_set_line_width(canvas.get(), kLineWidth);
   if (tint != kNoTint) color = 0xFF000000 | (tint & 0xFF) << 16 | (tint & 0xFF00) | (tint >> 16 & 0xFF);

@@ -18,7 +18,7 @@ using Surface = std::unique_ptr<cairo_surface_t, CairoDeleter>;
 using Canvas = std::unique_ptr<cairo_t, CairoDeleter>;
 using Pattern = std::unique_ptr<cairo_pattern_t, CairoDeleter>;
 
-/// A transparent surface; drawing on one that cannot be had does nothing.
+/// Makes a transparent surface. If none can be had, drawing on the result does nothing.
 Surface NewSurface(int width, int height);
 Surface ToSurface(const QS_BitmapSource& picture);
 /// Writes the surface into a picture of the same size.

@@ -10,7 +10,8 @@
 namespace host {
 namespace {
 
-/// Real pages nest a few clips. What lies deeper shows more than it should, but does not stop the program.
+/// The most clips inside each other; real pages nest a few. What lies deeper shows more than it should, but does not
+/// stop the program.
 constexpr size_t kDeepestClip = 500;
 
 cairo_operator_t BlendingOf(QPD_Object* mode) {
@@ -27,7 +28,7 @@ cairo_operator_t BlendingOf(QPD_Object* mode) {
       {"Exclusion", CAIRO_OPERATOR_EXCLUSION},       {"Hue", CAIRO_OPERATOR_HSL_HUE},
       {"Saturation", CAIRO_OPERATOR_HSL_SATURATION}, {"Color", CAIRO_OPERATOR_HSL_COLOR},
       {"Luminosity", CAIRO_OPERATOR_HSL_LUMINOSITY}};
-  // Of several names the first known one counts.
+  // When there are several names, the first known one counts.
   QPD_Array* names = mode->Array();
   for (int i = 0; i < (names ? names->Count() : 1); ++i) {
     QPD_Object* name = names ? names->Value(i) : mode;

@@ -13,12 +13,12 @@
 
 namespace host {
 
-/// What external graphics states say about seeing through.
+/// The transparency that external graphics states set.
 struct Transparency {
   double fill = 1;
   double stroke = 1;
   cairo_operator_t blending = CAIRO_OPERATOR_OVER;
-  /// Shows where painting shows, in the size of the canvas; null without one.
+  /// The mask through which painting shows, in the size of the canvas; null without one.
   std::shared_ptr<cairo_surface_t> mask;
 };
 

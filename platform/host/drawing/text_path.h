@@ -13,7 +13,7 @@ void AddText(cairo_t* cairo, const TextState& state, const std::vector<TextEntry
 /// Adds text that clips; the matrix leads from the user space of its frame.
 void AddText(cairo_t* cairo, const ClipText& text, const Matrix& matrix);
 
-/// Glyph space, in parts of the font size, to text space for a character.
+/// The matrix from glyph space, in parts of the font size, to text space for a character.
 Matrix PlaceOf(const TextState& state, const TextEntry& character);
 
 }  // namespace host

@@ -9,7 +9,7 @@ namespace host {
 
 inline constexpr uint32_t kBlankCode = ' ';
 
-/// A new font dictionary of the document.
+/// Makes the font and returns its dictionary, which belongs to the document.
 QPD_Dictionary* AddBlankFont(QPD_Document* document);
 
 }  // namespace host

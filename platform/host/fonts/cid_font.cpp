@@ -40,7 +40,8 @@ std::u16string QPD_CIDFont::Unicode(uint32_t code) const {
   const uint32_t cid = text.empty() ? Cid(code) : 0;
   if (cid == 0 || !CollectionText()) return text;
   text = CollectionText()->Text(cid);
-  // Collections tell variants of one character apart by a selector behind it. Readers and searches do not.
+  // The selector at the end is left out. With it collections tell variants of one character apart, but readers and
+  // searches do not.
   if (text.size() > 2 && text[text.size() - 2] == 0xDB40) text.resize(text.size() - 2);
   return text;
 }

@@ -32,7 +32,7 @@ struct QPD_CIDFont : host::DictionaryFont {
 
  private:
   float WidthOfCid(uint32_t cid) const;
-  /// What the CIDs of the font's character collection say; null when the collection is not known.
+  /// The map from the CIDs of the font's character collection to text; null when the collection is not known.
   const host::CMap* CollectionText() const;
 
   QPD_Dictionary* const descendant_;

@@ -8,7 +8,7 @@ namespace host {
 
 namespace {
 
-/// Sorted by first code. Of ranges that begin with the same code the one written last counts.
+/// Sorts ranges by their first code. When several begin with the same code, the one written last counts.
 template <typename Range>
 void Sort(std::vector<Range>& ranges) {
   const auto before = [](const Range& a, const Range& b) { return a.first < b.first; };
@@ -40,7 +40,7 @@ std::shared_ptr<const CMap> CMap::Unicode() {
   return map;
 }
 
-/// A codespace is a box: each byte of the code lies between the same bytes of its corners.
+/// True when the codespace has the code. It is a box: each byte of the code lies between the same bytes of its corners.
 bool CMap::Codespace::Holds(uint32_t code) const {
   for (int shift = 0; shift < length * 8; shift += 8) {
     const uint32_t byte = code >> shift & 0xFF;

@@ -13,15 +13,15 @@ namespace host {
 
 class CMap {
  public:
-  /// Two-byte codes that are their own CIDs: "Identity-H" and "Identity-V".
+  /// The map of "Identity-H" and "Identity-V", whose codes have two bytes and are their own CIDs.
   static std::shared_ptr<const CMap> Identity(bool vertical);
-  /// Codes that are characters of Unicode: what these names mean as "ToUnicode".
+  /// The map that these names stand for as "ToUnicode": its codes are characters of Unicode.
   static std::shared_ptr<const CMap> Unicode();
 
-  // Filling. `Finish` comes last; only then the map may be asked.
+  // These fill the map. `Finish` comes last; only then the map may be asked.
   void AddCodespace(int length, uint32_t low, uint32_t high);
   void AddCids(uint32_t first, uint32_t last, uint32_t cid);
-  /// The text of the first code; its last character counts up for the following codes.
+  /// Adds a text for the first code. For the following codes its last character counts up.
   void AddText(uint32_t first, uint32_t last, std::u16string_view text);
   void SetVertical(bool vertical) { vertical_ = vertical; }
   void SetBase(std::shared_ptr<const CMap> base);
@@ -32,15 +32,15 @@ class CMap {
 
   /// Reads the code at `at`, which lies inside the bytes, and moves behind it.
   uint32_t Next(std::string_view bytes, size_t* at) const;
-  /// Number of bytes of a code that `Next` gave.
+  /// The number of bytes of a code that `Next` gave.
   int Length(uint32_t code) const;
 
-  /// 0 for an unknown code.
+  /// The CID of the code; 0 when it is not known.
   uint32_t Cid(uint32_t code) const;
-  /// Empty for an unknown code.
+  /// The text of the code; empty when it is not known.
   std::u16string Text(uint32_t code) const;
-  /// True where every reader finds that text: in this map itself, and in a range whose codes differ in the last byte
-  /// only.
+  /// True when every reader finds that text: it stands in this map itself, in a range whose codes differ in the last
+  /// byte only.
   bool StatesText(uint32_t code) const;
 
  private:
@@ -62,7 +62,7 @@ class CMap {
     uint32_t length;
   };
 
-  /// Bytes to pass over where no codespace holds the code: as many as codes have that begin with this byte.
+  /// The number of bytes to skip when no codespace has the code: as many as codes have that begin with this byte.
   size_t InvalidLength(char first) const;
 
   std::vector<Codespace> codespaces_;

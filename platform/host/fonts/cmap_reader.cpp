@@ -14,7 +14,7 @@ namespace {
 struct Token {
   enum Kind { kEnd, kHex, kName, kWord, kOpen, kClose, kOther };
   Kind kind = kEnd;
-  /// Digits of a hexadecimal string, a name without slash, or a number or operator.
+  /// The digits of a hexadecimal string, a name without its slash, or a number or operator.
   std::string_view text;
 };
 
@@ -100,7 +100,7 @@ Code CodeOf(std::string_view hex) {
   return code;
 }
 
-/// UTF-16BE; a single byte stands for itself.
+/// Reads UTF-16BE; a single byte stands for itself.
 std::u16string TextOf(std::string_view hex) {
   std::u16string text;
   int digits = 0;
@@ -142,7 +142,7 @@ class Reader {
  private:
   void Advance() { token_ = lexer_.Next(); }
 
-  /// The token, when it is a hexadecimal string; else false, and the section is over.
+  /// Takes the next token if it is a hexadecimal string. False at the end of the section.
   bool TakeHex(std::string_view* hex) {
     if (token_.kind != Token::kHex) return false;
     *hex = token_.text;

@@ -7,7 +7,7 @@
 
 namespace host {
 
-/// Appends nothing for a value that is no character.
+/// Appends the character. Does nothing for a value that is none.
 inline void AppendCodePoint(char32_t point, std::u16string* text) {
   if (point > 0x10FFFF || (point >= 0xD800 && point < 0xE000)) return;
   if (point >= 0x10000) {

@@ -40,7 +40,7 @@ DictionaryFont::DictionaryFont(DocumentFonts& fonts, QPD_Dictionary* dictionary,
   if (!descriptor_) return;
   if (const FloatRect box = descriptor_->GetRect("FontBBox"); HasArea(box)) box_ = box;
   const auto ascent = static_cast<float>(descriptor_->GetNumber("Ascent"));
-  // Some writers leave out the sign of the descent.
+  // The descent is always negative, though some writers leave out its sign.
   const auto descent = -std::abs(static_cast<float>(descriptor_->GetNumber("Descent")));
   if (ascent <= 0) return;
   ascent_ = ascent;
@@ -71,7 +71,7 @@ ProgramForm DictionaryFont::FormOfProgram() const { return Program() ? Program()
 const CMap* DictionaryFont::ToUnicode() const {
   if (dictionary_ && fonts_.Document().HasNewEdits(&editsAtLookUp_)) {
     QPD_Object* entry = dictionary_->Value("ToUnicode");
-    // Codes of one byte have an encoding, which tells more.
+    // "Identity" counts for composite fonts alone, since codes of one byte have an encoding, which tells more.
     toUnicode_ = IsComposite() && IsIdentity(entry) ? CMap::Unicode() : fonts_.MapOf(entry);
   }
   return toUnicode_.get();

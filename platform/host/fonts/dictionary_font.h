@@ -27,25 +27,25 @@ class DictionaryFont : public QPD_Font {
   ProgramForm FormOfProgram() const override;
 
  protected:
-  /// `described` has the descriptor: the font dictionary itself or that of its CID font. Both may be null.
+  /// `described` is the dictionary with the descriptor: that of the font itself or of its CID font. Both may be null.
   DictionaryFont(DocumentFonts& fonts, QPD_Dictionary* dictionary, QPD_Dictionary* described);
 
-  /// Read when it is first asked for; null when there is none.
+  /// The font program, read when it is first asked for; null when there is none.
   const FontProgram* Program() const;
-  /// As the dictionary has it now: a repair, or its undo, changes it. Null when there is none.
+  /// The map that the dictionary has now, since a repair, or its undo, changes it. Null when there is none.
   const CMap* ToUnicode() const;
   /// The text by "ToUnicode"; empty when it says nothing.
   std::u16string MappedText(uint32_t code) const;
-  /// Of that text, when there is one.
+  /// How far that text can be trusted, when there is one.
   TextOrigin OriginOfMappedText(uint32_t code) const;
-  /// The box of a glyph that was not measured before.
+  /// Measures the box of a glyph.
   virtual FloatRect MeasureGlyph(uint32_t code) const;
 
   DocumentFonts& fonts_;
   QPD_Dictionary* const dictionary_;
   QPD_Dictionary* const descriptor_;
   const int flags_;
-  /// Stands in for what the dictionary leaves out.
+  /// The standard font that stands in for what the dictionary leaves out.
   const StandardFont& standard_;
   FloatRect box_;
   float ascent_;
@@ -53,7 +53,7 @@ class DictionaryFont : public QPD_Font {
 
  private:
   mutable std::shared_ptr<const CMap> toUnicode_;
-  /// The count of the document's edits when that was looked up.
+  /// The document's count of edits when the map was looked up.
   mutable uint64_t editsAtLookUp_ = ~uint64_t{0};
   mutable std::optional<std::shared_ptr<const FontProgram>> program_;
   mutable std::unordered_map<uint32_t, FloatRect> glyphBoxes_;

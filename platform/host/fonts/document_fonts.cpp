@@ -18,13 +18,13 @@ namespace {
 
 constexpr char kMapFolder[] = "/usr/share/poppler/cMap";
 
-/// Names come from documents and must not lead out of the folder.
+/// True for a name that can be a map. Names come from documents and must not lead out of the folder.
 bool IsMapName(std::string_view name) {
   return !name.empty() &&
          std::all_of(name.begin(), name.end(), [](unsigned char c) { return std::isalnum(c) || c == '-' || c == '_'; });
 }
 
-/// The maps lie in one folder for each character collection. Empty when there is no such map.
+/// Reads the file of a map. Each character collection has a folder for its maps. Empty when there is no such map.
 std::string ReadMapFile(std::string_view name) {
   std::error_code error;
   for (const auto& collection : std::filesystem::directory_iterator(kMapFolder, error)) {
@@ -76,7 +76,7 @@ std::shared_ptr<const CMap> DocumentFonts::MapOf(QPD_Object* nameOrStream) {
   const auto known = embeddedMaps_.find(stream);
   if (known != embeddedMaps_.end()) return known->second;
 
-  // A map may name one that builds on it in turn. In a loop the map that is still being read counts as missing.
+  // A map that is still being read counts as missing, since it may name one that builds on it in turn.
   embeddedMaps_[stream] = nullptr;
   return embeddedMaps_[stream] = ReadStream(stream);
 }

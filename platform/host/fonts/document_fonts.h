@@ -41,9 +41,9 @@ class DocumentFonts : public DocumentPart {
 
   const QPD_Document* document_;
   FT_Library library_ = nullptr;
-  /// By stream, and whether a composite font has it.
+  /// The font programs, by their stream and by whether a composite font has them.
   std::map<std::pair<const QPD_Stream*, bool>, std::shared_ptr<const FontProgram>> programs_;
-  /// The count of the document's edits when they were read.
+  /// The document's count of edits when they were read.
   uint64_t editsAtPrograms_ = 0;
   std::unordered_map<QPD_Dictionary*, std::unique_ptr<QPD_Font>> fonts_;
   std::unordered_map<QPD_Stream*, std::shared_ptr<const CMap>> embeddedMaps_;

@@ -14,12 +14,12 @@ class Encoding {
   static const Encoding symbol;
   static const Encoding dingbats;
 
-  /// By the name that font dictionaries use; null for another name.
+  /// The encoding of that name, as font dictionaries use it; null for another name.
   static const Encoding* Find(std::string_view name);
 
-  /// 0 for a code without a character.
+  /// The character of the code; 0 when it has none.
   char16_t At(uint8_t code) const;
-  /// -1 for a character that the encoding has not.
+  /// The code of the character; -1 when the encoding lacks it.
   int CodeOf(char16_t character) const;
 
  private:

@@ -18,18 +18,18 @@ namespace host {
 
 /// How far the text of a code can be trusted.
 enum class TextOrigin {
-  /// Better than none to read, but may well be wrong.
+  /// The text is a guess: better than none to read, but it may well be wrong.
   kGuessed,
-  /// Right, but other readers may not find it.
+  /// The text is right, but other readers may not find it.
   kDerived,
-  /// Right, and every reader knows it, though the file does not say so: the usual codes of a standard font.
+  /// The text is right and every reader knows it, though the file does not say so: the usual codes of a standard font.
   kKnown,
-  /// Every reader finds it: by "ToUnicode", a listed glyph name, a known encoding or collection.
+  /// Every reader finds the text: by "ToUnicode", a listed glyph name, a known encoding or collection.
   kStated,
 };
 
-/// The dictionary with "FontDescriptor" and the widths: of a composite font that of its CID font, also where a writer
-/// has left out the array around it.
+/// The dictionary with "FontDescriptor" and the widths. For a composite font it is that of its CID font, also when a
+/// writer has left out the array around it.
 QPD_Dictionary* DescribedFont(QPD_Dictionary* font);
 
 }  // namespace host
@@ -50,7 +50,7 @@ struct QPD_Font {
   virtual uint32_t NextCode(std::string_view bytes, size_t* at) const = 0;
   /// Appends the bytes of a code, as NextCode reads them.
   virtual void AppendCode(uint32_t code, std::string* bytes) const = 0;
-  /// Bytes of the code. Word spacing counts only for code 32 of one byte.
+  /// The number of bytes of the code. Word spacing is applied only to the code 32 of one byte.
   virtual int CodeLength(uint32_t code) const = 0;
   /// The CID of the code; the code itself for a simple font.
   virtual uint32_t Cid(uint32_t code) const = 0;
@@ -66,16 +66,17 @@ struct QPD_Font {
     return OriginOfText(code) < least ? std::u16string() : Unicode(code);
   }
 
-  /// Horizontal advance.
+  /// How far the code advances in horizontal writing.
   virtual float Width(uint32_t code) const = 0;
-  /// Vertical advance, negative downwards, and the origin of vertical writing relative to the horizontal one.
+  /// How far the code advances in vertical writing, negative downwards, and where its origin lies relative to the
+  /// horizontal one.
   virtual float VerticalAdvance(uint32_t code) const = 0;
   virtual FloatPoint VerticalOrigin(uint32_t code) const = 0;
 
   /// The box of the glyph, from the font program when there is one, else from the width, ascent and descent. All zero
   /// for a glyph that paints nothing.
   virtual FloatRect GlyphBox(uint32_t code) const = 0;
-  /// "FontBBox", or a plausible box when it is missing or empty.
+  /// The "FontBBox", or a plausible box when it is missing or empty.
   virtual FloatRect FontBox() const = 0;
   virtual float Ascent() const = 0;
   virtual float Descent() const = 0;
@@ -84,7 +85,7 @@ struct QPD_Font {
 
   /// The embedded font program, for drawing; null when there is none or FreeType cannot read it. Borrowed.
   virtual FT_FaceRec_* Face() const = 0;
-  /// What FT_Load_Glyph takes for the code; 0 for a missing glyph.
+  /// The number that FT_Load_Glyph takes for the code; 0 for a missing glyph.
   virtual uint32_t Glyph(uint32_t code) const = 0;
   /// The advance that the glyph has in itself, whatever the dictionary says; none where the glyph is missing or
   /// damaged.

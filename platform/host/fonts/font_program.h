@@ -17,7 +17,7 @@ namespace host {
 
 class FontProgram {
  public:
-  /// Null when FreeType cannot read it. The library must outlive it.
+  /// Reads a font program. Null when FreeType cannot read it. The library must outlive it.
   static std::unique_ptr<FontProgram> Load(FT_Library library, QPD_Stream* stream, bool isCidFont);
   ~FontProgram() { Close(); }
   FontProgram(const FontProgram&) = delete;
@@ -25,20 +25,20 @@ class FontProgram {
 
   FT_Face Face() const { return face_; }
   bool IsTrueType() const { return isTrueType_; }
-  /// As the document keeps it.
+  /// The form in which the document keeps the program.
   ProgramForm Form() const { return form_; }
 
-  // Glyphs are what FT_Load_Glyph takes; 0 for none.
+  // These return the number that FT_Load_Glyph takes; 0 when there is no glyph.
   uint32_t GlyphOfName(const std::string& name) const;
   uint32_t GlyphOfCharacter(char16_t character) const;
-  /// By the encoding built into the program.
+  /// The glyph of the code in the program's own encoding.
   uint32_t GlyphOfCode(uint8_t code) const;
-  /// Empty when the program does not name its glyphs.
+  /// The name of the glyph; empty when the program does not name its glyphs.
   std::string NameOf(uint32_t glyph) const;
 
-  // In thousandths of the font size.
+  // The box of the glyph in thousandths of the font size.
   FloatRect Box(uint32_t glyph) const;
-  /// None for a glyph that cannot be loaded.
+  /// The advance of the glyph; none when it cannot be loaded.
   std::optional<float> Advance(uint32_t glyph) const;
 
  private:

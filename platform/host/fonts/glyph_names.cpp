@@ -223,7 +223,7 @@ constexpr Names kNames[] = {
     {0x20AA, "newsheqelsign"},
 };
 
-/// Those of the mathematical fonts of TeX, which few readers know.
+/// The names in the mathematical fonts of TeX, which few readers know.
 constexpr Names kTexNames[] = {
     {0x0237, "dotlessj"},
     {0x02C6, "hat"},
@@ -271,7 +271,7 @@ constexpr Names kTexNames[] = {
     {0x2AAF, "precedesequal followsequal"},
 };
 
-/// Those of the mathematical fonts that publishers of journals set with, before these had names that say anything.
+/// The names in the mathematical fonts of journals, from before these had names that say anything.
 constexpr Names kNumberedNames[] = {
     {0x0028, "H20849 H20850 . H11001"},
     {0x0028, "H20873 H20874"},
@@ -367,7 +367,7 @@ bool AppendHex(std::string_view digits, std::u16string* text) {
   return true;
 }
 
-/// "uni" and groups of four digits, or "u" and four to six.
+/// Reads "uni" with groups of four digits, or "u" with four to six.
 std::u16string TextOfNumbers(std::string_view name) {
   std::u16string text;
   if (name.starts_with("uni") && name.size() >= 7 && name.size() % 4 == 3) {
@@ -379,7 +379,8 @@ std::u16string TextOfNumbers(std::string_view name) {
   return text;
 }
 
-/// Small capitals, old-style figures, raised characters and TeX's larger signs read like the plain ones.
+/// Takes away the end that names a style: small capitals, old-style figures, raised characters and TeX's larger signs
+/// read like the plain ones.
 std::string_view WithoutStyle(std::string_view name) {
   for (std::string_view style : {"small", "oldstyle", "superior", "inferior", "sans", "serif", "big", "Big", "bigg",
                                  "Bigg", "text", "display", "wide", "wider", "widest"})

@@ -8,9 +8,9 @@ namespace host {
 
 /// True for a name of the list that all readers share.
 bool IsListedGlyphName(std::string_view name);
-/// Empty for a name that says nothing about text (".notdef", "g17").
+/// The text of a glyph name; empty for a name that says nothing about text (".notdef", "g17").
 std::u16string TextOfGlyphName(std::string_view name);
-/// In a font of dingbats, where "a4" and the like are names too.
+/// The text of a name in a font of dingbats, where "a4" and the like are names too.
 std::u16string TextOfDingbat(std::string_view name);
 
 }  // namespace host

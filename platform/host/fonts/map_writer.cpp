@@ -19,7 +19,7 @@ std::string HexString(std::string_view bytes) {
   return text + ">";
 }
 
-/// The first byte of a code tells how long it is.
+/// Writes the codespace. The first byte of a code tells how long it is.
 template <typename Entry>
 std::string CodeSpace(const std::vector<Entry>& entries) {
   std::set<int> lengths;

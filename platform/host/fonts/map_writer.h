@@ -11,7 +11,7 @@ namespace host {
 
 struct CodeText {
   uint32_t code;
-  /// Bytes of the code.
+  /// The number of bytes of the code.
   int length;
   std::u16string text;
 };
@@ -22,9 +22,9 @@ struct CodeCid {
   uint32_t cid;
 };
 
-/// For "ToUnicode".
+/// Makes a map for "ToUnicode".
 QPD_Stream* NewUnicodeMap(const std::vector<CodeText>& texts);
-/// For the "Encoding" of a composite font with that "CIDSystemInfo".
+/// Makes a map for the "Encoding" of a composite font with that "CIDSystemInfo".
 QPD_Stream* NewCidMap(const std::vector<CodeCid>& cids, QPD_Dictionary& system, bool isVertical);
 
 }  // namespace host

@@ -11,7 +11,7 @@ namespace host {
 
 namespace {
 
-/// Big-endian; 0 behind the end.
+/// Reads a big-endian number; 0 behind the end.
 uint32_t NumberAt(std::string_view data, size_t at, int bytes) {
   uint32_t number = 0;
   for (int i = 0; i < bytes; ++i)
@@ -48,7 +48,8 @@ struct PrivatePart {
   uint32_t offset = 0;
 };
 
-/// Moves behind a number of decimal digits, two in a byte and 15 at the end. False for one without digits.
+/// Moves behind a number of decimal digits, which has two digits in a byte and ends with a 15. False for one without
+/// digits.
 bool SkipDigits(std::string_view dictionary, size_t* at) {
   constexpr int kEnd = 15;
   constexpr int kLastDigit = 9;
@@ -143,12 +144,12 @@ class Composites {
   }
 
  private:
-  /// `kMost` for more, and for a glyph inside too many others.
+  /// Counts the outlines of a glyph. `kMost` for more, and for a glyph inside too many others.
   int Count(size_t glyph, int depth) {
     constexpr int kDeepest = 100;
     if (glyph >= counts_.size()) return 0;
     if (counts_[glyph] > 0) return counts_[glyph];
-    // Nobody follows a glyph into itself.
+    // Set before the parts are counted, so that a glyph is not followed into itself.
     counts_[glyph] = 1;
     return counts_[glyph] = depth == kDeepest ? kMost : CountParts(glyph, depth);
   }

@@ -10,7 +10,7 @@ ProgramForm FormOf(std::string_view program) {
   if (program.starts_with("\x80\x01"sv)) return ProgramForm::kType1File;
   if (program.starts_with("OTTO")) return ProgramForm::kOpenType;
   if (program.starts_with("\0\1\0\0"sv) || program.starts_with("true")) return ProgramForm::kTrueType;
-  // The version, 1, and behind it the sizes of the header and of the offsets.
+  // A CFF program begins with the version, 1, and the sizes of the header and of the offsets.
   const bool isCff = program.size() > 4 && program[0] == 1 && program[2] >= 4 && program[3] >= 1 && program[3] <= 4;
   return isCff ? ProgramForm::kCff : ProgramForm::kUnknown;
 }

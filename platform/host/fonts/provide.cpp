@@ -6,7 +6,7 @@
 #include "platform/host/fonts/cid_font.h"
 #include "platform/interface/font.h"
 
-/// Callers only carry it around: the host measures characters without a scratch object.
+/// An empty object, since the host measures characters without it. Callers only carry it around.
 struct QPD_CharExtent {};
 
 namespace host {

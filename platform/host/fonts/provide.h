@@ -4,7 +4,7 @@
 
 namespace host {
 
-/// The operations of fonts: categories 99, 901 and 902.
+/// Provides the operations of fonts: categories 99, 901 and 902.
 void ProvideFonts(FunctionTables& tables);
 
 }  // namespace host

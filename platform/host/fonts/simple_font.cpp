@@ -11,7 +11,8 @@ namespace {
 
 std::u16string TextOf(char16_t character) { return character ? std::u16string{character} : std::u16string(); }
 
-/// "a65" or "A" for the code 65: the writer had no names, and the code means what it usually does.
+/// True for a name such as "a65" or "A" for the code 65: the writer had no names, and the code means what it usually
+/// does.
 bool IsNumbered(std::string_view name, uint8_t code) {
   if (name.size() == 1) return name[0] == code && code > ' ';
   return !name.empty() && name.substr(1) == std::to_string(code);
@@ -86,9 +87,8 @@ SimpleFont::CodeMeaning SimpleFont::FindMeaning(uint8_t code) const {
   const bool isNumbered = IsNumbered(name, code);
   if (!name.empty())
     if (CodeMeaning meaning = MeaningOfName(name); !meaning.text.empty() || !isNumbered) return meaning;
-  // Above ASCII a numbered glyph has no usual meaning: 233 is "é" in most such fonts, and "й" in a Cyrillic one.
-  // TeX numbers the glyphs of bitmaps, and has the bullet of lists where others have an accent that nobody writes
-  // alone.
+  // The code at which TeX has the bullet of lists, where others have an accent that nobody writes alone. Above ASCII a
+  // numbered glyph has no usual meaning: 233 is "é" in most such fonts, and "й" in a Cyrillic one.
   constexpr uint8_t kBulletOfTex = 136;
   if (isNumbered && code >= 0x80)
     return {TextOf(code == kBulletOfTex ? u'\u2022' : Encoding::winAnsi.At(code)), kGuessed};
@@ -103,10 +103,10 @@ SimpleFont::CodeMeaning SimpleFont::MeaningOfName(std::string_view name) const {
 
 SimpleFont::CodeMeaning SimpleFont::MeaningInProgram(uint8_t code) const {
   CodeMeaning meaning = MeaningOfName(Program()->NameOf(Program()->GlyphOfCode(code)));
-  // Some readers look up no name for code 0 there, where mathematical fonts have the minus sign.
+  // Code 0 is trusted less: some readers look up no name for it there, where mathematical fonts have the minus sign.
   if (code == 0) meaning.origin = TextOrigin::kDerived;
   if (!Program()->IsTrueType()) return meaning;
-  // Such programs often have no names. Their codes are then nearly always those of Windows.
+  // Programs of this kind often have no names. Their codes are then nearly always those of Windows.
   if (meaning.text.empty()) meaning.text = TextOf(Encoding::winAnsi.At(code));
   meaning.origin = TextOrigin::kDerived;
   return meaning;
@@ -127,7 +127,7 @@ float SimpleFont::Width(uint32_t code) const {
 uint32_t SimpleFont::Glyph(uint32_t code) const {
   const FontProgram* program = code > 0xFF ? nullptr : Program();
   if (!program) return 0;
-  // The codes of a symbolic TrueType font count, whatever encoding its dictionary names.
+  // A symbolic TrueType font is asked for its own codes, whatever encoding its dictionary names.
   if (program->IsTrueType() && flags_ & kFontSymbolic)
     if (const uint32_t glyph = program->GlyphOfCode(code)) return glyph;
   const uint32_t glyph = EncodedGlyph(code);

@@ -15,7 +15,7 @@ namespace host {
 
 class SimpleFont : public DictionaryFont {
  public:
-  /// Without dictionary: the empty font.
+  /// Reads the font of a dictionary. Null stands for the empty font.
   SimpleFont(DocumentFonts& fonts, QPD_Dictionary* dictionary);
 
   bool IsComposite() const override { return false; }
@@ -35,7 +35,7 @@ class SimpleFont : public DictionaryFont {
   FloatPoint VerticalOrigin(uint32_t) const override { return {}; }
 
   uint32_t Glyph(uint32_t code) const override;
-  /// The glyph that the encoding leads to; 0 where only the font program's own codes do.
+  /// The glyph that the encoding leads to; 0 when only the font program's own codes lead to one.
   uint32_t EncodedGlyph(uint32_t code) const;
   /// The glyph name that "Differences" gives the code; empty when it gives none.
   std::string_view NameOf(uint8_t code) const;
@@ -51,12 +51,12 @@ class SimpleFont : public DictionaryFont {
   const CodeMeaning& Meaning(uint32_t code) const;
   CodeMeaning FindMeaning(uint8_t code) const;
   CodeMeaning MeaningOfName(std::string_view name) const;
-  /// By the encoding that the font program has itself.
+  /// The meaning of the code in the font program's own encoding.
   CodeMeaning MeaningInProgram(uint8_t code) const;
 
-  /// Null when only the font program knows its encoding.
+  /// The encoding; null when only the font program knows it.
   const Encoding* encoding_ = nullptr;
-  /// How far the encoding can be trusted: where none is named it is taken for that of a standard font.
+  /// How far the encoding can be trusted. When none is named, it is taken for that of a standard font.
   TextOrigin originOfEncoding_ = TextOrigin::kStated;
   std::map<uint8_t, std::string> differences_;
   int firstWidth_ = 0;

@@ -130,7 +130,7 @@ const WidthRow* FindRow(char16_t character) {
   return row == std::end(kRows) ? nullptr : row;
 }
 
-// Widths of the codes 0x20 to 0xFF.
+// The widths of the codes 0x20 to 0xFF.
 constexpr uint16_t kSymbolWidths[] = {
     250, 333, 713, 500, 549, 833, 778, 439, 333, 333,  500, 549,  250, 549,  250, 278, 500, 500, 500, 500,  500,
     500, 500, 500, 500, 500, 278, 278, 549, 549, 549,  444, 549,  722, 667,  722, 612, 611, 763, 603, 722,  333,
@@ -157,7 +157,7 @@ constexpr uint16_t kDingbatsWidths[] = {
 
 float WidthAt(const uint16_t (&widths)[224], int code) { return code < 0x20 ? 0 : widths[code - 0x20]; }
 
-/// Lower case without the tag of a subset ("ABCDEF+").
+/// The name in lower case and without the tag of a subset ("ABCDEF+").
 std::string PlainName(std::string_view name) {
   if (name.size() > 7 && name[6] == '+') name.remove_prefix(7);
   std::string plain(name);
@@ -176,12 +176,13 @@ bool HasBoldName(std::string_view name) {
   const std::string plain = PlainName(name);
   const std::string style = plain.substr(plain.find_last_of("-,") + 1);
   if (HasAny(plain, {"bold", "heavy"}) || (plain.starts_with("cm") && HasAny(plain, {"bx", "cmb1"}))) return true;
-  // Families may begin with these letters, and "medium" is no heavier than running text.
+  // These letters name a style only behind that of a family, which may begin with them. "Medium" is no heavier than
+  // running text.
   return style != plain && (style.starts_with("black") || style.starts_with("demi") ||
                             (style.starts_with("medi") && !style.starts_with("medium")));
 }
 
-// Upright, bold, italic and bold italic of each family, then the fonts of signs.
+// The fonts of each family, upright, bold, italic and bold italic, and then those of signs.
 const StandardFont StandardFont::kFonts[] = {
     {kSans, {-166, -225, 1000, 931}, 718, -207},        {kSansBold, {-170, -228, 1003, 962}, 718, -207},
     {kSans, {-170, -225, 1116, 931}, 718, -207},        {kSansBold, {-174, -228, 1114, 962}, 718, -207},

@@ -10,7 +10,7 @@
 
 namespace host {
 
-/// "Flags" of a font descriptor.
+/// The bits of "Flags" in a font descriptor.
 enum FontFlags : int {
   kFontFixedPitch = 1 << 0,
   kFontSerif = 1 << 1,
@@ -28,14 +28,14 @@ class StandardFont {
   /// The font of that name, the usual other names included ("ArialMT", "TimesNewRoman,Bold"), or the most alike one.
   static const StandardFont& Find(std::string_view name, int flags);
 
-  /// True when the name is that of one of them; `Find` guesses for all others.
+  /// True when the name is that of a standard font; `Find` guesses for all others.
   static bool IsKnown(std::string_view name);
 
   /// The file of a free font with the same glyph names and widths, which documents may carry.
   std::string InstalledFile() const;
   /// The encoding built into the font.
   const Encoding& BuiltIn() const;
-  /// Advance of a character in thousandths.
+  /// The advance of a character in thousandths of the font size.
   float Width(char16_t character) const;
 
   FloatRect box;

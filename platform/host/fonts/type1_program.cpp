@@ -10,7 +10,7 @@ namespace host {
 
 namespace {
 
-/// Where the encrypted part begins; the end of the program when it has none.
+/// The place where the encrypted part begins; the end of the program when it has none.
 size_t BeginOfEncrypted(std::string_view program) {
   constexpr std::string_view kMark = "eexec";
   const size_t mark = program.find(kMark);
@@ -20,7 +20,7 @@ size_t BeginOfEncrypted(std::string_view program) {
   return begin;
 }
 
-/// In front of the closing part: 512 zeros and a word.
+/// The place where the closing part begins: 512 zeros and a word.
 size_t EndOfDigits(std::string_view program, size_t begin) {
   constexpr int kZeros = 512;
   size_t end = std::max(begin, std::min(program.rfind("cleartomark"), program.size()));
@@ -52,7 +52,7 @@ std::optional<Type1Program> ReadSegments(std::string_view file) {
     size_t length = 0;
     for (size_t i = kHeader; i-- > kLengthAt;) length = length << 8 | static_cast<uint8_t>(file[i]);
     length = std::min(length, file.size() - kHeader);
-    // Parts may be cut into several segments.
+    // Segments of the same kind are joined, since a part may be cut into several.
     const bool isEncrypted = file[1] == kEncrypted;
     if (isEncrypted ? part == 0 : part == 1) ++part;
     program.data.append(file, kHeader, length);
@@ -99,7 +99,8 @@ bool IsInDigits(std::string_view program) {
   return begin.size() == kEnoughToTell && std::ranges::all_of(begin, [](char digit) { return HexValue(digit) >= 0; });
 }
 
-// Each is written as "dup 4 23 RD", a blank, 23 bytes, and a word or two that store it.
+// True when the subroutines are as long as they say. Each is written as "dup 4 23 RD", a blank, 23 bytes, and a word or
+// two that store it.
 bool HasSoundSubroutines(std::string_view program) {
   const std::string decrypted = Decrypted(program.substr(BeginOfEncrypted(program)));
   std::string_view rest = decrypted;

@@ -9,14 +9,14 @@
 
 namespace host {
 
-/// As documents keep it.
+/// A program in the form in which documents keep it.
 struct Type1Program {
   std::string data;
-  /// Of its clear, its encrypted and its closing part.
+  /// The lengths of its clear, its encrypted and its closing part.
   std::array<size_t, 3> lengths = {};
 };
 
-/// Brings a file into that form; nothing when it is another one, or in it already.
+/// Brings a file into that form. Nothing when it is no such file, or is in that form already.
 std::optional<Type1Program> ReadType1File(std::string_view file);
 
 /// True when the encrypted part is spelled in digits.

@@ -15,7 +15,7 @@ namespace {
 
 constexpr float kUsualScale = 0.001f;
 
-/// Reads numbers at the beginning of a glyph's stream. Gives where they end, or 0 when there are fewer.
+/// Reads numbers at the beginning of a glyph's stream. Returns where they end, or 0 when there are fewer.
 size_t ReadNumbers(std::string_view content, std::span<float> numbers) {
   size_t at = 0;
   const auto skipSpaces = [&] {
@@ -42,7 +42,7 @@ FloatRect StatedBox(std::string_view content) {
   return box.left > box.right && box.bottom > box.top ? FloatRect() : box;
 }
 
-/// A blank has nothing behind "wx wy d0", or behind its box.
+/// True for a blank: nothing follows its "wx wy d0", or its box.
 bool PaintsNothing(std::string_view content) {
   float numbers[2] = {};
   size_t at = ReadNumbers(content, numbers);
@@ -107,7 +107,7 @@ QPD_Stream* Type3Font::GlyphContent(uint32_t code) const {
   QPD_Dictionary* glyphs = dictionary_->GetDictionary("CharProcs");
   if (!glyphs || code > 0xFF) return nullptr;
   if (const std::string_view name = NameOf(code); !name.empty()) return glyphs->GetStream(name);
-  // An encoding that is only named gives the code the glyph of its character.
+  // The glyph is found by the character when an encoding is only named.
   const std::u16string text = Unicode(code);
   const auto& entries = glyphs->Entries();
   const auto glyph = std::ranges::find_if(

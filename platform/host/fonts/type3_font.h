@@ -25,14 +25,15 @@ class Type3Font : public SimpleFont {
  private:
   /// The content that paints the code; null when there is none.
   QPD_Stream* GlyphContent(uint32_t code) const;
-  /// What the content of a glyph begins with.
+  /// The beginning of a glyph's content, with its measures.
   const std::string& MeasuresOf(QPD_Stream& glyph) const;
   FloatRect ToThousandths(const FloatRect& box) const;
   FloatRect UnionOfGlyphs() const;
 
   FloatMatrix matrix_;
   FloatRect statedBox_;
-  /// What the glyphs state counts before what the font does: many writers leave that out, or state far too much.
+  /// The box around all glyphs by what they state themselves. The font's own box comes second: many writers leave it
+  /// out, or state far too much.
   mutable std::optional<FloatRect> glyphBox_;
   mutable std::unordered_map<const QPD_Stream*, std::string> measures_;
 };

@@ -12,7 +12,7 @@ class Budget {
  public:
   explicit Budget(int64_t most) : left_(most) {}
 
-  /// What the reader may have, with what it has already.
+  /// The amount that the reader may have in all, with what it has already.
   int64_t For(const void* reader) const {
     const auto taken = taken_.find(reader);
     return std::max<int64_t>(left_ + (taken == taken_.end() ? 0 : taken->second), 0);
@@ -22,7 +22,7 @@ class Budget {
     left_ += taken - amount;
     taken = amount;
   }
-  /// False when it is more than the reader may have.
+  /// Takes an amount for the reader. False when that is more than it may have.
   bool Take(const void* reader, int64_t amount) {
     if (amount > For(reader)) return false;
     Note(reader, amount);

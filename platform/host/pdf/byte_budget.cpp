@@ -6,7 +6,8 @@ namespace host {
 namespace {
 
 constexpr int64_t kAlwaysEnough = int64_t{1} << 28;
-/// Sound streams shrink far less than this, also where many pages share one.
+/// How many times larger than the file its streams may become. Sound ones grow far less than this, also when many pages
+/// share one.
 constexpr int64_t kMostGrowth = 400;
 
 }  // namespace

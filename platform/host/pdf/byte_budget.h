@@ -14,13 +14,13 @@ class ByteBudget final : public DocumentPart {
   explicit ByteBudget(QPD_Document* document);
   explicit ByteBudget(int64_t most) : budget_(most) {}
 
-  /// What `load` gives when asked for so many bytes at most; empty, and `isWhole` false, when it is more than the
-  /// reader may have.
+  /// Calls `load` with the most bytes that the reader may have, and returns what it gives. Empty, and `isWhole` false,
+  /// when that is more.
   template <typename Load>
   std::string Take(const void* reader, bool* isWhole, const Load& load) {
     const int64_t most = budget_.For(reader);
     std::string data = most > 0 ? load(static_cast<size_t>(most) + 1) : std::string();
-    // Too much takes all that is left, so that nothing more is unfolded in vain.
+    // When it is too much, all that is left is taken, so that nothing more is unfolded in vain.
     budget_.Note(reader, std::min(std::ssize(data), most));
     if (most > 0 && std::ssize(data) <= most) return data;
     if (isWhole) *isWhole = false;

@@ -33,7 +33,7 @@ void ChangeLog::NoteElements(QPD_Array* array) {
 void ChangeLog::NoteValue(QPD_Object* object) {
   if (values_.contains(object)) return;
   values_.emplace(object, Read(object));
-  // Saving compresses new data, so these belong to it whether they change now or not.
+  // The filter is noted together with the data, since saving compresses new data and changes it then.
   if (QPD_Stream* stream = object->Stream())
     for (const char* key : {"Filter", "DecodeParms"}) NoteEntry(stream->Dict(), key);
 }
@@ -58,7 +58,7 @@ void ChangeLog::Redo() {
   for (const Exchange& exchange : exchanges_) exchange();
 }
 
-// All is taken out before anything is put in: a value may have gone from one container to another.
+// Takes all objects out before any is put in, since a value may have gone from one container to another.
 void ChangeLog::ExchangeObjects() {
   const auto entries = entries_;
   const auto elements = elements_;

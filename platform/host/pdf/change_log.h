@@ -35,13 +35,13 @@ class ChangeLog {
     ChangeLog* log_;
   };
 
-  // To be called before the change; the first call counts.
+  // Call it before the change; the first call counts.
   void NoteEntry(QPD_Dictionary* dictionary, std::string_view key);
   void NoteElements(QPD_Array* array);
-  /// The value of a number, string or name, or the data of a stream.
+  /// Notes the value of a number, string or name, or the data of a stream.
   void NoteValue(QPD_Object* object);
 
-  /// Puts in force what it keeps and keeps what was in force: called for undo and for redo alike.
+  /// Exchanges what is kept for what is in force. Called for undo and for redo alike.
   using Exchange = std::function<void()>;
   void Add(Exchange exchange) { exchanges_.push_back(std::move(exchange)); }
 
@@ -63,7 +63,8 @@ class ChangeLog {
 
   uint32_t lastNumber_;
   bool isPaused_ = false;
-  // What is not in force: the old state, and after undo the changed one. Null for an entry that is not there.
+  // The values that are not in force: the old ones, and after undo the changed ones. Null for an entry that is not
+  // there.
   std::map<std::pair<QPD_Dictionary*, std::string>, QPD_Object*> entries_;
   std::unordered_map<QPD_Array*, std::vector<QPD_Object*>> elements_;
   std::unordered_map<QPD_Object*, Value> values_;

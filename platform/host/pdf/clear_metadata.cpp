@@ -28,7 +28,7 @@ ClearMetadata::~ClearMetadata() {
 }
 
 void ClearMetadata::Mark(QPDFObjectHandle& stream) {
-  // "/#43rypt", as qpdf holds it: it takes the usual spelling out of every filter.
+  // The name "Crypt", spelled "/#43rypt" as qpdf holds it, since it takes the usual spelling out of every filter.
   static const auto kCrypt =
       QPDFObjectHandle::newName(std::string("/\0"
                                             "43rypt",

@@ -19,7 +19,7 @@ class ClearMetadata {
  private:
   void Mark(QPDFObjectHandle& stream);
 
-  /// Streams with the dictionaries that they had.
+  /// The marked streams with the dictionaries that they had.
   std::vector<std::pair<QPDFObjectHandle, QPDFObjectHandle>> marked_;
 };
 

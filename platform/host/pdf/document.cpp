@@ -24,7 +24,7 @@ int LongestArray(QPD_Object* object) {
   return longest;
 }
 
-/// The same for all spellings of a path and for the links that lead there.
+/// The file behind a path. It is the same for all spellings of the path and for the links that lead there.
 std::string PlaceOf(const std::string& path) {
   std::error_code ignored;
   return std::filesystem::weakly_canonical(path, ignored).string();
@@ -36,7 +36,7 @@ QPD_Document::QPD_Document(std::unique_ptr<QpdfFile> file)
     : file_(std::move(file)), store_(this), pages_(this), lastNumber_(file_->LastNumber()) {}
 
 QPD_Document::~QPD_Document() {
-  // Later parts stand on earlier ones.
+  // The parts go in reverse order, since later ones stand on earlier ones.
   while (!parts_.empty()) parts_.pop_back();
 }
 
@@ -179,7 +179,7 @@ bool QPD_Document::IsSavedByOthers(const std::string& path) const {
 }
 
 bool QPD_Document::SaveCopy(const std::string& path, std::string* message) {
-  // A part may ask for another one, which is then made and told too.
+  // Goes by index, since a part may ask for another one, which is then made and told too.
   for (size_t i = 0; i < parts_.size(); ++i) parts_[i].part->BeforeSave();
   try {
     HandOverChanges();
@@ -192,7 +192,7 @@ bool QPD_Document::SaveCopy(const std::string& path, std::string* message) {
 
 bool QPD_Document::Write(const std::string& path, std::string* message,
                          std::optional<FileVersion> (QpdfFile::*write)(const std::string&, std::string*)) {
-  // Where the document's own content is gone, no other name helps.
+  // The advice is no help when the document's own file has changed, since its content is gone then.
   if (!file_->HasChanged() && IsSavedByOthers(path)) {
     if (message) *message = path + " cannot be written: another program has changed it. Save under another name";
     return false;

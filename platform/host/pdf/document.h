@@ -32,9 +32,10 @@ class DocumentPart {
   virtual ~DocumentPart() = default;
   /// Writes what is still pending into the document's objects. Called before each save, in the order of creation.
   virtual void BeforeSave() {}
-  /// What the page showed by the form XObject with that stream dictionary stands in the stream of the list from now on.
+  /// Called when the content of a form XObject on the page has moved. The one with the stream dictionary `before`
+  /// stands in the stream of the list from now on.
   virtual void FormReplaced(QPD_Dictionary* /*page*/, QPD_Dictionary* /*before*/, const QPD_PageObjectHolder&) {}
-  /// An object of the document was changed. Must change none itself.
+  /// Called when an object of the document was changed. Must change none itself.
   virtual void ObjectChanged(QPD_Object*) {}
 };
 
@@ -57,14 +58,14 @@ struct QPD_Document : host::ReusedMemory<QPD_Document> {
   QPD_Dictionary* Info(bool create = false);
 
   int PageCount();
-  /// Page dictionary; null out of range.
+  /// The page dictionary; null out of range.
   QPD_Dictionary* Page(int index);
-  /// Index of the page with that object number, -1 when it is no page. Follows page moves at once.
+  /// The index of the page with that object number; -1 when it is no page. Follows page moves at once.
   int PageIndex(uint32_t number);
   /// The value of an entry of the page or of the nearest node above it that has it ("Resources", "MediaBox", "Rotate");
   /// null when none.
   QPD_Object* PageEntry(QPD_Dictionary* page, std::string_view key);
-  /// An index beyond the end appends.
+  /// Inserts a page; an index beyond the end appends it.
   void InsertPage(int index, QPD_Dictionary* page);
   void RemovePage(int index);
   /// Moves the pages (ascending indexes) to before the page that had the index `destination`.
@@ -82,27 +83,27 @@ struct QPD_Document : host::ReusedMemory<QPD_Document> {
   uint32_t LastNumber();
 
   bool IsEncrypted() const;
-  /// The document is written without encryption from now on.
+  /// Lets the document be written without encryption from now on.
   void RemoveEncryption();
-  /// The "P" bits in force; all set without encryption and for the owner.
+  /// The bits of "P" that are in force. All are set without encryption, and for the owner.
   uint32_t Permissions() const;
 
   /// True once something was changed since the document was opened or saved.
   bool IsChanged() const { return changed_; }
   void SetChanged(bool changed = true) { changed_ = changed; }
-  /// Called by every edit of an object: marks its indirect holder for writing.
+  /// Marks the indirect object around this one for writing. Called by every edit.
   void Touch(QPD_Object* object);
   uint64_t Edits() const { return edits_; }
-  /// The length of the longest array in what differs from the file.
+  /// The length of the longest array among the objects that differ from the file.
   int LongestChangedArray() const;
-  /// For whoever keeps what was read: true when there were edits since `*counted`, which then counts them too.
+  /// True when there were edits since `*counted`, which then counts them, too. For code that keeps what it has read.
   bool HasNewEdits(uint64_t* counted) const { return std::exchange(*counted, edits_) != edits_; }
 
   /// Writes the document (a real path): to a temporary file beside the target, which then takes the target's name.
   /// The document stays open and usable, and belongs to the new path. False, with a text for people, when the target is
   /// untouched, as it stays where somebody else has saved since the document was opened or saved there.
   bool Save(const std::string& path, std::string* message = nullptr);
-  /// The same for a document without changes whose very bytes matter: they are written as they were opened.
+  /// Writes a document without changes whose very bytes matter, such as a signed one, as it was opened.
   bool SaveAsOpened(const std::string& path, std::string* message = nullptr);
   /// Writes a copy in the same way. The document keeps its path and stays changed.
   bool SaveCopy(const std::string& path, std::string* message = nullptr);
@@ -110,7 +111,7 @@ struct QPD_Document : host::ReusedMemory<QPD_Document> {
   /// The file that the document was opened from or saved to; empty for a new one.
   const std::string& Path() const { return path_; }
 
-  /// Tells all parts.
+  /// Tells all parts that the content of a form has moved.
   void TellFormReplaced(QPD_Dictionary* page, QPD_Dictionary* before, const QPD_PageObjectHolder& now) {
     for (const Slot& slot : parts_) slot.part->FormReplaced(page, before, now);
   }
@@ -132,7 +133,7 @@ struct QPD_Document : host::ReusedMemory<QPD_Document> {
   /// Where changes are noted; null while nobody records them. Borrowed.
   host::ChangeLog* changeLog = nullptr;
 
-  // For the objects of this document.
+  // The store for the objects of this document.
   host::ObjectStore& Store() { return store_; }
   host::QpdfFile& File() { return *file_; }
 
@@ -143,7 +144,7 @@ struct QPD_Document : host::ReusedMemory<QPD_Document> {
   };
 
   explicit QPD_Document(std::unique_ptr<host::QpdfFile> file);
-  /// True when the path no longer leads to what was opened or saved there.
+  /// True when the file at the path is not the one that was opened or saved there.
   bool IsSavedByOthers(const std::string& path) const;
   bool Write(const std::string& path, std::string* message,
              std::optional<host::FileVersion> (host::QpdfFile::*write)(const std::string&, std::string*));
@@ -157,7 +158,7 @@ struct QPD_Document : host::ReusedMemory<QPD_Document> {
   QPD_Dictionary* trailer_ = nullptr;
   uint32_t lastNumber_;
   std::string path_;
-  /// Of what was opened, and of what was saved last at each place.
+  /// The versions of the file that was opened, and of what was saved last at each place.
   std::map<std::string, host::FileVersion> versions_;
 
   bool changed_ = false;

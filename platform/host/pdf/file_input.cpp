@@ -8,7 +8,7 @@ namespace host {
 namespace {
 
 constexpr size_t kWindow = 128 * 1024;
-/// Room for a large dictionary.
+/// The smallest view, with room for a large dictionary.
 constexpr size_t kLeastView = 16 * 1024;
 
 }  // namespace
@@ -18,7 +18,7 @@ std::string_view FileInput::Window(uint64_t offset, size_t least) {
   const uint64_t end = windowStart_ + window_.size();
   const uint64_t wanted = std::min<uint64_t>(offset + least, size_);
   if (offset < windowStart_ || wanted > end) {
-    // Some bytes before the place come along: qpdf goes back and forth.
+    // The window begins a little before the place, since qpdf goes back and forth.
     windowStart_ = offset - std::min<uint64_t>(offset, kWindow / 8);
     window_.resize(std::min<uint64_t>(std::max(kWindow, least), size_ - windowStart_));
     if (!file_->Read(window_.data(), windowStart_, window_.size())) {

@@ -16,11 +16,12 @@ class FileInput : public InputSource {
   FileInput(std::unique_ptr<QS_FileStream> file, std::string name)
       : file_(std::move(file)), name_(std::move(name)), version_(file_->Version()), size_(version_.size) {}
 
-  /// True when somebody has written into the file since it was opened. One that took its place leaves it readable.
+  /// True when somebody has written into the file since it was opened. Another file that took its place does not count,
+  /// since this one stays readable.
   bool HasChanged() const { return file_->Version() != version_; }
 
   uint64_t Size() const { return size_; }
-  /// As it was opened.
+  /// The version of the file when it was opened.
   const FileVersion& Version() const { return version_; }
 
   /// The text from the offset on, up to the end of the window; it is gone with the next read.
@@ -35,7 +36,7 @@ class FileInput : public InputSource {
   void unreadCh(char) override { --at_; }
 
  private:
-  /// What the window has from the offset on; it moves there when that is less than `least`.
+  /// The bytes of the window from the offset on. It moves there when it has less than `least`.
   std::string_view Window(uint64_t offset, size_t least);
 
   std::unique_ptr<QS_FileStream> file_;

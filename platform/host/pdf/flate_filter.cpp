@@ -25,8 +25,8 @@ class Inflate final : public Pl_Flate {
   uint64_t taken_ = 0;
 };
 
-/// Passes on what will be unfolded once more. Compressed data hardly shrinks when it is compressed again; what does is
-/// nothing but repetition.
+/// Passes on data that will be unfolded once more, up to a limit. Compressed data hardly shrinks when it is compressed
+/// again; data that does is nothing but repetition.
 class FoldedData final : public Pipeline {
  public:
   explicit FoldedData(Pipeline* next) : Pipeline("data that was compressed twice", next) {}

@@ -9,7 +9,7 @@
 namespace host {
 namespace {
 
-/// Deeper trees than this are damaged: each level multiplies the entries.
+/// The greatest depth of a sound tree. Each further level multiplies the entries.
 constexpr int kMaxDepth = 32;
 
 template <typename Key>
@@ -111,7 +111,7 @@ QPD_Object* KeyTree<Key>::Find(Key key) const {
     node = kids ? KidFor(kids, key) : nullptr;
   }
 
-  // Not where the order and the limits promise it. They may be wrong.
+  // The whole tree is searched when the entry is not at its place, since the order and the limits may be wrong.
   QPD_Object* found = nullptr;
   ForEachArray<Key>(Root(), [&](QPD_Array* pairs) {
     for (int i = 0; i + 1 < pairs->Count() && !found; i += 2)
@@ -156,7 +156,7 @@ QPD_Array* KeyTree<Key>::Gather() {
     pairs->Add(entry.second->Clone());
     last = &entry;
   }
-  // The old root is left as it is: the entry of a damaged file may lead to the page tree, which has "Kids" too.
+  // The old root is left as it is, since the entry of a damaged file may lead to the page tree, which has "Kids" too.
   root = NewDictionary();
   root->Set(kArray<Key>, pairs);
   if (QPD_Document* document = owner_->Document()) document->Add(root);

@@ -29,17 +29,17 @@ class KeyTree {
 
   /// Stores the value, which the tree takes, in place of an older one. Makes the tree when it is missing.
   void Set(Key key, QPD_Object* value);
-  /// False when there is no such entry.
+  /// Removes an entry; false when there is none.
   bool Remove(Key key);
 
  private:
   QPD_Dictionary* Root() const { return owner_ ? owner_->GetDictionary(entry_) : nullptr; }
-  /// The array of the root node with all entries, sorted.
+  /// Gathers all entries in the root node, sorted, and returns its array.
   QPD_Array* Gather();
 
   QPD_Dictionary* owner_;
   std::string entry_;
-  /// The array that Gather has put in order, and that only trees edit: what is not found in it is not there.
+  /// The array that Gather has put in order. Only trees edit it, so what is not found in it is not there.
   QPD_Array* gathered_ = nullptr;
 };
 

@@ -35,7 +35,7 @@ constexpr Counterpart kCounterparts[] = {
 
 constexpr char kPdfUa[] = "http://www.aiim.org/pdfua/ns/id/";
 constexpr XmpProperty kUaPart{kPdfUa, "pdfuaid:part", XmpForm::kSimple};
-/// All that say something of PDF/UA. The standard fixes their prefix, too.
+/// All properties that say something of PDF/UA. The standard fixes their prefix, too.
 constexpr XmpProperty kUaProperties[] = {kUaPart,
                                          {kPdfUa, "pdfuaid:amd", XmpForm::kSimple},
                                          {kPdfUa, "pdfuaid:corr", XmpForm::kSimple},

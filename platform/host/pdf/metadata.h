@@ -28,9 +28,9 @@ struct QPD_Metadata : host::DocumentPart {
   bool NamesLanguage() const;
   /// The part of PDF/UA that the packet claims to keep; 0 when it claims none, or not as the standard asks.
   int UaPart() const;
-  /// The part that it names, in whatever way.
+  /// The part that the packet names, in whatever way.
   int ClaimedUaPart() const;
-  /// 0 takes the claim away.
+  /// Claims that part; 0 takes the claim away.
   void SetUaPart(int part);
   /// The kind of PDF/A that the packet claims, such as "2b" or "4"; empty when it claims none.
   std::string ArchiveLevel() const;
@@ -45,7 +45,7 @@ struct QPD_Metadata : host::DocumentPart {
   bool SetInfo(std::string_view key, QPD_Object* value);
   void SetProperty(std::string_view key, const std::string& value);
   void SetPacket(const host::XmpPacket& packet);
-  /// True when the stream says what it is. Some readers pass over others.
+  /// True when the stream says that it is metadata. Some readers ignore others.
   bool IsNamed() const;
 
   QPD_Document* document_;

@@ -15,7 +15,7 @@ inline QPD_Array* NewNumbers(const std::vector<double>& numbers) {
   return array;
 }
 
-/// All zero for less than four numbers.
+/// The four numbers of a box; all zero when there are fewer.
 inline FloatRect ReadBox(const QPD_Array& array) {
   if (array.Count() < 4) return {};
   const auto side = [&](int index) { return Coordinate(array.At(index)->Number()); };

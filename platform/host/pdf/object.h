@@ -37,7 +37,7 @@ struct QPD_Object {
   bool given_ : 8 = false;
 
  public:
-  /// Object number; 0 for a direct object.
+  /// The object number; 0 for a direct object.
   uint32_t number = 0;
   /// The array, dictionary or stream that holds a direct object; null for an indirect or a new one.
   QPD_Object* container = nullptr;
@@ -55,7 +55,7 @@ struct QPD_Object {
   QPD_Array* Array();
   QPD_Stream* Stream();
 
-  // Values with references followed; neutral for other kinds.
+  // These give values with references followed; neutral ones for other kinds.
   bool Boolean(bool otherwise = false);
   double Number(double otherwise = 0);
   int Integer(int otherwise = 0);
@@ -65,23 +65,23 @@ struct QPD_Object {
   std::u16string Text();
   bool IsName(std::string_view name);
 
-  /// The object that a reference names, whether it exists or not; 0 for other kinds.
+  /// The number of the object that a reference names, whether it exists or not; 0 for other kinds.
   uint32_t Target() const;
   /// True for a number written as an integer, unlike 3.0.
   bool IsInteger();
 
-  // Changes the value in place; nothing for other kinds. References are not followed.
+  // These change the value in place, and do nothing for other kinds. References are not followed.
   void SetNumber(double value);
   void SetBytes(std::string_view bytes);
 
   /// The document that keeps the object; null for a new one.
   QPD_Document* Document() const { return kept_ ? document_ : nullptr; }
 
-  /// The object goes out as a handle, which lasts as long as the document.
+  /// Notes that the object goes out as a handle, which lasts as long as the document.
   void Give() { given_ = true; }
   bool IsGiven() const { return given_; }
 
-  /// A direct copy: content below is copied, references stay references. Owned by the caller.
+  /// Makes a direct copy, which the caller owns. Content below is copied, references stay references.
   QPD_Object* Clone();
 
  protected:
@@ -92,34 +92,35 @@ struct QPD_Object {
   void Touch();
   /// The node to store for a value that is put into this array or dictionary.
   QPD_Object* Take(QPD_Object* value);
-  /// Where the names of this object are kept.
+  /// The table with the names of this object.
   host::NameTable& Names();
 
  private:
   friend class host::ObjectStore;
-  /// Where references are looked up. New references have one too.
+  /// The document in which references are looked up. New references have one, too.
   QPD_Document* document_ = nullptr;
 };
 
 namespace host {
 
-// New direct objects, owned by the caller until they are stored.
+// These make direct objects, which the caller owns until they are stored.
 QPD_Object* NewNull();
 QPD_Object* NewBoolean(bool value);
 QPD_Object* NewInteger(int64_t value);
-/// A whole value is written as an integer.
+/// Makes a number. A whole one is written as an integer.
 QPD_Object* NewNumber(double value);
 QPD_Object* NewString(std::string_view bytes);
-/// A PDF text string: PDFDocEncoding when it can hold the text, else UTF-16BE with mark.
+/// Makes a PDF text string: in PDFDocEncoding when it can hold the text, else in UTF-16BE with its mark.
 QPD_Object* NewText(std::u16string_view text);
 QPD_Object* NewName(std::string_view name);
 QPD_Object* NewReference(QPD_Document* document, uint32_t number);
 QPD_Array* NewArray();
 QPD_Dictionary* NewDictionary();
-/// The data must be as the "Filter" of the dictionary says. Without one it is compressed when the document is written.
+/// Makes a stream. The data must be as the "Filter" of the dictionary says. Without one it is compressed when the
+/// document is written.
 QPD_Stream* NewStream(std::string data, QPD_Dictionary* dictionary = nullptr);
 
-/// Frees an object that was never stored; nothing for null and for one that a document keeps.
+/// Frees an object that was never stored. Does nothing for null and for one that a document keeps.
 void Release(QPD_Object* object);
 
 }  // namespace host
@@ -131,9 +132,10 @@ struct QPD_Array : QPD_Object {
   /// The element with references followed; null when it leads nowhere.
   QPD_Object* Value(int index) const;
 
-  // The array takes the value. An indirect one is stored as a reference to it, one that something else holds as a copy.
+  // Appends the value, which the array takes. An indirect one is stored as a reference to it, one that something else
+  // holds as a copy.
   void Add(QPD_Object* value) { InsertAt(Count(), value); }
-  /// An index beyond the end appends.
+  /// Inserts a value; an index beyond the end appends it.
   void InsertAt(int index, QPD_Object* value);
   void SetAt(int index, QPD_Object* value);
   /// Takes the element out; its node stays valid, and belongs to the caller when no document keeps it. Null out of
@@ -161,7 +163,7 @@ struct QPD_Dictionary : QPD_Object {
   /// The value with references followed; null when it leads nowhere.
   QPD_Object* Value(std::string_view key) const;
 
-  // Values of one kind, references followed; neutral for other kinds.
+  // These give values of one kind, with references followed; neutral ones for other kinds.
   QPD_Dictionary* GetDictionary(std::string_view key) const;
   QPD_Array* GetArray(std::string_view key) const;
   QPD_Stream* GetStream(std::string_view key) const;
@@ -177,7 +179,7 @@ struct QPD_Dictionary : QPD_Object {
   /// Stores the value, which the dictionary takes: an indirect one as a reference to it, one that something else holds
   /// as a copy. The old value stays valid as long as its document.
   void Set(std::string_view key, QPD_Object* value);
-  /// Takes the entry out, as an array does. Null when absent.
+  /// Takes the entry out, as `RemoveAt` does for an array. Null when absent.
   QPD_Object* Remove(std::string_view key);
 
   /// The entries, ordered by key.
@@ -194,20 +196,20 @@ struct QPD_Stream : QPD_Object {
   /// The stream dictionary, always the same one. Its container is the stream.
   QPD_Dictionary* Dict() const { return dictionary_; }
 
-  /// The data with all filters undone. `decoded` answers false when a filter is unknown or one of pictures, which gives
-  /// no data, or the data damaged, which gives what could be read of it.
+  /// The data with all filters undone. `decoded` tells whether this was possible. Data with an unknown filter or one
+  /// for pictures gives nothing; from damaged data comes what could be read.
   std::string Decoded(bool* decoded = nullptr);
   /// The data as stored, only decryption undone.
   std::string Raw();
   /// Replaces the data; it is compressed when the document is written.
   void SetData(std::string data);
-  /// Replaces the data by what the "Filter" of the dictionary promises.
+  /// Replaces the data by bytes that are as the "Filter" of the dictionary says.
   void SetRaw(std::string data);
   /// Takes the data from the file, which the stream owns from now on, until the document is written.
   void SetFile(std::unique_ptr<QS_FileStream> file);
   /// Compresses new data that has no filter. Metadata stays readable.
   void Compress();
-  /// Hands over data that the document's file does not have yet. Nothing when it has all.
+  /// Hands over data that the document's file does not have yet. Nothing when the file has all.
   std::optional<std::string> TakeNewData();
 
  private:

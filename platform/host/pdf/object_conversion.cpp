@@ -43,11 +43,11 @@ std::string SpellReal(double value) {
   char spelling[64];
   const auto end = std::to_chars(spelling, spelling + sizeof spelling, single, std::chars_format::fixed);
   const std::string digits(spelling, end.ptr);
-  // Without a dot it would be an integer, which no reader takes that large.
+  // Written with a dot, since no reader takes an integer that large.
   return digits.find('.') == digits.npos ? digits + ".0" : digits;
 }
 
-/// The only element of an array when its value alone gives it back; null for any other object.
+/// The only element of an array if it is an integer whose value alone gives it back; null for any other object.
 const NumberObject* LoneInteger(QPD_Object* object) {
   const QPD_Array* array = object->type == kPDFArray ? static_cast<QPD_Array*>(object) : nullptr;
   if (!array || array->Count() != 1 || array->At(0)->type != kPDFNumber) return nullptr;

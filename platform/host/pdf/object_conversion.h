@@ -29,7 +29,7 @@ class ObjectReader {
   QPD_Object* ReadReference(const QPDFObjGen& target);
   QPD_Dictionary* ReadDictionary(QPDFObjectHandle& object);
   QPD_Array* ReadArray(QPDFObjectHandle& object);
-  /// What a container holds: references stay references.
+  /// Reads an object that a container holds. References stay references.
   QPD_Object* ReadBelow(QPDFObjectHandle& object);
 
   ObjectStore& store_;
@@ -37,7 +37,7 @@ class ObjectReader {
   bool foundStray_ = false;
 };
 
-/// With the slash, and spelt so that qpdf writes it as it is.
+/// The name with its slash, spelt so that qpdf writes it as it is.
 std::string ToQpdfName(std::string_view name);
 
 /// Spells the names and keys in an object that qpdf has read as `ToQpdfName` does, references not followed. True when
@@ -52,16 +52,18 @@ class QpdfMaker {
  public:
   explicit QpdfMaker(ReferenceMaker refer) : refer_(std::move(refer)) {}
 
-  /// A direct object for any node but a stream.
+  /// Makes a direct object of any node but a stream.
   QPDFObjectHandle Make(QPD_Object* object);
 
  private:
   ReferenceMaker refer_;
-  /// Containers share what a structure has ten thousand times. An indirect object is no one else's: qpdf numbers it.
+  /// Makes an object for a container. Containers share what a structure has ten thousand times. An indirect object
+  /// shares nothing, since qpdf numbers it.
   QPDFObjectHandle MakeBelow(QPD_Object* object);
 
   std::unordered_map<std::string, QPDFObjectHandle> names_;
-  /// Arrays of one integer: most elements hold one sequence, and each page counts these from 0.
+  /// The arrays of one integer that containers share. Most elements hold one sequence, and each page counts these from
+  /// 0.
   std::unordered_map<double, QPDFObjectHandle> loneIntegers_;
 };
 

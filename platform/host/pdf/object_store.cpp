@@ -7,8 +7,8 @@
 
 namespace host {
 
-// What is below a node is followed by recursion here and in the other sources of this folder: a file nests direct
-// objects 500 levels deep at most, anything deeper is cut off by its parser.
+// The nodes below a node are visited by recursion, here and in the other sources of this folder. A file nests direct
+// objects 500 levels deep at most, as its parser cuts off anything deeper.
 
 ObjectStore::~ObjectStore() {
   for (QPD_Object* object : adopted_) Destroy(object);
@@ -81,7 +81,7 @@ QPD_Dictionary* ObjectStore::MakeDictionary(size_t count) {
 }
 
 QPD_Stream* ObjectStore::MakeStream(QPD_Dictionary* dictionary) {
-  // Outside the arena, because new data that it may get must be freed.
+  // Made outside the arena, because new data that it may get must be freed.
   adopted_.push_back(Keep(New<QPD_Stream>(dictionary)));
   return static_cast<QPD_Stream*>(adopted_.back());
 }
@@ -98,7 +98,7 @@ void ObjectStore::Append(QPD_Dictionary* dictionary, Name key, QPD_Object* value
 
 void ObjectStore::Adopt(QPD_Object* object) {
   if (object->kept_) return;
-  // A number means nothing in another document.
+  // A reference loses its target, since a number means nothing in another document.
   if (object->type == kPDFReference && object->document_ != document_)
     static_cast<ReferenceObject*>(object)->target = 0;
   adopted_.push_back(Keep(object));

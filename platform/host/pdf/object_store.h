@@ -22,16 +22,16 @@ class ObjectStore {
   ObjectStore(const ObjectStore&) = delete;
   ObjectStore& operator=(const ObjectStore&) = delete;
 
-  /// A node that belongs to its maker.
+  /// Makes a node that belongs to its maker.
   template <typename Node, typename... Arguments>
   static Node* New(Arguments&&... arguments) {
     return new Node(std::forward<Arguments>(arguments)...);
   }
   static QPD_Object* NewReference(QPD_Document* document, uint32_t number);
-  /// Frees such a node with what it holds; nothing for one that is held or kept.
+  /// Frees such a node with all that it holds. Does nothing for one that is held or kept.
   static void Free(QPD_Object* object);
 
-  /// A node in the document's memory.
+  /// Makes a node in the document's memory.
   template <typename Node, typename... Arguments>
   Node* Make(Arguments&&... arguments) {
     void* place = arena_.allocate(sizeof(Node), alignof(Node));
@@ -40,7 +40,7 @@ class ObjectStore {
   QPD_Array* MakeArray(size_t count);
   QPD_Dictionary* MakeDictionary(size_t count);
   QPD_Stream* MakeStream(QPD_Dictionary* dictionary);
-  // For nodes that are being read, without any notice of a change.
+  // These put nodes together while they are being read, without noting a change.
   static void Append(QPD_Array* array, QPD_Object* value);
   static void Append(QPD_Dictionary* dictionary, Name key, QPD_Object* value);
 
@@ -68,17 +68,17 @@ class ObjectStore {
     return node;
   }
   static void Destroy(QPD_Object* object);
-  /// The document no longer keeps the object, nor what that holds.
+  /// Takes the object and all that it holds out of the document's care.
   void LetGo(QPD_Object* object);
-  /// What a container that joins the document holds in place of `below`.
+  /// The value that a container which joins the document holds in place of `below`.
   QPD_Object* Settle(QPD_Object* container, QPD_Object* below);
 
   QPD_Document* document_;
   std::pmr::monotonic_buffer_resource arena_;
   NameTable names_;
-  /// Nodes of the document outside the arena.
+  /// The document's nodes outside the arena.
   std::vector<QPD_Object*> adopted_;
-  /// Nodes by number, in blocks: a damaged file may use few but very large numbers.
+  /// The nodes by number, in blocks: a damaged file may use few but very large numbers.
   static constexpr size_t kBlock = 1024;
   std::vector<std::unique_ptr<std::array<QPD_Object*, kBlock>>> blocks_;
 };

@@ -31,7 +31,7 @@ void PageTree::ObjectChanged(const QPD_Object* object) {
 }
 
 void PageTree::AddPage(QPD_Dictionary* page, QPD_Dictionary* node, int position) {
-  // Pages are told apart by their numbers, so that even a page written into its node gets one. That is no edit.
+  // A page that is written into its node gets a number, since pages are told apart by these. This is no edit.
   const bool changed = document_->IsChanged();
   const uint32_t number = document_->Add(page);
   document_->SetChanged(changed);
@@ -73,7 +73,7 @@ void PageTree::Read() {
     QPD_Object* found = kids->Value(position);
     if (!found || found->type != kPDFDictionary) continue;
     QPD_Dictionary* kid = found->Dictionary();
-    // A node that was seen before would hold itself, or bring its pages twice.
+    // A node that was seen before is left out: it would hold itself, or bring its pages twice.
     if (nodes_.contains(kid)) continue;
     if (IsNode(kid)) {
       enter(kid, node);
@@ -104,7 +104,7 @@ void PageTree::ShieldFrom(QPD_Dictionary* node, QPD_Dictionary* page) {
   const auto hides = [&](std::string_view key) { return !page->Value(key) && NodeEntry(node, key); };
   if (hides("Rotate")) page->Set("Rotate", NewInteger(0));
   if (hides("Resources")) page->Set("Resources", NewDictionary());
-  // A page without any size takes that of its neighbours.
+  // A page without any size is left so, and takes that of its neighbours.
   if (QPD_Object* size = page->Value("MediaBox"); size && hides("CropBox")) page->Set("CropBox", size->Clone());
 }
 
@@ -115,7 +115,7 @@ void PageTree::WriteCounts(QPD_Dictionary* node) {
     if (node->GetInteger("Count", -1) != pages) node->Set("Count", NewInteger(pages));
     node = parent;
   }
-  // Counts do not change the order.
+  // The list stays valid, since counts do not change the order.
   known_ = true;
 }
 

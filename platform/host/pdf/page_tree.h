@@ -18,30 +18,30 @@ class PageTree {
   explicit PageTree(QPD_Document* document) : document_(document) {}
 
   int Count();
-  /// Null out of range.
+  /// The page at the index; null out of range.
   QPD_Dictionary* Page(int index);
-  /// -1 for an object that is no page.
+  /// The index of the page with that object number; -1 when it is no page.
   int Index(uint32_t number);
   /// The value of the page or of the nearest node above it that has one; null when there is none.
   QPD_Object* Entry(QPD_Dictionary* page, std::string_view key);
 
-  // The page looks the same wherever it goes: what it inherits is written into it.
-  /// An index beyond the end appends.
+  // What the page inherits is written into it, so that it looks the same wherever it goes.
+  /// Inserts a page; an index beyond the end appends it.
   void Insert(int index, QPD_Dictionary* page);
   void Remove(int index);
 
-  /// An object that stands alone, or holds others, was changed.
+  /// Called when an object was changed that stands alone or holds others.
   void ObjectChanged(const QPD_Object* object);
 
  private:
   struct Place {
     QPD_Dictionary* page;
-    /// The node whose "Kids" hold the page, and where.
+    /// The node whose "Kids" hold the page, and the index there.
     QPD_Dictionary* node;
     int position;
   };
   struct Node {
-    /// Null for the root.
+    /// The node above; null for the root.
     QPD_Dictionary* parent;
     int pages;
   };
@@ -50,8 +50,8 @@ class PageTree {
   void AddPage(QPD_Dictionary* page, QPD_Dictionary* node, int position);
   QPD_Object* NodeEntry(QPD_Dictionary* node, std::string_view key) const;
   void ShieldFrom(QPD_Dictionary* node, QPD_Dictionary* page);
-  /// A page came into the node or left it: those from the index on move by the step. Reading the whole tree again for
-  /// each of many pages would take long.
+  /// Corrects the list when a page came into the node or left it: those from the index on move by the step. To read the
+  /// whole tree again for each of many pages would take long.
   void Shift(int index, QPD_Dictionary* node, int step);
   /// Corrects "Count" of the node and of all above it.
   void WriteCounts(QPD_Dictionary* node);
@@ -61,7 +61,7 @@ class PageTree {
   std::vector<Place> pages_;
   std::unordered_map<uint32_t, int> indexes_;
   std::unordered_map<const QPD_Object*, Node> nodes_;
-  /// The "Kids" that are objects of their own.
+  /// The "Kids" arrays that are objects of their own.
   std::unordered_set<const QPD_Object*> lists_;
 };
 

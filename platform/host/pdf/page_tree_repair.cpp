@@ -23,7 +23,7 @@ void MendPageTree(QPD_Document& document) {
   std::vector<Open> path;
   std::unordered_set<const QPD_Dictionary*> seen{document.Catalog()};
   const auto enter = [&](QPD_Dictionary* node) {
-    // One that is written into another node could not be named as a parent.
+    // The node becomes an object of its own, or it could not be named as a parent.
     document.Add(node);
     seen.insert(node);
     describe(node, "Pages", path.empty() ? nullptr : path.back().node);

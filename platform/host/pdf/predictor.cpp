@@ -7,7 +7,7 @@
 namespace host {
 namespace {
 
-/// No picture is as wide. The smallest stream would take room for a whole row.
+/// The longest row. No picture is as wide, and the smallest stream would take room for a whole row.
 constexpr int64_t kLongestRow = int64_t{1} << 24;
 
 int64_t BytesOfRow(const Predictor::Layout& layout) {
@@ -105,7 +105,7 @@ void Predictor::UndoTiff() {
     const int sum = ((byte >> shift(i)) + left) & mask;
     byte = static_cast<unsigned char>((byte & ~(mask << shift(i))) | sum << shift(i));
   }
-  // What is left of the last byte belongs to no sample.
+  // The last bits of a row belong to no sample and are cleared.
   row_.back() = static_cast<unsigned char>(row_.back() & ~((1 << (row_.size() * 8 - samples * bits)) - 1));
 }
 

@@ -8,7 +8,7 @@ namespace host {
 
 class Predictor final : public Pipeline {
  public:
-  /// As "DecodeParms" has it.
+  /// The form of the rows, as "DecodeParms" has it.
   struct Layout {
     int predictor = 1;
     int columns = 1;
@@ -20,19 +20,19 @@ class Predictor final : public Pipeline {
   Predictor(const Layout& layout, Pipeline* next);
 
   void write(const unsigned char* data, size_t length) override;
-  /// A last row that is cut off counts as if zeros followed.
+  /// Ends the data. A last row that is cut off counts as if zeros followed.
   void finish() override;
 
  private:
   bool IsPng() const { return layout_.predictor >= 10; }
   void PassRow();
-  /// Each row of a PNG says first what it was predicted from.
+  /// Undoes the prediction of a PNG row, which says first what it was predicted from.
   void UndoPng();
-  /// Each sample was predicted from the one to the left.
+  /// Undoes the prediction of a TIFF row, where each sample was predicted from the one to the left.
   void UndoTiff();
 
   const Layout layout_;
-  /// Bytes from one sample to the same one of the next column.
+  /// The number of bytes from one sample to the same one of the next column.
   const size_t step_;
   std::vector<unsigned char> row_;
   std::vector<unsigned char> above_;

@@ -4,7 +4,8 @@
 
 namespace host {
 
-/// The operations of PDF objects and documents: pdf_object.h to pdf_document.h, DocWriter, and the metadata in xml.h.
+/// Provides the operations of PDF objects and documents: pdf_object.h to pdf_document.h, DocWriter, and the metadata in
+/// xml.h.
 void ProvidePdf(FunctionTables& tables);
 
 }  // namespace host

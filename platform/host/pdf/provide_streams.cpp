@@ -6,7 +6,7 @@
 #include "platform/host/pdf/provide_parts.h"
 #include "platform/interface/pdf_stream.h"
 
-/// Decoded data of one stream.
+/// The decoded data of one stream.
 struct QPD_StreamAcc {
   std::string data;
 };

@@ -13,7 +13,7 @@ namespace host {
 void ProvideWriter(FunctionTables& tables) {
   tables.Provide(DocWriterNew, [](QPD_Document* document) { return new QPD_DocWriter{document}; });
   tables.Provide(DocWriterDestroy, [](QPD_DocWriter* writer) { delete writer; });
-  // Every save writes the document as it stands in memory.
+  // Does nothing, since every save writes the document as it stands in memory.
   tables.Provide(DocWriterPrepare, [](QPD_DocWriter*) {});
   tables.Provide(DocWriterSave, [](QPD_DocWriter* writer, const char16_t* path, uint32_t) -> int {
     const std::string target = text::RealPath(View(path));

@@ -19,7 +19,7 @@ namespace host {
 namespace {
 
 constexpr uint32_t kEverythingAllowed = 0xFFFFFFFF;
-/// No reader accepts higher ones. They only come from damage.
+/// The highest number that readers accept. Higher ones only come from damage.
 constexpr uint32_t kHighestNumber = 8388607;
 
 void Explain(std::string* message, const std::string& text) {
@@ -69,7 +69,7 @@ std::unique_ptr<QpdfFile> QpdfFile::Open(const std::string& path, const std::str
   if (!stream) return refuse(OpenFailure::kNotFound, path + " cannot be read: " + std::strerror(errno));
 
   const auto input = std::make_shared<FileInput>(std::move(stream), path);
-  // Older files spell a password in another encoding than the one it was typed in.
+  // Tries other encodings of the password, since older files spell it in another one than it was typed in.
   for (const std::string& spelling : QUtil::possible_repaired_encodings(password)) {
     std::unique_ptr<QpdfFile> file(new QpdfFile);
     try {
@@ -100,7 +100,7 @@ void QpdfFile::ReadTable() {
   for (const auto& [object, entry] : qpdf_.getXRefTable()) {
     const auto number = static_cast<uint32_t>(object.getObj());
     if (number > kHighestNumber) break;
-    // Objects come in order, so the latest use of a number holds.
+    // The objects come in order, so the latest use of a number counts.
     if (object.getGen() != 0) generations_[number] = object.getGen();
     const bool isPacked = entry.getType() == kInObjectStream;
     const Place place{number, isPacked ? static_cast<uint32_t>(entry.getObjStreamNumber()) : 0,
@@ -117,7 +117,8 @@ void QpdfFile::ReadTable() {
 QPDFObjectHandle QpdfFile::Get(uint32_t number) {
   const auto generation = generations_.find(number);
   const QPDFObjGen key(static_cast<int>(number), generation == generations_.end() ? 0 : generation->second);
-  // Later versions of qpdf answer a plain null for an object that is still to be made, which nothing could refer to.
+  // An empty object is made first: for one that is still to be made, later versions of qpdf answer a plain null, to
+  // which nothing could refer.
   if (!qpdf_.getObject(key).isIndirect()) qpdf_.replaceObject(key, QPDFObjectHandle::newNull());
   return qpdf_.getObject(key);
 }
@@ -162,7 +163,7 @@ void QpdfFile::Unpack(uint32_t stream, ObjectStore& store, std::vector<uint32_t>
       sound = false;
       break;
     }
-    // A later version of the object may stand elsewhere.
+    // Left out when a later version of the object stands elsewhere.
     const Place* place = Find(number);
     if (!place || place->stream != stream || store.At(number)) continue;
     values.MoveTo(size_t{offset} + first);
@@ -172,7 +173,8 @@ void QpdfFile::Unpack(uint32_t stream, ObjectStore& store, std::vector<uint32_t>
     store.Put(number, object);
     read.push_back(number);
   }
-  // qpdf gives up at the first slip, and would write nothing in place of what follows.
+  // These objects are written anew, since qpdf gives up at the first slip, and would write nothing in place of what
+  // follows.
   if (!sound || values.FoundStray()) mended->insert(mended->end(), read.begin(), read.end());
 }
 
@@ -246,7 +248,7 @@ void QpdfFile::Replace(uint32_t number, QPD_Object* object) {
     return;
   }
   if (!old.isStream()) {
-    // qpdf numbers new streams itself.
+    // A new stream is made and exchanged, since qpdf numbers new ones itself.
     qpdf_.swapObjects(old.getObjGen(), qpdf_.newStream().getObjGen());
     old = Get(number);
   }
@@ -283,7 +285,7 @@ std::optional<FileVersion> QpdfFile::Copy(const std::string& path, std::string* 
 
 std::optional<FileVersion> QpdfFile::WriteBy(const std::function<void(FILE*)>& write, const std::string& path,
                                              std::string* message) {
-  // What was not read yet would be written as nothing, or as something else.
+  // A file that was changed since cannot be written: what was not read yet would become nothing, or something else.
   if (HasChanged()) {
     Explain(message, path + " cannot be written: another program has changed " + input_->getName());
     return std::nullopt;
@@ -308,21 +310,22 @@ std::optional<FileVersion> QpdfFile::WriteBy(const std::function<void(FILE*)>& w
 
 void QpdfFile::WriteObjects(FILE* stream) {
   if (locksFilesApart_) throw std::runtime_error("its attachments are encrypted apart from the rest");
-  // qpdf puts the true number in its place, but adds none to a trailer that has lost it.
+  // Added when the trailer has lost it: qpdf only puts the true number in its place.
   if (!qpdf_.getTrailer().hasKey("/Size")) qpdf_.getTrailer().replaceKey("/Size", QPDFObjectHandle::newInteger(0));
-  // It keeps the first half of the identifier, whatever that is.
+  // Removed when it is damaged, since qpdf keeps the first half of the identifier, whatever that is.
   if (!IsIdentifier(qpdf_.getTrailer().getKey("/ID"))) qpdf_.getTrailer().removeKey("/ID");
   QPDFWriter writer(qpdf_);
   writer.setOutputFile("the new file", stream, false);
-  // What was not edited is written as it was read.
+  // Streams that were not edited are written as they were read.
   writer.setStreamDataMode(qpdf_s_preserve);
-  // Archives accept no stream whose data touch this word.
+  // A line ends before this word, since archives accept no stream whose data touch it.
   writer.setNewlineBeforeEndstream(true);
   writer.setPreserveEncryption(false);
-  // Told to preserve it, later versions of qpdf drop it all the same where they compress no streams.
+  // The encryption is copied: told to preserve it, later versions of qpdf drop it all the same when they compress no
+  // streams.
   if (keepsEncryption_) writer.copyEncryptionParameters(qpdf_);
   if (IsAfterPdf17() && qpdf_.getRoot().getKey("/Version").isNameAndEquals("/1.7")) {
-    // Without this extension of PDF 1.7 the encryption would be dropped.
+    // Names the extension of PDF 1.7 without which the encryption would be dropped.
     constexpr int kStrongEncryption = 8;
     writer.forcePDFVersion("1.7", IsEncrypted() ? kStrongEncryption : 0);
   }

@@ -10,7 +10,7 @@ namespace host {
 
 struct StreamData {
   std::string bytes;
-  /// When set, the data is the content of this file.
+  /// The file with the data; null when they stand in memory.
   std::unique_ptr<QS_FileStream> file;
 };
 

@@ -24,7 +24,7 @@ class Collector : public Pipeline {
   std::string bytes;
 
  private:
-  /// A few kilobytes of a hostile file can stand for endless data.
+  /// The most data that is unfolded. A few kilobytes of a hostile file can stand for endless data.
   static constexpr size_t kMostBytes = size_t{1} << 30;
   const size_t most_;
 };
@@ -41,7 +41,7 @@ std::string ReadStreamData(QPDFObjectHandle& stream, StreamForm form, bool* comp
   } catch (const std::exception&) {
     success = false;
   }
-  // Data that was to be decoded but came as stored has a filter that nobody here knows.
+  // True when data that was to be decoded came as stored: it has a filter that nobody here knows.
   const bool unknownFilter = decode && !filtered;
   if (complete) *complete = success && !unknownFilter;
   return unknownFilter ? std::string() : std::move(collector.bytes);
@@ -50,7 +50,7 @@ std::string ReadStreamData(QPDFObjectHandle& stream, StreamForm form, bool* comp
 std::string DecodeStreamData(QPD_Dictionary* dictionary, std::string data, bool* decoded, size_t most) {
   if (decoded) *decoded = true;
   if (!dictionary->Value("Filter")) return data;
-  // Filters and their parameters name no other objects.
+  // References become null, since filters and their parameters name no other objects.
   QpdfMaker maker([](uint32_t) { return QPDFObjectHandle::newNull(); });
   const auto entry = [&](const char* key) {
     QPD_Object* value = dictionary->Value(key);

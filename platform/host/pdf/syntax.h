@@ -23,7 +23,7 @@ inline bool IsSpace(char byte) { return ClassOf(byte) == ByteClass::kSpace; }
 /// True for a byte that can be part of a word, name or number.
 inline bool IsRegular(char byte) { return ClassOf(byte) == ByteClass::kRegular; }
 inline bool IsDigit(char byte) { return byte >= '0' && byte <= '9'; }
-/// -1 when the byte is no hexadecimal digit.
+/// The value of a hexadecimal digit; -1 for any other byte.
 int HexValue(char byte);
 
 /// The bytes of a name that is spelled without its slash.

@@ -10,7 +10,7 @@ namespace host {
 namespace {
 
 constexpr int kDeepest = 100;
-/// Longer numbers are not exact as they are kept here.
+/// The most digits of an integer that is read here. Longer ones are not exact as they are kept.
 constexpr size_t kLongestInteger = 15;
 constexpr size_t kLongestReal = sizeof(NumberObject::written) - 1;
 
@@ -63,7 +63,7 @@ QPD_Object* ValueReader::ReadValue(int depth) {
   return IsDigit(next) || next == '-' || next == '.' ? ReadNumber() : ReadNamedValue();
 }
 
-// The parts of a container gather at the end of a list that all share, until their number is known.
+// Reads an array. The parts of all open containers gather at the end of one list, until their number is known.
 
 QPD_Object* ValueReader::ReadArray(int depth) {
   const size_t begin = elements_.size();
@@ -108,7 +108,7 @@ bool ValueReader::ReadName(Name* name) {
     *name = store_.Names().Intern(text);
     return true;
   }
-  // Each sound escape makes one byte of three.
+  // Left to qpdf when an escape is not sound: each sound one makes one byte of three.
   const std::string bytes = UnescapeName(text);
   if (bytes.size() + 2 * escapes != text.size() || bytes.find('\0') != bytes.npos) return false;
   *name = store_.Names().Intern(bytes);
@@ -124,7 +124,7 @@ QPD_Object* ValueReader::ReadNumber() {
   if (!Parse(text, &value)) return nullptr;
   if (isReal) return store_.Make<NumberObject>(value, text);
 
-  // "12 0 R" begins like a number.
+  // Looks for a reference, since "12 0 R" begins like a number.
   uint32_t number = 0;
   const size_t end = at_;
   if (Parse(text, &number)) {

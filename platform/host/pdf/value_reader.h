@@ -18,9 +18,9 @@ class ValueReader {
   void MoveTo(size_t offset) { at_ = offset; }
   /// The next value; null when it is not sound.
   QPD_Object* Read();
-  /// As `ObjectReader::FoundStray`.
+  /// True when a reference led beyond the last object, as `ObjectReader::FoundStray` tells.
   bool FoundStray() const { return foundStray_; }
-  // False when something else comes next.
+  // Reads an integer. False when something else comes next.
   bool ReadInteger(uint32_t* number);
   bool ReadWord(std::string_view word);
 

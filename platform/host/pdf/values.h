@@ -27,8 +27,8 @@ struct NumberObject : QPD_Object {
   }
 
   double value;
-  /// The spelling in the file where the value alone would not give it back: "0.50", or a very large integer. Endless
-  /// ones are dropped.
+  /// The spelling in the file if the value alone would not give it back, such as "0.50" or a very large integer. Too
+  /// long ones are dropped.
   char written[24] = {};
 };
 
@@ -45,7 +45,7 @@ struct NameObject : QPD_Object {
 
 struct ReferenceObject : QPD_Object {
   explicit ReferenceObject(uint32_t target) : QPD_Object(kPDFReference), target(target) {}
-  /// Number of the object; 0 leads nowhere.
+  /// The number of the object that the reference leads to; 0 for none.
   uint32_t target;
 };
 

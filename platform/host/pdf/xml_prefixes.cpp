@@ -33,7 +33,7 @@ constexpr KnownPrefix kKnownPrefixes[] = {
 
 bool IsDeclaration(std::string_view attribute) { return attribute.starts_with(kDeclaration); }
 
-/// Takes away what may stand only once, and declarations that declare nothing.
+/// Removes attributes that stand there twice, and declarations that declare nothing.
 void RemoveFaultyAttributes(pugi::xml_node element) {
   std::set<std::string_view> names;
   std::vector<pugi::xml_attribute> faulty;
@@ -75,7 +75,7 @@ class Mender {
     return name;
   }
 
-  /// False for a name whose prefix stands for nothing. One that is merely not declared here gets its declaration.
+  /// False for a name whose prefix stands for nothing. A prefix that is only not declared here gets its declaration.
   bool HasMeaning(pugi::xml_node element, std::string_view name) const {
     const size_t colon = name.find(':');
     if (colon == name.npos || IsDeclaration(name) || name.starts_with("xml:")) return true;
@@ -89,13 +89,13 @@ class Mender {
     return true;
   }
 
-  /// What another element declares, else the usual one.
+  /// The namespace that another element declares for the prefix, else the usual one.
   std::string FindNameSpace(std::string_view prefix, const std::string& declaration) const {
     const auto declared = declared_.find(declaration);
     return declared == declared_.end() ? UsualNameSpace(prefix) : declared->second;
   }
 
-  /// What the elements declare, by attribute name; of several declarations the first.
+  /// The declarations of all elements by attribute name; of several the first one.
   std::map<std::string, std::string, std::less<>> declared_;
 };
 

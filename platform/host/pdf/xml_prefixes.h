@@ -7,12 +7,12 @@
 
 namespace host {
 
-/// What writers of metadata mean by a prefix that they forgot to declare; empty for one that few use.
+/// The namespace that writers of metadata mean by a prefix that they forgot to declare. Empty for one that few use.
 std::string UsualNameSpace(std::string_view prefix);
 
-/// Programs write properties whose prefix they never declare, or an attribute twice. Makes the element readable for
-/// all: a missing declaration is added where the prefix is known, and the prefix becomes a part of the name where it is
-/// not.
+/// Makes the element readable for strict readers. Programs write properties whose prefix they never declare, or an
+/// attribute twice. A missing declaration is added if the prefix is known; otherwise the prefix becomes a part of the
+/// name.
 void MendPrefixes(pugi::xml_node element);
 
 }  // namespace host

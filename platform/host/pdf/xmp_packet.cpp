@@ -32,7 +32,7 @@ bool Is(pugi::xml_node node, std::string_view nameSpace, std::string_view name) 
   return LocalName(node.name()) == LocalName(name) && NameSpace(node, node.name()) == nameSpace;
 }
 
-/// A simple property may also be written as an attribute of its description.
+/// True when the attribute is the property, since a simple one may also be written as an attribute of its description.
 bool Is(pugi::xml_node description, pugi::xml_attribute attribute, const XmpProperty& property) {
   return LocalName(attribute.name()) == LocalName(property.name) &&
          NameSpace(description, attribute.name()) == property.nameSpace;
@@ -45,7 +45,7 @@ pugi::xml_node DefaultItem(pugi::xml_node alternatives) {
   return {};
 }
 
-/// Removes the property from one description. An element with texts in other languages stays and is answered.
+/// Removes the property from one description. An element with texts in other languages stays and is returned.
 pugi::xml_node Remove(pugi::xml_node description, const XmpProperty& property) {
   std::vector<pugi::xml_node> elements;
   for (pugi::xml_node child : description)
@@ -90,7 +90,7 @@ bool DeclarePrefixes(pugi::xml_node rdf) {
   return !walk.missing.empty();
 }
 
-/// All descriptions are about the document.
+/// Makes all descriptions be about the document. True when that was needed.
 bool UniteSubjects(pugi::xml_node rdf) {
   std::string subject;
   bool differ = false;
@@ -134,7 +134,7 @@ bool DropRepeated(pugi::xml_node rdf) {
 XmpPacket::XmpPacket() { Read(kEmptyPacket); }
 
 bool XmpPacket::Read(std::string_view bytes) {
-  // A text of blanks stays one: archives have the very same in the information dictionary.
+  // Blanks are kept, since archives have the very same text in the information dictionary.
   constexpr unsigned kAll = pugi::parse_full | pugi::parse_ws_pcdata_single;
   return document_.load_buffer(bytes.data(), bytes.size(), kAll) && !IsNestedTooDeep(document_) && Rdf();
 }

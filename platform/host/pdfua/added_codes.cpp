@@ -12,7 +12,7 @@ namespace host {
 
 namespace {
 
-/// Other forms of programs, and other fonts, list all codes of a glyph alike.
+/// True for the form of programs that keeps second codes of a glyph apart. All others list the codes of a glyph alike.
 bool HasCompactEncoding(const QPD_Font& font) {
   const QPD_Dictionary* descriptor = font.Dict()->GetDictionary("FontDescriptor");
   return font.Dict()->IsName("Subtype", "Type1") && !font.Dict()->Has("Encoding") && descriptor &&

@@ -6,7 +6,7 @@
 
 namespace host {
 
-/// Text is shown with such codes, and the font itself does not name them.
+/// True when text is shown with such codes and the font itself does not name them.
 bool ShowsAddedCodes(const UsedFont& used);
 /// Names the glyphs of all used codes in the font's encoding.
 void NameCodes(const UsedFont& used);

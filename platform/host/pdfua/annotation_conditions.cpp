@@ -25,9 +25,9 @@ constexpr std::string_view kKnownSubtypes[] = {
 
 static_assert(std::ranges::is_sorted(kKnownSubtypes));
 
-/// Only annotations that are hidden or lie beside their page may stand outside the structure. Pop-ups are annotations
-/// too, what shows in print alone is still there, and the icon of a note shows even when its box has no extent. Without
-/// any box nobody knows where an annotation lies.
+/// True unless the annotation is hidden or lies beside its page. Pop-ups must be tagged, too, and so must what shows in
+/// print alone. The icon of a note shows even when its box has no extent. An annotation without any box counts, since
+/// nobody knows where it lies.
 bool MustBeTagged(const QPD_Dictionary& annotation, const FloatRect& page) {
   if (annotation.GetInteger("F") & kHidden) return false;
   if (annotation.IsName("Subtype", "PrinterMark") || annotation.IsName("Subtype", "TrapNet")) return false;
@@ -48,7 +48,7 @@ std::vector<QPD_Dictionary*> MediaClips(const QPD_Dictionary& annotation) {
   return clips;
 }
 
-/// "Alt" of a clip holds languages and texts by turns.
+/// True when each clip has its texts. "Alt" of a clip holds languages and texts by turns.
 bool HasClipTexts(const QPD_Dictionary& clip) {
   const QPD_Array* texts = clip.GetArray("Alt");
   if (!texts || texts->Count() == 0 || texts->Count() % 2 != 0) return false;
@@ -123,7 +123,8 @@ class AnnotationWalk {
       Fail(Condition::kUnknownAnnotation, annotation);
   }
 
-  /// Readers go from the annotation to its element. Several can share a link whose text they have in parts.
+  /// True when the annotation leads back to its element, since readers go this way. Several annotations can share a
+  /// link whose text they have in parts.
   bool LeadsBack(const QPD_Dictionary& annotation) {
     if (!parents_) {
       parents_.emplace();
@@ -155,7 +156,7 @@ bool HoldsOneField(const QPD_StructElement& form) {
   return reference && reference->Target() && reference->Target()->IsName("Subtype", "Widget");
 }
 
-/// A form element without a role stands for one field and holds nothing else.
+/// Examines form elements. One without a role stands for one field and holds nothing else.
 void ExamineForms(Examination& examination) {
   if (!examination.Tree()) return;
   ForAllElements(examination.Tree()->Kids(), [&](QPD_StructElement* element) {

@@ -18,7 +18,7 @@ namespace host {
 
 namespace {
 
-/// Behind the last kid.
+/// The index behind the last kid.
 constexpr int kEnd = std::numeric_limits<int>::max();
 
 void TakeOffPage(QPD_Dictionary& page, const QPD_Dictionary* annotation) {
@@ -52,7 +52,7 @@ class AnnotationTagger {
       }
     if (!reference) return TagBesidePage(annotation, page);
     if (!isInPlace) return Enclose(reference);
-    // Linking it anew writes the way back.
+    // Puts the reference back into its place, which also writes the way back.
     QPD_StructElement* parent = reference->Parent();
     const int place = PlaceOf(reference);
     tree_.Remove(reference);
@@ -61,12 +61,13 @@ class AnnotationTagger {
 
   void Untag(const QPD_Dictionary& annotation) { tree_.Remove(tree_.FindObject(&annotation)); }
 
-  /// Each field below it gets an element of its own, with the text that the one for all had.
+  /// Gives each field below the form an element of its own, with the text that the one for all had.
   void Divide(QPD_StructElement* form) {
     const std::u16string text = form->Text(kStructAlternateText);
     const std::vector<QPD_StructNode*> kids = form->Kids();
     const auto isContent = [](QPD_StructNode* kid) { return kid->MarkedContent() != nullptr; };
-    // Office programs tag the frame that they draw for a field, but not the field.
+    // The element becomes an artifact when it holds only the frame of a field. Office programs tag this frame, but not
+    // the field.
     if (!kids.empty() && std::ranges::all_of(kids, isContent) && IsEmpty(boxes_.Around(*form)))
       return form->SetType("Artifact");
     form->SetType(PlainType(*form));
@@ -75,33 +76,33 @@ class AnnotationTagger {
       if (!reference || !reference->Target() || !reference->Target()->IsName("Subtype", "Widget")) continue;
       Enclose(kid);
       if (!IsBlank(text)) kid->Parent()->SetText(kStructAlternateText, text);
-      // Over several fields it would hide them.
+      // The text goes: over several fields it would hide them.
       form->Dict()->Remove("Alt");
     }
   }
 
  private:
-  /// A pop-up whose note is gone has nothing to show.
+  /// True for a pop-up whose note is gone, since it has nothing to show.
   static bool IsLeftover(const QPD_Dictionary& annotation) {
     return annotation.IsName("Subtype", "Popup") && !annotation.GetDictionary("Parent") &&
            IsBlank(annotation.GetText("Contents"));
   }
 
-  /// A pop-up belongs to its note and is read with it.
+  /// The element of the note that a pop-up belongs to. The pop-up is read with it.
   QPD_StructElement* ElementOfNote(const QPD_Dictionary& annotation) const {
     const QPD_Dictionary* note = annotation.IsName("Subtype", "Popup") ? annotation.GetDictionary("Parent") : nullptr;
     const QPD_ObjectRef* reference = note ? tree_.FindObject(note) : nullptr;
     return reference && StandardType(*reference->Parent()) == "Annot" ? reference->Parent() : nullptr;
   }
 
-  /// Around the words or the picture that the annotation lies on, as far as they stand together; null where there are
-  /// none.
+  /// The link around the words or the picture that the annotation lies on, made when there is none. It holds them as
+  /// far as they stand together. Null without words or picture.
   QPD_StructElement* FindLinkOfText(const QPD_Dictionary& annotation, QPD_Dictionary* page) {
     const std::vector<QPD_StructNode*> text = boxes_.FindIn(page, Ordered(annotation.GetRect("Rect")));
     if (text.empty()) return nullptr;
     for (QPD_StructElement* above = text.front()->Parent(); above; above = above->Parent())
       if (StandardType(*above) == "Link") return above;
-    // What is in a figure is not read.
+    // The link goes around a whole figure, since what is in one is not read.
     QPD_StructNode* first = text.front();
     if (const std::string type = StandardType(*first->Parent()); type == "Figure" || type == "Formula")
       first = first->Parent();
@@ -117,7 +118,7 @@ class AnnotationTagger {
 
   void TagBesidePage(QPD_Dictionary& annotation, QPD_Dictionary* page) {
     const FloatRect box = Ordered(annotation.GetRect("Rect"));
-    // A link over two lines of a running title is heard once.
+    // A link over two lines of a running title becomes one element, so that it is heard once.
     const std::string target = annotation.IsName("Subtype", "Link") ? LinkTarget(annotation) : std::string();
     const bool isOnNextLine = std::max(box.bottom - lastBox_.top, lastBox_.bottom - box.top) < box.top - box.bottom;
     if (target.empty() || target != lastTarget_ || page != lastBeside_->Page() || !isOnNextLine) {
@@ -129,7 +130,7 @@ class AnnotationTagger {
     tree_.Insert(tree_.NewObjectReference(page, &annotation), lastBeside_, kEnd);
   }
 
-  /// A new element takes the place of the reference, and holds it.
+  /// Puts a new element in the place of the reference, which then lies in it.
   void Enclose(QPD_StructNode* reference) {
     QPD_StructElement* element =
         tree_.NewElement(NeededType(*reference->ObjectReference()->Target()), reference->Page());
@@ -142,8 +143,8 @@ class AnnotationTagger {
     return static_cast<int>(std::ranges::find(kids, node) - kids.begin());
   }
 
-  /// What shows nothing in the layout of its page, such as the link of a running title, is read in front of that page
-  /// when it stands above all that is read there, and else behind it.
+  /// Puts an element beside its page when it shows nothing in the layout, such as the link of a running title. When it
+  /// stands above all that is read on the page, it is read in front of that, and else behind it.
   void PutBesidePage(QPD_StructElement* element, const QPD_Dictionary* page, const FloatRect& box) {
     if (const std::vector<QPD_StructElement*> onPage = tree_.ElementsOn(page); !onPage.empty()) {
       QPD_StructNode* first = IsAboveAll(box, page) ? FindFirstBlock(onPage, page) : nullptr;
@@ -161,7 +162,7 @@ class AnnotationTagger {
     return boxes_.FindIn(page, {-kFar, box.bottom, kFar, kFar}).empty();
   }
 
-  /// Null when it goes on from the page before.
+  /// The first block of the page; null when it goes on from the page before.
   static QPD_StructNode* FindFirstBlock(const std::vector<QPD_StructElement*>& onPage, const QPD_Dictionary* page) {
     const auto holdsContent = [](const QPD_StructElement* element) {
       return std::ranges::any_of(element->Kids(), [](QPD_StructNode* kid) { return kid->MarkedContent(); });
@@ -177,7 +178,7 @@ class AnnotationTagger {
   QPD_StructTree& tree_;
   AnnotationPages pages_;
   ContentBoxes boxes_;
-  /// The last one beside its page, where its link leads, and where that lies.
+  /// The last element that was put beside its page, with the goal of its link and its place.
   QPD_StructElement* lastBeside_ = nullptr;
   std::string lastTarget_;
   FloatRect lastBox_;
@@ -204,7 +205,7 @@ void RepairAnnotationTags(QPD_Document& document, const std::vector<Failure>& fa
       tagger.Tag(*failure.subject);
     }
   }
-  // By now their notes have a place.
+  // The pop-ups come last, since their notes have a place by now.
   for (QPD_Dictionary* popup : popups) tagger.Tag(*popup);
 }
 
@@ -221,7 +222,7 @@ void RepairMediaClips(QPD_Document&, const std::vector<Failure>& failures) {
       for (const char* key : {"UF", "F"})
         if (IsBlank(name) && file) name = file->GetText(key);
       if (IsBlank(name)) continue;
-      // Languages and texts by turns; an empty language is that of the document.
+      // An array of languages and texts by turns. An empty language is that of the document.
       QPD_Array* texts = NewArray();
       texts->Add(NewString(""));
       texts->Add(NewText(name));

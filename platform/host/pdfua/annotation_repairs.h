@@ -5,7 +5,7 @@
 
 namespace host {
 
-/// Puts annotations below elements of the type that they need, each field below one of its own, and takes marks for the
+/// Puts annotations below elements of the type that they need, each field below its own, and takes marks for the
 /// printer out of the structure.
 void RepairAnnotationTags(QPD_Document& document, const std::vector<Failure>& failures);
 void RepairTabOrder(QPD_Document& document, const std::vector<Failure>& failures);

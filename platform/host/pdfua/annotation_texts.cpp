@@ -25,7 +25,7 @@ namespace host {
 
 namespace {
 
-/// On one line.
+/// The text on one line.
 std::u16string Line(std::u16string_view text) {
   std::u16string line(text);
   std::ranges::replace_if(
@@ -33,7 +33,8 @@ std::u16string Line(std::u16string_view text) {
   return line;
 }
 
-/// The text that lies under annotations. Those of one page come one after another, and its text is read once.
+/// Finds the text that lies under annotations. The text of a page is read once, since its annotations come one after
+/// another.
 class TextsUnder {
  public:
   explicit TextsUnder(QPD_Document& document) : document_(document), pages_(PagesOfAnnotations(document)) {}
@@ -59,7 +60,7 @@ class TextsUnder {
   std::optional<QPD_TextPage> text_;
 };
 
-/// What a text with formats says.
+/// The text of a rich-text string, without its formats.
 std::u16string RichText(const QPD_Dictionary& annotation) {
   struct Reader : pugi::xml_tree_walker {
     std::string text;
@@ -78,7 +79,7 @@ std::u16string RichText(const QPD_Dictionary& annotation) {
   return Line(text::FromUtf8(reader.text));
 }
 
-/// The words that the appearance shows.
+/// The words that the annotation's appearance shows.
 std::u16string WordsOfAppearance(QPD_Document& document, const QPD_Dictionary& annotation) {
   const QPD_Form* shown = Appearance(document, annotation);
   if (!shown) return {};
@@ -87,7 +88,7 @@ std::u16string WordsOfAppearance(QPD_Document& document, const QPD_Dictionary& a
   return Line(text.Text(0, -1));
 }
 
-/// An entry of a dictionary that the annotation names.
+/// The text of an entry in a dictionary that the annotation names.
 std::u16string TextOf(const QPD_Dictionary& annotation, std::string_view owner, std::string_view key) {
   const QPD_Dictionary* named = annotation.GetDictionary(owner);
   return named ? named->GetText(key) : std::u16string();
@@ -104,7 +105,7 @@ std::u16string TextOfOtherParts(QPD_Document& document, const QPD_Dictionary& an
   return {};
 }
 
-/// What somebody said of the link in its element, or what the pictures in that say.
+/// The text that somebody gave to the element of the link, or to the pictures in it.
 std::u16string TextOfElement(QPD_Document& document, const QPD_Dictionary& annotation) {
   const QPD_ObjectRef* reference = QPD_StructTree::Of(&document)->FindObject(&annotation);
   if (!reference) return {};
@@ -117,7 +118,7 @@ std::u16string TextOfElement(QPD_Document& document, const QPD_Dictionary& annot
   return said;
 }
 
-/// The words beside form fields. Those of one page come one after another, and it is read once.
+/// Finds the words beside form fields. A page is read once, since its fields come one after another.
 class WordsBeside {
  public:
   explicit WordsBeside(QPD_Document& document)
@@ -133,7 +134,8 @@ class WordsBeside {
   }
 
  private:
-  /// Where the author has it: in a row of two cells, the field has one for itself.
+  /// The box of the words that the author has put beside the field: in a row of two cells, the field has one for
+  /// itself.
   FloatRect LabelOf(const QPD_Dictionary& widget) {
     QPD_ObjectRef* reference = QPD_StructTree::Of(&document_)->FindObject(&widget);
     QPD_StructNode* cell = reference ? PartOf("TR", reference) : nullptr;
@@ -143,7 +145,7 @@ class WordsBeside {
     return boxes_.Around(*cell->Parent());
   }
 
-  /// With nothing on another page.
+  /// True when nothing of the element stands on another page.
   static bool StandsOn(const QPD_Dictionary* page, QPD_StructElement& element) {
     return std::ranges::all_of(element.Kids(), [&](QPD_StructNode* kid) {
       return kid->Element() ? StandsOn(page, *kid->Element()) : kid->Page() == page;
@@ -157,14 +159,14 @@ class WordsBeside {
   std::map<const QPD_Dictionary*, std::u16string> words_;
 };
 
-/// The first text that says something.
+/// The first text that is not blank.
 std::u16string FirstOf(const std::vector<std::function<std::u16string()>>& texts) {
   for (const auto& text : texts)
     if (const std::u16string found = text(); !IsBlank(found)) return found;
   return {};
 }
 
-/// Names of fields are for programs, so only what an author or the page says describes one.
+/// A text that describes a field: by what the author or the page says, since names of fields are for programs.
 std::u16string TextOfField(QPD_Document& document, const QPD_Dictionary& widget, WordsBeside& words,
                            TextsUnder& texts) {
   const QPD_FormControl* control = QPD_InteractiveForm::Of(&document)->Control(&widget);
@@ -176,9 +178,9 @@ std::u16string TextOfField(QPD_Document& document, const QPD_Dictionary& widget,
   return FirstOf({// The author's words may stand where readers don't look for them.
                   [&] { return widget.GetText("TU"); }, [&] { return field.GetText("TU"); },
                   [&] { return isPushButton ? control->Caption() : none(); },
-                  // Word processors print them on the page.
+                  // Word processors print the words of a button on the page.
                   [&] { return isPushButton ? texts.Of(widget) : none(); },
-                  // Who has signed is a part of the picture, or else of the signature.
+                  // For a signature, the words of its picture are tried first, and its name later.
                   [&] { return isSigned ? WordsOfAppearance(document, widget) : none(); },
                   [&] { return words.Of(widget); }, [&] { return isSigned ? TextOf(field, "V", "Name") : none(); }});
 }
@@ -191,13 +193,13 @@ bool IsButton(const QPD_FormField& field) {
 void DescribeField(QPD_Document& document, QPD_Dictionary& widget, WordsBeside& words, TextsUnder& texts) {
   const FloatRect box = Ordered(widget.GetRect("Rect"));
   if (box.left == box.right || box.bottom == box.top) {
-    // Only programs use it.
+    // The field is hidden, since only programs use it.
     return widget.Set("F", NewInteger(widget.GetInteger("F") | kHidden));
   }
   const std::u16string text = TextOfField(document, widget, words, texts);
   if (text.empty()) return;
   const QPD_FormControl* control = QPD_InteractiveForm::Of(&document)->Control(&widget);
-  // What was typed once may show in several places, but each button of a group has words of its own.
+  // A field has one text wherever it shows, but each button of a group has words of its own.
   const bool isGroup = !control || (IsButton(*control->Field()) && control->Field()->Controls().size() > 1);
   QPD_Dictionary* field = FieldOf(widget);
   if (field == &widget || (field && !isGroup)) return field->Set("TU", NewText(text));
@@ -228,7 +230,7 @@ void RepairAnnotationTexts(QPD_Document& document, const std::vector<Failure>& f
          [&] { return TargetInDocument(document, annotation); }, [&] { return TextOf(annotation, "FS", "UF"); }});
     if (!text.empty()) annotation.Set("Contents", NewText(text));
   }
-  // By now their notes have a text.
+  // The pop-ups come last, since their notes have a text by now.
   for (QPD_Dictionary* popup : popups)
     if (const std::u16string text = TextOf(*popup, "Parent", "Contents"); !IsBlank(text))
       popup->Set("Contents", NewText(text));

@@ -5,8 +5,8 @@
 
 namespace host {
 
-/// Writes texts that the document has already: what an annotation shows or lies on, of a link where it leads, of a
-/// field its label, of an attachment its file, of a pop-up what its note says.
+/// Writes texts that the document has already. A link gets the words that it lies on or where it leads, a field its
+/// label, an attachment its file, a pop-up the text of its note, and any other annotation what it shows.
 void RepairAnnotationTexts(QPD_Document& document, const std::vector<Failure>& failures);
 
 }  // namespace host

@@ -27,7 +27,7 @@ bool LiesInArtifact(const QPD_StructElement* element) {
   return element;
 }
 
-/// Marks the content of these references as artifacts. Nothing of it is left in the structure once they are gone.
+/// Marks the content of these references as artifacts. The caller removes the references.
 void MarkArtifacts(QPD_Document& document, const QPD_StructTree& tree,
                    const std::function<bool(QPD_MarkedContentRef*)>& isArtifact) {
   std::map<MarkItem, MarkItem> artifacts;
@@ -59,7 +59,8 @@ struct Print {
     references.insert(painted.reference);
   }
 
-  /// A text that only goes on there stands elsewhere, or says something else.
+  /// True when both are the same words, in the same place unless they head a table. A text that only goes on on the
+  /// other page stands elsewhere, or says something else.
   bool ComesAgainIn(const Print& other) const {
     constexpr float kNearlyNothing = 1;
     return letters == other.letters && (PartOf("TH", *references.begin()) ||
@@ -74,7 +75,8 @@ bool GoesOverPages(const QPD_StructElement& element) {
   return pages.size() > 1;
 }
 
-/// They lie within the sequence of the words themselves, where an artifact would cut that in two.
+/// Gives shadows of words an empty replacement text. They lie within the sequence of the words themselves, where an
+/// artifact would cut that in two.
 void SilenceShadows(QPD_Document& document) {
   std::unordered_set<const QPD_PageObject*> shadows;
   for (int i = 0; i < document.PageCount(); ++i) {
@@ -98,10 +100,10 @@ void SilenceShadows(QPD_Document& document) {
   });
 }
 
-/// From the second page on they become artifacts.
+/// Makes artifacts of what is printed again on each page, from the second page on.
 void SilenceReprints(QPD_Document& document) {
   QPD_StructTree& tree = *QPD_StructTree::Of(&document);
-  // The prints of each element, by page.
+  // The words of each element, by page.
   std::unordered_map<const QPD_StructElement*, std::map<int, Print>> elements;
   ForAllElements(tree.Kids(), [&](QPD_StructElement* element) {
     if (GoesOverPages(*element)) elements[element];

@@ -5,13 +5,14 @@
 
 namespace host {
 
-/// PDF/UA-1 has no such elements: readers take them for something else, and read what is meant to be silent.
+/// True for an element that stands for an artifact. PDF/UA-1 has none: readers take it for something else, and read
+/// what is meant to be silent.
 bool IsArtifact(const QPD_StructElement& element);
 
-/// Takes such elements out of the structure. Their content becomes what they say.
+/// Takes such elements out of the structure. Their content becomes an artifact of the kind that they name.
 void TakeOutArtifacts(QPD_Document& document, QPD_StructTree& tree);
 
-/// What is painted twice is heard once: shadows of words, and what browsers print again on each page, such as the head
+/// Lets repeated content be heard once: shadows of words, and what browsers print again on each page, such as the head
 /// of a table or a box that stays in its place. They tag all of it as one.
 void SilenceRepetitions(QPD_Document& document);
 

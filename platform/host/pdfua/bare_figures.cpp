@@ -18,9 +18,9 @@ namespace {
 
 struct BareFigure {
   QPD_StructElement* element;
-  /// Stands for the figure where its content is marked.
+  /// The region that stands for the figure when its content is marked.
   Region region;
-  /// Around the pictures found so far.
+  /// The box around the pictures found so far.
   FloatRect shown = {};
 };
 
@@ -36,12 +36,12 @@ BareFigures FindBareFigures(const QPD_StructTree& tree) {
     region.box = Ordered(ReadBox(*box->Array()));
     figures.push_back({element, std::move(region)});
   });
-  // A picture with its caption may have another figure around both.
+  // Smaller figures come first, since a picture with its caption may have another figure around both.
   figures.sort([](const BareFigure& a, const BareFigure& b) { return Area(a.region.box) < Area(b.region.box); });
   return figures;
 }
 
-/// Nobody has said of the picture what else it is.
+/// True for an artifact of which nobody has said more, such as a running title.
 bool IsPlainArtifact(const PaintedObject& painted) {
   return painted.isArtifact && !painted.element && painted.object->marks && painted.object->Type() != kPageObjectText &&
          !SequenceMaker::IsNamedArtifact(painted.object->marks) &&

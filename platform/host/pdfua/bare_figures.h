@@ -6,8 +6,8 @@
 
 namespace host {
 
-/// Gives such figures what is painted there for the look alone. Many readers pass over a figure that holds nothing, and
-/// nobody would hear its text.
+/// Gives such figures the pictures that are painted in their boxes for the look alone. Many readers skip a figure that
+/// holds nothing, and nobody would hear its text.
 void FillBareFigures(QPD_Document& document);
 
 }  // namespace host

@@ -14,7 +14,8 @@
 namespace host {
 namespace {
 
-/// The structure of a document with thousands of pages or links needs longer ones.
+/// The longest array that the first archives allow. The structure of a document with thousands of pages or links needs
+/// longer ones.
 constexpr int kLongestArrayOfFirstArchives = 8191;
 
 std::vector<NameTree::Entry> AttachedFiles(QPD_Document& document) {
@@ -28,13 +29,14 @@ bool IsPdfFile(const NameTree::Entry& attached) {
   return !file || DecodeBeginning(*file, 5).starts_with("%PDF-");
 }
 
-/// Archives of PDF 2.0 have all information in their metadata.
+/// True when the document has an information dictionary that archives of PDF 2.0 may not have, since all is in their
+/// metadata.
 bool HasOldInformation(QPD_Document& document) {
   const QPD_Dictionary* information = document.Info();
   return information && (!document.Catalog()->Has("PieceInfo") || information->Count() > information->Has("ModDate"));
 }
 
-/// These came after PDF 1.4, on which the first archives stand.
+/// True when the document uses element types that came after PDF 1.4, on which the first archives stand.
 bool HasLaterTypes(QPD_Document& document) {
   constexpr std::string_view kTypes[] = {"Annot", "RB",    "RP", "RT", "Ruby",   "TBody",
                                          "TFoot", "THead", "WP", "WT", "Warichu"};
@@ -47,7 +49,8 @@ bool HasLaterTypes(QPD_Document& document) {
   return isFound;
 }
 
-/// That a document is tagged is no condition of its own: a conversion writes it together with the claim.
+/// True when the document is marked as tagged and keeps that part of the standard. The mark is no condition of its own,
+/// since a conversion writes it together with the claim.
 bool IsPdfUa(QPD_Document& document, int part) {
   const QPD_Dictionary* marking = document.Catalog()->GetDictionary("MarkInfo");
   return marking && marking->GetBoolean("Marked") && KeepsPdfUa(&document, part);

@@ -9,8 +9,8 @@
 
 namespace host {
 
-/// To be called before a changed document is saved. Takes away what it says and does not keep; answers a line for
-/// people about each. Of PDF/A only that is looked at which this program breaks.
+/// Call it before a changed document is saved. Takes away claims that the document does not keep, and returns a line
+/// for people about each. Of PDF/A it checks only the rules that this program breaks.
 std::vector<std::u16string> DropFalseClaims(QPD_Document& document);
 
 }  // namespace host

@@ -19,10 +19,10 @@ ColumnPlaces::ColumnPlaces(const std::vector<FloatRect>& columns) {
   direction_ =
       std::ranges::max({Direction::kRight, Direction::kLeft, Direction::kDown, Direction::kUp}, {}, countSteps);
 
-  // Further than any page reaches.
+  // A distance that reaches beyond any page.
   constexpr double kFar = 1e6;
   for (const FloatRect& box : columns) columns_.push_back(IsEmpty(box) ? Extent{-kFar, kFar} : Along(box, direction_));
-  // An unknown column lies between its neighbours.
+  // An unknown column is put between its neighbours.
   for (size_t i = 1; i < columns.size(); ++i)
     if (IsEmpty(columns[i])) columns_[i].start = IsEmpty(columns[i - 1]) ? columns_[i - 1].start : columns_[i - 1].end;
   for (size_t i = columns.size(); i-- > 1;)
@@ -47,8 +47,8 @@ std::vector<size_t> ColumnPlaces::Arrange(const std::vector<PlacedCell>& cells, 
   size_t start = 0;
   for (const PlacedCell& cell : cells) start += cell.columns;
   const size_t spare = open.size() - start;
-  // With at least so many columns left free before a cell: how many are best, and how badly it and all behind it fit
-  // then.
+  // For each cell and each least number of columns that are left free before it: the best number, and how badly this
+  // cell and all behind it fit then.
   std::vector<std::vector<size_t>> best(cells.size(), std::vector<size_t>(spare + 1));
   std::vector<double> misfits(spare + 1);
   for (size_t i = cells.size(); i-- > 0;) {

@@ -9,7 +9,7 @@
 namespace host {
 
 struct PlacedCell {
-  /// Empty where nothing is known of its place.
+  /// The box of the cell's content; empty when its place is not known.
   FloatRect box;
   size_t columns;
 };
@@ -17,11 +17,11 @@ struct PlacedCell {
 /// The columns follow one another in any direction: leftwards in Arabic, downwards in a table that is turned.
 class ColumnPlaces {
  public:
-  /// The boxes are those of each column's content, and empty where nothing is known of it.
+  /// Takes the boxes of each column's content. They are empty when nothing is known of it.
   explicit ColumnPlaces(const std::vector<FloatRect>& columns);
 
-  /// In which of the open columns each cell of a row begins, when they are more than it needs. Where the page does not
-  /// tell, the last ones stay free.
+  /// Finds the column in which each cell of a row begins, when more columns are open than it needs. When the page does
+  /// not tell, the last ones stay free.
   std::vector<size_t> Arrange(const std::vector<PlacedCell>& cells, const std::vector<size_t>& open) const;
 
  private:

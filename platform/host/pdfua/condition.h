@@ -13,9 +13,9 @@ struct Failure {
   using Place = decltype(QPD_ValidatorFeedbackItem::location);
 
   Condition condition;
-  /// For people.
+  /// The place, for people to find it.
   Place place = {};
-  /// The dictionary to repair: a font, an annotation, a file specification. Null when the place tells.
+  /// The dictionary to repair: a font, an annotation, a file specification. Null when the place is enough.
   QPD_Dictionary* subject = nullptr;
 };
 

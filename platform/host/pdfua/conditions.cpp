@@ -25,7 +25,7 @@ namespace {
 using enum PdfUaCondition;
 
 constexpr ConditionRow kConditions[] = {
-    // Nobody may change these documents, or nobody knows what they show.
+    // These have no repair: nobody may change such documents, or nobody knows what they show.
     {kNoPermissions, ExamineEncryption, nullptr},
     {kNoAccess, ExamineEncryption, nullptr},
     {kUnknownAnnotation, ExamineAnnotations, nullptr},
@@ -52,7 +52,7 @@ constexpr ConditionRow kConditions[] = {
     {kHeaderWithoutScope, ExamineStructure, RepairHeaderCells},
     {kNoteWithoutId, ExamineStructure, RepairNotes},
     {kNoteIdTwice, ExamineStructure, RepairNotes},
-    // Only a person knows what they show.
+    // Only a person knows what these show.
     {kFigureWithoutText, ExamineStructure, RepairFrames},
     {kFormulaWithoutText, ExamineStructure, nullptr},
 
@@ -120,7 +120,7 @@ constexpr ConditionRow kConditions[] = {
     {kNoSymbolTable, ExamineFonts, nullptr},
     {kSeveralSymbolTables, ExamineFonts, nullptr},
 
-    // Comes last: only a document that keeps all others may say so.
+    // This one comes last: only a document that keeps all others may say so.
     {kNoIdentification, ExamineMetadata, nullptr},
 };
 
@@ -129,8 +129,8 @@ constexpr bool IsDecided(const PdfUaRule& rule) {
 }
 static_assert(std::ranges::all_of(kPdfUaRules, IsDecided) && std::size(kPdfUaRules) == std::size(kConditions));
 
-/// The second part names itself otherwise, and knows the namespaces of PDF 2.0. It asks for nearly the same of all
-/// else.
+/// True when the failure is none in the second part of the standard. That one names itself otherwise, and knows the
+/// namespaces of PDF 2.0. It asks for nearly the same of all else.
 bool IsRightInSecondPart(const Failure& failure) {
   if (failure.condition == kNoIdentification) return true;
   if (failure.condition == kFormulaWithoutText) return IsSpelledOut(*ElementOf(failure));

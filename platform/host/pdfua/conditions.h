@@ -10,18 +10,18 @@ namespace host {
 
 struct ConditionRow {
   Condition condition;
-  /// Looks at the whole document. Conditions that are decided together share one function.
+  /// Examines the whole document. Conditions that are decided together share one function.
   void (*examine)(Examination& examination);
-  /// Mends what can be mended at the given places; one call for all conditions that share it. Null where the document
+  /// Mends what can be mended at the given places, in one call for all conditions that share it. Null when the document
   /// does not tell what would be right.
   void (*repair)(QPD_Document& document, const std::vector<Failure>& failures);
 };
 
-/// In the order of repair: the structure first, then what hangs on it.
+/// All conditions in the order of repair: the structure first, then what depends on it.
 std::span<const ConditionRow> Conditions();
 
 std::vector<Failure> Examine(QPD_Document* document, const std::set<Condition>& wanted);
-/// True when no condition of that part of the standard is broken. The first one that is ends the examination.
+/// True when no condition of that part of the standard is broken. The examination ends at the first broken one.
 bool KeepsPdfUa(QPD_Document* document, int part);
 
 }  // namespace host

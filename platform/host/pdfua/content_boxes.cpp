@@ -19,7 +19,7 @@ FloatRect ContentBoxes::Around(const QPD_StructElement& element) {
 
 std::vector<QPD_StructNode*> ContentBoxes::FindIn(const QPD_Dictionary* page, const FloatRect& box) {
   if (!std::exchange(isRead_, true)) Read();
-  // Letters stick out a little.
+  // The least share of a word that must lie in the box, since letters stick out a little.
   constexpr double kLeastShare = 0.7;
   std::vector<QPD_StructNode*> found;
   for (QPD_StructNode* reference : byPage_[page])

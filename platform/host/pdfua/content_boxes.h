@@ -9,14 +9,14 @@
 
 namespace host {
 
-/// Reads the pages when the first box is wanted.
+/// Finds the boxes. The pages are read when the first one is wanted.
 class ContentBoxes {
  public:
   explicit ContentBoxes(QPD_Document& document) : document_(document) {}
 
-  /// Around all that the element holds, whatever page it is on; empty without words and pictures.
+  /// The box around all that the element holds, whatever page it is on; empty without words and pictures.
   FloatRect Around(const QPD_StructElement& element);
-  /// The references to what lies in that box of the page, in the order of painting.
+  /// The references to the content in that box of the page, in the order of painting.
   std::vector<QPD_StructNode*> FindIn(const QPD_Dictionary* page, const FloatRect& box);
 
  private:

@@ -26,7 +26,7 @@ bool HoldsTags(const QPD_StructTree* tree, const QPD_PageObjectHolder& list) {
          });
 }
 
-/// Gives sequences of elements whose numbers no parent tree can hold other ones.
+/// Gives a new number to sequences of elements whose number cannot stand in a parent tree.
 class NumberRepair {
  public:
   explicit NumberRepair(QPD_StructTree& tree) : tree_(tree) {}
@@ -76,7 +76,8 @@ class NumberRepair {
   std::map<MarkItem, MarkItem> renumbered_;
 };
 
-/// Nobody visits empty sequences. Where the content around them has new marks, they would bear its former numbers.
+/// Takes the numbers off empty sequences, which nobody visits. When the content around them has got new marks, they
+/// would still have its former numbers.
 void ReleaseEmptySequences(QPD_Document& document, const QPD_StructTree& tree) {
   const auto release = [&](QPD_PageObjectHolder* list) {
     const auto leadsNowhere = [&](const MarkItem& item) {
@@ -86,7 +87,7 @@ void ReleaseEmptySequences(QPD_Document& document, const QPD_StructTree& tree) {
       if (object->Type() != kPageObjectEmptyMark || !object->marks) continue;
       MarkItems left = *object->marks;
       if (std::erase_if(left, leadsNowhere) == 0) continue;
-      // Within tagged content it stays there: an artifact would cut that in two.
+      // Content inside tagged content stays there, since an artifact would cut that in two.
       if (std::ranges::none_of(left, [](const MarkItem& item) { return item->Mcid() >= 0; }))
         left = {std::make_shared<QPD_ContentMarkItem>("Artifact")};
       list->SetMarks(object, std::make_shared<const MarkItems>(std::move(left)));
@@ -112,7 +113,7 @@ void Rename(QPD_PageObjectHolder& list, const MarkItem& sequence, const QPD_Stru
 
 void ExamineContent(Examination& examination) {
   QPD_Document& document = examination.Document();
-  // Blank pages need a structure too, and nobody knows what a page shows whose content cannot be read.
+  // Blank pages need a structure, too, and nobody knows what a page shows whose content cannot be read.
   if (!examination.Tree() || examination.Tree()->Kids().empty() || document.PageCount() == 0)
     examination.Fail(Condition::kUntaggedContent);
   for (int i = 0; i < document.PageCount(); ++i)
@@ -122,7 +123,7 @@ void ExamineContent(Examination& examination) {
     ForAllElements(examination.Tree()->Kids(), [&](QPD_StructElement* element) {
       if (IsArtifact(*element)) examination.Fail(Condition::kTagInArtifact, element);
     });
-  /// Whether the forms that were painted hold tags, or say so.
+  /// Tells for each form that was painted whether it holds tags, or says so.
   std::unordered_map<const QPD_Stream*, bool> forms;
   ForAllObjects(document, examination.Tree(), [&](const PaintedObject& painted) {
     const QPD_ValidatorContentLocation place{painted.pageIndex, painted.toPage.Box(painted.object->Box())};
@@ -135,7 +136,7 @@ void ExamineContent(Examination& examination) {
       const auto* object = static_cast<const FormObject*>(painted.object);
       QPD_Form* form = object->Form();
       if (!form) {
-        // It paints itself; readers of the structure meet it again.
+        // The form paints itself. When it holds tags, readers of the structure would meet these again.
         if (const auto known = forms.find(object->Stream()); known != forms.end() && known->second)
           fail(Condition::kRepeatedTaggedForm, object->Stream()->Dict());
         return;
@@ -161,7 +162,7 @@ void RepairMarks(QPD_Document& document, const std::vector<Failure>&) {
       wrong.emplace(painted.list, painted.contradiction);
       return;
     }
-    // Tagged content stays; the artifact around it goes.
+    // The artifact around tagged content goes, and the content stays.
     for (const MarkItem& item : *painted.object->marks)
       if (item->tag == "Artifact") wrong.emplace(painted.list, item);
   });

@@ -7,11 +7,12 @@ namespace host {
 
 void ExamineContent(Examination& examination);
 
-/// Takes off marks that contradict those around them.
+/// Removes marks that contradict those around them.
 void RepairMarks(QPD_Document& document, const std::vector<Failure>& failures);
-/// Gives what has no tags those of its layout. What is there for the look alone becomes an artifact.
+/// Tags untagged content by its layout. What is there for the look alone becomes an artifact.
 void TagContent(QPD_Document& document, const std::vector<Failure>& failures);
-/// Forms that hold no tags, or no more, say so. Each of these may be painted several times.
+/// Removes the mark of a tagged form from forms that hold no tags, or have lost them. Such forms may be painted several
+/// times.
 void ReleaseForms(QPD_Document& document, const std::vector<Failure>& failures);
 void RemoveReferences(QPD_Document& document, const std::vector<Failure>& failures);
 

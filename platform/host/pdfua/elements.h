@@ -13,10 +13,10 @@ namespace host {
 /// Calls back for each element below these nodes, in document order.
 void ForAllElements(const std::vector<QPD_StructNode*>& top, const std::function<void(QPD_StructElement*)>& action);
 
-/// Of its own or from above; empty without one. The element may be null.
+/// The language of the element or of the nearest one above that names it; empty without one. The element may be null.
 std::u16string LanguageOf(const QPD_StructElement* element);
 
-/// The type of an element that means nothing by itself, at its place.
+/// The type that an element without a meaning of its own has at its place.
 std::string_view PlainType(const QPD_StructElement& element);
 
 /// The element that a failure names.

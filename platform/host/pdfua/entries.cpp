@@ -18,7 +18,7 @@ namespace host {
 
 namespace {
 
-/// Everything that says which layers are on: the settings of the document and their alternatives.
+/// All settings that say which layers are on: those of the document and their alternatives.
 std::vector<QPD_Dictionary*> AlternativeLayers(const QPD_Dictionary& catalog) {
   std::vector<QPD_Dictionary*> settings;
   const QPD_Dictionary* properties = catalog.GetDictionary("OCProperties");
@@ -71,11 +71,12 @@ void RepairMetadata(QPD_Document& document, const std::vector<Failure>&) {
 
 void Identify(QPD_Document& document, bool isPdfUa) {
   QPD_Metadata& metadata = document.Part<QPD_Metadata>();
-  // Nobody has looked at what later parts ask for.
+  // A claim to a later part stays, since nobody has looked at what those ask for.
   if (isPdfUa || metadata.UaPart() <= 1) metadata.SetUaPart(isPdfUa ? 1 : 0);
   if (QPD_StructTree* tree = QPD_StructTree::Of(&document)) {
     tree->MendWhenSaved();
-    // Without it readers pass over all tags, which say much even while a picture lacks its text.
+    // Marked as tagged in any case: without the mark readers ignore all tags, which say much even while a picture lacks
+    // its text.
     MarkAsTagged(document);
   }
   if (!isPdfUa) return;

@@ -5,7 +5,7 @@
 
 namespace host {
 
-/// PDF/UA-1 is a kind of PDF 1.7.
+/// True for a document of a version after PDF 1.7, of which PDF/UA-1 is a kind.
 bool IsAfterPdf17(QPD_Document& document);
 
 void ExamineMetadata(Examination& examination);

@@ -12,13 +12,13 @@ namespace host {
 
 class Examination {
  public:
-  /// Looks at the wanted conditions only.
+  /// Prepares to examine the wanted conditions only.
   Examination(QPD_Document* document, const std::set<Condition>& wanted);
 
   QPD_Document& Document() const { return document_; }
   /// The catalog, which every document that can be shown has.
   QPD_Dictionary& Catalog() const { return *document_.Catalog(); }
-  /// Null for a document without structure.
+  /// The structure tree; null for a document without structure.
   QPD_StructTree* Tree() const { return tree_; }
 
   void Fail(Condition condition, QPD_Dictionary* subject = nullptr, Failure::Place place = {});

@@ -16,7 +16,7 @@ using namespace host;
 
 namespace {
 
-/// A repair can bring up something that was hidden behind what it repaired.
+/// The most rounds. A repair can bring up something that was hidden behind what it repaired.
 constexpr int kMostRounds = 4;
 constexpr uint32_t kAllPages = 0xFFFFFFFF;
 
@@ -32,7 +32,7 @@ QPD_PDFUAFixer::Status QPD_PDFUAFixer::Continue() {
   planned_.pop_front();
   Run(repair);
   ++done_;
-  // One more step is the look at the end. When that finds new work the position waits.
+  // The look at the end counts as one more step. When it finds new work, the position waits.
   position_ = std::max(position_, static_cast<int>(100 * done_ / (done_ + planned_.size() + 1)));
   return kGoesOn;
 }
@@ -43,7 +43,7 @@ QPD_PDFUAFixer::Status QPD_PDFUAFixer::Begin() {
   for (const Failure& failure : failures_) failedAtFirst_.insert(failure.condition);
   if (std::ranges::any_of(failures_, StopsConversion, &Failure::condition)) return Finish();
   Plan();
-  // Whether content has a tag decides most of what follows.
+  // Forms are named first, since most of what follows depends on whether content has a tag.
   NameForms(*document_);
   return kGoesOn;
 }
@@ -61,7 +61,7 @@ void QPD_PDFUAFixer::Run(Repair repair) {
   std::set<Condition> conditions;
   for (const ConditionRow& row : Conditions())
     if (row.repair == repair && wanted_.contains(row.condition)) conditions.insert(row.condition);
-  // Repairs before this one may have moved or mended the places.
+  // The places are found again, since repairs before this one may have moved or mended them.
   const std::vector<Failure> failures = Examine(document_, conditions);
   if (failures.empty()) return;
   repair(*document_, failures);
@@ -69,11 +69,11 @@ void QPD_PDFUAFixer::Run(Repair repair) {
 }
 
 QPD_PDFUAFixer::Status QPD_PDFUAFixer::Finish() {
-  // Who wants single conditions mended hears nothing else changed, and nothing claimed.
+  // When only single conditions are wanted, nothing else changes and nothing is claimed.
   const bool isConversion = wanted_.contains(Condition::kNoIdentification);
   if (done_ > 0) {
     if (round_ == 0 && isConversion) {
-      // No condition asks how the document sounds.
+      // These improve how the document sounds, which no condition asks for.
       FillBareFigures(*document_);
       SilenceRepetitions(*document_);
       WeaveTaggedLetters(*document_);
@@ -106,7 +106,7 @@ QPD_PDFUAFixer::Status QPD_PDFUAFixer::Finish() {
 }
 
 void QPD_PDFUAFixer::Tell() {
-  // Whoever reads a page again must find the marks in its content.
+  // The content is written now, since others who read a page again must find the marks in it.
   document_->Part<PageContents>().BeforeSave();
   if (!callbacks_) return;
   if (callbacks_->pageChanged) callbacks_->pageChanged(kAllPages);

@@ -18,13 +18,13 @@ struct QPD_PDFUAFixer {
 
   QPD_PDFUAFixer(QPD_Document* document, std::set<host::Condition> wanted);
 
-  /// Who hears of changes; may be null.
+  /// Sets who is told of changes; may be null.
   void SetCallbacks(const _qpd_Oprerate_callbacks_* callbacks) { callbacks_ = callbacks; }
   Status Continue();
-  /// From 0 to 100.
+  /// The progress from 0 to 100.
   int Position() const { return position_; }
 
-  /// What failed at first, and how it stands now: what was repaired counts as passed. Null after the last.
+  /// The next condition that failed at first, with its state now: a repaired one has passed. Null after the last.
   std::unique_ptr<QPD_ValidatorFeedbackItem> Next();
 
  private:

@@ -23,7 +23,7 @@ namespace host {
 
 namespace {
 
-/// The maps that every reader knows; those that end in "-H" and "-V" stand here without their end.
+/// True for a map that every reader knows. Names that end in "-H" and "-V" are listed without their end.
 bool IsKnownMap(std::string_view name) {
   static const std::set<std::string_view> kNames{
       "Identity",     "GB-EUC",      "GBpc-EUC",       "GBK-EUC",      "GBKp-EUC",  "GBK2K",     "UniGB-UCS2",
@@ -56,9 +56,9 @@ struct CharacterTables {
     constexpr int kLastShort = 6;
     constexpr int kFirstLong = 10;
     const FT_Long format = FT_Get_CMap_Format(const_cast<FT_CharMap>(&table));
-    // Strict readers know the formats for long codes only where the table says that it has such codes.
+    // A table with formats for long codes must say that it has such codes, or strict readers do not know them.
     const bool hasShortCodes = table.platform_id == 1 || (table.platform_id == 3 && table.encoding_id < kFirstLong);
-    // FreeType makes up a table from the names of the glyphs, without a format.
+    // A table without a format is one that FreeType makes up from the names of the glyphs.
     return format >= 0 && (format <= kLastShort || !hasShortCodes);
   }
 };
@@ -82,7 +82,7 @@ class FontExamination {
       if (!used_.codes.empty() && !AreWidthsInReach()) Fail(Condition::kWidthDiffers);
       return ExamineMissingGlyphs();
     }
-    // A program that cannot be read is as good as none.
+    // A program that cannot be read counts as missing.
     if (!font_.Face() || !IsInPlace(font_)) {
       if (used_.isShown) Fail(Condition::kFontNotEmbedded);
       return;
@@ -95,7 +95,7 @@ class FontExamination {
  private:
   void Fail(Condition condition) { examination_.Fail(condition, dictionary_, used_.place); }
 
-  /// The first code decides for its condition; others would say the same.
+  /// Fails the condition for the first wrong code, since the others would say the same.
   void FailIfAny(Condition condition, const std::set<uint32_t>& codes, const std::function<bool(uint32_t)>& isWrong) {
     if (std::ranges::any_of(codes, isWrong)) Fail(condition);
   }
@@ -151,7 +151,8 @@ class FontExamination {
               [&](uint32_t code) { return !font_.GlyphAdvance(code) || LacksName(code); });
   }
 
-  /// Readers look in a program without character tables for the names that "Differences" gives, and for nothing else.
+  /// True when a code has no name in "Differences". In a program without character tables readers look for these names,
+  /// and for nothing else.
   bool LacksName(uint32_t code) const {
     const auto* font = dynamic_cast<const SimpleFont*>(&font_);
     if (!font || !font_.Face() || FT_IS_SFNT(font_.Face()) || !FT_HAS_GLYPH_NAMES(font_.Face())) return false;
@@ -159,7 +160,8 @@ class FontExamination {
     return !name.empty() && FT_Get_Name_Index(font_.Face(), name.c_str()) == 0;
   }
 
-  /// Strict readers look for a width only from the first to the last code that the font names.
+  /// True when all widths lie between the first and the last code that the font names, since strict readers look
+  /// nowhere else.
   bool AreWidthsInReach() const {
     const QPD_Array* widths = dictionary_->GetArray("Widths");
     const int first = dictionary_->GetInteger("FirstChar");
@@ -170,7 +172,7 @@ class FontExamination {
 
   void ExamineGlyphs() {
     FailIfAny(Condition::kMissingGlyphShown, used_.visibleCodes, [&](uint32_t code) { return font_.Glyph(code) == 0; });
-    // Text that nobody sees needs no glyphs, but must not ask for the one that stands for a missing character.
+    // Invisible text needs no glyphs, but it must not use the one that stands for a missing character.
     if (font_.IsComposite() && !used_.codes.empty()) {
       const std::vector<bool> present = GlyphNumbers(font_);
       FailIfAny(Condition::kMissingGlyphShown, used_.codes, [&](uint32_t code) {
@@ -184,7 +186,7 @@ class FontExamination {
               [&](uint32_t code) { return DifferingWidth(font_, code).has_value(); });
   }
 
-  /// The lists of what a program holds are not needed, but must be right when they are there.
+  /// Examines the lists of what a program holds. They may be missing, but when they are there, they must be right.
   void ExamineLists() {
     if (descriptor_->Has("CharSet") && FT_HAS_GLYPH_NAMES(font_.Face())) ExamineCharSet();
     QPD_Stream* numbers = descriptor_->GetStream("CIDSet");
@@ -192,7 +194,8 @@ class FontExamination {
     if (numbers) ExamineNumbers(DecodeBeginning(*numbers, kMostNumbers / 8 + 1), GlyphNumbers(font_));
   }
 
-  /// Every program has the glyph for missing characters, CID 0, listed or not.
+  /// Compares a list of CIDs with the program. CID 0 may be missing in it, since every program has the glyph for
+  /// missing characters.
   void ExamineNumbers(const std::string& bits, const std::vector<bool>& present) {
     const auto isListed = [&](size_t cid) {
       return cid / 8 < bits.size() && (static_cast<uint8_t>(bits[cid / 8]) & 0x80 >> cid % 8) != 0;
@@ -261,7 +264,7 @@ int DirectionIn(std::string_view map) {
 }
 
 std::optional<float> DifferingWidth(const QPD_Font& font, uint32_t code) {
-  // FreeType cuts the fractions off the widths of Type 1 and CFF programs.
+  // The tolerance depends on the program, since FreeType cuts the fractions off the widths of Type 1 and CFF programs.
   const float tolerance = FT_IS_SFNT(font.Face()) ? 1.001F : 0.999F;
   const std::optional<float> width = font.Glyph(code) == 0 ? std::nullopt : font.GlyphAdvance(code);
   return width && std::abs(*width - font.Width(code)) > tolerance ? width : std::nullopt;

@@ -13,7 +13,7 @@ void ExamineFonts(Examination& examination);
 
 /// The writing direction that a character map sets itself; -1 when it sets none.
 int DirectionIn(std::string_view map);
-/// The width of the code in the font's program, where the dictionary gives another one.
+/// The width of the code in the font's program, if the dictionary gives another one.
 std::optional<float> DifferingWidth(const QPD_Font& font, uint32_t code);
 
 }  // namespace host

@@ -16,7 +16,7 @@ namespace host {
 
 namespace {
 
-/// Null for a file of another kind.
+/// Makes a stream of a font program; null for a file of another kind.
 QPD_Stream* NewProgram(const std::string& path) {
   std::ifstream file(path, std::ios::binary);
   const std::optional<Type1Program> program = ReadType1File(std::string{std::istreambuf_iterator<char>(file), {}});
@@ -48,7 +48,7 @@ QPD_Dictionary* NewDescriptor(const QPD_Font& font, const StandardFont& standard
   return descriptor;
 }
 
-/// True when the glyph for the code is the one that the encoding names, and no stand-in.
+/// True when the code has the glyph that the encoding names, and no stand-in.
 bool HasGlyph(const QPD_Font& installed, const StandardFont& standard, uint32_t code) {
   char name[128] = "";
   if (installed.Glyph(code) == 0 || FT_Get_Glyph_Name(installed.Face(), installed.Glyph(code), name, sizeof name))
@@ -57,7 +57,8 @@ bool HasGlyph(const QPD_Font& installed, const StandardFont& standard, uint32_t 
   return text == installed.Unicode(code);
 }
 
-/// A few signs have other widths under the other names of a font. They are put right like those of any font.
+/// True when the installed font can take the place of the other one. A few signs have other widths under the other
+/// names of a font. They are put right later, like those of any font.
 bool Fits(const QPD_Font& installed, const StandardFont& standard, const UsedFont& used) {
   constexpr float kAsWide = 2;
   constexpr double kMostOthers = 0.25;
@@ -68,7 +69,7 @@ bool Fits(const QPD_Font& installed, const StandardFont& standard, const UsedFon
   return others <= kMostOthers * codes.size();
 }
 
-/// Only the standard fonts could do without.
+/// Writes the widths, which only the standard fonts may leave out.
 void WriteWidths(const QPD_Font& installed, QPD_Dictionary* font) {
   constexpr uint32_t kLastCode = 255;
   std::vector<double> widths;
@@ -82,7 +83,7 @@ void Embed(QPD_Document& document, const UsedFont& used, const StandardFont& sta
   QPD_Dictionary* font = used.font->Dict();
   QPD_Dictionary* descriptor = NewDescriptor(*used.font, standard, program);
   document.Add(descriptor);
-  // The font as its encoding and the program alone make it.
+  // A copy of the font to try it with, made only of its encoding and the program.
   const std::unique_ptr<QPD_Dictionary, void (*)(QPD_Object*)> trial(font->Clone()->Dictionary(), Release);
   trial->Set("FontDescriptor", descriptor);
   for (const char* key : {"Widths", "ToUnicode"}) Release(trial->Remove(key));
@@ -90,7 +91,7 @@ void Embed(QPD_Document& document, const UsedFont& used, const StandardFont& sta
   const QPD_Font& installed = *reader.Of(trial.get());
   if (!Fits(installed, standard, used)) return;
 
-  // Readers know the text of signs only as long as the font is one of their own.
+  // The texts of signs are written down, since readers know them only as long as the font is one of their own.
   if (HasSigns(standard)) KeepTexts(used);
   if (!font->GetArray("Widths")) WriteWidths(installed, font);
   font->Set("Subtype", NewName("Type1"));

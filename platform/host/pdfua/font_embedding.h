@@ -5,8 +5,8 @@
 
 namespace host {
 
-/// Puts a program that stands in a wrong place right. The fourteen standard fonts, also under their other usual names,
-/// get that of an installed font with the same widths, unless it lacks a glyph that is shown.
+/// Repairs the entry of a font program that stands in a wrong place. The fourteen standard fonts, also under their
+/// other usual names, get the program of an installed font with the same widths, unless it lacks a glyph that is shown.
 void RepairPrograms(QPD_Document& document, const std::vector<Failure>& failures);
 
 }  // namespace host

@@ -16,7 +16,7 @@ namespace host {
 
 namespace {
 
-/// What the font shows for its codes: glyphs and widths.
+/// The glyphs and widths that the font shows for the codes.
 std::vector<std::pair<uint32_t, float>> Look(QPD_Document& document, QPD_Dictionary* dictionary,
                                              const std::set<uint32_t>& codes) {
   DocumentFonts reader(&document);
@@ -40,7 +40,8 @@ void TryEncoding(QPD_Document& document, const UsedFont& used, const char* name)
   }
 }
 
-/// Gives a composite font a character map that builds on no other, unless it is unknown what a code leads to.
+/// Gives a composite font a character map that builds on no other. Does nothing when it is not known what a code leads
+/// to.
 void MakeMapWhole(const UsedFont& used) {
   const QPD_Font& font = *used.font;
   QPD_Dictionary* system = DescribedFont(font.Dict())->GetDictionary("CIDSystemInfo");
@@ -59,7 +60,8 @@ void RepairEntry(QPD_Document& document, const UsedFont& used, Condition conditi
     case Condition::kFontRegistry:
     case Condition::kFontOrdering:
     case Condition::kFontSupplement:
-      // The glyphs of an embedded program are found by number, whatever the collection is called.
+      // Only the map of an embedded program is made whole: its glyphs are found by number, whatever the collection is
+      // called.
       if (!IsEmbedded(descriptor) || !map->Dict()->GetDictionary("CIDSystemInfo")) break;
       KeepTexts(used);
       described->Set("CIDSystemInfo", map->Dict()->GetDictionary("CIDSystemInfo")->Clone());
@@ -91,7 +93,7 @@ void RepairEntry(QPD_Document& document, const UsedFont& used, Condition conditi
   }
 }
 
-/// What the character table of the program says about each glyph, or else its name.
+/// The characters of the glyphs by the character table of the program, or else by their names.
 std::map<uint32_t, char32_t> CharactersOfGlyphs(FT_Face face) {
   std::map<uint32_t, char32_t> characters;
   if (!face) return characters;
@@ -115,7 +117,7 @@ std::u16string TextOf(char32_t character) {
   return text;
 }
 
-/// The letters of a ligature. Readers spell out one that a glyph is named for, but not one that a map gives.
+/// Spells out a ligature. Readers do so when a glyph has its name, but not when a map gives it.
 std::u16string SpelledOut(const std::u16string& text) {
   constexpr char16_t kFirst = u'\uFB00';
   constexpr const char16_t* kLetters[] = {u"ff", u"fi", u"fl", u"ffi", u"ffl"};
@@ -123,7 +125,7 @@ std::u16string SpelledOut(const std::u16string& text) {
   return isLigature ? kLetters[text[0] - kFirst] : text;
 }
 
-/// `characters` stand in, by glyph, where the font tells no text.
+/// Writes the texts of the codes. `characters` give them, by glyph, when the font does not.
 void WriteTexts(const UsedFont& used, const std::map<uint32_t, char32_t>& characters) {
   std::vector<CodeText> texts;
   const bool hasMap = used.font->Dict()->GetStream("ToUnicode") != nullptr;

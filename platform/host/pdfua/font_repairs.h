@@ -8,12 +8,12 @@ namespace host {
 
 /// Corrects encodings, character maps and the lists of what a program holds.
 void RepairFontEntries(QPD_Document& document, const std::vector<Failure>& failures);
-/// Writes "ToUnicode" from what the embedded program knows of its glyphs.
+/// Writes "ToUnicode" by what the embedded program knows of its glyphs.
 void RepairUnicode(QPD_Document& document, const std::vector<Failure>& failures);
-/// Text that nobody sees needs no program, so it does without one that lacks its glyphs.
+/// Takes the program out of a font that lacks glyphs for invisible text alone, since such text needs none.
 void RepairMissingGlyphs(QPD_Document& document, const std::vector<Failure>& failures);
 
-/// Writes into "ToUnicode" what the used codes said when the font was read, so that its encoding may change.
+/// Writes the present texts of the used codes into "ToUnicode", so that the encoding may change.
 void KeepTexts(const UsedFont& used);
 
 }  // namespace host

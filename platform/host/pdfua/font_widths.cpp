@@ -15,7 +15,7 @@ namespace host {
 
 namespace {
 
-/// By code.
+/// The widths by code.
 using Widths = std::map<uint32_t, double>;
 
 Widths RightWidths(const UsedFont& used) {
@@ -48,7 +48,8 @@ QPD_Dictionary* NewCidFont(const QPD_Font& font, const Widths& widths) {
   return descendant;
 }
 
-/// A copy of the font's dictionary with these widths. Fields that are filled in later may still name the old one.
+/// Makes a copy of the font's dictionary with these widths. The old one stays, since fields that are filled in later
+/// may still name it.
 QPD_Dictionary* AddFont(QPD_Document& document, const QPD_Font& font, const Widths& widths) {
   QPD_Dictionary* copy = font.Dict()->Clone()->Dictionary();
   document.Add(copy);
@@ -88,14 +89,15 @@ std::unique_ptr<TextObject> InFont(const TextObject& text, QPD_Font* font,
 void RepairWidths(QPD_Document& document, const std::vector<Failure>& failures) {
   const UsedFonts fonts(&document);
   std::unordered_map<const QPD_PageObject*, std::unique_ptr<TextObject>> replacements;
-  // In the order of use: fonts get their names in it, and lists may share these.
+  // The lists in the order of use: fonts get their names in this order, and lists may share these.
   std::vector<QPD_PageObjectHolder*> lists;
   std::unordered_set<QPD_PageObjectHolder*> known;
   for (const Failure& failure : failures) {
     const UsedFont& used = fonts.At(failure.subject);
-    // There the width tells where a glyph stands across the line, which no kerning takes back.
+    // Vertical writing is left alone: the width tells there where a glyph stands across the line, which no kerning
+    // takes back.
     if (used.font->IsVertical()) continue;
-    // The widths of a Type 3 font count in units of its own.
+    // Type 3 fonts are left alone, since their widths count in units of their own.
     if (!used.font->Face()) continue;
     QPD_Dictionary* font = AddFont(document, *used.font, RightWidths(used));
     const auto resource = std::make_shared<const Resource>(Resource{"F", font});

@@ -12,10 +12,10 @@ namespace host {
 
 namespace {
 
-/// A page and an MCID.
+/// The name of a sequence: a page and an MCID.
 using Named = std::pair<QPD_Dictionary*, int>;
 
-/// The sequences of the pages themselves, also those that paint nothing.
+/// Finds the sequences of the pages themselves, also those that paint nothing.
 std::set<Named> ContentOfPages(QPD_Document& document) {
   std::set<Named> found;
   for (int i = 0; i < document.PageCount(); ++i) {

@@ -5,8 +5,8 @@
 
 namespace host {
 
-/// Writes the form into references that leave it out. Such a reference means the first form on its page with that
-/// content, unless the page has it itself, or another reference leads there.
+/// Names the form in references that leave it out. Such a reference means the first form on its page with that content,
+/// unless the page has it itself, or another reference leads there.
 void NameForms(QPD_Document& document);
 
 }  // namespace host

@@ -24,7 +24,7 @@ bool HasWrongLanguage(const QPD_Dictionary* owner) {
 
 bool HasAnyText(const QPD_Dictionary& owner) {
   return std::ranges::any_of(std::initializer_list<const char*>{"ActualText", "Alt", "E"}, [&](const char* key) {
-    // Short ones may be no more than the mark of an encoding.
+    // The length of a short text, which may be no more than the mark of an encoding.
     constexpr size_t kShort = 8;
     return owner.GetBytes(key).size() > kShort || !owner.GetText(key).empty();
   });
@@ -35,7 +35,7 @@ const std::vector<QPD_StructNode*>& TopOf(const QPD_StructTree* tree) {
   return tree ? tree->Kids() : none;
 }
 
-/// Languages that are none are wrong wherever they stand.
+/// Fails all languages whose names are wrong, wherever they stand.
 void ExamineNames(Examination& examination) {
   if (HasWrongLanguage(&examination.Catalog())) examination.Fail(Condition::kLanguageOfText, &examination.Catalog());
   ForAllElements(TopOf(examination.Tree()), [&](QPD_StructElement* element) {
@@ -52,7 +52,7 @@ void ExamineContentLanguages(Examination& examination, bool hasLanguage) {
       QPD_Dictionary* properties = seen.insert(item.get()).second ? item->Properties() : nullptr;
       if (!properties) continue;
       if (HasWrongLanguage(properties)) examination.Fail(Condition::kLanguageOfText, properties, place);
-      // Nobody reads the text of an artifact.
+      // The text of an artifact does not count, since nobody reads it.
       if (!hasLanguage && !painted.hasLanguage && item->tag != "Artifact" && HasAnyText(*properties))
         examination.Fail(Condition::kLanguageOfAlternateText, nullptr, place);
     }
@@ -61,7 +61,7 @@ void ExamineContentLanguages(Examination& examination, bool hasLanguage) {
   });
 }
 
-/// Hidden ones too: readers may list their texts.
+/// Examines annotations, also hidden ones, since readers may list their texts.
 void ExamineAnnotationLanguages(Examination& examination) {
   QPD_Document& document = examination.Document();
   for (int i = 0; i < document.PageCount(); ++i) {
@@ -80,7 +80,7 @@ void ExamineAnnotationLanguages(Examination& examination) {
   }
 }
 
-/// The language that tags name for most of the content that has one. Clear where that is most of all content.
+/// The language that tags name for most of the content that has one. It is clear when that is most of all content.
 TextLanguage NamedLanguage(QPD_Document& document) {
   std::map<std::string, int> counts;
   ForAllElements(TopOf(QPD_StructTree::Of(&document)), [&](QPD_StructElement* element) {
@@ -103,7 +103,8 @@ std::u16string TextOfFirstPages(QPD_Document& document) {
   return text;
 }
 
-/// What is heard of the document. Where the pages show no words, people have only told what their pictures show.
+/// The text that is heard of the document. When the pages show no words, these are the texts that people have written
+/// for the pictures.
 std::u16string SpokenText(QPD_Document& document) {
   std::u16string text = TextOfFirstPages(document);
   if (!IsBlank(text)) return text;
@@ -112,8 +113,8 @@ std::u16string SpokenText(QPD_Document& document) {
   return text;
 }
 
-/// Elements that name the language of a few words mostly mark foreign ones, so they only say more of what the text
-/// tells.
+/// Finds the language of the document. When elements name one for a few words only, these are mostly foreign ones. Such
+/// a name only counts when it says more about the language of the text, as "en-GB" does.
 TextLanguage FindLanguage(QPD_Document& document) {
   TextLanguage named = NamedLanguage(document);
   if (named.isClear) return named;
@@ -122,7 +123,7 @@ TextLanguage FindLanguage(QPD_Document& document) {
   return agree ? TextLanguage{named.name, true} : found;
 }
 
-/// What was meant by "en_US".
+/// The right name for one such as "en_US".
 std::u16string Mended(std::u16string language) {
   std::ranges::replace(language, u'_', u'-');
   return IsLanguage(language) ? language : std::u16string();
@@ -153,7 +154,7 @@ void RepairLanguages(QPD_Document& document, const std::vector<Failure>& failure
     if (!HasWrongLanguage(failure.subject)) continue;
     const std::u16string meant = Mended(failure.subject->GetText("Lang"));
     if (meant.empty()) {
-      // The properties of marked content belong to no document.
+      // Freed here, since the properties of marked content belong to no document.
       Release(failure.subject->Remove("Lang"));
     } else {
       failure.subject->Set("Lang", NewText(meant));

@@ -6,10 +6,10 @@
 namespace host {
 
 void ExamineLanguages(Examination& examination);
-/// Gives the document the language that its elements name, or else that of its text. Where that tells none it gets
-/// none, or a wrong voice would read it.
+/// Gives the document the language that its elements name, or else that of its text. When the text does not tell it,
+/// the document gets none, since a wrong voice would read it.
 void RepairLanguages(QPD_Document& document, const std::vector<Failure>& failures);
-/// The language is a guess at best.
+/// True when the language can only be guessed.
 bool IsLanguageUnknown(QPD_Document& document);
 
 }  // namespace host

@@ -20,7 +20,7 @@ namespace host {
 
 namespace {
 
-/// Tells of each page whether something that people read or look at has no tags, and notes what has some.
+/// Tells for each page whether something that people read or look at has no tags. Notes in `tagged` what has some.
 std::vector<bool> FindPagesWithoutTags(QPD_Document& document, const QPD_StructTree& tree, TaggedContent* tagged) {
   std::vector<bool> lackTags(document.PageCount());
   ForAllObjects(document, &tree, [&](const PaintedObject& painted) {
@@ -40,8 +40,8 @@ std::vector<bool> FindPagesWithoutTags(QPD_Document& document, const QPD_StructT
   return lackTags;
 }
 
-/// Somebody has said of content that it belongs to an element, or of text that it is an artifact. Where only comments
-/// have tags, nobody has.
+/// True when somebody has sorted the content: some belongs to an element, or some text is an artifact. Tags of comments
+/// alone do not count.
 bool IsContentSorted(const TaggedContent& tagged) {
   return std::ranges::any_of(tagged,
                              [](const auto& entry) { return entry.second || entry.first->Type() == kPageObjectText; });
@@ -88,7 +88,7 @@ void TagByLayout(QPD_Document& document) {
     lackTags[i] ? tagger.TagPage(i) : tagger.PassPage(i);
   }
   tagger.Finish();
-  // The texts beside them keep their tags, but lack a blank there.
+  // Blanks are added to the texts beside printed words, which keep their tags, but lack a blank there.
   if (hasPrintedWords) PartTaggedWords(document);
   MarkAsTagged(document);
 }

@@ -5,7 +5,7 @@
 
 namespace host {
 
-/// What has tags keeps them; artifacts stay what they are.
+/// Tags all content that has no tags. Tags and artifacts stay what they are.
 void TagByLayout(QPD_Document& document);
 
 }  // namespace host

@@ -18,7 +18,8 @@ namespace host {
 
 namespace {
 
-/// Such lines are painted in any order, and their numbers and signs don't tell that they run so.
+/// True when some text runs from the right. Such lines are painted in any order, and their numbers and signs do not
+/// tell that they run so.
 bool HasTextFromRight(const std::vector<ListedObject>& objects) {
   return std::ranges::any_of(objects, [](const ListedObject& listed) {
     return listed.object->Type() == kPageObjectText &&
@@ -26,14 +27,14 @@ bool HasTextFromRight(const std::vector<ListedObject>& objects) {
   });
 }
 
-/// A character, or several that stand side by side.
+/// One character, or several that stand side by side.
 struct Letters {
   size_t text;
   int first;
   double start;
 };
 
-/// The texts of one line, cut so that what stands farther left comes first; nothing for one that runs back and forth.
+/// The texts of one line, cut and sorted from left to right. Nothing for a text that runs back and forth.
 std::vector<std::unique_ptr<TextObject>> Woven(std::span<const PlacedText> texts) {
   std::vector<Letters> letters;
   for (size_t text = 0; text < texts.size(); ++text)

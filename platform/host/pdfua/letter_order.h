@@ -6,7 +6,7 @@
 
 namespace host {
 
-/// Puts such letters where they are read, within their tags. The pages look as before.
+/// Puts such letters into the place where they are read, within their tags. The pages look as before.
 void WeaveTaggedLetters(QPD_Document& document);
 
 }  // namespace host

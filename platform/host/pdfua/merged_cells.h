@@ -16,22 +16,23 @@ class MergedCells {
  public:
   MergedCells(QPD_Document& document, ContentBoxes& boxes) : document_(document), boxes_(boxes) {}
 
-  /// The columns that each cell of the row reaches over; empty where the page shows two of them as one.
+  /// The number of columns that each cell of the row reaches over. Empty when the page shows two of them as one.
   std::vector<size_t> SpansOf(std::span<const TableCell> row);
 
  private:
   struct Page {
-    /// To the space of the tables.
+    /// The matrix from the page to the space of its tables.
     Matrix turn;
     std::vector<FoundTable> tables;
   };
 
-  /// Null for an empty cell, and where the page shows no table.
+  /// The cell as the page shows it. Null for an empty cell, and when the page shows no table.
   const FoundCell* FindShown(const QPD_StructElement& cell);
 
   QPD_Document& document_;
   ContentBoxes& boxes_;
-  /// Each is read once: a row may go on on the next page, and the row below it begins on the first one again.
+  /// The pages that were read. Each is read once: a row may go on on the next page, and the row below it begins on the
+  /// first one again.
   std::unordered_map<const QPD_Dictionary*, Page> pages_;
 };
 

@@ -17,7 +17,7 @@ bool Allows(const std::vector<std::string_view>& types, std::string_view type) {
   return types.empty() || std::ranges::find(types, type) != types.end();
 }
 
-/// The elements of that standard type right below.
+/// The number of elements of that standard type right below the parent.
 int CountKids(const QPD_StructElement& parent, std::string_view type) {
   return static_cast<int>(std::ranges::count_if(parent.Kids(), [&](QPD_StructNode* kid) {
     const QPD_StructElement* element = kid->Element();
@@ -27,7 +27,7 @@ int CountKids(const QPD_StructElement& parent, std::string_view type) {
 
 std::string TypeOf(const QPD_StructElement* element) { return element ? StandardType(*element) : std::string(); }
 
-/// What holds the element, past what stands for nothing; null at the top level.
+/// The element that holds this one, without groups that stand for nothing. Null at the top level.
 QPD_StructElement* HolderOf(const QPD_StructElement& element) {
   QPD_StructElement* holder = element.Parent();
   while (holder && StandardType(*holder) == "NonStruct") holder = holder->Parent();
@@ -43,8 +43,8 @@ std::string_view MissingBetween(const std::string& parent, const std::string& ty
   return inner && !Allows(inner->parents, parent) ? inner->parents.front() : std::string_view();
 }
 
-/// A caption is the first or the last thing in a table, and the first one in a list. Elsewhere it stands beside what it
-/// is about, such as a picture in a cell.
+/// True for a caption at a wrong place. It must be the first or the last thing in a table, and the first one in a list.
+/// Elsewhere it stands beside what it is about, such as a picture in a cell.
 bool IsMisplacedCaption(const QPD_StructElement& element, const std::string& parent) {
   const QPD_StructElement* holder = element.Parent();
   const NestedType* rule = FindNestedType(parent);
@@ -80,7 +80,7 @@ const std::vector<QPD_StructNode*>& SiblingsOf(const QPD_StructTree& tree, const
   return node.Parent() ? node.Parent()->Kids() : tree.Kids();
 }
 
-/// Puts an element of that type around the kids of the parent from `first` to in front of `end`.
+/// Puts an element of that type around the kids of the parent, from `first` up to `end`.
 QPD_StructElement* Wrap(QPD_StructTree& tree, QPD_StructElement* parent, int first, int end, std::string_view type) {
   const std::vector<QPD_StructNode*>& siblings = parent ? parent->Kids() : tree.Kids();
   const std::vector<QPD_StructNode*> inside(siblings.begin() + first, siblings.begin() + end);
@@ -90,7 +90,7 @@ QPD_StructElement* Wrap(QPD_StructTree& tree, QPD_StructElement* parent, int fir
   return wrapper;
 }
 
-/// Neighbours that lack the same go into one element.
+/// Puts an element around this one and its neighbours that lack the same.
 void WrapWithNeighbours(QPD_StructTree& tree, QPD_StructElement* element, std::string_view missing) {
   QPD_StructElement* parent = element->Parent();
   const std::string around = TypeOf(HolderOf(*element));
@@ -100,7 +100,7 @@ void WrapWithNeighbours(QPD_StructTree& tree, QPD_StructElement* element, std::s
   const auto lacksTheSame = [&](QPD_StructNode* node) {
     return node->Element() && MissingBetween(around, StandardType(*node->Element())) == missing;
   };
-  // Each piece of a row is a cell of its own, and so is each thing in a list.
+  // Pieces of a row are not joined, since each is a cell of its own; nor are things in a list.
   const NestedType* outer = FindNestedType(around);
   const bool isAlone = outer && !outer->kids.empty() && !Allows(outer->kids, StandardType(*element)) &&
                        !FindNestedType(StandardType(*element));
@@ -108,14 +108,14 @@ void WrapWithNeighbours(QPD_StructTree& tree, QPD_StructElement* element, std::s
   Wrap(tree, parent, first, end, missing);
 }
 
-/// The label or the body of a list item, or what stands for nothing and holds such.
+/// True for the label or the body of a list item, and for a group that holds such.
 bool IsItemPart(QPD_StructNode* node) {
   const std::string type = TypeOf(node->Element());
   return Allows(FindNestedType(std::string_view("LI"))->kids, type) ||
          (type == "NonStruct" && std::ranges::any_of(node->Element()->Kids(), IsItemPart));
 }
 
-/// What stands behind the body of an item goes into it. Without a body all but the label is one.
+/// Puts what stands behind the body of an item into it. Without a body, all but the label becomes one.
 void FillItem(QPD_StructTree& tree, QPD_StructElement* item) {
   const bool hasBody = CountKids(*item, "LBody") > 0;
   QPD_StructElement* body = nullptr;
@@ -131,7 +131,7 @@ void FillItem(QPD_StructTree& tree, QPD_StructElement* item) {
   }
 }
 
-/// All captions of a table, a list or a table of contents become one.
+/// Joins all captions of a table, a list or a table of contents.
 void JoinCaptions(QPD_StructTree& tree, const QPD_StructElement& holder) {
   QPD_StructElement* caption = nullptr;
   for (QPD_StructNode* kid : std::vector(holder.Kids())) {
@@ -146,12 +146,13 @@ void JoinCaptions(QPD_StructTree& tree, const QPD_StructElement& holder) {
   }
 }
 
-/// Leaves one head, one foot, no head or foot without a body, and no loose rows beside sections.
+/// Puts the parts of a table in order: one head, one foot, neither of them without a body, and no loose rows beside
+/// sections.
 void ArrangeTable(QPD_StructTree& tree, QPD_StructElement* table) {
   QPD_StructElement* head = nullptr;
   QPD_StructElement* foot = nullptr;
   bool hasBody = false;
-  // Others hold rows like any.
+  // Turns a further head or foot into a body, since its rows are like any other.
   const auto makeBody = [&](QPD_StructElement* part) {
     part->SetType("TBody");
     hasBody = true;
@@ -165,7 +166,7 @@ void ArrangeTable(QPD_StructTree& tree, QPD_StructElement* table) {
     } else if (type == "THead") {
       head = part;
     } else if (type == "TFoot") {
-      // The last foot is that of the whole table.
+      // Only the last foot stays, as it is that of the whole table.
       if (foot) makeBody(foot);
       foot = part;
     }
@@ -189,10 +190,10 @@ void RepairNesting(QPD_Document& document, const std::vector<Failure>& failures)
   for (const Failure& failure : failures) {
     QPD_StructElement* element = ElementOf(failure);
     const std::string type = StandardType(*element);
-    // An element around a neighbour may have mended it already.
+    // Looked up again each time, since an element around a neighbour may have mended it already.
     const auto findMissing = [&] { return MissingBetween(TypeOf(HolderOf(*element)), type); };
     if (findMissing() == "LBody") {
-      // Items of one list look alike, also those that the standard allows as they are.
+      // All items of the list are filled, so that they look alike, also those that the standard allows as they are.
       for (QPD_StructNode* item : std::vector(SiblingsOf(*tree, *HolderOf(*element))))
         if (TypeOf(item->Element()) == "LI") FillItem(*tree, item->Element());
     }
@@ -207,7 +208,7 @@ void RepairNesting(QPD_Document& document, const std::vector<Failure>& failures)
       if (tree->Contains(element)) tree->Insert(element, element->Parent(), 0);
     }
   }
-  // Not before everything in their rows is a cell.
+  // The tables are filled last, when everything in their rows is a cell.
   for (const QPD_StructElement* table : tables) FillTable(*tree, *table, boxes, merged);
 }
 

@@ -6,10 +6,10 @@
 namespace host {
 
 /// Fails the element when it must not stand below its parent, or not in that place. Groups without a meaning of their
-/// own ("NonStruct") count for nothing.
+/// own ("NonStruct") are looked through.
 void ExaminePlace(Examination& examination, QPD_StructElement* element);
 
-/// Puts what is missing between an element and its parent: an item into a list, a cell into a row.
+/// Adds the elements that are missing between an element and its parent: a list around an item, a row around a cell.
 void RepairNesting(QPD_Document& document, const std::vector<Failure>& failures);
 
 }  // namespace host

@@ -17,13 +17,13 @@ void BelongTo(QPD_StructNode* reference, PaintedObject* painted) {
   painted->element = reference->Parent();
 }
 
-/// Reads what the object's own marks add to those around its list.
+/// Reads the object's own marks, which add to those around its list.
 void ReadMarks(const QPD_StructTree* tree, PaintedObject* painted) {
   if (!painted->object->marks) return;
   for (const MarkItem& item : *painted->object->marks) {
     const QPD_Dictionary* properties = item->Properties();
     painted->hasLanguage = painted->hasLanguage || (properties && IsLanguage(properties->GetText("Lang")));
-    // From other numbers no way leads back to the element.
+    // References with greater numbers are ignored, since no way leads back from them to the element.
     QPD_MarkedContentRef* reference =
         tree && item->Mcid() < kMaxMcid ? tree->FindMarkedContent(painted->list->Dict(), item->Mcid()) : nullptr;
     const bool isArtifact = item->tag == "Artifact";
@@ -36,9 +36,9 @@ void ReadMarks(const QPD_StructTree* tree, PaintedObject* painted) {
 
 /// A list whose objects are being walked.
 struct OpenList {
-  /// What holds for each of them.
+  /// The marks around each object of the list.
   PaintedObject around;
-  /// As they stood at the beginning, since the walker may edit the list.
+  /// The objects at the beginning, since the walker may edit the list.
   std::vector<QPD_PageObject*> objects;
   size_t next = 0;
 };

@@ -14,12 +14,12 @@ struct PaintedObject {
   QPD_PageObjectHolder* list;
   QPD_Dictionary* page;
   int pageIndex;
-  /// The space of the list to page space.
+  /// The matrix from the space of the list to page space.
   Matrix toPage;
 
-  // What the marks around the object say, and those around the forms that paint it.
+  // These say what the marks around the object mean, together with those around the forms that paint it.
   bool isArtifact = false;
-  /// The element that it belongs to, and what refers to it there; null for none.
+  /// The element that the object belongs to, and the reference to it there; null for none.
   QPD_StructElement* element = nullptr;
   QPD_StructNode* reference = nullptr;
   bool hasLanguage = false;
@@ -29,7 +29,8 @@ struct PaintedObject {
   MarkItem contradiction = nullptr;
 };
 
-/// In the order of painting, forms before what they hold. `tree` may be null. Marks may be changed on the way.
+/// Calls back for all objects in the order of painting, for forms before what they hold. `tree` may be null. The
+/// callback may change marks.
 void ForAllObjects(QPD_Document& document, const QPD_StructTree* tree,
                    const std::function<void(const PaintedObject&)>& action);
 

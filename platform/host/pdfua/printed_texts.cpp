@@ -30,14 +30,14 @@ struct LooseText {
 
 struct TextsOfPage {
   std::vector<LooseText> loose;
-  /// How many of them were painted before the first text with tags, and before the last one.
+  /// The number of these texts that were painted before the first text with tags, and before the last one.
   size_t before = 0;
   size_t within = 0;
   size_t tagged = 0;
-  /// Around all texts that have tags.
+  /// The box around all texts that have tags.
   FloatRect text;
 
-  /// None where much else lacks tags too.
+  /// Takes the printed texts out. None when much else lacks tags, too.
   std::vector<LooseText> TakePrinted() {
     constexpr size_t kMost = 2000;  // nobody fills in so much
     if (tagged <= loose.size()) return {};
@@ -46,7 +46,7 @@ struct TextsOfPage {
   }
 };
 
-/// Further away from the text than the next line is.
+/// True when the text stands further away from the others than the next line would.
 bool StandsOutside(const LooseText& loose, const FloatRect& text) {
   constexpr float kGap = 0.5;  // of the height
   const FloatRect& box = loose.box;
@@ -54,10 +54,10 @@ bool StandsOutside(const LooseText& loose, const FloatRect& text) {
                             : std::max(text.left - box.right, box.left - text.right) > kGap * (box.right - box.left);
 }
 
-/// Words and how high they stand.
+/// The words of a stamp and their height on the page.
 using StampPrint = std::tuple<std::u16string, long>;
 
-/// As the text stands on its page, and once for each of its numbers that may count the pages.
+/// The words as they stand on the page, and once more for each number in them that may count the pages.
 std::vector<StampPrint> PrintsOf(const LooseText& loose, size_t page) {
   constexpr float kSamePlace = 3;
   constexpr size_t kLongest = 9;  // digits that the type holds
@@ -98,7 +98,7 @@ std::vector<TextsOfPage> ReadPages(QPD_Document& document, const QPD_StructTree&
   return pages;
 }
 
-/// Links have to be reached, and are named by their words.
+/// The boxes of the links on the page. Their words must be heard, since a link is named by them.
 std::vector<FloatRect> FindLinks(QPD_Dictionary* page) {
   std::vector<FloatRect> links;
   for (const QPD_Dictionary* annotation : VisibleAnnotations(page))

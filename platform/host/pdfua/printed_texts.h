@@ -7,10 +7,10 @@
 
 namespace host {
 
-/// Texts without tags on pages where nearly all else has some and was painted before them, or behind them.
+/// Finds texts without tags on pages where nearly all else has some and was painted before them, or behind them.
 ///
-/// A stamp stands above or below all that has tags, at the same height on most pages. Its numbers stay, or one counts
-/// the pages. Whoever listens would be interrupted by it on each of them.
+/// A stamp stands above or below all that has tags, at the same height on most pages. Its numbers stay the same, or one
+/// counts the pages. It would interrupt a listener on each page.
 PrintedTexts FindPrintedTexts(QPD_Document& document, const QPD_StructTree& tree);
 
 }  // namespace host

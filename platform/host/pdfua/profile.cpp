@@ -9,7 +9,7 @@ namespace host {
 
 namespace {
 
-/// Single pages say little about a structure, so the document is always examined as a whole.
+/// Always examines the whole document, since single pages say little about a structure.
 class ConditionValidator : public QPD_Validator {
  public:
   ConditionValidator(QPD_Document* document, std::set<Condition> conditions)

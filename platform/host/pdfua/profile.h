@@ -9,7 +9,7 @@
 namespace host {
 
 struct ConditionProfile : QPD_ValidationProfile {
-  /// With all conditions, or with none.
+  /// Makes a profile with all conditions, or with none.
   explicit ConditionProfile(bool all);
 
   bool Set(uint32_t code, bool on) override;

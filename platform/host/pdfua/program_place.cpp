@@ -10,14 +10,14 @@ namespace {
 
 struct Place {
   ProgramForm form;
-  /// "Subtype" of the font.
+  /// The "Subtype" of the font.
   const char* font;
   const char* key;
-  /// "Subtype" of the program; null for none.
+  /// The "Subtype" of the program; null for none.
   const char* subtype;
 };
 
-/// The first place for a form is the usual one.
+/// The places of programs by their form. The first place for a form is the usual one.
 constexpr Place kPlaces[] = {
     {ProgramForm::kType1, "Type1", "FontFile", nullptr},
     {ProgramForm::kType1, "MMType1", "FontFile", nullptr},
@@ -28,7 +28,7 @@ constexpr Place kPlaces[] = {
     {ProgramForm::kTrueType, "TrueType", "FontFile3", "OpenType"},
     {ProgramForm::kTrueType, "CIDFontType2", "FontFile2", nullptr},
     {ProgramForm::kTrueType, "CIDFontType2", "FontFile3", "OpenType"},
-    // Against the letter, but widespread, and every reader finds the glyphs by number.
+    // This is against the letter of the format, but widespread, and every reader finds the glyphs by number.
     {ProgramForm::kOpenType, "CIDFontType2", "FontFile2", nullptr},
     {ProgramForm::kOpenType, "Type1", "FontFile3", "OpenType"},
     {ProgramForm::kOpenType, "CIDFontType0", "FontFile3", "OpenType"},
@@ -36,7 +36,7 @@ constexpr Place kPlaces[] = {
 
 constexpr const char* kKeys[] = {"FontFile", "FontFile2", "FontFile3"};
 
-/// The entry that counts when there are several.
+/// The key of the font program. When there are several, the one that readers use.
 const char* KeyOfProgram(const QPD_Dictionary& descriptor) {
   return *std::ranges::find_if(kKeys, [&](const char* key) { return descriptor.GetStream(key) != nullptr; });
 }

@@ -8,14 +8,14 @@
 
 namespace host {
 
-/// For a font with a program that can be read.
+/// True when the program stands in its place. To be asked of a font with a program that can be read.
 bool IsInPlace(const QPD_Font& font);
-/// Moves the program there; nothing where fonts of that kind cannot have such a program.
+/// Moves the program into its place. Does nothing when fonts of that kind cannot have such a program.
 void PutInPlace(QPD_Document& document, const QPD_Font& font);
-/// Other fonts that share the descriptor keep the program.
+/// Takes the program out of the font. Other fonts that share the descriptor keep it.
 void TakeProgramOut(const QPD_Font& font);
 
-/// Belongs to the caller until it is stored.
+/// Makes a stream of the program, which belongs to the caller until it is stored.
 QPD_Stream* NewType1Stream(const Type1Program& program);
 
 }  // namespace host

@@ -14,7 +14,7 @@ void ProvidePdfUa(FunctionTables& tables) {
     return kind == kPdfUa1 ? new ConditionProfile(true) : nullptr;
   });
 
-  // The caller's record must outlive the handler anyway, so it is the handler.
+  // The caller's record is the handler itself, since it must outlive that anyway.
   tables.Provide(FixCallbacksHandlerNew, [](const _qpd_Oprerate_callbacks_* record) {
     return reinterpret_cast<QPD_FixCallbacksHandler*>(const_cast<_qpd_Oprerate_callbacks_*>(record));
   });

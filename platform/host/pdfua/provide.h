@@ -4,7 +4,7 @@
 
 namespace host {
 
-/// The profiles of PDF/UA, and the conversion to it: categories 689 and 690.
+/// Provides the profiles of PDF/UA, and the conversion to it: categories 689 and 690.
 void ProvidePdfUa(FunctionTables& tables);
 
 }  // namespace host

@@ -17,7 +17,7 @@ struct Words {
   const char* language;
   std::u16string_view words;
 };
-/// Where words are those of several, an earlier one is likelier.
+/// The small words by language. When words fit several languages, an earlier row is likelier.
 constexpr Words kWords[] = {
     {"en",
      u"the to a of you and is for in on can your or this be if it with are that from not an have will as when by use "
@@ -146,7 +146,7 @@ constexpr Words kWords[] = {
     {"sr",
      u"да у на за и је се или ако не са ће бити ови ово као од су ли када из може само све није које би то али био има "
      u"до након без што сте"},
-    // The same language in Latin letters.
+    // Serbian once more, in Latin letters.
     {"sr",
      u"i u je se na za od su koje ili ako da s kako što može će iz bez samo koji koja nije kao biti ne bi a o do po "
      u"ima sve pri nakon kada više te jer ovaj pre posle takođe ko gde ovde uvek vreme mesto umesto dve tokom vrednost "
@@ -163,10 +163,10 @@ constexpr Words kWords[] = {
      u"ra tại theo phải sẽ thể đã cũng nhiều bị mà đó chỉ"},
 };
 
-/// Some of the rows, a bit for each.
+/// A set of the rows, with a bit for each.
 using Rows = std::bitset<std::size(kWords)>;
 
-/// The rows that have a word, by word.
+/// The rows in which each word stands.
 std::unordered_map<std::u16string_view, Rows> IndexWords() {
   std::unordered_map<std::u16string_view, Rows> index;
   for (size_t row = 0; row < std::size(kWords); ++row)
@@ -182,7 +182,7 @@ struct FoundWord {
 
 struct FoundWords {
   std::vector<FoundWord> small;
-  /// Of all words.
+  /// The number of all words in the text.
   int count = 0;
 };
 
@@ -196,10 +196,11 @@ FoundWords FindWords(std::u16string text) {
     const auto end = std::find_if_not(at, text.end(), IsLetter);
     const auto next = std::find_if(end, text.end(), IsLetter);
     const bool isLetter = end - at == 1;
-    // Initials, and the letters of words that a scan spaces out, are words of many languages.
+    // Initials do not count, nor do the letters of words that a scan spaces out: they are words of many languages.
     const bool isBeforeLetter = next != text.end() && (next + 1 == text.end() || !IsLetter(next[1]));
     const bool isSpaced = isLetter && (isBehindLetter || isBeforeLetter);
-    // So are times and codes: "8 AM", "NO" for Norway.
+    // Words in capitals do not count among others in small letters: they are times and codes, such as "8 AM", or "NO"
+    // for Norway.
     const bool isWord = !isSpaced && (isInCapitals || !std::all_of(at, end, IsCapital));
     std::transform(at, end, at, SmallLetter);
     if (const auto known = kIndex.find({at, end}); isWord && known != kIndex.end()) {
@@ -215,8 +216,8 @@ FoundWords FindWords(std::u16string text) {
   return found;
 }
 
-/// How much the words that pass the filter prove. None counts more often than there are different ones: a table may say
-/// "no" in each row.
+/// How much the words that pass the filter prove. A word counts at most as often as there are different ones: a table
+/// may say "no" in each row.
 template <class Filter>
 int Weigh(const std::vector<FoundWord>& words, const Filter& filter) {
   const int different = static_cast<int>(std::ranges::count_if(words, filter, &FoundWord::rows));
@@ -244,14 +245,14 @@ TextLanguage LanguageOfWords(std::u16string text) {
   bool isClear = true;
   for (size_t other = 0; other < weights.size(); ++other) {
     if (other == most) continue;
-    // Near relatives share most of their small words: only the others tell them apart.
+    // Words that both languages have are left out, since near relatives share most of their small words.
     const int own = Weigh(found.small, [=](const Rows& rows) { return rows[most] && !rows[other]; });
     const int others = Weigh(found.small, [=](const Rows& rows) { return rows[other] && !rows[most]; });
-    // As much speaks against it.
+    // The language stays open when as much speaks against it.
     if (others > 0 && others >= own) return {};
     isClear = isClear && own >= 2 * (others + 1);
   }
-  // Those between names and code may be foreign.
+  // The least share of small words among all. When there are fewer, they may be foreign ones between names and code.
   constexpr double kLeastShare = 0.1;
   const bool areRare = count < kLeastShare * found.count;
   constexpr int kFewest = 3;

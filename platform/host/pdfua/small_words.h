@@ -7,8 +7,8 @@
 
 namespace host {
 
-/// Empty where too few different ones tell it, or as many tell another. What has letters counts as a word: tables are
-/// full of numbers.
+/// The language of the words. Empty when too few different ones tell it, or as many tell another. Only what has letters
+/// counts as a word, since tables are full of numbers.
 TextLanguage LanguageOfWords(std::u16string text);
 
 }  // namespace host

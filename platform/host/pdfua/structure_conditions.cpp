@@ -25,7 +25,7 @@ QPD_Dictionary* RoleMap(const QPD_StructTree& tree) { return tree.Root()->GetDic
 
 /// The types whose mapping comes back to a type that was there before.
 std::set<std::string_view> CircularTypes(const QPD_Dictionary& map) {
-  // A type counts as circular while the way from it is being followed.
+  // The types that were looked at. One counts as circular while the way from it is being followed.
   std::map<std::string_view, bool> isCircular;
   for (const auto& [key, target] : map.Entries()) {
     std::vector<std::string_view> way;
@@ -54,12 +54,12 @@ void ExamineRoleMap(Examination& examination) {
   }
 }
 
-/// An empty actual text is one too: it says that there is nothing to read.
+/// True when the element has a text. An empty actual text is one, too: it says that there is nothing to read.
 bool HasText(const QPD_StructElement& element) {
   return !IsBlank(element.Text(kStructAlternateText)) || element.Dict()->Has("ActualText");
 }
 
-/// The table that a cell belongs to, past rows, sections and groups.
+/// The table of a cell, above its row, section and groups.
 const QPD_StructElement* TableOf(const QPD_StructElement& cell) {
   const QPD_StructElement* above = cell.Parent();
   while (above && StandardType(*above) != "Table") above = above->Parent();
@@ -83,7 +83,8 @@ bool NamesMissingHeader(QPD_StructTree& tree, const QPD_StructElement& cell) {
   return std::ranges::any_of(HeaderIds(cell), [&](std::string_view id) { return !IsHeader(tree, id); });
 }
 
-/// A data cell that another one names as its header is one. Names that lead to no cell go.
+/// Repairs the headers that a cell names. A data cell that is named becomes a header cell. Names that lead to no cell
+/// go.
 void RepairHeaders(QPD_StructTree& tree, QPD_StructElement* cell) {
   std::vector<std::string_view> ids = HeaderIds(*cell);
   for (const std::string_view id : ids)
@@ -126,7 +127,7 @@ class StructureWalk {
 
   void Examine(QPD_StructElement* element) {
     const std::string type = StandardType(*element);
-    // PDF/UA-1 knows no namespaces.
+    // Only the role map counts, since PDF/UA-1 knows no namespaces.
     if (!IsStandardType(element->MappedType())) examination_.Fail(Condition::kUnmappedType, element);
     ExaminePlace(examination_, element);
     ExamineHeading(element, type);
@@ -186,11 +187,11 @@ std::string LettersOf(std::string_view name) {
   return letters;
 }
 
-/// What an element of an unknown type is, by its name or by what it holds.
+/// The likely type of an element whose type is unknown, by its name or by what it holds.
 std::string LikelyType(const QPD_StructElement& element) {
   const std::string meant = StandardType(element);
   if (IsStandardType(meant)) return meant;
-  // The notes of PDF 2.0, and what Word calls notes and pictures.
+  // The names of notes in PDF 2.0, and Word's names for notes and pictures.
   constexpr std::pair<std::string_view, const char*> kOtherNames[] = {
       {"fenote", "Note"}, {"footnote", "Note"}, {"endnote", "Note"}, {"inlineshape", "Figure"}};
   for (const std::string& name : {LettersOf(meant), LettersOf(element.Type())}) {
@@ -203,8 +204,8 @@ std::string LikelyType(const QPD_StructElement& element) {
   return std::string(PlainType(element));
 }
 
-/// Some writers name a style and the thing itself alike. Pictures have a place on their page, tables and lists have
-/// parts.
+/// True when the name of the type means the thing itself and not a style, since some writers name both alike. Pictures
+/// have a place on their page, tables and lists have parts.
 bool IsNoStyle(const QPD_StructElement& element) {
   return element.Attribute("Layout", "BBox") || HasText(element) ||
          std::ranges::any_of(element.Kids(), [](QPD_StructNode* kid) {
@@ -213,8 +214,8 @@ bool IsNoStyle(const QPD_StructElement& element) {
          });
 }
 
-/// Standard types keep their meaning, so their mappings go. An author who has named a style as one of them, and mapped
-/// it to another, means that one.
+/// Removes the mapping of a standard type, which must keep its meaning. When an author has named a style like one and
+/// mapped it to another type, its elements get that type.
 void RemoveMapping(const QPD_StructTree& tree, const std::string& type) {
   QPD_Dictionary& map = *RoleMap(tree);
   const std::string meant = MapType(tree.Root(), map.GetBytes(type));
@@ -225,7 +226,7 @@ void RemoveMapping(const QPD_StructTree& tree, const std::string& type) {
   });
 }
 
-/// Some writers map the style of a heading to a plain paragraph.
+/// Maps the styles of headings to headings, since some writers map them to a plain paragraph.
 void MapHeadingStyles(const QPD_StructTree& tree) {
   QPD_Dictionary* map = RoleMap(tree);
   if (!map) return;
@@ -234,7 +235,7 @@ void MapHeadingStyles(const QPD_StructTree& tree) {
       map->Set(style, NewName(std::string("H") + level));
 }
 
-/// How deep an unnumbered heading stands.
+/// The level of an unnumbered heading, by its depth.
 int LevelOf(const QPD_StructElement& heading) {
   int level = HeadingLevel(StandardType(heading));
   if (level > 0) return level;
@@ -264,7 +265,7 @@ void RepairTypes(QPD_Document& document, const std::vector<Failure>& failures) {
   for (const Failure& failure : failures) {
     if (failure.condition != Condition::kUnmappedType) continue;
     QPD_StructElement& element = *ElementOf(failure);
-    // An element before it may have been of the same type.
+    // The type may be right by now, since an element before this one may have had the same.
     if (IsStandardType(element.MappedType())) continue;
     if (element.Type().empty()) {
       element.SetType(LikelyType(element));
@@ -277,7 +278,7 @@ void RepairTypes(QPD_Document& document, const std::vector<Failure>& failures) {
 
 void RepairHeadings(QPD_Document& document, const std::vector<Failure>&) {
   MapHeadingStyles(*QPD_StructTree::Of(&document));
-  // The levels as they were are measured before the first heading changes.
+  // All levels are measured before the first heading changes.
   std::vector<std::pair<QPD_StructElement*, int>> headings;
   ForAllElements(QPD_StructTree::Of(&document)->Kids(), [&](QPD_StructElement* element) {
     if (const std::string type = StandardType(*element); type == "H" || HeadingLevel(type))
@@ -293,7 +294,7 @@ void RepairHeadings(QPD_Document& document, const std::vector<Failure>&) {
 void RepairHeaderCells(QPD_Document& document, const std::vector<Failure>& failures) {
   QPD_StructTree& tree = *QPD_StructTree::Of(&document);
   for (const Failure& failure : failures) RepairHeaders(tree, ElementOf(failure));
-  // A cell that has lost a header finds it by the scopes.
+  // The last table that got scopes. By these a cell finds a header that it has lost.
   const QPD_StructElement* scoped = nullptr;
   for (const Failure& failure : failures)
     if (const QPD_StructElement* table = TableOf(*ElementOf(failure)); table && std::exchange(scoped, table) != table)

@@ -9,11 +9,11 @@ namespace host {
 void ExamineStructure(Examination& examination);
 
 void RepairTypes(QPD_Document& document, const std::vector<Failure>& failures);
-/// Numbers all headings by how they follow each other.
+/// Numbers all headings by the order in which they follow each other.
 void RepairHeadings(QPD_Document& document, const std::vector<Failure>& failures);
 void RepairHeaderCells(QPD_Document& document, const std::vector<Failure>& failures);
 void RepairNotes(QPD_Document& document, const std::vector<Failure>& failures);
-/// Frames around pictures are groups from now on. What a picture shows only a person knows.
+/// Turns frames around pictures into groups. The text of a picture only a person knows.
 void RepairFrames(QPD_Document& document, const std::vector<Failure>& failures);
 
 }  // namespace host

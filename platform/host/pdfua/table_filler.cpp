@@ -12,7 +12,7 @@ namespace host {
 
 namespace {
 
-/// For each column of the layout, and for its end, how many columns before it are the beginning of a cell. Others exist
+/// Counts for each column of the layout, and for its end, the columns before it at which a cell begins. Others exist
 /// only in spans.
 std::vector<size_t> CountRealColumns(const TableLayout& layout) {
   std::vector<size_t> before(layout.Width() + 1);
@@ -21,7 +21,7 @@ std::vector<size_t> CountRealColumns(const TableLayout& layout) {
   return before;
 }
 
-/// What stands in the columns, as far as rows without a gap tell.
+/// The boxes of the columns' content, as far as rows without a gap tell.
 std::vector<FloatRect> FindColumns(const std::vector<TableCell>& cells, const std::vector<size_t>& missing,
                                    size_t width, ContentBoxes& boxes) {
   std::vector<FloatRect> columns(width);
@@ -31,7 +31,7 @@ std::vector<FloatRect> FindColumns(const std::vector<TableCell>& cells, const st
   return columns;
 }
 
-/// Where merged cells fill the row on the page, nothing is missing.
+/// Widens merged cells when they fill the row on the page, so that nothing is missing.
 void WidenMerged(std::span<TableCell> row, MergedCells& merged, size_t* missing) {
   if (!std::ranges::all_of(row, [](const TableCell& cell) { return cell.columns == 1 && cell.rows == 1; })) return;
   const std::vector<size_t> spans = merged.SpansOf(row);
@@ -68,7 +68,7 @@ class RowFiller {
   }
 
  private:
-  /// In front of `next`, or at the end.
+  /// Inserts empty cells in front of `next`, or at the end.
   void Insert(QPD_StructElement* parent, const QPD_StructNode* next, size_t count) {
     const auto index = std::ranges::find(parent->Kids(), next) - parent->Kids().begin();
     for (; count > 0; --count) tree_.Insert(tree_.NewElement("TD", parent->Page()), parent, static_cast<int>(index));
@@ -77,7 +77,7 @@ class RowFiller {
   QPD_StructTree& tree_;
   ContentBoxes& boxes_;
   ColumnPlaces places_;
-  /// For each column the first row that no cell takes yet.
+  /// The first row of each column that no cell takes yet.
   std::vector<size_t> free_;
 };
 
@@ -96,7 +96,7 @@ void FillTable(QPD_StructTree& tree, const QPD_StructElement& table, ContentBoxe
     SetSpan(cell.element, "RowSpan", cell.rows);
     for (size_t row = cell.row; row < cell.row + cell.rows; ++row) missing[row] -= cell.columns;
   }
-  // A damaged table can lack millions of cells. It gets none.
+  // The most empty cells for each cell of the table. A damaged table can lack millions; it gets none.
   constexpr size_t kMostForEach = 100;
   const size_t all = std::accumulate(missing.begin(), missing.end(), size_t{0});
   if (all == 0 || all > kMostForEach * cells.size()) return;

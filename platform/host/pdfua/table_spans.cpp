@@ -11,7 +11,7 @@ namespace host {
 
 namespace {
 
-/// The columns that the rows without spans have, and those that two others agree on. 0 when there are no such rows.
+/// The number of columns that the rows without spans have, or that two others agree on. 0 when there are no such rows.
 size_t FindWidth(const TableLayout& layout, const std::vector<size_t>& widths) {
   std::vector<bool> hasSpan(widths.size()), isReached(widths.size());
   for (const TableCell& cell : layout.Cells()) {
@@ -25,7 +25,7 @@ size_t FindWidth(const TableLayout& layout, const std::vector<size_t>& widths) {
   return width;
 }
 
-/// Both stand in one column, whichever way that runs.
+/// True when both stand in one column, whichever way that runs.
 bool StandInOneColumn(const FloatRect& one, const FloatRect& other) {
   constexpr float kLeastShare = 0.3F;
   const auto overlap = [](float start, float end, float otherStart, float otherEnd) {
@@ -35,8 +35,8 @@ bool StandInOneColumn(const FloatRect& one, const FloatRect& other) {
   return overlap(one.left, one.right, other.left, other.right) || overlap(one.bottom, one.top, other.bottom, other.top);
 }
 
-/// Rows may lack cells at their end. The table is as wide as the page shows it then: a cell that stands beyond the last
-/// column has one of its own.
+/// The number of columns on the page, since rows may lack cells at their end. A cell that stands beyond the last column
+/// has one of its own.
 size_t AddEmptyColumns(const TableLayout& layout, size_t width, ContentBoxes& boxes) {
   std::vector<std::pair<size_t, FloatRect>> last;  // by row
   size_t wider = width;
@@ -74,7 +74,7 @@ void CutSpans(const TableLayout& layout, ContentBoxes& boxes) {
   if (known == 0) return;
   const size_t width = AddEmptyColumns(layout, known, boxes);
 
-  // First those that end a row, as they push no other cell away, then the widest, then the longest.
+  // Spans of cells that end a row are cut first, as they push no other cell away, then the widest, then the longest.
   std::vector<TableCell> cells = layout.Cells();
   std::ranges::stable_sort(cells, std::greater(), [&](const TableCell& cell) {
     return std::pair(cell.column + cell.columns == widths[cell.row], cell.columns);

@@ -17,97 +17,83 @@ namespace host {
 
 namespace {
 
-/// Texts with the letters in front of which they are divided, 0 among them.
+/// Texts with the letters that follow a gap, by their places in the text.
 using Cuts = std::map<const QPD_PageObject*, std::set<int>>;
 
-/// Words that were printed onto a page.
-class PrintedBox {
- public:
-  explicit PrintedBox(const FloatRect& box) : box_(box) {}
-
-  /// To be asked about all texts in their order: the letter that is the first one behind the words, after others of its
-  /// sequence in front of them; -1 when there is none in this one, whose box is `line`.
-  int FindNextLetter(const PaintedObject& painted, const FloatRect& line) {
-    const float height = (box_.bottom + box_.top) / 2;
-    if (height < line.bottom || height > line.top) return -1;
+/// Finds the texts that go on behind the printed words in their line, and adds the letters with which they do.
+void AddCuts(const FloatRect& words, const std::vector<PaintedObject>& texts, Cuts* cuts) {
+  const float height = (words.bottom + words.top) / 2;
+  const QPD_StructNode* sequenceInFront = nullptr;
+  for (const PaintedObject& painted : texts) {
+    const FloatRect line = painted.toPage.Box(painted.object->Box());
+    if (height < line.bottom || height > line.top) continue;
     const auto& text = static_cast<const TextObject&>(*painted.object);
     for (int i = 0; i < std::ssize(text.Entries()); ++i) {
       const FloatRect letter = painted.toPage.Box(text.CharBox(i));
       if (IsEmpty(letter)) continue;
-      if (letter.left >= box_.right && before_ == painted.reference) return before_ = nullptr, i;
-      before_ = letter.right <= box_.left ? painted.reference : nullptr;
+      if (letter.left >= words.right && sequenceInFront == painted.reference) (*cuts)[painted.object].insert(i);
+      sequenceInFront = letter.right <= words.left ? painted.reference : nullptr;
     }
-    return -1;
   }
+}
 
- private:
-  FloatRect box_;
-  /// The sequence of the last letter, when that stands in front of the words.
-  const QPD_StructNode* before_ = nullptr;
+struct Piece {
+  ListedObject listed;
+  bool followsGap;
 };
 
-class TextDivider {
- public:
-  TextDivider(QPD_PageObjectHolder* list, QPD_StructTree& tree) : list_(*list), tree_(tree), marks_(*list, tree) {}
-
-  void Divide(const Cuts& cuts) {
-    for (const ListedObject& entry : list_.Listed()) marks_.Reserve(entry.marks);
-    for (const ListedObject& entry : list_.Listed()) {
-      if (McidOf(entry.marks) != mcid_) reference_ = nullptr;
-      mcid_ = McidOf(entry.marks);
-      const auto found = cuts.find(entry.object);
-      if (found == cuts.end()) {
-        Add(entry.object, entry);
-        continue;
-      }
-      if (found->second.contains(0)) Begin();
-      const std::vector<int> inside(found->second.upper_bound(0), found->second.end());
-      if (inside.empty()) {
-        Add(entry.object, entry);
-        continue;
-      }
-      bool isFirst = true;
-      for (std::unique_ptr<TextObject>& part : static_cast<const TextObject*>(entry.object)->Cut(inside)) {
-        if (!std::exchange(isFirst, false)) Begin();
-        Add(part.release(), entry);
-      }
+/// The objects of the list, with the texts divided at their cuts.
+std::vector<Piece> CutTexts(const QPD_PageObjectHolder& list, const Cuts& cuts) {
+  std::vector<Piece> pieces;
+  for (const ListedObject& entry : list.Listed()) {
+    const auto found = cuts.find(entry.object);
+    const std::set<int> letters = found == cuts.end() ? std::set<int>() : found->second;
+    bool followsGap = letters.contains(0);
+    const std::vector<int> inside(letters.upper_bound(0), letters.end());
+    if (inside.empty()) {
+      pieces.push_back({entry, followsGap});
+      continue;
     }
-    list_.Arrange(objects_);
+    for (std::unique_ptr<TextObject>& part : static_cast<const TextObject*>(entry.object)->Cut(inside)) {
+      pieces.push_back({{part.release(), entry.marks, 0}, followsGap});
+      followsGap = true;
+    }
   }
+  return pieces;
+}
 
- private:
-  /// What comes next in the sequence gets a new one.
-  void Begin() {
-    if (!reference_) reference_ = tree_.FindMarkedContent(list_.Dict(), mcid_);
-    ++place_.first;
-    isNew_ = true;
+/// Puts a reference to the sequence right behind the other one.
+QPD_StructNode* AddReference(const QPD_PageObjectHolder& list, int mcid, QPD_StructNode* previous,
+                             QPD_StructTree* tree) {
+  QPD_StructElement* parent = previous->Parent();
+  const auto index = std::ranges::find(parent->Kids(), previous) - parent->Kids().begin();
+  QPD_StructNode* added = tree->NewMarkedContent(previous->Page(), list.Dict(), mcid);
+  tree->Insert(added, parent, static_cast<int>(index) + 1);
+  return added;
+}
+
+/// Divides the texts of the list. What follows a gap becomes a sequence of its own in the same element.
+void DivideTexts(QPD_PageObjectHolder* list, const Cuts& cuts, QPD_StructTree* tree) {
+  SequenceMaker marks(*list, *tree);
+  for (const ListedObject& entry : list->Listed()) marks.Reserve(entry.marks);
+  const Region anyElement;
+  const ContentPlace goesOn{.element = &anyElement, .isBlank = true};
+  int mcid = -1;
+  QPD_StructNode* newest = nullptr;  // null while the sequence is whole
+  std::vector<ListedObject> objects;
+  for (auto& [listed, followsGap] : CutTexts(*list, cuts)) {
+    const int formerMcid = std::exchange(mcid, McidOf(listed.marks));
+    if (mcid != formerMcid) newest = nullptr;
+    if (followsGap) {
+      if (!newest) newest = tree->FindMarkedContent(list->Dict(), mcid);
+      marks.End();
+    }
+    if (newest) listed.marks = marks.Next(listed.marks, goesOn, "Span");
+    if (newest && marks.Begun() >= 0) newest = AddReference(*list, marks.Begun(), newest, tree);
+    objects.push_back(listed);
   }
-
-  void Add(QPD_PageObject* object, const ListedObject& entry) {
-    if (!reference_) return objects_.push_back({object, entry.marks, object->position});
-    place_.last = ++place_.first;
-    objects_.push_back({object, marks_.Next(entry.marks, place_, "Span"), object->position});
-    if (!isNew_ || marks_.Begun() < 0) return;
-    isNew_ = false;
-    QPD_StructElement* parent = reference_->Parent();
-    const auto& kids = parent->Kids();
-    const auto index = std::ranges::find(kids, reference_) - kids.begin();
-    QPD_StructNode* next = tree_.NewMarkedContent(reference_->Page(), list_.Dict(), marks_.Begun());
-    tree_.Insert(next, parent, static_cast<int>(index) + 1);
-    reference_ = next;
-  }
-
-  QPD_PageObjectHolder& list_;
-  QPD_StructTree& tree_;
-  SequenceMaker marks_;
-  std::vector<ListedObject> objects_;
-  const Region region_;
-  ContentPlace place_{.element = &region_, .first = 0, .last = 0};
-  int mcid_ = -1;
-  /// To the last part of the sequence; null while that is whole.
-  QPD_StructNode* reference_ = nullptr;
-  bool isNew_ = false;
-};
+  list->Arrange(objects);
+}
 
 bool CanDivide(const PaintedObject& painted, const QPD_StructTree& tree) {
   if (painted.object->Type() != kPageObjectText || !painted.reference || ReplacementOf(painted.object->marks))
@@ -120,25 +106,28 @@ bool CanDivide(const PaintedObject& painted, const QPD_StructTree& tree) {
 }  // namespace
 
 void DivideTextsAtGaps(QPD_Document& document, QPD_StructTree& tree, const PrintedTexts& printed) {
-  std::map<int, std::vector<PrintedBox>> words;
+  struct Page {
+    std::vector<FloatRect> words;
+    std::vector<PaintedObject> texts;
+  };
+  std::map<int, Page> pages;
   ForAllObjects(document, &tree, [&](const PaintedObject& painted) {
     if (printed.words.contains(painted.object))
-      words[painted.pageIndex].emplace_back(painted.toPage.Box(painted.object->Box()));
+      pages[painted.pageIndex].words.push_back(painted.toPage.Box(painted.object->Box()));
   });
-  if (words.empty()) return;
-  std::vector<std::pair<QPD_PageObjectHolder*, Cuts>> lists;
+  if (pages.empty()) return;
   ForAllObjects(document, &tree, [&](const PaintedObject& painted) {
-    const auto here = words.find(painted.pageIndex);
-    if (here == words.end() || !CanDivide(painted, tree)) return;
-    const FloatRect line = painted.toPage.Box(painted.object->Box());
-    for (PrintedBox& one : here->second) {
-      const int letter = one.FindNextLetter(painted, line);
-      if (letter < 0) continue;
-      if (lists.empty() || lists.back().first != painted.list) lists.push_back({painted.list, {}});
-      lists.back().second[painted.object].insert(letter);
-    }
+    const auto page = pages.find(painted.pageIndex);
+    if (page != pages.end() && CanDivide(painted, tree)) page->second.texts.push_back(painted);
   });
-  for (const auto& [list, cuts] : lists) TextDivider(list, tree).Divide(cuts);
+  for (const auto& [index, page] : pages) {
+    Cuts cuts;
+    for (const FloatRect& words : page.words) AddCuts(words, page.texts, &cuts);
+    std::vector<QPD_PageObjectHolder*> lists;
+    for (const PaintedObject& text : page.texts)
+      if (cuts.contains(text.object) && !std::ranges::count(lists, text.list)) lists.push_back(text.list);
+    for (QPD_PageObjectHolder* list : lists) DivideTexts(list, cuts, &tree);
+  }
 }
 
 }  // namespace host

@@ -6,8 +6,8 @@
 
 namespace host {
 
-/// Where words were printed into such a gap, what follows it becomes marked content of its own in the same element. The
-/// words can be read between the two then.
+/// Makes what follows such a gap marked content of its own in the same element, when words were printed into the gap.
+/// The words can then be read between the two.
 void DivideTextsAtGaps(QPD_Document& document, QPD_StructTree& tree, const PrintedTexts& printed);
 
 }  // namespace host

@@ -13,14 +13,14 @@ namespace {
 struct Script {
   char16_t first;
   char16_t last;
-  /// The one that most of its texts are in; empty for Latin, "und" where none is likelier.
+  /// The language of most texts in the script; empty for Latin, "und" when none is likelier.
   std::string_view language;
-  /// How many letters of an alphabet one character says.
+  /// How many letters of an alphabet one character stands for.
   int weight = 1;
-  /// Others write it too.
+  /// True when other languages use the script, too.
   bool isShared = false;
 };
-/// The first one that holds a character counts.
+/// The scripts. The first one that has a character counts.
 constexpr Script kScripts[] = {
     {u'A', u'Z', "", 1, true},       {u'a', u'z', "", 1, true},       {0x00C0, 0x024F, "", 1, true},
     {0x1E00, 0x1EFF, "", 1, true},   {0x0370, 0x03FF, "el"},          {0x1F00, 0x1FFF, "el"},
@@ -31,21 +31,21 @@ constexpr Script kScripts[] = {
     {0xAC00, 0xD7AF, "ko", 3},       {0x3040, 0x30FF, "zh", 2, true}, {0x3400, 0x9FFF, "zh", 3, true},
     {0x0700, 0x1CFF, "und", 1, true}};
 
-/// Null for a sign, a digit or a blank.
+/// The script of a letter; null for a sign, a digit or a blank.
 const Script* ScriptOf(char16_t unit) {
   const auto script =
       std::ranges::find_if(kScripts, [unit](const Script& one) { return unit >= one.first && unit <= one.last; });
   return script == std::end(kScripts) ? nullptr : &*script;
 }
 
-/// Some languages that share a script show by letters of their own.
+/// Letters that only some of the languages of a script have.
 struct OwnLetters {
   std::string_view usual;
   std::string_view language;
   std::u16string_view letters;
-  /// The least share of all letters of the script.
+  /// The least share of these among all letters of the script.
   double share = 0.03;
-  /// Nobody else writes them.
+  /// True when no other language has them.
   bool isClear = false;
 };
 constexpr OwnLetters kOwnLetters[] = {

@@ -6,9 +6,9 @@
 namespace host {
 
 struct TextLanguage {
-  /// "de", "ja"; empty where neither script nor words decide.
+  /// The name of the language, such as "de" or "ja"; empty when neither script nor words decide.
   std::string name;
-  /// False when it is no more than the likeliest one.
+  /// False when it is only the likeliest language.
   bool isClear = false;
 };
 TextLanguage LanguageOfText(std::u16string text);

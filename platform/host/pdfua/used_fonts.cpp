@@ -80,7 +80,7 @@ UsedFont& UsedFonts::Add(QPD_Dictionary* dictionary, const Failure::Place& place
   return used;
 }
 
-/// The glyphs of a Type 3 font can show text themselves. Most are pictures, and need no fonts.
+/// Adds the fonts with which the glyphs of a Type 3 font show text. Most are pictures, and need none.
 void UsedFonts::AddGlyphs(const QPD_Dictionary* font, const Failure::Place& place) {
   const QPD_Dictionary* glyphs = font ? font->GetDictionary("CharProcs") : nullptr;
   QPD_Dictionary* resources = font ? font->GetDictionary("Resources") : nullptr;
@@ -89,8 +89,8 @@ void UsedFonts::AddGlyphs(const QPD_Dictionary* font, const Failure::Place& plac
     AddStream(glyphs->GetStream(glyph.key), resources, place);
 }
 
-// A text without letters is no object, and yet its font is one that the document uses: a field that nobody has filled
-// in yet will show its value in it.
+// Adds fonts that are set for a text without letters. Such a text is no object, and yet its font is used: a field that
+// nobody has filled in yet will show its value in it.
 void UsedFonts::AddEmptyTexts(const QPD_Dictionary* resources, const std::function<std::string()>& read,
                               const Failure::Place& place) {
   const QPD_Dictionary* fonts = resources ? resources->GetDictionary("Font") : nullptr;

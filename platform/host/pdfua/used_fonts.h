@@ -21,12 +21,12 @@ namespace host {
 struct UsedFont {
   QPD_Font* font = nullptr;
   std::set<uint32_t> codes;
-  /// Invisible text, like that under a scanned page, needs no glyphs.
+  /// The codes of visible text. Invisible text, like that under a scanned page, needs no glyphs.
   std::set<uint32_t> visibleCodes;
-  /// True when it is set for visible text, even if that is empty.
+  /// True when the font is set for visible text, even if that is empty.
   bool isShown = false;
   std::vector<const TextObject*> texts;
-  /// Where it is used first.
+  /// The place where the font is used first.
   Failure::Place place = {};
 };
 
@@ -36,13 +36,13 @@ class UsedFonts {
  public:
   explicit UsedFonts(QPD_Document* document);
 
-  /// In the order in which they are used first. Null stands for fonts that the resources lack.
+  /// The dictionaries of the fonts in the order of their first use. Null stands for fonts that the resources lack.
   const std::vector<QPD_Dictionary*>& All() const { return dictionaries_; }
   const UsedFont& At(QPD_Dictionary* dictionary) const { return fonts_.at(dictionary); }
 
  private:
   void AddAppearances(QPD_Object* appearances, int depth, const Failure::Place& place);
-  /// A form or a pattern, once.
+  /// Adds the fonts of a form or a pattern, once.
   void AddStream(QPD_Stream* stream, QPD_Dictionary* resources, const Failure::Place& place);
   void AddPatterns(const QPD_PageObject& object, const Failure::Place& place);
   void AddText(const TextObject& text, const Failure::Place& place);

@@ -49,7 +49,7 @@ class PassageReader {
         Read(element->Kids());
       } else {
         isOpen_ = false;
-        // What is in a figure is not read.
+        // A figure is skipped, since text in it is not read.
         if (StandardType(*element) != "Figure") Read(element->Kids());
         isOpen_ = false;
       }
@@ -66,7 +66,7 @@ class PassageReader {
 
   std::unordered_map<const QPD_StructNode*, Texts> texts_;
   std::vector<Passage> passages_;
-  /// The last one goes on.
+  /// True when the text before the present one goes on.
   bool isOpen_ = false;
 };
 

@@ -5,7 +5,7 @@
 
 namespace host {
 
-/// Where only a gap or the end of a line parts two words, readers of the structure would hear one.
+/// Adds blanks where only a gap or the end of a line parts two words, since readers of the structure would hear one.
 void PartTaggedWords(QPD_Document& document);
 
 }  // namespace host

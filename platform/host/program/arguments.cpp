@@ -41,7 +41,8 @@ class Reader {
       } else if (argument == "-i" || argument == "--interactive") {
         result.isInteractive = true;
       } else if (value) {
-        // A script's variable that is not set must not make "run" write over its input.
+        // An empty name counts as missing: a script's variable that is not set must not make "run" write over its
+        // input.
         const bool isMissing = i + 1 == left_.size() || (value == &result.output && left_[i + 1].empty());
         if (isMissing) throw std::invalid_argument(argument + " needs a value");
         *value = left_[++i];

@@ -9,21 +9,21 @@ struct Arguments {
   enum Task { kHelp, kList, kOpen, kRun, kCheck, kExport };
 
   Task task = kHelp;
-  /// The steps of `open` count as typed, wherever they come from.
+  /// True when the steps of `open` count as typed, wherever they come from.
   bool isInteractive = false;
   std::string plugin;
   std::string userFolder;
   std::string password;
   std::string command;
-  /// What `export` writes; empty: the types are listed.
+  /// The type that `export` writes; without one the types are listed.
   std::string exportType;
   std::string file;
-  /// Where `run` writes the result, `check` its report, or `export` the export. Empty: back to the file.
+  /// The file for the result of `run`, the report of `check` or the export of `export`. Empty for the file itself.
   std::string output;
-  /// Parameters of the command.
+  /// The parameters of the command.
   std::vector<std::pair<std::string, std::string>> parameters;
 
-  /// Throws std::invalid_argument with a text for people.
+  /// Reads the arguments. Throws std::invalid_argument with a text for people.
   static Arguments Parse(int count, char** arguments);
 };
 

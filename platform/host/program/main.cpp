@@ -37,12 +37,12 @@ QN_ActionDict::Value ParameterValue(const std::string& text) {
   if (text == "true" || text == "false") return text == "true";
   int number = 0;
   const std::errc error = std::from_chars(text.data(), text.data() + text.size(), number).ec;
-  // A command that wants a text gets the number's digits, so that "007" must stay a text.
+  // Only a number that is spelt as usual counts as one, so that "007" stays a text.
   if (error == std::errc() && std::to_string(number) == text) return number;
   return QN_ActionDict::Text{.text = text::FromUtf8(text)};
 }
 
-/// Throws when the file cannot be opened.
+/// Opens the file; throws when that is not possible.
 QN_Document* OpenFile(host::Application& editor, const Arguments& arguments) {
   std::string message;
   QN_Document* document = editor.Open(arguments.file, arguments.password, &message);
@@ -76,7 +76,8 @@ int Run(host::Application& editor, const TerminalUser& user, const Arguments& ar
   if (*status == kActionOpened) return Fail(arguments.command + " needs a person: use editor open");
   std::string message;
   if (*status != kActionDone) {
-    // What a conversion reached on its way to a standard is of use even when it did not get there.
+    // The document is saved also after a failure, since a conversion that did not reach its standard may have come
+    // nearer to it.
     if (!arguments.output.empty() && document->IsChanged() && !document->SaveAs(arguments.output, &message))
       return Fail(message);
     return user.HasHeard() ? kFailed
@@ -90,7 +91,7 @@ int Run(host::Application& editor, const TerminalUser& user, const Arguments& ar
 int ListExportTypes(host::Application& editor) {
   for (const auto& type : editor.saveAsTypes.All()) {
     const std::string text = text::ToUtf8(type.displayText);
-    // Behind the line comes the pattern of a file dialog.
+    // The pattern of the file dialog, which stands behind the line, is cut off.
     std::printf("%-8s %s\n", text::ToUtf8(type.extension).c_str(), text.substr(0, text.find('|')).c_str());
   }
   return kDone;
@@ -114,7 +115,7 @@ int Export(host::Application& editor, const TerminalUser& user, const Arguments&
   return user.HasHeard() ? kFailed : Fail(arguments.output + " was not written");
 }
 
-/// Null when the table does not have it.
+/// The function of the entry; null when the table does not have it.
 template <typename Signature>
 Signature* FindEntry(const QN_HFT* table, TableEntry<Signature> entry) {
   const bool isThere = table && entry.index < std::ssize(table->entries);
@@ -128,12 +129,12 @@ int Check(host::Application& editor, const Arguments& arguments) {
   const bool done = check(PathForPlugin(arguments.file).c_str(), text::FromUtf8(arguments.password).c_str(),
                           PathForPlugin(arguments.output).c_str());
   if (done) return kDone;
-  // The check does not say why it cannot open a file.
+  // Opened here to say why it cannot be opened, which the check does not.
   OpenFile(editor, arguments);
   return Fail("the check of " + arguments.file + " with the report " + arguments.output + " failed");
 }
 
-/// By the path that the program was started with, since a bare system has no /proc.
+/// The folder of the program, by the path that it was started with, since a bare system has no /proc.
 std::filesystem::path FindProgramFolder() {
   return std::filesystem::canonical(reinterpret_cast<const char*>(getauxval(AT_EXECFN))).parent_path();
 }
@@ -152,7 +153,7 @@ int Start(const Arguments& arguments) {
     case Arguments::kList:
       return List(editor);
     case Arguments::kOpen:
-      // Else buttons that do nothing are all that tells.
+      // Said now, since otherwise only buttons that do nothing would tell it.
       if (OpenFile(editor, arguments)->modifyLocked)
         user->Read(u"The author of the document has certified it and allows no changes.");
       return static_cast<Session&>(*user).Run() ? kDone : kFailed;

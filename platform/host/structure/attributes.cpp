@@ -11,14 +11,15 @@
 namespace host {
 namespace {
 
-/// Shorter arrays are read as fast as an answer is found.
+/// The length from which an array counts as long. Shorter ones are read as fast as an answer is found.
 constexpr int kLongArray = 50;
 
-/// What long arrays of attributes and classes answered, until the document is edited: thousands of elements can share
-/// one.
+/// The answers of long arrays of attributes and classes, kept until the document is edited: thousands of elements can
+/// share one.
 class LongArrays final : public DocumentPart {
  public:
-  /// Attributes of an owner in an array; for the names of classes with the map that tells what they are.
+  /// A question about an array: an attribute of an owner. For names of classes it includes the map that tells what they
+  /// are.
   using Question = std::tuple<const QPD_Array*, const QPD_Dictionary*, std::string, std::string>;
 
   explicit LongArrays(QPD_Document* document) : document_(document) {}
@@ -41,7 +42,7 @@ QPD_Object* FindOnce(QPD_Array* array, const QPD_Dictionary* classes, std::strin
   return array->Document()->Part<LongArrays>().Ask({array, classes, std::string(owner), std::string(key)}, find);
 }
 
-/// The attribute objects of an "A" entry or of a class: itself, or the dictionaries and streams of an array.
+/// The attribute objects of an "A" entry or of a class: the value itself, or the dictionaries and streams in an array.
 std::vector<QPD_Dictionary*> AttributeObjects(QPD_Object* value) {
   std::vector<QPD_Dictionary*> objects;
   if (!value) return objects;
@@ -99,7 +100,7 @@ void OwnAttributes(QPD_Dictionary* element) {
   }
 }
 
-/// Puts the attribute object behind those that the element has.
+/// Adds the attribute object behind those that the element has.
 void AddAttributeObject(QPD_Dictionary* element, QPD_Dictionary* object) {
   if (!element->Value("A")) return element->Set("A", object);
   QPD_Array* array = element->GetArray("A");
@@ -111,7 +112,8 @@ void AddAttributeObject(QPD_Dictionary* element, QPD_Dictionary* object) {
   array->Add(object);
 }
 
-/// Without what the element says itself: programs differ in which of two values holds.
+/// Adds what the class says to the element, without what that says itself: programs differ in which of two values
+/// counts.
 void AddClassObject(QPD_Dictionary* element, QPD_Dictionary& object) {
   QPD_Dictionary* own = NewDictionary();
   for (const auto& [key, value] : object.Entries())
@@ -119,7 +121,7 @@ void AddClassObject(QPD_Dictionary* element, QPD_Dictionary& object) {
   AddAttributeObject(element, own);
 }
 
-/// The element says itself what it has from classes with that attribute.
+/// Writes the attributes of classes that have the key into the element itself, in place of these classes.
 void SpellOutClasses(const QPD_Dictionary* root, QPD_Dictionary* element, std::string_view owner,
                      std::string_view key) {
   const QPD_Dictionary* classes = root->GetDictionary("ClassMap");
@@ -130,7 +132,7 @@ void SpellOutClasses(const QPD_Dictionary* root, QPD_Dictionary* element, std::s
   for (int i = 0; i < (array ? array->Count() : 1); ++i) {
     QPD_Object* name = array ? array->Value(i) : stored;
     if (!name) continue;
-    // A number tells the revision of the class before it.
+    // A number is the revision of the class before it.
     if (name->type == kPDFName) isKept = !FindIn(classes->Value(name->Bytes()), owner, key);
     if (isKept) {
       kept.push_back(name);
@@ -158,7 +160,7 @@ QPD_Object* FindAttribute(const QPD_Dictionary* root, const QPD_Dictionary* elem
 void SetAttribute(const QPD_Dictionary* root, QPD_Dictionary* element, std::string_view owner, std::string_view key,
                   QPD_Object* value) {
   const bool isInClass = !value && FindInClasses(root, element, owner, key);
-  // Nothing to remove, or a value that was changed where it stands.
+  // Stops when there is nothing to remove, or when the value was changed in its place.
   if (!isInClass && FindIn(element->Value("A"), owner, key) == value) return;
 
   OwnAttributes(element);
@@ -176,7 +178,7 @@ void SetAttribute(const QPD_Dictionary* root, QPD_Dictionary* element, std::stri
     target->Set("O", NewName(owner));
     AddAttributeObject(element, target);
   }
-  // A value that is stored elsewhere, in a class for instance, stays there.
+  // A value that is stored elsewhere, such as in a class, is copied and stays there.
   target->Set(key, value->container ? value->Clone() : value);
 }
 

@@ -18,7 +18,7 @@ class ElementIds {
   QPD_StructElement* Find(std::string_view id) const;
 
  private:
-  /// Damaged files give several elements one id.
+  /// The elements by id. Damaged files give several elements the same one.
   using Elements = std::multimap<std::string, QPD_StructElement*, std::less<>>;
 
   Elements elements_;

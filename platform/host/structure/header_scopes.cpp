@@ -20,11 +20,11 @@ struct Line {
     if (!isHeader) lastData = std::max(lastData, place);
   }
 
-  /// Among the cells beside one of the headers.
+  /// The share of headers among the other cells of the line, seen from one of them.
   double ShareOfHeaders() const { return headers + data > 1 ? (headers - 1.0) / (headers + data - 1) : 1; }
 };
 
-/// That of the middle one of the rows.
+/// The share of headers in the middle one of the rows.
 double UsualShareOfHeaders(const std::vector<Line>& rows) {
   std::vector<double> shares;
   for (const Line& row : rows) shares.push_back(row.ShareOfHeaders());
@@ -34,9 +34,9 @@ double UsualShareOfHeaders(const std::vector<Line>& rows) {
   return *middle;
 }
 
-/// A row of headers heads its columns, even with a data cell or two in it, unless the rows are all like that. Any other
-/// header is for the data that follows it. Where that lies both ways, or neither, it stands in a line of headers that
-/// all head what lies across.
+/// True when the header heads its column, false for its row. A row of headers heads its columns, even with a data cell
+/// or two in it, unless the rows are all like that. Any other header is for the data that follows it. When data follows
+/// both ways, or neither, it stands in a line of headers that all head what lies across.
 bool HeadsColumn(const TableCell& header, const Line& row, const Line& column, double usualShare) {
   if (row.ShareOfHeaders() > std::max(0.5, usualShare)) return true;
   const bool hasDataBeside = row.lastData > header.column;
@@ -59,7 +59,7 @@ void WriteScopes(const QPD_StructElement& table) {
   std::vector<Line> columns(layout.Width());
   for (const TableCell& cell : layout.Cells()) {
     for (size_t row = cell.row; row < cell.row + cell.rows; ++row) rows[row].Add(cell.isHeader, cell.column);
-    // Below the name of a group its column may be empty, which is no data.
+    // An empty cell is no data: below the name of a group its column may be empty.
     if (!cell.isHeader && cell.element->Kids().empty()) continue;
     for (size_t column = cell.column; column < cell.column + cell.columns; ++column)
       columns[column].Add(cell.isHeader, cell.row);

@@ -3,7 +3,7 @@
 namespace host {
 namespace {
 
-/// The place of the kid in the array, -1 when it is not there. Without entries that are no kids it is `index`.
+/// The index of the kid in the array; -1 when it is not there. When all entries are kids, it is `index`.
 int Find(const QPD_Array& array, const QPD_Object* kid, int index) {
   if (array.Value(index) == kid) return index;
   for (int i = 0; i < array.Count(); ++i)
@@ -11,7 +11,7 @@ int Find(const QPD_Array& array, const QPD_Object* kid, int index) {
   return -1;
 }
 
-/// "K" as an array, also when it was one value.
+/// The array of "K", made when it was one value.
 QPD_Array* KidArray(QPD_Dictionary* owner) {
   if (QPD_Array* array = owner->GetArray("K")) return array;
   QPD_Array* array = NewArray();
@@ -32,14 +32,15 @@ std::optional<StructNodeKind> KindOfKid(QPD_Object* entry) {
   if (dictionary->Value("S") || dictionary->IsName("Type", "StructElem")) return kStructElement;
   if (dictionary->Value("MCID")) return kStructMarkedContent;
   if (dictionary->Value("Obj")) return kStructObjectReference;
-  // An element that has lost its type still holds content.
+  // An element that has lost its type still counts when it holds content.
   if (dictionary->Value("K")) return kStructElement;
   return {};
 }
 
 void InsertKid(QPD_Dictionary* owner, QPD_Object* kid, const QPD_Object* before, int index) {
   if (!before && index == 0) {
-    // Whatever "K" holds are no kids of this element. In a damaged file they may be those of another one.
+    // The old value of "K" is left alone, since it holds no kids of this element. In a damaged file they may be those
+    // of another one.
     QPD_Array* array = NewArray();
     array->Add(kid);
     owner->Set("K", array);

@@ -8,8 +8,8 @@
 
 namespace host {
 
-/// What an entry of "K" is, references followed; nothing for what is no kid. Writers forget "Type", so the other keys
-/// count too.
+/// The kind of an entry of "K", with references followed. Nothing when it is no kid. Writers forget "Type", so the
+/// other keys count, too.
 std::optional<StructNodeKind> KindOfKid(QPD_Object* entry);
 
 /// Makes the object the kid of that index: in front of `before`, behind all others when that is null.

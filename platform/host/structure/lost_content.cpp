@@ -26,7 +26,8 @@ std::vector<ContentReference*> ReferencesIn(const QPD_StructTree& tree) {
   return references;
 }
 
-/// The page that a reference names for certain. A number alone means that of its element, and so does an annotation.
+/// The page that a reference names for certain. For a number alone, and for an annotation, it is the page that the
+/// element itself names.
 const QPD_Dictionary* NamedPage(const ContentReference& reference) {
   const QPD_Dictionary* dictionary = reference.Dict();
   const QPD_Dictionary* page = dictionary ? dictionary->GetDictionary("Pg") : nullptr;
@@ -34,7 +35,7 @@ const QPD_Dictionary* NamedPage(const ContentReference& reference) {
   return page || !isOfElement ? page : reference.Parent()->Page();
 }
 
-/// Null for what the page holds itself.
+/// The form that holds the content; null when the page itself does.
 const QPD_Stream* FormOf(const ContentReference& reference) {
   QPD_Object* holder = reference.Named() ? reference.Named()->container : nullptr;
   return holder ? holder->Stream() : nullptr;
@@ -79,16 +80,16 @@ class PageSearch {
   }
 
  private:
-  /// A page, and what is named there.
+  /// A page with the content that is named there.
   using Place = std::tuple<const QPD_Dictionary*, const QPD_Dictionary*, int>;
   static Place PlaceOn(const QPD_Dictionary* page, const ContentReference& reference) {
     return {page, reference.Named(), reference.Mcid()};
   }
 
   struct Page {
-    /// Whose the marked content is; null where the page does not tell.
+    /// The elements that own the page's marked content; null when the page does not tell.
     const QPD_Array* owners = nullptr;
-    /// An element that names the page says the same. Copied pages bring the lists of others.
+    /// True when an element that names the page agrees with these owners. Copied pages bring the lists of others.
     bool isCertain = false;
 
     const QPD_Object* Owner(const ContentReference& reference) const {
@@ -104,7 +105,7 @@ class PageSearch {
       if (QPD_Object* annotation = annotations->Value(i)) annotations_.insert(annotation->Dictionary());
   }
 
-  /// Some writers never name a page. What they have tagged may be there all the same.
+  /// True when references name their pages. Some writers never do, and what they have tagged may be there all the same.
   bool ArePagesNamed() const {
     if (std::ranges::any_of(references_, [](const ContentReference* one) { return one->Page() != nullptr; }))
       return true;
@@ -120,7 +121,7 @@ class PageSearch {
       return object->TargetKind() == kStructAnnotation && !annotations_.contains(object->Target());
     if (taken_.contains(PlaceOn(reference->Page(), *reference))) return true;
     if (page->second.isCertain) return page->second.Owner(*reference) != reference->Parent()->Dict();
-    // The others tell whose their content is, and this one has none.
+    // The content is lost when the other pages tell whose theirs is, and this one does not.
     return !page->second.owners && std::ranges::any_of(pages_, [](const auto& one) { return one.second.isCertain; });
   }
 
@@ -130,14 +131,16 @@ class PageSearch {
 
   std::vector<QPD_Dictionary*>& PagesOf(const ContentReference& reference) { return pagesOfForms_[FormOf(reference)]; }
 
-  /// The element may name the page. One that is further above says little: the names of lost pages are gone.
+  /// True when the content is on the page that the element names. One further above says little: the names of lost
+  /// pages are gone.
   bool IsPaintedOnItsPage(const ContentReference& reference) {
     if (const QPD_Dictionary* page = NamedPage(reference)) return pages_.contains(page);
     QPD_Dictionary* page = reference.Parent()->Page();
     return page && std::ranges::count(PagesOf(reference), page) > 0 && taken_.insert(PlaceOn(page, reference)).second;
   }
 
-  /// Several pages may paint a form, each with a reference of its own.
+  /// Gives the reference to another page that paints the form and has none for it yet; false when there is no such
+  /// page. Several pages may paint a form, each with a reference of its own.
   bool LeaveToOtherPage(ContentReference* reference) {
     for (QPD_Dictionary* page : PagesOf(*reference)) {
       if (!taken_.insert(PlaceOn(page, *reference)).second) continue;
@@ -152,10 +155,10 @@ class PageSearch {
   const std::vector<ContentReference*> references_;
   const NumberTree parentTree_;
   std::unordered_map<const QPD_Dictionary*, Page> pages_;
-  /// Content that has its reference.
+  /// The content that has its reference.
   std::set<Place> taken_;
   std::unordered_set<const QPD_Dictionary*> annotations_;
-  /// Of the forms that a reference names without their page.
+  /// The pages of the forms that a reference names without their page.
   std::unordered_map<const QPD_Stream*, std::vector<QPD_Dictionary*>> pagesOfForms_;
 };
 

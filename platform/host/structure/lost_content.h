@@ -7,9 +7,9 @@
 
 namespace host {
 
-/// The references to what is on no page. Where another program took the pages away, the elements have lost their names
-/// and seem to mean the page that an element above them names. Content of forms that another page paints too is that
-/// one's from now on.
+/// Finds the references to content that is on no page. When another program has taken pages away, their elements have
+/// lost the names of these and seem to mean the page that an element above them names. A reference to a form that
+/// another page paints, too, becomes one for that page.
 std::unordered_set<const QPD_StructNode*> FindLostContent(QPD_StructTree& tree);
 
 }  // namespace host

@@ -22,21 +22,21 @@ class PageRemoval {
   }
 
  private:
-  /// What is left of a node. A hollow one never held anything.
+  /// What is left of a node. A hollow one has never held anything.
   enum State { kKept, kHollow, kLost };
 
   State Empty(QPD_StructNode* node) {
     const QPD_StructElement* element = node->Element();
     if (!element) return lost_.contains(node) ? kLost : kKept;
     if (element->Kids().empty()) return StateOfEmpty(*element);
-    // A cell goes only with its row: those behind it would come under other headers.
+    // A cell goes only with its row, or those behind it would come under other headers.
     const bool isRow = element->MappedType() == "TR";
     const std::vector<State> states = isRow ? EmptyAll(element->Kids()) : RemoveFrom(element->Kids());
     if (std::ranges::count(states, kKept) > 0) return kKept;
     return std::ranges::count(states, kLost) > 0 ? kLost : kHollow;
   }
 
-  /// Some element in it names a page although it holds no content itself.
+  /// True when some element below names a page although it holds no content itself.
   static bool IsGroupNamed(const QPD_StructElement& element) {
     const auto isElement = [](QPD_StructNode* kid) { return kid->Element(); };
     return (element.Page() && std::ranges::all_of(element.Kids(), isElement)) ||
@@ -58,7 +58,7 @@ class PageRemoval {
 
   std::vector<State> RemoveFrom(std::vector<QPD_StructNode*> kids) {
     std::vector<State> states = EmptyAll(kids);
-    // What holds nothing goes with what is around it.
+    // Hollow nodes go with what stands around them.
     for (auto hollow = std::ranges::find(states, kHollow); hollow != states.end();) {
       const auto end = std::find_if(hollow, states.end(), [](State state) { return state != kHollow; });
       const bool isAmidLost =
@@ -71,7 +71,7 @@ class PageRemoval {
     return states;
   }
 
-  /// The lists of the lost pages would keep the elements in the file.
+  /// Removes the lists of the lost pages, which would keep the elements in the file.
   void ForgetElements() {
     for (const auto& [number, value] : NumberTree(tree_.Root(), "ParentTree").Entries()) {
       QPD_Array* elements = value->Array();
@@ -85,7 +85,7 @@ class PageRemoval {
 
   QPD_StructTree& tree_;
   const std::unordered_set<const QPD_StructNode*> lost_;
-  /// Each element has named its page then, and the empty ones that name none have lost it.
+  /// True when elements without content name their pages. Empty ones that name none have then lost it.
   bool areGroupsNamed_ = false;
 };
 

@@ -5,7 +5,7 @@
 
 namespace host {
 
-/// Takes out of the structure what was read on these pages alone, whoever removed them.
+/// Removes the elements that were read on lost pages alone, whoever removed these pages.
 void RemoveLostPages(QPD_StructTree& tree);
 
 }  // namespace host

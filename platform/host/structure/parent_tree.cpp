@@ -7,9 +7,9 @@
 namespace host {
 namespace {
 
-/// Larger numbers in a file are damage. New ones never reach them.
+/// The greatest number that counts. Larger ones in a file are damage, and new ones never reach them.
 constexpr int kMaxNumber = 1 << 30;
-/// No real page has more MCIDs without element in a row.
+/// The most MCIDs without an element in a row. No real page has more.
 constexpr int kMaxGap = 1000;
 
 const char* NumberKey(int mcid) { return mcid < 0 ? "StructParent" : "StructParents"; }
@@ -33,7 +33,7 @@ void ParentTree::ReadNumbers() {
       }
       claimed_.insert(number);
     }
-    // On to the next content, past all MCIDs of this one.
+    // Moves on to the next content, behind all MCIDs of this one.
     entry = index_.upper_bound({owner.first, owner.second < 0 ? -1 : std::numeric_limits<int>::max()});
   }
 }
@@ -82,7 +82,8 @@ void ParentTree::UpdateMarkedContent(QPD_Dictionary* content, int mcid, QPD_Dict
   if (array->Value(mcid) != parent) array->SetAt(mcid, parent ? parent : NewNull());
 }
 
-// Elements come in any order, so a gap may be one only until the content in it is linked.
+// Extends the array up to the wanted MCID. Elements come in any order, so a gap may be one only until the content in it
+// is linked.
 void ParentTree::Extend(QPD_Array* array, const QPD_Dictionary* content, int wanted) {
   const auto reference = index_.find({content, wanted});
   const bool isNew = reference != index_.end() && !reference->second->IsFromFile() && wanted < kMaxMcid;
@@ -109,7 +110,8 @@ int ParentTree::GiveNumber(QPD_Dictionary* content, int mcid) {
   if (number < 0) numbers_[{content, mcid}] = number = NewNumber();
   const char* key = NumberKey(mcid);
   if (content->GetInteger(key, -1) == number) return number;
-  // Noted although the tree pauses the log: when a new tree is taken out as a whole, nobody else takes these back.
+  // Recorded although the tree pauses the log: when a new tree is taken out as a whole, nobody else takes these numbers
+  // back.
   if (ChangeLog* log = document_->changeLog; log && log->IsNew(*root_)) log->NoteEntry(content, key);
   content->Set(key, NewInteger(number));
   return number;
@@ -123,7 +125,7 @@ int ParentTree::FindFreeNumber() const {
   pass(std::max(root_->GetInteger("ParentTreeNextKey"), 0) - 1);
   for (const NumberTree::Entry& entry : tree_.Entries()) pass(entry.first);
   for (const int number : claimed_) pass(number);
-  // Pages keep their numbers when a document loses its structure, and one day it may come back.
+  // Numbers of pages stay taken when a document loses its structure, since one day it may come back.
   for (int i = 0; i < document_->PageCount(); ++i)
     if (QPD_Dictionary* page = document_->Page(i)) pass(page->GetInteger("StructParents", -1));
   return free;
@@ -131,7 +133,7 @@ int ParentTree::FindFreeNumber() const {
 
 int ParentTree::NewNumber() {
   if (next_ == 0) next_ = FindFreeNumber();
-  // Content that comes back brings its number along.
+  // Numbers that are taken are left out, since content that comes back brings its number along.
   while (!claimed_.insert(next_).second) ++next_;
   root_->Set("ParentTreeNextKey", NewInteger(next_ + 1));
   return next_++;

@@ -16,7 +16,8 @@
 
 namespace host {
 
-/// No real page comes near so many MCIDs. The tree has an entry for each one below that of a new sequence.
+/// The greatest MCID. The tree has an entry for each one below that of a new sequence, and no real page comes near so
+/// many.
 inline constexpr int kMaxMcid = 1 << 20;
 
 class ParentTree {
@@ -42,7 +43,7 @@ class ParentTree {
 
   /// The number of the content as page or form (MCID 0) or as object (-1); -1 when it has none of its own.
   int NumberOf(QPD_Dictionary* content, int mcid);
-  /// The same, made when missing, and written into the content's dictionary.
+  /// The number of the content, made when missing, and written into its dictionary.
   int GiveNumber(QPD_Dictionary* content, int mcid);
   int NewNumber();
   int FindFreeNumber() const;
@@ -53,7 +54,7 @@ class ParentTree {
   NumberTree tree_;
   std::map<std::pair<const QPD_Dictionary*, int>, int> numbers_;
   std::unordered_set<int> claimed_;
-  /// What "ParentTreeNextKey" should say; 0 before the first new number.
+  /// The value for "ParentTreeNextKey"; 0 before the first new number.
   int next_ = 0;
 };
 

@@ -64,7 +64,7 @@ std::vector<QPD_Dictionary*> AppearancesOf(const QPD_Dictionary* annotation) {
 void ProvideTree(HandleTables& tables) {
   tables.Provide(StructTreeOpen,
                  [](QPD_Document* document, int create, int) { return QPD_StructTree::Of(document, create); });
-  // Trees live as long as their document.
+  // Does nothing, since trees live as long as their document.
   tables.Provide(StructTreeRelease, [](QPD_StructTree*) {});
   tables.Provide(StructTreeGetDocument, [](QPD_StructTree* tree) { return tree->Document(); });
   tables.Provide(StructTreeGetRootDict, [](QPD_StructTree* tree) { return tree->Root(); });

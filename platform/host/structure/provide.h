@@ -4,7 +4,7 @@
 
 namespace host {
 
-/// The operations of the structure tree: categories 569 to 574 and 709.
+/// Provides the operations of the structure tree: categories 569 to 574 and 709.
 void ProvideStructure(FunctionTables& tables);
 
 }  // namespace host

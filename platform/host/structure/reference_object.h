@@ -6,7 +6,7 @@
 
 namespace host {
 
-/// A new entry for "K": a bare MCID for content of the page that `implied` names already, else a dictionary with the
+/// Makes an entry for "K": a bare MCID when `implied` is the page of the content, else a dictionary that names the
 /// page.
 QPD_Object* NewReferenceObject(QPD_Document* document, const ContentReference& reference,
                                const QPD_Dictionary* implied);

@@ -15,14 +15,14 @@ constexpr std::string_view kStandardTypes[] = {
     "TH",      "THead", "TOC",      "TOCI",       "TR",        "Table", "WP",   "WT",       "Warichu"};
 static_assert(std::is_sorted(std::begin(kStandardTypes), std::end(kStandardTypes)));
 
-/// What PDF 2.0 adds; the types of headings have no upper limit there.
+/// The types that PDF 2.0 added. Those of headings have no upper limit there.
 constexpr std::string_view kNewTypes[] = {"Artifact", "Aside", "DocumentFragment", "Em", "FENote", "Strong",
                                           "Sub",      "Title"};
-/// What PDF 2.0 dropped.
+/// The types that PDF 2.0 dropped.
 constexpr std::string_view kDroppedTypes[] = {"Art",     "BibEntry", "BlockQuote", "Code", "Index", "Note",
                                               "Private", "Quote",    "Reference",  "TOC",  "TOCI"};
 
-/// Role maps that go round in circles, or on for ever, lead nowhere.
+/// The longest chain of a role map that is followed. Some run in circles, or on for ever.
 constexpr int kLongestChain = 100;
 
 constexpr std::string_view kNamespace17 = "http://iso.org/pdf/ssn";
@@ -38,14 +38,16 @@ bool IsStandardIn20(std::string_view type) {
   return HeadingLevel(type) || IsIn(kNewTypes, type) || (IsIn(kStandardTypes, type) && !IsIn(kDroppedTypes, type));
 }
 
-/// For the namespaces that came with PDF 2.0.
+/// True when the type is a standard one in a namespace that came with PDF 2.0.
 bool IsStandardIn(std::string_view nameSpace, std::string_view type) {
-  // MathML has many elements, none of which is named as a structure type.
+  // A type counts as one of MathML when it is no structure type. MathML has many elements, none of which is named as
+  // one.
   if (nameSpace == kMathMl) return !IsStandardIn20(type) && !IsStandardType(type);
   return nameSpace == kNamespace20 && IsStandardIn20(type);
 }
 
-/// PDF 1.7 knows no namespaces: its own one is where types without namespace live.
+/// True for the namespace of PDF 1.7, or none. That version knows no namespaces: its own one is where types without one
+/// live.
 bool IsDefault(const QPD_Dictionary* nameSpace) { return !nameSpace || nameSpace->GetBytes("NS") == kNamespace17; }
 
 }  // namespace
@@ -72,7 +74,7 @@ MappedType MapType(const QPD_Dictionary* root, std::string_view type, const QPD_
     const QPD_Dictionary* map = nameSpace->GetDictionary("RoleMapNS");
     QPD_Object* next = map ? map->Value(mapped) : nullptr;
     if (!next) return {std::string(mapped), false};
-    // A name alone is a type without namespace; an array names both.
+    // A name alone is a type without a namespace; an array names both.
     QPD_Array* pair = next->Array();
     QPD_Object* name = pair ? pair->Value(0) : next;
     QPD_Object* target = pair ? pair->Value(1) : nullptr;

@@ -66,7 +66,7 @@ std::string QPD_StructElement::MappedTypeInNamespaces() const {
 
 void QPD_StructElement::SetType(std::string_view type) {
   Dict()->Set("S", host::NewName(type));
-  // In a namespace that does not know the type no reader would know it.
+  // The namespace changes when it does not know the type, since no reader would know it there.
   QPD_Dictionary* present = Namespace();
   QPD_Dictionary* fitting = host::ChooseNamespace(tree_->Root(), type, present);
   if (fitting == present) return;

@@ -27,11 +27,11 @@ struct QPD_StructNode {
   QPD_Object* Object() const { return object_; }
   /// The dictionary of the element or reference; null for a bare MCID.
   QPD_Dictionary* Dict() const;
-  /// The page: of an element its own "Pg"; of a reference without one that of the nearest element above. Null when
-  /// none.
+  /// The page that the node names in "Pg". A reference without one gets that of the nearest element above. Null when
+  /// there is none.
   QPD_Dictionary* Page() const;
 
-  /// The node goes out as a handle, which lasts as long as the document.
+  /// Notes that the node goes out as a handle, which lasts as long as the document.
   void Give() { isGiven_ = true; }
 
   // The node as its own kind; null when it is of another.
@@ -49,9 +49,9 @@ struct QPD_StructNode {
   StructNodeKind kind_;
   bool isGiven_ = false;
   QPD_Object* object_;
-  /// The element whose kid this is, also the one that stands for the root; null when the node is not linked.
+  /// The element whose kid this is, which may be the one that stands for the root. Null when the node is not linked.
   QPD_StructElement* parent_ = nullptr;
-  /// The place among the parent's kids when it was last asked for.
+  /// The index among the parent's kids when it was last asked for.
   mutable size_t place_ = 0;
 };
 
@@ -61,17 +61,17 @@ struct QPD_StructElement : QPD_StructNode {
 
   const std::vector<QPD_StructNode*>& Kids() const { return kids_; }
 
-  /// "S" as written.
+  /// The type as written in "S".
   std::string Type() const;
   /// The type after the document's "RoleMap": a standard one when the chain leads to one.
   std::string MappedType() const;
-  /// As MappedType, but an element with a namespace goes through the role maps of namespaces.
+  /// The type after the role maps of namespaces when the element has a namespace, else the same as MappedType.
   std::string MappedTypeInNamespaces() const;
   void SetType(std::string_view type);
 
-  /// Empty when absent.
+  /// The text; empty when absent.
   std::u16string Text(StructTextKind kind) const;
-  /// An empty text is written too.
+  /// Writes the text, an empty one too.
   void SetText(StructTextKind kind, std::u16string_view text);
 
   std::string_view Id() const;
@@ -80,7 +80,8 @@ struct QPD_StructElement : QPD_StructNode {
 
   /// The value under the key in the attribute objects of that owner, then in the element's classes; null when absent.
   QPD_Object* Attribute(std::string_view owner, std::string_view key) const;
-  /// Takes the value; null removes the key. Attribute objects that other elements may share are copied first.
+  /// Sets the attribute, which takes the value; null removes the key. Attribute objects that other elements may share
+  /// are copied first.
   void SetAttribute(std::string_view owner, std::string_view key, QPD_Object* value);
 
   /// The namespace dictionary; null when the element names none.
@@ -99,14 +100,14 @@ struct ContentReference;
 /// The linked references by what they name: a page or form and an MCID, or an object and -1. Damaged files name one
 /// thing several times; the first reference counts.
 using ContentIndex = std::multimap<std::pair<const QPD_Dictionary*, int>, ContentReference*>;
-/// The same references by the page that their content is on.
+/// The linked references by the page that their content is on.
 using PageIndex = std::multimap<const QPD_Dictionary*, ContentReference*>;
 
 /// What marked-content and object references have in common: they name something outside the tree.
 struct ContentReference : QPD_StructNode {
   /// The page or form dictionary that holds the marked content, or the referenced object. Null when it leads nowhere.
   QPD_Dictionary* Named() const { return named_; }
-  /// -1 for an object reference.
+  /// The MCID; -1 for an object reference.
   int Mcid() const { return mcid_; }
   /// False for marked content that an edit has referred to.
   bool IsFromFile() const { return isFromFile_; }

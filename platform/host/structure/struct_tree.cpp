@@ -10,7 +10,8 @@
 
 namespace {
 
-/// Real documents stay far below. Callers walk the tree by recursion and have to get through.
+/// The greatest depth of a tree. Real documents stay far below, and callers, who walk the tree by recursion, have to
+/// get through.
 constexpr int kMaxDepth = 500;
 
 }  // namespace
@@ -36,7 +37,7 @@ void QPD_StructTree::Read() {
     int depth;
   };
   std::vector<Open> open{{&root_, nullptr, 0}};
-  // An array that serves several elements would multiply their kids.
+  // The "K" arrays that were read. One that serves several elements would multiply their kids.
   std::unordered_set<const QPD_Array*> seen;
   while (!open.empty()) {
     const auto [element, pageAbove, depth] = open.back();

@@ -43,8 +43,8 @@ struct QPD_StructTree : host::ReusedMemory<QPD_StructTree> {
   /// The element of that dictionary, also after its removal.
   QPD_StructElement* FindElement(const QPD_Dictionary* dictionary) const;
   QPD_StructElement* FindId(std::string_view id);
-  /// `content` is the page or the form that holds the marked content.
-  /// A form may have a reference for each page that paints it: that of `page` comes first.
+  /// The reference to marked content. `content` is the page or the form that holds it. A form may have a reference for
+  /// each page that paints it: that of `page` comes first.
   QPD_MarkedContentRef* FindMarkedContent(const QPD_Dictionary* content, int mcid,
                                           const QPD_Dictionary* page = nullptr) const;
   /// The reference to that annotation, form or image.
@@ -52,36 +52,38 @@ struct QPD_StructTree : host::ReusedMemory<QPD_StructTree> {
   /// The elements with content on the page, their ancestors included, in document order.
   std::vector<QPD_StructElement*> ElementsOn(const QPD_Dictionary* page) const;
 
-  // New nodes without a parent. The file does not change before they are linked.
+  // These make nodes without a parent. The file does not change before they are linked.
   QPD_StructElement* NewElement(std::string_view type, QPD_Dictionary* page = nullptr);
   QPD_MarkedContentRef* NewMarkedContent(QPD_Dictionary* page, QPD_Dictionary* content, int mcid);
   QPD_ObjectRef* NewObjectReference(QPD_Dictionary* page, QPD_Dictionary* object);
 
-  /// Links a node with all that hangs below it as kid of the parent, of the root when that is null. A linked node is
-  /// taken out first and the index counts without it; one behind the last kid means the end. False when nothing was
+  /// Links a node, with all that hangs below it, as a kid of the parent, or of the root for null. A linked node is
+  /// taken out first, and the index counts without it; one behind the last kid means the end. False when nothing was
   /// changed: only elements stand at the top level, and no element goes below itself or too deep.
   bool Insert(QPD_StructNode* node, QPD_StructElement* parent, int index);
   /// Takes the node with all that hangs below it out of the tree; it can be linked again.
   void Remove(QPD_StructNode* node);
-  /// Writes "Pg". References below an element keep the page that they have.
+  /// Writes the page that the node names. References below an element keep the page that they have.
   void SetPage(QPD_StructNode* node, QPD_Dictionary* page);
 
-  /// The root is back in the catalog: takes back the numbers of the content, which another structure may have used.
+  /// Called when the root is back in the catalog. Takes back the numbers of the content, which another structure may
+  /// have used.
   void Return() { UpdateParentTree(&root_); }
 
-  /// Nothing brings the tree back into the document: its objects go. Those nodes that somebody outside the host has
-  /// stay, alone, and take no kids any more.
+  /// Frees the objects of a tree that nothing brings back into the document. Nodes that somebody outside the host has
+  /// stay alone, and take no kids any more.
   void Abandon();
 
-  /// References of the page to a form, or to marked content in it, lead to the form of the list from now on. Those
-  /// to content that the list has lost stay: the old form may be painted a second time.
+  /// Leads the page's references to a form, or to marked content in it, to the form of the list. References to content
+  /// that the list has lost stay, since the old form may be painted a second time.
   void MoveContent(const QPD_Dictionary* page, const QPD_Dictionary* before, const QPD_PageObjectHolder& now);
 
   /// Mends after edits whatever others changed behind the tree: numbers taken from pages, ids written directly.
   void BeforeSave();
-  /// The next saving mends the tree even if nobody edits it: some readers need the ways from content up to the root.
+  /// Lets the next saving mend the tree even if nobody edits it: some readers need the ways from content up to the
+  /// root.
   void MendWhenSaved() { edited_ = true; }
-  /// Hears of every change, also of those that others make directly.
+  /// Called for every change, also for those that others make directly.
   void ObjectChanged(QPD_Object* object);
 
  private:
@@ -89,18 +91,18 @@ struct QPD_StructTree : host::ReusedMemory<QPD_StructTree> {
   friend struct QPD_StructElement;
 
   void Read();
-  /// The log that edits of this tree go to. Null also for a tree that is as new as the log: undo takes it out as a
-  /// whole.
+  /// The log that edits of this tree go to. Null also for a tree that is as new as the log, since undo takes it out as
+  /// a whole.
   host::ChangeLog* Log() const;
-  /// Before the node is linked or taken out.
+  /// Notes the place of a node. Call it before the node is linked or taken out.
   void LogPlace(QPD_StructNode* node);
   QPD_StructNode* ReadKid(QPD_Object* kid, StructNodeKind kind, QPD_Dictionary* page);
-  /// Whether the node may become a kid of the parent.
+  /// True when the node may become a kid of the parent.
   bool Fits(const QPD_StructNode& node, const QPD_StructElement& parent) const;
 
-  /// Brings everything that leads to a branch in step with it, once it hangs in the tree.
+  /// Updates everything that leads to a branch, once it hangs in the tree.
   void Link(QPD_StructNode* top);
-  /// The opposite, before it is taken out. The branch itself stays whole.
+  /// Takes back what leads to a branch, before it is taken out. The branch itself stays whole.
   void Unlink(QPD_StructNode* top);
   void Note(host::ContentReference* reference);
   void UpdateParentTree(QPD_StructNode* top);
@@ -112,16 +114,16 @@ struct QPD_StructTree : host::ReusedMemory<QPD_StructTree> {
   std::list<QPD_StructElement> elements_;
   std::list<QPD_MarkedContentRef> markedContent_;
   std::list<QPD_ObjectRef> objectReferences_;
-  /// Stands for the root, so that the top level is edited like any other. No caller sees it.
+  /// An element that stands for the root, so that the top level is edited like any other. No caller sees it.
   QPD_StructElement root_;
   std::unordered_map<const QPD_Dictionary*, QPD_StructElement*> byDictionary_;
   host::ContentIndex byContent_;
   host::PageIndex byPage_;
-  /// Made when the first id is looked for.
+  /// The index of ids, made when the first one is looked for.
   std::optional<host::ElementIds> ids_;
   host::ParentTree parentTree_;
   host::IdTree idTree_;
-  /// For the bytes of long texts: thousands of elements can share one.
+  /// Limits the bytes of long texts, since thousands of elements can share one.
   host::Budget longTexts_{1 << 24};
   bool edited_ = false;
   bool isAbandoned_ = false;

@@ -24,7 +24,8 @@ void QPD_StructTree::ObjectChanged(QPD_Object* object) {
   if (!ids_) return;
   QPD_Object* dictionary = object->type == kPDFDictionary ? object : object->container;
   if (!dictionary) {
-    // It may be an id that stands alone, and nobody knows which element names it.
+    // All ids are read anew when a string has changed: it may be an id that stands alone, and nobody knows which
+    // element names it.
     if (object->type == kPDFString) ids_.reset();
     return;
   }

@@ -31,7 +31,7 @@ QPD_StructTree* StructTrees::Current(bool create) {
   std::unique_ptr<QPD_StructTree>& tree = trees_[root];
   if (!tree) {
     tree = std::make_unique<QPD_StructTree>(document_, root);
-    // Nobody has edited the document with that.
+    // This is not recorded for undo, since nobody has edited the document with it.
     const ChangeLog::Pause pause(document_);
     const bool isChanged = document_->IsChanged();
     RemoveLostPages(*tree);
@@ -73,7 +73,7 @@ void StructTrees::BeforeSave() {
 }
 
 void StructTrees::FormReplaced(QPD_Dictionary* page, QPD_Dictionary* before, const QPD_PageObjectHolder& now) {
-  // A tree that is out of force comes back with the content that it knows.
+  // Only the tree in force follows. Any other one comes back with the content that it knows.
   if (QPD_StructTree* tree = Current(false)) tree->MoveContent(page, before, now);
 }
 

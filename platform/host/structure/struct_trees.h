@@ -17,14 +17,14 @@ class StructTrees final : public DocumentPart {
 
   /// The tree of the root in force; null when there is none and `create` is false.
   QPD_StructTree* Current(bool create);
-  /// The same without a change to the document; null also when nobody has asked for it yet.
+  /// The tree of the root in force, without a change to the document. Null also when nobody has asked for it yet.
   QPD_StructTree* InForce() const;
-  /// Whether there was ever a tree that somebody asked for.
+  /// True when somebody has asked for a tree.
   bool WereUsed() const { return !trees_.empty(); }
   /// The element that hung in one of the trees and is out of the structure now; null for any other dictionary.
   const QPD_StructElement* FindLost(const QPD_Dictionary* element) const;
 
-  /// No undo step leads back to the tree of that root.
+  /// Frees the tree of a root to which no undo step leads back.
   void Abandon(const QPD_Dictionary* root);
 
   void BeforeSave() override;
@@ -34,7 +34,7 @@ class StructTrees final : public DocumentPart {
  private:
   QPD_Document* document_;
   std::unordered_map<const QPD_Dictionary*, std::unique_ptr<QPD_StructTree>> trees_;
-  /// Callers may still have their nodes.
+  /// Trees that are out of use. They are kept, since callers may still have their nodes.
   std::vector<std::unique_ptr<QPD_StructTree>> abandoned_;
   QPD_StructTree* latest_ = nullptr;
 };

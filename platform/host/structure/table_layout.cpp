@@ -6,7 +6,7 @@ namespace host {
 
 namespace {
 
-/// No real table is as wide; a damaged one must not take all memory.
+/// The most columns. No real table is as wide, and a damaged one must not take all memory.
 constexpr size_t kMostColumns = 1000;
 
 struct Typed {

@@ -13,7 +13,7 @@ struct TableCell {
   bool isHeader;
   size_t row;
   size_t column;
-  /// The span that has room: up to the next cell, and to the end of the section.
+  /// The span as far as there is room: up to the next cell, and to the end of the section.
   size_t rows;
   size_t columns;
 };
@@ -24,9 +24,9 @@ class TableLayout {
 
   /// The "TR" elements of all sections.
   const std::vector<QPD_StructElement*>& Rows() const { return rows_; }
-  /// Row by row.
+  /// The cells, row by row.
   const std::vector<TableCell>& Cells() const { return cells_; }
-  /// The columns of the widest row.
+  /// The number of columns in the widest row.
   size_t Width() const { return free_.size(); }
   /// True when the cells fill all rows up to the same width, and each has room for its spans.
   bool IsRegular() const;
@@ -38,7 +38,7 @@ class TableLayout {
   std::vector<QPD_StructElement*> rows_;
   std::vector<TableCell> cells_;
   bool hasRoom_ = true;
-  /// For each column the first row that no cell takes yet.
+  /// The first row of each column that no cell takes yet.
   std::vector<size_t> free_;
 };
 

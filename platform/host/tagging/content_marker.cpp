@@ -19,7 +19,7 @@ QPD_Form* FormOf(const QPD_PageObject& object) {
   return form ? form->Form() : nullptr;
 }
 
-/// Changes inside would count for other places too, or could not be written.
+/// True for a form that is not marked inside: the changes would count for other places too, or could not be written.
 bool StaysAsItIs(const QPD_Form& form) { return form.isCommon || !form.CanWrite(); }
 
 bool IsBlank(const QPD_PageObject& object) {
@@ -68,7 +68,7 @@ void ContentMarker::MarkList(QPD_PageObjectHolder* list) {
       if (object->Type() != kPageObjectEmptyMark) tagged = object->marks;
       continue;
     }
-    // A blank in a replacement text would be replaced, too.
+    // A blank joins the tags before it, unless these replace their text: it would be replaced, too.
     if (tagged && piece.place.isBlank && object->Type() == kPageObjectText && !ReplacementOf(tagged)) {
       after.push_back({object, tagged, object->position});
       continue;
@@ -81,7 +81,8 @@ void ContentMarker::MarkList(QPD_PageObjectHolder* list) {
       continue;
     }
     if (form) Prepare(form);
-    // Once the text that it repeats is cut into words, nothing else would show that it is a copy.
+    // A copy becomes an artifact. Once the text that it repeats is cut into words, nothing else would show that it is a
+    // copy.
     if (copies_.contains(object) && !piece.place.isBlank && !SequenceMaker::IsNamedArtifact(object->marks)) {
       after.push_back({object, marks.Keep(SequenceMaker::AsOrnament(object->marks)), object->position});
       continue;
@@ -138,7 +139,7 @@ void ContentMarker::Arrange(QPD_PageObjectHolder* list, const std::vector<Listed
 
 void ContentMarker::AddPieces(const ListedObject& entry, std::vector<Piece>* out) const {
   QPD_PageObject* object = entry.object;
-  // An empty sequence may be all that an element has, say an empty cell.
+  // Empty sequences keep their marks, since one may be all that an element has, such as an empty cell.
   if (tagged_.contains(object) || (object->Type() == kPageObjectEmptyMark && !tagged_.empty()))
     return out->push_back({object, {}, false, true});
   if (SequenceMaker::IsNamedArtifact(entry.marks)) return out->push_back({object, {}});
@@ -205,7 +206,7 @@ ContentMarker::Piece ContentMarker::FormPiece(QPD_PageObject* object, const QPD_
       const bool isSame = piece.place.element ? whole.place.GoesOnIn(piece.place) : !whole.place.element;
       if (piece.isOpen || piece.place.isReversed || (!isFirst && !isSame)) {
         if (!StaysAsItIs(form)) return {object, {}, true};
-        // All of it goes with its first element.
+        // A form that cannot be marked inside goes with its first element.
         if (!whole.place.element && piece.place.element) whole.place = piece.place;
         continue;
       }

@@ -23,7 +23,7 @@ namespace host {
 
 /// A marked-content sequence of the structure.
 struct TaggedSequence {
-  /// The page or the form that holds it. A form can still get another stream when it is written.
+  /// The page or the form that holds the sequence. A form can still get another stream when it is written.
   const QPD_PageObjectHolder* list = nullptr;
   int mcid = -1;
 };
@@ -34,7 +34,7 @@ class ContentMarker {
   ContentMarker(QPD_PageObjectHolder* page, const Region& regions, const TaggedContent& tagged,
                 const QPD_StructTree& tree, WordBlanks* blanks);
 
-  /// The sequence that begins with that content; null when the content stands inside one that began before it, and when
+  /// The sequence that begins with that content. Null when the content stands inside one that began before it, and when
   /// it is no part of the structure.
   const TaggedSequence* Find(const RegionContent& content) const;
   std::vector<MarkedList> TakeLists() { return std::move(lists_); }
@@ -47,19 +47,21 @@ class ContentMarker {
   struct Piece {
     QPD_PageObject* object;
     ContentPlace place;
-    /// A form that is marked inside.
+    /// True for a form that is marked inside.
     bool isOpen = false;
-    /// Has tags, or is a form that holds some and cannot be marked inside.
+    /// True for what has tags, and for a form that holds some and cannot be marked inside.
     bool isTagged = false;
   };
 
-  /// Spans have no element of their own: their content belongs to the block around them.
+  /// Collects the contents of a region with their elements. Spans have no element of their own: their content belongs
+  /// to the block around them.
   void Collect(const Region& region, const Region* around);
 
   void MarkList(QPD_PageObjectHolder* list);
-  /// What a replacement text stands for goes along with its first element, so that the text is said there, and once.
+  /// Puts all that a replacement text stands for into the first of its elements, so that the text is said there, and
+  /// once.
   static void JoinReplaced(std::vector<Piece>* pieces);
-  /// For a form that is marked from outside: takes the sequences of an older structure off, and puts blanks in.
+  /// Prepares a form that is marked from outside: takes the sequences of an older structure off, and puts blanks in.
   void Prepare(QPD_PageObjectHolder* form);
   void Arrange(QPD_PageObjectHolder* list, const std::vector<ListedObject>& objects);
 
@@ -75,7 +77,7 @@ class ContentMarker {
   const QPD_StructTree& tree_;
   WordBlanks& blanks_;
   const std::unordered_set<const QPD_PageObject*> copies_;
-  /// In reading order.
+  /// The parts in reading order.
   std::vector<Part> parts_;
   std::unordered_map<const QPD_PageObject*, std::vector<int>> partsOf_;
   std::unordered_map<const RegionContent*, TaggedSequence> sequences_;

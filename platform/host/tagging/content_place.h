@@ -6,14 +6,15 @@
 namespace host {
 
 struct ContentPlace {
-  /// Null for what belongs to no element.
+  /// The region whose element it belongs to; null when it belongs to none.
   const Region* element = nullptr;
-  /// The contents of the page that it stands for, counted in reading order.
+  /// The first and the last content of the page that it stands for, counted in reading order.
   int first = -1;
   int last = -1;
-  /// Has no place of its own: it goes along with what is before it, so that spaces stay in their paragraph.
+  /// True for a blank, which has no place of its own: it goes along with what is before it, so that spaces stay in
+  /// their paragraph.
   bool isBlank = false;
-  /// Its letters are shown against the way that they are read.
+  /// True when its letters are shown against the way that they are read.
   bool isReversed = false;
 
   /// True when the other is read right behind this one. The parts of a figure have no order.

@@ -12,19 +12,20 @@
 
 namespace host {
 
-/// What a list held before and after it was marked.
+/// The objects and marks of a list before and after it was marked.
 struct MarkedList {
   QPD_PageObjectHolder* list;
   std::vector<ListedObject> before;
   std::vector<ListedObject> after;
 };
 
-/// Cheaper than a `ChangeLog`, which has a copy of every page object made: tagging knows what it changes.
+/// Keeps the changes of tagging. It is cheaper than a `ChangeLog`, which has a copy of every page object made, since
+/// tagging knows what it changes.
 class DocumentChanges {
  public:
-  /// To be called before the entry is changed; the first call counts.
+  /// Call it before the entry is changed; the first call counts.
   void Remember(QPD_Dictionary* dictionary, const char* key);
-  /// For an entry that the dictionary did not have before.
+  /// Notes an entry that the dictionary did not have before.
   void RememberAsNew(QPD_Dictionary* dictionary, const std::string& key) {
     entries_.try_emplace({dictionary, key}, nullptr);
   }
@@ -32,12 +33,13 @@ class DocumentChanges {
 
   void Undo();
   void Redo();
-  /// To be called when what was undone is never made again: the structure that tagging had made is given up.
+  /// Call it when what was undone is never made again: the structure that tagging had made is given up.
   void Abandon();
 
  private:
   void ExchangeEntries();
-  /// To be called with the right structure in force: it names the streams that the lists of forms stand in.
+  /// Writes the marked lists into their streams. Call it with the right structure in force, since this names the
+  /// streams of forms.
   void WriteLists() const;
 
   /// The values that are not in force: those from before, and after undo the changed ones. Null for none.

@@ -14,7 +14,7 @@ void ReportAll(const Region& region, const DocumentTagger::Report& report) {
   }
 }
 
-/// What belongs to no region becomes an artifact.
+/// Takes these objects out of the regions. What belongs to no region becomes an artifact.
 void TakeOut(const std::unordered_set<const QPD_PageObject*>& objects, Region* region) {
   std::erase_if(region->content, [&](const RegionContent& content) { return objects.contains(content.object); });
   for (Region& kid : region->kids) TakeOut(objects, &kid);
@@ -64,7 +64,7 @@ void DocumentTagger::TagPage(int index, const Report& report) {
   QPD_PageObjectHolder* content = PageContent(document_, page);
   if (!content) return;
   if (!layout_) layout_.emplace(document_, &read_);
-  // A page may stand in several places of the document.
+  // Read again if it is not there, since a page may stand in several places of the document.
   std::optional<PageText> read = read_.Take(page);
   OpenRegions regions{read ? layout_->Page(index, *std::move(read)) : layout_->Page(index)};
   if (!printed_.stamps.empty()) TakeOut(printed_.stamps, &regions.page);
@@ -91,7 +91,7 @@ void DocumentTagger::PassPage(int index) {
 ContentMarker DocumentTagger::Mark(QPD_PageObjectHolder* page, const Region& regions) {
   ContentMarker marks(page, regions, tagged_, *tree_, &blanks_);
   std::vector<MarkedList> lists = marks.TakeLists();
-  // A form that is painted elsewhere too gets a stream of its own, which the structure has to name.
+  // Forms are written now: one that is painted elsewhere too gets a stream of its own, which the structure has to name.
   if (lists.size() > 1) WriteWithForms(page);
   for (const MarkedList& list : lists) changes_.Remember(list.list->Dict(), "StructParents");
   changes_.Add(std::move(lists));

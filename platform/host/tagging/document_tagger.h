@@ -23,9 +23,9 @@ namespace host {
 
 class DocumentTagger {
  public:
-  /// Reads the document's layout and begins a new structure tree. An older one goes.
+  /// Reads the document's layout and begins a new structure tree. An older tree goes.
   explicit DocumentTagger(QPD_Document* document);
-  /// Keeps the structure, and these tags with it. Stamps become artifacts.
+  /// Keeps the structure and the given tags, and tags the rest. Stamps become artifacts.
   DocumentTagger(QPD_Document* document, TaggedContent tagged, PrintedTexts printed);
 
   /// False for a page with content that cannot be read to its end: no marks can be written into that.
@@ -35,13 +35,13 @@ class DocumentTagger {
   using Report = std::function<void(const Region& region)>;
   /// Pages are tagged in their order, each once.
   void TagPage(int index, const Report& report = {});
-  /// In place of `TagPage` for a page that lacks no tags: what has none is there for the look alone.
+  /// Call it in place of `TagPage` for a page on which only what is there for the look lacks tags.
   void PassPage(int index);
 
-  /// Once all pages are tagged: tables are whole, and what leads to elements of the old structure leads into the new
-  /// one.
+  /// Call it once all pages are tagged. Completes tables, and lets links to elements of the old structure lead into the
+  /// new one.
   void Finish();
-  /// All that was changed so far. The tagger is done then.
+  /// Hands over all changes so far. The tagger cannot be used afterwards.
   DocumentChanges TakeChanges() { return std::move(changes_); }
 
  private:
@@ -53,20 +53,20 @@ class DocumentTagger {
   const PageContents::Run run_;
   const TaggedContent tagged_;
   const PrintedTexts printed_;
-  /// Only while the structure is a new one.
+  /// Links into the structure. Only there while the structure is a new one.
   const std::optional<StructureDestinations> destinations_;
   PictureTexts pictures_;
   TextLanguages languages_;
   DocumentChanges changes_;
-  /// Those that are not tagged yet.
+  /// The pages that were read and are not tagged yet.
   ReadPages read_;
-  /// Read when the first page is tagged, if not before.
+  /// The layout, read when the first page is tagged, if not before.
   std::optional<DocumentLayout> layout_;
   QPD_StructTree* tree_;
   ElementBuilder builder_;
   WordBlanks blanks_;
   HeadingLevels headings_;
-  /// The page before was a new one, which the next new one follows.
+  /// True when the page before was a new one, which the next new one follows.
   bool isBehindNewPage_ = false;
 };
 

@@ -22,13 +22,13 @@ std::vector<QPD_StructElement*> LastRows(const QPD_StructElement& table, size_t 
   return rows;
 }
 
-/// No more than the end of an item that begins on the page before.
+/// True when the region is only the end of an item that begins on the page before.
 bool IsRestOfItem(const Region& region) {
   if (region.type == Region::kList) return region.kids.size() == 1 && IsRestOfItem(region.kids.front());
   return region.goesOn && (region.type == Region::kListItem || region.type == Region::kListBody);
 }
 
-/// Null when that is of another type, or there is none.
+/// The last kid; null when it is of another type, or when there is none.
 QPD_StructElement* LastKid(const QPD_StructElement& element, std::string_view type) {
   QPD_StructElement* last = element.Kids().empty() ? nullptr : element.Kids().back()->Element();
   return last && last->Type() == type ? last : nullptr;
@@ -102,7 +102,7 @@ ElementBuilder::Place ElementBuilder::EndOf(QPD_StructElement* element) {
 void ElementBuilder::Put(QPD_StructNode* node, Place* place) {
   tree_->Remove(node);
   const std::vector<QPD_StructNode*>& kids = place->parent ? place->parent->Kids() : tree_->Kids();
-  // Most places are at the end.
+  // Searched from the end, where most places are.
   const auto before = std::find(kids.rbegin(), kids.rend(), place->before);
   tree_->Insert(node, place->parent, static_cast<int>(kids.rend() - before));
   place->before = node;
@@ -115,7 +115,8 @@ void ElementBuilder::AddRegion(const Region& region, Place* place) {
   if (region.pageBeside && AddToRows(region)) return;
   QPD_StructElement* element = region.goesOn ? FindOpen(region, *place) : nullptr;
   if (!element) {
-    // Another program has tagged that page: this one was put in, and is read by itself.
+    // The rest of an item is read by itself when the page before was tagged by another program: this page was put in
+    // later.
     if (IsRestOfItem(region)) return AddKids(region, place);
     if (!place->parent) place->parent = AddDocument();
     QPD_StructElement* own = FindOwn(region);

@@ -34,7 +34,7 @@ class Finder {
   void AddActionsOf(const QPD_Dictionary& owner) {
     ForEachActionOf(owner, [this](QPD_Dictionary& action) { Add(action); });
   }
-  /// Nothing for an owner that leads to no element.
+  /// Adds the link of the owner. Does nothing when it leads to no element.
   void Add(QPD_Dictionary& owner);
 
   QPD_Document& document_;

@@ -8,7 +8,7 @@
 namespace host {
 
 struct ElementLink {
-  /// A bookmark with "SE", or an action or a named destination with "SD".
+  /// The dictionary that leads to the element: a bookmark with "SE", or an action or a named destination with "SD".
   QPD_Dictionary* owner;
   const char* key;
   /// The dictionary of the element, which may be out of the structure.

@@ -8,16 +8,17 @@
 
 namespace host {
 
-/// Knows which cells it has given away: nobody gets them twice.
+/// Finds empty cells. Each one is given away only once.
 class EmptyCells {
  public:
   /// `content` is all tagged content that is read on the page: a cell that holds any is not empty.
   EmptyCells(const RegionTags& tags, std::vector<QPD_StructNode*> content)
       : tags_(tags), content_(content.begin(), content.end()) {}
 
-  /// For the cell of a recognised row, found from a cell beside it that has tags; null when that place is not empty.
+  /// The empty cell at that place in a recognised row, found from a cell beside it that has tags. Null when the cell is
+  /// not empty.
   QPD_StructElement* Take(const Region& row, size_t index);
-  /// For each of so many fields that are read behind the text. None when there are no such cells.
+  /// A cell for each of the fields that are read behind the text. None when there are no such cells.
   std::vector<QPD_StructElement*> TakeForFields(QPD_StructNode* text, size_t count);
 
  private:

@@ -26,7 +26,7 @@ void AppendText(const Region& region, std::u16string* text) {
   for (const Region& kid : region.kids) AppendText(kid, text);
 }
 
-/// The labels without blanks and what stands around a number: "iv" for "(iv)".
+/// The labels of the list without blanks and signs around the number: "iv" for "(iv)".
 std::vector<std::u16string> LabelsOf(const Region& list) {
   std::vector<std::u16string> labels;
   for (const Region& item : list.kids) {
@@ -56,7 +56,7 @@ const char* ListNumbering(const Region& list) {
   if (labels.empty()) return nullptr;
   const std::u16string& first = labels.front();
   if (std::ranges::all_of(first, IsDigit)) return "Decimal";
-  // "i" is a letter between "h" and "j", and the first number before "ii".
+  // Tells whether "i" is a letter between "h" and "j", or the first number before "ii".
   const bool isAmongLetters = labels.size() > 1 && labels[1].size() == 1;
   if (first == u"i" && !isAmongLetters) return "LowerRoman";
   if (first == u"I" && !isAmongLetters) return "UpperRoman";

@@ -5,7 +5,7 @@
 
 namespace host {
 
-/// "Disc", "Decimal", "LowerRoman"; null for labels that have no name there.
+/// The name for the labels of the list, such as "Disc", "Decimal" or "LowerRoman". Null when they have none.
 const char* ListNumbering(const Region& list);
 
 }  // namespace host

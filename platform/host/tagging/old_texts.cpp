@@ -17,7 +17,8 @@ namespace {
 
 using Sequences = std::map<std::pair<const QPD_Dictionary*, int>, size_t>;
 
-/// Word processors leave pictures out of the structure, and say by a box alone which one a figure describes.
+/// A figure that describes a picture by its place alone. Word processors leave pictures out of the structure, and give
+/// the figure only a box.
 struct DescribedPlace {
   FloatRect box;
   size_t text;

@@ -14,11 +14,11 @@ namespace host {
 
 struct OldTexts {
   OldTexts() = default;
-  /// To be made while the old structure still stands.
+  /// Reads the texts. It must be made while the old structure still stands.
   OldTexts(QPD_Document* document, StructTextKind kind);
 
   std::vector<std::u16string> texts;
-  /// Which of them the nearest element around each object has that has any.
+  /// The index of the text for each object: that of the nearest element around it that has one.
   std::unordered_map<const QPD_PageObject*, size_t> textOf;
 };
 

@@ -1,4 +1,4 @@
-// What of a page has no tags yet, while the rest keeps its own.
+// Finds what has no tags on a page, while the rest of the page keeps its own.
 //
 // The layout judges the whole page. Here its regions lose what has tags: words that are left over in a line join the
 // text beside them, other parts stand by themselves, and each gets its place between the tags that are read before and
@@ -14,20 +14,20 @@
 namespace host {
 
 struct RegionPlace {
-  /// Null for a region that follows the one before it.
+  /// The node that the region is put beside. Null for a region that follows the one before it.
   QPD_StructNode* neighbour = nullptr;
   bool isBefore = false;
-  /// Only the kids of the region get elements: it goes on with what the neighbour is a part of.
+  /// True when only the kids of the region get elements, since it goes on with what the neighbour is a part of.
   bool joins = false;
-  /// Instead of a neighbour: an empty element that the kids of the region fill.
+  /// An empty element that the kids of the region fill; it takes the place of a neighbour.
   QPD_StructElement* holder = nullptr;
 };
 
 struct OpenRegions {
   Region page;
-  /// For each kid of the page.
+  /// The place of each kid of the page.
   std::vector<RegionPlace> places = {};
-  /// Nothing of the page has a place in the structure yet, so that its regions follow each other.
+  /// True when nothing of the page has a place in the structure yet, so that its regions follow each other.
   bool isNewPage = false;
 };
 

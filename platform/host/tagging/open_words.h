@@ -12,13 +12,13 @@ struct OpenWord {
   const Region* holder;
   const RegionContent* content;
   RegionTags::Tag tag;
-  /// What a word without tags stands beside: the text in its line, or that above a line between two others of one
-  /// paragraph. Null when it stands by itself.
+  /// The text in the structure that a word without tags stands beside: the one in its line, or the one above, when the
+  /// word's line stands between two others of one paragraph. Null when it stands by itself.
   QPD_StructNode* neighbour = nullptr;
   bool isBefore = false;
 };
 
-/// They refer to the region.
+/// Finds the words, which refer to the region.
 std::vector<OpenWord> FindOpenWords(const Region& text, const RegionTags& tags);
 
 }  // namespace host

@@ -8,8 +8,8 @@ namespace host {
 
 namespace {
 
-/// Something in it is read as a block of its own. Browsers put whole pages into elements without a meaning, beside
-/// words and marks of boxes.
+/// True when something in the element is read as a block of its own. Browsers put whole pages into elements without a
+/// meaning, beside words and marks of boxes.
 bool HoldsBlocks(const QPD_StructElement& element) {
   return std::ranges::any_of(element.Kids(), [](QPD_StructNode* kid) {
     const QPD_StructElement* below = kid->Element();
@@ -27,7 +27,7 @@ class PagePlaceSearch {
   PagePlaceSearch(QPD_Document* document, int pageIndex) : document_(document), pageIndex_(pageIndex) {}
 
   RegionPlace Find(const std::vector<QPD_StructNode*>& top) {
-    // Nothing is read beside the whole document.
+    // No place beside the document's element counts, since nothing is read beside that.
     const bool isWhole = std::ranges::any_of(
         top, [](QPD_StructNode* kid) { return kid->Element()->MappedTypeInNamespaces() == "Document"; });
     Pass(top, isWhole ? kNowhere : 0, false);
@@ -37,7 +37,7 @@ class PagePlaceSearch {
  private:
   static constexpr int kNowhere = -1;
 
-  /// With `isText` what stands side by side may be words of one line.
+  /// Goes through the places between these kids. With `isText` kids that stand side by side may be words of one line.
   void Pass(const std::vector<QPD_StructNode*>& kids, int depth, bool isText) {
     if (kids.empty()) return;
     Try({kids.front(), true}, depth);
@@ -53,7 +53,8 @@ class PagePlaceSearch {
     }
   }
 
-  /// What is read on later pages is parted when it comes first; what is read on earlier ones no longer is.
+  /// Counts how the node changes what would be parted here. What is read on later pages is parted when it comes first;
+  /// what is read on earlier ones no longer is.
   void Count(QPD_StructNode* node) {
     if (const QPD_StructElement* element = node->Element(); element && !element->Kids().empty()) {
       for (QPD_StructNode* kid : element->Kids()) Count(kid);
@@ -63,7 +64,8 @@ class PagePlaceSearch {
     if (index >= 0) parted_ += index > pageIndex_ ? 1 : index < pageIndex_ ? -1 : 0;
   }
 
-  /// Of equal places the outer one counts: the page is no part of a section that ends before it.
+  /// Takes the place if it is better than the last one. Of equal places the outer one counts: the page is no part of a
+  /// section that ends before it.
   void Try(const RegionPlace& place, int depth) {
     if (depth == kNowhere || (place_.neighbour && std::pair(parted_, depth) >= std::pair(fewest_, depth_))) return;
     place_ = place;

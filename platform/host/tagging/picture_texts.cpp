@@ -16,10 +16,10 @@ namespace host {
 
 namespace {
 
-/// A word in a line of text, or several of one.
+/// A word in a line of text, or several words of one.
 struct Word {
   Region* text;
-  /// Among the kids of the text, and in the content of that one.
+  /// The index among the kids of the text, and in the content of that kid.
   size_t kid;
   size_t content;
   FloatRect box;
@@ -44,7 +44,7 @@ void CollectObjects(const Region& region, std::unordered_set<const QPD_PageObjec
   for (const Region& kid : region.kids) CollectObjects(kid, objects);
 }
 
-/// The picture is a sign beside the word, in the same line.
+/// True when the picture is a sign beside the word, in the same line.
 bool IsSignBeside(const FloatRect& picture, const FloatRect& word) {
   const float middle = (picture.bottom + picture.top) / 2, height = word.top - word.bottom;
   const float gap =
@@ -53,7 +53,7 @@ bool IsSignBeside(const FloatRect& picture, const FloatRect& word) {
          std::abs(gap) < 2 * height;
 }
 
-/// The one that the picture stands beside in its line, if possible the one before it; null without any.
+/// The word beside the picture in its line, if possible the one before it. Null when there is none.
 const Word* FindWordBeside(const FloatRect& picture, const std::vector<Word>& words) {
   const Word* nearest = nullptr;
   float distance = 0;
@@ -69,7 +69,7 @@ const Word* FindWordBeside(const FloatRect& picture, const std::vector<Word>& wo
   return nearest;
 }
 
-/// Links stay whole.
+/// Puts the sign beside the word. A link stays whole.
 void PutBeside(const Word& word, Region sign) {
   std::vector<Region>& kids = word.text->kids;
   const auto kid = kids.begin() + static_cast<std::ptrdiff_t>(word.kid);
@@ -86,7 +86,7 @@ void PutBeside(const Word& word, Region sign) {
   kids.insert(kids.insert(kid + 1, std::move(rest)), std::move(sign));
 }
 
-/// In front of the first block of its column that stands below it; without one at the end.
+/// Puts the picture in front of the first block of its column that stands below it; without one at the end.
 void PutAmongBlocks(Region picture, Region* page) {
   const float height = (picture.box.bottom + picture.box.top) / 2;
   const auto isArtifact = [](const Region& block) { return block.type == Region::kArtifact; };

@@ -13,17 +13,18 @@ namespace host {
 class PictureTexts {
  public:
   PictureTexts() = default;
-  /// To be made while the old structure still stands.
+  /// Reads the texts. It must be made while the old structure still stands.
   explicit PictureTexts(QPD_Document* document);
 
-  /// Gives them to the figures of the page that show these pictures now, each text once. A sign that a link shows
-  /// becomes a figure for it, and so does what looks like none: the picture of a key in a line of words, or a few bars.
+  /// Gives the texts to the figures of the page that show these pictures now, each text once. A sign that a link shows
+  /// becomes a figure for it, and so does a picture that does not look like one, such as a key in a line of words, or a
+  /// few bars.
   void Describe(const QPD_PageObjectHolder& content, Region* page);
 
  private:
   void DescribeFigures(Region* region);
   void DescribeSign(Region* link);
-  /// Of the pictures that are in no region.
+  /// Makes figures of described pictures that are in no region.
   std::vector<Region> TakeSigns(const QPD_PageObjectHolder& content, const Region& page);
 
   OldTexts old_;

@@ -8,7 +8,7 @@
 
 namespace host {
 
-/// Calls back for each object of the list and of the forms that it paints, with what is seen of it. `toPage` leads from
+/// Calls back for each object of the list and of the forms that it paints, with its visible box. `toPage` leads from
 /// the list to page space.
 void ForAllPlaced(const QPD_PageObjectHolder& list, const Matrix& toPage,
                   const std::function<void(QPD_PageObject* object, const FloatRect& box)>& action);

@@ -35,7 +35,7 @@ bool PrintedWords::Take(const Region& region) {
   bool isPrinted = true;
   ForAllContents(region, [&](const Region&, const RegionContent& content) {
     if (IsBlank(content)) return;
-    // The author's own text has his fonts, with tags and without.
+    // Words in a font of the author are his own, with tags and without.
     isPrinted = isPrinted && printed_.words.contains(content.object) &&
                 (region.type == Region::kArtifact || !fonts_.contains(FontOf(content)));
     words.push_back(content);
@@ -88,7 +88,7 @@ std::vector<PrintedWords::Place> PrintedWords::FindInLines(const std::vector<Reg
       if (!isLeft && (!right || other.content.box.left < right->content.box.left)) right = &other;
     }
     if (!left && !right && places.empty()) return {};
-    // A further line of the same answer.
+    // A word beside which nothing stands is a further line of the same answer.
     const Place place = left    ? Place{left->node, false, right ? right->node : nullptr}
                         : right ? Place{right->node, true}
                                 : places.back();
@@ -103,14 +103,15 @@ PrintedWords::Place PrintedWords::FindBetween(const Region& region) const {
   const FloatRect& box = region.box;
   const auto isAbove = [&box](const TaggedWord& word) { return HeightOf(word.content.box) > HeightOf(box); };
   if (std::ranges::all_of(tagged_, isAbove)) return {};
-  // What stands in its column comes first, then what is nearer.
+  // Sorts the texts above: those in the column of the words come first, then those that are nearer.
   const auto rank = [&box](const TaggedWord& word) {
     return std::pair(AreStacked(word.content.box, box), -HeightOf(word.content.box));
   };
   const TaggedWord* above = nullptr;
   for (const TaggedWord& word : tagged_)
     if (isAbove(word) && (!above || rank(word) >= rank(*above))) above = &word;
-  // Nothing stands above it in its column. The layout knows better, but for what it would leave out.
+  // Nothing is answered when no text stands above in the same column: the layout knows better then, except for words
+  // that it would leave out.
   if (above && !AreStacked(above->content.box, box) && region.type != Region::kArtifact) return {};
   return {.neighbour = above ? above->block : nullptr, .isApart = true};
 }

@@ -13,13 +13,13 @@ namespace host {
 
 class PrintedWords {
  public:
-  /// What the words are read beside.
+  /// The place of the words in the structure, beside others.
   struct Place {
     QPD_StructNode* neighbour = nullptr;
     bool isBefore = false;
-    /// What stands on their other side.
+    /// The text on their other side.
     QPD_StructNode* other = nullptr;
-    /// They are no part of that line, but a text of their own.
+    /// True when they are a text of their own, and no part of that line.
     bool isApart = false;
 
     bool operator==(const Place&) const = default;
@@ -31,9 +31,9 @@ class PrintedWords {
 
   PrintedWords(const Region& page, const RegionTags& tags, const PrintedTexts& printed);
 
-  /// False for a region that holds anything else, and for one whose place only the layout knows.
+  /// Takes the words of the region. False when it holds anything else, and when only the layout knows its place.
   bool Take(const Region& region);
-  /// All that were taken. Texts with the same place follow each other there.
+  /// Hands over all that were taken. Texts with the same place follow each other there.
   std::vector<Text> TakeTexts() { return std::move(texts_); }
 
  private:
@@ -42,19 +42,20 @@ class PrintedWords {
     QPD_StructNode* block;
     RegionContent content;
   };
-  /// Behind the last text that has the same place.
+  /// The place behind the last text that has the same `place`.
   std::vector<Text>::iterator EndOf(const Place& place);
-  /// One for each word. None when they stand in no line, or in a column of their own.
+  /// A place in a line for each word. None when they stand in no line, or in a column of their own.
   std::vector<Place> FindInLines(const std::vector<RegionContent>& words) const;
-  /// No neighbour for what stands above or below all other text.
+  /// The place between other texts. It has no neighbour when the region stands above or below all of them.
   Place FindBetween(const Region& region) const;
-  /// The last word of the block, or one with others of it further right.
+  /// True when words can follow there: the word is the last one of its block, or others of the block stand further
+  /// right.
   bool HasRoomBehind(const TaggedWord& word, const RegionContent& other) const;
-  /// Another line begins right above or below it.
+  /// True when another line begins right above or below the word.
   bool StandsInColumn(const RegionContent& word) const;
 
   const PrintedTexts& printed_;
-  /// As they are read.
+  /// The words with tags, in reading order.
   std::vector<TaggedWord> tagged_;
   std::set<QPD_Font*> fonts_;
   std::vector<Text> texts_;

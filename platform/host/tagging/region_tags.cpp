@@ -45,14 +45,15 @@ RegionTags::Tag RegionTags::Find(const Region& holder, const RegionContent& cont
     const auto known = tagged_.find(content.object);
     return known == tagged_.end() ? Tag() : Tag{true, known->second};
   }
-  // The link of a text or a picture that has tags goes around these.
+  // A link whose text or picture has tags counts as tagged, since it goes around these.
   const auto isTagged = [this](const RegionContent& text) { return tagged_.contains(text.object); };
   const auto isOnLink = [&](const FloatRect& picture) { return HoldsCenter(content.box, picture); };
   if (std::ranges::any_of(holder.content, isTagged) ||
       (holder.type == Region::kLink && std::ranges::any_of(pictures_, isOnLink)))
     return {true, nullptr};
   const QPD_ObjectRef* reference = tree_.FindObject(content.annotation);
-  // Where nothing else has tags, the element of the annotation moves to its place.
+  // The element of an annotation does not count when nothing else has tags, since it moves to the annotation's place
+  // then.
   const auto isContent = [](QPD_StructNode* kid) { return kid->MarkedContent(); };
   const bool isAlone = reference && std::ranges::count_if(reference->Parent()->Kids(), std::not_fn(isContent)) == 1;
   return {reference && (hasTaggedContent_ || !isAlone), nullptr};

@@ -11,10 +11,10 @@
 
 namespace host {
 
-/// Blanks between words have no place of their own.
+/// True for a blank between words, which has no place of its own.
 bool IsBlank(const RegionContent& content);
 bool IsDrawing(const RegionContent& content);
-/// As far as the first one is a text, along the way that it runs.
+/// True when both stand in one line. When the first one is a text, the line runs as that does.
 bool StandInOneLine(const RegionContent& a, const RegionContent& b);
 
 void ForAllContents(const Region& region,
@@ -24,24 +24,25 @@ class RegionTags {
  public:
   struct Tag {
     bool isTagged = false;
-    /// Null for an artifact, and for what tells nothing of the order of reading.
+    /// The reference in the structure. Null for an artifact, and for content that tells nothing of the order of
+    /// reading.
     QPD_StructNode* node = nullptr;
   };
   enum State { kNothing = 0, kOpen = 1, kTagged = 2, kMixed = 3 };
 
   RegionTags(const Region& page, const TaggedContent& tagged, const QPD_StructTree& tree);
 
-  /// The holder is the region whose own content this is.
+  /// The tag of the content. `holder` is the region whose own content it is.
   Tag Find(const Region& holder, const RegionContent& content) const;
-  /// Of all that the region holds, as it is read. Artifacts have none.
+  /// The references to all that the region holds, in reading order. Artifacts have none.
   std::vector<QPD_StructNode*> FindAll(const Region& region) const;
   State StateOf(const Region& region) const;
-  /// Some text has no tags, or a picture.
+  /// True when some text or picture has no tags.
   bool LacksText(const Region& region) const;
-  /// Most of its texts have tags.
+  /// True when most texts have tags.
   bool IsMostlyTagged(const Region& region) const;
   bool IsPageMostlyTagged() const { return isPageMostlyTagged_; }
-  /// The node around the first tag of the region that stands right in an element of the type; null when there is none.
+  /// The node around the region's first tag that stands right in an element of the type; null when there is none.
   QPD_StructNode* FindPart(std::string_view type, const Region& region) const;
   /// The reference to the annotation in an element that lacks the text of the link; null when there is none.
   QPD_StructNode* FindBareLink(const Region& link) const;
@@ -51,7 +52,7 @@ class RegionTags {
   const QPD_StructTree& tree_;
   bool hasTaggedContent_ = false;
   bool isPageMostlyTagged_ = false;
-  /// Those that have tags.
+  /// The boxes of the pictures that have tags.
   std::vector<FloatRect> pictures_;
 };
 

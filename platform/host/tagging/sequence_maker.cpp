@@ -10,7 +10,7 @@ namespace {
 
 constexpr char kArtifactTag[] = "Artifact";
 constexpr char kLayerTag[] = "OC";
-/// Of strings that show their characters from the last to the first.
+/// The tag of strings that show their characters from the last to the first.
 constexpr char kReversedTag[] = "ReversedChars";
 
 bool IsNamed(const QPD_ContentMarkItem& artifact) {
@@ -23,7 +23,8 @@ bool SaysHowItIsRead(const MarkItems& marks) {
                              [](const MarkItem& item) { return item->tag == kReversedTag || item->ReplacesText(); });
 }
 
-/// What an old sequence says about its text, without its place in the structure; null when that is nothing.
+/// The mark for the texts and the language of an old sequence, without its place in the structure. Null when it has
+/// none.
 MarkItem WithoutMcid(const QPD_ContentMarkItem& item) {
   const QPD_Dictionary* properties = item.Properties();
   QPD_Dictionary* rest = NewDictionary();

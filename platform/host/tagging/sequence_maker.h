@@ -15,29 +15,29 @@ namespace host {
 
 class SequenceMaker {
  public:
-  /// No sequence gets a number that the structure uses in the list.
+  /// Keeps the numbers of new sequences apart from those that the structure uses in the list.
   SequenceMaker(const QPD_PageObjectHolder& list, const QPD_StructTree& tree) : list_(list), tree_(tree) {}
 
-  /// To be told first of all marks that stay as they are.
+  /// Call it first, for all marks that stay as they are.
   void Reserve(const MarkList& marks);
-  /// To be told of all objects first: a replacement text that reaches over several sequences must not be repeated in
+  /// Call it for all objects first: a replacement text that reaches over several sequences must not be repeated in
   /// each.
   void Announce(const MarkList& old, const ContentPlace& place);
 
   /// The marks of the next object. `tag` names its sequence if it begins one.
   MarkList Next(const MarkList& old, const ContentPlace& place, const std::string& tag);
-  /// What stays of the marks of a form whose content is marked by itself.
+  /// The marks that stay on a form whose content is marked by itself.
   MarkList Keep(const MarkList& old);
 
-  /// What comes next begins a sequence of its own.
+  /// Ends the open sequence, so that the next object begins another one.
   void End();
 
   /// The MCID of the sequence that the last object has begun; -1 when it has begun none.
   int Begun() const { return begun_; }
 
-  /// The marks with an artifact that says of its content that it is there for the look alone.
+  /// The marks inside an artifact which says that its content is there for the look alone.
   static MarkList AsOrnament(const MarkList& old);
-  /// True for what its author has named an artifact, say a running title.
+  /// True for marks by which the author has named an artifact, such as a running title.
   static bool IsNamedArtifact(const MarkList& marks);
 
  private:

@@ -9,7 +9,7 @@ namespace host {
 
 namespace {
 
-/// The page that the content of the node begins on; null when nothing says it.
+/// The page on which the content of the node begins; null when nothing tells it.
 QPD_Dictionary* FindPage(const QPD_StructNode& node) {
   if (QPD_Dictionary* page = node.Page()) return page;
   if (node.Kind() != kStructElement) return nullptr;
@@ -22,7 +22,7 @@ QPD_Dictionary* FindPage(const QPD_StructNode& node) {
 
 void StrayLinks::BeforeSave() {
   const auto& trees = document_->Part<StructTrees>();
-  // Nothing can have left a structure that nobody has looked at.
+  // Stops when nobody has looked at the structure, since nothing can have left it then.
   if (!trees.WereUsed()) return;
   const bool wasChanged = document_->IsChanged();
   Return();

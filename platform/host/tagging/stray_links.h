@@ -8,8 +8,9 @@
 
 namespace host {
 
-/// Leaves them out of what is written: only their plain destinations are left, and in the "Ref" of other elements those
-/// that are still there. The document has all of them again before the next writing, for undo may bring elements back.
+/// Leaves these links out of what is written. Their plain destinations stay, and so do the elements in the "Ref" of
+/// others that are still there. The document has all links again before the next writing, since undo may bring elements
+/// back.
 class StrayLinks final : public DocumentPart {
  public:
   explicit StrayLinks(QPD_Document* document) : document_(document) {}
@@ -19,7 +20,7 @@ class StrayLinks final : public DocumentPart {
   void Return();
 
  private:
-  /// An entry with another value for the file; null for none.
+  /// An entry that has another value in the file; null for none.
   struct Replaced {
     QPD_Dictionary* owner;
     const char* key;

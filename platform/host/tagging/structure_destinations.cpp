@@ -14,7 +14,8 @@ namespace host {
 
 namespace {
 
-/// The first object of the sequence in the list, or in a form that it paints, with the forms around it.
+/// Finds the first object of the sequence in the list, or in a form that it paints. Returns it with the forms around
+/// it.
 std::vector<const QPD_PageObject*> FindObject(const QPD_PageObjectHolder& list, const QPD_MarkedContentRef& reference) {
   for (const QPD_PageObject* object : list.Objects()) {
     if (list.Dict() == reference.Content() && object->Type() != kPageObjectEmptyMark && object->marks &&
@@ -30,7 +31,7 @@ std::vector<const QPD_PageObject*> FindObject(const QPD_PageObjectHolder& list, 
   return {};
 }
 
-/// The element of the object that is painted there now: texts may have been cut.
+/// The element of the object that is painted there now, since texts may have been cut.
 QPD_StructElement* FindElementAt(const QPD_StructTree& tree, const QPD_PageObjectHolder& list, const FloatRect& box,
                                  const QPD_Dictionary* page) {
   for (const QPD_PageObject* object : list.Objects()) {
@@ -47,7 +48,7 @@ QPD_StructElement* FindElementAt(const QPD_StructTree& tree, const QPD_PageObjec
 StructureDestinations::StructureDestinations(QPD_Document* document) : document_(document) {
   document->Part<StrayLinks>().Return();
   const std::vector<ElementLink> links = FindElementLinks(*document);
-  // Where nothing leads into the old structure, nobody needs to read it.
+  // The old structure is read only when something leads into it.
   const QPD_StructTree* before = links.empty() ? nullptr : QPD_StructTree::Of(document);
   if (!before) return;
   for (const ElementLink& link : links) {
@@ -89,7 +90,7 @@ void StructureDestinations::Redirect(DocumentChanges* changes) const {
     if (link.IsBookmark()) {
       link.owner->Set(link.key, element->Dict());
     } else {
-      // Others may use the same array.
+      // Works on a copy, since others may use the same array.
       QPD_Array* destination = link.owner->GetArray(link.key)->Clone()->Array();
       destination->SetAt(0, element->Dict());
       link.owner->Set(link.key, destination);

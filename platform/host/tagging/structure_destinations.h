@@ -10,12 +10,12 @@
 
 namespace host {
 
-/// To be made while the old structure still stands. It remembers the elements by the content that they begin with.
+/// Remembers the elements by the content that they begin with. It must be made while the old structure still stands.
 class StructureDestinations {
  public:
   explicit StructureDestinations(QPD_Document* document);
 
-  /// Leads each to the element that has its content now. The others stay as they are.
+  /// Leads each link to the element that has its content now. Links without such an element stay as they are.
   void Redirect(DocumentChanges* changes) const;
 
  private:
@@ -27,7 +27,7 @@ class StructureDestinations {
   struct Destination {
     ElementLink link;
     QPD_Dictionary* page = nullptr;
-    /// The innermost first. Empty for an element without content.
+    /// The object and the forms that paint it, the innermost first. Empty for an element without content.
     std::vector<Place> places = {};
   };
 

@@ -9,7 +9,7 @@ namespace host {
 
 namespace {
 
-/// Part of the text around it.
+/// True for a region that is part of the text around it.
 bool StandsInLine(const Region& region) {
   return region.type == Region::kSpan || region.type == Region::kLink || region.type == Region::kField ||
          region.type == Region::kAnnotation;

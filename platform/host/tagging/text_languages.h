@@ -13,14 +13,14 @@ namespace host {
 class TextLanguages {
  public:
   TextLanguages() = default;
-  /// To be made while the old structure still stands.
+  /// Reads the languages. It must be made while the old structure still stands.
   explicit TextLanguages(QPD_Document* document);
 
-  /// Names them again wherever they are others than that of the document.
+  /// Names the languages again where they differ from that of the document.
   void Tell(Region* page) const;
 
  private:
-  /// How many letters are in each language.
+  /// The number of letters in each language.
   using Letters = std::map<std::u16string, size_t>;
 
   void TellBlock(Region* region) const;

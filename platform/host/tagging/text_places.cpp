@@ -20,7 +20,8 @@ bool Holds(const QPD_StructElement* element, const QPD_StructNode* node) {
   return node;
 }
 
-/// What else is put into it is not heard, or heard as a part of something else.
+/// True when the element is read as a whole. What else is put into it is not heard, or heard as a part of something
+/// else.
 bool IsReadAsOne(const QPD_StructElement& element) {
   static const Types kWhole{"Figure", "Formula", "Annot", "Form"};
   return IsOf(kWhole, element) || !element.Text(kStructAlternateText).empty() ||
@@ -32,7 +33,8 @@ bool IsReadAsOne(const QPD_StructElement& element) {
 bool IsGroup(const QPD_StructElement* element) {
   static const Types kGroups{"Document", "DocumentFragment", "Part", "Art", "Sect", "Div"};
   if (!element || IsOf(kGroups, *element)) return true;
-  // Browsers write it for boxes around blocks, and for pieces of text.
+  // "NonStruct" is a group when all its kids are elements: browsers write it for boxes around blocks, but also for
+  // pieces of text.
   return IsOf({"NonStruct"}, *element) && IsGroup(element->Parent()) &&
          std::ranges::all_of(element->Kids(), [](QPD_StructNode* kid) { return kid->Element(); });
 }

@@ -1,4 +1,4 @@
-// Where in a structure something goes that is read beside content which has its place there.
+// The places in a structure for what is read beside tagged content.
 #pragma once
 
 #include <string_view>
@@ -13,12 +13,12 @@ bool IsPartOfText(const QPD_StructElement& element);
 /// True for an element that blocks are put into; null is the top level.
 bool IsGroup(const QPD_StructElement* element);
 
-/// The node beside which a block of its own stands: what is around `content` in the nearest group, or in the cell or
-/// list body that holds `other` too. `other` may be null.
+/// The node beside which a new block can be put: the one around `content` in the nearest group, or in the cell or list
+/// body that holds `other`, too. `other` may be null.
 QPD_StructNode* BlockAround(QPD_StructNode* content, const QPD_StructNode* other);
 
-/// The node beside which more of the same text stands, in the paragraph of `content`. What is read as one, such as a
-/// link, is left unless it holds `other` too. Null where there is no paragraph around it that is heard.
+/// The node beside which more of the same text can be put, in the paragraph of `content`. It stands outside of what is
+/// read as one, such as a link, unless that holds `other`, too. Null when no paragraph around it is heard.
 QPD_StructNode* TextAround(QPD_StructNode* content, const QPD_StructNode* other);
 
 /// The node around `content`, or itself, that stands right in an element of the type; null when there is none.

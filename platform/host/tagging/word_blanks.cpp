@@ -32,8 +32,8 @@ std::optional<uint32_t> FindBlank(const TextObject& text) {
   return {};
 }
 
-/// Shows a blank a hair farther before the place, and leaves the text there: right at the edge of a letter it might be
-/// read in front of that.
+/// An operand that shows a blank a hair before the place and leaves the text there. Right at the edge of a letter the
+/// blank might be read in front of that.
 std::string BlankOperand(const TextState& state, double distance) {
   const double back = distance == 0 ? 0 : std::ceil(distance * 1000 / state.size) + 1;
   std::string operand = "[";
@@ -54,7 +54,8 @@ std::vector<ShownAddition> BlanksAt(const TextObject& text, const std::vector<in
   return blanks;
 }
 
-/// Browsers paint the words of such letters from the left, one letter after the other.
+/// True when the text follows right behind the letter before it. Browsers paint words of such letters so, from the
+/// left, one letter after the other.
 bool GoesOnAtLeft(const TextObject& text) {
   const int index = text.holder->IndexOf(&text);
   const QPD_PageObject* before = index > 0 ? text.holder->At(index - 1) : nullptr;
@@ -73,7 +74,7 @@ MarkList MarksAround(const MarkItem& item, const MarkItems& marks) {
 std::vector<WordBlanks::Part> WordBlanks::Cut(const TextObject& text, const std::vector<int>& cuts,
                                               std::vector<int> wordEnds) {
   if (text.State().size == 0) wordEnds.clear();
-  // Nobody hears a blank within text that is replaced. Only behind its end one is of use.
+  // A blank within text that is replaced is not heard, so only one behind its end is of use.
   const MarkItem replacement = wordEnds.empty() ? nullptr : ReplacementOf(text.marks);
   if (replacement) {
     const QPD_PageObject* next = text.holder->At(text.holder->IndexOf(&text) + 1);
@@ -82,7 +83,7 @@ std::vector<WordBlanks::Part> WordBlanks::Cut(const TextObject& text, const std:
   }
   if (cuts.empty() && wordEnds.empty()) return {};
 
-  // A blank that is shown with letters from the right would be read in front of them.
+  // A blank for letters from the right becomes a text of its own, since it would be read in front of them.
   const bool hasLettersFromRight = !wordEnds.empty() && HasLettersFromRight(text);
   const bool needsOther = wordEnds.empty() || replacement || hasLettersFromRight;
   const std::optional<uint32_t> own = needsOther ? std::nullopt : OwnBlank(text);
@@ -147,7 +148,7 @@ StatePtr WordBlanks::BlankState(const TextObject& text) {
   state->text.resource = font_;
   state->text.font = QPD_Font::Of(document_, font_->value->Dictionary());
   constexpr int kInvisible = 3;
-  // A blank has no outlines for a pattern to fill, and some readers fill the page instead.
+  // A pattern goes: a blank has no outlines for it to fill, and some readers fill the page instead.
   const auto isPattern = [](const std::shared_ptr<const Color>& color) { return color && color->pattern.value; };
   if (!state->text.Clips() && (isPattern(state->fill) || isPattern(state->stroke))) {
     state->text.renderMode = kInvisible;

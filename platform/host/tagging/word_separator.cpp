@@ -14,7 +14,7 @@ namespace {
 
 using WordEnds = std::unordered_map<const QPD_PageObject*, std::vector<int>>;
 
-/// With the artifacts that are painted right behind them: a hyphen at the end of a line may be one.
+/// The texts and the artifacts that are painted right behind them: a hyphen at the end of a line may be one.
 std::vector<PlacedText> WithHyphens(std::span<const PlacedText> texts) {
   std::vector<PlacedText> all;
   for (const PlacedText& text : texts) {
@@ -37,7 +37,7 @@ WordEnds FindWordEnds(const PagePieces& pieces, bool goesOn) {
   for (int i = findRead(0), next = 0; i < count; i = next) {
     next = findRead(i + 1);
     const TextPiece& piece = pieces.texts[i];
-    // It parts the two wherever it lies: beside letters from the right it can be at either end.
+    // A blank between two texts parts them wherever it lies: beside letters from the right it can be at either end.
     if (std::ranges::binary_search(pieces.blanks, i, {}, &BlankText::behind)) continue;
     if (next < count ? LacksBlankBetween(pieces, i, next) : goesOn && LacksBlankAtPageEnd(pieces, i))
       ends[piece.object].push_back(piece.first + piece.count);
@@ -52,7 +52,7 @@ std::vector<WordSeparator::Parts> WordSeparator::Separate(std::span<const Placed
   std::vector<Parts> replacements;
   for (const PlacedText& text : texts) {
     Parts& parts = replacements.emplace_back();
-    // A change of such a list would count for other places too.
+    // A list that several places share stays as it is, since a change would count for all of them.
     if (const QPD_Form* form = text.object->holder->Form(); form && form->isCommon) continue;
     for (WordBlanks::Part& part : blanks_.Cut(*text.object, {}, ends[text.object]))
       parts.push_back(std::move(part.text));

@@ -11,14 +11,14 @@
 
 namespace host {
 
-/// A part of its document, so that all edits share one font of blanks. It changes no list: whoever puts the new texts
-/// in keeps the undo step.
+/// Finds the missing blanks. It is a part of its document, so that all edits share one font of blanks. It changes no
+/// list: the caller puts the new texts in and keeps the undo step.
 class WordSeparator final : public DocumentPart {
  public:
   explicit WordSeparator(QPD_Document* document) : blanks_(document, nullptr) {}
 
   using Parts = std::vector<std::unique_ptr<TextObject>>;
-  /// For texts of one page in the order in which they are read: what takes the place of each, or nothing where it lacks
+  /// Takes texts of one page in reading order. Returns the parts that take the place of each, or nothing when it lacks
   /// no blank. `goesOn` says that the last one is continued on another page.
   std::vector<Parts> Separate(std::span<const PlacedText> texts, bool goesOn);
 

@@ -76,7 +76,7 @@ void PrintListRows(const Kivra::ListBox& list) {
     Say(Join({TextOfRow(list, row), list.IsSelected(row) ? u"selected" : u""}), 2);
 }
 
-/// The buttons of a button box have no names of their own.
+/// The name of the control. Buttons of a button box have none of their own, so they get one from the box.
 std::u16string NameOf(const BaseGUIObject& object) {
   const auto* box = dynamic_cast<Kivra::ButtonBox*>(BaseGUIObject::FromWindow(object.GetParentWindow()));
   if (!box) return object.GetName();
@@ -90,7 +90,7 @@ void AddToolBars(const Kivra::Dialog& dialog, std::vector<Control>& controls) {
   }
 }
 
-/// A label belongs to the field behind it. Before another label it is a line's beginning, "Type: Text".
+/// Adds a control. A label belongs to the field behind it. In front of another label it begins a line, "Type: Text".
 void Add(BaseGUIObject& object, std::vector<Control>& controls) {
   Control control{&object, NameOf(object), {}};
   const auto* label = As<Kivra::Label>(object);

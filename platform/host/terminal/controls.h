@@ -11,21 +11,21 @@ namespace host::terminal {
 struct Control {
   /// Borrowed from the dialog.
   Kivra::BaseGUIObject* object;
-  /// By which `Kivra::Person` finds it.
+  /// The name by which `Kivra::Person` finds the control.
   std::u16string name;
-  /// Its own text or that of the label before it; its kind where it has neither.
+  /// The control's own text, or that of the label before it; its kind when it has neither.
   std::u16string label;
-  /// Of a button in a tool bar.
+  /// The index of a button in its tool bar; -1 for other controls.
   int toolBarItem = -1;
 
   bool IsEnabled() const;
   void Print() const;
 };
 
-/// Those that can be seen.
+/// The visible controls.
 std::vector<Control> ListControls(const Kivra::Dialog& dialog);
 
-/// What a combo box, a list or a row of tabs offers; nothing for other controls.
+/// The entries of a combo box, a list or a row of tabs; nothing for other controls.
 std::vector<std::u16string> ListEntries(const Kivra::BaseGUIObject& control);
 
 }  // namespace host::terminal

@@ -64,7 +64,8 @@ void DialogFront::Type(const std::u16string& label, const std::u16string& text) 
   const Control control = Find(label, u"field", TakesText);
   Kivra::Person person(dialog_);
   person.Type(control.name, text);
-  // A field may refuse a key or correct what it gets, which a person sees at once.
+  // Printed when the text is another one than was typed: a field may refuse a key or correct its text, which a person
+  // sees at once.
   if (IsWindow(GetWindow()) && person.Read(control.name) != text) control.Print();
 }
 
@@ -72,7 +73,7 @@ void DialogFront::Pick(const std::u16string& label, const std::u16string& entry)
   const Control control = Find(label, u"list", HasEntries);
   const std::vector<std::u16string> entries = ListEntries(*control.object);
   const size_t index = FindLabel(entries, entry, u"entry");
-  // Rows of a list may read alike.
+  // Picked by its index, since rows of a list may read alike.
   if (auto* list = dynamic_cast<Kivra::ListBox*>(control.object))
     return list->PickRow(static_cast<int>(index), GetKeyState(VK_CONTROL) < 0 ? Kivra::kModifierControl : 0);
   Kivra::Person(dialog_).Pick(control.name, entries[index]);

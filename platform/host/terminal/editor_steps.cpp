@@ -12,7 +12,7 @@ struct Offer {
     labels.insert(labels.end(), {title, text::FromUtf8(name)});
     lines.push_back(Join({Spoken(title), text::FromUtf8(name), state}));
   }
-  /// Without words it lists the things and answers null.
+  /// Finds the thing that the words name. Without words it lists the things and returns null.
   Thing* Choose(const std::u16string& words, std::u16string_view what) const {
     if (!words.empty()) return things[FindLabel(labels, words, what) / 2];
     for (const std::u16string& line : lines) Say(line);
@@ -55,7 +55,7 @@ void RunCommand(Session&, const std::u16string& words) {
   if (!command) return;
   ActionStep step{command->name, {}};
   std::optional<ActionStatus> status = actions.Run(step, /*interactive=*/false);
-  // What a command opens for a person is closed again at once when it runs without one.
+  // The command runs once more for a person, since what it opens without one is closed again at once.
   if (status == kActionOpened) status = actions.Run(step, /*interactive=*/true);
   if (status == kActionDone || status == kActionOpened) return;
   throw Refusal(Quoted(command->Title()) + (status ? u" failed" : u" is not possible"));

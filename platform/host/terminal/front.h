@@ -14,7 +14,7 @@ class Front {
   virtual ~Front() = default;
 
   virtual void Print() const = 0;
-  /// Null for what has no window of its own.
+  /// The window; null for what has none of its own.
   virtual HWND GetWindow() const { return nullptr; }
 
   // An empty label means the control that has the focus, or the only one there is.

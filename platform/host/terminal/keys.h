@@ -7,7 +7,7 @@
 
 namespace host::terminal {
 
-/// "Shift" and "Control", as the UI library numbers them. Refuses other names.
+/// Reads "Shift" and "Control" as the UI library numbers them. Refuses other names.
 uint32_t ReadModifiers(const std::vector<std::u16string>& names);
 
 /// The virtual key of a letter, a digit, "F2", "Delete" and the like. Refuses other names.

@@ -14,17 +14,17 @@ struct Refusal : std::runtime_error {
   explicit Refusal(std::u16string_view why);
 };
 
-/// UTF-8 without control characters: texts may quote a document, and that must not steer the terminal.
+/// The text as UTF-8 without control characters. It may quote a document, which must not steer the terminal.
 std::string OneLine(std::u16string_view text);
 
 /// Prints a line, indented by `depth` levels.
 void Say(std::u16string_view text, int depth = 0);
 
-/// Those parts that are not empty, with commas between them.
+/// Joins the parts that are not empty with commas.
 std::u16string Join(std::initializer_list<std::u16string_view> parts);
 std::u16string Quoted(std::u16string_view text);
 std::u16string_view Trimmed(std::u16string_view text);
-/// The pieces between the separators, trimmed.
+/// Splits a text at the separators and trims the pieces.
 std::vector<std::u16string> Split(std::u16string_view text, char16_t separator);
 
 /// A label as it is read aloud: without the mark of its key and without a colon or dots at its end.
@@ -36,9 +36,9 @@ std::u16string Spoken(std::u16string_view label);
 size_t FindLabel(const std::vector<std::u16string>& labels, std::u16string_view wanted, std::u16string_view what,
                  bool areTexts = false);
 
-/// Refuses anything but `count` numbers.
+/// Reads `count` numbers. Refuses anything else.
 std::vector<float> ReadNumbers(std::u16string_view text, size_t count);
-/// 0 for anything but a whole number from 1 on.
+/// Reads a whole number from 1 on; 0 for anything else.
 int ReadOrdinal(std::u16string_view text);
 
 /// The Windows path by which the plug-in knows a real one.

@@ -13,7 +13,7 @@ QN_PageView& CurrentPage() {
   return *page;
 }
 
-/// The character that says that letter of the text: a ligature says several.
+/// The index of the character that stands for that letter of the text. A ligature stands for several.
 int CharacterAt(const QPD_TextPage& text, size_t letter) {
   int index = 0;
   while (text.Text(0, index + 1).size() <= letter) ++index;
@@ -60,7 +60,7 @@ void Picture(Session&, const std::u16string& path) {
   const QN_PageView& page = CurrentPage();
   const int index = page.page->Index();
   const IntRect rect = page.Rect();
-  // The window shows the whole page, where that is of a size that a screen could have.
+  // The longest side of the window. It shows the whole page if that is of a size that a screen could have.
   constexpr int kLargestSide = 4000;
   view.Resize(std::min(rect.right - rect.left, kLargestSide), std::min(rect.bottom - rect.top, kLargestSide));
   view.GotoPage(index);

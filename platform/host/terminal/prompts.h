@@ -11,7 +11,7 @@
 
 namespace host::terminal {
 
-/// One that is cancelled keeps the answer that it began with.
+/// The base of all prompts. One that is cancelled keeps the answer that it began with.
 class Prompt : public Front {
  public:
   bool IsAnswered() const { return isAnswered_; }
@@ -31,7 +31,7 @@ class QuestionPrompt : public Prompt {
 
  private:
   Question& question_;
-  // Of the buttons; the last one declines.
+  // The labels of the buttons; the last one declines.
   std::vector<std::u16string> labels_;
   std::vector<int> answers_;
   int answer_;
@@ -42,9 +42,9 @@ class MenuPrompt : public Prompt {
   explicit MenuPrompt(const Kivra::ContextMenu& menu) : menu_(menu) {}
 
   void Print() const override;
-  /// An entry of a submenu is "Submenu | Entry".
+  /// Picks an entry. One of a submenu is "Submenu | Entry".
   void Pick(const std::u16string& label, const std::u16string& entry) override;
-  /// Empty when nothing was chosen.
+  /// The command of the chosen entry; empty when nothing was chosen.
   const std::function<void()>& GetCommand() const { return command_; }
 
  private:
@@ -58,7 +58,7 @@ class FilePrompt : public Prompt {
 
   void Print() const override;
   void Type(const std::u16string& label, const std::u16string& path) override;
-  /// A Windows path; empty when none was given.
+  /// The chosen Windows path; empty when none was given.
   const std::u16string& GetPath() const { return path_; }
 
  private:

@@ -11,7 +11,7 @@ struct AtTree {
     if (!tree) throw Refusal(u"there are no rows");
   }
 
-  /// Without a name, the current one.
+  /// The row of that name; without a name the current one.
   Kivra::TreeItem Row(const std::u16string& name) const {
     if (!name.empty()) return FindNamedRow(*tree, name);
     if (!tree->GetCurrentItem()) throw Refusal(u"say which row");
@@ -34,7 +34,7 @@ struct AtTree {
 void SelectRow(Session& session, const std::u16string& name) {
   AtTree at(session);
   at.person.Click(*at.tree, at.Row(name), session.GetHeld());
-  // A click on the current row begins to rename it, which is a step of its own here.
+  // Cancelled, since a click on the current row begins to rename it, which is a step of its own here.
   at.tree->CancelEditLabel();
 }
 

@@ -13,7 +13,7 @@ namespace host::terminal {
 
 Session::Session(bool isTyped) : isTyped_(isTyped) {
   Kivra::Script::Instance().OnProblem([this](const std::u16string& problem) {
-    // That a dialog finds no step any more is how the end of the input cancels it.
+    // No complaint at the end of the input, which cancels a dialog by giving it no step any more.
     if (!hasEnded_) Complain(OneLine(problem));
   });
 }
@@ -98,7 +98,7 @@ int Session::Answer(Question& question) {
   const auto prompt = std::make_shared<QuestionPrompt>(question);
   const bool isShown = !hasEnded_;
   Await(prompt);
-  // A script that does not expect a message has most likely met a failure.
+  // This is a complaint: a script that does not expect a message has most likely met a failure.
   if (isShown && !isTyped_ && std::cin.eof() && !prompt->IsAnswered()) Complain("the input ends while a message waits");
   return prompt->GetAnswer();
 }

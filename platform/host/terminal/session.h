@@ -18,7 +18,7 @@ namespace host::terminal {
 
 class Session : public TerminalUser, private Kivra::Respondent {
  public:
-  /// Steps that are typed get a prompt, and a refused one ends nothing.
+  /// `isTyped` is true for steps that a person types: they get a prompt, and a refused one ends nothing.
   explicit Session(bool isTyped);
   ~Session() override;
 
@@ -26,16 +26,16 @@ class Session : public TerminalUser, private Kivra::Respondent {
   /// step could not be done, which ends the input too, and when piped steps leave a message or a question unanswered.
   bool Run();
 
-  // For the steps
-  /// Refuses when nothing is in front.
+  // These are for the steps.
+  /// Returns what is in front. Refuses when there is nothing.
   std::shared_ptr<Front> GetFront();
-  /// Whether a menu, a question or a modal dialog waits.
+  /// True while a menu, a question or a modal dialog waits.
   bool IsHeldUp() const { return prompt_ || ModalWindow(); }
-  /// Whether it is a menu, a question or the wish for a file that is in front.
+  /// True when a menu, a question or the wish for a file is in front.
   bool IsPrompting() const { return prompt_ != nullptr; }
   /// Brings a shown window to the front and prints it.
   void TurnTo(HWND window);
-  /// Shift and Control, as the UI library numbers them, stay down until this is called again.
+  /// Holds Shift and Control, as the UI library numbers them, until this is called again.
   void Hold(uint32_t modifiers) { modifiers_ = modifiers; }
   uint32_t GetHeld() const { return modifiers_; }
   void End() { hasEnded_ = true; }
@@ -47,7 +47,7 @@ class Session : public TerminalUser, private Kivra::Respondent {
   void ChooseFrom(const Kivra::ContextMenu& menu) override;
 
   void Await(const std::shared_ptr<Prompt>& prompt);
-  /// Keeps one step waiting for the loops of modal dialogs.
+  /// Keeps one step ready for the loops of modal dialogs.
   void OfferStep();
   void TakeStep();
   void AnnounceNewWindows();

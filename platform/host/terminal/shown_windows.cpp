@@ -20,7 +20,7 @@ Kind* AsSystemDialog(HWND window) {
   return dynamic_cast<Kind*>(CWnd::FromHandle(window));
 }
 
-/// Its page is for a browser.
+/// A report in front of the person, who reads its page in a browser.
 class ReportFront : public Front {
  public:
   explicit ReportFront(HWND window) : window_(window) {}
@@ -37,7 +37,7 @@ class ReportFront : public Front {
   HWND window_;
 };
 
-/// One for a file or a colour takes that as typed text. Any other is worked with keys.
+/// A dialog of the system. A file or a colour is typed as text. Any other one is worked with keys.
 class SystemDialogFront : public Front {
  public:
   explicit SystemDialogFront(HWND window) : window_(window) {}

@@ -11,13 +11,13 @@ namespace host::terminal {
 
 /// The active document's shown panel and the dialogs, oldest first.
 std::vector<HWND> ShownWindows();
-/// The newest of those that hold everything else until they are ended; null for none.
+/// The newest window that holds everything else until it is ended; null when there is none.
 HWND ModalWindow();
-/// Null while the active document shows no panel.
+/// The window of the active document's panel; null when it shows none.
 HWND PanelWindow();
 
 std::u16string TitleOf(HWND window);
-/// For one of the shown windows, and good for one step.
+/// Makes the front for one of the shown windows. It is good for one step.
 std::unique_ptr<Front> MakeFront(HWND window);
 
 }  // namespace host::terminal

@@ -10,7 +10,7 @@ namespace host::terminal {
 
 using StepFunction = void(Session& session, const std::u16string& words);
 
-/// Refuses when there is none.
+/// The active document. Refuses when there is none.
 QN_Document& ActiveDocument();
 
 StepFunction PressButton, RunCommand, ShowPanel, TurnToWindow, Undo, Redo, Save;     // editor_steps.cpp

@@ -12,7 +12,7 @@
 namespace host::terminal {
 namespace {
 
-/// "LABEL = VALUE", or the value alone.
+/// Reads "LABEL = VALUE", or the value alone.
 std::pair<std::u16string, std::u16string> ReadLabelAndValue(std::u16string_view words) {
   const size_t sign = words.find(u'=');
   if (sign == words.npos) return {{}, std::u16string(words)};
@@ -47,7 +47,7 @@ void Hold(Session& session, const std::u16string& words) {
 
 void Quit(Session& session, const std::u16string&) { session.End(); }
 
-/// A field writes what was typed when it is left, as it is by whoever turns to the editor.
+/// Takes the focus from a field, so that it writes what was typed. A person who turns to the editor does so, too.
 void LeaveField() {
   const HWND focus = GetFocus();
   if (!Kivra::Dialog::Around(focus)) return;
@@ -57,7 +57,7 @@ void LeaveField() {
 
 StepFunction Help;
 
-/// A step on the editor cannot be taken while a menu, a question or a modal dialog waits.
+/// Where a step is taken. One on the editor must wait while a menu, a question or a modal dialog is open.
 enum Place { kInFront, kOnEditor };
 
 constexpr struct Step {

@@ -9,7 +9,7 @@ class TerminalUser : public User {
  public:
   TerminalUser();
 
-  /// Nobody can be asked: what needs a decision is declined.
+  /// Declines whatever needs a decision, since nobody can be asked.
   int Answer(Question& question) override;
   void Read(std::u16string_view text) override;
   void Watch(QN_ProgressBar& bar) override;

@@ -6,7 +6,7 @@ namespace host {
 
 namespace {
 
-/// The name that follows the letter in the name of the accented one; null for another character.
+/// The end of an accented letter's glyph name, such as "acute"; null for a character that is no accent.
 const char* NameOfAccent(char16_t accent) {
   constexpr struct {
     char16_t accent;

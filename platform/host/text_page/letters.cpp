@@ -9,13 +9,14 @@ namespace {
 
 bool HasCategory(char16_t unit, uint32_t categories) { return (U_GET_GC_MASK(unit) & categories) != 0; }
 
-/// Another letter in a shape of its own or raised, as formulas and ordinals have them: no word holds one.
+/// True for a sign that is another letter in a shape of its own or raised, as formulas and ordinals have them. No word
+/// holds one.
 bool IsMadeOfLetter(char16_t unit) {
   const int shape = u_getIntPropertyValue(unit, UCHAR_DECOMPOSITION_TYPE);
   return shape == U_DT_FONT || shape == U_DT_SUPER || shape == U_DT_SUB;
 }
 
-/// The letters that a mark is made for run from the right.
+/// True for a mark that is made for letters that run from the right.
 bool IsForLettersFromRight(char16_t mark) {
   UScriptCode script = USCRIPT_COMMON;
   UErrorCode error = U_ZERO_ERROR;
@@ -28,7 +29,7 @@ bool IsForLettersFromRight(char16_t mark) {
 namespace unicode {
 
 bool IsLetter(char16_t unit) {
-  // They are letters by name, but TeX prints them over letters.
+  // These are letters by name, but TeX prints them as accents over letters.
   const bool isAccentAlone = unit >= 0x2C2 && unit < 0x2E0;
   return HasCategory(unit, U_GC_L_MASK | U_GC_M_MASK | U_GC_CS_MASK | U_GC_CO_MASK) && !isAccentAlone &&
          !IsVariationSelector(unit) && !IsMadeOfLetter(unit);
@@ -36,7 +37,8 @@ bool IsLetter(char16_t unit) {
 
 bool IsCapital(char16_t unit) { return HasCategory(unit, U_GC_LU_MASK | U_GC_LT_MASK) && !IsMadeOfLetter(unit); }
 
-// Georgian has capitals for whole words alone: no sentence begins with one, so that its letters say nothing.
+// True for a small letter. Georgian ones do not count: they have capitals for whole words alone, so that no sentence
+// begins with one.
 bool IsSmall(char16_t unit) {
   return HasCategory(unit, U_GC_LL_MASK) && (u_toupper(unit) == unit || u_totitle(unit) != unit) &&
          !IsMadeOfLetter(unit);

@@ -9,7 +9,7 @@
 
 namespace host {
 
-/// The same questions for characters beyond ASCII.
+/// These answer the same questions for characters beyond ASCII.
 namespace unicode {
 
 inline constexpr char16_t kFirst = 0x80;
@@ -22,57 +22,59 @@ int DigitOf(char16_t unit);
 
 }  // namespace unicode
 
-/// Tells which form of the letter or sign before it is meant.
+/// True for a sign that tells which form of the letter or sign before it is meant.
 bool IsVariationSelector(char16_t unit);
 
-/// Known to the font alone.
+/// True for a character whose meaning only the font knows.
 inline bool IsPrivate(char16_t unit) { return unit >= 0xE000 && unit < 0xF900; }
 
-/// With the marks on letters, halves of a character that takes two units, and what the font alone knows.
+/// True for letters, for the marks on them, for halves of a character that takes two units, and for characters that
+/// only the font knows.
 inline bool IsLetter(char16_t unit) {
   if (unit >= unicode::kFirst) return unicode::IsLetter(unit);
   return (unit >= u'a' && unit <= u'z') || (unit >= u'A' && unit <= u'Z');
 }
 
-/// Letters that are made for formulas have two units each, and make no words.
+/// True for letters that words are made of. Letters for formulas have two units each, and make no words.
 inline bool IsLetterOfWord(char16_t unit) { return IsLetter(unit) && (unit < 0xD800 || unit >= 0xE000); }
 
-/// Stands on the letter before it and takes no room of its own. What formulas have over and through their letters is
-/// painted first, and is none.
+/// True for a mark that stands on the letter before it and takes no room of its own. Marks that formulas have over and
+/// through their letters are painted first, and do not count.
 bool IsMark(char16_t unit);
 inline bool BeginsWithMark(std::u16string_view text) { return !text.empty() && IsMark(text.front()); }
-/// The letter has one in it.
+/// True for a letter that has an accent in it.
 bool HasAccent(char16_t unit);
 
-/// 0 to 9 for the digits of all scripts, -1 for everything else.
+/// The value of a digit of any script, from 0 to 9; -1 for everything else.
 inline int DigitOf(char16_t unit) {
   if (unit >= unicode::kFirst) return unicode::DigitOf(unit);
   return unit >= u'0' && unit <= u'9' ? unit - u'0' : -1;
 }
 inline bool IsDigit(char16_t unit) { return DigitOf(unit) >= 0; }
 
-/// Most scripts have neither capital nor small letters.
+/// True for a capital letter. Most scripts have neither capital nor small ones.
 inline bool IsCapital(char16_t unit) {
   return unit >= unicode::kFirst ? unicode::IsCapital(unit) : unit >= u'A' && unit <= u'Z';
 }
 inline bool IsSmall(char16_t unit) {
   return unit >= unicode::kFirst ? unicode::IsSmall(unit) : unit >= u'a' && unit <= u'z';
 }
-/// Of a script that has neither: it says nothing of where a sentence begins.
+/// True for a letter of a script without capitals, which does not tell where a sentence begins.
 bool IsCaseless(char16_t unit);
 inline bool BeginsCaseless(std::u16string_view text) { return !text.empty() && IsCaseless(text.front()); }
-/// The small letter of a capital, and all else as it is.
+/// The small letter of a capital; any other character as it is.
 char16_t SmallLetter(char16_t unit);
 
-/// A full stop, a question mark or an exclamation mark.
+/// True for a full stop, a question mark or an exclamation mark.
 bool EndsSentence(char16_t unit);
-/// The same, or a comma, a colon and the like: it stands right behind a word.
+/// True for a sign that stands right behind a word: the end of a sentence, a comma, a colon and the like.
 bool IsStop(char16_t unit);
 
-/// Letters of Hebrew, Arabic and the like with their marks and signs. Their digits run from the left, as everywhere.
+/// True for letters of Hebrew, Arabic and the like with their marks and signs. Their digits run from the left, as
+/// everywhere.
 inline bool IsFromRight(char16_t unit) { return unit >= unicode::kFirst && unicode::IsFromRight(unit); }
 
-/// What a character is to the order on a line that has such letters.
+/// The kinds of characters that matter for the order on a line with such letters.
 enum class OrderKind {
   kFromLeft,
   kFromRight,
@@ -88,13 +90,14 @@ enum class OrderKind {
 OrderKind OrderKindOf(char16_t unit);
 inline bool IsLetterFromRight(OrderKind kind) { return kind == OrderKind::kFromRight || kind == OrderKind::kArabic; }
 
-/// As wide as two Latin letters: Chinese and Japanese characters, and Korean syllables.
+/// True for a character as wide as two Latin letters: Chinese and Japanese characters, and Korean syllables.
 bool IsFullWidth(char16_t unit);
 
-/// False for an empty text: not every font says what its signs mean.
+/// True when the text begins with a small letter. False for an empty text, since not every font says what its signs
+/// mean.
 inline bool BeginsSmall(std::u16string_view text) { return !text.empty() && IsSmall(text.front()); }
 
-/// Words in capitals, as titles are set that have the size and the typeface of the text.
+/// True for words in capitals. Titles that have the size and the typeface of the text are set so.
 inline bool IsInCapitals(std::u16string_view text) {
   constexpr std::ptrdiff_t kFewest = 5;
   const std::ptrdiff_t capitals = std::ranges::count_if(text, IsCapital);
@@ -107,14 +110,14 @@ inline bool HasLetterOrDigit(std::u16string_view text) {
   return std::any_of(text.begin(), text.end(), [](char16_t unit) { return IsLetter(unit) || IsDigit(unit); });
 }
 
-/// A bullet, an arrow or a brace, which says nothing where it stands by itself.
+/// True for a bullet, an arrow or a brace, which says nothing when it stands by itself.
 inline bool IsOrnament(std::u16string_view text) {
   const char16_t sign = text.size() == 1 ? text.front() : u' ';
   return sign == u'{' || sign == u'}' || sign == 0x2022 || (sign >= 0x2190 && sign < 0x2200) ||
          (sign >= 0x25A0 && sign < 0x2600);
 }
 
-/// Of the dots between a title and its page.
+/// The dots between a title and its page.
 inline constexpr std::u16string_view kLeaders = u".\u00b7\u2024\u2025\u2026_";
 inline bool IsLeader(std::u16string_view text) {
   return !text.empty() && text.find_first_not_of(kLeaders) == text.npos;

@@ -6,7 +6,7 @@
 
 namespace host {
 
-/// They are read letter by letter.
+/// Replaces ligatures by their letters, one by one.
 inline void PartLigatures(std::u16string* text) {
   constexpr std::u16string_view kLetters[] = {u"ff", u"fi", u"fl", u"ffi", u"ffl", u"st", u"st"};
   for (size_t i = 0; i < text->size(); ++i)

@@ -14,13 +14,13 @@ namespace {
 
 bool IsSaidBlank(const LineCharacter& character) { return !character.text.empty() && IsBlank(character.text); }
 
-/// The gap between two columns, or between the number of a list item and its text.
+/// True for a gap as wide as that between two columns, or between the number of a list item and its text.
 bool IsWide(double gap, const PlacedText& text) {
   constexpr double kWidestBlank = 1.5;  // of the size
   return gap > kWidestBlank * text.width;
 }
 
-/// Where the ink of a sign is: its own place may be beside its letter.
+/// The middle of the sign's ink, since the place of the sign itself may be beside its letter.
 double MiddleOf(const LineCharacter& sign) {
   const TextObject& object = *sign.source->object;
   const QPD_Font* font = object.State().font;
@@ -71,7 +71,7 @@ void SortFromLeft(std::vector<LineCharacter>* line) {
 }
 
 std::vector<LineCharacter> InReadingOrder(std::vector<LineCharacter> line, bool isFromRight) {
-  // What stands on a letter is read behind it.
+  // A sign that stands on a letter is read behind it.
   for (size_t i = 1; i < line.size(); ++i)
     if (IsVowelSign(line[i].text) && line[i - 1].source && StandsOn(line[i], line[i - 1]))
       std::swap(line[i - 1], line[i]);

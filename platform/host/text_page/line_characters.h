@@ -11,7 +11,7 @@ namespace host {
 
 struct LineCharacter {
   std::u16string text;
-  /// Null for a space that only a gap stands for.
+  /// The text that paints the character; null for a space that only a gap stands for.
   const PlacedText* source;
   int entry;
 
@@ -22,10 +22,11 @@ struct LineCharacter {
 /// True for a vowel sign or an accent that takes no room of its own behind the letter.
 bool TakesNoRoom(const LineCharacter& sign, const LineCharacter& letter);
 
-/// All of them have a source.
+/// Sorts the characters from left to right. All of them have a source.
 void SortFromLeft(std::vector<LineCharacter>* line);
 
-/// For a line that goes from left to right. `isFromRight` where the page runs so.
+/// Puts a line that goes from left to right into reading order. `isFromRight` is true when the page runs from the
+/// right.
 std::vector<LineCharacter> InReadingOrder(std::vector<LineCharacter> line, bool isFromRight);
 
 }  // namespace host

@@ -56,7 +56,7 @@ void PlacedText::GoAcrossBehind(PlacedText* last) {
   const FloatPoint start = StartAcross();
   const double size = std::abs(state.size);
   const double step = start.x - fromLast.X(before.x, before.y);
-  // Nobody sees how high a blank stands.
+  // A blank counts as on the line even when it stands higher, since nobody sees that.
   const bool isOnLine = std::abs(start.y - line) < (IsBlank(entries.front().code) ? 1 : kOneLine) * size;
   if (step <= 0 || step > kFarthest * size || !isOnLine) return;
   if (last->runsDown) last->RunAcross(before);
@@ -69,8 +69,8 @@ void PlacedText::RunAcross(const FloatPoint& start) {
   Place();
 }
 
-/// Only kerning moves text backwards, as writers of right-to-left text do; between two kernings it runs on. A lone
-/// blank may stand anywhere and does not count.
+/// Measures where the text begins and ends. Only kerning moves text backwards, as writers of right-to-left text do;
+/// between two kernings it runs on. A lone blank may stand anywhere and does not count.
 void PlacedText::MeasureExtent() {
   const std::vector<TextEntry>& entries = object->Entries();
   const int count = static_cast<int>(entries.size());

@@ -14,7 +14,7 @@ namespace host {
 
 namespace {
 
-/// Tells texts apart well enough for two that stand in one place. A character whose advance the kerning behind it takes
+/// A number that is the same for texts with the same characters. A character whose advance the kerning behind it takes
 /// back does not count: tagging gives such blanks to only one of two copies.
 uint64_t HashOf(const TextObject& object) {
   constexpr double kNoMove = 1e-3;
@@ -30,7 +30,7 @@ uint64_t HashOf(const TextObject& object) {
   return hash;
 }
 
-/// Text is drawn twice, a hair apart, to look bold or to throw a shadow.
+/// True when a text is drawn twice, a hair apart, to look bold or to throw a shadow.
 bool IsCopy(const PlacedText& text, const PlacedText& other) {
   const double hair = std::min(0.2 * text.fontSize, 0.5 * std::min(text.end - text.start, other.end - other.start));
   return text.IsParallelTo(other) && std::abs(text.start - other.start) < hair &&
@@ -51,7 +51,7 @@ void PlacedTexts::Add(const QPD_PageObjectHolder& content, const Matrix& placeme
     const MarkItem around = replacement ? replacement : ReplacementOf(object->marks);
     if (object->Type() == kPageObjectText) Add(static_cast<const TextObject&>(*object), placement, around);
     if (object->Type() != kPageObjectForm) continue;
-    // The same form may be painted again.
+    // Forgotten at the outermost content, since the same form may be painted again.
     if (!around) said_ = nullptr;
     const auto& form = static_cast<const FormObject&>(*object);
     if (const QPD_Form* inner = use_ == Use::kLook ? form.Seen() : form.Form())
@@ -64,7 +64,8 @@ void PlacedTexts::Add(const TextObject& object, const Matrix& placement, const M
   PlacedText text(&object, placement);
   if (replacement) {
     const std::u16string said = replacement->Properties()->GetText("ActualText");
-    // Where it begins with a blank, its letters have to speak for themselves, and so has a hyphen at the end of a line.
+    // A replacement text does not spell a text that begins with a blank, whose letters have to speak for themselves.
+    // The same holds for a hyphen at the end of a line.
     if (replacement != said_)
       isSpelled_ = HasLetterOrDigit(said) && std::ranges::none_of(said, IsSpace) && text.LeavesMark(0);
     text.isSpelled = isSpelled_;
@@ -75,7 +76,8 @@ void PlacedTexts::Add(const TextObject& object, const Matrix& placement, const M
     texts_.back().isParted = texts_.back().IsPartedBetween(texts_[texts_.size() - 2], text);
   int& latest = latest_.try_emplace(HashOf(object), -1).first->second;
   if (PlacedText* copied = FindCopied(text, latest)) {
-    // The copy that the structure knows, or that is no artifact, stands for both. Two that it knows are two texts.
+    // The copy that the structure knows, or that is no artifact, stands for both. Two copies that it knows are two
+    // texts.
     const int known = McidOf(copied->object->marks);
     const int mcid = McidOf(object.marks);
     const bool isBetter = mcid >= 0 || (HasTag(copied->object->marks, "Artifact") && !HasTag(object.marks, "Artifact"));

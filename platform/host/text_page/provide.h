@@ -4,7 +4,7 @@
 
 namespace host {
 
-/// The operations of text pages: category 120.
+/// Provides the operations of text pages: category 120.
 void ProvideTextPages(FunctionTables& tables);
 
 }  // namespace host

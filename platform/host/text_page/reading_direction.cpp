@@ -14,7 +14,7 @@ using Kind = OrderKind;
 
 bool IsAnyDigit(Kind kind) { return kind == Kind::kDigit || kind == Kind::kArabicDigit; }
 
-/// Of a letter, or of a word: its letters count more than its digits, and these more than its signs.
+/// The kind of a letter or of a word. In a word letters count more than digits, and these more than signs.
 Kind KindOf(std::u16string_view text) {
   Kind first = Kind::kOther;
   for (size_t i = 0; i < text.size(); ++i) {
@@ -68,7 +68,8 @@ class Line {
     }
   }
 
-  /// Numbers run from the left in every script. Those with blanks between them are read one after the other.
+  /// Joins the digits and signs of numbers, which run from the left in every script. Numbers with blanks between them
+  /// are read one after the other.
   void JoinNumbers(int first, int end) {
     bool isArabic = std::ranges::find(kinds_, Kind::kArabic) != kinds_.end();
     for (int i = end; i-- > first;) {
@@ -85,7 +86,7 @@ class Line {
     }
   }
 
-  /// What runs from the left together with all that stands between.
+  /// Joins what runs from the left with all that stands between.
   void JoinWords(int first, int end) {
     const auto isWord = [&](int i) { return kinds_[i] == Kind::kFromLeft || kinds_[i] == Kind::kDigit; };
     for (int i = first, next; i < end; i = next + 1) {
@@ -104,12 +105,13 @@ class Line {
     }
   }
 
-  /// The point behind the number of a heading, which is read from the right: the words that follow are no part of it.
+  /// True for the point behind the number of a heading that is read from the right: the words that follow are no part
+  /// of it.
   bool EndsNumber(int i) const {
     return kinds_[i] == Kind::kPoint && i > 0 && texts_[i - 1] == u" " && i + 1 < Count() && IsAnyDigit(kinds_[i + 1]);
   }
 
-  /// A bracket at the end of words runs as they do when they hold the other one of the pair.
+  /// Takes a bracket at the end of words along when they hold the other one of the pair.
   void TakeBrackets(int first, int end, int* begin, int* last) const {
     constexpr std::u16string_view kOpening = u"([{";
     constexpr std::u16string_view kClosing = u")]}";
@@ -136,7 +138,7 @@ class Line {
 
   const std::vector<std::u16string_view>& texts_;
   std::vector<Kind> kinds_;
-  /// Is read together with the next one, from the left.
+  /// Tells for each text whether it is read together with the next one, from the left.
   std::vector<bool> goesOn_;
 };
 
@@ -174,7 +176,7 @@ bool RunsFromRight(const std::vector<std::u16string_view>& texts, bool isLikely)
   if (first == line.npos) return isLikely;
   const size_t last = line.find_last_not_of(u" \t\u00A0");
   const bool endsLeft = IsStop(line[first]);
-  // Behind a digit it may belong to the number of a list item.
+  // A stop behind a digit does not tell, since it may belong to the number of a list item.
   const bool endsRight = IsStop(line[last]) && last > first && !IsAnyDigit(OrderKindOf(line[last - 1]));
   return endsLeft == endsRight ? isLikely : endsLeft;
 }

@@ -11,18 +11,18 @@ namespace host {
 /// True for letters of the right-to-left scripts.
 bool IsRightToLeft(std::u16string_view text);
 bool HasLettersFromRight(const TextObject& text);
-/// How much of the letters are such ones, from 0 to 1.
+/// The share of right-to-left letters among all letters, from 0 to 1.
 double ShareFromRight(std::u16string_view text);
 /// True for the marks on Hebrew and Arabic letters.
 bool IsVowelSign(std::u16string_view text);
 
-/// Whether a line runs from the right, whose texts are given from left to right. The stop behind its last word says so,
-/// whatever its letters are; where there is none, `isLikely` does.
+/// True when the line runs from the right. Its texts are given from left to right. The stop behind its last word says
+/// so, whatever its letters are; without one, `isLikely` decides.
 bool RunsFromRight(const std::vector<std::u16string_view>& texts, bool isLikely);
 
-/// The texts of a line, given from left to right, in the order in which they are read: indexes into `texts`. Letters or
-/// words, with their blanks as texts of their own; a tab stands between columns. The paragraph runs from the right, or
-/// from the left, whatever most of the line does.
+/// The reading order of a line's texts, which are given from left to right, as indexes into `texts`. These are letters
+/// or words, with their blanks as texts of their own; a tab stands between columns. `isFromRight` says how the
+/// paragraph runs, whatever most of the line does.
 std::vector<int> ReadingOrder(const std::vector<std::u16string_view>& texts, bool isFromRight);
 
 }  // namespace host

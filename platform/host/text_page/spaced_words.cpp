@@ -13,7 +13,7 @@ using Signs = std::span<const PaintedSign>;
 
 constexpr double kClosest = 0.05;
 
-/// Parts of one word that is not spaced out.
+/// True for a sign that belongs to a word which is not spaced out.
 bool Touches(const PaintedSign& sign) { return std::abs(sign.gap) <= kClosest; }
 
 bool StandsApart(const PaintedSign& sign) {
@@ -21,7 +21,7 @@ bool StandsApart(const PaintedSign& sign) {
   return sign.letter && sign.isAlike && sign.gap > kClosest && sign.gap < kWidest;
 }
 
-/// A word has few of them, a sample of a typeface many.
+/// True for a letter of which a word has few, and a sample of a typeface many.
 bool IsRareLetter(char16_t unit) { return HasAccent(unit) || IsPrivate(unit); }
 
 bool HasTwoAlphabets(Signs letters) {
@@ -30,7 +30,7 @@ bool HasTwoAlphabets(Signs letters) {
   return count > 0 && count < std::ssize(letters);
 }
 
-/// Letters that are meant one by one: those of an alphabet, samples, and marks that return.
+/// True for letters that are meant one by one: those of an alphabet, samples, and marks that return.
 bool IsEnumeration(Signs letters) {
   constexpr std::ptrdiff_t kLongestRise = 5;  // in a word, such as "below"
   constexpr int kToSmall = u'a' - u'A';
@@ -45,7 +45,7 @@ bool IsEnumeration(Signs letters) {
          (rises == std::ssize(letters) - 1 && rises >= kLongestRise);
 }
 
-/// Of the letters of a line or less; 0 where they make no words.
+/// The gap between the letters of words in a line or less; 0 when they make no words.
 double GapInWords(Signs letters) {
   constexpr size_t kFewest = 4;
   constexpr double kWidest = 0.5;  // columns stand further apart

@@ -8,22 +8,23 @@
 
 namespace host {
 
-/// What is painted on the page, blanks left out.
+/// A sign that is painted on the page. Blanks are left out.
 struct PaintedSign {
-  /// 0 for what is none, or more than one.
+  /// The letter; 0 for a sign that is none, or stands for more than one.
   char16_t letter = 0;
-  /// From the end of the sign before, in font sizes; the default where that stands in another line.
+  /// The distance from the end of the sign before, in font sizes. It is infinite when that stands in another line.
   double gap = std::numeric_limits<double>::infinity();
-  /// Of the same font and size as the sign before.
+  /// True when the sign has the font and the size of the one before.
   bool isAlike = false;
 };
 
-/// For each sign whether its word goes on with the next one, which stands apart.
+/// Tells for each sign whether its word goes on with the next one, which stands apart.
 std::vector<bool> FindSpacedWords(std::span<const PaintedSign> signs);
 
-/// Of the usual gap between letters that stand apart: a wider one divides words.
+/// The widest gap within a word, as a multiple of the usual one between letters that stand apart.
 inline constexpr double kWidestInWord = 1.6;
-/// The gap between most letters. Kerned pairs are narrower, words wider apart. `gaps` has one at least.
+/// The gap between most letters. Kerned pairs are narrower, and words stand further apart. `gaps` has at least one
+/// element.
 double UsualGap(std::vector<double> gaps);
 
 }  // namespace host

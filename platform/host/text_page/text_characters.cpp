@@ -19,7 +19,7 @@ namespace {
 
 bool IsBlank(std::u16string_view text) { return text == u" " || text == u"\u00A0"; }
 
-/// Of the font size.
+/// The gap between two characters, in font sizes.
 double GapBetween(const PlacedText& before, int entry, const PlacedText& next, int nextEntry) {
   return (next.StartOf(nextEntry) - before.EndOf(entry)) / std::max(next.width, before.width);
 }
@@ -34,7 +34,7 @@ bool IsWoven(const TextLine& line) {
   return std::ranges::adjacent_find(line, stands) != line.end();
 }
 
-/// Several letters with blanks around them, as words have them that are spaced out.
+/// True for a line with several letters that have blanks around them, as in words that are spaced out.
 bool HasLoneLetters(std::u16string_view line) {
   constexpr int kFewest = 3;
   int count = 0;
@@ -72,7 +72,7 @@ bool TextCharacters::EndsInBlank() const {
 }
 
 void TextCharacters::AddMoved(std::u16string_view text, const PlacedText* source, int entry) {
-  // Of the size.
+  // How far letters may overlap, in font sizes.
   constexpr double kOverlap = 0.1;
   constexpr double kNextLine = 0.8;
   constexpr double kWidestStretch = 0.6;
@@ -82,12 +82,12 @@ void TextCharacters::AddMoved(std::u16string_view text, const PlacedText* source
   if (!seen_.source || IsBlank(text)) return AddSeen(text, source, entry);
   if (IsAccent(text) && AddAccent(text, source, entry)) return;
   const double gap = GapBetween(*seen_.source, seen_.entry, *source, entry);
-  // What stands in place of several characters is said as a whole.
+  // A text that replaces several characters is said as a whole, so there is no space within it.
   const bool isWithin = text.empty() && source->replacement && seen_.source->replacement;
-  // Beside a tall sign stand several lines.
+  // Several lines may stand beside a tall sign, so a lower one begins a word.
   const double below = seen_.source->baseline - source->baseline;
   const bool isNextLine = gap < 0 && below > kNextLine * source->fontSize && !text_.ends_with(u'-');
-  // Chinese and Japanese characters stand apart where their line is stretched.
+  // Gaps between Chinese and Japanese characters do not count, since these stand apart when their line is stretched.
   const bool areIdeographic =
       !text.empty() && !text_.empty() && IsIdeographic(text.front()) && IsIdeographic(text_.back());
   const double wordGap = areIdeographic ? kWidestStretch : std::min(source->wordGap, seen_.source->wordGap);
@@ -115,7 +115,7 @@ bool TextCharacters::AddAccent(std::u16string_view accent, const PlacedText* sou
 bool TextCharacters::AddAccented(std::u16string_view letter, const PlacedText* source, int entry) {
   const std::u16string accented = Accented(letter, LastText());
   if (accented.empty()) return false;
-  // The letter takes the accent, and the accent says nothing of its own.
+  // The letter takes the accent into its text, and the accent gets none.
   text_.resize(all_.back().text);
   AddSeen(accented, source, entry);
   return true;
@@ -127,7 +127,7 @@ void TextCharacters::EndLine(const TextLine& next) {
   bool isWordDivided = false;
   if (text_.ends_with(kSoftHyphen)) {
     text_.pop_back();
-    // Characters without text may stand behind it.
+    // Found by its text, since characters without any may stand behind it.
     const auto end = static_cast<uint32_t>(text_.size());
     for (auto last = all_.rbegin(); last != all_.rend() && last->text > end; ++last) last->text = end;
     const std::u16string begin = next.front()->replacement.value_or(TextOf(*next.front(), 0));

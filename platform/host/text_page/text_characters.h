@@ -15,12 +15,13 @@ class TextCharacters {
  public:
   struct Character {
     uint32_t text;  // where its text begins
-    /// The place in the object that paints it, and that object; -1 and null for a space or line end that none paints.
+    /// The text object that paints the character, and its index there. Null and -1 for a space or line end that none
+    /// paints.
     int entry;
     const PlacedText* source;
   };
 
-  /// How much of the letters of the page run from the right, from 0 to 1.
+  /// `shareFromRight` is the share of the page's letters that run from the right, from 0 to 1.
   explicit TextCharacters(double shareFromRight = 0) : shareFromRight_(shareFromRight) {}
 
   const std::vector<Character>& All() const { return all_; }
@@ -30,32 +31,33 @@ class TextCharacters {
   /// The first character of each line.
   const std::vector<int>& Lines() const { return lines_; }
 
-  /// Appends a line with spaces where only a gap divides words, and with right-to-left text as it is read. Blanks that
-  /// only space the letters of a word out have no text. In front of it the line before is ended.
+  /// Appends a line, and ends the one before. Spaces are added when only a gap divides words, and right-to-left text
+  /// comes in reading order. Blanks that only space the letters of a word out have no text.
   void AddLine(const TextLine& line);
   void Reserve(size_t count);
 
  private:
   void Add(std::u16string_view text, const PlacedText* source = nullptr, int entry = -1);
   void AddText(const PlacedText& text);
-  /// A character that can be seen.
+  /// Adds a visible character.
   void AddSeen(std::u16string_view text, const PlacedText* source, int entry);
-  /// A character that need not stand right behind the one before: with a space in front of it when there is a gap. One
-  /// that says nothing leaves the gap to the next one.
+  /// Adds a character that need not stand right behind the one before, with a space in front of it when there is a gap.
+  /// One without a text leaves the gap to the next one.
   void AddMoved(std::u16string_view text, const PlacedText* source, int entry);
-  /// For an accent; false when no letter of the line lies below it.
+  /// Adds an accent to the letter below it; false when there is no such letter in the line.
   bool AddAccent(std::u16string_view accent, const PlacedText* source, int entry);
-  /// For the letter below the last character; false when that is no accent.
+  /// Adds a letter with the last character as its accent; false when that is none.
   bool AddAccented(std::u16string_view letter, const PlacedText* source, int entry);
   std::u16string_view LastText() const { return std::u16string_view(text_).substr(all_.back().text); }
-  /// True where a space would part nothing.
+  /// True when the text ends in a blank, so that another space would part nothing.
   bool EndsInBlank() const;
   void EndLine(const TextLine& next);
-  /// For a last line with words whose letters stand apart.
+  /// Joins the words of the last line whose letters stand apart.
   void JoinSpacedLetters();
-  /// True for a last line with right-to-left text, and for one in another script that runs as the page does.
+  /// True when the last line has right-to-left text, or is one in another script that runs as the page does.
   bool MayRunFromRight() const;
-  /// Takes the characters of the last line as they stand, whatever they were painted behind.
+  /// Puts the characters of the last line into the order in which they stand on the page, whatever they were painted
+  /// behind.
   void PutFromLeft();
   void PutInReadingOrder();
   std::vector<LineCharacter> TakeLine();
@@ -69,7 +71,7 @@ class TextCharacters {
   struct Seen {
     const PlacedText* source = nullptr;
     int entry = 0;
-    /// There is a gap between what was said last and its end.
+    /// True when there is a gap between the last text and the end of the line.
     bool isBehindGap = false;
   };
   Seen seen_;

@@ -11,7 +11,7 @@ namespace host {
 
 namespace {
 
-// In font sizes.
+// These are in font sizes.
 constexpr double kBaselineShift = 0.5;  // raised and lowered text stays in its line
 constexpr double kGapInSentence = 0.6;  // the most that lies between the words of a sentence
 
@@ -29,7 +29,8 @@ bool IsLetter(const PlacedText& text, const TextEntry& entry) {
   return font && !entry.IsKerning() && HasLetter(font->Unicode(entry.code));
 }
 
-/// True for a letter as high as several lines, on the left of one of them. The first one goes on behind it.
+/// True for an initial: a letter as high as several lines, which stands on the left of one of them. The first line goes
+/// on behind it.
 bool IsInitialOf(const PlacedText& letter, const PlacedText& text) {
   constexpr double kNextLine = 0.9;
   constexpr size_t kMostSigns = 2;  // a quotation mark may stand with it
@@ -42,33 +43,34 @@ bool IsInitialOf(const PlacedText& letter, const PlacedText& text) {
          std::ranges::any_of(letter.object->Entries(), [&](const TextEntry& entry) { return IsLetter(letter, entry); });
 }
 
-/// One text stands below the other and does not reach up to it: below a large number the next line is as near as a sign
-/// of its own line would be.
+/// True when one text stands below the other and does not reach up to it. Below a large number the next line is as near
+/// as a sign of its own line would be.
 bool AreStacked(const PlacedText& a, const PlacedText& b) {
   constexpr double kHeight = 0.7;  // of capital letters, in font sizes
   const auto& [lower, upper] = a.baseline < b.baseline ? std::tie(a, b) : std::tie(b, a);
   return lower.baseline + kHeight * lower.fontSize < upper.baseline && a.start < b.end && b.start < a.end;
 }
 
-/// Does at most a space fit between the two?
+/// True when at most a space fits between the two.
 bool AreNear(const PlacedText& left, const PlacedText& right) {
   return right.start - left.end < kGapInSentence * SizeOf(left, right);
 }
 
-/// The text whose height is that of the line.
+/// The text whose height counts as that of the line.
 const PlacedText& MainTextOf(const TextLine& line) {
   return line.size() > 1 && IsInitialOf(*line[0], *line[1]) ? *line[1] : *line[0];
 }
 
-/// Longer than the names of functions, such as "max".
+/// True for a text that is longer than the names of functions, such as "max".
 bool IsWord(const PlacedText& text) {
   constexpr std::ptrdiff_t kShortest = 4;
   return std::ranges::count_if(text.object->Entries(), [&](const TextEntry& entry) { return IsLetter(text, entry); }) >=
          kShortest;
 }
 
-/// Letters may be painted one by one: what stands below a word is not read within it, nor what stands below two words
-/// between them, as beside the number of an item that is as high as two lines. The signs of a formula are.
+/// True when the text would come between the letters of a word in the line, or between two words. Letters may be
+/// painted one by one: what stands below a word is not read within it, nor what stands below two words between them, as
+/// beside the number of an item that is as high as two lines. The signs of a formula may come between others.
 bool WouldTearWord(const TextLine& line, const PlacedText& text) {
   constexpr double kOneBaseline = 0.1;  // in font sizes
   const auto next = PlaceOf(line, text);
@@ -88,7 +90,8 @@ bool IsOnBaseline(const TextLine& line, const PlacedText& text) {
   if (AreStacked(first, text) || WouldTearWord(line, text)) return false;
   const double shift = std::abs(first.baseline - text.baseline);
   if (shift < kBaselineShift * SizeOf(first, text)) return true;
-  // Behind a small bullet a raised text stands higher than the bullet's own size allows.
+  // A raised text behind a small bullet is compared with the next one: it stands higher than the bullet's own size
+  // allows.
   const auto next = PlaceOf(line, text);
   return next != line.begin() && shift < kBaselineShift * (*std::prev(next))->fontSize;
 }
@@ -110,8 +113,8 @@ TextLine* TextLines::FirstBesideInitial(const PlacedText& text, size_t oldest) {
 }
 
 void TextLines::Add(const PlacedText& text) {
-  // Whatever follows on the same baseline belongs to the line, as the cells of a table row do. Writers go back to the
-  // lines before it only to fill them up, and not far.
+  // The number of lines that are searched. Whatever follows on the same baseline belongs to the line, as the cells of a
+  // table row do. Writers go back to earlier lines only to fill them up, and not far.
   constexpr size_t kLookBack = 16;
   const size_t oldest = lines_.size() - std::min(lines_.size(), kLookBack);
   if (TextLine* line = FirstBesideInitial(text, oldest)) {

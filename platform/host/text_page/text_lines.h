@@ -15,13 +15,13 @@ using TextLine = std::vector<const PlacedText*>;
 
 class TextLines {
  public:
-  /// The text must outlive the lines.
+  /// Adds a text, which must outlive the lines.
   void Add(const PlacedText& text);
 
   const std::vector<TextLine>& Lines() const { return lines_; }
 
  private:
-  /// Null unless the text is an initial that is painted behind the lines beside it.
+  /// The first of the lines beside an initial that is painted behind them. Null when the text is no such initial.
   TextLine* FirstBesideInitial(const PlacedText& text, size_t oldest);
 
   std::vector<TextLine> lines_;

@@ -28,7 +28,7 @@ void QPD_TextPage::Parse() {
     for (const host::TextLine& line : lines.Lines()) characters_.AddLine(line);
   };
   read(0);
-  // Its lines may be read otherwise when that is known.
+  // Read once more when some text runs from the right, since lines may be read otherwise when that is known.
   if (const double share = host::ShareFromRight(Text(0, -1)); share > 0) read(share);
 }
 
@@ -71,7 +71,8 @@ std::vector<bool> QPD_TextPage::Inside(const FloatRect& box) const {
   std::vector<bool> inside(count);
   for (int i = 0; i < count; ++i) inside[i] = !host::IsEmpty(boxes[i]) && host::HoldsCenter(box, boxes[i]);
 
-  // Blanks have no place of their own. They belong to the text around them, and to their object where it ends.
+  // Gives blanks a box, since they have no place of their own. They belong to the text around them, and to their object
+  // when they are at its end.
   for (int i = 0, end; i < count; i = end + 1) {
     for (end = i; end < count && host::IsEmpty(boxes[end]);) ++end;
     const bool before = i > 0 && inside[i - 1];

@@ -11,9 +11,10 @@
 #include "platform/host/text_page/text_characters.h"
 
 struct QPD_TextPage {
-  /// Of a page or of a form: one of them is null, the other must outlive the text page.
+  /// Reads a page or a form: one of them is null, and the other must outlive the text page.
   QPD_TextPage(QPD_Page* page, QPD_Form* form) : page_(page), form_(form) {}
-  /// Of content that the caller only looks at: objects inside forms may be those of another place that paints the form.
+  /// Reads content that the caller only looks at: objects inside forms may be those of another place that paints the
+  /// form.
   explicit QPD_TextPage(const QPD_PageObjectHolder& seen) : seen_(&seen) {}
   QPD_TextPage(const QPD_TextPage&) = delete;
   QPD_TextPage& operator=(const QPD_TextPage&) = delete;
@@ -23,21 +24,21 @@ struct QPD_TextPage {
   bool IsParsed() const { return texts_.has_value(); }
 
   int Count() const { return characters_.Count(); }
-  /// Text of a range; `count` -1 stands for all that follow. What lies outside the page is left out.
+  /// The text of a range; `count` -1 stands for all that follow. A part of the range outside the page is left out.
   std::u16string_view Text(int first, int count) const;
-  /// Null for a character that no object paints and out of range.
+  /// The object that paints the character. Null when none does, and out of range.
   QPD_PageObject* Object(int index) const;
-  /// The place of the character among the entries of its object, -1 without object.
+  /// The index of the character among the entries of its object; -1 without an object.
   int Entry(int index) const;
 
-  /// First character and length.
+  /// The first character and the length.
   using Range = std::pair<int, int>;
   /// The characters inside a box, ascending.
   std::vector<Range> RangesIn(const FloatRect& box) const;
   /// A box for each line that the characters stand in.
   std::vector<FloatRect> LineBoxes(int first, int count) const;
 
-  /// What the latest caller of RangesIn fetches one by one.
+  /// The ranges that RangesIn has found last, for a caller who fetches them one by one.
   std::vector<Range> foundRanges;
 
  private:
@@ -45,9 +46,9 @@ struct QPD_TextPage {
 
   /// The range as first character and end, within the page.
   Range Clamp(int first, int count) const;
-  /// For each character whether it lies in the box.
+  /// Tells for each character whether it lies in the box.
   std::vector<bool> Inside(const FloatRect& box) const;
-  /// Boxes of the characters on the page, measured when they are first asked for. Empty for blanks.
+  /// The boxes of the characters on the page, measured when they are first asked for. Empty for blanks.
   const std::vector<FloatRect>& Boxes() const;
 
   QPD_Page* page_ = nullptr;

@@ -17,7 +17,8 @@ namespace host {
 
 namespace {
 
-/// All gaps are of the size. Few letters are kerned so far from the next one in words that are not spaced out.
+/// The least gap between letters of words that are spaced out. All gaps are in font sizes. Few letters of other words
+/// are kerned so far from the next one.
 constexpr double kNarrowest = 0.08;
 
 using Texts = std::span<PlacedText>;
@@ -46,7 +47,7 @@ void ForAllSigns(const PlacedText& text, Use use) {
   }
 }
 
-/// By which kerning spaces out the letters of the text; none where it does not.
+/// The gaps by which kerning spaces out the letters of the text; none when it does not.
 std::vector<double> GapsInWords(const PlacedText& text) {
   enum class Kind { kOther, kLetter, kDigit };
   struct Pairs {
@@ -55,10 +56,10 @@ std::vector<double> GapsInWords(const PlacedText& text) {
   } letters, digits;
   Kind last = Kind::kOther;
   ForAllSigns(text, [&](const std::u16string& sign, double gap) {
-    // The dots that lead to a page number stand apart in any text, and so do Chinese characters.
+    // Only letters count: the dots that lead to a page number stand apart in any text, and so do Chinese characters.
     const bool isLetter = HasLetterOrDigit(sign) && !IsFullWidth(sign.front());
     const Kind kind = !isLetter ? Kind::kOther : IsDigit(sign.front()) ? Kind::kDigit : Kind::kLetter;
-    // A unit stands apart from its number in any text, too: "1.0 V".
+    // The next sign must be of the same kind, since a unit stands apart from its number in any text: "1.0 V".
     if (isLetter && kind == last) {
       Pairs& pairs = kind == Kind::kDigit ? digits : letters;
       ++pairs.count;
@@ -66,7 +67,7 @@ std::vector<double> GapsInWords(const PlacedText& text) {
     }
     last = kind;
   });
-  // Those of a long number stand in groups.
+  // Digits count when each has a gap, since those of a long number stand in groups.
   if (digits.gaps.size() == digits.count) {
     letters.count += digits.count;
     std::ranges::copy(digits.gaps, std::back_inserter(letters.gaps));
@@ -74,7 +75,7 @@ std::vector<double> GapsInWords(const PlacedText& text) {
   return 2 * letters.gaps.size() > letters.count ? letters.gaps : std::vector<double>();
 }
 
-/// Of words that are spaced out; 0 where these are too few to tell.
+/// The gap between the letters of words that are spaced out; 0 when there are too few of these to tell.
 double SpacingOf(std::vector<double> gaps) {
   constexpr int kFewest = 4;
   if (std::ssize(gaps) < kFewest) return 0;
@@ -82,8 +83,9 @@ double SpacingOf(std::vector<double> gaps) {
   return usual < kWidestSpacing ? usual : 0;
 }
 
-/// Where a line could end within a web address, its signs stand apart from the letters on both sides: in no other text
-/// do so many. 0 for such text, and where the words stand no further apart, as around the dashes of a letterhead.
+/// The gap before signs in a web address. Where a line could end, its signs stand apart from the letters on both sides:
+/// in no other text do so many. 0 for other text, and when the words stand no further apart, as around the dashes of a
+/// letterhead.
 double GapBeforeSigns(const PlacedText& text) {
   constexpr std::u16string_view kSigns = u"./:_-";
   constexpr int kFewest = 3;
@@ -111,7 +113,7 @@ double GapBetween(const PlacedText& text, const PlacedText& next) {
   return text.width == next.width ? (next.start - text.end) / text.width : 0;
 }
 
-/// As words have it in lines that are set tightly.
+/// True for a gap as narrow as that between words in lines that are set tightly.
 bool IsNarrow(double gap) {
   constexpr double kWidest = 0.18;
   return gap >= kNarrowest && gap < kWidest;
@@ -129,7 +131,7 @@ class LineGaps {
     }
   }
 
-  /// The gap between words, where the same one comes again and again and stands far above those between letters.
+  /// The gap between words. It must come again and again and be far wider than those between letters.
   double BetweenWords() const {
     constexpr int kFewest = 3;
     constexpr double kAlike = 0.05;
@@ -149,7 +151,7 @@ class LineGaps {
   }
 
  private:
-  /// Of words that are spaced out.
+  /// The number of signs that stand alone, as in words that are spaced out.
   std::ptrdiff_t CountLoneSigns(double widest) const {
     std::ptrdiff_t count = 0;
     for (size_t i = 1; i < gaps_.size(); ++i) count += gaps_[i - 1] > widest && gaps_[i] > widest;
@@ -165,20 +167,21 @@ class LineGaps {
     if (IsVowelSign(sign)) return;
     const bool isBlank = !sign.empty() && IsBlank(sign);
     blanks_ += isBlank;
-    // The digits of long numbers stand in groups.
+    // Gaps between digits do not count, since those of long numbers stand in groups.
     const bool isDigit = !sign.empty() && IsDigit(sign.front());
-    // Other signs begin no word, and where a line may end behind them, as in an address, they stand a little apart.
+    // Gaps before other signs do not count: these begin no word, and where a line may end behind them, as in an
+    // address, they stand a little apart.
     const bool isLetter = HasLetterOrDigit(sign);
     if (isBehindSign_ && !isBlank && !(isBehindDigit_ && isDigit))
       gaps_.push_back(mayEndWord_ && isLetter ? gap_ + squeeze_ : 0);
-    // Chinese and Japanese have no blanks, whatever stands between their characters.
+    // Gaps behind Chinese and Japanese characters do not count: these languages have no blanks.
     isBehindSign_ = !isBlank && !(!sign.empty() && IsIdeographic(sign.front()));
     mayEndWord_ = isLetter || sign == u"," || sign == u";";
     isBehindDigit_ = isDigit;
     gap_ = 0;
   }
 
-  /// What brings letters closer together makes no gap when kerning takes it back.
+  /// How far kerning has brought letters closer together. When it takes that back, this makes no gap.
   double squeeze_ = 0;
   double gap_ = 0;
   bool isBehindSign_ = false;
@@ -188,8 +191,8 @@ class LineGaps {
   int blanks_ = 0;
 };
 
-/// A sign of a font of its own, such as a bracket, stands as far from words that are spaced out as their letters do. No
-/// stop goes by the word behind it.
+/// Gives a sign of a font of its own, such as a bracket, the gap of its neighbours: it stands as far from words that
+/// are spaced out as their letters do. A stop does not go by the word behind it.
 void GoByNeighbours(Texts line) {
   constexpr std::u16string_view kStops = u",;:!?";
   const auto isSign = [&](const PlacedText& text) {
@@ -205,7 +208,7 @@ void GoByNeighbours(Texts line) {
   for (size_t i = line.size(); i-- > 1;) goBy(line[i - 1], line[i]);
 }
 
-/// Hardly any line needs a look at its letters.
+/// True when letters of the line may be spaced out. A quick look, since hardly any line needs a closer one.
 bool MayBeSpacedOut(Texts line) {
   return std::ranges::any_of(line, [](const PlacedText& text) {
     return std::ranges::any_of(text.object->Entries(), [](const TextEntry& entry) {
@@ -214,8 +217,8 @@ bool MayBeSpacedOut(Texts line) {
   });
 }
 
-/// False, and nothing done, for other lines. Programs are often shown so, with their keywords in a font of their own:
-/// these are too short to be judged alone.
+/// Measures lines whose words are spaced out. False for other lines; nothing is done then. Programs are often shown so,
+/// with their keywords in a font of their own, which are too short to be judged alone.
 bool MeasureSpacedWords(Texts line) {
   std::vector<std::vector<double>> gaps;
   std::vector<double> all;
@@ -235,7 +238,7 @@ bool MeasureSpacedWords(Texts line) {
   return true;
 }
 
-/// Hardly any line needs a look at its signs.
+/// True when the line may be set tightly. A quick look, since hardly any line needs a closer one.
 bool MayBeTight(Texts line) {
   constexpr int kFewest = 3;
   int count = 0;

@@ -8,8 +8,8 @@ namespace host {
 
 struct PlacedText;
 
-/// Of the font size: a narrower gap parts no words in most lines. Slightly less than the usual 0.15, which the last
-/// bits of a sum would else decide about.
+/// The least gap between words in most lines, as a part of the font size. It is slightly less than the usual 0.15,
+/// since the last bits of a sum would otherwise decide.
 inline constexpr double kWordGap = 0.1495;
 
 /// Sets the `wordGap` of texts that are painted in this order. A line is judged by its own spacing.

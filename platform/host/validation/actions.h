@@ -7,7 +7,7 @@ namespace host {
 
 /// True when the action, or one that follows it, runs a script.
 bool RunsScript(QPD_Dictionary* action);
-/// The same for the actions of "A" and "AA" of an annotation, field, page or catalog.
+/// True when one of the actions of "A" and "AA" runs a script. The owner is an annotation, field, page or catalog.
 bool HasScript(const QPD_Dictionary& owner);
 
 }  // namespace host

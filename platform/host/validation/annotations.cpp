@@ -20,7 +20,7 @@ bool IsAuxiliary(const QPD_Dictionary& annotation) {
 
 bool LiesOn(QPD_Dictionary* page, const QPD_Dictionary& annotation) {
   const FloatRect box = Ordered(annotation.GetRect("Rect"));
-  // Signatures that nobody sees have a box without extent.
+  // A box without extent means an invisible annotation, such as a signature that nobody sees.
   return !IsEmpty(box) && Gap(box, VisibleBox(*page->Document(), page)) <= 0;
 }
 

@@ -7,11 +7,11 @@
 
 namespace host {
 
-/// True for one that shows on the screen and stands for itself: no pop-up, no mark for the printer, nothing without
-/// extent or beside the page. `page` is null when nobody knows it.
+/// True for an annotation that shows on the screen and stands for itself. Pop-ups, marks for the printer, and what has
+/// no extent or lies beside the page do not. `page` is null when it is not known.
 bool IsVisible(const QPD_Dictionary& annotation, QPD_Dictionary* page);
 
-/// In the order of the page.
+/// The visible annotations in the order of the page.
 std::vector<QPD_Dictionary*> VisibleAnnotations(QPD_Dictionary* page);
 
 }  // namespace host

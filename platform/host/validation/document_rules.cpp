@@ -18,11 +18,11 @@ namespace host {
 
 namespace {
 
-/// From here on a document counts as large.
+/// The number of pages from which a document needs bookmarks.
 constexpr int kPagesWithBookmarks = 21;
 
-/// Whether readers without the owner's password may take the text out, which is how assistive software reads. The
-/// second revision knows no permission of its own for that.
+/// True when readers without the owner's password may take the text out, which is how assistive software reads. The
+/// second revision has no permission of its own for that.
 bool MayBeExtracted(QPD_Document* document) {
   const QPD_Dictionary* encryption = document->Trailer()->GetDictionary("Encrypt");
   if (!encryption) return true;
@@ -36,8 +36,8 @@ bool LeadsToContent(QPD_StructNode* node) {
   return !element || std::ranges::any_of(element->Kids(), LeadsToContent);
 }
 
-/// Figures may outlast the structure of their pages, and then say nothing of what stands there. Pages where nothing is
-/// to be read need no more than an element.
+/// True when the document has a structure that says something of its pages. Figures may outlast the structure of their
+/// pages, and then say nothing of what stands there. Pages where nothing is to be read need no more than an element.
 bool IsTagged(const QPD_Dictionary& catalog, const QPD_StructTree* tree, const PageRules& pages) {
   const QPD_Dictionary* markInfo = catalog.GetDictionary("MarkInfo");
   if (!markInfo || !markInfo->GetBoolean("Marked") || !tree || tree->Kids().empty()) return false;
@@ -67,7 +67,8 @@ bool HasScripts(QPD_Document* document, QPD_Dictionary& catalog) {
   return has;
 }
 
-/// Images, and nowhere any text. Looks at the pages that are not part of the run, too, until one has text.
+/// True when the document shows images and nowhere any text. Looks at the pages that are not part of the run, too,
+/// until one has text.
 bool IsImageOnly(QPD_Document* document, const PageRules& pages) {
   if (pages.HasText()) return false;
   Findings unwanted{RuleProfile(false)};

@@ -7,7 +7,8 @@
 
 namespace host {
 
-/// `tree` is null for a document without structure. The pages of the run must have been examined.
+/// Examines the rules about the document. `tree` is null for a document without structure. The pages of the run must
+/// have been examined.
 void ExamineDocument(QPD_Document* document, const QPD_StructTree* tree, const PageRules& pages, Findings& findings);
 
 }  // namespace host

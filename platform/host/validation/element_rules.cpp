@@ -33,8 +33,8 @@ bool IsMathMlFile(QPD_Object* file) {
   return stream && stream->IsName("Subtype", "application/mathml+xml");
 }
 
-/// An annotation of the element that only shows something. Form fields have a rule of their own, and a link is read by
-/// its text.
+/// True when the element holds an annotation that only shows something. Form fields have a rule of their own, and a
+/// link is read by its text.
 bool HoldsMuteAnnotation(const ElementFacts& facts) {
   return std::ranges::any_of(facts.element->Kids(), [&](QPD_StructNode* kid) {
     const QPD_ObjectRef* reference = kid->ObjectReference();
@@ -69,7 +69,8 @@ void ExamineAlternateText(const ElementFacts& facts, std::vector<AccessibilityRu
   if (facts.hasAlternateText) {
     if (facts.isReplaced) broken->push_back(kNestedAlternateTextRule);
     if (facts.contents == 0) broken->push_back(kAlternateTextWithoutContentRule);
-    // The text of an element that stands for the annotation itself, or that holds nothing else, describes it.
+    // The text of an element that stands for the annotation itself, or holds nothing else, describes the annotation
+    // and hides nothing.
     if (facts.showsAnnotation && facts.contents > 1 && !IsOneOf(facts.type, {"Link", "Annot", "Form"}))
       broken->push_back(kHiddenAnnotationRule);
     return;

@@ -10,32 +10,33 @@
 
 namespace host {
 
-/// An element as a walk through the tree gets to know it. Blank texts count for nothing.
+/// The facts about an element that a walk through the tree collects. Blank texts are ignored.
 struct ElementFacts {
   QPD_StructElement* element;
-  /// The standard type.
+  /// The standard type of the element.
   std::string type;
-  /// The type of what holds it, groups without a meaning of their own left out; empty at the top level.
+  /// The type of the element around it, without groups that have no meaning of their own; empty at the top level.
   std::string parentType = {};
   bool hasAlternateText = false;
   bool hasActualText = false;
-  /// A text further up is read in place of everything here.
+  /// True when a text further up is read in place of everything here.
   bool isReplaced = false;
-  /// Labels may stand anywhere in it.
+  /// True when labels may stand anywhere in it.
   bool holdsLabels = false;
 
-  // Known when everything below was seen.
-  /// How many pieces of content show on a page, here or below: marked content, annotations and other objects.
+  // These are known when everything below was seen.
+  /// The number of pieces of content that show on a page, here or below: marked content, annotations and other objects.
   int contents = 0;
   int annotations = 0;
-  /// At least one of the annotations is visible.
+  /// True when at least one of the annotations is visible.
   bool showsAnnotation = false;
 };
 
 /// The standard type of an element.
 std::string StandardType(const QPD_StructElement& element);
 
-/// A formula that is spelled out, in the structure or in a file of its own, can be read without another text.
+/// True for a formula that is spelled out, in the structure or in a file of its own. It can be read without another
+/// text.
 bool IsSpelledOut(const QPD_StructElement& formula);
 
 /// True for a figure around pictures that speak for themselves, which needs no text.

@@ -11,8 +11,8 @@ namespace host {
 
 namespace {
 
-/// The field itself says what it is for, or the element that stands for the widget. What a group of fields or one of
-/// several widgets says is not read out.
+/// True when the field itself, or the element that stands for the widget, says what it is for. A text of a group of
+/// fields, or of one of several widgets, is not read out.
 bool IsDescribed(const QPD_Dictionary& widget, const QPD_FormField* field, const QPD_ObjectRef* reference) {
   if (!IsBlank((field ? *field->Dict() : widget).GetText("TU"))) return true;
   const QPD_StructElement* element = reference ? reference->Parent() : nullptr;

@@ -6,7 +6,7 @@
 
 namespace host {
 
-/// Looks at the fields of all pages. `tree` is null for a document without structure.
+/// Examines the fields of all pages. `tree` is null for a document without structure.
 void ExamineFields(QPD_Document* document, const QPD_StructTree* tree, Findings& findings);
 
 }  // namespace host

@@ -12,7 +12,7 @@ namespace host {
 
 namespace {
 
-/// No real page has as many links. Each is compared with all of the text.
+/// The most links that are compared, since each is compared with all of the text. No real page has as many.
 constexpr size_t kMostLinks = 2000;
 
 /// A range of characters under a link.
@@ -22,7 +22,7 @@ struct Piece {
   std::string target;
 };
 
-/// In the order of the text.
+/// The pieces of text under the links, in the order of the text.
 std::vector<Piece> PiecesOf(const std::vector<QPD_Dictionary*>& links, const QPD_TextPage& text) {
   std::vector<Piece> pieces;
   for (size_t i = 0; i < std::min(links.size(), kMostLinks); ++i) {
@@ -45,7 +45,7 @@ void Links::Add(const QPD_PageObjectHolder& page, const std::vector<QPD_Dictiona
   const Piece* last = nullptr;
   const std::vector<Piece> pieces = PiecesOf(links, text);
   for (const Piece& piece : pieces) {
-    // A link that goes on in the next line has an annotation for each.
+    // Two pieces make one link when it goes on in the next line, since it has an annotation for each line.
     const bool goesOn = last && last->target == piece.target &&
                         (piece.first <= last->end || IsBlank(text.Text(last->end, piece.first - last->end)));
     if (last && !goesOn) Add(std::exchange(says, {}), last->target);
@@ -56,7 +56,7 @@ void Links::Add(const QPD_PageObjectHolder& page, const std::vector<QPD_Dictiona
 }
 
 void Links::Add(std::u16string text, const std::string& target) {
-  // Where a line ends makes no difference.
+  // Blanks are left out, so that the end of a line makes no difference.
   std::erase_if(text, [](char16_t c) { return IsBlank({&c, 1}); });
   if (text.empty()) return;
   const auto [known, isNew] = targets_.try_emplace(std::move(text), target);

@@ -11,7 +11,7 @@ namespace host {
 
 class Links {
  public:
-  /// Link annotations of the page with that content. Those without text, on pictures for instance, count for nothing.
+  /// Adds the links of a page with that content. Links without text, such as those on pictures, are ignored.
   void Add(const QPD_PageObjectHolder& page, const std::vector<QPD_Dictionary*>& links);
 
   /// True when links with the same text lead to different places.
@@ -20,7 +20,7 @@ class Links {
  private:
   void Add(std::u16string text, const std::string& target);
 
-  /// Where the first link with a text leads.
+  /// The goal of the first link with each text.
   std::unordered_map<std::u16string, std::string> targets_;
   bool areAmbiguous_ = false;
 };

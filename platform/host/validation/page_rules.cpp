@@ -21,7 +21,7 @@ bool IsMultimedia(std::string_view subtype) {
   return subtype == "Screen" || subtype == "Movie" || subtype == "Sound" || subtype == "RichMedia" || subtype == "3D";
 }
 
-/// Some fonts say that their space is a tab or the end of a line.
+/// True for a tab or the end of a line, since some fonts say that their space is one.
 bool IsSpacingControl(const std::u16string& text) {
   return !text.empty() && text.find_first_not_of(u"\t\n\r") == text.npos;
 }
@@ -57,7 +57,7 @@ void PageRules::ExamineAnnotations(QPD_Dictionary& page, const QPD_PageObjectHol
     const bool isMultimedia = IsMultimedia(subtype);
     hasMultimedia_ = hasMultimedia_ || isMultimedia;
     if (subtype == "Link") links.push_back(annotation);
-    // Form fields have a rule of their own.
+    // Form fields are left out, since they have a rule of their own.
     if (subtype == "Widget" || (tree_ && tree_->FindObject(annotation))) continue;
     findings_.Fail(isMultimedia ? kTaggedMultimediaRule : kTaggedAnnotationsRule,
                    QPD_ValidatorObjectLocation{annotation});

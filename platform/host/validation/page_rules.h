@@ -16,12 +16,12 @@
 
 namespace host {
 
-/// What the code of a character says to somebody who hears it.
+/// How clearly the code of a character tells its text to somebody who hears it.
 enum class TextClarity {
-  /// Nothing.
+  /// The code has no text.
   kNone,
-  /// Something that only some readers or fonts know, such as a character for private use, or one that is derived from
-  /// the font program.
+  /// The text is one that only some readers or fonts know, such as a character for private use, or one that is derived
+  /// from the font program.
   kDoubtful,
   kClear,
 };
@@ -34,29 +34,30 @@ class PageRules {
   PageRules(QPD_Document* document, const QPD_StructTree* tree, Findings& findings)
       : document_(document), tree_(tree), findings_(findings) {}
 
-  /// A page that was examined before is left out.
+  /// Examines a page, unless that was done before.
   void Examine(QPD_Dictionary* page);
 
   int CountExamined() const { return examinedPages_; }
   bool IsExamined(const QPD_Dictionary* page) const { return examined_.contains(page); }
   bool HasText() const { return hasText_; }
   bool HasImages() const { return hasImages_; }
-  /// Something is seen that is neither tagged nor an artifact.
+  /// True when something visible is neither tagged nor an artifact.
   bool HasUntagged() const { return hasUntagged_; }
   bool HasMultimedia() const { return hasMultimedia_; }
   bool HasScripts() const { return hasScripts_; }
   bool HasAmbiguousLinks() const { return links_.AreAmbiguous(); }
-  /// False for a reference that leads nowhere, and for one to examined content that shows nothing under its number.
+  /// True when the content of the reference is there. False for a reference that leads nowhere, and for one to examined
+  /// content that shows nothing under its number.
   bool IsPresent(const QPD_MarkedContentRef& reference) const;
 
  private:
-  /// One content on its way to the page.
+  /// A list of objects with what holds for it on the page.
   struct Place {
     const QPD_PageObjectHolder* content;
     Matrix toPage;
-    /// What is further up is tagged already, or an artifact.
+    /// True when something further up is tagged already, or an artifact.
     bool isCovered = false;
-    /// What is further up has "ActualText".
+    /// True when something further up has "ActualText".
     bool isReplaced = false;
   };
 
@@ -67,7 +68,7 @@ class PageRules {
   /// The reference of the structure tree to the object; null when there is none.
   const QPD_MarkedContentRef* FindReference(const QPD_PageObject& object, const Place& place) const;
   bool IsReplaced(const QPD_PageObject& object, const Place& place) const;
-  /// That of its least clear character.
+  /// The clarity of the text's least clear character.
   TextClarity ClarityOf(const TextObject& text);
 
   QPD_Document* document_;
@@ -78,7 +79,7 @@ class PageRules {
   std::vector<Place> waiting_;
 
   int examinedPages_ = 0;
-  /// The dictionaries of pages, and of the forms that they paint.
+  /// The dictionaries of the pages that were examined, and of the forms that they paint.
   std::unordered_set<const QPD_Dictionary*> examined_;
   /// The numbers of marked content that shows something, by page or form.
   std::set<std::pair<const QPD_Dictionary*, int>> present_;

@@ -34,7 +34,7 @@ void ProvideProfiles(FunctionTables& tables) {
                  [](int allRules) -> QPD_ValidationProfile* { return new RuleProfile(allRules != 0); });
   tables.Provide(ValidationProfileSetRule, [](QPD_ValidationProfile* profile, uint32_t rule, int on) {
     if (profile->Set(rule, on)) return;
-    // A rule that is left out in silence would count as passed.
+    // Said aloud, since a rule that is left out in silence would count as passed.
     std::fprintf(stderr, "The validator has no rule %u.\n", rule);
     std::abort();
   });
@@ -65,7 +65,7 @@ void ProvideFindings(FunctionTables& tables) {
 }
 
 void ProvideValidators(FunctionTables& tables) {
-  // The caller's record must outlive the handler anyway, so it is the handler.
+  // The caller's record is the handler itself, since it must outlive that anyway.
   tables.Provide(ProgressHandlerNew,
                  [](_qpd_progress_callbacks_* record) { return reinterpret_cast<QPD_ProgressHandler*>(record); });
   tables.Provide(ValidatorCreate, [](QPD_Document* document, QPD_ValidationProfile* profile) -> QPD_Validator* {

@@ -4,7 +4,7 @@
 
 namespace host {
 
-/// The operations of the accessibility validator: categories 604 to 613.
+/// Provides the operations of the accessibility validator: categories 604 to 613.
 void ProvideValidation(FunctionTables& tables);
 
 }  // namespace host

@@ -11,7 +11,7 @@ namespace host {
 
 namespace {
 
-/// What has to be looked at to tell whether a rule is broken. The pages always are: what they show says much about the
+/// What must be examined to tell whether a rule is broken. The pages always are, since they say much about the
 /// document.
 enum class Subject { kPages, kStructure, kDocument };
 
@@ -64,13 +64,13 @@ bool WantsAnyOf(const Findings& findings, Subject subject) {
                              [&](const RuleRow& row) { return row.subject == subject && findings.Wants(row.rule); });
 }
 
-/// Counts up to the number of pages while something else is done step by step.
+/// Reports progress up to the number of pages, while something else is done step by step.
 class Progress {
  public:
   Progress(const _qpd_progress_callbacks_* callbacks, int pages, size_t steps)
       : callbacks_(callbacks), pages_(pages), steps_(std::max<size_t>(steps, 1)) {}
 
-  /// False when the work was cancelled.
+  /// Reports a step. False when the work was cancelled.
   bool Step() {
     const int page = static_cast<int>(++done_ * pages_ / steps_);
     if (!callbacks_ || page == page_) return true;

@@ -40,7 +40,7 @@ class Findings {
   void Fail(AccessibilityRule rule, Location location = {}) {
     Add({rule, kFindingFailed, location});
   }
-  /// Only a person can tell.
+  /// Adds a finding that only a person can judge.
   template <typename Location = std::monostate>
   void Ask(AccessibilityRule rule, Location location = {}) {
     Add({rule, kFindingNeedsManualCheck, location});

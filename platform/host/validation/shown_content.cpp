@@ -12,19 +12,19 @@ namespace host {
 
 namespace {
 
-/// What is seen of marked content.
+/// The visible part of marked content.
 struct Sight {
   FloatRect box;
-  /// All that is painted goes around it; empty where there is more than lines and grounds.
+  /// The area that everything painted goes around; empty when there is more than lines and grounds.
   FloatRect inside;
 };
 
-/// The marked content of pages that shows something. A page may have thousands of figures, and is gone through once.
+/// Finds the visible marked content of pages. A page may have thousands of figures, so it is gone through once.
 class ShownSequences final : public DocumentPart {
  public:
   explicit ShownSequences(QPD_Document* document) : document_(document) {}
 
-  /// Empty boxes for what shows nothing.
+  /// The visible part of a sequence. Its boxes are empty when it shows nothing.
   Sight Find(QPD_Dictionary* page, int mcid) {
     const QPD_PageObjectHolder& content = *PageContent(document_, page);
     Page& known = pages_[page];
@@ -79,13 +79,14 @@ bool HasOnlySpaces(const TextObject& text) {
 }
 
 bool ShowsNothing(const QPD_PageObject& object) {
-  // The fonts of recognised text under a scanned page have no glyphs, so the box does not tell.
+  // A text is judged by its characters and not by its box, since the fonts of recognised text under a scanned page have
+  // no glyphs.
   if (object.Type() == kPageObjectText) return HasOnlySpaces(static_cast<const TextObject&>(object));
   return IsEmpty(object.Box());
 }
 
 bool ShowsNothing(const QPD_MarkedContentRef& reference) {
-  // In forms there is no text between pictures.
+  // Only content of the page itself counts, since forms have no text between pictures.
   return IsOnPageItself(reference) && IsEmpty(FindSight(reference).box);
 }
 

@@ -1,4 +1,4 @@
-// What of a page's content people see.
+// Tells which content of a page people see.
 #pragma once
 
 #include <vector>
@@ -13,9 +13,9 @@ bool HasOnlySpaces(const TextObject& text);
 
 /// True for an object that nobody would miss.
 bool ShowsNothing(const QPD_PageObject& object);
-/// The same for all that the reference names.
+/// True when nobody would miss the content of the reference.
 bool ShowsNothing(const QPD_MarkedContentRef& reference);
-/// It is only drawn around what the others name, as a border or a ground.
+/// True when the content is only drawn around that of the others, as a border or a ground.
 bool GoesAround(const QPD_MarkedContentRef& reference, const std::vector<const QPD_MarkedContentRef*>& others);
 
 }  // namespace host

@@ -10,7 +10,7 @@ namespace host {
 
 bool StructureRules::Examine(const QPD_StructTree& tree, const std::function<bool()>& goesOn) {
   const bool isWhole = Walk(tree, goesOn);
-  // Elements are judged after those in them, and people go through the findings from top to bottom.
+  // Sorted from top to bottom, as people go through the findings. Elements are judged after those in them.
   std::ranges::stable_sort(found_, {}, &Found::order);
   for (const Found& found : found_) findings_.Fail(found.rule, found.place);
   return isWhole;
@@ -47,12 +47,12 @@ void StructureRules::Enter(QPD_StructElement* element) {
     level.isReplaced = parent.isReplaced || parent.hasAlternateText || parent.hasActualText;
     level.holdsLabels = parent.holdsLabels;
   }
-  // A list has labels of its own, also inside a note.
+  // Labels may stand anywhere in an element that takes them. But a list has its own, also inside a note.
   level.holdsLabels = (level.holdsLabels && level.type != "L") || TakesLabels(level.type);
   const int heading = HeadingLevel(level.type);
   level.skipsHeading = heading > lastHeading_ + 1;
   if (heading > 0) lastHeading_ = heading;
-  // What is in an artifact says nothing.
+  // Nothing in an artifact is examined, since nobody hears it.
   if (level.type == "Artifact") level.nextKid = element->Kids().size();
   path_.push_back(std::move(level));
   SeePage(element->Page());

@@ -17,16 +17,16 @@ class StructureRules {
  public:
   StructureRules(const PageRules& pages, Findings& findings) : pages_(pages), findings_(findings) {}
 
-  /// `goesOn` is asked after each element; false ends the walk and is the answer then.
+  /// Examines all elements. `goesOn` is asked after each element; when it is false, the walk ends and returns false.
   bool Examine(const QPD_StructTree& tree, const std::function<bool()>& goesOn);
 
  private:
   /// An element on the way from the root to where the walk is.
   struct Level : ElementFacts {
-    /// Numbers the elements in document order.
+    /// The number of the element in document order.
     size_t order;
     size_t nextKid = 0;
-    /// A heading that leaves out a level after the one before it.
+    /// True for a heading that leaves out a level after the one before it.
     bool skipsHeading = false;
     bool isOnExaminedPage = false;
     bool isOnOtherPage = false;

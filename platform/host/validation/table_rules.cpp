@@ -10,7 +10,7 @@ namespace host {
 
 namespace {
 
-/// Those that stand in no row too.
+/// True when the table has header cells. Those that stand in no row count, too.
 bool HasHeaders(const QPD_StructElement& parent) {
   return std::ranges::any_of(parent.Kids(), [](QPD_StructNode* kid) {
     const QPD_StructElement* element = kid->Element();

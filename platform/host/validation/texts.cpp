@@ -11,9 +11,9 @@ namespace {
 bool IsLetter(char16_t c) { return (c >= u'a' && c <= u'z') || (c >= u'A' && c <= u'Z'); }
 bool IsLetterOrDigit(char16_t c) { return IsLetter(c) || (c >= u'0' && c <= u'9'); }
 
-/// Of the last two planes the first half of each character tells.
+/// True for a character for private use. In the last two planes the first half of a character tells it.
 bool IsForPrivateUse(char16_t c) { return (c >= 0xE000 && c <= 0xF8FF) || (c >= 0xDB80 && c <= 0xDBFF); }
-/// The byte-order mark, the sign for a lost character and what is no character.
+/// True for the byte-order mark, the sign for a lost character, and values that are no characters.
 bool IsPlaceholder(char16_t c) { return c == 0xFEFF || c >= 0xFFF0; }
 
 }  // namespace

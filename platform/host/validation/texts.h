@@ -7,10 +7,11 @@
 
 namespace host {
 
-/// False for no text at all, and for text with a value that never stands for a character.
+/// True for text that has a character. False for an empty text, and for one with a value that never stands for a
+/// character.
 bool IsUnicode(std::u16string_view character);
-/// False for the text of a character that nobody can read: none at all, controls, values that are no characters, and
-/// those that mean something else to everybody.
+/// True when people can read the character. False for an empty text, controls, values that are no characters, and
+/// values that mean something else to everybody.
 bool HasMeaning(std::u16string_view character);
 
 /// True for a language tag, "en" or "pt-BR": letters, then groups of letters and digits, none longer than eight.

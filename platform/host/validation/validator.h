@@ -14,10 +14,10 @@ struct QPD_Validator {
 
   virtual void ExaminePage(QPD_Dictionary* page) = 0;
   virtual void ExamineAllPages() = 0;
-  /// Examines structure and document, once. `progress`, which may be null, counts up to the number of pages, and may
-  /// cancel: then the findings are not all there are.
+  /// Examines structure and document, once. `progress`, which may be null, counts up to the number of pages. When it
+  /// cancels, findings are missing.
   virtual void Finish(const _qpd_progress_callbacks_* progress) = 0;
-  /// Null after the last finding.
+  /// The next finding; null after the last.
   virtual std::unique_ptr<QPD_ValidatorFeedbackItem> Next() = 0;
 };
 

@@ -9,7 +9,7 @@
 namespace host {
 
 inline uint32_t WrittenPermissions(const QPD_Dictionary& encryption) {
-  // Some write the 32 bits as a number without sign.
+  // Read as a larger number first, since some programs write the 32 bits without a sign.
   return static_cast<uint32_t>(static_cast<int64_t>(std::clamp(encryption.GetNumber("P"), -0x1p32, 0x1p32)));
 }
 

@@ -131,7 +131,7 @@ struct KIVRA_API TimerEvent : Event {
   int32_t timerId;
 };
 
-/// Always copied whole; what the words mean is the sender's affair.
+/// The words are always copied as a whole. Only the sender knows what they mean.
 struct KIVRA_API MovingEvent : Event {
   using Event::Event;
   KIVRA_ASSIGNABLE(MovingEvent);
@@ -164,9 +164,9 @@ struct KIVRA_API KeyEvent : Event {
 
   Key GetKey() const;
   uint32_t GetModifier() const;
-  /// The virtual key of Windows.
+  /// The key's number in Windows.
   uint32_t GetKeyOrigPlatform() const;
-  /// What the key types; empty for keys that only do something.
+  /// The text that the key types; empty for keys that only do something.
   const std::u16string& GetText() const;
 
   Key key;

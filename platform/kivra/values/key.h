@@ -43,7 +43,7 @@ enum Key : uint16_t {
   kKeyAsterisk = 156,
 };
 
-// Held together with a key or a mouse button.
+// These are held together with a key or a mouse button.
 inline constexpr uint32_t kModifierShift = 0x2000000;
 inline constexpr uint32_t kModifierControl = 0x4000000;
 

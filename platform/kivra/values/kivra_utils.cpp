@@ -8,7 +8,7 @@ namespace {
 
 constexpr int kPointsPerPica = 12;
 
-/// The integer part; 0 for what no integer can hold.
+/// The integer part of the value; 0 when no integer can hold it.
 int64_t Whole(double value) { return std::abs(value) < 0x1p63 ? static_cast<int64_t>(value) : 0; }
 
 }  // namespace

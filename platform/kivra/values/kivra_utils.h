@@ -21,10 +21,10 @@ class KIVRA_API KivraUtils {
   static Kivra::PicaPoint DoubleToPica(double picas);
   /// Turns 12 points or more into whole picas.
   static Kivra::PicaPoint ConvertToPicaPoint(const Kivra::PicaPoint& measure);
-  /// Negative when either part is.
+  /// The measure as one number. It is negative when either part is.
   static double PicaToDouble(const Kivra::PicaPoint& measure);
 
-  /// 1.0 for a screen at 100 %.
+  /// The scale of the screen; 1.0 for 100 %.
   static double GetScaleFactor();
   static void SetScaleFactor(double factor);
 };

@@ -23,12 +23,12 @@ class KIVRA_API ListBoxTreeItem {
   ListBoxTreeItem();
   ~ListBoxTreeItem();
 
-  /// Rows below this one; a list box has none.
+  /// The rows below this one; a list box has none.
   std::list<ListBoxTreeItem*> children_;
-  /// One for each column.
+  /// The texts of the row, one for each column.
   std::vector<std::u16string> texts_;
   std::set<int32_t> selectedColumns_;
-  // Image and state, of the row and of the selected row.
+  // The image and the state of the row, and those of the selected row.
   std::pair<int32_t, int32_t> image_;
   std::pair<int32_t, int32_t> selectedImage_;
 };

@@ -27,39 +27,39 @@ class KIVRA_API Rect {
 
   int32_t Width() const;
   int32_t Height() const;
-  // The left and the top edge stay.
+  // These change the size. The left and the upper side stay.
   void SetWidth(int32_t width);
   void SetHeight(int32_t height);
 
-  /// All four coordinates are zero.
+  /// True when all four coordinates are zero.
   bool IsNull() const;
   void SetNull();
-  /// Holds no pixel.
+  /// True when the rectangle holds no pixel.
   bool IsEmpty() const;
 
   bool Contains(const Point& point) const;
   Point CenterPoint() const;
   Size GetSize() const;
 
-  // Each edge outwards.
+  // Moves each side outwards.
   void Inflate(int32_t dx, int32_t dy);
   void Inflate(int32_t left, int32_t top, int32_t right, int32_t bottom);
   Rect MarginsAdded(int32_t left, int32_t top, int32_t right, int32_t bottom) const;
   /// Adds to the four coordinates.
   void Adjust(int32_t left, int32_t top, int32_t right, int32_t bottom);
-  /// The rectangle moved; this one stays.
+  /// A copy of the rectangle that is moved; this one stays.
   Rect OffsetRect(int32_t dx, int32_t dy) const;
 
-  /// All zero when nothing is common to both.
+  /// The part that both rectangles share; all zero when there is none.
   Rect Intersected(const Rect& other) const;
   bool Intersects(const Rect& other) const;
 
-  /// The smallest rectangle that holds both; an empty one counts for nothing.
+  /// The smallest rectangle that holds both. An empty one is ignored.
   static Rect Union(const Rect& first, const Rect& second);
   Rect Union(const Rect& other) const;
   Rect operator|(const Rect& other) const;
 
-  /// With left and right, top and bottom in their right order.
+  /// The same rectangle with its sides in the right order: left before right, and top before bottom.
   static Rect Normalize(const Rect& rect);
   Rect Normalize() const;
 

@@ -12,9 +12,10 @@ enum class RegionType { kRectangle = 0, kEllipse = 1 };
 class KIVRA_API Region {
  public:
   Region();
-  /// A copy of the platform region, which stays the caller's.
+  /// Makes a copy of the platform region, which stays the caller's.
   explicit Region(HRGN region);
-  /// Any other type than those of RegionType makes a region without a handle, which equals nothing.
+  /// Makes a region of that type. Any other number than those of RegionType gives a region without a handle, which
+  /// equals nothing.
   explicit Region(const Rect& rect, RegionType type = RegionType::kRectangle);
   Region(int32_t x, int32_t y, int32_t width, int32_t height, RegionType type = RegionType::kRectangle);
   Region(const Region& other);
@@ -26,13 +27,13 @@ class KIVRA_API Region {
   Region United(const Region& other) const;
   /// This area without the other.
   Region Substracted(const Region& other) const;
-  /// What belongs to just one of the two.
+  /// The area that belongs to just one of the two.
   Region Xored(const Region& other) const;
 
   bool operator==(const Region& other) const;
   bool operator!=(const Region& other) const;
 
-  /// Borrowed.
+  /// The platform region, which stays this object's.
   HRGN PlatformRegion() const;
 
  private:

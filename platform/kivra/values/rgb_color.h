@@ -11,7 +11,7 @@ namespace Kivra {
 struct KIVRA_API SkinManagerColor {
   uint32_t value = 0;
 
-  // Also compare with a plain value.
+  // These also take a plain value.
   bool operator==(const SkinManagerColor& other) const;
   bool operator!=(const SkinManagerColor& other) const;
   bool operator==(uint32_t other) const;
@@ -20,9 +20,9 @@ struct KIVRA_API SkinManagerColor {
 
 class KIVRA_API RGBColor {
  public:
-  /// Opaque black.
+  /// Makes an opaque black.
   RGBColor();
-  /// A value in the form of SkinManagerColor.
+  /// Makes the colour of a value in the form of SkinManagerColor.
   RGBColor(uint32_t value);
   RGBColor(const SkinManagerColor& color);
   RGBColor(uint8_t red, uint8_t green, uint8_t blue);
@@ -37,7 +37,7 @@ class KIVRA_API RGBColor {
   uint8_t GetB() const;
   uint8_t GetA() const;
 
-  // Change one component and make the colour opaque.
+  // These change one component and make the colour opaque.
   void SetR(uint8_t red);
   void SetG(uint8_t green);
   void SetB(uint8_t blue);

@@ -31,7 +31,7 @@ class KIVRA_API Size {
   int32_t height_;
 };
 
-// To the nearest pixel, halves away from zero.
+// Rounds to the nearest pixel, and halves away from zero.
 KIVRA_API Size operator*(const Size& size, double factor);
 KIVRA_API Size operator/(const Size& size, double divisor);
 

@@ -19,10 +19,10 @@ class KIVRA_API SizePolicy {
 
   Policy GetHorizontalPolicy() const;
   Policy GetVerticalPolicy() const;
-  /// 1 horizontally, 2 vertically, 3 both, 0 none.
+  /// The directions in which the widget grows: 1 horizontally, 2 vertically, 3 both, 0 none.
   int ExpandingDirections() const;
 
-  // From 0 to 255.
+  // The stretch from 0 to 255.
   int GetHorizontalStretch() const;
   int GetVerticalStretch() const;
   void SetHorizontalStretch(int stretch);
@@ -35,7 +35,8 @@ class KIVRA_API SizePolicy {
   uint32_t Bits(int shift, uint32_t mask) const;
   void SetBits(int shift, uint32_t mask, uint32_t value);
 
-  /// Stretches in bits 0-7 and 8-15, policies in 16-19 and 20-23, height for width in 29.
+  /// The stretches in bits 0-7 and 8-15, the policies in 16-19 and 20-23, and in 29 whether the height depends on the
+  /// width.
   uint32_t word_;
 };
 

@@ -16,7 +16,7 @@ class KIVRA_API SkinManager {
   void SetParentSkinManager(SkinManager* parent);
 
   SkinMode GetSkinMode() const;
-  /// Also ends the initialisation.
+  /// Sets light or dark looks, and ends the initialisation.
   void SetSkinMode(SkinMode mode);
 
   bool IsInitDone() const;

@@ -21,7 +21,7 @@ class KIVRA_API TSTranslationUnit {
   /// `language` is a number that stands for the language.
   explicit TSTranslationUnit(uint32_t language = 0) : language_(language) {}
   TSTranslationUnit(const TSTranslationUnit& other);
-  /// Leaves the other one without messages.
+  /// Takes over the messages of the other unit, which has none then.
   TSTranslationUnit(TSTranslationUnit&& other);
   TSTranslationUnit& operator=(const TSTranslationUnit& other);
   TSTranslationUnit& operator=(TSTranslationUnit&& other);

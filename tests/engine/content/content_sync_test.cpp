@@ -24,7 +24,7 @@ class ContentSync : public ContentTest {
   std::string Pages() const {
     std::string texts;
     for (int i = 0; const Item page = GetPage(i); ++i) {
-      EXPECT_EQ(page->GetPageIndex(false), i);
+      EXPECT_EQ(page->GetPageIndex(), i);
       content_->LoadPageItems(page);
       const std::string tree = Tree(i);
       const size_t text = tree.find("Text ");

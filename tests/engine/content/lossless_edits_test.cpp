@@ -450,14 +450,14 @@ TEST_F(LosslessEdits, RemovedItemsAnswerNeutrally) {
   document_->DeletePages({0});
   for (const Item& item : {container, text, page}) {
     EXPECT_FALSE(item->GetParent());
-    EXPECT_EQ(item->GetPageIndex(false), -1);
+    EXPECT_EQ(item->GetPageIndex(), -1);
     EXPECT_EQ(item->GetMCID(nullptr), -1);
     EXPECT_FALSE(item->GetPageObject());
     EXPECT_FALSE(item->SetProperty(kContentLanguage, u"de"));
     EXPECT_FALSE(content_->MoveItems({item}, stays, false));
     EXPECT_FALSE(content_->MoveItems({stays}, item, true));
   }
-  EXPECT_EQ(stays->GetPageIndex(false), 0);
+  EXPECT_EQ(stays->GetPageIndex(), 0);
 }
 
 }  // namespace

@@ -48,6 +48,18 @@ TEST(PartlyTagged, GivesTheRestTheTagsOfItsLayoutAtItsPlace) {
                    Tagged(60, 72, 623, "Note") + Tagged(61, 222, 623, "One") + Tagged(62, 72, 598, "Two") +
                    Tagged(63, 222, 598, "Three") + Text(98, 623, ":")},
        "Document P \"Note\" \":\" P \"One\" P \"Two\" P \"Three\" "},
+      {"the second row of a table, whose first one is text now",
+       {.structure = "Document(P(60) P(61))",
+        .content = "66 640 m 366 640 l 66 615 m 366 615 l 66 590 m 366 590 l S 66 590 m 66 640 l 216 590 m 216 640 l "
+                   "366 590 m 366 640 l S " +
+                   Tagged(60, 72, 623, "Note") + Tagged(61, 222, 623, "One") + Text(72, 598, "Two") +
+                   Text(222, 598, "Three")},
+       "Document P \"Note\" P \"One\" Table TR TD \"Two\" TD \"Three\" "},
+      {"the number of an item whose text is a paragraph now",
+       {.structure = "P(60)",
+        .content =
+            Text(72, 660, "1. One") + Text(72, 646, "2.") + Tagged(60, 90, 646, "Two") + Text(72, 632, "3. Three")},
+       "Document L LI Lbl \"1. \" LBody P \"One\" P \"2. \" \"Two\" L LI Lbl \"3. \" LBody P \"Three\" "},
       {"a list between two paragraphs",
        {.structure = "Document(P(60) Sect(P(61)))",
         .content = Text(72, 660, "1. One") + Text(72, 646, "2. Two") + Tagged(60, 72, 700, "Before.") +
