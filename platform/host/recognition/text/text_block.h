@@ -1,6 +1,8 @@
 // Lines that belong together: a paragraph, a heading, a list item, a piece of program text.
 #pragma once
 
+#include <span>
+#include <string>
 #include <vector>
 
 #include "platform/host/recognition/lines/layout_line.h"
@@ -14,7 +16,9 @@ class TextMeasures;
 constexpr double kIndent = 0.7;
 
 struct TextBlock {
-  /// Indexes into the lines of the page. A block may go on in the next column.
+  /// All lines of its page, in reading order.
+  std::span<const LayoutLine> pageLines;
+  /// Indexes into them. A block may go on in the next column.
   std::vector<int> lines;
   /// How many of them stand before something that parts the block, such as a picture; 0 for all.
   size_t unparted = 0;
@@ -49,9 +53,14 @@ struct TextBlock {
   bool isListed = false;
   int markedNames = 0;
   std::u16string text;
+
+  const LayoutLine& Line(size_t number) const { return pageLines[lines[number]]; }
+  const LayoutLine& FirstLine() const { return pageLines[lines.front()]; }
+  const LayoutLine& LastLine() const { return pageLines[lines.back()]; }
+  bool IsOnPageOf(const TextBlock& other) const { return pageLines.data() == other.pageLines.data(); }
 };
 
-/// The blocks of a page in the order of its lines.
+/// The blocks of a page in the order of its lines, which must outlive them.
 std::vector<TextBlock> MakeBlocks(const std::vector<LayoutLine>& lines, const TextMeasures& measures,
                                   const LineBreaking& breaking);
 
