@@ -276,7 +276,7 @@ void RegionMaker::AddBlock(const TextBlock& block, const BlockRole& role) {
   if (block.isNote) return AddText(texts, AddKid(&document_, Region::kNote));
   if (role.isCaption) return AddText(texts, AddKid(&document_, Region::kCaption), role.partedAs > 0);
   const ListNesting::Step step = lists_.Add(block, role.isItem);
-  if (const int depth = step.depth - step.beginsList; depth > 0) TakeIntoItem(depth, block.baseline);
+  if (const int depth = step.depth - step.beginsList; depth > 0) TakeIntoItem(depth, block.Baseline());
   Region* parent = OpenBody(step);
   if (parent->type == Region::kListItem) {
     const auto behind = texts.begin() + block.FirstLine().labelPieces;

@@ -173,15 +173,14 @@ bool HasStop(std::u16string_view text) {
 
 void JoinParted(const std::vector<FloatRect>& objects, const LineBreaking& breaking, std::vector<TextBlock>* blocks) {
   constexpr size_t kMostBetween = 20;
-  const auto isBeside = [](const TextBlock& block) { return block.isNote || block.isSmallPrint || block.isAside; };
   std::vector<FloatRect> asides;
   for (const TextBlock& block : *blocks)
     if (block.isAside) asides.push_back(block.FirstLine().box);
   for (size_t i = 0; i < blocks->size(); ++i) {
     TextBlock& rest = (*blocks)[i];
-    if (isBeside(rest)) continue;
+    if (rest.IsBesideText()) continue;
     const auto isBetween = [&](const TextBlock& other) {
-      return other.lines.empty() || isBeside(other) || !PageNumberOf(other.text).empty() ||
+      return other.lines.empty() || other.IsBesideText() || !PageNumberOf(other.text).empty() ||
              (NamesObject(other.text) && IsCaption(other.text));
     };
     size_t next = i;
@@ -191,7 +190,8 @@ void JoinParted(const std::vector<FloatRect>& objects, const LineBreaking& break
     const auto isAmid = [&](const std::vector<FloatRect>& boxes) {
       return StandsBetween(boxes, block.LastLine().box, rest.FirstLine().box);
     };
-    const bool isAroundText = std::any_of(blocks->begin() + next, blocks->begin() + i, isBeside) || isAmid(asides);
+    const bool isAroundText =
+        std::ranges::any_of(blocks->begin() + next, blocks->begin() + i, &TextBlock::IsBesideText) || isAmid(asides);
     // Lines that follow each other with nothing between them were parted for a reason.
     const bool isNextLine = rest.lines.front() == block.lines.back() + 1;
     const bool isParted =

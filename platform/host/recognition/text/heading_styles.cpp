@@ -52,7 +52,7 @@ bool HeadingStyles::CanBeHeading(const TextBlock& block) const {
   if (block.isNumberedTitle) return true;
   const size_t mostLetters = block.look.size >= HeadingLook::kMuchLarger * body_.size ? 300 : 200;
   constexpr std::u16string_view kEnds = u".;,。；，،";
-  if (block.isCode || block.isInFormula || block.isListed || block.isDate || block.lines.size() > kMostLines ||
+  if (block.isCode || block.IsInFormula() || block.isListed || block.isDate || block.lines.size() > kMostLines ||
       block.text.size() > mostLetters)
     return false;
   if (block.label.kind == LineLabel::kBullet || block.label.kind == LineLabel::kDash) return false;

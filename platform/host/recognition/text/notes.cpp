@@ -148,7 +148,7 @@ void FindAsides(const TextLook& body, std::vector<TextBlock>* blocks) {
   }
   const bool canBeQuotes = kMostly * quoted < letters;
   for (TextBlock& block : *blocks)
-    block.isAside = !block.isCode && !block.isInFormula &&
+    block.isAside = !block.isCode && !block.IsInFormula() &&
                     (block.FirstLine().isFramed || (canBeQuotes && IsPulledQuote(block, body)));
 }
 

@@ -19,7 +19,7 @@ constexpr double kNoSmallPrint = 0.9;
 
 bool IsText(const TextBlock& block) {
   constexpr size_t kShortest = 60;
-  return !block.isInFormula && (block.lines.size() > 1 || block.text.size() > kShortest);
+  return !block.IsInFormula() && (block.lines.size() > 1 || block.text.size() > kShortest);
 }
 
 /// Above or below the middle of a paragraph.
@@ -27,10 +27,10 @@ bool IsCentered(size_t place, const std::vector<TextBlock>& blocks) {
   constexpr double kNarrower = 2;  // of the size, on either side
   constexpr double kOffCentre = 0.5;
   const LayoutLine& title = blocks[place].FirstLine();
-  if (blocks[place].isInFormula || !HasLetter(blocks[place].text)) return false;
+  if (blocks[place].IsInFormula() || !HasLetter(blocks[place].text)) return false;
   const double em = title.look.size;
   for (const size_t near : {place + 1, place - 1, place + 2, place - 2, place + 3, place - 3, place + 4}) {
-    if (near >= blocks.size() || blocks[near].lines.size() < 2 || blocks[near].isInFormula) continue;
+    if (near >= blocks.size() || blocks[near].lines.size() < 2 || blocks[near].IsInFormula()) continue;
     const LayoutLine& first = blocks[near].FirstLine();
     const LayoutLine& second = blocks[near].Line(1);
     const double start = std::min(first.start, second.start);

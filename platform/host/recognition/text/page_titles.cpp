@@ -14,7 +14,7 @@ namespace {
 /// The uppermost block; the end without one.
 template <typename Blocks>
 auto FirstOnPage(Blocks& blocks) {
-  return std::ranges::max_element(blocks, {}, &TextBlock::baseline);
+  return std::ranges::max_element(blocks, {}, &TextBlock::Baseline);
 }
 
 }  // namespace
@@ -25,7 +25,7 @@ PageTitles::Look PageTitles::LookOf(const TextLook& look) const {
 }
 
 PageTitles::Place PageTitles::PlaceOf(const PageFrame& page, const TextBlock& block) const {
-  return {LookOf(block.look), std::lround(page.visible.top - block.baseline)};
+  return {LookOf(block.look), std::lround(page.visible.top - block.Baseline())};
 }
 
 void PageTitles::Add(const PageFrame& page, const std::vector<TextBlock>& blocks) {

@@ -321,8 +321,6 @@ class BlockMaker {
     TextBlock& block = blocks_.back();
     const LayoutLine& first = block.FirstLine();
     block.look = first.look;
-    const int index = block.lines.front();
-    block.isInFormula = first.isFormula || (index > 0 && lines_[index - 1].isFormula && BeginsSmall(first.text));
     block.label = first.label;
     block.start = first.start;
     block.bodyStart = first.bodyStart;
@@ -342,11 +340,10 @@ class BlockMaker {
       block.start = block.bodyStart = block.Line(1).start;
     if (block.lines.size() > 1 && block.label.kind != LineLabel::kNone)
       block.bodyStart = std::min(block.bodyStart, block.Line(1).start);
-    const bool isBesideLast = IsBesideLast(index);
+    const bool isBesideLast = IsBesideLast(block.lines.front());
     block.isDate = isBesideLast && HasYear(block.text);
     if (!isBesideLast) column_ = measures_.ColumnStart(first.start);
     block.column = column_;
-    block.baseline = first.baseline;
     block.start -= column_;
     block.bodyStart -= column_;
     block.end = block.LastLine().end - column_;
@@ -377,6 +374,11 @@ class BlockMaker {
 };
 
 }  // namespace
+
+bool TextBlock::IsInFormula() const {
+  const int index = lines.front();
+  return FirstLine().isFormula || (index > 0 && pageLines[index - 1].isFormula && BeginsSmall(FirstLine().text));
+}
 
 std::vector<TextBlock> MakeBlocks(const std::vector<LayoutLine>& lines, const TextMeasures& measures,
                                   const LineBreaking& breaking) {
