@@ -368,6 +368,7 @@ class BlockMaker {
   const std::vector<bool> isNumbered_;
   const std::vector<Hanging> hanging_;
   const std::vector<int> quotes_;
+  /// Of the last one nothing but its lines is known until it is finished.
   std::vector<TextBlock> blocks_;
   /// Where the column of the last block begins.
   double column_ = 0;
