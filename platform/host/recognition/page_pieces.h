@@ -32,6 +32,8 @@ struct TextPiece {
 
   /// As it is read, without blanks around it.
   std::u16string text;
+  /// An earlier letter says the text that the document gives both, and this one has none.
+  bool isSaidBefore = false;
   /// Right-to-left text whose letters are painted from the left.
   bool isReversed = false;
   /// A blank is read in its entries, or follows as a text of its own.
@@ -39,15 +41,14 @@ struct TextPiece {
   bool hasBlankBehind = false;
   /// The blank behind it takes no room on the page: tagging adds such to part words.
   bool isBlankAdded = false;
+  /// The blank behind it is a single one, as far from its last letter as from the next word: some writers stretch a
+  /// line on both sides of its blanks. A jump to the next column stands behind them.
+  bool isBlankHalfway = false;
   /// How many of its entries, the last ones, are blanks.
   int blanksBehind = 0;
   /// From its last letter to the first of them. Letters of another font may stand there.
   double gapToBlank = 0;
-  /// They are a single one, as far from its last letter as from the next word: some writers stretch a line on both
-  /// sides of its blanks. A jump to the next column stands behind them.
-  bool isBlankHalfway = false;
-  /// A letter whose word goes on in the next piece. Blanks behind it only space the letters out.
-  bool isSpacedOut = false;
+
   /// From the start of the first letter to the end of the last one, and from descent to ascent.
   FloatRect box;
   /// Across the way that the text runs, growing upwards for text that is not turned.
@@ -55,6 +56,11 @@ struct TextPiece {
   double size = 0;
   /// Of the size: a wider gap beside it parts words.
   double wordGap = kWordGap;
+  /// Quarter turns against the clock from the way that most text of the page runs.
+  int turn = 0;
+  /// 1 for text that climbs aslant over the page from left to right, -1 for text that falls so, 0 for all other.
+  int aslant = 0;
+
   QPD_Font* font = nullptr;
   bool isBold = false;
   bool isItalic = false;
@@ -64,31 +70,30 @@ struct TextPiece {
   size_t face = 0;
   /// A hash of the colour, to tell texts apart.
   uint64_t color = 0;
-  /// Quarter turns against the clock from the way that most text of the page runs.
-  int turn = 0;
-  /// 1 for text that climbs aslant over the page from left to right, -1 for text that falls so, 0 for all other.
-  int aslant = 0;
   /// Read off a scan: a program that knew neither the look of the letters nor why they stand where they do.
   bool isScanned = false;
-  /// A number in the margin that counts the lines of the page, a watermark, or a rule that was taken for a letter:
-  /// nobody reads it.
-  bool isUnread = false;
-  /// In a column of its own, such as an address, whatever stands beside it.
-  bool isInColumn = false;
-  /// What a question of an exam is worth, at the edge of the page: it is read behind the question.
-  bool isPoints = false;
-  /// An earlier letter says the text that the document gives both, and this one has none.
-  bool isSaidBefore = false;
+
+  // What the rest of the page tells of it, in the order in which `PagePieces` finds out. All pages together may tell of
+  // more texts that nobody reads them.
   /// Tagging leaves it the artifact that the document says it is.
   bool isArtifact = false;
   /// The layer that hides it, on other text; null for what is seen.
   const QPD_Dictionary* hiddenBy = nullptr;
   /// Nothing is seen of the text that it belongs to.
   bool isClippedAway = false;
+  /// A letter whose word goes on in the next piece. Blanks behind it only space the letters out.
+  bool isSpacedOut = false;
+  /// In a column of its own, such as an address, whatever stands beside it.
+  bool isInColumn = false;
+  /// A number in the margin that counts the lines of the page, a watermark, or a rule that was taken for a letter:
+  /// nobody reads it.
+  bool isUnread = false;
+  /// What a question of an exam is worth, at the edge of the page: it is read behind the question.
+  bool isPoints = false;
+  /// The ground of other text hides it.
+  bool isCovered = false;
   /// What hides other text below this one; null for text that lies on the page.
   const QPD_PageObject* ground = nullptr;
-  /// Such a ground hides it.
-  bool isCovered = false;
 
   bool ShowsBlankBehind() const { return hasBlankBehind && !isBlankAdded; }
   /// Is the other one the next word of the same text? The single blank between them is as wide as the writer stretched

@@ -5,7 +5,6 @@
 #include <limits>
 #include <numeric>
 #include <ranges>
-#include <span>
 #include <utility>
 
 #include "platform/host/base/boxes.h"
@@ -19,22 +18,21 @@ namespace {
 
 /// Of a block that goes on in the next column or below a picture only the beginning counts, and of its lines not the
 /// one that runs over the edge of the column: it makes no other text stand above the block.
-PagePart PartOf(const std::vector<TextBlock>& blocks, size_t index, const std::vector<LayoutLine>& lines) {
-  const std::vector<int>& own = blocks[index].lines;
-  FloatRect box = lines[own.front()].box;
+PagePart PartOf(const std::vector<TextBlock>& blocks, size_t index) {
+  const TextBlock& block = blocks[index];
+  const LayoutLine& first = block.FirstLine();
+  FloatRect box = first.box;
   float nextToFarthest = box.left;
   size_t count = 1;
-  const size_t end = blocks[index].unparted > 0 ? blocks[index].unparted : own.size();
-  for (; count < end && AreStacked(lines[own[count - 1]], lines[own[count]]); ++count) {
-    const FloatRect& line = lines[own[count]].box;
+  const size_t end = block.unparted > 0 ? block.unparted : block.lines.size();
+  for (; count < end && AreStacked(block.Line(count - 1), block.Line(count)); ++count) {
+    const FloatRect& line = block.Line(count).box;
     nextToFarthest = std::max(nextToFarthest, std::min(box.right, line.right));
     box = Union(box, line);
   }
   if (count > 2) box.right = nextToFarthest;
   FloatRect rest;
-  for (const int line : std::span(own).subspan(count)) rest = Union(rest, lines[line].box);
-  const LayoutLine& first = lines[own.front()];
-  const LayoutLine& last = lines[own.back()];
+  for (size_t i = count; i < block.lines.size(); ++i) rest = Union(rest, block.Line(i).box);
   return {.kind = PagePart::kBlock,
           .index = index,
           .box = box,
@@ -43,7 +41,7 @@ PagePart PartOf(const std::vector<TextBlock>& blocks, size_t index, const std::v
           .size = first.look.size,
           .isItem = first.label.kind != LineLabel::kNone,
           .first = HeardTextOf(first),
-          .last = HeardTextOf(last)};
+          .last = HeardTextOf(block.LastLine())};
 }
 
 /// Tables, also those of contents, and figures, each with the number of texts that were painted before it, in that
@@ -131,11 +129,10 @@ void PutTextsBehindTheirPictures(std::vector<PagePart>* parts) {
 
 }  // namespace
 
-std::vector<TextBlock> InReadingOrder(std::vector<TextBlock> blocks, const std::vector<LayoutLine>& lines,
-                                      const std::vector<FloatRect>& objects, const std::vector<FloatRect>& frames,
-                                      bool isRightToLeft) {
+std::vector<TextBlock> InReadingOrder(std::vector<TextBlock> blocks, const std::vector<FloatRect>& objects,
+                                      const std::vector<FloatRect>& frames, bool isRightToLeft) {
   std::vector<PagePart> parts;
-  for (size_t i = 0; i < blocks.size(); ++i) parts.push_back(PartOf(blocks, i, lines));
+  for (size_t i = 0; i < blocks.size(); ++i) parts.push_back(PartOf(blocks, i));
   std::vector<TextBlock> sorted;
   for (const PagePart& part : SortParts(std::move(parts), objects, frames, isRightToLeft))
     sorted.push_back(std::move(blocks[part.index]));
@@ -157,9 +154,9 @@ std::vector<PagePart> PartsByRank(const PageText& page, const std::vector<TextBl
   std::vector<PagePart> parts;
   auto other = others.begin();
   for (size_t i = 0; i < blocks.size(); ++i) {
-    const int rank = page.ranks[page.lines[blocks[i].lines.front()].pieces.front()];
+    const int rank = page.ranks[blocks[i].FirstLine().pieces.front()];
     for (; other != others.end() && other->first <= rank; ++other) parts.push_back(other->second);
-    parts.push_back(PartOf(blocks, i, page.lines));
+    parts.push_back(PartOf(blocks, i));
   }
   for (; other != others.end(); ++other) parts.push_back(other->second);
   PutPicturesBehindTheirTables(&parts);
@@ -174,7 +171,7 @@ std::vector<PagePart> PartsInReadingOrder(const PageText& page, const std::vecto
   auto other = others.begin();
   std::vector<PagePart> parts;
   std::vector<int> painted;  // the first text of each block
-  for (const TextBlock& block : blocks) painted.push_back(std::ranges::min(page.lines[block.lines.front()].pieces));
+  for (const TextBlock& block : blocks) painted.push_back(std::ranges::min(block.FirstLine().pieces));
   // What is read last though it was painted first, such as a footer, must not draw along all that was painted later.
   std::vector<int> firstSoFar(blocks.size());
   std::partial_sum(painted.begin(), painted.end(), firstSoFar.begin(), [](int a, int b) { return std::min(a, b); });
@@ -185,7 +182,7 @@ std::vector<PagePart> PartsInReadingOrder(const PageText& page, const std::vecto
   for (size_t i = end; i-- > 0;) earliest[i] = std::min(earliest[i + 1], painted[i]);
   for (size_t i = 0; i <= blocks.size(); ++i) {
     for (; other != others.end() && other->first <= earliest[i]; ++other) parts.push_back(other->second);
-    if (i < blocks.size()) parts.push_back(PartOf(blocks, i, page.lines));
+    if (i < blocks.size()) parts.push_back(PartOf(blocks, i));
   }
   std::ranges::stable_sort(parts, {}, [&page](const PagePart& part) { return page.zones.Of(part.box); });
   parts = SortParts(std::move(parts), {}, page.frames, page.isRightToLeft);

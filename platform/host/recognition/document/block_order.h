@@ -15,9 +15,8 @@
 namespace host {
 
 /// `objects` are the places of what else stands on the page. What stands in one of the frames is read in one go.
-std::vector<TextBlock> InReadingOrder(std::vector<TextBlock> blocks, const std::vector<LayoutLine>& lines,
-                                      const std::vector<FloatRect>& objects, const std::vector<FloatRect>& frames,
-                                      bool isRightToLeft);
+std::vector<TextBlock> InReadingOrder(std::vector<TextBlock> blocks, const std::vector<FloatRect>& objects,
+                                      const std::vector<FloatRect>& frames, bool isRightToLeft);
 /// The blocks of the page's lines together with its tables and figures.
 std::vector<PagePart> PartsInReadingOrder(const PageText& page, const std::vector<TextBlock>& blocks);
 

@@ -26,20 +26,19 @@ namespace host {
 namespace {
 
 /// For each block whether one of the boxes lies below it and above the next block.
-std::vector<bool> StandAbove(const std::vector<FloatRect>& boxes, const std::vector<TextBlock>& blocks,
-                             const std::vector<LayoutLine>& lines) {
+std::vector<bool> StandAbove(const std::vector<FloatRect>& boxes, const std::vector<TextBlock>& blocks) {
   std::vector<bool> areAbove(blocks.size());
   for (size_t i = 0; i < blocks.size(); ++i) {
-    const FloatRect& block = lines[blocks[i].lines.back()].box;
-    const float next = i + 1 < blocks.size() ? lines[blocks[i + 1].lines.front()].box.top : block.bottom;
+    const FloatRect& block = blocks[i].LastLine().box;
+    const float next = i + 1 < blocks.size() ? blocks[i + 1].FirstLine().box.top : block.bottom;
     const auto isFree = [&](const FloatRect& box) {
       return std::ranges::none_of(blocks, [&](const TextBlock& other) {
-        const FloatRect& between = lines[other.lines.front()].box;
+        const FloatRect& between = other.FirstLine().box;
         return between.top < block.bottom && between.bottom > box.top && AreStacked(between, block);
       });
     };
     // A table in the middle of the column need not reach below a short title.
-    const bool goesOnBelow = next < block.bottom && AreStacked(lines[blocks[i + 1].lines.front()].box, block);
+    const bool goesOnBelow = next < block.bottom && AreStacked(blocks[i + 1].FirstLine().box, block);
     areAbove[i] = std::ranges::any_of(boxes, [&](const FloatRect& box) {
       return box.top < block.top && (goesOnBelow || AreStacked(box, block)) &&
              (next < block.bottom ? (box.bottom + box.top) / 2 > next : isFree(box));
@@ -126,8 +125,7 @@ DocumentLayout::DocumentLayout(QPD_Document* document, ReadPages* read) : docume
     if (stage.learn) (this->*stage.learn)(pages);
     for (TextInWork& page : pages) (this->*stage.apply)(&page);
   }
-  for (size_t i = 0; i < pages.size(); ++i)
-    headings_.Add(pages[i].blocks, pages[i].lines, StandAbove(pages[i].objects, pages[i].blocks, pages[i].lines));
+  for (const TextInWork& page : pages) headings_.Add(page.blocks, StandAbove(page.objects, page.blocks));
   headings_.Finish();
   FindNeighbours(pages, tables);
   FindLongContents(pages, contents);
@@ -158,27 +156,26 @@ void DocumentLayout::JoinLines(TextInWork* text) const {
   FindCloseNumbers(&text->lines);
   text->blocks = MakeBlocks(text->lines, measures_, breaking_);
   if (!text->isInOrder)
-    text->blocks =
-        InReadingOrder(std::move(text->blocks), text->lines, text->objects, text->frames, text->isRightToLeft);
-  FindCaptions(text->lines, measures_.MostUsed(), text->objects, &text->blocks);
-  JoinParted(text->lines, text->objects, breaking_, &text->blocks);
+    text->blocks = InReadingOrder(std::move(text->blocks), text->objects, text->frames, text->isRightToLeft);
+  FindCaptions(measures_.MostUsed(), text->objects, &text->blocks);
+  JoinParted(text->objects, breaking_, &text->blocks);
   for (const TextBlock& block : text->blocks) MovePoints(block.lines, &text->lines);
 }
 
 void DocumentLayout::LearnPageTitles(const std::vector<TextInWork>& pages) {
-  for (const TextInWork& page : pages) pageTitles_.Add(page.frame, page.lines, page.blocks);
+  for (const TextInWork& page : pages) pageTitles_.Add(page.frame, page.blocks);
   pageTitles_.Finish();
 }
 
 void DocumentLayout::MarkPageTitle(TextInWork* text) const {
-  if (!text->isSelection) pageTitles_.Mark(text->frame, text->lines, &text->blocks);
+  if (!text->isSelection) pageTitles_.Mark(text->frame, &text->blocks);
 }
 
 void DocumentLayout::LearnNumberedTitles(const std::vector<TextInWork>& pages) {
-  for (const TextInWork& page : pages) numberedTitles_.Add(page.blocks, page.lines);
+  for (const TextInWork& page : pages) numberedTitles_.Add(page.blocks);
 }
 
-void DocumentLayout::MarkNumberedTitles(TextInWork* text) const { numberedTitles_.Mark(text->lines, &text->blocks); }
+void DocumentLayout::MarkNumberedTitles(TextInWork* text) const { numberedTitles_.Mark(&text->blocks); }
 
 void DocumentLayout::FindNeighbours(const std::vector<TextInWork>& pages,
                                     const std::vector<std::vector<TableOutline>>& tables) {
@@ -191,10 +188,10 @@ void DocumentLayout::FindNeighbours(const std::vector<TextInWork>& pages,
     neighbours_[i].lists = lists;
     if (i + 1 < pages.size()) neighbours_[i].nextNumber = FirstNumber(pages[i + 1].blocks);
     const std::vector<bool> isItem = FindItems(page.blocks, neighbours_[i].nextNumber);
-    const size_t next = FirstOfText(page.blocks, page.lines);
+    const size_t next = FirstOfText(page.blocks);
     std::vector<FloatRect> places;
     for (const TableOutline& table : tables[i]) places.push_back(table.box);
-    const std::vector<bool> isAboveTable = StandAbove(places, page.blocks, page.lines);
+    const std::vector<bool> isAboveTable = StandAbove(places, page.blocks);
     bool beginsItem = false;
     for (size_t k = 0; k < page.blocks.size(); ++k) {
       if (headings_.LevelOf(page.blocks[k]) > 0)
@@ -217,20 +214,20 @@ std::vector<std::pair<size_t, size_t>> DocumentLayout::FindParted(const TextInWo
     const auto [last, next] = blocks;
     return last < page.blocks.size() && next < nextPage.blocks.size() && GoesOnOver(page, last, nextPage, next);
   };
-  std::vector<std::pair<size_t, size_t>> parted = {
-      {LastOfText(page.blocks, page.lines), FirstOfText(nextPage.blocks, nextPage.lines)}};
+  std::vector<std::pair<size_t, size_t>> parted = {{LastOfText(page.blocks), FirstOfText(nextPage.blocks)}};
   std::erase_if(parted, std::not_fn(goesOn));
-  const auto box = FindPartedBox(page.blocks, page.lines, nextPage.blocks, nextPage.lines);
+  const auto box = FindPartedBox(page.blocks, nextPage.blocks);
   if (box && parted.empty() && goesOn(*box)) parted = {*box};
-  auto row = FindPartedRow(page.blocks, page.lines, nextPage.blocks, nextPage.lines);
+  auto row = FindPartedRow(page.blocks, nextPage.blocks);
   std::erase_if(row, std::not_fn(goesOn));
   return row.size() > parted.size() ? row : parted;
 }
 
 bool DocumentLayout::GoesOnOver(const TextInWork& page, size_t last, const TextInWork& nextPage, size_t next) const {
   const TextBlock& block = page.blocks[last];
-  const LayoutLine& end = page.lines[block.lines.back()];
-  const LayoutLine& begin = nextPage.lines[nextPage.blocks[next].lines.front()];
+  const TextBlock& rest = nextPage.blocks[next];
+  const LayoutLine& end = block.LastLine();
+  const LayoutLine& begin = rest.FirstLine();
   // Around a box beside the text nothing goes on but a sentence, and a line or two may be a title.
   constexpr size_t kLongestTitle = 2;
   const auto isAside = [](const TextBlock& other) { return other.isAside; };
@@ -240,18 +237,16 @@ bool DocumentLayout::GoesOnOver(const TextInWork& page, size_t last, const TextI
                    (block.lines.size() <= kLongestTitle && IsLetter(end.text.back()) && !BeginsSmall(begin.text))))
     return false;
   // A single line of another look, such as a running title that no other page has, is no rest.
-  const TextBlock& rest = nextPage.blocks[next];
   if (rest.lines.size() == 1 && rest.look.isItalic && !block.look.isItalic && !IsMidSentence(end, begin)) return false;
   // Slides without titles are known by their form alone: no more than a sentence goes on there.
   if (IsSlide(nextPage.frame.visible) && !end.look.isFixed && !IsMidSentence(end, begin)) return false;
   // Further out than the label of the last item, where paragraphs began there, no more than its sentence goes on.
-  const LayoutLine& item = page.lines[block.lines.front()];
+  const LayoutLine& item = block.FirstLine();
   const auto isFlush = [&](const LayoutLine& line) { return std::abs(line.start - begin.start) < 1; };
   if (block.label.kind != LineLabel::kNone && begin.start < item.start - kIndent * item.look.size &&
       end.text.ends_with(u'.') && std::ranges::any_of(page.lines, isFlush))
     return false;
-  return headings_.LevelOf(block) == 0 && headings_.LevelOf(nextPage.blocks[next]) == 0 &&
-         GoesOnAcross(block, page.lines, nextPage.blocks[next].lines.front(), nextPage.lines, breaking_);
+  return headings_.LevelOf(block) == 0 && headings_.LevelOf(rest) == 0 && GoesOnAcross(block, rest, breaking_);
 }
 
 void DocumentLayout::FindLongContents(const std::vector<TextInWork>& pages,
@@ -344,7 +339,6 @@ Region DocumentLayout::Page(int index, PageText page) const {
   TextInWork text = {page.Frame(index),  std::move(page.lines), page.Objects(), page.frames,
                      page.isRightToLeft, !page.ranks.empty(),   isSelection};
   for (const Stage& stage : kStages) (this->*stage.apply)(&text);
-  page.lines = std::move(text.lines);
   AddMargins(text, &maker);
   if (!isSelection) TakeSheetParts(&page, &maker);
 
@@ -359,8 +353,8 @@ Region DocumentLayout::Page(int index, PageText page) const {
     if (part.kind == PagePart::kFigure) maker.AddFigure(page.figures[i]);
     if (part.kind != PagePart::kBlock) continue;
     const bool isByObject = StandsByObject(parts, place);
-    const bool isCaption = isByObject && CanBeCaption(blocks[i], page.lines);
-    maker.AddBlock(blocks[i], page.lines,
+    const bool isCaption = isByObject && CanBeCaption(blocks[i]);
+    maker.AddBlock(blocks[i],
                    {.level = isCaption || (isByObject && IsUnit(blocks[i])) ? 0 : headings_.LevelOf(blocks[i]),
                     .isCaption = isCaption,
                     .isItem = isItem[i],
@@ -401,9 +395,9 @@ void DocumentLayout::TakeSheetParts(PageText* page, RegionMaker* maker) const {
   std::erase_if(page->figures, [this](const FoundFigure& figure) { return sheet_.Has(figure); });
 }
 
-bool DocumentLayout::CanBeCaption(const TextBlock& block, const std::vector<LayoutLine>& lines) const {
+bool DocumentLayout::CanBeCaption(const TextBlock& block) const {
   const bool canBeHeading = headings_.IsLarge(block.look) || headings_.IsOneOfSeries(block);
-  return IsCaption(lines[block.lines.front()].text) && (!canBeHeading || NamesObject(block.text));
+  return IsCaption(block.FirstLine().text) && (!canBeHeading || NamesObject(block.text));
 }
 
 void DocumentLayout::AddApart(int index, bool isSelection, TextApart* apart, RegionMaker* maker) const {
@@ -414,7 +408,7 @@ void DocumentLayout::AddApart(int index, bool isSelection, TextApart* apart, Reg
   TextInWork text = {.frame = {index, apart->visible}, .lines = std::move(apart->lines), .isSelection = isSelection};
   TakeMargins(&text);
   AddMargins(text, maker);
-  for (const TextBlock& block : MakeBlocks(text.lines, measures_, breaking_)) maker->AddBlock(block, text.lines, {});
+  for (const TextBlock& block : MakeBlocks(text.lines, measures_, breaking_)) maker->AddBlock(block, {});
 }
 
 }  // namespace host

@@ -91,6 +91,7 @@ class DocumentLayout {
     std::vector<LayoutLine> margins = {};
     /// The foot of the first page that has it, apart from the text, which may go on below the next page's head.
     std::vector<LayoutLine> foot = {};
+    /// They lead to the lines, to which nothing is added from then on.
     std::vector<TextBlock> blocks = {};
   };
   /// A step on that way. Before its first use it learns from all pages, as the steps before it have left them.
@@ -130,7 +131,7 @@ class DocumentLayout {
   /// What each sheet has, such as a logo and the buttons that lead from page to page, is no part of the text.
   void TakeSheetParts(PageText* page, RegionMaker* maker) const;
   /// A heading that begins like one has to name what it stands by.
-  bool CanBeCaption(const TextBlock& block, const std::vector<LayoutLine>& lines) const;
+  bool CanBeCaption(const TextBlock& block) const;
   void AddApart(int index, bool isSelection, TextApart* apart, RegionMaker* maker) const;
 
   QPD_Document* document_;

@@ -250,9 +250,12 @@ Region* RegionMaker::OpenBody(const ListNesting::Step& step) {
   return region;
 }
 
-void RegionMaker::AddBlock(const TextBlock& block, const std::vector<LayoutLine>& lines, const BlockRole& role) {
+void RegionMaker::AddBlock(const TextBlock& block, const BlockRole& role) {
   std::vector<int> texts;
-  for (int line : block.lines) texts.insert(texts.end(), lines[line].pieces.begin(), lines[line].pieces.end());
+  for (const int line : block.lines) {
+    const std::vector<int>& pieces = block.pageLines[line].pieces;
+    texts.insert(texts.end(), pieces.begin(), pieces.end());
+  }
   if (role.level > 0) {
     lists_.Close();
     Region heading;
@@ -273,10 +276,10 @@ void RegionMaker::AddBlock(const TextBlock& block, const std::vector<LayoutLine>
   if (block.isNote) return AddText(texts, AddKid(&document_, Region::kNote));
   if (role.isCaption) return AddText(texts, AddKid(&document_, Region::kCaption), role.partedAs > 0);
   const ListNesting::Step step = lists_.Add(block, role.isItem);
-  if (const int depth = step.depth - step.beginsList; depth > 0) TakeIntoItem(depth, block.baseline);
+  if (const int depth = step.depth - step.beginsList; depth > 0) TakeIntoItem(depth, block.Baseline());
   Region* parent = OpenBody(step);
   if (parent->type == Region::kListItem) {
-    const auto behind = texts.begin() + lines[block.lines.front()].labelPieces;
+    const auto behind = texts.begin() + block.FirstLine().labelPieces;
     if (behind != texts.begin()) AddText({texts.begin(), behind}, AddKid(parent, Region::kLabel));
     texts.erase(texts.begin(), behind);
     parent = AddKid(parent, Region::kListBody);

@@ -26,7 +26,7 @@ class RegionMaker {
   /// `lists` are those that the page before left open.
   RegionMaker(const PageText& page, ListNesting lists);
 
-  void AddBlock(const TextBlock& block, const std::vector<LayoutLine>& lines, const BlockRole& role);
+  void AddBlock(const TextBlock& block, const BlockRole& role);
   void AddContents(const FoundContents& found, bool goesOn);
   /// `before` is what it goes on from; null for a table that begins here. `pageBeside` has the first columns of its
   /// rows; null when these are its own.

@@ -37,7 +37,7 @@ const TextChunk* FindSum(const PagePieces& page, const std::vector<ChunkLine>& l
   };
   const auto sum = std::ranges::find_if(line->chunks, isBeside);
   const bool isAlone = std::ranges::count_if(line->chunks, isBeside) == 1;
-  return isAlone && sum->isAmount && std::abs(sum->box.right - number.right) < kFlush ? &*sum : nullptr;
+  return isAlone && sum->wording.isAmount && std::abs(sum->box.right - number.right) < kFlush ? &*sum : nullptr;
 }
 
 }  // namespace

@@ -14,26 +14,27 @@ namespace host {
 
 namespace {
 
-bool Hangs(const TextBlock& block, const std::vector<LayoutLine>& lines) {
-  return block.lines.size() > 1 &&
-         lines[block.lines[1]].start > lines[block.lines[0]].start + kIndent * block.look.size;
+bool Hangs(const TextBlock& block) {
+  return block.lines.size() > 1 && block.Line(1).start > block.FirstLine().start + kIndent * block.look.size;
 }
 
-/// True for the first line of a paragraph that goes on further left in the line below.
-bool StandsIn(const std::vector<LayoutLine>& lines, int index, const LineBreaking& breaking) {
-  if (index + 1 == std::ssize(lines)) return false;
-  const LayoutLine& line = lines[index];
-  const LayoutLine& below = lines[index + 1];
+/// True for a paragraph that goes on further left in the line below its first one.
+bool StandsIn(const TextBlock& block, const LineBreaking& breaking) {
+  const int index = block.lines.front();
+  if (index + 1 == std::ssize(block.pageLines)) return false;
+  const LayoutLine& line = block.pageLines[index];
+  const LayoutLine& below = block.pageLines[index + 1];
   return line.start > below.start + kIndent * line.look.size && !BeginsSmall(line.text) && AreStacked(line, below) &&
          AreAlike(line.look, below.look) && below.label.kind == LineLabel::kNone &&
-         breaking.IsFull(lines, index, below);
+         breaking.IsFull(block.pageLines, index, below);
 }
 
-/// True for the first line of an entry whose others stand in.
-bool BeginsHanging(const std::vector<LayoutLine>& lines, int index) {
-  if (index + 1 == std::ssize(lines)) return false;
-  const LayoutLine& line = lines[index];
-  const LayoutLine& below = lines[index + 1];
+/// True for an entry that begins further left than it goes on.
+bool BeginsHanging(const TextBlock& block) {
+  const int index = block.lines.front();
+  if (index + 1 == std::ssize(block.pageLines)) return false;
+  const LayoutLine& line = block.pageLines[index];
+  const LayoutLine& below = block.pageLines[index + 1];
   return IsCapital(line.text.front()) && below.start > line.start + kIndent * line.look.size &&
          AreStacked(line, below) && AreAlike(line.look, below.look);
 }
@@ -65,16 +66,15 @@ bool FollowsBelow(const LayoutLine& last, const LayoutLine& next) {
 }
 
 /// True for a paragraph that begins further in than it goes on.
-bool BeginsFurtherIn(const TextBlock& block, const std::vector<LayoutLine>& lines) {
-  return block.lines.size() > 1 && AreStacked(lines[block.lines[0]], lines[block.lines[1]]) &&
-         lines[block.lines[0]].start > lines[block.lines[1]].start + kIndent * block.look.size;
+bool BeginsFurtherIn(const TextBlock& block) {
+  return block.lines.size() > 1 && AreStacked(block.FirstLine(), block.Line(1)) &&
+         block.FirstLine().start > block.Line(1).start + kIndent * block.look.size;
 }
 
 /// Can the paragraph go on there, whatever stands between both?
-bool CanBeRest(const TextBlock& rest, const TextBlock& block, const std::vector<LayoutLine>& lines,
-               const LineBreaking& breaking) {
-  const LayoutLine& last = lines[block.lines.back()];
-  const LayoutLine& next = lines[rest.lines.front()];
+bool CanBeRest(const TextBlock& rest, const TextBlock& block, const LineBreaking& breaking) {
+  const LayoutLine& last = block.LastLine();
+  const LayoutLine& next = rest.FirstLine();
   // The last word of a sentence may stand below the box that its other lines go around.
   const bool isBelow = IsMidSentence(last, next) && FollowsBelow(last, next);
   const bool isNextColumn = !isBelow && (next.start >= last.end || last.start >= next.end);
@@ -83,13 +83,12 @@ bool CanBeRest(const TextBlock& rest, const TextBlock& block, const std::vector<
   // The number of a page belongs to no text.
   if (!HasLetter(rest.text) && !rest.text.ends_with(u'.')) return false;
   // A sentence may end there. Where paragraphs begin further in, the rest of one doesn't.
-  if (!RunsOver(last, next))
-    return BeginsFurtherIn(block, lines) && rest.lines.size() > 1 && !BeginsFurtherIn(rest, lines);
-  const bool isFullSentence =
-      HeardTextOf(last).GoesOnIn(HeardTextOf(next)) && breaking.IsFull(lines, block.lines.back(), next);
-  if (!HasWords(last) || (block.lines.size() == 1 && !isFullSentence && !BeginsAtFoot(block, lines))) return false;
+  if (!RunsOver(last, next)) return BeginsFurtherIn(block) && rest.lines.size() > 1 && !BeginsFurtherIn(rest);
+  const auto isFull = [&] { return breaking.IsFull(block.pageLines, block.lines.back(), next); };
+  const bool isFullSentence = HeardTextOf(last).GoesOnIn(HeardTextOf(next)) && isFull();
+  if (!HasWords(last) || (block.lines.size() == 1 && !isFullSentence && !BeginsAtFoot(block))) return false;
   return isNextColumn || IsMidSentence(last, next) ||
-         ((HasStop(block.text) || (rest.lines.size() > 1 && breaking.IsFull(lines, block.lines.back(), next))) &&
+         ((HasStop(block.text) || (rest.lines.size() > 1 && isFull())) &&
           (HasWords(next) || next.text.ends_with(u'.')));
 }
 
@@ -110,28 +109,28 @@ void TakeRest(TextBlock* rest, TextBlock* block) {
 
 }  // namespace
 
-bool GoesOnAcross(const TextBlock& block, const std::vector<LayoutLine>& lines, int nextIndex,
-                  const std::vector<LayoutLine>& nextLines, const LineBreaking& breaking) {
+bool GoesOnAcross(const TextBlock& block, const TextBlock& rest, const LineBreaking& breaking) {
   const int index = block.lines.back();
-  const LayoutLine& last = lines[index];
-  const LayoutLine& next = nextLines[nextIndex];
+  const LayoutLine& last = block.LastLine();
+  const LayoutLine& next = rest.FirstLine();
+  const bool isOnOnePage = block.IsOnPageOf(rest);
   if (last.isFormula || next.isFormula || LeadsToPage(last.text)) return false;
   if (!AreAlike(last.look, next.look) || last.look.isFixed != next.look.isFixed || IsCaption(next.text)) return false;
-  if (block.lines.size() == 1 && &lines == &nextLines && IsAwayFrom(next, last)) return false;
+  if (block.lines.size() == 1 && isOnOnePage && IsAwayFrom(next, last)) return false;
   // Programs go on, unlike sentences in a typed letter.
   if (last.look.isFixed && !last.text.ends_with(u'.')) return !BeginsNumberedCode(last, next);
   // At the end of a page a frame may hold no more than one line, and then it's none.
-  const bool isSentence = &lines != &nextLines && IsMidSentence(last, next);
+  const bool isSentence = !isOnOnePage && IsMidSentence(last, next);
   if (last.isFramed != next.isFramed && !isSentence) return false;
   if (last.look.isBold != next.look.isBold) return false;
   if (next.label.kind == LineLabel::kNumber && block.label.IsFollowedBy(next.label)) return false;
-  if (CountsOn(lines[block.lines.front()], next)) return false;
-  if (next.label.kind == LineLabel::kBullet || breaking.EndsColumnEarly(lines, index, next)) return false;
-  if (Hangs(block, lines) && BeginsHanging(nextLines, nextIndex)) return false;
+  if (CountsOn(block.FirstLine(), next)) return false;
+  if (next.label.kind == LineLabel::kBullet || breaking.EndsColumnEarly(block.pageLines, index, next)) return false;
+  if (Hangs(block) && BeginsHanging(rest)) return false;
   // Parts of a formula stand beside each other.
   constexpr double kBeside = 3;  // of the size
-  const bool isBeside = &lines == &nextLines && std::abs(next.baseline - last.baseline) < kBeside * last.look.size;
-  if (!isBeside && !Hangs(block, lines) && StandsIn(nextLines, nextIndex, breaking)) return false;
+  const bool isBeside = isOnOnePage && std::abs(next.baseline - last.baseline) < kBeside * last.look.size;
+  if (!isBeside && !Hangs(block) && StandsIn(rest, breaking)) return false;
   // Names and addresses stand side by side in short lines, and so do a formula and its number, but on one baseline.
   constexpr double kNarrowestText = 12;  // of the size
   const bool isOnBaseline = isBeside && std::abs(next.baseline - last.baseline) < last.look.size;
@@ -141,15 +140,18 @@ bool GoesOnAcross(const TextBlock& block, const std::vector<LayoutLine>& lines, 
   // One line may be anything, such as the foot of the page.
   constexpr double kNextLine = 2;  // of the size
   constexpr size_t kFewestLetters = 30;
-  const bool isInText = index > 0 && last.text.size() >= kFewestLetters && AreStacked(lines[index - 1], last) &&
-                        AreAlike(lines[index - 1].look, last.look) &&
-                        lines[index - 1].baseline - last.baseline < kNextLine * last.look.size;
+  const auto isRightAbove = [&last](const LayoutLine& above) {
+    return AreStacked(above, last) && AreAlike(above.look, last.look) &&
+           above.baseline - last.baseline < kNextLine * last.look.size;
+  };
+  const bool isInText = index > 0 && last.text.size() >= kFewestLetters && isRightAbove(block.pageLines[index - 1]);
   const bool mayBeText = BeginsCaseless(next.text) && EndsOpen(last) && last.Width() > kNarrowestText * last.look.size;
   return isInText || BeginsSmall(next.text) || mayBeText || isOnBaseline;
 }
 
-bool BeginsAtFoot(const TextBlock& block, const std::vector<LayoutLine>& lines) {
+bool BeginsAtFoot(const TextBlock& block) {
   constexpr int kLongestHeading = 2;
+  const std::span<const LayoutLine> lines = block.pageLines;
   const int index = block.lines.front();
   const LayoutLine& line = lines[index];
   int above = index - 1;
@@ -169,35 +171,32 @@ bool HasStop(std::u16string_view text) {
   return text.ends_with(u'.');
 }
 
-void JoinParted(const std::vector<LayoutLine>& lines, const std::vector<FloatRect>& objects,
-                const LineBreaking& breaking, std::vector<TextBlock>* blocks) {
+void JoinParted(const std::vector<FloatRect>& objects, const LineBreaking& breaking, std::vector<TextBlock>* blocks) {
   constexpr size_t kMostBetween = 20;
-  const auto isBeside = [](const TextBlock& block) { return block.isNote || block.isSmallPrint || block.isAside; };
   std::vector<FloatRect> asides;
   for (const TextBlock& block : *blocks)
-    if (block.isAside) asides.push_back(lines[block.lines.front()].box);
+    if (block.isAside) asides.push_back(block.FirstLine().box);
   for (size_t i = 0; i < blocks->size(); ++i) {
     TextBlock& rest = (*blocks)[i];
-    if (isBeside(rest)) continue;
+    if (rest.IsBesideText()) continue;
     const auto isBetween = [&](const TextBlock& other) {
-      return other.lines.empty() || isBeside(other) || !PageNumberOf(other.text).empty() ||
+      return other.lines.empty() || other.IsBesideText() || !PageNumberOf(other.text).empty() ||
              (NamesObject(other.text) && IsCaption(other.text));
     };
     size_t next = i;
     while (next > 0 && i - next < kMostBetween && isBetween((*blocks)[next - 1])) --next;
     if (next == 0 || isBetween((*blocks)[next - 1])) continue;
     TextBlock& block = (*blocks)[next - 1];
-    const int last = block.lines.back();
-    const int first = rest.lines.front();
     const auto isAmid = [&](const std::vector<FloatRect>& boxes) {
-      return StandsBetween(boxes, lines[last].box, lines[first].box);
+      return StandsBetween(boxes, block.LastLine().box, rest.FirstLine().box);
     };
-    const bool isAroundText = std::any_of(blocks->begin() + next, blocks->begin() + i, isBeside) || isAmid(asides);
+    const bool isAroundText =
+        std::ranges::any_of(blocks->begin() + next, blocks->begin() + i, &TextBlock::IsBesideText) || isAmid(asides);
     // Lines that follow each other with nothing between them were parted for a reason.
+    const bool isNextLine = rest.lines.front() == block.lines.back() + 1;
     const bool isParted =
-        isAroundText || ((first != last + 1 || isAmid(objects)) && (HasStop(block.text) || HasStop(rest.text)));
-    if (isParted && CanBeRest(rest, block, lines, breaking) && GoesOnAcross(block, lines, first, lines, breaking))
-      TakeRest(&rest, &block);
+        isAroundText || ((!isNextLine || isAmid(objects)) && (HasStop(block.text) || HasStop(rest.text)));
+    if (isParted && CanBeRest(rest, block, breaking) && GoesOnAcross(block, rest, breaking)) TakeRest(&rest, &block);
   }
   std::erase_if(*blocks, [](const TextBlock& block) { return block.lines.empty(); });
 }

@@ -10,20 +10,18 @@ namespace host {
 
 class LineBreaking;
 
-/// True when the line `next` of `nextLines`, the first of a page or column, can be the next one of the block, which
-/// ends the one before. `lines` are those of the block.
-bool GoesOnAcross(const TextBlock& block, const std::vector<LayoutLine>& lines, int next,
-                  const std::vector<LayoutLine>& nextLines, const LineBreaking& breaking);
+/// True when the first line of `rest`, which begins a page or column, can be the next one of the block, which ends the
+/// one before.
+bool GoesOnAcross(const TextBlock& block, const TextBlock& rest, const LineBreaking& breaking);
 
 /// True for a paragraph with a single line below others: the rest of it stands elsewhere.
-bool BeginsAtFoot(const TextBlock& block, const std::vector<LayoutLine>& lines);
+bool BeginsAtFoot(const TextBlock& block);
 
 /// Where no sentence ends, none goes on.
 bool HasStop(std::u16string_view text);
 
 /// Puts paragraphs together that something else parts, such as notes, a box or a picture with its caption: it is heard
 /// behind them. The blocks go in the order of reading, and `objects` are the places of tables and figures.
-void JoinParted(const std::vector<LayoutLine>& lines, const std::vector<FloatRect>& objects,
-                const LineBreaking& breaking, std::vector<TextBlock>* blocks);
+void JoinParted(const std::vector<FloatRect>& objects, const LineBreaking& breaking, std::vector<TextBlock>* blocks);
 
 }  // namespace host

@@ -14,14 +14,11 @@ namespace host {
 
 namespace {
 
-bool CanCrossPage(const TextBlock& block, const std::vector<LayoutLine>& lines) {
-  return !block.isNote && !block.isSmallPrint && PageNumberOf(block.text).empty() &&
-         !IsCaption(lines[block.lines.front()].text);
+bool CanCrossPage(const TextBlock& block) {
+  return !block.isNote && !block.isSmallPrint && PageNumberOf(block.text).empty() && !IsCaption(block.FirstLine().text);
 }
 
-bool IsInText(const TextBlock& block, const std::vector<LayoutLine>& lines) {
-  return !block.isAside && CanCrossPage(block, lines);
-}
+bool IsInText(const TextBlock& block) { return !block.isAside && CanCrossPage(block); }
 
 /// In the same column of two pages: flush with each other, or on one axis.
 bool AreInOneColumn(const LayoutLine& last, const LayoutLine& next) {
@@ -30,53 +27,47 @@ bool AreInOneColumn(const LayoutLine& last, const LayoutLine& next) {
 }
 
 /// Text goes on around a caption, but program text ends there: often that is the title of what follows, as "Step 2:".
-bool IsProgramAboveCaption(const std::vector<TextBlock>& blocks, size_t place, const std::vector<LayoutLine>& lines) {
-  return blocks[place].isCode && place + 1 < blocks.size() && IsCaption(lines[blocks[place + 1].lines.front()].text);
+bool IsProgramAboveCaption(const std::vector<TextBlock>& blocks, size_t place) {
+  return blocks[place].isCode && place + 1 < blocks.size() && IsCaption(blocks[place + 1].FirstLine().text);
 }
 
 }  // namespace
 
-size_t FirstOfText(const std::vector<TextBlock>& blocks, const std::vector<LayoutLine>& lines) {
-  return std::ranges::find_if(blocks, [&](const TextBlock& block) { return IsInText(block, lines); }) - blocks.begin();
+size_t FirstOfText(const std::vector<TextBlock>& blocks) {
+  return std::ranges::find_if(blocks, IsInText) - blocks.begin();
 }
 
-size_t LastOfText(const std::vector<TextBlock>& blocks, const std::vector<LayoutLine>& lines) {
+size_t LastOfText(const std::vector<TextBlock>& blocks) {
   for (size_t last = blocks.size(); last-- > 0;)
-    if (IsInText(blocks[last], lines)) return IsProgramAboveCaption(blocks, last, lines) ? blocks.size() : last;
+    if (IsInText(blocks[last])) return IsProgramAboveCaption(blocks, last) ? blocks.size() : last;
   return blocks.size();
 }
 
 std::optional<std::pair<size_t, size_t>> FindPartedBox(const std::vector<TextBlock>& blocks,
-                                                       const std::vector<LayoutLine>& lines,
-                                                       const std::vector<TextBlock>& nextBlocks,
-                                                       const std::vector<LayoutLine>& nextLines) {
-  const auto last =
-      std::find_if(blocks.rbegin(), blocks.rend(), [&](const TextBlock& block) { return CanCrossPage(block, lines); });
-  const auto next =
-      std::ranges::find_if(nextBlocks, [&](const TextBlock& block) { return CanCrossPage(block, nextLines); });
-  if (last == blocks.rend() || next == nextBlocks.end() || !lines[last->lines.back()].isFramed) return std::nullopt;
+                                                       const std::vector<TextBlock>& nextBlocks) {
+  const auto last = std::find_if(blocks.rbegin(), blocks.rend(), CanCrossPage);
+  const auto next = std::ranges::find_if(nextBlocks, CanCrossPage);
+  if (last == blocks.rend() || next == nextBlocks.end() || !last->LastLine().isFramed) return std::nullopt;
   return std::pair(std::distance(last, blocks.rend()) - 1, next - nextBlocks.begin());
 }
 
 std::vector<std::pair<size_t, size_t>> FindPartedRow(const std::vector<TextBlock>& blocks,
-                                                     const std::vector<LayoutLine>& lines,
-                                                     const std::vector<TextBlock>& nextBlocks,
-                                                     const std::vector<LayoutLine>& nextLines) {
+                                                     const std::vector<TextBlock>& nextBlocks) {
   std::vector<std::pair<size_t, size_t>> parted;
   for (size_t i = 0; i < blocks.size(); ++i) {
-    const LayoutLine& last = lines[blocks[i].lines.back()];
+    const LayoutLine& last = blocks[i].LastLine();
     // A formula may end the line.
     const auto isBehind = [&last](const LayoutLine& line) {
       const double gap = line.start - last.end;
       return gap >= 0 && gap < last.look.size && std::abs(line.baseline - last.baseline) < last.look.size;
     };
     const auto isAfter = [&](const LayoutLine& line) { return AreStacked(last, line) || isBehind(line); };
-    if (!CanCrossPage(blocks[i], lines) || std::ranges::any_of(lines, isAfter)) continue;
+    if (!CanCrossPage(blocks[i]) || std::ranges::any_of(blocks[i].pageLines, isAfter)) continue;
     const auto rest = std::ranges::find_if(nextBlocks, [&](const TextBlock& block) {
-      const LayoutLine& next = nextLines[block.lines.front()];
+      const LayoutLine& next = block.FirstLine();
       const auto isAbove = [&next](const LayoutLine& line) { return AreStacked(line, next); };
-      return AreInOneColumn(last, next) && RunsOver(last, next) && HasStop(block.text) &&
-             CanCrossPage(block, nextLines) && std::ranges::none_of(nextLines, isAbove);
+      return AreInOneColumn(last, next) && RunsOver(last, next) && HasStop(block.text) && CanCrossPage(block) &&
+             std::ranges::none_of(block.pageLines, isAbove);
     });
     if (rest != nextBlocks.end()) parted.emplace_back(i, rest - nextBlocks.begin());
   }

@@ -19,18 +19,17 @@ namespace {
 constexpr double kClearly = 1.1;
 
 /// How many times as far the text above the block is as the text below; nothing without one of them.
-std::optional<double> WhiteAbove(const TextBlock& block, const std::vector<TextBlock>& blocks,
-                                 const std::vector<LayoutLine>& lines) {
+std::optional<double> WhiteAbove(const TextBlock& block, const std::vector<TextBlock>& blocks) {
   constexpr size_t kMost = 1000;  // pages with more are no text to read
   constexpr double kFar = std::numeric_limits<double>::max();
-  const LayoutLine& first = lines[block.lines.front()];
-  const LayoutLine& last = lines[block.lines.back()];
+  const LayoutLine& first = block.FirstLine();
+  const LayoutLine& last = block.LastLine();
   if (blocks.size() > kMost) return std::nullopt;
   double above = kFar;
   double below = kFar;
   for (const TextBlock& other : blocks) {
-    const LayoutLine& upper = lines[other.lines.back()];
-    const LayoutLine& lower = lines[other.lines.front()];
+    const LayoutLine& upper = other.LastLine();
+    const LayoutLine& lower = other.FirstLine();
     if (AreStacked(upper, first)) above = std::min(above, upper.baseline - first.baseline);
     if (AreStacked(last, lower)) below = std::min(below, last.baseline - lower.baseline);
   }
@@ -111,18 +110,16 @@ bool HasTextAbove(const LayoutLine& line, std::span<const LayoutLine> lines, con
   return false;
 }
 
-std::optional<bool> StandsApart(const TextBlock& block, const std::vector<TextBlock>& blocks,
-                                const std::vector<LayoutLine>& lines) {
+std::optional<bool> StandsApart(const TextBlock& block, const std::vector<TextBlock>& blocks) {
   const size_t next = &block - blocks.data() + 1;
   if (block.look.isBold && next < blocks.size() && blocks[next].lines.size() > 1 &&
-      IsCenteredOver(lines[block.lines.front()], lines[blocks[next].lines.front()]))
+      IsCenteredOver(block.FirstLine(), blocks[next].FirstLine()))
     return true;
-  const std::optional<double> white = WhiteAbove(block, blocks, lines);
+  const std::optional<double> white = WhiteAbove(block, blocks);
   return white ? std::optional(*white > kClearly) : std::nullopt;
 }
 
-std::set<std::u16string> FindButtons(const std::vector<TextBlock>& blocks, const std::vector<LayoutLine>& lines,
-                                     const std::vector<bool>& isAboveObject) {
+std::set<std::u16string> FindButtons(const std::vector<TextBlock>& blocks, const std::vector<bool>& isAboveObject) {
   constexpr size_t kFewest = 3;
   std::map<std::u16string_view, std::vector<size_t>> places;
   for (size_t i = 0; i < blocks.size(); ++i) places[blocks[i].text].push_back(i);
@@ -133,8 +130,7 @@ std::set<std::u16string> FindButtons(const std::vector<TextBlock>& blocks, const
     size_t others = 0;
     for (const size_t place : all) {
       // A picture may stand close below it.
-      const std::optional<double> white =
-          isAboveObject[place] ? std::nullopt : WhiteAbove(blocks[place], blocks, lines);
+      const std::optional<double> white = isAboveObject[place] ? std::nullopt : WhiteAbove(blocks[place], blocks);
       if (white) ++(*white * kClearly < 1 ? ends : others);
     }
     if (ends >= kFewest && others == 0) buttons.emplace(text);
@@ -142,19 +138,18 @@ std::set<std::u16string> FindButtons(const std::vector<TextBlock>& blocks, const
   return buttons;
 }
 
-const TextBlock* TextBelowBoth(size_t place, const std::vector<TextBlock>& blocks,
-                               const std::vector<LayoutLine>& lines) {
+const TextBlock* TextBelowBoth(size_t place, const std::vector<TextBlock>& blocks) {
   const auto areBeside = [&](size_t left, size_t right) {
-    const LayoutLine& end = lines[blocks[left].lines.back()];
-    const LayoutLine& begin = lines[blocks[right].lines.front()];
+    const LayoutLine& end = blocks[left].LastLine();
+    const LayoutLine& begin = blocks[right].FirstLine();
     return end.end <= begin.start && std::abs(end.baseline - begin.baseline) < 0.5 * end.look.size;
   };
   if (place + 1 >= blocks.size() || !areBeside(place, place + 1) || (place > 0 && areBeside(place - 1, place)))
     return nullptr;
-  const LayoutLine& line = lines[blocks[place].lines.back()];
-  const LayoutLine& beside = lines[blocks[place + 1].lines.front()];
+  const LayoutLine& line = blocks[place].LastLine();
+  const LayoutLine& beside = blocks[place + 1].FirstLine();
   for (const TextBlock& below : std::span(blocks).subspan(place + 2)) {
-    const LayoutLine& first = lines[below.lines.front()];
+    const LayoutLine& first = below.FirstLine();
     if (AreStacked(line, first)) return below.lines.size() > 1 && AreStacked(beside, first) ? &below : nullptr;
   }
   return nullptr;

@@ -37,17 +37,14 @@ bool HasTextAbove(const LayoutLine& line, std::span<const LayoutLine> lines, con
 
 /// True when more white parts the block from what stands above it than from what stands below, or when it is bold
 /// and centred over a paragraph; nothing without one of them.
-std::optional<bool> StandsApart(const TextBlock& block, const std::vector<TextBlock>& blocks,
-                                const std::vector<LayoutLine>& lines);
+std::optional<bool> StandsApart(const TextBlock& block, const std::vector<TextBlock>& blocks);
 
 /// What stands again and again at the end of something, such as "Add to basket" on each card of a shop.
 /// `isAboveObject`: a table or a figure follows.
-std::set<std::u16string> FindButtons(const std::vector<TextBlock>& blocks, const std::vector<LayoutLine>& lines,
-                                     const std::vector<bool>& isAboveObject);
+std::set<std::u16string> FindButtons(const std::vector<TextBlock>& blocks, const std::vector<bool>& isAboveObject);
 
 /// The paragraph that stands below the block and also below the next one, when that is on the same line, as a short
 /// code at the right edge is; otherwise nothing.
-const TextBlock* TextBelowBoth(size_t place, const std::vector<TextBlock>& blocks,
-                               const std::vector<LayoutLine>& lines);
+const TextBlock* TextBelowBoth(size_t place, const std::vector<TextBlock>& blocks);
 
 }  // namespace host

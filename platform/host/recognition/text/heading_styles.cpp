@@ -52,7 +52,7 @@ bool HeadingStyles::CanBeHeading(const TextBlock& block) const {
   if (block.isNumberedTitle) return true;
   const size_t mostLetters = block.look.size >= HeadingLook::kMuchLarger * body_.size ? 300 : 200;
   constexpr std::u16string_view kEnds = u".;,。；，،";
-  if (block.isCode || block.isInFormula || block.isListed || block.isDate || block.lines.size() > kMostLines ||
+  if (block.isCode || block.IsInFormula() || block.isListed || block.isDate || block.lines.size() > kMostLines ||
       block.text.size() > mostLetters)
     return false;
   if (block.label.kind == LineLabel::kBullet || block.label.kind == LineLabel::kDash) return false;
@@ -79,11 +79,11 @@ bool HeadingStyles::IsSetOff(double size, bool isBold) const {
   return size >= kLarger * body_.size || (isBold && !body_.isBold && size >= kNoSmallPrint * body_.size);
 }
 
-void HeadingStyles::FindTitle(const std::vector<TextBlock>& blocks, const std::vector<LayoutLine>& lines) {
+void HeadingStyles::FindTitle(const std::vector<TextBlock>& blocks) {
   double size = 0;
   for (const TextBlock& block : blocks) {
     if (IsLetterAlone(block) || !HasLetter(block.text) || block.look.size < size) continue;
-    const bool isTitle = block.look.size > size && !HasTextAbove(lines[block.lines.front()], lines, body_);
+    const bool isTitle = block.look.size > size && !HasTextAbove(block.FirstLine(), block.pageLines, body_);
     largest_ = isTitle ? block.text : u"";
     size = block.look.size;
   }
@@ -101,10 +101,9 @@ bool HeadingStyles::AreIndexed() const {
   return letters.size() >= kFewest && std::ranges::is_sorted(letters);
 }
 
-void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<LayoutLine>& lines,
-                        const std::vector<bool>& isAboveObject) {
-  if (++pages_ == 1) FindTitle(blocks, lines);
-  buttons_.merge(FindButtons(blocks, lines, isAboveObject));
+void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<bool>& isAboveObject) {
+  if (++pages_ == 1) FindTitle(blocks);
+  buttons_.merge(FindButtons(blocks, isAboveObject));
   // A date beside the author says nothing, but entries that have one each are text, however short.
   const bool areEntriesDated = std::ranges::count(blocks, true, &TextBlock::isDate) > 1;
   const auto isDate = [&](size_t place) { return place < blocks.size() && blocks[place].isDate; };
@@ -115,11 +114,9 @@ void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<
       isTitleSmall_ = title != seen_.end() && !IsLarge({.size = title->look.Size()});
     }
     const bool isCaption = !block.isPageTitle && BelongsToObject(block.text);
-    const TextBlock* text = TextBelowBoth(i, blocks, lines);
+    const TextBlock* text = TextBelowBoth(i, blocks);
     // The day beside what happens stands between two headings, but parts them no more than a number would.
-    const auto isPaired = [&](size_t place) {
-      return place < blocks.size() && lines[blocks[place].lines.front()].isPaired;
-    };
+    const auto isPaired = [&](size_t place) { return place < blocks.size() && blocks[place].FirstLine().isPaired; };
     const bool isDay = isPaired(i) && isPaired(i + 1) && !StandsOut(KeyOf(block));
     if (areEntriesDated && (isDate(i) || isDate(i + 1))) seen_.push_back({SeenText::kText});
     if (!isCaption && !isDay) See(block, text && !StandsOut(KeyOf(*text)));
@@ -142,7 +139,7 @@ void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<
     if (depth <= 1 && !StandsOut(key)) continue;
     // Only what follows tells a heading in the look of the text from an entry of the contents.
     const std::optional<bool> isApart =
-        StandsOut(key) ? StandsApart(block, blocks, lines) : i + 1 < blocks.size() && DepthOf(blocks[i + 1].label) == 0;
+        StandsOut(key) ? StandsApart(block, blocks) : i + 1 < blocks.size() && DepthOf(blocks[i + 1].label) == 0;
     if (isApart) ++(*isApart ? use.apart : use.close);
     if (depth == 0) continue;
     ++use.numbered;

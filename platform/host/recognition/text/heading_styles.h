@@ -24,8 +24,7 @@ class HeadingStyles {
   void SetBody(const TextLook& body) { body_ = body; }
   /// Counts the blocks of a page, in reading order. `isAboveObject`: a table or a figure follows, and not the next
   /// block.
-  void Add(const std::vector<TextBlock>& blocks, const std::vector<LayoutLine>& lines,
-           const std::vector<bool>& isAboveObject);
+  void Add(const std::vector<TextBlock>& blocks, const std::vector<bool>& isAboveObject);
   /// To be called when all pages are counted.
   void Finish();
 
@@ -75,7 +74,7 @@ class HeadingStyles {
   Key KeyOf(const TextBlock& block) const;
   /// Nothing for a look that only a framed part of a text has.
   const Use& UseOf(const Key& key) const;
-  void FindTitle(const std::vector<TextBlock>& blocks, const std::vector<LayoutLine>& lines);
+  void FindTitle(const std::vector<TextBlock>& blocks);
   void See(const TextBlock& block, bool headsText);
   void CountWhatHeadsText();
   bool CanBeHeading(const TextBlock& block) const;

@@ -18,14 +18,14 @@ int InHalfPoints(double length) { return static_cast<int>(std::lround(2 * length
 bool IsItem(const LayoutLine& line) { return line.label.kind == LineLabel::kBullet || line.label.IsNumbering(); }
 
 /// Such as the buttons above a text. Several rows below each other are a table, and as wide as the text.
-bool IsRowAlone(const std::vector<LayoutLine>& lines, int index) {
+bool IsRowAlone(std::span<const LayoutLine> lines, int index) {
   const auto isRow = [&](int i) { return i >= 0 && i < static_cast<int>(lines.size()) && lines[i].IsRow(); };
   return isRow(index) && !isRow(index - 1) && !isRow(index + 1);
 }
 
 /// Calls back for each line near this one in its column that is set alike.
 template <typename Use>
-void ForLinesAround(const std::vector<LayoutLine>& lines, int index, Use use) {
+void ForLinesAround(std::span<const LayoutLine> lines, int index, Use use) {
   constexpr int kAround = 10;
   const LayoutLine& line = lines[index];
   for (const int step : {1, -1})
@@ -42,7 +42,7 @@ void ForLinesAround(const std::vector<LayoutLine>& lines, int index, Use use) {
 /// How far the column reaches beyond the end of the line, judged by the lines around it. Where several end with it, the
 /// column does: a long address or a title may reach further. Items of a list may be equally long by chance. Running
 /// text beside a box that narrows it has no more room than the other lines there.
-double RoomBehind(const std::vector<LayoutLine>& lines, int index, const LayoutLine& next) {
+double RoomBehind(std::span<const LayoutLine> lines, int index, const LayoutLine& next) {
   constexpr int kFlush = 2;
   int flush = 0;
   const LayoutLine& line = lines[index];
@@ -71,7 +71,7 @@ double RoomBehind(const std::vector<LayoutLine>& lines, int index, const LayoutL
 bool BeginWithEachOther(const LayoutLine& a, const LayoutLine& b) { return std::abs(a.start - b.start) < kExact; }
 
 /// Does a sentence with a capital and a full stop run across these lines? What is said beside terms has neither.
-bool IsWholeSentence(const std::vector<LayoutLine>& lines, int index) {
+bool IsWholeSentence(std::span<const LayoutLine> lines, int index) {
   constexpr int kLongest = 10;  // lines on either side
   int first = index;
   while (first > std::max(index - kLongest, 0) && HeardTextOf(lines[first - 1]).GoesOnBelow(HeardTextOf(lines[first])))
@@ -90,7 +90,7 @@ bool IsWholeSentence(const std::vector<LayoutLine>& lines, int index) {
 
 /// The same for a sentence that goes on in the next line: a single line that reaches further, such as a long address,
 /// proves no room. A quote may end before the text around it.
-double RoomInSentence(const std::vector<LayoutLine>& lines, int index) {
+double RoomInSentence(std::span<const LayoutLine> lines, int index) {
   const bool isWhole = IsWholeSentence(lines, index);
   double end = lines[index].end;
   double furthest = end;
@@ -111,7 +111,7 @@ bool MayRunOn(const LayoutLine& last, const LayoutLine& next) {
 }
 
 /// A sentence runs from one line to the next, as there was no room for it.
-bool HasText(const std::vector<LayoutLine>& lines) {
+bool HasText(std::span<const LayoutLine> lines) {
   return std::ranges::adjacent_find(lines, [](const LayoutLine& last, const LayoutLine& next) {
            return AreStacked(last, next) && AreAlike(last.look, next.look) && MayRunOn(last, next) &&
                   !HasRoom(last, next.end - last.end, next);
@@ -157,11 +157,11 @@ bool LineBreaking::HasSentenceIn(double size) const {
   });
 }
 
-bool LineBreaking::IsFull(const std::vector<LayoutLine>& lines, int index, const LayoutLine& next) const {
+bool LineBreaking::IsFull(std::span<const LayoutLine> lines, int index, const LayoutLine& next) const {
   return !HasRoom(lines[index], RoomBehind(lines, index, next), next);
 }
 
-bool LineBreaking::EndsEarly(const std::vector<LayoutLine>& lines, int index, const LayoutLine& next) const {
+bool LineBreaking::EndsEarly(std::span<const LayoutLine> lines, int index, const LayoutLine& next) const {
   constexpr double kShort = 0.2;  // of the line
   const LayoutLine& last = lines[index];
   if (last.endsProof) return true;
@@ -174,7 +174,7 @@ bool LineBreaking::EndsEarly(const std::vector<LayoutLine>& lines, int index, co
   return isSentence ? IsFilled() && isShort : IsFilled() || isShort;
 }
 
-bool LineBreaking::EndsColumnEarly(const std::vector<LayoutLine>& lines, int index, const LayoutLine& next) const {
+bool LineBreaking::EndsColumnEarly(std::span<const LayoutLine> lines, int index, const LayoutLine& next) const {
   // Single lines, such as the title of a slide, have no edge to be measured against.
   if (!HasText(lines)) return !IsMidSentence(lines[index], next) && !lines[index].text.ends_with(u',');
   if (EndsEarly(lines, index, next)) return true;

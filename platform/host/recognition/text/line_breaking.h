@@ -5,6 +5,7 @@
 #pragma once
 
 #include <map>
+#include <span>
 #include <utility>
 #include <vector>
 
@@ -24,11 +25,11 @@ class LineBreaking {
   /// True when a sentence in that size runs over several lines.
   bool HasSentenceIn(double size) const;
   /// True when the line `index` had no room for the first word of the next one.
-  bool IsFull(const std::vector<LayoutLine>& lines, int index, const LayoutLine& next) const;
+  bool IsFull(std::span<const LayoutLine> lines, int index, const LayoutLine& next) const;
   /// True when something made the line after `index` begin anew.
-  bool EndsEarly(const std::vector<LayoutLine>& lines, int index, const LayoutLine& next) const;
+  bool EndsEarly(std::span<const LayoutLine> lines, int index, const LayoutLine& next) const;
   /// The same for the last line of a column or page, where no gap and no indent can tell.
-  bool EndsColumnEarly(const std::vector<LayoutLine>& lines, int index, const LayoutLine& next) const;
+  bool EndsColumnEarly(std::span<const LayoutLine> lines, int index, const LayoutLine& next) const;
 
  private:
   bool IsFilled() const { return early_ < 3 || early_ <= 0.03 * sentences_; }

@@ -37,7 +37,7 @@ bool ListNesting::GoesOnElsewhere(const Open& open, const TextBlock& block) cons
   const Open& first = open_.front();
   const Open& last = open_.back();
   const bool isBeside = start > last.column + last.end || start < first.column + first.start - near;
-  return Follows(open.label, block.label) && block.baseline > last.baseline - near &&
+  return Follows(open.label, block.label) && block.Baseline() > last.baseline - near &&
          (isBeside || block.label.kind == LineLabel::kNumber);
 }
 
@@ -47,7 +47,7 @@ void ListNesting::TurnPage() {
 
 void ListNesting::LeaveColumn(const TextBlock& block) {
   const auto isLeft = [&](const Open& open) {
-    return block.baseline < open.baseline && block.column < open.column &&
+    return block.Baseline() < open.baseline && block.column < open.column &&
            block.column + block.start < open.column + open.start - block.look.size;
   };
   // On the next page the text goes on, and not the navigation beside it.
@@ -62,7 +62,7 @@ bool ListNesting::IsApart(const TextBlock& block) const {
   const auto isFlush = [&](const Open& open) { return std::abs(block.start - open.bodyStart) < near; };
   if (open_.empty() || std::ranges::any_of(open_, isFlush)) return false;
   const Open& last = open_.back();
-  const bool isHigher = block.baseline > last.baseline + near;
+  const bool isHigher = block.Baseline() > last.baseline + near;
   return block.isBehindObject || (isHigher && last.baseline != std::numeric_limits<double>::lowest()) ||
          (!isHigher && block.column > last.column + last.end);
 }
@@ -93,7 +93,7 @@ ListNesting::Step ListNesting::Add(const TextBlock& block, bool isItem) {
     return AreOfOneList(open.label, block.label) &&
            (std::abs(open.start - block.start) <= near || AreAlignedAtEnd(open, block) || isNextNumber);
   };
-  Open item = {block.label, block.start, block.bodyStart, block.end, block.look.size, block.column, block.baseline};
+  Open item = {block.label, block.start, block.bodyStart, block.end, block.look.size, block.column, block.Baseline()};
   auto last = std::find_if(open_.rbegin(), open_.rend(), isInLine);
   if (last != open_.rend()) {
     item.start = last->start;

@@ -37,101 +37,98 @@ bool HasBullet(const LayoutLine& line) {
 
 /// Do only such blocks stand below it, and things without letters?
 template <typename IsFoot>
-bool IsAtFoot(const TextBlock& block, const std::vector<LayoutLine>& lines, const std::vector<TextBlock>& blocks,
-              IsFoot isFoot) {
-  const LayoutLine& foot = lines[block.lines.back()];
+bool IsAtFoot(const TextBlock& block, const std::vector<TextBlock>& blocks, IsFoot isFoot) {
+  const LayoutLine& foot = block.LastLine();
   return std::ranges::none_of(blocks, [&](const TextBlock& other) {
-    const LayoutLine& line = lines[other.lines.back()];
+    const LayoutLine& line = other.LastLine();
     return !isFoot(other) && HasLetter(other.text) && line.baseline < foot.baseline && !IsBeside(line, foot);
   });
 }
 
 /// True for a line by itself above all others: a page may have a running title that no other one has.
-bool IsHeadOfPage(const TextBlock& block, const std::vector<LayoutLine>& lines) {
-  const LayoutLine& head = lines[block.lines.front()];
-  return block.lines.size() == 1 && std::ranges::all_of(lines, [&head](const LayoutLine& line) {
+bool IsHeadOfPage(const TextBlock& block) {
+  const LayoutLine& head = block.FirstLine();
+  return block.lines.size() == 1 && std::ranges::all_of(block.pageLines, [&head](const LayoutLine& line) {
            const double white = head.box.bottom - line.box.top;
            return &line == &head || white > (AreAlike(line.look, head.look) ? 3 : 1) * head.look.size;
          });
 }
 
 /// Is there running text right above it?
-bool StandsBelowText(const TextBlock& block, const std::vector<LayoutLine>& lines, const std::vector<TextBlock>& blocks,
-                     const TextLook& body) {
-  const LayoutLine& first = lines[block.lines.front()];
+bool StandsBelowText(const TextBlock& block, const std::vector<TextBlock>& blocks, const TextLook& body) {
+  const LayoutLine& first = block.FirstLine();
   const TextBlock* above = nullptr;
   double lowest = std::numeric_limits<double>::max();
   for (const TextBlock& other : blocks)
     for (size_t i = 0; i < other.lines.size(); ++i) {
-      const LayoutLine& line = lines[other.lines[i]];
+      const LayoutLine& line = other.Line(i);
       // The block may go on in the next column already.
-      const bool isEnd = i + 1 == other.lines.size() || lines[other.lines[i + 1]].baseline > line.baseline;
+      const bool isEnd = i + 1 == other.lines.size() || other.Line(i + 1).baseline > line.baseline;
       if (!isEnd || line.baseline <= first.baseline || line.baseline >= lowest || IsBeside(line, first)) continue;
       above = &other;
       lowest = line.baseline;
     }
-  return above && (above->isSmallPrint || (above->look.size >= kSmaller * body.size &&
-                                           (above->lines.size() > 1 || BeginsAtFoot(*above, lines))));
+  return above && (above->isSmallPrint ||
+                   (above->look.size >= kSmaller * body.size && (above->lines.size() > 1 || BeginsAtFoot(*above))));
 }
 
 /// True for a single line in a typeface that nothing else on the page has, as publishers name themselves at its foot.
-bool IsInForeignLetters(const TextBlock& block, const std::vector<LayoutLine>& lines, const TextLook& body) {
+bool IsInForeignLetters(const TextBlock& block, const TextLook& body) {
   const size_t face = block.look.face;
   return block.lines.size() == 1 && face != 0 && face != body.face && !block.look.isBold && !block.isCode &&
-         std::ranges::count(lines, face, [](const LayoutLine& line) { return line.look.face; }) == 1;
+         std::ranges::count(block.pageLines, face, [](const LayoutLine& line) { return line.look.face; }) == 1;
 }
 
 /// Does a sentence go on from the block before to the one behind it?
-bool StandsInSentence(const std::vector<TextBlock>& blocks, size_t block, const std::vector<LayoutLine>& lines) {
+bool StandsInSentence(const std::vector<TextBlock>& blocks, size_t block) {
   if (block == 0 || block + 1 == blocks.size()) return false;
   if (!HasStop(blocks[block - 1].text) && !HasStop(blocks[block + 1].text)) return false;
-  const HeardText last = HeardTextOf(lines[blocks[block - 1].lines.back()]);
-  return last.GoesOnIn(HeardTextOf(lines[blocks[block + 1].lines.front()])) &&
-         !last.GoesOnIn(HeardTextOf(lines[blocks[block].lines.front()]));
+  const HeardText last = HeardTextOf(blocks[block - 1].LastLine());
+  return last.GoesOnIn(HeardTextOf(blocks[block + 1].FirstLine())) &&
+         !last.GoesOnIn(HeardTextOf(blocks[block].FirstLine()));
 }
 
 }  // namespace
 
-void FindNotes(const std::vector<LayoutLine>& lines, const TextLook& body, std::vector<TextBlock>* blocks) {
+void FindNotes(const TextLook& body, std::vector<TextBlock>* blocks) {
   constexpr size_t kMost = 1000;   // pages with more are no text to read
   constexpr size_t kShortest = 5;  // "1 Ibid."
   if (blocks->size() > kMost) return;
   const auto isSmall = [&](const TextBlock& block) { return block.look.size < kSmaller * body.size; };
   for (size_t i = 0; i < blocks->size(); ++i) {
     TextBlock& block = (*blocks)[i];
-    const LayoutLine& first = lines[block.lines.front()];
+    const LayoutLine& first = block.FirstLine();
     const bool goesOn = i > 0 && (*blocks)[i - 1].isNote && AreAlike((*blocks)[i - 1].look, block.look) &&
-                        AreStacked(lines[(*blocks)[i - 1].lines.back()], first);
+                        AreStacked((*blocks)[i - 1].LastLine(), first);
     block.isNote = block.text.size() > kShortest && !first.look.isFixed && !NamesObject(first.text) &&
                    (goesOn || !HasBullet(first)) && first.isMarked + first.isBelowRule + isSmall(block) + goesOn > 1;
   }
   // Below them stands nothing but other notes, and perhaps the number of the page.
   for (TextBlock& note : *blocks)
-    note.isNote = note.isNote && IsAtFoot(note, lines, *blocks, [](const TextBlock& other) { return other.isNote; });
-  const auto isAside = [&](const TextBlock& block) { return isSmall(block) || IsInForeignLetters(block, lines, body); };
+    note.isNote = note.isNote && IsAtFoot(note, *blocks, [](const TextBlock& other) { return other.isNote; });
+  const auto isAside = [&](const TextBlock& block) { return isSmall(block) || IsInForeignLetters(block, body); };
   for (TextBlock& block : *blocks)
-    block.isSmallPrint = !block.isNote && !block.isCode && isAside(block) &&
-                         StandsBelowText(block, lines, *blocks, body) && IsAtFoot(block, lines, *blocks, isAside);
+    block.isSmallPrint = !block.isNote && !block.isCode && isAside(block) && StandsBelowText(block, *blocks, body) &&
+                         IsAtFoot(block, *blocks, isAside);
   for (TextBlock& block : *blocks)
-    block.isSmallPrint |= !block.isCode && !block.look.isFixed && isSmall(block) && IsHeadOfPage(block, lines);
+    block.isSmallPrint |= !block.isCode && !block.look.isFixed && isSmall(block) && IsHeadOfPage(block);
 }
 
-void FindCaptions(const std::vector<LayoutLine>& lines, const TextLook& body, const std::vector<FloatRect>& objects,
-                  std::vector<TextBlock>* blocks) {
+void FindCaptions(const TextLook& body, const std::vector<FloatRect>& objects, std::vector<TextBlock>* blocks) {
   constexpr double kSlightlySmaller = 0.98;  // the place tells the rest
   if (objects.empty()) return;
   for (TextBlock& block : *blocks) {
-    const FloatRect& first = lines[block.lines.front()].box;
+    const FloatRect& first = block.FirstLine().box;
     const auto isRightAbove = [&](const FloatRect& object) {
       return ShareColumn(object, first) && std::abs(object.bottom - first.top) < 2 * block.look.size;
     };
     const bool isOther = block.look.size < kSlightlySmaller * body.size || (block.look.isItalic && !body.isItalic) ||
-                         StandsInSentence(*blocks, &block - blocks->data(), lines);
+                         StandsInSentence(*blocks, &block - blocks->data());
     block.isSmallPrint |= isOther && std::ranges::any_of(objects, isRightAbove);
-    const auto isAbove = [&](const TextBlock& other) { return lines[other.lines.back()].box.bottom > first.bottom; };
+    const auto isAbove = [&](const TextBlock& other) { return other.LastLine().box.bottom > first.bottom; };
     const auto last =
         std::find_if(std::reverse_iterator(blocks->begin() + (&block - blocks->data())), blocks->rend(), isAbove);
-    const FloatRect above = last == blocks->rend() ? FloatRect() : lines[last->lines.back()].box;
+    const FloatRect above = last == blocks->rend() ? FloatRect() : last->LastLine().box;
     block.isBehindObject = std::ranges::any_of(objects, [&](const FloatRect& object) {
       return object.top > first.bottom && AreStacked(object, Union(above, first)) &&
              (IsEmpty(above) || above.top > object.bottom);
@@ -139,7 +136,7 @@ void FindCaptions(const std::vector<LayoutLine>& lines, const TextLook& body, co
   }
 }
 
-void FindAsides(const std::vector<LayoutLine>& lines, const TextLook& body, std::vector<TextBlock>* blocks) {
+void FindAsides(const TextLook& body, std::vector<TextBlock>* blocks) {
   constexpr size_t kMostly = 4;
   // What much of the page is set in is text, whatever the rest of the document looks like.
   size_t letters = 0;
@@ -151,8 +148,8 @@ void FindAsides(const std::vector<LayoutLine>& lines, const TextLook& body, std:
   }
   const bool canBeQuotes = kMostly * quoted < letters;
   for (TextBlock& block : *blocks)
-    block.isAside = !block.isCode && !block.isInFormula &&
-                    (lines[block.lines.front()].isFramed || (canBeQuotes && IsPulledQuote(block, body)));
+    block.isAside = !block.isCode && !block.IsInFormula() &&
+                    (block.FirstLine().isFramed || (canBeQuotes && IsPulledQuote(block, body)));
 }
 
 }  // namespace host

@@ -8,14 +8,13 @@
 namespace host {
 
 /// Sets `isNote` for the footnotes among the blocks of a page.
-void FindNotes(const std::vector<LayoutLine>& lines, const TextLook& body, std::vector<TextBlock>* blocks);
+void FindNotes(const TextLook& body, std::vector<TextBlock>* blocks);
 
 /// Sets `isSmallPrint` for what stands right below one of the objects, which are the tables and figures of the page, in
 /// small letters or amid a sentence, and `isBehindObject`.
-void FindCaptions(const std::vector<LayoutLine>& lines, const TextLook& body, const std::vector<FloatRect>& objects,
-                  std::vector<TextBlock>* blocks);
+void FindCaptions(const TextLook& body, const std::vector<FloatRect>& objects, std::vector<TextBlock>* blocks);
 
 /// Sets `isAside` for boxes beside the text and for pulled quotes.
-void FindAsides(const std::vector<LayoutLine>& lines, const TextLook& body, std::vector<TextBlock>* blocks);
+void FindAsides(const TextLook& body, std::vector<TextBlock>* blocks);
 
 }  // namespace host

@@ -75,12 +75,12 @@ void FindCloseNumbers(std::vector<LayoutLine>* lines) {
   }
 }
 
-void FindListed(const std::vector<LayoutLine>& lines, std::vector<TextBlock>* blocks) {
+void FindListed(std::vector<TextBlock>* blocks) {
   constexpr ptrdiff_t kFewest = 3;
   constexpr double kNextLine = 1.5;  // of the size
   const auto isNext = [&](const TextBlock& last, const TextBlock& next) {
-    const LayoutLine& upper = lines[last.lines.front()];
-    const LayoutLine& lower = lines[next.lines.front()];
+    const LayoutLine& upper = last.FirstLine();
+    const LayoutLine& lower = next.FirstLine();
     return last.lines.size() == 1 && last.label.kind == LineLabel::kNumber && last.label.IsFollowedBy(next.label) &&
            AreStacked(upper, lower) && upper.baseline - lower.baseline < kNextLine * lower.look.size;
   };

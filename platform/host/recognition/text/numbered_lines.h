@@ -29,6 +29,6 @@ NamedNumber NamedNumberOf(std::u16string_view line);
 bool CountsOn(const LayoutLine& line, const LayoutLine& next);
 
 /// Sets `isListed` among the blocks of a page.
-void FindListed(const std::vector<LayoutLine>& lines, std::vector<TextBlock>* blocks);
+void FindListed(std::vector<TextBlock>* blocks);
 
 }  // namespace host

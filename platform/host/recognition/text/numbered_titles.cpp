@@ -19,20 +19,20 @@ constexpr double kNoSmallPrint = 0.9;
 
 bool IsText(const TextBlock& block) {
   constexpr size_t kShortest = 60;
-  return !block.isInFormula && (block.lines.size() > 1 || block.text.size() > kShortest);
+  return !block.IsInFormula() && (block.lines.size() > 1 || block.text.size() > kShortest);
 }
 
 /// Above or below the middle of a paragraph.
-bool IsCentered(size_t place, const std::vector<TextBlock>& blocks, const std::vector<LayoutLine>& lines) {
+bool IsCentered(size_t place, const std::vector<TextBlock>& blocks) {
   constexpr double kNarrower = 2;  // of the size, on either side
   constexpr double kOffCentre = 0.5;
-  const LayoutLine& title = lines[blocks[place].lines.front()];
-  if (blocks[place].isInFormula || !HasLetter(blocks[place].text)) return false;
+  const LayoutLine& title = blocks[place].FirstLine();
+  if (blocks[place].IsInFormula() || !HasLetter(blocks[place].text)) return false;
   const double em = title.look.size;
   for (const size_t near : {place + 1, place - 1, place + 2, place - 2, place + 3, place - 3, place + 4}) {
-    if (near >= blocks.size() || blocks[near].lines.size() < 2 || blocks[near].isInFormula) continue;
-    const LayoutLine& first = lines[blocks[near].lines[0]];
-    const LayoutLine& second = lines[blocks[near].lines[1]];
+    if (near >= blocks.size() || blocks[near].lines.size() < 2 || blocks[near].IsInFormula()) continue;
+    const LayoutLine& first = blocks[near].FirstLine();
+    const LayoutLine& second = blocks[near].Line(1);
     const double start = std::min(first.start, second.start);
     const double end = std::max(first.end, second.end);
     if (title.start < end && start < title.end)
@@ -63,8 +63,7 @@ bool NumberedTitles::HasLookOfText(const TextBlock& block, double smallest) cons
          block.look.size < HeadingStyles::kLarger * body_.size && block.look.size > smallest * body_.size;
 }
 
-std::optional<NumberedTitles::Kind> NumberedTitles::KindOf(size_t place, const std::vector<TextBlock>& blocks,
-                                                           const std::vector<LayoutLine>& lines) const {
+std::optional<NumberedTitles::Kind> NumberedTitles::KindOf(size_t place, const std::vector<TextBlock>& blocks) const {
   const TextBlock& block = blocks[place];
   const LineLabel& label = block.label;
   const std::optional<NamedNumber> clause = ClauseOf(block);
@@ -78,35 +77,35 @@ std::optional<NumberedTitles::Kind> NumberedTitles::KindOf(size_t place, const s
   const bool canBeItalic = !label.IsBareNumber() && !BeginsSmall(block.text) && (clause || HasLetter(title));
   if (canBeItalic && block.look.isItalic && !body_.isItalic && HasLookOfText(block, kNoSmallPrint))
     return Kind(Setting::kItalics, number);
-  if (IsCentered(place, blocks, lines)) return Kind(Setting::kCentered, number);
+  if (IsCentered(place, blocks)) return Kind(Setting::kCentered, number);
   return std::nullopt;
 }
 
-std::optional<NumberedTitles::Setting> NumberedTitles::SettingOf(size_t place, const std::vector<TextBlock>& blocks,
-                                                                 const std::vector<LayoutLine>& lines) const {
+std::optional<NumberedTitles::Setting> NumberedTitles::SettingOf(size_t place,
+                                                                 const std::vector<TextBlock>& blocks) const {
   constexpr double kFarthest = 4;  // of the size
   constexpr size_t kShortest = 5;
   const TextBlock& block = blocks[place];
   if (block.label.kind != LineLabel::kNone || block.text.size() < kShortest || !IsCapital(block.text.front()) ||
       !HasLookOfText(block, kNoSmallPrint) || place + 1 == blocks.size() || !IsText(blocks[place + 1]))
     return std::nullopt;
-  const LayoutLine& last = lines[block.lines.back()];
-  const LayoutLine& next = lines[blocks[place + 1].lines.front()];
+  const LayoutLine& last = block.LastLine();
+  const LayoutLine& next = blocks[place + 1].FirstLine();
   if (!AreStacked(last, next) || last.baseline - next.baseline > kFarthest * last.look.size) return std::nullopt;
   const bool isWord = std::ranges::all_of(block.text, IsLetter);
   // Names of people may look like titles, but stand before the first one.
   const auto isOfName = [](char16_t unit) { return unit == u' ' || IsCapital(unit); };
   if (IsInCapitals(block.text) && std::ranges::all_of(block.text, isOfName) && (isWord || !uses_.empty()))
     return Setting::kCapitals;
-  if (isWord && IsCentered(place, blocks, lines)) return Setting::kCentered;
+  if (isWord && IsCentered(place, blocks)) return Setting::kCentered;
   return std::nullopt;
 }
 
-void NumberedTitles::Add(const std::vector<TextBlock>& blocks, const std::vector<LayoutLine>& lines) {
+void NumberedTitles::Add(const std::vector<TextBlock>& blocks) {
   for (size_t i = 0; i < blocks.size(); ++i) {
     const TextBlock& block = blocks[i];
-    if (const std::optional<Setting> setting = SettingOf(i, blocks, lines)) others_.emplace(block.text, *setting);
-    const std::optional<Kind> kind = KindOf(i, blocks, lines);
+    if (const std::optional<Setting> setting = SettingOf(i, blocks)) others_.emplace(block.text, *setting);
+    const std::optional<Kind> kind = KindOf(i, blocks);
     if (!kind) {
       if (IsText(block))
         for (auto& [other, use] : uses_) use.hasText = true;
@@ -131,10 +130,10 @@ bool NumberedTitles::AreTitles(Setting setting) const {
                              [&](const auto& use) { return use.first.first == setting && IsForTitles(use.first); });
 }
 
-void NumberedTitles::Mark(const std::vector<LayoutLine>& lines, std::vector<TextBlock>* blocks) const {
+void NumberedTitles::Mark(std::vector<TextBlock>* blocks) const {
   for (size_t i = 0; i < blocks->size(); ++i) {
     TextBlock& block = (*blocks)[i];
-    const std::optional<Kind> kind = KindOf(i, *blocks, lines);
+    const std::optional<Kind> kind = KindOf(i, *blocks);
     const auto other = others_.find(block.text);
     block.isNumberedTitle = kind ? IsForTitles(*kind) : other != others_.end() && AreTitles(other->second);
   }

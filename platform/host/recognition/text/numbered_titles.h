@@ -20,10 +20,10 @@ class NumberedTitles {
  public:
   void SetBody(const TextLook& body) { body_ = body; }
   /// Takes note of the blocks of a page, in reading order.
-  void Add(const std::vector<TextBlock>& blocks, const std::vector<LayoutLine>& lines);
+  void Add(const std::vector<TextBlock>& blocks);
 
   /// Sets `isNumberedTitle` for the titles.
-  void Mark(const std::vector<LayoutLine>& lines, std::vector<TextBlock>* blocks) const;
+  void Mark(std::vector<TextBlock>* blocks) const;
 
  private:
   enum class Setting { kCapitals, kItalics, kCentered };
@@ -37,13 +37,11 @@ class NumberedTitles {
   };
 
   /// Nothing for a block that can be no such title.
-  std::optional<Kind> KindOf(size_t place, const std::vector<TextBlock>& blocks,
-                             const std::vector<LayoutLine>& lines) const;
+  std::optional<Kind> KindOf(size_t place, const std::vector<TextBlock>& blocks) const;
 
   bool HasLookOfText(const TextBlock& block, double smallest) const;
   /// For a text without a number, right above a paragraph.
-  std::optional<Setting> SettingOf(size_t place, const std::vector<TextBlock>& blocks,
-                                   const std::vector<LayoutLine>& lines) const;
+  std::optional<Setting> SettingOf(size_t place, const std::vector<TextBlock>& blocks) const;
   bool IsForTitles(const Kind& kind) const;
   bool AreTitles(Setting setting) const;
 

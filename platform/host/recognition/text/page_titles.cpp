@@ -13,9 +13,8 @@ namespace {
 
 /// The uppermost block; the end without one.
 template <typename Blocks>
-auto FirstOnPage(const std::vector<LayoutLine>& lines, Blocks& blocks) {
-  return std::ranges::max_element(blocks, {},
-                                  [&](const TextBlock& block) { return lines[block.lines.front()].baseline; });
+auto FirstOnPage(Blocks& blocks) {
+  return std::ranges::max_element(blocks, {}, &TextBlock::Baseline);
 }
 
 }  // namespace
@@ -25,21 +24,19 @@ PageTitles::Look PageTitles::LookOf(const TextLook& look) const {
   return {std::lround(2 * look.size), look.isBold, look.isItalic, isLarge ? 0 : look.color};
 }
 
-PageTitles::Place PageTitles::PlaceOf(const PageFrame& page, const std::vector<LayoutLine>& lines,
-                                      const TextBlock& block) const {
-  return {LookOf(block.look), std::lround(page.visible.top - lines[block.lines.front()].baseline)};
+PageTitles::Place PageTitles::PlaceOf(const PageFrame& page, const TextBlock& block) const {
+  return {LookOf(block.look), std::lround(page.visible.top - block.Baseline())};
 }
 
-void PageTitles::Add(const PageFrame& page, const std::vector<LayoutLine>& lines,
-                     const std::vector<TextBlock>& blocks) {
+void PageTitles::Add(const PageFrame& page, const std::vector<TextBlock>& blocks) {
   constexpr size_t kMostLines = 3;
   if (blocks.empty()) return;
   ++pages_;
   if (!IsSlide(page.visible)) return;
   for (const TextBlock& block : blocks) letters_[LookOf(block.look)] += block.text.size();
-  const TextBlock& first = *FirstOnPage(lines, blocks);
+  const TextBlock& first = *FirstOnPage(blocks);
   if (first.lines.size() > kMostLines || first.isCode || !HasLetter(first.text)) return;
-  Use& use = uses_[PlaceOf(page, lines, first)];
+  Use& use = uses_[PlaceOf(page, first)];
   ++use.pages;
   use.titles.insert(first.text);
 }
@@ -58,12 +55,11 @@ void PageTitles::Finish() {
   });
 }
 
-void PageTitles::Mark(const PageFrame& page, const std::vector<LayoutLine>& lines,
-                      std::vector<TextBlock>* blocks) const {
+void PageTitles::Mark(const PageFrame& page, std::vector<TextBlock>* blocks) const {
   if (uses_.empty() || blocks->empty() || !IsSlide(page.visible)) return;
-  auto title = FirstOnPage(lines, *blocks);
+  auto title = FirstOnPage(*blocks);
   // The title of the whole stands elsewhere.
-  if (!uses_.contains(PlaceOf(page, lines, *title)))
+  if (!uses_.contains(PlaceOf(page, *title)))
     title = std::ranges::find_if(*blocks, [this](const TextBlock& block) {
       return std::ranges::any_of(uses_, [&](const auto& use) { return use.first.first == LookOf(block.look); });
     });

@@ -20,14 +20,14 @@ class PageTitles {
  public:
   void SetBody(const TextLook& body) { bodySize_ = body.size; }
   /// Takes note of a page, running titles apart.
-  void Add(const PageFrame& page, const std::vector<LayoutLine>& lines, const std::vector<TextBlock>& blocks);
+  void Add(const PageFrame& page, const std::vector<TextBlock>& blocks);
   /// To be called when all pages are added.
   void Finish();
 
   /// Each slide stands for itself: no list and no sentence goes on on the next one.
   bool AreSlides() const { return !uses_.empty(); }
   /// Sets `isPageTitle` for the title of the page.
-  void Mark(const PageFrame& page, const std::vector<LayoutLine>& lines, std::vector<TextBlock>* blocks) const;
+  void Mark(const PageFrame& page, std::vector<TextBlock>* blocks) const;
 
  private:
   /// Size in half points, bold, italic, and the colour unless the size is enough to stand out.
@@ -40,7 +40,7 @@ class PageTitles {
   };
 
   Look LookOf(const TextLook& look) const;
-  Place PlaceOf(const PageFrame& page, const std::vector<LayoutLine>& lines, const TextBlock& block) const;
+  Place PlaceOf(const PageFrame& page, const TextBlock& block) const;
 
   std::map<Look, size_t> letters_;
   std::map<Place, Use> uses_;  // in the end, only of titles

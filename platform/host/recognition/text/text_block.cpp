@@ -46,18 +46,25 @@ class BlockMaker {
         quotes_(FindQuotes(lines, measures.Body())) {}
 
   std::vector<TextBlock> Make() {
-    for (size_t i = 0; i < lines_.size(); ++i) {
-      if (i == 0 || BeginsBlock(static_cast<int>(i))) {
-        Finish();
-        blocks_.emplace_back();
+    for (int i = 0; i < std::ssize(lines_); ++i) {
+      if (i > 0 && !BeginsBlock(i)) {
+        blocks_.back().lines.push_back(i);
+        continue;
       }
-      blocks_.back().lines.push_back(static_cast<int>(i));
+      Finish();
+      blocks_.push_back(BlockFrom(i));
     }
     Finish();
     return std::move(blocks_);
   }
 
  private:
+  TextBlock BlockFrom(int line) const {
+    TextBlock block;
+    block.pageLines = lines_;
+    block.lines = {line};
+    return block;
+  }
   bool IsCode(const LayoutLine& line) const { return line.look.isFixed && !measures_.Body().isFixed; }
   /// True for a line of dots or strokes that an answer is written on.
   static bool IsToFillIn(const LayoutLine& line) {
@@ -86,7 +93,7 @@ class BlockMaker {
       return !IsNextCode(last, next) || NamesTextBeside(index);
     if (!AreStacked(last, next))
       return !GoesOnBesideBox(index) &&
-             (!IsNextColumn(last, next) || !GoesOnAcross(block, lines_, index, lines_, breaking_));
+             (!IsNextColumn(last, next) || !GoesOnAcross(block, BlockFrom(index), breaking_));
     if (last.isFramed != next.isFramed) return true;
     if (last.points > 0 && (next.points > 0 || IsToFillIn(next))) return true;
     if (titles_.GoesOnInNumbered(block, index)) return false;
@@ -99,7 +106,7 @@ class BlockMaker {
     const bool isCompound = IsCapital(next.text.front()) && next.start > last.start - kIndent * next.look.size;
     if ((EndsInHyphen(last.text) && (isInSentence || isCompound)) || IsInDate(last.text, next.text)) return false;
     // The lines of a caption may end anywhere, and hang.
-    if (isInSentence && NamesObject(lines_[block.lines.front()].text)) return false;
+    if (isInSentence && NamesObject(block.FirstLine().text)) return false;
     // An item may complete the sentence of another one.
     if (isInSentence && HangsBehindLabel(index) && !isNumbered_[index]) return false;
     // Where each item has a bullet, a small letter without one begins none, however much room was left above.
@@ -113,7 +120,7 @@ class BlockMaker {
     if (next.label.kind == LineLabel::kBullet || breaking_.EndsEarly(lines_, index - 1, next)) return true;
     if (next.isChoice || LeavesChoice(index)) return true;
     if ((isNumbered_[index] && !EndsSentence(index)) || IsFirstPart(last, next) ||
-        (next.isMarked && lines_[block.lines.front()].isMarked))
+        (next.isMarked && block.FirstLine().isMarked))
       return true;
     if ((isInSentence && GoesOnBelowPicture(index)) || GoesOnBesideBox(index)) return false;
     return LeavesItem(block, next) || FollowsOneLine(index) ||
@@ -164,7 +171,7 @@ class BlockMaker {
     const LayoutLine& next = lines_[index];
     const bool isTerm = !next.text.ends_with(u'.') && index + 1 < std::ssize(lines_) &&
                         lines_[index + 1].start > next.start + kIndent * next.look.size;
-    return !isTerm && lines_[blocks_.back().lines.front()].label.kind == LineLabel::kNone && next.start < last.start &&
+    return !isTerm && blocks_.back().FirstLine().label.kind == LineLabel::kNone && next.start < last.start &&
            breaking_.IsFull(lines_, index - 1, next);
   }
 
@@ -217,15 +224,15 @@ class BlockMaker {
   /// After an item of one line the text goes on below its label: the items above show whether theirs stands in.
   bool LeavesItem(const TextBlock& block, const LayoutLine& next) const {
     constexpr ptrdiff_t kNear = 8;
-    const LayoutLine& item = lines_[block.lines.front()];
+    const LayoutLine& item = block.FirstLine();
     const double indent = kIndent * next.look.size;
     if (block.lines.size() > 1 || item.label.kind == LineLabel::kNone || next.start > item.start + indent) return false;
     return std::any_of(blocks_.end() - std::min(kNear, std::ssize(blocks_)), blocks_.end(),
                        [&](const TextBlock& other) {
-                         const LayoutLine& first = lines_[other.lines.front()];
+                         const LayoutLine& first = other.FirstLine();
                          return other.lines.size() > 1 && first.label.kind == item.label.kind &&
                                 first.label.style == item.label.style && std::abs(first.start - item.start) < indent &&
-                                lines_[other.lines[1]].start > item.start + indent;
+                                other.Line(1).start > item.start + indent;
                        });
   }
 
@@ -248,7 +255,7 @@ class BlockMaker {
 
   /// The text begins again below the check box of the line above.
   bool LeavesChoice(int index) const {
-    const LayoutLine& choice = lines_[blocks_.back().lines.front()];
+    const LayoutLine& choice = blocks_.back().FirstLine();
     const LayoutLine& next = lines_[index];
     return choice.isChoice && next.start < choice.start - kIndent * next.look.size && !gaps_.MayRunOn(index);
   }
@@ -288,8 +295,8 @@ class BlockMaker {
   /// Lines that begin flush and end anywhere are not centred, whatever the next one looks like.
   bool IsFlushLeft(const TextBlock& block) const {
     if (block.lines.size() < 2) return false;
-    const LayoutLine& before = lines_[block.lines.end()[-2]];
-    const LayoutLine& last = lines_[block.lines.back()];
+    const LayoutLine& before = block.Line(block.lines.size() - 2);
+    const LayoutLine& last = block.LastLine();
     const double em = last.look.size;
     return std::abs(before.start - last.start) < kFlush * em &&
            std::abs(before.start + before.end - last.start - last.end) > kFlush * em;
@@ -312,10 +319,8 @@ class BlockMaker {
   void Finish() {
     if (blocks_.empty()) return;
     TextBlock& block = blocks_.back();
-    const LayoutLine& first = lines_[block.lines.front()];
+    const LayoutLine& first = block.FirstLine();
     block.look = first.look;
-    const int index = block.lines.front();
-    block.isInFormula = first.isFormula || (index > 0 && lines_[index - 1].isFormula && BeginsSmall(first.text));
     block.label = first.label;
     block.start = first.start;
     block.bodyStart = first.bodyStart;
@@ -332,17 +337,16 @@ class BlockMaker {
     // The name of a constant is always written so.
     block.look.isInCapitals = IsInCapitals(block.text) && block.text.find(u'_') == block.text.npos;
     if (block.lines.size() > 1 && block.label.kind == LineLabel::kNone)
-      block.start = block.bodyStart = lines_[block.lines[1]].start;
+      block.start = block.bodyStart = block.Line(1).start;
     if (block.lines.size() > 1 && block.label.kind != LineLabel::kNone)
-      block.bodyStart = std::min(block.bodyStart, lines_[block.lines[1]].start);
+      block.bodyStart = std::min(block.bodyStart, block.Line(1).start);
     const bool isBesideLast = IsBesideLast(block.lines.front());
     block.isDate = isBesideLast && HasYear(block.text);
     if (!isBesideLast) column_ = measures_.ColumnStart(first.start);
     block.column = column_;
-    block.baseline = first.baseline;
     block.start -= column_;
     block.bodyStart -= column_;
-    block.end = lines_[block.lines.back()].end - column_;
+    block.end = block.LastLine().end - column_;
   }
 
   /// True for the next text of a row, such as the answers to choose from. It is in the column of the first one.
@@ -364,6 +368,7 @@ class BlockMaker {
   const std::vector<bool> isNumbered_;
   const std::vector<Hanging> hanging_;
   const std::vector<int> quotes_;
+  /// Of the last one nothing but its lines is known until it is finished.
   std::vector<TextBlock> blocks_;
   /// Where the column of the last block begins.
   double column_ = 0;
@@ -371,13 +376,18 @@ class BlockMaker {
 
 }  // namespace
 
+bool TextBlock::IsInFormula() const {
+  const int index = lines.front();
+  return FirstLine().isFormula || (index > 0 && pageLines[index - 1].isFormula && BeginsSmall(FirstLine().text));
+}
+
 std::vector<TextBlock> MakeBlocks(const std::vector<LayoutLine>& lines, const TextMeasures& measures,
                                   const LineBreaking& breaking) {
   std::vector<TextBlock> blocks = BlockMaker(lines, measures, breaking).Make();
-  FindListed(lines, &blocks);
+  FindListed(&blocks);
   // Beside larger text, an index or program text that most letters are in is no note.
-  FindNotes(lines, measures.MostUsed(), &blocks);
-  FindAsides(lines, measures.Body(), &blocks);
+  FindNotes(measures.MostUsed(), &blocks);
+  FindAsides(measures.Body(), &blocks);
   return blocks;
 }
 

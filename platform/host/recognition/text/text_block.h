@@ -1,6 +1,8 @@
 // Lines that belong together: a paragraph, a heading, a list item, a piece of program text.
 #pragma once
 
+#include <span>
+#include <string>
 #include <vector>
 
 #include "platform/host/recognition/lines/layout_line.h"
@@ -14,10 +16,15 @@ class TextMeasures;
 constexpr double kIndent = 0.7;
 
 struct TextBlock {
-  /// Indexes into the lines of the page. A block may go on in the next column.
+  /// All lines of its page, in reading order.
+  std::span<const LayoutLine> pageLines;
+  /// Indexes into them. A block may go on in the next column.
   std::vector<int> lines;
   /// How many of them stand before something that parts the block, such as a picture; 0 for all.
   size_t unparted = 0;
+
+  // What its lines tell together.
+  std::u16string text;
   TextLook look;
   LineLabel label;
   /// Where most of its lines begin, and where the text behind the label does, from the start of the column.
@@ -25,33 +32,43 @@ struct TextBlock {
   double bodyStart = 0;
   /// Where its last line ends.
   double end = 0;
-  /// Where that column begins on the page, and how high the block does.
+  /// Where that column begins on the page.
   double column = 0;
-  double baseline = 0;
+  int markedNames = 0;
   bool isCode = false;
-  bool isNote = false;
   /// Of what stands before it in the line.
   bool isDate = false;
-  /// Smaller than the text above it or in other letters, at the foot of a column, or a small line at the head of the
-  /// page: the text goes on around it.
+
+  // What the other blocks of the page tell of it.
+  /// One of several numbered lines right below each other, not all of them bold, as in program text.
+  bool isListed = false;
+  bool isNote = false;
+  /// Smaller than the text above it or in other letters, at the foot of a column or below a table or a picture, or a
+  /// small line at the head of the page.
   bool isSmallPrint = false;
+  /// A box beside the text or a pulled quote.
+  bool isAside = false;
   /// A table or a picture stands between it and the text above, or begins there beside it.
   bool isBehindObject = false;
-  /// A box beside the text or a pulled quote: the text goes on around it, too.
-  bool isAside = false;
+
+  // What all pages tell of it.
   /// Of a slide.
   bool isPageTitle = false;
   /// Only its number and its letters set it off from running text.
   bool isNumberedTitle = false;
+
+  const LayoutLine& Line(size_t number) const { return pageLines[lines[number]]; }
+  const LayoutLine& FirstLine() const { return pageLines[lines.front()]; }
+  const LayoutLine& LastLine() const { return pageLines[lines.back()]; }
+  double Baseline() const { return FirstLine().baseline; }
+  bool IsOnPageOf(const TextBlock& other) const { return pageLines.data() == other.pageLines.data(); }
   /// A displayed formula, or what goes on behind one: "where".
-  bool isInFormula = false;
-  /// One of several numbered lines right below each other, not all of them bold, as in program text.
-  bool isListed = false;
-  int markedNames = 0;
-  std::u16string text;
+  bool IsInFormula() const;
+  /// Does the text go on around it?
+  bool IsBesideText() const { return isNote || isSmallPrint || isAside; }
 };
 
-/// The blocks of a page in the order of its lines.
+/// The blocks of a page in the order of its lines, which must outlive them.
 std::vector<TextBlock> MakeBlocks(const std::vector<LayoutLine>& lines, const TextMeasures& measures,
                                   const LineBreaking& breaking);
 

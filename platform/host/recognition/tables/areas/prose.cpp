@@ -190,7 +190,9 @@ bool AreExplained(const Stack& stack, const std::vector<ChunkLine>& lines, const
 bool IsCode(const TextChunk& chunk) { return chunk.startsFixed && chunk.isFixed; }
 
 /// Dates may have more digits than letters.
-bool IsWords(const TextChunk& chunk) { return !IsCode(chunk) && (chunk.letters > chunk.digits || chunk.hasLongWords); }
+bool IsWords(const TextChunk& chunk) {
+  return !IsCode(chunk) && (chunk.letters > chunk.digits || chunk.wording.hasLongWords);
+}
 
 /// An upright rule parts two cells, unless it stands behind the number of a line.
 bool HasCells(const ChunkLine& line) {

@@ -45,8 +45,7 @@ struct Side {
     last = std::max(last, end);
     ++lines;
     ofColumn += chunks.size() == 1 && chunks.front()->isInColumn;
-    const auto isName = [](const TextChunk* chunk) { return chunk->isBold && !chunk->hasPlainWords; };
-    names += std::ranges::all_of(chunks, isName);
+    names += std::ranges::all_of(chunks, &TextChunk::IsAllBold);
     const auto isBullet = [](const TextChunk* chunk) { return chunk->digits == 0 && chunk->letters < 2; };
     if (std::ssize(chunks) - std::ranges::count_if(chunks, isBullet) < 2) return;
     rows += begin > lastOfRow;

@@ -24,8 +24,8 @@ bool IsNumberedTitle(const ChunkLine& line) {
   const TextChunk& first = line.chunks.front();
   const TextChunk& last = line.chunks.back();
   if (line.chunks.size() != 2) return false;
-  return first.letters == 0 ? first.digits > 0 && (last.hasLongWords || !last.IsNumber())
-                            : first.letters == 1 && first.startsWithCapital && last.hasLongWords;
+  return first.letters == 0 ? first.digits > 0 && (last.wording.hasLongWords || !last.IsNumber())
+                            : first.letters == 1 && first.startsWithCapital && last.wording.hasLongWords;
 }
 
 /// Alone, in larger letters than the row below.
@@ -78,7 +78,7 @@ bool HeadsRowsBelowText(const std::vector<ChunkLine>& lines, size_t number) {
   const std::vector<TextChunk>& heads = lines[number].chunks;
   return number > 2 && text.size() == 1 && heads.size() > 1 &&
          text.front().box.left < lines.front().chunks.front().box.right &&
-         std::ranges::all_of(heads, [](const TextChunk& head) { return head.digits == 0 || head.hasYear; });
+         std::ranges::all_of(heads, [](const TextChunk& head) { return head.digits == 0 || head.wording.hasYear; });
 }
 
 /// Of the paragraph that ends there.

@@ -23,9 +23,7 @@ constexpr double kFarthestHead = 3;
 constexpr double kRuleLength = 0.8;
 constexpr double kWidestPitch = 1.7;
 
-bool IsBold(const ChunkLine& line) {
-  return std::ranges::all_of(line.chunks, [](const TextChunk& chunk) { return chunk.isBold && !chunk.hasPlainWords; });
-}
+bool IsBold(const ChunkLine& line) { return std::ranges::all_of(line.chunks, &TextChunk::IsAllBold); }
 
 /// Do most texts of one line begin, end or have their middle where some of the other one do? Such rows may stand far
 /// apart.
@@ -34,7 +32,7 @@ bool AreRowsAligned(const ChunkLine& a, const ChunkLine& b) {
   const bool isAboveNumber = a.chunks.back().IsNumber() || (IsBold(a) && !IsBold(b));
   const int fewest = isAboveNumber && b.chunks.back().IsNumber() ? 2 : 3;
   const auto isAligned = [&b](const TextChunk& chunk) {
-    const bool isText = chunk.letters + chunk.digits > 0 && !chunk.endsInLeader;  // no bullet either
+    const bool isText = chunk.letters + chunk.digits > 0 && !chunk.wording.endsInLeader;  // no bullet either
     return isText &&
            std::ranges::any_of(b.chunks, [&chunk](const TextChunk& other) { return AreAligned(chunk.box, other.box); });
   };

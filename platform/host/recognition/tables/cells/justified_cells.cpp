@@ -217,7 +217,7 @@ class JustifiedLines {
   /// Dots lead its entries to their pages.
   bool StandsInIndex(size_t number) const {
     return std::ranges::count_if(Near(number), [](const ChunkLine& line) {
-             return std::ranges::any_of(line.chunks, &TextChunk::endsInLeader);
+             return std::ranges::any_of(line.chunks, &Wording::endsInLeader, &TextChunk::wording);
            }) > 1;
   }
 

@@ -33,12 +33,12 @@ void TextChunk::Append(const TextChunk& next) {
   box = Union(box, next.box);
   texts.insert(texts.end(), next.texts.begin(), next.texts.end());
   // The sign of a currency may stand apart.
-  isAmount &= next.letters + next.digits == 0;
+  wording.isAmount &= next.letters + next.digits == 0;
   letters += next.letters;
   digits += next.digits;
   heard.Add(next.heard);
-  hasLongWords |= next.hasLongWords;
-  hasFormulaSigns |= next.hasFormulaSigns;
+  wording.hasLongWords |= next.wording.hasLongWords;
+  wording.hasFormulaSigns |= next.wording.hasFormulaSigns;
 }
 
 void ChunkLine::SetPlace(double atBaseline, double inSize) {

@@ -3,9 +3,9 @@
 
 #include <vector>
 
-#include "platform/host/recognition/lines/line_label.h"
 #include "platform/host/recognition/sentence_judge.h"
 #include "platform/host/recognition/tables/chunks/table_rules.h"
+#include "platform/host/recognition/tables/chunks/wording.h"
 
 namespace host {
 
@@ -21,13 +21,12 @@ inline constexpr double kJustifiedSpace = 1.1;
 
 struct TextChunk {
   FloatRect box;
-  /// The one in front of it, in a table that somebody frames: it belongs to the same cell. Empty without one.
-  FloatRect checkBox = {};
   /// Of its longest word; the line has those of the longest word in it.
   double baseline = 0;
   double size = 0;
   /// Indexes into the pieces of the page, from left to right.
   std::vector<int> texts;
+
   /// Tells what it says from other texts.
   size_t hash = 0;
   int letters = 0;
@@ -36,17 +35,20 @@ struct TextChunk {
   int number = 0;
   /// The first one, of words that have any.
   char16_t letter = 0;
-  /// The last sign between two of its digits, as in times, dates and prices. Those that only group thousands are none.
-  char16_t separator = 0;
   double firstWord = 0;
   // Both false for digits, signs and scripts without capitals.
   bool startsWithCapital = false;
   bool startsSmall = false;
+  /// As the label of what stands beside it.
+  bool endsInColon = false;
+  Wording wording;
+  HeardText heard;
+
+  uint64_t color = 0;
   bool isBold = false;
   /// Unlike a bold name, a bold word in program text has others behind it.
   bool hasPlainWords = false;
   bool isItalic = false;
-  uint64_t color = 0;
   bool isFixed = false;
   /// Not with Chinese or Japanese, whose characters are alike wide in any font.
   bool startsFixed = false;
@@ -54,45 +56,27 @@ struct TextChunk {
   bool isScanned = false;
   /// Of an address or the like, which is read down.
   bool isInColumn = false;
-  /// As the label of what stands beside it.
-  bool endsInColon = false;
+
+  // What stands around it tells the rest.
   /// An upright rule parts it from the one before.
   bool isParted = false;
   /// A cell as close to the one before as a word: many rows part them.
   bool isClose = false;
-  bool hasLongWords = false;
-  bool hasFormulaSigns = false;
-  /// Dots that lead to what stands behind them.
-  bool endsInLeader = false;
-  /// Nothing but dots: they may lead there, too, or stand for a value that is missing.
-  bool isDots = false;
-  /// "12, 45," as behind the entries of an index.
-  bool isPageList = false;
-  /// "2015", "Jan 2021 – today"
-  bool hasYear = false;
-  /// What it begins with, such as the number of a question.
-  LineLabel label = {};
-  /// That is a letter, as in "(b) 12".
-  bool isLettered = false;
   /// Part of a column of running text.
   bool isProse = false;
-  /// A number with its unit.
-  bool isMeasure = false;
-  /// One that can be added up: no date, no code and no range.
-  bool isAmount = false;
-  /// Such as "Value" above values of any kind.
-  bool namesValues = false;
-  HeardText heard;
+  /// The one in front of it, in a table that somebody frames: it belongs to the same cell. Empty without one.
+  FloatRect checkBox = {};
 
   void AddToHash(size_t next) { hash = hash * 31 + next; }
   /// What follows in the same line.
   void Append(const TextChunk& next);
   /// Is it a sentence, or a name, that the one below continues? Formulas have no long words.
   bool GoesOnIn(const TextChunk& below) const {
-    return (hasLongWords || below.hasLongWords) && heard.GoesOnIn(below.heard);
+    return (wording.hasLongWords || below.wording.hasLongWords) && heard.GoesOnIn(below.heard);
   }
   double Width() const { return box.right - box.left; }
-  bool IsNumber() const { return isMeasure || (digits > 0 && digits >= letters); }
+  bool IsAllBold() const { return isBold && !hasPlainWords; }
+  bool IsNumber() const { return wording.isMeasure || (digits > 0 && digits >= letters); }
 };
 
 struct ChunkLine {

@@ -2,14 +2,10 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numeric>
 #include <string_view>
 #include <utility>
 
 #include "platform/host/base/boxes.h"
-#include "platform/host/recognition/lines/line_label.h"
-#include "platform/host/recognition/tables/chunks/amounts.h"
-#include "platform/host/recognition/tables/chunks/formulas.h"
 #include "platform/host/recognition/tables/chunks/texts_by_line.h"
 #include "platform/host/text_page/letters.h"
 
@@ -31,50 +27,6 @@ bool ClosesBracket(const std::u16string& text) {
 
 bool IsLongNumber(const std::u16string& text) {
   return text.size() > 4 && std::none_of(text.begin(), text.end(), [](char16_t c) { return c > u'9'; });
-}
-
-bool IsPageList(const std::vector<std::u16string>& words) {
-  // A mark says where something is defined; a full stop ends the list.
-  const auto isPage = [](const std::u16string& word) {
-    return word.find_first_not_of(u"0123456789,–*∗.") == word.npos;
-  };
-  return std::ranges::all_of(words, isPage) && (words.size() > 1 || words.front().ends_with(u',')) &&
-         words.front().find(u',') != std::u16string::npos;
-}
-
-bool IsMeasure(const std::vector<std::u16string>& words) {
-  constexpr size_t kLongestUnit = 6;
-  const std::u16string& unit = words.back();
-  const auto endsInDigit = [](const std::u16string& word) { return !word.empty() && IsDigit(word.back()); };
-  return words.size() > 1 && !unit.empty() && unit.size() <= kLongestUnit && !endsInDigit(unit) &&
-         (unit.size() < 3 || !IsCapital(unit.front())) &&
-         std::all_of(words.begin(), words.end() - 1,
-                     [&](const std::u16string& word) { return endsInDigit(word) && !HasLetter(word); });
-}
-
-/// Above things of several kinds.
-bool NamesValues(const std::u16string& text) {
-  constexpr std::u16string_view kNames[] = {
-      u"wert",   u"werte",   u"angabe",      u"angaben", u"inhalt",  u"value",   u"values",  u"detail", u"details",
-      u"data",   u"content", u"description", u"valeur",  u"valeurs", u"valor",   u"valores", u"valore", u"valori",
-      u"waarde", u"värde",   u"værdi",       u"verdi",   u"arvo",    u"wartość", u"hodnota", u"érték",  u"значение"};
-  std::u16string small;
-  for (const char16_t c : text) small += SmallLetter(c);
-  return std::ranges::find(kNames, small) != std::end(kNames);
-}
-
-char16_t SeparatorIn(const std::vector<std::u16string>& words) {
-  constexpr size_t kThousands = 3;
-  char16_t separator = 0;
-  for (const std::u16string& word : words)
-    for (size_t i = 0; i + 1 < word.size(); ++i) {
-      const bool isBehindDigit = i > 0 ? IsDigit(word[i - 1]) : word[i] == u'.' || word[i] == u',';  // ".5"
-      if (IsDigit(word[i]) || !isBehindDigit || !IsDigit(word[i + 1])) continue;
-      size_t end = i + 1;
-      while (end < word.size() && IsDigit(word[end])) ++end;
-      separator = end - i - 1 == kThousands ? 0 : word[i];
-    }
-  return separator;
 }
 
 bool IsBetween(const std::vector<TableRule>& vertical, double left, double right, double y) {
@@ -191,26 +143,10 @@ void ChunkReader::Finish(TextChunk* chunk) const {
   chunk->size = longest.size;
   chunk->firstWord = FirstWordOf(*chunk);
   const std::vector<std::u16string> words = Words(*chunk);
-  for (size_t i = 0; i < words.size(); ++i) {
-    // Programs call "save( )".
-    const bool isCall = i > 0 && words[i] == u")" && words[i - 1].size() > 1 && words[i - 1].ends_with(u'(');
-    chunk->hasLongWords |= IsLongWord(words[i]);
-    chunk->hasFormulaSigns |= !isCall && IsFormulaSign(words[i]);
-    chunk->hasYear |= HasYear(words[i]);
-  }
+  chunk->wording = WordingOf(words);
   // By words: two of them may be a name that goes on.
   chunk->heard = HeardText(words.front(), chunk->box, chunk->size, chunk->isBold);
   for (size_t i = 1; i < words.size(); ++i) chunk->heard.Add(words[i], chunk->box, chunk->size);
-  chunk->isDots = std::ranges::all_of(words, [](const std::u16string& word) { return IsLeader(word); });
-  // A dot alone may stand for a value that is missing.
-  chunk->endsInLeader = IsLeader(words.back()) && (words.size() > 1 || words.back().size() > 1);
-  chunk->isPageList = IsPageList(words);
-  chunk->isMeasure = IsMeasure(words);
-  chunk->isAmount = IsAmount(std::accumulate(words.begin(), words.end(), std::u16string()));
-  chunk->namesValues = words.size() == 1 && NamesValues(words.front());
-  chunk->label = LabelOf(words.front());
-  chunk->isLettered = std::ranges::any_of(words.front(), IsLetter) && chunk->label.IsNumbering();
-  chunk->separator = SeparatorIn(words);
 }
 
 bool ChunkReader::LeadsTo(const TextPiece& next, TextChunk* chunk) const {

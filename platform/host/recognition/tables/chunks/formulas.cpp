@@ -25,9 +25,9 @@ bool IsBracket(char16_t unit) {
 bool IsRowHead(const ChunkLine& line) {
   constexpr std::ptrdiff_t kFewestNumbers = 3;
   const std::ptrdiff_t numbers = std::ranges::count_if(
-      line.chunks, [](const TextChunk& chunk) { return chunk.IsNumber() && !chunk.hasFormulaSigns; });
+      line.chunks, [](const TextChunk& chunk) { return chunk.IsNumber() && !chunk.wording.hasFormulaSigns; });
   const TextChunk& first = line.chunks.front();
-  return first.hasFormulaSigns && first.letters > 0 && numbers >= kFewestNumbers &&
+  return first.wording.hasFormulaSigns && first.letters > 0 && numbers >= kFewestNumbers &&
          numbers + 2 >= std::ssize(line.chunks);
 }
 
@@ -57,7 +57,7 @@ std::vector<TextChunk> TakeStrokes(std::vector<ChunkLine>* lines) {
   std::vector<TextChunk> strokes;
   for (const ChunkLine& line : *lines)
     for (const TextChunk& chunk : line.chunks) {
-      if (!chunk.hasFormulaSigns || chunk.letters + chunk.digits > 0 || chunk.texts.size() > 1) continue;
+      if (!chunk.wording.hasFormulaSigns || chunk.letters + chunk.digits > 0 || chunk.texts.size() > 1) continue;
       const auto stroke = std::ranges::find_if(strokes, [&chunk](const TextChunk& above) {
         return AreSame(above, chunk) && std::abs(above.box.left - chunk.box.left) < kOnePlace &&
                above.baseline - chunk.baseline < kOneFormula * chunk.size;
@@ -92,9 +92,9 @@ void DropFormulas(std::vector<ChunkLine>* lines) {
     bool hasSigns = false;
     for (const ChunkLine& part : std::ranges::subrange(line, end))
       for (const TextChunk& chunk : part.chunks) {
-        hasSigns |= !chunk.isProse && !chunk.isFixed && chunk.hasFormulaSigns && !IsRowHead(part);
+        hasSigns |= !chunk.isProse && !chunk.isFixed && chunk.wording.hasFormulaSigns && !IsRowHead(part);
         // Code in a cell says how the sign beside it is written.
-        hasWords |= !chunk.isProse && (chunk.hasLongWords || (chunk.isFixed && chunk.isParted));
+        hasWords |= !chunk.isProse && (chunk.wording.hasLongWords || (chunk.isFixed && chunk.isParted));
       }
     if (hasSigns && !hasWords)
       for (ChunkLine& part : std::ranges::subrange(line, end))

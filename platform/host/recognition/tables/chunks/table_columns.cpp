@@ -120,9 +120,9 @@ std::vector<ChunkLine> RowsAboveSums(const std::vector<ChunkLine>& lines, const 
 /// What a sum is called stands right before it, in whatever column of the rows above.
 bool NamesSum(const std::vector<ChunkLine>& lines, size_t line) {
   const std::vector<TextChunk>& chunks = lines[line].chunks;
-  return chunks.size() == 2 && !chunks.front().IsNumber() && chunks.back().isAmount &&
+  return chunks.size() == 2 && !chunks.front().IsNumber() && chunks.back().wording.isAmount &&
          std::any_of(lines.begin(), lines.begin() + line, [&](const ChunkLine& row) {
-           return row.chunks.size() > 2 && row.chunks.back().isAmount &&
+           return row.chunks.size() > 2 && row.chunks.back().wording.isAmount &&
                   AreAligned(row.chunks.back().box, chunks.back().box);
          });
 }

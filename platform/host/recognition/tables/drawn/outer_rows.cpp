@@ -71,7 +71,7 @@ bool HasHead(const TableArea& area, const TableRules& rules) {
 /// sums. Years head columns, too.
 bool IsItemAboveSums(const ChunkLine& line, const TableRule& rule) {
   const TextChunk last = Between(line, rule.from, rule.to).chunks.back();
-  return last.isAmount && !last.hasYear && line.chunks.front().box.right < rule.from;
+  return last.wording.isAmount && !last.wording.hasYear && line.chunks.front().box.right < rule.from;
 }
 
 /// The lines above the rule that head the columns between the edges of the area, from below; none when they leave some

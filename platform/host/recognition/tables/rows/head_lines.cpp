@@ -32,7 +32,7 @@ struct Kinds {
 bool IsYear(const TextChunk& chunk) {
   constexpr int kFirst = 1900;
   constexpr int kLast = 2099;
-  return chunk.letters < 2 && chunk.digits == 4 && chunk.separator == 0 && chunk.number >= kFirst &&
+  return chunk.letters < 2 && chunk.digits == 4 && chunk.wording.separator == 0 && chunk.number >= kFirst &&
          chunk.number <= kLast;
 }
 
@@ -61,7 +61,7 @@ Kinds KindsBelow(const PlacedLines& table, int line, int column) {
       kinds.withDigits += chunk.digits > 0;
       if (!chunk.IsNumber()) continue;
       ++kinds.numbers;
-      kinds.separators.push_back(chunk.separator);
+      kinds.separators.push_back(chunk.wording.separator);
     }
   return kinds;
 }
@@ -83,7 +83,7 @@ double Contrast(const TextChunk& chunk, const Kinds& below) {
     }
     return chunk.startsWithCapital && below.all >= kFewest && below.small > kMost * below.all ? 1 : 0;
   }
-  const auto alike = std::ranges::count(below.separators, chunk.separator);
+  const auto alike = std::ranges::count(below.separators, chunk.wording.separator);
   const bool areOfOneKind = std::ranges::count(below.separators, below.separators.front()) > kMost * below.numbers;
   // A date may be written in words, as others below it are.
   if (!chunk.IsNumber()) return areOfOneKind && (chunk.digits == 0 || below.withDigits <= below.numbers);
@@ -336,18 +336,18 @@ bool BeginsWithFacts(const PlacedLines& table) {
   if (columns % 2 > 0) return false;
   // No head holds numbers but years.
   const bool isFirstFact = columns > 2 && std::ranges::any_of(table.Chunks(0), [](const Placed& placed) {
-                             return placed.chunk->digits > 0 && !placed.chunk->hasYear;
+                             return placed.chunk->digits > 0 && !placed.chunk->wording.hasYear;
                            });
   std::vector<std::set<ValueKind>> kinds(columns);
   for (int i = 0; i < table.Lines(); ++i)
     for (const Placed& placed : table.Chunks(i)) {
       const TextChunk& chunk = *placed.chunk;
       const bool isName = placed.first % 2 == 0;
-      if (isName ? columns > 2 && chunk.digits > 0 : i == 0 && chunk.namesValues) return false;
+      if (isName ? columns > 2 && chunk.digits > 0 : i == 0 && chunk.wording.namesValues) return false;
       if (isName || (i == 0 && !isFirstFact)) continue;
       const bool isCode = IsCapital(chunk.letter) && chunk.firstWord >= chunk.Width();  // 1257L
-      kinds[placed.first].insert(isCode && chunk.isAmount ? ValueKind::kCode
-                                                          : KindOfValue(chunk.digits > 0, chunk.isAmount));
+      kinds[placed.first].insert(
+          isCode && chunk.wording.isAmount ? ValueKind::kCode : KindOfValue(chunk.digits > 0, chunk.wording.isAmount));
     }
   if (columns == 2) {
     const size_t numbers = kinds[1].size() - kinds[1].count(ValueKind::kWords);

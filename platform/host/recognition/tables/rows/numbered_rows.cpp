@@ -29,7 +29,7 @@ Numbers NumbersIn(const PlacedLines& table, int headLines, int column) {
     if (!placed) continue;
     const TextChunk& chunk = *placed->chunk;
     if (placed->first != placed->last || chunk.letters > 0 || chunk.digits == 0) return {};
-    numbers.areSuccessive &= chunk.separator == 0 && (last == 0 || chunk.number == last + 1);
+    numbers.areSuccessive &= chunk.wording.separator == 0 && (last == 0 || chunk.number == last + 1);
     last = chunk.number;
     numbers.lines.push_back(i);
   }

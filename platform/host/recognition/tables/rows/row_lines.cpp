@@ -107,9 +107,9 @@ std::vector<bool> RowLines::FindNumberedLines() const {
   const LineLabel* last = nullptr;
   for (int i = headLines_; i < table_.Lines(); ++i) {
     const Placed& name = table_.Chunks(i).front();
-    if (name.first > 0 || !name.chunk->label.IsNumbering()) continue;
-    if (last && !last->IsFollowedBy(name.chunk->label)) return std::vector<bool>(table_.Lines());
-    last = &name.chunk->label;
+    if (name.first > 0 || !name.chunk->wording.label.IsNumbering()) continue;
+    if (last && !last->IsFollowedBy(name.chunk->wording.label)) return std::vector<bool>(table_.Lines());
+    last = &name.chunk->wording.label;
     numbered[i] = true;
     ++count;
   }

@@ -23,7 +23,7 @@ bool HasNumberColumn(const PlacedLines& table) {
     for (const Placed& placed : table.Chunks(line)) columns[placed.first].push_back(placed.chunk);
   return std::ranges::any_of(columns, [](const std::vector<const TextChunk*>& column) {
     return column.size() >= kFewest && std::ranges::all_of(column, [&column](const TextChunk* entry) {
-             return entry->IsNumber() && entry->separator == column.front()->separator;
+             return entry->IsNumber() && entry->wording.separator == column.front()->wording.separator;
            });
   });
 }

@@ -10,7 +10,7 @@ namespace {
 
 /// The number of a section's first part behind that of the section, in another look: both head text.
 bool IsNextHeading(const TextChunk& section, const TextChunk& part) {
-  return part.separator == u'.' && part.number == 10 * section.number + 1 &&
+  return part.wording.separator == u'.' && part.number == 10 * section.number + 1 &&
          (part.isBold != section.isBold || part.isItalic != section.isItalic || part.size < section.size);
 }
 
@@ -33,7 +33,7 @@ bool HasHeadOverMarkers(const PlacedLines& table) {
 /// or a letter where one was put in later.
 bool IsMarker(const TextChunk& chunk) {
   constexpr int kDigitsOfYear = 4;
-  const bool isYear = chunk.digits == kDigitsOfYear && chunk.letters == 0 && chunk.separator == 0;
+  const bool isYear = chunk.digits == kDigitsOfYear && chunk.letters == 0 && chunk.wording.separator == 0;
   return (chunk.letters < 2 || chunk.letter == 0) && !isYear && chunk.firstWord >= chunk.Width();
 }
 
@@ -55,7 +55,7 @@ bool HoldsAnswers(const std::vector<Placed>& row) {
   int apart = 0;
   for (const Placed& placed : row) {
     const TextChunk& chunk = *placed.chunk;
-    if (!chunk.isLettered) {
+    if (!chunk.wording.isLettered) {
       --apart;
       continue;
     }
@@ -72,7 +72,7 @@ std::vector<bool> FindLeaders(const PlacedLines& table) {
   std::vector<bool> areLeaders(table.Columns(), true);
   for (const std::vector<Placed>& row : table.Chunks())
     for (const Placed& placed : row)
-      if (placed.first == placed.last && !placed.chunk->isDots) areLeaders[placed.first] = false;
+      if (placed.first == placed.last && !placed.chunk->wording.isDots) areLeaders[placed.first] = false;
   return areLeaders;
 }
 
@@ -123,13 +123,13 @@ bool IsList(const PlacedLines& table) {
     above = &first;
     const TextChunk& page = *row.back().chunk;
     const bool endsInPage =
-        !table.Area().isRuled && page.letters == 0 && page.separator == 0 && page.number >= lastPage;
+        !table.Area().isRuled && page.letters == 0 && page.wording.separator == 0 && page.number >= lastPage;
     if (endsInPage) lastPage = page.number;
     // What begins with a word is no value, such as a reference with its date and page.
     const bool hasParts = row.size() == 3 && BeginsPart(*row[1].chunk);
     const TextChunk& text = *row[hasParts ? 2 : 1].chunk;
     const bool beginsWithWord =
-        !text.isMeasure && text.firstWord < text.Width() && (text.startsWithCapital || text.startsSmall);
+        !text.wording.isMeasure && text.firstWord < text.Width() && (text.startsWithCapital || text.startsSmall);
     // A bullet comes again; the value behind another sign says something of it.
     const bool isText = !text.IsNumber() || (isSign ? isBullet : beginsWithWord);
     // Behind a full stop it may go on as far away as a column.
@@ -177,7 +177,8 @@ bool AreDatedTexts(const PlacedLines& table) {
     const std::vector<Placed>& line = table.Chunks(i);
     if (!isDated(line)) continue;
     const TextChunk& title = *line.front().chunk;
-    if (line.size() != 2 || table.Columns() != 2 || title.hasYear || !line.back().chunk->hasYear) return false;
+    if (line.size() != 2 || table.Columns() != 2 || title.wording.hasYear || !line.back().chunk->wording.hasYear)
+      return false;
     if (i + 1 == table.Lines()) break;
     const TextChunk& next = *table.Chunks(i + 1).front().chunk;
     const bool goesOn = next.isBold == title.isBold && next.isItalic == title.isItalic &&
@@ -200,17 +201,17 @@ bool IsIndex(const PlacedLines& table) {
     entries += row.size() > 1;
     // Dots in the column of a name stand for no value.
     const auto isLeader = [&](const Placed& placed) {
-      return placed.chunk->isDots &&
+      return placed.chunk->wording.isDots &&
              (areLeaders[placed.first] || (&placed != &row.front() && (&placed - 1)->last == placed.first));
     };
     const auto ends = std::ranges::count_if(
-        row, [&](const Placed& placed) { return placed.chunk->endsInLeader || isLeader(placed); });
+        row, [&](const Placed& placed) { return placed.chunk->wording.endsInLeader || isLeader(placed); });
     leaders += ends > 0;
     const auto says = [](const Placed& placed) { return placed.chunk->letters + placed.chunk->digits > 0; };
     columns += ends > 1 || (ends > 0 && (!says(row.front()) || std::ranges::count_if(row, says) < 3));
     // Behind a word, numbers in several columns are none of pages.
     const auto areNumbers = [](const Placed& a, const Placed& b) { return a.chunk->IsNumber() && b.chunk->IsNumber(); };
-    lists += std::ranges::any_of(row, [](const Placed& placed) { return placed.chunk->isPageList; }) &&
+    lists += std::ranges::any_of(row, [](const Placed& placed) { return placed.chunk->wording.isPageList; }) &&
              (row.front().chunk->IsNumber() || std::ranges::adjacent_find(row, areNumbers) == row.end());
   }
   return leaders + lists > kMany * entries && lists + columns > kSome * entries;

@@ -186,7 +186,7 @@ bool HasEvenRows(const PlacedLines& table) {
   const auto numbers =
       std::ranges::count_if(table.Chunks(), [](const auto& row) { return row.front().chunk->IsNumber(); });
   const bool areTimed = std::ranges::all_of(table.Chunks(), [](const auto& row) {
-    return row.size() == 1 || (row.front().chunk->IsNumber() && row.front().chunk->separator != 0);
+    return row.size() == 1 || (row.front().chunk->IsNumber() && row.front().chunk->wording.separator != 0);
   });
   const bool areNamed = areTimed || SaysWhatNamesMean(table);
   const int fewest = isPair && !areNamed && numbers < kNearlyAll * table.Lines() ? 8 : 3;
@@ -248,7 +248,7 @@ bool IsHeadedRow(const PlacedLines& table) {
 /// The signs of equations stand below each other, too.
 bool AreEquations(const PlacedLines& table) {
   return table.Columns() == 3 && std::ranges::all_of(table.Chunks(), [](const std::vector<Placed>& line) {
-           return line.size() == 3 && line[1].chunk->hasFormulaSigns &&
+           return line.size() == 3 && line[1].chunk->wording.hasFormulaSigns &&
                   line[1].chunk->letters + line[1].chunk->digits == 0;
          });
 }

@@ -160,7 +160,8 @@ class BesideFinder {
     int counting = 1;
     for (size_t i = 0; i < numbers.size(); ++i) {
       const TextChunk& number = *numbers[i];
-      const bool isAmount = number.digits < kDigitsOfDate && (number.separator == u'.' || number.separator == u',');
+      const bool isAmount =
+          number.digits < kDigitsOfDate && (number.wording.separator == u'.' || number.wording.separator == u',');
       alike += !isAmount && number.digits >= kFewestDigits && number.digits == numbers[numbers.size() / 2]->digits;
       counting += i > 0 && number.number == numbers[i - 1]->number + 1;
     }
