@@ -80,8 +80,7 @@ std::span<const TextChunk> BeginningAt(const TextChunk& chunk, const ChunkLine& 
 
 /// Do no words stand right before it?
 bool BeginsText(std::span<const TextChunk> line, size_t number) {
-  const TextChunk& chunk = line[number];
-  return number == 0 || chunk.isParted || chunk.box.left - line[number - 1].box.right > kJustifiedSpace * chunk.size;
+  return number == 0 || line[number].isParted || !HasJustifiedBlank(line[number - 1], line[number], line[number].size);
 }
 
 /// From the chunk on that begins a little further in or out than the given one.
