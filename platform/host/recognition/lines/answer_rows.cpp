@@ -186,12 +186,10 @@ class AnswerRows {
   }
 
   LayoutLine Take(const LayoutLine& line, size_t begin, size_t end) const {
-    LayoutLine part;
+    LayoutLine part = line;
     part.pieces.assign(line.pieces.begin() + begin, line.pieces.begin() + end);
+    part.box = {};
     for (const int piece : part.pieces) part.box = Union(part.box, page_.texts[piece].box);
-    part.baseline = line.baseline;
-    part.look.size = line.look.size;
-    part.beside = line.beside;
     traits_->Read(&part);
     return part;
   }
