@@ -6,8 +6,6 @@
 
 namespace host {
 
-/// Between two blocks, behind what is read on the pages before it and before what is read on those that follow. Where a
-/// text, a list or a table runs over the page, the place is the one that parts the fewest things.
 RegionPlace FindPagePlace(const QPD_StructTree& tree, int pageIndex);
 
 }  // namespace host
