@@ -68,6 +68,10 @@ char16_t SmallLetter(char16_t unit);
 bool EndsSentence(char16_t unit);
 /// The same, or a comma, a colon and the like: it stands right behind a word.
 bool IsStop(char16_t unit);
+/// A sentence ends there, or a colon leads to something else.
+bool EndsStatement(char16_t unit);
+/// A comma or a hyphen: the sentence goes on behind it.
+bool KeepsSentenceOpen(char16_t unit);
 
 /// Letters of Hebrew, Arabic and the like with their marks and signs. Their digits run from the left, as everywhere.
 inline bool IsFromRight(char16_t unit) { return unit >= unicode::kFirst && unicode::IsFromRight(unit); }

@@ -4,8 +4,9 @@
 #include <cmath>
 #include <limits>
 #include <span>
-#include <string_view>
 #include <utility>
+
+#include "platform/host/text_page/letters.h"
 
 namespace host {
 
@@ -13,10 +14,7 @@ namespace {
 
 constexpr float kOnePlace = 0.2;
 
-bool EndsInStop(const TextPiece& word) {
-  return std::ranges::any_of(std::u16string_view(u",.;:!?"),
-                             [&word](char16_t stop) { return word.text.ends_with(stop); });
-}
+bool EndsInStop(const TextPiece& word) { return !word.text.empty() && IsStop(word.text.back()); }
 
 /// The white between the words of a line.
 class Blanks {
