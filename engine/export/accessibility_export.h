@@ -51,7 +51,7 @@ class QPD_AccessbilityExport : public IPDF_QXExports {
   CallBack_ExportAccessibilityText* callback_ = nullptr;
   std::optional<TextFile> file_;
   /// Empty before the first step, and for a document without structure.
-  std::optional<PageReferences> references_;
+  std::optional<MarkedContentByPage> references_;
   int nextTopElement_ = 0;
   int nextPage_ = 0;
   /// What the structure says of each page, by its index.

@@ -30,7 +30,7 @@ void FindUntagged(QPD_PageObjectHolder* list, const PageTexts& texts, ReadableTe
   }
 }
 
-bool LeadsToText(PageReferences& references, QPD_Document* document) {
+bool LeadsToText(MarkedContentByPage& references, QPD_Document* document) {
   bool hasText = false;
   const int count = PDFDocumentGetPageCount(document);
   for (int i = 0; i < count; ++i) {
@@ -45,12 +45,12 @@ bool LeadsToText(PageReferences& references, QPD_Document* document) {
 
 }  // namespace
 
-PageReferences::PageReferences(QPD_StructTree* tree) {
+MarkedContentByPage::MarkedContentByPage(QPD_StructTree* tree) {
   const int count = StructTreeCountKids(tree);
   for (int i = 0; i < count; ++i) Collect(StructTreeGetKid(tree, i), false);
 }
 
-void PageReferences::Collect(QPD_StructElement* element, bool hasText) {
+void MarkedContentByPage::Collect(QPD_StructElement* element, bool hasText) {
   const bool isFigure = GetMappedType(element) == "Figure";
   hasText = hasText || (!isFigure && !HostText(StructElementGetText, element, kStructAlternateText).empty());
   const int count = StructElementCountKids(element);
@@ -80,7 +80,7 @@ bool NeedsTags(QPD_Document* document) {
   const std::shared_ptr<ITagTree> tree = GetExistingTagTree(document);
   QPD_StructTree* hostTree = tree ? tree->GetStructTreeHandle() : nullptr;
   if (StructTreeCountKids(hostTree) == 0) return true;
-  PageReferences references(hostTree);
+  MarkedContentByPage references(hostTree);
   return !references.HasAlternateText() && !LeadsToText(references, document);
 }
 

@@ -12,9 +12,9 @@ namespace lumarch {
 class PageTexts;
 
 /// The marked content that the structure refers to, page by page. No edit may come between.
-class PageReferences {
+class MarkedContentByPage {
  public:
-  explicit PageReferences(QPD_StructTree* tree);
+  explicit MarkedContentByPage(QPD_StructTree* tree);
 
   const std::vector<QPD_MarkedContentRef*>& On(QPD_Dictionary* page) { return pages_[page]; }
   /// Whether some of the content, other than figures, has an alternate text.

@@ -73,6 +73,13 @@ bool EndsSentence(char16_t unit) { return u_hasBinaryProperty(unit, UCHAR_S_TERM
 
 bool IsStop(char16_t unit) { return u_hasBinaryProperty(unit, UCHAR_TERMINAL_PUNCTUATION) || unit == u'\u2026'; }
 
+bool EndsStatement(char16_t unit) { return EndsSentence(unit) || unit == u':' || unit == u'：'; }
+
+bool KeepsSentenceOpen(char16_t unit) {
+  constexpr std::u16string_view kSigns = u",،、，፣-\u00AD\u058A\u2010\u2013";
+  return kSigns.find(unit) != kSigns.npos;
+}
+
 OrderKind OrderKindOf(char16_t unit) {
   switch (u_charDirection(unit)) {
     case U_LEFT_TO_RIGHT:

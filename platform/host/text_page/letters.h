@@ -69,6 +69,10 @@ char16_t SmallLetter(char16_t unit);
 bool EndsSentence(char16_t unit);
 /// True for a sign that stands right behind a word: the end of a sentence, a comma, a colon and the like.
 bool IsStop(char16_t unit);
+/// A sentence ends there, or a colon leads to something else.
+bool EndsStatement(char16_t unit);
+/// A comma or a hyphen: the sentence goes on behind it.
+bool KeepsSentenceOpen(char16_t unit);
 
 /// True for letters of Hebrew, Arabic and the like with their marks and signs. Their digits run from the left, as
 /// everywhere.

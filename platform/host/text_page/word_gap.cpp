@@ -192,13 +192,13 @@ class LineGaps {
 };
 
 /// Gives a sign of a font of its own, such as a bracket, the gap of its neighbours: it stands as far from words that
-/// are spaced out as their letters do. A stop does not go by the word behind it.
+/// are spaced out as their letters do. No stop goes by the word behind it, but those of Chinese are as wide as letters.
 void GoByNeighbours(Texts line) {
-  constexpr std::u16string_view kStops = u",;:!?";
   const auto isSign = [&](const PlacedText& text) {
     return std::ranges::none_of(text.object->Entries(), [&](const TextEntry& entry) {
       const std::u16string sign = entry.IsKerning() ? std::u16string() : SignOf(text, entry);
-      return HasLetterOrDigit(sign) || IsLeader(sign) || (!sign.empty() && kStops.find(sign) != kStops.npos);
+      return HasLetterOrDigit(sign) || IsLeader(sign) ||
+             (!sign.empty() && IsStop(sign.front()) && !IsIdeographic(sign.front()));
     });
   };
   const auto goBy = [&](PlacedText& text, const PlacedText& other) {

@@ -17,7 +17,7 @@ struct PagePart {
   FloatRect box;
   /// Where it goes on in the next column; empty when it doesn't.
   FloatRect rest = {};
-  /// Of its first line; the top of a picture or a table.
+  /// Of its first line; 0 for pictures and tables.
   double baseline = 0;
   /// Of its letters; 0 for pictures and tables.
   double size = 0;

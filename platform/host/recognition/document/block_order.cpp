@@ -44,19 +44,21 @@ PagePart PartOf(const std::vector<TextBlock>& blocks, size_t index) {
           .last = HeardTextOf(block.LastLine())};
 }
 
-/// Tables, also those of contents, and figures, each with the number of texts that were painted before it, in that
-/// order.
+/// Tables, also those of contents, and figures, each with its rank, or else the number of texts that were painted
+/// before it, and in that order.
 std::vector<std::pair<int, PagePart>> TablesAndFigures(const PageText& page) {
   std::vector<std::pair<int, PagePart>> parts;
-  const auto add = [&](int textsBefore, PagePart::Kind kind, size_t index, const FloatRect& box) {
-    parts.push_back({textsBefore, {kind, index, box, box.top}});
+  const auto add = [&](int place, PagePart::Kind kind, size_t index, const FloatRect& box) {
+    parts.push_back({place, {kind, index, box}});
   };
+  const bool isRanked = !page.ranks.empty();
+  const auto placeOf = [&](int text) { return isRanked ? page.ranks[text] : text; };
   for (size_t i = 0; i < page.contents.size(); ++i)
-    add(page.contents[i].entries.front().texts.front(), PagePart::kContents, i, page.contents[i].box);
+    add(placeOf(page.contents[i].entries.front().texts.front()), PagePart::kContents, i, page.contents[i].box);
   for (size_t i = 0; i < page.tables.size(); ++i)
-    add(FirstTextOf(page.tables[i]), PagePart::kTable, i, page.tables[i].box);
+    add(placeOf(FirstTextOf(page.tables[i])), PagePart::kTable, i, page.tables[i].box);
   for (size_t i = 0; i < page.figures.size(); ++i)
-    add(page.figures[i].textsBefore, PagePart::kFigure, i, page.figures[i].box);
+    add(isRanked ? page.figures[i].rank : page.figures[i].textsBefore, PagePart::kFigure, i, page.figures[i].box);
   std::ranges::stable_sort(parts, {}, [](const auto& part) { return part.first; });
   return parts;
 }
@@ -141,16 +143,7 @@ std::vector<TextBlock> InReadingOrder(std::vector<TextBlock> blocks, const std::
 
 /// Each table and figure before the first block that is heard behind it.
 std::vector<PagePart> PartsByRank(const PageText& page, const std::vector<TextBlock>& blocks) {
-  std::vector<std::pair<int, PagePart>> others;
-  const auto add = [&](int rank, PagePart::Kind kind, size_t index, const FloatRect& box) {
-    others.push_back({rank, {kind, index, box, {}, box.top}});
-  };
-  for (size_t i = 0; i < page.contents.size(); ++i)
-    add(page.ranks[page.contents[i].entries.front().texts.front()], PagePart::kContents, i, page.contents[i].box);
-  for (size_t i = 0; i < page.tables.size(); ++i)
-    add(page.ranks[FirstTextOf(page.tables[i])], PagePart::kTable, i, page.tables[i].box);
-  for (size_t i = 0; i < page.figures.size(); ++i) add(page.figures[i].rank, PagePart::kFigure, i, page.figures[i].box);
-  std::ranges::stable_sort(others, {}, [](const auto& part) { return part.first; });
+  const std::vector<std::pair<int, PagePart>> others = TablesAndFigures(page);
   std::vector<PagePart> parts;
   auto other = others.begin();
   for (size_t i = 0; i < blocks.size(); ++i) {

@@ -105,9 +105,8 @@ bool LabelLines::HasTextBetween(const FloatRect& a, const FloatRect& b) const {
 /// The sentence of the upper line goes on in the lower one.
 bool LabelLines::GoesOn(const Texts& upper, const Texts& lower) const {
   constexpr double kDeepestIndent = 0.7;  // of the size
-  constexpr std::u16string_view kEnds = u".:!?";
   const TextPiece& last = texts_[upper.back()];
-  if (last.text.empty() || kEnds.find(last.text.back()) != kEnds.npos) return false;
+  if (last.text.empty() || EndsStatement(last.text.back())) return false;
   // Behind the number of an item the text is indented.
   const auto isWord = [&](int text) {
     return HasLetterOrDigit(texts_[text].text) && LabelOf(texts_[text].text).kind == LineLabel::kNone;

@@ -133,19 +133,18 @@ class AnswerRows {
 
   std::vector<RowAnswer> AnswersIn(const LayoutLine& line, const std::vector<WordInRow>& words) const {
     constexpr double kNextRow = 3;  // of the size: an answer may take two lines
-    constexpr std::u16string_view kEnds = u".?:!…";
     if (line.isFormula || line.look.isFixed || line.points > 0) return {};
     const bool isBelowRow =
         open_ && open_->baseline > line.baseline && open_->baseline - line.baseline < kNextRow * line.look.size;
-    const auto endsSentence = [&](std::u16string_view text) {  // not all fonts say what their signs mean
-      return !text.empty() && kEnds.find(text.back()) != kEnds.npos;
+    const auto endsInStop = [](std::u16string_view text) {  // not all fonts say what their signs mean
+      return !text.empty() && IsStop(text.back());
     };
     for (size_t first = 0; first + 1 < words.size(); ++first) {
       std::vector<RowAnswer> answers = CountFrom(first, words);
       if (answers.empty()) continue;
       const bool isNextRow = isBelowRow && open_->last.IsFollowedBy(answers.front().label);
-      const bool isBehindSentence = first == 0 || endsSentence(words[first - 1].text);
-      const bool isFirstRow = answers.size() > 1 && answers.front().label.value == 1 && isBehindSentence;
+      const bool isBehindStop = first == 0 || endsInStop(words[first - 1].text);
+      const bool isFirstRow = answers.size() > 1 && answers.front().label.value == 1 && isBehindStop;
       if ((isNextRow || isFirstRow) && StandApart(answers, words, !isNextRow))
         return NamesPictures(line) ? std::vector<RowAnswer>() : answers;
     }
@@ -186,12 +185,10 @@ class AnswerRows {
   }
 
   LayoutLine Take(const LayoutLine& line, size_t begin, size_t end) const {
-    LayoutLine part;
+    LayoutLine part = line;
     part.pieces.assign(line.pieces.begin() + begin, line.pieces.begin() + end);
+    part.box = {};
     for (const int piece : part.pieces) part.box = Union(part.box, page_.texts[piece].box);
-    part.baseline = line.baseline;
-    part.look.size = line.look.size;
-    part.beside = line.beside;
     traits_->Read(&part);
     return part;
   }

@@ -284,17 +284,10 @@ void JoinFormulas(const PagePieces& page, const LineTraits& traits, std::vector<
   }
   for (LayoutLine& line : *lines) {
     if (!line.isFormula) continue;
-    LayoutLine formula;
     // Programs paint the parts of a formula as it is read, but above and below each other.
-    formula.pieces = std::move(line.pieces);
-    std::ranges::sort(formula.pieces);
-    formula.box = line.box;
-    formula.baseline = line.baseline;
-    formula.look.size = line.look.size;
-    traits.Read(&formula);
-    formula.label = {};
-    formula.isFormula = true;
-    line = std::move(formula);
+    std::ranges::sort(line.pieces);
+    traits.Read(&line);
+    line.label = {};
   }
   std::erase_if(*lines, [](const LayoutLine& line) { return line.pieces.empty(); });
 }

@@ -58,8 +58,9 @@ MarkedNumber TakeSignsOff(std::u16string_view word) {
   const bool isMirrored = word.front() == u')' && word.back() == u'(';
   const bool isOpened = isMirrored || word.front() == u'(' || word.front() == u'[' || word.front() == u'（';
   if (isOpened) word.remove_prefix(1);
-  constexpr std::u16string_view kEnds = u".)]:-、．）";
-  const char16_t end = isMirrored || (!word.empty() && kEnds.find(word.back()) != kEnds.npos) ? word.back() : 0;
+  constexpr std::u16string_view kBehindNumber = u".)]:-、．）";
+  const char16_t end =
+      isMirrored || (!word.empty() && kBehindNumber.find(word.back()) != kBehindNumber.npos) ? word.back() : 0;
   if (end) word.remove_suffix(1);
   return {word, isOpened, end};
 }

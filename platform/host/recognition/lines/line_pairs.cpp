@@ -10,7 +10,7 @@ namespace host {
 bool IsMidSentence(const LayoutLine& last, const LayoutLine& next) {
   if (last.text.empty()) return false;
   const char16_t end = last.text.back();
-  return BeginsSmall(next.text) && (IsSmall(end) || end == u',' || end == u'-');
+  return BeginsSmall(next.text) && (IsSmall(end) || KeepsSentenceOpen(end));
 }
 
 bool MayBeMidSentence(const LayoutLine& last, const LayoutLine& next) {
@@ -20,11 +20,9 @@ bool MayBeMidSentence(const LayoutLine& last, const LayoutLine& next) {
 }
 
 bool RunsOver(const LayoutLine& last, const LayoutLine& next) {
-  constexpr std::u16string_view kOpen = u",-\u00AD";
-  constexpr std::u16string_view kEnds = u".:!?";
   if (last.look.isFixed || last.text.empty()) return false;
   const char16_t end = last.text.back();
-  return IsLetter(end) || kOpen.find(end) != kOpen.npos || (BeginsSmall(next.text) && kEnds.find(end) == kEnds.npos);
+  return IsLetter(end) || KeepsSentenceOpen(end) || (BeginsSmall(next.text) && !EndsStatement(end));
 }
 
 bool AreStacked(const LayoutLine& upper, const LayoutLine& lower) {

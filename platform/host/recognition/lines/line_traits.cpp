@@ -73,6 +73,11 @@ LineTraits::LineTraits(const PagePieces& page, bool isRightToLeft)
 void LineTraits::Read(LayoutLine* line) const {
   line->start = StartOf(line->box);
   line->end = EndOf(line->box);
+  line->text.clear();
+  line->label = {};
+  line->labelPieces = 0;
+  line->markedNames = 0;
+  line->raised = 0;
   ReadLook(line);
   ReadRaisedSigns(line);
   ReadLabel(line);

@@ -14,7 +14,7 @@ class LineTraits {
  public:
   LineTraits(const PagePieces& page, bool isRightToLeft);
 
-  /// For a line whose pieces stand in reading order.
+  /// For a line whose pieces stand in reading order. May be asked again when it has others.
   void Read(LayoutLine* line) const;
 
  private:

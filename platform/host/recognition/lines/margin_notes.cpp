@@ -88,9 +88,8 @@ std::vector<LayoutLine>::iterator FirstOfParagraph(std::vector<LayoutLine>& line
   constexpr double kOneLeading = 1.15;
   const double columnEnd = ColumnEndAt(lines, line - lines.begin());
   const auto goesOn = [&] {
-    constexpr std::u16string_view kEnds = u".:!?";
     const LayoutLine& last = *(line - 1);
-    const bool isSentence = BeginsSmall(line->text) && last.text.find_last_of(kEnds) + 1 != last.text.size();
+    const bool isSentence = BeginsSmall(line->text) && !last.text.empty() && !EndsStatement(last.text.back());
     return isSentence || (last.look.isFixed && line->look.isFixed)
                ? FollowsBelow(last, *line)
                : !BeginsParagraph(lines, line - lines.begin(), columnEnd);

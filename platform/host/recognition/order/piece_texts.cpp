@@ -136,11 +136,12 @@ bool PieceTexts::AreParted(size_t heading, size_t text) const {
 PieceTexts::Numbered PieceTexts::NumberOf(const std::u16string& text) {
   constexpr size_t kLongestWord = 12;
   constexpr size_t kMostDigits = 3;
-  constexpr std::u16string_view kEnds = u".):";
+  constexpr std::u16string_view kBehindNumber = u".):";
   const size_t first = text.find_first_of(u"0123456789");
   if (first > kLongestWord) return {};
   const size_t end = std::min(text.find_first_not_of(u"0123456789", first), text.size());
-  if (end - first > kMostDigits || (end < text.size() && kEnds.find(text[end]) == kEnds.npos)) return {};
+  if (end - first > kMostDigits || (end < text.size() && kBehindNumber.find(text[end]) == kBehindNumber.npos))
+    return {};
   int number = 0;
   for (size_t i = first; i < end; ++i) number = 10 * number + (text[i] - u'0');
   return {text.substr(0, first), number};

@@ -13,7 +13,8 @@ namespace host {
 /// Stands for each number of a line.
 constexpr std::u16string_view kAnyNumber = u"#";
 
-/// The words in the order of the alphabet, with one sign for each number; the numbers go to `numbers`.
+/// The words in the order of the alphabet, with one sign for each number; the numbers go to `numbers`, in the order of
+/// the line.
 std::u16string SortedWords(std::u16string_view line, std::vector<int>* numbers);
 
 /// Who owns the page is said right below all else, and some programs put its number there.

@@ -14,7 +14,7 @@ namespace {
 bool AreNames(std::u16string_view text) {
   constexpr int kMost = 5;  // words in one of them
   constexpr size_t kShortest = 4;
-  constexpr std::u16string_view kEnds = u",;*∗†‡§0123456789";
+  constexpr std::u16string_view kBehindNames = u",;*∗†‡§0123456789";
   constexpr std::u16string_view kJoins[] = {u"and", u"und", u"et", u"y", u"e", u"&"};
   int words = 0;
   // "{ann, tom}@valmont.example"
@@ -29,7 +29,7 @@ bool AreNames(std::u16string_view text) {
     }
     if (word.find_first_of(u":?") != word.npos || (word.size() >= kShortest && BeginsSmall(word))) return false;
     if (++words > kMost) return false;
-    if (word.find_first_of(kEnds) != word.npos) words = 0;
+    if (word.find_first_of(kBehindNames) != word.npos) words = 0;
   }
   return true;
 }

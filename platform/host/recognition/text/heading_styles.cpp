@@ -51,7 +51,7 @@ bool HeadingStyles::CanBeHeading(const TextBlock& block) const {
   constexpr size_t kMostLines = 5;
   if (block.isNumberedTitle) return true;
   const size_t mostLetters = block.look.size >= HeadingLook::kMuchLarger * body_.size ? 300 : 200;
-  constexpr std::u16string_view kEnds = u".;,。；，،";
+  constexpr std::u16string_view kEndOfHeading = u"?!:…？！：؟།";  // the last one ends everything in Tibetan
   if (block.isCode || block.IsInFormula() || block.isListed || block.isDate || block.lines.size() > kMostLines ||
       block.text.size() > mostLetters)
     return false;
@@ -62,12 +62,12 @@ bool HeadingStyles::CanBeHeading(const TextBlock& block) const {
   if (block.text.starts_with(u'(') && block.text.ends_with(u')')) return false;
   if (IsLetterAlone(block) && !IsSetOff(block.look.size, block.look.isBold)) return false;
   if (EndsInSumOfMoney(block.text) || IsDatedVersion(block.text)) return false;
-  return HasLetter(block.text) &&
-         (block.isPageTitle || kEnds.find(block.text.back()) == kEnds.npos || MayEndInStop(block));
+  return HasLetter(block.text) && (block.isPageTitle || !IsStop(block.text.back()) ||
+                                   kEndOfHeading.find(block.text.back()) != kEndOfHeading.npos || MayEndInStop(block));
 }
 
 bool HeadingStyles::MayEndInStop(const TextBlock& block) const {
-  if (block.text.back() != u'.') return false;
+  if (!EndsSentence(block.text.back())) return false;
   if (block.text == largest_ && block.look.size >= HeadingLook::kMuchLarger * body_.size) return true;
   const bool isSection = block.label.kind == LineLabel::kSection && IsSetOff(block.look.size, block.look.isBold);
   return block.lines.size() == 1 && block.look.face != 0 && block.label.IsNumbering() &&

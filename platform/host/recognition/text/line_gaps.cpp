@@ -59,8 +59,7 @@ double LineGaps::RoomOfRaised(int index) const {
 bool LineGaps::MayRunOn(int index) const {
   const LayoutLine& last = lines_[index - 1];
   const char16_t end = last.text.empty() ? 0 : last.text.back();
-  return (IsLetter(end) || end == u',' || end == u'-' || end == u'\u2010') &&
-         breaking_.IsFull(lines_, index - 1, lines_[index]);
+  return (IsLetter(end) || KeepsSentenceOpen(end)) && breaking_.IsFull(lines_, index - 1, lines_[index]);
 }
 
 }  // namespace host

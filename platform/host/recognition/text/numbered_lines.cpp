@@ -25,11 +25,11 @@ void FindNamed(const std::vector<LayoutLine>& lines, size_t near, std::vector<bo
 }  // namespace
 
 NamedNumber NamedNumberOf(std::u16string_view line) {
-  constexpr std::u16string_view kEnds = u".:)";
+  constexpr std::u16string_view kBehindNumber = u".:)";
   const size_t blank = std::min(line.find(u' '), line.size());
   std::u16string_view number = line.substr(std::min(blank + 1, line.size()));
   number = number.substr(0, number.find(u' '));
-  if (!number.empty() && kEnds.find(number.back()) != kEnds.npos) number.remove_suffix(1);
+  if (!number.empty() && kBehindNumber.find(number.back()) != kBehindNumber.npos) number.remove_suffix(1);
   if (number == u"1er") number.remove_suffix(2);  // French begins so, and goes on with "2"
   const LineLabel label = LabelOf(number);
   return {line.substr(0, blank), label.IsBareNumber() && !BeginsSmall(line) ? label.value : 0};

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <functional>
+#include <iterator>
 #include <utility>
 
 #include "platform/host/base/boxes.h"
@@ -48,6 +49,15 @@ constexpr double kSamePlace = 3;
 constexpr double kEdge = 0.13;
 /// Articles of small journals come on sheets with wide margins. Nothing but the outermost line may be a title there.
 constexpr double kWideEdge = 0.22;
+
+/// The numbers that only the first of two titles has.
+std::vector<int> Without(std::vector<int> numbers, std::vector<int> others) {
+  std::ranges::sort(numbers);
+  std::ranges::sort(others);
+  std::vector<int> own;
+  std::ranges::set_difference(numbers, others, std::back_inserter(own));
+  return own;
+}
 
 bool IsNearEdge(double distance, const PageFrame& page, double edge = kEdge) {
   return distance < edge * (page.visible.top - page.visible.bottom);
@@ -281,7 +291,11 @@ RunningTitles::Echo RunningTitles::EchoOf(Edge edge, const LayoutLine& line, con
       return (canCount && (Counts(edge, place.page - page.index, step) || step == other - slide)) ||
              (step == 0 && text != kAnyNumber);
     };
-    if (!std::ranges::equal(numbers, place.numbers, fits)) {
+    // Facing pages may have them in another order.
+    const bool doFit = std::ranges::equal(numbers, place.numbers, fits) ||
+                       (numbers.size() > 1 &&
+                        std::ranges::equal(Without(numbers, place.numbers), Without(place.numbers, numbers), fits));
+    if (!doFit) {
       hasOtherNumbers = true;
       continue;
     }

@@ -131,10 +131,9 @@ class BlockMaker {
   /// said, or the text goes on further out.
   bool AreEntries(const LayoutLine& last, const LayoutLine& next) const {
     constexpr double kNarrowestText = 15;  // of the size
-    constexpr std::u16string_view kOpen = u",-–";
     const double em = next.look.size;
     if (!last.IsRow() || last.label.kind != LineLabel::kNone || next.label.kind != LineLabel::kNone ||
-        kOpen.find(last.text.back()) != kOpen.npos)
+        KeepsSentenceOpen(last.text.back()))
       return false;
     // Words of justified text may stand far apart, too, and around a hole in it right below each other.
     if (next.IsRow())

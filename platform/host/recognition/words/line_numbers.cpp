@@ -108,7 +108,7 @@ class LineCounter {
         const std::u16string& text = texts_[words.back()].text;
         const char16_t end = text.empty() ? 0 : text.back();  // not all fonts say what their signs mean
         numbered.beginsInside = BeginsSmall(word.text) && !word.isFixed;
-        numbered.endsInside = IsLetter(end) || end == u',' || end == u'-';
+        numbered.endsInside = IsLetter(end) || KeepsSentenceOpen(end);
         numbered.width = WidthOf(words) / word.size;
       }
       Keep(numbered, counted->letter);

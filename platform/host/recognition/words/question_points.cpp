@@ -131,8 +131,7 @@ class PointFinder {
 
   /// The "1 Sam." of a list of abbreviations ends none.
   static bool EndsSentence(const JoinedWords& words) {
-    constexpr std::u16string_view kEnds = u".?!…";
-    return words.text.size() > 1 && kEnds.find(words.text.back()) != kEnds.npos && HasLetter(words.text) &&
+    return words.text.size() > 1 && host::EndsSentence(words.text.back()) && HasLetter(words.text) &&
            !PointsOf(words.text);
   }
 

@@ -47,9 +47,11 @@ inline std::string PicturedFont(int glyph, int width) {
          "/uniF03D " + picture + ">> >>";
 }
 
-/// Gives the small letters of a font other ones, from this code on.
+/// Gives the small letters of a font other ones, from this code on, a wide question mark, and for "!" the full stop of
+/// Armenian.
 inline std::string LettersFrom(const std::string& code) {
-  return Stream("1 begincodespacerange <00> <FF> endcodespacerange 1 beginbfrange <61> <7A> <" + code + "> endbfrange");
+  return Stream("1 begincodespacerange <00> <FF> endcodespacerange 3 beginbfrange <61> <7A> <" + code +
+                "> <3F> <3F> <FF1F> <21> <21> <0589> endbfrange");
 }
 
 /// They are half as wide as high. So are the blank and the full stop; with others it would be a font for program text.

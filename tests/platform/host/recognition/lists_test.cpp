@@ -24,6 +24,13 @@ TEST(LayoutRecognition, TellsItemsOfListsFromOtherLines) {
            ") L(LI(Lbl(1. ) LBody(P(Which town?) L(LI(Lbl(A ) LBody(P(Sydney))) LI(Lbl(B ) LBody(P(Perth))) "
            "LI(Lbl(C ) LBody(P(Bath))) LI(Lbl(D ) LBody(P(Rome)))))) "
            "LI(Lbl(2. ) LBody(P(Who says a) yes or b) no?))))"},
+      {"an answer of two lines in a box",
+       Text(72, 760, 4) + "66 660 330 56 re S\n" + Line(80, 700, "1. Which town?") + Line(80, 680, "A Sydney") +
+           Line(150, 680, "B Perth") + Line(220, 680, "C the town that was built for that") +
+           Line(80, 668, "between the two largest ones"),
+       "P(" + text + ' ' + text + ' ' + text + ' ' + text +
+           ") P(1. Which town?) L(LI(Lbl(A ) LBody(P(Sydney))) LI(Lbl(B ) LBody(P(Perth))) "
+           "LI(Lbl(C ) LBody(P(the town that was built for that between the two largest ones))))"},
       {"a list with numbers, and one inside it",
        Text(72, 724, 2) + Line(72, 700, "1. one") + Line(84, 688, "- inner") + Line(84, 676, "- more") +
            Line(72, 664, "2. two"),

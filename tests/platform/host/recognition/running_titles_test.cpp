@@ -45,6 +45,11 @@ TEST(LayoutRecognition, LeavesOutWhatReturnsOnEachPage) {
     pages[i] = Line(72, 760, i % 2 ? "COMMENT BOOKS" : "BOOKS COMMENT", 18, "F2") + Text(72, 600, 1);
   EXPECT_EQ(Recognition(Document(pages).Page(1)).Outline(), "P(running text that fills the whole line of its column)");
 
+  // So they do with its date.
+  Document article({Text(72, 600, 1) + Line(72, 40, "21 JULY 2016 | VOL 535 | HERONS | 349"),
+                    Text(72, 600, 1) + Line(72, 40, "350 | HERONS | VOL 535 | 21 JULY 2016")});
+  EXPECT_EQ(Recognition(article.Page(1)).Outline(), "P(running text that fills the whole line of its column)");
+
   // Those of a book name the section, and the number of the page stands on the outer side.
   const std::string sections[] = {"1.1 NESTS 11", "12 HERONS", "1.2 EGGS 13", "14 HERONS", "1.3 FISH 15", "16 BOATS"};
   for (size_t i = 0; i < pages.size(); ++i) pages[i] = Line(72, 760, sections[i]) + Text(72, 600, 1);

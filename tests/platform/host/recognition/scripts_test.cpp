@@ -45,6 +45,15 @@ TEST(Scripts, KeepTextFarApartWholeAboveItsNote) {
             "P(" + kFull + ' ' + kFull + ' ' + kFull + ' ' + kFull + " its end. 1)");
 }
 
+TEST(Scripts, HaveStopsOfTheirOwn) {
+  const std::string question =
+      Line(72, 700, "1.") + Georgian(84, 700, "a town?") + Line(160, 700, "A Sydney") + Line(230, 700, "B Perth");
+  EXPECT_EQ(Recognition(Document({question}).Page(0)).Outline(),
+            "P(1. a town?) L(LI(Lbl(A ) LBody(P(Sydney))) LI(Lbl(B ) LBody(P(Perth))))");
+  const std::string warning = Line(72, 700, "mind the wall!", 14, "F6") + test::Text(72, 670, 1);
+  EXPECT_EQ(Recognition(Document({warning}).Page(0)).Outline(), "P(mind the wall!) P(" + test::kRunningText + ")");
+}
+
 TEST(Scripts, KeepLinesFromTheRightWholeAtNumbers) {
   // Office suites paint the words behind a number after it. Justified lines end at one place.
   const std::string line = "hugo dog bade hung upon one bed behond";

@@ -16,6 +16,7 @@ std::string Describe(char16_t unit) {
   if (IsMark(unit)) out += "mark ";
   if (IsDigit(unit)) out += std::to_string(DigitOf(unit)) + ' ';
   if (IsStop(unit)) out += EndsSentence(unit) ? "end " : "stop ";
+  if (KeepsSentenceOpen(unit)) out += "open ";
   if (IsFromRight(unit)) out += "from the right ";
   if (!out.empty()) out.pop_back();
   return out;
@@ -42,6 +43,8 @@ TEST(Letters, AreKnownInAllScripts) {
       {u'語', "letter caseless"},
       {u'？', "end"},
       {u'：', "stop"},
+      {u'։', "end"},
+      {u'-', "open"},
       {u'７', "7"},
       {u'\u093F', "letter caseless"},  // stands beside its consonant
       {u'\u0E49', "letter caseless mark"},
@@ -50,7 +53,7 @@ TEST(Letters, AreKnownInAllScripts) {
       {u'א', "letter caseless from the right"},
       {u'\u05B8', "letter caseless mark from the right"},
       {u'؟', "end from the right"},
-      {u'،', "stop"},
+      {u'،', "stop open"},
       {u'٣', "3"},
   };
   for (const auto& [unit, expected] : cases) EXPECT_EQ(Describe(unit), expected) << std::hex << int{unit};

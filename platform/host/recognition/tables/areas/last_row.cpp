@@ -20,7 +20,7 @@ constexpr double kWidestCell = 1.05;
 /// With those behind it that stand no further apart than justified words.
 TextChunk WithNextWords(const ChunkLine& line, size_t number) {
   TextChunk words = line.chunks[number];
-  while (++number < line.chunks.size() && line.chunks[number].box.left - words.box.right < kJustifiedSpace * line.size)
+  while (++number < line.chunks.size() && HasJustifiedBlank(words, line.chunks[number], line.size))
     words.box = Union(words.box, line.chunks[number].box);
   return words;
 }
@@ -133,11 +133,10 @@ void AddRestOfLastRow(const std::vector<ChunkLine>& all, std::vector<ChunkLine>*
       std::ranges::sort(above, {}, [](const TextChunk& chunk) { return chunk.box.left; });
       continue;
     }
-    const auto goesOn = [&](const TextChunk& chunk) {
-      return GoesOnInProse(*rows, chunk) || (&chunk != &rest.chunks.front() &&
-                                             chunk.box.left - (&chunk - 1)->box.right < kJustifiedSpace * chunk.size);
-    };
-    const bool isText = !std::ranges::all_of(rest.chunks, goesOn);
+    bool isText = false;
+    for (size_t i = 0; i < rest.chunks.size(); ++i)
+      isText |= !GoesOnInProse(*rows, rest.chunks[i]) &&
+                (i == 0 || !HasJustifiedBlank(rest.chunks[i - 1], rest.chunks[i], rest.chunks[i].size));
     rows->push_back(std::move(rest));
     if (isText && (rows->back().chunks.size() > 1 || !IsInCellOfOthers(*rows, 0, rows->size() - 1))) {
       rows->pop_back();

@@ -73,7 +73,7 @@ std::vector<Stretch> Stretches(const ChunkLine& line, size_t number, const Table
   std::vector<Stretch> stretches;
   for (size_t i = 0; i < line.chunks.size(); ++i) {
     const TextChunk& chunk = line.chunks[i];
-    if (i == 0 || chunk.box.left - stretches.back().right > kJustifiedSpace * line.size) {
+    if (i == 0 || !HasJustifiedBlank(line.chunks[i - 1], chunk, line.size)) {
       if (i > 0 && HasRuleBelow(stretches.back(), chunk, rules)) stretches.back().nextCell = chunk.box.left;
       stretches.push_back({.left = chunk.box.left,
                            .baseline = chunk.baseline,

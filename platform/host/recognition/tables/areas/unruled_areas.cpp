@@ -135,7 +135,7 @@ class UnruledAreaFinder {
       // Justified words go on in the cell of those before them.
       for (const TextChunk& chunk : line.chunks)
         if (!chunk.isProse || isCell(chunk) ||
-            (!part.chunks.empty() && chunk.box.left - part.chunks.back().box.right < kJustifiedSpace * line.size))
+            (!part.chunks.empty() && HasJustifiedBlank(part.chunks.back(), chunk, line.size)))
           part.chunks.push_back(chunk);
       if (!part.chunks.empty()) whole.push_back(std::move(part));
     }

@@ -4,8 +4,9 @@
 #include <cmath>
 #include <limits>
 #include <span>
-#include <string_view>
 #include <utility>
+
+#include "platform/host/text_page/letters.h"
 
 namespace host {
 
@@ -13,10 +14,7 @@ namespace {
 
 constexpr float kOnePlace = 0.2;
 
-bool EndsInStop(const TextPiece& word) {
-  return std::ranges::any_of(std::u16string_view(u",.;:!?"),
-                             [&word](char16_t stop) { return word.text.ends_with(stop); });
-}
+bool EndsInStop(const TextPiece& word) { return !word.text.empty() && IsStop(word.text.back()); }
 
 /// The white between the words of a line.
 class Blanks {
@@ -80,8 +78,7 @@ std::span<const TextChunk> BeginningAt(const TextChunk& chunk, const ChunkLine& 
 
 /// Do no words stand right before it?
 bool BeginsText(std::span<const TextChunk> line, size_t number) {
-  const TextChunk& chunk = line[number];
-  return number == 0 || chunk.isParted || chunk.box.left - line[number - 1].box.right > kJustifiedSpace * chunk.size;
+  return number == 0 || line[number].isParted || !HasJustifiedBlank(line[number - 1], line[number], line[number].size);
 }
 
 /// From the chunk on that begins a little further in or out than the given one.

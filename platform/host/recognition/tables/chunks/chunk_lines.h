@@ -94,6 +94,10 @@ struct ChunkLine {
   void SetByChunks();
 };
 
+/// Is the white between two neighbours on a line no wider than a blank of justified text? There may be a rule in it.
+inline bool HasJustifiedBlank(const TextChunk& chunk, const TextChunk& next, double size) {
+  return next.box.left - chunk.box.right < kJustifiedSpace * size;
+}
 /// Would the first word of the chunk below have fitted behind the one above, in a column of that width? Then the line
 /// was ended on purpose.
 bool IsWrapped(const TextChunk& above, const TextChunk& below, double width, double size);

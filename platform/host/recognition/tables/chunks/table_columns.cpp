@@ -81,7 +81,7 @@ bool IsJustified(const ChunkLine& line, size_t number) {
   const auto isAsWide = [&](size_t i) {
     return i > 0 && i < chunks.size() && std::abs(gap(i) - gap(number)) < kOneWidth * line.size;
   };
-  return gap(number) > 0 && gap(number) < kJustifiedSpace * line.size &&
+  return gap(number) > 0 && HasJustifiedBlank(chunks[number - 1], chunks[number], line.size) &&
          (isAsWide(number - 1) || isAsWide(number + 1)) && !chunks[number].IsNumber() &&
          !chunks[number - 1].endsInColon;
 }

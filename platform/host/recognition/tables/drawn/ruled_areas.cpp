@@ -236,8 +236,8 @@ class RuledAreaFinder {
         const TextChunk& chunk = part.chunks[i];
         if (chunk.isProse && (isCode || !chunk.isFixed)) return false;
         const bool isInColumn = isRow && i == 1;
-        const bool goesOn = i > 0 && !chunk.isParted && !isInColumn &&
-                            chunk.box.left - part.chunks[i - 1].box.right < kJustifiedSpace * line->size;
+        const bool goesOn =
+            i > 0 && !isInColumn && !chunk.isParted && HasJustifiedBlank(part.chunks[i - 1], chunk, line->size);
         sentence = chunk.Width() + (goesOn ? sentence : 0);
         if (sentence > kSentence * top.Length() && !isInColumn) return false;
       }

@@ -73,19 +73,17 @@ TableOutline OutlineOf(const PagePieces& page, const FoundTable& table) {
   outline.headRows = headRows;
   std::vector<int> names(table.columns);
   for (const FoundCell& cell : table.cells) {
-    if (cell.row < headRows)
-      for (const int text : cell.texts) outline.head += page.texts[text].text;
-    else if (!cell.texts.empty())
-      names[cell.column] += cell.isHeader ? 1 : -1;
-  }
-  for (const FoundCell& cell : table.cells)
-    for (const int text : cell.column == 0 && cell.row >= headRows ? cell.texts : std::vector<int>())
-      outline.names += page.texts[text].text;
-  for (const FoundCell& cell : table.cells)
-    for (const int text : cell.rowSpan > 1 ? std::vector<int>() : cell.texts) {
-      TableOutline::Row& row = outline.rows[cell.row];
-      row = {std::min(row.bottom, page.texts[text].box.bottom), std::max(row.top, page.texts[text].box.top)};
+    if (cell.row >= headRows && !cell.texts.empty()) names[cell.column] += cell.isHeader ? 1 : -1;
+    TableOutline::Row& row = outline.rows[cell.row];
+    for (const int number : cell.texts) {
+      const TextPiece& text = page.texts[number];
+      if (cell.row < headRows)
+        outline.head += text.text;
+      else if (cell.column == 0)
+        outline.names += text.text;
+      if (cell.rowSpan == 1) row = {std::min(row.bottom, text.box.bottom), std::max(row.top, text.box.top)};
     }
+  }
   const auto measure = [&](bool isHead) {
     const std::vector<TableOutline::Column> known = outline.columns;
     for (const FoundCell& cell : table.cells) {

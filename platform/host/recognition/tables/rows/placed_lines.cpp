@@ -90,7 +90,7 @@ void PlacedLines::JoinWords() {
     for (const Placed& placed : row) {
       const bool isNext = !kept.empty() && placed.first == placed.last && kept.back().first == placed.first &&
                           kept.back().last == placed.last && !placed.chunk->isParted &&
-                          placed.chunk->box.left - kept.back().chunk->box.right < kJustifiedSpace * placed.chunk->size;
+                          HasJustifiedBlank(*kept.back().chunk, *placed.chunk, placed.chunk->size);
       if (!isNext) {
         kept.push_back(placed);
         continue;

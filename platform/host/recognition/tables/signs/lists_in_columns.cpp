@@ -133,8 +133,7 @@ bool IsList(const PlacedLines& table) {
     // A bullet comes again; the value behind another sign says something of it.
     const bool isText = !text.IsNumber() || (isSign ? isBullet : beginsWithWord);
     // Behind a full stop it may go on as far away as a column.
-    const bool goesOn =
-        isBullet && row.back().chunk->box.left - (row.end() - 2)->chunk->box.right < kJustifiedSpace * first.size;
+    const bool goesOn = isBullet && HasJustifiedBlank(*row[row.size() - 2].chunk, *row.back().chunk, first.size);
     // The margin may mark items.
     const bool isMarked = isBullet && page.letters + page.digits == 0 && isSameMark(page);
     texts += (row.size() == 2 || row.back().last < 2 || endsInPage || hasParts || goesOn || isMarked) && isText;
@@ -199,13 +198,13 @@ bool IsIndex(const PlacedLines& table) {
   const std::vector<bool> areLeaders = FindLeaders(table);
   for (const std::vector<Placed>& row : table.Chunks()) {
     entries += row.size() > 1;
-    // Dots in the column of a name stand for no value.
-    const auto isLeader = [&](const Placed& placed) {
-      return placed.chunk->wording.isDots &&
-             (areLeaders[placed.first] || (&placed != &row.front() && (&placed - 1)->last == placed.first));
-    };
-    const auto ends = std::ranges::count_if(
-        row, [&](const Placed& placed) { return placed.chunk->wording.endsInLeader || isLeader(placed); });
+    int ends = 0;
+    for (size_t i = 0; i < row.size(); ++i) {
+      // Dots in the column of a name stand for no value.
+      const bool isBehindName = i > 0 && row[i - 1].last == row[i].first;
+      const Wording& wording = row[i].chunk->wording;
+      ends += wording.endsInLeader || (wording.isDots && (isBehindName || areLeaders[row[i].first]));
+    }
     leaders += ends > 0;
     const auto says = [](const Placed& placed) { return placed.chunk->letters + placed.chunk->digits > 0; };
     columns += ends > 1 || (ends > 0 && (!says(row.front()) || std::ranges::count_if(row, says) < 3));

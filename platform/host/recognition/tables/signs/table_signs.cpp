@@ -150,10 +150,10 @@ bool HasManyColumns(const PlacedLines& table) {
 /// Without the words that justified text has behind the first ones of a cell.
 std::vector<Placed> EntriesOf(const std::vector<Placed>& row) {
   std::vector<Placed> entries;
-  for (const Placed& placed : row)
-    if (&placed == &row.front() || placed.first != (&placed - 1)->last ||
-        placed.chunk->box.left - (&placed - 1)->chunk->box.right > kJustifiedSpace * placed.chunk->size)
-      entries.push_back(placed);
+  for (size_t i = 0; i < row.size(); ++i)
+    if (i == 0 || row[i].first != row[i - 1].last ||
+        !HasJustifiedBlank(*row[i - 1].chunk, *row[i].chunk, row[i].chunk->size))
+      entries.push_back(row[i]);
   return entries;
 }
 
@@ -279,10 +279,11 @@ bool IsParagraphWithNote(const PlacedLines& table) {
 }
 
 /// Does a line lead there from a name?
-bool IsLedTo(const PlacedLines& table, int line, const Placed& placed) {
-  if (&placed == &table.Chunks(line).front() || (&placed - 1)->chunk->letters == 0) return false;
-  const double from = (&placed - 1)->chunk->box.right;
-  const double to = placed.chunk->box.left;
+bool IsLedTo(const PlacedLines& table, int line, size_t place) {
+  const std::vector<Placed>& row = table.Chunks(line);
+  if (place == 0 || row[place - 1].chunk->letters == 0) return false;
+  const double from = row[place - 1].chunk->box.right;
+  const double to = row[place].chunk->box.left;
   return std::ranges::any_of(table.Horizontal(), [&](const TableRule& rule) {
     return rule.isDrawn && rule.position > table.Line(line).bottom && rule.position < table.Line(line).top &&
            rule.from > from - kHair && rule.to < to + kHair;
@@ -296,7 +297,9 @@ bool AreStretchedLines(const PlacedLines& table) {
   constexpr float kOneGap = 0.5;
   constexpr float kDeepestIndent = 3;  // of the size
   const FloatRect& box = table.Area().box;
-  const auto gapBefore = [](const Placed& placed) { return placed.chunk->box.left - (&placed - 1)->chunk->box.right; };
+  const auto gapBefore = [](const std::vector<Placed>& line, size_t i) {
+    return line[i].chunk->box.left - line[i - 1].chunk->box.right;
+  };
   float narrowest = std::numeric_limits<float>::max();
   float widest = 0;
   for (const std::vector<Placed>& line : table.Chunks()) {
@@ -305,10 +308,10 @@ bool AreStretchedLines(const PlacedLines& table) {
     if (first.box.left > box.left + kDeepestIndent * first.size || line.back().chunk->box.right < box.right - kFlush)
       return false;
     for (size_t i = 2; i < line.size(); ++i)
-      if (std::abs(gapBefore(line[i]) - gapBefore(line[1])) >= kOneGap) return false;
+      if (std::abs(gapBefore(line, i) - gapBefore(line, 1)) >= kOneGap) return false;
     if (line.size() < 3) continue;
-    narrowest = std::min(narrowest, gapBefore(line[1]));
-    widest = std::max(widest, gapBefore(line[1]));
+    narrowest = std::min(narrowest, gapBefore(line, 1));
+    widest = std::max(widest, gapBefore(line, 1));
   }
   return widest > narrowest + kOneGap;
 }
@@ -350,10 +353,11 @@ bool ShowsItself(const PlacedLines& table) {
   int numbers = 0;
   std::vector<int> last(table.Columns(), -1);
   for (int line = 0; line < table.Lines(); ++line)
-    for (const Placed& placed : table.Chunks(line)) {
+    for (size_t i = 0; i < table.Chunks(line).size(); ++i) {
+      const Placed& placed = table.Chunks(line)[i];
       // Paragraphs may be counted in the margin, and the lines of programs between them.
       const bool counts =
-          placed.chunk->letters == 0 && placed.chunk->number == last[placed.first] + 1 && !IsLedTo(table, line, placed);
+          placed.chunk->letters == 0 && placed.chunk->number == last[placed.first] + 1 && !IsLedTo(table, line, i);
       if (placed.chunk->letters == 0) last[placed.first] = placed.chunk->number;
       entries += placed.first > 0;
       numbers += placed.first > 0 && placed.chunk->IsNumber() && !placed.chunk->isProse && !counts;
@@ -390,7 +394,7 @@ bool IsJustifiedText(const PlacedLines& table) {
     const std::vector<Placed>& words = table.Chunks(i);
     if (std::ranges::any_of(words, [](const Placed& word) { return word.chunk->IsNumber(); })) return false;
     for (size_t k = 1; k < words.size(); ++k)
-      if (words[k].chunk->box.left - words[k - 1].chunk->box.right > kJustifiedSpace * table.Line(i).size) return false;
+      if (!HasJustifiedBlank(*words[k - 1].chunk, *words[k].chunk, table.Line(i).size)) return false;
     across += words.size() == 1 && words.front().first < words.front().last;
   }
   return 2 * across >= table.Lines() || !table.HasRuleInside();
