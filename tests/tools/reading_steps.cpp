@@ -104,7 +104,7 @@ std::string TraitsOf(const TextBlock& block) {
                   {block.isAside, "isAside"},
                   {block.isPageTitle, "isPageTitle"},
                   {block.isNumberedTitle, "isNumberedTitle"},
-                  {block.isInFormula, "isInFormula"},
+                  {block.IsInFormula(), "IsInFormula"},
                   {block.isListed, "isListed"}});
 }
 
