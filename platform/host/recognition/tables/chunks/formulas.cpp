@@ -11,7 +11,8 @@ namespace host {
 
 namespace {
 
-/// Of the size: no lines of text stand closer to each other than the parts of fractions and matrices.
+/// The farthest that the parts of fractions and matrices are from each other, in font sizes. Lines of text are further
+/// apart.
 constexpr double kOneFormula = 0.85;
 
 bool IsBracket(char16_t unit) {
@@ -21,7 +22,7 @@ bool IsBracket(char16_t unit) {
   return isUnknown || isPart || kBrackets.find(unit) != kBrackets.npos;
 }
 
-/// A formula may head a row of numbers.
+/// Whether the line is a row of numbers with a formula as its head.
 bool IsRowHead(const ChunkLine& line) {
   constexpr std::ptrdiff_t kFewestNumbers = 3;
   const std::ptrdiff_t numbers = std::ranges::count_if(

@@ -13,14 +13,14 @@ enum class ValueKind {
   kAmount,
   /// A number behind a letter, or before one.
   kCode,
-  /// Such as dates.
+  /// Other values with digits, such as dates.
   kOther,
 };
 
 ValueKind KindOfValue(bool hasDigits, bool isAmount);
 
-/// How many columns have values of several kinds, where every other one, from the first, holds names. Nothing where one
-/// has nothing but amounts: they have a head.
+/// Counts the columns that have values of several kinds. The first column holds names, and so does every other one from
+/// there. Returns nothing where a column of values has nothing but amounts: such columns have a head.
 std::optional<int> CountMixedColumns(const std::vector<std::set<ValueKind>>& kinds);
 
 }  // namespace host
