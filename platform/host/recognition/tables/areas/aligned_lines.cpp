@@ -57,7 +57,7 @@ bool AlignedLines::IsCrossedBy(const ChunkLine& line) const {
   constexpr size_t kFewestWords = 3;
   constexpr double kNote = 0.9;  // of the size of the rows
   const FloatRect box = BoxOf(line);
-  // What begins left of the first column and ends in another one stands in none of them.
+  // A text that begins left of the first column and ends in another one stands in no column.
   if (rows_ > 1 && line.chunks.size() == 1 && box.left < box_.left - line.size && !IsInColumn(line)) return true;
   // A note in smaller letters may end a little before the last column does.
   const double end = box_.right - (line.size < kNote * size_ ? line.size : 0);

@@ -12,7 +12,7 @@ namespace host {
 
 namespace {
 
-/// Does a text from `left` to `right` stand as most entries of some column?
+/// Whether a text from `left` to `right` begins, ends or has its middle where most entries of some column do.
 bool StandsInColumn(const PlacedLines& table, float left, float right) {
   constexpr double kMost = 0.6;
   constexpr int kFewest = 3;
