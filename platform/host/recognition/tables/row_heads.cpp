@@ -79,7 +79,7 @@ int FindSum(const PagePieces& page, int column, const FoundTable& table) {
   return found;
 }
 
-/// What a row says behind its name.
+/// The values of a row behind its name.
 struct RowValues {
   int count = 0;
   bool areAmounts = true;
@@ -310,7 +310,8 @@ void DropCovered(FoundTable* table) {
 }  // namespace
 
 void MarkRowHeads(const PagePieces& page, FoundTable* table) {
-  // Words may come again, such as the place where one leg of a journey ends and the next begins.
+  // The part of the names that must differ when they are words. Words may come again, such as the place where one leg
+  // of a journey ends and the next begins.
   constexpr double kMostWords = 0.6;
   if (GoOnFromCellToCell(page, *table) || AskSideBySide(page, *table)) return;
   if (HasPairs(page, *table)) {
@@ -324,7 +325,7 @@ void MarkRowHeads(const PagePieces& page, FoundTable* table) {
     Names next = column < table->columns ? NamesIn(page, column, table) : Names();
     return TellApart(next) && next.AreWords() && !ComeAgain(page, next, *table) ? next : Names();
   };
-  // Names tell rows apart better than their numbers do, unless some rows have none.
+  // Where the first column only counts, names behind it head the rows, unless some rows have none.
   for (int column = 1; column < table->columns && OnlyCount(names); ++column)
     if (Names next = findNames(column); next.all.size() >= kNearlyAllNames * names.all.size()) names = std::move(next);
   Mark(names);

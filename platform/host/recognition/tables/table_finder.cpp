@@ -169,7 +169,7 @@ void DropRowNumbers(const PagePieces& page, FoundTable* table) {
 
 /// Returns the tables whose cells are drawn. Takes their texts, and those of drawings, out of `texts`.
 std::vector<FoundTable> TakeGridTables(const PagePieces& page, const TableRules& rules, std::vector<int>* texts) {
-  // Lines that decorate a page make a net around its tables.
+  // Small nets come first, for lines that decorate a page make a net around its tables.
   std::vector<RuleNet> nets = rules.Nets();
   std::ranges::stable_sort(nets, {}, [](const RuleNet& net) { return Area(net.box); });
   std::vector<FoundTable> tables;

@@ -47,7 +47,7 @@ std::vector<Column> FlushColumns(const std::vector<ChunkLine>& lines, const Test
     for (; line != ends.end() && line->first < left + kFlushLines; ++line) rights.push_back(line->second);
     if (rights.size() < kFewestLines) continue;
     std::ranges::sort(rights);
-    // Some lines run across the page.
+    // The end is one that two thirds of the lines keep to, for some run across the page.
     columns.push_back({left, rights[rights.size() * 2 / 3]});
   }
   return columns;

@@ -258,7 +258,7 @@ class RunFinder {
     longer.common +=
         !left.empty() && !right.empty() && std::abs(left.back()->baseline - right.front()->baseline) < kOneHeight;
     if (!Sign::GoesOn(longer)) return false;
-    // Sides with lines of their own end where something else begins that has common ones.
+    // Sides with lines of their own end at the first common line below the area, where something else begins.
     if (line.baseline < box_.bottom && longer.common > run->common && 2 * run->common < run->FewestLines())
       return false;
     *run = std::move(longer);

@@ -65,7 +65,7 @@ const ChunkLine* FindRowBelowHeads(const std::vector<ChunkLine>& lines, size_t n
   const auto row = std::find_if(lines.begin() + number, end, HasNumber);
   if (row == end) return nullptr;
   const auto hasOwnLook = [row](const ChunkLine& head) { return HasOwnLook(head, *row); };
-  // The second lines of wrapped cells leave the last column without a head.
+  // One of the heads must stand over the last column. The second lines of wrapped cells leave it without one.
   const auto headsLast = [row](const ChunkLine& head) {
     return AreStacked(head.chunks.back().box, row->chunks.back().box);
   };
@@ -114,12 +114,13 @@ bool StandsApart(std::span<const ChunkLine> lines, const ChunkLine& first) {
   // above.
   if (lines[1].size <= lines[0].size && distance(0) + kOneDistance < distance(1)) return false;
   const bool isLarger = StandsOver(lines[1], lines[2], kLarger);
-  // The number and the name of some rows may be bold, too.
+  // A line that is hardly larger must be a single text in a look of its own. The number and the name of some rows may
+  // be bold, too.
   if (!isLarger && (count(1) > 1 || !HasOwnLook(lines[1], lines[0]))) return false;
   const bool isBold = std::ranges::all_of(lines[2].chunks, &TextChunk::isBold);
   if (HasOwnLook(lines[2], lines[3]) || (isBold && !lines[0].chunks.back().isBold)) return true;
   const bool isOutside = left(1) < std::min(left(0), left(2)) - kHair;
-  // Years may head the columns.
+  // A number in the first line means that it is no head, unless its look shows one: years may head the columns.
   const bool hasNoHead = HasNumber(first) && !(HasOwnLook(first, lines[0]) && HasOwnLook(first, lines[2]));
   const bool hasOwnColumns = hasNoHead || IsSetOff(lines[2], lines[3]) || (isLarger && !HasNumber(lines[2])) ||
                              (count(2) == count(3) && count(0) != count(2));
@@ -166,7 +167,8 @@ std::vector<std::vector<ChunkLine>> PartAtHeading(const std::vector<ChunkLine>& 
   };
   const auto isHeading = [&](size_t i) {
     if (isBesideRows(i)) return false;
-    // No head of several columns is so large. The year of a calendar may stand at the end of its title.
+    // A line that is much larger than the next one, with few texts, is a title. That of a calendar may have the year at
+    // its end.
     const bool isTitle =
         i == 0 && 2 * own[0].chunks.size() <= own[1].chunks.size() && own[0].size > kMuchLarger * own[1].size;
     return isTitle || StandsOver(own[i], own[i + 1], i == 0 ? kLarger : kMuchLarger) || IsSetApart(own, i) ||
@@ -190,7 +192,7 @@ std::vector<std::vector<ChunkLine>> PartAtNextHead(const std::vector<ChunkLine>&
     // Below a sentence, heads that come again need no look of their own.
     const bool comesAgain =
         own[i - 1].chunks.size() == 1 && isOfWords && std::ranges::equal(own[0].chunks, own[i].chunks, AreSame);
-    // Below the last rule of the area, the rows may be in another one.
+    // The row below the last line may be outside of the area, in rules of its own. The first row is then taken instead.
     const ChunkLine& row = own[i + 1 < own.size() ? i + 1 : 1];
     const bool isBelowText = HeadsRowsBelowText(own, i) && ((HasOwnLook(own[0], own[1]) && HasOwnLook(own[i], row)) ||
                                                             (row.chunks.back().IsNumber() && IsTextApart(own, i - 1)));

@@ -33,7 +33,7 @@ bool AreRowsAligned(const ChunkLine& a, const ChunkLine& b) {
   const bool isAboveNumber = a.chunks.back().IsNumber() || (IsBold(a) && !IsBold(b));
   const int fewest = isAboveNumber && b.chunks.back().IsNumber() ? 2 : 3;
   const auto isAligned = [&b](const TextChunk& chunk) {
-    const bool isText = chunk.letters + chunk.digits > 0 && !chunk.wording.endsInLeader;  // no bullet either
+    const bool isText = chunk.letters + chunk.digits > 0 && !chunk.wording.endsInLeader;  // and no bullet
     return isText &&
            std::ranges::any_of(b.chunks, [&chunk](const TextChunk& other) { return AreAligned(chunk.box, other.box); });
   };
@@ -52,7 +52,7 @@ class UnruledAreaFinder {
 
   std::vector<TableArea> Find() const {
     std::vector<TableArea> areas;
-    size_t begin = 0;  // of the last one, and behind it
+    size_t begin = 0;  // the first line of the last area, and the one behind it
     size_t end = 0;
     for (size_t i = 0; i < lines_.size(); ++i) {
       constexpr size_t kFewestWords = 4;
@@ -128,7 +128,8 @@ class UnruledAreaFinder {
       const auto edge = std::lower_bound(edges.begin(), edges.end(), chunk.box.left - kOneEdge);
       return edge != edges.end() && *edge < chunk.box.left + kOneEdge;
     };
-    // An exponent that is left alone of a formula may stand higher than the line before it.
+    // The lines may be out of order: an exponent that is left alone of a formula may stand higher than the line before
+    // it.
     const auto [lowest, highest] = std::ranges::minmax_element(lines, {}, &ChunkLine::baseline);
     std::vector<ChunkLine> whole;
     for (const ChunkLine& line : all_) {
@@ -208,7 +209,7 @@ class UnruledAreaFinder {
   size_t BelowTitle(size_t first, size_t last, const FloatRect& box) const {
     for (size_t i = first; i < last && i < first + 2; ++i)
       if (HasRuleBelow(i, box)) {
-        // The rest of a wrapped heading stands alone, too.
+        // Both lines count, for the rest of a wrapped heading stands alone, too.
         const size_t parts = std::max(lines_[first].chunks.size(), lines_[i].chunks.size());
         return 2 * parts < lines_[i + 1].chunks.size() ? i + 1 : first;
       }
@@ -232,7 +233,7 @@ class UnruledAreaFinder {
         head = i - 1;
       } else if (HasRuleBelow(i - 1, box)) {
         head = i;
-        if (lines_[i - 1].chunks.size() < 2) break;  // the title
+        if (lines_[i - 1].chunks.size() < 2) break;  // it is the title
       }
     }
     return head;

@@ -175,7 +175,8 @@ WordGaps::WordGaps(const PagePieces& page) {
     const TextPiece& before = page.texts[i - 1];
     const TextPiece& next = page.texts[i];
     if (Touch(before, next)) continue;
-    // Tagging cuts texts where they move on, which must not change what the page is.
+    // Only a move within one text, or at its end, counts. Tagging cuts texts at such moves, which must not change what
+    // the page is.
     if (before.object == next.object)
       ++(HasBlankBetween(before, next) ? blanks : moves);
     else if (!before.isBlankAdded && static_cast<const TextObject*>(before.object)->Entries().back().IsKerning())

@@ -180,7 +180,8 @@ class JustifiedLines {
     };
     const auto isWord = [](const TextChunk& chunk) { return chunk.letters >= kShortestWord; };
     const bool isAboveText = StandAboveText(words, next);
-    // Signs in the middle of their cells may stand as evenly.
+    // At least one text behind the first must be a word, and something must show that they are one text. Signs in the
+    // middle of their cells may stand as evenly as words.
     if (std::ranges::any_of(next, reachesOver) || (last.IsNumber() && StandsInIndex(number)) || words.front().isFixed ||
         last.isFixed || std::ranges::none_of(words.subspan(1), isWord) ||
         (!isAboveText && !BeginTogether(words.front(), next.front())))
@@ -194,7 +195,7 @@ class JustifiedLines {
     if (((areMany && areEven && isAboveText) || EndsAsOthers(last, others)) && (areEven || !hasNumber) &&
         !AreInColumns(words, others, kByChance, areMany ? words.size() / 2 : 1))
       return true;
-    // Two words alone may be a name and its value.
+    // Two words may be a name and its value, so they need a text that goes on below.
     const bool goesOn = next.front().startsSmall || page_.texts[last.texts.back()].text.ends_with(u'-');
     return areEven && !hasNumber && isAboveText && (words.size() >= kEnough || (goesOn && blanks.Count() > 1)) &&
            !blanks.HaveRoomFor(next.front().firstWord, line.size) && !AreInColumns(words, others, kMany) &&

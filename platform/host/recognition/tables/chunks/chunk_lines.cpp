@@ -69,7 +69,7 @@ bool Touch(const TextPiece& left, const TextPiece& right) {
 }
 
 bool HasBlankBetween(const TextPiece& before, const TextPiece& next) {
-  // Right-to-left text may be painted from the left.
+  // In right-to-left text, which may be painted from the left, the sides are swapped.
   return (before.isReversed ? before.hasBlankBefore : before.ShowsBlankBehind()) ||
          (next.isReversed ? next.hasBlankBehind : next.hasBlankBefore);
 }
@@ -133,7 +133,7 @@ void AddFields(const PagePieces& page, std::vector<ChunkLine>* lines) {
     };
     std::ranges::min_element(*lines, {}, distance)->fields.push_back(field);
   }
-  // Browsers paint a square, and write no field.
+  // A painted square is a check box, too: browsers write no field for it.
   const auto isPainted = [](const TextChunk& chunk, const FloatRect& box) {
     const float width = box.right - box.left;
     const float height = box.top - box.bottom;

@@ -88,7 +88,7 @@ struct ChunkLine {
   double size = 0;
   double top = 0;
   double bottom = 0;
-  /// From left to right; never empty.
+  /// The chunks from left to right. There is at least one.
   std::vector<TextChunk> chunks;
   /// The fields that are nearest to this line. Only tables that somebody frames have them.
   std::vector<FloatRect> fields = {};

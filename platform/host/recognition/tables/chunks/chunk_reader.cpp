@@ -130,7 +130,7 @@ void ChunkReader::AddText(int text, TextChunk* chunk) const {
   }
   for (char16_t c : piece.text) {
     chunk->AddToHash(c);
-    // Ticks and dashes say nothing, but a number in brackets is a label.
+    // Ticks and dashes don't count as letters, for they say nothing. Brackets around a number don't, either.
     constexpr char16_t kSigns = 0x2000;
     if (chunk->letter == 0 && IsLetter(c)) chunk->letter = c;
     (IsDigit(c) || IsFraction(c) ? chunk->digits : chunk->letters) +=

@@ -187,7 +187,7 @@ class ContentsFinder {
     std::vector<int> number = PageNumberOf(word);
     text = text.substr(0, end + 1);
     const bool isLinked = IsLinked(line.pieces.back()) || IsLinked(line.pieces[line.labelPieces]);
-    // A chapter may be called "2003".
+    // The title needs a letter. With a link a number is enough, for a chapter may be called "2003".
     if (number.empty() || !(isLinked ? HasLetterOrDigit(text) : HasLetter(text)) || EndsInLinkedName(line)) return {};
     const bool isLed = LeadersBehind(text) >= kFewestLeaders || isLinked;
     if (!isLed && !StandsApart(line)) return {};

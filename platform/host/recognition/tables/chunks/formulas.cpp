@@ -36,7 +36,7 @@ bool IsRowHead(const ChunkLine& line) {
 
 bool IsLongWord(std::u16string_view word) {
   constexpr int kShortest = 5;
-  // Formulas have signs of their own, and none that are as wide as a Chinese letter.
+  // Chinese characters count as letters, for formulas have no signs that are so wide.
   const auto isOfWord = [](char16_t unit) { return IsLetterOfWord(unit) || IsIdeographic(unit); };
   return std::ranges::count_if(word, isOfWord) >= kShortest;
 }
@@ -94,7 +94,7 @@ void DropFormulas(std::vector<ChunkLine>* lines) {
     for (const ChunkLine& part : std::ranges::subrange(line, end))
       for (const TextChunk& chunk : part.chunks) {
         hasSigns |= !chunk.isProse && !chunk.isFixed && chunk.wording.hasFormulaSigns && !IsRowHead(part);
-        // Code in a cell says how the sign beside it is written.
+        // Code in a cell counts as words: it says how the sign beside it is written.
         hasWords |= !chunk.isProse && (chunk.wording.hasLongWords || (chunk.isFixed && chunk.isParted));
       }
     if (hasSigns && !hasWords)

@@ -14,7 +14,7 @@ struct FoundCell {
   int rowSpan = 1;
   int columnSpan = 1;
   bool isHeader = false;
-  /// In the space of the pieces. Boxes of cells don't overlap.
+  /// The place of the cell, in the space of the pieces. Boxes of cells don't overlap.
   FloatRect box;
   /// Indexes into `PagePieces::texts`, ascending. No piece is in two cells.
   std::vector<int> texts;
@@ -24,7 +24,7 @@ struct FoundTable {
   FloatRect box;
   int rows = 0;
   int columns = 0;
-  /// Row by row, empty cells included.
+  /// The cells row by row, empty ones included.
   std::vector<FoundCell> cells;
   /// How sure it is that this is a table: from 0 for certain to 4 for a guess.
   int doubt = 0;

@@ -168,7 +168,8 @@ class ColumnFinder {
       namesSum_.push_back(NamesSum(lines_, line));
       for (size_t i = 0; i < chunks.size(); ++i) {
         profile_.Cover(chunks[i].box.left, chunks[i].box.right, 1);
-        // Before a sum the columns of the rows above are empty: there may be as many sums as rows.
+        // The white before a sum divides no columns. Those of the rows above are empty there, and there may be as many
+        // sums as rows.
         if (i > 0 && !namesSum_[line]) profile_.Divide(chunks[i - 1].box.right, chunks[i].box.left);
       }
     }

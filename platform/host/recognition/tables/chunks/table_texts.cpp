@@ -50,7 +50,7 @@ bool GoesOnInLine(const JoinedWords& line, const JoinedWords& next, const Joined
 /// Whether the caption names a picture that belongs to a table of pictures. Whoever frames such a table wants the
 /// captions in it, too.
 bool NamesPictureInTable(const PagePieces& page, const JoinedWords& caption) {
-  // In font sizes.
+  // The farthest picture that a caption can name, in font sizes.
   constexpr double kFarthest = 2;
   const auto isAbove = [&](const Drawing& drawing) {
     return drawing.isImage && AreStacked(caption.box, drawing.box) &&
@@ -66,7 +66,7 @@ void TakeCaptions(const PagePieces& page, TextsForTables* found) {
   // Both are in font sizes.
   constexpr double kBlank = 1.1;
   constexpr double kOneRow = 0.5;
-  // Some programs write letter by letter.
+  // A single capital may begin a caption, too, for some programs write letter by letter.
   const auto mayBegin = [](const std::u16string& text) {
     return BeginsName(text) || (text.size() == 1 && IsCapital(text.front()));
   };

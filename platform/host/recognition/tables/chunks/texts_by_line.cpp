@@ -74,7 +74,7 @@ class LineFinder {
       --first;
     for (int before = first - 1; before >= std::max(0, first - kMostSigns); --before) {
       const TextPiece& letter = page_.texts[before];
-      // It may stand over the end of the letter, as in the name of LaTeX.
+      // The sign may stand over the end of the letter, as in the name of LaTeX.
       const double left = page_.texts[first].box.left;
       const bool isBehind = left > letter.box.left && left - letter.box.right < kLetterGap * letter.size;
       if (sign.size < kSignSize * letter.size && isBehind &&

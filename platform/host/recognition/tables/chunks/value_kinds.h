@@ -1,5 +1,5 @@
-// What stands beside the names in a grid such as "Begins | 1 May | Premium | 214.02". A column of a table says things
-// of one kind, and the values of names don't.
+// Tells values that stand beside their names, as in "Begins | 1 May | Premium | 214.02", from the columns of a table.
+// Such a column has values of one kind, and the values of names are of several.
 #pragma once
 
 #include <optional>
@@ -11,7 +11,7 @@ namespace host {
 enum class ValueKind {
   kWords,
   kAmount,
-  /// A number behind a letter, or before one.
+  /// A number with a letter before or behind it.
   kCode,
   /// Other values with digits, such as dates.
   kOther,

@@ -62,7 +62,7 @@ char16_t SeparatorIn(const std::vector<std::u16string>& words) {
 Wording WordingOf(const std::vector<std::u16string>& words) {
   Wording wording;
   for (size_t i = 0; i < words.size(); ++i) {
-    // Programs call "save( )".
+    // A bracket that closes a call, as in "save( )", is no sign of a formula.
     const bool isCall = i > 0 && words[i] == u")" && words[i - 1].size() > 1 && words[i - 1].ends_with(u'(');
     wording.hasLongWords |= IsLongWord(words[i]);
     wording.hasFormulaSigns |= !isCall && IsFormulaSign(words[i]);

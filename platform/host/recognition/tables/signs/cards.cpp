@@ -32,7 +32,7 @@ bool HasNumberColumn(const PlacedLines& table) {
 }  // namespace
 
 bool AreCards(const PlacedLines& table, const TableRows& rows) {
-  // The lines of the head have no numbers of their own.
+  // Each line of the head counts as a row, for head lines have no numbers of their own.
   std::vector<Span> painted;
   for (int line = 0, row = -1; line < table.Lines(); ++line) {
     const int next = line < rows.headLines ? line : rows.headLines + rows.rowOf[line];

@@ -132,7 +132,7 @@ bool IsList(const PlacedLines& table) {
     const TextChunk& text = *row[hasParts ? 2 : 1].chunk;
     const bool beginsWithWord =
         !text.wording.isMeasure && text.firstWord < text.Width() && (text.startsWithCapital || text.startsSmall);
-    // A bullet comes again; the value behind another sign says something of it.
+    // A number behind a bullet may be the text of an item. Behind another sign it is a value that the sign belongs to.
     const bool isText = !text.IsNumber() || (isSign ? isBullet : beginsWithWord);
     // The text of a bullet may go on behind a full stop, as far away as a column.
     const bool goesOn = isBullet && HasJustifiedBlank(*row[row.size() - 2].chunk, *row.back().chunk, first.size);
@@ -202,7 +202,7 @@ bool IsIndex(const PlacedLines& table) {
     entries += row.size() > 1;
     int ends = 0;
     for (size_t i = 0; i < row.size(); ++i) {
-      // Dots in the column of a name stand for no value.
+      // Dots behind a name, in the same column, lead to a page and stand for no missing value.
       const bool isBehindName = i > 0 && row[i - 1].last == row[i].first;
       const Wording& wording = row[i].chunk->wording;
       ends += wording.endsInLeader || (wording.isDots && (isBehindName || areLeaders[row[i].first]));
@@ -210,7 +210,7 @@ bool IsIndex(const PlacedLines& table) {
     leaders += ends > 0;
     const auto says = [](const Placed& placed) { return placed.chunk->letters + placed.chunk->digits > 0; };
     columns += ends > 1 || (ends > 0 && (!says(row.front()) || std::ranges::count_if(row, says) < 3));
-    // Behind a word, numbers in several columns are none of pages.
+    // Numbers in several columns behind a word are no pages.
     const auto areNumbers = [](const Placed& a, const Placed& b) { return a.chunk->IsNumber() && b.chunk->IsNumber(); };
     lists += std::ranges::any_of(row, [](const Placed& placed) { return placed.chunk->wording.isPageList; }) &&
              (row.front().chunk->IsNumber() || std::ranges::adjacent_find(row, areNumbers) == row.end());

@@ -49,7 +49,7 @@ std::optional<Placed> Stretched(const PlacedLines& table, const TableRows& rows,
   }
   if (!isEnclosed) return {};
   Placed stretched = placed;
-  // A heading of several columns has theirs below it.
+  // A heading stands only over columns that have headings of their own below it.
   const auto isHeaded = [&](int i) {
     for (int below = line + 1; below < rows.headLines; ++below)
       for (const Placed& other : table.Chunks(below))
@@ -98,7 +98,7 @@ void SetRowSpans(std::vector<TextCell>& cells) {
 std::vector<TextCell> MakeHead(const PlacedLines& table, const TableRows& rows) {
   std::vector<TextCell> cells;
   const std::vector<std::vector<Placed>> placedOver = PlaceOverGroups(table, rows.headLines);
-  std::vector<int> lowest(table.Columns(), -1);  // the cell that a column has had last
+  std::vector<int> lowest(table.Columns(), -1);  // the lowest cell in each column so far
   for (int i = 0; i < rows.headLines; ++i)
     for (size_t index = 0; index < table.Chunks(i).size(); ++index) {
       Placed placed = placedOver[i][index];

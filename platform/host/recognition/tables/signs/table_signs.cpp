@@ -74,7 +74,7 @@ bool HasHeadOfItsOwnLook(const PlacedLines& table) {
   constexpr int kMany = 6;
   const std::vector<Placed>& heads = table.Chunks(0);
   const bool hasCorner = heads.front().first == 0;
-  // Sums may be as bold as the head, but have less cells than the rows.
+  // The head is compared with the last full row. Sums may be as bold as the head, but have fewer cells than the rows.
   const auto isRow = [](const std::vector<Placed>& line) { return line.size() > 2; };
   const auto full = std::find_if(table.Chunks().rbegin(), table.Chunks().rend() - 1, isRow);
   const std::vector<Placed>& last = full + 1 == table.Chunks().rend() ? table.Chunks().back() : *full;
@@ -95,7 +95,7 @@ bool HasHeadOfItsOwnLook(const PlacedLines& table) {
 /// Whether the gaps between columns are wider than those of justified lines.
 bool HasWideGaps(const PlacedLines& table) {
   const double least =
-      (table.Columns() > 2 ? 0.5 : 1) * table.Line(0).size;  // lines seldom have several at the same places
+      (table.Columns() > 2 ? 0.5 : 1) * table.Line(0).size;  // several narrow gaps seldom line up by chance
   const bool areCells = std::ranges::any_of(table.Chunks(), [](const auto& row) {
     return std::ranges::any_of(row, [](const Placed& placed) { return placed.chunk->isClose; });
   });
@@ -230,7 +230,7 @@ bool HasEvenSides(const PlacedLines& table) {
   for (const std::vector<Placed>& row : table.Chunks()) {
     const Placed& first = row.front();
     const Placed& last = row.back();
-    if (row.size() == 1 && first.first + 1 == table.Columns() && first.chunk->startsSmall) continue;  // goes on
+    if (row.size() == 1 && first.first + 1 == table.Columns() && first.chunk->startsSmall) continue;  // it goes on
     const bool isEven = first.first == 0 && last.first + 1 == table.Columns() && first.last == 0 &&
                         first.chunk->box.left - table.Column(0).left < kHair &&
                         last.chunk->box.left - table.Column(last.first).left < kHair;
@@ -345,7 +345,7 @@ bool FollowNames(const PlacedLines& table) {
 
 /// Whether the texts show without rules that they are a table, by their numbers, their head or their rows.
 bool ShowsItself(const PlacedLines& table) {
-  // Columns of text have no heads of one line with a rule below them all.
+  // A head with a rule below it shows a table even where its cells are running text. Columns of text have none.
   const bool hasHead = HasHeadOfItsOwnLook(table) && (table.HasRuleBelow(0) || table.HasRuleBelow(1));
   if (HasListBeside(table) || AreAnswers(table) || AreEquations(table) || IsIndex(table) ||
       IsParagraphWithNote(table) || AreStretchedLines(table) || FollowNames(table) ||
@@ -360,7 +360,8 @@ bool ShowsItself(const PlacedLines& table) {
   for (int line = 0; line < table.Lines(); ++line)
     for (size_t i = 0; i < table.Chunks(line).size(); ++i) {
       const Placed& placed = table.Chunks(line)[i];
-      // Paragraphs may be counted in the margin, and the lines of programs between them.
+      // Numbers that count on are no values: paragraphs may be counted in the margin, and the lines of programs between
+      // them.
       const bool counts =
           placed.chunk->letters == 0 && placed.chunk->number == last[placed.first] + 1 && !IsLedTo(table, line, i);
       if (placed.chunk->letters == 0) last[placed.first] = placed.chunk->number;
