@@ -1,4 +1,4 @@
-// Shows a page as in a mirror, so that the finders of tables need not ask from which side it is read.
+// Mirrors a page, so that the finders of tables need not ask from which side it is read.
 #pragma once
 
 #include "platform/host/recognition/page_pieces.h"

@@ -10,7 +10,7 @@ namespace host {
 
 namespace {
 
-/// By row, around its texts.
+/// Returns the box around the texts of each row.
 std::vector<FloatRect> BoxesOfRows(const PagePieces& page, const FoundTable& table) {
   std::vector<FloatRect> rows(table.rows);
   for (const FoundCell& cell : table.cells)
@@ -18,7 +18,7 @@ std::vector<FloatRect> BoxesOfRows(const PagePieces& page, const FoundTable& tab
   return rows;
 }
 
-/// Where the picture stands beside just one of them; -1 otherwise.
+/// Returns the row that the picture stands beside; -1 when there is none or several.
 int FindRowBeside(const FloatRect& picture, const std::vector<FloatRect>& rows) {
   int found = -1;
   for (int i = 0; i < std::ssize(rows); ++i) {
@@ -30,7 +30,7 @@ int FindRowBeside(const FloatRect& picture, const std::vector<FloatRect>& rows) 
   return found;
 }
 
-/// One for each row that has one. None unless they make a column.
+/// Returns the pictures on one side of the table by their rows. Returns none unless they make a column.
 std::map<int, FloatRect> FindPictures(const PagePieces& page, const FoundTable& table, bool isLeft) {
   constexpr double kFarthest = 60;  // from the text, in points
   constexpr double kMostly = 0.5;   // of the rows
@@ -63,7 +63,8 @@ void AddColumn(const std::map<int, FloatRect>& pictures, bool isFirst, FoundTabl
   SortCells(table);
 }
 
-/// Pictures are mostly higher than the texts beside them, and no rules need to tell where their cells end.
+/// Puts pictures into the empty cells that they stand in. Pictures are mostly higher than the texts beside them, and no
+/// rules need to tell where their cells end.
 void PutIntoCells(const PagePieces& page, FoundTable* table) {
   const std::vector<FloatRect> rows = BoxesOfRows(page, *table);
   std::vector<FloatRect> columns(table->columns);

@@ -23,7 +23,7 @@ std::u16string TextOf(const PagePieces& page, const FoundCell& cell) {
   return text;
 }
 
-/// A name and the rows from its own to the next one, where it is said once for all of them.
+/// A name, and the number of rows that it holds for. It may be said once for all rows up to the next name.
 struct RowName {
   FoundCell* cell;
   std::u16string text;
@@ -36,28 +36,28 @@ bool HasDigit(const std::u16string& text) {
 
 bool BeginsWithDigit(const std::u16string& text) { return HasDigit(text.substr(0, 1)); }
 
-/// Dates, amounts and signs belong to one row.
+/// Whether the text can name several rows. Dates, amounts and signs belong to one row.
 bool NamesGroup(const std::u16string& text) { return HasLetter(text) && !HasDigit(text); }
 
-/// What a column says in the rows that go on behind it.
+/// The names in a column. Only rows that go on behind it count.
 struct Names {
-  /// With and without a name.
+  /// The number of rows, with and without a name.
   ptrdiff_t rows = 0;
   std::vector<RowName> all;
 
-  /// "85 cm" and "3 x 10-4" are none.
+  /// Whether all names are words. Texts such as "85 cm" and "3 x 10-4" are none.
   bool AreWords() const {
     return std::ranges::all_of(all, [](const RowName& name) {
       return HasLetter(name.text) &&
              (!BeginsWithDigit(name.text) || std::ranges::count_if(name.text, IsLetter) > kLongestUnit);
     });
   }
-  /// Are they those of groups?
+  /// Whether the names are those of groups: most hold for several rows.
   bool HoldForMore() const { return 2 * std::ssize(all) <= rows; }
 };
 
-/// The row below the last name that says in the last column what all rows above it add up to. Taxes and further sums
-/// may follow. The number of the rows when there is none.
+/// Returns the row with the sum: its last column says what those of all rows above add up to. It stands below the last
+/// name, and taxes and further sums may follow. Returns the number of rows when there is no sum.
 int FindSum(const PagePieces& page, int column, const FoundTable& table) {
   int64_t sum = 0;
   int named = 0;
@@ -79,11 +79,11 @@ int FindSum(const PagePieces& page, int column, const FoundTable& table) {
   return found;
 }
 
-/// What a row says behind its name.
+/// The values of a row behind its name.
 struct RowValues {
   int count = 0;
   bool areAmounts = true;
-  /// In the next column.
+  /// The text in the next column.
   std::optional<std::u16string> first;
 };
 
@@ -112,10 +112,10 @@ Names NamesIn(const PagePieces& page, int column, FoundTable* table) {
   const int end = FindSum(page, column, *table);
   const auto isFilled = [](const RowValues& row) { return row.count > 0; };
   Names names = {std::count_if(values.begin(), values.begin() + end, isFilled), {}};
-  // Amounts alone are a sum where most rows have a name of their own.
+  // A row with nothing but amounts is a sum where most rows have a name of their own.
   const bool areGroups = 2 * std::ranges::count_if(table->cells, isNamed) <= names.rows;
   int next = 0;  // the row that the last name may hold for, too
-  // What stands alone may be a sum, or name the rows below. Behind numbers, words say which sum it is.
+  // A single value may be a sum, or name the rows below. Words below numbers say which sum follows.
   const auto isRow = [&](const RowValues& row) {
     return row.count > 1 && row.first && (areGroups || !row.areAmounts) &&
            (row.first->empty() || BeginsWithDigit(*row.first) ||
@@ -134,7 +134,7 @@ Names NamesIn(const PagePieces& page, int column, FoundTable* table) {
   return names;
 }
 
-/// 1, 2, 3 and so on; some may be left out.
+/// Whether the names only count the rows: 1, 2, 3 and so on. Some numbers may be left out.
 bool OnlyCount(const Names& names) {
   int last = 0;
   ptrdiff_t successive = 0;
@@ -151,8 +151,9 @@ bool OnlyCount(const Names& names) {
   return rise && 2 * successive > std::ssize(names.all);
 }
 
-/// Sums of money, of which one at least is larger than a thousand, negative, or has its currency, or whole numbers
-/// below and above a thousand: the columns behind the names, on a page of their own.
+/// Whether the names are amounts. These are sums of money, of which at least one is large, negative or has its
+/// currency, or whole numbers below and above a thousand. The first column has amounts where the columns behind the
+/// names are on a page of their own.
 bool AreAmounts(const Names& names) {
   constexpr size_t kLargeSum = 6;  // digits
   bool isMoney = false;
@@ -177,7 +178,7 @@ bool AreAmounts(const Names& names) {
   return isMoney || (hasThousands && hasSmaller);
 }
 
-/// Nothing for what is no plain number, such as a date or the number of a section.
+/// Returns the number that the text says; nothing for a date, the number of a section or the like.
 std::optional<double> NumberOf(const std::u16string& text) {
   const size_t last = text.find_last_of(u".,");
   const size_t point = text.find_first_of(u".,") == last ? last : text.npos;
@@ -194,7 +195,8 @@ std::optional<double> NumberOf(const std::u16string& text) {
   return HasDigit(text.substr(0, 1)) ? number * unit : -number * unit;
 }
 
-/// Values that go up and down, some of them longer than others or with decimals. Years, degrees and codes do not.
+/// Whether the names are measured values. These go up and down, and some are longer than others or have decimals.
+/// Years, degrees and codes are not so.
 bool AreMeasured(const Names& names) {
   constexpr double kFew = 0.2;
   std::vector<double> numbers;
@@ -216,7 +218,8 @@ bool AreMeasured(const Names& names) {
 
 constexpr double kNearlyAllNames = 0.9;
 
-/// Has each row a name of its own, or that share of them? Sentences are none, but some names may be as long.
+/// Whether the names tell the rows apart: at least that share of them must differ. Sentences are no names, but some
+/// names may be as long.
 bool TellApart(const Names& names, double share = kNearlyAllNames) {
   constexpr size_t kLongestName = 60;
   std::set<std::u16string> different;
@@ -231,7 +234,8 @@ bool TellApart(const Names& names, double share = kNearlyAllNames) {
          different.size() >= share * names.all.size();
 }
 
-/// The days of a month go on from cell to cell, whatever is noted behind them: none heads the others of its week.
+/// Whether the cells count on from one to the next, as the days of a month do, whatever is noted behind them. No day
+/// heads the others of its week.
 bool GoOnFromCellToCell(const PagePieces& page, const FoundTable& table) {
   std::optional<double> last;
   bool goesOnBelow = false;
@@ -245,7 +249,8 @@ bool GoOnFromCellToCell(const PagePieces& page, const FoundTable& table) {
   return goesOnBelow && table.columns > 2;
 }
 
-/// Do names in a row stand with a field of their own each? Those in the head may only sort the rows.
+/// Whether names in one row have a field of their own each. Fields in the head don't count, for they may only sort the
+/// rows.
 bool AskSideBySide(const PagePieces& page, const FoundTable& table) {
   const std::vector<const FoundCell*> asking = FindAskingCells(page, table);
   return std::ranges::adjacent_find(asking, [](const FoundCell* cell, const FoundCell* next) {
@@ -253,7 +258,7 @@ bool AskSideBySide(const PagePieces& page, const FoundTable& table) {
          }) != asking.end();
 }
 
-/// Words that come again behind them are entries like those.
+/// Whether some of the names come again in the columns behind them. They are entries like those then, and no heads.
 bool ComeAgain(const PagePieces& page, const Names& names, const FoundTable& table) {
   return std::ranges::any_of(table.cells, [&](const FoundCell& cell) {
     return !cell.texts.empty() && cell.column > names.all.front().cell->column &&
@@ -261,7 +266,7 @@ bool ComeAgain(const PagePieces& page, const Names& names, const FoundTable& tab
   });
 }
 
-/// Names with their values, and more of them beside these: "Begins | 1 May | Premium | 214.02".
+/// Whether the table has several names with their values in each row: "Begins | 1 May | Premium | 214.02".
 bool HasPairs(const PagePieces& page, const FoundTable& table) {
   if (table.columns % 2 > 0 || table.columns < 4 || table.rows < 2) return false;
   std::vector<std::set<ValueKind>> kinds(table.columns);
@@ -305,7 +310,8 @@ void DropCovered(FoundTable* table) {
 }  // namespace
 
 void MarkRowHeads(const PagePieces& page, FoundTable* table) {
-  // Words may come again, such as the place where one leg of a journey ends and the next begins.
+  // The part of the names that must differ when they are words. Words may come again, such as the place where one leg
+  // of a journey ends and the next begins.
   constexpr double kMostWords = 0.6;
   if (GoOnFromCellToCell(page, *table) || AskSideBySide(page, *table)) return;
   if (HasPairs(page, *table)) {
@@ -319,7 +325,7 @@ void MarkRowHeads(const PagePieces& page, FoundTable* table) {
     Names next = column < table->columns ? NamesIn(page, column, table) : Names();
     return TellApart(next) && next.AreWords() && !ComeAgain(page, next, *table) ? next : Names();
   };
-  // Names tell rows apart better than their numbers do, unless some rows have none.
+  // Where the first column only counts, names behind it head the rows, unless some rows have none.
   for (int column = 1; column < table->columns && OnlyCount(names); ++column)
     if (Names next = findNames(column); next.all.size() >= kNearlyAllNames * names.all.size()) names = std::move(next);
   Mark(names);

@@ -40,7 +40,7 @@ namespace host {
 
 namespace {
 
-/// Of the texts, which are ordered by their baselines, those in the box that are in no table yet.
+/// Returns the texts in the box that are in no table yet. `texts` must be ordered by their baselines.
 std::vector<int> Inside(const PagePieces& page, const std::vector<int>& texts, const FloatRect& box,
                         const std::vector<bool>& isTaken) {
   constexpr double kDeepest = 50;  // below the middle of its letters
@@ -52,7 +52,8 @@ std::vector<int> Inside(const PagePieces& page, const std::vector<int>& texts, c
   return inside;
 }
 
-/// The frame of a chart, the ground of its plot and of its legend look like cells.
+/// Whether the table is only the frame of a chart. That frame and the grounds of the plot and the legend look like
+/// cells.
 bool IsFrameOfChart(const FoundTable& table, const std::vector<Chart>& charts) {
   constexpr double kMuch = 0.2;
   return std::ranges::any_of(charts, [&](const Chart& chart) {
@@ -60,7 +61,8 @@ bool IsFrameOfChart(const FoundTable& table, const std::vector<Chart>& charts) {
   });
 }
 
-/// Readers of Arabic and Hebrew begin a row at the right. The head tells, for the cells may hold anything.
+/// Whether the table is read from the right, as those in Arabic and Hebrew are. Only its head tells, for the cells may
+/// hold anything.
 bool BeginsAtRight(const PagePieces& page, const FoundTable& table) {
   int toLeft = 0;
   int toRight = 0;
@@ -71,10 +73,10 @@ bool BeginsAtRight(const PagePieces& page, const FoundTable& table) {
   return toLeft > toRight;
 }
 
-/// True when words go on over the sides of the table, or from one of its cells into the next where nothing is drawn
-/// between them: rules between the columns of a page make a net too, and a frame with the ground of its title. What
-/// cuts through a word are the buttons of a bar that a browser prints over the text. The texts are ordered by their
-/// baselines.
+/// Whether the net of rules cuts lines of text, and is no table. Words go on over its sides then, or from one cell into
+/// the next with nothing drawn between them. Such nets are made by the rules between the columns of a page, or by a
+/// frame and the ground of its title. Where even a word is cut, a browser has printed the buttons of a bar over the
+/// text. The texts must be ordered by their baselines.
 bool CutsLines(const PagePieces& page, const std::vector<int>& texts, const RuleNet& net, const FoundTable& table) {
   constexpr double kOneLine = 0.3;  // of the size
   constexpr double kSpace = 0.4;
@@ -88,7 +90,7 @@ bool CutsLines(const PagePieces& page, const std::vector<int>& texts, const Rule
              rule.position < next.box.right;
     });
   };
-  // That of a marked word ends amid the blanks around it.
+  // Whether the ground of a marked word ends between the two. It ends amid the blanks around the word.
   const auto endsGround = [&](const TextPiece& word, const TextPiece& next) {
     return std::ranges::any_of(net.vertical, [&](const TableRule& rule) {
       return !rule.isDrawn && rule.from < word.Middle() && rule.to > word.Middle() && rule.position > word.box.right &&
@@ -104,7 +106,7 @@ bool CutsLines(const PagePieces& page, const std::vector<int>& texts, const Rule
     return goesOver ||
            (cellOf[word] >= 0 && cellOf[next] >= 0 && cellOf[word] != cellOf[next] && !isDrawnBetween(a, b));
   };
-  // Painted letter by letter.
+  // Whether the two are letters of one word that was painted letter by letter, but stand in different cells.
   const auto isOneWord = [&](int letter, int next) {
     const TextPiece& a = page.texts[letter];
     const TextPiece& b = page.texts[next];
@@ -126,7 +128,7 @@ bool CutsLines(const PagePieces& page, const std::vector<int>& texts, const Rule
   return cuts > kByChance;
 }
 
-/// What has no room in the last cell of a row may go on over the edge of the table.
+/// Adds the words that go on over the edge of the table, because they have no room in the last cell of their row.
 void AddOverhang(const PagePieces& page, const std::vector<int>& texts, std::vector<bool>* isTaken, FoundTable* table) {
   constexpr double kOneLine = 0.3;  // of the size
   constexpr double kSpace = 0.4;
@@ -165,9 +167,9 @@ void DropRowNumbers(const PagePieces& page, FoundTable* table) {
   --table->columns;
 }
 
-/// The tables whose cells are drawn. Their texts, and those of drawings, are taken out of `texts`.
+/// Returns the tables whose cells are drawn. Takes their texts, and those of drawings, out of `texts`.
 std::vector<FoundTable> TakeGridTables(const PagePieces& page, const TableRules& rules, std::vector<int>* texts) {
-  // Lines that decorate a page make a net around its tables.
+  // Small nets come first, for lines that decorate a page make a net around its tables.
   std::vector<RuleNet> nets = rules.Nets();
   std::ranges::stable_sort(nets, {}, [](const RuleNet& net) { return Area(net.box); });
   std::vector<FoundTable> tables;
@@ -192,7 +194,7 @@ std::vector<FoundTable> TakeGridTables(const PagePieces& page, const TableRules&
   return tables;
 }
 
-/// The lines in parts where an area is none of one table; nothing when all are.
+/// Returns the lines in parts where an area is not a single table; nothing when all areas are.
 std::vector<std::vector<ChunkLine>> Part(const std::vector<ChunkLine>& lines, const std::vector<TableArea>& areas,
                                          const TableRules& rules) {
   for (const TableArea& area : areas) {
@@ -203,7 +205,7 @@ std::vector<std::vector<ChunkLine>> Part(const std::vector<ChunkLine>& lines, co
   return {};
 }
 
-/// Of some of the lines, among all of them.
+/// Returns the room of some of the lines: it ends at the nearest of all lines above and below them.
 LineRoom RoomOf(const std::vector<ChunkLine>& part, const std::vector<ChunkLine>& lines, LineRoom room) {
   if (part.empty()) return room;
   FloatRect box;
@@ -243,8 +245,8 @@ std::vector<TableArea> FindAreas(std::vector<ChunkLine> lines, const TableRules&
   return parts.empty() ? areas : findIn(parts);
 }
 
-/// Is there text beside the tables that belongs to none, or a row that is as full as theirs? Below rows of nothing but
-/// fields, such a row names fields that lie outside.
+/// Whether the tables leave out cells: text beside them belongs to none, or a row is as full as theirs. Below a row of
+/// nothing but fields, a full row is no cells, for it names fields that lie outside.
 bool LeaveOutCells(const PagePieces& page, const TableRules& rules, const std::vector<int>& texts,
                    const std::vector<FoundTable>& tables) {
   std::vector<bool> isTaken(page.texts.size());
@@ -263,7 +265,7 @@ bool LeaveOutCells(const PagePieces& page, const TableRules& rules, const std::v
   });
 }
 
-/// All of the texts as one table.
+/// Makes one table of all texts.
 std::optional<FoundTable> ReadAsTable(const PagePieces& page, const TableRules& rules, const std::vector<int>& texts) {
   const ChunkReader reader(page, rules);
   std::vector<ChunkLine> lines = reader.Lines(texts);
@@ -325,7 +327,7 @@ std::vector<FoundTable> FindTablesFromLeft(const PagePieces& page, const std::ve
   return tables;
 }
 
-/// In a mirror what is read from the right begins on the left.
+/// Finds tables that are read from the right. In a mirror these begin on the left.
 std::vector<FoundTable> FindTablesFromRight(const PagePieces& page, const std::vector<FoundContents>& contents,
                                             std::vector<Chart> charts) {
   for (Chart& chart : charts) chart.box = Mirrored(chart.box);
@@ -343,7 +345,8 @@ std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<Fou
                                    const std::vector<Chart>& charts) {
   std::vector<FoundTable> tables = FindTablesFromLeft(page, contents, charts);
   if (std::ranges::none_of(page.texts, IsRightToLeft, &TextPiece::text)) return tables;
-  // Each table is found the way that it is read: lists and notes show their numbers on that side.
+  // Each table is found the way that it is read: only from that side do lists and notes show by their numbers that they
+  // are no tables.
   const auto beginsAtRight = [&page](const FoundTable& table) { return BeginsAtRight(page, table); };
   std::erase_if(tables, beginsAtRight);
   for (FoundTable& table : FindTablesFromRight(page, contents, charts)) {

@@ -10,7 +10,8 @@
 
 namespace host {
 
-/// No text stands in two tables, or in one of the contents too. A table that is drawn inside a cell is one of its own.
+/// Returns the tables of the page. No text stands in two of them, nor in a table and the contents. A table that is
+/// drawn inside a cell is a table of its own.
 std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<FoundContents>& contents,
                                    const std::vector<Chart>& charts);
 

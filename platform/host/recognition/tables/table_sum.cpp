@@ -9,7 +9,7 @@ namespace host {
 
 namespace {
 
-/// Of the last column: the lowest cell, when it holds a number.
+/// Returns the lowest cell of the last column when it holds a number; null otherwise.
 FoundCell* LastNumber(const PagePieces& page, FoundTable* table) {
   const auto last = std::ranges::find_if(table->cells.rbegin(), table->cells.rend(), [&](const FoundCell& cell) {
     return cell.column + cell.columnSpan == table->columns && !cell.texts.empty();
@@ -21,8 +21,8 @@ FoundCell* LastNumber(const PagePieces& page, FoundTable* table) {
   return isNumber ? &*last : nullptr;
 }
 
-/// What stands alone below the last column, whose lowest number is `above`: a sum, or the sign of a currency; null
-/// without one.
+/// Returns the amount that stands alone below the last column, whose lowest number is `above`. It is a sum, or the sign
+/// of a currency. Returns null without one.
 const TextChunk* FindSum(const PagePieces& page, const std::vector<ChunkLine>& lines, const FoundTable& table,
                          const FoundCell& above) {
   constexpr double kFarthest = 2.6;  // from baseline to baseline, in font sizes
@@ -49,7 +49,7 @@ void AddSums(const PagePieces& page, const std::vector<ChunkLine>& lines, std::v
     if (!sum || std::ranges::any_of(*tables, [&](const auto& other) { return HoldsCenter(other.box, sum->box); }))
       continue;
     table.box = Union(table.box, sum->box);
-    // In a narrow column it had no room behind its number.
+    // The sign of a currency belongs to the number above. In a narrow column it had no room behind it.
     if (sum->digits == 0) {
       last->texts.insert(last->texts.end(), sum->texts.begin(), sum->texts.end());
       last->box = Union(last->box, sum->box);

@@ -1,4 +1,4 @@
-// The sum of a table often stands alone below its last column, outside of all rules.
+// Finds the sum of a table, which often stands alone below its last column, outside of all rules.
 #pragma once
 
 #include <vector>
@@ -8,7 +8,7 @@
 
 namespace host {
 
-/// Gives a table a last row when a number stands so. `lines` are those of the page, from top to bottom.
+/// Gives a table a last row when its sum stands so. `lines` are those of the page, from top to bottom.
 void AddSums(const PagePieces& page, const std::vector<ChunkLine>& lines, std::vector<FoundTable>* tables);
 
 }  // namespace host

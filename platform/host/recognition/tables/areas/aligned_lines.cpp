@@ -57,12 +57,12 @@ bool AlignedLines::IsCrossedBy(const ChunkLine& line) const {
   constexpr size_t kFewestWords = 3;
   constexpr double kNote = 0.9;  // of the size of the rows
   const FloatRect box = BoxOf(line);
-  // What begins left of the first column and ends in another one stands in none of them.
+  // A text that begins left of the first column and ends in another one stands in no column.
   if (rows_ > 1 && line.chunks.size() == 1 && box.left < box_.left - line.size && !IsInColumn(line)) return true;
   // A note in smaller letters may end a little before the last column does.
   const double end = box_.right - (line.size < kNote * size_ ? line.size : 0);
   if (rows_ < 2 || box.left > box_.left + kDeepestIndent * line.size || box.right < end) return false;
-  // The words of a sentence hardly begin where a column does.
+  // A line with a text that begins where a column does is a row. The words of a sentence hardly begin there.
   const auto isEntry = [this](const TextChunk& chunk) { return white_.EndAt(chunk.box.left); };
   if (std::any_of(line.chunks.begin() + 1, line.chunks.end(), isEntry)) return false;
   const double blank = WhiteStrips(line).Widest();

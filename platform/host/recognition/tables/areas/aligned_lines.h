@@ -8,10 +8,10 @@
 
 namespace host {
 
-/// True for a justified line with few words: all its gaps are as wide, which those between columns never are.
+/// Whether this is a justified line with few words: all its gaps are as wide, which those between columns never are.
 bool IsStretched(const ChunkLine& line, size_t fewestWords);
 
-/// Do some headings of the line go on from those above them?
+/// Whether the line goes on with the headings that stand in the line above it.
 bool BeginsHeadings(const ChunkLine& above, const ChunkLine& line);
 
 /// Successive lines whose white leaves at least one upright strip free between their text.
@@ -19,13 +19,14 @@ class AlignedLines {
  public:
   AlignedLines(size_t first, const ChunkLine& line);
 
-  /// False when the line cannot belong to the same columns.
+  /// Adds the line. Returns false when it cannot belong to the same columns.
   bool Add(size_t number, const ChunkLine& line);
-  /// For a line with one chunk: does it stand in one column?
+  /// Whether a line with one chunk stands in one column.
   bool IsInColumn(const ChunkLine& line) const { return white_.With(line).Count() >= white_.Count(); }
-  /// Is the line that of a long cell beside the names of the rows? Other text may stand outside the columns.
+  /// Whether the line is a part of a long cell beside the names of the rows. Other text may stand outside the columns.
   bool GoesOnBesideNames(const ChunkLine& line) const;
-  /// A line of text across the whole width. A blank of it may lie between the columns, but is far narrower than that.
+  /// Whether the line is text across the whole width. One of its blanks may lie between the columns, but is far
+  /// narrower than the white there.
   bool IsCrossedBy(const ChunkLine& line) const;
 
   size_t First() const { return first_; }

@@ -12,7 +12,7 @@ namespace host {
 
 namespace {
 
-/// What was painted right behind a box, and lies in it.
+/// The texts that were painted right behind a box, and lie in it.
 struct BoxedText {
   FloatRect box;
   std::span<const TextPiece> pieces;
@@ -21,7 +21,7 @@ struct BoxedText {
 
   int End() const { return first + static_cast<int>(pieces.size()); }
   bool Has(int text) const { return text >= first && text < End(); }
-  /// Is the chunk a part of it? It is none when a larger box made it one.
+  /// Whether the chunk is a part of this text. A chunk that a larger box made one cell is none.
   bool Holds(const TextChunk& chunk) const {
     return Overhang(box, chunk.box) > 0 && std::ranges::all_of(chunk.texts, [this](int text) { return Has(text); });
   }
@@ -35,7 +35,8 @@ BoxedText TextOn(const FilledBox& filled, const PagePieces& page) {
   return {filled.box, {first, end}, static_cast<int>(first - page.texts.begin())};
 }
 
-/// One line below the other, without gaps: the mark in the last cell of a row has one, and a table in a box has cells.
+/// Whether the texts are lines below each other, without gaps. A mark in the last cell of a row is a single line, and a
+/// table in a box has gaps between its cells.
 bool IsNote(std::span<const TextPiece> texts) {
   int lines = 1;
   for (size_t i = 1; i < texts.size(); ++i) {
@@ -47,8 +48,8 @@ bool IsNote(std::span<const TextPiece> texts) {
   return lines > 1;
 }
 
-/// In letters as wide as high: how long the longest text is that stands at one side of the note, in larger letters. 0
-/// when there are texts on both sides.
+/// Returns the length of the longest text in larger letters beside the note, in font sizes. Returns 0 when there are
+/// texts on both sides.
 double LengthBeside(const PagePieces& page, const BoxedText& note) {
   constexpr double kSmaller = 0.95;
   const FloatRect& box = note.box;
@@ -71,8 +72,8 @@ double LengthBeside(const PagePieces& page, const BoxedText& note) {
   return isLeft && isRight ? 0 : longest;
 }
 
-/// Was the row painted from one side of the box to the other, with the label in between? Words of a line may have a
-/// ground, too, but keep to its height.
+/// Whether the row was painted from one side of the box to the other, with the label in between. Words of a line may
+/// have a ground, too, but stand at its height.
 bool IsInRow(const BoxedText& label, const ChunkLine& row) {
   const auto isBefore = [&label](const TextChunk& chunk) {
     return chunk.box.right < label.box.left && std::ranges::find(chunk.texts, label.first - 1) != chunk.texts.end();
@@ -99,7 +100,7 @@ void DropBoxedNotes(const PagePieces& page, std::vector<int>* texts) {
     if (const BoxedText text = TextOn(filled, page); IsNote(text.pieces))
       notes.push_back({text, LengthBeside(page, text)});
   for (const Note& note : notes) {
-    // Some stand beside the last words of a paragraph.
+    // One such note beside long text is enough: others stand beside the last words of a paragraph.
     const auto isInPlace = [&box = note.text.box](const Note& other) {
       return std::abs(other.text.box.left - box.left) < kHair && std::abs(other.text.box.right - box.right) < kHair &&
              other.lengthBeside > kNarrowestText;

@@ -12,7 +12,7 @@ namespace host {
 /// no cells beside the text.
 void DropBoxedNotes(const PagePieces& page, std::vector<int>* texts);
 
-/// What is written on a picture in a row, such as a key, is one cell of that, however high it stands.
+/// Makes one cell of each text on a picture in a row, such as a key, and puts it into that row however high it stands.
 void PutLabelsInRows(const PagePieces& page, const ChunkReader& reader, std::vector<ChunkLine>* lines);
 
 }  // namespace host

@@ -8,7 +8,8 @@ namespace host {
 
 namespace {
 
-/// No table goes on behind a caption, though the next one may have the same columns.
+/// Returns the parts of the area above and below the captions within it. No table goes on behind a caption, though the
+/// next one may have the same columns.
 std::vector<TableArea> PartedAt(const std::vector<FloatRect>& captions, const TableArea& area) {
   constexpr size_t kFewestLines = 2;
   std::vector<TableArea> parts;
@@ -25,7 +26,7 @@ std::vector<TableArea> PartedAt(const std::vector<FloatRect>& captions, const Ta
   return parts;
 }
 
-/// Does one of the captions stand right above or below the area, with nothing else closer to it?
+/// Whether one of the captions stands right above or below the area, with nothing else closer to it.
 bool HasCaption(const TableArea& area, const std::vector<FloatRect>& captions, const std::vector<ChunkLine>& lines) {
   constexpr double kFarthest = 2.5;  // of the size
   return std::ranges::any_of(captions, [&](const FloatRect& caption) {

@@ -12,11 +12,11 @@ namespace host {
 
 namespace {
 
-/// Does a text from `left` to `right` stand as most entries of some column?
+/// Whether a text from `left` to `right` begins, ends or has its middle where most entries of some column do.
 bool StandsInColumn(const PlacedLines& table, float left, float right) {
   constexpr double kMost = 0.6;
   constexpr int kFewest = 3;
-  constexpr int kEnough = 50;  // lines
+  constexpr int kEnough = 50;  // lines to look at
   int entries = 0;
   int aligned = 0;
   for (int i = 0; i < std::min(table.Lines(), kEnough); ++i)
@@ -55,7 +55,8 @@ void PartCloseTexts(const PagePieces& page, const TableRules& rules, TableArea* 
     }
     if (chunks.size() > table.Chunks(i).size()) parted[i] = std::move(chunks);
   }
-  // Sentences below headings may have a blank where the numbers of those end.
+  // Where half of the lines would be parted, they are sentences below headings, with blanks where the numbers of the
+  // headings end.
   if (2 * std::ssize(parted) >= table.Lines()) return;
   for (auto& [line, chunks] : parted) area->lines[line].chunks = std::move(chunks);
 }

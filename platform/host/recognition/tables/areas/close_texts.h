@@ -5,7 +5,8 @@
 
 namespace host {
 
-/// Parts what reaches over several columns of the area where each part stands as the other entries of its column do.
+/// Parts texts that reach over several columns of the area, where each part stands as the other entries of its column
+/// do.
 void PartCloseTexts(const PagePieces& page, const TableRules& rules, TableArea* area);
 
 }  // namespace host

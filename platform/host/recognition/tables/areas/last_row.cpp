@@ -11,13 +11,13 @@ namespace host {
 
 namespace {
 
-// In font sizes.
+// Both are in font sizes.
 constexpr double kNextLineOfCell = 1.6;
 constexpr double kOneSize = 0.05;
-/// Of the width of the column.
+/// The widest line that a cell can have, as a part of the width of its column.
 constexpr double kWidestCell = 1.05;
 
-/// With those behind it that stand no further apart than justified words.
+/// Returns the chunk with those behind it that stand no further apart than justified words.
 TextChunk WithNextWords(const ChunkLine& line, size_t number) {
   TextChunk words = line.chunks[number];
   while (++number < line.chunks.size() && HasJustifiedBlank(words, line.chunks[number], line.size))
@@ -25,7 +25,7 @@ TextChunk WithNextWords(const ChunkLine& line, size_t number) {
   return words;
 }
 
-/// Had a text above, in whose column the line stands alone, no room for it?
+/// Whether the line, which is a single text, goes on from one above in its column, where there was no more room.
 bool GoesOnFromAbove(const std::vector<ChunkLine>& lines, size_t first, size_t number) {
   const ChunkLine& line = lines[number];
   const TextChunk& chunk = line.chunks.front();
@@ -44,7 +44,7 @@ bool GoesOnFromAbove(const std::vector<ChunkLine>& lines, size_t first, size_t n
          IsWrapped(*above, chunk, width, line.size);
 }
 
-/// Had the line above no room for the first word?
+/// Whether the line above had no room for the first word of this one.
 bool IsFull(const std::vector<ChunkLine>& lines, size_t first, size_t number) {
   float end = 0;
   for (size_t i = first; i < number; ++i) end = std::max(end, lines[i].chunks.back().box.right);
@@ -53,9 +53,9 @@ bool IsFull(const std::vector<ChunkLine>& lines, size_t first, size_t number) {
          end;
 }
 
-/// Does a line above that has this one's place, look and distance go on in a cell? There is white behind it, or it
-/// goes on with a small letter, and this one does, too, or had no room above. Text below the table is wider, but does
-/// not begin beside the names of the rows.
+/// Whether the line is one of a cell, as a line above with the same place, look and distance is. That one has white
+/// behind it, or it begins with a small letter, and this one does, too, or had no room above. Text below the table is
+/// wider, but does not begin beside the names of the rows.
 bool IsInCellOfOthers(const std::vector<ChunkLine>& lines, size_t first, size_t number) {
   constexpr double kFlush = 0.5;
   constexpr double kOneDistance = 0.5;
@@ -76,7 +76,7 @@ bool IsInCellOfOthers(const std::vector<ChunkLine>& lines, size_t first, size_t 
   return width > 0 && (isBesideNames || chunk.Width() < kWidestCell * width);
 }
 
-/// The last day of a month may stand alone in its week.
+/// Whether the line is the last day of a month, which may stand alone in its week.
 bool CountsOn(const std::vector<ChunkLine>& lines, size_t number) {
   constexpr double kNextWeek = 2.6;
   const ChunkLine& above = lines[number - 1];
@@ -87,14 +87,15 @@ bool CountsOn(const std::vector<ChunkLine>& lines, size_t number) {
          above.baseline - lines[number].baseline < kNextWeek * above.size;
 }
 
-/// Signs of the line above, such as the quotation marks of some languages?
+/// Whether these are only signs of the line above, such as the quotation marks of some languages.
 bool AreLowered(const ChunkLine& signs, const ChunkLine& above) {
   constexpr double kDeepest = 0.85;
   const auto isSign = [](const TextChunk& chunk) { return chunk.letters + chunk.digits == 0; };
   return above.baseline - signs.baseline < kDeepest * above.size && std::ranges::all_of(signs.chunks, isSign);
 }
 
-/// Right below such a cell, or below one that had no more room, in the column that it stands in?
+/// Whether the chunk is running text that goes on in a cell of the last row. The cell right above is such text, too, or
+/// had no more room.
 bool GoesOnInProse(const std::vector<ChunkLine>& rows, const TextChunk& chunk) {
   constexpr float kFlush = 0.5;
   const auto isAbove = [&chunk](const TextChunk& other) { return std::abs(other.box.left - chunk.box.left) < kFlush; };

@@ -10,12 +10,13 @@ namespace host {
 
 namespace {
 
-/// In points: the lines of a column begin as exactly, and justified ones end so.
+/// How far the beginnings of lines in a column may lie apart, in points. The ends of justified lines lie no further
+/// apart.
 constexpr double kFlushLines = 1.5;
 /// The least number of full lines that make a column.
 constexpr size_t kFewestLines = 4;
 
-/// Words that go on from the line above, as many as no cell of a table without rules has.
+/// Whether the chunk goes on from the line above, with more words than a cell of a table without rules has.
 bool IsRunningText(const TextChunk& chunk) {
   constexpr int kFewestLetters = 24;
   return chunk.startsSmall && !chunk.isFixed && chunk.letters >= kFewestLetters;
@@ -32,7 +33,7 @@ bool AreAsWide(const Column& a, const Column& b) {
   return std::abs(a.right - a.left - width) < kAsWide * width;
 }
 
-/// Where many of the chunks begin, and how far most of them reach; from left to right.
+/// Returns the places where many of the chunks begin, and how far most of these reach, from left to right.
 template <typename Test>
 std::vector<Column> FlushColumns(const std::vector<ChunkLine>& lines, const Test& counts) {
   std::multimap<double, double> ends;  // by where the chunks begin
@@ -46,13 +47,13 @@ std::vector<Column> FlushColumns(const std::vector<ChunkLine>& lines, const Test
     for (; line != ends.end() && line->first < left + kFlushLines; ++line) rights.push_back(line->second);
     if (rights.size() < kFewestLines) continue;
     std::ranges::sort(rights);
-    // Some lines run across the page.
+    // The end is one that two thirds of the lines keep to, for some run across the page.
     columns.push_back({left, rights[rights.size() * 2 / 3]});
   }
   return columns;
 }
 
-/// Do the lines of both columns mostly stand apart? Those of a table have common baselines.
+/// Whether the lines of the two columns mostly have baselines of their own. Those of a table have common ones.
 bool HaveOwnLines(const std::vector<ChunkLine>& lines, const Column& running, const Column& other) {
   constexpr double kOneBaseline = 0.3;
   int own = 0;
@@ -71,7 +72,7 @@ bool HaveOwnLines(const std::vector<ChunkLine>& lines, const Column& running, co
   return own > common;
 }
 
-/// Columns of running text, and what stands beside one of them as wide: formulas, lists and headings fill columns too.
+/// Returns the columns of running text, and columns as wide beside them. Those may hold formulas, lists and headings.
 std::vector<Column> ColumnsOf(const std::vector<ChunkLine>& lines) {
   const std::vector<Column> running = FlushColumns(lines, IsRunningText);
   std::vector<Column> columns = running;
@@ -108,7 +109,8 @@ bool PageColumns::AreMixedIn(const TableArea& area) const {
   });
 }
 
-/// At the height of the box: running text fills a column, or most lines end where the left column does.
+/// Whether there is text in columns at the height of the box: running text fills a column, or most lines end where the
+/// left column does.
 bool PageColumns::HasColumnsBeside(const Gutter& gutter, const FloatRect& box) const {
   constexpr double kFull = 0.8;  // of the width
   int lines = 0;

@@ -12,23 +12,23 @@ class PageColumns {
   /// The lines of the page must outlive this.
   explicit PageColumns(const std::vector<ChunkLine>& lines);
 
-  /// True for an area that is made of what stands in several columns. A table across the page is none.
+  /// Whether the area is made of texts from several columns. A table across the page is not.
   bool AreMixedIn(const TableArea& area) const;
-  /// The lines within the box, column by column, with prose marked.
+  /// Returns the lines within the box, column by column, with prose marked.
   std::vector<std::vector<ChunkLine>> Divide(const FloatRect& box, const TableRules& rules) const;
 
  private:
   struct Gutter {
     double left;
     double right;
-    /// Of the text on each side.
+    /// The width of the text on each side.
     double width;
   };
 
   bool HasColumnsBeside(const Gutter& gutter, const FloatRect& box) const;
 
   const std::vector<ChunkLine>& lines_;
-  /// From left to right.
+  /// The gutters from left to right.
   std::vector<Gutter> gutters_;
 };
 

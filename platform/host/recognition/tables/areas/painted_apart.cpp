@@ -8,10 +8,11 @@ namespace host {
 
 namespace {
 
-/// By the order of painting.
+/// Returns the text of the chunk that was painted first.
 int FirstOf(const TextChunk& chunk) { return std::ranges::min(chunk.texts); }
 
-/// Where painting went back to a line above: something may begin there that stands beside what was painted before.
+/// A place where painting went back to a line above. Something may begin there that stands beside what was painted
+/// before.
 struct Start {
   size_t line;
   int text;
@@ -28,7 +29,7 @@ std::vector<Start> StartsIn(const std::vector<ChunkLine>& lines) {
   return starts;
 }
 
-/// What was painted before the start, or from it on.
+/// The left and right end of the texts on one side: those that were painted before the start, or those from it on.
 struct Breadth {
   double left = std::numeric_limits<double>::max();
   double right = std::numeric_limits<double>::lowest();
@@ -40,8 +41,8 @@ struct Breadth {
   }
 };
 
-/// Lines that begin with two chunks painted behind those above. Formulas and texts in columns have none; a third one
-/// may be that of another table.
+/// Counts the lines that begin with two chunks which were painted behind those above. Formulas and texts in columns
+/// have no such lines. A third chunk may be that of another table.
 int CountRows(const std::vector<ChunkLine>& lines) {
   int rows = 0;
   int last = -1;
@@ -54,7 +55,8 @@ int CountRows(const std::vector<ChunkLine>& lines) {
   return rows;
 }
 
-/// Does one side of a scan only say what the names on the other one are worth? Such columns are read apart.
+/// Whether one side of a scan only has the numbers for the names on the other one. Programs that read scans paint such
+/// columns one by one.
 bool IsRestOfRows(const std::vector<ChunkLine>& side, const std::vector<ChunkLine>& other) {
   int beside = 0;
   int numbers = 0;
@@ -95,7 +97,7 @@ class PaintedApart {
     return part;
   }
 
-  /// False when the sides would overlap.
+  /// Adds the line. Returns false when the two sides would overlap.
   bool Add(const ChunkLine& line) {
     const Breadth before = before_.With(PartOf(line, false));
     const Breadth behind = behind_.With(PartOf(line, true));

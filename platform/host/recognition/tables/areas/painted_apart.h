@@ -8,8 +8,8 @@
 
 namespace host {
 
-/// The lines of a page in parts: two such tables, each with what was painted with it, and what stands above and below
-/// them. Nothing without any.
+/// Returns the lines of a page in four parts: what stands above two such tables, each of them, and what stands below.
+/// Returns nothing when there are no such tables.
 std::vector<std::vector<ChunkLine>> PartPaintedApart(const std::vector<ChunkLine>& lines);
 
 }  // namespace host

@@ -14,11 +14,11 @@ namespace host {
 
 namespace {
 
-// In font sizes.
+// These three are in font sizes.
 constexpr double kWidestProseLeading = 1.9;
 constexpr double kOneProseSize = 0.15;
 constexpr double kDeepestIndent = 3;
-// Shares.
+// These are parts of a whole.
 constexpr double kCommonWidth = 0.6;
 constexpr double kMostDigits = 0.25;
 constexpr double kFewestFullLines = 0.6;
@@ -29,7 +29,7 @@ constexpr double kFilled = 0.85;
 struct Stretch {
   double left = 0;
   double right = 0;
-  /// Where the next cell of its row begins; nowhere unless a rule shows that it is one.
+  /// The place where the next cell of its row begins. It is infinite unless a rule shows that there is one.
   double nextCell = std::numeric_limits<double>::max();
   double baseline = 0;
   double size = 0;
@@ -52,7 +52,7 @@ struct Stack {
   double right = 0;
 };
 
-/// Behind all of the stretch: words may have grounds of their own.
+/// Returns the ground behind the whole stretch; 0 where it changes, for words may have grounds of their own.
 uint64_t GroundOf(const Stretch& stretch, const TableRules& rules) {
   const uint64_t ground = rules.GroundAt(stretch.left + kHair, stretch.baseline + kHair);
   for (const double x : {(stretch.left + stretch.right) / 2, stretch.right - kHair})
@@ -60,7 +60,7 @@ uint64_t GroundOf(const Stretch& stretch, const TableRules& rules) {
   return ground;
 }
 
-/// Along both.
+/// Whether a rule below the stretch also runs below the next chunk.
 bool HasRuleBelow(const Stretch& stretch, const TextChunk& next, const TableRules& rules) {
   return std::ranges::any_of(rules.Horizontal(), [&](const TableRule& rule) {
     return rule.isDrawn && rule.position < stretch.baseline &&
@@ -109,7 +109,7 @@ bool GoesOn(const Stack& stack, const Stretch& next) {
          std::abs(next.left - stack.left) < kDeepestIndent * size;
 }
 
-/// Would the first word of the next line have had no room at the end of this one?
+/// Whether the first word of the next line had no room at the end of this one.
 bool IsFullLine(const Stack& stack, size_t number) {
   const Stretch& line = stack.lines[number];
   return line.right + kNarrowestSpace * line.size + stack.lines[number + 1].firstWord > stack.right;
@@ -149,10 +149,11 @@ bool IsProse(const Stack& stack) {
          full >= kFewestFullLines * (stack.lines.size() - 1);
 }
 
-/// Are there rules around a head and below the last line, as long as the sentences with the names in front of them?
+/// Whether there are rules around a head and below the last line. They are as long as the sentences together with the
+/// names in front of them.
 bool AreRuledOff(const Stack& stack, const std::vector<ChunkLine>& lines, const TableRules& rules) {
   constexpr int kFewest = 3;
-  // In font sizes.
+  // Both are in font sizes.
   constexpr double kHead = 4;
   constexpr double kBelow = 2;
   const Stretch& first = stack.lines.front();
@@ -166,7 +167,8 @@ bool AreRuledOff(const Stack& stack, const std::vector<ChunkLine>& lines, const 
          }) >= kFewest;
 }
 
-/// Do the sentences tell what stands in so many columns in front of them? Then they begin anew beside each row.
+/// Whether the sentences explain what stands in at least so many columns in front of them. They then begin anew beside
+/// each row.
 bool Explain(const Stack& stack, const std::vector<ChunkLine>& lines, size_t fewestColumns) {
   constexpr int kFewest = 3;
   int named = 0;
@@ -181,20 +183,20 @@ bool Explain(const Stack& stack, const std::vector<ChunkLine>& lines, size_t few
   return named >= kFewest && 2 * begun > named;
 }
 
-/// One column of names tells enough between rules.
+/// Whether the sentences explain the columns in front of them. Between rules one column of names is enough.
 bool AreExplained(const Stack& stack, const std::vector<ChunkLine>& lines, const TableRules& rules) {
   return Explain(stack, lines, 2) || (AreRuledOff(stack, lines, rules) && Explain(stack, lines, 1));
 }
 
-/// A sentence may end in the name of a command.
+/// Whether the whole chunk is code. A sentence may end in the name of a command.
 bool IsCode(const TextChunk& chunk) { return chunk.startsFixed && chunk.isFixed; }
 
-/// Dates may have more digits than letters.
+/// Whether the chunk is made of words. Dates may have more digits than letters, and are words, too.
 bool IsWords(const TextChunk& chunk) {
   return !IsCode(chunk) && (chunk.letters > chunk.digits || chunk.wording.hasLongWords);
 }
 
-/// An upright rule parts two cells, unless it stands behind the number of a line.
+/// Whether an upright rule parts the line into cells. A rule behind the number of a line doesn't count.
 bool HasCells(const ChunkLine& line) {
   const auto isNumber = [](const TextChunk& chunk) { return chunk.digits > 0 && chunk.letters == 0; };
   for (size_t i = 1; i < line.chunks.size(); ++i)
@@ -202,10 +204,10 @@ bool HasCells(const ChunkLine& line) {
   return false;
 }
 
-/// Do words tell what the code in the line means, or does it stand in a cell? The names of options and commands are
-/// painted with it.
+/// Whether words tell what the code in the line means, or the code stands in a cell. The names of options and commands
+/// are painted together with their meaning.
 bool IsExplained(const ChunkLine& line) {
-  // Alone a sentence that ends in code may head it.
+  // A sentence that stands alone and ends in code may head other code.
   const auto tellsMeaning = [&line](const TextChunk& chunk) {
     const bool isSentence = line.chunks.size() > 1 && (chunk.startsWithCapital || chunk.startsSmall);
     return IsWords(chunk) && (!chunk.isFixed || isSentence);
@@ -213,7 +215,8 @@ bool IsExplained(const ChunkLine& line) {
   return (std::ranges::any_of(line.chunks, tellsMeaning) || HasCells(line)) && ArePaintedAsOne({&line, 1});
 }
 
-/// Is there a rule right above the line and another one right below it, both as long? The heads of columns may be code.
+/// Whether there is a rule right above the line and another one right below it, both as long as the line. The heads of
+/// columns may be code.
 bool HeadsRuledColumns(const ChunkLine& line, const TableRules& rules) {
   constexpr double kNear = 1;  // of the size
   const FloatRect box = BoxOf(line);
@@ -228,7 +231,8 @@ bool HeadsRuledColumns(const ChunkLine& line, const TableRules& rules) {
          isRuled(line.bottom - kNear * size, line.baseline);
 }
 
-/// Where other text stands beside it, text as of a typewriter is code, and its columns are no table's.
+/// Marks code as running text, for its columns are no table's. Text as of a typewriter is code where there is other
+/// text on the page.
 void MarkCode(const TableRules& rules, std::vector<ChunkLine>* lines) {
   int others = 0;
   for (const ChunkLine& line : *lines)
@@ -239,9 +243,9 @@ void MarkCode(const TableRules& rules, std::vector<ChunkLine>* lines) {
   const TextChunk* cell = nullptr;
   const TextChunk* explanation = nullptr;
   for (ChunkLine& line : *lines) {
-    // Beside it there may be a picture.
+    // The next lines of a cell may stand alone, where there is a picture beside them.
     if (cell && line.chunks.size() == 1 && AreAligned(cell->box, line.chunks.front().box)) continue;
-    // Below words numbers may tell it, too.
+    // Numbers below an explanation explain the code in their line, too.
     const TextChunk& last = line.chunks.back();
     const bool isExplained = IsExplained(line) || HeadsRuledColumns(line, rules) ||
                              (explanation && !IsCode(last) && ArePaintedAsOne({&line, 1}) &&
@@ -251,7 +255,7 @@ void MarkCode(const TableRules& rules, std::vector<ChunkLine>* lines) {
     if (isExplained) continue;
     const TextChunk* before = nullptr;
     for (TextChunk& chunk : line.chunks) {
-      // A sentence may go on with it.
+      // Code right behind words goes on with their sentence.
       const bool goesOn =
           before && IsWords(*before) && std::ranges::max(before->texts) + 1 == std::ranges::min(chunk.texts);
       chunk.isProse |= chunk.isFixed && !goesOn;
@@ -263,7 +267,8 @@ void MarkCode(const TableRules& rules, std::vector<ChunkLine>* lines) {
 }  // namespace
 
 void MarkProse(const TableRules& rules, std::vector<ChunkLine>* lines) {
-  // Beside the other columns of the page it may have been code.
+  // Code that is explained is no prose. It may have been marked so when the other columns of the page were still beside
+  // it.
   for (ChunkLine& line : *lines)
     if (IsExplained(line))
       for (TextChunk& chunk : line.chunks) chunk.isProse &= !chunk.isFixed;
@@ -306,7 +311,7 @@ void MarkProse(const TableRules& rules, std::vector<ChunkLine>* lines) {
 }
 
 bool GoesOnInText(const std::vector<ChunkLine>& lines, size_t number) {
-  // In font sizes.
+  // Both are in font sizes.
   constexpr double kNextLine = 1.3;
   constexpr double kDeepestIndent = 3;
   constexpr size_t kFewestWords = 3;

@@ -7,11 +7,11 @@
 
 namespace host {
 
-/// Marks the chunks that stand in columns of running text. None goes on where the ground of a row ends.
+/// Marks the chunks that stand in columns of running text. No such text goes on where the ground of a row ends.
 void MarkProse(const TableRules& rules, std::vector<ChunkLine>* lines);
 
-/// Is the line a justified one below another one of its paragraph, though some of its blanks are as wide as between
-/// columns?
+/// Whether the line is justified and goes on with the paragraph above it, though some of its blanks are as wide as
+/// between columns.
 bool GoesOnInText(const std::vector<ChunkLine>& lines, size_t number);
 
 }  // namespace host

@@ -13,20 +13,20 @@ namespace host {
 
 namespace {
 
-/// What stands on one side of the edge.
+/// The texts on one side of the edge.
 struct Side {
-  /// In the order of painting.
+  /// The first and the last text, in the order of painting.
   int first = std::numeric_limits<int>::max();
   int last = -1;
   int lines = 0;
-  /// Lines with several chunks, each painted wholly behind the one above.
+  /// The number of lines with several chunks that were painted wholly behind the one above.
   int rows = 0;
   int lastOfRow = -1;
-  /// Numbers and labels, which say nothing without what stands beside them.
+  /// The number of chunks that say nothing without what stands beside them: numbers and labels.
   int partial = 0;
-  /// Lines of addresses and the like.
+  /// The number of lines of addresses and the like.
   int ofColumn = 0;
-  /// Lines that are bold to their end.
+  /// The number of lines that are bold to their end.
   int names = 0;
   bool isScanned = false;
 
@@ -53,20 +53,20 @@ struct Side {
   }
 };
 
-/// Successive lines that no text crosses the edge in.
+/// Successive lines in which no text crosses the edge.
 struct PartedRun {
   size_t begin;
   size_t end;
   Side left;
   Side right;
-  /// Lines that both sides have at one height.
+  /// The number of lines that both sides have at one height.
   int common = 0;
   /// The first text of each chunk, and whether it stands on the left.
   std::vector<std::pair<int, bool>> painted;
 
   size_t Lines() const { return end - begin; }
   int FewestLines() const { return std::min(left.lines, right.lines); }
-  /// How often did painting go from one side to the other?
+  /// Returns how often painting went from one side to the other.
   int CountTurns() const {
     std::vector<std::pair<int, bool>> chunks = painted;
     std::ranges::sort(chunks);
@@ -74,17 +74,17 @@ struct PartedRun {
     for (size_t i = 1; i < chunks.size(); ++i) turns += chunks[i].second != chunks[i - 1].second;
     return turns;
   }
-  /// On the right nothing but what bold names on the left are about, each beside its own.
+  /// Whether the left side has only bold names, and each line on the right stands beside the name that it is about.
   bool HasNames() const { return common == right.lines && left.names == left.lines && right.names == 0; }
 };
 
-/// One side was painted before the other one.
+/// The sign that one side was painted before the other one.
 struct OnePaintedFirst {
   static bool GoesOn(const PartedRun& run) {
     return run.left.last < run.right.first || run.right.last < run.left.first;
   }
-  /// Each side has lines of its own, or neither has any row, or both have: no program goes down half of a table first,
-  /// but those that read scans do.
+  /// Whether the sides are two texts. They are when each has lines of its own, or when both or neither have rows: no
+  /// program goes down half of a table first, but those that read scans do.
   static bool HasTwoTexts(const PartedRun& run, bool isWholeArea) {
     if (!isWholeArea || run.FewestLines() < 2 || run.HasNames()) return false;
     if (2 * run.left.ofColumn > run.left.lines || 2 * run.right.ofColumn > run.right.lines) return true;
@@ -95,8 +95,8 @@ struct OnePaintedFirst {
   }
 };
 
-/// No line is common: that tells enough when they are many, unless they were painted by turns, as the names of rows
-/// that stand a little higher than the rest.
+/// The sign that the sides have no common line. This tells enough when there are many lines, unless the sides were
+/// painted by turns, as where the names of rows stand a little higher than the rest.
 struct InOwnLines {
   static bool GoesOn(const PartedRun& run) { return run.common == 0; }
   static bool HasTwoTexts(const PartedRun& run, bool isWholeArea) {
@@ -105,8 +105,9 @@ struct InOwnLines {
   }
 };
 
-/// Both sides have the same heads, those of the names among them: a long list is often set in two parts. Or their last
-/// heads are the same, such as those of what somebody gets and what is taken off it, and each side ends by itself.
+/// The sign that both sides have the same heads, that of the names included, because a long list was set in two parts.
+/// Or only their last heads are the same, such as those of what somebody gets and what is taken off it, and each side
+/// ends by itself.
 struct HeadedAlike {
   static bool GoesOn(const PartedRun& /*run*/) { return true; }
   static bool HasTwoTexts(const PartedRun& run, bool /*isWholeArea*/) { return run.FewestLines() > 2; }
@@ -130,7 +131,7 @@ struct HeadedAlike {
     return std::ranges::partition_point(chunks, [edge](const TextChunk& chunk) { return chunk.box.right < edge; });
   }
 
-  /// Has one side all heads of the other one but that of the names, which a scan may lack?
+  /// Whether one side has all heads of the other one but that of the names, which a scan may lack.
   static bool LacksHeadOfNames(double edge, const TableArea& area, std::span<const TextChunk> left,
                                std::span<const TextChunk> right) {
     const bool isLeft = left.size() < right.size();
@@ -142,7 +143,7 @@ struct HeadedAlike {
     });
   }
 
-  /// Do the rows on both sides begin with names that have no head?
+  /// Whether the rows on both sides begin with names that have no head.
   static bool HaveNamesBeside(double edge, const TableArea& area, const TextChunk& head) {
     return std::all_of(area.lines.begin() + 1, area.lines.end(), [&](const ChunkLine& line) {
       const auto next = FirstBehind(edge, line.chunks);
@@ -150,8 +151,8 @@ struct HeadedAlike {
     });
   }
 
-  /// Has each side rows that begin with words, one after the other, until it ends earlier than the other one or with
-  /// the same word?
+  /// Whether each side has rows without a gap, all of which begin with words. One side must end earlier than the other,
+  /// or both with the same word.
   static bool EndByThemselves(double edge, const TableArea& area) {
     bool goesOnLeft = true;
     bool goesOnRight = true;
@@ -170,8 +171,8 @@ struct HeadedAlike {
   }
 };
 
-/// Does an address stand in front of names with their values, whichever way they were painted? Heads say what a column
-/// holds, and stand above the first number.
+/// Whether an address stands in front of names with their values, however they were painted. The heads of columns are
+/// no such names: they stand above the first number.
 bool HasAddressBesideFacts(double edge, const TableArea& area) {
   constexpr int kFewestFacts = 2;
   constexpr int kFewestNumbered = 2;  // the house and the place
@@ -194,7 +195,8 @@ bool HasAddressBesideFacts(double edge, const TableArea& area) {
   return facts >= kFewestFacts && numbered >= kFewestNumbered;
 }
 
-/// The lines from `begin` to `end` are parted at the edge.
+/// Returns the lines in four parts: those above `begin`, what stands left and right of the edge in those up to `end`,
+/// and the rest.
 std::vector<std::vector<ChunkLine>> PartAt(double edge, const std::vector<ChunkLine>& lines, size_t begin, size_t end) {
   std::vector<std::vector<ChunkLine>> parts = {
       {lines.begin(), lines.begin() + begin}, {}, {}, {lines.begin() + end, lines.end()}};
@@ -213,7 +215,7 @@ class RunFinder {
   RunFinder(const std::vector<ChunkLine>& lines, const FloatRect& box, double edge)
       : lines_(lines), box_(box), edge_(edge) {}
 
-  /// The longest run that holds two texts; nothing without one.
+  /// Returns the longest run that holds two texts; nothing without one.
   std::optional<PartedRun> Find() const {
     std::optional<PartedRun> longest;
     const size_t first = FirstBelow(lines_, box_.top) - lines_.begin();
@@ -233,7 +235,7 @@ class RunFinder {
   }
 
  private:
-  /// False when the line doesn't belong to the run.
+  /// Adds the line to the run. Returns false when it doesn't belong there.
   bool Add(const ChunkLine& line, PartedRun* run) const {
     constexpr double kOneHeight = 0.3;
     std::vector<const TextChunk*> left;
@@ -242,7 +244,7 @@ class RunFinder {
       if (chunk.box.left < edge_ && chunk.box.right > edge_) return false;
       (chunk.box.left < edge_ ? left : right).push_back(&chunk);
     }
-    // What only stands beside the area is no side of it.
+    // Texts that stand beside the area belong to neither of its sides.
     const auto isOutside = [this](const TextChunk* chunk) {
       return chunk->box.right < box_.left || chunk->box.left > box_.right;
     };
@@ -256,7 +258,7 @@ class RunFinder {
     longer.common +=
         !left.empty() && !right.empty() && std::abs(left.back()->baseline - right.front()->baseline) < kOneHeight;
     if (!Sign::GoesOn(longer)) return false;
-    // Sides with lines of their own end where something else begins that has common ones.
+    // Sides with lines of their own end at the first common line below the area, where something else begins.
     if (line.baseline < box_.bottom && longer.common > run->common && 2 * run->common < run->FewestLines())
       return false;
     *run = std::move(longer);
@@ -268,7 +270,8 @@ class RunFinder {
   const double edge_;
 };
 
-/// A single text may stand in one of the columns, or across them all.
+/// Returns the strips that all lines with several texts leave free. A single text may stand in one of the columns, or
+/// across them all, and takes no strip away.
 WhiteStrips FreeStrips(const TableArea& area) {
   const auto isDivided = [](const ChunkLine& line) { return line.chunks.size() > 1; };
   const auto first = std::ranges::find_if(area.lines, isDivided);

@@ -8,8 +8,8 @@
 
 namespace host {
 
-/// The lines of the page in parts: each of the texts in the area, and what stands above and below them. Nothing when
-/// the area holds no such texts.
+/// Returns the lines of the page in four parts: what stands above the two texts in the area, each of them, and what
+/// stands below. Returns nothing when the area holds no such texts.
 std::vector<std::vector<ChunkLine>> PartSideBySide(const std::vector<ChunkLine>& lines, const TableArea& area);
 
 }  // namespace host

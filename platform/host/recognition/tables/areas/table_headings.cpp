@@ -13,13 +13,13 @@ namespace host {
 namespace {
 
 constexpr double kLarger = 1.1;
-/// One distance of lines than another one.
+/// How much wider one distance of lines must be than another one to count as wider.
 constexpr double kWider = 1.2;
 
 bool HasNumber(const ChunkLine& line) { return std::ranges::any_of(line.chunks, &TextChunk::IsNumber); }
 
-/// The number of a section and its title, unless it is a row of a table. Those of an appendix begin with a letter, as
-/// the labels of a drawing may.
+/// Whether the line is the number of a section and its title, and no row of a table. Sections of an appendix begin with
+/// a letter, as the labels of a drawing may.
 bool IsNumberedTitle(const ChunkLine& line) {
   const TextChunk& first = line.chunks.front();
   const TextChunk& last = line.chunks.back();
@@ -28,13 +28,14 @@ bool IsNumberedTitle(const ChunkLine& line) {
                             : first.letters == 1 && first.startsWithCapital && last.wording.hasLongWords;
 }
 
-/// Alone, in larger letters than the row below.
+/// Whether the line stands alone above the row, in larger letters.
 bool StandsOver(const ChunkLine& line, const ChunkLine& row, double larger) {
   return (line.chunks.size() == 1 || IsNumberedTitle(line)) && row.chunks.size() > 1 && line.size > larger * row.size &&
          line.chunks.front().box.left < row.chunks.front().box.left + kHair;
 }
 
-/// Bold, or of another colour than all that stands below: links have theirs, too. Row heads may be bold.
+/// Whether the line is bold or has a colour that nothing in the row has. Links have their own colour, and row heads may
+/// be bold, so that one such text in the row is not enough.
 bool HasOwnLook(const ChunkLine& line, const ChunkLine& row) {
   const TextChunk& last = row.chunks.back();
   return std::ranges::all_of(line.chunks, [&](const TextChunk& chunk) {
@@ -47,7 +48,7 @@ bool IsSetOff(const ChunkLine& line, const ChunkLine& row) {
   return !HasNumber(line) && (row.chunks.back().IsNumber() || HasOwnLook(line, row));
 }
 
-/// Is there something that both say, at about the same place? The numbers below may push it a little.
+/// Whether the two lines have a text in common, at about the same place. The numbers below may push it a little.
 bool Repeats(const ChunkLine& head, const ChunkLine& other) {
   return other.chunks.size() > 1 && std::ranges::any_of(head.chunks, [&](const TextChunk& one) {
            return std::ranges::any_of(other.chunks, [&](const TextChunk& same) {
@@ -56,15 +57,15 @@ bool Repeats(const ChunkLine& head, const ChunkLine& other) {
          });
 }
 
-/// The next line with a number where the one there and all between are heads, whose look it doesn't have: some are
-/// wrapped. Nothing for others.
+/// Returns the next line with a number when all lines before it are heads, in a look that it doesn't have. Heads may be
+/// wrapped. Returns null when there is no such line.
 const ChunkLine* FindRowBelowHeads(const std::vector<ChunkLine>& lines, size_t number) {
   constexpr size_t kMostLines = 3;
   const auto end = lines.begin() + std::min(lines.size(), number + 1 + kMostLines);
   const auto row = std::find_if(lines.begin() + number, end, HasNumber);
   if (row == end) return nullptr;
   const auto hasOwnLook = [row](const ChunkLine& head) { return HasOwnLook(head, *row); };
-  // The second lines of wrapped cells leave the last column without a head.
+  // One of the heads must stand over the last column. The second lines of wrapped cells leave it without one.
   const auto headsLast = [row](const ChunkLine& head) {
     return AreStacked(head.chunks.back().box, row->chunks.back().box);
   };
@@ -72,7 +73,8 @@ const ChunkLine* FindRowBelowHeads(const std::vector<ChunkLine>& lines, size_t n
   return std::ranges::all_of(heads, hasOwnLook) && std::ranges::any_of(heads, headsLast) ? &*row : nullptr;
 }
 
-/// Does a line of words stand below one that stands alone and begins where the table does?
+/// Whether the line has only words and years, and stands below a text that stands alone and begins where the table
+/// does.
 bool HeadsRowsBelowText(const std::vector<ChunkLine>& lines, size_t number) {
   const std::vector<TextChunk>& text = lines[number - 1].chunks;
   const std::vector<TextChunk>& heads = lines[number].chunks;
@@ -81,7 +83,7 @@ bool HeadsRowsBelowText(const std::vector<ChunkLine>& lines, size_t number) {
          std::ranges::all_of(heads, [](const TextChunk& head) { return head.digits == 0 || head.wording.hasYear; });
 }
 
-/// Of the paragraph that ends there.
+/// Returns the first line of the paragraph that ends at the last one.
 size_t FirstLineOfText(const std::vector<ChunkLine>& lines, size_t last) {
   constexpr double kNextLine = 1.7;  // of the size
   const auto goesOn = [&](size_t i) {
@@ -91,7 +93,7 @@ size_t FirstLineOfText(const std::vector<ChunkLine>& lines, size_t last) {
   return last;
 }
 
-/// Is there more white above and below the paragraph that ends there than between the rows above it?
+/// Whether there is more white above and below the paragraph that ends there than between the rows above it.
 bool IsTextApart(const std::vector<ChunkLine>& lines, size_t last) {
   const auto distance = [&](size_t i) { return lines[i - 1].baseline - lines[i].baseline; };
   const size_t first = FirstLineOfText(lines, last);
@@ -100,31 +102,33 @@ bool IsTextApart(const std::vector<ChunkLine>& lines, size_t last) {
   return first > 1 && std::min(distance(first), distance(last + 1)) > kWider * widest;
 }
 
-/// For the second of four lines: is it a heading hardly larger than the rows, with a table of its own below it? The
-/// name of some rows stands closer to the others, and below the heads of all columns, numbers go on with the table.
+/// Whether the second of four lines is a heading that is hardly larger than the rows, with a table of its own below it.
+/// The name of some rows stands closer to the others. Below heads of all columns, numbers go on with the table.
 bool StandsApart(std::span<const ChunkLine> lines, const ChunkLine& first) {
   constexpr double kOneDistance = 0.1;
   const auto count = [lines](size_t i) { return lines[i].chunks.size(); };
   const auto left = [lines](size_t i) { return lines[i].chunks.front().box.left; };
   const auto distance = [lines](size_t i) { return lines[i].baseline - lines[i + 1].baseline; };
   if (count(2) < 2 || left(1) > left(2) + kHair) return false;
-  // In letters no larger than the line above and closer to it, more is said of that.
+  // A line in letters no larger than those above, and closer to them than to the rows below, says more about what is
+  // above.
   if (lines[1].size <= lines[0].size && distance(0) + kOneDistance < distance(1)) return false;
   const bool isLarger = StandsOver(lines[1], lines[2], kLarger);
-  // The number and the name of some rows may be bold, too.
+  // A line that is hardly larger must be a single text in a look of its own. The number and the name of some rows may
+  // be bold, too.
   if (!isLarger && (count(1) > 1 || !HasOwnLook(lines[1], lines[0]))) return false;
   const bool isBold = std::ranges::all_of(lines[2].chunks, &TextChunk::isBold);
   if (HasOwnLook(lines[2], lines[3]) || (isBold && !lines[0].chunks.back().isBold)) return true;
   const bool isOutside = left(1) < std::min(left(0), left(2)) - kHair;
-  // Years may head the columns.
+  // A number in the first line means that it is no head, unless its look shows one: years may head the columns.
   const bool hasNoHead = HasNumber(first) && !(HasOwnLook(first, lines[0]) && HasOwnLook(first, lines[2]));
   const bool hasOwnColumns = hasNoHead || IsSetOff(lines[2], lines[3]) || (isLarger && !HasNumber(lines[2])) ||
                              (count(2) == count(3) && count(0) != count(2));
   return hasOwnColumns && (isOutside || distance(0) > kWider * std::min(distance(1), distance(2)));
 }
 
-/// For a line above the first row of a table, or between two tables: is it the title of a section, though in letters of
-/// their size? The number and name of some rows are closer to these.
+/// Whether the line is the title of a section in letters as large as those of the table. It stands above the first row,
+/// or between two tables. The number and name of some rows are closer to these.
 bool IsSetApart(const std::vector<ChunkLine>& lines, size_t number) {
   if (number + 2 >= lines.size() || !IsNumberedTitle(lines[number]) || !HasOwnLook(lines[number], lines[number + 1]))
     return false;
@@ -143,7 +147,7 @@ bool HeadsNextRows(const std::vector<ChunkLine>& lines, size_t number) {
 
 std::vector<std::vector<ChunkLine>> PartAtHeading(const std::vector<ChunkLine>& lines, const TableArea& area) {
   std::vector<std::vector<ChunkLine>::const_iterator> places;
-  std::vector<ChunkLine> own;  // and the first rows below the area, which may have rules of their own
+  std::vector<ChunkLine> own;  // with the first rows below the area, which may have rules of their own
   constexpr int kBelow = 2;
   int below = 0;
   for (auto line = FirstBelow(lines, area.box.top); line != lines.end() && below < kBelow; ++line) {
@@ -163,7 +167,8 @@ std::vector<std::vector<ChunkLine>> PartAtHeading(const std::vector<ChunkLine>& 
   };
   const auto isHeading = [&](size_t i) {
     if (isBesideRows(i)) return false;
-    // No head of several columns is so large. The year of a calendar may stand at the end of its title.
+    // A line that is much larger than the next one, with few texts, is a title. That of a calendar may have the year at
+    // its end.
     const bool isTitle =
         i == 0 && 2 * own[0].chunks.size() <= own[1].chunks.size() && own[0].size > kMuchLarger * own[1].size;
     return isTitle || StandsOver(own[i], own[i + 1], i == 0 ? kLarger : kMuchLarger) || IsSetApart(own, i) ||
@@ -172,7 +177,7 @@ std::vector<std::vector<ChunkLine>> PartAtHeading(const std::vector<ChunkLine>& 
   size_t first = 0;
   while (first + 1 < own.size() && !isHeading(first)) ++first;
   if (first + 1 >= own.size()) return {};
-  // Right below the head it names some rows, as the others do.
+  // A line right below the head is no heading: it names some rows, as others do further down.
   if (first > 0 && first <= kMostHeads && std::none_of(own.begin(), own.begin() + first, HasNumber)) return {};
   return {{lines.begin(), places[first]}, {places[first] + 1, lines.end()}};
 }
@@ -187,7 +192,7 @@ std::vector<std::vector<ChunkLine>> PartAtNextHead(const std::vector<ChunkLine>&
     // Below a sentence, heads that come again need no look of their own.
     const bool comesAgain =
         own[i - 1].chunks.size() == 1 && isOfWords && std::ranges::equal(own[0].chunks, own[i].chunks, AreSame);
-    // Below the last rule of the area, the rows may be in another one.
+    // The row below the last line may be outside of the area, in rules of its own. The first row is then taken instead.
     const ChunkLine& row = own[i + 1 < own.size() ? i + 1 : 1];
     const bool isBelowText = HeadsRowsBelowText(own, i) && ((HasOwnLook(own[0], own[1]) && HasOwnLook(own[i], row)) ||
                                                             (row.chunks.back().IsNumber() && IsTextApart(own, i - 1)));
@@ -205,7 +210,7 @@ std::vector<std::vector<ChunkLine>> PartAtOtherColumns(const std::vector<ChunkLi
   constexpr size_t kFewest = 2;
   const std::vector<ChunkLine>& own = area.lines;
   if (area.isRuled) return {};
-  // From the second text of a line to its end; of the lines above and those below.
+  // Returns how far the lines reach from their second text on, to the left and to the right.
   const auto reach = [](auto line, auto end) {
     std::pair<double, double> reach = {1e9, -1e9};
     for (; line != end; ++line)

@@ -10,10 +10,10 @@ namespace host {
 
 namespace {
 
-/// As many places without text as speak for another table.
+/// How much better the columns of two tables must be filled than those of one. It is counted in places without text.
 constexpr int kOneMore = 4;
 
-/// Without what stands alone above the first row.
+/// Makes an area of the lines, without what stands alone above the first row.
 TableArea AreaOf(std::vector<ChunkLine>::const_iterator begin, std::vector<ChunkLine>::const_iterator end) {
   TableArea area;
   for (auto line = std::find_if(begin, end, [](const ChunkLine& row) { return row.chunks.size() > 1; }); line != end;
@@ -22,7 +22,8 @@ TableArea AreaOf(std::vector<ChunkLine>::const_iterator begin, std::vector<Chunk
   return area;
 }
 
-/// From where on white between two lines is a blank one; nothing when rows have such white between them, too.
+/// Returns the least distance of two lines with a blank one between them. Returns nothing when there is no such
+/// distance, or when rows are as far apart, too.
 std::optional<double> BlankIn(const std::vector<ChunkLine>& lines) {
   constexpr double kBlank = 1.4;
   constexpr int kMostBlanks = 3;
@@ -44,7 +45,8 @@ std::vector<std::vector<ChunkLine>> PartAtBlankLine(const std::vector<ChunkLine>
   if (own.size() < kFewestAbove + kFewestBelow || !area.edges.empty()) return {};
   const std::optional<double> blank = BlankIn(own);
   if (!blank) return {};
-  // White around a rule that leaves out the names of the rows, as below the heading of a group, begins no table.
+  // Whether a rule between the lines leaves out the names of the rows, as one below the heading of a group does. The
+  // white around it begins no table.
   const auto hasGroupRule = [&](size_t line) {
     return std::ranges::any_of(rules.Horizontal(), [&](const TableRule& rule) {
       return rule.position < own[line - 1].baseline && rule.position > own[line].baseline &&

@@ -1,4 +1,4 @@
-// One table or two? Both readings of an area stand against each other, judged by how well its texts fill their columns.
+// Decides whether an area is one table or two, by how well its texts fill their columns either way.
 #pragma once
 
 #include <vector>
@@ -7,8 +7,8 @@
 
 namespace host {
 
-/// The lines above and below a blank one where another table begins, with a head and columns of its own; nothing when
-/// the area is better read as one.
+/// Returns the lines above and below a blank one where another table begins, with a head and columns of its own.
+/// Returns nothing when the area is better read as one table.
 std::vector<std::vector<ChunkLine>> PartAtBlankLine(const std::vector<ChunkLine>& lines, const TableArea& area,
                                                     const TableRules& rules);
 

@@ -14,25 +14,26 @@ namespace host {
 
 namespace {
 
-// In font sizes.
+// These are the widest distances of lines, in font sizes.
 constexpr double kNextLine = 1.3;
 constexpr double kNextRow = 2.6;
 constexpr double kNextAlignedRow = 5;
 constexpr double kFarthestHead = 3;
-/// Of the width of the table, and of the distance of the rows so far.
+/// The least length of a rule, as a part of the width of the table.
 constexpr double kRuleLength = 0.8;
+/// The widest distance of the next row, compared to that of the rows so far.
 constexpr double kWidestPitch = 1.7;
 
 bool IsBold(const ChunkLine& line) { return std::ranges::all_of(line.chunks, &TextChunk::IsAllBold); }
 
-/// Do most texts of one line begin, end or have their middle where some of the other one do? Such rows may stand far
-/// apart.
+/// Whether most texts of one line begin, end or have their middle where some of the other line do. Such rows may stand
+/// far apart.
 bool AreRowsAligned(const ChunkLine& a, const ChunkLine& b) {
-  // Lines of text may begin and end alike by chance, numbers below each other or below their heads don't.
+  // Lines of text may begin and end alike by chance. Numbers below each other or below their heads don't.
   const bool isAboveNumber = a.chunks.back().IsNumber() || (IsBold(a) && !IsBold(b));
   const int fewest = isAboveNumber && b.chunks.back().IsNumber() ? 2 : 3;
   const auto isAligned = [&b](const TextChunk& chunk) {
-    const bool isText = chunk.letters + chunk.digits > 0 && !chunk.wording.endsInLeader;  // no bullet either
+    const bool isText = chunk.letters + chunk.digits > 0 && !chunk.wording.endsInLeader;  // and no bullet
     return isText &&
            std::ranges::any_of(b.chunks, [&chunk](const TextChunk& other) { return AreAligned(chunk.box, other.box); });
   };
@@ -51,7 +52,7 @@ class UnruledAreaFinder {
 
   std::vector<TableArea> Find() const {
     std::vector<TableArea> areas;
-    size_t begin = 0;  // of the last one, and behind it
+    size_t begin = 0;  // the first line of the last area, and the one behind it
     size_t end = 0;
     for (size_t i = 0; i < lines_.size(); ++i) {
       constexpr size_t kFewestWords = 4;
@@ -85,7 +86,7 @@ class UnruledAreaFinder {
 
  private:
   bool HasRuleBelow(size_t line, const FloatRect& box) const { return RuleBelow(line, box) != nullptr; }
-  /// A rule along most of the box between the line and the next one; null without one.
+  /// Returns the rule along most of the box between the line and the next one; null without one.
   const TableRule* RuleBelow(size_t line, const FloatRect& box) const {
     const double top = lines_[line].bottom + 1;
     const double bottom = lines_[line + 1].top - 2;
@@ -99,14 +100,16 @@ class UnruledAreaFinder {
     return nullptr;
   }
 
-  /// Heads need not stand as the cells below them. A running title is underlined in one go, heads cell by cell.
+  /// Whether the line is a head that is underlined cell by cell. Such heads need not stand as the cells below them do.
+  /// A running title is underlined in one go.
   bool IsUnderlinedHead(size_t line) const {
     constexpr size_t kFewest = 3;
     const TableRule* rule = RuleBelow(line, BoxOf(lines_[line]));
     return lines_[line].chunks.size() >= kFewest && rule && !rule->joints.empty();
   }
 
-  /// Does the line stand half a line above the next one? Then cells are in the middle of their row, and it begins here.
+  /// Whether the line stands half a line above the next one. If so, the cells are in the middle of their row, which
+  /// begins here.
   bool IsInMiddleRow(size_t line, const FloatRect& box) const {
     constexpr double kHalfLine = 0.8;
     const FloatRect own = BoxOf(lines_[line]);
@@ -114,7 +117,7 @@ class UnruledAreaFinder {
     return lines_[line].size <= size && lines_[line].baseline - lines_[line + 1].baseline < kHalfLine * size &&
            own.left > box.left && own.right < box.right + size;
   }
-  /// Long cells look like running text, but they begin where the others of their column do.
+  /// Adds the long cells to the lines. They look like running text, but begin where the others of their column do.
   std::vector<ChunkLine> WithLongCells(const std::vector<ChunkLine>& lines) const {
     std::vector<double> edges;
     for (const ChunkLine& line : lines)
@@ -125,7 +128,8 @@ class UnruledAreaFinder {
       const auto edge = std::lower_bound(edges.begin(), edges.end(), chunk.box.left - kOneEdge);
       return edge != edges.end() && *edge < chunk.box.left + kOneEdge;
     };
-    // An exponent that is left alone of a formula may stand higher than the line before it.
+    // The lines may be out of order: an exponent that is left alone of a formula may stand higher than the line before
+    // it.
     const auto [lowest, highest] = std::ranges::minmax_element(lines, {}, &ChunkLine::baseline);
     std::vector<ChunkLine> whole;
     for (const ChunkLine& line : all_) {
@@ -143,15 +147,16 @@ class UnruledAreaFinder {
     return whole;
   }
 
-  /// With its long cells, which look like running text.
+  /// Whether the line is the next row of the table above it, when long cells count, too. These look like running text.
   bool IsNextRow(size_t line) const {
     const auto next = std::ranges::find(all_, lines_[line].baseline, &ChunkLine::baseline);
     return next != all_.begin() && (next - 1)->baseline - next->baseline < kNextRow * next->size &&
            AreRowsAligned(*(next - 1), *next);
   }
 
-  /// A label and its text above a table are no row, though white may lie between them and the head: the next two lines
-  /// stand in columns, and the text begins in none of these. Above numbers it is the head itself.
+  /// Whether the line is a label and its text above the head of a table. It is no row, though white may lie between the
+  /// two texts: the next two lines stand in columns, and the text begins in none of these. Right above numbers it is
+  /// the head itself.
   bool IsAboveHead(size_t number, const AlignedLines& run) const {
     const std::vector<TextChunk>& chunks = lines_[number].chunks;
     const size_t head = number + 1;
@@ -163,7 +168,8 @@ class UnruledAreaFinder {
                                 [&](const TextChunk& chunk) { return AreAligned(chunk.box, chunks.back().box); });
   }
 
-  /// How far the line is from the one above it. Long cells may look like running text, but leave no white.
+  /// Returns the widest white above the line. Long cells may look like running text, but they fill the white between
+  /// the rows.
   double WhiteAbove(size_t number, const AlignedLines& run) const {
     double above = lines_[number - 1].baseline;
     double widest = 0;
@@ -198,19 +204,20 @@ class UnruledAreaFinder {
     return run;
   }
 
-  /// A title may begin where the first columns do. It has less parts than the head below the rule.
+  /// Returns the first line below the title, which may begin where the first columns do. A title has fewer parts than
+  /// the head below the rule.
   size_t BelowTitle(size_t first, size_t last, const FloatRect& box) const {
     for (size_t i = first; i < last && i < first + 2; ++i)
       if (HasRuleBelow(i, box)) {
-        // The rest of a wrapped heading stands alone, too.
+        // Both lines count, for the rest of a wrapped heading stands alone, too.
         const size_t parts = std::max(lines_[first].chunks.size(), lines_[i].chunks.size());
         return 2 * parts < lines_[i + 1].chunks.size() ? i + 1 : first;
       }
     return first;
   }
 
-  /// What stands between the first rule of a table and its first row belongs to it, and a line that tells headings
-  /// apart.
+  /// Returns the first line of the head. All between the first rule of a table and its first row belongs to it, and so
+  /// does a line that names groups of headings.
   size_t HeadOf(size_t first, const FloatRect& box) const {
     constexpr size_t kMostLines = 8;
     size_t head = first;
@@ -219,21 +226,21 @@ class UnruledAreaFinder {
       const bool isText = above.chunks.size() == 1 && above.chunks.front().box.right > box.right + above.size;
       if (above.baseline - lines_[i].baseline > kFarthestHead * lines_[i].size || isText) break;
       const bool isNextLine = above.baseline - lines_[i].baseline <= kNextLine * lines_[i].size;
-      // What stands over the first one alone is a title.
+      // A line that stands over the first heading alone is a title.
       const bool isBehindFirst = above.chunks.front().box.left > lines_[i].chunks.front().box.right;
       if (HeadsGroups(lines_, i - 1) || (isNextLine && isBehindFirst && above.chunks.size() < lines_[i].chunks.size() &&
                                          BeginsHeadings(above, lines_[i]))) {
         head = i - 1;
       } else if (HasRuleBelow(i - 1, box)) {
         head = i;
-        if (lines_[i - 1].chunks.size() < 2) break;  // the title
+        if (lines_[i - 1].chunks.size() < 2) break;  // it is the title
       }
     }
     return head;
   }
 
   std::vector<ChunkLine> all_;
-  /// Without running text.
+  /// The lines without running text.
   std::vector<ChunkLine> lines_;
   const TableRules& rules_;
 };

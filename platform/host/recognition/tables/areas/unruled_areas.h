@@ -7,7 +7,7 @@
 
 namespace host {
 
-/// `lines` with prose marked.
+/// Returns the areas from top to bottom. Prose must be marked in the lines.
 std::vector<TableArea> FindUnruledAreas(const std::vector<ChunkLine>& lines, const TableRules& rules);
 
 }  // namespace host

@@ -17,8 +17,8 @@ bool Overlap(const ChunkLine& line, const ChunkLine& other) {
   });
 }
 
-/// Do words of the upper line go on alone in the lower one? Numerators stand over denominators, too, and the labels of
-/// a board over each other.
+/// Whether words of the upper line go on alone in the lower one. Numerators stand over denominators, too, and the
+/// labels of a board over each other, but these are no such words.
 bool GoesOnAlone(const ChunkLine& upper, const ChunkLine& lower) {
   constexpr double kFlush = 0.5;
   constexpr int kMostSigns = 2;
@@ -28,10 +28,10 @@ bool GoesOnAlone(const ChunkLine& upper, const ChunkLine& lower) {
          });
 }
 
-/// Half a line from both neighbours, painted with them, and with nothing else near in its own columns: those of a page
-/// have their lines beside each other by chance.
+/// Whether the line is half a line from both neighbours and was painted with them. Nothing else may be near in its own
+/// columns, for the columns of a page have their lines beside each other by chance.
 bool IsCentred(const std::vector<ChunkLine>& lines, size_t number) {
-  // In font sizes.
+  // Both are in font sizes.
   constexpr double kHalfLine = 0.85;
   constexpr double kNear = 1.6;
   const ChunkLine& line = lines[number];

@@ -7,7 +7,8 @@
 
 namespace host {
 
-/// Puts what stands half a line below the first one of its row into that line, as if all cells began at the top.
+/// Moves cells that stand half a line below the first line of their row into that line, as if all cells began at the
+/// top.
 void PutCentredCellsInRows(std::vector<ChunkLine>* lines);
 
 }  // namespace host

@@ -16,10 +16,10 @@ namespace host {
 
 namespace {
 
-/// Of the size: white that is narrower parts nothing.
+/// The narrowest white that parts cells, in font sizes.
 constexpr double kNarrowestWhite = 0.1;
 
-/// 5:16 or 05.16
+/// Whether the text is a time, such as 5:16 or 05.16.
 bool IsTime(const std::u16string& text) {
   constexpr size_t kLongest = 5;
   const size_t sign = text.find_first_of(u":.");
@@ -28,8 +28,9 @@ bool IsTime(const std::u16string& text) {
          std::ranges::count_if(text, isDigit) + 1 == std::ssize(text);
 }
 
-/// Where something wider than a space parts no columns, a picture stands in the line. Words of right-to-left text are
-/// painted in any order, with their blanks elsewhere.
+/// Whether a new cell may begin between two texts that are no further apart than words. Where a wider gap parts no
+/// columns, a picture stands in it. Right-to-left words are painted in any order, with their blanks elsewhere, and tell
+/// nothing.
 bool MayPart(const TextPiece& before, const TextPiece& behind, bool writesBlanks) {
   if (IsRightToLeft(before.text) || IsRightToLeft(behind.text)) return false;
   // Nobody writes one time behind the other in a sentence, whatever a program that reads scans puts between them.
@@ -40,12 +41,12 @@ bool MayPart(const TextPiece& before, const TextPiece& behind, bool writesBlanks
          behind.box.left - before.box.right < kWidestSpace * behind.size;
 }
 
-/// Text that has no room in its cell is cut off where the next one begins.
+/// Whether the text is cut off where the next one begins. It then had no room in its cell.
 bool IsCutOff(const TextPiece& text, const TextPiece& next) {
   if (text.object == next.object) return false;
   const Frame* frame = text.object->state->frame.get();
   if (!frame || !frame->isClipped || text.object->holder != next.object->holder) return false;
-  // All of a narrow letter is no more than that.
+  // A whole letter may be as narrow as that, so its middle must be outside, too.
   const FloatRect box = next.object->Box();
   const FloatRect common = Common(frame->clipBox, box);
   return std::min(common.right - common.left, common.top - common.bottom) < kHair && !HoldsCenter(frame->clipBox, box);
@@ -55,9 +56,9 @@ bool IsCutOff(const TextPiece& text, const TextPiece& next) {
 struct LinePart {
   FloatRect box;
   std::vector<int> texts;
-  /// To the one before, as words are.
+  /// Whether it is as close to the part before as words are.
   bool isClose = false;
-  /// Does it begin a cell? Of what is close, the lines around tell.
+  /// Whether it begins a cell. Where it is close to the part before, the lines around tell.
   bool begins = true;
 };
 
@@ -80,7 +81,7 @@ std::vector<LinePart> PartsOf(const PagePieces& page, const ChunkLine& line, boo
   return parts;
 }
 
-/// The cells on both sides of the white.
+/// The cells on both sides of some white in a line.
 struct Pair {
   const FloatRect* before;
   const FloatRect* behind;
@@ -93,7 +94,7 @@ struct Pair {
 class CellFinder {
  public:
   CellFinder(const PagePieces& page, const std::vector<ChunkLine>& lines) : lines_(lines) {
-    // Only where blanks are written does it tell something that there is none.
+    // A missing blank tells something only on a page that writes blanks between words.
     const WordGaps gaps(page);
     for (const ChunkLine& line : lines) parts_.push_back(PartsOf(page, line, gaps.blanks > gaps.moves));
     for (size_t line = 0; line < lines.size(); ++line) PartRow(line);
@@ -105,7 +106,7 @@ class CellFinder {
  private:
   static constexpr int kFewestRows = 3;
 
-  /// What lines up in many rows is a column.
+  /// Makes cells of the parts of the line that line up with others in many rows.
   void PartRow(size_t line) {
     for (size_t i = 0; i < parts_[line].size(); ++i) {
       if (parts_[line][i].begins) continue;
@@ -115,7 +116,8 @@ class CellFinder {
     }
   }
 
-  /// Heads need not stand as the cells below them, but there are no more of them.
+  /// Parts the heads in the line, which need not stand as the cells below them. There are never more heads than cells
+  /// in a row below.
   void PartHead(size_t line) {
     constexpr size_t kNear = 12;
     if (std::ranges::all_of(parts_[line], &LinePart::begins)) return;
@@ -136,7 +138,8 @@ class CellFinder {
       }
   }
 
-  /// What stands on both sides of the white before the part, here and in the lines around, as far as it goes on.
+  /// Returns the texts on both sides of the white before the part, in this line and in those around it, as far as the
+  /// white goes on.
   std::vector<Pair> PairsAt(size_t line, size_t part) const {
     constexpr size_t kEnough = 12;
     std::vector<Pair> pairs = {{&parts_[line][part - 1].box, &parts_[line][part].box}};
@@ -172,7 +175,8 @@ WordGaps::WordGaps(const PagePieces& page) {
     const TextPiece& before = page.texts[i - 1];
     const TextPiece& next = page.texts[i];
     if (Touch(before, next)) continue;
-    // Tagging cuts texts where they move on, which must not change what the page is.
+    // Only a move within one text, or at its end, counts. Tagging cuts texts at such moves, which must not change what
+    // the page is.
     if (before.object == next.object)
       ++(HasBlankBetween(before, next) ? blanks : moves);
     else if (!before.isBlankAdded && static_cast<const TextObject*>(before.object)->Entries().back().IsKerning())

@@ -8,8 +8,8 @@
 
 namespace host {
 
-/// Within its texts, does the page put blanks between words? Many writers just move on from one to the next, and where
-/// a scan was read, each word is a text of its own.
+/// Counts how often the texts of the page have a blank between words, and how often they just move on to the next word.
+/// Many writers only move on, and where a scan was read, each word is a text of its own.
 struct WordGaps {
   explicit WordGaps(const PagePieces& page);
 
@@ -17,8 +17,8 @@ struct WordGaps {
   int moves = 0;
 };
 
-/// What lines up in many rows is a column, however narrow the gap. Words of one text, or with a blank between them, are
-/// no cells.
+/// Parts the chunks at narrow gaps that line up in many rows: these part columns. Words of one text, or with a blank
+/// between them, are no cells.
 void PartCloseCells(const PagePieces& page, const TableRules& rules, std::vector<ChunkLine>* lines);
 
 }  // namespace host

@@ -26,20 +26,20 @@ class Blanks {
     ++count_;
   }
 
-  /// Some programs stretch more behind a comma or a full stop.
+  /// Whether the blanks are equally wide. Those behind a comma or a full stop may be wider, as some programs make them.
   bool AreEven(double size) const { return AreEvenWithin(size, 0.08); }
-  /// Others round each of them.
+  /// Whether the blanks are about equally wide. Some programs round each of them.
   bool AreNearlyEven(double size) const { return AreEvenWithin(size, 0.3); }
 
   int Count() const { return count_; }
 
-  /// Would a word have fitted behind the others, even if it were a little longer?
+  /// Whether a word would have fitted behind the others, even if it were a little longer.
   bool HaveRoomFor(double word, double size) const {
     return sum_ > (count_ + 1) * kNarrowestSpace * size + word + size;
   }
 
  private:
-  /// Of the size.
+  /// Whether the blanks differ by less than a part of the font size.
   bool AreEvenWithin(double size, double oneWidth) const {
     constexpr double kMost = 3;
     const double slack = oneWidth * size;
@@ -69,19 +69,19 @@ class Blanks {
 bool BeginTogether(const TextChunk& a, const TextChunk& b) { return std::abs(a.box.left - b.box.left) < kOnePlace; }
 bool EndTogether(const TextChunk& a, const TextChunk& b) { return std::abs(a.box.right - b.box.right) < kOnePlace; }
 
-/// From the chunk on that begins where the given one does.
+/// Returns the chunks of the line from the one on that begins where the given one does.
 std::span<const TextChunk> BeginningAt(const TextChunk& chunk, const ChunkLine& line) {
   const auto first =
       std::ranges::find_if(line.chunks, [&chunk](const TextChunk& other) { return BeginTogether(other, chunk); });
   return {first, line.chunks.end()};
 }
 
-/// Do no words stand right before it?
+/// Whether no words stand right before the chunk.
 bool BeginsText(std::span<const TextChunk> line, size_t number) {
   return number == 0 || line[number].isParted || !HasJustifiedBlank(line[number - 1], line[number], line[number].size);
 }
 
-/// From the chunk on that begins a little further in or out than the given one.
+/// Returns the chunks of the line from the one on that begins a text a little further in or out than the given one.
 std::span<const TextChunk> IndentedFrom(const TextChunk& chunk, const ChunkLine& line) {
   constexpr double kDeepestIndent = 3;  // of the size
   for (size_t i = 0; i < line.chunks.size(); ++i)
@@ -90,7 +90,7 @@ std::span<const TextChunk> IndentedFrom(const TextChunk& chunk, const ChunkLine&
   return {};
 }
 
-/// Is there text below most of the blanks between the words? Between columns white goes on.
+/// Whether there is text below most of the blanks between the words. White between columns goes on below.
 bool StandAboveText(std::span<const TextChunk> words, std::span<const TextChunk> below) {
   size_t end = 1;
   while (end < below.size() && !BeginsText(below, end)) ++end;
@@ -107,14 +107,14 @@ bool StandAboveText(std::span<const TextChunk> words, std::span<const TextChunk>
   return covered > 0 && 2 * covered >= blanks;
 }
 
-/// Of several lines.
+/// The texts of several lines.
 using Texts = std::vector<std::span<const TextChunk>>;
 
 class JustifiedLines {
  public:
   JustifiedLines(const PagePieces& page, const std::vector<ChunkLine>& lines) : page_(page), lines_(lines) {}
 
-  /// Behind the last chunk of the text that begins with `first`.
+  /// Returns the place behind the last chunk of the text that begins with `first`.
   size_t EndOfText(size_t number, size_t first) const {
     const ChunkLine& line = lines_[number];
     const std::span<const TextChunk> next = Below(number, first);
@@ -134,7 +134,7 @@ class JustifiedLines {
   }
 
  private:
-  /// What begins right below the chunk, and says something else.
+  /// Returns the text that begins right below the chunk; nothing when it says the same.
   std::span<const TextChunk> Below(size_t number, size_t first) const {
     constexpr double kNextLine = 1.5;  // of the size
     const ChunkLine& line = lines_[number];
@@ -152,7 +152,8 @@ class JustifiedLines {
     blanks->Add(page_.texts[chunk.texts.back()], page_.texts[next.texts.front()], next.box.left - chunk.box.right);
   }
 
-  /// Those between words: the blank of an abbreviation may be narrower. Accents stand above words, in any order.
+  /// Adds the blanks between words. That of an abbreviation may be narrower, and doesn't count. Accents stand above
+  /// words, in any order.
   void AddBlanks(std::span<const int> texts, Blanks* blanks) const {
     float end = page_.texts[texts.front()].box.right;
     for (size_t i = 1; i < texts.size(); ++i) {
@@ -168,7 +169,7 @@ class JustifiedLines {
     constexpr int kManyBlanks = 5;
     constexpr int kShortestWord = 2;
     constexpr double kOverhang = 0.2;  // of the size: hyphens may stand out of the column
-    // Of the lines around.
+    // These are parts of the lines around.
     constexpr double kByChance = 0.1;
     constexpr double kMany = 0.25;
     const ChunkLine& line = lines_[number];
@@ -179,7 +180,8 @@ class JustifiedLines {
     };
     const auto isWord = [](const TextChunk& chunk) { return chunk.letters >= kShortestWord; };
     const bool isAboveText = StandAboveText(words, next);
-    // Signs in the middle of their cells may stand as evenly.
+    // At least one text behind the first must be a word, and something must show that they are one text. Signs in the
+    // middle of their cells may stand as evenly as words.
     if (std::ranges::any_of(next, reachesOver) || (last.IsNumber() && StandsInIndex(number)) || words.front().isFixed ||
         last.isFixed || std::ranges::none_of(words.subspan(1), isWord) ||
         (!isAboveText && !BeginTogether(words.front(), next.front())))
@@ -193,14 +195,14 @@ class JustifiedLines {
     if (((areMany && areEven && isAboveText) || EndsAsOthers(last, others)) && (areEven || !hasNumber) &&
         !AreInColumns(words, others, kByChance, areMany ? words.size() / 2 : 1))
       return true;
-    // Two words alone may be a name and its value.
+    // Two words may be a name and its value, so they need a text that goes on below.
     const bool goesOn = next.front().startsSmall || page_.texts[last.texts.back()].text.ends_with(u'-');
     return areEven && !hasNumber && isAboveText && (words.size() >= kEnough || (goesOn && blanks.Count() > 1)) &&
            !blanks.HaveRoomFor(next.front().firstWord, line.size) && !AreInColumns(words, others, kMany) &&
            !HeadNumbers(words, others, kMany);
   }
 
-  /// Those of a sentence may have a stop behind them.
+  /// Whether the chunk is a number of a table. A number with a stop behind it may end a sentence.
   bool IsNumber(const TextChunk& chunk) const {
     return chunk.IsNumber() && !EndsInStop(page_.texts[chunk.texts.back()]);
   }
@@ -211,14 +213,14 @@ class JustifiedLines {
     return std::span(lines_).subspan(first, std::min(lines_.size(), number + kNear) - first);
   }
 
-  /// Dots lead its entries to their pages.
+  /// Whether the line is near entries of an index, which end in dots that lead to their pages.
   bool StandsInIndex(size_t number) const {
     return std::ranges::count_if(Near(number), [](const ChunkLine& line) {
              return std::ranges::any_of(line.chunks, &Wording::endsInLeader, &TextChunk::wording);
            }) > 1;
   }
 
-  /// The lines around, from where the chunk begins.
+  /// Returns the texts of the lines around that begin where the chunk does.
   Texts Others(size_t number, const TextChunk& chunk) const {
     Texts others;
     for (const ChunkLine& line : Near(number)) {
@@ -228,8 +230,8 @@ class JustifiedLines {
     return others;
   }
 
-  /// Have so many of the words behind the first such texts in several of the others, and in more than that share of
-  /// them?
+  /// Whether at least `fewest` of the words behind the first one are in line with a text in several of the other lines,
+  /// and in more than that share of them.
   static bool HasMany(std::span<const TextChunk> words, const Texts& others, double share, size_t fewest,
                       const auto& isInLine) {
     return std::cmp_less_equal(
@@ -241,7 +243,7 @@ class JustifiedLines {
         }));
   }
 
-  /// Does something else begin where one of the words does, or have its middle there?
+  /// Whether other texts begin where one of the words does, or have their middle there.
   static bool AreInColumns(std::span<const TextChunk> words, const Texts& others, double share, size_t fewest = 1) {
     return HasMany(words, others, share, fewest, [](const TextChunk& chunk, const TextChunk& word) {
       return !AreSame(chunk, word) &&
@@ -256,7 +258,8 @@ class JustifiedLines {
     });
   }
 
-  /// Cells of the next column may end there, too, but not in one text with those of the first: that has even blanks.
+  /// Whether other lines end where the last word does. Cells of the next column may end there, too, but then the blanks
+  /// of their line are not even.
   bool EndsAsOthers(const TextChunk& last, const Texts& others) const {
     constexpr int kFewest = 3;
     return std::ranges::any_of(others, [&](std::span<const TextChunk> other) {

@@ -1,5 +1,5 @@
-// The words of a justified line in a narrow cell stand further apart than columns do, but about equally far. The line
-// ends where others of its column do, or its text goes on right below it.
+// Joins the words of justified lines in narrow cells. They stand further apart than columns do, but about equally far.
+// Such a line ends where others of its column do, or its text goes on right below it.
 #pragma once
 
 #include <vector>
@@ -8,7 +8,7 @@
 
 namespace host {
 
-/// Puts the words of such lines together, before anything is judged by the white between them.
+/// Joins the words of such lines, before anything is judged by the white between them.
 void JoinJustifiedCells(const PagePieces& page, const ChunkReader& reader, std::vector<ChunkLine>* lines);
 
 }  // namespace host

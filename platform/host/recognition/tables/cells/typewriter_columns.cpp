@@ -21,7 +21,7 @@ struct White {
   }
 };
 
-/// What no word of any line covers; lines of dashes are no words.
+/// Returns the white that no word of any line covers. Lines of dashes are no words.
 std::vector<White> FindWhite(const PagePieces& page, const std::vector<ChunkLine>& lines) {
   std::vector<const TextPiece*> words;
   for (const ChunkLine& line : lines)
@@ -38,8 +38,8 @@ std::vector<White> FindWhite(const PagePieces& page, const std::vector<ChunkLine
   return white;
 }
 
-/// Most lines are parted there already, and most have a word that begins right behind it or ends right before: white
-/// between words of a wide cell is there by chance.
+/// Whether the white parts columns. Most lines are parted there already, and most have a word that begins right behind
+/// it or ends right before it. Between the words of a wide cell there is white by chance.
 bool PartsColumns(const White& white, const PagePieces& page, const std::vector<ChunkLine>& lines) {
   const auto isAtEdge = [&](int text) {
     const TextPiece& word = page.texts[text];

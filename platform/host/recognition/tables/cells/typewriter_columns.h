@@ -7,8 +7,8 @@
 
 namespace host {
 
-/// All letters take the same room there: what is blank in every line, and wider than a blank in most, parts columns.
-/// For lines of which a person says that they are a table, as those of code have such places too.
+/// Parts the chunks where every line is blank, and most have more than a blank between words: all letters are equally
+/// wide here. The lines must be those of a table that a person has framed, for code has such places, too.
 void PartTypewriterColumns(const PagePieces& page, const TableRules& rules, std::vector<ChunkLine>* lines);
 
 }  // namespace host

@@ -10,16 +10,16 @@ namespace host {
 
 namespace {
 
-// In font sizes.
+// How far letters reach above and below the baseline, in font sizes.
 constexpr double kLineAscent = 0.75;
 constexpr double kLineDescent = 0.22;
 
-/// In points: how far text may reach over the edge of its column.
+/// How far text may reach over the edge of its column, in points.
 constexpr double kCellOverhang = 1;
 
-/// Is the field one to tick, right in front of the words?
+/// Whether the field is a check box right in front of the words.
 bool IsCheckBoxOf(const TextChunk& chunk, const ChunkLine& line, const FloatRect& field) {
-  // In font sizes.
+  // Both are in font sizes.
   constexpr double kWidest = 2.5;
   constexpr double kFarthest = 1.5;
   return field.right - field.left < kWidest * line.size && field.bottom < line.top && field.top > line.baseline &&
@@ -32,7 +32,7 @@ void TextChunk::Append(const TextChunk& next) {
   AddToHash(next.hash);
   box = Union(box, next.box);
   texts.insert(texts.end(), next.texts.begin(), next.texts.end());
-  // The sign of a currency may stand apart.
+  // An amount stays one when only signs follow, such as that of a currency.
   wording.isAmount &= next.letters + next.digits == 0;
   letters += next.letters;
   digits += next.digits;
@@ -69,7 +69,7 @@ bool Touch(const TextPiece& left, const TextPiece& right) {
 }
 
 bool HasBlankBetween(const TextPiece& before, const TextPiece& next) {
-  // Right-to-left text may be painted from the left.
+  // In right-to-left text, which may be painted from the left, the sides are swapped.
   return (before.isReversed ? before.hasBlankBefore : before.ShowsBlankBehind()) ||
          (next.isReversed ? next.hasBlankBehind : next.hasBlankBefore);
 }
@@ -133,7 +133,7 @@ void AddFields(const PagePieces& page, std::vector<ChunkLine>* lines) {
     };
     std::ranges::min_element(*lines, {}, distance)->fields.push_back(field);
   }
-  // Browsers paint a square, and write no field.
+  // A painted square is a check box, too: browsers write no field for it.
   const auto isPainted = [](const TextChunk& chunk, const FloatRect& box) {
     const float width = box.right - box.left;
     const float height = box.top - box.bottom;

@@ -13,14 +13,14 @@ namespace host {
 
 namespace {
 
-// In font sizes.
+// Both are in font sizes.
 constexpr double kWidestFixedSpace = 0.9;
-/// Dots that stand further apart are entries, each for a value that is missing.
+/// The widest gap between the dots of one leader. Dots further apart are entries, each for a value that is missing.
 constexpr double kWidestLeader = 2;
 
 bool IsFraction(char16_t c) { return c >= u'\u00BC' && c <= u'\u00BE'; }
 
-/// Dots in brackets lead to no other column.
+/// Whether the text begins with a closing bracket. Dots before it lead to no other column.
 bool ClosesBracket(const std::u16string& text) {
   return !text.empty() && std::u16string_view(u")]}").find(text.front()) != std::u16string_view::npos;
 }
@@ -40,7 +40,8 @@ bool IsBetween(const std::vector<TableRule>& vertical, double left, double right
 
 }  // namespace
 
-/// Some programs write letter by letter: a dot right behind a word leads nowhere.
+/// Whether a full stop ends the chunk. Some programs write letter by letter, and a dot right behind a word leads
+/// nowhere.
 bool ChunkReader::EndsInFullStop(const TextChunk& chunk) const {
   if (chunk.texts.size() < 2) return false;
   const TextPiece& dot = page_.texts[chunk.texts.back()];
@@ -48,7 +49,7 @@ bool ChunkReader::EndsInFullStop(const TextChunk& chunk) const {
   return dot.text == u"." && !IsLeader(before.text) && dot.box.left - before.box.right < kLetterGap * dot.size;
 }
 
-/// A small picture is read with the words on both sides of it.
+/// Whether a small picture stands between the place and the next text. It is read with the words on both sides of it.
 bool ChunkReader::HasSignBetween(double end, const TextPiece& next) const {
   constexpr double kHighest = 2;  // of the size
   const double space = kWidestSpace * next.size;
@@ -75,7 +76,8 @@ const TextPiece& ChunkReader::LongestOf(const std::vector<int>& texts) const {
   return page_.texts[*std::ranges::max_element(texts, {}, [this](int text) { return page_.texts[text].text.size(); })];
 }
 
-/// Chinese and Japanese text may break behind every character, unless a sign follows.
+/// Returns the width of the first word. Chinese and Japanese text may break behind every character, unless a sign
+/// follows, so at most two characters count.
 double ChunkReader::FirstWordOf(const TextChunk& chunk) const {
   const TextPiece* last = nullptr;
   FloatRect word;
@@ -89,7 +91,7 @@ double ChunkReader::FirstWordOf(const TextChunk& chunk) const {
   return word.right - word.left;
 }
 
-/// In font sizes: a wider gap than this ends the chunk.
+/// Returns the widest gap before the next text that doesn't end the chunk, in font sizes.
 double ChunkReader::WidestSpace(const TextChunk& chunk, const TextPiece& next) const {
   const TextPiece& last = page_.texts[chunk.texts.back()];
   // Dots lead from one column to the next, however wide apart they are.
@@ -128,7 +130,7 @@ void ChunkReader::AddText(int text, TextChunk* chunk) const {
   }
   for (char16_t c : piece.text) {
     chunk->AddToHash(c);
-    // Ticks and dashes say nothing, but a number in brackets is a label.
+    // Ticks and dashes don't count as letters, for they say nothing. Brackets around a number don't, either.
     constexpr char16_t kSigns = 0x2000;
     if (chunk->letter == 0 && IsLetter(c)) chunk->letter = c;
     (IsDigit(c) || IsFraction(c) ? chunk->digits : chunk->letters) +=
@@ -144,7 +146,7 @@ void ChunkReader::Finish(TextChunk* chunk) const {
   chunk->firstWord = FirstWordOf(*chunk);
   const std::vector<std::u16string> words = Words(*chunk);
   chunk->wording = WordingOf(words);
-  // By words: two of them may be a name that goes on.
+  // The words are added one by one, for two of them may be a name that goes on.
   chunk->heard = HeardText(words.front(), chunk->box, chunk->size, chunk->isBold);
   for (size_t i = 1; i < words.size(); ++i) chunk->heard.Add(words[i], chunk->box, chunk->size);
 }

@@ -11,24 +11,24 @@ namespace host {
 
 class ChunkReader {
  public:
-  /// Both must outlive this.
+  /// The page and the rules must outlive this.
   ChunkReader(const PagePieces& page, const TableRules& rules) : page_(page), rules_(rules) {}
 
-  /// The pieces `texts` from top to bottom. Upright rules divide too.
+  /// Returns the lines of the pieces `texts`, from top to bottom. Upright rules divide them into chunks, too.
   std::vector<ChunkLine> Lines(const std::vector<int>& texts) const;
-  /// Some texts of one line, whatever stands between them.
+  /// Returns one chunk of some texts of a line, whatever stands between them.
   TextChunk Chunk(std::span<const int> texts) const;
 
  private:
   ChunkLine MakeLine(std::vector<int> texts) const;
-  /// Is the gap between them wider than between words?
+  /// Whether the gap between the two is wider than between words.
   bool EndsBefore(const TextChunk& chunk, const TextPiece& next) const;
-  /// In a table that somebody frames, the dots that fill the line up to the next column are no part of the text's
-  /// width.
+  /// Whether dots at the end of the chunk lead to the next text, which begins a column. The chunk then ends at its last
+  /// word, for the dots are no part of its width. Only tables that somebody frames are read so.
   bool LeadsTo(const TextPiece& next, TextChunk* chunk) const;
   double WidestSpace(const TextChunk& chunk, const TextPiece& next) const;
   void AddText(int text, TextChunk* chunk) const;
-  /// Sets what only all texts of the chunk tell.
+  /// Sets those members that depend on all texts of the chunk.
   void Finish(TextChunk* chunk) const;
   double FirstWordOf(const TextChunk& chunk) const;
   const TextPiece& LongestOf(const std::vector<int>& texts) const;

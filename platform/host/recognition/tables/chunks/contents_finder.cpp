@@ -17,18 +17,20 @@ namespace host {
 
 namespace {
 
-/// No page without contents has so many lines that end in a number with dots before it, or so many links, by chance.
+/// The fewest rows of contents. Other pages never have so many lines that end in a number with dots before it, or so
+/// many links, by chance.
 constexpr size_t kFewestRows = 3;
 
 /// A line that ends in the number of a page.
 struct ContentsRow {
   const LayoutLine* line;
   std::vector<int> page;
-  /// By dots or by a link.
+  /// Whether dots or a link lead to the page.
   bool isLed;
-  /// The line has that number further in, too, and no link.
+  /// Whether the number of the page stands further in, too, and nothing is linked.
   bool isRepeated;
-  /// By the title, or by the page behind a numbered one: then the page may stand right behind it.
+  /// Whether the title is a link, or the page behind a numbered title is one. The page may then stand right behind the
+  /// title.
   bool isLinked;
 };
 
@@ -39,10 +41,10 @@ struct ContentsRun {
   const LayoutLine& Last() const { return *rows.back().line; }
 
   bool GoesOn(const ContentsRow& row) const {
-    // In font sizes.
+    // All of these are in font sizes.
     constexpr double kOneColumn = 1;
     constexpr double kFarthest = 8;
-    // Where the pages begin anew, other contents may follow a title of their own.
+    // The farthest row where the page numbers begin anew: other contents may follow there, below a title of their own.
     constexpr double kOverTitle = 2.5;
     constexpr double kDeepestPart = 8;
     const double size = std::max(Last().look.size, row.line->look.size);
@@ -52,13 +54,13 @@ struct ContentsRun {
            Last().baseline - row.line->baseline < (rows.back().page <= row.page ? kFarthest : kOverTitle) * size;
   }
 
-  /// Does it begin with the running title and its page? Only from there no link leads on.
+  /// Whether the first row is the running title and its page: no link leads on from there, but from all other rows.
   bool HasTitle() const {
     return rows.size() > kFewestRows && !rows.front().isLed &&
            std::all_of(rows.begin() + 1, rows.end(), std::mem_fn(&ContentsRow::isLinked));
   }
 
-  /// True for the next column of the same contents, where short lines may leave no room for dots.
+  /// Whether this is the next column of the same contents, where short lines may leave no room for dots.
   bool GoesOnBeside(const ContentsRun& other) const {
     const LayoutLine& first = *rows.front().line;
     const auto isFalling = [](const ContentsRow& row, const ContentsRow& next) { return next.page < row.page; };
@@ -67,7 +69,8 @@ struct ContentsRun {
            !isFalling(other.rows.back(), rows.front()) && std::ranges::adjacent_find(rows, isFalling) == rows.end();
   }
 
-  /// An index has its pages in no order. The boxes of a form are numbered like its lines, and dots lead to them too.
+  /// Whether the rows are contents. An index has its pages in no order, and the boxes of a form have the numbers of its
+  /// lines and dots that lead to them.
   bool IsContents() const {
     constexpr int kRowsForAFall = 10;
     int falls = 0;
@@ -120,8 +123,8 @@ class ContentsFinder {
     return link.Has("Dest") || (action && action->GetBytes("S") == "GoTo");
   }
 
-  /// Between two rows runs a rule that others cross: these are rows of a table, or one of its columns, such as the
-  /// names of parts that links lead to.
+  /// Whether a rule that others cross runs between two of the rows. They are then rows of a table, or one of its
+  /// columns, such as names of parts with links.
   static bool ArePartedInCells(const FloatRect& rows, const RuleNet& net) {
     constexpr double kInside = 3;
     const auto isCrossed = [&](const TableRule& floor) {
@@ -136,7 +139,7 @@ class ContentsFinder {
     });
   }
 
-  /// Most pages have no contents, and need no second look.
+  /// Whether the page has enough dots or links for contents. Most pages have not, and need no second look.
   bool HasSigns() const {
     size_t dots = 0;
     for (const TextPiece& piece : page_.texts)
@@ -144,7 +147,8 @@ class ContentsFinder {
     return dots >= kFewestRows * kFewestLeaders || links_.size() >= kFewestRows;
   }
 
-  /// A page may stand far from its title, or be painted before it with the dots between them.
+  /// Joins each number of a page to its title: it may stand far from it, or be painted before it with the dots between
+  /// them.
   void JoinNumbers() {
     for (size_t i = 0; i < lines_.size(); ++i) {
       LayoutLine& number = lines_[i];
@@ -183,7 +187,7 @@ class ContentsFinder {
     std::vector<int> number = PageNumberOf(word);
     text = text.substr(0, end + 1);
     const bool isLinked = IsLinked(line.pieces.back()) || IsLinked(line.pieces[line.labelPieces]);
-    // A chapter may be called "2003".
+    // The title needs a letter. With a link a number is enough, for a chapter may be called "2003".
     if (number.empty() || !(isLinked ? HasLetterOrDigit(text) : HasLetter(text)) || EndsInLinkedName(line)) return {};
     const bool isLed = LeadersBehind(text) >= kFewestLeaders || isLinked;
     if (!isLed && !StandsApart(line)) return {};
@@ -192,20 +196,20 @@ class ContentsFinder {
     return ContentsRow{&line, std::move(number), isLed, isRepeated, isWhole};
   }
 
-  /// Of the size of the line.
+  /// Returns the gap before a piece of the line, in font sizes.
   double GapBefore(const LayoutLine& line, size_t i) const {
     return Distance(page_.texts[line.pieces[i]].box, page_.texts[line.pieces[i - 1]].box) / line.look.size;
   }
 
-  /// Is there more than a blank before the last word?
+  /// Whether the gap before the last word is wider than a blank.
   bool StandsApart(const LayoutLine& line) const {
     for (size_t i = line.pieces.size() - 1; i > 0; --i)
       if (const double gap = GapBefore(line, i); gap > kWordGap) return gap > kWide;
     return false;
   }
 
-  /// A link from several words in a column of their own leads from a name, such as "Chapter 2", and from no page,
-  /// unless dots lead there.
+  /// Whether the line ends in a linked name, such as "Chapter 2", and in no page. The link covers several words in a
+  /// column of their own then, and no dots lead there.
   bool EndsInLinkedName(const LayoutLine& line) const {
     size_t first = line.pieces.size();
     while (first > 0 && IsLinked(line.pieces[first - 1])) --first;
@@ -226,8 +230,8 @@ class ContentsFinder {
     return runs;
   }
 
-  /// With the lines between the rows: the beginnings of long titles, and titles without a page. Nothing when they are
-  /// so many that this is text with numbers at its edge.
+  /// Makes contents of the rows and the lines between them, which are the beginnings of long titles, and titles without
+  /// a page. Returns nothing when there are so many such lines that this is text with numbers at its edge.
   FoundContents Read(const ContentsRun& run) const {
     double start = run.Last().start;
     double end = run.Last().end;
@@ -248,7 +252,7 @@ class ContentsFinder {
 
     FoundContents contents;
     auto row = run.rows.begin();
-    const LayoutLine* open = nullptr;  // the beginning of a title
+    const LayoutLine* open = nullptr;  // the beginning of a title that goes on
     for (const LayoutLine* line : lines) {
       if (!open || !GoesOn(*open, *line, end)) contents.entries.emplace_back();
       Add(*line, &contents);
@@ -262,9 +266,9 @@ class ContentsFinder {
     return contents;
   }
 
-  /// Is the line the next one of a title that has no page yet?
+  /// Whether the line is the next one of a title that has no page yet.
   bool GoesOn(const LayoutLine& above, const LayoutLine& line, double end) const {
-    // In font sizes.
+    // Both are in font sizes.
     constexpr double kNextLine = 1.6;
     constexpr double kFlush = 0.5;
     const double size = line.look.size;
@@ -286,14 +290,14 @@ class ContentsFinder {
     }
   }
 
-  // Of the size.
+  // Both are in font sizes.
   static constexpr double kOneBaseline = 0.3;
   static constexpr double kWide = 1;
 
   const PagePieces& page_;
   const bool isRightToLeft_;
   std::vector<FloatRect> links_;
-  /// From above.
+  /// The lines of the page from top to bottom.
   std::vector<LayoutLine> lines_;
 };
 

@@ -8,7 +8,8 @@
 namespace host {
 
 struct FoundContents {
-  /// Indexes into `PagePieces::texts`, in reading order.
+  /// One line of the contents: a title and its page. The numbers are indexes into `PagePieces::texts`, in reading
+  /// order.
   struct Entry {
     /// The number of the chapter.
     std::vector<int> label;
@@ -21,7 +22,7 @@ struct FoundContents {
   /// The dots between titles and pages.
   std::vector<int> leaders;
 
-  /// Sets the places of all its texts.
+  /// Sets the mark of each of its texts.
   void MarkTexts(std::vector<bool>* marks) const;
 };
 

@@ -9,7 +9,7 @@ namespace host {
 
 namespace {
 
-/// Stands right around the field on that side, as long as this is.
+/// Whether the rule runs along one side of the field, from end to end.
 bool IsSide(const Rule& rule, const FloatRect& field) {
   constexpr double kFrame = 4;
   const auto isNear = [](double a, double b) { return std::abs(a - b) < kFrame; };

@@ -8,7 +8,7 @@
 
 namespace host {
 
-/// The other rules of the page.
+/// Returns the rules of the page without those frames and lines.
 std::vector<Rule> RulesBesideFields(const PagePieces& page);
 
 }  // namespace host

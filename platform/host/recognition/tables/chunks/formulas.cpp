@@ -11,7 +11,8 @@ namespace host {
 
 namespace {
 
-/// Of the size: no lines of text stand closer to each other than the parts of fractions and matrices.
+/// The farthest that the parts of fractions and matrices are from each other, in font sizes. Lines of text are further
+/// apart.
 constexpr double kOneFormula = 0.85;
 
 bool IsBracket(char16_t unit) {
@@ -21,7 +22,7 @@ bool IsBracket(char16_t unit) {
   return isUnknown || isPart || kBrackets.find(unit) != kBrackets.npos;
 }
 
-/// A formula may head a row of numbers.
+/// Whether the line is a row of numbers with a formula as its head.
 bool IsRowHead(const ChunkLine& line) {
   constexpr std::ptrdiff_t kFewestNumbers = 3;
   const std::ptrdiff_t numbers = std::ranges::count_if(
@@ -35,7 +36,7 @@ bool IsRowHead(const ChunkLine& line) {
 
 bool IsLongWord(std::u16string_view word) {
   constexpr int kShortest = 5;
-  // Formulas have signs of their own, and none that are as wide as a Chinese letter.
+  // Chinese characters count as letters, for formulas have no signs that are so wide.
   const auto isOfWord = [](char16_t unit) { return IsLetterOfWord(unit) || IsIdeographic(unit); };
   return std::ranges::count_if(word, isOfWord) >= kShortest;
 }
@@ -93,7 +94,7 @@ void DropFormulas(std::vector<ChunkLine>* lines) {
     for (const ChunkLine& part : std::ranges::subrange(line, end))
       for (const TextChunk& chunk : part.chunks) {
         hasSigns |= !chunk.isProse && !chunk.isFixed && chunk.wording.hasFormulaSigns && !IsRowHead(part);
-        // Code in a cell says how the sign beside it is written.
+        // Code in a cell counts as words: it says how the sign beside it is written.
         hasWords |= !chunk.isProse && (chunk.wording.hasLongWords || (chunk.isFixed && chunk.isParted));
       }
     if (hasSigns && !hasWords)

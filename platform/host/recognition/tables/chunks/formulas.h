@@ -8,17 +8,17 @@
 
 namespace host {
 
-/// Names of functions, such as "cosh", are none.
+/// Whether the word is too long for a formula: even names of functions, such as "cosh", are shorter.
 bool IsLongWord(std::u16string_view word);
-/// Says how two things relate, as in "a = b".
+/// Whether the word is a sign that says how two things relate, as in "a = b".
 bool IsRelation(std::u16string_view word);
-/// Such a sign, or a bracket that stands apart from what it encloses.
+/// Whether the word is such a sign, or a bracket that stands apart from what it encloses.
 bool IsFormulaSign(std::u16string_view word);
 
-/// Takes out tall strokes, which are made of the same sign several times, one right above the other. They stand beside
-/// the lines and in none of them.
+/// Takes tall strokes out of the lines and returns them. They are made of the same sign several times, one right above
+/// the other, and stand beside the lines.
 std::vector<TextChunk> TakeStrokes(std::vector<ChunkLine>* lines);
-/// The lines go from top to bottom. Running text beside a formula stays.
+/// Takes formulas out of the lines, which go from top to bottom. Running text beside a formula stays.
 void DropFormulas(std::vector<ChunkLine>* lines);
 
 }  // namespace host

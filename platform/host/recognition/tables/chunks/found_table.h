@@ -8,13 +8,13 @@
 namespace host {
 
 struct FoundCell {
-  /// From 0.
+  /// The number of the row and the column, from 0.
   int row = 0;
   int column = 0;
   int rowSpan = 1;
   int columnSpan = 1;
   bool isHeader = false;
-  /// In the space of the pieces. Boxes of cells don't overlap.
+  /// The place of the cell, in the space of the pieces. Boxes of cells don't overlap.
   FloatRect box;
   /// Indexes into `PagePieces::texts`, ascending. No piece is in two cells.
   std::vector<int> texts;
@@ -24,25 +24,26 @@ struct FoundTable {
   FloatRect box;
   int rows = 0;
   int columns = 0;
-  /// Row by row, empty cells included.
+  /// The cells row by row, empty ones included.
   std::vector<FoundCell> cells;
-  /// 0 sure, to 4 guessed.
+  /// How sure it is that this is a table: from 0 for certain to 4 for a guess.
   int doubt = 0;
-  /// Nothing tells whether the first row heads the columns, but people seldom leave out the heads.
+  /// Whether the first row is taken for the heads of the columns without any sign of it. People seldom leave out the
+  /// heads.
   bool isHeadGuessed = false;
-  /// Signs that only make a stroke longer, in none of the cells.
+  /// Signs that only make a stroke longer. They are in no cell.
   std::vector<int> unread = {};
 
-  /// Sets the places of all its texts.
+  /// Sets the mark of each of its texts.
   void MarkTexts(std::vector<bool>* marks) const;
 };
 
-/// The first of its texts, by the order of painting.
+/// Returns the text of the table that was painted first.
 int FirstTextOf(const FoundTable& table);
 
-/// Puts the cells row by row again, after some have changed their places.
+/// Puts the cells in the order of rows again, after some have changed their places.
 void SortCells(FoundTable* table);
-/// Wherever no cell is.
+/// Adds an empty cell wherever there is none.
 void AddEmptyCells(FoundTable* table);
 
 }  // namespace host

@@ -8,11 +8,11 @@
 
 namespace host {
 
-/// By line: was all of it, and of those below, painted behind all that stands above? Then no cell goes on in it that
-/// has another one beside it.
+/// Tells for each line whether it and all lines below were painted behind all that stands above. If so, no cell goes on
+/// in it that has another one beside it.
 std::vector<bool> FindLinesPaintedLater(const std::vector<ChunkLine>& lines);
 
-/// Was nothing else painted between their texts?
+/// Whether nothing else was painted between the texts of the lines.
 bool ArePaintedAsOne(std::span<const ChunkLine> lines);
 
 }  // namespace host

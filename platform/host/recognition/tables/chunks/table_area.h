@@ -13,20 +13,21 @@ namespace host {
 struct TableArea {
   std::vector<ChunkLine> lines;
   FloatRect box;
-  /// Does it stand between rules of its width?
+  /// Whether it stands between rules of its width.
   bool isRuled = false;
-  /// Where the columns part, as far as the rules tell: their pieces end there. Empty when they don't.
+  /// The places where the columns part, as far as the ends of the pieces of its rules tell. Empty when they don't.
   std::vector<double> edges;
-  /// By line, the number of its row. Empty unless a spreadsheet program has printed the page: all cells are known then.
+  /// The number of the row of each line. Empty unless a spreadsheet program has printed the page: all cells are known
+  /// then.
   std::vector<int> rows;
 
-  /// Does its caption say that it is a table?
+  /// Whether its caption says that it is a table.
   bool isNamed = false;
-  /// Somebody has framed it and says that it is a table.
+  /// Whether somebody has framed it and says that it is a table.
   bool isTold = false;
 
   bool IsSpreadsheet() const { return !rows.empty(); }
-  /// Then it needs no other sign than its columns.
+  /// Whether it needs no other sign of a table than its columns.
   bool IsCertain() const { return isTold || IsSpreadsheet(); }
 
   void AddAbove(ChunkLine line) {

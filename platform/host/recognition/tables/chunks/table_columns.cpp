@@ -7,8 +7,8 @@ namespace host {
 
 namespace {
 
-/// For each half point across the table: how many lines have text there, and how many have text on both sides of it but
-/// none there.
+/// Counts for each half point across the table how many lines have text there, and how many have none there but text on
+/// both sides of it.
 class Profile {
  public:
   Profile(double left, double right) : left_(left), covered_(Count(right - left)), divided_(covered_.size()) {}
@@ -38,7 +38,7 @@ class Profile {
   std::vector<int> divided_;
 };
 
-/// Where the columns part as far as most lines tell: more of them are divided there than not.
+/// Tells where white parts the columns: more lines are divided there than have text there.
 class Gaps {
  public:
   Gaps(const Profile& profile, int needed) : profile_(profile), isGap_(profile.Steps()) {
@@ -46,8 +46,8 @@ class Gaps {
       isGap_[step] = profile.Divided(step) >= needed && profile.Divided(step) >= profile.Covered(step);
   }
 
-  /// Does the chunk reach over a gap? One within it is an entry of a column that is mostly empty when its line has text
-  /// beside the gap, and a heading of both sides otherwise.
+  /// Whether the chunk reaches over a gap. One that lies within a gap counts as a heading of both sides, unless its
+  /// line has text beside the gap: then it is an entry of a column that is mostly empty.
   bool AreSpanned(const ChunkLine& line, size_t number) const {
     const TextChunk& chunk = line.chunks[number];
     const double margin = kMargin * line.size;
@@ -73,7 +73,8 @@ class Gaps {
   std::vector<bool> isGap_;
 };
 
-/// Is the white before the chunk no wider than in justified text, and as wide as beside the next or the last one?
+/// Whether the white before the chunk is no wider than in justified text, and as wide as that before the next or the
+/// last chunk.
 bool IsJustified(const ChunkLine& line, size_t number) {
   constexpr double kOneWidth = 0.1;  // of the size
   const std::vector<TextChunk>& chunks = line.chunks;
@@ -86,7 +87,7 @@ bool IsJustified(const ChunkLine& line, size_t number) {
          !chunks[number - 1].endsInColon;
 }
 
-/// Does the rule cross no text?
+/// Whether the rule crosses no text.
 bool PartsRows(const std::vector<ChunkLine>& rows, const TableRule& rule) {
   const auto isCut = [&rule](const TextChunk& chunk) {
     return chunk.box.left < rule.position && chunk.box.right > rule.position;
@@ -94,8 +95,8 @@ bool PartsRows(const std::vector<ChunkLine>& rows, const TableRule& rule) {
   return std::ranges::none_of(rows, [&](const ChunkLine& row) { return std::ranges::any_of(row.chunks, isCut); });
 }
 
-/// The upright rules of an invoice end above its sums, which stand anywhere below the items and may take more lines.
-/// Nothing without such rules.
+/// Returns the rows above the sums of an invoice, whose upright rules end there. The sums may stand anywhere below the
+/// items and take more lines than these. Returns nothing without such rules.
 std::vector<ChunkLine> RowsAboveSums(const std::vector<ChunkLine>& lines, const std::vector<TableRule>& vertical) {
   constexpr double kOneEnd = 3;  // in points
   constexpr size_t kFewestRows = 3;
@@ -117,7 +118,7 @@ std::vector<ChunkLine> RowsAboveSums(const std::vector<ChunkLine>& lines, const 
   return {};
 }
 
-/// What a sum is called stands right before it, in whatever column of the rows above.
+/// Whether the line is a sum with its name before it. The name may stand in any column of the rows above.
 bool NamesSum(const std::vector<ChunkLine>& lines, size_t line) {
   const std::vector<TextChunk>& chunks = lines[line].chunks;
   return chunks.size() == 2 && !chunks.front().IsNumber() && chunks.back().wording.isAmount &&
@@ -127,7 +128,7 @@ bool NamesSum(const std::vector<ChunkLine>& lines, size_t line) {
          });
 }
 
-/// Of all text, from the leftmost to the rightmost.
+/// Returns the width of all text, from the leftmost to the rightmost.
 TableColumn WidthOf(const std::vector<ChunkLine>& lines) {
   const double first = lines.front().chunks.front().box.left;
   TableColumn width = {first, first};
@@ -167,13 +168,14 @@ class ColumnFinder {
       namesSum_.push_back(NamesSum(lines_, line));
       for (size_t i = 0; i < chunks.size(); ++i) {
         profile_.Cover(chunks[i].box.left, chunks[i].box.right, 1);
-        // Before a sum the columns of the rows above are empty: there may be as many sums as rows.
+        // The white before a sum divides no columns. Those of the rows above are empty there, and there may be as many
+        // sums as rows.
         if (i > 0 && !namesSum_[line]) profile_.Divide(chunks[i - 1].box.right, chunks[i].box.left);
       }
     }
   }
 
-  /// What stands over several columns tells nothing about them, and neither do the names of sums.
+  /// Sets aside the chunks that stand over several columns, and the names of sums: they tell nothing about the columns.
   void SetHeadingsAside() {
     const Gaps gaps(profile_, lines_.size() > 3 ? 2 : 1);
     for (size_t line = 0; line < lines_.size(); ++line)
@@ -197,7 +199,7 @@ class ColumnFinder {
       isText_[step] = profile_.Covered(step) > 0 && profile_.Covered(step) > kStray * profile_.Divided(step);
   }
 
-  /// A column may have text in a few lines only.
+  /// Adds the columns that have text in a few lines only.
   void AddSparseColumns() {
     for (const Cell& entry : entries_) {
       if (IsOfHeading(entry)) continue;
@@ -207,7 +209,7 @@ class ColumnFinder {
     }
   }
 
-  /// A heading may take two lines, and be wider than the numbers below it.
+  /// Whether the entry is a line of a heading. A heading may take two lines, and be wider than the numbers below it.
   bool IsOfHeading(const Cell& entry) const {
     return std::ranges::any_of(headings_, [&](const Cell& heading) {
       const auto shares = [&heading](const TextChunk& chunk) {
@@ -218,10 +220,11 @@ class ColumnFinder {
     });
   }
 
-  /// The words of a justified line are no columns where hardly another one has text or a field.
+  /// Joins the words of a justified line where hardly another line has text or a field: they are no columns.
   void JoinJustifiedWords() {
     for (const ChunkLine& line : lines_) {
-      // A line beside all others is none: it has the heads of cells that are still to be filled in.
+      // A line whose beginning stands beside all others is no justified text: it has the heads of cells that are still
+      // to be filled in.
       if (IsAlone(line.chunks.front().box)) continue;
       for (size_t i = 1; i < line.chunks.size(); ++i)
         if (IsJustified(line, i) && IsAlone(line.chunks[i].box))
@@ -257,12 +260,12 @@ class ColumnFinder {
 
   const std::vector<ChunkLine>& lines_;
   const TableColumn width_;
-  /// By line.
+  /// For each line, whether it is a sum with its name.
   std::vector<bool> namesSum_;
-  /// Over one column, and over several.
+  /// The chunks that stand over one column, and those over several.
   std::vector<Cell> entries_;
   std::vector<Cell> headings_;
-  /// Of the entries alone, and with the headings and the fields.
+  /// The text of the entries alone, and with the headings and the fields.
   Profile profile_;
   Profile withHeadings_;
   std::vector<bool> isText_;

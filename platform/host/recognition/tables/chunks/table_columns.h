@@ -8,18 +8,19 @@
 namespace host {
 
 struct TableColumn {
-  /// What its text covers, headings that stand over several columns aside.
+  /// The left and right end of its text, headings that stand over several columns aside.
   double left = 0;
   double right = 0;
 };
 
-/// From left to right. Where most of the height shows an upright rule, columns part in any case.
+/// Returns the columns from left to right. They also part at upright rules that are as long as most of the height.
 std::vector<TableColumn> FindColumns(const std::vector<ChunkLine>& lines, const std::vector<TableRule>& vertical);
 
-/// The columns that part at the edges, those without text left out.
+/// Returns the columns that part at the edges, without those that have no text.
 std::vector<TableColumn> ColumnsBetween(const std::vector<ChunkLine>& lines, const std::vector<double>& edges);
 
-/// Adds the edges that rules leave out, as those below a heading of several columns do: white parts most lines there.
+/// Returns the edges with more of them where white parts most lines. Rules leave them out below a heading of several
+/// columns.
 std::vector<double> WithWhiteEdges(const std::vector<ChunkLine>& lines, const std::vector<double>& edges);
 
 }  // namespace host

@@ -17,7 +17,7 @@ constexpr double kTouch = 3;
 /// A page with more rules shows a drawing or a map.
 constexpr size_t kMostRules = 2000;
 
-/// Joins what looks like one line. Cells often draw their borders each for itself, side by side or twice.
+/// Joins the pieces that look like one line. Cells often draw their borders each for itself, side by side or twice.
 std::vector<TableRule> Join(std::vector<TableRule> pieces) {
   constexpr double kSameLine = 2;
   std::sort(pieces.begin(), pieces.end(), [](const auto& a, const auto& b) { return a.position < b.position; });
@@ -52,11 +52,11 @@ struct BoxSide {
   double position;
   double from;
   double to;
-  /// Is the box above the side, or right of it?
+  /// Whether the box is above the side, or right of it.
   bool isBefore;
 };
 
-/// Adds the sides that can be seen: where boxes of one colour touch, nothing parts them.
+/// Adds the parts of the sides that can be seen: where boxes of one colour touch, nothing parts them.
 void AddVisible(std::vector<BoxSide> sides, std::vector<TableRule>* rules) {
   constexpr double kNoGap = 1;
   std::sort(sides.begin(), sides.end(), [](const BoxSide& a, const BoxSide& b) {
@@ -83,8 +83,8 @@ void AddVisible(std::vector<BoxSide> sides, std::vector<TableRule>* rules) {
   }
 }
 
-/// The boxes that can be seen: one on a ground of its own colour is not, such as the ground of a line in a cell, or a
-/// white one on the sheet.
+/// Returns the boxes that can be seen. A box on a ground of its own colour can't, such as the ground of a line in a
+/// cell, or a white box on the sheet.
 std::vector<FilledBox> VisibleBoxes(const std::vector<FilledBox>& all) {
   constexpr size_t kNear = 40;  // a ground is painted shortly before what stands on it
   constexpr float kSlack = 0.5;
@@ -134,7 +134,7 @@ TableRules::TableRules(const PagePieces& page, const std::vector<Chart>& charts)
     std::erase_if(*rules, [](const TableRule& rule) { return rule.Length() < kShortest; });
     if (rules->size() > kMostRules) rules->clear();
   }
-  // What reaches from edge to edge, such as the head and the foot of a slide, decorates the sheet.
+  // Rules from edge to edge of the sheet decorate it, such as the head and the foot of a slide.
   std::erase_if(horizontal_, [&page](const TableRule& rule) {
     constexpr double kOnEdge = 2;
     return rule.from < page.sheet.left + kOnEdge && rule.to > page.sheet.right - kOnEdge;

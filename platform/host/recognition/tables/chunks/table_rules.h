@@ -10,13 +10,13 @@
 namespace host {
 
 struct TableRule {
-  /// Across the line: y of a horizontal rule, x of a vertical one.
+  /// The y of a horizontal rule, or the x of a vertical one.
   double position = 0;
   double from = 0;
   double to = 0;
-  /// Where one piece ends and the next begins. Tables are often ruled cell by cell.
+  /// The places where one piece ends and the next begins. Tables are often ruled cell by cell.
   std::vector<double> joints = {};
-  /// A line, or a part of one; not just where a filled box ends.
+  /// Whether at least a part of it was drawn as a line. Otherwise it is only the edge of a filled box.
   bool isDrawn = false;
   double width = 0;
 
@@ -32,21 +32,21 @@ struct RuleNet {
 
 class TableRules {
  public:
-  /// Staves are drawn in those of the charts that are scores.
+  /// The staves of charts that are scores are left out.
   explicit TableRules(const PagePieces& page, const std::vector<Chart>& charts = {});
 
-  /// Ascending by position.
+  /// The rules in ascending order of their positions.
   const std::vector<TableRule>& Horizontal() const { return horizontal_; }
   const std::vector<TableRule>& Vertical() const { return vertical_; }
-  /// The colour of the filled box that is seen there; 0 without one.
+  /// Returns the colour of the filled box that is seen at the place; 0 without one.
   uint64_t GroundAt(double x, double y) const;
-  /// Every net with rules of both directions.
+  /// Returns every net that has rules of both directions.
   std::vector<RuleNet> Nets() const;
 
  private:
   std::vector<TableRule> horizontal_;
   std::vector<TableRule> vertical_;
-  /// As they were painted.
+  /// The filled boxes that can be seen, in the order of painting.
   std::vector<FilledBox> grounds_;
 };
 

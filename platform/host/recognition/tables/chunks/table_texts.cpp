@@ -14,7 +14,7 @@ namespace host {
 
 namespace {
 
-/// Takes the labels of charts out of the texts. A word that only begins beside a chart is none.
+/// Takes the labels of charts out of the texts. A word that only begins beside a chart stays.
 void DropLabels(const PagePieces& page, const std::vector<Chart>& charts, std::vector<int>* texts) {
   if (charts.empty()) return;
   const auto isInside = [&](int index) {
@@ -32,10 +32,10 @@ void DropLabels(const PagePieces& page, const std::vector<Chart>& charts, std::v
   *texts = std::move(kept);
 }
 
-/// Is `next`, which was painted behind the line, its second half? Heads stand below a caption, too, but several beside
-/// each other.
+/// Whether `next`, which was painted behind the line, is the second half of a caption. Heads stand below a caption,
+/// too, but several beside each other.
 bool GoesOnInLine(const JoinedWords& line, const JoinedWords& next, const JoinedWords* behind) {
-  // In font sizes.
+  // All of these are in font sizes.
   constexpr double kNextLine = 1.5;
   constexpr double kOneLine = 0.5;
   constexpr double kOneSize = 0.05;
@@ -47,9 +47,10 @@ bool GoesOnInLine(const JoinedWords& line, const JoinedWords& next, const Joined
          next.first->isBold == line.first->isBold && next.box.left < line.box.right && next.box.right > line.box.left;
 }
 
-/// Whoever frames a table of pictures means what they show, too.
+/// Whether the caption names a picture that belongs to a table of pictures. Whoever frames such a table wants the
+/// captions in it, too.
 bool NamesPictureInTable(const PagePieces& page, const JoinedWords& caption) {
-  // In font sizes.
+  // The farthest picture that a caption can name, in font sizes.
   constexpr double kFarthest = 2;
   const auto isAbove = [&](const Drawing& drawing) {
     return drawing.isImage && AreStacked(caption.box, drawing.box) &&
@@ -59,13 +60,13 @@ bool NamesPictureInTable(const PagePieces& page, const JoinedWords& caption) {
          std::ranges::count_if(page.drawings, &Drawing::isImage) > 1 && std::ranges::any_of(page.drawings, isAbove);
 }
 
-/// Takes the captions out of the texts: they stand beside tables, in none. A cell that begins like one has others
-/// beside it.
+/// Takes the captions out of the texts, for they stand beside tables and not in them. A text that begins like a caption
+/// but has others beside it is a cell, and stays.
 void TakeCaptions(const PagePieces& page, TextsForTables* found) {
-  // In font sizes.
+  // Both are in font sizes.
   constexpr double kBlank = 1.1;
   constexpr double kOneRow = 0.5;
-  // Some programs write letter by letter.
+  // A single capital may begin a caption, too, for some programs write letter by letter.
   const auto mayBegin = [](const std::u16string& text) {
     return BeginsName(text) || (text.size() == 1 && IsCapital(text.front()));
   };

@@ -9,18 +9,18 @@
 
 namespace host {
 
-/// By the middle of the text.
+/// Whether the middle of the text is in the box.
 bool Holds(const FloatRect& box, const TextPiece& piece);
 
 struct TextsForTables {
-  /// By their baselines from below.
+  /// The texts in the order of their baselines, from the lowest up.
   std::vector<int> texts;
-  /// Where the captions of tables stand: "Table 3: ...".
+  /// The places of captions of tables: "Table 3: ...".
   std::vector<FloatRect> captions;
 };
 
-/// All but running texts, contents, captions, the points of questions and the labels of charts. What somebody has
-/// framed as a table may hold all of these.
+/// Returns all texts but running titles, contents, captions, the points of questions and the labels of charts. What
+/// somebody has framed as a table may have charts with labels, too.
 TextsForTables FindTextsForTables(const PagePieces& page, const std::vector<FoundContents>& contents,
                                   const std::vector<Chart>& charts);
 

@@ -17,8 +17,8 @@ namespace host {
 
 namespace {
 
-// In font sizes.
-/// Raised and lowered signs are smaller than this, and no further from their line than that.
+// Both are in font sizes.
+/// Raised and lowered signs are smaller than the first, and no further from their line than the second.
 constexpr double kSignSize = 0.85;
 constexpr double kSignRise = 0.55;
 
@@ -43,7 +43,7 @@ class LineFinder {
     double baseline;
     double size;
     std::vector<int> texts;
-    /// Of that size.
+    /// The number of letters that have this size.
     size_t letters = 0;
   };
 
@@ -62,8 +62,8 @@ class LineFinder {
     }
   }
 
-  /// That of the text that it is a raised or lowered sign of, for other columns may have lines at its own height.
-  /// Writers paint a sign right behind its letter.
+  /// Returns the baseline of the text. A raised or lowered sign has that of its letter, for other columns may have
+  /// lines at its own height. Writers paint a sign right behind its letter.
   double BaselineOf(int text) const {
     constexpr int kMostPieces = 8;
     constexpr int kMostSigns = 2;  // one above the other
@@ -74,7 +74,7 @@ class LineFinder {
       --first;
     for (int before = first - 1; before >= std::max(0, first - kMostSigns); --before) {
       const TextPiece& letter = page_.texts[before];
-      // It may stand over the end of the letter, as in the name of LaTeX.
+      // The sign may stand over the end of the letter, as in the name of LaTeX.
       const double left = page_.texts[first].box.left;
       const bool isBehind = left > letter.box.left && left - letter.box.right < kLetterGap * letter.size;
       if (sign.size < kSignSize * letter.size && isBehind &&
@@ -101,8 +101,8 @@ class LineFinder {
     }
   }
 
-  /// Raised and lowered signs belong to the line that they stand at. Lines beside one large letter or brace are longer,
-  /// and those of a cell may stand beside a heading in the next column.
+  /// Whether the row is made of raised and lowered signs of its neighbour. Lines beside one large letter or brace are
+  /// longer than it, and those of a cell may stand beside a heading in the next column.
   bool AreSignsOf(size_t row, size_t neighbour) const {
     if (neighbour >= rows_.size()) return false;
     const Row& signs = rows_[row];
@@ -112,7 +112,8 @@ class LineFinder {
            !GoOnBeyond(signs, line, 2 * neighbour - row) && AreClose(signs, line);
   }
 
-  /// The numbers of a row may stand in the middle between the lines of its text.
+  /// Whether the signs are a line of text that goes on beyond the other line. Such lines have the numbers of their row
+  /// in the middle between them.
   bool GoOnBeyond(const Row& signs, const Row& line, size_t beyond) const {
     constexpr double kNextLine = 1.6;
     constexpr double kFlush = 0.5;  // in points
@@ -123,7 +124,7 @@ class LineFinder {
            std::ranges::any_of(rows_[beyond].texts, [&](int text) { return std::abs(leftOf(text) - left) < kFlush; });
   }
 
-  /// Numerators stand over denominators, too, but are no words.
+  /// Whether the signs are words. Numerators, which stand over denominators as lines do, are none.
   bool AreWords(const Row& signs) const {
     constexpr size_t kMostSigns = 3;
     size_t letters = 0;
@@ -131,7 +132,7 @@ class LineFinder {
     return letters > kMostSigns && 2 * letters > signs.letters;
   }
 
-  /// Either they touch, or hardly anything else was painted between them.
+  /// Whether the two nearly touch, or hardly anything else was painted between them.
   bool AreClose(const Row& signs, const Row& line) const {
     const auto most = static_cast<int>(signs.texts.size() + line.texts.size());
     return std::ranges::any_of(signs.texts, [&](int sign) {
@@ -143,7 +144,7 @@ class LineFinder {
   }
 
   const PagePieces& page_;
-  /// From top to bottom.
+  /// The rows from top to bottom.
   std::vector<Row> rows_;
 };
 

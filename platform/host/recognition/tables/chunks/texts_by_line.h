@@ -7,7 +7,7 @@
 
 namespace host {
 
-/// The pieces `texts` by line, from top to bottom.
+/// Returns the pieces `texts` by line, from top to bottom.
 std::vector<std::vector<int>> TextsByLine(const PagePieces& page, const std::vector<int>& texts);
 
 }  // namespace host

@@ -23,7 +23,8 @@ bool MeetsUpright(const std::vector<Rule>& rules, const Rule& line, double end) 
   });
 }
 
-/// The borders of cells without margins are as close to their texts, but go on beside them.
+/// Whether another rule continues the line. The borders of cells without margins are as close to their texts as
+/// underlines, but go on beside them.
 bool GoesOnBeside(const std::vector<Rule>& rules, const Rule& line) {
   constexpr double kOneLine = 0.5;
   return std::ranges::any_of(rules, [&](const Rule& rule) {
@@ -32,8 +33,8 @@ bool GoesOnBeside(const std::vector<Rule>& rules, const Rule& line) {
   });
 }
 
-/// Such as a link that fills its cell from side to side. Heads may be underlined to set them off, but not between
-/// upright rules.
+/// Whether the line underlines a text in a cell, such as a link that fills the cell from side to side. The heads of a
+/// table may be underlined to set them off, but not between upright rules.
 bool UnderlinesInCell(const PagePieces& page, const std::vector<Rule>& rules, const Rule& line) {
   constexpr double kFarthest = 0.3;  // below the baseline, in font sizes
   constexpr double kBlank = 0.4;
@@ -51,7 +52,7 @@ bool UnderlinesInCell(const PagePieces& page, const std::vector<Rule>& rules, co
   return from < line.from + kHair && to > line.to - kHair && !GoesOnBeside(rules, line);
 }
 
-/// What stands next below the line.
+/// Returns the text that stands next below the line.
 const TextPiece* TextBelow(const PagePieces& page, const Rule& line) {
   const TextPiece* next = nullptr;
   for (const TextPiece& piece : page.texts)
@@ -61,8 +62,8 @@ const TextPiece* TextBelow(const PagePieces& page, const Rule& line) {
   return next;
 }
 
-/// Larger letters than those of the text, right above the line, which is closer to them than to what stands below: the
-/// first rule of a table is not, and heads stand beside each other.
+/// Whether the line underlines a heading. Its letters are larger than those of the text, and the line is closer to them
+/// than to what stands below. The first rule of a table is not, and the heads above it stand beside each other.
 bool UnderlinesHeading(const PagePieces& page, const std::vector<Rule>& rules, const Rule& line, double sizeOfText) {
   constexpr double kLarger = 1.2;
   constexpr double kOneLine = 0.1;
@@ -80,7 +81,7 @@ bool UnderlinesHeading(const PagePieces& page, const std::vector<Rule>& rules, c
     return std::abs(word->baseline - next->baseline) > kOneLine * word->size ||
            next->box.left - word->box.right > kJustifiedSpace * word->size;
   };
-  // Where letters as large follow, the line parts two rows.
+  // Where letters of about the same size follow, the line parts two rows.
   const TextPiece* next = TextBelow(page, line);
   if (next && kLarger * next->size > heading.front()->size) return false;
   const FloatRect box = Union(heading.front()->box, heading.back()->box);
@@ -91,9 +92,9 @@ bool UnderlinesHeading(const PagePieces& page, const std::vector<Rule>& rules, c
          });
 }
 
-/// The bar of a fraction stands beside the middle of "=" or another such sign.
+/// Whether the line is the bar of a fraction, which stands beside the middle of "=" or another such sign.
 bool IsFractionBar(const PagePieces& page, const Rule& line) {
-  // Of the size.
+  // All of these are in font sizes.
   constexpr double kMiddle = 0.25;
   constexpr double kOffMiddle = 0.1;
   constexpr double kFarthest = 1.5;

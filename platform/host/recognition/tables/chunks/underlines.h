@@ -7,7 +7,7 @@
 
 namespace host {
 
-/// The rules without those below headings and links, and the bars of fractions.
+/// Returns the rules without those below headings and links, and without the bars of fractions.
 std::vector<Rule> WithoutUnderlines(const PagePieces& page, std::vector<Rule> rules);
 
 }  // namespace host

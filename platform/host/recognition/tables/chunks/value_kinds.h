@@ -1,5 +1,5 @@
-// What stands beside the names in a grid such as "Begins | 1 May | Premium | 214.02". A column of a table says things
-// of one kind, and the values of names don't.
+// Tells values that stand beside their names, as in "Begins | 1 May | Premium | 214.02", from the columns of a table.
+// Such a column has values of one kind, and the values of names are of several.
 #pragma once
 
 #include <optional>
@@ -11,16 +11,16 @@ namespace host {
 enum class ValueKind {
   kWords,
   kAmount,
-  /// A number behind a letter, or before one.
+  /// A number with a letter before or behind it.
   kCode,
-  /// Such as dates.
+  /// Other values with digits, such as dates.
   kOther,
 };
 
 ValueKind KindOfValue(bool hasDigits, bool isAmount);
 
-/// How many columns have values of several kinds, where every other one, from the first, holds names. Nothing where one
-/// has nothing but amounts: they have a head.
+/// Counts the columns that have values of several kinds. The first column holds names, and so does every other one from
+/// there. Returns nothing where a column of values has nothing but amounts: such columns have a head.
 std::optional<int> CountMixedColumns(const std::vector<std::set<ValueKind>>& kinds);
 
 }  // namespace host

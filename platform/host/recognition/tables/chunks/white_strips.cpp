@@ -38,7 +38,7 @@ double WhiteStrips::Widest() const {
 }
 
 WhiteStrips WhiteStrips::With(const ChunkLine& line) const {
-  // Of the size.
+  // Both are in font sizes.
   constexpr double kNarrowest = 0.35;
   constexpr double kNarrowestBesideOthers = 0.1;
   const std::vector<Strip> other = WhiteStrips(line).strips_;

@@ -11,17 +11,17 @@ class WhiteStrips {
  public:
   explicit WhiteStrips(const ChunkLine& line);
 
-  /// What stays free when the line is added, without strips that are too narrow to part columns.
+  /// Returns the strips that stay free when the line is added, without those that are too narrow to part columns.
   WhiteStrips With(const ChunkLine& line) const;
-  /// The two at the sides count.
+  /// Returns the number of strips, the two at the sides included.
   size_t Count() const { return strips_.size(); }
-  /// Is there one between the two places?
+  /// Whether a strip lies between the two places.
   bool HasBetween(double left, double right) const;
-  /// Does text begin there behind a strip?
+  /// Whether text begins at the place, behind a strip.
   bool EndAt(double place) const;
-  /// Of the strips between text.
+  /// Returns the middles of the strips between text.
   std::vector<double> Middles() const;
-  /// Of the strips between text; 0 without one.
+  /// Returns the width of the widest strip between text; 0 without one.
   double Widest() const;
 
  private:
@@ -31,10 +31,11 @@ class WhiteStrips {
     double from;
     double to;
     int lines;
-    /// Those that leave no more white than between words. The others must show that it parts cells.
+    /// The lines that leave no more white here than between words. The strip parts cells only if enough other lines
+    /// show it.
     int closeLines;
   };
-  /// From left to right.
+  /// The strips from left to right.
   std::vector<Strip> strips_;
 };
 

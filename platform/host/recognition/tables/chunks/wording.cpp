@@ -14,7 +14,7 @@ namespace host {
 namespace {
 
 bool IsPageList(const std::vector<std::u16string>& words) {
-  // A mark says where something is defined; a full stop ends the list.
+  // Pages in a list may have a mark, which says where something is defined, or a full stop, which ends the list.
   const auto isPage = [](const std::u16string& word) {
     return word.find_first_not_of(u"0123456789,–*∗.") == word.npos;
   };
@@ -32,7 +32,7 @@ bool IsMeasure(const std::vector<std::u16string>& words) {
                      [&](const std::u16string& word) { return endsInDigit(word) && !HasLetter(word); });
 }
 
-/// Above things of several kinds.
+/// Whether the text is a word that heads values of several kinds.
 bool NamesValues(const std::u16string& text) {
   constexpr std::u16string_view kNames[] = {
       u"wert",   u"werte",   u"angabe",      u"angaben", u"inhalt",  u"value",   u"values",  u"detail", u"details",
@@ -62,7 +62,7 @@ char16_t SeparatorIn(const std::vector<std::u16string>& words) {
 Wording WordingOf(const std::vector<std::u16string>& words) {
   Wording wording;
   for (size_t i = 0; i < words.size(); ++i) {
-    // Programs call "save( )".
+    // A bracket that closes a call, as in "save( )", is no sign of a formula.
     const bool isCall = i > 0 && words[i] == u")" && words[i - 1].size() > 1 && words[i - 1].ends_with(u'(');
     wording.hasLongWords |= IsLongWord(words[i]);
     wording.hasFormulaSigns |= !isCall && IsFormulaSign(words[i]);

@@ -11,29 +11,29 @@ namespace host {
 struct Wording {
   bool hasLongWords = false;
   bool hasFormulaSigns = false;
-  /// "2015", "Jan 2021 – today"
+  /// Whether it names a year, as in "2015" or "Jan 2021 – today".
   bool hasYear = false;
-  /// Dots that lead to what stands behind them.
+  /// Whether it ends in dots that lead to what stands behind them.
   bool endsInLeader = false;
-  /// Nothing but dots: they may lead there, too, or stand for a value that is missing.
+  /// Whether it is nothing but dots. They may lead to the next column, too, or stand for a value that is missing.
   bool isDots = false;
-  /// "12, 45," as behind the entries of an index.
+  /// Whether it is a list of pages, such as "12, 45," behind the entries of an index.
   bool isPageList = false;
-  /// A number with its unit.
+  /// Whether it is a number with its unit.
   bool isMeasure = false;
-  /// One that can be added up: no date, no code and no range.
+  /// Whether it is an amount that can be added up: no date, no code and no range.
   bool isAmount = false;
-  /// Such as "Value" above values of any kind.
+  /// Whether it is a word such as "Value", which heads values of any kind.
   bool namesValues = false;
-  /// It begins with a letter that counts, as in "(b) 12".
+  /// Whether it begins with a letter that counts, as in "(b) 12".
   bool isLettered = false;
-  /// The last sign between two of its digits, as in times, dates and prices. Those that only group thousands are none.
+  /// The last sign between two of its digits, as in times, dates and prices; 0 where it only groups thousands.
   char16_t separator = 0;
-  /// What it begins with, such as the number of a question.
+  /// The label that it begins with, such as the number of a question.
   LineLabel label = {};
 };
 
-/// There is one word at least.
+/// Says what the words tell. There must be at least one.
 Wording WordingOf(const std::vector<std::u16string>& words);
 
 }  // namespace host

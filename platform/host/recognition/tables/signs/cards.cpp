@@ -9,13 +9,14 @@ namespace host {
 
 namespace {
 
-/// The texts of a row, by the order of painting.
+/// The first and the last text of a row, in the order of painting.
 struct Span {
   int first = std::numeric_limits<int>::max();
   int last = -1;
 };
 
-/// Whichever way it was painted, a column of numbers is one of a table. Cards say one thing below another.
+/// Whether the table has a column of numbers. It is no cards then, however it was painted: cards say one thing below
+/// another.
 bool HasNumberColumn(const PlacedLines& table) {
   constexpr size_t kFewest = 2;
   std::vector<std::vector<const TextChunk*>> columns(table.Columns());
@@ -31,7 +32,7 @@ bool HasNumberColumn(const PlacedLines& table) {
 }  // namespace
 
 bool AreCards(const PlacedLines& table, const TableRows& rows) {
-  // The lines of the head have no numbers of their own.
+  // Each line of the head counts as a row, for head lines have no numbers of their own.
   std::vector<Span> painted;
   for (int line = 0, row = -1; line < table.Lines(); ++line) {
     const int next = line < rows.headLines ? line : rows.headLines + rows.rowOf[line];

@@ -5,7 +5,7 @@
 
 namespace host {
 
-/// Is each text painted with those below it, not with those beside it?
+/// Whether the texts are such cards: each is painted with those below it, and not with those beside it.
 bool AreCards(const PlacedLines& table, const TableRows& rows);
 
 }  // namespace host

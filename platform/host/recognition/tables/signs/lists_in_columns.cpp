@@ -8,7 +8,7 @@ namespace host {
 
 namespace {
 
-/// The number of a section's first part behind that of the section, in another look: both head text.
+/// Whether the number of a section's first part follows that of the section, in another look. Both head text then.
 bool IsNextHeading(const TextChunk& section, const TextChunk& part) {
   return part.wording.separator == u'.' && part.number == 10 * section.number + 1 &&
          (part.isBold != section.isBold || part.isItalic != section.isItalic || part.size < section.size);
@@ -20,7 +20,8 @@ bool HasRulesBelowMost(const PlacedLines& table) {
   return rules > 1 && 2 * rules > table.Lines() - 1;
 }
 
-/// Nothing stands above the markers of a list: a word there says what they are.
+/// Whether the first column has a head. Nothing stands above the markers of a list, and a word there says what the
+/// column holds.
 bool HasHeadOverMarkers(const PlacedLines& table) {
   const std::vector<Placed>& heads = table.Chunks(0);
   const TextChunk& first = *heads.front().chunk;
@@ -29,15 +30,15 @@ bool HasHeadOverMarkers(const PlacedLines& table) {
          first.firstWord >= first.Width() && below.first == 0 && AreAligned(first.box, below.chunk->box);
 }
 
-/// What stands before an item: a sign, a letter, or a number that may be long, stand in brackets, have several parts,
-/// or a letter where one was put in later.
+/// Whether the text is the marker of an item: a sign, a letter or a number. Numbers may be long, stand in brackets or
+/// have several parts, and one that was put in later has a letter, too.
 bool IsMarker(const TextChunk& chunk) {
   constexpr int kDigitsOfYear = 4;
   const bool isYear = chunk.digits == kDigitsOfYear && chunk.letters == 0 && chunk.wording.separator == 0;
   return (chunk.letters < 2 || chunk.letter == 0) && !isYear && chunk.firstWord >= chunk.Width();
 }
 
-/// Does the marker follow the one above? Signs do wherever they come again.
+/// Whether the marker follows the one above. Signs always do.
 bool FollowsMarker(const TextChunk* above, const TextChunk& marker) {
   if (!above || AreSame(*above, marker) || marker.letters + marker.digits == 0) return true;
   if (marker.digits == 0) return marker.letter == above->letter + 1;
@@ -45,10 +46,11 @@ bool FollowsMarker(const TextChunk* above, const TextChunk& marker) {
          above->digits == 0 || IsNextHeading(*above, marker);
 }
 
-/// The first part of an item, such as "a." behind "(5)".
+/// Whether the text begins the first part of an item, such as "a." behind "(5)".
 bool BeginsPart(const TextChunk& chunk) { return IsMarker(chunk) && (chunk.letter == u'a' || chunk.letter == u'A'); }
 
-/// "(a) 12" beside "(b) 13", or each letter in a column of its own?
+/// Whether the row holds answers with letters that count on, such as "(a) 12" beside "(b) 13". The letters may also
+/// stand in columns of their own.
 bool HoldsAnswers(const std::vector<Placed>& row) {
   const TextChunk* last = nullptr;
   int answers = 0;
@@ -67,7 +69,7 @@ bool HoldsAnswers(const std::vector<Placed>& row) {
   return answers > 1 && apart == 0;
 }
 
-/// Has the column nothing but dots? Values that are missing stand among others.
+/// Tells for each column whether it has nothing but dots. Dots for missing values stand among other values.
 std::vector<bool> FindLeaders(const PlacedLines& table) {
   std::vector<bool> areLeaders(table.Columns(), true);
   for (const std::vector<Placed>& row : table.Chunks())
@@ -76,7 +78,7 @@ std::vector<bool> FindLeaders(const PlacedLines& table) {
   return areLeaders;
 }
 
-/// How many different headings of the column have sentences below them.
+/// Counts the different headings of the column that have sentences below them.
 int CountStories(const PlacedLines& table, int column) {
   int stories = 0;
   const TextChunk* above = nullptr;
@@ -125,16 +127,16 @@ bool IsList(const PlacedLines& table) {
     const bool endsInPage =
         !table.Area().isRuled && page.letters == 0 && page.wording.separator == 0 && page.number >= lastPage;
     if (endsInPage) lastPage = page.number;
-    // What begins with a word is no value, such as a reference with its date and page.
+    // A text that begins with a word is no value, such as a reference with its date and page.
     const bool hasParts = row.size() == 3 && BeginsPart(*row[1].chunk);
     const TextChunk& text = *row[hasParts ? 2 : 1].chunk;
     const bool beginsWithWord =
         !text.wording.isMeasure && text.firstWord < text.Width() && (text.startsWithCapital || text.startsSmall);
-    // A bullet comes again; the value behind another sign says something of it.
+    // A number behind a bullet may be the text of an item. Behind another sign it is a value that the sign belongs to.
     const bool isText = !text.IsNumber() || (isSign ? isBullet : beginsWithWord);
-    // Behind a full stop it may go on as far away as a column.
+    // The text of a bullet may go on behind a full stop, as far away as a column.
     const bool goesOn = isBullet && HasJustifiedBlank(*row[row.size() - 2].chunk, *row.back().chunk, first.size);
-    // The margin may mark items.
+    // A mark in the margin may stand behind the items.
     const bool isMarked = isBullet && page.letters + page.digits == 0 && isSameMark(page);
     texts += (row.size() == 2 || row.back().last < 2 || endsInPage || hasParts || goesOn || isMarked) && isText;
   }
@@ -200,7 +202,7 @@ bool IsIndex(const PlacedLines& table) {
     entries += row.size() > 1;
     int ends = 0;
     for (size_t i = 0; i < row.size(); ++i) {
-      // Dots in the column of a name stand for no value.
+      // Dots behind a name, in the same column, lead to a page and stand for no missing value.
       const bool isBehindName = i > 0 && row[i - 1].last == row[i].first;
       const Wording& wording = row[i].chunk->wording;
       ends += wording.endsInLeader || (wording.isDots && (isBehindName || areLeaders[row[i].first]));
@@ -208,7 +210,7 @@ bool IsIndex(const PlacedLines& table) {
     leaders += ends > 0;
     const auto says = [](const Placed& placed) { return placed.chunk->letters + placed.chunk->digits > 0; };
     columns += ends > 1 || (ends > 0 && (!says(row.front()) || std::ranges::count_if(row, says) < 3));
-    // Behind a word, numbers in several columns are none of pages.
+    // Numbers in several columns behind a word are no pages.
     const auto areNumbers = [](const Placed& a, const Placed& b) { return a.chunk->IsNumber() && b.chunk->IsNumber(); };
     lists += std::ranges::any_of(row, [](const Placed& placed) { return placed.chunk->wording.isPageList; }) &&
              (row.front().chunk->IsNumber() || std::ranges::adjacent_find(row, areNumbers) == row.end());

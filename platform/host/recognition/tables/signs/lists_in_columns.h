@@ -5,29 +5,30 @@
 
 namespace host {
 
-/// Bullets or successive numbers with text behind them, and perhaps the page that it stands on.
+/// Whether the texts are a list: bullets or successive numbers with text behind them, and perhaps the page that it
+/// stands on.
 bool IsList(const PlacedLines& table);
 
-/// A column of text beside a numbered list.
+/// Whether they are a column of text beside a numbered list.
 bool HasListBeside(const PlacedLines& table);
 
-/// "(a)", "(b)" and so on, each with its answer, beside each other below the questions.
+/// Whether they are answers below questions: "(a)", "(b)" and so on stand beside each other, each with its answer.
 bool AreAnswers(const PlacedLines& table);
 
-/// Titles with their dates at the end of the line, as in a curriculum vitae. What stands below each of them is text of
-/// its own, and not the rest of a cell.
+/// Whether they are titles with their dates at the end of the line, as in a curriculum vitae. What stands below each
+/// title is text of its own, and not the rest of a cell.
 bool AreDatedTexts(const PlacedLines& table);
 
-/// Lists of pages, and dots that lead to them; or dots in several columns, away from what stands before them, or to all
-/// that the line says.
+/// Whether they are an index or contents: they have lists of pages, or dots that lead to pages. The dots may stand in
+/// several columns, away from the words before them, or make up the line with one other text.
 bool IsIndex(const PlacedLines& table);
 
-/// Sentences that go on from line to line in each column: a table has names or values that end before their column
-/// does.
+/// Whether they are running text: in each column sentences go on from line to line. A table has names or values that
+/// end before their column does.
 bool IsTextInColumns(const PlacedLines& table);
 
-/// In each column several headings, each with sentences of its own: the stories of a newsletter that was laid out in
-/// cells. A head that comes again heads the next part of a table.
+/// Whether they are the stories of a newsletter that was laid out in cells: each column has several headings with
+/// sentences of their own. The head of a table may come again, too, above its next part.
 bool AreStories(const PlacedLines& table);
 
 }  // namespace host

@@ -10,15 +10,15 @@ namespace host {
 
 namespace {
 
-// In font sizes, from the baseline.
+// These are distances from the baseline, in font sizes.
 constexpr double kMiddle = 0.3;
 constexpr double kFarthestRule = 1.8;
 constexpr double kWidestHeadLeading = 1.7;
-/// In points: how far text may reach beyond a rule.
+/// How far text may reach beyond a rule, in points.
 constexpr double kRuleOverhang = 2;
 
-/// The columns that a heading stands over, as far as rules tell: those between upright rules beside it, or above the
-/// rule under it. Nothing when they don't.
+/// Returns the heading with the columns that it stands over, as far as rules tell: those between upright rules beside
+/// it, or above the rule under it. Returns nothing when they don't.
 std::optional<Placed> Stretched(const PlacedLines& table, const TableRows& rows, int line, size_t index) {
   const std::vector<Placed>& row = table.Chunks(line);
   const Placed& placed = row[index];
@@ -49,7 +49,7 @@ std::optional<Placed> Stretched(const PlacedLines& table, const TableRows& rows,
   }
   if (!isEnclosed) return {};
   Placed stretched = placed;
-  // A heading of several columns has theirs below it.
+  // A heading stands only over columns that have headings of their own below it.
   const auto isHeaded = [&](int i) {
     for (int below = line + 1; below < rows.headLines; ++below)
       for (const Placed& other : table.Chunks(below))
@@ -78,7 +78,7 @@ bool GoesOnInHead(const PlacedLines& table, const TableRows& rows, const TextCel
   return !table.HasRuleBetween(above.lastLine, line, placed.first, placed.last);
 }
 
-/// Each cell reaches down to the next one in its columns.
+/// Makes each cell reach down to the next one in its columns.
 void SetRowSpans(std::vector<TextCell>& cells) {
   int rows = 0;
   for (const TextCell& cell : cells) rows = std::max(rows, cell.row + 1);
@@ -98,7 +98,7 @@ void SetRowSpans(std::vector<TextCell>& cells) {
 std::vector<TextCell> MakeHead(const PlacedLines& table, const TableRows& rows) {
   std::vector<TextCell> cells;
   const std::vector<std::vector<Placed>> placedOver = PlaceOverGroups(table, rows.headLines);
-  std::vector<int> lowest(table.Columns(), -1);  // the cell that a column has had last
+  std::vector<int> lowest(table.Columns(), -1);  // the lowest cell in each column so far
   for (int i = 0; i < rows.headLines; ++i)
     for (size_t index = 0; index < table.Chunks(i).size(); ++index) {
       Placed placed = placedOver[i][index];

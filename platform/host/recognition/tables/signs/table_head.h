@@ -18,8 +18,8 @@ struct TextCell {
   int End() const { return column + columnSpan; }
 };
 
-/// The head by levels: a heading over several columns stands above those of the single columns, and one with nothing
-/// above or below it takes all the height.
+/// Returns the cells of the head by levels. A heading over several columns stands above those of the single columns,
+/// and one with nothing above or below it takes all the height.
 std::vector<TextCell> MakeHead(const PlacedLines& table, const TableRows& rows);
 
 }  // namespace host

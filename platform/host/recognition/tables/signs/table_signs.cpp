@@ -12,13 +12,13 @@ namespace host {
 
 namespace {
 
-// Shares of the lines or entries.
+// These are parts of the lines or entries.
 constexpr double kMany = 0.4;
 constexpr double kMost = 0.7;
 constexpr double kNearlyAll = 0.9;
 
-/// The texts of a column begin, end or have their middle in one place; the labels of a drawing stand anywhere, and a
-/// running title above a heading shares no column with it.
+/// Whether most texts of a column begin, end or have their middle at one place. The labels of a drawing stand anywhere,
+/// and a running title above a heading shares no column with it.
 bool IsAligned(const PlacedLines& table) {
   constexpr double kFewest = 0.5;
   constexpr float kOnePlace = 1.5;
@@ -55,7 +55,7 @@ bool IsAligned(const PlacedLines& table) {
 
 bool IsSign(const Placed& placed) { return placed.chunk->letters + placed.chunk->digits == 0; }
 
-/// The number of a section, and its title behind it.
+/// Whether the first line is the number of a section with its title behind it.
 bool BeginsWithTitle(const PlacedLines& table) {
   const std::vector<Placed>& title = table.Chunks(0);
   const auto isNumbered = [&title](const std::vector<Placed>& row) {
@@ -67,13 +67,14 @@ bool BeginsWithTitle(const PlacedLines& table) {
          std::ranges::count_if(table.Chunks(), isNumbered) == 1;
 }
 
-/// On a ground of its own, bold or in italics, or above many lines of a colour that the last one doesn't have: links
-/// have one of their own, too. Names of rows may have no head, but its look, and the fonts of signs slant all of them.
+/// Whether the first line is a head with a look of its own. It is on another ground than the last line, bold or in
+/// italics. Above many lines another colour is enough, though not above few: links have a colour of their own, too. The
+/// column of names may lack a head and have its look. Signs don't count as slanted, for their fonts slant all of them.
 bool HasHeadOfItsOwnLook(const PlacedLines& table) {
   constexpr int kMany = 6;
   const std::vector<Placed>& heads = table.Chunks(0);
   const bool hasCorner = heads.front().first == 0;
-  // Sums may be as bold as the head, but have less cells than the rows.
+  // The head is compared with the last full row. Sums may be as bold as the head, but have fewer cells than the rows.
   const auto isRow = [](const std::vector<Placed>& line) { return line.size() > 2; };
   const auto full = std::find_if(table.Chunks().rbegin(), table.Chunks().rend() - 1, isRow);
   const std::vector<Placed>& last = full + 1 == table.Chunks().rend() ? table.Chunks().back() : *full;
@@ -91,10 +92,10 @@ bool HasHeadOfItsOwnLook(const PlacedLines& table) {
           }));
 }
 
-/// Gaps that no justified line has.
+/// Whether the gaps between columns are wider than those of justified lines.
 bool HasWideGaps(const PlacedLines& table) {
   const double least =
-      (table.Columns() > 2 ? 0.5 : 1) * table.Line(0).size;  // lines seldom have several at the same places
+      (table.Columns() > 2 ? 0.5 : 1) * table.Line(0).size;  // several narrow gaps seldom line up by chance
   const bool areCells = std::ranges::any_of(table.Chunks(), [](const auto& row) {
     return std::ranges::any_of(row, [](const Placed& placed) { return placed.chunk->isClose; });
   });
@@ -105,7 +106,7 @@ bool HasWideGaps(const PlacedLines& table) {
   return divided > 2 || divided == table.Lines();
 }
 
-/// Does a rule as long as the table set off a head that has a name right above each column?
+/// Whether a rule as long as the table sets off a head that has a name right above each column.
 bool HasRuledHead(const PlacedLines& table) {
   constexpr int kFewestRows = 3;
   constexpr double kMargin = 12;
@@ -128,8 +129,8 @@ bool HasRuledHead(const PlacedLines& table) {
          });
 }
 
-/// Upright rules beside all rows: those between the columns of a page, or between the numbers of lines and a program,
-/// stand alone.
+/// Whether several upright rules stand beside all rows. A rule between the columns of a page, or between the numbers of
+/// lines and a program, stands alone.
 bool HasRuledColumns(const PlacedLines& table) {
   constexpr int kFewest = 2;
   constexpr int kFewestRows = 3;
@@ -140,14 +141,15 @@ bool HasRuledColumns(const PlacedLines& table) {
                                          }) >= kFewest;
 }
 
-/// Text that is no table has gaps at one place by chance, but not at several places.
+/// Whether most lines have text in more than three columns. Other text has gaps at one place by chance, but not at
+/// several places.
 bool HasManyColumns(const PlacedLines& table) {
   const auto full =
       std::count_if(table.Chunks().begin(), table.Chunks().end(), [](const auto& row) { return row.size() > 3; });
   return table.Columns() > 3 && full > 4 && full > kMost * table.Lines();
 }
 
-/// Without the words that justified text has behind the first ones of a cell.
+/// Returns the texts of the row without the words that justified text has behind the first ones of a cell.
 std::vector<Placed> EntriesOf(const std::vector<Placed>& row) {
   std::vector<Placed> entries;
   for (size_t i = 0; i < row.size(); ++i)
@@ -157,20 +159,20 @@ std::vector<Placed> EntriesOf(const std::vector<Placed>& row) {
   return entries;
 }
 
-/// The last column may hold a remark on some of the rows.
+/// Returns the number of columns without the last one if that only holds remarks on some of the rows.
 int ColumnsWithoutRemarks(const PlacedLines& table) {
   const auto remarks = std::ranges::count_if(
       table.Chunks(), [&table](const auto& row) { return row.size() > 1 && row.back().last + 1 == table.Columns(); });
   return table.Columns() - (table.Columns() > 3 && 2 * remarks < table.Lines());
 }
 
-/// Cells in the middle of their row stand half a line above or below others of it.
+/// Whether the two lines are half a line apart, as cells in the middle of their row are from others of it.
 bool AreHalfLines(const PlacedLines& table, int above, int below) {
   constexpr double kHalfLine = 0.8;  // of the size
   return table.Line(above).baseline - table.Line(below).baseline < kHalfLine * table.Line(below).size;
 }
 
-/// Does each column have text in the line, or in such a one beside it?
+/// Whether each column has text in the line, or in one that is half a line above or below.
 bool IsWholeRow(const PlacedLines& table, int line) {
   std::vector<bool> isFilled(table.Columns());
   for (int i = std::max(0, line - 1); i <= std::min(line + 1, table.Lines() - 1); ++i)
@@ -179,8 +181,9 @@ bool IsWholeRow(const PlacedLines& table, int line) {
   return std::ranges::count(isFilled, true) == table.Columns();
 }
 
-/// Rows with all cells, one exactly below the other: many in two columns of words, some in others. Cells may go on
-/// between them in more columns, and behind the times of a programme. Fewer rows may lack a cell there.
+/// Whether there are rows with all cells, one exactly below the other. Two columns of words need many such rows, others
+/// some. Cells may go on between them in more columns, and behind the times of a programme. Some rows may lack a cell
+/// there.
 bool HasEvenRows(const PlacedLines& table) {
   const bool isPair = table.Columns() == 2;
   const auto numbers =
@@ -210,15 +213,16 @@ bool HasEvenRows(const PlacedLines& table) {
     ++(!isRow ? others : isFull ? even : lacking);
     if (isFull) last = i;
   }
+  // Items of a list and numbered lines of code are no rows that lack a cell.
   const auto marked = std::ranges::count_if(
       table.Chunks(), [](const auto& row) { return row.front().chunk->IsNumber() || IsSign(row.front()); });
-  constexpr int kWhole = 3;  // rows for one that lacks a cell; items and numbered lines of code are none
+  constexpr int kWhole = 3;  // whole rows for one that lacks a cell
   return even >= fewest && even > kNearlyAll * (even + others) && even >= kWhole * lacking &&
          (lacking == 0 || 2 * marked < table.Lines());
 }
 
-/// Many lines with something in the first and in the last column, each exactly below the one above: of the others some
-/// may be mostly empty, such as the values of options.
+/// Whether many lines have something in the first and in the last column, each exactly below the one above. The column
+/// between them may be mostly empty, such as the values of options.
 bool HasEvenSides(const PlacedLines& table) {
   constexpr int kFewest = 8;
   int even = 0;
@@ -226,7 +230,7 @@ bool HasEvenSides(const PlacedLines& table) {
   for (const std::vector<Placed>& row : table.Chunks()) {
     const Placed& first = row.front();
     const Placed& last = row.back();
-    if (row.size() == 1 && first.first + 1 == table.Columns() && first.chunk->startsSmall) continue;  // goes on
+    if (row.size() == 1 && first.first + 1 == table.Columns() && first.chunk->startsSmall) continue;  // it goes on
     const bool isEven = first.first == 0 && last.first + 1 == table.Columns() && first.last == 0 &&
                         first.chunk->box.left - table.Column(0).left < kHair &&
                         last.chunk->box.left - table.Column(last.first).left < kHair;
@@ -235,7 +239,7 @@ bool HasEvenSides(const PlacedLines& table) {
   return table.Columns() == 3 && even >= kFewest && even > kNearlyAll * (even + others);
 }
 
-/// Names over numbers, each right above its own.
+/// Whether the table is a row of names over a row of numbers, each right above its own.
 bool IsHeadedRow(const PlacedLines& table) {
   const auto isNumber = [](const Placed& placed) { return placed.chunk->IsNumber(); };
   return table.Lines() == 2 && table.Columns() > 2 && std::ranges::none_of(table.Chunks(0), isNumber) &&
@@ -245,7 +249,7 @@ bool IsHeadedRow(const PlacedLines& table) {
          });
 }
 
-/// The signs of equations stand below each other, too.
+/// Whether the lines are equations, whose signs stand below each other, too.
 bool AreEquations(const PlacedLines& table) {
   return table.Columns() == 3 && std::ranges::all_of(table.Chunks(), [](const std::vector<Placed>& line) {
            return line.size() == 3 && line[1].chunk->wording.hasFormulaSigns &&
@@ -253,7 +257,7 @@ bool AreEquations(const PlacedLines& table) {
          });
 }
 
-/// A sentence that fills each of its lines, with a note beside some of them, makes one row at most.
+/// Whether the lines are a sentence that fills each of them, with a note beside some. They make one row at most.
 bool IsParagraphWithNote(const PlacedLines& table) {
   constexpr double kSlack = 0.03;  // of the width of the column
   if (table.Columns() != 2) return false;
@@ -278,7 +282,7 @@ bool IsParagraphWithNote(const PlacedLines& table) {
   return 2 * notes <= table.Lines() || (notes < table.Lines() && wrapped + 1 == table.Lines());
 }
 
-/// Does a line lead there from a name?
+/// Whether a drawn line leads to the text from a name.
 bool IsLedTo(const PlacedLines& table, int line, size_t place) {
   const std::vector<Placed>& row = table.Chunks(line);
   if (place == 0 || row[place - 1].chunk->letters == 0) return false;
@@ -290,8 +294,9 @@ bool IsLedTo(const PlacedLines& table, int line, size_t place) {
   });
 }
 
-/// The words of a narrow column may stand as far apart as cells do: up to its edge, and equally far within a line, but
-/// not from line to line. Paragraphs may begin further in, and end with a short line.
+/// Whether the lines are justified text in a narrow column, whose words may stand as far apart as cells do. They reach
+/// up to its edge, and their gaps are equal within a line, but not from line to line. Paragraphs may begin further in,
+/// and end with a short line.
 bool AreStretchedLines(const PlacedLines& table) {
   constexpr float kFlush = 0.5;
   constexpr float kOneGap = 0.5;
@@ -316,8 +321,8 @@ bool AreStretchedLines(const PlacedLines& table) {
   return widest > narrowest + kOneGap;
 }
 
-/// Does what stands behind a name follow it at one distance, wherever that ends? Columns begin at one place instead.
-/// Such are the pages in an index.
+/// Whether the texts behind the names all follow at one distance, wherever the names end. The pages in an index do so.
+/// Columns begin at one place instead.
 bool FollowNames(const PlacedLines& table) {
   constexpr float kOneDistance = 1;
   constexpr float kOnePlace = 0.5;
@@ -338,9 +343,9 @@ bool FollowNames(const PlacedLines& table) {
          spread(places) > std::max(kOnePlace, kFurtherApart * spread(gaps));
 }
 
-/// Without rules a table shows itself by numbers or by its head.
+/// Whether the texts show without rules that they are a table, by their numbers, their head or their rows.
 bool ShowsItself(const PlacedLines& table) {
-  // Columns of text have no heads of one line with a rule below them all.
+  // A head with a rule below it shows a table even where its cells are running text. Columns of text have none.
   const bool hasHead = HasHeadOfItsOwnLook(table) && (table.HasRuleBelow(0) || table.HasRuleBelow(1));
   if (HasListBeside(table) || AreAnswers(table) || AreEquations(table) || IsIndex(table) ||
       IsParagraphWithNote(table) || AreStretchedLines(table) || FollowNames(table) ||
@@ -355,7 +360,8 @@ bool ShowsItself(const PlacedLines& table) {
   for (int line = 0; line < table.Lines(); ++line)
     for (size_t i = 0; i < table.Chunks(line).size(); ++i) {
       const Placed& placed = table.Chunks(line)[i];
-      // Paragraphs may be counted in the margin, and the lines of programs between them.
+      // Numbers that count on are no values: paragraphs may be counted in the margin, and the lines of programs between
+      // them.
       const bool counts =
           placed.chunk->letters == 0 && placed.chunk->number == last[placed.first] + 1 && !IsLedTo(table, line, i);
       if (placed.chunk->letters == 0) last[placed.first] = placed.chunk->number;
@@ -369,8 +375,8 @@ bool ShowsItself(const PlacedLines& table) {
                                 HasEvenRows(table) || HasEvenSides(table) || HasManyColumns(table));
 }
 
-/// A box may hold two texts side by side, such as a post with its author: few lines of one stand beside those of the
-/// other, and no rule parts them.
+/// Whether the box holds two texts side by side, such as a post with its author. Few lines of one stand beside those of
+/// the other, and no rule parts them.
 bool AreTextsInBox(const PlacedLines& table) {
   if (table.Columns() != 2) return false;
   int lines[2] = {};
@@ -386,8 +392,8 @@ bool AreTextsInBox(const PlacedLines& table) {
   return 2 * common <= std::min(lines[0], lines[1]);
 }
 
-/// Words that stand no further apart than those of justified lines. Either no rule parts them, or as many lines run
-/// across their columns.
+/// Whether the texts are words that stand no further apart than those of justified lines. Either no rule parts them, or
+/// at least as many lines run across their columns.
 bool IsJustifiedText(const PlacedLines& table) {
   int across = 0;
   for (int i = 0; i < table.Lines(); ++i) {

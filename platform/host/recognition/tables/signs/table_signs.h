@@ -1,4 +1,4 @@
-// Lists, contents, notes and forms have text in columns too. This tells tables from them.
+// Tells tables from lists, contents, notes and forms, whose text stands in columns, too.
 #pragma once
 
 #include "platform/host/recognition/tables/rows/placed_lines.h"

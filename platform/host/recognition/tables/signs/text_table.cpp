@@ -14,7 +14,7 @@ namespace host {
 
 namespace {
 
-/// A heading between rows, in the middle above the columns beside the row heads.
+/// Whether the text is a heading between rows, in the middle above the columns beside the row heads.
 bool StandsOverAll(const PlacedLines& table, const Placed& placed) {
   constexpr double kOffCentre = 0.1;  // of their width
   const double middle = (table.Column(1).left + table.Column(table.Columns() - 1).right) / 2;
@@ -23,20 +23,21 @@ bool StandsOverAll(const PlacedLines& table, const Placed& placed) {
          std::abs(centre - middle) < kOffCentre * (table.Column(table.Columns() - 1).right - table.Column(1).left);
 }
 
-/// A heading in the middle of the table, or a row of one cell where rules or grounds are drawn cell by cell: those of
-/// this row are in one piece.
+/// Whether the line is one cell: a heading in the middle of the table, or a row whose rule or ground is in one piece,
+/// where others are drawn cell by cell.
 bool IsOneCell(const PlacedLines& table, int line) {
   const std::vector<Placed>& chunks = table.Chunks(line);
   return chunks.size() == 1 && chunks.front().first == 0 &&
          (table.Area().edges.empty() ? table.IsInMiddle(chunks.front()) : table.HasWholeRuleBelow(line));
 }
 
-/// Which cell covers each place of a table.
+/// Tells which cell covers each place of a table.
 class CellGrid {
  public:
   CellGrid(int rows, int columns) : columns_(columns), cellAt_(static_cast<size_t>(rows) * columns, kFree) {}
 
-  /// The cell that covers the place where the given one begins: that one, when the place is free.
+  /// Returns the cell that covers the place where the given one begins. When the place is free, the given cell is added
+  /// and returned.
   TextCell& Cover(const TextCell& cell) {
     if (const int known = At(cell.row, cell.column); known != kFree) return cells_[known];
     return Add(cell);
@@ -49,7 +50,7 @@ class CellGrid {
     return cells_.emplace_back(cell);
   }
 
-  /// Row by row, with empty cells in the free places.
+  /// Returns the cells row by row, with empty ones in the free places.
   std::vector<TextCell> TakeCells() {
     for (int place = 0; place < static_cast<int>(cellAt_.size()); ++place)
       Cover({place / columns_, place % columns_, 1, 1, {}});
@@ -75,7 +76,8 @@ void AddLine(const PlacedLines& table, int line, int row, CellGrid* grid) {
   }
 }
 
-/// The labels of a chart or a plan stand in rows and columns too, but leave most places free.
+/// Whether most places of the table are free. The labels of a chart or a plan stand in rows and columns, too, but leave
+/// most places free.
 bool IsSparse(const FoundTable& table) {
   constexpr double kLeast = 0.4;  // of the places
   int filled = 0;
@@ -93,7 +95,7 @@ FoundCell FoundCellOf(const TextCell& cell, int headRows) {
   return found;
 }
 
-/// One of its signs is read, in the cell that stands nearest beside its middle.
+/// Adds the first sign of the stroke to the cell that stands nearest beside its middle. The others are not read.
 void AddStroke(const TextChunk& stroke, FoundTable* table) {
   const FloatRect& box = stroke.box;
   const auto distance = [&box, middle = (box.bottom + box.top) / 2](const FoundCell& cell) {

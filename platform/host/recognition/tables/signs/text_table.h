@@ -8,7 +8,7 @@
 
 namespace host {
 
-/// Nothing when the area has less than two columns, or may be something else than a table.
+/// Makes a table of the area. Returns nothing when it has less than two columns, or may be something else than a table.
 std::optional<FoundTable> BuildTextTable(TableArea area, const TableRules& rules);
 
 }  // namespace host
