@@ -10,9 +10,9 @@ namespace host {
 
 namespace {
 
-/// In points: how far outside its text the rules of a table may lie.
+/// How far outside its text the rules of a table may lie, in points.
 constexpr double kMargin = 10;
-/// In points: cells that begin, end or have their middle this close to each other are aligned.
+/// Cells are aligned if they begin, end or have their middle this close to each other, in points.
 constexpr double kOnePlace = 1.5;
 
 }  // namespace
@@ -177,7 +177,7 @@ bool PlacedLines::HasLabels(int fewest) const {
     if (Columns() == 2 && row.front().first > 0) continue;  // the value goes on
     if (row.size() % 2 > 0) return false;
     for (size_t i = 0; i < row.size(); i += 2) {
-      const TextChunk& value = *row[i + 1].chunk;  // not the dots of an index
+      const TextChunk& value = *row[i + 1].chunk;  // dots, as in an index, are none
       if (!row[i].chunk->endsInColon || row[i].first % 2 > 0 || row[i + 1].first != row[i].first + 1 ||
           value.letters + value.digits == 0)
         return false;
