@@ -8,7 +8,7 @@
 
 namespace host {
 
-/// Finds them in a page that runs from left to right, and reads them as bullets.
+/// Finds such signs in a page that runs from left to right, and reads them as bullets.
 void ReadScannedBullets(std::vector<TextPiece>* texts);
 
 }  // namespace host

@@ -8,8 +8,8 @@
 
 namespace host {
 
-/// The indexes of the running texts that were scanned, or of all others: row by row from below, each from left to
-/// right.
+/// Returns the indexes of the running texts that were scanned, or of all others: row by row from below, each from left
+/// to right.
 std::vector<std::vector<int>> TextRows(const std::vector<TextPiece>& texts, bool isScanned);
 
 }  // namespace host
