@@ -17,8 +17,9 @@ class LabelLines {
   /// Indexes of the page's texts, as they are read.
   using Texts = std::vector<int>;
 
-  // In font sizes.
+  /// The widest gap between the words of a label, in font sizes.
   static constexpr double kWidestGap = 3;
+  /// The widest gap between the words of a label that stands in a column, in font sizes.
   static constexpr double kColumnGap = 1;
 
   explicit LabelLines(const FormLayout& form) : form_(form), texts_(form.Texts()) {}
@@ -45,10 +46,11 @@ class LabelLines {
   bool HasTextBetween(const FloatRect& a, const FloatRect& b) const;
 
  private:
+  /// How far apart the lines of a label may be, in font sizes.
   static constexpr double kSpacing = 2.5;
-  /// How far a line may stand behind its check box.
+  /// How far a line may stand behind its check box, in font sizes.
   static constexpr double kFarthestInFront = 4;
-  /// How far apart lines are that are one text for sure.
+  /// Lines that are closer than this are one text for sure, in font sizes.
   static constexpr double kClose = 1.4;
 
   Texts PartOfLine(int text, bool isLast, double widestGap) const;

@@ -101,9 +101,9 @@ bool IsRecognized(const TextPiece& text, bool isBelowImage) {
 bool IsSaidByWords(const PagePieces& page, const FloatRect& box) {
   constexpr double kCovered = 0.2;
   constexpr double kMostly = 0.5;
-  // The part of an image that the words may leave unsaid. On a scan it lies between signatures or stamps and a photo.
-  // Beside words that were written on an image, every line of the image counts.
+  // How much of a scan the words may leave unsaid: more than signatures and stamps, but less than a photo.
   constexpr double kPhoto = 0.25;
+  // How much of an image words that were written on it may leave unsaid: every line of the image counts.
   constexpr double kLine = 0.002;
   std::vector<const Drawing*> images;
   for (const Drawing& drawing : page.drawings)

@@ -12,7 +12,7 @@ namespace host {
 struct PictureLine {
   FloatPoint from;
   FloatPoint to;
-  /// In points.
+  /// The width of the line, in points.
   double width = 0;
 };
 

@@ -22,7 +22,7 @@ bool IsScan(const PagePieces& page) {
 /// Whether several rows below each other have a short text that stands apart. Tables without such texts may be ruled,
 /// too, but a scan takes long to decode, and most scans hold prose.
 bool MayHoldTable(const std::vector<TextPiece>& texts) {
-  // Of the size.
+  // How far apart cells stand, and how long a short text is at most, in font sizes.
   constexpr double kApart = 1.2;
   constexpr double kShort = 12;
   constexpr int kEnough = 5;
@@ -69,7 +69,7 @@ bool IsInWords(const Rule& rule, const std::vector<TextPiece>& texts) {
 /// Whether the rule underlines a heading. On paper nothing but its place tells a heading from a row: it stands alone
 /// over the rule, away from the text above.
 bool IsBelowHeading(const Rule& rule, const std::vector<TextPiece>& texts) {
-  // Of the size.
+  // How near a heading stands to its rule, how far apart cells are, and how far away the text above is, in font sizes.
   constexpr double kNear = 1.3;
   constexpr double kApart = 1.2;
   constexpr double kNextLine = 1.6;

@@ -12,7 +12,7 @@
 namespace host {
 
 struct ScannedText {
-  /// From text space to the page.
+  /// Leads from text space to the page.
   Matrix matrix;
   /// The size of the letters on the page.
   double size = 0;

@@ -47,9 +47,9 @@ double UsualLengthOf(const ScannedRow& words) {
 
 /// Returns how far the words of both may stand above and below each other in one row.
 double OneRow(const ScannedRow& row, const ScannedRow& part) {
-  // Of the size.
+  // How far apart the baselines of two parts of a row may be, in font sizes.
   constexpr double kOneRow = 0.2;
-  // Few words may stand further apart: some boxes reach down to the rule below their word, and no line around them
+  // Short parts may be further apart: some boxes reach down to the rule below their word, and no line around them
   // tells.
   constexpr double kOneShortRow = 0.4;
   constexpr double kShort = 6;
@@ -69,7 +69,7 @@ struct WordEdge {
 
 /// Finds the places that many edges have but for a hair, and notes how far each edge lies from its place.
 void FindPlaces(std::vector<WordEdge>* edges) {
-  // In font sizes.
+  // How far apart two neighbouring edges of one place may be, and how far the first and the last one, in font sizes.
   constexpr double kNextEdge = 0.1;
   constexpr double kOnePlace = 0.3;
   std::vector<WordEdge*> sorted;
@@ -148,9 +148,9 @@ bool ScannedWords::StandOnInk() {
 /// Returns lines of neighbouring words, as far as they go on to the right on a page that may lie aslant. The order of
 /// the words in the page tells less, for tagging puts them into that of reading.
 std::vector<ScannedRow> ScannedWords::Lines() {
-  // Of the usual size.
+  // How far up or down the next word of a line may stand, and how far to the right, in the usual font size.
   constexpr double kOneLine = 0.3;
-  constexpr double kFarthest = 20;  // then the next line may be as near
+  constexpr double kFarthest = 20;  // further away, the next line may be as near
   constexpr double kSteepest = 0.03;
   constexpr int kMostNear = 8;
   Weighted sizes;
@@ -267,7 +267,7 @@ void ScannedWords::Align(const std::vector<ScannedRow>& parts) const {
 /// Stretches each word over the white around its letters, which its ink leaves out. Without that, blanks look as wide
 /// as the gaps between columns. Some boxes also cut the last letters off.
 void ScannedWords::Widen(const std::vector<ScannedRow>& rows) const {
-  // In font sizes.
+  // How wide a blank is, and how much white a word gets at most, in font sizes.
   constexpr double kBlank = 0.28;
   constexpr double kWidest = 0.2;
   const auto gapBehind = [](const ScannedRow& row, size_t i) { return row[i + 1]->x - row[i]->x - row[i]->extent; };

@@ -8,9 +8,9 @@ namespace host {
 
 namespace {
 
-// Edges count as one if they are closer than the first number, in points. They also do if they are closer than the
-// second one, in font sizes, and no text stands between them.
+/// Edges that are closer than this count as one, in points.
 constexpr double kOneEdge = 3;
+/// Edges that are closer than this count as one if no text stands between them, in font sizes.
 constexpr double kLowestCell = 1.1;
 /// A rule along more than this part of the side of a cell closes it.
 constexpr double kClosed = 0.6;

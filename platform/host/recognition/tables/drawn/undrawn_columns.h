@@ -9,8 +9,8 @@
 
 namespace host {
 
-/// Returns the upright rules that would part such columns, cell by cell. No rule goes through a text that reaches over
-/// several columns.
+/// Returns the upright rules that would part the undrawn columns, cell by cell. No rule goes through a text that
+/// reaches over several columns.
 std::vector<TableRule> FindUndrawnRules(const ChunkReader& reader, const FoundTable& table);
 
 }  // namespace host

@@ -47,9 +47,9 @@ class GroupFit {
   /// Finds for each heading, together with all that follow it, how they stand best over the headings below from each
   /// one on. Goes from the last to the first.
   void FindBest() {
-    // What a heading below costs that has none above it, and one above that stands over none. A heading that is off its
-    // place by one size costs 1.
+    // What a heading below costs that has none above it. A heading that is off its place by one font size costs 1.
     constexpr double kHeadless = 0.25;
+    // What a heading costs that stands over none.
     constexpr double kOverNone = 1;
     const size_t size = below_.size();
     best_.assign(row_.size() + 1, std::vector<Choice>(size + 1));

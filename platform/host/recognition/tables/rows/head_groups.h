@@ -15,8 +15,8 @@ bool StandsOverSeveral(const TextChunk& heading, const ChunkLine& below);
 
 /// Whether the line above has a heading over each group of headings in the line below. The names of the rows need none.
 bool HeadsGroups(const ChunkLine& above, const ChunkLine& below);
-/// Does the same for a line of the head and what stands below it. That may be two lines, where the headings of single
-/// columns stand in the middle beside the others.
+/// Whether the line `above` has a heading over each group of headings below it. These may stand in two lines, where
+/// those of single columns are in the middle beside the others.
 bool HeadsGroups(const std::vector<ChunkLine>& lines, size_t above);
 
 }  // namespace host

@@ -16,12 +16,13 @@ namespace host {
 
 namespace {
 
-// How far the baselines of two lines of a cell are apart, in font sizes. Lines that are closer stand beside each other.
+/// Lines whose baselines are closer than this, in font sizes, stand beside each other.
 constexpr double kNarrowestLeading = 0.85;
+/// Lines whose baselines are further apart than this, in font sizes, are of two rows.
 constexpr double kWidestLeading = 1.6;
-// Lines that are so many times as far apart as the closest ones belong to two cells. A line belongs to the one above
-// when its distance from that is less than this part of the distance to the next one.
+/// Lines that are so many times as far apart as the closest ones are of two cells.
 constexpr double kWiderThanInCell = 1.2;
+/// A line is close to the one above if its distance from that is less than this part of the distance to the next one.
 constexpr double kCloserThanNext = 0.9;
 /// The part of lines or texts that counts as nearly all.
 constexpr double kMostly = 0.8;

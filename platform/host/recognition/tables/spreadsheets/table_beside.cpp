@@ -64,7 +64,7 @@ class BesideFinder {
 
  private:
   bool IsEmptyColumn(const ColumnGap& gap, double least) const {
-    // In font sizes.
+    // How much wider than the narrowest gap an empty column makes it, in font sizes: in front of words, and elsewhere.
     constexpr double kNarrowest = 1;
     constexpr double kEmptyColumn = 2.5;
     const double white = (gap.Width() - least) / size_;
@@ -86,7 +86,8 @@ class BesideFinder {
 
   /// Whether the widest gap parts two tables.
   bool IsBetweenTables(const ColumnGap& gap, double least, double next) const {
-    // In font sizes.
+    // How much wider the gap must be than the narrowest one, and how wide it is between tables far apart, in font
+    // sizes.
     constexpr double kNarrowest = 1;
     constexpr double kFar = 6.5;
     constexpr double kMuchWider = 3;  // than the next one
