@@ -138,7 +138,7 @@ bool ScannedWords::StandOnInk() {
   Weighted steps;
   eachPair([&](const ScannedWord& word, const ScannedWord& next, double across) {
     const double size = std::max(word.size, next.size);
-    // Further away, a slant tells more than the ink.
+    // Between words that are further apart, a slant makes more difference than the ink.
     if (word.depth != next.depth && across - word.length < size)
       steps.emplace_back((word.y + slope * across - next.y) / size / (next.depth - word.depth), 1);
   });

@@ -241,7 +241,7 @@ void SplitRows(const PagePieces& page, const TableRules& rules, FoundTable* tabl
     std::vector<float> heights = BlankLines(page, row);
     if (heights.empty()) {
       heights = PaintedRows(page, rules, row);
-      // People end the lines of heads themselves.
+      // Two lines of a head are no two rows, for people end the lines of heads themselves.
       if (row.front().row == 0 && table->rows > 1 && heights.size() == 1) heights.clear();
     }
     if (heights.empty()) return Append(row, rebuilt);

@@ -275,7 +275,7 @@ double AddLastRow(const std::vector<ChunkLine>& lines, const std::vector<const T
     const bool isRow = isNext && distance <= pitch && HeadsColumns(part, LastRowOf(*area));
     const bool isSum =
         (isFirst || hasSum) && distance <= std::max(pitch, kNextOuterRow * part.size) && IsSum(part, *area);
-    // What stands close below the sum is text.
+    // A line may go on with the row above it, but one that stands close below a sum is text.
     const bool goesOn = !isFirst && !hasSum && distance <= kNextOuterLine * part.size;
     const TextChunk& first = part.chunks.front();
     const bool isText = first.isProse && !first.isFixed && first.box.left < FirstRowOf(*area).chunks.front().box.right;

@@ -204,7 +204,7 @@ class RuledAreaFinder {
       return cell.box.right > box.left && cell.box.left < box.right;
     };
     const auto isRow = [&](auto next, auto end) {
-      // Beside the table other columns of the page have lines of their own.
+      // Lines without text between the rules belong to other columns of the page.
       std::vector<TextChunk> cells;
       for (; next != end && cells.empty() && std::abs(next->baseline - part.baseline) < kOneLine * part.size; ++next)
         cells = Between(*next, top.from, top.to).chunks;

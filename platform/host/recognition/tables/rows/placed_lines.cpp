@@ -123,7 +123,7 @@ Placed PlacedLines::PlaceCell(const TextChunk& chunk, int next) const {
   const int last = std::max(first, static_cast<int>(LastColumn(chunk, edges)));
   const double offCentre = chunk.box.left + chunk.box.right - columns_[first].left - columns_[last].right;
   if (std::abs(offCentre) < 2 * kOnePlace) return {&chunk, first, last};
-  // What has no room in its cell reaches into the empty ones beside it.
+  // A text that has no room in its cell reaches into the empty ones beside it.
   if (std::abs(chunk.box.left - columns_[first].left) < kOnePlace) return {&chunk, first, first};
   if (std::abs(chunk.box.right - columns_[last].right) < kOnePlace) return {&chunk, last, last};
   return {&chunk, first, last};

@@ -41,7 +41,7 @@ class RowFinder {
 
   TableRows Find() {
     if (table_.Area().isTold && HoldsSingleWords()) {
-      // The names of the rows may stand outside the rules.
+      // A rule below the head may leave out the names of the rows.
       if (rows_.headLines > 1 && !table_.HasRuleBelow(rows_.headLines - 1, 1, table_.Columns() - 1))
         rows_.headLines = 1;
       for (int i = 0; i < table_.Lines(); ++i) rows_.rowOf.push_back(std::max(0, i - rows_.headLines));
@@ -116,9 +116,9 @@ class RowFinder {
           table_.Chunks(i).size() > 1 || table_.Distance(i) > WithinCell(closest, table_.Line(i).size);
       rows[i] = rows[i - 1] + (reach[i - 1] < i && !isBeside && mayBegin);
     }
-    // The white below the head tells nothing of the rows.
+    // White that parts only the head from the rest tells nothing of the rows.
     if (rows.back() == rows[std::min(rows_.headLines, table_.Lines() - 1)]) return;
-    // Text beside the table runs through its rows.
+    // No row holds two numbers of one column. One that does shows that text beside the table runs through its rows.
     for (const Pair& pair : pairs)
       if (pair.areNumbers && rows[pair.above] == rows[pair.below]) return;
     for (int i = rows_.headLines, first = i; i < table_.Lines(); ++i) {

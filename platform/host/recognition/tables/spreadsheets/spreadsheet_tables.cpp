@@ -194,10 +194,10 @@ std::vector<TableArea> FindSpreadsheetTables(const PagePieces& page, const Table
   constexpr size_t kFewestLines = 3;
   constexpr double kWidestLeading = 1.49;  // in font sizes
   if (lines.size() < kFewestLines || !HasRowsOfSpreadsheet(lines)) return {};
-  // Lines that somebody has read off a scan look the same.
+  // Lines that a program has read off a scan look like those of a spreadsheet.
   if (!WritesCells(page) || std::ranges::any_of(page.texts, &TextPiece::isScanned)) return {};
   std::vector<ChunkLine> cells = CellsOfSpreadsheet(page, rules, WithoutMargins(lines));
-  // Other tables have rows as wide, but room between their columns.
+  // Other tables may have rows as far apart, but they have room between their columns.
   if (PitchOf(lines, 0.5) > kWidestLeading && !HasCloseCells(cells)) return {};
   if (HasColumnsInCells(page, cells)) return {};
   const SpreadsheetGrid grid(std::move(cells), edges);
