@@ -11,9 +11,9 @@ namespace host {
 
 namespace {
 
-/// The cell of a table, or the body of a list, that the box stands in, or else the one that is nearest to its middle in
-/// the row or item nearest to it; null when there is none. Cells may be no larger than their texts, and rows are as
-/// high as those of their cells that reach into the next ones.
+/// Returns the cell of a table, or the body of a list, that the box stands in. If there is none, returns the one
+/// nearest to its middle in the row or item nearest to it, or null. Cells may be no larger than their texts, and rows
+/// are as high as those of their cells that reach into the next ones.
 Region* NearestHolder(Region* tableOrList, const FloatRect& box) {
   const float x = (box.left + box.right) / 2;
   const float y = (box.bottom + box.top) / 2;
@@ -32,7 +32,7 @@ Region* NearestHolder(Region* tableOrList, const FloatRect& box) {
   return nearest;
 }
 
-/// The innermost cell or list body for the box, or the region itself.
+/// Returns the innermost cell or list body for the box, or the region itself.
 Region* HolderAt(Region* region, const FloatRect& box) {
   for (Region& kid : region->kids) {
     if ((kid.type != Region::kTable && kid.type != Region::kList) || !HoldsCenter(kid.box, box)) continue;
@@ -41,13 +41,13 @@ Region* HolderAt(Region* region, const FloatRect& box) {
   return region;
 }
 
-/// The region stands on the line of the box, or a little lower as units do, and is read behind it.
+/// Whether the region stands on the line of the box, or a little lower as units do, and is read behind it.
 bool Follows(const FloatRect& region, const FloatRect& box, bool isRightToLeft) {
   const bool isOnLine = region.bottom < (box.bottom + box.top) / 2;
   return isOnLine && (isRightToLeft ? region.right <= box.left : region.left >= box.right);
 }
 
-/// Beside the region that is nearest above the box or on its line.
+/// Returns the place beside the region that is nearest above the box or on its line.
 int PlaceFor(const FloatRect& box, const std::vector<Region>& regions, bool isRightToLeft) {
   const auto gap = [](float a, float b) { return std::max(0.f, a - b); };
   int place = 0;

@@ -5,10 +5,12 @@
 
 namespace host {
 
-/// The cell of a table on the page that the box lies in, but for its edges; null when there is none.
+/// Returns the cell of a table on the page that the box lies in, though it may reach a little over the edges. Returns
+/// null when there is none.
 Region* CellAround(const FloatRect& box, Region* page);
 
-/// Within a table or a list it goes into the nearest cell or list body. The regions of the page must have their boxes.
+/// Puts the annotation beside the region that it stands next to. Within a table or a list, it goes into the nearest
+/// cell or list body. The regions of the page must have their boxes.
 void InsertBesideNearest(Region annotation, Region* page, bool isRightToLeft);
 
 }  // namespace host

@@ -34,13 +34,13 @@ class Describer {
   Describer(const PageText& page, const FieldsOfLabels& labels)
       : page_(page), texts_(page.pieces.texts), form_(page), lines_(form_), columns_(form_), labels_(labels) {}
 
-  /// Of a field whose label has that place on the page.
+  /// Describes a field whose label has that place on the page.
   std::u16string DescribeByPlace(const FloatRect& label, const FloatRect& field) const {
     const std::u16string words = WordsOf(form_.TextsIn(page_.pieces.turn.Box(label)));
     return IsEntryNumber(words) ? Joined(words, HeadOf(form_.AsRead(field), {})) : words;
   }
 
-  /// Of a field that has a label.
+  /// Describes a field that has a label.
   std::u16string Describe(const FieldPlace& place, const FloatRect& field) const {
     const FloatRect box = form_.AsRead(field);
     if (!place.isBehind) return WordsOf(lines_.WithLinesBelow(lines_.From(place.text), box));
@@ -61,7 +61,8 @@ class Describer {
     return WordsOf(lines_.WithLinesAbove(label, box));
   }
 
-  /// Of a field that nothing else describes: what stands in front of it, whatever parts them, or over its column.
+  /// Describes a field that nothing else describes, by what stands in front of it, whatever parts them, or over its
+  /// column.
   std::u16string DescribeByLine(const FloatRect& field) const {
     const FloatRect box = form_.AsRead(field);
     const std::optional<int> text = form_.TextBefore(box);
@@ -70,7 +71,8 @@ class Describer {
     return HasLetter(words) ? words : std::u16string();
   }
 
-  /// The field that this one only gives more room, right behind it or below it, as for a long address; null for none.
+  /// Returns the field to which this one only gives more room, right behind it or below it, as for a long address.
+  /// Returns null when there is none.
   const AnnotationPiece* FieldBefore(const AnnotationPiece& field) const {
     const std::vector<AnnotationPiece>& all = page_.pieces.annotations;
     const auto goesOn = [&, box = form_.AsRead(field.box)](const AnnotationPiece& other) {
@@ -80,7 +82,7 @@ class Describer {
     return before == all.end() ? nullptr : &*before;
   }
 
-  /// Of a field that has a cell for itself and its unit.
+  /// Describes a field that has a cell for itself and its unit.
   std::u16string DescribeByCells(const FloatRect& field) const {
     const FoundTable* table = form_.TableAround(field);
     const FoundCell* cell = table ? FormLayout::CellAround(*table, field) : nullptr;
@@ -111,7 +113,7 @@ class Describer {
                                [&](const FloatRect& field) { return HoldsCenter(form_.AsRead(cell.box), field); });
   }
 
-  /// Those with a text or a field, as they are read.
+  /// Returns the cells in the row of this one that hold a text or a field, as they are read.
   Cells FilledInRow(const FoundTable& table, const FoundCell& cell) const {
     Cells row;
     for (const FoundCell& other : table.cells)
@@ -121,7 +123,7 @@ class Describer {
     return row;
   }
 
-  /// Is the next cell a field without a text?
+  /// Whether the next cell is a field without a text.
   bool StandsBeforeField(const FoundTable& table, const FoundCell& cell) const {
     return std::ranges::any_of(table.cells, [&](const FoundCell& next) {
       return next.row == cell.row && next.column == cell.column + cell.columnSpan && next.texts.empty() &&
@@ -129,8 +131,8 @@ class Describer {
     });
   }
 
-  /// The nearest text above the cell that names no other field. One that reaches over words of its row, too, is a
-  /// title.
+  /// Returns the nearest text above the cell that names no other field. `isTitle` asks for a title, which reaches over
+  /// words of the row, too; other texts don't.
   const FoundCell* TextOver(const FoundTable& table, const FoundCell& cell, const Cells& inFront, bool isTitle) const {
     const FoundCell* nearest = nullptr;
     for (const FoundCell& other : table.cells) {
@@ -145,14 +147,14 @@ class Describer {
     return nearest;
   }
 
-  /// More than numbers and letters that count, such as "8a", "b)" or "IV".
+  /// Whether the texts are more than numbers and letters that count, such as "8a", "b)" or "IV".
   bool HasWords(const Texts& texts) const {
     const std::u16string words = WordsOf(texts);
     return std::ranges::count_if(words, IsLetter) > 1 && !IsEntryNumber(words) && !RomanNumber(words);
   }
 
-  /// The texts that name a field behind these cells: the first words of the row where heads tell its fields apart, or
-  /// else those behind the field before. Dates and the like stay with the words that follow them.
+  /// Returns the texts that name a field behind these cells: the first words of the row where heads tell its fields
+  /// apart, or else those behind the field before. Dates and the like stay with the words that follow them.
   Texts NameIn(const Cells& cells, bool hasHead) const {
     Texts name;
     Texts next;
@@ -170,12 +172,13 @@ class Describer {
     return name;
   }
 
-  /// The words that end with the text.
+  /// Returns the label in front of the field that ends with the text.
   Texts LabelInFront(int text, const FloatRect& field) const {
     return lines_.WithSentence(lines_.WithoutNumberBehind(lines_.UpTo(text)), field);
   }
 
-  /// No text stands between the two, and neither is a check box.
+  /// Whether the next field only gives more room to this one. It stands right behind it or below it, without a text
+  /// between the two, and neither is a check box.
   bool GoesOn(const FloatRect& field, const FloatRect& next) const {
     constexpr float kSquare = 1.5;
     const float height = next.top - next.bottom;
@@ -191,7 +194,7 @@ class Describer {
                                 [&](const TextPiece& text) { return HoldsCenter(between, form_.AsRead(text.box)); });
   }
 
-  /// Other fields follow the text, too, before the next text of the line.
+  /// Whether other fields follow the text, too, before the next text of the line.
   bool IsInRow(int text, const FloatRect& box) const {
     const auto isInRow = [&](const FloatRect& field) {
       return form_.IsBeside(field, text) && field.left > form_.BoxOf(text).left && field.left != box.left &&
@@ -199,7 +202,7 @@ class Describer {
     };
     return std::ranges::any_of(form_.Fields(), isInRow);
   }
-  /// The text in front of a row of fields to which this one belongs; null when there is none.
+  /// Returns the text in front of a row of fields to which this one belongs; null when there is none.
   const int* FirstInRow(const FloatRect& box, const Texts& texts) const {
     const auto isFirst = [&](int text) {
       return form_.IsBeside(box, text) && form_.BoxOf(text).left < box.left && IsInRow(text, box) &&
@@ -209,7 +212,7 @@ class Describer {
     return first == texts.end() ? nullptr : &*first;
   }
 
-  /// The texts of the line that stands right above it.
+  /// Returns the texts of the line that stands right above the field.
   Texts TextsOver(const FloatRect& field) const {
     constexpr double kFarthestAbove = 2;  // in font sizes
     Texts over;
@@ -227,7 +230,7 @@ class Describer {
     return over;
   }
 
-  /// The next field of the column; null for the uppermost.
+  /// Returns the next field above this one in its column; null for the uppermost.
   const FloatRect* FieldOver(const FloatRect& field) const {
     const auto next = std::ranges::find_if(form_.Fields(), [&](const FloatRect& other) {
       return (std::abs(other.left - field.left) < kOneEdge || std::abs(other.right - field.right) < kOneEdge) &&
@@ -236,7 +239,7 @@ class Describer {
     return next == form_.Fields().end() ? nullptr : &*next;
   }
 
-  /// The words of a line that stand over this field, where others stand beside it.
+  /// Returns the words of a line that stand over this field, if other fields stand beside it.
   Texts OverField(Texts line, const FloatRect& box) const {
     float left = std::numeric_limits<float>::lowest();
     float right = std::numeric_limits<float>::max();
@@ -249,7 +252,8 @@ class Describer {
     return line;
   }
 
-  /// The text over the column of fields, unless it reaches over others or is larger than that of the row.
+  /// Returns the text over the column of fields, unless it reaches over other columns or is larger than the text of the
+  /// row.
   std::u16string HeadOf(const FloatRect& box, const Texts& row) const {
     const FloatRect* field = &box;
     Texts head = TextsOver(box);
@@ -264,11 +268,11 @@ class Describer {
     const FloatRect all = lines_.BoxAround(head);
     const auto size = static_cast<float>(texts_[head.front()].size);
     const bool isCentered = std::abs(all.left + all.right - box.left - box.right) < 2 * size;
-    // Text that begins over the words of the row is that of another one.
+    // A text that begins over the words of the row heads another column.
     const bool endsThere =
         std::abs(all.right - box.right) < size && !row.empty() && all.left > lines_.BoxAround(row).right;
     if (all.left < box.left - size && !isCentered && !endsThere) return {};
-    // What stands in front of a field is the label of that, and what stands right behind it is its unit.
+    // A text in front of a field is the label of that field, and one right behind a field is its unit.
     const auto labels = [&](const FloatRect& other) {
       const float gap = other.left - all.right;
       const float gapBehind = all.left - other.right;
@@ -283,8 +287,8 @@ class Describer {
     return std::ranges::any_of(form_.Fields(), reachesOver) ? std::u16string() : WordsOf(lines_.WithLinesOfHead(head));
   }
 
-  /// The label above the field is that of a check box, or another text is as close below the field: nobody knows which
-  /// of them is meant.
+  /// Whether the label above the field may belong to another one. It may if it is that of a check box, or if another
+  /// text is as close below the field: nobody knows then which of them is meant.
   bool IsForAnother(const Texts& label, const FloatRect& field) const {
     constexpr double kNear = 1.2;  // in font sizes
     if (std::ranges::any_of(label, [&](int text) { return labels_.contains({text, false}); })) return true;
@@ -292,7 +296,7 @@ class Describer {
     const auto isRemark = [&](int text) { return texts_[lines_.Whole(text).front()].text.starts_with(u'('); };
     for (int i = 0; i < std::ssize(texts_); ++i) {
       const double below = field.bottom - texts_[i].Middle();
-      // What stands in brackets below a field only says more of it.
+      // A text in brackets below a field only says more of it.
       if (HasLetter(texts_[i].text) && below > 0 && below < std::max(above, kNear * texts_[i].size) &&
           AreStacked(form_.BoxOf(i), field) && !form_.HasRuleBetween(field, form_.BoxOf(i)) &&
           (!isRemark(i) || isRemark(label.front())))
@@ -301,7 +305,8 @@ class Describer {
     return false;
   }
 
-  /// Without the comma after the field before, and the colon or the dots at the end.
+  /// Returns what the texts say, without the comma after the field before, and without the colon or the dots at the
+  /// end.
   std::u16string WordsOf(const Texts& texts) const {
     std::u16string words;
     const TextPiece* before = nullptr;

@@ -15,12 +15,12 @@ namespace host {
 
 namespace {
 
-// In font sizes.
+// How far a label may stand from its field, in font sizes.
 constexpr double kFarthestBehind = 1.5;
-/// Where nothing is closer in front.
+/// How far a label may stand behind its field if nothing is closer in front.
 constexpr double kFarthestBehindAlone = 4;
 constexpr double kFarthestAbove = 2;
-/// A label right above the field is rather meant than one that is further away in front of it.
+/// A label that is further away in front of its field gives way to one right above it.
 constexpr double kFarthestBefore = 3;
 
 class LabelFinder {
@@ -44,7 +44,7 @@ class LabelFinder {
       std::optional<FieldPlace> place;
       if (!isInTable || texts.empty()) place = PlaceRightBeside(box, inTables, !isInTable);
       if (!place && (!isInTable || texts.empty())) place = BeforeLabelBehind(box, all);
-      // What stands below a cell that the field has for itself is no label of it.
+      // If the field has a cell for itself, a text below that cell is no label of it.
       if (!place && !(hasCell && texts.empty())) place = PlaceOf(box, texts);
       if (!hasCell) place = BehindNearestText(box, place);
       if (place && place->isBehind) place->text = LastLineBeside(box, place->text, texts);
@@ -54,7 +54,7 @@ class LabelFinder {
   }
 
  private:
-  /// Those of one row from the left.
+  /// Sorts the fields row by row from above, and those of one row from the left.
   static void SortByRows(std::vector<std::pair<FloatRect, int>>* fields) {
     const auto middle = [](const auto& field) { return (field.first.bottom + field.first.top) / 2; };
     std::ranges::stable_sort(*fields, std::greater(), middle);
@@ -76,7 +76,7 @@ class LabelFinder {
     }
   };
 
-  /// The text right behind a check box, as a place in `texts`.
+  /// Returns the text right behind a check box, as a place in `texts`.
   Nearest FindBehind(const FloatRect& field, const std::vector<int>& texts, double farthest) const {
     // Further away, only a square is a check box for sure.
     constexpr float kSquare = 1.5;
@@ -105,7 +105,7 @@ class LabelFinder {
     const float gap = field.left - form_.BoxOf(text).right;
     return form_.IsBeside(field, text) && gap > field.left - field.right && gap < kFarthestBehind * texts_[text].size;
   }
-  /// Right behind it on its line, and not over it.
+  /// Whether a field stands right behind the text on its line, and not over it.
   bool HasFieldBehind(int text) const {
     return std::ranges::any_of(form_.Fields(), [&](const FloatRect& field) {
       return EndsRightBefore(field, text) && field.left > form_.BoxOf(text).left;
@@ -115,7 +115,8 @@ class LabelFinder {
     return std::ranges::any_of(texts, [&](int text) { return EndsRightBefore(field, text); });
   }
 
-  /// In a row of check boxes, all labels stand on the same side. The last one may have its label in the next line.
+  /// Whether the label of the check box stands behind it. In a row of check boxes, all labels stand on the same side.
+  /// The last one may have its label in the next line.
   bool HasLabelBehind(const FloatRect& box, double gapBefore, double gapBehind, const std::vector<int>& texts) const {
     FloatRect first = box;
     FloatRect last = box;
@@ -137,7 +138,7 @@ class LabelFinder {
       const FloatRect box = form_.BoxOf(texts[i]);
       if (form_.IsBeside(field, texts[i]) && box.left < field.left)
         before.Offer(i, std::max(0.f, field.left - box.right));
-      // Dots of the line above lead to the field there; others are written on.
+      // Dots of the line above lead to the field there. Dots beside the field are what people write on.
       const bool isLabel = piece.Middle() < field.top || HasLetterOrDigit(piece.text);
       if (isLabel && piece.Middle() > field.bottom && box.right > field.left && box.left < field.right &&
           box.bottom - field.top < kFarthestAbove * piece.size)
@@ -160,14 +161,15 @@ class LabelFinder {
     return above.text ? std::optional(FieldPlace{EndOfLabel(field, texts, *above.text), true}) : std::nullopt;
   }
 
-  /// What was taken for a table may part a check box from the label behind it.
+  /// Returns the place of a check box in front of the label behind it. What was taken for a table may part the two.
   std::optional<FieldPlace> BeforeLabelBehind(const FloatRect& field, const std::vector<int>& all) const {
     if (!FindBehind(field, all, kFarthestBehindAlone).text) return std::nullopt;
     const std::optional<FieldPlace> place = PlaceOf(field, all);
     return place && !place->isBehind ? place : std::nullopt;
   }
 
-  /// What was taken for a table may stand between the field and its line.
+  /// Returns the place behind the text that is nearest in front of the field, if that is closer than the place that was
+  /// found. What was taken for a table may stand between the field and its line.
   std::optional<FieldPlace> BehindNearestText(const FloatRect& field, std::optional<FieldPlace> place) const {
     if (!place || !place->isBehind || !form_.IsBeside(field, place->text)) return place;
     if (form_.IsBesideRow(place->text, field)) {
@@ -178,7 +180,7 @@ class LabelFinder {
     return nearest && form_.BoxOf(*nearest).left > form_.BoxOf(place->text).right ? FieldPlace{*nearest, true} : place;
   }
 
-  /// The first word above the field that begins where it does.
+  /// Whether a text above the field begins where the field does.
   bool IsHeaded(const FloatRect& field, const std::vector<int>& texts) const {
     constexpr double kFlush = 0.4;  // of the size
     constexpr double kApart = 1.5;
@@ -193,7 +195,8 @@ class LabelFinder {
     return false;
   }
 
-  /// A label of several lines beside the field is read whole. Lines with a field of their own are another one.
+  /// Returns the last line of a label of several lines beside the field, so that all of it is read first. Lines with a
+  /// field of their own belong to another label.
   int LastLineBeside(const FloatRect& field, int text, const std::vector<int>& texts) const {
     const auto belongsTo = [&](int next) {
       const auto isBeside = [&](const FloatRect& other) { return form_.IsBeside(other, next); };
@@ -206,8 +209,8 @@ class LabelFinder {
     return *last;
   }
 
-  /// The last of the words that follow each other closely in the line above the field. Where that had no room behind
-  /// the line, it goes on from there.
+  /// Returns the last of the words that follow each other closely in the line above the field. If the field had no room
+  /// behind that line, the whole line is its label, even with wider gaps in it.
   int EndOfLabel(const FloatRect& field, const std::vector<int>& texts, size_t at) const {
     const auto endOf = [&](double widestGap) {
       size_t last = at;

@@ -20,10 +20,10 @@ struct FieldPlace {
 /// The fields with a label, as they are read; indexes into the texts and annotations of the page.
 using FieldsOfLabels = std::multimap<FieldPlace, int>;
 
-/// Without fields, or with more than somebody fills in, the page is no form.
+/// Whether the page is a form. Without fields, or with more than somebody fills in, it is none.
 bool IsFilledIn(const PageText& page);
 
-/// A field in a table has a label only in its own cell.
+/// Returns the fields that have a label. A field in a table has one only in its own cell.
 FieldsOfLabels FindFieldLabels(const PageText& page);
 
 }  // namespace host

@@ -13,42 +13,45 @@ class FormLayout {
  public:
   explicit FormLayout(const PageText& page);
 
-  /// Mirrored where the page is read from the right.
+  /// Returns the box as it is read: mirrored where the page is read from the right.
   FloatRect AsRead(const FloatRect& box) const;
   FloatRect BoxOf(int text) const { return AsRead(texts_[text].box); }
 
   const std::vector<TextPiece>& Texts() const { return texts_; }
   const std::vector<FloatRect>& Fields() const { return fields_; }
-  /// The table that the field, a box of the page, stands in; null when there is none.
+  /// Returns the table that the field stands in, or null when there is none. The field is a box of the page.
   const FoundTable* TableAround(const FloatRect& field) const;
-  /// Null for a field beside all cells.
+  /// Returns the cell of the table that the field stands in, or null for a field beside all cells.
   static const FoundCell* CellAround(const FoundTable& table, const FloatRect& field);
-  /// The same for any field of the page.
+  /// Returns the cell that the field stands in, whatever table that belongs to. Returns null when there is none.
   const FoundCell* CellWith(const FloatRect& field) const;
-  /// What can label the field: the texts of its cell, or those outside tables and figures, as they are read.
+  /// Returns the texts that can label the field, as they are read: those of its cell, or those outside tables and
+  /// figures.
   const std::vector<int>& TextsAround(const FloatRect& field) const;
-  /// The same for the place of a text.
+  /// Returns the texts that can belong together with this one: those of its cell, or those outside tables and figures.
   const std::vector<int>& TextsWith(int text) const;
   std::vector<int> TextsInTables() const;
-  /// All of those in the box, as they are read.
+  /// Returns all texts in the box, first those outside tables.
   std::vector<int> TextsIn(const FloatRect& box) const;
 
-  /// "2)" or "*)", smaller and higher than the words in front of it: it leads to a note.
+  /// Whether the text leads to a note, as "2)" or "*)" does. Such a mark is smaller and higher than the words in front
+  /// of it.
   bool IsNoteMark(int text) const;
 
   bool IsBeside(const FloatRect& field, int text) const;
-  /// The nearest text in front of it on its line, whatever table that is in. Dots and marks of notes don't count, nor
-  /// do fields that touch each other, but others end the search unless it passes them.
+  /// Returns the nearest text in front of the box on its line, whatever table that is in. Dots and marks of notes don't
+  /// count. Another field on the way ends the search, unless it touches the box or `passesFields` is set.
   std::optional<int> TextBefore(const FloatRect& box, bool passesFields = false) const;
-  /// A field stands between the text and the other one on its line.
+  /// Whether a field stands between the text and the other one on its line.
   bool HasFieldBetween(int text, const FloatRect& next) const;
-  /// Another field stands right below or above it, as wide and without a text between.
+  /// Whether another field stands right below or above this one, as wide and without a text between.
   bool IsInGrid(const FloatRect& field) const;
-  /// Rules above and below the field, which go on beside it, begin behind the text.
+  /// Whether the field stands in a ruled row that begins behind the text: the rules above and below the field go on
+  /// beside it, but not as far as the text.
   bool IsBesideRow(int text, const FloatRect& field) const;
-  /// A rule stands between two things above each other, all along what they share.
+  /// Whether a rule stands between two things above each other, all along what they share.
   bool HasRuleBetween(const FloatRect& upper, const FloatRect& lower) const;
-  /// Pieces of one line, no further apart than so many font sizes.
+  /// Whether both texts are pieces of one line, no further apart than so many font sizes.
   bool AreInOneLine(int text, int next, double widestGap) const;
 
  private:
@@ -57,7 +60,7 @@ class FormLayout {
   const PageText& page_;
   const std::vector<TextPiece>& texts_;
   std::vector<FloatRect> fields_;
-  /// The horizontal ones; those that go on in each other are one. The frames and lines of fields are none.
+  /// The horizontal rules. Those that go on in each other are one, and the frames and lines of fields are left out.
   std::vector<FloatRect> rules_;
   std::vector<int> running_;
 };

@@ -10,7 +10,7 @@
 namespace host {
 
 LabelColumns::LabelColumns(const FormLayout& form) : form_(form), lines_(form) {
-  // What has its label beside it, as check boxes have, doesn't tell where the others have theirs.
+  // A field that has its label beside it, as check boxes have, doesn't tell where the others have theirs.
   for (const FloatRect& field : form_.Fields()) {
     if (form_.TextBefore(field)) continue;
     for (const bool isAbove : {false, true}) {
@@ -62,7 +62,8 @@ std::optional<int> LabelColumns::LabelBelow(const FloatRect& field) const {
   return EndsInLabel(field, false) && !EndsInLabel(field, true) ? below : std::nullopt;
 }
 
-/// The next field of the column, right behind a text of it and with no rule between; null without one.
+/// Returns the next field of the column, which stands right behind this text of it with no rule between. Returns null
+/// when there is none.
 const FloatRect* LabelColumns::FieldBehind(int text, bool isAbove) const {
   const FloatRect box = lines_.BoxAround(lines_.Whole(text, LabelLines::kColumnGap));
   const auto size = static_cast<float>(form_.Texts()[text].size);
@@ -85,20 +86,21 @@ LabelColumns::End LabelColumns::EndOf(const FloatRect& field, bool isAbove) cons
   return end;
 }
 
-/// The outermost text of the column on that side is a label.
+/// Whether the outermost text of the column on that side is a label.
 bool LabelColumns::EndsInLabel(const FloatRect& field, bool isAbove) const {
   const End end = EndOf(field, isAbove);
   return end.text && IsLabel(*end.text, end.field, isAbove);
 }
 
-/// How many more fields have a text like it below them than one above them like that over this field. Where as many
-/// have both, the smaller ones below are remarks.
+/// Returns how many more fields have a text like the one below this field than one like that above it. If as many have
+/// both, the smaller texts below are remarks, and the answer is less than 0.
 int LabelColumns::SurplusBelow(int below, int above) const {
   const int surplus = static_cast<int>(below_.count(LookOf(below))) - static_cast<int>(above_.count(LookOf(above)));
   return surplus == 0 && LookOf(above) > LookOf(below) ? -1 : surplus;
 }
 
-/// What stands in front of a field, or right behind a check box, is the label of that.
+/// Whether the text is the label of a field on its own line. Such a label stands in front of the field, or right behind
+/// a check box.
 bool LabelColumns::IsBesideOwnField(int text) const {
   constexpr double kFarthestBehind = 1.5;  // in font sizes
   const double size = form_.Texts()[text].size;
@@ -109,7 +111,8 @@ bool LabelColumns::IsBesideOwnField(int text) const {
   });
 }
 
-/// Unlike running text, a label is a line by itself and no wider than its field.
+/// Whether the text can be the label of the field. Unlike running text, a label is a line by itself and no wider than
+/// its field.
 bool LabelColumns::IsLabel(int text, const FloatRect& field, bool isAbove) const {
   constexpr double kLineSpacing = 1.5;  // in font sizes
   const TextPiece& piece = form_.Texts()[text];

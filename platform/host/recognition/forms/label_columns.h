@@ -14,10 +14,11 @@ class LabelColumns {
  public:
   explicit LabelColumns(const FormLayout& form);
 
-  /// The last text of the line right above the field, or the one right below it; nothing where a rule parts them.
+  /// Returns the last text of the line right above the field, or of the one right below it. Returns nothing where a
+  /// rule parts them.
   std::optional<int> TextNear(const FloatRect& field, bool isAbove) const;
   bool HasLabelAbove(const FloatRect& field) const;
-  /// Nothing where a text stands closer above, unless the whole column tells.
+  /// Returns the label below the field. There is none where a text stands closer above, unless the whole column tells.
   std::optional<int> LabelBelow(const FloatRect& field) const;
 
  private:
@@ -40,7 +41,7 @@ class LabelColumns {
 
   const FormLayout& form_;
   const LabelLines lines_;
-  /// Of the texts right above the fields, and of the labels right below.
+  /// The looks of the texts right above the fields, and those of the labels right below.
   std::multiset<Look> above_;
   std::multiset<Look> below_;
 };

@@ -60,7 +60,7 @@ LabelLines::Texts LabelLines::WithoutNumberBehind(Texts label) const {
   return label;
 }
 
-/// The nearest line below the label or above it, where no rule parts them; nothing without one.
+/// Returns the nearest line below the label or above it. Returns nothing when there is none, or when a rule parts them.
 LabelLines::Texts LabelLines::NextLine(const Texts& label, bool isAbove, double spacing, double widestGap) const {
   const FloatRect box = BoxAround(label);
   const TextPiece& piece = texts_[label.front()];
@@ -80,7 +80,8 @@ LabelLines::Texts LabelLines::NextLine(const Texts& label, bool isAbove, double 
   return form_.HasRuleBetween(isAbove ? other : box, isAbove ? box : other) ? Texts() : line;
 }
 
-/// A field that is not in the row of the described one stands right in front of the line, or else right behind it.
+/// Whether the line has a field right in front of it, or else right behind it. Fields in the row of the described one
+/// don't count.
 bool LabelLines::HasField(const Texts& line, bool isBehind, const FloatRect& described) const {
   const FloatRect box = BoxAround(line);
   const float middle = (described.bottom + described.top) / 2;
@@ -102,7 +103,7 @@ bool LabelLines::HasTextBetween(const FloatRect& a, const FloatRect& b) const {
   return false;
 }
 
-/// The sentence of the upper line goes on in the lower one.
+/// Whether the sentence of the upper line goes on in the lower one.
 bool LabelLines::GoesOn(const Texts& upper, const Texts& lower) const {
   constexpr double kDeepestIndent = 0.7;  // of the size
   const TextPiece& last = texts_[upper.back()];
@@ -121,7 +122,8 @@ bool LabelLines::GoesOn(const Texts& upper, const Texts& lower) const {
   return form_.BoxOf(upper.back()).right + (next.right - next.left) + last.size > end;
 }
 
-/// A remark in brackets goes on with the sentence, too.
+/// Whether the line begins with a small letter. It may stand behind a bracket, for a remark goes on with the sentence,
+/// too.
 bool LabelLines::BeginsSmall(const Texts& line) const {
   const std::u16string_view text = texts_[line.front()].text;
   const bool isRemark = text.starts_with(u'(') && LabelOf(text).kind == LineLabel::kNone;

@@ -9,7 +9,7 @@
 
 namespace host {
 
-/// Counts the entries of a form, such as "8a".
+/// Whether the text counts the entries of a form, as "8a" does.
 bool IsEntryNumber(std::u16string_view text);
 
 class LabelLines {
@@ -17,38 +17,40 @@ class LabelLines {
   /// Indexes of the page's texts, as they are read.
   using Texts = std::vector<int>;
 
-  // In font sizes.
+  /// The widest gap between the words of a label, in font sizes.
   static constexpr double kWidestGap = 3;
+  /// The widest gap between the words of a label that stands in a column, in font sizes.
   static constexpr double kColumnGap = 1;
 
   explicit LabelLines(const FormLayout& form) : form_(form), texts_(form.Texts()) {}
 
-  /// The words up to the text or from it on, as far as no field and no wide gap parts them. Behind dots stands
-  /// something else, unless it is a number.
+  /// Returns the words up to the text or from it on, as far as no field and no wide gap parts them. Dots part them,
+  /// too, unless the text is a number.
   Texts UpTo(int text) const { return PartOfLine(text, true, kWidestGap); }
   Texts From(int text) const { return PartOfLine(text, false, kWidestGap); }
   Texts Whole(int text, double widestGap = kWidestGap) const;
   FloatRect BoxAround(const Texts& texts) const;
 
-  /// Forms repeat the number of a line right in front of its fields, behind dots or in a cell: what it is about stands
-  /// before that.
+  /// Returns the label without the number of its line, which forms repeat right in front of its fields, behind dots or
+  /// in a cell. What the number is about stands before it.
   Texts WithoutNumberBehind(Texts label) const;
 
-  /// With the lines that a sentence goes on in, for it had no room in one.
+  /// Returns the label with the lines that its sentence goes on in, for it had no room in one.
   Texts WithLinesBelow(Texts label, const FloatRect& field) const { return Below(std::move(label), field, kSpacing); }
   Texts WithLinesAbove(Texts label, const FloatRect& field) const { return Above(std::move(label), field, kSpacing); }
-  /// A label in front of its field that begins or ends within a sentence gets the rest of it.
+  /// Returns a label in front of its field together with the rest of the sentence that it begins or ends in.
   Texts WithSentence(Texts label, const FloatRect& field) const;
-  /// The head of a column with its other lines.
+  /// Returns the head of a column with its other lines.
   Texts WithLinesOfHead(Texts head) const;
 
   bool HasTextBetween(const FloatRect& a, const FloatRect& b) const;
 
  private:
+  /// How far apart the lines of a label may be, in font sizes.
   static constexpr double kSpacing = 2.5;
-  /// Of the check box of a line.
+  /// How far a line may stand behind its check box, in font sizes.
   static constexpr double kFarthestInFront = 4;
-  /// Of lines that are one text for sure.
+  /// Lines that are closer than this are one text for sure, in font sizes.
   static constexpr double kClose = 1.4;
 
   Texts PartOfLine(int text, bool isLast, double widestGap) const;

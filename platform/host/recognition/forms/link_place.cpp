@@ -12,7 +12,7 @@ namespace {
 
 bool Overlap(const FloatRect& a, const FloatRect& b) { return HoldsCenter(a, b) || HoldsCenter(b, a); }
 
-/// The nearest region in reading order that the predicate accepts; null when there is none.
+/// Returns the first region in reading order that the predicate accepts; null when there is none.
 template <typename Predicate>
 Region* Find(Region* region, const Predicate& accepts) {
   if (accepts(*region)) return region;

@@ -5,9 +5,9 @@
 
 namespace host {
 
-/// Puts it around the picture that it lies on, or joins it to another link there that leads to the same place: browsers
-/// write one for the box of a link and one for its words. False when there is neither. The regions of the page must
-/// have their boxes.
+/// Puts the link around the picture that it lies on, or joins it to another link there that leads to the same place:
+/// browsers write one for the box of a link and one for its words. Returns false when there is neither. The regions of
+/// the page must have their boxes.
 bool PutOnContent(const Region& link, Region* page);
 
 }  // namespace host

@@ -11,10 +11,10 @@ class TextLinks {
  public:
   explicit TextLinks(const PagePieces& page);
 
-  /// The index of the annotation that the text stands in, -1 without one.
+  /// Returns the index of the link that the text stands in, or -1 when there is none.
   int Of(int text) const { return linkOf_[text]; }
-  /// A link over several lines has an annotation on each, and is one all the same. True where it goes on with `next`,
-  /// the text behind.
+  /// Whether the link of the text goes on with `next`, the text behind. A link over several lines has an annotation on
+  /// each, and is one all the same.
   bool GoesOn(int text, int next) const;
 
  private:

@@ -38,7 +38,7 @@ double ShareOf(const std::vector<Spot>& spots, Test test) {
   return static_cast<double>(std::ranges::count_if(spots, test)) / static_cast<double>(spots.size());
 }
 
-/// The color that most spots have, nearly.
+/// Returns the color that most spots have, nearly.
 uint32_t GroundOf(const std::vector<Spot>& spots) {
   std::map<uint32_t, int> counts;
   for (const Spot& spot : spots) ++counts[spot.color & 0xE0E0E0];
@@ -58,7 +58,7 @@ bool IsIn(const FloatRect& box, float x, float y) {
   return x > box.left && x < box.right && y > box.bottom && y < box.top;
 }
 
-/// How much of the images is neither their ground nor a word, from 0 to 1.
+/// Returns how much of the images is neither their ground nor a word, from 0 to 1.
 double RestBeside(const std::vector<FloatRect>& words, const std::vector<const Drawing*>& images) {
   constexpr size_t kMostStrips = 50;
   if (images.size() > kMostStrips) return 1;
@@ -67,7 +67,7 @@ double RestBeside(const std::vector<FloatRect>& words, const std::vector<const D
     const auto& image = static_cast<const ImageObject&>(*drawing->object);
     const Matrix placement = image.state->UserMatrix() * drawing->placement;
     const QS_Bitmap& seen = image.holder->Document()->Part<SeenPictures>().Get(image, placement, false).spots;
-    // What cannot be decoded may show anything.
+    // An image that cannot be decoded may show anything.
     if (seen.IsEmpty()) return 1;
     AddSpots(seen, placement, &spots);
   }
@@ -78,7 +78,7 @@ double RestBeside(const std::vector<FloatRect>& words, const std::vector<const D
   });
 }
 
-/// How much of the box the words cover.
+/// Returns how much of the box the words cover.
 double CoverOf(const std::vector<FloatRect>& words, const FloatRect& box) {
   constexpr int kRaster = 50;
   std::vector<Spot> spots;
@@ -90,7 +90,7 @@ double CoverOf(const std::vector<FloatRect>& words, const FloatRect& box) {
   });
 }
 
-/// Not seen, as it only says what the image below or above it shows.
+/// Whether the text is hidden, and only says what the image below or above it shows.
 bool IsRecognized(const TextPiece& text, bool isBelowImage) {
   constexpr int kInvisible = 3;
   return isBelowImage || text.object->state->text.renderMode == kInvisible;
@@ -101,9 +101,9 @@ bool IsRecognized(const TextPiece& text, bool isBelowImage) {
 bool IsSaidByWords(const PagePieces& page, const FloatRect& box) {
   constexpr double kCovered = 0.2;
   constexpr double kMostly = 0.5;
-  // A photo in a scan is more than its signatures and stamps. Beside words that were written on an image every line of
-  // it counts.
+  // How much of a scan the words may leave unsaid: more than signatures and stamps, but less than a photo.
   constexpr double kPhoto = 0.25;
+  // How much of an image words that were written on it may leave unsaid: every line of the image counts.
   constexpr double kLine = 0.002;
   std::vector<const Drawing*> images;
   for (const Drawing& drawing : page.drawings)
@@ -114,7 +114,7 @@ bool IsSaidByWords(const PagePieces& page, const FloatRect& box) {
   for (size_t i = 0; i < page.texts.size(); ++i) {
     const TextPiece& text = page.texts[i];
     if (!HoldsCenter(box, text.box)) continue;
-    // With the white around it.
+    // The white around a word belongs to it.
     const auto margin = static_cast<float>(text.size);
     words.push_back({text.box.left - margin, text.box.bottom - margin, text.box.right + margin, text.box.top + margin});
     written = Union(written, words.back());

@@ -9,10 +9,14 @@ namespace host {
 
 namespace {
 
-// In points.
+// All of these are in points.
+
+/// How far above and below a pixel those are that it is compared with.
 constexpr double kBeside = 1.5;
+/// How long the part of a line in one row of pixels must be, and how long the whole line.
 constexpr double kShortestRun = 7;
 constexpr double kShortest = 15;
+/// How wide a line may be.
 constexpr double kWidest = 3;
 
 }  // namespace

@@ -8,13 +8,13 @@
 
 namespace host {
 
-/// Pixels side by side, up to `to`.
+/// Pixels side by side, from `from` to before `to`.
 struct PixelRun {
   int from;
   int to;
 };
 
-/// The runs of one line: where it lies aslant, it goes on in the next row.
+/// The runs of pixels that make one line. A line that lies aslant goes on in the next row.
 class LineTrace {
  public:
   void Add(const PixelRun& run, int row);
@@ -42,14 +42,14 @@ class LineTracer {
  public:
   enum Kind { kDarkLine, kUpperEdge, kLowerEdge };
 
-  /// Edges are those of something dark. Places count that differ by `least` shades from those a little above or below.
-  /// `point` is how many pixels a point on the page has.
+  /// Looks for dark lines, or for the edges of something dark. Places count that differ by `least` shades from those a
+  /// little above or below. `point` is how many pixels a point on the page has.
   LineTracer(const Shades& shades, double point, Kind kind, int least);
 
-  /// The longest first.
+  /// Returns the lines, the longest first.
   std::vector<LineTrace> Traces() const;
 
-  /// How many rows away that is.
+  /// How many rows above and below a pixel it is compared with.
   int Beside() const { return beside_; }
 
  private:
@@ -66,7 +66,7 @@ class LineTracer {
   double point_;
   int beside_;
   std::vector<LineTrace> traces_;
-  /// What turned out to be one line with another trace.
+  /// For each trace the one that it turned out to be a part of, or the trace itself.
   std::vector<size_t> parents_;
 };
 

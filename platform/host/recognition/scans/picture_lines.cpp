@@ -19,8 +19,8 @@ bool IsPartOf(const LineTrace& trace, const PictureLine& line, double near) {
   return std::abs(line.from.y + share * (line.to.y - line.from.y) - trace.HeightAt(middle)) < near;
 }
 
-/// A faint line shows in parts. It reaches as far as it is nearer to their shade than to that of the paper, be it
-/// through letters or a dark ground.
+/// Follows a line to its ends, since a faint line shows only in parts. The line reaches as far as its shade is nearer
+/// to that of these parts than to that of the paper, be it through letters or a dark ground.
 class LineFollower {
  public:
   LineFollower(const Shades& shades, const LineTrace& trace, int beside)
@@ -35,7 +35,7 @@ class LineFollower {
     lightest_ = (ink + paper) / 2 / trace.Length();
   }
 
-  /// Is there paper above and below it? A row of serifs has letters on one side.
+  /// Whether there is paper above and below the line. A row of serifs has letters on one side.
   bool StandsFree() const {
     constexpr double kMost = 0.7;
     int free = 0;
@@ -46,7 +46,8 @@ class LineFollower {
     return free > kMost * trace_.Length();
   }
 
-  /// In steps of so many pixels, to the left or to the right.
+  /// Returns the left end of the line if `step` is below 0, and else the right one. `step` is how many pixels are
+  /// looked at together.
   FloatPoint End(int step) const {
     int x = step < 0 ? trace_.From() : trace_.To();
     double y = trace_.HeightAt(x);
@@ -99,7 +100,7 @@ std::vector<PictureLine> FindLines(const Shades& shades, double point) {
   return lines;
 }
 
-/// Is most of what lies below the edge darker? There may be light letters on it.
+/// Whether most of what lies below the edge is darker than `lightest`. There may be light letters on it.
 bool IsFilled(const Shades& shades, const LineTrace& top, double height, int lightest) {
   constexpr double kMost = 0.7;
   constexpr int kStep = 3;

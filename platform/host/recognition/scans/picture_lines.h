@@ -1,4 +1,4 @@
-// The straight lines and the even grounds that a picture shows: on that of a scanned sheet, those of its tables.
+// The straight lines and the even grounds that a picture shows. On the picture of a scanned sheet these may be tables.
 #pragma once
 
 #include <vector>
@@ -7,11 +7,12 @@
 
 namespace host {
 
-/// Runs nearly across or up the picture. Places are parts of its sides, from the lower left.
+/// A line that runs nearly across or up the picture. Its ends are measured in the sides of the picture, from the lower
+/// left.
 struct PictureLine {
   FloatPoint from;
   FloatPoint to;
-  /// In points.
+  /// The width of the line, in points.
   double width = 0;
 };
 
@@ -23,7 +24,8 @@ struct PictureGround {
 };
 
 struct PictureLines {
-  /// Finds what is darker than the paper beside it. `point` is how many pixels a point on the page has.
+  /// Finds lines and grounds that are darker than the paper beside them. `point` is how many pixels a point on the page
+  /// has.
   PictureLines(const QS_BitmapSource& picture, double point);
 
   std::vector<PictureLine> lines;

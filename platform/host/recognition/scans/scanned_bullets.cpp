@@ -10,7 +10,7 @@ namespace host {
 
 namespace {
 
-/// What a filled dot looks like when it is read for something else.
+/// Whether the text is a sign for which a filled dot is often taken.
 bool CanBeBullet(const TextPiece& piece) {
   constexpr std::u16string_view kLikeDots = u"eo¢©®°«»*";
   return piece.isScanned && piece.IsRunning() && piece.text.size() == 1 &&
@@ -19,11 +19,11 @@ bool CanBeBullet(const TextPiece& piece) {
 
 struct Bullet {
   TextPiece* piece;
-  /// The text behind it stands further away than the next word would.
+  /// Whether the text behind it stands further away than the next word would.
   bool isApart;
 };
 
-/// Those at the beginning of a line.
+/// Returns the signs at the beginning of a line that may be bullets.
 std::vector<Bullet> BulletsIn(std::vector<TextPiece>& texts) {
   constexpr double kWidestBlank = 0.4;  // of the size, as the next one
   constexpr double kFarthest = 2;

@@ -8,7 +8,7 @@
 
 namespace host {
 
-/// Finds them in a page that runs from left to right, and reads them as bullets.
+/// Finds the signs that are bullets in a page that runs from left to right, and reads them as such.
 void ReadScannedBullets(std::vector<TextPiece>* texts);
 
 }  // namespace host

@@ -19,10 +19,10 @@ bool IsScan(const PagePieces& page) {
   return 2 * scanned > std::ssize(page.texts);
 }
 
-/// Do several rows below each other have a short text that stands apart? Without such a table may be ruled, but a scan
-/// takes long to decode, and most hold prose.
+/// Whether several rows below each other have a short text that stands apart. Tables without such texts may be ruled,
+/// too, but a scan takes long to decode, and most scans hold prose.
 bool MayHoldTable(const std::vector<TextPiece>& texts) {
-  // Of the size.
+  // How far apart cells stand, and how long a short text is at most, in font sizes.
   constexpr double kApart = 1.2;
   constexpr double kShort = 12;
   constexpr int kEnough = 5;
@@ -40,7 +40,7 @@ bool MayHoldTable(const std::vector<TextPiece>& texts) {
     }
     return isParted && hasShort;
   };
-  // Their cells may go on in the next line.
+  // Cells may go on in the next line, so one row without a short text doesn't end a table.
   int near = 0;
   for (const std::vector<int>& row : TextRows(texts, true)) {
     near = std::max(near + (hasCell(row) ? 2 : -1), 0);
@@ -49,7 +49,7 @@ bool MayHoldTable(const std::vector<TextPiece>& texts) {
   return false;
 }
 
-/// A stroke of large letters, or of many in a row.
+/// Whether the line is a stroke of large letters, or of many letters in a row.
 bool IsInWords(const Rule& rule, const std::vector<TextPiece>& texts) {
   constexpr double kMost = 0.5;
   constexpr double kTallest = 1.5;  // of the size
@@ -66,9 +66,10 @@ bool IsInWords(const Rule& rule, const std::vector<TextPiece>& texts) {
   return covered > kMost * (rule.to - rule.from);
 }
 
-/// On paper nothing but its place tells a heading from a row: it stands alone over the rule, away from the text above.
+/// Whether the rule underlines a heading. On paper nothing but its place tells a heading from a row: it stands alone
+/// over the rule, away from the text above.
 bool IsBelowHeading(const Rule& rule, const std::vector<TextPiece>& texts) {
-  // Of the size.
+  // How near a heading stands to its rule, how far apart cells are, and how far away the text above is, in font sizes.
   constexpr double kNear = 1.3;
   constexpr double kApart = 1.2;
   constexpr double kNextLine = 1.6;
@@ -95,7 +96,7 @@ bool IsBelowHeading(const Rule& rule, const std::vector<TextPiece>& texts) {
          std::ranges::adjacent_find(words, areApart) == words.end();
 }
 
-/// Leads from the sheet as it lay on the glass to where its texts are.
+/// Returns the matrix that leads from the sheet as it lay on the glass to where its texts are.
 Matrix Straightening(const PagePieces& page) {
   const double x = (page.sheet.left + page.sheet.right) / 2;
   const double y = (page.sheet.bottom + page.sheet.top) / 2;
@@ -125,14 +126,14 @@ struct Net {
     box = Union(box, rule.Box());
     rules.push_back(rule);
   }
-  /// Around a single cell.
+  /// Whether the lines stand around a single cell.
   bool IsFrame() const {
     constexpr ptrdiff_t kSides = 2;
     const auto level = std::ranges::count_if(rules, &Rule::isHorizontal);
     const auto upright = std::ssize(rules) - level;
     return level > 0 && upright > 0 && std::max(level, upright) <= kSides;
   }
-  /// The lines of a table go from one of its sides to the other, those of a diagram or a plan don't.
+  /// Whether the lines are those of a diagram or a plan. Most lines of a table go from one of its sides to the other.
   bool IsDrawing() const {
     constexpr double kWhole = 0.9;
     constexpr double kMost = 0.5;
@@ -165,7 +166,7 @@ std::vector<Net> NetsOf(std::vector<Rule> rules) {
   return nets;
 }
 
-/// Drops what no table has: the lines of drawings, and frames around a text.
+/// Returns the lines without those that no table has: the lines of drawings, and frames around a text.
 std::vector<Rule> KeepTables(std::vector<Rule> rules) {
   constexpr float kNear = 20;
   const std::vector<Net> nets = NetsOf(std::move(rules));

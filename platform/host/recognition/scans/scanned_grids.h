@@ -5,7 +5,7 @@
 
 namespace host {
 
-/// Adds them to the rules of a page whose text was read off such a picture, if a table may stand there.
+/// Adds the lines on the picture to the rules of a page whose text was read off it, if a table may stand there.
 void ReadScannedGrids(PagePieces* page);
 
 }  // namespace host

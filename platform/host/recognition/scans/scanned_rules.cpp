@@ -19,7 +19,8 @@ double MiddleOf(const TextPiece& piece) { return (piece.box.left + piece.box.rig
 
 struct Bar {
   TextPiece* piece;
-  /// Away from the words on both sides, as far as there are any, or where the next row has a gap between columns.
+  /// Whether the bar stands away from the words on both sides, as far as there are any, or where the row above or below
+  /// has a gap between columns.
   bool isApart;
 };
 
@@ -33,7 +34,7 @@ bool HasGapAt(const std::vector<TextPiece>& texts, const std::vector<int>& row, 
   return std::min(before, behind) > 0 && before + behind > bar.size && std::max(before, behind) < kWidest * bar.size;
 }
 
-/// Those that no sentence goes on behind.
+/// Returns the bars behind which no sentence goes on.
 std::vector<Bar> BarsIn(std::vector<TextPiece>& texts) {
   constexpr double kApart = 0.4;  // of the size
   std::vector<Bar> bars;
@@ -73,7 +74,7 @@ void MarkScannedRules(std::vector<TextPiece>* texts) {
                                   std::ranges::lower_bound(bars, middle - near, {}, place) >=
                               kFewest;
   };
-  // Where some are rules, the others are, too.
+  // If some bars are rules, the others are, too.
   if (std::ranges::any_of(bars, isRule))
     for (const Bar& bar : bars) bar.piece->isUnread = true;
 }

@@ -7,8 +7,8 @@
 
 namespace host {
 
-/// Finds them in a page that runs from left to right, and marks them as unread. Some bars are an "I" that was read
-/// badly, and stay.
+/// Finds the letters that are rules in a page that runs from left to right, and marks them as unread. Some bars are an
+/// "I" that was read badly, and stay.
 void MarkScannedRules(std::vector<TextPiece>* texts);
 
 }  // namespace host

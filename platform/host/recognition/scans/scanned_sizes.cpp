@@ -10,8 +10,8 @@ namespace host {
 
 namespace {
 
-/// Both ways tell the sizes but roughly. What differs little is one size, that of most letters first. Answers how long
-/// these are.
+/// Makes one size of sizes that differ little, first of those that most letters have. No way to find the sizes is
+/// exact. Returns how long the words are that have the most frequent size.
 double UniteSizes(std::vector<ScannedWord>* words) {
   constexpr double kSame = 1.1;
   double longest = 0;
@@ -43,8 +43,8 @@ double UniteSizes(std::vector<ScannedWord>* words) {
 
 double EndOf(const ScannedRow& part) { return part.back()->x + part.back()->extent; }
 
-/// The next part below or, when `step` is -1, above that stands in the same column; null when it is further away than
-/// the next line of a text.
+/// Returns the next part below or, when `step` is -1, above that stands in the same column. Returns null when it is
+/// further away than the next line of a text.
 const ScannedRow* NextInColumn(const std::vector<ScannedRow>& parts, size_t place, int step) {
   constexpr int kMostBeside = 20;
   constexpr double kNextLine = 1.8;  // of the size
@@ -80,8 +80,8 @@ void MeasureSizes(const std::vector<ScannedRow>& rows) {
   }
 }
 
-/// Good writers know the sizes, others take the height of a row for it. Most letters of a page are of one size, and who
-/// finds that is right.
+/// Good programs write down the right sizes, others the height of a row. Most letters of a page are of one size, so the
+/// way that finds more of them in one size is right.
 void ChooseSizes(std::vector<ScannedWord>* words) {
   const double agreeing = UniteSizes(words);
   std::vector<double> measured;

@@ -8,17 +8,19 @@
 
 namespace host {
 
-/// Tells the size of each row from how long its words are.
+/// Gives the words of each row the size that fits their length.
 void MeasureSizes(const std::vector<ScannedRow>& rows);
 
-/// Takes those that were written down instead where they agree better, and unites what differs little.
+/// Takes the sizes that were written down instead of the measured ones, if they agree better. Sizes that differ little
+/// become one.
 void ChooseSizes(std::vector<ScannedWord>* words);
 
-/// A few letters, or a bullet, tell no size: they get that of what is next to them. `parts` follow each other row by
-/// row.
+/// Gives each part that is too short to tell a size, such as a few letters or a bullet, the size of what is next to it.
+/// `parts` follow each other row by row.
 void SizeShortParts(const std::vector<ScannedRow>& parts);
 
-/// A line between two of one text has their size, however long its letters are. `parts` follow each other row by row.
+/// Gives each line between two lines of one text their size, however long its letters are. `parts` follow each other
+/// row by row.
 void SizeLinesOfText(const std::vector<ScannedRow>& parts);
 
 }  // namespace host

@@ -12,20 +12,20 @@
 namespace host {
 
 struct ScannedText {
-  /// From text space to the page.
+  /// Leads from text space to the page.
   Matrix matrix;
-  /// On the page.
+  /// The size of the letters on the page.
   double size = 0;
-  /// The blank behind a word belongs to the place of its letters.
+  /// Whether the letters were stretched together with the blank behind them.
   bool coversBlank = false;
 };
 
 class ScannedTexts {
  public:
-  /// For all texts of a page; `center` is the point that stays where it is when the page is laid straight.
+  /// Lays out all texts of a page. `center` is the point that stays where it is when the page is laid straight.
   ScannedTexts(std::span<const PlacedText> texts, const FloatPoint& center);
 
-  /// Null for text that is seen.
+  /// Returns null for text that is seen.
   const ScannedText* Find(const PlacedText& text) const;
   /// How far the sheet lies aslant, against the clock.
   double Slant() const { return slant_; }

@@ -10,29 +10,29 @@ namespace host {
 
 /// A text with its place, turned so that it runs from left to right.
 struct ScannedWord {
-  /// `back` turns the way that the text runs to that.
+  /// `back` turns the page so that the text runs from left to right.
   ScannedWord(const PlacedText& placed, const Matrix& back);
 
   const PlacedText* text;
   double x;
   double y;
-  /// Up to the last letter, and with the blank behind it.
+  /// The length up to the last letter, and that with the blank behind it.
   double length = 0;
   double lengthWithBlank = 0;
-  /// The one of both that its letters are stretched to.
+  /// The one of these two lengths that the letters are stretched to.
   double extent = 0;
-  /// How long it is in the size 1, in the usual letters.
+  /// How long the word is in the usual letters, in the size 1.
   double usualLength = 0;
-  /// The same for how far its ink reaches below the line; less than 0 for a dash.
+  /// How far the ink of the usual letters reaches below the line, in the size 1. Less than 0 for a dash.
   double depth = -0.25;
-  /// Of the line that its matrix shows; 0 for those that show none.
+  /// The angle of the line that the matrix of the word shows; 0 for words that show none.
   double slope = 0;
   double size = 0;
-  /// How much wider it is than its ink.
+  /// How much wider the word is than its ink.
   double stretch = 1;
 };
 
-/// What stands side by side, from left to right.
+/// Words that stand side by side, from left to right.
 using ScannedRow = std::vector<ScannedWord*>;
 
 }  // namespace host

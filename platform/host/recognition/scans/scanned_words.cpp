@@ -45,11 +45,12 @@ double UsualLengthOf(const ScannedRow& words) {
   return length;
 }
 
-/// How far the words of both may stand above and below each other in one row.
+/// Returns how far the words of both may stand above and below each other in one row.
 double OneRow(const ScannedRow& row, const ScannedRow& part) {
-  // Of the size.
+  // How far apart the baselines of two parts of a row may be, in font sizes.
   constexpr double kOneRow = 0.2;
-  // Some boxes reach down to the rule below their word, and here no line around them tells.
+  // Short parts may be further apart: some boxes reach down to the rule below their word, and no line around them
+  // tells.
   constexpr double kOneShortRow = 0.4;
   constexpr double kShort = 6;
   constexpr double kNoSize = 2;  // what is shorter, such as a bullet, tells none
@@ -66,9 +67,9 @@ struct WordEdge {
   int alike = 0;
 };
 
-/// Finds the places that many edges have but for a hair.
+/// Finds the places that many edges have but for a hair, and notes how far each edge lies from its place.
 void FindPlaces(std::vector<WordEdge>* edges) {
-  // In font sizes.
+  // How far apart two neighbouring edges of one place may be, and how far the first and the last one, in font sizes.
   constexpr double kNextEdge = 0.1;
   constexpr double kOnePlace = 0.3;
   std::vector<WordEdge*> sorted;
@@ -105,7 +106,8 @@ ScannedWords::ScannedWords(std::vector<ScannedWord> words, const FloatPoint& cen
   Widen(rows);
 }
 
-/// Most writers stretch a word alone, some together with its blank, and then the letters are narrower than the ink.
+/// Whether the writer has stretched each word together with its blank. Most stretch the word alone. With the blank, the
+/// letters are narrower than the ink.
 bool ScannedWords::CoversBlank() {
   constexpr double kTouch = 0.2;  // of the blank
   int apart = 0;
@@ -120,7 +122,8 @@ bool ScannedWords::CoversBlank() {
   return apart > touching;
 }
 
-/// Some writers place each word on the lower edge of its ink: those with a "g" stand lower than their neighbours.
+/// Whether the writer has placed each word on the lower edge of its ink. Words with a "g" stand lower than their
+/// neighbours then.
 bool ScannedWords::StandOnInk() {
   const std::vector<ScannedRow> lines = Lines();
   const auto eachPair = [&lines](const auto& visit) {
@@ -135,19 +138,19 @@ bool ScannedWords::StandOnInk() {
   Weighted steps;
   eachPair([&](const ScannedWord& word, const ScannedWord& next, double across) {
     const double size = std::max(word.size, next.size);
-    // Further away, a slant tells more than the ink.
+    // Between words that are further apart, a slant makes more difference than the ink.
     if (word.depth != next.depth && across - word.length < size)
       steps.emplace_back((word.y + slope * across - next.y) / size / (next.depth - word.depth), 1);
   });
   return Median(std::move(steps)) > 0.5;
 }
 
-/// Neighbouring words, as far as they go on to the right on a page that may lie aslant. Their order in the page tells
-/// less: tagging puts them into that of reading.
+/// Returns lines of neighbouring words, as far as they go on to the right on a page that may lie aslant. The order of
+/// the words in the page tells less, for tagging puts them into that of reading.
 std::vector<ScannedRow> ScannedWords::Lines() {
-  // Of the usual size.
+  // How far up or down the next word of a line may stand, and how far to the right, in the usual font size.
   constexpr double kOneLine = 0.3;
-  constexpr double kFarthest = 20;  // then the next line may be as near
+  constexpr double kFarthest = 20;  // further away, the next line may be as near
   constexpr double kSteepest = 0.03;
   constexpr int kMostNear = 8;
   Weighted sizes;
@@ -157,7 +160,7 @@ std::vector<ScannedRow> ScannedWords::Lines() {
   std::map<double, ScannedRow> bands;
   for (ScannedWord& word : words_) bands[bandOf(word)].push_back(&word);
   const auto nextTo = [&](const ScannedWord& word) {
-    constexpr double kAway = 8;  // as far away as a step up or down counts
+    constexpr double kAway = 8;  // how much more a step up or down counts than one to the side
     ScannedWord* next = nullptr;
     double nearest = 0;
     for (const double band : {-1, 0, 1}) {
@@ -207,7 +210,7 @@ std::vector<ScannedRow> ScannedWords::Rows() {
   return rows;
 }
 
-/// Cut at wide gaps: beside a heading there may be small print.
+/// Cuts the rows at wide gaps: beside a heading there may be small print.
 std::vector<ScannedRow> ScannedWords::Parts(const std::vector<ScannedRow>& rows) const {
   std::vector<ScannedRow> parts;
   for (const ScannedRow& row : rows)
@@ -244,7 +247,8 @@ void ScannedWords::Turn(double slant, const FloatPoint& center) {
   }
 }
 
-/// The ink of an "A" begins elsewhere than that of a "B", but their lines begin or end in one place.
+/// Moves lines that begin or end in nearly one place to that place. The ink of an "A" begins elsewhere than that of a
+/// "B", so they were placed a little apart.
 void ScannedWords::Align(const std::vector<ScannedRow>& parts) const {
   std::vector<WordEdge> starts;
   std::vector<WordEdge> ends;
@@ -260,10 +264,10 @@ void ScannedWords::Align(const std::vector<ScannedRow>& parts) const {
   }
 }
 
-/// Ink ends before its letters do: without the white around them, blanks look as wide as the gaps between columns. Some
-/// boxes cut the last letters off.
+/// Stretches each word over the white around its letters, which its ink leaves out. Without that, blanks look as wide
+/// as the gaps between columns. Some boxes also cut the last letters off.
 void ScannedWords::Widen(const std::vector<ScannedRow>& rows) const {
-  // In font sizes.
+  // How wide a blank is, and how much white a word gets at most, in font sizes.
   constexpr double kBlank = 0.28;
   constexpr double kWidest = 0.2;
   const auto gapBehind = [](const ScannedRow& row, size_t i) { return row[i + 1]->x - row[i]->x - row[i]->extent; };

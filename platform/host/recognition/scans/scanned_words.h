@@ -1,5 +1,5 @@
-// The words that a program has read off a scanned page, all that run one way, laid out anew: it placed each by the ink
-// that it saw, and the sheet may have lain aslant on the glass.
+// Lays out anew the words that a program has read off a scanned page, as far as they run one way. The program placed
+// each word by the ink that it saw, and the sheet may have lain aslant on the glass.
 #pragma once
 
 #include <vector>
@@ -16,7 +16,7 @@ class ScannedWords {
   const std::vector<ScannedWord>& All() const { return words_; }
   /// How far the sheet lies aslant, against the clock.
   double Slant() const { return slant_; }
-  /// The blank behind a word belongs to the place of its letters.
+  /// Whether the letters were stretched together with the blank behind them.
   bool coversBlank() const { return coversBlank_; }
 
  private:

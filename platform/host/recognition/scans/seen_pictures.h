@@ -13,9 +13,9 @@
 namespace host {
 
 struct SeenPicture {
-  /// A pixel for some points each way; empty when the picture cannot be decoded.
+  /// The picture with one pixel for some points each way; empty when it cannot be decoded.
   QS_Bitmap spots;
-  /// Nothing unless somebody asked for them.
+  /// The lines on the picture; nothing unless somebody asked for them.
   std::optional<PictureLines> lines;
 };
 
@@ -23,7 +23,7 @@ class SeenPictures final : public DocumentPart {
  public:
   explicit SeenPictures(QPD_Document*) {}
 
-  /// `placement` leads from the unit square to the page. Borrowed until the next call.
+  /// `placement` leads from the unit square to the page. What is returned stays valid until the next call.
   const SeenPicture& Get(const ImageObject& image, const Matrix& placement, bool withLines);
 
   void ObjectChanged(QPD_Object* object) override;

@@ -22,7 +22,7 @@ uint8_t Shades::At(double x, double y) const {
 
 Shades Shades::Turned() const {
   Shades turned(height_, width_);
-  constexpr int kBlock = 32;  // of rows, as those of the other picture lie far apart
+  constexpr int kBlock = 32;  // rows at a time, since those of the turned picture lie far apart
   for (int top = 0; top < height_; top += kBlock)
     for (int x = 0; x < width_; ++x)
       for (int y = top; y < std::min(top + kBlock, height_); ++y)
@@ -32,7 +32,8 @@ Shades Shades::Turned() const {
 
 Shades Shades::Grounds(int near) const {
   Shades grounds(width_, height_);
-  // The lightest in blocks as long as what is near, up to each pixel and from there on: two of them tell any stretch.
+  // Each row is cut into blocks as long as the stretch near a pixel. The lightest shade from the start of a block up to
+  // each pixel, and that from there to its end, tell together the lightest one of any stretch.
   const int block = 2 * near + 1;
   std::vector<uint8_t> upTo(width_);
   std::vector<uint8_t> from(width_);

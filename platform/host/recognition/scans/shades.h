@@ -19,9 +19,10 @@ class Shades {
   /// The shade at a place beside the picture is that of its edge.
   uint8_t At(double x, double y) const;
 
-  /// Columns as rows, from the left.
+  /// Returns the picture with its columns as rows, from the left.
   Shades Turned() const;
-  /// The lightest shade that each pixel has so near it in its row: letters vanish, and their ground stays.
+  /// Returns for each pixel the lightest shade that lies so near it in its row. Letters vanish in it, and their ground
+  /// stays.
   Shades Grounds(int near) const;
 
  private:

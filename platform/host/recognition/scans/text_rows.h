@@ -1,5 +1,5 @@
-// The rows of a page that show by their baselines alone. Scanned words were put on one when they were laid out, see
-// `ScannedWords`.
+// The rows of a page that show by their baselines alone. Scanned words were put on one baseline when they
+// were laid out, see `ScannedWords`.
 #pragma once
 
 #include <vector>
@@ -8,8 +8,8 @@
 
 namespace host {
 
-/// The indexes of the running texts that were scanned, or of all others: row by row from below, each from left to
-/// right.
+/// Returns the indexes of the running texts that were scanned, or of all others: row by row from below, each from left
+/// to right.
 std::vector<std::vector<int>> TextRows(const std::vector<TextPiece>& texts, bool isScanned);
 
 }  // namespace host

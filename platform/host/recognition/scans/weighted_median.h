@@ -10,7 +10,7 @@ namespace host {
 /// Values, each with its weight.
 using Weighted = std::vector<std::pair<double, double>>;
 
-/// 0 for none.
+/// Returns 0 if there are no values.
 inline double Median(Weighted weighted) {
   std::ranges::sort(weighted);
   double whole = 0;

@@ -8,7 +8,7 @@
 
 namespace host {
 
-/// Row by row.
+/// Returns the cells that hold both text and a field, row by row.
 std::vector<const FoundCell*> FindAskingCells(const PagePieces& page, const FoundTable& table);
 
 }  // namespace host

@@ -15,7 +15,8 @@ using Fields = std::span<const FloatRect>;
 
 float MiddleOf(const FloatRect& field) { return (field.bottom + field.top) / 2; }
 
-/// Are its fields in the columns of the rows above, with no text beside or between them? That would name the rows.
+/// Whether the fields stand in the columns of the rows above, with no text beside or between them. Such text would name
+/// the rows.
 bool IsNextRow(Fields row, const FoundTable& table, const std::vector<ChunkLine>& lines) {
   const auto isBeside = [&](const ChunkLine& line) {
     const double middle = (line.bottom + line.top) / 2;
@@ -48,7 +49,7 @@ std::vector<FoundTable> TakeRowsOfFields(const PagePieces& page, const TableRule
     const float bottom = first->bottom;
     const auto end = std::find_if(first + 1, fields.end(), [&](const auto& field) { return MiddleOf(field) < bottom; });
     std::sort(first, end, [](const FloatRect& a, const FloatRect& b) { return a.left < b.left; });
-    // Their heads may begin and end a little beside them.
+    // The heads of fields may begin and end a little beside them.
     for (auto field = first + 1; field < end; ++field)
       field->left = field[-1].right = (field[-1].right + field->left) / 2;
     const Fields row(first, end);
@@ -57,7 +58,8 @@ std::vector<FoundTable> TakeRowsOfFields(const PagePieces& page, const TableRule
     AddRow(row, &tables.back());
     first = end;
   }
-  // A single row has a label above each field, and rows without heads are no table, unless somebody says so.
+  // A single row of fields has a label above each of them, and rows without heads are no table, unless a person says
+  // so.
   std::erase_if(tables, [&](FoundTable& table) {
     if (table.columns < 2 || (table.rows < 2 && !page.isSelection)) return true;
     AddHeadOfGrid(rules, lines, &table);

@@ -8,7 +8,7 @@
 
 namespace host {
 
-/// Beside the tables that are known. Takes the heads out of the lines.
+/// Finds the tables of fields beside those that are known already, and takes their heads out of the lines.
 std::vector<FoundTable> TakeRowsOfFields(const PagePieces& page, const TableRules& rules,
                                          const std::vector<FoundTable>& known, std::vector<ChunkLine>* lines);
 

@@ -15,7 +15,7 @@ namespace host {
 
 namespace {
 
-/// The first row, with the rows that its cells reach into or divide in.
+/// Counts the rows of the head: the first row, and those that its cells reach into or divide in.
 int RowsOfHead(const FoundTable& table) {
   const auto hasTextBelow = [&table](const FoundCell& cell) {
     return std::ranges::any_of(table.cells, [&cell](const FoundCell& other) {
@@ -39,7 +39,7 @@ int RowsOfHead(const FoundTable& table) {
   return rows;
 }
 
-/// Does a rule further down part the same columns?
+/// Whether a rule below the table parts the same columns.
 bool GoesOnBelow(const TableRules& rules, const std::vector<double>& edges, const FoundTable& table) {
   constexpr double kOneEdge = 4;
   const auto isNear = [](double a) { return [a](double b) { return std::abs(a - b) < kOneEdge; }; };
@@ -51,8 +51,8 @@ bool GoesOnBelow(const TableRules& rules, const std::vector<double>& edges, cons
   });
 }
 
-/// Does one column hold commands or codes from the first row on, and another one words? What heads commands is written
-/// as the other heads are.
+/// Whether one column holds commands or codes from the first row on, and another one words. The first row is no head
+/// then: the heading of a column of commands is written as the other headings are.
 bool BeginsWithCommand(const PagePieces& page, const FoundTable& table) {
   std::vector<int> commands(table.columns);
   std::vector<int> words(table.columns);
@@ -81,14 +81,14 @@ class HeadFinder {
     if (LeavesRoomToWrite(0) && LeavesRoomToWrite(1)) return 0;
     int rows = AboveAnswers(RowsOfHead(table_));
     while (rows > 0 && IsEntry(rows - 1)) --rows;
-    // What stands alone in several nameless rows names groups of rows.
+    // Texts that stand alone in several rows without a name are names of groups.
     int alone = 0;
     for (int row = rows; row < table_.rows; ++row) alone += IsAlone(row);
     while (rows > 0 && GoesOnWithHead(rows, alone > 1)) ++rows;
     return rows;
   }
 
-  /// Does the first row say no other kind of thing than those below, and look like them?
+  /// Whether the first row says no other kind of thing than those below, and looks like them.
   bool IsGuessed() const {
     const FoundCell* first = FirstOf(0);
     return first && ContrastOf(*first) <= 0 && !HasOwnLook(*first);
@@ -104,8 +104,9 @@ class HeadFinder {
 
   bool HasOwnLook(const FoundCell& cell) const { return host::HasOwnLook(lines_, cell.box.bottom, cell.box.top); }
 
-  /// No row heads others in which somebody fills in an answer, or chooses one. A head may have a field behind its name,
-  /// such as a year, unless the cells below are like it.
+  /// Returns how many of the rows stand above the first one in which a person fills in or chooses an answer, for no
+  /// such row is a head. A heading may have a field behind its name, such as a year, unless the cells below are like
+  /// it.
   int AboveAnswers(int rows) const {
     const std::vector<FloatRect> fields = page_.Fields();
     const std::vector<const FoundCell*> asking = FindAskingCells(page_, table_);
@@ -119,7 +120,7 @@ class HeadFinder {
     return answer == table_.cells.end() ? rows : answer->row;
   }
 
-  /// As forms on paper do: behind each name there is an empty cell.
+  /// Whether each name in the row has an empty cell behind it, as in forms on paper.
   bool LeavesRoomToWrite(int row) const {
     bool isRoom = false;
     for (const FoundCell& cell : table_.cells) {
@@ -130,7 +131,8 @@ class HeadFinder {
     return isRoom;
   }
 
-  /// Names that are set off from the values beside them head their rows, from the first one on.
+  /// Whether the row begins with a name that is set off from the values beside it. Such names head their rows, from the
+  /// first one on.
   bool IsNamed(int row) const {
     bool hasName = false;
     for (const FoundCell& cell : table_.cells) {
@@ -142,7 +144,7 @@ class HeadFinder {
     return hasName;
   }
 
-  /// In a sentence, or with an address of the web.
+  /// Whether the cell explains something, in a sentence or with an address of the web.
   bool Explains(const FoundCell& cell) const {
     const auto hasAddress = [&](int text) { return page_.texts[text].text.find(u"://") != std::u16string::npos; };
     std::optional<HeardText> heard;
@@ -156,7 +158,7 @@ class HeadFinder {
     return (heard && heard->EndsSentence()) || std::ranges::any_of(cell.texts, hasAddress);
   }
 
-  /// Does the row explain something as most others do in the same column, and in letters like theirs?
+  /// Whether a cell of the row explains something as most others below it do, and in letters like theirs.
   bool HasExplanation(int row) const {
     return std::ranges::any_of(table_.cells, [&](const FoundCell& cell) {
       if (cell.row != row || !Explains(cell)) return false;
@@ -172,7 +174,7 @@ class HeadFinder {
     });
   }
 
-  /// What stands alone over the first row names a group of rows.
+  /// Whether the row is no part of the head. A text alone over the first row names a group of rows.
   bool IsEntry(int row) const {
     const FoundCell* cell = FirstOf(row);
     if (!cell) return false;
@@ -186,14 +188,15 @@ class HeadFinder {
     return first && first->column == 0 && first->texts.empty();
   }
 
-  /// Has the row one text, and no name?
+  /// Whether the row has one text, and no name.
   bool IsAlone(int row) const {
     return IsNameless(row) && std::ranges::count_if(table_.cells, [row](const FoundCell& cell) {
                                 return cell.row == row && !cell.texts.empty();
                               }) == 1;
   }
 
-  /// A row without a name, such as one of units, does when it says something else than the next ones.
+  /// Whether the row goes on with the head above it. A row without a name, such as one of units, does when it says
+  /// something else than the next ones.
   bool GoesOnWithHead(int row, bool areGroupsNamed) const {
     constexpr double kMost = 0.5;
     return IsNameless(row) && (!areGroupsNamed || !IsAlone(row)) && ContrastOf(*FirstOf(row)) > kMost;

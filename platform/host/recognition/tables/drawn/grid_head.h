@@ -8,8 +8,9 @@
 
 namespace host {
 
-/// A table that begins with data has no head. False where there is no table: for the head of rows without a net, and
-/// for the stories of a newsletter. The edges are those of its columns.
+/// Marks the rows that head the table. A table that begins with data has none. Returns false if the cells are no table:
+/// if they only head rows that stand below them without a net, or hold the stories of a newsletter. `edges` are those
+/// of the columns.
 bool MarkHeadOfGrid(const PagePieces& page, const TableRules& rules, const std::vector<double>& edges,
                     FoundTable* table);
 

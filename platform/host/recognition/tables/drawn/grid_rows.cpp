@@ -16,7 +16,8 @@ namespace {
 
 using Row = std::span<const FoundCell>;
 
-/// Calls back for each row, with true when no cell reaches into it or out of it. What the calls add replaces the rows.
+/// Calls `add` for each row, with true when no cell reaches into it or out of it. The rows that the calls add replace
+/// the old ones.
 void Rebuild(FoundTable* table, const std::function<void(Row row, bool isAlone, FoundTable* rebuilt)>& add) {
   FoundTable rebuilt = {table->box, 0, table->columns, {}, table->doubt};
   int reached = 0;
@@ -40,7 +41,7 @@ bool HoldsNothing(const PagePieces& page, const FoundCell& cell) {
          std::ranges::none_of(page.drawings, isInside);
 }
 
-/// The heights of the blank lines that run through the whole row, from above.
+/// Returns the heights of the blank lines that run through the whole row, from above.
 std::vector<float> BlankLines(const PagePieces& page, Row row) {
   constexpr double kLowest = 0.9;  // of the size
   std::vector<const TextPiece*> pieces;
@@ -56,7 +57,7 @@ std::vector<float> BlankLines(const PagePieces& page, Row row) {
   return heights;
 }
 
-/// What the cell says in the line.
+/// Returns what the cell says in the line.
 std::optional<TextChunk> TextIn(const FoundCell& cell, const ChunkLine& line) {
   std::optional<TextChunk> text;
   for (const TextChunk& chunk : line.chunks) {
@@ -69,7 +70,7 @@ std::optional<TextChunk> TextIn(const FoundCell& cell, const ChunkLine& line) {
   return text;
 }
 
-/// Does the name of the row go on in the line, or a sentence that had no room above?
+/// Whether the line goes on with the name of the row, or with a sentence that had no room above.
 bool GoesOn(Row row, const std::vector<ChunkLine>& lines, size_t line) {
   const double size = lines[line].size;
   bool goesOn = false;
@@ -89,8 +90,9 @@ bool GoesOn(Row row, const std::vector<ChunkLine>& lines, size_t line) {
   return goesOn;
 }
 
-/// The heights above the lines that were painted behind all that stands above them in the row. Some programs paint line
-/// by line, also where cells go on: there are none when the first name, or the text beside it, goes on in all others.
+/// Returns the heights above the lines that were painted behind all that stands above them in the row. Some programs
+/// paint line by line, also where cells go on. So there are no heights when the first name, or the text beside it, goes
+/// on in all others.
 std::vector<float> PaintedRows(const PagePieces& page, const TableRules& rules, Row row) {
   std::vector<int> texts;
   for (const FoundCell& cell : row) texts.insert(texts.end(), cell.texts.begin(), cell.texts.end());
@@ -119,14 +121,15 @@ std::vector<FoundCell> PartOf(const PagePieces& page, Row row, float top, float 
   return cells;
 }
 
-/// The paragraphs of a cell are parted by blank lines too, but a row has a head and most of its cells.
+/// Whether the cells, which are a part of a row, make a row themselves. Blank lines part the paragraphs of a cell, too,
+/// but a row has a head and most of its cells.
 bool IsRow(const std::vector<FoundCell>& cells) {
   const size_t filled = std::ranges::count_if(cells, [](const FoundCell& cell) { return !cell.texts.empty(); });
   return filled > 1 && 2 * filled > cells.size() && !cells.front().texts.empty();
 }
 
-/// Does the cell reach up beside the heads, though all it says stands below them and was painted later? Then it names
-/// the numbers of the first row. Heads in two rows have one over several columns.
+/// Whether the cell reaches up beside the heads, though all it says stands below them and was painted later. It names
+/// the numbers of the first row then. Where heads really have two rows, one of them stands over several columns.
 bool IsNameBelowHeads(const PagePieces& page, const TableRules& rules, const FoundTable& table, const FoundCell& cell) {
   if (cell.row > 0 || cell.rowSpan != 2 || cell.texts.empty()) return false;
   bool hasHeads = false;
@@ -146,8 +149,8 @@ bool IsNameBelowHeads(const PagePieces& page, const TableRules& rules, const Fou
   return hasHeads && hasNumbers;
 }
 
-/// Do its lines belong to rows that were painted one by one, with no line drawn between them? What is written into a
-/// merged cell is painted in one go, or need not begin beside each row.
+/// Whether the lines of the cell belong to several rows, which were painted one by one with no line drawn between them.
+/// What is written into a merged cell is painted in one go, or need not begin beside each row.
 bool HoldsRows(const PagePieces& page, const TableRules& rules, const FoundCell& cell, Row beside) {
   const size_t count = ChunkReader(page, rules).Lines(cell.texts).size();
   if (count < 2 || PaintedRows(page, rules, beside).size() + 1 < count) return false;
@@ -167,8 +170,8 @@ bool HoldsRows(const PagePieces& page, const TableRules& rules, const FoundCell&
   return hasLines;
 }
 
-/// Does a field fill the height of one of the rows beside the empty cell? Forms leave out the lines between the fields
-/// of rows and what nobody fills in above or below them.
+/// Whether the empty cell has a field that fills the height of one of the rows beside it. Forms leave out the lines
+/// between the fields of rows and what nobody fills in above or below them.
 bool HoldsFieldOfRow(const std::vector<FloatRect>& fields, const FoundCell& cell, Row beside) {
   constexpr float kOneEdge = 3;
   const auto isRowOf = [](const FloatRect& field) {
@@ -238,7 +241,7 @@ void SplitRows(const PagePieces& page, const TableRules& rules, FoundTable* tabl
     std::vector<float> heights = BlankLines(page, row);
     if (heights.empty()) {
       heights = PaintedRows(page, rules, row);
-      // People end the lines of heads themselves.
+      // Two lines of a head are no two rows, for people end the lines of heads themselves.
       if (row.front().row == 0 && table->rows > 1 && heights.size() == 1) heights.clear();
     }
     if (heights.empty()) return Append(row, rebuilt);

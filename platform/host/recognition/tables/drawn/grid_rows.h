@@ -1,4 +1,4 @@
-// Rules that only part groups of rows: the text between them tells the rows.
+// Finds the rows of a table whose rules part only groups of rows: the text between the rules tells them.
 #pragma once
 
 #include "platform/host/recognition/tables/chunks/chunk_lines.h"
@@ -8,20 +8,22 @@
 
 namespace host {
 
-/// Rows without anything in them only keep others apart, or belong to a box that touches the table. The columns that
-/// only they had go with them.
+/// Drops rows without anything in them, and the columns that only they had. Such rows keep others apart, or belong to a
+/// box that touches the table.
 void DropEmptyRows(const PagePieces& page, RuleGrid* grid);
-/// A cell that reaches into a row above or below, as nothing parts it from the empty place there, keeps to that of the
-/// lines beside which its own were painted.
+/// Parts cells that reach over several rows only because no rule parts them from an empty place above or below. Each
+/// line of their text goes to the row that it stands beside.
 void KeepToRows(const PagePieces& page, const TableRules& rules, FoundTable* table);
-/// Where all columns have a blank line at the same height, a new row begins, and with each line of a column of numbers
-/// that has one beside it in all others. So it does with each line that was painted behind all above it.
+/// Parts each row that holds several: at the blank lines that run through all its columns, or else above each line that
+/// was painted behind all that stands above it.
 void SplitRows(const PagePieces& page, const TableRules& rules, FoundTable* table);
 
-/// A row with a cell between each two edges, which holds the texts there; nothing where a text reaches over an edge.
+/// Returns a row with a cell between each two edges, which holds the texts there. Returns nothing when a text reaches
+/// over an edge.
 std::vector<FoundCell> CellsBetween(const std::vector<double>& edges, const FloatRect& box,
                                     const std::vector<ChunkLine>& lines);
-/// The rules between the columns may end below the head: its cells are what stands between the same edges.
+/// Parts rows that are a single cell at the edges of the columns. The rules between columns may end below the head,
+/// which then has no cells of its own.
 void PartColumns(const PagePieces& page, const TableRules& rules, const std::vector<double>& edges, FoundTable* table);
 
 }  // namespace host

@@ -14,7 +14,7 @@ namespace host {
 
 namespace {
 
-/// How many lines of the cell end in a number or a sign right below another one.
+/// Counts the lines of the cell that end in a number or a sign right below another one.
 int StackedNumbers(const PagePieces& page, const TableRules& rules, const FoundCell& cell) {
   const std::vector<ChunkLine> lines = ChunkReader(page, rules).Lines(cell.texts);
   const auto isSingle = [](const TextChunk& chunk) { return chunk.IsNumber() || chunk.letters == 0; };
@@ -27,7 +27,7 @@ int StackedNumbers(const PagePieces& page, const TableRules& rules, const FoundC
   return stacked;
 }
 
-/// Rules that part columns but not rows leave columns of numbers in one cell.
+/// Whether the rules part columns but not rows, which leaves columns of numbers in one cell.
 bool HasUndividedRows(const PagePieces& page, const TableRules& rules, const FoundTable& table) {
   std::vector<int> crowded(table.rows);
   for (const FoundCell& cell : table.cells) {
@@ -37,7 +37,7 @@ bool HasUndividedRows(const PagePieces& page, const TableRules& rules, const Fou
   return std::any_of(crowded.begin(), crowded.end(), [](int cells) { return cells > 1; });
 }
 
-/// Does a text run from one column into the next?
+/// Whether a text of the cell runs from one column into the next.
 bool RunsAcrossEdge(const PagePieces& page, const TableRules& rules, const FoundCell& cell,
                     const std::vector<double>& x) {
   constexpr double kOverhang = 2;
@@ -49,8 +49,8 @@ bool RunsAcrossEdge(const PagePieces& page, const TableRules& rules, const Found
                              [&](const ChunkLine& line) { return std::ranges::any_of(line.chunks, runsAcross); });
 }
 
-/// The same the other way round: rules that part rows, and columns perhaps in the head alone. Forms have wide cells
-/// below narrow ones, and what stands apart in them keeps to none of the columns above.
+/// Whether the rules part rows but not columns, or columns in the head alone. Forms have wide cells below narrow ones,
+/// too, but what stands apart in them keeps to none of the columns above.
 bool HasUndividedColumns(const PagePieces& page, const TableRules& rules, const FoundTable& table,
                          const std::vector<double>& x) {
   int undivided = 0;
@@ -73,8 +73,8 @@ bool HasUndividedColumns(const PagePieces& page, const TableRules& rules, const 
   return undivided > 1;
 }
 
-/// Does a text in the margin go on from row to row, beside what each of them says? The rules that part the lines of a
-/// form end before it, and it is read in one go.
+/// Whether a text in the margin goes on from row to row, beside what each of them says. The rules that part the lines
+/// of a form end before such a text, and it is read in one go.
 bool HasTextBesideRows(const PagePieces& page, const TableRules& rules, const FoundTable& table) {
   constexpr int kFewest = 2;
   constexpr float kFlush = 2;
@@ -99,7 +99,8 @@ bool HasTextBesideRows(const PagePieces& page, const TableRules& rules, const Fo
   return rows >= kFewest;
 }
 
-/// A cell with more lines than the table has rows, and a white strip through all of them, holds columns of its own.
+/// Whether the cell holds columns of its own: it has as many lines as the table has rows, or more, and a white
+/// strip runs through all of them.
 bool HoldsColumns(const PagePieces& page, const TableRules& rules, const FoundTable& table, const FoundCell& cell) {
   constexpr size_t kFewestLines = 3;
   constexpr size_t kSides = 2;
@@ -116,8 +117,8 @@ bool HoldsColumns(const PagePieces& page, const TableRules& rules, const FoundTa
   return white.Count() > kSides;
 }
 
-/// Rules may part groups of columns alone: then the rows of one show the same gaps. Two columns must hold numbers
-/// alone: an amount may stand apart from its sign.
+/// Whether rules part only groups of columns, so that the rows of one group show the same gaps. If there is a single
+/// gap, most rows must hold nothing but numbers, for an amount may stand apart from its sign.
 bool HoldsGroupOfColumns(const PagePieces& page, const TableRules& rules, const FoundTable& table) {
   constexpr int kFewestRows = 4;
   constexpr size_t kFewestStrips = 3;  // with those at the sides
@@ -142,7 +143,8 @@ bool HoldsGroupOfColumns(const PagePieces& page, const TableRules& rules, const 
   });
 }
 
-/// Grounds may part the rows alone: then all text stands in one column of the net, and most rows have a gap in it.
+/// Whether the net parts only the rows, as grounds may: all text stands in one of its columns, and most rows have a gap
+/// there.
 bool DividesOnlyRows(const PagePieces& page, const TableRules& rules, const FoundTable& table) {
   std::vector<int> texts;
   int column = -1;
@@ -156,8 +158,9 @@ bool DividesOnlyRows(const PagePieces& page, const TableRules& rules, const Foun
   return 2 * std::ranges::count_if(lines, [](const ChunkLine& line) { return line.chunks.size() > 1; }) > table.rows;
 }
 
-/// Boxes that touch or overlap, such as the grounds of words in two lines of a paragraph, leave corners free: text in
-/// them stands beside the boxes, in no cell. Rules that cross leave all corners open.
+/// Whether text stands in a free corner of the net. Boxes that touch or overlap, such as the grounds of words in two
+/// lines of a paragraph, leave corners free: text in them stands beside the boxes, in no cell. Rules that cross leave
+/// all corners open.
 bool IsOpenAtCorner(const RuleNet& net, const FoundTable& table) {
   constexpr int kTwoLines = 2;
   if (table.rows != kTwoLines) return false;
@@ -182,7 +185,8 @@ bool IsOpenAtCorner(const RuleNet& net, const FoundTable& table) {
   return open == 1 || (open > 0 && std::ranges::none_of(net.horizontal, &TableRule::isDrawn));
 }
 
-/// The boxes of a form that somebody frames are cells, but not those in a line of text.
+/// Whether a person has framed the table, and no text stands beside it. The boxes of a form are cells then, but not
+/// those in a line of text.
 bool IsFramed(const PagePieces& page, const FoundTable& table) {
   return page.isSelection && std::ranges::none_of(page.texts, [&table](const TextPiece& text) {
            const float height = (text.box.bottom + text.box.top) / 2;
@@ -197,7 +201,8 @@ bool IsBelowHead(const FoundTable& table, const FoundCell& cell) {
          });
 }
 
-/// Charts and plans have crossing lines too, but little text between them, and few of their lines go all the way.
+/// Whether the net is a drawing. Charts and plans have crossing lines, too, but little text between them, and few of
+/// their lines go all the way.
 bool IsDrawing(const PagePieces& page, const FoundTable& table) {
   const auto hasPicture = [&page](const FloatRect& cell) {
     return std::any_of(page.drawings.begin(), page.drawings.end(),
@@ -220,13 +225,13 @@ bool IsDrawing(const PagePieces& page, const FoundTable& table) {
   return filled < kFewestFilled || filled < kLeastFilled * table.cells.size() || 3 * table.cells.size() < places;
 }
 
-/// A tip is painted right behind its line.
+/// Whether the drawing is the tip of an arrow, which is painted right behind its line.
 bool IsTip(const PagePieces& page, const Drawing& drawing) {
   return &drawing != page.drawings.data() && std::prev(&drawing)->isArrow;
 }
 
-/// Arrows lead from one box to the next. What a cell holds stays inside of it, but a curve may touch one side, and a
-/// line through all of it says that it is left out, or parts its corner.
+/// Whether arrows lead from one box to the next. What a cell holds stays inside of it, but a curve may touch one side,
+/// and a line through all of it says that it is left out, or parts its corner.
 bool HasArrows(const PagePieces& page, const FoundTable& table) {
   constexpr int kFewest = 2;
   constexpr double kRoundCorners = 0.1;  // of the sides
@@ -246,7 +251,8 @@ bool HasArrows(const PagePieces& page, const FoundTable& table) {
   return std::ranges::count_if(page.drawings, isArrow) >= kFewest;
 }
 
-/// More than labels: what is said in several boxes at length is heard better row by row than as a picture.
+/// Whether several boxes hold more than labels. What is said there at length is heard better row by row than as a
+/// picture.
 bool SaysMuch(const PagePieces& page, const TableRules& rules, const FoundTable& table) {
   constexpr int kFewest = 2;
   constexpr size_t kFewestLines = 3;
@@ -256,8 +262,8 @@ bool SaysMuch(const PagePieces& page, const TableRules& rules, const FoundTable&
          }) >= kFewest;
 }
 
-/// Grounds that all begin at the left, one below the other: in the cells of a column they show how large its numbers
-/// are.
+/// Whether the net consists of grounds that all begin at the left, one below the other. In the cells of a column such
+/// bars show how large its numbers are.
 bool AreBarsInCells(const PagePieces& page, const RuleNet& net) {
   return std::ranges::none_of(net.horizontal, &TableRule::isDrawn) &&
          std::ranges::none_of(net.vertical, &TableRule::isDrawn) &&
@@ -266,13 +272,14 @@ bool AreBarsInCells(const PagePieces& page, const RuleNet& net) {
          });
 }
 
-/// Grounds of a title and of heads that touch each other are no drawing.
+/// Whether nearly all cells have text. Such a net is no drawing, but the grounds of a title and of heads that touch
+/// each other.
 bool AreFilled(const FoundTable& table) {
   return std::ranges::count_if(table.cells, [](const FoundCell& cell) { return cell.texts.empty(); }) < 2;
 }
 
-/// Frames beside each other with some lines in each, such as the addresses of seller and buyer: these are no rows,
-/// which would have been painted one by one, or have numbers below each other.
+/// Whether the cells are frames beside each other with some lines in each, such as the addresses of seller and buyer.
+/// The lines of rows would have been painted one by one, or have numbers below each other.
 bool AreFramedTexts(const PagePieces& page, const TableRules& rules, const FoundTable& table) {
   constexpr size_t kFewestLines = 2;
   int last = -1;

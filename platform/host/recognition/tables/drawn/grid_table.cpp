@@ -13,8 +13,8 @@ namespace host {
 
 namespace {
 
-/// A frame may hold the title above the table and the notes below it, or touch boxes with other text. All of that is
-/// long, and stands over several columns.
+/// Takes the title above the table and the notes below it out of its cells. A frame may hold them together with the
+/// table, or touch boxes with other text. All of that is long, and stands over several columns.
 void DropCaption(const PagePieces& page, FoundTable* table) {
   const auto isCaption = [&](const FoundCell& cell) {
     size_t letters = 0;
@@ -40,7 +40,8 @@ void DropCaption(const PagePieces& page, FoundTable* table) {
   }
 }
 
-/// Who prints the grid of a spreadsheet has its title in it: alone in its row, above one with a text in each column.
+/// Takes the title of a printed spreadsheet out of its grid. The title stands alone in its row, above one with a text
+/// in each column.
 void DropTitle(const PagePieces& page, const TableRules& rules, FoundTable* table) {
   constexpr int kFewestColumns = 3;
   constexpr int kFewestRows = 3;
@@ -56,7 +57,7 @@ void DropTitle(const PagePieces& page, const TableRules& rules, FoundTable* tabl
   if (texts < table->columns || table->rows - row < kFewestRows) return;
   const std::vector<ChunkLine> title = ChunkReader(page, rules).Lines(cells.front().texts);
   if (title.size() > 1 || title.front().chunks.size() > 1) return;
-  // What reaches over all columns may head them, unless it is larger or has empty rows below it.
+  // A text over all columns may head them, unless it is larger or has empty rows below it.
   const bool isLarger = title.front().size > kLarger * page.texts[next->texts.front()].size;
   if (cells.front().columnSpan == table->columns && row == 1 && !isLarger) return;
   table->rows -= row;

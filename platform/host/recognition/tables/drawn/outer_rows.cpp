@@ -15,12 +15,12 @@ namespace host {
 
 namespace {
 
-// Between baselines, in font sizes.
+// How far apart the baselines of lines outside the rules may be, in font sizes.
 constexpr double kNextOuterLine = 1.35;
 constexpr double kNextLineOfHeading = 1.7;
 constexpr double kNextOuterRow = 2.5;
 constexpr double kFarthestOuterHead = 3;
-/// Of the distance between the other rows.
+/// How far an outer row may stand from the next one, measured in the widest distance between the other rows.
 constexpr double kWidestOuterPitch = 1.2;
 
 double PitchOf(const TableArea& area) {
@@ -32,8 +32,8 @@ double PitchOf(const TableArea& area) {
 
 bool IsBold(const ChunkLine& line) { return std::ranges::all_of(line.chunks, &TextChunk::isBold); }
 
-/// A heading with a rule below it that ends where its columns do, and begins behind the names of the rows. These may
-/// have no heading of their own.
+/// Whether the heading has a rule below it that ends where its columns do, and begins behind the names of the rows.
+/// These names may have no heading of their own.
 bool IsOverRule(const TableRules& rules, const ChunkLine& heading, const ChunkLine& next, const TableArea& area) {
   const FloatRect& box = heading.chunks.front().box;
   const FloatRect& below = next.chunks.front().box;
@@ -44,18 +44,20 @@ bool IsOverRule(const TableRules& rules, const ChunkLine& heading, const ChunkLi
   });
 }
 
-/// The row heads often have no heading.
+/// Whether all columns have a heading. Where there are more than two, one may lack it, as the names of the rows often
+/// do.
 bool AreHeaded(const std::vector<bool>& columns) {
   return std::count(columns.begin(), columns.end(), false) <= (columns.size() > 2 ? 1 : 0);
 }
 
-/// Two columns whose second name is bold, too: then the first one is no head, even where its value matters most.
+/// Whether the area has two columns, with a plain value behind the bold name of the second row. The first row is no
+/// head then, even if its value is bold because it matters most.
 bool BeginsWithBoldNames(const TableArea& area) {
   const std::vector<TextChunk>& next = area.lines[1].chunks;
   return area.lines.front().chunks.size() == 2 && next.size() == 2 && next.front().isBold && !next.back().isBold;
 }
 
-/// Does the first row say what stands below it, in a look of its own? The colour of a link is none.
+/// Whether the first row says what stands below it, in a look of its own. The colour of a link is no such look.
 bool HasHead(const TableArea& area, const TableRules& rules) {
   if (area.lines.size() < 2 || area.lines.front().chunks.size() < 2) return false;
   const PlacedLines lines(area, rules);
@@ -67,15 +69,15 @@ bool HasHead(const TableArea& area, const TableRules& rules) {
          HasOwnLook(lines, first.bottom, first.top);
 }
 
-/// Does the line above the rule end in an amount, and begin in front of the rule? Then it is the last item above the
-/// sums. Years head columns, too.
+/// Whether the line above the rule is the last item above the sums: it ends in an amount, and begins in front of the
+/// rule. Years don't count as amounts, for they head columns, too.
 bool IsItemAboveSums(const ChunkLine& line, const TableRule& rule) {
   const TextChunk last = Between(line, rule.from, rule.to).chunks.back();
   return last.wording.isAmount && !last.wording.hasYear && line.chunks.front().box.right < rule.from;
 }
 
-/// The lines above the rule that head the columns between the edges of the area, from below; none when they leave some
-/// columns without head.
+/// Returns the lines above the rule that head the columns between the edges of the area, from below. Returns none when
+/// they leave some columns without a heading.
 std::vector<ChunkLine> HeadOverCells(const std::vector<ChunkLine>& lines, const TableRules& rules, const TableRule& top,
                                      const TableArea& area) {
   const std::vector<double>& edges = area.edges;
@@ -102,7 +104,7 @@ std::vector<ChunkLine> HeadOverCells(const std::vector<ChunkLine>& lines, const 
     if (distance > (isAlone ? nextLine * size : std::max(kNextOuterRow * part.size, kWidestOuterPitch * pitch))) break;
     const bool isInside =
         std::ranges::all_of(part.chunks, [&](const TextChunk& chunk) { return KeepsToColumn(chunk, edges); });
-    // Another line over several columns is the title, or text.
+    // Above a whole head, another line over several columns is the title, or text.
     const bool isFull = AreHeaded(isHeaded);
     if (!isInside && (head.empty() || ((isAlone || isFull) && !IsOverRule(rules, part, head.back(), area)))) break;
     if (isFull && isInside && distance > nextLine * part.size) break;
@@ -116,14 +118,15 @@ std::vector<ChunkLine> HeadOverCells(const std::vector<ChunkLine>& lines, const 
   return head;
 }
 
-/// For each column behind the names.
+/// Whether the line has a heading right above each column of the next one, except for the names in front.
 bool HeadsValues(const ChunkLine& line, const ChunkLine& next) {
   return line.chunks.size() > 1 && line.chunks.size() + 1 == next.chunks.size() &&
          std::equal(line.chunks.begin(), line.chunks.end(), next.chunks.begin() + 1,
                     [](const TextChunk& head, const TextChunk& cell) { return AreAligned(head.box, cell.box); });
 }
 
-/// The line has a heading for each column of the next one.
+/// Whether the line has a heading for each column of the next one. One column may lack it if there are more than two
+/// headings.
 bool HeadsColumns(const ChunkLine& line, const ChunkLine& next) {
   const size_t count = line.chunks.size();
   const bool isHead =
@@ -134,20 +137,20 @@ bool HeadsColumns(const ChunkLine& line, const ChunkLine& next) {
   return isHead && WhiteStrips(line).With(next).Count() >= next.chunks.size();
 }
 
-/// The first of its lines with several cells: others may be empty, or name some rows.
+/// Returns the first line of the area with several cells. Lines above it may name some rows.
 const ChunkLine& FirstRowOf(const TableArea& area) {
   const auto row = std::ranges::find_if(area.lines, [](const ChunkLine& line) { return line.chunks.size() > 1; });
   return row == area.lines.end() ? area.lines.front() : *row;
 }
 
-/// Such a line may be followed by others of a long cell.
+/// Returns the last line of the area with several cells. It may be followed by other lines of a long cell.
 const ChunkLine& LastRowOf(const TableArea& area) {
   const auto row = std::find_if(area.lines.rbegin(), area.lines.rend(),
                                 [](const ChunkLine& line) { return line.chunks.size() > 1; });
   return row == area.lines.rend() ? area.lines.back() : *row;
 }
 
-/// Has the line a name, and a number below those of rows with more cells?
+/// Whether the line has a name, and a number below those of rows with more cells.
 bool IsSum(const ChunkLine& line, const TableArea& area) {
   const TextChunk& sum = line.chunks.back();
   return line.chunks.size() > 1 && sum.IsNumber() && std::ranges::any_of(area.lines, [&](const ChunkLine& row) {
@@ -156,20 +159,20 @@ bool IsSum(const ChunkLine& line, const TableArea& area) {
          });
 }
 
-/// Does the line name a group of rows, as others in the table do?
+/// Whether the line names a group of rows, as others in the table do.
 bool NamesGroup(const ChunkLine& line, const TableArea& area) {
   const auto isName = [](const ChunkLine& other) { return other.chunks.size() == 1 && IsBold(other); };
   return isName(line) && std::ranges::any_of(area.lines, isName);
 }
 
-/// From the rule to the first line below it.
+/// Returns the distance from the rule to the first line below it.
 double HeadroomOf(const std::vector<ChunkLine>& lines, const TableRule& rule) {
   for (auto line = FirstBelow(lines, rule.position); line != lines.end(); ++line)
     if (!Between(*line, rule.from, rule.to).chunks.empty()) return rule.position - line->baseline;
   return 0;
 }
 
-/// One cell of the line above has had no room for it.
+/// Whether the line goes on with a cell of the line above, which had no room for it.
 bool GoesOnInCell(const ChunkLine& above, const ChunkLine& line, const TableRule& table, const TableArea& area) {
   const TextChunk& rest = line.chunks.front();
   if (above.baseline - line.baseline > kNextOuterLine * line.size) return false;
@@ -181,8 +184,8 @@ bool GoesOnInCell(const ChunkLine& above, const ChunkLine& line, const TableRule
   });
 }
 
-/// Are there upright rules beside the line that end above the table? Then another one ends there. So do the grounds of
-/// every other row, but they are none.
+/// Whether upright rules beside the line end above the table. They belong to another table then, which ends there. The
+/// grounds of every other row end there, too, but they are no rules.
 bool StandsInOtherTable(const ChunkLine& line, const TableRules& rules, const TableRule& top) {
   constexpr double kTouch = 3;
   return std::ranges::any_of(rules.Vertical(), [&](const TableRule& rule) {
@@ -272,7 +275,7 @@ double AddLastRow(const std::vector<ChunkLine>& lines, const std::vector<const T
     const bool isRow = isNext && distance <= pitch && HeadsColumns(part, LastRowOf(*area));
     const bool isSum =
         (isFirst || hasSum) && distance <= std::max(pitch, kNextOuterRow * part.size) && IsSum(part, *area);
-    // What stands close below the sum is text.
+    // A line may go on with the row above it, but one that stands close below a sum is text.
     const bool goesOn = !isFirst && !hasSum && distance <= kNextOuterLine * part.size;
     const TextChunk& first = part.chunks.front();
     const bool isText = first.isProse && !first.isFixed && first.box.left < FirstRowOf(*area).chunks.front().box.right;

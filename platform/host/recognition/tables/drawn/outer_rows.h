@@ -8,15 +8,17 @@
 
 namespace host {
 
-/// The head may stand above the first rule across the whole table. Answers where the table begins.
+/// Adds the head to the area, if it stands above `top`, the first rule across the whole table. Returns the height at
+/// which the table begins.
 double AddHead(const std::vector<ChunkLine>& lines, const TableRules& rules, const TableRule& top, TableArea* area);
-/// Where every other row is shaded, the last ones may stand below the last ground. Answers where the table ends.
+/// Adds the last rows to the area, if they stand below `bottom`, the end of the last ground. That is so in some tables
+/// where every other row is shaded. Returns the height at which the table ends.
 double AddRowsBelow(const std::vector<ChunkLine>& lines, const TableRule& bottom, TableArea* area);
-/// Where rules part the rows, the last one may have none below it. It stands as far below the last rule as another row
-/// below its own. Answers the same.
+/// Adds the last row to the area, if no rule stands below it though rules part the others. It stands as far below the
+/// last rule as another row below its own. Returns the height at which the table ends.
 double AddLastRow(const std::vector<ChunkLine>& lines, const std::vector<const TableRule*>& rules, TableArea* area);
 
-/// The same for a table whose cells are drawn, but not those of its head. Takes the head out of the lines.
+/// Adds the head to a table in which only the other cells are drawn, and takes it out of the lines.
 void AddHeadOfGrid(const TableRules& rules, std::vector<ChunkLine>* lines, FoundTable* table);
 
 }  // namespace host

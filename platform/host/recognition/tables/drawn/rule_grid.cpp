@@ -8,12 +8,13 @@ namespace host {
 
 namespace {
 
-// Edges that are closer may be one: in points, and in font sizes.
+/// Edges that are closer than this count as one, in points.
 constexpr double kOneEdge = 3;
+/// Edges that are closer than this count as one if no text stands between them, in font sizes.
 constexpr double kLowestCell = 1.1;
-/// Of the side of a cell: a rule along more of it closes it.
+/// A rule along more than this part of the side of a cell closes it.
 constexpr double kClosed = 0.6;
-/// Of the rules across a table: a column with fewer has none of its own.
+/// A column in which less than this part of the rules across the table is drawn has no rules of its own.
 constexpr double kFewRules = 0.2;
 
 struct Edge {
@@ -22,9 +23,9 @@ struct Edge {
   double length;
 };
 
-/// Where rules part rows or columns. `centres` are the places of the texts, ascending: edges that lie close together
-/// with no text between them are borders of neighbouring cells, or of a cell and its ground. They count as one, and a
-/// heading over both cells may have its middle between them.
+/// Returns where rules part rows or columns. `centres` are the places of the texts, ascending: edges that lie close
+/// together with no text between them are borders of neighbouring cells, or of a cell and its ground. They count as
+/// one, and a heading over both cells may have its middle between them.
 std::vector<double> Edges(const std::vector<TableRule>& rules, double from, double to,
                           const std::vector<double>& centres, double textSize) {
   std::vector<Edge> all = {{from, 0}, {to, 0}};
@@ -54,7 +55,7 @@ size_t Nearest(const std::vector<double>& edges, double place) {
   return next == edges.size() || place - edges[next - 1] < edges[next] - place ? next - 1 : next;
 }
 
-/// For each edge and each step along it: is there a rule?
+/// Tells for each edge and each step along it whether a rule is drawn there.
 class Walls {
  public:
   Walls(const std::vector<TableRule>& rules, const std::vector<double>& edges, const std::vector<double>& along)
@@ -69,8 +70,9 @@ class Walls {
   }
   bool Has(size_t edge, size_t step) const { return drawn_[edge * steps_ + step]; }
 
-  /// Some tables rule only their numbers. The rules then hold for the row heads beside them, but not for the names of
-  /// groups, each with rules around it. `texts` says for each step how many edges have a text between them.
+  /// Closes all edges in the steps that have hardly any rules. Some tables rule only their numbers: the rules then hold
+  /// for the row heads beside them, but not for the names of groups, each with rules around it. `texts` says for each
+  /// step how many edges have a text between them.
   void FillOpenSteps(const std::vector<size_t>& texts) {
     constexpr size_t kMostInGroup = 2;  // the name may take two lines
     const size_t edges = drawn_.size() / steps_;
@@ -120,7 +122,7 @@ class CellMaker {
   int RowOf(const TextPiece& piece) const { return table_.rows - 1 - StepAt(y_, piece.Middle()); }
   int ColumnOf(const TextPiece& piece) const { return StepAt(x_, (piece.box.left + piece.box.right) / 2); }
 
-  /// Of each column.
+  /// Counts the rows that have text in each column.
   std::vector<size_t> CountFilledRows(const PagePieces& page, const std::vector<int>& texts) const {
     std::set<std::pair<int, int>> places;
     for (const int index : texts) places.emplace(ColumnOf(page.texts[index]), RowOf(page.texts[index]));

@@ -11,15 +11,16 @@ namespace host {
 
 struct RuleGrid {
   FoundTable table;
-  /// Where the columns part, from the left; the sides included.
+  /// The places where columns part, from the left. Both sides of the table are among them.
   std::vector<double> edges;
 };
 
-/// `texts` are the pieces inside the net. Nothing for less than two columns.
+/// Returns nothing if there are less than two columns. `texts` are the pieces inside the net.
 std::optional<RuleGrid> FindGrid(const PagePieces& page, const RuleNet& net, const std::vector<int>& texts);
 
-/// The net below and above a rule within it that parts other columns there: a table touches boxes with other text.
-/// Merged cells leave some of the columns. Nothing when it is whole.
+/// Returns the parts of the net below and above a rule that has other columns on each side: a table touches boxes with
+/// other text there. Returns nothing for a whole net. Merged cells don't part one, for they only leave out some of the
+/// columns.
 std::vector<RuleNet> PartNet(const RuleNet& net);
 
 }  // namespace host

@@ -13,11 +13,11 @@ namespace host {
 
 namespace {
 
-/// In points: how far the ends of the rules of one table differ.
+/// How far the ends of the rules of one table may differ, in points.
 constexpr double kSameWidth = 4;
-/// Of the width of the rules: text that goes on further stands in no column.
+/// Text that goes on for more than this part of the width of the rules is a sentence, and stands in no column.
 constexpr double kSentence = 0.8;
-/// In font sizes: rules no further apart have one line between them.
+/// Rules that are no further apart than this have one line between them, in font sizes.
 constexpr double kOneLine = 2.2;
 constexpr int kLinesOfRowHead = 3;
 constexpr double kTitle = 1.5;  // of the size of other lines
@@ -33,8 +33,8 @@ class RuledAreaFinder {
     std::vector<size_t> order(all.size());
     std::iota(order.begin(), order.end(), 0);
     std::sort(order.begin(), order.end(), [&all](size_t a, size_t b) { return all[a].Length() > all[b].Length(); });
-    // Where filled boxes end is no rule: the grounds of program text are of one width too. Those of cells show joints,
-    // and then the others are of rows.
+    // The edge of a filled box begins no table, for the grounds of program text are of one width, too. Only the grounds
+    // of cells show joints. Where they do, edges without joints are those of whole rows.
     const auto isGround = [&all](size_t i) { return !all[i].isDrawn && all[i].joints.empty(); };
     std::vector<bool> isUsed(all.size());
     for (size_t i = 0; i < all.size(); ++i) isUsed[i] = IsBeyond(all[i]);
@@ -54,7 +54,8 @@ class RuledAreaFinder {
   }
 
  private:
-  /// A frame may hold other text, too.
+  /// Whether the rule lies outside the room of the lines, and no upright rule joins it to that. A frame around the
+  /// lines may hold other text, too.
   bool IsBeyond(const TableRule& rule) const {
     constexpr double kCorner = 3;
     const auto reachesIn = [&](const TableRule& side) {
@@ -66,10 +67,11 @@ class RuledAreaFinder {
            std::ranges::none_of(rules_.Vertical(), reachesIn);
   }
 
-  /// Chains of the rules, which go downwards, with rows between them from the first to the last.
+  /// Finds the chains of rules with rows between them, and takes what stands between the first and the last of each.
+  /// The rules go downwards.
   void FindBetween(const std::vector<const TableRule*>& rules) {
     std::vector<const TableRule*> chain;
-    const TableRule* tried = nullptr;  // below a heading in the table that nothing stands beside
+    const TableRule* tried = nullptr;  // the rule below a heading that stands alone in the table
     for (const TableRule* rule : rules) {
       if (!chain.empty() && IsDouble(*chain.back(), *rule)) {
         if (!tried) chain.push_back(rule);
@@ -97,13 +99,14 @@ class RuledAreaFinder {
     Take(chain);
   }
 
-  /// Is there a row between the rules already, or a head above the only one, or is that ruled cell by cell?
+  /// Whether the chain has come into a table: it has a row between its rules, or its only rule is drawn cell by cell or
+  /// has a head above it.
   bool IsInTable(const std::vector<const TableRule*>& chain) const {
     return chain.size() > 1 || (chain.size() == 1 && (!chain.front()->joints.empty() || HasHeadAbove(*chain.front())));
   }
 
-  /// Where a rule stands below each row, a bold line without one is the heading of the next table. Below the head it
-  /// names rows.
+  /// Whether the text below the upper rule begins with the heading of another table. That is a bold line without a rule
+  /// below it, where each row has one. Right below the head of a table such a line names rows.
   bool BeginsWithHeading(const TableRule& top, const TableRule& bottom) const {
     const auto next = std::find_if(FirstBelow(lines_, top.position), lines_.cend(), [&](const ChunkLine& line) {
       return !Between(line, top.from, top.to).chunks.empty();
@@ -117,8 +120,8 @@ class RuledAreaFinder {
            heading.baseline - row.baseline > kApart * row.size;
   }
 
-  /// Does text stand alone between the rules, and below it the bold head of another table? The first line of a wrapped
-  /// heading is as bold and close to the next one, and what stands over several columns begins behind the first.
+  /// Whether a text stands alone between the rules, and below it the bold head of another table. The first line of a
+  /// wrapped heading is as bold and close to the next one, and a heading over several columns begins behind the first.
   bool BeginsWithHead(const TableRule& top, const TableRule& bottom) const {
     constexpr double kWrapped = 1.5;  // of the size, between the baselines
     const ChunkLine* above = nullptr;
@@ -135,8 +138,8 @@ class RuledAreaFinder {
     return false;
   }
 
-  /// Does a bold line stand alone above the rule, closer to the text below it than to the last row? It names no row,
-  /// but what follows.
+  /// Whether the last line above the rule is a bold one that stands alone, closer to the text below it than to the last
+  /// row. It names no row then, but what follows.
   bool EndsWithHeading(const TableArea& area, const TableRule& bottom) const {
     const ChunkLine& heading = area.lines.back();
     if (area.lines.size() < 2 || heading.chunks.size() > 1 || !heading.chunks.front().isBold) return false;
@@ -156,7 +159,7 @@ class RuledAreaFinder {
            std::ranges::all_of(head.chunks, &TextChunk::isBold);
   }
 
-  /// Places where the pieces of two rules or more meet.
+  /// Returns the places where the pieces of two rules or more meet.
   static std::vector<double> CommonJoints(const std::vector<const TableRule*>& rules) {
     struct Joint {
       double place;
@@ -177,7 +180,7 @@ class RuledAreaFinder {
     return common;
   }
 
-  /// Do both texts, the first cells of a row, stand as those of the next row above or below the rules do?
+  /// Whether both texts, the first cells of a row, stand as those of the next row above or below the rules do.
   bool AreInColumns(const TextChunk& first, const TextChunk& second, const TableRule& top,
                     const TableRule& bottom) const {
     const auto isRow = [&top](const ChunkLine& line) { return Between(line, top.from, top.to).chunks.size() > 1; };
@@ -191,8 +194,8 @@ class RuledAreaFinder {
     return (above != lines_.crend() && isAlike(*above)) || (below != lines_.cend() && isAlike(*below));
   }
 
-  /// Does the line stand alone in the column of a cell right above or below it? The others of its row are empty, or
-  /// hold pictures.
+  /// Whether the line stands alone in the column of a cell right above or below it. The other cells of its row are
+  /// empty, or hold pictures.
   bool IsCellAlone(size_t number, const TableRule& top) const {
     const ChunkLine part = Between(lines_[number], top.from, top.to);
     if (part.chunks.size() != 1) return false;
@@ -201,7 +204,7 @@ class RuledAreaFinder {
       return cell.box.right > box.left && cell.box.left < box.right;
     };
     const auto isRow = [&](auto next, auto end) {
-      // Beside the table other columns of the page have lines of their own.
+      // Lines without text between the rules belong to other columns of the page.
       std::vector<TextChunk> cells;
       for (; next != end && cells.empty() && std::abs(next->baseline - part.baseline) < kOneLine * part.size; ++next)
         cells = Between(*next, top.from, top.to).chunks;
@@ -212,7 +215,7 @@ class RuledAreaFinder {
     return isRow(std::reverse_iterator(line), lines_.rend()) || isRow(line + 1, lines_.end());
   }
 
-  /// Does the text between the rules stand in columns?
+  /// Whether the text between the rules stands in columns.
   bool HasRows(const TableRule& top, const TableRule& bottom) const {
     const std::vector<double> joints = CommonJoints({&top, &bottom});
     if (!joints.empty()) return HasCells(top, bottom, joints);
@@ -228,10 +231,10 @@ class RuledAreaFinder {
       if (part.chunks.size() == 1 && !part.chunks.front().IsNumber()) title = std::max(title, part.size);
       if (!part.chunks.empty()) smallest = std::min(smallest, part.size);
       const bool isRow = part.chunks.size() > 1 && AreInColumns(part.chunks[0], part.chunks[1], top, bottom);
-      // Beside other text, words as of a typewriter are cells.
+      // Words as of a typewriter are cells only if they stand beside other text.
       const bool isCode =
           !isRow && std::ranges::all_of(part.chunks, &TextChunk::isFixed) && !IsCellAlone(line - lines_.begin(), top);
-      double sentence = 0;  // as wide as text goes on without a gap that parts columns
+      double sentence = 0;  // the width of text that goes on without a gap between columns
       for (size_t i = 0; i < part.chunks.size(); ++i) {
         const TextChunk& chunk = part.chunks[i];
         if (chunk.isProse && (isCode || !chunk.isFixed)) return false;
@@ -252,8 +255,8 @@ class RuledAreaFinder {
     return kLinesOfRowHead * divided >= std::ssize(alone) || std::ranges::none_of(alone, isInFirst);
   }
 
-  /// Does the text between the rules keep to the columns, and is there more than one with text? Frames around other
-  /// text have joints, too: lines that begin further in may stand behind one by chance.
+  /// Whether the text between the rules keeps to the columns, and fills more than one of them. Frames around other text
+  /// have joints, too: lines that begin further in may stand behind one by chance.
   bool HasCells(const TableRule& top, const TableRule& bottom, const std::vector<double>& edges) const {
     constexpr int kSpanning = 2;  // headings for each row
     std::vector<bool> hasText(edges.size() + 1);
@@ -294,8 +297,8 @@ class RuledAreaFinder {
            std::abs(top.position - line->top - (line->bottom - bottom.position)) < kOffCentre * line->size;
   }
 
-  /// Are there boxes side by side, each with lines of its own, such as the title of a form beside its number? In a
-  /// table most of them stand in the rows of the next column.
+  /// Whether boxes stand side by side between the rules, each with lines of its own, such as the title of a form beside
+  /// its number. In a table most lines of a column have one beside them in the next column.
   bool AreBoxesBeside(const std::vector<ChunkLine>& lines, const TableRule& top, const TableRule& bottom) const {
     return std::ranges::any_of(rules_.Vertical(), [&](const TableRule& side) {
       if (side.from > bottom.position + kHair || side.to < top.position - kHair) return false;
@@ -314,8 +317,8 @@ class RuledAreaFinder {
     });
   }
 
-  /// Does a heading stand alone right above each of them, and below it a text, perhaps behind its date? They underline
-  /// the names of sections, as in a curriculum vitae, and part no rows.
+  /// Whether each rule has a heading alone right above it, and below it a text, perhaps behind its date. Such rules
+  /// underline the names of sections, as in a curriculum vitae, and part no rows.
   bool UnderlineHeadings(const std::vector<const TableRule*>& rules) const {
     constexpr size_t kNameAndText = 2;
     return std::ranges::all_of(rules, [&](const TableRule* rule) {
@@ -323,7 +326,7 @@ class RuledAreaFinder {
       if (below == lines_.end()) return false;
       const ChunkLine row = Between(*below, rule->from, rule->to);
       if (row.chunks.size() > kNameAndText) return false;
-      // It may have parted the lines.
+      // The first rule may be where these lines begin. Its heading is not among them then.
       if (below == lines_.begin()) return room_.top - rule->position < below->size;
       const ChunkLine heading = Between(*std::prev(below), rule->from, rule->to);
       return heading.chunks.size() == 1 && heading.baseline - rule->position < heading.size &&
@@ -333,7 +336,7 @@ class RuledAreaFinder {
     });
   }
 
-  /// Is there one right above the line that is as long as the other one?
+  /// Whether a rule as long as the other one stands right above the line.
   bool HasRuleAbove(const ChunkLine& line, const TableRule& other) const {
     return std::ranges::any_of(rules_.Horizontal(), [&](const TableRule& rule) {
       return rule.position > line.baseline && rule.position < line.baseline + kOneLine * line.size &&
@@ -358,8 +361,8 @@ class RuledAreaFinder {
     const auto countRows = [&area] {
       return std::ranges::count_if(area.lines, [](const ChunkLine& line) { return line.chunks.size() > 1; });
     };
-    // Rules that are drawn cell by cell leave no doubt that the head above them has a single row, unless that is as
-    // another one.
+    // A table has two rows at least. Between rules that are drawn cell by cell, one is enough if a head stands above
+    // it. A text with such a rule above it, too, is no head, but another row like this.
     const auto rowsBetween = countRows();
     if (rowsBetween < (area.edges.empty() || !top.isDrawn ? 2 : 1)) return;
     const double above = AddHead(lines_, rules_, top, &area);

@@ -7,13 +7,13 @@
 
 namespace host {
 
-/// How far the lines have the page to themselves: rules beyond belong to other text.
+/// The heights between which the page belongs to the lines. Rules beyond belong to other text.
 struct LineRoom {
   double top = 1e9;
   double bottom = -1e9;
 };
 
-/// Takes their text out of the lines, in which prose is marked.
+/// Returns the areas of the tables, and takes their text out of the lines. Prose must be marked in the lines before.
 std::vector<TableArea> TakeRuledAreas(std::vector<ChunkLine>* lines, const TableRules& rules, const LineRoom& room);
 
 }  // namespace host

@@ -9,7 +9,8 @@ namespace host {
 
 namespace {
 
-/// All that a cell says, from left to right: a number may stand beside the middle of a name of two lines.
+/// Returns all that a cell says as one line, from left to right: a number may stand beside the middle of a name of two
+/// lines.
 ChunkLine InOneLine(const std::vector<ChunkLine>& lines) {
   std::vector<TextChunk> chunks;
   for (const ChunkLine& line : lines) chunks.insert(chunks.end(), line.chunks.begin(), line.chunks.end());
@@ -32,7 +33,7 @@ std::vector<ChunkLine> CellsInColumn(const ChunkReader& reader, const FoundTable
   return cells;
 }
 
-/// A name with numbers behind it, or signs for none.
+/// Whether the cell holds a name with numbers behind it, or with signs where there are no numbers.
 bool HasValues(const ChunkLine& cell) {
   const TextChunk& name = cell.chunks.front();
   return cell.chunks.size() > 1 && name.letters > 0 && !name.IsNumber() &&
@@ -46,7 +47,7 @@ bool HaveValues(const std::vector<ChunkLine>& cells) {
   return count >= kFewest && 2 * count > std::ssize(cells);
 }
 
-/// What is free in all cells with values.
+/// Returns the white strips that run through all cells with values.
 WhiteStrips StripsOf(const std::vector<ChunkLine>& cells) {
   std::optional<WhiteStrips> white;
   for (const ChunkLine& cell : cells)
@@ -57,7 +58,8 @@ WhiteStrips StripsOf(const std::vector<ChunkLine>& cells) {
   return *white;
 }
 
-/// The sign of a currency may stand apart from its amounts.
+/// Whether a cell has a number between the two places. The sign of a currency may stand apart from its amounts, but
+/// makes no column.
 bool HaveNumberBetween(const std::vector<ChunkLine>& cells, double from, double to) {
   return std::ranges::any_of(cells, [&](const ChunkLine& cell) {
     return std::ranges::any_of(cell.chunks, [&](const TextChunk& chunk) {
@@ -66,7 +68,7 @@ bool HaveNumberBetween(const std::vector<ChunkLine>& cells, double from, double 
   });
 }
 
-/// Between numbers that stand below each other, such as the points of an exam.
+/// Returns the places between numbers that stand below each other in all cells, such as the points of an exam.
 std::vector<double> EdgesBetweenNumbers(const std::vector<ChunkLine>& cells) {
   constexpr size_t kFewest = 3;
   if (cells.size() < 2 || cells.front().chunks.size() < kFewest) return {};
@@ -81,7 +83,7 @@ std::vector<double> EdgesBetweenNumbers(const std::vector<ChunkLine>& cells) {
   return edges;
 }
 
-/// Upright ones in the cells of the column, but not through a text.
+/// Adds an upright rule for each edge in each cell of the column, but none through a text.
 void AddRules(const ChunkReader& reader, const FoundTable& table, int column, const std::vector<double>& edges,
               std::vector<TableRule>* rules) {
   for (const FoundCell& cell : table.cells) {
@@ -98,7 +100,7 @@ void AddRules(const ChunkReader& reader, const FoundTable& table, int column, co
 
 std::vector<TableRule> FindUndrawnRules(const ChunkReader& reader, const FoundTable& table) {
   std::vector<TableRule> rules;
-  bool haveValues = false;  // in another column: names with their values side by side are read cell by cell
+  bool haveValues = false;  // whether another column has names with their values, which are read cell by cell
   for (int column = 1; column < table.columns; ++column) {
     const std::vector<ChunkLine> cells = CellsInColumn(reader, table, column);
     haveValues |= HaveValues(cells);

@@ -9,7 +9,8 @@
 
 namespace host {
 
-/// The upright rules that would part them, cell by cell. What reaches over several columns keeps its room.
+/// Returns the upright rules that would part the undrawn columns, cell by cell. No rule goes through a text that
+/// reaches over several columns.
 std::vector<TableRule> FindUndrawnRules(const ChunkReader& reader, const FoundTable& table);
 
 }  // namespace host

@@ -11,14 +11,14 @@ namespace host {
 
 namespace {
 
-/// Is each text between the rules of its column?
+/// Whether each column of texts lies between the rules of its column.
 bool Hold(const std::vector<TableOutline::Column>& ruled, const std::vector<TableOutline::Column>& texts) {
   return std::ranges::equal(ruled, texts, [](const TableOutline::Column& column, const TableOutline::Column& text) {
     return column.left < text.left && text.right < column.right;
   });
 }
 
-/// For each column the one of the table before that it goes on with; nothing unless all do.
+/// Returns for each column the one of the table before that it goes on with. Returns nothing unless all do.
 std::vector<int> ColumnsBefore(const TableOutline& before, const TableOutline& next) {
   std::vector<int> places;
   const bool isRuled = AreRuled(next.columns);
@@ -38,7 +38,8 @@ std::vector<int> ColumnsBefore(const TableOutline& before, const TableOutline& n
   return places;
 }
 
-/// Those of both. The longer one knows better which of them hold names: in a few rows everything is said once.
+/// Returns the columns of the table before. If the next one is longer, it also tells which of them hold names: in a few
+/// rows everything is said once.
 std::vector<TableOutline::Column> JoinColumns(const TableOutline& before, const TableOutline& next) {
   std::vector<TableOutline::Column> columns = before.columns;
   const std::vector<int> places = ColumnsBefore(before, next);
@@ -94,7 +95,8 @@ TableOutline OutlineOf(const PagePieces& page, const FoundTable& table) {
       column.right = std::max<double>(column.right, cell.box.right);
     }
   };
-  // Heads may stand elsewhere above their columns, and no other page shows these.
+  // The entries below the head are measured first: heads may stand elsewhere above their columns, and other pages don't
+  // show them.
   measure(false);
   measure(true);
   for (int i = 0; i < table.columns; ++i) outline.columns[i].hasNames = names[i] > 0;

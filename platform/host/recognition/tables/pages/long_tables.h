@@ -13,11 +13,11 @@ struct TableOutline {
   struct Column {
     double left = 1e9;
     double right = -1e9;
-    /// Do its entries name the rows?
+    /// Whether its entries name the rows.
     bool hasNames = false;
   };
 
-  /// From the lowest to the highest text of its own.
+  /// The heights between which the texts of the row stand. Cells that reach over several rows don't count.
   struct Row {
     float bottom = 1e9;
     float top = -1e9;
@@ -26,37 +26,38 @@ struct TableOutline {
   FloatRect box;
   std::vector<Column> columns;
   std::vector<Row> rows;
-  /// The first ones.
+  /// How many rows head the columns.
   int headRows = 0;
   /// What the first column says below the head.
   std::u16string names;
-  /// What its first row says, when that heads the columns.
+  /// What the rows of the head say; empty without one.
   std::u16string head;
   bool isHeadGuessed = false;
-  /// How many tables beside it are read later.
+  /// How many tables beside this one are read later.
   int tablesBehind = 0;
 };
 
-/// The table with that outline before, and the place of the one that it goes on in.
+/// The outline of a table of the page before, and the place of the table that goes on with it.
 struct OpenTable {
   TableOutline before;
   size_t next;
 };
 
 TableOutline OutlineOf(const PagePieces& page, const FoundTable& table);
-/// By table.
+/// Returns the outline of each table of a page, with the number of those beside it that are read later.
 std::vector<TableOutline> OutlinesOf(const PagePieces& page, const std::vector<FoundTable>& tables, bool isRightToLeft);
 
 bool AreColumnsAligned(const TableOutline::Column& a, const TableOutline::Column& b);
-/// Columns between rules are as wide as their cells and touch each other; others are as wide as their text.
+/// Whether the columns stand between rules. Such columns are as wide as their cells and touch each other; others are as
+/// wide as their text.
 bool AreRuled(const std::vector<TableOutline::Column>& columns);
 
-/// Are these the columns of the table before, without heads of their own?
+/// Whether the next table has the columns of the one before, and no head of its own.
 bool GoesOn(const TableOutline& before, const TableOutline& next);
 
-/// Gives the rest of a table the columns of what stands before it; false when it is no rest of that.
+/// Gives the rest of a table the columns of what stands before it. Returns false when it is no rest of that.
 bool GoOnFrom(const TableOutline& before, const PagePieces& page, FoundTable* table);
-/// The same for what the next page has to know of both.
+/// Gives the outline of the rest the columns and the head of the table before, for the pages behind.
 void GoOnFrom(const TableOutline& before, TableOutline* next);
 
 }  // namespace host

@@ -11,7 +11,7 @@ namespace host {
 
 namespace {
 
-/// The column of each text; nothing unless each has one of its own.
+/// Returns the column of each text. Returns nothing unless each has one of its own.
 std::vector<int> ColumnsOf(const TableOutline& table, const TextRow& row) {
   const bool isRuled = AreRuled(table.columns);
   const auto holds = [&](const TableOutline::Column& column, const FloatRect& box) {
@@ -29,7 +29,7 @@ std::vector<int> ColumnsOf(const TableOutline& table, const TextRow& row) {
   return columns;
 }
 
-/// Does the line go on in cells of the row above it?
+/// Whether the line goes on in cells of the row above it.
 bool GoesOnInRow(const TextRow& above, const TextRow& line, const std::vector<int>& columns) {
   constexpr double kNextLine = 1.3;  // of the size
   return above.baseline - line.baseline < kNextLine * line.size && std::ranges::find(columns, 0) == columns.end();

@@ -9,7 +9,7 @@
 
 namespace host {
 
-/// Texts on one baseline, from left to right; blanks as between words part none.
+/// Texts on one baseline, from left to right. Blanks between words don't part them.
 struct TextRow {
   struct Text {
     FloatRect box;
@@ -21,10 +21,10 @@ struct TextRow {
   std::vector<Text> texts;
 };
 
-/// The highest ones, from the top.
+/// Returns the highest rows of the lines, from the top.
 std::vector<TextRow> FirstRows(const PagePieces& page, const std::vector<LayoutLine>& lines);
 
-/// How many of them stand in the columns of the table before.
+/// Returns how many of the rows, from the first one on, stand in the columns of the table before.
 size_t CountRestRows(const TableOutline& before, const std::vector<TextRow>& rows);
 
 /// The table before, and the highest and the lowest baseline of its rest.

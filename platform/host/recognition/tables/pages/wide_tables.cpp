@@ -8,7 +8,7 @@ namespace host {
 
 namespace {
 
-/// For each row the one that it stands beside; nothing unless all do.
+/// Returns for each row the one of the table before that it stands beside. Returns nothing unless all have one.
 std::vector<int> RowsBefore(const TableOutline& before, const TableOutline& next) {
   std::vector<int> places;
   auto row = before.rows.begin();
@@ -32,9 +32,9 @@ bool GoesOnBeside(const TableOutline& before, const TableOutline& next, const Fl
   constexpr size_t kManyRows = 8;
   constexpr double kNearlyAll = 0.8;
   if (next.rows.size() < kFewestRows || before.head.empty()) return false;
-  // Remarks stand beside some rows, without a head.
+  // Remarks beside a table stand at some of its rows only, without a head.
   if (next.rows.size() < kNearlyAll * before.rows.size()) return false;
-  // Sheets of one book may look alike, but then say the same of other things, or of the same things something else.
+  // Two sheets of one book may look alike, but then they have the same head or the same names.
   if (before.head == next.head || before.names == next.names) return false;
   const bool areAsMany = next.rows.size() == before.rows.size() && next.rows.size() >= kManyRows;
   if (next.columns.front().hasNames && !areAsMany) return false;

@@ -14,21 +14,22 @@ struct WideTable {
   size_t page;
 };
 
-/// Is there room for further rows below the table? Full pages of two sheets have their rows in the same places.
+/// Whether there is room for further rows below the table. Without such room it may have its rows in the same places as
+/// another sheet, only because both fill their pages.
 bool EndsItself(const TableOutline& table, const FloatRect& page);
 
-/// Does the table have the next columns of the one before? It begins at the left of its page, and the other one leaves
-/// it no room. `page` is what is seen of both.
+/// Whether the next table has the next columns of the one before. It begins at the left of its page, and the one before
+/// leaves it no room. `page` is the visible part of both pages.
 bool GoesOnBeside(const TableOutline& before, const TableOutline& next, const FloatRect& page);
 
-/// What a page says when only the last column stands there.
+/// Returns the outline of a page on which only the last column of a table stands.
 TableOutline OutlineOfColumn(const std::vector<LayoutLine>& lines);
-/// The lines that stand in the rows of the table before.
+/// Makes a table of the lines that stand in the rows of the table before, and takes them out of the lines.
 FoundTable TakeColumn(const TableOutline& before, std::vector<LayoutLine>* lines);
 
-/// Gives the table the rows of the one before; false when these are others.
+/// Gives the table the rows of the one before. Returns false when its own stand elsewhere.
 bool PutBeside(const TableOutline& before, const PagePieces& page, FoundTable* table);
-/// The same for what further pages have to know of it.
+/// Gives the outline the rows of the table before, and its head if it has none, for further pages with more columns.
 void PutBeside(const TableOutline& before, TableOutline* next);
 
 }  // namespace host

@@ -8,7 +8,8 @@ namespace host {
 
 namespace {
 
-/// Is there room in the first column for the word that begins the line below? Then this begins a row.
+/// Whether the first column has room in the upper line for the word that begins the lower one. The lower line begins a
+/// row then.
 bool HasRoomAbove(const PlacedLines& table, int above, int below) {
   constexpr double kGap = 2;  // between columns, in font sizes
   const Placed& upper = table.Chunks(above).front();
@@ -17,7 +18,7 @@ bool HasRoomAbove(const PlacedLines& table, int above, int below) {
   return !IsWrapped(*upper.chunk, *lower.chunk, table.RoomOf(upper) - kGap * size, size);
 }
 
-/// The line that begins in the first column and stands nearest.
+/// Returns which of `heads`, the lines that begin in the first column, stands nearest to the line.
 size_t FindRowOf(const PlacedLines& table, int line, const std::vector<int>& heads) {
   const auto distance = [&](int head) { return std::abs(table.Line(head).baseline - table.Line(line).baseline); };
   return std::ranges::min_element(heads, {}, distance) - heads.begin();
@@ -27,7 +28,7 @@ size_t FindRowOf(const PlacedLines& table, int line, const std::vector<int>& hea
 
 std::vector<int> FindFullRows(const PlacedLines& table, int headLines) {
   constexpr double kBeside = 0.5;      // between baselines, in font sizes
-  constexpr double kMostUneven = 1.2;  // the widest distance in the closest one
+  constexpr double kMostUneven = 1.2;  // the widest distance, measured in the closest one
   std::vector<int> heads;
   for (int i = headLines; i < table.Lines(); ++i)
     if (table.Chunks(i).front().first == 0) heads.push_back(i);

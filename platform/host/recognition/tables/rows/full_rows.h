@@ -7,9 +7,9 @@
 
 namespace host {
 
-/// By line, the number of its row behind the head. Empty unless the lines stand evenly, each with an entry in every
-/// column, and the first column has room for more and none that goes on with a small letter. Signs in them may be a
-/// little higher or lower.
+/// Returns the row of each line, counted behind the head. Returns nothing unless the rows stand evenly, each with an
+/// entry in every column, and the first column has room for more in each row. Signs may stand a little higher or lower
+/// than their row.
 std::vector<int> FindFullRows(const PlacedLines& table, int headLines);
 
 }  // namespace host

@@ -34,7 +34,7 @@ class GroupFit {
   }
 
  private:
-  /// Places of headings below.
+  /// The headings below that one heading stands over, from `first` to before `end`.
   struct Group {
     size_t first;
     size_t end;
@@ -44,10 +44,12 @@ class GroupFit {
     Group group;
   };
 
-  /// For each heading and each of those below, from the last to the first: how it and all that follow it stand best.
+  /// Finds for each heading, together with all that follow it, how they stand best over the headings below from each
+  /// one on. Goes from the last to the first.
   void FindBest() {
-    // As bad as a heading that is off its place by so many sizes.
+    // What a heading below costs that has none above it. A heading that is off its place by one font size costs 1.
     constexpr double kHeadless = 0.25;
+    // What a heading costs that stands over none.
     constexpr double kOverNone = 1;
     const size_t size = below_.size();
     best_.assign(row_.size() + 1, std::vector<Choice>(size + 1));
@@ -78,7 +80,7 @@ class GroupFit {
                             std::abs(Middle(above) - (Middle(first) + Middle(last)) / 2));
     if (table_) shift = std::min(shift, ShiftInColumns(Middle(above), first.first, last.last));
     shift /= above.chunk->size;
-    // Where columns stand at even distances, years beside each other are rather one group than some with a word.
+    // If columns stand at even distances, years beside each other are more probably a group than years and a word are.
     const auto isNumber = [](const Placed& heading) { return heading.chunk->IsNumber(); };
     const auto numbers = std::count_if(&first, &last + 1, isNumber);
     const double mixed = numbers == 0 || numbers == &last + 1 - &first ? 0 : kMixed;
@@ -88,7 +90,8 @@ class GroupFit {
     return shift < kFarthest ? shift + mixed : kNever;
   }
 
-  /// The cells may be as wide as their texts, or reach to where those of the columns beside them begin or end.
+  /// Returns how far the middle of a heading is from that of the columns. Their cells may be as wide as their texts, or
+  /// reach to where those of the columns beside them begin or end.
   double ShiftInColumns(double middle, int first, int last) const {
     const TableColumn& left = table_->Column(first);
     const TableColumn& right = table_->Column(last);

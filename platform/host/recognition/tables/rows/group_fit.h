@@ -9,15 +9,15 @@
 namespace host {
 
 struct UpperHeading : Placed {
-  /// The one right below it may be its next line.
+  /// Whether the heading right below may be its next line.
   bool mayGoOn = false;
-  /// Its column has no heading below.
+  /// Whether its column has no heading below.
   bool isAlone = false;
 };
 
-/// Gives each heading of the row the columns of those below it. Those that may go on head groups only if `haveGroups`.
-/// Answers whether each of these has found its heading, and each heading its own. `table` is null where its columns
-/// aren't known.
+/// Gives each heading of the row the columns of those below it. Headings that may go on below stand over several
+/// columns only if `haveGroups`. Returns whether each heading below has found one above, and each heading of the row
+/// its own. `table` is null where its columns aren't known.
 bool FitGroups(std::span<const Placed> below, const PlacedLines* table, bool haveGroups,
                std::vector<UpperHeading>* row);
 

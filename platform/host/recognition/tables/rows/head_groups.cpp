@@ -17,8 +17,8 @@ bool Overlap(const Placed& a, const Placed& b) {
   return a.chunk->box.left < b.chunk->box.right && a.chunk->box.right > b.chunk->box.left;
 }
 
-/// Do others come again below, beside those that the row stands over, such as "Plan" in "Plan, Actual, Plan, Actual"?
-/// Then the row tells them apart, unless it says the same over each.
+/// Whether the headings of the row tell those below apart. They do if one below that has none above it comes again,
+/// such as "Plan" in "Plan, Actual, Plan, Actual", unless the row says the same over each group.
 bool TellsApart(HeadingRow row, HeadingRow below) {
   const auto count = [](HeadingRow headings, const Placed& heading, auto matches) {
     return std::ranges::count_if(headings, [&](const Placed& other) { return matches(other, heading); });
@@ -29,7 +29,8 @@ bool TellsApart(HeadingRow row, HeadingRow below) {
              below, [&](const Placed& one) { return count(below, one, areSame) > 1 && count(row, one, Overlap) == 0; });
 }
 
-/// The heading right below, of which this one may be the line before; none when there are several.
+/// Returns the heading right below, if this one may be the line before it. Returns the end when there are several or
+/// none.
 HeadingRow::iterator NextLineOf(const Placed& heading, HeadingRow below) {
   const auto isBelow = [&heading](const Placed& other) { return Overlap(heading, other); };
   const auto next = std::ranges::find_if(below, isBelow);
@@ -45,7 +46,8 @@ bool IsInMiddle(const TextChunk& heading, const TextChunk& first, const TextChun
   return offCentre < kOffCentre * heading.size;
 }
 
-/// One year beside others that have nothing above them goes on from no heading.
+/// Whether the heading is a number, such as a year, beside others that have nothing above them. It is no second line of
+/// a heading then.
 bool IsOneOfSeries(HeadingRow::iterator heading, HeadingRow row, HeadingRow below) {
   const auto isNext = [&](const Placed& other) {
     return other.chunk->IsNumber() &&
@@ -64,7 +66,8 @@ Headings CountedPlaces(const ChunkLine& line) {
   return row;
 }
 
-/// Does the only heading of a line stand above some of those below? A title stands above all, or the first.
+/// Whether the only heading of a line stands above some of those below. A title stands above all of them, or above the
+/// first.
 bool HeadsOneGroup(const TextChunk& heading, const ChunkLine& below) {
   constexpr size_t kFewest = 3;
   constexpr double kLargest = 1.1;  // of their size: titles are larger
@@ -118,7 +121,7 @@ class GroupedHead {
     std::ranges::copy(groups, row.begin());
   }
 
-  /// Is it the first line of the one heading right below it?
+  /// Whether the heading is the first line of the one right below it.
   bool GoesOn(const Placed& heading, int line, HeadingRow row, HeadingRow below) const {
     constexpr double kNextCell = 1.7;  // of the size
     const auto next = NextLineOf(heading, below);
@@ -127,8 +130,8 @@ class GroupedHead {
            !table_.HasRuleBetween(line, LineOf(*next), heading.first, heading.last);
   }
 
-  /// Has the heading a column to itself, where all columns have headings? Others may have theirs in the middle of some,
-  /// as has one that is the only one on top.
+  /// Whether the heading is the only one of its column, in a table where all columns have headings. Where some have
+  /// none, it may stand in the middle of several columns, and so may the only heading of the first line.
   bool IsAlone(const Placed& heading, int line, HeadingRow row) const {
     if (line == 0 && row.size() == 1) return false;
     const auto heads = [](int column) {
@@ -179,7 +182,7 @@ bool HeadsGroups(const ChunkLine& above, const ChunkLine& below) {
   for (const Placed& heading : CountedPlaces(above)) headings.push_back({heading});
   if (above.chunks.size() >= row.size() || isBold(above) != isBold(below)) return false;
   if (above.chunks.size() == 1) return HeadsOneGroup(above.chunks.front(), below);
-  // The names of the rows need none, and their heading may stand above all others.
+  // The names of the rows need no heading, and theirs may stand above all others.
   if (headings.front().chunk->box.right < row.front().chunk->box.left) headings.erase(headings.begin());
   return FitGroups(row, nullptr, true, &headings) || FitGroups(HeadingRow(row).subspan(1), nullptr, true, &headings);
 }

@@ -7,15 +7,16 @@
 
 namespace host {
 
-/// The lines of the head, with the columns of all that each heading stands over.
+/// Returns the lines of the head, each heading with all columns that it stands over.
 std::vector<std::vector<Placed>> PlaceOverGroups(const PlacedLines& table, int headLines);
 
-/// Does the heading stand in the middle above several texts of the line below?
+/// Whether the heading stands in the middle above several texts of the line below.
 bool StandsOverSeveral(const TextChunk& heading, const ChunkLine& below);
 
-/// Does the line above have a heading over each group of those in the one below? The names of the rows need none.
+/// Whether the line above has a heading over each group of headings in the line below. The names of the rows need none.
 bool HeadsGroups(const ChunkLine& above, const ChunkLine& below);
-/// Those below may take two lines: the headings of single columns stand in the middle beside the others then.
+/// Whether the line `above` has a heading over each group of headings below it. These may stand in two lines, where
+/// those of single columns are in the middle beside the others.
 bool HeadsGroups(const std::vector<ChunkLine>& lines, size_t above);
 
 }  // namespace host

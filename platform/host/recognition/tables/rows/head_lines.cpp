@@ -14,16 +14,16 @@ namespace host {
 
 namespace {
 
-/// What a column says below some line.
+/// Counts what the entries of a column are below some line.
 struct Kinds {
   int numbers = 0;
-  /// Written dates, say.
+  /// Numbers and texts with digits in them, such as written dates.
   int withDigits = 0;
   int capitals = 0;
   int small = 0;
   int all = 0;
   int years = 0;
-  /// Such as dashes and ticks.
+  /// Entries without letters and digits, such as dashes and ticks.
   int signs = 0;
   std::vector<char16_t> separators;
   std::vector<const TextChunk*> entries;
@@ -36,10 +36,10 @@ bool IsYear(const TextChunk& chunk) {
          chunk.number <= kLast;
 }
 
-/// Most rows begin with one.
+/// Whether the line has text in the first column, where most rows have their name.
 bool HasName(const PlacedLines& table, int line) { return table.Chunks(line).front().first == 0; }
 
-/// Is what the line says in the column more of the entry above?
+/// Whether the text of the line in the column is more of the entry above it.
 bool GoesOn(const PlacedLines& table, int line, int column) {
   return !HasName(table, line) && std::ranges::count(table.Chunks(line - 1), column, &Placed::first) > 0;
 }
@@ -66,11 +66,12 @@ Kinds KindsBelow(const PlacedLines& table, int line, int column) {
   return kinds;
 }
 
-/// From -1, for one more entry of the column, to 1, for something of another kind.
+/// Compares a text with what stands below it. Returns -1 for one more entry of the column, up to 1 for something of
+/// another kind.
 double Contrast(const TextChunk& chunk, const Kinds& below) {
   constexpr double kMost = 0.6;
   if (chunk.letters + chunk.digits == 0) return 0;
-  // Answers come again and again, but not what heads them.
+  // Answers and the like come several times in a column, but not its heading.
   if (std::ranges::count_if(below.entries, [&](const TextChunk* entry) { return AreSame(*entry, chunk); }) > 1)
     return -1;
   if (below.all == 0) return below.signs > 0;
@@ -92,7 +93,7 @@ double Contrast(const TextChunk& chunk, const Kinds& below) {
   return alike > (1 - kMost) * below.numbers ? -1 : areOfOneKind && below.numbers > 1;
 }
 
-/// 1, 2, 3 and so on, from one column to the next.
+/// Whether the line numbers its columns: 1, 2, 3 and so on.
 bool CountsColumns(const std::vector<Placed>& row) {
   constexpr ptrdiff_t kFewest = 4;
   ptrdiff_t successive = 0;
@@ -101,7 +102,7 @@ bool CountsColumns(const std::vector<Placed>& row) {
   return successive >= kFewest && 2 * successive >= std::ssize(row);
 }
 
-/// Does the next line go on where this one has stopped, as the weeks of a month do?
+/// Whether the next line counts on where this one has stopped, as the weeks of a month do.
 bool CountsOnBelow(const PlacedLines& table, int line) {
   if (line + 1 >= table.Lines()) return false;
   const TextChunk& last = *table.Chunks(line).back().chunk;
@@ -124,7 +125,8 @@ double ContrastOf(const PlacedLines& table, int line) {
 
 bool IsBold(const Placed& placed) { return placed.chunk->isBold; }
 
-/// What sets a line off from others, whatever it says. Row heads have a look of their own.
+/// What sets a line off from others, whatever it says: bold and italic letters, their colour, the ground and the size.
+/// The first text doesn't count, for row heads have a look of their own.
 using Look = std::tuple<bool, bool, uint64_t, uint64_t, int>;
 
 Look LookOf(const PlacedLines& table, int line) {
@@ -140,8 +142,8 @@ std::vector<Look> LooksOf(const PlacedLines& table) {
   return looks;
 }
 
-/// Does one look end with the line, and another one begin below it? Every second row may have a ground, and no head is
-/// longer than its table.
+/// Whether the look of the line ends with it, and another one begins below. The grounds of every second row don't
+/// count, nor does a look that ends far below the middle of the table: no head is longer than the rows.
 bool EndsLook(const std::vector<Look>& looks, size_t line) {
   constexpr double kRare = 0.4;
   constexpr size_t kNear = 2;
@@ -152,14 +154,15 @@ bool EndsLook(const std::vector<Look>& looks, size_t line) {
          std::count(below, looks.end(), looks[line]) < kRare * (looks.end() - below);
 }
 
-/// Does the next line only go on with sentences of this one?
+/// Whether the next line does nothing but go on with sentences of this one.
 bool EndsAmidSentence(const PlacedLines& table, int line) {
   return std::ranges::all_of(table.Chunks(line + 1), [&](const Placed& placed) {
     return placed.chunk->startsSmall && GoesOn(table, line + 1, placed.first);
   });
 }
 
-/// For the first line below the head: does it alone have no name, and stand closer to the head than to the rows?
+/// Whether the first line below the head belongs to it: it is the only one there without a name, and stands closer to
+/// the head than to the rows.
 bool GoesOnWithHead(const PlacedLines& table, int line) {
   constexpr int kFewestRows = 3;
   if (line + kFewestRows >= table.Lines() || HasName(table, line) || CountsOnBelow(table, line) ||
@@ -170,7 +173,7 @@ bool GoesOnWithHead(const PlacedLines& table, int line) {
   return true;
 }
 
-/// Is only the first head bold, above the plain names of all rows?
+/// Whether only the first heading is bold, above the plain names of all rows.
 bool HasBoldCorner(const PlacedLines& table) {
   constexpr int kFewest = 4;
   const std::vector<Placed>& heads = table.Chunks(0);
@@ -184,8 +187,9 @@ bool HasBoldCorner(const PlacedLines& table) {
   return names >= kFewest;
 }
 
-/// What stands alone before the first row names a group of rows, unless it goes on from a heading. Over all columns it
-/// heads them only above their own heads.
+/// Whether the line holds nothing but the name of a group of rows. Such a name stands in the first column, and doesn't
+/// go on from a heading right above it. A text over all columns is one only below other headings; above them it heads
+/// the table.
 bool NamesGroup(const PlacedLines& table, int line) {
   constexpr double kWidestLeading = 1.7;  // of the size
   if (table.Chunks(line).size() > 1) return false;
@@ -196,8 +200,9 @@ bool NamesGroup(const PlacedLines& table, int line) {
   return isOverAll || (name.last == 0 && (isApart || !table.HasRuleBelow(line)));
 }
 
-/// The last row may say something else than all others: no long head is longer than its table, or higher where its
-/// lines stand half a line apart.
+/// Returns how many lines the head can have at most. A long head ends in the upper half of the table, by lines or by
+/// height, because its lines may stand half a line apart. Without this limit all rows might count as a head where only
+/// the last one says something else.
 int MostHeadLines(const PlacedLines& table) {
   constexpr int kMost = 15;
   constexpr int kMostOverOneRow = 3;
@@ -210,7 +215,7 @@ int MostHeadLines(const PlacedLines& table) {
 /// Goes down the lines as long as they can head the table, and finds behind which one its head ends.
 class HeadFinder {
  public:
-  /// The table has two lines at least, and outlives this.
+  /// The table must have at least two lines, and outlive this.
   explicit HeadFinder(const PlacedLines& table)
       : table_(table), looks_(LooksOf(table)), hasBoldNames_(HasBoldNames(table)) {
     for (int line = 0; line + 1 < table.Lines(); ++line) rules_.push_back(table.RuleWidthBelow(line));
@@ -232,21 +237,22 @@ class HeadFinder {
         isHeadSetOff_ = setOff > 0;
       }
       if (contrast < 0) break;
-      // One entry that looks like a heading makes none of the rows above it.
+      // An entry that looks like a heading doesn't make the rows above it a head.
       hasPlainRow_ |= contrast == 0 && HasName(table_, line) && std::ssize(table_.Chunks(line)) == table_.Columns();
     }
     return head_ > 0 && GoesOnWithHead(table_, head_) ? head_ + 1 : head_;
   }
 
  private:
-  /// Is the first line, with the rest of its wrapped headings, set off from what stands below?
+  /// Whether the first line, with the rest of its wrapped headings, is set off from what stands below.
   bool IsTopSetOff() const {
     int end = 0;
     while (end + 2 < table_.Lines() && !HasName(table_, end + 1) && looks_[end + 1] == looks_[end]) ++end;
     return EndsLook(looks_, end) || HasOwnRule(end);
   }
 
-  /// Below bold heads, what has a plain name is a row.
+  /// Whether the look of the line tells that it is a row: its name is plain below bold headings, or all names of rows
+  /// are bold.
   bool IsRow(int line) const {
     const std::vector<Placed>& heads = table_.Chunks(0);
     const std::vector<Placed>& chunks = table_.Chunks(line);
@@ -255,19 +261,19 @@ class HeadFinder {
            std::ranges::all_of(heads, IsBold) && std::ranges::none_of(chunks, IsBold);
   }
 
-  /// The rest of a wrapped heading looks like its beginning, whatever it says.
+  /// Whether the line ends wrapped headings. It looks like their beginning then, whatever it says.
   bool IsRestOfHeading(int line) const {
     return line > 0 && !HasName(table_, line) && looks_[line] == looks_[line - 1] && EndsLook(looks_, line);
   }
 
-  /// How much more than by its words the line is told from those below it.
+  /// Returns how well the line is set off from those below it by its look and by a rule.
   double SetOff(int line, double contrast) const {
     constexpr double kRule = 1.5;
     const bool hasOwnLook = EndsLook(looks_, line) || (line == 0 && contrast >= 0 && HasBoldCorner(table_));
     return hasOwnLook + (HasOwnRule(line) ? kRule : 0);
   }
 
-  /// Rows may have thinner rules than the head.
+  /// Whether the line has a rule below it that is wider than those below the rows, or that only few lines have.
   bool HasOwnRule(int line) const {
     constexpr double kAsWide = 0.8;
     constexpr double kRare = 0.4;
@@ -276,14 +282,14 @@ class HeadFinder {
     return std::ranges::count_if(rules_, isAsWide) < std::max(2.0, kRare * table_.Lines());
   }
 
-  /// The ground of a name amid the rows begins below none of them.
+  /// Whether the ground that begins below the line is that of a name amid the rows.
   bool IsAboveName(int line) const {
     return rules_[line] == 0.0 && line + 2 < table_.Lines() && table_.Chunks(line + 1).size() == 1 &&
            table_.GroundOf(line) == table_.GroundOf(line + 2);
   }
 
-  /// The first rows below a head that is set off may say other things than the rest, too. Only lines that are set off
-  /// themselves, or that have no name, such as one of units, belong to it.
+  /// Whether the line can belong to the head. The first rows below a head that is set off may say other things than the
+  /// rest, too. Only lines that are set off themselves, or that have no name, such as one of units, belong to it.
   bool CanBeHead(int line, double contrast, double setOff) const {
     constexpr double kUnits = 0.5;
     return (!isHeadSetOff_ && !hasPlainRow_) || setOff > 0 ||
@@ -298,12 +304,12 @@ class HeadFinder {
   const PlacedLines& table_;
   const std::vector<Look> looks_;
   const bool hasBoldNames_;
-  /// The width of that below each line.
+  /// The width of the rule below each line.
   std::vector<std::optional<double>> rules_;
-  /// Of all lines so far.
+  /// The sum of the contrasts of all lines so far.
   double contrasts_ = 0;
   bool hasPlainRow_ = false;
-  /// How many lines it has as far as is known, and how well it is told from the rows.
+  /// How many lines the head has as far as is known, and how well it is told from the rows.
   int head_ = 0;
   double best_ = 0;
   bool isHeadSetOff_ = false;
@@ -334,7 +340,7 @@ bool HasOwnLook(const PlacedLines& table, double bottom, double top) {
 bool BeginsWithFacts(const PlacedLines& table) {
   const int columns = table.Columns();
   if (columns % 2 > 0) return false;
-  // No head holds numbers but years.
+  // A head holds no numbers except years.
   const bool isFirstFact = columns > 2 && std::ranges::any_of(table.Chunks(0), [](const Placed& placed) {
                              return placed.chunk->digits > 0 && !placed.chunk->wording.hasYear;
                            });

@@ -11,12 +11,12 @@ namespace host {
 
 namespace {
 
-/// Text that stands below each other, of the head or of the rows alone, or of both.
+/// Texts that stand below each other: those of the head, those of the rows, or both.
 struct Strip {
   TableColumn place;
   bool hasHead = false;
   bool hasRows = false;
-  // What stands in the rows: text at the left, numbers at the right.
+  // Whether most texts of the rows begin at the left edge, as words do, or end at the right one, as numbers do.
   bool isAtLeft = false;
   bool isAtRight = false;
   bool isOfNumbers = false;
@@ -47,7 +47,8 @@ Strip StripOf(const TableColumn& column, Lines rows) {
   return strip;
 }
 
-/// Puts the headings to the strips that they stand over, or between them. One over several tells no column.
+/// Gives each heading to the strip that it stands over, or makes a new strip of it between the others. A heading over
+/// several strips tells no column.
 void AddHead(Lines lines, size_t headLines, std::vector<Strip>* strips) {
   for (size_t i = 0; i < headLines; ++i) {
     const ChunkLine& line = lines[i];
@@ -71,7 +72,7 @@ void AddHead(Lines lines, size_t headLines, std::vector<Strip>* strips) {
   }
 }
 
-/// How well a heading and the rows beside it make one column; 0 when they can't.
+/// Returns how well a strip of headings and one of rows beside it make one column; 0 when they can't.
 double ValueOf(const Strip& left, const Strip& right) {
   if ((left.hasHead && left.hasRows) || (right.hasHead && right.hasRows) || left.hasHead == right.hasHead) return 0;
   // Nothing of a column can stand beyond the side that its texts keep to.
@@ -81,21 +82,21 @@ double ValueOf(const Strip& left, const Strip& right) {
   return left.hasHead == rows.isOfNumbers ? kUsual : 1;
 }
 
-/// A heading to the right of all texts stands in the middle of their column. Not when that would reach into the next
-/// one then: it heads fields or empty cells beside names that have no heading.
+/// Whether the heading belongs to no text of the rows beside it. If it stood in the middle of their column, that would
+/// reach into the next one. Such a heading stands over fields or empty cells, beside names that have no heading.
 bool StandsBeside(const Strip& rows, const Strip& head, const Strip& next) {
   return rows.hasRows && head.place.left + head.place.right - rows.place.left > next.place.left;
 }
 
-/// Joins as many strips as possible, in their order.
+/// Joins as many headings as possible with the rows beside them, in their order.
 std::vector<Strip> Paired(const std::vector<Strip>& strips, const std::vector<TableRule>& vertical) {
   const auto isRuled = [&vertical](const Strip& left, const Strip& right) {
     return std::ranges::any_of(vertical, [&](const TableRule& rule) {
       return rule.position > left.place.right && rule.position < right.place.left;
     });
   };
-  std::vector<double> best(strips.size() + 1);  // for so many strips
-  std::vector<bool> isPaired(strips.size());    // with the one before
+  std::vector<double> best(strips.size() + 1);  // the best value of the first strips, by their number
+  std::vector<bool> isPaired(strips.size());    // whether a strip is joined with the one before
   for (size_t i = 1; i < strips.size(); ++i) {
     const double value = ValueOf(strips[i - 1], strips[i]);
     isPaired[i] = value > 0 && best[i - 1] + value > best[i] && !isRuled(strips[i - 1], strips[i]) &&

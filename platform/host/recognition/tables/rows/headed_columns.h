@@ -8,8 +8,8 @@
 
 namespace host {
 
-/// The columns below the head, each with the heading that is its own by their order. Nothing when all headings stand
-/// over text, or when the columns are not headed one by one.
+/// Returns the columns, each as wide as its texts and the heading that belongs to it by their order. Returns nothing
+/// when all headings stand over text, or when the columns are not headed one by one.
 std::vector<TableColumn> FindHeadedColumns(const std::vector<ChunkLine>& lines, const std::vector<TableRule>& vertical);
 
 }  // namespace host

@@ -8,14 +8,14 @@ namespace host {
 
 namespace {
 
-/// Fonts may have old numerals where Unicode has nothing.
+/// Whether the text is a word. Characters that only the font knows are none, for they may be old numerals.
 bool SaysWord(const TextChunk& chunk) {
   constexpr char16_t kPrivate = 0xE000;
   constexpr char16_t kBehindPrivate = 0xF900;
   return !chunk.IsNumber() && chunk.letter != 0 && (chunk.letter < kPrivate || chunk.letter >= kBehindPrivate);
 }
 
-/// Had the second column no room for the first word of the line at the end of the one above?
+/// Whether the first word of the line would have had no room at the end of the line above in the second column.
 bool GoesOnAbove(const PlacedLines& table, int line) {
   constexpr double kSlack = 0.03;  // of the width of the column
   const TableColumn& column = table.Column(1);
@@ -24,19 +24,21 @@ bool GoesOnAbove(const PlacedLines& table, int line) {
                          column.right - kSlack * (column.right - column.left);
 }
 
-/// Notes in the margin are painted behind the line that they stand beside, names in front of it.
+/// Whether the line begins with a note in the margin. Notes are painted behind the text that they stand beside, names
+/// in front of it.
 bool IsNote(const std::vector<Placed>& line) {
   return std::ranges::min(line.front().chunk->texts) > std::ranges::max(line.back().chunk->texts);
 }
 
-/// Does the last line end amid a sentence, where the second column has no more room? Then that is the text of the page,
-/// and goes on below.
+/// Whether the last line ends amid a sentence, where the second column has no more room. That column is the text of the
+/// page then, and goes on below.
 bool EndsAmidText(const PlacedLines& table) {
   const TextChunk& last = *table.Chunks().back().back().chunk;
   return !last.heard.EndsSentence() && last.box.right > table.Column(1).right - kHair;
 }
 
-/// Where some begin sentences, others that go on beside the next names have these in their margin.
+/// Whether the table has two columns, and each line has an entry in both or goes on with the second one. Sentences that
+/// go on beside the next names are running text, with notes in its margin.
 bool HasPairsInLines(const PlacedLines& table) {
   constexpr double kNextLine = 1.7;  // of the size
   if (table.Columns() != 2) return false;
@@ -58,7 +60,8 @@ bool HasPairsInLines(const PlacedLines& table) {
   return hasNotes ? flowing == 0 && !(areSentences && EndsAmidText(table)) : !areSentences || 2 * flowing <= names;
 }
 
-/// Line numbers and signs in front of code name nothing, and page numbers don't say what it means.
+/// Whether nearly all names have the look and the texts behind them don't, or the other way round with `isText`. Most
+/// of both must be words: line numbers and signs in front of code name nothing, and page numbers explain nothing.
 template <typename Look>
 bool AreNamesSetOff(const PlacedLines& table, const Look& look, bool isText = false) {
   constexpr double kNearlyAll = 0.8;
@@ -82,7 +85,7 @@ bool AreNamesSetOff(const PlacedLines& table, const Look& look, bool isText = fa
 bool SaysWhatNamesMean(const PlacedLines& table) {
   if (!HasPairsInLines(table)) return false;
   const auto isFixed = [](const TextChunk& chunk) { return chunk.startsFixed; };
-  // Commands may stand behind what they do.
+  // Commands may also stand in the second column, behind what they do.
   return AreNamesSetOff(table, isFixed) || AreNamesSetOff(table, isFixed, true) ||
          AreNamesSetOff(table, [](const TextChunk& chunk) { return chunk.isBold; }) ||
          AreNamesSetOff(table, [](const TextChunk& chunk) { return chunk.isItalic; });

@@ -7,14 +7,15 @@
 
 namespace host {
 
-/// Two columns, the names in a look that nothing beside them has, such as that of a typewriter. Each line has an
-/// entry in both, or goes on with the second one.
+/// Whether the table has two columns, one of them of names in a look that the other doesn't have, such as that of a
+/// typewriter. Each line has an entry in both, or goes on with the second one.
 bool SaysWhatNamesMean(const PlacedLines& table);
 
-/// Bold names in front of plain values, from the first row on? Those that matter most may be bold, too.
+/// Whether bold names stand in front of plain values, from the first row on. A few values that matter most may be bold,
+/// too.
 bool HasBoldNames(const PlacedLines& table);
 
-/// By line, the number of its row in such a table; nothing for others.
+/// Returns the row of each line if `SaysWhatNamesMean` is true for the table, and nothing for others.
 std::vector<int> FindNamedRows(const PlacedLines& table);
 
 }  // namespace host

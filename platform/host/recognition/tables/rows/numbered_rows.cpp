@@ -15,11 +15,12 @@ const Placed* FindIn(const PlacedLines& table, int line, int column) {
 /// The lines with the numbers of a column.
 struct Numbers {
   std::vector<int> lines;
-  /// 1, 2, 3 and so on.
+  /// Whether they count 1, 2, 3 and so on.
   bool areSuccessive = true;
 };
 
-/// None unless the column says nothing else and the body begins with the first one.
+/// Returns the numbers of the column. There are none unless it says nothing else, and has one in the first line of the
+/// body.
 Numbers NumbersIn(const PlacedLines& table, int headLines, int column) {
   Numbers numbers;
   int last = 0;
@@ -36,9 +37,9 @@ Numbers NumbersIn(const PlacedLines& table, int headLines, int column) {
   return numbers;
 }
 
-/// Has each column that says something in these lines begun with the first one? Cells stand at the top of their row
-/// then, and none holds two numbers, such as those of sums. A line that lacks nothing but a number may be a row of its
-/// own, and one that stands closer to the next number belongs to that.
+/// Whether each column that has text in the lines from `first` to before `end` has some in the first of them. Cells
+/// stand at the top of their row then. No cell holds two numbers, such as those of sums. A line that lacks nothing but
+/// a number may be a row of its own, and one that stands closer to the next number belongs to that.
 bool BeginTogether(const PlacedLines& table, int first, int end, bool mayLackNumbers) {
   constexpr double kCloser = 0.9;
   if (end - first > 1 && end < table.Lines() && table.Distance(end) < kCloser * table.Distance(end - 1)) return false;
@@ -52,7 +53,8 @@ bool BeginTogether(const PlacedLines& table, int first, int end, bool mayLackNum
   return true;
 }
 
-/// Is more said behind the first lines of rows than what may be the name of the next ones?
+/// Whether most lines within the rows are more than a name alone, which may be that of the next rows. `rows` holds the
+/// first line of each row.
 bool HaveMoreThanNames(const PlacedLines& table, const std::vector<int>& rows) {
   int names = 0;
   int others = 0;

@@ -7,7 +7,7 @@
 
 namespace host {
 
-/// For each line its row, those of the head excepted. Empty when no column tells it.
+/// Returns the row of each line, counted behind the head. Returns nothing when no column numbers the rows.
 std::vector<int> FindNumberedRows(const PlacedLines& table, int headLines);
 
 }  // namespace host

@@ -6,9 +6,10 @@ namespace host {
 
 namespace {
 
-/// The number of the piece of the rule beside each line, from 0; nothing for a rule that doesn't run along all lines.
+/// Returns for each line the number of the piece of the rule beside it, from 0. Returns nothing for a rule that doesn't
+/// run along all lines.
 std::vector<int> RowsBeside(const TableRule& rule, const PlacedLines& table) {
-  // Signs may stand right on the joint.
+  // The middle of a line tells on which side of a joint it stands, since some signs stand right on the joint.
   const auto middle = [&table](int line) {
     constexpr double kAboveBaseline = 0.3;  // of the size
     return table.Line(line).baseline + kAboveBaseline * table.Line(line).size;

@@ -5,7 +5,8 @@
 
 namespace host {
 
-/// By line, the number of the pieces beside it, from 0; empty when no rule tells or not all tell the same.
+/// Returns for each line the number of the pieces beside it, from 0. Returns nothing when no rule has pieces, or when
+/// the rules tell different rows.
 std::vector<int> FindPieces(const PlacedLines& table);
 
 }  // namespace host

@@ -10,9 +10,9 @@ namespace host {
 
 namespace {
 
-/// In points: how far outside its text the rules of a table may lie.
+/// How far outside its text the rules of a table may lie, in points.
 constexpr double kMargin = 10;
-/// In points: cells that begin, end or have their middle this close to each other are aligned.
+/// Cells are aligned if they begin, end or have their middle this close to each other, in points.
 constexpr double kOnePlace = 1.5;
 
 }  // namespace
@@ -123,7 +123,7 @@ Placed PlacedLines::PlaceCell(const TextChunk& chunk, int next) const {
   const int last = std::max(first, static_cast<int>(LastColumn(chunk, edges)));
   const double offCentre = chunk.box.left + chunk.box.right - columns_[first].left - columns_[last].right;
   if (std::abs(offCentre) < 2 * kOnePlace) return {&chunk, first, last};
-  // What has no room in its cell reaches into the empty ones beside it.
+  // A text that has no room in its cell reaches into the empty ones beside it.
   if (std::abs(chunk.box.left - columns_[first].left) < kOnePlace) return {&chunk, first, first};
   if (std::abs(chunk.box.right - columns_[last].right) < kOnePlace) return {&chunk, last, last};
   return {&chunk, first, last};
@@ -177,7 +177,7 @@ bool PlacedLines::HasLabels(int fewest) const {
     if (Columns() == 2 && row.front().first > 0) continue;  // the value goes on
     if (row.size() % 2 > 0) return false;
     for (size_t i = 0; i < row.size(); i += 2) {
-      const TextChunk& value = *row[i + 1].chunk;  // not the dots of an index
+      const TextChunk& value = *row[i + 1].chunk;  // dots, as in an index, are none
       if (!row[i].chunk->endsInColon || row[i].first % 2 > 0 || row[i + 1].first != row[i].first + 1 ||
           value.letters + value.digits == 0)
         return false;

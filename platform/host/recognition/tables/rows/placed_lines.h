@@ -19,7 +19,7 @@ struct Placed {
 
 class PlacedLines {
  public:
-  /// Both must outlive this.
+  /// The area and the rules must outlive this.
   PlacedLines(const TableArea& area, const TableRules& rules);
   PlacedLines(const PlacedLines&) = delete;
 
@@ -30,21 +30,21 @@ class PlacedLines {
 
   int Lines() const { return static_cast<int>(area_.lines.size()); }
   const ChunkLine& Line(int line) const { return area_.lines[line]; }
-  /// From the line above.
+  /// The distance from the line above, between baselines.
   double Distance(int line) const { return Line(line - 1).baseline - Line(line).baseline; }
-  /// By line, from left to right. Empty when the columns are too few or too many for a table.
+  /// The texts of each line, from left to right. Empty when the columns are too few or too many for a table.
   const std::vector<std::vector<Placed>>& Chunks() const { return placed_; }
   const std::vector<Placed>& Chunks(int line) const { return placed_[line]; }
 
-  /// The words of a justified line may stand so far apart that each is a chunk. Makes one of those in the same column.
+  /// Joins the words of justified lines in the same column: they may stand so far apart that each is a chunk.
   void JoinWords();
 
-  /// Places without text, texts that share theirs with another one, and entries of another kind than most of their
-  /// column: the least where lines and columns are read as they are meant.
+  /// Counts places without text, texts that share theirs with another one, and entries of another kind than most of
+  /// their column. The count is the lowest where lines and columns are read as they are meant.
   int Disorder() const;
 
-  /// Labels, each with its value beside it, in two columns or more: such a table has no head. Two labels don't make
-  /// one.
+  /// Whether the table consists of labels, each with its value beside it. Such a table has no head. It must have at
+  /// least `fewest` labels.
   bool HasLabels(int fewest = 3) const;
 
   const std::vector<TableRule>& Horizontal() const { return horizontal_; }
@@ -54,40 +54,42 @@ class PlacedLines {
   std::optional<double> RuleWidthBelow(int line) const { return RuleWidthBetween(line, line + 1, 0, Columns() - 1); }
   bool HasRuleBelow(int line, int first, int last) const { return HasRuleBetween(line, line + 1, first, last); }
   bool HasRuleBelow(int line) const { return RuleWidthBelow(line).has_value(); }
-  /// What stands between two lines beside them hides no rule that parts them.
+  /// Whether a rule runs along the columns from `first` to `last` anywhere between two lines, which may have others
+  /// between them.
   bool HasRuleBetween(int above, int below, int first, int last) const {
     return RuleWidthBetween(above, below, first, last).has_value();
   }
-  /// Along all columns, and drawn in one piece.
+  /// Whether a rule that was drawn in one piece runs below the line along all columns.
   bool HasWholeRuleBelow(int line) const;
   bool HasRuleInside() const;
-  /// Is it centred between the rules around the table, but in no column? Such a heading stands over all.
+  /// Whether the text is centred between the rules around the table, but in no column. Such a heading stands over all
+  /// columns.
   bool IsInMiddle(const Placed& placed) const;
 
-  /// The colour behind its last text; 0 without one.
+  /// The colour behind the last text of the line; 0 without one.
   uint64_t GroundOf(int line) const;
 
-  /// From where the text begins to the next column.
+  /// The width from where the text begins to the next column.
   double RoomOf(const Placed& placed) const;
-  /// For chunks below each other in the column.
+  /// Whether the text below would have had no room behind the one above it in the column.
   bool IsWrapped(const TextChunk& above, const TextChunk& below, int column, double size) const {
     return host::IsWrapped(above, below, columns_[column].right - columns_[column].left, size);
   }
 
  private:
-  /// In those of a sheet, which are known.
+  /// Places the texts of a spreadsheet, whose columns are known.
   void PlaceCells();
-  /// `next` is the first column behind the cell before.
+  /// Places the text of one cell of a spreadsheet. `next` is the first column behind the cell before.
   Placed PlaceCell(const TextChunk& chunk, int next) const;
   void PlaceIn(const std::vector<TableColumn>& columns);
-  /// A short head may stand over the check boxes of its column alone. Where the words behind them have a head, too, the
-  /// boxes are a column of their own.
+  /// Makes one column of check boxes and the words behind them, where a short head stands over the boxes alone. Where
+  /// the words have a head, too, the boxes stay a column of their own.
   void JoinCheckBoxes();
-  /// How many texts of a line begin in the column of the one before.
+  /// Counts the texts that begin in the same column as the one before them in their line.
   int CountShared() const;
   Placed Place(const TextChunk& chunk, double size) const;
   std::optional<double> RuleWidthBetween(int above, int below, int first, int last) const;
-  /// Between a height and the line below it.
+  /// Whether the rule runs along the columns from `first` to `last`, between the height `top` and the line `below`.
   bool RunsBetween(const TableRule& rule, double top, int below, int first, int last) const;
 
   const TableArea& area_;

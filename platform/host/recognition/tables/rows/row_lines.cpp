@@ -12,7 +12,8 @@ bool AreNumbers(const TextChunk& upper, const TextChunk& lower) {
   return isOne(upper) && isOne(lower);
 }
 
-/// What two entries of a column fill, another one could have filled, too.
+/// Takes the second widest entry of a column as its width, where that is wider than the column itself: what two entries
+/// fill, another one could have filled, too.
 RowLines::RowLines(const PlacedLines& table, int headLines)
     : table_(table),
       headLines_(headLines),

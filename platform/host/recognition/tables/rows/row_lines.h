@@ -7,7 +7,7 @@
 
 namespace host {
 
-/// Numbers, or signs such as ticks and dashes: no cell holds two of them.
+/// Whether both texts are numbers, or signs such as ticks and dashes. No cell holds two of them.
 bool AreNumbers(const TextChunk& upper, const TextChunk& lower);
 
 class RowLines {
@@ -16,42 +16,47 @@ class RowLines {
   RowLines(const PlacedLines& table, int headLines);
 
   bool IsWrappedIn(int column, const TextChunk& above, const TextChunk& below, double size) const;
-  /// A row has a head or several entries.
+  /// Whether the line has the name of a row, or several entries.
   bool MayBeginRow(int line) const { return table_.Chunks(line).front().first == 0 || table_.Chunks(line).size() > 1; }
-  /// Had no text of the line above, if it has one below it here, room for more?
+  /// Whether each text that has one right above it in its column would have had no room there.
   bool IsWrapped(int line) const;
-  /// Each column has an entry, and none of them goes on with a small letter.
+  /// Whether each column has an entry in the line, and none of them goes on with a small letter.
   bool IsWholeRow(int line) const;
-  /// Was all of it painted behind all that stands above?
+  /// Whether the whole line was painted behind all that stands above it.
   bool IsLater(int line) const { return isLater_[line]; }
-  /// Was it painted behind the line above, with an entry in each column, too? Then it is a row of its own, unless each
-  /// of them goes on: people end the lines of long ones themselves.
+  /// Whether the painting tells that the line is a row of its own: it was painted behind the line above, and both have
+  /// an entry in each column. It is none if all its entries go on from above, for people end the lines of long entries
+  /// themselves.
   bool IsPaintedAsRow(int line) const;
-  /// Of two lines with an entry in each column: does the name of the row go on in the lower one, or a sentence that had
-  /// no room above?
+  /// Whether the line goes on with the name of the row above it, or with a sentence that had no room there, though both
+  /// lines have an entry in each column.
   bool IsWithinText(int line) const;
-  /// Does it begin with a number of its own, or name fields below those of the row that begins with `first`? Then it is
-  /// no further line of that, however full the one above is.
+  /// Whether the line begins with a number of its own, or names fields below those of the row that begins with `first`.
+  /// It begins the next row then, however full the line above is.
   bool NamesNextRow(int first, int line) const;
-  /// Does a cell of the row that begins with `first` go on in the line? Then it was painted on there before the next
-  /// cell began beside it. Some programs paint column by column, which shows as no row begins behind another one.
+  /// Whether a cell of the row that begins with `first` goes on in the line: it was painted on there before the next
+  /// cell of the row began. That tells nothing where a program paints column by column, so some rows must have been
+  /// painted behind others.
   bool IsPaintedOn(int first, int line) const;
-  /// Has the line nothing in the columns of the text?
+  /// Whether the line has no text in the columns of this one.
   bool IsFree(const Placed& placed, int line) const;
-  /// The one above a line of lowered letters, as in the names of TeX; else the line itself.
+  /// Returns the line above if the line holds only lowered letters of it, as in the names of TeX; else the line itself.
   int FindLineOf(int line) const;
-  /// From the line above.
+  /// The distance from the line above, whose lowered letters don't count.
   double DistanceOf(int line) const { return table_.Line(FindLineOf(line - 1)).baseline - table_.Line(line).baseline; }
 
  private:
-  /// Does a small letter say that an entry goes on? Not in a column where none begins with a capital.
+  /// Whether a small letter tells that an entry of the column goes on. It does if some entry there begins with a
+  /// capital.
   bool TellsByCapitals(int column) const;
-  /// Those whose names begin with a number, when each is followed by the next one.
+  /// Tells for each line whether its name begins with a number. No line has one unless each number follows the one
+  /// before.
   std::vector<bool> FindNumberedLines() const;
-  /// Has it an entry in each column, painted behind the line above, which has one in each, too?
+  /// Whether the line was painted behind all that stands above it, and both it and the line above have an entry in each
+  /// column.
   bool IsPaintedLater(int line) const;
-  /// People write several rows into one cell. Does a name begin in the line that would have had room above, with an
-  /// entry in each column, or one with a number right below another one?
+  /// Whether the line begins another one of several rows that people wrote into the same cells. Its name would have had
+  /// room above, with an entry in each column, or has a number beside it that stands right below another one.
   bool HasNextEntry(int line) const;
 
   const PlacedLines& table_;

@@ -8,7 +8,7 @@ namespace host {
 
 namespace {
 
-/// Does a text of the first line stand below in its column, too?
+/// Whether a text of the first line comes again below in its column.
 bool ComesAgain(const PlacedLines& table) {
   return std::ranges::any_of(table.Chunks(0), [&table](const Placed& placed) {
     return std::any_of(table.Chunks().begin() + 1, table.Chunks().end(), [&placed](const std::vector<Placed>& row) {
@@ -19,7 +19,8 @@ bool ComesAgain(const PlacedLines& table) {
   });
 }
 
-/// People head the columns of a sheet, unless it begins with data or goes on from another page.
+/// Whether the first line is probably a head, though nothing sets it off. People head the columns of a sheet, unless it
+/// begins with data or goes on from another page.
 bool HasHead(const PlacedLines& table) {
   const ChunkLine& first = table.Line(0);
   return !table.HasLabels() && !ComesAgain(table) && ContrastBetween(table, first.bottom, first.top) >= 0;
@@ -41,7 +42,7 @@ TableRows FindSpreadsheetRows(const PlacedLines& table) {
   found.isHeadGuessed = head == 0 && HasHead(table);
   if (found.isHeadGuessed) head = 1;
   while (head > 0 && head < table.Lines() && rows[head] == rows[head - 1]) ++head;
-  while (head > 1 && isAlone(head)) --head;  // it names the rows below
+  while (head > 1 && isAlone(head)) --head;  // a name alone belongs to the rows below
   found.rowOf.assign(table.Lines(), 0);
   for (int line = head + 1; line < table.Lines(); ++line)
     found.rowOf[line] = found.rowOf[line - 1] + (rows[line] != rows[line - 1]);

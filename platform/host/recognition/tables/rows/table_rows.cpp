@@ -16,16 +16,18 @@ namespace host {
 
 namespace {
 
-// Between baselines, in font sizes. Lines that are closer stand beside each other.
+/// Lines whose baselines are closer than this, in font sizes, stand beside each other.
 constexpr double kNarrowestLeading = 0.85;
+/// Lines whose baselines are further apart than this, in font sizes, are of two rows.
 constexpr double kWidestLeading = 1.6;
-// One distance of lines against another one.
+/// Lines that are so many times as far apart as the closest ones are of two cells.
 constexpr double kWiderThanInCell = 1.2;
+/// A line is close to the one above if its distance from that is less than this part of the distance to the next one.
 constexpr double kCloserThanNext = 0.9;
-/// Of the lines that stand close below another one.
+/// The part of lines or texts that counts as nearly all.
 constexpr double kMostly = 0.8;
 
-/// "D2.2 Report" and "D2.3 Plan" begin a row each.
+/// Whether both texts begin with a number of one kind, as "D2.2 Report" and "D2.3 Plan" do. Each begins a row then.
 bool AreNumberedAlike(const TextChunk& above, const TextChunk& below) {
   constexpr double kFlush = 0.5;
   return above.letter == below.letter && above.digits > 0 && above.number != below.number && above.startsWithCapital &&
@@ -39,7 +41,7 @@ class RowFinder {
 
   TableRows Find() {
     if (table_.Area().isTold && HoldsSingleWords()) {
-      // The names of the rows may stand outside the rules.
+      // A rule below the head may leave out the names of the rows.
       if (rows_.headLines > 1 && !table_.HasRuleBelow(rows_.headLines - 1, 1, table_.Columns() - 1))
         rows_.headLines = 1;
       for (int i = 0; i < table_.Lines(); ++i) rows_.rowOf.push_back(std::max(0, i - rows_.headLines));
@@ -60,7 +62,7 @@ class RowFinder {
     int above;
     int below;
     bool areNumbers;
-    /// Would the words below have had no room above, or does nothing begin a row beside them?
+    /// Whether the lower line goes on with the row above: it begins no row, or its words would have had no room above.
     bool goesOn;
     double distance;
   };
@@ -84,8 +86,8 @@ class RowFinder {
     return pairs;
   }
 
-  /// Without rules in the body, rows show by the white between them when it is wider than that between the lines of a
-  /// cell: no cell then reaches from one row into the next, whether it stands at the top of its row or in the middle.
+  /// Finds the rows of a body without rules by the white between them, where that is wider than between the lines of a
+  /// cell. No cell may reach across such white, whether it stands at the top of its row or in the middle.
   void FindApartRows() {
     for (int i = rows_.headLines; i + 1 < table_.Lines(); ++i)
       if (table_.HasRuleBelow(i)) return;
@@ -114,9 +116,9 @@ class RowFinder {
           table_.Chunks(i).size() > 1 || table_.Distance(i) > WithinCell(closest, table_.Line(i).size);
       rows[i] = rows[i - 1] + (reach[i - 1] < i && !isBeside && mayBegin);
     }
-    // The white below the head tells nothing of the rows.
+    // White that parts only the head from the rest tells nothing of the rows.
     if (rows.back() == rows[std::min(rows_.headLines, table_.Lines() - 1)]) return;
-    // Text beside the table runs through its rows.
+    // No row holds two numbers of one column. One that does shows that text beside the table runs through its rows.
     for (const Pair& pair : pairs)
       if (pair.areNumbers && rows[pair.above] == rows[pair.below]) return;
     for (int i = rows_.headLines, first = i; i < table_.Lines(); ++i) {
@@ -139,14 +141,14 @@ class RowFinder {
     FindCapitals();
     FindLongEntries();
     rows_.rowOf.assign(table_.Lines(), 0);
-    // The first lines below rules across the table, and below gaps wider than those within a cell.
+    // Bands begin below rules across the table, and below gaps wider than those within a cell.
     std::vector<int> bands = {rows_.headLines};
     const double widest = kWiderThanInCell * ClosestLines();
     for (int i = rows_.headLines + 1; i < table_.Lines(); ++i)
       if (table_.HasRuleBelow(i - 1) || lines_.DistanceOf(i) > widest) bands.push_back(i);
     bands.push_back(table_.Lines());
     int row = -1;
-    int first = 0;  // its line
+    int first = 0;  // the first line of the row
     for (size_t band = 0; band + 1 < bands.size(); ++band) {
       const bool isRow = bands.size() > 2 && IsOneRow(bands[band], bands[band + 1]);
       for (int i = bands[band]; i < bands[band + 1]; ++i) {
@@ -162,7 +164,7 @@ class RowFinder {
     }
   }
 
-  /// What do most entries begin with that stand in line with the name of a row?
+  /// Finds the columns where most entries in line with the name of a row begin with a capital.
   void FindCapitals() {
     std::vector<int> surplus(table_.Columns());
     for (int i = rows_.headLines; i < table_.Lines(); ++i) {
@@ -174,7 +176,8 @@ class RowFinder {
     for (const int column : surplus) beginsWithCapitals_.push_back(column > 0);
   }
 
-  /// Entries of one word each go on in no other line. A scan may have several words in one text.
+  /// Finds the columns where some entry has several words: entries of one word each don't go on in the next line. Any
+  /// scanned entry counts, since a scan may have several words in one text.
   void FindLongEntries() {
     hasLongEntries_.assign(table_.Columns(), false);
     for (int i = rows_.headLines; i < table_.Lines(); ++i)
@@ -182,7 +185,8 @@ class RowFinder {
         if (chunk->isScanned || chunk->firstWord < chunk->Width()) hasLongEntries_[column] = true;
   }
 
-  /// None of them has room for the next one, so that nothing tells whether a cell goes on.
+  /// Whether nearly all texts are single words. None of them has room for the next one, so that nothing tells whether a
+  /// cell goes on.
   bool HoldsSingleWords() const {
     int chunks = 0;
     int words = 0;
@@ -207,8 +211,9 @@ class RowFinder {
     return head.first == 0 && head.chunk->startsWithCapital;
   }
 
-  /// Does the name of a row, or do several columns or all beside the name have text again after the line above had none
-  /// there? No cell leaves out a line.
+  /// Whether the line begins another row than the one that begins with `first`. It does if the name of the row, several
+  /// columns, or all columns beside the name have text again that had none in the line above: no cell leaves out a
+  /// line.
   bool BeginsAgain(int line, int first) const {
     if (lines_.NamesNextRow(first, line)) return true;
     int again = 0;
@@ -222,14 +227,16 @@ class RowFinder {
     return again > 1 || (again > 0 && lines_.IsWholeRow(line));
   }
 
-  /// Then small letters don't tell that the entry goes on.
+  /// Whether the entry of the line in the column begins with a small letter. Where the first entry of a row does, small
+  /// letters below it don't tell that it goes on.
   bool BeginsSmall(int line, int column) const {
     return std::ranges::any_of(table_.Chunks(line), [column](const Placed& placed) {
       return placed.first == column && placed.chunk->startsSmall;
     });
   }
 
-  /// For lines between two rules: is there no line that begins anew in most of its columns?
+  /// Whether the lines from `first` to before `end`, which stand between two rules, are one row: none of them begins
+  /// anew in most of its columns.
   bool IsOneRow(int first, int end) const {
     for (int i = first + 1; i < end; ++i) {
       if (BeginsAgain(i, first) || (lines_.IsPaintedAsRow(i) && !lines_.IsWithinText(i))) return false;
@@ -253,16 +260,16 @@ class RowFinder {
           begun += areEntries || (table_.Chunks(i).size() > 1 && isEnded && isBegun);
           entries += areEntries;
         }
-      // What has no name of its own begins sentences, too, unless it does so in all columns.
+      // A line without a name begins a row only if all its columns begin anew, for a cell may hold several sentences.
       const bool beginsRow = head.first == 0 || entries > 0 ? 2 * begun >= shared : begun == shared;
       if (!headGoesOn && begun > 0 && beginsRow) return false;
     }
     return true;
   }
 
-  /// Does the line name a row of its own? A name alone may be that of the next rows, if there are any. Entries beside
-  /// it all begin anew: had they had no room above, they would have been painted before the cells beside, or be a word
-  /// each where a program paints line by line.
+  /// Whether the line begins with the name of a row. A name alone may be that of the next rows, if there are any. If it
+  /// has entries beside it, all of them begin anew and were painted behind the lines above. Single words tell nothing,
+  /// for they may be the rest of cells that a program paints line by line.
   bool NamesRow(int line) const {
     const std::vector<Placed>& entries = table_.Chunks(line);
     if (entries.front().first != 0 || !entries.front().chunk->startsWithCapital) return false;
@@ -273,7 +280,8 @@ class RowFinder {
            !std::ranges::all_of(entries, isOneWord);
   }
 
-  /// Has the line less entries than the first one of the row, and none that had room behind the words above it?
+  /// Whether the line `below` has fewer entries than the first one of the row, and each of them would have had no room
+  /// behind the words above it.
   bool IsRestOfRow(int first, int above, int below) const {
     const std::vector<Placed>& rest = table_.Chunks(below);
     const auto goesOn = [&](const Placed& lower) {
@@ -288,7 +296,7 @@ class RowFinder {
     return !NamesRow(below) && rest.size() < table_.Chunks(first).size() && std::ranges::all_of(rest, goesOn);
   }
 
-  /// With the row of the line above, which begins with `first`.
+  /// Whether the line `below` belongs to the row of the line above it, which begins with `first`.
   bool GoesOn(int first, int below) const {
     if (table_.HasRuleBelow(below - 1) || lines_.IsPaintedAsRow(below)) return false;
     const int above = lines_.FindLineOf(below - 1);
@@ -304,7 +312,7 @@ class RowFinder {
         }))
       return true;
     if (IsRestOfRow(first, above, below)) return true;
-    // One cell in several lines: the others have their text beside the first or the last of them.
+    // If one cell has several lines, the others have their text beside the first or the last of them.
     const std::vector<Placed>& less = b.size() <= a.size() ? b : a;
     if (less.size() > 1) return false;
     const int column = less.front().first;
@@ -316,7 +324,7 @@ class RowFinder {
     const auto upper = find(a);
     const auto lower = find(b);
     if (upper == a.end() || lower == b.end()) return false;
-    // A row head that begins anew and stands no closer to this one than to the next.
+    // A text that begins anew begins a row, unless it stands closer to the line above than to the next one.
     const bool isClose = below + 1 < table_.Lines() &&
                          distance < kCloserThanNext * (table_.Line(below).baseline - table_.Line(below + 1).baseline);
     if ((lower->chunk->startsWithCapital || (column == 0 && !hasLongEntries_.front())) && !isClose) return false;
@@ -327,12 +335,12 @@ class RowFinder {
   const PlacedLines& table_;
   TableRows rows_;
   const RowLines lines_;
-  std::vector<int> apart_;                // by line, the rows that white parts; empty when it doesn't
+  std::vector<int> apart_;                // the row of each line where white parts them, else empty
   std::vector<bool> beginsWithCapitals_;  // by column
   std::vector<bool> hasLongEntries_;      // by column
 };
 
-/// A row ends where the pieces of upright rules do, whatever its text says.
+/// Ends rows where the pieces of upright rules end, whatever their text says.
 void PartAtPieces(const PlacedLines& table, TableRows* rows) {
   const std::vector<int> pieces = FindPieces(table);
   if (pieces.empty()) return;

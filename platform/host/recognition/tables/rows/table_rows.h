@@ -11,15 +11,15 @@ namespace host {
 struct TableRows {
   int headLines = 0;
   bool isHeadGuessed = false;
-  /// By line; for those behind the head, from 0.
+  /// The row of each line, counted from 0 behind the head.
   std::vector<int> rowOf;
-  /// Where white parts the rows: how far the closest lines of a cell are apart.
+  /// How far the closest lines of a cell are apart; known only where white parts the rows.
   std::optional<double> closest;
 };
 
 TableRows FindRows(const PlacedLines& table);
 
-/// How far the lines of one cell are apart at most, when the closest ones are so far.
+/// Returns how far the lines of one cell are apart at most, when its closest ones are `closest` apart.
 inline double WithinCell(double closest, double size) {
   constexpr double kSlack = 0.1;  // of the size
   return closest + kSlack * size;

@@ -12,7 +12,7 @@ namespace {
 
 constexpr double kNearlyAll = 0.8;
 
-/// Do nearly all rules run from one side of the net to the other?
+/// Whether nearly all rules run from one side of the net to the other.
 bool IsPlainGrid(const RuleNet& net) {
   const auto countWhole = [](const std::vector<TableRule>& rules, double length) {
     return std::ranges::count_if(
@@ -23,8 +23,8 @@ bool IsPlainGrid(const RuleNet& net) {
          kNearlyAll * (net.horizontal.size() + net.vertical.size());
 }
 
-/// Takes out the lines that stand outside of the grid, unless they are rows right above it. False when there are more
-/// of them than running titles.
+/// Takes out the lines that stand outside of the grid, unless they are rows right above it. Returns false when there
+/// are more of them than running titles.
 bool KeepInside(const FloatRect& grid, std::vector<ChunkLine>* lines) {
   constexpr double kNextRow = 2;  // of the size
   constexpr int kMostOutside = 2;
@@ -40,7 +40,8 @@ bool KeepInside(const FloatRect& grid, std::vector<ChunkLine>* lines) {
   return outside <= kMostOutside;
 }
 
-/// Does the row of the line reach further down beside it? Then it heads several columns of a ruled table.
+/// Whether the rule below the line is shorter than the net, so that its row reaches further down beside it. The line
+/// heads several columns of a ruled table then.
 bool HeadsColumns(const std::vector<RuleNet>& nets, const ChunkLine& line) {
   return std::ranges::any_of(nets, [&line](const RuleNet& net) {
     const auto above = std::ranges::partition_point(
@@ -50,7 +51,7 @@ bool HeadsColumns(const std::vector<RuleNet>& nets, const ChunkLine& line) {
   });
 }
 
-/// Where the columns begin and end that hold text.
+/// Returns the edges between the columns that hold text.
 std::vector<double> EdgesOf(const std::vector<RuleNet>& nets, const std::vector<ChunkLine>& lines) {
   std::vector<double> edges;
   for (const RuleNet& net : nets)
@@ -84,7 +85,7 @@ std::vector<TableArea> FindTablesInPrintedGrid(const PagePieces& page, const Tab
       return line.baseline < area.box.top && line.baseline > area.box.bottom;
     });
   });
-  // What is left is a title or a note.
+  // The lines that are left must be titles and notes.
   const auto isRow = [&nets](const ChunkLine& line) {
     return line.chunks.size() > 1 || line.chunks.front().IsNumber() || HeadsColumns(nets, line);
   };

@@ -7,8 +7,8 @@
 
 namespace host {
 
-/// The tables in such a grid; nothing when the page has none, or when each net of rules is one table. `texts` are all
-/// that the page says, ordered by their baselines.
+/// Returns the tables in the printed grid of a spreadsheet. Returns nothing when the page has no grid, or when each net
+/// of rules is one table. `texts` are all that the page says, ordered by their baselines.
 std::vector<TableArea> FindTablesInPrintedGrid(const PagePieces& page, const TableRules& rules,
                                                const std::vector<int>& texts);
 

@@ -13,7 +13,7 @@ namespace {
 
 const Frame* FrameOf(const TextPiece& piece) { return piece.object->state->frame.get(); }
 
-/// Are both texts parts of one cell? It is cut off at its own edges, and painted in one go.
+/// Whether both texts are parts of one cell. A cell is cut off at its own edges, and painted in one go.
 bool AreOneCell(const PagePieces& page, int first, int second) {
   const TextPiece& before = page.texts[first];
   const TextPiece& next = page.texts[second];
@@ -23,7 +23,7 @@ bool AreOneCell(const PagePieces& page, int first, int second) {
   return before.object == next.object || std::abs(next.box.left - before.box.right) < kWidestSpace * next.size;
 }
 
-/// Empty for a word that has no room in its cell.
+/// Returns the visible part of the text. It is empty for a word that has no room in its cell.
 FloatRect SeenBox(const PagePieces& page, const TextPiece& piece) {
   const Frame* frame = FrameOf(piece);
   if (!frame || !frame->isClipped) return piece.box;

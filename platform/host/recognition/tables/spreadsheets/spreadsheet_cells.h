@@ -7,14 +7,14 @@
 
 namespace host {
 
-/// The lines with a chunk for each cell; its box is what is seen of it.
+/// Returns the lines with a chunk for each cell. The box of a chunk is the visible part of its text.
 std::vector<ChunkLine> CellsOfSpreadsheet(const PagePieces& page, const TableRules& rules,
                                           const std::vector<ChunkLine>& lines);
 
-/// The distance between baselines that so large a share of them keeps below, in font sizes.
+/// Returns the distance between baselines that the given share of all distances keeps below, in font sizes.
 double PitchOf(const std::vector<ChunkLine>& lines, double share);
 
-/// Is the second one the next that was painted?
+/// Whether the second text was painted right behind the first one.
 bool FollowsInPainting(const TextChunk& first, const TextChunk& second);
 
 }  // namespace host

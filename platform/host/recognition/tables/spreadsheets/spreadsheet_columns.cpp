@@ -8,20 +8,20 @@ namespace host {
 
 namespace {
 
-// What speaks against a reading.
+// These numbers say how much speaks against a reading. The first one counts for each column.
 constexpr int kColumn = 350;
 /// Two cells of one line in a column.
 constexpr int kConflict = 2000;
 /// A cell that reaches over an edge, as headings of several columns do, and text beside an empty cell.
 constexpr int kCrossing = 150;
-/// The same, though it ends where others do: it is the widest of its column.
+/// A cell that reaches over an edge though it ends where others do: it is the widest of its column.
 constexpr int kCut = 300;
-/// Its last letter alone, which had no room.
+/// A cell that reaches over an edge only with its last letter, which had no room.
 constexpr int kLastLetter = 1;
-/// Only numbers begin at an edge: they end at the right of their column, and text begins at its left.
+/// An edge where only numbers begin: they end at the right of their column, and text begins at its left.
 constexpr int kNumbers = 20;
 
-/// In points: less tells no places apart.
+/// Places that are closer than this are one, in points.
 constexpr double kOnePlace = 0.6;
 
 struct Cell {
@@ -31,7 +31,7 @@ struct Cell {
   /// Where it ends without a last letter that had no room.
   double end;
   bool isNumber;
-  /// Do others end there that begin elsewhere?
+  /// Whether other cells end there that begin elsewhere.
   bool isAtRight = false;
 };
 
@@ -51,7 +51,7 @@ std::vector<Cell> CellsOf(const std::vector<ChunkLine>& rows) {
   return cells;
 }
 
-/// Where columns may begin: each does with some cell.
+/// Returns the places where columns may begin. Each column begins with some cell.
 std::vector<double> StartsOf(const std::vector<Cell>& cells) {
   std::vector<double> starts;
   for (const Cell& cell : cells)
@@ -59,7 +59,7 @@ std::vector<double> StartsOf(const std::vector<Cell>& cells) {
   return starts;
 }
 
-/// By start.
+/// Tells for each start whether a text begins there that is no number.
 std::vector<bool> HaveText(const std::vector<Cell>& cells, const std::vector<double>& starts) {
   std::vector<bool> haveText(starts.size());
   for (const Cell& cell : cells)
@@ -67,7 +67,7 @@ std::vector<bool> HaveText(const std::vector<Cell>& cells, const std::vector<dou
   return haveText;
 }
 
-/// What speaks against an edge at each start: the cells that reach over it.
+/// Returns what speaks against an edge at each start: the cells that reach over it.
 std::vector<int> CrossingsOf(const std::vector<Cell>& cells, const std::vector<double>& starts) {
   std::vector<int> crossings(starts.size() + 1);
   for (const Cell& cell : cells)

@@ -8,8 +8,8 @@
 
 namespace host {
 
-/// Where the columns part, from left to right: so that as few of them as possible hold two cells of a line, and few
-/// cells reach over an edge. Each chunk is a cell.
+/// Returns the edges between the columns, from left to right. They are chosen so that as few columns as possible hold
+/// two cells of a line, and few cells reach over an edge. Each chunk is a cell.
 std::vector<double> FindSpreadsheetEdges(const std::vector<ChunkLine>& rows);
 
 }  // namespace host

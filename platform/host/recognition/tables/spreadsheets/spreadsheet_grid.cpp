@@ -12,7 +12,7 @@ namespace host {
 SpreadsheetGrid::SpreadsheetGrid(std::vector<ChunkLine> cells, const std::vector<double>& edges)
     : lines_(std::move(cells)), pitch_(PitchOf(lines_, 0.5)) {
   std::vector<ChunkLine> rows;
-  // What stands alone is a title, unless it is half a line of a long cell beside others.
+  // A line with a single cell is a title, unless it is half a line of a long cell beside others.
   for (size_t i = 0; i < lines_.size(); ++i)
     if (lines_[i].chunks.size() > 1 || IsHalfLine(i)) rows.push_back(lines_[i]);
   edges_ = edges.empty() ? FindSpreadsheetEdges(rows) : edges;
@@ -35,7 +35,7 @@ bool SpreadsheetGrid::IsHalfLine(size_t line) const {
 bool SpreadsheetGrid::HasTextBeside() const {
   constexpr double kOnePlace = 0.6;
   constexpr double kInset = 0.1;  // of the size
-  std::vector<FloatRect> first;   // of each row, when it is in the first column
+  std::vector<FloatRect> first;   // the first cells of the rows that begin in the first column
   for (const ChunkLine& line : lines_)
     if (line.chunks.size() > 1 && ColumnOf(line.chunks.front()) == 0) first.push_back(line.chunks.front().box);
   if (first.empty()) return false;

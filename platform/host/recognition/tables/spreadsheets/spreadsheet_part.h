@@ -9,25 +9,25 @@
 namespace host {
 
 struct SpreadsheetPart {
-  /// Outlives this.
+  /// The grid must outlive the part.
   const SpreadsheetGrid* grid;
-  /// The ends are not in it.
+  /// The part reaches from the line `top` to before `bottom`, and from the column `left` to before `right`.
   size_t top;
   size_t bottom;
   size_t left;
   size_t right;
 
   const ChunkLine& Line(size_t line) const { return grid->Lines()[line]; }
-  /// Of a line.
+  /// Returns the cells of the line that stand in the part.
   std::vector<const TextChunk*> Cells(size_t line) const;
-  /// Of a column, without the first line.
+  /// Returns the cells of the column that stand in the part, without those of its first line.
   std::vector<const TextChunk*> Entries(size_t column) const;
-  /// Has the row of the line no more than one cell? It may have several lines.
+  /// Whether the row of the line has no more than one cell. That cell may have several lines.
   bool IsAlone(size_t line) const;
 
   SpreadsheetPart BelowTitles() const;
   bool HasRows() const;
-  /// Does it have a head of its own? Then its rows are no more of the table above.
+  /// Whether the part has a head of its own. Its rows are no more of the table above then.
   bool BeginsTable(const TableRules& rules) const;
   TableArea Area() const;
 };

@@ -15,8 +15,9 @@ namespace host {
 
 namespace {
 
-/// Rows are as high as their font needs: closer than those of other tables, and further apart than the lines of text.
-/// Small fonts leave them as high as a sheet has them from the first.
+/// Whether the lines are as far apart as the rows of a spreadsheet. These are as high as their font needs: closer than
+/// those of other tables, and further apart than the lines of text. With a small font they stay as high as in a new
+/// sheet.
 bool HasRowsOfSpreadsheet(const std::vector<ChunkLine>& lines) {
   constexpr double kClosest = 1.23;
   constexpr double kWidest = 1.9;
@@ -25,8 +26,9 @@ bool HasRowsOfSpreadsheet(const std::vector<ChunkLine>& lines) {
   return pitch > kClosest && pitch < kWidest && PitchOf(lines, 0.25) > kEven * pitch;
 }
 
-/// Spreadsheet programs put blanks between words, and move on from one cell to the next, even where they write a row in
-/// one go. Others do the one for both, or the other.
+/// Whether a spreadsheet program may have written the page. Such programs put blanks between words, and move on from
+/// one cell to the next, even where they write a row in one go. Other programs put blanks in both places, move on in
+/// both, or do it the other way round.
 bool WritesCells(const PagePieces& page) {
   constexpr double kOneLine = 0.3;  // of the size
   int wordBlanks = 0;
@@ -49,7 +51,7 @@ bool WritesCells(const PagePieces& page) {
   return wordMoves <= wordBlanks && cellBlanks <= kFew * cellMoves;
 }
 
-/// Do cells stand as close as words in several lines?
+/// Whether several lines have cells that stand as close to each other as words.
 bool HasCloseCells(const std::vector<ChunkLine>& lines) {
   constexpr int kFewest = 2;
   const auto areClose = [](const TextChunk& cell, const TextChunk& next) {
@@ -60,7 +62,7 @@ bool HasCloseCells(const std::vector<ChunkLine>& lines) {
          }) >= kFewest;
 }
 
-/// Do words of one cell stand as far apart as columns? Then a program has written a whole row in one go.
+/// Whether words of one cell stand as far apart as columns. A program has written a whole row in one go then.
 bool HasColumnsInCells(const PagePieces& page, const std::vector<ChunkLine>& cells) {
   constexpr double kFarApart = 2;  // in font sizes
   const auto areApart = [&page](int first, int second) {
@@ -76,9 +78,9 @@ bool HasColumnsInCells(const PagePieces& page, const std::vector<ChunkLine>& cel
   });
 }
 
-/// Running titles stand far above and below the rows.
+/// Takes out running titles, which stand far above and below the rows.
 std::vector<ChunkLine> WithoutMargins(std::vector<ChunkLine> lines) {
-  constexpr double kFar = 2.1;  // of the distance between rows: no empty one parts them
+  constexpr double kFar = 2.1;  // of the distance between rows: more than a single empty row leaves
   const double far = kFar * PitchOf(lines, 0.5);
   const auto areApart = [far](const ChunkLine& above, const ChunkLine& below) {
     return above.baseline - below.baseline > far * below.size;
@@ -90,7 +92,7 @@ std::vector<ChunkLine> WithoutMargins(std::vector<ChunkLine> lines) {
 
 class TableParter {
  public:
-  /// Tables may stand side by side, unless somebody has framed them as one.
+  /// `isFramed` says that a person has framed the tables as one. Others may stand side by side.
   TableParter(const SpreadsheetGrid& grid, const TableRules& rules, bool isFramed)
       : grid_(grid), lines_(grid.Lines()), rules_(rules), isFramed_(isFramed) {}
 
@@ -98,7 +100,7 @@ class TableParter {
     const std::vector<SpreadsheetPart> blocks = Blocks();
     for (size_t i = 0; i < blocks.size(); ++i) {
       SpreadsheetPart table = blocks[i];
-      // What stands alone between two blocks belongs to them when they make one table.
+      // A line that stands alone between two blocks belongs to them when they make one table.
       for (size_t next = i + 1; next < std::min(blocks.size(), i + 3); ++next) {
         if (!blocks[next].HasRows()) continue;
         if (blocks[next].BeginsTable(rules_)) break;
@@ -111,7 +113,7 @@ class TableParter {
   }
 
  private:
-  /// Lines without a blank row between them.
+  /// Returns the blocks of lines without a blank row between them.
   std::vector<SpreadsheetPart> Blocks() const {
     constexpr double kBlank = 1.55;
     const double blank = kBlank * grid_.Pitch();
@@ -144,8 +146,8 @@ class TableParter {
     }
   }
 
-  /// The first line that repeats the heads. Rows that stand twice below each other are no heads, and neither is a row
-  /// whose texts come again one by one.
+  /// Returns the first line that repeats the heads. Rows that stand twice below each other are no heads, and neither is
+  /// a row whose texts come again one by one.
   std::optional<size_t> NextHead(const SpreadsheetPart& part) const {
     const std::vector<const TextChunk*> head = part.Cells(part.top);
     const auto isSame = [&](const TextChunk* one, const TextChunk* other) {
@@ -170,7 +172,7 @@ class TableParter {
     return heads > others ? next : std::nullopt;
   }
 
-  /// The first line of another head right below the rows.
+  /// Returns the first line of another head right below the rows.
   std::optional<size_t> OtherHead(const SpreadsheetPart& part) const {
     const TableArea area = part.Area();
     for (size_t i = 2; i < area.lines.size(); ++i)
@@ -192,10 +194,10 @@ std::vector<TableArea> FindSpreadsheetTables(const PagePieces& page, const Table
   constexpr size_t kFewestLines = 3;
   constexpr double kWidestLeading = 1.49;  // in font sizes
   if (lines.size() < kFewestLines || !HasRowsOfSpreadsheet(lines)) return {};
-  // Lines that somebody has read off a scan look the same.
+  // Lines that a program has read off a scan look like those of a spreadsheet.
   if (!WritesCells(page) || std::ranges::any_of(page.texts, &TextPiece::isScanned)) return {};
   std::vector<ChunkLine> cells = CellsOfSpreadsheet(page, rules, WithoutMargins(lines));
-  // Other tables have rows as wide, but room between their columns.
+  // Other tables may have rows as far apart, but they have room between their columns.
   if (PitchOf(lines, 0.5) > kWidestLeading && !HasCloseCells(cells)) return {};
   if (HasColumnsInCells(page, cells)) return {};
   const SpreadsheetGrid grid(std::move(cells), edges);

@@ -8,8 +8,8 @@
 
 namespace host {
 
-/// Nothing when the page is no such one. `lines` are all that it says outside of ruled tables; `edges` are those of the
-/// columns that hold text, where the page shows them.
+/// Returns nothing when the page is not a printed spreadsheet. `lines` are all that it says outside of ruled tables.
+/// `edges` part the columns that hold text, where the page shows them.
 std::vector<TableArea> FindSpreadsheetTables(const PagePieces& page, const TableRules& rules,
                                              const std::vector<ChunkLine>& lines,
                                              const std::vector<double>& edges = {});

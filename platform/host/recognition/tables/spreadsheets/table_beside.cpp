@@ -7,14 +7,14 @@ namespace host {
 
 namespace {
 
-/// What a column shows of its edges.
+/// How far the texts of a column reach, and how many of them stand at its edges.
 struct Extent {
   double left = 1e9;
   double right = -1e9;
   int cells = 0;
-  /// At the right edge.
+  /// How many cells end at the right edge.
   int ending = 0;
-  /// At one edge alone.
+  /// How many cells stand at one edge and not at the other.
   int atLeft = 0;
   int atRight = 0;
 
@@ -24,11 +24,12 @@ struct Extent {
 
 /// White between two columns.
 struct ColumnGap {
-  /// The next one.
+  /// The column behind the gap.
   size_t column;
   double left;
   double right;
-  /// Numbers end and text begins at the edges of their columns, so that white between them is a column of its own.
+  /// Whether numbers end before the gap and text begins behind it. Both stand at the edges of their columns, so that
+  /// white between them is a column of its own.
   bool isKnown;
 
   double Width() const { return right - left; }
@@ -63,7 +64,7 @@ class BesideFinder {
 
  private:
   bool IsEmptyColumn(const ColumnGap& gap, double least) const {
-    // In font sizes.
+    // How much wider than the narrowest gap an empty column makes it, in font sizes: in front of words, and elsewhere.
     constexpr double kNarrowest = 1;
     constexpr double kEmptyColumn = 2.5;
     const double white = (gap.Width() - least) / size_;
@@ -71,7 +72,7 @@ class BesideFinder {
            (HoldsWords(gap.column) || (white > kEmptyColumn && (HoldsKeys(gap.column) || EndsGrounds(gap))));
   }
 
-  /// Has the table before it a ground behind most of its rows, and the one behind it none?
+  /// Whether the table before the gap has a ground behind most of its rows, and the one behind it has none.
   bool EndsGrounds(const ColumnGap& gap) const {
     constexpr double kInside = 1;
     size_t ending = 0;
@@ -83,9 +84,10 @@ class BesideFinder {
     return 2 * ending > part_.bottom - part_.top;
   }
 
-  /// For the widest gap.
+  /// Whether the widest gap parts two tables.
   bool IsBetweenTables(const ColumnGap& gap, double least, double next) const {
-    // In font sizes.
+    // How much wider the gap must be than the narrowest one, and how wide it is between tables far apart, in font
+    // sizes.
     constexpr double kNarrowest = 1;
     constexpr double kFar = 6.5;
     constexpr double kMuchWider = 3;  // than the next one
@@ -99,7 +101,7 @@ class BesideFinder {
            (EndsOnOneSide(gap.column) && beginsThere);
   }
 
-  /// By column.
+  /// Returns the extent of each column.
   std::vector<Extent> ExtentsOf() const {
     constexpr double kOnePlace = 0.6;
     std::vector<Extent> extents(part_.right);
@@ -123,7 +125,8 @@ class BesideFinder {
     return extents;
   }
 
-  /// On the whole page: the tables on a sheet have the same columns, as wide as the widest of them needs.
+  /// Whether the gap is white on the whole page. The tables on a sheet have the same columns, as wide as the widest of
+  /// them needs.
   bool IsWhite(const ColumnGap& gap) const {
     return std::ranges::none_of(grid_.Lines(), [&](const ChunkLine& line) {
       return std::ranges::any_of(line.chunks, [&](const TextChunk& cell) {
@@ -132,7 +135,7 @@ class BesideFinder {
     });
   }
 
-  /// Do rules between most rows end in the gap, and none goes on to the other side?
+  /// Whether rules between most rows end in the gap, and none goes on to the other side.
   bool RulesEndBetween(const ColumnGap& gap) const {
     size_t ending = 0;
     for (const TableRule& rule : rules_.Horizontal()) {
@@ -149,7 +152,8 @@ class BesideFinder {
     return 2 * std::ranges::count_if(entries, isWord) > std::ssize(entries);
   }
 
-  /// Numbers that name a row have as many digits as the others, or count the rows.
+  /// Whether the numbers of the column name the rows. Such numbers have as many digits as the others, or count the
+  /// rows.
   bool HoldsKeys(size_t column) const {
     constexpr int kFewestDigits = 3;
     constexpr int kDigitsOfDate = 6;
@@ -168,7 +172,7 @@ class BesideFinder {
     return std::max(alike, counting) > kNearlyAll * numbers.size();
   }
 
-  /// Is the head of the column that of the first one?
+  /// Whether the column has the same heading as the first one.
   bool BeginsAnew(size_t column) const {
     const std::vector<const TextChunk*> heads = part_.Cells(part_.top);
     return std::any_of(heads.begin() + 1, heads.end(), [&](const TextChunk* head) {

@@ -7,7 +7,7 @@
 
 namespace host {
 
-/// The first column of another table that stands beside the first one in the part.
+/// Returns the first column of another table that stands beside the first one in the part, if there is one.
 std::optional<size_t> FindTableBeside(const SpreadsheetPart& part, const TableRules& rules);
 
 }  // namespace host
