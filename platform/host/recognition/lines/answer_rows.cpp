@@ -137,7 +137,7 @@ class AnswerRows {
     if (line.isFormula || line.look.isFixed || line.points > 0) return {};
     const bool isBelowRow =
         open_ && open_->baseline > line.baseline && open_->baseline - line.baseline < kNextRow * line.look.size;
-    const auto endsInStop = [](std::u16string_view text) {  // not all fonts say what their signs mean
+    const auto endsInStop = [](std::u16string_view text) {  // empty where a font doesn't say what its signs mean
       return !text.empty() && IsStop(text.back());
     };
     for (size_t first = 0; first + 1 < words.size(); ++first) {

@@ -47,7 +47,7 @@ LineLabel BulletOf(char16_t unit) {
 struct MarkedNumber {
   std::u16string_view number;
   bool isOpened = false;
-  /// 0 when nothing stands behind it.
+  /// The sign behind the number; 0 when there is none.
   char16_t end = 0;
 
   /// Returns the style of a label with such a number. `letters` tells of which kind its letters are; 0 for digits.

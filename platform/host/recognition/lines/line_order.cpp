@@ -89,7 +89,7 @@ std::vector<int> OrderFromRight(const PagePieces& page, std::vector<int> texts) 
 }
 
 std::vector<int> OrderByLines(const PagePieces& page, const std::vector<int>& texts) {
-  // In font sizes.
+  // Both are in font sizes.
   constexpr double kOneLine = 0.5;
   constexpr double kOneSize = 0.1;
   const auto stepsBack = [&page](int before, int next) {

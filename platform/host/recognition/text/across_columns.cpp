@@ -53,7 +53,7 @@ bool IsAwayFrom(const LayoutLine& next, const LayoutLine& last) {
   return last.Width() < kNarrowestText * last.look.size && blank > kWidestBlank * last.look.size;
 }
 
-/// Does a sentence run over the end of the line, whatever follows?
+/// Whether a sentence runs over the end of the line, whatever follows.
 bool EndsOpen(const LayoutLine& line) { return RunsOver(line, LayoutLine()); }
 
 /// Whether the line has three words or more. Labels and values have fewer.

@@ -14,7 +14,8 @@ class LineBreaking;
 /// one before.
 bool GoesOnAcross(const TextBlock& block, const TextBlock& rest, const LineBreaking& breaking);
 
-/// True for a paragraph with a single line below others: the rest of it stands elsewhere.
+/// Whether the block is a single line below others of its column, as the first one of a paragraph whose rest stands
+/// elsewhere.
 bool BeginsAtFoot(const TextBlock& block);
 
 /// Whether the text has a full stop, at its end or before. Texts without one are mostly labels, and don't go on

@@ -1,5 +1,5 @@
-// What a document says before its text begins: the name of the journal, its own title, who wrote it, where and when.
-// Most of that looks like headings and heads nothing.
+// Finds what a document says before its text begins: the name of the journal, its own title, who wrote it, where and
+// when. Most of that looks like headings and heads nothing.
 #pragma once
 
 #include <map>

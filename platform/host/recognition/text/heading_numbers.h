@@ -1,4 +1,4 @@
-// How the numbers of headings nest: "1)" counts within "A.", and that within "II."
+// Tells how the numbers of headings nest: "1)" counts within "A.", and that within "II."
 #pragma once
 
 #include <compare>

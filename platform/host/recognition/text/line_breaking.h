@@ -26,7 +26,7 @@ class LineBreaking {
   bool HasSentenceIn(double size) const;
   /// True when the line `index` had no room for the first word of the next one.
   bool IsFull(std::span<const LayoutLine> lines, int index, const LayoutLine& next) const;
-  /// True when something made the line after `index` begin anew.
+  /// Whether something made the line after `index` begin anew, which is `next`.
   bool EndsEarly(std::span<const LayoutLine> lines, int index, const LayoutLine& next) const;
   /// Whether something made the text behind `index` begin anew, when that line ends its column or page. There no gap
   /// and no indent can tell.

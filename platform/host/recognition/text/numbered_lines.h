@@ -18,7 +18,7 @@ void FindCloseNumbers(std::vector<LayoutLine>* lines);
 /// A number behind a name at the beginning of a line, such as "TOP 2" or "§ 12".
 struct NamedNumber {
   std::u16string_view name;
-  /// 0 when the line has none.
+  /// The number; 0 when the line has none.
   int value = 0;
 
   bool IsFollowedBy(const NamedNumber& next) const { return value > 0 && next.value == value + 1 && next.name == name; }
