@@ -179,8 +179,8 @@ class FormulaFinder {
   }
 
   bool StandBeside(const LayoutLine& a, const LayoutLine& b) const {
-    constexpr double kOneRow = 0.3;  // of the size
-    constexpr double kNextLine = 0.85;
+    constexpr double kOneRow = 0.3;     // of the size
+    constexpr double kNextLine = 0.85;  // of the size
     const bool isSign = IsTallSign(a.text);
     if (isSign != IsTallSign(b.text)) return isSign ? StandsBesideSign(a, b) : StandsBesideSign(b, a);
     const double step = std::abs(a.baseline - b.baseline) / std::max(a.look.size, b.look.size);

@@ -145,9 +145,9 @@ class LineMaker {
   /// Whether the texts begin with a note in the margin, which is painted behind the line beside it. It is narrower.
   /// Unless it stands on the left, where no line goes on, it has another line flush below.
   bool IsNoteBeside(const LayoutLine& line, std::span<const int> texts) const {
-    constexpr double kOneLine = 0.3;  // of the size
-    constexpr double kFarthest = 2;
-    constexpr double kNarrowestText = 15;
+    constexpr double kOneLine = 0.3;       // of the size
+    constexpr double kFarthest = 2;        // of the size
+    constexpr double kNarrowestText = 15;  // of the size
     const TextPiece& first = page_.texts[texts.front()];
     const double width = line.box.right - line.box.left;
     // Program text has remarks beside it.
@@ -204,8 +204,8 @@ class LineMaker {
   /// Whether the words fit into the line, right beside one of its own.
   bool IsGapFor(const LayoutLine& words, const LayoutLine& line) const {
     constexpr double kWidestSpace = 0.5;  // of the size
-    constexpr double kOverlap = 0.1;
-    constexpr double kOneBaseline = 0.1;
+    constexpr double kOverlap = 0.1;      // of the size
+    constexpr double kOneBaseline = 0.1;  // of the size
     const double em = std::min(words.look.size, line.look.size);
     if (std::abs(words.baseline - line.baseline) > kOneBaseline * em ||
         std::max(words.look.size, line.look.size) > 1.05 * em || words.box.left - line.box.right > kWidestSpace * em ||

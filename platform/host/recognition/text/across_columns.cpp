@@ -48,7 +48,7 @@ bool BeginsNumberedCode(const LayoutLine& last, const LayoutLine& next) {
 /// and when.
 bool IsAwayFrom(const LayoutLine& next, const LayoutLine& last) {
   constexpr double kNarrowestText = 12;  // of the size
-  constexpr double kWidestBlank = 3;
+  constexpr double kWidestBlank = 3;     // of the size
   const double blank = std::max(next.start - last.end, last.start - next.end);
   return last.Width() < kNarrowestText * last.look.size && blank > kWidestBlank * last.look.size;
 }

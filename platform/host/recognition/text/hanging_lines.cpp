@@ -24,7 +24,7 @@ struct HangingRun {
 
 HangingRun RunFrom(const std::vector<LayoutLine>& lines, int first) {
   constexpr double kFarthest = 2.5;  // of the size
-  constexpr double kDeepest = 6;
+  constexpr double kDeepest = 6;     // of the size
   HangingRun run = {first, first + 1, lines[first].start, lines[first].start};
   for (; run.end < std::ssize(lines); ++run.end) {
     const LayoutLine& last = lines[run.end - 1];

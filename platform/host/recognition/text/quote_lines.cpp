@@ -17,7 +17,7 @@ using Lines = std::span<const LayoutLine>;
 /// Whether the next line stands right below the last one and is centred on the same axis, or flush with it.
 bool IsNext(const LayoutLine& last, const LayoutLine& next) {
   constexpr double kFarthest = 1.8;  // of the size
-  constexpr double kOnePlace = 0.3;
+  constexpr double kOnePlace = 0.3;  // of the size
   const double em = std::max(last.look.size, next.look.size);
   const bool isCentered = std::abs(next.start + next.end - last.start - last.end) < 2 * kOnePlace * em;
   return AreStacked(last, next) && last.baseline - next.baseline < kFarthest * em &&

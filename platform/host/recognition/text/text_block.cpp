@@ -180,9 +180,9 @@ class BlockMaker {
   /// Whether a paragraph goes on beside a box on its left, or below that. Beside the box it stands further in, so maybe
   /// no line stands below the other one.
   bool GoesOnBesideBox(int index) const {
-    constexpr double kSameLine = 0.5;  // of the size
-    constexpr double kNextLine = 2;
-    constexpr double kNarrowestText = 12;
+    constexpr double kSameLine = 0.5;      // of the size
+    constexpr double kNextLine = 2;        // of the size
+    constexpr double kNarrowestText = 12;  // of the size
     const LayoutLine& last = lines_[index - 1];
     const LayoutLine& next = lines_[index];
     const LayoutLine& inner = last.start > next.start ? last : next;
