@@ -18,7 +18,7 @@ namespace host {
 namespace {
 
 struct WordInRow {
-  /// Its first piece in the line.
+  /// The place of its first piece in the line.
   size_t piece = 0;
   /// The blank before it, in sizes of the text.
   double gap = 0;
@@ -38,7 +38,7 @@ struct OpenAnswers {
   double baseline = 0;
 };
 
-/// Beside others a capital letter is a label without any sign, too.
+/// Returns the label that the word is in a row of answers. Beside others a capital letter is one without any sign, too.
 LineLabel AnswerLabelOf(const std::u16string& word) {
   const bool isLetter = word.size() == 1 && IsCapital(word.front());
   const LineLabel label = LabelOf(isLetter ? word + u'\u3001' : word);
@@ -86,7 +86,7 @@ class AnswerRows {
     return words;
   }
 
-  /// Those that count on from a word. Each has a text.
+  /// Returns the answers whose labels count on from that of the word `first`. Each has a text.
   static std::vector<RowAnswer> CountFrom(size_t first, const std::vector<WordInRow>& words) {
     std::vector<RowAnswer> answers = {{AnswerLabelOf(words[first].text), first}};
     if (answers.front().label.kind == LineLabel::kNone) return {};
@@ -96,8 +96,9 @@ class AnswerRows {
     return answers;
   }
 
-  /// A sentence has the same blanks before "a)" and "b)" as between its other words, or hardly wider ones. The first
-  /// answer may stand right behind the question.
+  /// Whether the labels stand further apart from the words before them than these from each other. A sentence has the
+  /// same blanks before "a)" and "b)" as between its other words, or hardly wider ones. The first answer may stand
+  /// right behind the question.
   static bool StandApart(const std::vector<RowAnswer>& answers, const std::vector<WordInRow>& words, bool isFirstRow) {
     constexpr double kNarrowest = 0.6;  // of the size
     constexpr double kClearlyWider = 2;
@@ -120,8 +121,8 @@ class AnswerRows {
     return gap > -size && gap < kFarthest * size && upper.left < lower.right && upper.right > lower.left;
   }
 
-  /// Pictures side by side have their names right below them, in one line or two, or by their caption: "(a) Before
-  /// (b) Behind".
+  /// Whether the line names pictures that stand side by side. These have their names right below them, in one line or
+  /// two, or by their caption: "(a) Before (b) Behind".
   bool NamesPictures(const LayoutLine& line) const {
     const double size = line.look.size;
     return std::ranges::any_of(pictures_,
@@ -136,7 +137,7 @@ class AnswerRows {
     if (line.isFormula || line.look.isFixed || line.points > 0) return {};
     const bool isBelowRow =
         open_ && open_->baseline > line.baseline && open_->baseline - line.baseline < kNextRow * line.look.size;
-    const auto endsInStop = [](std::u16string_view text) {  // not all fonts say what their signs mean
+    const auto endsInStop = [](std::u16string_view text) {  // empty where a font doesn't say what its signs mean
       return !text.empty() && IsStop(text.back());
     };
     for (size_t first = 0; first + 1 < words.size(); ++first) {
@@ -151,7 +152,8 @@ class AnswerRows {
     return {};
   }
 
-  /// Answers may begin on the left of their question, but behind its number.
+  /// Returns where the answers of a question begin. They may stand further left than its text, but behind its number,
+  /// and then count as flush with the text.
   double StartBelowQuestion(const LayoutLine& answer) const {
     const bool isBehindNumber = answer.start > question_.start + answer.look.size / 2;
     return isBehindNumber && answer.start < question_.bodyStart ? question_.bodyStart : answer.start;
@@ -199,7 +201,7 @@ class AnswerRows {
   const bool isRightToLeft_;
   std::optional<LineTraits> traits_;
   std::optional<OpenAnswers> open_;
-  /// Where the last numbered line begins, and its text.
+  /// Where the last numbered line begins, and where its text does.
   struct {
     double start = 0;
     double bodyStart = 0;

@@ -1,4 +1,4 @@
-// Answers to choose from that stand side by side: "A Sydney   B Canberra   C Perth".
+// Finds answers to choose from that stand side by side: "A Sydney   B Canberra   C Perth".
 #pragma once
 
 #include <vector>
@@ -8,7 +8,7 @@
 namespace host {
 
 /// Makes a line of each answer. All of them start where the first one does, so that they are items of one list. `lines`
-/// are in reading order; what stands below `pictures` names them.
+/// are in reading order. Labels right below `pictures` name these, and are no answers.
 void PartAnswers(const PagePieces& page, const std::vector<FloatRect>& pictures, bool isRightToLeft,
                  std::vector<LayoutLine>* lines);
 

@@ -1,4 +1,4 @@
-// Days beside what happens on them, as on the leaf of a calendar: "4" above "June", or "JUNE" above "4".
+// Finds days beside what happens on them, as on the leaf of a calendar: "4" above "June", or "JUNE" above "4".
 #pragma once
 
 #include <vector>
@@ -7,11 +7,11 @@
 
 namespace host {
 
-/// The month of a number among the lines, which go as they were painted; null without one. With it the number is no
-/// label of what stands beside it.
+/// Returns the month that stands above or below the number of a day; null when there is none. With a month the number
+/// is no label of what stands beside it. The lines are in the order of painting, and `day` is one of them.
 LayoutLine* MonthOf(const PagePieces& page, const LayoutLine& day, std::vector<LayoutLine>* lines);
 
-/// Makes one line of each such day and its month. The days are told by their pieces.
+/// Makes one line of each such day and its month. `days` are the pieces of the numbers.
 void JoinDays(const PagePieces& page, const std::vector<std::vector<int>>& days, std::vector<LayoutLine>* lines);
 
 }  // namespace host

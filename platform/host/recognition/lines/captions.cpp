@@ -24,7 +24,7 @@ bool IsOneOf(std::span<const std::u16string_view> names, std::u16string_view wor
       names, [&](std::u16string_view name) { return std::ranges::equal(name, word, {}, {}, SmallLetter); });
 }
 
-/// The words that nothing but a picture, a table or a box is numbered with, in the languages that share them.
+/// Whether the word names only pictures, tables and boxes, in one of the languages that share such words.
 bool IsNameOfObject(std::u16string_view word) {
   static constexpr std::u16string_view kNames[] = {
       u"fig",         u"figs",       u"figure",     u"figura",       u"figur",
@@ -41,7 +41,7 @@ bool IsNameOfObject(std::u16string_view word) {
   return IsOneOf(kNames, word);
 }
 
-/// The words that name pictures and tables in more languages, or other things, too. A full stop may follow their
+/// Whether the word names pictures and tables in more languages, or other things, too. A full stop may follow its
 /// number.
 bool CanNameObject(std::u16string_view word) {
   static constexpr std::u16string_view kNames[] = {
@@ -71,7 +71,7 @@ NumberedWord BeginningOf(std::u16string_view text) {
   return beginning;
 }
 
-/// "3", "A-2.", "S1:", "4b" or "IV.".
+/// Whether the word is the number of a picture or a table: "3", "A-2.", "S1:", "4b" or "IV.".
 bool IsNumberOfObject(std::u16string_view word) {
   constexpr size_t kLongest = 8;
   constexpr std::u16string_view kInside = u".-–";
@@ -86,14 +86,15 @@ bool IsNumberOfObject(std::u16string_view word) {
          (std::ranges::any_of(word, IsDigit) || isLetter || (IsCapital(word.front()) && RomanNumber(word) > 0));
 }
 
-/// In a sentence small letters go on behind the number: "Fig. 3 shows". Japanese has signs of its own for that.
+/// Whether a title follows the number. In a sentence small letters go on behind it: "Fig. 3 shows". Japanese has signs
+/// of its own for that.
 bool BeginsTitle(std::u16string_view rest) {
   const char16_t first = rest.front();
   const bool isParticle = first > 0x3040 && first < 0x30A0;
   return kSigns.find(first) != kSigns.npos || IsCapital(first) || (IsFullWidth(first) && !isParticle);
 }
 
-/// "(until 2 July)"
+/// Whether the whole text is in brackets: "(until 2 July)".
 bool IsInBrackets(std::u16string_view text) { return text.starts_with(u'(') && text.find(u')') == text.size() - 1; }
 
 bool BeginsWithOneOf(std::u16string_view letters, std::u16string_view text) {
@@ -111,7 +112,8 @@ bool NamesObject(std::u16string_view text) {
 
 bool NamesPicture(std::u16string_view text) {
   // Around a Chinese or Japanese caption a whole sentence may be as short as a label, and would fall to the picture.
-  return NamesObject(text) && !IsFullWidth(text.front()) && !BeginsWithOneOf(u"tтbe", text);  // box, exhibit
+  return NamesObject(text) && !IsFullWidth(text.front()) &&
+         !BeginsWithOneOf(u"tтbe", text);  // no table, box or exhibit
 }
 
 bool NamesTable(std::u16string_view text) { return NamesObject(text) && BeginsWithOneOf(u"tт表", text); }
@@ -126,9 +128,9 @@ bool IsCaption(std::u16string_view text) {
   if (!HasLetter(beginning.word) || beginning.word.ends_with(u')') || beginning.number.empty()) return false;
   const bool isEnded = beginning.rest.empty() || BeginsTitle(beginning.rest) || IsInBrackets(beginning.rest);
   if (NamesObject(text)) return isEnded || kSigns.find(beginning.number.back()) != kSigns.npos;
-  // "By 31. May", "Helen M. Brown"; but "CHAPTER 1. HERONS" stands above many pages.
+  // "By 31. May" and "Helen M. Brown" are no captions, but "CHAPTER 1. HERONS" stands above many pages.
   if (beginning.number.ends_with(u'.') && !CanNameObject(beginning.word) && !IsInCapitals(text)) return false;
-  // "April 2026", "Order 7781"
+  // Higher numbers count something else: "April 2026", "Order 7781".
   constexpr int kHighest = 999;
   const LineLabel label = LabelOf(beginning.number);
   return (label.kind == LineLabel::kNumber || label.kind == LineLabel::kSection) && label.value <= kHighest &&

@@ -1,4 +1,4 @@
-// Bullets that are no letters, but drawn in front of their lines.
+// Finds bullets that are no letters, but drawn in front of their lines.
 #pragma once
 
 #include <vector>
@@ -11,22 +11,23 @@ class DrawnBullets {
  public:
   DrawnBullets(const PagePieces& page, bool isRightToLeft);
 
-  /// The one in front of the line; null when there is none.
+  /// Returns the bullet in front of the line; null when there is none.
   const FloatRect* Before(const LayoutLine& line) const { return Before(line.start, line.baseline, line.look.size); }
-  /// The same for what begins there along the way that it is read.
+  /// Returns the bullet in front of a text that begins at `start`, along the way that it is read; null when there is
+  /// none.
   const FloatRect* Before(double start, double baseline, double size) const;
-  /// True for the number of an item that is drawn on a ball.
+  /// Whether the piece is the number of an item on a ball that is drawn behind it.
   bool IsOnOne(const TextPiece& piece) const;
 
  private:
-  /// Takes note of what is small and round enough.
+  /// Takes note of a box that is small and round enough for a bullet.
   void Add(const FloatRect& box);
-  /// True when something else is drawn right beside it.
+  /// Whether something else is drawn right beside the dot.
   bool IsPartOfPicture(const FloatRect& dot) const;
 
   const PagePieces& page_;
   const bool isRightToLeft_;
-  std::vector<FloatRect> dots_;  // from below
+  std::vector<FloatRect> dots_;  // sorted from below
 };
 
 }  // namespace host

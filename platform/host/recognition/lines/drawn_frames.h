@@ -1,4 +1,4 @@
-// Frames that are drawn line by line.
+// Finds frames that are drawn line by line.
 #pragma once
 
 #include <vector>
@@ -7,7 +7,7 @@
 
 namespace host {
 
-/// What stands between two rules of one length. Many have no sides.
+/// Returns the places between two rules of one length. Many frames have no sides.
 std::vector<FloatRect> FindDrawnFrames(const std::vector<Rule>& rules);
 
 }  // namespace host

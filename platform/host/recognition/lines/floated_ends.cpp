@@ -11,15 +11,17 @@ namespace {
 
 constexpr double kOneEdge = 1;  // in points
 
-/// Flush on the right, with room for other lines between them: the lines of a column leave none.
+/// Whether both lines are such ends: flush on the right, with room for other lines between them. The lines of a column
+/// leave none.
 bool AreEndsInColumn(const LayoutLine& upper, const LayoutLine& lower) {
   constexpr double kNearest = 1.8;  // of the size
-  constexpr size_t kShortest = 4;   // others are marks, or count the lines of a poem
+  constexpr size_t kShortest = 4;   // shorter ones are marks, or count the lines of a poem
   return std::min(upper.text.size(), lower.text.size()) >= kShortest && std::abs(upper.end - lower.end) < kOneEdge &&
          AreAlike(upper.look, lower.look) && upper.baseline - lower.baseline > kNearest * upper.look.size;
 }
 
-/// The line on the left that ends there; the end of all when that was painted before, or goes on below.
+/// Returns the index of the line that `end` ends, which stands on its left. Returns the count of the lines when that
+/// was painted before, or goes on below.
 size_t LineBefore(const std::vector<LayoutLine>& lines, size_t end) {
   constexpr double kOneLine = 0.3;  // of the size
   size_t nearest = lines.size();
@@ -33,7 +35,8 @@ size_t LineBefore(const std::vector<LayoutLine>& lines, size_t end) {
   return nearest < end || goesOn ? lines.size() : nearest;
 }
 
-/// Some lines of a column end flush by chance. Then those before or behind them begin as they do.
+/// Whether the lines are a part of a column, and end flush by chance. Then the line before or behind them begins as
+/// they do.
 bool StandInColumn(const std::vector<LayoutLine>& lines, size_t first, size_t end) {
   const auto beginsThere = [&](size_t i) {
     return i < lines.size() && std::abs(lines[i].start - lines[first].start) < kOneEdge;
@@ -54,7 +57,7 @@ void PutFloatedEnds(std::vector<LayoutLine>* all) {
       places.push_back(LineBefore(lines, i));
     if (places.front() < end || places.back() == lines.size() || !std::ranges::is_sorted(places)) continue;
     for (size_t i = end; i-- > first;) {
-      // Those below have left their places already.
+      // The ends below this one have left their places already.
       const size_t place = places[i - first] - (end - 1 - i);
       std::rotate(lines.begin() + i, lines.begin() + i + 1, lines.begin() + place + 1);
     }

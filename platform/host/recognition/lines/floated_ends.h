@@ -1,5 +1,5 @@
-// The ends of lines that stand at the edge of their column, such as the years beside the jobs of a CV. Browsers paint
-// what floats there before all other text.
+// Finds the ends of lines that stand at the edge of their column, such as the years beside the jobs of a CV. Browsers
+// paint what floats there before all other text.
 #pragma once
 
 #include <vector>
@@ -8,7 +8,7 @@
 
 namespace host {
 
-/// Puts each of them behind the line that it ends. The lines go in the order of painting.
+/// Puts each such end behind the line that it ends. The lines are in the order of painting.
 void PutFloatedEnds(std::vector<LayoutLine>* lines);
 
 }  // namespace host

@@ -15,10 +15,10 @@ namespace host {
 
 namespace {
 
-/// A bracket that is higher than any letter is made of these.
+/// Whether the sign is a part of a bracket that is higher than any letter.
 bool IsPartOfBracket(char16_t unit) { return (unit >= 0x239B && unit <= 0x23AE) || (unit >= 0xF8E5 && unit <= 0xF8FE); }
 
-/// Signs that no sentence needs, and the letters that are made for formulas.
+/// Whether the text has a sign that no sentence needs, or a letter that is made for formulas.
 bool HasFormulaSign(std::u16string_view text) {
   constexpr std::u16string_view kSigns = u"±≠≈≡≤≥≪≫∼≃≅∝∈⊂⊆→⇒⇔↦∑∏∫∬∭∮√∂∇∞×−′\xD835";  // the lowest first
   constexpr char16_t kEqualInSymbolFont = 0xF03D;
@@ -33,7 +33,7 @@ bool HasFormulaSign(const PagePieces& page, const LayoutLine& line) {
   return std::ranges::any_of(line.pieces, [&](int index) { return HasFormulaSign(page.texts[index].text); });
 }
 
-/// Brackets and the like, which may be as high as the formula.
+/// Whether the text consists of brackets and the like, which may be as high as the formula.
 bool IsTallSign(std::u16string_view text) {
   constexpr std::u16string_view kSigns = u" ()[]{}|‖⟨⟩⌈⌉⌊⌋∑∏∐∫∬∭∮√⋂⋃⋀⋁⨁⨂";
   const auto isTall = [&](char16_t unit) {
@@ -42,10 +42,10 @@ bool IsTallSign(std::u16string_view text) {
   return !text.empty() && std::ranges::all_of(text, isTall);
 }
 
-/// Above and below them stand smaller signs, or beside them as above a root.
+/// Whether the text has a sign with smaller ones above and below it, as a sum has, or beside it, as a root has.
 bool HasLimits(std::u16string_view text) { return text.find_first_of(u"∑∏∐∫∬∭∮√⋂⋃⋀⋁⨁⨂") != text.npos; }
 
-/// A longer word than "max".
+/// Whether the line has a longer word than "max".
 bool HasWord(const PagePieces& page, const LayoutLine& line) {
   constexpr std::ptrdiff_t kShortest = 4;
   return std::ranges::any_of(line.pieces, [&](int index) {
@@ -53,15 +53,15 @@ bool HasWord(const PagePieces& page, const LayoutLine& line) {
   });
 }
 
-/// The names of functions, such as "sin(", belong to the formula.
+/// Whether the text begins with the name of a function, such as "sin(". This belongs to the formula.
 bool NamesFunction(std::u16string_view text) {
   constexpr std::u16string_view kNames[] = {u"sin", u"cos", u"tan", u"cot", u"sec", u"csc", u"log", u"exp", u"max",
                                             u"min", u"sup", u"inf", u"lim", u"det", u"dim", u"deg", u"gcd", u"arg"};
   return std::ranges::any_of(kNames, [text](std::u16string_view name) { return text.starts_with(name); });
 }
 
-/// True for words that make a sentence. A formula has a few beside its signs, such as "otherwise", and letters of
-/// several sizes.
+/// Whether the words of the line make a sentence. A formula has a few beside its signs, such as "otherwise", and
+/// letters of several sizes.
 bool IsProse(const PagePieces& page, const LayoutLine& line) {
   constexpr std::ptrdiff_t kShortest = 3;
   constexpr std::ptrdiff_t kLong = 5;
@@ -93,7 +93,7 @@ class FormulaFinder {
     }
   }
 
-  /// For each line the first one of its formula; itself for all others.
+  /// Returns for each line the index of the first one of its formula; its own index when it is in none.
   std::vector<size_t> Find() {
     constexpr size_t kNear = 30;  // in the order of painting
     std::vector<bool> canBePart(lines_.size());
@@ -128,7 +128,8 @@ class FormulaFinder {
     hasSign_[leader] = hasSign_[leader] || hasSign_[other];
   }
 
-  /// Parts without any sign of a formula are other texts, such as the numbers of a chart. A drawing has more of them.
+  /// Takes apart what is no formula. Parts without any sign of one are other texts, such as the numbers of a chart. A
+  /// drawing has more parts than a formula.
   void DropOthers() {
     constexpr size_t kMost = 100;
     for (size_t i = 0; i < lines_.size(); ++i) leaders_[i] = LeaderOf(i);
@@ -136,7 +137,7 @@ class FormulaFinder {
       if (!hasSign_[leaders_[i]] || parts_[leaders_[i]] > kMost) leaders_[i] = i;
   }
 
-  /// Words that are painted amid the parts of a formula and stand among them are one, such as "if the sum is even".
+  /// Joins words to a formula when they are painted amid its parts and stand among them, such as "if the sum is even".
   void JoinWords(size_t near) {
     for (size_t i = 1; i < lines_.size(); ++i) {
       const size_t leader = LeaderOf(i - 1);
@@ -154,7 +155,8 @@ class FormulaFinder {
     }
   }
 
-  /// No lines of text stand closer to each other than the parts of a formula, unless they are in two columns.
+  /// Whether both lines are parts of one formula. No lines of text stand as close to each other as these, unless they
+  /// are in two columns.
   bool AreOfOneFormula(const LayoutLine& a, const LayoutLine& b) const {
     constexpr double kGap = 1;  // of the size
     const double em = std::max(a.look.size, b.look.size);
@@ -162,7 +164,8 @@ class FormulaFinder {
     return gap < kGap * em && (StandBeside(a, b) || HasBarBetween(a.box, b.box) || HaveOneBracket(a, b));
   }
 
-  /// Beside several rows, a bracket is made of parts above each other.
+  /// Whether both lines have a part of the same bracket. Beside several rows, a bracket is made of parts above each
+  /// other.
   bool HaveOneBracket(const LayoutLine& a, const LayoutLine& b) const {
     constexpr double kFarthest = 3;  // of the size
     constexpr float kFlush = 0.5;
@@ -176,8 +179,8 @@ class FormulaFinder {
   }
 
   bool StandBeside(const LayoutLine& a, const LayoutLine& b) const {
-    constexpr double kOneRow = 0.3;  // of the size, as the next one
-    constexpr double kNextLine = 0.85;
+    constexpr double kOneRow = 0.3;     // of the size
+    constexpr double kNextLine = 0.85;  // of the size
     const bool isSign = IsTallSign(a.text);
     if (isSign != IsTallSign(b.text)) return isSign ? StandsBesideSign(a, b) : StandsBesideSign(b, a);
     const double step = std::abs(a.baseline - b.baseline) / std::max(a.look.size, b.look.size);
@@ -186,9 +189,10 @@ class FormulaFinder {
     return step < kNextLine && !isNextRow;
   }
 
-  /// Many fonts hang tall signs from the top: what stands beside their middle seems to be lower, as do their limits.
+  /// Whether the other line stands beside a tall sign, or is one of its limits. Many fonts hang tall signs from the
+  /// top: what stands beside their middle seems to be lower, as do their limits.
   static bool StandsBesideSign(const LayoutLine& sign, const LayoutLine& other) {
-    // Of the size.
+    // All these are in sizes of the letters.
     constexpr double kAbove = 0.5;
     constexpr double kBeside = 1.9;
     constexpr double kBesideRows = 2.5;
@@ -209,7 +213,7 @@ class FormulaFinder {
     return std::min(a.box.right, b.box.right) - std::max(a.box.left, b.box.left);
   }
 
-  /// True for what stands beside the formula as a whole.
+  /// Whether the next line stands beside the formula as a whole.
   bool GoesOnInRow(size_t line, size_t next) const {
     constexpr double kGap = 1;  // of the size
     const size_t leader = LeaderOf(line);
@@ -221,7 +225,7 @@ class FormulaFinder {
     return hasSign_[leader] && middle > box.bottom && middle < box.top && gap < kGap * other.look.size && !isNextRow;
   }
 
-  /// True for the number at the end of the row: "(8a)".
+  /// Whether the next line is the number at the end of the formula's row: "(8a)".
   bool IsNumberOf(size_t line, size_t next) const {
     constexpr double kOneBaseline = 0.1;  // of the size
     constexpr size_t kLongest = 8;
@@ -233,7 +237,8 @@ class FormulaFinder {
            std::abs(lines_[line].baseline - other.baseline) < kOneBaseline * other.look.size;
   }
 
-  /// All that is painted from the first part of a formula to its number belongs to it, however far apart it stands.
+  /// Joins all lines from the first part of a formula to its number, in the order of painting. They belong to it,
+  /// however far apart they stand.
   void JoinUpTo(size_t number, size_t first) {
     constexpr double kFarthest = 3;  // of the size, up and down
     const LayoutLine& last = lines_[number];
@@ -245,7 +250,7 @@ class FormulaFinder {
       if (LeaderOf(i) != LeaderOf(first)) Join(LeaderOf(first), LeaderOf(i));
   }
 
-  /// True for the two parts of a fraction.
+  /// Whether a bar is drawn between both places, as in a fraction.
   bool HasBarBetween(const FloatRect& a, const FloatRect& b) const {
     const FloatRect& upper = a.top > b.top ? a : b;
     const FloatRect& lower = a.top > b.top ? b : a;
@@ -263,7 +268,7 @@ class FormulaFinder {
   const PagePieces& page_;
   const std::vector<LayoutLine>& lines_;
   std::vector<size_t> leaders_;
-  // By the first lines of the formulas.
+  // These are known of each formula, by the index of its first line.
   std::vector<FloatRect> boxes_;
   std::vector<size_t> parts_;
   std::vector<bool> hasSign_;
@@ -284,7 +289,7 @@ void JoinFormulas(const PagePieces& page, const LineTraits& traits, std::vector<
   }
   for (LayoutLine& line : *lines) {
     if (!line.isFormula) continue;
-    // Programs paint the parts of a formula as it is read, but above and below each other.
+    // Programs paint the parts of a formula in the order of reading, although these stand above and below each other.
     std::ranges::sort(line.pieces);
     traits.Read(&line);
     line.label = {};

@@ -20,8 +20,8 @@ constexpr double kNarrowest = 0.8;  // of the size
 constexpr double kFlush = 1;        // in points
 constexpr int kFewestRows = 4;
 
-/// True for a line with text on both sides, or with a program on one of them that was painted in one go, as no column
-/// of a table is. Programs have only their numbers beside their frames.
+/// Whether the rule has text on both sides, or on one of them a program that was painted in one go, as no column of a
+/// table is. Programs have only their numbers beside their frames.
 bool PartsText(const Rule& rule, const PagePieces& page, const std::vector<int>& texts) {
   std::array<bool, 2> hasText = {};
   std::array<bool, 2> isProgram = {true, true};
@@ -40,7 +40,7 @@ bool PartsText(const Rule& rule, const PagePieces& page, const std::vector<int>&
   return (hasText[0] && hasText[1]) || isProgramBeside(0) || isProgramBeside(1);
 }
 
-/// True for the words of one title with the same wide gap between all of them.
+/// Whether the texts are the words of one title with the same wide gap between all of them.
 bool AreSpacedOut(const PagePieces& page, const int* begin, const int* end) {
   constexpr double kOneGap = 0.1;  // of the size
   const auto gapBehind = [&page](const int* text) {
@@ -52,7 +52,7 @@ bool AreSpacedOut(const PagePieces& page, const int* begin, const int* end) {
   return true;
 }
 
-/// Where the text ends that stands in front of the box, and where the one behind it begins; the sides of the box where
+/// Returns where the text in front of the box ends, and where the one behind it begins; the sides of the box where
 /// there are no more than labels.
 std::pair<float, float> TextBeside(const PagePieces& page, const std::vector<int>& texts, const FloatRect& box) {
   constexpr int kFewestWords = 8;
@@ -118,7 +118,7 @@ void Gutters::AddRules(const PagePieces& page, const std::vector<int>& texts) {
   std::vector<Rule> rules;
   std::ranges::copy_if(page.rules, std::back_inserter(rules), [](const Rule& rule) { return !rule.isHorizontal; });
   std::ranges::sort(rules, {}, [](const Rule& rule) { return std::pair(std::lround(rule.position), rule.from); });
-  // Browsers draw them in pieces, one for each row.
+  // Browsers draw such lines in pieces, one for each row.
   std::vector<Rule> joined;
   for (const Rule& rule : rules) {
     Rule* last = joined.empty() ? nullptr : &joined.back();

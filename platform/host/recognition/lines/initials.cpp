@@ -10,18 +10,18 @@ namespace host {
 
 namespace {
 
-/// A quotation mark may stand with it.
+/// Whether the line is a single letter, perhaps with a quotation mark.
 bool IsInitial(const LayoutLine& line) {
   return line.pieces.size() == 1 && line.text.size() <= 2 && HasLetter(line.text);
 }
 
-constexpr double kLargerInitial = 1.5;  // than the text
+constexpr double kLargerInitial = 1.5;  // times as large as the text
 
 bool StandsBeside(const LayoutLine& line, const LayoutLine& initial) {
   constexpr double kWidest = 0.5;  // of the size of the initial
   const double em = line.look.size;
   const double gap = line.start - initial.end;
-  // What was read off a scan may reach further than its ink.
+  // A letter that was read off a scan may reach further than its ink.
   const bool isBehind = gap > -0.5 * em || line.start - initial.start > kWidest * initial.look.size;
   // Browsers leave white below an initial, which the next line stands beside, too.
   const bool isBeside = line.baseline > initial.baseline - 0.3 * em || line.box.top > initial.box.bottom + 1;

@@ -1,4 +1,4 @@
-// The large letter that a chapter or an article may begin with. It belongs to its word, and lines stand in beside it.
+// Joins the large letter that a chapter or an article may begin with to its word. Lines stand in beside such a letter.
 #pragma once
 
 #include <vector>
@@ -10,7 +10,7 @@ namespace host {
 /// Puts such letters, which are lines of their own so far, in front of the lines that they begin.
 void JoinInitials(std::vector<LayoutLine>* lines);
 
-/// Word processors end the frame of such a letter with a blank, which lies on the rest of the word: it is not read.
+/// Drops the blank behind such letters. Word processors end their frame with one, which lies on the rest of the word.
 void CloseInitials(const std::vector<LayoutLine>& lines, PagePieces* page);
 
 }  // namespace host

@@ -50,13 +50,13 @@ class LineMaker {
   }
 
  private:
-  /// The first of the texts; the others follow.
+  /// Adds the first of the texts to the last line, or begins a new line with it. The others are those that follow.
   void Add(std::span<const int> texts) {
     const int index = texts.front();
     const TextPiece& piece = page_.texts[index];
     if (lines_.empty() || !GoesOn(lines_.back(), texts)) {
       const bool isAmid = !lines_.empty() && IsAmidLine(lines_.back(), texts);
-      // A note ends where something begins elsewhere.
+      // A note in the margin ends where the next line begins in another place.
       isNote_ =
           isAmid || (!lines_.empty() && (isNote_ ? std::abs(lines_.back().box.left - piece.box.left) < kFlush
                                                  : std::abs(lines_.back().baseline - piece.baseline) < piece.size / 2 &&
@@ -69,7 +69,7 @@ class LineMaker {
       lines_.back().look.size = piece.size;
     }
     LayoutLine& line = lines_.back();
-    // The accent of a capital letter stands higher.
+    // The accent of a capital letter stands higher than the line, so the letter behind it sets the baseline.
     const bool isBehindAccent = line.pieces.size() == 1 && IsAccent(page_.texts[line.pieces.front()].text);
     if (piece.size > 1.05 * line.look.size || isBehindAccent) {  // raised and lowered text is smaller
       line.baseline = piece.baseline;
@@ -79,7 +79,8 @@ class LineMaker {
     line.box = Union(line.box, piece.box);
   }
 
-  /// The first of the texts that run on in one size and on one baseline, up to the width that matters.
+  /// Returns the first texts, as long as they run on in one size and on one baseline. Those beyond the width `most`
+  /// don't matter.
   std::span<const int> RunOf(std::span<const int> texts, double most) const {
     const TextPiece& first = page_.texts[texts.front()];
     FloatRect run = first.box;
@@ -100,8 +101,9 @@ class LineMaker {
     return box;
   }
 
-  /// Raised and lowered signs are short, mostly smaller than their line, and touch it. Text beside a much larger letter
-  /// or brace is none of its signs, nor is a word above or below others.
+  /// Whether the texts begin with a raised or lowered sign of the line, or the line is such a sign of theirs. Signs are
+  /// short, mostly smaller than their line, and touch it. Text beside a much larger letter or brace is none of its
+  /// signs, nor is a word above or below others.
   bool IsSign(const LayoutLine& line, std::span<const int> texts) const {
     const TextPiece& next = page_.texts[texts.front()];
     const double em = std::max(line.look.size, next.size);
@@ -117,7 +119,7 @@ class LineMaker {
                                                  : StandsOverLetters(box, run, next.baseline)));
   }
 
-  /// Of two letters or digits, which may be painted one by one.
+  /// Whether the texts begin with two letters or digits of one word, which may be painted one by one.
   bool BeginsWithWord(std::span<const int> texts) const {
     const TextPiece& first = page_.texts[texts.front()];
     std::u16string text = first.text;
@@ -130,7 +132,7 @@ class LineMaker {
     return text.size() > 1 && isLetter(text[0]) && isLetter(text[1]);
   }
 
-  /// True for a place above or below letters on that baseline.
+  /// Whether the place lies above or below letters on that baseline.
   bool StandsOverLetters(const FloatRect& place, std::span<const int> texts, double baseline) const {
     constexpr double kOneBaseline = 0.1;  // of the size
     return std::ranges::any_of(texts, [&](int index) {
@@ -140,17 +142,17 @@ class LineMaker {
     });
   }
 
-  /// True for a note in the margin, which is painted behind the line beside it. It is narrower. Unless it stands on the
-  /// left, where no line goes on, it has another line flush below.
+  /// Whether the texts begin with a note in the margin, which is painted behind the line beside it. It is narrower.
+  /// Unless it stands on the left, where no line goes on, it has another line flush below.
   bool IsNoteBeside(const LayoutLine& line, std::span<const int> texts) const {
-    constexpr double kOneLine = 0.3;  // of the size, as the next one
-    constexpr double kFarthest = 2;
-    constexpr double kNarrowestText = 15;
+    constexpr double kOneLine = 0.3;       // of the size
+    constexpr double kFarthest = 2;        // of the size
+    constexpr double kNarrowestText = 15;  // of the size
     const TextPiece& first = page_.texts[texts.front()];
     const double width = line.box.right - line.box.left;
     // Program text has remarks beside it.
     if (width < kNarrowestText * line.look.size || page_.texts[line.pieces.front()].isFixed) return false;
-    // Lines from the right end on the left, flush with each other.
+    // Lines that are read from the right end on the left, flush with each other.
     if (first.box.right < line.box.left && IsRightToLeft(first.text)) return false;
     double end = first.box.right;
     for (const int index : texts.subspan(1)) {
@@ -173,7 +175,7 @@ class LineMaker {
            gap < line.look.size;
   }
 
-  /// True for a note in the margin that was painted behind the first words of the line beside it.
+  /// Whether the texts begin with a note in the margin that was painted behind the first words of the line beside it.
   bool IsAmidLine(const LayoutLine& line, std::span<const int> texts) const {
     constexpr size_t kLongest = 20;
     const TextPiece& note = page_.texts[texts.front()];
@@ -199,11 +201,11 @@ class LineMaker {
                                          std::max(line.box.left, next.box.left), next.baseline);
   }
 
-  /// True where the words fit into the line, right beside one of its own.
+  /// Whether the words fit into the line, right beside one of its own.
   bool IsGapFor(const LayoutLine& words, const LayoutLine& line) const {
-    constexpr double kWidestSpace = 0.5;  // of the size, as the other two
-    constexpr double kOverlap = 0.1;
-    constexpr double kOneBaseline = 0.1;
+    constexpr double kWidestSpace = 0.5;  // of the size
+    constexpr double kOverlap = 0.1;      // of the size
+    constexpr double kOneBaseline = 0.1;  // of the size
     const double em = std::min(words.look.size, line.look.size);
     if (std::abs(words.baseline - line.baseline) > kOneBaseline * em ||
         std::max(words.look.size, line.look.size) > 1.05 * em || words.box.left - line.box.right > kWidestSpace * em ||
@@ -220,7 +222,7 @@ class LineMaker {
     return isBeside;
   }
 
-  /// True for what begins flush with a line above or below it. Columns may stand as close as words.
+  /// Whether the line begins flush with one above or below it. Columns may stand as close as words.
   static bool BeginsColumn(const LayoutLine& line, std::span<LayoutLine* const> byHeight) {
     constexpr double kNearest = 0.5;   // of the size
     constexpr double kFarthest = 2.5;  // of the size
@@ -239,7 +241,7 @@ class LineMaker {
     late->pieces.clear();
   }
 
-  /// Words in another font, or corrected ones, may be painted long after their line.
+  /// Joins words that were painted long after their line to it, as those in another font may be, or corrected ones.
   void JoinLateWords() {
     std::vector<LayoutLine*> byHeight;
     for (LayoutLine& line : lines_) byHeight.push_back(&line);
@@ -253,7 +255,7 @@ class LineMaker {
         return late > &line && !late->pieces.empty() && (IsGapFor(*late, line) || IsGapFor(line, *late)) &&
                !BeginsColumn(late->box.left > line.box.left ? *late : line, byHeight);
       };
-      // With each of them the line may reach others.
+      // With each word that is joined the line may reach others.
       for (auto late = near.begin(); !line.pieces.empty() && (late = std::ranges::find_if(near, fits)) != near.end();) {
         Join(*late, &line);
       }
@@ -271,7 +273,7 @@ class LineMaker {
     return LabelOf(text);
   }
 
-  /// The nearest line that a label may belong to; null without one.
+  /// Returns the nearest line that a label may belong to; null when there is none.
   LayoutLine* LineBehind(const LayoutLine& label, const LineLabel& kind, bool isCounted,
                          std::span<LayoutLine* const> lines) const {
     constexpr double kFarthest = 4;
@@ -300,7 +302,7 @@ class LineMaker {
     return isRightToLeft_ ? label.box.left - line.box.right : line.box.left - label.box.right;
   }
 
-  /// True for what ends a line, such as the points of a question, and happens to stand in front of the next column.
+  /// Whether the label ends a line, as the points of a question do, and happens to stand in front of the next column.
   bool EndsLine(const LayoutLine& label, double gapBehind, std::span<LayoutLine* const> lines) const {
     return std::ranges::any_of(lines, [&](const LayoutLine* line) {
       const double gap = line == &label || line->pieces.empty() ? -1 : GapBehind(*line, label);
@@ -308,7 +310,8 @@ class LineMaker {
     });
   }
 
-  /// True for the number of a formula: behind this, and flush with the ends of the lines in its column.
+  /// Whether the label is the number of a formula: it stands behind this, and flush with the ends of the lines in its
+  /// column.
   bool EndsColumn(const LayoutLine& label, std::span<LayoutLine* const> lines, const std::vector<float>& ends) const {
     constexpr std::ptrdiff_t kFewest = 2;
     const auto isBefore = [&](const LayoutLine* line) {
@@ -321,7 +324,8 @@ class LineMaker {
 
   float EndOf(const FloatRect& box) const { return isRightToLeft_ ? -box.left : box.right; }
 
-  /// Writers place the marks of list items before or after all else, and some way off the text.
+  /// Joins the marks of list items to their lines. Writers paint them before or after all else, and some way off the
+  /// text.
   void JoinLabels() {
     std::vector<LayoutLine*> byHeight;
     for (LayoutLine& line : lines_) byHeight.push_back(&line);
@@ -351,7 +355,7 @@ class LineMaker {
         continue;
       }
       line->pieces.insert(line->pieces.begin(), label.pieces.begin(), label.pieces.end());
-      // What stands in the margin, or between two columns, makes none of them wider.
+      // A number in the margin, or between two columns, makes none of them wider.
       if (!isCounted[i]) line->box = Union(line->box, label.box);
       label.pieces.clear();
     }
@@ -363,7 +367,7 @@ class LineMaker {
   const PagePieces& page_;
   const bool isRightToLeft_;
   std::vector<LayoutLine> lines_;
-  /// The last line is one of a note in the margin.
+  /// Whether the last line belongs to a note in the margin.
   bool isNote_ = false;
   /// A line, and where it goes on behind the note that was painted amid it.
   struct PartedLine {
@@ -371,7 +375,7 @@ class LineMaker {
     size_t rest;
   };
   std::vector<PartedLine> parted_;
-  /// The pieces of numbers that are no labels.
+  /// The pieces of numbers that are days of a calendar, and no labels.
   std::vector<std::vector<int>> days_;
   const Gutters* gutters_ = nullptr;
 };

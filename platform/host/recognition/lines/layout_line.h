@@ -1,4 +1,5 @@
-// Pieces that stand on one baseline, close enough to be read in one go, and what paragraphs and headings are told by.
+// A line: pieces that stand on one baseline, close enough to be read in one go, and what they tell about paragraphs and
+// headings.
 #pragma once
 
 #include <limits>
@@ -17,7 +18,7 @@ struct TextLook {
   double size = 0;
   bool isBold = false;
   bool isItalic = false;
-  /// Of a font whose letters are equally wide.
+  /// Whether its letters are equally wide.
   bool isFixed = false;
   /// The typeface of all letters, but for those of commands in a text; 0 when there are several.
   size_t face = 0;
@@ -34,7 +35,7 @@ struct LayoutLine {
   // What its pieces tell, and what is drawn beside them. See `LineTraits`.
   std::u16string text;
   TextLook look;
-  /// Along the way that the text is read, so that they grow in right-to-left text too.
+  /// Where the line begins and ends along the way that it is read. Both grow in right-to-left text, too.
   double start = 0;
   double end = 0;
   /// How much room the first word takes: with less, it could not have stood in the line above.
@@ -58,30 +59,30 @@ struct LayoutLine {
   bool isBelowRule = false;
   /// A check box stands in front of it.
   bool isChoice = false;
-  /// The sign behind a proof stands at the edge of the column, however short its last line is.
+  /// It ends with the sign behind a proof, which stands at the edge of the column, however short the last line is.
   bool endsProof = false;
 
   // What the other lines and the frames of the page tell. See `PageText`.
-  /// All parts of a displayed formula. It is no line of the text around it.
+  /// It holds all parts of a displayed formula, and is no line of the text around that.
   bool isFormula = false;
-  /// A term, or the first line of the text beside it.
+  /// It is a term, or the first line of the text beside one.
   bool isPaired = false;
-  /// In a frame that most text of the page isn't in, such as a box beside the text.
+  /// It stands in a frame that most text of the page isn't in, such as a box beside the text.
   bool isFramed = false;
-  /// One of several answers to choose from, with the one before it, or the question, on its left.
+  /// It is one of several answers to choose from, with the one before it, or the question, on its left.
   bool isBehindAnswer = false;
-  /// How many of the pieces, the last ones, tell what the question is worth. They stand apart at the edge of the page.
+  /// How many pieces at its end tell what the question is worth. They stand apart at the edge of the page.
   int points = 0;
   /// Where something else begins beside it: the line has no more room than that.
   double beside = std::numeric_limits<double>::max();
 
   double Width() const { return end - start; }
-  /// Texts far apart, such as the buttons of a page: no line of running text.
+  /// Whether its texts stand far apart, as the buttons of a page do. Then it is no line of running text.
   bool IsRow() const { return valueStart.has_value(); }
 };
 
 /// Makes lines of the pieces with the given indexes, in the order of the content. `tables` and `pictures` are the
-/// places of those that they stand around.
+/// places of the tables and pictures that the lines stand around.
 std::vector<LayoutLine> MakeLines(const PagePieces& page, const std::vector<int>& texts, bool isRightToLeft,
                                   std::span<const FloatRect> tables = {}, std::span<const FloatRect> pictures = {});
 

@@ -10,14 +10,15 @@ namespace {
 
 bool IsLatin(char16_t unit) { return (unit >= u'a' && unit <= u'z') || (unit >= u'A' && unit <= u'Z'); }
 
-/// From 1, for a Latin letter.
+/// Returns the place of a Latin letter in the alphabet, from 1.
 int PlaceInAlphabet(char16_t letter) { return (letter | 0x20) - u'a' + 1; }
 
-/// From 1 for the letters that Arabic and Hebrew lists count by, as they are written alone; 0 for all others.
+/// Returns the place of a letter among those that Arabic and Hebrew lists count by, from 1; 0 for all others. The
+/// letters are as they are written alone.
 int LetterOf(char16_t unit) {
   constexpr std::u16string_view kAlphabets[] = {
       u"\u0623\u0628\u062C\u062F\u0647\u0648\u0632\u062D\u0637\u064A",
-      u"\uFE83\uFE8F\uFE9D\uFEA9\uFEE9\uFEED\uFEAF\uFEA1\uFEC1\uFEF1",  // the same as shapes
+      u"\uFE83\uFE8F\uFE9D\uFEA9\uFEE9\uFEED\uFEAF\uFEA1\uFEC1\uFEF1",  // the same letters, as shapes
       u"\u05D0\u05D1\u05D2\u05D3\u05D4\u05D5\u05D6\u05D7\u05D8\u05D9",
   };
   for (const std::u16string_view alphabet : kAlphabets)
@@ -25,10 +26,10 @@ int LetterOf(char16_t unit) {
   return 0;
 }
 
-/// Of the numbers with one letter, those that lists come to.
+/// Whether lists come to this number, among those that are one letter in Roman numbers.
 bool IsShortRoman(int number) { return number == 1 || number == 5 || number == 10; }
 
-/// Behind the authors of a reference: "(2008a)".
+/// Whether the digits are a year, as behind the authors of a reference: "(2008a)".
 bool IsYear(std::u16string_view text) {
   return text.size() == 4 && (text.starts_with(u"18") || text.starts_with(u"19") || text.starts_with(u"20"));
 }
@@ -46,10 +47,10 @@ LineLabel BulletOf(char16_t unit) {
 struct MarkedNumber {
   std::u16string_view number;
   bool isOpened = false;
-  /// 0 when nothing stands behind it.
+  /// The sign behind the number; 0 when there is none.
   char16_t end = 0;
 
-  /// `letters` tells what kind of them it is; 0 for digits.
+  /// Returns the style of a label with such a number. `letters` tells of which kind its letters are; 0 for digits.
   int Style(int letters) const { return end * 8 + isOpened * LineLabel::kOpened + letters; }
 };
 
@@ -65,7 +66,7 @@ MarkedNumber TakeSignsOff(std::u16string_view word) {
   return {word, isOpened, end};
 }
 
-/// Letters and Roman numbers need something behind them, or every "I" and "A" would be one.
+/// Returns the label that letters are. They need a sign behind them, or every "I" and "A" would be one.
 LineLabel LabelOfLetters(const MarkedNumber& marked) {
   const std::u16string_view letters = marked.number;
   if (!marked.end || marked.end == u':') return {};
@@ -79,7 +80,7 @@ LineLabel LabelOfLetters(const MarkedNumber& marked) {
   return {LineLabel::kNumber, value, 0, marked.Style(isDouble ? 3 : 1 + (letters[0] < u'a'))};
 }
 
-/// Has it a letter behind its digits, as what a law got later?
+/// Whether a letter stands behind the digits, as in the number of what a law got later.
 bool IsInserted(const MarkedNumber& marked) {
   constexpr std::u16string_view kEndsOfItem = u".)]";
   const std::u16string_view number = marked.number;
@@ -87,7 +88,7 @@ bool IsInserted(const MarkedNumber& marked) {
          !IsYear(number.substr(0, number.size() - 1)) && kEndsOfItem.find(marked.end) != kEndsOfItem.npos;
 }
 
-/// Of an item, or of a section: then points part the numbers.
+/// Returns the label of an item, or that of a section, where points part several numbers.
 LineLabel LabelOfDigits(const MarkedNumber& marked) {
   std::u16string_view number = marked.number;
   LineLabel label;
@@ -159,7 +160,7 @@ LineLabel LabelOf(std::u16string_view word) {
     if (const LineLabel bullet = BulletOf(word[0]); bullet.kind != LineLabel::kNone) return bullet;
 
   const MarkedNumber marked = TakeSignsOff(word);
-  if (marked.number.empty() || (marked.isOpened && !marked.end)) return {};  // "(2 marks)"
+  if (marked.number.empty() || (marked.isOpened && !marked.end)) return {};  // as "(2" of "(2 marks)"
   if (std::ranges::all_of(marked.number, IsLatin)) return LabelOfLetters(marked);
   if (marked.number.size() == 1 && marked.end)
     if (const int letter = LetterOf(marked.number[0])) return {LineLabel::kNumber, letter, 0, marked.Style(1)};

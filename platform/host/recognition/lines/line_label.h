@@ -18,37 +18,37 @@ struct LineLabel {
     kSection,
   };
 
-  /// Of the style: something opens before the number.
+  /// The part of `style` that tells that a bracket opens before the number.
   static constexpr int kOpened = 4;
 
   Kind kind = kNone;
-  /// Of a number: the last one. Letters count from the first.
+  /// The number, or the last one of a section. Letters count from the first of the alphabet.
   int value = 0;
   /// How many numbers a section number has.
   int depth = 0;
   /// What stands around the number, and whether it is a letter: equal for the items of one list.
   int style = 0;
-  /// Of a sign or a bare number: more than a blank parts it from the text.
+  /// Whether more than a blank parts a sign or a bare number from the text.
   bool hangs = false;
-  /// What a law got later goes by the number before it: 1 for "(2a)", 2 for "(2b)".
+  /// Counts what a law got later, which goes by the number before it: 1 for "(2a)", 2 for "(2b)".
   int inserted = 0;
 
   bool IsInBrackets() const { return (style & kOpened) != 0; }
   bool IsBareNumber() const { return kind == kNumber && style == 0 && !hangs; }
-  /// It numbers a section or an item, which a bare number in the text may not.
+  /// Whether it numbers a section or an item, which a bare number in the text may not.
   bool IsNumbering() const { return kind == kSection || (kind == kNumber && !IsBareNumber()); }
-  /// The next number of one list: behind "(2)" that is "(3)" or "(2a)".
+  /// Whether the other label has the next number of the same list: behind "(2)" that is "(3)" or "(2a)".
   bool IsFollowedBy(const LineLabel& next) const;
   bool operator==(const LineLabel&) const = default;
 };
 
-/// 0 when the text is no Roman number in small or in capital letters.
+/// Returns the value of a Roman number in small or in capital letters; 0 when the text is none.
 int RomanNumber(std::u16string_view text);
 
-/// Does a number in it say a year, as in "Jan 2021 – today"?
+/// Whether a number in the text is a year, as in "Jan 2021 – today".
 bool HasYear(std::u16string_view text);
 
-/// The label that a word is, by itself.
+/// Returns the label that a word is, by itself.
 LineLabel LabelOf(std::u16string_view word);
 
 }  // namespace host

@@ -15,7 +15,7 @@ namespace host {
 
 namespace {
 
-/// The pieces go from left to right.
+/// Returns the pieces in the order of reading. They are given from left to right.
 std::vector<int> InReadingOrder(const PagePieces& page, bool isRightToLeft, std::span<const int> pieces) {
   std::vector<std::u16string_view> texts;
   std::vector<int> pieceOf;
@@ -37,8 +37,8 @@ std::vector<int> InReadingOrder(const PagePieces& page, bool isRightToLeft, std:
   return ordered;
 }
 
-/// How many of the pieces, which go from left to right, are the number of a list item at the right end. It may be no
-/// part of the words beside it, which run from the left.
+/// Returns how many of the pieces, which go from left to right, are the number of a list item at the right end. The
+/// words beside it may run from the left, and it is no part of them.
 size_t PiecesOfLabelAtRight(const PagePieces& page, std::span<const int> pieces) {
   constexpr size_t kMost = 8;
   size_t count = 1;
@@ -89,7 +89,7 @@ std::vector<int> OrderFromRight(const PagePieces& page, std::vector<int> texts) 
 }
 
 std::vector<int> OrderByLines(const PagePieces& page, const std::vector<int>& texts) {
-  // In font sizes.
+  // Both are in font sizes.
   constexpr double kOneLine = 0.5;
   constexpr double kOneSize = 0.1;
   const auto stepsBack = [&page](int before, int next) {

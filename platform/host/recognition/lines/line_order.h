@@ -1,4 +1,4 @@
-// In which order texts are read, which may have been painted in any.
+// Puts texts in the order in which they are read. They may have been painted in any.
 #pragma once
 
 #include <vector>
@@ -9,9 +9,10 @@ namespace host {
 
 /// Orders pieces of one line as they are read.
 void OrderLine(const PagePieces& page, bool isRightToLeft, std::vector<int>* pieces);
-/// Pieces of several lines as they are read in right-to-left text.
+/// Returns the pieces of several lines in the order in which right-to-left text is read.
 std::vector<int> OrderFromRight(const PagePieces& page, std::vector<int> texts);
-/// The texts of a cell as its lines are read. Writers paint the letters and signs that a font lacks behind all others.
+/// Returns the texts of a cell in the order in which its lines are read. Writers paint the letters and signs that a
+/// font lacks behind all others.
 std::vector<int> OrderByLines(const PagePieces& page, const std::vector<int>& texts);
 
 }  // namespace host

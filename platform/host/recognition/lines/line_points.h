@@ -1,4 +1,4 @@
-// What the questions of an exam are worth, among the lines of a page.
+// Puts the points that the questions of an exam are worth among the lines of a page.
 #pragma once
 
 #include <vector>
@@ -7,7 +7,8 @@
 
 namespace host {
 
-/// Puts the points behind the lines that they stand beside, which become no wider. Answers with those beside none.
+/// Puts the points behind the lines that they stand beside, which become no wider. Returns the points that stand beside
+/// none.
 std::vector<int> JoinPoints(const PagePieces& page, const std::vector<int>& points, std::vector<LayoutLine>* lines);
 
 /// Puts the points of a question, which may stand beside its first line, behind its last one. `question` are indexes

@@ -16,13 +16,14 @@ namespace {
 
 constexpr double kOneSize = 0.95;
 
-/// Letters, digits and the signs among them; ornaments, bullets, upright strokes and what has no meaning are none.
+/// Whether the text has letters, digits or the signs among them. Ornaments, bullets, upright strokes and what has no
+/// meaning don't count.
 bool IsWriting(std::u16string_view text) {
   return std::ranges::any_of(
       text, [](char16_t unit) { return (unit > u' ' && unit < 0x7F && unit != u'|') || IsLetter(unit); });
 }
 
-/// A square, a triangle and the like, also one that only its font knows.
+/// Whether the text is a square, a triangle or the like, also one that only its font knows.
 bool IsPictogram(std::u16string_view text) {
   const char16_t unit = text.size() == 1 ? text.front() : u' ';
   return text.empty() || unit == 0x220E || (unit >= 0x25A0 && unit < 0x2600) || IsPrivate(unit);
@@ -37,7 +38,7 @@ bool IsWord(const TextPiece& piece) {
   return !piece.isFixed && std::ranges::count_if(piece.text, IsLetter) >= kShortest;
 }
 
-/// True for the large letter in front of small capitals.
+/// Whether the letter is the large one in front of small capitals.
 bool IsInitialOf(const TextPiece& letter, const TextPiece& word) {
   constexpr double kTouch = 0.1;  // of the size
   return letter.text.size() == 1 && IsCapital(letter.text.front()) && !word.text.empty() &&
@@ -45,7 +46,7 @@ bool IsInitialOf(const TextPiece& letter, const TextPiece& word) {
          std::abs(word.box.left - letter.box.right) < kTouch * word.size;
 }
 
-/// In languages that put a full stop behind the day: "9. Juni" begins no list.
+/// Whether the word is a month in a language that puts a full stop behind the day: "9. Juni" begins no list.
 bool IsMonth(std::u16string_view word) {
   constexpr std::u16string_view kMonths[] = {
       u"Januar",  u"Jänner", u"Februar",   u"März",    u"April",    u"Mai",      u"Juni",
@@ -107,7 +108,7 @@ std::optional<double> LineTraits::StartOfValue(const LayoutLine& line) const {
 }
 
 bool LineTraits::IsBelowRule(const LayoutLine& line) const {
-  // Of the size. What is closer to the next line underlines that.
+  // How far above the baseline the rule lies, in sizes of the letters. A higher one underlines the line above.
   constexpr double kNearest = 0.7;
   constexpr double kFarthest = 1.9;
   constexpr double kFlush = 0.3;
@@ -117,7 +118,7 @@ bool LineTraits::IsBelowRule(const LayoutLine& line) const {
   return std::any_of(first, end, [&](const FloatRect& rule) {
     // Places to sign are as wide as what is asked for there, and may stand side by side.
     const bool isToSign = !line.isMarked && (line.IsRow() || EndOf(rule) > line.end);
-    // Office suites may draw it on the left above notes that run from the right.
+    // Office suites may draw the rule on the left, also above notes that run from the right.
     const bool isOnLeft = isRightToLeft_ && std::abs(rule.left - leftOfText_) < kFlush * em;
     return (std::abs(StartOf(rule) - line.start) < kFlush * em || isOnLeft) && !isToSign;
   });
@@ -132,8 +133,8 @@ bool LineTraits::IsChoice(const LayoutLine& line) const {
   });
 }
 
-/// Signs and the letters of formulas have fonts of their own, whose sizes may be measured otherwise: beside words they
-/// say nothing.
+/// Returns the size of the words in the line. Signs and the letters of formulas have fonts of their own, whose sizes
+/// may be measured otherwise. They count only where there are no words.
 double LineTraits::SizeOfWords(const LayoutLine& line) const {
   double largest = 0;
   double ofWords = 0;
@@ -171,7 +172,7 @@ void LineTraits::ReadLook(LayoutLine* line) const {
   size_t letters = 0;
   size_t bold = 0;
   size_t italic = 0;
-  // Full-width letters come from another font, also in program text.
+  // Full-width letters come from another font, also in program text, so only the others tell.
   size_t narrow = 0;
   size_t fixed = 0;
   size_t most = 0;
@@ -239,7 +240,7 @@ std::u16string LineTraits::Begin(const LayoutLine& line, int pieces) const {
   return text;
 }
 
-// Office suites leave no room there when they print a web page that is read from the right.
+// Office suites leave no room behind a label when they print a web page that is read from the right.
 int LineTraits::TouchingLabel(const LayoutLine& line) const {
   const auto runsFromRight = [this](int index) { return IsRightToLeft(page_.texts[index].text); };
   const auto word = std::ranges::find_if(line.pieces, runsFromRight);
@@ -253,7 +254,7 @@ bool LineTraits::IsMarked(const LayoutLine& line) const {
   constexpr size_t kLongest = 3;
   const TextPiece& first = page_.texts[line.pieces.front()];
   const double em = line.look.size;
-  // The large numbers of a list of what is read most are no marks.
+  // Large numbers are no marks: they may count what is read most.
   if (first.text.size() > kLongest || line.pieces.size() == 1 || kOneSize * first.size > em) return false;
   if (IsRaised(first, line)) return true;
   return line.label.kind == LineLabel::kNumber && line.label.style == 0 && line.bodyStart - EndOf(first.box) > 0.6 * em;
@@ -277,7 +278,7 @@ void LineTraits::ReadHangingLabel(LayoutLine* line) const {
     return;
   }
   if (word > 1 || last.text.size() != 1) return;
-  // Fonts of signs have them in the places of letters. Formulas begin with letters of their own fonts too.
+  // Fonts of signs have these in the places of letters. Formulas begin with letters of their own fonts, too.
   if (HasLetterOrDigit(last.text) && (last.font == behind.font || !HasLetterOrDigit(behind.text))) return;
   label = {LineLabel::kDash, 0, 0, last.text.front(), true};
   line->labelPieces = 1;
@@ -306,17 +307,19 @@ void LineTraits::ReadLabel(LayoutLine* line) const {
   // Program text has no bullets.
   if (line->label.kind == LineLabel::kBullet && (line->labelPieces == 0 || !first.isFixed)) line->look.isFixed = false;
   line->isMarked = IsMarked(*line);
-  // Nor has it notes, which may give an address. The numbers of its lines stand apart from them.
+  // Program text has no notes either, but a note may give an address in such letters. The numbers of program lines
+  // stand apart from these.
   const bool isNote = line->isMarked && !first.isFixed && IsRaised(first, *line);
   if (isNote && (line->label.kind == LineLabel::kNone || !page_.texts[line->pieces[1]].isFixed))
     line->look.isFixed = false;
   ReadHangingLabel(line);
-  // Nor do its lines begin with the number of a step or a section in other letters. The numbers of its own are bare.
+  // The lines of programs don't begin with the number of a step or a section in other letters. Their own numbers are
+  // bare.
   if (const LineLabel& label = line->label; label.IsNumbering() && line->labelPieces > 0 && !first.isFixed) {
     const bool isBare = label.kind == LineLabel::kNumber && label.style == 0;
     line->look.isFixed &= isBare && page_.texts[line->pieces[line->labelPieces]].isFixed;
   }
-  // The number on a ball stands a little higher or lower.
+  // A number on a ball stands a little higher or lower than the words behind it.
   if (line->labelPieces > 0 && line->labelPieces < std::ssize(line->pieces))
     if (const TextPiece& word = page_.texts[line->pieces[line->labelPieces]]; word.size >= kOneSize * line->look.size)
       line->baseline = word.baseline;

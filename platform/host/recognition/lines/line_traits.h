@@ -1,4 +1,4 @@
-// What a line looks like and what it begins with: paragraphs, lists and headings are told by it.
+// Reads what a line looks like and what it begins with. Paragraphs, lists and headings are told by that.
 #pragma once
 
 #include <limits>
@@ -14,20 +14,21 @@ class LineTraits {
  public:
   LineTraits(const PagePieces& page, bool isRightToLeft);
 
-  /// For a line whose pieces stand in reading order. May be asked again when it has others.
+  /// Sets what the pieces of the line tell. They have to be in reading order. Can be called again when the line has
+  /// other pieces.
   void Read(LayoutLine* line) const;
 
  private:
   double StartOf(const FloatRect& box) const { return isRightToLeft_ ? -box.right : box.left; }
   double EndOf(const FloatRect& box) const { return isRightToLeft_ ? -box.left : box.right; }
 
-  /// How many pieces the first word is made of: some writers place letter by letter.
+  /// Returns how many pieces the first word is made of: some writers place letter by letter.
   int FirstWord(const LayoutLine& line) const;
-  /// The text of the first pieces.
+  /// Returns the text of the first pieces.
   std::u16string Begin(const LayoutLine& line, int pieces) const;
-  /// How many pieces a label has that touches the word behind it; 0 without one.
+  /// Returns how many pieces a label has that touches the word behind it; 0 when there is none.
   int TouchingLabel(const LayoutLine& line) const;
-  /// Raised, or a number with a wide blank behind it.
+  /// Whether the line begins with the mark of a note: a raised sign, or a number with a wide blank behind it.
   bool IsMarked(const LayoutLine& line) const;
 
   bool EndsProof(const LayoutLine& line) const;
@@ -41,15 +42,15 @@ class LineTraits {
   void ReadLook(LayoutLine* line) const;
   void ReadRaisedSigns(LayoutLine* line) const;
   void ReadLabel(LayoutLine* line) const;
-  /// With a wide blank behind it a bare number is a label, and so is any other sign.
+  /// Sets the label of a line that begins with a bare number or another sign, and a wide blank behind that.
   void ReadHangingLabel(LayoutLine* line) const;
-  /// How much room the first word takes.
+  /// Returns how much room the first word takes.
   double RoomOfFirstWord(const LayoutLine& line) const;
 
   const PagePieces& page_;
   const bool isRightToLeft_;
   const DrawnBullets bullets_;
-  /// Those that can part the notes from the text, from below.
+  /// The rules that are short enough to part the notes from the text, sorted from below.
   std::vector<FloatRect> shortRules_;
   float leftOfText_ = std::numeric_limits<float>::max();
   const std::vector<FloatRect> fields_;

@@ -16,14 +16,15 @@ namespace host {
 
 namespace {
 
-/// True for a line right below the other one, in its column.
+/// Whether the next line stands right below the other one, in its column.
 bool FollowsBelow(const LayoutLine& line, const LayoutLine& next) {
   constexpr double kFarthest = 2;
   const double step = (line.baseline - next.baseline) / std::max(line.look.size, next.look.size);
   return step > 0.5 && step < kFarthest && next.start < line.end && next.end > line.start;
 }
 
-/// The lines go down the page.
+/// Whether a paragraph begins with the line: it doesn't follow the one above, or had room there. The lines go down the
+/// page.
 bool BeginsParagraph(const std::vector<LayoutLine>& lines, size_t index, double columnEnd) {
   const LayoutLine& last = lines[index - 1];
   return !FollowsBelow(last, lines[index]) || columnEnd - last.end > lines[index].firstWord + last.look.size / 2;
@@ -38,7 +39,7 @@ bool LooksLike(const LayoutLine& a, const LayoutLine& b) {
 
 using Lines = std::span<const LayoutLine>;
 
-/// The first of the lines, and those that stand flush below it and look alike.
+/// Returns the first of the lines, and those that stand flush below it and look alike.
 Lines FirstColumn(Lines lines) {
   size_t count = 1;
   while (count < lines.size() && lines[count].start == lines[0].start && LooksLike(lines[0], lines[count]) &&
@@ -47,14 +48,14 @@ Lines FirstColumn(Lines lines) {
   return lines.first(count);
 }
 
-/// Would each line have had room for the beginning of the next one?
+/// Whether each line had room for the beginning of the next one, so that none goes on there.
 bool AreEntries(Lines column, double columnEnd) {
   for (size_t i = 1; i < column.size(); ++i)
     if (columnEnd - column[i - 1].end < column[i].firstWord + column[i].look.size) return false;
   return true;
 }
 
-/// Where something stands behind the column, or the page ends.
+/// Returns where the next text behind the column begins, or where the page ends.
 double EndOf(Lines column, Lines all) {
   double pageEnd = 0;
   double next = std::numeric_limits<double>::max();
@@ -66,7 +67,7 @@ double EndOf(Lines column, Lines all) {
   return std::min(pageEnd, next);
 }
 
-/// How far the lines near this one in its column reach. A single one may run over the edge.
+/// Returns how far the lines near this one in its column reach. A single one may run over the edge.
 double ColumnEndAt(Lines lines, size_t index) {
   constexpr size_t kAround = 20;
   size_t first = index;
@@ -80,7 +81,8 @@ double ColumnEndAt(Lines lines, size_t index) {
   return end;
 }
 
-/// `below` is where the line below the given one starts.
+/// Returns the first line of the paragraph that the line belongs to. `below` is where the line below that one starts,
+/// and `leading` the usual distance of two lines.
 std::vector<LayoutLine>::iterator FirstOfParagraph(std::vector<LayoutLine>& lines,
                                                    std::vector<LayoutLine>::iterator line, double below,
                                                    double leading) {
@@ -101,14 +103,15 @@ std::vector<LayoutLine>::iterator FirstOfParagraph(std::vector<LayoutLine>& line
   return line;
 }
 
-/// Does a sentence end with the last of the lines?
+/// Whether a sentence ends with the last of the lines.
 bool EndSentence(Lines lines) {
   HeardText text = HeardTextOf(lines[0]);
   for (const LayoutLine& line : lines.subspan(1)) text.Add(HeardTextOf(line));
   return text.EndsSentence();
 }
 
-/// From one line of a paragraph to the next: there may be as many paragraphs as lines, and program text between them.
+/// Returns the distance from one line of a paragraph to the next. It is one of the shorter distances, for there may be
+/// as many paragraphs as lines. Program text doesn't count.
 double LeadingOf(Lines lines) {
   std::vector<double> steps;
   for (size_t i = 1; i < lines.size(); ++i)

@@ -24,7 +24,7 @@ std::vector<bool> FindMarginNumbers(const std::vector<LayoutLine>& lines, const 
     return labels[number].IsFollowedBy(labels[next]) && below.top < box.bottom &&
            std::min(std::abs(box.left - below.left), std::abs(box.right - below.right)) < kHair;
   };
-  // Those of contents end lines of their column, though the next one begins right behind them.
+  // The numbers in a table of contents end the lines of their column, though the next column begins right behind them.
   const auto endColumn = [&](const std::vector<size_t>& run) {
     const LayoutLine& first = lines[run.front()];
     const auto flush = std::ranges::count_if(lines, [&](const LayoutLine& line) {

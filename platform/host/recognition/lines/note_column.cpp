@@ -21,7 +21,7 @@ struct Run {
   double size = 0;
   bool hasWord = false;
   bool isFixed = false;
-  /// In letters of any width.
+  /// Whether it has a word in letters that are not equally wide.
   bool hasProse = false;
   bool startsFixed = false;
 };
@@ -30,7 +30,7 @@ class NoteFinder {
  public:
   NoteFinder(const PagePieces& page, const std::vector<int>& texts) : runs_(RunsOf(page, texts)) { FindColumn(); }
 
-  /// The texts of the notes, in no order.
+  /// Returns the texts of the notes, in no order.
   std::vector<int> Find() const {
     constexpr size_t kMost = 3000;  // pages with more are no text to read
     std::vector<int> notes;
@@ -47,7 +47,7 @@ class NoteFinder {
   }
 
  private:
-  /// From the top of the page.
+  /// Returns the runs of the texts, from the top of the page.
   static std::vector<Run> RunsOf(const PagePieces& page, std::vector<int> texts) {
     constexpr double kWidestBlank = 0.8;  // of the size
     const auto textOf = [&page](int text) -> const TextPiece& { return page.texts[text]; };
@@ -78,7 +78,7 @@ class NoteFinder {
     return runs;
   }
 
-  /// Most lines of the text begin in one place, but for indents.
+  /// Finds the column of the text. Most of its lines begin in one place, but for indents.
   void FindColumn() {
     constexpr double kNarrowest = 15;  // of the size
     constexpr double kIndent = 3;
@@ -99,15 +99,15 @@ class NoteFinder {
     const auto usual = lines.begin() + lines.size() / 2;
     std::ranges::nth_element(lines, usual, {}, &Run::size);
     size_ = (*usual)->size;
-    // Numbers of sections stand a little way in front of them.
+    // Numbers of sections stand a little way in front of the text, and belong to its column.
     const float left = column_.left;
     for (const Run& run : runs_)
       if (!run.hasWord && run.box.right < left && left - run.box.right < kIndent * size_)
         column_.left = std::min(column_.left, run.box.left);
   }
 
-  /// True for several notes with white between them, in smaller letters than the text. Nearly all begin on a line of
-  /// it.
+  /// Whether the runs are several notes with white between them, in smaller letters than the text. Nearly all begin on
+  /// a line of it.
   bool AreNotes(const std::vector<const Run*>& runs) const {
     constexpr double kNextLine = 2;  // of the size
     constexpr double kSmaller = 0.95;
@@ -132,12 +132,13 @@ class NoteFinder {
            2 * runs.size() < runs_.size();
   }
 
-  /// Names of commands may stand as close to the text as its words.
+  /// Whether the line begins with the name of a command in the margin. Such names may stand as close to the text as its
+  /// words.
   bool IsGluedToName(const Run& line) const {
     return line.startsFixed && line.hasProse && line.box.left < column_.left - size_ && line.box.right > column_.left;
   }
 
-  /// Was the line painted first that it stands beside, as for notes within a paragraph?
+  /// Whether the note was painted behind the line that it stands beside, as notes within a paragraph are.
   bool IsPaintedBehindText(const Run& note) const {
     return std::ranges::any_of(runs_, [&](const Run& run) {
       return AreStacked(run.box, column_) && std::abs(run.baseline - note.baseline) < kOneLine * size_ &&
@@ -152,7 +153,7 @@ class NoteFinder {
   }
 
   const std::vector<Run> runs_;
-  /// What most of the text covers, and its size.
+  /// The place that most of the text covers, and the size of its letters.
   FloatRect column_;
   double size_ = 0;
 };

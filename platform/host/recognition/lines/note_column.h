@@ -1,4 +1,4 @@
-// Notes in the margin: short texts in small letters, each beside the line of the text that it is about.
+// Finds notes in the margin: short texts in small letters, each beside the line of the text that it is about.
 #pragma once
 
 #include <vector>
@@ -7,8 +7,8 @@
 
 namespace host {
 
-/// Takes them out of the texts, given by their indexes in the order of painting. Writers paint each of them amid its
-/// paragraph, or all of them before or behind the page.
+/// Takes the notes out of the texts and returns them. Both are indexes in the order of painting. Writers paint each
+/// note amid its paragraph, or all of them before or behind the page.
 std::vector<int> TakeNotes(const PagePieces& page, std::vector<int>* texts);
 
 }  // namespace host

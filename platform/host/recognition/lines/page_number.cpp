@@ -12,7 +12,7 @@ namespace {
 
 constexpr std::u16string_view kHyphens = u"-\u2010\u2011\u2013";
 
-/// 0 for what is no number.
+/// Returns the value of a part; 0 when it is no number.
 int NumberOf(std::u16string_view part) {
   constexpr size_t kMostDigits = 4;
   if (part.empty() || part.size() > kMostDigits) return 0;

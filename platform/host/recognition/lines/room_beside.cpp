@@ -12,20 +12,21 @@ namespace {
 
 constexpr double kHighest = 2;  // of the size: how far a baseline may lie below the line above or beside it
 
-/// Below the other one in its column, no further away than these.
+/// Whether the line stands below the other one in its column and looks like it. `distance` and `indent` tell how far
+/// away it may be, in sizes of its letters.
 bool IsBelow(const LayoutLine& above, const LayoutLine& line, double distance, double indent) {
   return AreStacked(above, line) && AreAlike(above.look, line.look) &&
          above.baseline - line.baseline < distance * line.look.size &&
          std::abs(above.start - line.start) < indent * line.look.size;
 }
 
-/// The next line of a text, in its column.
+/// Whether the line is the next one of a text, in its column.
 bool IsNext(const LayoutLine& above, const LayoutLine& line) { return IsBelow(above, line, kHighest, 1); }
 
-/// The same, or the first line of the next paragraph.
+/// Whether the line is the next one of a text, or the first line of the next paragraph.
 bool GoesOnBelow(const LayoutLine& above, const LayoutLine& line) { return IsBelow(above, line, 3, 2); }
 
-/// The lines by their heights, each with the white between it and the one above.
+/// Returns the places of the lines by their baselines, each with the white between the line and the one above.
 std::multimap<double, FloatRect> PlacesOf(const std::vector<LayoutLine>& lines) {
   std::multimap<double, FloatRect> places;
   for (size_t i = 0; i < lines.size(); ++i) {
@@ -48,11 +49,11 @@ void FindRoomBeside(const std::vector<FloatRect>& objects, bool isRightToLeft, s
       if (box.bottom - margin < middle && box.top > middle && start > line.end)
         line.beside = std::min(line.beside, start);
     };
-    for (const FloatRect& object : objects) look(object, em);  // the white below a box is as good as it
+    for (const FloatRect& object : objects) look(object, em);  // the white below a box counts as the box
     const auto end = places.upper_bound(line.baseline + kHighest * em);
     for (auto other = places.lower_bound(line.baseline - kHighest * em); other != end; ++other) look(other->second, 0);
   }
-  // There is white above the words in a box.
+  // The words in a box have white above them. The line beside that white has no more room than the next one.
   for (size_t i = 1; i < lines->size(); ++i) {
     LayoutLine& above = (*lines)[i - 1];
     const LayoutLine& line = (*lines)[i];

@@ -1,4 +1,4 @@
-// How far the lines of a page could go: up to a box, a picture or another column beside them.
+// Tells how far the lines of a page could go: up to a box, a picture or another column beside them.
 #pragma once
 
 #include <vector>
@@ -7,7 +7,7 @@
 
 namespace host {
 
-/// Sets `beside`. `objects` are the places of what is no text, of tables and the like.
+/// Sets `beside` for the lines. `objects` are the places of tables and of all else that is no text.
 void FindRoomBeside(const std::vector<FloatRect>& objects, bool isRightToLeft, std::vector<LayoutLine>* lines);
 
 }  // namespace host

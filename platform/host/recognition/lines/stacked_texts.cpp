@@ -25,7 +25,7 @@ class StrandFinder {
  public:
   StrandFinder(const PagePieces& page, const std::vector<int>& pieces) : page_(page), pieces_(pieces) {}
 
-  /// From left to right.
+  /// Returns the strands of the line, from left to right.
   std::vector<Strand> Find() {
     std::vector<size_t> painted(pieces_.size());
     std::iota(painted.begin(), painted.end(), 0);
@@ -50,13 +50,14 @@ class StrandFinder {
            (right == left + 1 || !HaveGap(left, right));
   }
 
-  /// Accents and the signs on an equals sign may be painted before what they stand on.
+  /// Whether the first text is a mark on the second one. Accents and the signs on an equals sign may be painted before
+  /// what they stand on.
   static bool IsMarkOn(const TextPiece& mark, const TextPiece& text) {
     return !HasLetterOrDigit(mark.text) && mark.size <= text.size && ShareColumn(mark.box, text.box);
   }
 
-  /// True where the texts between the two stand neither above nor below them. Accents do, and still belong there.
-  /// Raised signs do, too, but between two lowered ones the line goes on in its own size.
+  /// Whether the texts between the two part them, for they stand neither above nor below them. Accents part them
+  /// although they stand above. Between two lowered signs, the line goes on in its own size and parts them, too.
   bool HaveGap(size_t left, size_t right) const {
     constexpr double kOverlap = 0.1;  // of the size
     for (size_t i = left + 1; i < right; ++i)
@@ -72,8 +73,9 @@ class StrandFinder {
            (last.box.right < At(right).box.left + kOverlap * At(right).size || isAccent(last));
   }
 
-  /// The parts of a fraction and the limits of a sum are short, and each is read in one go. Among the words of a longer
-  /// text a sign is read where it stands, and so are signs alone, which may have their names below.
+  /// Makes strands of texts that were painted in one go. The parts of a fraction and the limits of a sum are short, and
+  /// each is read in one go. Among the words of a longer text a sign is read where it stands, and so are signs alone,
+  /// which may have their names below.
   void Add(std::span<const size_t> places) {
     constexpr double kLongestPart = 4;  // of the size
     const bool isPart =

@@ -1,5 +1,5 @@
-// Texts of one line that stand above and below each other: the parts of a fraction, the limits of a sum, the month and
-// the year beside a large day.
+// Orders texts of one line that stand above and below each other: the parts of a fraction, the limits of a sum, the
+// month and the year beside a large day.
 #pragma once
 
 #include <vector>
@@ -8,8 +8,8 @@
 
 namespace host {
 
-/// Takes the pieces of a line from left to right, and reads such texts one after the other: nothing comes between the
-/// letters of a word.
+/// Puts such texts one behind the other, so that nothing comes between the letters of a word. The pieces are those of
+/// one line, from left to right.
 void PartStacks(const PagePieces& page, std::vector<int>* pieces);
 
 }  // namespace host

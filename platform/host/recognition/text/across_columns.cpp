@@ -18,7 +18,7 @@ bool Hangs(const TextBlock& block) {
   return block.lines.size() > 1 && block.Line(1).start > block.FirstLine().start + kIndent * block.look.size;
 }
 
-/// True for a paragraph that goes on further left in the line below its first one.
+/// Whether the first line of the block begins further in than the one below, as that of a new paragraph does.
 bool StandsIn(const TextBlock& block, const LineBreaking& breaking) {
   const int index = block.lines.front();
   if (index + 1 == std::ssize(block.pageLines)) return false;
@@ -29,7 +29,7 @@ bool StandsIn(const TextBlock& block, const LineBreaking& breaking) {
          breaking.IsFull(block.pageLines, index, below);
 }
 
-/// True for an entry that begins further left than it goes on.
+/// Whether the block begins an entry whose next line stands further in.
 bool BeginsHanging(const TextBlock& block) {
   const int index = block.lines.front();
   if (index + 1 == std::ssize(block.pageLines)) return false;
@@ -39,39 +39,40 @@ bool BeginsHanging(const TextBlock& block) {
          AreStacked(line, below) && AreAlike(line.look, below.look);
 }
 
-/// Where the lines of programs are numbered, each program begins with 1.
+/// Whether a new program begins with the next line: both lines have numbers, and that of the next one is 1.
 bool BeginsNumberedCode(const LayoutLine& last, const LayoutLine& next) {
   return last.label.kind == LineLabel::kNumber && next.label.kind == LineLabel::kNumber && next.label.value == 1;
 }
 
-/// A short line away from the next column says something about it: who wrote a post, and when.
+/// Whether the last line is short and far from the next column. Such a line says something about it: who wrote a post,
+/// and when.
 bool IsAwayFrom(const LayoutLine& next, const LayoutLine& last) {
-  constexpr double kNarrowestText = 12;  // of the size, as the next one
-  constexpr double kWidestBlank = 3;
+  constexpr double kNarrowestText = 12;  // of the size
+  constexpr double kWidestBlank = 3;     // of the size
   const double blank = std::max(next.start - last.end, last.start - next.end);
   return last.Width() < kNarrowestText * last.look.size && blank > kWidestBlank * last.look.size;
 }
 
-/// Does a sentence run over the end of the line, whatever follows?
+/// Whether a sentence runs over the end of the line, whatever follows.
 bool EndsOpen(const LayoutLine& line) { return RunsOver(line, LayoutLine()); }
 
-/// Labels and values have fewer.
+/// Whether the line has three words or more. Labels and values have fewer.
 bool HasWords(const LayoutLine& line) { return std::ranges::count(line.text, u' ') > 1; }
 
-/// Is it the next line, wherever that begins?
+/// Whether `next` stands one line below `last`, wherever it begins.
 bool FollowsBelow(const LayoutLine& last, const LayoutLine& next) {
   constexpr double kHighest = 2;  // of the size
   const double step = (last.baseline - next.baseline) / next.look.size;
   return step > 0.5 && step < kHighest;
 }
 
-/// True for a paragraph that begins further in than it goes on.
+/// Whether the block is a paragraph that begins further in than it goes on.
 bool BeginsFurtherIn(const TextBlock& block) {
   return block.lines.size() > 1 && AreStacked(block.FirstLine(), block.Line(1)) &&
          block.FirstLine().start > block.Line(1).start + kIndent * block.look.size;
 }
 
-/// Can the paragraph go on there, whatever stands between both?
+/// Whether the paragraph `block` can go on in `rest`, whatever stands between them.
 bool CanBeRest(const TextBlock& rest, const TextBlock& block, const LineBreaking& breaking) {
   const LayoutLine& last = block.LastLine();
   const LayoutLine& next = rest.FirstLine();
@@ -80,9 +81,9 @@ bool CanBeRest(const TextBlock& rest, const TextBlock& block, const LineBreaking
   const bool isNextColumn = !isBelow && (next.start >= last.end || last.start >= next.end);
   if (last.look.isFixed || (isNextColumn && next.baseline < last.baseline + next.look.size / 2)) return false;
   if (rest.label.kind == LineLabel::kNumber && !isNextColumn) return false;
-  // The number of a page belongs to no text.
+  // A text without letters is the number of a page and the like, and continues no paragraph.
   if (!HasLetter(rest.text) && !rest.text.ends_with(u'.')) return false;
-  // A sentence may end there. Where paragraphs begin further in, the rest of one doesn't.
+  // Where a sentence ends with the block, only indents can tell: the block begins further in, and its rest doesn't.
   if (!RunsOver(last, next)) return BeginsFurtherIn(block) && rest.lines.size() > 1 && !BeginsFurtherIn(rest);
   const auto isFull = [&] { return breaking.IsFull(block.pageLines, block.lines.back(), next); };
   const bool isFullSentence = HeardTextOf(last).GoesOnIn(HeardTextOf(next)) && isFull();
@@ -99,7 +100,7 @@ bool StandsBetween(const std::vector<FloatRect>& objects, const FloatRect& upper
   });
 }
 
-/// Adds the rest of a paragraph to it, and leaves that without lines.
+/// Adds the lines and the text of `rest` to the block, and leaves `rest` without lines.
 void TakeRest(TextBlock* rest, TextBlock* block) {
   if (block->unparted == 0) block->unparted = block->lines.size();
   block->lines.insert(block->lines.end(), rest->lines.begin(), rest->lines.end());
@@ -117,9 +118,10 @@ bool GoesOnAcross(const TextBlock& block, const TextBlock& rest, const LineBreak
   if (last.isFormula || next.isFormula || LeadsToPage(last.text)) return false;
   if (!AreAlike(last.look, next.look) || last.look.isFixed != next.look.isFixed || IsCaption(next.text)) return false;
   if (block.lines.size() == 1 && isOnOnePage && IsAwayFrom(next, last)) return false;
-  // Programs go on, unlike sentences in a typed letter.
+  // Program text goes on over the edge. A typed letter has the same letters, but its sentences end in full stops.
   if (last.look.isFixed && !last.text.ends_with(u'.')) return !BeginsNumberedCode(last, next);
-  // At the end of a page a frame may hold no more than one line, and then it's none.
+  // The edge of a page may leave a single line in a frame, and then the frame isn't known. A sentence that goes on
+  // there tells enough.
   const bool isSentence = !isOnOnePage && IsMidSentence(last, next);
   if (last.isFramed != next.isFramed && !isSentence) return false;
   if (last.look.isBold != next.look.isBold) return false;
@@ -127,17 +129,18 @@ bool GoesOnAcross(const TextBlock& block, const TextBlock& rest, const LineBreak
   if (CountsOn(block.FirstLine(), next)) return false;
   if (next.label.kind == LineLabel::kBullet || breaking.EndsColumnEarly(block.pageLines, index, next)) return false;
   if (Hangs(block) && BeginsHanging(rest)) return false;
-  // Parts of a formula stand beside each other.
+  // Parts of a formula stand beside each other, so their indents say nothing.
   constexpr double kBeside = 3;  // of the size
   const bool isBeside = isOnOnePage && std::abs(next.baseline - last.baseline) < kBeside * last.look.size;
   if (!isBeside && !Hangs(block) && StandsIn(rest, breaking)) return false;
-  // Names and addresses stand side by side in short lines, and so do a formula and its number, but on one baseline.
+  // Short lines side by side are names and addresses, and don't go on. A formula and its number stand so, too, but on
+  // one baseline, and belong together.
   constexpr double kNarrowestText = 12;  // of the size
   const bool isOnBaseline = isBeside && std::abs(next.baseline - last.baseline) < last.look.size;
   if (block.lines.size() > 1)
     return isOnBaseline || last.Width() > kNarrowestText * last.look.size || IsMidSentence(last, next);
   if (last.look.isBold) return false;
-  // One line may be anything, such as the foot of the page.
+  // A block of one line may be anything, such as the foot of the page, so there must be more signs of running text.
   constexpr double kNextLine = 2;  // of the size
   constexpr size_t kFewestLetters = 30;
   const auto isRightAbove = [&last](const LayoutLine& above) {

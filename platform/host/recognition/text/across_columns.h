@@ -14,14 +14,17 @@ class LineBreaking;
 /// one before.
 bool GoesOnAcross(const TextBlock& block, const TextBlock& rest, const LineBreaking& breaking);
 
-/// True for a paragraph with a single line below others: the rest of it stands elsewhere.
+/// Whether the block is a single line below others of its column, as the first one of a paragraph whose rest stands
+/// elsewhere.
 bool BeginsAtFoot(const TextBlock& block);
 
-/// Where no sentence ends, none goes on.
+/// Whether the text has a full stop, at its end or before. Texts without one are mostly labels, and don't go on
+/// elsewhere.
 bool HasStop(std::u16string_view text);
 
-/// Puts paragraphs together that something else parts, such as notes, a box or a picture with its caption: it is heard
-/// behind them. The blocks go in the order of reading, and `objects` are the places of tables and figures.
+/// Joins both parts of each paragraph between which something else stands, such as notes, a box or a picture with its
+/// caption. That is then heard behind the paragraph. The blocks are in reading order, and `objects` are the places of
+/// tables and figures.
 void JoinParted(const std::vector<FloatRect>& objects, const LineBreaking& breaking, std::vector<TextBlock>* blocks);
 
 }  // namespace host

@@ -20,13 +20,14 @@ bool CanCrossPage(const TextBlock& block) {
 
 bool IsInText(const TextBlock& block) { return !block.isAside && CanCrossPage(block); }
 
-/// In the same column of two pages: flush with each other, or on one axis.
+/// Whether both lines stand in the same column of their pages: flush with each other, or centred on one axis.
 bool AreInOneColumn(const LayoutLine& last, const LayoutLine& next) {
   return std::abs(last.start - next.start) < kHair ||
          std::abs(last.start + last.end - next.start - next.end) < 2 * kHair;
 }
 
-/// Text goes on around a caption, but program text ends there: often that is the title of what follows, as "Step 2:".
+/// Whether the block is program text above a caption. Running text goes on around a caption, but program text ends
+/// there: often the caption is the title of what follows, as "Step 2:".
 bool IsProgramAboveCaption(const std::vector<TextBlock>& blocks, size_t place) {
   return blocks[place].isCode && place + 1 < blocks.size() && IsCaption(blocks[place + 1].FirstLine().text);
 }
@@ -56,7 +57,7 @@ std::vector<std::pair<size_t, size_t>> FindPartedRow(const std::vector<TextBlock
   std::vector<std::pair<size_t, size_t>> parted;
   for (size_t i = 0; i < blocks.size(); ++i) {
     const LayoutLine& last = blocks[i].LastLine();
-    // A formula may end the line.
+    // A formula that ends the line is a line of its own, and then the block doesn't end the column.
     const auto isBehind = [&last](const LayoutLine& line) {
       const double gap = line.start - last.end;
       return gap >= 0 && gap < last.look.size && std::abs(line.baseline - last.baseline) < last.look.size;

@@ -9,17 +9,18 @@
 
 namespace host {
 
-/// The first or last block that is no note, caption or aside: what a sentence that crosses the edge of a page or
-/// column stands in. The count of the blocks without one.
+/// Returns the index of the first or last block that is no note, caption or aside. A sentence that crosses the edge of
+/// a page or column stands in such a block. Returns the count of the blocks when there is none.
 size_t FirstOfText(const std::vector<TextBlock>& blocks);
 size_t LastOfText(const std::vector<TextBlock>& blocks);
 
-/// The last block of a page and the first one of the next, where the edge of the page may part a box between them.
+/// Returns the last block of a page and the first one of the next when the edge of the page may part a box between
+/// them.
 std::optional<std::pair<size_t, size_t>> FindPartedBox(const std::vector<TextBlock>& blocks,
                                                        const std::vector<TextBlock>& nextBlocks);
 
-/// Steps and cards stand side by side, and where the edge of a page parts a row of them, each text goes on in its own
-/// column: the blocks that do, and their rests on the next page.
+/// Returns the blocks of a row of steps or cards that the edge of the page parts, each with its rest on the next page.
+/// Such texts stand side by side, and each goes on in its own column.
 std::vector<std::pair<size_t, size_t>> FindPartedRow(const std::vector<TextBlock>& blocks,
                                                      const std::vector<TextBlock>& nextBlocks);
 

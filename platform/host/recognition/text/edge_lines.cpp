@@ -10,7 +10,7 @@ namespace host {
 
 namespace {
 
-/// The text with one sign for each number; the numbers go to `numbers`.
+/// Returns the text with `kAnyNumber` for each number, and adds the numbers to `numbers`.
 std::u16string WithoutNumbers(std::u16string_view text, std::vector<int>* numbers) {
   constexpr size_t kLongestRoman = 7;
   constexpr int kLargest = 100'000'000;
@@ -36,7 +36,7 @@ std::u16string WithoutNumbers(std::u16string_view text, std::vector<int>* number
 
 bool NamesOwner(const LayoutLine& line) { return line.text.starts_with(u'©'); }
 
-/// As spreadsheet programs print it below each sheet.
+/// Whether the text begins with a word for "page", as spreadsheet programs print it below each sheet.
 bool NamesPage(std::u16string_view text) {
   constexpr std::u16string_view kNames[] = {u"Page ",    u"Seite ",  u"Página ",   u"Pagina ",   u"Pàgina ", u"Strona ",
                                             u"Stránka ", u"Strana ", u"Stran ",    u"Sidan ",    u"Sida ",   u"Side ",
@@ -45,7 +45,7 @@ bool NamesPage(std::u16string_view text) {
   return std::ranges::any_of(kNames, [text](std::u16string_view name) { return text.starts_with(name); });
 }
 
-/// "3" of "- 3 -".
+/// Returns what stands between dashes, such as "3" of "- 3 -"; the whole line when there are none.
 std::u16string_view BetweenDashes(std::u16string_view line) {
   constexpr std::u16string_view kDashes = u"-–—";
   constexpr std::u16string_view kAround = u"-–— ";
@@ -89,7 +89,7 @@ bool TellsTimeOfPrint(const LayoutLine& line, const std::vector<LayoutLine>& lin
   };
   const size_t colon = line.text.find(u':');
   const auto digits = std::ranges::count_if(line.text, IsDigit);
-  constexpr int kFewest = 6;  // 1/2/26, 1:35
+  constexpr int kFewest = 6;  // "1/2/26, 1:35" has 7
   return digits >= kFewest && colon != line.text.npos && line.text.find_first_of(u"/.-") < colon &&
          std::ranges::any_of(lines, isAddress);
 }
@@ -108,7 +108,7 @@ bool CountsPage(std::u16string_view line, int page, int pages) {
   constexpr size_t kLongest = 20;
   std::vector<int> numbers;
   const std::u16string text = WithoutNumbers(BetweenDashes(line), &numbers);
-  // The line may hold the sign itself, as program text does.
+  // Program text may hold the sign `kAnyNumber` itself, and then there is no number.
   if (numbers.empty() || numbers.front() != page + 1 || text.size() > kLongest || !text.ends_with(kAnyNumber))
     return false;
   // "1.1" numbers a section.

@@ -10,14 +10,14 @@ namespace host {
 
 namespace {
 
-/// True for names of people, places and institutions, and for their addresses.
+/// Whether the text consists of names of people, places and institutions, or of their addresses.
 bool AreNames(std::u16string_view text) {
-  constexpr int kMost = 5;  // words in one of them
+  constexpr int kMost = 5;  // words in one name
   constexpr size_t kShortest = 4;
   constexpr std::u16string_view kBehindNames = u",;*∗†‡§0123456789";
   constexpr std::u16string_view kJoins[] = {u"and", u"und", u"et", u"y", u"e", u"&"};
   int words = 0;
-  // "{ann, tom}@valmont.example"
+  // Several addresses may share their end, as in "{ann, tom}@valmont.example".
   if (text.starts_with(u'{') && text.find(u'@') != text.npos) return true;
   while (!text.empty()) {
     const std::u16string_view word = text.substr(0, text.find(u' '));
@@ -34,7 +34,7 @@ bool AreNames(std::u16string_view text) {
   return true;
 }
 
-/// "ABC2021-0002", as a conference counts its papers.
+/// Whether the heading is the number that a conference gave to a paper, such as "ABC2021-0002".
 bool NumbersPaper(const SeenText& seen) {
   const auto isOfWord = [](char16_t unit) { return unit == u' ' || IsSmall(unit); };
   return seen.kind == SeenText::kHeading && std::ranges::none_of(seen.text, isOfWord) &&
@@ -88,7 +88,7 @@ void FrontMatter::TakeAuthors() {
       title = std::min(title, seen.look);
   }
   const auto isAuthor = [&](const SeenText& seen) {
-    // The title of a thesis stands on its cover, too.
+    // Authors are named once, but the title of a thesis stands on its cover, too.
     const bool returns =
         seen.text.find(u'@') == seen.text.npos && std::ranges::count(seen_, seen.text, &SeenText::text) > 1;
     return seen.canBeName && seen.look != title && AreNames(seen.text) && !returns;
@@ -101,7 +101,8 @@ void FrontMatter::TakeAuthors() {
   seen_.erase(std::remove_if(begin, end, isAuthor), end);
 }
 
-/// Between the title and the first heading stand the author, the date and the like, perhaps on pages of their own.
+/// Counts the looks of what stands between the title and the first heading: the author, the date and the like, perhaps
+/// on pages of their own.
 void FrontMatter::CountWhatFollowsTitle() {
   const auto isHeading = [](const SeenText& seen) { return seen.kind == SeenText::kHeading; };
   const auto text = std::ranges::find(seen_, SeenText::kText, &SeenText::kind);
@@ -109,7 +110,7 @@ void FrontMatter::CountWhatFollowsTitle() {
   std::ranges::copy_if(seen_.begin(), text, std::back_inserter(headings), isHeading);
   if (headings.empty()) return;
   const auto next = std::find_if(text, seen_.end(), isHeading);
-  // The last one heads the text, unless it is less than what heads the next one.
+  // The last heading before the text heads it, unless it names somebody or ranks below the next heading.
   const SeenText last = headings.back();
   const bool isName = last.canBeName && last.isMarkedName;
   if (!isName && (last.look.letters != HeadingLook::kPlain || next == seen_.end() || last.look < next->look))

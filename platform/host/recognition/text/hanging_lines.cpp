@@ -23,8 +23,8 @@ struct HangingRun {
 };
 
 HangingRun RunFrom(const std::vector<LayoutLine>& lines, int first) {
-  constexpr double kFarthest = 2.5;  // of the size, as the next one
-  constexpr double kDeepest = 6;
+  constexpr double kFarthest = 2.5;  // of the size
+  constexpr double kDeepest = 6;     // of the size
   HangingRun run = {first, first + 1, lines[first].start, lines[first].start};
   for (; run.end < std::ssize(lines); ++run.end) {
     const LayoutLine& last = lines[run.end - 1];
@@ -43,7 +43,8 @@ HangingRun RunFrom(const std::vector<LayoutLine>& lines, int first) {
   return run;
 }
 
-/// Paragraphs may begin further in instead: then the lines above those that stand in are the last ones, and short.
+/// Whether entries begin at the outer edge. Where paragraphs begin further in instead, the lines above their first ones
+/// are last lines, and short.
 bool IsHanging(const HangingRun& run, const std::vector<LayoutLine>& lines, const LineBreaking& breaking) {
   constexpr int kFewest = 3;
   constexpr int kMostly = 8;
@@ -64,10 +65,10 @@ bool IsHanging(const HangingRun& run, const std::vector<LayoutLine>& lines, cons
     if (isOuter == isNextOuter) continue;
     if (isOuter)
       ++(breaking.IsFull(lines, i, next) ? full : shorter);
-    else  // the years that several entries end in are as wide as each other
+    else  // not by `IsFull`, for last lines that end in a year are equally long
       ++(lines[i].end + next.firstWord > edge ? others : ends);
   }
-  // Where each line ends in a full stop unless it goes on further in, one that does is enough.
+  // Where all entries of one line end in a full stop, a single entry that goes on further in is enough.
   if (whole > kMostWhole && open == 0 && full > 0 && shorter == 0) return true;
   return full >= kFewest && full > kMostly * shorter && ends > others;
 }

@@ -1,4 +1,4 @@
-// Lists of books and the like, in which each entry begins further out than its other lines.
+// Finds lists of books and the like, in which each entry begins further out than its other lines.
 #pragma once
 
 #include <vector>
@@ -13,7 +13,8 @@ enum class Hanging : char {
   kGoesOn,
 };
 
-/// What each line does in such a list; nothing for the items that have labels.
+/// Returns for each line whether it begins an entry of such a list or goes on with one. Items that have labels are
+/// none.
 std::vector<Hanging> FindHanging(const std::vector<LayoutLine>& lines, const LineBreaking& breaking);
 
 }  // namespace host

@@ -1,4 +1,4 @@
-// How the numbers of headings nest: "1)" counts within "A.", and that within "II."
+// Tells how the numbers of headings nest: "1)" counts within "A.", and that within "II."
 #pragma once
 
 #include <compare>
@@ -18,7 +18,7 @@ struct NumberKind {
   auto operator<=>(const NumberKind&) const = default;
 };
 
-/// That of the label with which the block begins.
+/// Returns the kind of the number with which the block begins.
 NumberKind KindOfNumber(const TextBlock& block);
 
 class HeadingNumbers {
@@ -28,16 +28,16 @@ class HeadingNumbers {
   /// To be called when all headings are added.
   void Finish();
 
-  /// Within how many others such a number counts.
+  /// Returns within how many other kinds of numbers this kind counts.
   int DepthOf(const NumberKind& kind) const;
 
  private:
   struct Use {
-    int first = 0;  // place of the first one
-    int value = 0;  // of the last one
-    /// What came behind that.
+    int first = 0;  // its place among the kinds, as they first came
+    int value = 0;  // the last number of this kind
+    /// The kinds of the numbers that came after the last one of this kind.
     std::set<NumberKind> since = {};
-    /// It stands between two numbers of another kind that follow each other.
+    /// Whether it stands between two numbers of another kind that follow each other.
     bool isWithin = false;
     int depth = 0;
   };

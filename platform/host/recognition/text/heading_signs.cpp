@@ -18,7 +18,7 @@ namespace {
 
 constexpr double kClearly = 1.1;
 
-/// How many times as far the text above the block is as the text below; nothing without one of them.
+/// Returns how many times as far the text above the block is as the text below; nothing when one of them is missing.
 std::optional<double> WhiteAbove(const TextBlock& block, const std::vector<TextBlock>& blocks) {
   constexpr size_t kMost = 1000;  // pages with more are no text to read
   constexpr double kFar = std::numeric_limits<double>::max();
@@ -37,7 +37,8 @@ std::optional<double> WhiteAbove(const TextBlock& block, const std::vector<TextB
   return above / below;
 }
 
-/// True for a short line over the middle of a long one. What stands around the title is centred, too, but no text.
+/// Whether the line is short and stands over the middle of a long one. The lines around a title are centred, too, but
+/// none of them is long.
 bool IsCenteredOver(const LayoutLine& line, const LayoutLine& text) {
   constexpr double kFurtherIn = 3;  // of the size
   const double before = line.start - text.start;
@@ -129,7 +130,7 @@ std::set<std::u16string> FindButtons(const std::vector<TextBlock>& blocks, const
     size_t ends = 0;
     size_t others = 0;
     for (const size_t place : all) {
-      // A picture may stand close below it.
+      // Where a table or a figure follows, the next text doesn't tell how much white is below.
       const std::optional<double> white = isAboveObject[place] ? std::nullopt : WhiteAbove(blocks[place], blocks);
       if (white) ++(*white * kClearly < 1 ? ends : others);
     }

@@ -1,5 +1,5 @@
-// What the words of a block and the white around it say of whether it heads others. What its look says, the whole
-// document tells.
+// Tells by the words of a block and the white around it whether it heads others. Looks are judged in the whole
+// document, by `HeadingStyles`.
 #pragma once
 
 #include <optional>
@@ -13,38 +13,41 @@
 
 namespace host {
 
-/// Over a part of an index, or for the picture of somebody who has none.
+/// Whether the block is a single letter. Such a letter stands over a part of an index, or for the picture of somebody
+/// who has none.
 bool IsLetterAlone(const TextBlock& block);
 
-/// Behind the number that lines of a program may have.
+/// Whether the block begins with a small letter, if need be behind the number that lines of a program may have.
 bool HasSmallBeginning(const TextBlock& block);
-/// "Total 1,204.50" or "Total 12.00 €": a sum below a table heads nothing.
+/// Whether the text ends in a sum of money, such as "Total 1,204.50" or "Total 12.00 €". A sum below a table heads
+/// nothing.
 bool EndsInSumOfMoney(std::u16string_view text);
-/// "2027-01-04 v1.5", as programs say below their title.
+/// Whether the text is a date with a version, such as "2027-01-04 v1.5", as programs say below their title.
 bool IsDatedVersion(std::u16string_view text);
 
-/// One word may be a heading, with a footnote or without.
+/// Whether the block may name somebody. A single word is none, with a footnote or without: it may be a heading.
 bool CanBeName(const TextBlock& block);
 
-/// Alone or in front of its first sentence: "Abstract—We count herons."
+/// Whether the text begins with a word for "abstract", alone or in front of the first sentence: "Abstract—We count
+/// herons."
 bool BeginsAbstract(std::u16string_view text);
 
-/// What a box is called heads the text in it.
+/// Whether the text names a figure or a table, and so belongs to it. The name of a box heads the text in the box.
 bool BelongsToObject(std::u16string_view text);
 
-/// Does running text stand above the line? Above a title there is none.
+/// Whether running text stands above the line. Above a title there is none.
 bool HasTextAbove(const LayoutLine& line, std::span<const LayoutLine> lines, const TextLook& body);
 
-/// True when more white parts the block from what stands above it than from what stands below, or when it is bold
-/// and centred over a paragraph; nothing without one of them.
+/// Whether more white parts the block from what stands above it than from what stands below, or whether it is bold and
+/// centred over a paragraph. Returns nothing when no text stands above, or none below.
 std::optional<bool> StandsApart(const TextBlock& block, const std::vector<TextBlock>& blocks);
 
-/// What stands again and again at the end of something, such as "Add to basket" on each card of a shop.
-/// `isAboveObject`: a table or a figure follows.
+/// Returns the texts that stand again and again at the end of something, such as "Add to basket" on each card of a
+/// shop. `isAboveObject` tells for each block whether a table or a figure follows.
 std::set<std::u16string> FindButtons(const std::vector<TextBlock>& blocks, const std::vector<bool>& isAboveObject);
 
-/// The paragraph that stands below the block and also below the next one, when that is on the same line, as a short
-/// code at the right edge is; otherwise nothing.
+/// Returns the paragraph that stands below the block and also below the next one, when that is on the same line, as a
+/// short code at the right edge is; otherwise null.
 const TextBlock* TextBelowBoth(size_t place, const std::vector<TextBlock>& blocks);
 
 }  // namespace host

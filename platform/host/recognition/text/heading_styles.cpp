@@ -15,7 +15,8 @@ namespace host {
 
 namespace {
 
-/// Than running text. What is larger, but less so, is a heading only where it stands like one.
+/// Text that is this many times as large as running text needs no white above it to be a heading. What is larger than
+/// running text, but less so, does.
 constexpr double kClearlyLarger = 1.1;
 
 int DepthOf(const LineLabel& label) {
@@ -33,7 +34,7 @@ HeadingStyles::Key HeadingStyles::KeyOf(const TextBlock& block) const {
   constexpr double kNotSmaller = 0.98;
   const TextLook& look = block.look;
   if (block.isNumberedTitle && look.isItalic) return {SizeInKey(look.size), true, Key::kItalics, true, true};
-  // They head more than bold words do, unless the title itself is no larger.
+  // Numbered titles rank above bold words, unless the title of the document is no larger than running text.
   if (block.isNumberedTitle) return {SizeInKey(body_.size) - !isTitleSmall_, true, Key::kCapitals, true};
   const bool isOfBody = ((look.face == 0 || look.face == body_.face) && look.isInCapitals <= body_.isInCapitals) ||
                         look.size < kNotSmaller * body_.size || IsSetOff(look.size, look.isBold);
@@ -51,14 +52,14 @@ bool HeadingStyles::CanBeHeading(const TextBlock& block) const {
   constexpr size_t kMostLines = 5;
   if (block.isNumberedTitle) return true;
   const size_t mostLetters = block.look.size >= HeadingLook::kMuchLarger * body_.size ? 300 : 200;
-  constexpr std::u16string_view kEndOfHeading = u"?!:…？！：؟།";  // the last one ends everything in Tibetan
+  constexpr std::u16string_view kEndOfHeading = u"?!:…？！：؟།";  // the last sign ends all texts in Tibetan
   if (block.isCode || block.IsInFormula() || block.isListed || block.isDate || block.lines.size() > kMostLines ||
       block.text.size() > mostLetters)
     return false;
   if (block.label.kind == LineLabel::kBullet || block.label.kind == LineLabel::kDash) return false;
   const bool isNames = block.markedNames > 1 && block.text != largest_;
   if (!block.isPageTitle && (isNames || BelongsToObject(block.text))) return false;
-  // The name of a part of a figure, and what a formula leaves alone.
+  // Words in brackets are the name of a part of a figure, or what is left of a formula.
   if (block.text.starts_with(u'(') && block.text.ends_with(u')')) return false;
   if (IsLetterAlone(block) && !IsSetOff(block.look.size, block.look.isBold)) return false;
   if (EndsInSumOfMoney(block.text) || IsDatedVersion(block.text)) return false;
@@ -75,7 +76,7 @@ bool HeadingStyles::MayEndInStop(const TextBlock& block) const {
 }
 
 bool HeadingStyles::IsSetOff(double size, bool isBold) const {
-  constexpr double kNoSmallPrint = 0.81;  // 8 points beside 10 are
+  constexpr double kNoSmallPrint = 0.81;  // 8 points beside 10 are small print
   return size >= kLarger * body_.size || (isBold && !body_.isBold && size >= kNoSmallPrint * body_.size);
 }
 
@@ -104,7 +105,7 @@ bool HeadingStyles::AreIndexed() const {
 void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<bool>& isAboveObject) {
   if (++pages_ == 1) FindTitle(blocks);
   buttons_.merge(FindButtons(blocks, isAboveObject));
-  // A date beside the author says nothing, but entries that have one each are text, however short.
+  // A single date, beside the author, says nothing. Where several entries have one, they are text, however short.
   const bool areEntriesDated = std::ranges::count(blocks, true, &TextBlock::isDate) > 1;
   const auto isDate = [&](size_t place) { return place < blocks.size() && blocks[place].isDate; };
   for (size_t i = 0; i < blocks.size(); ++i) {
@@ -115,7 +116,7 @@ void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<
     }
     const bool isCaption = !block.isPageTitle && BelongsToObject(block.text);
     const TextBlock* text = TextBelowBoth(i, blocks);
-    // The day beside what happens stands between two headings, but parts them no more than a number would.
+    // In a programme, the day stands beside what happens. It comes between two headings, but doesn't part them.
     const auto isPaired = [&](size_t place) { return place < blocks.size() && blocks[place].FirstLine().isPaired; };
     const bool isDay = isPaired(i) && isPaired(i + 1) && !StandsOut(KeyOf(block));
     if (areEntriesDated && (isDate(i) || isDate(i + 1))) seen_.push_back({SeenText::kText});
@@ -163,7 +164,7 @@ void HeadingStyles::See(const TextBlock& block, bool headsText) {
     seen_.push_back({SeenText::kNote});
 }
 
-/// A heading has something below it. Names and addresses only have each other.
+/// Counts the headings of each look that have text below them. Names and addresses only have each other.
 void HeadingStyles::CountWhatHeadsText() {
   constexpr Key kAboveAll = {.size = std::numeric_limits<int>::min()};
   constexpr Key kBelowAll = {.size = std::numeric_limits<int>::max()};
@@ -174,7 +175,7 @@ void HeadingStyles::CountWhatHeadsText() {
       continue;
     }
     Key rank = seen.look;
-    rank.color = 0;  // says nothing of it
+    rank.color = 0;  // colours have no rank
     if (seen.headsText || rank < highest) ++uses_[seen.look].withText;
     highest = std::min(highest, rank);
   }
@@ -213,7 +214,7 @@ void HeadingStyles::Finish() {
   firstLevel_ = 0;
   const Key* last = nullptr;
   for (auto& [key, level] : levels_) {
-    // "1.1" and "1.2" stay alike where each section has its own colour.
+    // "1.1" and "1.2" have the same level even where each section has its own colour.
     const bool isAlike = last && last->DiffersInColor(key) && uses_.at(*last).NestsAs(uses_.at(key));
     level = isAlike ? levels_.at(*last) : next;
     next = std::max(next, level + std::max(1, static_cast<int>(depths_[key].size())));
@@ -238,7 +239,7 @@ bool HeadingStyles::IsHeading(const TextBlock& block) const {
   if (!CanBeHeading(block) || block.isNote || names_.contains(block.text) || (IsLetterAlone(block) && !AreIndexed()))
     return false;
   if (LeadsToPage(block.text)) return false;
-  // The name of the page in small letters is its place in a navigation.
+  // The title of the document in small letters is its entry in a navigation.
   if (buttons_.contains(block.text) || (block.text == title_ && !IsLarge(block.look))) return false;
   if (block.isNumberedTitle) return true;
   const int depth = DepthOf(block.label);
@@ -246,10 +247,11 @@ bool HeadingStyles::IsHeading(const TextBlock& block) const {
   if (!IsLarge(block.look) && HasSmallBeginning(block) && !UseOf(key).CanBeginSmall(key.letters == Key::kPlain) &&
       !(UseOf(key).StandsApart() && UseOf(key).IsUsual(block.look.face)))
     return false;
-  // Lists of contents have the same numbers.
+  // Lists of contents have the same numbers, so the look must be that of headings, too.
   if (isNumbered_ && depth >= std::max(leastDepth_, 2)) return StandsOut(key) || UseOf(key).HeadInLookOfText();
   if (!levels_.contains(key))
-    return depth > 1 && IsSetOff(block.look.size, block.look.isBold);  // other text may look so too
+    return depth > 1 &&
+           IsSetOff(block.look.size, block.look.isBold);  // mostly a look of other text, so it takes a section number
   if (block.isPageTitle || IsLarge(block.look) || !isNumbered_ || depth > 0) return true;
   // Beside numbered headings there may be others, but bold words in the text are none.
   return UseOf(key).StandsApart() && !BeginsSmall(block.text);

@@ -17,13 +17,14 @@ int InHalfPoints(double length) { return static_cast<int>(std::lround(2 * length
 
 bool IsItem(const LayoutLine& line) { return line.label.kind == LineLabel::kBullet || line.label.IsNumbering(); }
 
-/// Such as the buttons above a text. Several rows below each other are a table, and as wide as the text.
+/// Whether the line is a row with no other row right above or below, such as the buttons above a text. Several rows
+/// below each other are a table, and as wide as the text.
 bool IsRowAlone(std::span<const LayoutLine> lines, int index) {
   const auto isRow = [&](int i) { return i >= 0 && i < static_cast<int>(lines.size()) && lines[i].IsRow(); };
   return isRow(index) && !isRow(index - 1) && !isRow(index + 1);
 }
 
-/// Calls back for each line near this one in its column that is set alike.
+/// Calls `use` with the index of each line that stands near this one in its column and looks like it.
 template <typename Use>
 void ForLinesAround(std::span<const LayoutLine> lines, int index, Use use) {
   constexpr int kAround = 10;
@@ -39,9 +40,9 @@ void ForLinesAround(std::span<const LayoutLine> lines, int index, Use use) {
     }
 }
 
-/// How far the column reaches beyond the end of the line, judged by the lines around it. Where several end with it, the
-/// column does: a long address or a title may reach further. Items of a list may be equally long by chance. Running
-/// text beside a box that narrows it has no more room than the other lines there.
+/// Returns how far the column reaches beyond the end of the line, judged by the lines around it. Where several lines
+/// end with this one, the column ends there, too: a long address or a title may reach further. Items of a list may be
+/// equally long by chance. Running text beside a box that narrows it has no more room than the other lines there.
 double RoomBehind(std::span<const LayoutLine> lines, int index, const LayoutLine& next) {
   constexpr int kFlush = 2;
   int flush = 0;
@@ -53,7 +54,7 @@ double RoomBehind(std::span<const LayoutLine> lines, int index, const LayoutLine
   bool isNarrowed = false;
   if (isText) ForLinesAround(lines, index, [&](int other) { isNarrowed |= lines[other].end > line.beside; });
   ForLinesAround(lines, index, [&](int other) {
-    // Right below, it would be the next line of the text.
+    // Where the row stands right below, it may be the next line of the text.
     const bool isApart = other != index + 1 && IsRowAlone(lines, other);
     if (isText && (isApart || (isNarrowed && lines[other].beside > line.beside))) return;
     end = std::max(end, lines[other].end);
@@ -61,7 +62,7 @@ double RoomBehind(std::span<const LayoutLine> lines, int index, const LayoutLine
         other + 1 < static_cast<int>(lines.size()) && IsItem(lines[other]) && IsItem(lines[other + 1]);
     flush += !isEndOfItem && std::abs(lines[other].end - line.end) < kExact;
   });
-  // What ends far before the box was not broken there.
+  // A line that ends far before the box was not broken by it.
   constexpr double kWidestMargin = 3;  // of the size
   if (isNarrowed && AreStacked(line, next) && !IsMidSentence(line, next))
     end = std::max(end, line.beside - kWidestMargin * line.look.size);
@@ -70,7 +71,7 @@ double RoomBehind(std::span<const LayoutLine> lines, int index, const LayoutLine
 
 bool BeginWithEachOther(const LayoutLine& a, const LayoutLine& b) { return std::abs(a.start - b.start) < kExact; }
 
-/// Does a sentence with a capital and a full stop run across these lines? What is said beside terms has neither.
+/// Whether a sentence with a capital and a full stop runs across these lines. What is said beside terms has neither.
 bool IsWholeSentence(std::span<const LayoutLine> lines, int index) {
   constexpr int kLongest = 10;  // lines on either side
   int first = index;
@@ -88,8 +89,8 @@ bool IsWholeSentence(std::span<const LayoutLine> lines, int index) {
   return false;
 }
 
-/// The same for a sentence that goes on in the next line: a single line that reaches further, such as a long address,
-/// proves no room. A quote may end before the text around it.
+/// Returns how far the column reaches beyond the end of a line whose sentence goes on in the next one. A single line
+/// that reaches further, such as a long address, proves no room. A quote may end before the text around it.
 double RoomInSentence(std::span<const LayoutLine> lines, int index) {
   const bool isWhole = IsWholeSentence(lines, index);
   double end = lines[index].end;
@@ -110,7 +111,7 @@ bool MayRunOn(const LayoutLine& last, const LayoutLine& next) {
   return IsMidSentence(last, next) || MayBeMidSentence(last, next);
 }
 
-/// A sentence runs from one line to the next, as there was no room for it.
+/// Whether a sentence runs from one of the lines to the next because it had no room in the first.
 bool HasText(std::span<const LayoutLine> lines) {
   return std::ranges::adjacent_find(lines, [](const LayoutLine& last, const LayoutLine& next) {
            return AreStacked(last, next) && AreAlike(last.look, next.look) && MayRunOn(last, next) &&
@@ -178,7 +179,8 @@ bool LineBreaking::EndsColumnEarly(std::span<const LayoutLine> lines, int index,
   // Single lines, such as the title of a slide, have no edge to be measured against.
   if (!HasText(lines)) return !IsMidSentence(lines[index], next) && !lines[index].text.ends_with(u',');
   if (EndsEarly(lines, index, next)) return true;
-  // Only the last line of a justified paragraph ends just before the edge. Programs round, though.
+  // Only the last line of a justified paragraph ends just before the edge. Programs round lengths, so other lines may
+  // end a little before it.
   return IsJustified() && !IsMidSentence(lines[index], next) && index > 0 &&
          AreStacked(lines[index - 1], lines[index]) && RoomBehind(lines, index - 1, lines[index]) < kExact &&
          RoomBehind(lines, index, next) > 2 * kExact;

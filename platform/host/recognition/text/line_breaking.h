@@ -20,15 +20,16 @@ class LineBreaking {
   /// Counts the lines of a page, in reading order.
   void Add(const std::vector<LayoutLine>& lines, const TextMeasures& measures);
 
-  /// True for a distance that sentences run across in text of that size, such as that of double-spaced lines.
+  /// Whether sentences of that size run over lines that are so far apart, such as double-spaced ones.
   bool IsLineSpacing(double distance, double size) const;
   /// True when a sentence in that size runs over several lines.
   bool HasSentenceIn(double size) const;
   /// True when the line `index` had no room for the first word of the next one.
   bool IsFull(std::span<const LayoutLine> lines, int index, const LayoutLine& next) const;
-  /// True when something made the line after `index` begin anew.
+  /// Whether something made the line after `index` begin anew, which is `next`.
   bool EndsEarly(std::span<const LayoutLine> lines, int index, const LayoutLine& next) const;
-  /// The same for the last line of a column or page, where no gap and no indent can tell.
+  /// Whether something made the text behind `index` begin anew, when that line ends its column or page. There no gap
+  /// and no indent can tell.
   bool EndsColumnEarly(std::span<const LayoutLine> lines, int index, const LayoutLine& next) const;
 
  private:
@@ -37,10 +38,10 @@ class LineBreaking {
 
   struct Spacing {
     int pairs = 0;
-    /// Those that a sentence runs across because there was no room for it above.
+    /// Pairs that a sentence runs across because its next word had no room above.
     int sentences = 0;
   };
-  /// By size and distance, in half points.
+  /// How often lines of a size stand at a distance below each other. Both are in half points.
   std::map<std::pair<int, int>, Spacing> spacings_;
 
   /// Lines that a sentence runs across, and those of them that had room for the next word.

@@ -42,15 +42,15 @@ bool LineGaps::IsApart(int index) const {
 // Where no sentence runs over several lines, the usual distance may be that of single lines, each a paragraph.
 double LineGaps::WidestInText(int index) const {
   constexpr double kWidest = 1.7;  // of the size
-  constexpr double kTitle = 1.25;  // of that of the text
+  constexpr double kTitle = 1.25;  // times the size of running text
   const double size = lines_[index].look.size;
   const double widest = kWider * measures_.Leading(size);
   const bool isKnown = breaking_.HasSentenceIn(size) || size > kTitle * measures_.Body().size;
   return isKnown || lines_[index - 1].text.ends_with(u',') ? widest : std::min(widest, kWidest * size);
 }
 
-// How much room raised signs may have taken above a line in which a sentence goes on: many programs move the line
-// down by that.
+// Returns how much room raised signs may have taken above a line in which a sentence goes on: many programs move the
+// line down by that.
 double LineGaps::RoomOfRaised(int index) const {
   const LayoutLine& next = lines_[index];
   return next.raised > 0 && MayRunOn(index) ? next.raised : 0;

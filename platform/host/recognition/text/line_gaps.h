@@ -1,4 +1,4 @@
-// How far the lines of a page stand below each other, and which distance parts texts.
+// Tells how far the lines of a page stand below each other, and which distance parts texts.
 #pragma once
 
 #include <vector>
@@ -15,15 +15,15 @@ class LineGaps {
   LineGaps(const std::vector<LayoutLine>& lines, const TextMeasures& measures, const LineBreaking& breaking)
       : lines_(lines), measures_(measures), breaking_(breaking) {}
 
-  /// From the line above, when both are lines of one text; 0 otherwise.
+  /// Returns how far the line stands below the one above when both are lines of one text; 0 otherwise.
   double DistanceOf(int index) const;
   /// True when the line stands too far below the one above to go on with it.
   bool IsApart(int index) const;
-  /// The line above ends in a sentence, where there was no room for the next word.
+  /// Whether a sentence may go on from the line above, which had no room for the next word.
   bool MayRunOn(int index) const;
 
  private:
-  /// How far it stands from the line above at most where both are one text.
+  /// Returns how far the line may stand below the one above where both are one text.
   double WidestInText(int index) const;
   double RoomOfRaised(int index) const;
 

@@ -10,7 +10,8 @@ namespace {
 
 bool AreOfOneList(const LineLabel& a, const LineLabel& b) { return a.kind == b.kind && a.style == b.style; }
 
-/// Last lines hardly end in one place by chance: such items are aligned there, and begin anywhere.
+/// Whether the item ends where the last one does. That is hardly chance: such items are aligned at their ends, and
+/// begin anywhere.
 bool AreAlignedAtEnd(const ListNesting::Open& open, const TextBlock& block) {
   constexpr double kExact = 0.3;
   return std::abs(open.end - block.end) < kExact;
@@ -71,7 +72,7 @@ ListNesting::Step ListNesting::Add(const TextBlock& block, bool isItem) {
   if (!isItem) LeaveColumn(block);
   const double near = 0.5 * block.look.size;
   constexpr double kLargest = 1.45;  // of the size: browsers make headings half as large again
-  // What belongs to an item is indented further than its label, and no title.
+  // Text that belongs to an item is indented further than its label, and is no title.
   const auto isOutside = [&](const Open& open) {
     return block.start < open.bodyStart - near || block.start < open.start + near ||
            block.look.size > kLargest * open.size;
@@ -83,7 +84,7 @@ ListNesting::Step ListNesting::Add(const TextBlock& block, bool isItem) {
     if (isApart && !block.isBehindObject) head_ = block.column + block.start;
     return {isApart ? 0 : Depth()};
   }
-  // Items below a text at the top of the next column are what that heads.
+  // A text at the top of the next column heads the items below it, so they are a new list.
   if (head_ && std::abs(block.column + block.start - *head_) < block.look.size) Close();
   head_.reset();
   const auto isInLine = [&](const Open& open) {

@@ -1,4 +1,4 @@
-// Which lists and items are open at some place of the text. It outlives the page, because lists do.
+// Knows which lists and items are open at some place of the text. It outlives the page, because lists do.
 #pragma once
 
 #include <optional>
@@ -11,14 +11,14 @@ namespace host {
 class ListNesting {
  public:
   struct Open {
-    /// Of the last item.
+    /// The label of the last item.
     LineLabel label;
-    /// Where its labels and the text behind them begin.
+    /// Where the labels of the list and the text behind them begin.
     double start;
     double bodyStart;
     double end;
     double size;
-    /// Where the column of the last item begins on the page, and how high the item does.
+    /// Where the column of the last item begins on the page, and the baseline on which the item does.
     double column;
     double baseline;
   };
@@ -32,19 +32,20 @@ class ListNesting {
   };
 
   Step Add(const TextBlock& block, bool isItem);
-  /// For a heading, and for all else that no list goes on behind.
+  /// Closes all lists, as a heading does and all else that no list goes on behind.
   void Close() { open_.clear(); }
-  /// What follows stands elsewhere, however high.
+  /// Forgets how high the open items stand, because what follows is on another page.
   void TurnPage();
   int Depth() const { return static_cast<int>(open_.size()); }
 
  private:
-  /// The item that an open list lacks next, however much stands between them.
+  /// Whether the block has the next number of an open list, however much stands between them.
   bool IsNextNumber(const TextBlock& block) const;
-  /// True for the next item at the top of another column or page, where labels begin elsewhere. Signs say less than
-  /// numbers: those of an inner list may be the same.
+  /// Whether the block is the next item of the list at the top of another column or page, where labels begin elsewhere.
+  /// Bullets say less than numbers: those of an inner list may be the same.
   bool GoesOnElsewhere(const Open& open, const TextBlock& block) const;
-  /// Beside the list, or behind a picture: only what is flush with the text of an item is a part of that there.
+  /// Whether the block stands beside the lists or behind a picture, and is no part of an item. There, only text that is
+  /// flush with that of an item is a part of it.
   bool IsApart(const TextBlock& block) const;
   /// Closes the lists of a narrow column above the block, which begins left of it.
   void LeaveColumn(const TextBlock& block);
@@ -54,11 +55,11 @@ class ListNesting {
   std::optional<double> head_;
 };
 
-/// The first label with a number; none without one.
+/// Returns the first label with a number; an empty one when there is none.
 LineLabel FirstNumber(const std::vector<TextBlock>& blocks);
 
-/// For each block whether it is a list item: labels that running text could begin with need others beside them, or on
-/// the next page, where the first number is `nextNumber`.
+/// Returns for each block whether it is a list item. Labels that running text could begin with need others beside them,
+/// or on the next page, where the first number is `nextNumber`.
 std::vector<bool> FindItems(const std::vector<TextBlock>& blocks, const LineLabel& nextNumber);
 
 }  // namespace host

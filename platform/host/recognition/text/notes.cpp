@@ -15,13 +15,13 @@ namespace host {
 
 namespace {
 
-// Than running text.
+// Text is small print below the first of these sizes, and a pulled quote above the second. Running text has size 1.
 constexpr double kSmaller = 0.95;
 constexpr double kLarger = 1.15;
 
 bool IsBeside(const LayoutLine& a, const LayoutLine& b) { return a.start >= b.end || b.start >= a.end; }
 
-/// A sentence in larger letters than the text. Headings have fewer words, or a number.
+/// Whether the block is a sentence in larger letters than the text. Headings have fewer words, or a number.
 bool IsPulledQuote(const TextBlock& block, const TextLook& body) {
   constexpr std::ptrdiff_t kFewestWords = 7;
   return !block.label.IsNumbering() && block.look.size > kLarger * body.size &&
@@ -29,13 +29,13 @@ bool IsPulledQuote(const TextBlock& block, const TextLook& body) {
           std::ranges::count(block.text, u' ') + 1 >= kFewestWords);
 }
 
-/// Asterisks and stars mark notes, too; all other bullets belong to lists.
+/// Whether the line has the bullet of a list. Asterisks and stars don't count, because they mark notes, too.
 bool HasBullet(const LayoutLine& line) {
   constexpr std::u16string_view kMarks = u"∗★☆※\uF02A";
   return line.label.kind == LineLabel::kBullet && kMarks.find(static_cast<char16_t>(line.label.style)) == kMarks.npos;
 }
 
-/// Do only such blocks stand below it, and things without letters?
+/// Whether all texts with letters below the block are accepted by `isFoot`.
 template <typename IsFoot>
 bool IsAtFoot(const TextBlock& block, const std::vector<TextBlock>& blocks, IsFoot isFoot) {
   const LayoutLine& foot = block.LastLine();
@@ -45,7 +45,8 @@ bool IsAtFoot(const TextBlock& block, const std::vector<TextBlock>& blocks, IsFo
   });
 }
 
-/// True for a line by itself above all others: a page may have a running title that no other one has.
+/// Whether the block is a single line above all others, with white below it. A page may have a running title that no
+/// other one has.
 bool IsHeadOfPage(const TextBlock& block) {
   const LayoutLine& head = block.FirstLine();
   return block.lines.size() == 1 && std::ranges::all_of(block.pageLines, [&head](const LayoutLine& line) {
@@ -54,7 +55,7 @@ bool IsHeadOfPage(const TextBlock& block) {
          });
 }
 
-/// Is there running text right above it?
+/// Whether running text stands right above the block.
 bool StandsBelowText(const TextBlock& block, const std::vector<TextBlock>& blocks, const TextLook& body) {
   const LayoutLine& first = block.FirstLine();
   const TextBlock* above = nullptr;
@@ -79,7 +80,7 @@ bool IsInForeignLetters(const TextBlock& block, const TextLook& body) {
          std::ranges::count(block.pageLines, face, [](const LayoutLine& line) { return line.look.face; }) == 1;
 }
 
-/// Does a sentence go on from the block before to the one behind it?
+/// Whether a sentence goes on from the block before this one to the one behind it.
 bool StandsInSentence(const std::vector<TextBlock>& blocks, size_t block) {
   if (block == 0 || block + 1 == blocks.size()) return false;
   if (!HasStop(blocks[block - 1].text) && !HasStop(blocks[block + 1].text)) return false;
@@ -103,7 +104,7 @@ void FindNotes(const TextLook& body, std::vector<TextBlock>* blocks) {
     block.isNote = block.text.size() > kShortest && !first.look.isFixed && !NamesObject(first.text) &&
                    (goesOn || !HasBullet(first)) && first.isMarked + first.isBelowRule + isSmall(block) + goesOn > 1;
   }
-  // Below them stands nothing but other notes, and perhaps the number of the page.
+  // Below footnotes stands nothing but other notes, and perhaps the number of the page.
   for (TextBlock& note : *blocks)
     note.isNote = note.isNote && IsAtFoot(note, *blocks, [](const TextBlock& other) { return other.isNote; });
   const auto isAside = [&](const TextBlock& block) { return isSmall(block) || IsInForeignLetters(block, body); };
@@ -115,7 +116,7 @@ void FindNotes(const TextLook& body, std::vector<TextBlock>* blocks) {
 }
 
 void FindCaptions(const TextLook& body, const std::vector<FloatRect>& objects, std::vector<TextBlock>* blocks) {
-  constexpr double kSlightlySmaller = 0.98;  // the place tells the rest
+  constexpr double kSlightlySmaller = 0.98;  // larger than a note may be, for the place tells the rest
   if (objects.empty()) return;
   for (TextBlock& block : *blocks) {
     const FloatRect& first = block.FirstLine().box;
@@ -138,7 +139,7 @@ void FindCaptions(const TextLook& body, const std::vector<FloatRect>& objects, s
 
 void FindAsides(const TextLook& body, std::vector<TextBlock>* blocks) {
   constexpr size_t kMostly = 4;
-  // What much of the page is set in is text, whatever the rest of the document looks like.
+  // Letters that much of the page is set in are text, whatever the rest of the document looks like.
   size_t letters = 0;
   size_t quoted = 0;
   for (const TextBlock& block : *blocks) {

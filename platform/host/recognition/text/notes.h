@@ -10,8 +10,8 @@ namespace host {
 /// Sets `isNote` for the footnotes among the blocks of a page.
 void FindNotes(const TextLook& body, std::vector<TextBlock>* blocks);
 
-/// Sets `isSmallPrint` for what stands right below one of the objects, which are the tables and figures of the page, in
-/// small letters or amid a sentence, and `isBehindObject`.
+/// Sets `isSmallPrint` for texts right below a table or a figure that are in small letters or amid a sentence, and
+/// `isBehindObject` for all texts behind one. `objects` are the tables and figures of the page.
 void FindCaptions(const TextLook& body, const std::vector<FloatRect>& objects, std::vector<TextBlock>* blocks);
 
 /// Sets `isAside` for boxes beside the text and for pulled quotes.

@@ -10,7 +10,7 @@ namespace host {
 
 namespace {
 
-/// Sets those that a line of the same name with the next number follows.
+/// Sets `isNumbered` for lines near each other that have the same name and successive numbers.
 void FindNamed(const std::vector<LayoutLine>& lines, size_t near, std::vector<bool>* isNumbered) {
   std::vector<NamedNumber> numbers;
   for (const LayoutLine& line : lines) numbers.push_back(NamedNumberOf(line.text));

@@ -1,4 +1,4 @@
-// Numbers at the begin of lines that count on from one line to another.
+// Finds numbers at the beginning of lines that count on from one line to another.
 #pragma once
 
 #include <string_view>
@@ -8,16 +8,17 @@
 
 namespace host {
 
-/// Running text can begin a line with a number, but hardly another one below it with the next number.
+/// Returns for each line whether it is one of several numbered ones. Running text can begin a line with a number, but
+/// hardly another one below it with the next number.
 std::vector<bool> FindNumbered(const std::vector<LayoutLine>& lines);
 
 /// Sets the labels of lines without a blank behind the number: "10.Planning" below "9. Sales".
 void FindCloseNumbers(std::vector<LayoutLine>* lines);
 
-/// "TOP 2" above "TOP 3", or "§ 12" above "§ 13".
+/// A number behind a name at the beginning of a line, such as "TOP 2" or "§ 12".
 struct NamedNumber {
   std::u16string_view name;
-  /// 0 without one.
+  /// The number; 0 when the line has none.
   int value = 0;
 
   bool IsFollowedBy(const NamedNumber& next) const { return value > 0 && next.value == value + 1 && next.name == name; }
@@ -25,7 +26,7 @@ struct NamedNumber {
 
 NamedNumber NamedNumberOf(std::u16string_view line);
 
-/// True for a line that counts on under the same name: "§ 13" behind "§ 12".
+/// Whether the next line counts on under the same name, as "§ 13" does behind "§ 12".
 bool CountsOn(const LayoutLine& line, const LayoutLine& next);
 
 /// Sets `isListed` among the blocks of a page.

@@ -13,7 +13,7 @@ namespace host {
 
 namespace {
 
-// Of the size of running text.
+// Titles in capitals are larger than the first part of the size of running text, all others than the second.
 constexpr double kSmallCapitals = 0.75;
 constexpr double kNoSmallPrint = 0.9;
 
@@ -22,7 +22,7 @@ bool IsText(const TextBlock& block) {
   return !block.IsInFormula() && (block.lines.size() > 1 || block.text.size() > kShortest);
 }
 
-/// Above or below the middle of a paragraph.
+/// Whether the block stands above or below the middle of a paragraph.
 bool IsCentered(size_t place, const std::vector<TextBlock>& blocks) {
   constexpr double kNarrower = 2;  // of the size, on either side
   constexpr double kOffCentre = 0.5;
@@ -42,7 +42,8 @@ bool IsCentered(size_t place, const std::vector<TextBlock>& blocks) {
   return false;
 }
 
-/// Of "§ 3 Fees" or "Article 3"; nothing for what is no title of a law.
+/// Returns the name and number of a clause such as "§ 3 Fees" or "Article 3"; nothing for a block that is no title of a
+/// law.
 std::optional<NamedNumber> ClauseOf(const TextBlock& block) {
   if (block.label.kind != LineLabel::kNone || block.text.ends_with(u'.')) return std::nullopt;
   const NamedNumber number = NamedNumberOf(block.text);
@@ -73,7 +74,7 @@ std::optional<NumberedTitles::Kind> NumberedTitles::KindOf(size_t place, const s
   const std::u16string_view title =
       std::u16string_view(block.text).substr(std::min(block.text.find(u' '), block.text.size()));
   if (IsInCapitals(title)) return Kind(Setting::kCapitals, number);
-  // The parts of a theorem are in italics, too, but go by small letters.
+  // The parts of a theorem are in italics, too, but have small letters for numbers.
   const bool canBeItalic = !label.IsBareNumber() && !BeginsSmall(block.text) && (clause || HasLetter(title));
   if (canBeItalic && block.look.isItalic && !body_.isItalic && HasLookOfText(block, kNoSmallPrint))
     return Kind(Setting::kItalics, number);

@@ -29,18 +29,19 @@ class NumberedTitles {
   enum class Setting { kCapitals, kItalics, kCentered };
   using Kind = std::pair<Setting, NumberKind>;
   struct Use {
-    int value = 0;  // of the last one
+    int value = 0;  // the last number
     bool hasText = false;
-    /// How many follow the last one in their numbers, and have text between them or none.
+    /// How many numbers follow the last one, with text between both titles and without.
     int apart = 0;
     int close = 0;
   };
 
-  /// Nothing for a block that can be no such title.
+  /// Returns how the title is set and numbered; nothing for a block that can be no such title.
   std::optional<Kind> KindOf(size_t place, const std::vector<TextBlock>& blocks) const;
 
   bool HasLookOfText(const TextBlock& block, double smallest) const;
-  /// For a text without a number, right above a paragraph.
+  /// Returns how a title without a number is set; nothing unless the block can be one and stands right above a
+  /// paragraph.
   std::optional<Setting> SettingOf(size_t place, const std::vector<TextBlock>& blocks) const;
   bool IsForTitles(const Kind& kind) const;
   bool AreTitles(Setting setting) const;

@@ -12,7 +12,8 @@ namespace host {
 
 namespace {
 
-/// With one sign for each number. In another font a raised sign may be read at another place of its word, or apart.
+/// Returns the letters of the line in the order of the alphabet, with `kAnyNumber` for each number. In another font a
+/// raised sign may be read at another place of its word, or apart.
 std::u16string SortedLetters(std::u16string_view line) {
   std::vector<int> numbers;
   std::u16string letters = SortedWords(line, &numbers);

@@ -1,5 +1,5 @@
-// Pages that come back later with nearly the same text, as the versions of an exam do. Their headings come back, too,
-// in the same places, and are no running titles.
+// Finds pages that come back later with nearly the same text, as the versions of an exam do. Their headings come back,
+// too, in the same places, and are no running titles.
 #pragma once
 
 #include <cstddef>
@@ -15,17 +15,17 @@ class PageCopies {
   /// Takes note of the text of the next page, running titles apart.
   void Add(const std::vector<const LayoutLine*>& text);
 
-  /// True for pages that have most of their lines in common, in whatever order and with whatever numbers.
+  /// Whether both pages have most of their lines in common, in whatever order and with whatever numbers.
   bool Are(int page, int other) const { return pages_[page].original == pages_[other].original; }
 
  private:
   struct Page {
-    int original;  // itself, unless it is a copy
+    int original;  // the page itself, unless it is a copy
     std::ptrdiff_t lines;
   };
 
   std::vector<Page> pages_;
-  /// On which page each line stands first.
+  /// The first page on which each line stands, by the hash of its letters.
   std::map<size_t, int> firstPages_;
 };
 

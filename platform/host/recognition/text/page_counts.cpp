@@ -10,7 +10,7 @@ namespace host {
 
 namespace {
 
-/// 0 for a word that is no number.
+/// Returns the value of the word; 0 when it is no number.
 int NumberIn(std::u16string_view word) {
   const LineLabel label = LabelOf(word);
   return label.IsBareNumber() ? label.value : 0;

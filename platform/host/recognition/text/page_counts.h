@@ -1,5 +1,5 @@
-// Running titles that change from page to page, as those of a book that name the section: "4.3 SAMPLING 47". What they
-// have in common is the number behind the words, which counts the pages, and how far from the edge they stand.
+// Finds running titles that change from page to page, as those of a book that name the section: "4.3 SAMPLING 47". What
+// they have in common is the number behind the words, which counts the pages, and how far from the edge they stand.
 #pragma once
 
 #include <map>
@@ -13,7 +13,8 @@ class PageCounts {
   /// Takes note of a line that stands so far from the upper edge.
   void Add(int page, double distance, std::u16string_view line);
 
-  /// True for a line with such a number, on either side of its words.
+  /// Whether the line has a number that counts the pages, on either side of its words, and stands where other pages
+  /// have theirs.
   bool Has(int page, double distance, std::u16string_view line) const;
 
  private:
@@ -22,7 +23,7 @@ class PageCounts {
     double distance;
   };
 
-  /// By how much larger the number is than the index of the page.
+  /// Where such numbers stand, by how much larger they are than the index of their page.
   std::map<int, std::vector<Place>> places_;
 };
 

@@ -17,7 +17,8 @@ namespace {
 
 constexpr double kSameHeight = 2;
 
-/// No foot reaches further up: what has to be filled in is asked for on each page.
+/// Returns how far above the lower edge of the page a foot may reach. It ends below all fields: what has to be filled
+/// in is asked for on each page.
 double HighestFoot(const PagePieces& page) {
   constexpr double kOfSheet = 0.22;
   double highest = IsSlide(page.visible) ? 0 : kOfSheet * (page.visible.top - page.visible.bottom);
@@ -99,7 +100,7 @@ void PageFeet::Add(const PagePieces& page) {
     const Foot found = FootOf(rows, last_[pages - 1].rows, pages, HighestFoot(page));
     if (found.rows == 0) continue;
     Foot& first = feet_[feet_.size() - pages];
-    // Pages in between may have none.
+    // The foot stands first on that page, unless it was heard before and pages in between have none.
     if (first.rows == 0) first.isHeardBefore = !heard_.insert(found.words).second;
     first.top = std::max(first.top, last_[pages - 1].bottom + found.top + kSameHeight);
     first.rows = std::max(first.rows, found.rows);

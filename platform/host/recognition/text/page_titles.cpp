@@ -11,7 +11,7 @@ namespace host {
 
 namespace {
 
-/// The uppermost block; the end without one.
+/// Returns the uppermost block; the end when there is none.
 template <typename Blocks>
 auto FirstOnPage(Blocks& blocks) {
   return std::ranges::max_element(blocks, {}, &TextBlock::Baseline);
@@ -58,7 +58,7 @@ void PageTitles::Finish() {
 void PageTitles::Mark(const PageFrame& page, std::vector<TextBlock>* blocks) const {
   if (uses_.empty() || blocks->empty() || !IsSlide(page.visible)) return;
   auto title = FirstOnPage(*blocks);
-  // The title of the whole stands elsewhere.
+  // The title of the whole document stands elsewhere, but looks like the others.
   if (!uses_.contains(PlaceOf(page, *title)))
     title = std::ranges::find_if(*blocks, [this](const TextBlock& block) {
       return std::ranges::any_of(uses_, [&](const auto& use) { return use.first.first == LookOf(block.look); });

@@ -24,7 +24,8 @@ class PageTitles {
   /// To be called when all pages are added.
   void Finish();
 
-  /// Each slide stands for itself: no list and no sentence goes on on the next one.
+  /// Whether the pages are slides with titles. Each slide stands for itself: no list and no sentence goes on on the
+  /// next one.
   bool AreSlides() const { return !uses_.empty(); }
   /// Sets `isPageTitle` for the title of the page.
   void Mark(const PageFrame& page, std::vector<TextBlock>* blocks) const;
@@ -32,7 +33,7 @@ class PageTitles {
  private:
   /// Size in half points, bold, italic, and the colour unless the size is enough to stand out.
   using Look = std::tuple<long, bool, bool, uint64_t>;
-  /// And how far below the edge of the page it stands.
+  /// The look of a title, and how far below the edge of the page it stands.
   using Place = std::pair<Look, long>;
   struct Use {
     int pages = 0;
@@ -43,7 +44,7 @@ class PageTitles {
   Place PlaceOf(const PageFrame& page, const TextBlock& block) const;
 
   std::map<Look, size_t> letters_;
-  std::map<Place, Use> uses_;  // in the end, only of titles
+  std::map<Place, Use> uses_;  // after `Finish`, only those of titles
   int pages_ = 0;
   double bodySize_ = 0;
 };

@@ -14,24 +14,24 @@ namespace {
 
 using Lines = std::span<const LayoutLine>;
 
-/// Right below the other line and centred on the same axis, or flush with it.
+/// Whether the next line stands right below the last one and is centred on the same axis, or flush with it.
 bool IsNext(const LayoutLine& last, const LayoutLine& next) {
-  constexpr double kFarthest = 1.8;  // of the size, as the next one
-  constexpr double kOnePlace = 0.3;
+  constexpr double kFarthest = 1.8;  // of the size
+  constexpr double kOnePlace = 0.3;  // of the size
   const double em = std::max(last.look.size, next.look.size);
   const bool isCentered = std::abs(next.start + next.end - last.start - last.end) < 2 * kOnePlace * em;
   return AreStacked(last, next) && last.baseline - next.baseline < kFarthest * em &&
          (isCentered || std::abs(next.start - last.start) < kOnePlace * em);
 }
 
-/// Something in the middle is larger than the beginning and the end: a title is followed by what is smaller.
+/// Whether a line in the middle is larger than the first and the last one. A title is followed by what is smaller.
 bool StressesWords(Lines lines) {
   constexpr double kStressed = 1.08;
   const double ends = std::max(lines.front().look.size, lines.back().look.size);
   return std::ranges::any_of(lines, [&](const LayoutLine& line) { return line.look.size > kStressed * ends; });
 }
 
-/// Titles below each other have numbers, and no full stop.
+/// Whether the lines are one sentence. Titles below each other have numbers, and no full stop.
 bool IsSentence(Lines lines) {
   std::u16string text;
   for (const LayoutLine& line : lines) text += u' ' + line.text;

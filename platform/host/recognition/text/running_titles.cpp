@@ -17,8 +17,8 @@ namespace {
 
 constexpr double kOneRow = 0.5;  // of the size
 
-/// All that stands on the baseline of a line as one: on some pages only the columns above it may divide it. Numbers are
-/// judged by themselves.
+/// Returns all that stands on the baseline of a line as one line, for on some pages only the columns above it may
+/// divide it. Numbers are judged by themselves.
 LayoutLine RowOf(const LayoutLine& line, const std::vector<LayoutLine>& lines) {
   if (!HasLetter(line.text)) return line;
   std::vector<const LayoutLine*> parts;
@@ -31,7 +31,7 @@ LayoutLine RowOf(const LayoutLine& line, const std::vector<LayoutLine>& lines) {
   return row;
 }
 
-/// True where another line is painted over this one, as browsers do on each page with what stays on the screen.
+/// Whether another line is painted over this one, as browsers do on each page with what stays on the screen.
 bool IsPaintedOver(const LayoutLine& line, const std::vector<LayoutLine>& lines) {
   return std::ranges::any_of(lines, [&](const LayoutLine& other) {
     return &other != &line && std::abs(other.baseline - line.baseline) < kOneRow * line.look.size &&
@@ -39,18 +39,19 @@ bool IsPaintedOver(const LayoutLine& line, const std::vector<LayoutLine>& lines)
   });
 }
 
-/// Of another size: larger text than this is a heading.
+/// Text that is more than this many times as large as other text is a heading beside it.
 constexpr double kAsLarge = 1.12;
 
 /// How much further from its edge a line may stand on another page.
 constexpr double kSamePlace = 3;
 
-// Of the height of the page.
+// How far from its edge a running title may stand, as a part of the height of the page.
 constexpr double kEdge = 0.13;
-/// Articles of small journals come on sheets with wide margins. Nothing but the outermost line may be a title there.
+/// How far from its edge the outermost line may stand and be a running title. Articles of small journals come on sheets
+/// with wide margins.
 constexpr double kWideEdge = 0.22;
 
-/// The numbers that only the first of two titles has.
+/// Returns the numbers that only the first of two titles has.
 std::vector<int> Without(std::vector<int> numbers, std::vector<int> others) {
   std::ranges::sort(numbers);
   std::ranges::sort(others);
@@ -181,7 +182,7 @@ void RunningTitles::Find(Edge edge, const PageFrame& page, const std::vector<Lay
     do {
       const LayoutLine& line = lines[next->second];
       if (!CanBeTitle(edge, line, page)) continue;
-      // Several that do so below each other are the contents of a chapter.
+      // Only the outermost row may name a section. Several such rows below each other are the contents of a chapter.
       const bool namesSection = row == 0 && NamesSection(edge, line, page);
       const LayoutLine wholeRow = RowOf(line, lines);
       const bool isSame = TellsSource(line) || TellsTimeOfPrint(line, lines) || namesSection ||
@@ -196,10 +197,10 @@ void RunningTitles::Find(Edge edge, const PageFrame& page, const std::vector<Lay
       hasText |= !isCount && line.look.size > kSmaller * body_.size;
       hasLabel |= EndsInColon(line);
       hasAmount |= echo == Echo::kOtherNumbers && !HasLetter(std::u16string_view(line.text).substr(0, 1));
-      // The title of the chapter changes, but stands beside what does not.
+      // The title of the chapter changes, but is a running title when it stands beside one that doesn't.
       if (echo != Echo::kOtherNumbers) titles.push_back(next->second);
     } while (++next != inwards.end() && next->first - distance < kOneRow * size);
-    // A label returns too, but belongs to the value beside it.
+    // A label returns on other pages, too, but belongs to the value beside it.
     returns |= countsPage && !hasText;
     if (!returns || hasAmount || (hasLabel && changes)) return;
     const bool isApart = next == inwards.end() || next->first - distance >= kGap * size;
@@ -209,7 +210,8 @@ void RunningTitles::Find(Edge edge, const PageFrame& page, const std::vector<Lay
 }
 
 bool RunningTitles::CanBeTitle(Edge edge, const LayoutLine& line, const PageFrame& page) const {
-  // Slides can have more text in their titles than anywhere else, and tables and listings make the body small.
+  // These sizes are in points, for the body is no sure measure: slides can have more text in their titles than anywhere
+  // else, and tables and listings make the body small.
   constexpr double kLargest = 16;
   constexpr double kLargestBesideSmallPrint = 9.5;
   constexpr double kLargestPageNumber = 12;
@@ -256,7 +258,8 @@ bool RunningTitles::IsTurned(Edge edge, const LayoutLine& line, const PageFrame&
 }
 
 bool RunningTitles::Counts(Edge edge, int pages, int numbers) {
-  // A page that was put in later has no number, and nothing at the foot of a page heads what follows.
+  // Pages that were put in later have no number, so the numbers may count slower than the pages. At the head of a page
+  // such a line may be a heading.
   const bool isBetween = pages > 0 ? numbers > 0 && numbers < pages : numbers < 0 && numbers > pages;
   return numbers == pages || (edge == Edge::kBottom && isBetween);
 }
@@ -269,7 +272,7 @@ RunningTitles::Echo RunningTitles::EchoOf(Edge edge, const LayoutLine& line, con
   const auto known = places_.find(text);
   if (known == places_.end()) return Echo::kNothing;
   const double distance = DistanceFrom(edge, line, page);
-  // At the foot of the pages notes may count with them.
+  // Only the heads of the pages are asked, for at their foot the numbers of notes may rise with the pages.
   if (!numbersStay && edge == Edge::kTop && heads_.Has(page.index, distance, line.text)) return Echo::kTheSame;
   const auto isHere = [&](const Place& place) {
     return place.edge == edge && std::abs(place.distance - distance) <= kSamePlace;
@@ -282,7 +285,7 @@ RunningTitles::Echo RunningTitles::EchoOf(Edge edge, const LayoutLine& line, con
   bool hasOtherNumbers = false;
   for (const Place& place : known->second) {
     const int other = steps_.SlideOf(place.page);
-    // What stays while a slide grows belongs to that.
+    // Text that stays while a slide grows belongs to the slide.
     if (!isHere(place) || other == last || other == slide) continue;
     if (copies_.Are(page.index, place.page) && std::ranges::none_of(known->second, isOnNextPage)) continue;
     // A number alone must count the pages, or the slides.
@@ -291,7 +294,7 @@ RunningTitles::Echo RunningTitles::EchoOf(Edge edge, const LayoutLine& line, con
       return (canCount && (Counts(edge, place.page - page.index, step) || step == other - slide)) ||
              (step == 0 && text != kAnyNumber);
     };
-    // Facing pages may have them in another order.
+    // Facing pages may have the numbers in another order.
     const bool doFit = std::ranges::equal(numbers, place.numbers, fits) ||
                        (numbers.size() > 1 &&
                         std::ranges::equal(Without(numbers, place.numbers), Without(place.numbers, numbers), fits));
@@ -300,7 +303,7 @@ RunningTitles::Echo RunningTitles::EchoOf(Edge edge, const LayoutLine& line, con
       continue;
     }
     last = other;
-    // What may be a declaration is heard once.
+    // A line that may be a declaration is heard once, on the first page that has it.
     const bool isEnoughAlone =
         pages_ <= kFewPages && (!CanBeDeclaration(line) || numbers != place.numbers || place.page < page.index);
     if (++others > 1 || isEnoughAlone) return Echo::kTheSame;

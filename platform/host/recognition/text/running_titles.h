@@ -19,7 +19,7 @@
 
 namespace host {
 
-/// What the lines of a page stand in.
+/// The page that lines stand on, with its visible part and its fields.
 struct PageFrame {
   int index = 0;
   FloatRect visible;
@@ -30,13 +30,15 @@ class RunningTitles {
  public:
   /// Takes note of a page.
   void Add(const PageFrame& page, const std::vector<LayoutLine>& lines);
-  /// The page says something away from its edges that is in no line.
+  /// Has to be called for a page that says something away from its edges that is in no line.
   void AddText(int page) { withText_.insert(page); }
   void SetBody(const TextLook& body) { body_ = body; }
 
-  /// Takes them out of the lines of a page. Call it when all pages are added and the body is set.
+  /// Takes the running titles out of the lines of a page and returns them. Call it when all pages are added and the
+  /// body is set.
   std::vector<LayoutLine> Take(const PageFrame& page, std::vector<LayoutLine>* lines) const;
-  /// True for the outermost row of a table that is none of it: its words return on pages where no table holds them.
+  /// Whether the outermost row of a table is a running title and no part of the table: its words return on pages where
+  /// no table holds them.
   bool AreOne(const PageFrame& page, const std::vector<LayoutLine>& row) const;
 
  private:
@@ -48,7 +50,7 @@ class RunningTitles {
     Edge edge;
     double distance;
     std::vector<int> numbers;
-    /// Of the words as they stand.
+    /// The hash of the words in the order of the line.
     size_t hash;
   };
   /// What other pages have in the place of a line.
@@ -56,27 +58,28 @@ class RunningTitles {
 
   void AddPlace(std::u16string_view line, Place place);
   static double DistanceFrom(Edge edge, const LayoutLine& line, const PageFrame& page);
-  /// What stands where no running title can.
+  /// Returns the lines that stand where no running title can.
   static std::vector<const LayoutLine*> TextOf(const PageFrame& page, const std::vector<LayoutLine>& lines);
   /// Sets `isTitle` for the running titles at one edge.
   void Find(Edge edge, const PageFrame& page, const std::vector<LayoutLine>& lines, std::vector<bool>* isTitle) const;
   bool CanBeTitle(Edge edge, const LayoutLine& line, const PageFrame& page) const;
   bool NamesSection(Edge edge, const LayoutLine& line, const PageFrame& page) const;
-  /// True for what the second page of a letter has above its text, and no other page need have: the firm and the title
-  /// of the first one, or the number of the page.
+  /// Whether the row is what the second page of a letter has above its text, and no other page need have: the firm and
+  /// the title of the first page, or the number of the page.
   bool ContinuesLetter(Edge edge, const LayoutLine& row, const PageFrame& page) const;
-  /// True for the name of a section that facing pages have the other way round, as no heading is: "BOOKS COMMENT" and
-  /// "COMMENT BOOKS".
+  /// Whether the line names a section in words that facing pages have the other way round, as no heading does: "BOOKS
+  /// COMMENT" and "COMMENT BOOKS".
   bool IsTurned(Edge edge, const LayoutLine& line, const PageFrame& page) const;
-  /// True for a line that also stands on a page with other text.
+  /// Whether the line also stands on a page with other text.
   bool ReturnsBesideText(const LayoutLine& line) const;
   /// Whether numbers that differ by so much count pages that are so far apart.
   static bool Counts(Edge edge, int pages, int numbers);
-  /// `numbersStay`: those that count the pages make another text, unless left and right pages have their own.
+  /// Returns what other pages have in the place of the line. With `numbersStay`, numbers that count the pages make
+  /// another text, unless left and right pages have their own titles.
   Echo EchoOf(Edge edge, const LayoutLine& line, const PageFrame& page, bool numbersStay = false) const;
 
-  /// By the words in the order of the alphabet, with numbers taken as equal: facing pages may have them the other way
-  /// round.
+  /// The places of the lines near the edges, by their words in the order of the alphabet, with `kAnyNumber` for each
+  /// number: facing pages may have the words the other way round.
   std::map<std::u16string, std::vector<Place>> places_;
   PageCounts heads_;
   int pages_ = 0;
@@ -84,7 +87,7 @@ class RunningTitles {
   PageCopies copies_;
   SectionNames sections_;
   SlideTitles slideTitles_;
-  /// Pages that have other text. What returns on no such page is all that the others say.
+  /// Pages that have text besides running titles. What returns on no such page is all that those pages say.
   std::set<int> withText_;
   TextLook body_;
   /// The size of the largest words.

@@ -12,7 +12,8 @@ namespace {
 
 constexpr size_t kLongest = 120;
 
-/// Signs and the way of writing may differ: "2. Methods" and "2 METHODS".
+/// Returns the letters and digits of the words, all small. Signs and the way of writing may differ: "2. Methods" and "2
+/// METHODS".
 std::u16string LettersOf(std::u16string_view words) {
   std::u16string letters;
   for (const char16_t unit : words)
@@ -47,7 +48,7 @@ bool SectionNames::Has(int page, const LayoutLine& line) const {
   if (text.size() > 2 * kLongest) return false;
   if (BeginsWithNumber(text) && IsHeading(text, page, line)) return true;
   const auto isPart = [&](std::u16string_view part) { return !HasLetter(part) || IsHeading(part, page, line); };
-  // That of the chapter beside it, or the number of the page.
+  // The title of the chapter may stand beside that of the section, or the number of the page.
   for (size_t blank = text.find(u' '); blank != text.npos; blank = text.find(u' ', blank + 1)) {
     const std::u16string_view left = text.substr(0, blank);
     const std::u16string_view right = text.substr(blank + 1);

@@ -1,5 +1,5 @@
-// Running titles that change with the section: "1.1 HERONS". No other page need have the same, but the section itself
-// begins with these words, in larger or bolder letters, on this page or on one before.
+// Finds running titles that change with the section: "1.1 HERONS". No other page need have the same, but the section
+// itself begins with these words, in larger or bolder letters, on this page or on one before.
 #pragma once
 
 #include <map>
@@ -15,9 +15,9 @@ class SectionNames {
   /// Takes note of a line of that page.
   void Add(int page, const LayoutLine& line);
 
-  /// True for a line that repeats the number and the words of a heading, alone or beside another one.
+  /// Whether the line repeats the number and the words of a heading, alone or beside another one.
   bool Has(int page, const LayoutLine& line) const;
-  /// True for a plain line of nothing but headings of earlier pages: "Birds Today | Our house".
+  /// Whether the line is plain and consists of headings of earlier pages: "Birds Today | Our house".
   bool HasAll(int page, const LayoutLine& line) const;
 
  private:
@@ -27,10 +27,11 @@ class SectionNames {
     bool isBold;
   };
   bool IsHeading(std::u16string_view words, int page, const LayoutLine& line) const;
-  /// Does it still head what stands on the page? What the first page says does, and other headings up to the next one.
+  /// Whether the heading with these words still heads what stands on the page. Headings of the first page do, and
+  /// others up to the next one.
   bool IsOpen(std::u16string_view words, int page) const;
 
-  /// By their letters and digits. The most prominent line with such words.
+  /// The most prominent line with the same words, by its letters and digits.
   std::map<std::u16string, Heading, std::less<>> headings_;
 };
 

@@ -1,4 +1,4 @@
-// Pages that show one slide step by step: each repeats the text of the one before, and mostly adds to it.
+// Finds pages that show one slide step by step: each repeats the text of the one before, and mostly adds to it.
 #pragma once
 
 #include <set>
@@ -16,11 +16,11 @@ class SlideSteps {
   void Add(const std::vector<const LayoutLine*>& text);
 
   int Pages() const { return static_cast<int>(slides_.size()); }
-  /// Counts the slides, not their steps.
+  /// Returns the number of the slide that the page shows. All steps of a slide have the same.
   int SlideOf(int page) const { return slides_[page]; }
 
  private:
-  /// The words, and where they stand.
+  /// The words of a line, and where it stands.
   using Placed = std::tuple<std::u16string, long, long>;
 
   std::set<Placed> last_;

@@ -10,7 +10,7 @@ namespace host {
 
 namespace {
 
-/// Pages may have other numbers in a running title.
+/// Returns the words of the line without its numbers, which may change in a running title.
 std::u16string WordsOf(const LayoutLine& line) {
   std::vector<int> numbers;
   return SortedWords(line.text, &numbers);

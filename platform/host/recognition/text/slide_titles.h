@@ -1,5 +1,5 @@
-// The titles of slides. Several slides may share one, and the steps of a slide always do, so that they return like
-// running titles.
+// Knows the titles of slides. Several slides may share one, and the steps of a slide always do, so that they return
+// like running titles.
 #pragma once
 
 #include <map>
@@ -11,7 +11,8 @@
 
 namespace host {
 
-/// Pages that are no slides may all begin with a heading too, or with a running title that changes.
+/// Whether the page is wider than high, as slides are. Other pages may all begin with a heading, too, or with a running
+/// title that changes.
 bool IsSlide(const FloatRect& page);
 
 class SlideTitles {
@@ -19,8 +20,8 @@ class SlideTitles {
   /// Takes note of all that stands on one baseline near the upper edge.
   void Add(const FloatRect& page, const LayoutLine& row);
 
-  /// True for a line near the upper edge that stands out from the text, and in whose place other slides have other
-  /// words. One that is larger than the text and has the row for itself needs no other slide.
+  /// Whether the line is the title of a slide: it stands near the upper edge and out from the text, and other slides
+  /// have other words in its place. One that is larger than the text and has the row for itself needs no other slide.
   bool Has(const FloatRect& page, const LayoutLine& line, const TextLook& body) const;
 
  private:

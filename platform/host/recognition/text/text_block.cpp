@@ -20,8 +20,8 @@ namespace host {
 
 namespace {
 
-/// True for a line in which dots lead to a price or to pages; those to be filled in have the sentence go on behind
-/// them.
+/// Whether the line ends in a price or in pages to which dots lead. Behind dots that are to be filled in the sentence
+/// goes on.
 bool EndsInValue(std::u16string line) {
   constexpr std::u16string_view kDots = u"....";
   constexpr size_t kLongest = 20;  // without blanks
@@ -66,15 +66,15 @@ class BlockMaker {
     return block;
   }
   bool IsCode(const LayoutLine& line) const { return line.look.isFixed && !measures_.Body().isFixed; }
-  /// True for a line of dots or strokes that an answer is written on.
+  /// Whether the line consists of dots or strokes that an answer is written on.
   static bool IsToFillIn(const LayoutLine& line) {
     return line.text.find_first_not_of(std::u16string(kLeaders) + u' ') == line.text.npos;
   }
-  /// True where the next line begins with the rest of a word.
+  /// Whether the text ends in the first part of a word, whose rest begins the next line.
   static bool EndsInHyphen(std::u16string_view text) {
     return text.size() > 1 && (text.back() == u'-' || text.back() == u'\u00AD') && IsLetter(text[text.size() - 2]);
   }
-  /// True within a date such as "2024-05-17".
+  /// Whether a date such as "2024-05-17" goes on from one text to the next.
   static bool IsInDate(std::u16string_view last, std::u16string_view next) {
     const auto isDigit = [](std::u16string_view text, size_t place) {
       return place < text.size() && IsDigit(text[place]);
@@ -102,17 +102,19 @@ class BlockMaker {
     if (hanging_[index - 1] == Hanging::kBegins && hanging_[index] == Hanging::kGoesOn) return false;
     if (gaps_.IsApart(index) || EndsInValue(last.text) || LeadsToPage(last.text) || AreEntries(last, next)) return true;
     const bool isInSentence = IsMidSentence(last, next);
-    // A compound has capitals behind its hyphen, too, but so has a note in the margin.
+    // The second part of a compound may begin with a capital. So may a note in the margin, but that stands further out.
     const bool isCompound = IsCapital(next.text.front()) && next.start > last.start - kIndent * next.look.size;
     if ((EndsInHyphen(last.text) && (isInSentence || isCompound)) || IsInDate(last.text, next.text)) return false;
     // The lines of a caption may end anywhere, and hang.
     if (isInSentence && NamesObject(block.FirstLine().text)) return false;
-    // An item may complete the sentence of another one.
+    // A line that hangs behind a label goes on with the item. A numbered one may be an item that completes the
+    // sentence.
     if (isInSentence && HangsBehindLabel(index) && !isNumbered_[index]) return false;
     // Where each item has a bullet, a small letter without one begins none, however much room was left above.
     if (isInSentence && last.label.kind == LineLabel::kBullet && next.label.kind == LineLabel::kNone) return false;
     if (titles_.GoesOn(index) || (isInSentence && EndAtOneEdge(last, next))) return false;
-    // A title above its paragraph, or the other way round; bold words within a text hardly keep to its lines.
+    // Bold lines above plain ones are a title and its paragraph, or the other way round. Bold words within a text
+    // hardly keep to its lines.
     const bool isTitle = last.isAllBold && next.isAllPlain;
     if ((isTitle && !(isInSentence && breaking_.IsFull(lines_, index - 1, next))) ||
         (last.isAllPlain && next.isAllBold) || titles_.IsBelow(block, index))
@@ -127,8 +129,8 @@ class BlockMaker {
            (IsIndented(block, last, next) && !Hangs(index) && !titles_.GoesOnAtOuterEdge(block, index));
   }
 
-  /// True for names with what is said of each in a column of its own, as in a programme. Of the next one nothing may be
-  /// said, or the text goes on further out.
+  /// Whether both lines are entries of a list such as a programme: names with what is said of each in a column of its
+  /// own. The next line may also be a name with nothing beside it, or text that goes on further out.
   bool AreEntries(const LayoutLine& last, const LayoutLine& next) const {
     constexpr double kNarrowestText = 15;  // of the size
     const double em = next.look.size;
@@ -149,7 +151,8 @@ class BlockMaker {
            *last.valueStart - last.start < kNarrowestText * em && std::ranges::any_of(lines_, isAlike);
   }
 
-  /// True for a formula with parts above each other in the middle of a paragraph, which goes on from edge to edge.
+  /// Whether a formula with parts above each other stands here in the middle of a paragraph, which goes on from edge to
+  /// edge.
   bool IsWithinText(int index) const {
     const LayoutLine& last = lines_[index - 1];
     const LayoutLine& next = lines_[index];
@@ -157,14 +160,14 @@ class BlockMaker {
            IsMidSentence(last, next) && breaking_.IsFull(lines_, index - 1, next);
   }
 
-  /// Beside a picture the lines of a paragraph become narrow, but keep their edge.
+  /// Whether both lines end at one edge. Beside a picture the lines of a paragraph become narrow, but keep their edge.
   static bool EndAtOneEdge(const LayoutLine& last, const LayoutLine& next) {
     return last.label.kind == LineLabel::kNone && next.label.kind == LineLabel::kNone &&
            std::abs(last.end - next.end) < kFlush * next.look.size;
   }
 
-  /// Below a picture on the left a paragraph begins further out. So does what follows a list, and a term whose text
-  /// stands in below it.
+  /// Whether a paragraph goes on further out because a picture on its left has ended. What follows a list begins
+  /// further out, too, and so does a term whose text stands in below it.
   bool GoesOnBelowPicture(int index) const {
     const LayoutLine& last = lines_[index - 1];
     const LayoutLine& next = lines_[index];
@@ -174,12 +177,12 @@ class BlockMaker {
            breaking_.IsFull(lines_, index - 1, next);
   }
 
-  /// Beside a box on the left a paragraph goes on further in, and below that further out: maybe no line stands below
-  /// the other one.
+  /// Whether a paragraph goes on beside a box on its left, or below that. Beside the box it stands further in, so maybe
+  /// no line stands below the other one.
   bool GoesOnBesideBox(int index) const {
-    constexpr double kSameLine = 0.5;  // of the size, as the next ones
-    constexpr double kNextLine = 2;
-    constexpr double kNarrowestText = 12;
+    constexpr double kSameLine = 0.5;      // of the size
+    constexpr double kNextLine = 2;        // of the size
+    constexpr double kNarrowestText = 12;  // of the size
     const LayoutLine& last = lines_[index - 1];
     const LayoutLine& next = lines_[index];
     const LayoutLine& inner = last.start > next.start ? last : next;
@@ -191,7 +194,7 @@ class BlockMaker {
     const auto isBeside = [&](const LayoutLine& line) {
       return line.end < inner.start && std::abs(line.baseline - inner.baseline) < kNextLine * inner.look.size;
     };
-    // Each of them may go on in its own column.
+    // Each of both lines may go on in its own column instead.
     const auto isInColumn = [&](const LayoutLine& line) {
       return &line != &last && &line != &next &&
              (HeardTextOf(line).GoesOnBelow(HeardTextOf(next)) ||
@@ -200,7 +203,7 @@ class BlockMaker {
     return std::ranges::any_of(lines_, isBeside) && std::ranges::none_of(lines_, isInColumn);
   }
 
-  /// True for the second line of a list item, flush with the text behind the label.
+  /// Whether the line is the second one of a list item, flush with the text behind the label.
   bool HangsBehindLabel(int index) const {
     const LayoutLine& last = lines_[index - 1];
     const LayoutLine& next = lines_[index];
@@ -208,7 +211,8 @@ class BlockMaker {
            std::abs(next.start - last.bodyStart) < kFlush * next.look.size;
   }
 
-  /// Where two lines stand in above one that doesn't, each of them begins a paragraph.
+  /// Whether the line above is a paragraph of its own. Where two lines stand in above one that doesn't, each of them
+  /// begins a paragraph.
   bool FollowsOneLine(int index) const {
     const LayoutLine& last = lines_[index - 1];
     const LayoutLine& next = lines_[index];
@@ -220,7 +224,8 @@ class BlockMaker {
            next.start - after.start > kIndent * next.look.size && breaking_.IsFull(lines_, index, after);
   }
 
-  /// After an item of one line the text goes on below its label: the items above show whether theirs stands in.
+  /// Whether the text goes on behind an item of one line, below its label. The items above show whether the text of an
+  /// item stands in.
   bool LeavesItem(const TextBlock& block, const LayoutLine& next) const {
     constexpr ptrdiff_t kNear = 8;
     const LayoutLine& item = block.FirstLine();
@@ -235,14 +240,15 @@ class BlockMaker {
                        });
   }
 
-  /// True for "4.1" right below "4.".
+  /// Whether the next line is the first part of the last one, as "4.1" is right below "4.".
   static bool IsFirstPart(const LayoutLine& last, const LayoutLine& next) {
     const auto depthOf = [](const LineLabel& label) { return label.kind == LineLabel::kNumber ? 1 : label.depth; };
     return next.label.kind == LineLabel::kSection && next.label.value <= 1 && last.label.kind != LineLabel::kNone &&
            depthOf(next.label) == depthOf(last.label) + 1;
   }
 
-  /// True for the number that a sentence ends in, such as "2." below "as we saw in part". No list counts up to it.
+  /// Whether the line begins with the number that a sentence ends in, such as "2." below "as we saw in part". No list
+  /// counts up to it.
   bool EndsSentence(int index) const {
     const LayoutLine& last = lines_[index - 1];
     const LayoutLine& next = lines_[index];
@@ -252,15 +258,15 @@ class BlockMaker {
                         [&](const LayoutLine& line) { return line.label.IsFollowedBy(next.label); });
   }
 
-  /// The text begins again below the check box of the line above.
+  /// Whether the line leaves the choice above: it begins below the check box, and not below the words beside that.
   bool LeavesChoice(int index) const {
     const LayoutLine& choice = blocks_.back().FirstLine();
     const LayoutLine& next = lines_[index];
     return choice.isChoice && next.start < choice.start - kIndent * next.look.size && !gaps_.MayRunOn(index);
   }
 
-  /// A line that stands in goes on when there was no room for it above and the next ones stand in too, as in lists of
-  /// books.
+  /// Whether a line that stands in goes on with the one above, as in lists of books. There was no room for it above,
+  /// and the next ones stand in, too.
   bool Hangs(int index) const {
     const LayoutLine& last = lines_[index - 1];
     const LayoutLine& next = lines_[index];
@@ -275,13 +281,13 @@ class BlockMaker {
     return next.baseline > last.baseline && (next.start > last.end || next.end < last.start);
   }
 
-  /// Blank lines belong to program text.
+  /// Whether the next line stands one or more whole lines below the last one. Blank lines belong to program text.
   bool IsNextCode(const LayoutLine& last, const LayoutLine& next) const {
     const double lines = (last.baseline - next.baseline) / measures_.Leading(next.look.size);
     return lines < 5.5 && std::abs(lines - std::round(lines)) < 0.12;
   }
 
-  /// True for a note in the margin that is in the letters of program text, as manuals name their commands.
+  /// Whether the line is a note in the margin in the letters of program text, as manuals name their commands.
   bool NamesTextBeside(int index) const {
     constexpr double kOneLine = 0.3;  // of the size
     if (index + 1 == std::ssize(lines_)) return false;
@@ -291,7 +297,8 @@ class BlockMaker {
            std::abs(text.baseline - note.baseline) < kOneLine * note.look.size;
   }
 
-  /// Lines that begin flush and end anywhere are not centred, whatever the next one looks like.
+  /// Whether the last two lines of the block begin flush and end anywhere. Then they are not centred, whatever the next
+  /// one looks like.
   bool IsFlushLeft(const TextBlock& block) const {
     if (block.lines.size() < 2) return false;
     const LayoutLine& before = block.Line(block.lines.size() - 2);
@@ -333,7 +340,7 @@ class BlockMaker {
       block.look.isBold &= line.look.isBold;
       block.markedNames += line.markedNames;
     }
-    // The name of a constant is always written so.
+    // The name of a constant is always in capitals, so that these say nothing.
     block.look.isInCapitals = IsInCapitals(block.text) && block.text.find(u'_') == block.text.npos;
     if (block.lines.size() > 1 && block.label.kind == LineLabel::kNone)
       block.start = block.bodyStart = block.Line(1).start;
@@ -348,7 +355,8 @@ class BlockMaker {
     block.end = block.LastLine().end - column_;
   }
 
-  /// True for the next text of a row, such as the answers to choose from. It is in the column of the first one.
+  /// Whether the line is the next text of a row, such as the answers to choose from. It is in the column of the first
+  /// one.
   bool IsBesideLast(int index) const {
     constexpr double kOneBaseline = 0.1;  // of the size
     if (index == 0) return false;
@@ -367,7 +375,7 @@ class BlockMaker {
   const std::vector<bool> isNumbered_;
   const std::vector<Hanging> hanging_;
   const std::vector<int> quotes_;
-  /// Of the last one nothing but its lines is known until it is finished.
+  /// All blocks so far. Of the last one only its lines are known until it is finished.
   std::vector<TextBlock> blocks_;
   /// Where the column of the last block begins.
   double column_ = 0;

@@ -12,18 +12,18 @@ namespace host {
 class LineBreaking;
 class TextMeasures;
 
-/// Of the size: how far a line stands in at least when it is meant to.
+/// How far a line stands in at least when it is meant to, in sizes of its letters.
 constexpr double kIndent = 0.7;
 
 struct TextBlock {
   /// All lines of its page, in reading order.
   std::span<const LayoutLine> pageLines;
-  /// Indexes into them. A block may go on in the next column.
+  /// The indexes of its lines among these. A block may go on in the next column.
   std::vector<int> lines;
-  /// How many of them stand before something that parts the block, such as a picture; 0 for all.
+  /// How many of its lines stand before something that parts the block, such as a picture; 0 for all.
   size_t unparted = 0;
 
-  // What its lines tell together.
+  // What its lines tell of the block.
   std::u16string text;
   TextLook look;
   LineLabel label;
@@ -32,14 +32,14 @@ struct TextBlock {
   double bodyStart = 0;
   /// Where its last line ends.
   double end = 0;
-  /// Where that column begins on the page.
+  /// Where its column begins on the page.
   double column = 0;
   int markedNames = 0;
   bool isCode = false;
-  /// Of what stands before it in the line.
+  /// Whether it is the date of what stands before it in the line.
   bool isDate = false;
 
-  // What the other blocks of the page tell of it.
+  // What the other blocks of the page tell of the block.
   /// One of several numbered lines right below each other, not all of them bold, as in program text.
   bool isListed = false;
   bool isNote = false;
@@ -51,8 +51,8 @@ struct TextBlock {
   /// A table or a picture stands between it and the text above, or begins there beside it.
   bool isBehindObject = false;
 
-  // What all pages tell of it.
-  /// Of a slide.
+  // What all pages tell of the block.
+  /// The title of a slide.
   bool isPageTitle = false;
   /// Only its number and its letters set it off from running text.
   bool isNumberedTitle = false;
@@ -62,13 +62,13 @@ struct TextBlock {
   const LayoutLine& LastLine() const { return pageLines[lines.back()]; }
   double Baseline() const { return FirstLine().baseline; }
   bool IsOnPageOf(const TextBlock& other) const { return pageLines.data() == other.pageLines.data(); }
-  /// A displayed formula, or what goes on behind one: "where".
+  /// Whether it is a displayed formula, or goes on behind one: "where".
   bool IsInFormula() const;
-  /// Does the text go on around it?
+  /// Whether running text goes on around the block.
   bool IsBesideText() const { return isNote || isSmallPrint || isAside; }
 };
 
-/// The blocks of a page in the order of its lines, which must outlive them.
+/// Returns the blocks of a page in the order of its lines, which must outlive them.
 std::vector<TextBlock> MakeBlocks(const std::vector<LayoutLine>& lines, const TextMeasures& measures,
                                   const LineBreaking& breaking);
 

@@ -44,7 +44,7 @@ void TextMeasures::AddTables(const PagePieces& page, const std::vector<FoundTabl
 void TextMeasures::AddWatermarks(const PagePieces& page) {
   ++pages_;
   for (const Drawing& letters : page.watermarks) drawnWatermarks_.insert(SeenAs(letters));
-  // All words of one lie across the middle of the page.
+  // Words that look alike are one watermark, which lies across the middle of the page as a whole.
   const auto lookOf = [](const TextPiece& text) { return std::tuple(text.aslant, text.size, text.color); };
   std::map<std::tuple<int, double, uint64_t>, FloatRect> places;
   for (const TextPiece& text : page.texts)
@@ -115,8 +115,8 @@ const TextMeasures::Look& TextMeasures::MostUsed(const Looks& looks) {
   return *most;
 }
 
-/// An index, notes or program text in small print can be longer than the text. That is larger, and its sentences go on
-/// over many lines on more pages. A title may do so on one.
+/// Returns the look of running text. An index, notes or program text in small print can be longer than it. But running
+/// text is larger, and its sentences go on over many lines on more pages. A title may do so on one.
 const TextMeasures::Look& TextMeasures::TextAround(const Look& mostUsed) const {
   const Look* text = &mostUsed;
   for (const auto& [key, known] : looks_)

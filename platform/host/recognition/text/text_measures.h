@@ -1,4 +1,4 @@
-// What holds for the running text of a whole document: its size, how far its lines are apart, which way it is read.
+// Measures the running text of a whole document: its size, how far its lines are apart, where its columns begin.
 #pragma once
 
 #include <map>
@@ -23,20 +23,20 @@ class TextMeasures {
   /// To be called when all pages are counted.
   void Finish();
 
-  /// The look of the text that all else stands around.
+  /// Returns the look of running text, which all else stands around.
   const TextLook& Body() const { return body_; }
-  /// The look of most letters: an index, the notes or program text may hold more than the text.
+  /// Returns the look of most letters: an index, the notes or program text may hold more than the text.
   const TextLook& MostUsed() const { return mostUsed_; }
-  /// What headings stand out from. That is the text in tables where there is hardly any other, as on spreadsheets, or
-  /// where all others are titles, as on data sheets.
+  /// Returns the look that headings stand out from. That is the look of text in tables where there is hardly any other,
+  /// as on spreadsheets, or where all others are titles, as on data sheets.
   TextLook LookBelowHeadings() const;
-  /// The usual distance of two baselines within a paragraph of that size.
+  /// Returns the usual distance of two baselines within a paragraph of that size.
   double Leading(double size) const;
-  /// Where the column begins that the place lies in.
+  /// Returns where the column begins in which the place lies.
   double ColumnStart(double place) const;
-  /// True for the place where one of several columns begins.
+  /// Whether one of several columns begins at the place.
   bool BeginsColumn(double place) const;
-  /// True also where there is no text below it, as on the last page.
+  /// Whether the text is a watermark, also where no text lies below it, as on the last page.
   bool IsWatermark(const TextPiece& text) const { return text.aslant != 0 && watermarks_.contains(text.text); }
   bool IsWatermark(const Drawing& drawing) const {
     return !drawing.isImage && drawnWatermarks_.contains(SeenAs(drawing));
@@ -47,7 +47,7 @@ class TextMeasures {
     size_t letters = 0;
     TextLook look;
     std::map<size_t, size_t> faces;  // letters of each
-    int pages = 0;                   // that have most of their long sentences in it
+    int pages = 0;                   // pages with most of their long sentences in it
 
     TextLook WithUsualFace() const;
   };

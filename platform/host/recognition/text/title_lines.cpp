@@ -46,7 +46,7 @@ bool TitleLines::GoesOn(int index) const {
   return first < index && end - first <= kMostLines;
 }
 
-// A line of small capitals is smaller.
+// The sizes of the lines are not compared, for one of small capitals is smaller.
 bool TitleLines::GoesOnInNumbered(const TextBlock& block, int index) const {
   constexpr size_t kMostLines = 3;
   constexpr double kNextLine = 1.5;  // of the size
@@ -61,7 +61,8 @@ bool TitleLines::GoesOnInNumbered(const TextBlock& block, int index) const {
          (first.look.isItalic && next.look.isItalic && !measures_.Body().isItalic && AreAlike(last.look, next.look));
 }
 
-// Such lines begin wherever they have to, which three of them show. One goes on when there was no room for it above.
+// Lines against the outer edge begin wherever they have to, which three of them show. A title goes on when there was no
+// room for the next word above.
 bool TitleLines::GoesOnAtOuterEdge(const TextBlock& block, int index) const {
   constexpr double kNear = 0.3;  // of the size
   const LayoutLine& next = lines_[index];

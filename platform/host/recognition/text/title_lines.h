@@ -14,15 +14,17 @@ class TitleLines {
   TitleLines(const std::vector<LayoutLine>& lines, const TextMeasures& measures, const LineGaps& gaps)
       : lines_(lines), measures_(measures), gaps_(gaps) {}
 
-  /// Clearly larger than running text.
+  /// Whether the line is clearly larger than running text.
   bool IsLarge(const LayoutLine& line) const;
-  /// True for a line that goes on in the title above it.
+  /// Whether the line goes on with the title above it.
   bool GoesOn(int index) const;
-  /// The same for a title in the size and weight of running text: "II. RELATED WORK". `block` ends above the line.
+  /// Whether the line goes on with a numbered title in the size and weight of running text, such as "II. RELATED WORK".
+  /// `block` ends above the line.
   bool GoesOnInNumbered(const TextBlock& block, int index) const;
-  /// The same for a title of three lines or more set against the outer edge, such as beside the text of a CV.
+  /// Whether the line goes on with a title of three lines or more that is set against the outer edge, such as beside
+  /// the text of a CV.
   bool GoesOnAtOuterEdge(const TextBlock& block, int index) const;
-  /// True for running text below a single line of another typeface.
+  /// Whether the line is running text below a single line of another typeface.
   bool IsBelow(const TextBlock& block, int index) const;
 
  private:
