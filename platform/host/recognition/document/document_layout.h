@@ -56,7 +56,7 @@ class DocumentLayout {
     std::vector<size_t> rests = {};
     /// The blocks that end on the next page.
     std::vector<size_t> open = {};
-    /// The first table of contents of the page is the rest of the last one of the page before.
+    /// Whether the first table of contents of the page is the rest of the last one of the page before.
     bool contentsGoOn = false;
     /// The tables of the page before that go on in one of the page.
     std::vector<OpenTable> tables = {};
