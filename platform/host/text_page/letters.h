@@ -9,7 +9,7 @@
 
 namespace host {
 
-/// These answer the same questions for characters beyond ASCII.
+/// Answers the questions of the functions below for characters beyond ASCII.
 namespace unicode {
 
 inline constexpr char16_t kFirst = 0x80;

@@ -51,7 +51,7 @@ void PlacedTexts::Add(const QPD_PageObjectHolder& content, const Matrix& placeme
     const MarkItem around = replacement ? replacement : ReplacementOf(object->marks);
     if (object->Type() == kPageObjectText) Add(static_cast<const TextObject&>(*object), placement, around);
     if (object->Type() != kPageObjectForm) continue;
-    // At the outermost content it is forgotten what was said last, since the same form may be painted again.
+    // What was said last is forgotten at the outermost content, since the same form may be painted again.
     if (!around) said_ = nullptr;
     const auto& form = static_cast<const FormObject&>(*object);
     if (const QPD_Form* inner = use_ == Use::kLook ? form.Seen() : form.Form())

@@ -11,7 +11,7 @@ namespace host {
 
 namespace {
 
-// These are in font sizes.
+// All limits here are in font sizes.
 constexpr double kBaselineShift = 0.5;  // raised and lowered text stays in its line
 constexpr double kGapInSentence = 0.6;  // the most that lies between the words of a sentence
 

@@ -17,7 +17,8 @@ namespace host {
 namespace {
 
 /// Returns the block as a part of the page. If it goes on in the next column or below a picture, only its beginning
-/// counts, and its widest line may run over the edge of the column: no other text stands below the block for that.
+/// counts. A line that runs over the edge of the column doesn't count either, or text of the next column would seem to
+/// stand above the block.
 PagePart PartOf(const std::vector<TextBlock>& blocks, size_t index) {
   const TextBlock& block = blocks[index];
   const LayoutLine& first = block.FirstLine();

@@ -75,8 +75,8 @@ class DrawingFinder {
     for (size_t i = 0; i < words_.size(); ++i) isText_[i] = isText_[i] || isOfText(words_[i]);
   }
 
-  /// Finds list items: each has one of the same kind above or below it, with no other text that begins like an item
-  /// between. All drawings but their bullets are kept in `drawings_`.
+  /// Finds list items. Each has another one of its list above or below it, with at most other items between. All
+  /// drawings but their bullets are kept in `drawings_`.
   void FindItems() {
     constexpr float kFlush = 1;
     constexpr double kFarthest = 4;  // of the size: an item may take several lines
