@@ -8,7 +8,7 @@
 
 /// What the caller sets before it starts.
 struct LROptions {
-  /// Boxes of content as the page is shown; otherwise as its content has them.
+  /// Whether boxes of content are given on the page as it is shown, rather than in page space.
   bool usePageMatrix = true;
   bool recognizesArtifacts = false;
   std::optional<FloatRect> selection;
@@ -22,7 +22,7 @@ struct QPD_LR_Context {
   std::shared_ptr<const host::RecognizedElement> tree;
 
   void Start();
-  /// 1: there is more to do; 4: failed; 5: done.
+  /// Does the next step. Returns 1 if there is more to do, 4 if it failed and 5 if all is done.
   int Continue();
 
  private:

@@ -43,7 +43,7 @@ int MainTurn(const std::vector<TextPiece>& texts) {
   return static_cast<int>(std::max_element(letters.begin(), letters.end()) - letters.begin());
 }
 
-/// Turns the pieces so that most of them run from left to right, and answers by what.
+/// Turns the texts so that most of them run from left to right. Returns the matrix that turned them.
 Matrix TurnUpright(std::vector<TextPiece>* texts) {
   const int main = MainTurn(*texts);
   const Matrix turn = TurnBack(main);
@@ -63,7 +63,8 @@ AnnotationPiece::Kind KindOf(std::string_view subtype) {
 }  // namespace
 
 PagePieces::PagePieces(QPD_Document* document, QPD_Dictionary* page, const FloatRect* selection) {
-  // Nobody frames the outer rules of a table with care, and they tell its cells.
+  // How far a selection is widened to take in the outer rules of a table. They tell its cells, but nobody frames them
+  // with care.
   constexpr double kAroundTexts = 10;
   isSelection = selection != nullptr;
   const QPD_PageObjectHolder* content = PageContent(document, page);

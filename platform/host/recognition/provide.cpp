@@ -8,19 +8,19 @@
 using host::ElementPlace;
 using host::RecognizedElement;
 
-// All references are places in the tree; which of its elements they may name, their names say.
+// Each kind of reference is a place in the tree. Its name says which elements it may refer to.
 struct QPD_LR_StructureElementRef : ElementPlace {};
 struct QPD_LR_ElementRef : ElementPlace {};
 struct LRContentElement : ElementPlace {};
 struct LRPageObjectElement : ElementPlace {};
-/// The kids of the element.
+/// A reference to the kids of the element.
 struct QPD_LR_ElementListRef : ElementPlace {};
 
 namespace host {
 
 namespace {
 
-/// Makes `out` name the element, or nothing.
+/// Makes `out` refer to the element, which lies in the tree of `from`, or to nothing.
 void Name(const ElementPlace* from, const RecognizedElement* element, ElementPlace* out) {
   if (!out) return;
   const std::shared_ptr<const RecognizedElement> tree = element ? from->tree : nullptr;
@@ -30,7 +30,7 @@ void Name(const ElementPlace* from, const RecognizedElement* element, ElementPla
 
 const RecognizedElement* ElementOf(const ElementPlace* place) { return place ? place->element : nullptr; }
 
-/// Its element when it is content; null otherwise.
+/// Returns the element of the place if it is content; otherwise null.
 const RecognizedElement* ContentOf(const ElementPlace* place) {
   const RecognizedElement* element = ElementOf(place);
   return element && element->IsContent() ? element : nullptr;

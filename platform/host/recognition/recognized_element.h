@@ -15,7 +15,7 @@ namespace host {
 struct RecognizedElement {
   using enum recognized::Type;
 
-  /// The root for the regions of a page.
+  /// Makes elements of the regions of a page and returns their root.
   static std::shared_ptr<const RecognizedElement> Tree(const Region& regions, QPD_Dictionary* page);
 
   bool IsContent() const { return type == kContent; }
@@ -38,7 +38,7 @@ struct RecognizedElement {
   void AddRegion(const Region& region);
 };
 
-/// A place in a tree; empty without one.
+/// Refers to an element and keeps its tree alive. Both are null for a place that refers to nothing.
 struct ElementPlace {
   std::shared_ptr<const RecognizedElement> tree;
   const RecognizedElement* element = nullptr;

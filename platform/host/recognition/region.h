@@ -13,19 +13,19 @@ namespace host {
 
 /// Entries of a text object, another page object, or an annotation.
 struct RegionContent {
-  /// Null for an annotation. Leads to its list by `holder`.
+  /// The page object, whose `holder` is the list that it stands in; null for an annotation.
   QPD_PageObject* object = nullptr;
-  /// Of a text object: entries as `TextObject::Entries` counts them, kerning included.
+  /// The first entry of a text object and how many there are, counted as in `TextObject::Entries`, kerning included.
   int first = 0;
   int count = 0;
   QPD_Dictionary* annotation = nullptr;
-  /// Page space.
+  /// The box in page space.
   FloatRect box;
   /// Entries in front of which a word ends without a blank, ascending. The last one may be `first + count`.
   std::vector<int> wordEnds = {};
-  /// A word in a right-to-left script whose letters are shown from the left.
+  /// Whether this is a word in a right-to-left script whose letters are shown from the left.
   bool isReversed = false;
-  /// A field that belongs to the text behind it.
+  /// Whether this is a field that belongs to the text behind it.
   bool precedesLabel = false;
 };
 
@@ -63,31 +63,31 @@ struct Region {
   /// For cells.
   int rowSpan = 1;
   int columnSpan = 1;
-  /// 0 sure, to 4 guessed.
+  /// How doubtful the recognition is, from 0 for sure to 4 for guessed.
   int doubt = 0;
-  /// The region goes on from the page before: it is one with the last region of its type there, artifacts aside. What
-  /// of its kids goes on says so too.
+  /// Whether the region goes on from the page before: it is one with the last region of its type there, artifacts
+  /// aside. Those of its kids that go on say so too.
   bool goesOn = false;
-  /// For such a table: how many others are read behind the one there.
+  /// How many other tables are read behind the one on the page before that this table goes on from.
   int tablesBehind = 0;
-  /// For the only table of a page: its rows are the rest of those on that page.
+  /// The page with the first columns of this table, whose rows go on here. Only for a table that is alone on its page.
   const QPD_Dictionary* pageBeside = nullptr;
-  /// For a paragraph that goes on on the next page: its number among those, from 1.
+  /// The number of a paragraph that goes on on the next page, among all such paragraphs, from 1.
   int partedAs = 0;
-  /// For its rest there: that number.
+  /// The number of the paragraph on the page before that this one is the rest of.
   int restOf = 0;
-  /// An artifact that is one for no other reason than that it returns on other pages.
+  /// Whether this is an artifact for no other reason than that it returns on other pages.
   bool returns = false;
-  /// Page space.
+  /// The box in page space.
   FloatRect box;
-  /// What the document said of a figure before.
+  /// The alternate text that the document already gave a figure.
   std::u16string alternateText = {};
-  /// The same of a text in another language than the rest.
+  /// The language that the document already gave a text, where it differs from that of the rest.
   std::u16string language = {};
 
   std::vector<Region> kids;
   std::vector<RegionContent> content;
-  /// For the page: texts that only repeat another one in its place.
+  /// Texts that only repeat another one in its place. Only the region of the whole page has them.
   std::vector<const QPD_PageObject*> copies;
 };
 

@@ -13,17 +13,17 @@ namespace {
 
 constexpr std::u16string_view kQuotesAndBrackets = u"\"'()[]\u2018\u2019\u201A\u201C\u201D\u201E\u00AB\u00BB";
 
-/// True for a word in small letters; one by itself may be a variable.
+/// Whether the text begins with a word in small letters. A lone letter may be a variable.
 bool BeginsWithSmallWord(std::u16string_view text) {
   text.remove_prefix(std::min(text.find_first_not_of(kQuotesAndBrackets), text.size()));
   const size_t next = text.size() > 1 && text[1] == u' ' ? 2 : 1;
   return BeginsSmall(text) && text.size() > next && IsLetter(text[next]);
 }
 
-/// Terms and labels have fewer, and nothing goes on behind them.
+/// Whether the text has at least three words. Terms and labels have fewer, and no sentence goes on behind them.
 bool HasWords(std::u16string_view text) { return std::ranges::count(text, u' ') > 1; }
 
-/// The mark of a note may stand behind the full stop.
+/// Whether the text ends a sentence. The mark of a note may stand behind the full stop.
 bool EndsInStop(std::u16string_view text) {
   constexpr std::u16string_view kMarks = u"0123456789,*\u2020\u2021";
   const auto isStop = [&](size_t place) { return place < text.size() && EndsSentence(text[place]); };
@@ -64,7 +64,7 @@ bool HeardText::Heads(const HeardText& next) const {
 }
 
 bool HeardText::GoesOnIn(const HeardText& next) const {
-  // From the foot of a column it goes on at the head of one behind it, and never of one in front.
+  // At the foot of a column a sentence may go on at the head of one on its right, never of one on its left.
   const bool isColumnBehind = next.box_.left > box_.left && !ShareColumn(box_, next.box_);
   const bool isAbove = next.box_.bottom > box_.bottom && !isColumnBehind;
   return next.beginsSmall_ && hasWords_ && !endsInStop_ && !isAbove && IsLike(next);

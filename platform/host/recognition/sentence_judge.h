@@ -11,23 +11,24 @@
 
 namespace host {
 
-/// A line or a paragraph. Without a text it is something else that is heard between two of them, such as a table.
+/// A line or a paragraph. One without a text stands for something else that is heard between two of them, such as a
+/// table.
 class HeardText {
  public:
   HeardText() = default;
   HeardText(std::u16string_view text, const FloatRect& box, double size, bool isBold);
-  /// The same line goes on.
+  /// Adds text that goes on in the same line.
   void Add(std::u16string_view text, const FloatRect& box, double size);
   void Add(const HeardText& next);
 
-  /// In letters of the same size and weight?
+  /// Whether both have letters of the same size and weight.
   bool IsLike(const HeardText& other) const;
-  /// In larger or bolder letters?
+  /// Whether it has larger or bolder letters than the next text, as a heading has.
   bool Heads(const HeardText& next) const;
   bool EndsSentence() const { return hasWords_ && endsInStop_; }
-  /// Is the sentence continued there?
+  /// Whether a sentence that is open here goes on there.
   bool GoesOnIn(const HeardText& next) const;
-  /// The same, in the line right below it. In another column small letters may follow by chance.
+  /// Whether an open sentence goes on in the line right below. In another column, small letters may follow by chance.
   bool GoesOnBelow(const HeardText& next) const;
 
  private:
@@ -39,9 +40,10 @@ class HeardText {
   bool endsInStop_ = false;
 };
 
-/// How often a sentence goes on in the next text, when they are heard one after the other. Right below it counts twice.
+/// Counts how often a sentence goes on in the next text when they are heard in this order. One that goes on in the line
+/// right below counts twice.
 int CountWhole(std::span<const HeardText> texts);
-/// True for lines with sentences, and not for names, values or labels.
+/// Whether many of the lines hold sentences that go on in the next one. Names, values and labels have none.
 bool IsRunningText(std::span<const HeardText> texts);
 
 }  // namespace host

@@ -9,7 +9,7 @@ ShownBox::ShownBox(QPD_Document& document, QPD_Dictionary* page) {
   const double width = box.right - box.left;
   const double height = box.top - box.bottom;
   QPD_Object* rotate = document.PageEntry(page, "Rotate");
-  // Callers turn the boxes back by the entry as it is written: negative turns are none to them.
+  // Callers turn the boxes back by the entry as it is written, and take a negative one for no turn.
   switch ((rotate ? rotate->Integer() : 0) / 90 % 4) {
     case 1:
       matrix_ = {0, -1, 1, 0, 0, width};

@@ -6,7 +6,7 @@ namespace host {
 
 namespace {
 
-/// The end of an accented letter's glyph name, such as "acute"; null for a character that is no accent.
+/// Returns the end of an accented letter's glyph name, such as "acute"; null for a character that is no accent.
 const char* NameOfAccent(char16_t accent) {
   constexpr struct {
     char16_t accent;

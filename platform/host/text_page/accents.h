@@ -7,7 +7,7 @@
 namespace host {
 
 bool IsAccent(std::u16string_view text);
-/// The accented letter; empty when the texts are no letter and accent.
+/// Returns the accented letter; empty when the texts are no letter and accent.
 std::u16string Accented(std::u16string_view letter, std::u16string_view accent);
 
 }  // namespace host

@@ -29,7 +29,7 @@ bool IsForLettersFromRight(char16_t mark) {
 namespace unicode {
 
 bool IsLetter(char16_t unit) {
-  // These are letters by name, but TeX prints them as accents over letters.
+  // Signs in this range are letters by name, but TeX prints them as accents over letters.
   const bool isAccentAlone = unit >= 0x2C2 && unit < 0x2E0;
   return HasCategory(unit, U_GC_L_MASK | U_GC_M_MASK | U_GC_CS_MASK | U_GC_CO_MASK) && !isAccentAlone &&
          !IsVariationSelector(unit) && !IsMadeOfLetter(unit);

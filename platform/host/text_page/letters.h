@@ -9,7 +9,7 @@
 
 namespace host {
 
-/// These answer the same questions for characters beyond ASCII.
+/// Answers the questions of the functions below for characters beyond ASCII.
 namespace unicode {
 
 inline constexpr char16_t kFirst = 0x80;
@@ -45,7 +45,7 @@ inline bool BeginsWithMark(std::u16string_view text) { return !text.empty() && I
 /// True for a letter that has an accent in it.
 bool HasAccent(char16_t unit);
 
-/// The value of a digit of any script, from 0 to 9; -1 for everything else.
+/// Returns the value of a digit of any script, from 0 to 9; -1 for everything else.
 inline int DigitOf(char16_t unit) {
   if (unit >= unicode::kFirst) return unicode::DigitOf(unit);
   return unit >= u'0' && unit <= u'9' ? unit - u'0' : -1;
@@ -62,16 +62,16 @@ inline bool IsSmall(char16_t unit) {
 /// True for a letter of a script without capitals, which does not tell where a sentence begins.
 bool IsCaseless(char16_t unit);
 inline bool BeginsCaseless(std::u16string_view text) { return !text.empty() && IsCaseless(text.front()); }
-/// The small letter of a capital; any other character as it is.
+/// Returns the small letter of a capital, and any other character as it is.
 char16_t SmallLetter(char16_t unit);
 
 /// True for a full stop, a question mark or an exclamation mark.
 bool EndsSentence(char16_t unit);
 /// True for a sign that stands right behind a word: the end of a sentence, a comma, a colon and the like.
 bool IsStop(char16_t unit);
-/// A sentence ends there, or a colon leads to something else.
+/// True for a sign that ends a sentence, and for a colon, which leads to something else.
 bool EndsStatement(char16_t unit);
-/// A comma or a hyphen: the sentence goes on behind it.
+/// True for a comma or a hyphen, behind which the sentence goes on.
 bool KeepsSentenceOpen(char16_t unit);
 
 /// True for letters of Hebrew, Arabic and the like with their marks and signs. Their digits run from the left, as
@@ -121,7 +121,7 @@ inline bool IsOrnament(std::u16string_view text) {
          (sign >= 0x25A0 && sign < 0x2600);
 }
 
-/// The dots between a title and its page.
+/// The dots that lead from a title to its page.
 inline constexpr std::u16string_view kLeaders = u".\u00b7\u2024\u2025\u2026_";
 inline bool IsLeader(std::u16string_view text) {
   return !text.empty() && text.find_first_not_of(kLeaders) == text.npos;

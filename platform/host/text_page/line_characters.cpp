@@ -20,7 +20,7 @@ bool IsWide(double gap, const PlacedText& text) {
   return gap > kWidestBlank * text.width;
 }
 
-/// The middle of the sign's ink, since the place of the sign itself may be beside its letter.
+/// Returns the middle of the sign's ink, since the place of the sign itself may be beside its letter.
 double MiddleOf(const LineCharacter& sign) {
   const TextObject& object = *sign.source->object;
   const QPD_Font* font = object.State().font;
@@ -34,7 +34,7 @@ bool StandsOn(const LineCharacter& sign, const LineCharacter& letter) {
   return middle >= letter.Start() && middle < letter.End();
 }
 
-/// The texts, with a tab for each blank between columns.
+/// Returns the texts of the characters, with a tab for each blank between columns.
 std::vector<std::u16string_view> TextsOf(const std::vector<LineCharacter>& line, bool hasColumns) {
   std::vector<std::u16string_view> texts;
   const LineCharacter* last = nullptr;

@@ -20,7 +20,7 @@ struct PlacedText {
   double StartOf(int entry) const;
   double EndOf(int entry) const;
 
-  /// How far the character moves the text in text space, spacing included.
+  /// Returns how far the character moves the text in text space, spacing included.
   double AdvanceOf(int entry) const;
 
   bool IsParallelTo(const PlacedText& other) const;
@@ -33,7 +33,7 @@ struct PlacedText {
   const TextObject* object;
   Matrix placement;
 
-  // The place and the measures on the page.
+  // The place and the measures of the text on the page.
   double start = 0;
   double end = 0;
   /// The place across the writing direction, growing upwards for horizontal text.
@@ -66,7 +66,7 @@ struct PlacedText {
 
  private:
   void Place();
-  /// The place where the letter would begin if it ran across, seen from its origin.
+  /// Returns the place where the letter would begin if it ran across, seen from its origin.
   FloatPoint StartAcross() const;
   void RunAcross(const FloatPoint& start);
   void MeasureExtent();

@@ -14,8 +14,8 @@ namespace host {
 
 namespace {
 
-/// A number that is the same for texts with the same characters. A character whose advance the kerning behind it takes
-/// back does not count: tagging gives such blanks to only one of two copies.
+/// Returns a number that is the same for texts with the same characters. A character whose advance the kerning behind
+/// it takes back does not count: tagging gives such blanks to only one of two copies.
 uint64_t HashOf(const TextObject& object) {
   constexpr double kNoMove = 1e-3;
   const std::vector<TextEntry>& entries = object.Entries();
@@ -51,7 +51,7 @@ void PlacedTexts::Add(const QPD_PageObjectHolder& content, const Matrix& placeme
     const MarkItem around = replacement ? replacement : ReplacementOf(object->marks);
     if (object->Type() == kPageObjectText) Add(static_cast<const TextObject&>(*object), placement, around);
     if (object->Type() != kPageObjectForm) continue;
-    // Forgotten at the outermost content, since the same form may be painted again.
+    // What was said last is forgotten at the outermost content, since the same form may be painted again.
     if (!around) said_ = nullptr;
     const auto& form = static_cast<const FormObject&>(*object);
     if (const QPD_Form* inner = use_ == Use::kLook ? form.Seen() : form.Form())

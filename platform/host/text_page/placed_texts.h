@@ -27,8 +27,8 @@ class PlacedTexts {
   /// shown, or null.
   void Add(const QPD_PageObjectHolder& content, const Matrix& placement, const MarkItem& replacement);
   void Add(const TextObject& object, const Matrix& placement, const MarkItem& replacement);
-  /// The text that this one repeats in its place; null when there is none. `latest` is the last text with the same
-  /// characters, or -1.
+  /// Returns the text that this one repeats in its place; null when there is none. `latest` is the last text with the
+  /// same characters, or -1.
   PlacedText* FindCopied(const PlacedText& text, int latest);
 
   const Use use_;

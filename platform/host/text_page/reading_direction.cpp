@@ -14,7 +14,7 @@ using Kind = OrderKind;
 
 bool IsAnyDigit(Kind kind) { return kind == Kind::kDigit || kind == Kind::kArabicDigit; }
 
-/// The kind of a letter or of a word. In a word letters count more than digits, and these more than signs.
+/// Returns the kind of a letter or of a word. In a word, letters count more than digits, and these more than signs.
 Kind KindOf(std::u16string_view text) {
   Kind first = Kind::kOther;
   for (size_t i = 0; i < text.size(); ++i) {
@@ -86,7 +86,7 @@ class Line {
     }
   }
 
-  /// Joins what runs from the left with all that stands between.
+  /// Joins words that run from the left, together with all that stands between them.
   void JoinWords(int first, int end) {
     const auto isWord = [&](int i) { return kinds_[i] == Kind::kFromLeft || kinds_[i] == Kind::kDigit; };
     for (int i = first, next; i < end; i = next + 1) {

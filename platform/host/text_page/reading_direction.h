@@ -11,17 +11,17 @@ namespace host {
 /// True for letters of the right-to-left scripts.
 bool IsRightToLeft(std::u16string_view text);
 bool HasLettersFromRight(const TextObject& text);
-/// The share of right-to-left letters among all letters, from 0 to 1.
+/// Returns the share of right-to-left letters among all letters, from 0 to 1.
 double ShareFromRight(std::u16string_view text);
 /// True for the marks on Hebrew and Arabic letters.
 bool IsVowelSign(std::u16string_view text);
 
-/// True when the line runs from the right. Its texts are given from left to right. The stop behind its last word says
-/// so, whatever its letters are; without one, `isLikely` decides.
+/// True when the line runs from the right. Its texts are given from left to right. The stop behind the last word of the
+/// line tells this, whatever its letters are; without a stop, `isLikely` decides.
 bool RunsFromRight(const std::vector<std::u16string_view>& texts, bool isLikely);
 
-/// The reading order of a line's texts, which are given from left to right, as indexes into `texts`. These are letters
-/// or words, with their blanks as texts of their own; a tab stands between columns. `isFromRight` says how the
+/// Returns the reading order of a line's texts, which are given from left to right, as indexes into `texts`. These are
+/// letters or words, with their blanks as texts of their own; a tab stands between columns. `isFromRight` says how the
 /// paragraph runs, whatever most of the line does.
 std::vector<int> ReadingOrder(const std::vector<std::u16string_view>& texts, bool isFromRight);
 

@@ -45,7 +45,7 @@ bool IsEnumeration(Signs letters) {
          (rises == std::ssize(letters) - 1 && rises >= kLongestRise);
 }
 
-/// The gap between the letters of words in a line or less; 0 when they make no words.
+/// Returns the gap between the letters of words in a line or less; 0 when they make no words.
 double GapInWords(Signs letters) {
   constexpr size_t kFewest = 4;
   constexpr double kWidest = 0.5;  // columns stand further apart

@@ -23,8 +23,8 @@ std::vector<bool> FindSpacedWords(std::span<const PaintedSign> signs);
 
 /// The widest gap within a word, as a multiple of the usual one between letters that stand apart.
 inline constexpr double kWidestInWord = 1.6;
-/// The gap between most letters. Kerned pairs are narrower, and words stand further apart. `gaps` has at least one
-/// element.
+/// Returns the gap between most letters. Kerned pairs are narrower, and words stand further apart. `gaps` has at least
+/// one element.
 double UsualGap(std::vector<double> gaps);
 
 }  // namespace host

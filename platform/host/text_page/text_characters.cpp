@@ -19,7 +19,7 @@ namespace {
 
 bool IsBlank(std::u16string_view text) { return text == u" " || text == u"\u00A0"; }
 
-/// The gap between two characters, in font sizes.
+/// Returns the gap between two characters, in font sizes.
 double GapBetween(const PlacedText& before, int entry, const PlacedText& next, int nextEntry) {
   return (next.StartOf(nextEntry) - before.EndOf(entry)) / std::max(next.width, before.width);
 }
@@ -127,7 +127,7 @@ void TextCharacters::EndLine(const TextLine& next) {
   bool isWordDivided = false;
   if (text_.ends_with(kSoftHyphen)) {
     text_.pop_back();
-    // Found by its text, since characters without any may stand behind it.
+    // The hyphen is found by its text, since characters without any may stand behind it.
     const auto end = static_cast<uint32_t>(text_.size());
     for (auto last = all_.rbegin(); last != all_.rend() && last->text > end; ++last) last->text = end;
     const std::u16string begin = next.front()->replacement.value_or(TextOf(*next.front(), 0));

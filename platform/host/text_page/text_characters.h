@@ -1,4 +1,4 @@
-// Characters in reading order, their texts in one piece.
+// The characters of a page in reading order, with their texts in one string.
 #pragma once
 
 #include <cstdint>
@@ -26,9 +26,9 @@ class TextCharacters {
 
   const std::vector<Character>& All() const { return all_; }
   int Count() const { return static_cast<int>(all_.size()); }
-  /// The texts of the characters from `first` to before `end`.
+  /// Returns the texts of the characters from `first` to before `end`.
   std::u16string_view Text(int first, int end) const;
-  /// The first character of each line.
+  /// Returns the first character of each line.
   const std::vector<int>& Lines() const { return lines_; }
 
   /// Appends a line, and ends the one before. Spaces are added when only a gap divides words, and right-to-left text

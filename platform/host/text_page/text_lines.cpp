@@ -11,11 +11,11 @@ namespace host {
 
 namespace {
 
-// These are in font sizes.
+// All limits here are in font sizes.
 constexpr double kBaselineShift = 0.5;  // raised and lowered text stays in its line
 constexpr double kGapInSentence = 0.6;  // the most that lies between the words of a sentence
 
-constexpr double kLarger = 2;  // than a raised or lowered sign: none is so small
+constexpr double kLarger = 2;  // raised and lowered signs are at least half as large as their text
 
 double SizeOf(const PlacedText& a, const PlacedText& b) { return std::max(a.fontSize, b.fontSize); }
 
@@ -56,7 +56,7 @@ bool AreNear(const PlacedText& left, const PlacedText& right) {
   return right.start - left.end < kGapInSentence * SizeOf(left, right);
 }
 
-/// The text whose height counts as that of the line.
+/// Returns the text whose height counts as that of the line.
 const PlacedText& MainTextOf(const TextLine& line) {
   return line.size() > 1 && IsInitialOf(*line[0], *line[1]) ? *line[1] : *line[0];
 }

@@ -21,7 +21,8 @@ class TextLines {
   const std::vector<TextLine>& Lines() const { return lines_; }
 
  private:
-  /// The first of the lines beside an initial that is painted behind them. Null when the text is no such initial.
+  /// Returns the first of the lines beside an initial that is painted behind them; null when the text is no such
+  /// initial.
   TextLine* FirstBesideInitial(const PlacedText& text, size_t oldest);
 
   std::vector<TextLine> lines_;

@@ -24,18 +24,19 @@ struct QPD_TextPage {
   bool IsParsed() const { return texts_.has_value(); }
 
   int Count() const { return characters_.Count(); }
-  /// The text of a range; `count` -1 stands for all that follow. A part of the range outside the page is left out.
+  /// Returns the text of a range; `count` -1 stands for all that follow. A part of the range outside the page is left
+  /// out.
   std::u16string_view Text(int first, int count) const;
-  /// The object that paints the character. Null when none does, and out of range.
+  /// Returns the object that paints the character; null when none does, and out of range.
   QPD_PageObject* Object(int index) const;
-  /// The index of the character among the entries of its object; -1 without an object.
+  /// Returns the index of the character among the entries of its object; -1 without an object.
   int Entry(int index) const;
 
-  /// The first character and the length.
+  /// The first character of a range and its length.
   using Range = std::pair<int, int>;
-  /// The characters inside a box, ascending.
+  /// Returns the ranges of characters inside a box, ascending.
   std::vector<Range> RangesIn(const FloatRect& box) const;
-  /// A box for each line that the characters stand in.
+  /// Returns a box for each line that the characters stand in.
   std::vector<FloatRect> LineBoxes(int first, int count) const;
 
   /// The ranges that RangesIn has found last, for a caller who fetches them one by one.
@@ -44,11 +45,11 @@ struct QPD_TextPage {
  private:
   using Character = host::TextCharacters::Character;
 
-  /// The range as first character and end, within the page.
+  /// Returns the part of the range within the page, as its first character and its end.
   Range Clamp(int first, int count) const;
   /// Tells for each character whether it lies in the box.
   std::vector<bool> Inside(const FloatRect& box) const;
-  /// The boxes of the characters on the page, measured when they are first asked for. Empty for blanks.
+  /// Returns the boxes of the characters on the page, measured when they are first asked for. Blanks have empty ones.
   const std::vector<FloatRect>& Boxes() const;
 
   QPD_Page* page_ = nullptr;

@@ -47,7 +47,7 @@ void ForAllSigns(const PlacedText& text, Use use) {
   }
 }
 
-/// The gaps by which kerning spaces out the letters of the text; none when it does not.
+/// Returns the gaps by which kerning spaces out the letters of the text; none when it does not.
 std::vector<double> GapsInWords(const PlacedText& text) {
   enum class Kind { kOther, kLetter, kDigit };
   struct Pairs {
@@ -75,7 +75,7 @@ std::vector<double> GapsInWords(const PlacedText& text) {
   return 2 * letters.gaps.size() > letters.count ? letters.gaps : std::vector<double>();
 }
 
-/// The gap between the letters of words that are spaced out; 0 when there are too few of these to tell.
+/// Returns the gap between the letters of words that are spaced out; 0 when there are too few of these to tell.
 double SpacingOf(std::vector<double> gaps) {
   constexpr int kFewest = 4;
   if (std::ssize(gaps) < kFewest) return 0;
@@ -83,9 +83,9 @@ double SpacingOf(std::vector<double> gaps) {
   return usual < kWidestSpacing ? usual : 0;
 }
 
-/// The gap before signs in a web address. Where a line could end, its signs stand apart from the letters on both sides:
-/// in no other text do so many. 0 for other text, and when the words stand no further apart, as around the dashes of a
-/// letterhead.
+/// Returns the gap before signs in a web address. Where a line could end, its signs stand apart from the letters on
+/// both sides: in no other text do so many. Returns 0 for other text, and when the words stand no further apart, as
+/// around the dashes of a letterhead.
 double GapBeforeSigns(const PlacedText& text) {
   constexpr std::u16string_view kSigns = u"./:_-";
   constexpr int kFewest = 3;
@@ -131,7 +131,8 @@ class LineGaps {
     }
   }
 
-  /// The gap between words. It must come again and again and be far wider than those between letters.
+  /// Returns the gap between words; 0 without one. It must come again and again and be far wider than those between
+  /// letters.
   double BetweenWords() const {
     constexpr int kFewest = 3;
     constexpr double kAlike = 0.05;
@@ -151,7 +152,7 @@ class LineGaps {
   }
 
  private:
-  /// The number of signs that stand alone, as in words that are spaced out.
+  /// Returns the number of signs that stand alone, as in words that are spaced out.
   std::ptrdiff_t CountLoneSigns(double widest) const {
     std::ptrdiff_t count = 0;
     for (size_t i = 1; i < gaps_.size(); ++i) count += gaps_[i - 1] > widest && gaps_[i] > widest;
@@ -181,7 +182,7 @@ class LineGaps {
     gap_ = 0;
   }
 
-  /// How far kerning has brought letters closer together. When it takes that back, this makes no gap.
+  /// How far the character spacing brings letters closer together. When kerning takes that back, this makes no gap.
   double squeeze_ = 0;
   double gap_ = 0;
   bool isBehindSign_ = false;

@@ -15,7 +15,7 @@ bool StandInRow(const PagePart& one, const PagePart& other) {
 
 bool IsLine(const PagePart& part) { return part.box.top - part.box.bottom < 2 * part.size; }
 
-/// A heading, and the parts below it.
+/// A heading, and the parts below it from `begin` to `end`.
 struct HeadedColumn {
   size_t head;
   size_t begin;
@@ -24,12 +24,12 @@ struct HeadedColumn {
 
 class ColumnFinder {
  public:
-  /// The heads stand between the two numbers.
+  /// The headings stand between `first` and `end`; their columns follow.
   ColumnFinder(const std::vector<PagePart>& parts, size_t first, size_t end)
       : parts_(parts), first_(first), end_(end) {}
 
-  /// From the left; nothing where a head has no such text, or where the columns go on row by row. What is
-  /// smaller than its column stands below all of them.
+  /// Returns the columns from the left. There are none where a heading has no text below it, or where the columns go on
+  /// row by row. A part in smaller letters than its column stands below all of them.
   std::vector<HeadedColumn> Find() const {
     std::vector<HeadedColumn> columns;
     size_t next = end_;
@@ -47,13 +47,13 @@ class ColumnFinder {
   }
 
  private:
-  /// Two lines side by side, such as the number of a title and its words.
+  /// Whether the part and the next one are lines side by side, such as the number of a title and its words.
   bool IsRow(size_t part) const {
     return StandInRow(parts_[part], parts_[part + 1]) && IsLine(parts_[part]) && IsLine(parts_[part + 1]);
   }
 
-  /// The only head that the part stands below, in smaller letters or as an item of a list; the end of the heads without
-  /// one.
+  /// Returns the only heading that the part stands below, in smaller letters or as an item of a list; `end_` if there
+  /// is none.
   size_t HeadOf(size_t part) const {
     size_t found = end_;
     for (size_t head = first_; head < end_ && part < parts_.size(); ++head) {

@@ -15,7 +15,8 @@ class MisplacedFinder {
   /// The parts must outlive this.
   explicit MisplacedFinder(const std::vector<PagePart>& parts) : parts_(parts), isMisplaced_(parts.size()) {}
 
-  /// Of two strands with parts in the wrong order the smaller one has them misplaced.
+  /// Marks the misplaced parts. If two strands have parts in the wrong order, those of the smaller strand are
+  /// misplaced.
   std::vector<bool> Find() {
     const std::vector<Strand> strands = FindStrands();
     for (auto late = strands.begin(); late != strands.end(); ++late)
@@ -36,7 +37,7 @@ class MisplacedFinder {
     size_t begin;
     size_t end;
     FloatRect box;
-    /// Of its parts; pictures give way to text.
+    /// The number of its parts that are no pictures: these give way to text.
     size_t texts = 0;
 
     float Width() const { return box.right - box.left; }
@@ -56,8 +57,8 @@ class MisplacedFinder {
     return strands;
   }
 
-  /// True at the head of the next column of a text, which began with the part `first`. What a question is worth has no
-  /// column, and text beside names in the margin goes on in its own.
+  /// Whether the part stands at the head of the next column of a text that began with the part `first`. What a question
+  /// is worth is too narrow for a column, and text beside names in the margin goes on in its own column.
   bool GoesOnInColumnBehind(size_t part, size_t first) const {
     constexpr float kNarrowest = 4;  // of the size
     const PagePart& last = parts_[part - 1];
@@ -71,13 +72,14 @@ class MisplacedFinder {
            std::none_of(parts_.begin() + first, parts_.begin() + part, isRightAbove);
   }
 
-  /// A part of the late strand against those of the early one. A narrow one between two that are misplaced is, too. A
-  /// picture may be the first of its column that was painted, and stand below the text of it.
+  /// Looks for parts of the early strand that the part of the late one should stand before, and marks one side as
+  /// misplaced. A narrow part between two misplaced ones is misplaced, too. A picture may be the first of its column
+  /// that was painted, and stand below the text of that.
   void Compare(const Strand& late, size_t upper, const Strand& early) {
     size_t last = early.end;
     for (size_t lower = early.begin; lower < early.end; ++lower) {
       if (lower > early.begin && !ShareColumn(parts_[lower - 1].box, parts_[lower].box)) last = early.end;
-      // The text of a page has no part in the title of a narrower column beside it.
+      // A wide text that only reaches over the title of a narrower column beside it isn't compared.
       if (!parts_[upper].IsAbove(parts_[lower]) ||
           (WidthOfColumn(early, lower) >= late.Width() && !ShareColumn(parts_[upper].box, parts_[lower].box)))
         continue;
@@ -94,7 +96,8 @@ class MisplacedFinder {
     }
   }
 
-  /// A short heading may hang out in front of its text.
+  /// Whether the part stands in the column of the one painted before it. A short heading may hang out in front of its
+  /// text.
   bool IsInColumnOfLast(size_t part) const {
     const PagePart& last = parts_[part - 1];
     const PagePart& next = parts_[part];
@@ -103,7 +106,7 @@ class MisplacedFinder {
     return ShareColumn(last.box, next.box) || (isShortHeading && AreStacked(last.box, next.box));
   }
 
-  /// Of what was painted in one go with the part, in its column.
+  /// Returns the width of all that was painted in one go with the part, in its column.
   float WidthOfColumn(const Strand& strand, size_t part) const {
     FloatRect column = parts_[part].box;
     for (size_t i = part; i > strand.begin && IsInColumnOfLast(i); --i) column = Union(column, parts_[i - 1].box);
@@ -111,9 +114,9 @@ class MisplacedFinder {
     return column.right - column.left;
   }
 
-  /// True for what goes on below its heading, or the text before it, where only lower parts of other columns were
-  /// painted in between: browsers paint some boxes last. Notes in the margin stay between two paragraphs: the column
-  /// goes on beside them.
+  /// Whether the parts go on below their heading, or the text before them, while only lower parts of other columns were
+  /// painted in between: browsers paint some boxes last. Notes in the margin stay between two paragraphs, for the
+  /// column goes on beside them.
   bool IsTornOff(size_t first, size_t end) const {
     const FloatRect& box = parts_[first].box;
     size_t above = first;

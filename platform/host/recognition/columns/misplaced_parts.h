@@ -7,7 +7,8 @@
 
 namespace host {
 
-/// For each part. They go in the order of painting, and know their reaches.
+/// Tells for each part whether it was painted out of turn. The parts go in the order of painting, and know their
+/// reaches.
 std::vector<bool> FindMisplaced(const std::vector<PagePart>& parts);
 
 }  // namespace host

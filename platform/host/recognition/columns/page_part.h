@@ -12,28 +12,28 @@ struct PagePart {
   enum Kind { kBlock, kContents, kTable, kFigure };
 
   Kind kind;
-  /// Among the blocks, tables of contents, tables or figures of the page.
+  /// Its index among the blocks, tables of contents, tables or figures of the page.
   size_t index;
   FloatRect box;
-  /// Where it goes on in the next column; empty when it doesn't.
+  /// The box of its rest in the next column; empty if it has none.
   FloatRect rest = {};
-  /// Of its first line; 0 for pictures and tables.
+  /// The baseline of its first line; 0 for pictures and tables.
   double baseline = 0;
-  /// Of its letters; 0 for pictures and tables.
+  /// The size of its letters; 0 for pictures and tables.
   double size = 0;
-  /// Does it begin with a bullet or the like?
+  /// Whether it begins with a bullet or the like.
   bool isItem = false;
-  /// What is heard first and last of it.
+  /// The first and the last text that is heard of it.
   HeardText first = {};
   HeardText last = {};
-  /// Its box, and as far beside that as it is read before what stands below. Set by `FindReaches`.
+  /// Its box, widened to the sides: whatever stands below that is read after it. Set by `FindReaches`.
   FloatRect reach = {};
 
-  /// True for what is read first, whatever the columns are.
+  /// Whether it is read before the lower part, whatever the columns are.
   bool IsAbove(const PagePart& lower) const;
 };
 
-/// Of two that stand side by side the one on the left is read first, otherwise the higher one.
+/// Whether the first box is read first. Of two side by side that is the one on the left, otherwise the higher one.
 bool IsReadFirst(const FloatRect& a, const FloatRect& b);
 
 }  // namespace host

@@ -29,16 +29,16 @@ class ReachFinder {
 
  private:
   struct Surroundings {
-    /// Nothing stands beside it, or nothing behind it.
+    /// Whether nothing stands beside the part, and whether nothing stands behind it.
     bool isAlone = true;
     bool isLast = true;
-    /// The reach of what stands right above it; null when nothing does.
+    /// The reach of the part or object right above; null if there is none.
     const FloatRect* above = nullptr;
   };
 
-  /// What has nothing behind it is as wide as the text that begins flush with it. What has nothing beside it also
-  /// belongs to what stands below the white behind it, as far as the part right above it spans, and in the middle to
-  /// all below that. A title reaches as far as the page, whatever stands above it.
+  /// Sets how far the part reaches. With nothing behind it, it is as wide as the text that begins flush with it. With
+  /// nothing beside it, it reaches to the right as far as the part above it does, and also to the left if it is centred
+  /// below that. A title reaches across the page, whatever stands above it.
   void SetReach(PagePart* part) const {
     constexpr float kFlush = 1;
     const Surroundings around = LookAround(*part);
@@ -70,7 +70,8 @@ class ReachFinder {
     return around;
   }
 
-  /// In larger letters than all that stands below it. Beside it and above it are lines by themselves, such as a date.
+  /// Whether its letters are larger than all below it. Only single lines, such as a date, may stand beside it or above
+  /// it.
   bool IsTitleOfAll(const PagePart& title) const {
     const FloatRect& box = title.box;
     const auto isBeside = [&box](const FloatRect& other) {
@@ -87,7 +88,7 @@ class ReachFinder {
 
   const std::vector<FloatRect>& objects_;
   std::vector<PagePart>& parts_;
-  /// Around all of them.
+  /// The box around all parts and objects.
   FloatRect all_;
 };
 

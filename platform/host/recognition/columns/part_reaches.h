@@ -7,8 +7,8 @@
 
 namespace host {
 
-/// Sets the reach of each part. `objects` are the places of what else stands on the page, and the text runs from the
-/// left.
+/// Sets the reach of each part. `objects` are the places of all else that stands on the page, and the text runs from
+/// the left.
 void FindReaches(const std::vector<FloatRect>& objects, std::vector<PagePart>* parts);
 
 }  // namespace host

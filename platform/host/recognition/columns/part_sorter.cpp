@@ -19,10 +19,10 @@ namespace host {
 
 namespace {
 
-/// Puts what was painted out of turn where it stands. The parts go in the order of painting.
+/// Moves parts that were painted out of turn to where they stand. The parts go in the order of painting.
 class PartSorter {
  public:
-  /// `objects` are the places of others, which stay where they are.
+  /// `objects` are the places of other things, which stay where they are.
   PartSorter(const std::vector<PagePart>& parts, const std::vector<FloatRect>& objects)
       : parts_(parts), objects_(objects) {}
 
@@ -51,7 +51,8 @@ class PartSorter {
   }
 
  private:
-  /// Where more is whole with a column behind what was painted before it, it goes to the nearest place that is as good.
+  /// Moves a column to the nearest place that leaves as many sentences whole as the place where it was painted, if that
+  /// leaves more of them whole than its present one.
   void KeepSentencesWhole(std::span<const size_t> column) {
     const auto isMoved = [&column](size_t part) { return part >= column.front() && part <= column.back(); };
     if (IsHeading(column.back())) return;
@@ -65,7 +66,7 @@ class PartSorter {
     const size_t painted = column.front() == 0 ? 0 : std::ranges::find(others, column.front() - 1) - others.begin() + 1;
     const int most = countWhole(painted);
     if (most <= CountWholeIn(sorted_)) return;
-    // Nothing that is read later stands above any part of the column.
+    // Whether nothing that is read after this place stands above any part of the column.
     const auto isBelowAll = [&](size_t place) {
       return std::all_of(others.begin() + place, others.end(), [&](size_t later) {
         return std::ranges::none_of(column, [&](size_t part) { return parts_[later].IsAbove(parts_[part]); });
@@ -80,14 +81,15 @@ class PartSorter {
     sorted_ = std::move(others);
   }
 
-  /// True for what goes on where the part stands that was painted before it.
+  /// Whether the part goes on right below the one that was painted before it.
   bool IsRightBelowLast(size_t part) const {
     if (part == 0) return false;
     const float gap = parts_[part - 1].box.bottom - parts_[part].box.top;
     return ShareColumn(parts_[part - 1].box, parts_[part].box) && std::abs(gap) < 2 * parts_[part].size;
   }
 
-  /// In larger letters than what is read next, right above it: it stays there, whatever the text before it says.
+  /// Whether the part is the heading of the next one: in larger letters right above it. A heading stays there, whatever
+  /// the text before it says.
   bool IsHeading(size_t part) const {
     const auto next = std::ranges::find(sorted_, part) + 1;
     if (next == sorted_.end()) return false;
@@ -102,7 +104,8 @@ class PartSorter {
     return count;
   }
 
-  /// The words right below a picture that text flows around stand where the picture does.
+  /// Adds the picture right above the part to its box. The words below a picture that text flows around stand where the
+  /// picture does.
   void JoinObject(PagePart* part) const {
     const auto isRightAbove = [part](const FloatRect& object) {
       return object.bottom >= part->box.top && object.bottom - part->box.top < 2 * part->size &&
@@ -112,14 +115,14 @@ class PartSorter {
     if (object != objects_.end()) part->box = Union(part->box, *object);
   }
 
-  /// True when something else begins on the same line.
+  /// Whether something else begins on the same line.
   bool HasPartner(size_t part) const {
     return std::ranges::any_of(
         sorted_, [&](size_t other) { return std::abs(parts_[other].baseline - parts_[part].baseline) < 1; });
   }
 
-  /// True for terms and notes, but not for a title and its text: both have a partner, or another part begins in the
-  /// white between them, where a line of it has room.
+  /// Whether the two parts are terms or notes of their own, and not a title and its text. Both have a partner on their
+  /// line then, or another part begins in the white between them, where a line of it has room.
   bool IsApart(size_t part, size_t next) const {
     constexpr float kFarthestTitle = 3;  // of its size
     const float white = parts_[part].box.bottom - parts_[next].box.top;
@@ -135,7 +138,8 @@ class PartSorter {
     });
   }
 
-  /// A box is read in one go, even when something happens to begin beside the middle of it.
+  /// Places a column part by part if most of its parts are terms or notes, otherwise in one go. A box is read in one go
+  /// even when something happens to begin beside its middle.
   void PlaceColumn(size_t first, size_t end) {
     std::vector<size_t> pieces;
     for (size_t part = first + 1; part < end; ++part)
@@ -148,7 +152,7 @@ class PartSorter {
     }
   }
 
-  /// True for a box that text flows around: several of the parts were painted behind it, as browsers do, and fill most
+  /// Whether text flows around the box. Then several of the parts were painted after it, as browsers do, and fill most
   /// of the room in front of it in one column, which goes on below it.
   bool IsFloat(size_t first, const FloatRect& box, std::span<const size_t> parts, const FloatRect& below) const {
     const FloatRect* last = nullptr;
@@ -165,7 +169,7 @@ class PartSorter {
     return areSeveral && box.left - text.right < text.right - text.left;
   }
 
-  /// True for two parts of a note in the margin of a wider text.
+  /// Whether the two parts belong to one note in the margin of a wider text.
   bool IsWithinNote(size_t upper, size_t lower, const FloatRect& text) const {
     const FloatRect& above = parts_[upper].box;
     const FloatRect& below = parts_[lower].box;
@@ -174,8 +178,8 @@ class PartSorter {
     return isNext && !ShareColumn(note, text) && 2 * (note.right - note.left) < text.right - text.left;
   }
 
-  /// True for two parts that were painted one below the other, in a column of the page that stands behind that of the
-  /// text and goes on beside it. Notes in the margin are narrower, and do belong between paragraphs.
+  /// Whether the two parts were painted one below the other, in a column that stands behind that of the text and goes
+  /// on beside it. Notes in the margin are narrower, and may stand between two paragraphs.
   bool TearsColumnBehind(size_t upper, size_t lower, const FloatRect& text) const {
     const FloatRect& above = parts_[upper].box;
     const FloatRect& below = parts_[lower].box;
@@ -184,8 +188,8 @@ class PartSorter {
            2 * (text.right - text.left) > below.right - below.left;
   }
 
-  /// Puts parts that are read in one go behind all that stands above them, and there before what is read later. Where
-  /// the page goes on with another column they stay with what is nearer.
+  /// Puts parts that are read in one go behind all that stands above them, and there in front of all that is read
+  /// later. Where the page goes on with another column, they stay with the nearer neighbour.
   void PlaceBox(size_t first, size_t end) {
     FloatRect box;
     for (size_t part = first; part < end; ++part) box = Union(box, parts_[part].box);
@@ -193,21 +197,23 @@ class PartSorter {
     const auto isBelow = [&](size_t other) { return parts_[end - 1].IsAbove(parts_[other]); };
     auto place = std::find_if(sorted_.rbegin(), sorted_.rend(), isAbove).base();
     const auto below = std::find_if(place, sorted_.end(), isBelow);
-    // Nothing stands between a paragraph and its rest at the top of the next column.
+    // Whether the part goes on at the top of a column that the box stands in. Nothing may part a paragraph from its
+    // rest there.
     const auto hasRestBelow = [&](size_t other) {
       const FloatRect& rest = parts_[other].rest;
       return HasArea(rest) && rest.left >= parts_[other].box.right && ShareColumn(box, rest) && box.bottom > rest.top;
     };
     const auto across = std::find_if(place, below, hasRestBelow);
     if (across != below) {
-      // What stands above both columns comes first.
+      // Whatever stands above both columns comes first.
       const auto isFarBelow = [&](size_t other) { return box.bottom > parts_[other].box.top; };
       auto next = std::all_of(place, across + 1, isFarBelow) ? place : across + 1;
       for (; first < end; ++next) next = sorted_.insert(next, first++);
       return;
     }
     const bool isFloat = below != sorted_.end() && IsFloat(first, box, {place, below}, parts_[*below].box);
-    // Text that begins level with a picture or table is read behind it, but the words of a box would seem to head it.
+    // Text that begins level with a picture or table is read after it. With a box of words it is read first, or the
+    // words would seem to head it.
     const bool isObject =
         parts_[first].kind != PagePart::kBlock ||
         std::ranges::any_of(objects_, [&box](const FloatRect& object) { return HoldsCenter(box, object); });
@@ -229,7 +235,7 @@ class PartSorter {
       const PagePart& upper = parts_[place[-1]];
       const PagePart& lower = parts_[*next];
       const float gap = box.bottom - lower.box.top;
-      // A picture heads its card.
+      // A picture belongs to the card below it, which it heads.
       return gap < upper.box.bottom - box.top || (parts_[first].kind == PagePart::kFigure && gap < lower.size);
     };
     if (next != sorted_.end() && (place == sorted_.begin() || isWithNext())) place = next;
@@ -240,10 +246,10 @@ class PartSorter {
     for (size_t part = first; part < end; ++part) place = sorted_.insert(place, part) + 1;
   }
 
-  /// Seen so that the text runs from the left.
+  /// The parts, with their boxes turned so that the text runs from the left.
   std::vector<PagePart> parts_;
   const std::vector<FloatRect>& objects_;
-  /// Indexes of those that have their place, in the order of reading.
+  /// The indexes of the parts that have their place, in the order of reading.
   std::vector<size_t> sorted_;
 };
 

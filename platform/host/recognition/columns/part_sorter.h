@@ -7,8 +7,8 @@
 
 namespace host {
 
-/// The parts go in the order of painting. `objects` are the places of others, which stay where they are. What stands in
-/// one of the frames is read in one go.
+/// Returns the parts, which go in the order of painting, in the order of reading. `objects` are the places of other
+/// things, which stay where they are. Parts in one of the frames are read in one go.
 std::vector<PagePart> SortParts(std::vector<PagePart> parts, std::vector<FloatRect> objects,
                                 std::vector<FloatRect> frames, bool isRightToLeft);
 

@@ -17,7 +17,7 @@ bool IsAbove(const FloatRect& upper, const FloatRect& lower) {
   return ShareColumn(upper, lower) && upper.bottom + upper.top > lower.bottom + lower.top;
 }
 
-/// True for boxes one of which has the middle of the other at its height.
+/// Whether the middle of one box lies at the height of the other.
 bool HoldsHeight(const FloatRect& a, const FloatRect& b) {
   const auto holds = [](const FloatRect& outer, const FloatRect& inner) {
     const float middle = (inner.bottom + inner.top) / 2;
@@ -26,7 +26,7 @@ bool HoldsHeight(const FloatRect& a, const FloatRect& b) {
   return holds(a, b) || holds(b, a);
 }
 
-/// True for a box that text flows around: below what stands above it, something else stands beside it.
+/// Whether text flows around the box: something else stands beside it, below what stands above it.
 bool IsFloat(const ZoneItem& box, const ZoneItem& above, const std::vector<ZoneItem>& items) {
   return std::ranges::any_of(items, [&](const ZoneItem& other) {
     const bool isBeside = other.box.right <= box.box.left || other.box.left >= box.box.right;
@@ -34,7 +34,7 @@ bool IsFloat(const ZoneItem& box, const ZoneItem& above, const std::vector<ZoneI
   });
 }
 
-/// A line may run over the edge of its column, and over the text of the next one.
+/// Cuts off the ends of lines that run over the edge of their column and over the text of the next one.
 void EndBeforeNextColumn(std::vector<ZoneItem>* items) {
   constexpr float kMostly = 0.8F;  // of the line
   for (ZoneItem& item : *items) {
@@ -46,7 +46,7 @@ void EndBeforeNextColumn(std::vector<ZoneItem>* items) {
   }
 }
 
-/// How many are painted before what stands right above them. The items go in the order of painting.
+/// Counts the items that are painted before the one right above them. The items go in the order of painting.
 size_t CountTooEarly(const std::vector<ZoneItem>& items) {
   constexpr size_t kMostItems = 500;  // pages with more are no text to read
   if (items.size() > kMostItems) return 0;
@@ -60,7 +60,7 @@ size_t CountTooEarly(const std::vector<ZoneItem>& items) {
   return wrong;
 }
 
-/// Does the highest of the items stand apart from the next one below it, or in other letters?
+/// Whether the highest of the items stands apart from the next one below it, or has other letters.
 bool BeginWithTitle(std::span<const ZoneItem> items) {
   const auto topOf = [](const ZoneItem& item) { return item.box.top; };
   const auto first = std::ranges::max_element(items, {}, topOf);
@@ -71,8 +71,8 @@ bool BeginWithTitle(std::span<const ZoneItem> items) {
   });
 }
 
-/// A column of its own that the page paints first, such as the front of a folded sheet: as high as the page, with a
-/// title, and no narrow one of notes. Empty when there is none. The items go in the order of painting.
+/// Returns a column that the page paints first and that stands by itself, such as the front of a folded sheet: as high
+/// as the page, with a title, and wider than a column of notes. Returns an empty box if there is none.
 FloatRect FirstPanel(const std::vector<ZoneItem>& items) {
   constexpr float kWhole = 0.8;
   constexpr float kWide = 0.5;
@@ -92,8 +92,8 @@ FloatRect FirstPanel(const std::vector<ZoneItem>& items) {
   return isBeside && isColumn ? panel : FloatRect();
 }
 
-/// Where a line without readable letters stands between two others on the page, a sentence only seems to go on from the
-/// one to the other.
+/// Returns the texts of the lines with gaps between them. If a line without readable letters stands between two others
+/// on the page, no sentence goes on from the one to the other.
 std::vector<HeardText> HeardWithGaps(const std::vector<LayoutLine>& lines) {
   std::vector<HeardText> texts;
   for (size_t i = 0; i < lines.size(); ++i) {
@@ -108,7 +108,7 @@ std::vector<HeardText> HeardWithGaps(const std::vector<LayoutLine>& lines) {
   return texts;
 }
 
-/// Headings that go down the page row by row, and not only a title above the text.
+/// Whether the headings go down the page row by row, as those of cards do. A title above the text alone is none.
 bool AreCards(const std::vector<LayoutLine>& lines) {
   constexpr float kLevel = 2;
   std::vector<float> headings;
@@ -138,7 +138,8 @@ ReadingZones::ReadingZones(const PagePieces& page, const std::vector<LayoutLine>
   constexpr double kMany = 0.08;  // of all
   const size_t tooEarly = CountTooEarly(items);
   const bool isShuffled = tooEarly > kFew && tooEarly > kMany * items.size();
-  // A picture was painted before the next text, maybe before all of it: that says nothing about the order of the texts.
+  // Pictures were painted before the next text, and maybe before all of it. They say nothing about the order of the
+  // texts.
   std::vector<ZoneItem> pictures;
   for (const FoundFigure& figure : figures) pictures.push_back({figure.box, figure.textsBefore, false});
   items.insert(items.begin(), pictures.begin(), pictures.end());
@@ -147,7 +148,7 @@ ReadingZones::ReadingZones(const PagePieces& page, const std::vector<LayoutLine>
   if (!isShuffled) {
     columns = ColumnsOf(page, items, lines, isRightToLeft);
     if (!columns->LeaveWhole(lines)) columns.reset();
-    // Names and labels have no sentences that tell which order is better.
+    // Names and labels have no sentences that could tell which order is better.
     const bool isDoubtful = tooEarly > 0 && IsRunningText(HeardTextsOf(lines));
     if (columns && (columns->zones_.size() < 2 || !isDoubtful)) {
       *this = *std::move(columns);
@@ -158,7 +159,7 @@ ReadingZones::ReadingZones(const PagePieces& page, const std::vector<LayoutLine>
   isShuffled_ = true;
   for (ZoneItem& item : items) item.isRunning = true;
   zones_ = CutZones(std::move(items), {}, isShuffled_, isRightToLeft);
-  // Where columns were painted out of order, and texts within them too, the places say more than the content.
+  // If columns were painted out of order, and texts within them, too, the places say more than the content.
   if (columns) {
     if (CountWholeAround(lines) < columns->CountWholeAround(lines)) *this = *columns;
     return;

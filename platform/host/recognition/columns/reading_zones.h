@@ -24,7 +24,7 @@ class ReadingZones {
   ReadingZones(const PagePieces& page, const std::vector<LayoutLine>& lines, const std::vector<FoundTable>& tables,
                const std::vector<FoundFigure>& figures, bool isRightToLeft);
 
-  /// The number of the zone, in reading order.
+  /// Returns the number of the zone that holds the box, in reading order.
   size_t Of(const FloatRect& box) const;
   std::vector<LayoutLine> Sorted(std::vector<LayoutLine> lines) const;
 
@@ -32,16 +32,16 @@ class ReadingZones {
   /// Divides the page where its columns were not painted in their order. The items go in that of painting.
   static ReadingZones ColumnsOf(const PagePieces& page, std::vector<ZoneItem> items,
                                 const std::vector<LayoutLine>& lines, bool isRightToLeft);
-  /// False when a sentence goes on from one line to the next, and these are in two zones.
+  /// Whether no sentence that goes on from one line to the next has them in two zones.
   bool LeaveWhole(const std::vector<LayoutLine>& lines) const;
-  /// How many sentences go on when the lines are read by these zones.
+  /// Counts the sentences that go on when the lines are read by these zones.
   int CountWholeIn(const std::vector<LayoutLine>& lines) const;
-  /// The same, and once more without the boxes beside the text, which it goes on around.
+  /// Counts them with all lines and once more without the boxes beside the text, for the text goes on around these.
   int CountWholeAround(std::vector<LayoutLine> lines) const;
 
-  /// The order of the content says nothing.
+  /// Whether the order of the content says nothing.
   bool isShuffled_ = false;
-  /// They cover the page.
+  /// The zones in reading order; together they cover the page.
   std::vector<FloatRect> zones_;
 };
 

@@ -16,7 +16,7 @@ namespace host {
 
 namespace {
 
-/// Round corners are short beside the sides.
+/// Whether the drawing may be a frame. Its round corners are short beside its sides then.
 bool CanBeFrame(const Drawing& drawing) {
   constexpr double kRoundCorners = 0.5;  // of the sides
   const FloatRect& box = drawing.box;
@@ -40,14 +40,14 @@ class FrameFinder {
   }
 
  private:
-  /// True for several lines, none of which runs over the edges, and none of whose columns goes on above or below:
-  /// grounds may begin and end anywhere beside a text.
+  /// Whether several lines stand in the frame, none of them runs over its edges, and none of their columns goes on
+  /// above or below. A ground may begin and end anywhere beside a text, so that alone tells nothing.
   bool HoldsLines(const FloatRect& frame) const {
     size_t count = 0;
     for (const LayoutLine& line : lines_) {
       if (CrossesEdge(line.box, frame) || RunsOverSide(line.box, frame)) return false;
       if (!HoldsCenter(frame, line.box)) continue;
-      // The numbers of lines stand in front of a frame, also where there is a number only.
+      // Whatever sticks out in front of the frame, such as the number of a line, shows that it is none.
       if (line.box.left < frame.left - kOverhang) return false;
       ++count;
     }
@@ -55,15 +55,15 @@ class FrameFinder {
     return count > 1 && count < lines_.size() && std::ranges::none_of(lines_, goesOn);
   }
 
-  /// The upper or the lower one, by more than what letters hang out.
+  /// Whether the line runs over the upper or the lower edge of the frame, by more than letters hang out.
   static bool CrossesEdge(const FloatRect& line, const FloatRect& frame) {
     const float deep = (line.top - line.bottom) / 4;
     const auto crosses = [&](float edge) { return line.bottom < edge - deep && line.top > edge + deep; };
     return line.left < frame.right && line.right > frame.left && (crosses(frame.bottom) || crosses(frame.top));
   }
 
-  /// True for a line that begins within the frame and goes on beside it, or the other way round: that belongs to some
-  /// of its words. By a letter or two a line may stand out.
+  /// Whether the line begins in the frame and goes on beside it, or the other way round. The frame belongs to some of
+  /// its words then. A line may stand out by a letter or two.
   static bool RunsOverSide(const FloatRect& line, const FloatRect& frame) {
     const float middle = (line.bottom + line.top) / 2;
     const float deep = 2 * (line.top - line.bottom);
@@ -71,7 +71,7 @@ class FrameFinder {
     return middle > frame.bottom && middle < frame.top && (runsOver(frame.left) || runsOver(frame.right));
   }
 
-  /// True for a line below the frame that stands to those in it as they do to each other.
+  /// Whether the line below the frame is as far from the last line in it as the lines in it are from each other.
   bool GoesOnFrom(const FloatRect& frame, const LayoutLine& line) const {
     constexpr float kOneDistance = 2;
     if (line.box.top > frame.bottom + kOverhang || frame.bottom - line.box.top > 2 * line.look.size) return false;
@@ -81,8 +81,8 @@ class FrameFinder {
            last->baseline - line.baseline < before->baseline - last->baseline + kOneDistance;
   }
 
-  /// True for the first line in the frame where it is flush with the lines right above, or completes their sentence.
-  /// What has a frame of its own stands in, and apart.
+  /// Whether the first line in the frame goes on from the lines right above it: flush with them, or in their sentence.
+  /// Text with a frame of its own is moved in and stands apart.
   bool GoesOnInto(const FloatRect& frame, const LayoutLine& line) const {
     constexpr double kNextLine = 1.6;  // of the size
     if (!HoldsCenter(frame, line.box) || line.box.top < frame.top - 2 * line.look.size) return false;
@@ -100,7 +100,7 @@ class FrameFinder {
     return AreAlike(upper.look, lower.look) && std::abs(upper.start - lower.start) < kFlush;
   }
 
-  /// The next line above it in its column; null without one.
+  /// Returns the next line above in the same column, or null.
   const LayoutLine* FindAbove(const LayoutLine& line) const {
     const LayoutLine* above = nullptr;
     for (const LayoutLine& other : lines_)
@@ -108,13 +108,14 @@ class FrameFinder {
     return above;
   }
 
-  /// Such a line of a sentence has nothing to do with what happens to stand beside it.
+  /// Whether the line continues the sentence right above it. It has nothing to do with what happens to stand beside it
+  /// then.
   bool GoesOnFromAbove(const LayoutLine& line) const {
     const LayoutLine* above = FindAbove(line);
     return above && HeardTextOf(*above).GoesOnBelow(HeardTextOf(line));
   }
 
-  /// True for a mere ornament: most of the lines go on beside it, as dates do with what was then.
+  /// Whether the frame is a mere ornament: most of its lines go on beside it, as dates do with what happened then.
   bool IsStripe(const FloatRect& frame) const {
     size_t count = 0;
     size_t goOn = 0;
@@ -130,12 +131,12 @@ class FrameFinder {
 
   std::vector<FloatRect> frames_;
   const std::vector<LayoutLine>& lines_;
-  /// The baselines of the lines in none of them.
+  /// The baselines of the lines that stand in none of the frames.
   std::set<long> outside_;
 };
 
-/// True for the bar of a fraction, or what underlines a word: something stands right on it, and it is no wider than
-/// that or what is below. Names are signed on wider rules, and heads stand above them.
+/// Whether the frame is the bar of a fraction, or underlines a word: something stands right on it, and words there or
+/// below are as wide. Names are signed on wider rules, and headings stand above them.
 bool IsUnderWords(const FloatRect& frame, const std::vector<LayoutLine>& lines) {
   const auto whiteOf = [](const FloatRect& line) { return (line.top - line.bottom) / 4; };
   const auto standsOn = [&](const LayoutLine& line) {
@@ -156,7 +157,7 @@ struct Run {
   FloatRect box = {};
 };
 
-/// Of several with as many parts the largest.
+/// Returns the run with most parts, or the largest of several with as many.
 template <typename IsInside>
 Run LongestRun(std::vector<PagePart>::iterator part, std::vector<PagePart>::iterator end, IsInside isInside) {
   Run longest = {part};
@@ -207,7 +208,7 @@ void KeepFramesWhole(const std::vector<FloatRect>& frames, std::vector<PagePart>
     const auto isInside = [&frame](const PagePart& part) { return HoldsCenter(frame, part.box); };
     const auto early = std::ranges::find_if(*parts, isInside);
     const Run most = LongestRun(early, parts->end(), isInside);
-    // What was read too early, such as a button in the corner, comes last.
+    // A part that was read too early, such as a button in the corner, comes last.
     const bool isTooEarly = early != most.begin && !IsReadFirst(early->box, most.begin->box);
     const auto end = std::stable_partition(most.begin, parts->end(), isInside);
     const auto first = std::stable_partition(early, most.begin, std::not_fn(isInside));

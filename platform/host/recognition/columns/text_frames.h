@@ -9,18 +9,18 @@
 
 namespace host {
 
-/// Those with several of the lines, the widest first. No line runs over their edges.
+/// Returns the frames with several of the lines, the largest first. No line runs over their edges.
 std::vector<FloatRect> FindTextFrames(const PagePieces& page, const std::vector<LayoutLine>& lines);
 
-/// With those that are drawn line by line.
+/// Adds the frames that are drawn line by line.
 std::vector<FloatRect> FindAllFrames(const PagePieces& page, std::vector<FloatRect> frames,
                                      const std::vector<LayoutLine>& lines);
 
-/// Sets `isFramed`, also for what stands between two rules. Takes all frames.
+/// Sets `isFramed` for the lines in a frame, or between two rules. `frames` has to hold all frames.
 void MarkFramed(const std::vector<FloatRect>& frames, std::vector<LayoutLine>* lines);
 
-/// Puts all that stands in a frame where most of it is read. The parts go in the order of reading, and the text runs
-/// from the left.
+/// Moves all that stands in a frame to where most of it is read. The parts go in the order of reading, and the text
+/// runs from the left.
 void KeepFramesWhole(const std::vector<FloatRect>& frames, std::vector<PagePart>* parts);
 
 }  // namespace host

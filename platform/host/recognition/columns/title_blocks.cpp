@@ -12,14 +12,14 @@ namespace {
 
 using Parts = std::vector<PagePart>;
 
-/// In larger letters than all else, with nothing but pictures beside it; the end without one.
+/// Returns the part in the largest letters if only pictures stand beside it; otherwise the end.
 Parts::iterator FindTitle(Parts* parts) {
   const auto title = std::ranges::max_element(*parts, {}, &PagePart::size);
   const auto isRival = [&](const PagePart& part) {
     const bool isBeside = part.box.bottom < title->box.top && part.box.top > title->box.bottom;
     return &part != &*title && (part.size == title->size || (part.kind != PagePart::kFigure && isBeside));
   };
-  // The white between two paragraphs of a column is a part of that.
+  // A column beside the title may have it in the white between two of its paragraphs.
   const auto isColumnBeside = [&](const PagePart& upper, const PagePart& lower) {
     return upper.box.bottom >= title->box.top && lower.box.top <= title->box.bottom &&
            ShareColumn(upper.box, lower.box) && !AreStacked(Union(upper.box, lower.box), title->box);
@@ -46,13 +46,15 @@ std::vector<TitleBlock> BlocksOf(const Parts& parts) {
   return blocks;
 }
 
-/// True for blocks side by side. What begins beside the foot of another one belongs to the title below both.
+/// Whether the blocks stand side by side. A block that begins beside the foot of another belongs to the title below
+/// both.
 bool AreNeighbours(const FloatRect& block, const FloatRect& other) {
   const auto& [lower, higher] = std::minmax(block, other, [](const auto& a, const auto& b) { return a.top < b.top; });
   return AreBeside(block, other) && 2 * lower.top > higher.bottom + higher.top;
 }
 
-/// Of two that stand neither side by side nor below each other the content knows best which is read first.
+/// Whether the block is read before the other: above it, or on its left. In all other cases the order of the content
+/// stays.
 bool IsReadBefore(const FloatRect& block, const FloatRect& other) {
   return AreStacked(block, other) ? block.bottom >= other.top
                                   : AreNeighbours(block, other) && block.right <= other.left;

@@ -7,8 +7,8 @@
 
 namespace host {
 
-/// Reads them before the title, each in one go and the left one first, in whatever order they were painted. The parts
-/// go in the order of painting, and the text runs from the left.
+/// Puts these blocks before the title, each in one go and the left one first, in whatever order they were painted. The
+/// parts go in the order of painting, and the text runs from the left.
 void PutBlocksAboveTitle(std::vector<PagePart>* parts);
 
 }  // namespace host

@@ -18,7 +18,7 @@ constexpr float kFar = std::numeric_limits<float>::max();
 
 float MiddleOf(const ZoneItem& item) { return (item.box.bottom + item.box.top) / 2; }
 
-/// Of most of the items.
+/// Returns the usual height of the items.
 float LineHeight(std::vector<const ZoneItem*> items) {
   const auto heightOf = [](const ZoneItem* item) { return item->box.top - item->box.bottom; };
   const auto usual = items.begin() + items.size() / 2;
@@ -32,7 +32,7 @@ class ZoneCutter {
   ZoneCutter(std::vector<ZoneItem> items, bool isShuffled, bool isRightToLeft)
       : items_(std::move(items)), isShuffled_(isShuffled), isRightToLeft_(isRightToLeft) {}
 
-  /// `panel` is read first; empty for none.
+  /// Cuts the page. `panel` is read first; it may be empty.
   std::vector<FloatRect> Cut(const FloatRect& panel) {
     if (HasArea(panel)) zones_.push_back(panel);
     std::erase_if(items_, [&panel](const ZoneItem& item) { return HoldsCenter(panel, item.box); });
@@ -41,12 +41,12 @@ class ZoneCutter {
   }
 
  private:
-  /// Where two columns stand: left and right of `gutter`, between `bottom` and `top`.
+  /// Two columns, left and right of `gutter`, between `bottom` and `top`.
   struct Columns {
     float gutter = 0;
     float bottom = 0;
     float top = 0;
-    /// Of the text side by side; 0 for none.
+    /// The height at which both columns have text; 0 if they are no columns.
     float height = 0;
   };
 
@@ -70,8 +70,8 @@ class ZoneCutter {
       Cut(Common(zone, part), depth + 1);
   }
 
-  /// The middle of the first white that is as high as a line and as wide as all items, and that other columns stand
-  /// below than above; 0 without one.
+  /// Returns the middle of the highest white that is as high as a line and as wide as all items, and has other columns
+  /// below it than above; 0 if there is none.
   static float BlankAcross(std::vector<const ZoneItem*> items) {
     if (items.empty()) return 0;
     const float line = LineHeight(items);
@@ -85,7 +85,7 @@ class ZoneCutter {
     return 0;
   }
 
-  /// What stands next to the white on one side has something in its column on the other one.
+  /// Whether all that stands next to the white has something in its column on the other side.
   static bool DoColumnsGoOn(std::span<const ZoneItem* const> above, std::span<const ZoneItem* const> below) {
     const auto isMet = [](const ZoneItem* item, std::span<const ZoneItem* const> items) {
       return std::ranges::any_of(items, [item](const ZoneItem* other) { return ShareColumn(item->box, other->box); });
@@ -97,7 +97,7 @@ class ZoneCutter {
     return true;
   }
 
-  /// The highest pair of columns that the content does not have in their order.
+  /// Returns the highest pair of columns that the content doesn't have in their order.
   Columns FindMisplaced(const std::vector<const ZoneItem*>& items) const {
     Columns highest;
     for (const float gutter : Gutters(items)) {
@@ -107,7 +107,7 @@ class ZoneCutter {
     return highest;
   }
 
-  /// Right in front of the text of each column, and right behind it.
+  /// Returns the places right in front of the text of each column and right behind it.
   std::vector<float> Gutters(const std::vector<const ZoneItem*>& items) const {
     constexpr size_t kMostColumns = 50;
     std::vector<std::pair<float, float>> lines;
@@ -120,7 +120,7 @@ class ZoneCutter {
       if (!isShuffled_ && end - first < kFewestLines) continue;
       std::vector<float> ends;
       for (size_t i = first; i < end; ++i) ends.push_back(lines[i].second);
-      // Some lines run across the page.
+      // Some lines run across the page, so the end of a column is where three quarters of its lines have ended.
       const auto usual = ends.begin() + ends.size() * 3 / 4;
       std::ranges::nth_element(ends, usual);
       gutters.push_back(lines[first].first - kFlush);
@@ -129,7 +129,7 @@ class ZoneCutter {
     return gutters;
   }
 
-  /// Nothing stands across the gutter between two of these heights.
+  /// Returns the highest pair of columns at this gutter, between two heights where nothing stands across it.
   Columns ColumnsAt(float gutter, const std::vector<const ZoneItem*>& items) const {
     constexpr float kOverhang = 2;
     constexpr float kInFront = 0.05;  // of its width: a heading may begin in front of its list
@@ -140,7 +140,8 @@ class ZoneCutter {
     };
     std::vector<Across> across = {{kFar, kFar, false}, {-kFar, -kFar, false}};
     std::vector<const ZoneItem*> beside;
-    // What begins behind all that stands in front of the gutter is in the second column only, such as its headings.
+    // An item that begins behind all that stands in front of the gutter belongs to the second column alone, such as a
+    // heading in it.
     float firstEnd = isShuffled_ ? kFar : -kFar;
     for (const ZoneItem* item : items)
       if (item->box.right <= gutter + kOverhang) firstEnd = std::max(firstEnd, item->box.right);
@@ -171,8 +172,8 @@ class ZoneCutter {
     return highest;
   }
 
-  /// Above text that runs over both columns, these end where a line stands by itself below white, such as the date
-  /// below the two addresses of a letter: the heights of such white from the top.
+  /// Returns the heights of white, from the top, below which a line stands by itself, such as the date below the two
+  /// addresses of a letter. Above text that runs over both columns, the columns end there.
   static std::vector<float> FindRows(float text, float top, const std::vector<const ZoneItem*>& items) {
     std::vector<const ZoneItem*> lines;
     std::ranges::copy_if(items, std::back_inserter(lines), [=](const ZoneItem* item) {
@@ -192,8 +193,9 @@ class ZoneCutter {
     return rows;
   }
 
-  /// Nothing when the columns are none, or in order: painted one after the other, or in rows of blocks. Text that runs
-  /// on above and below one of them has a box beside it.
+  /// Returns the columns with their height, or none if they are no columns, or are in order already: painted one after
+  /// the other, or in rows of blocks. A column whose text runs on above and below the other one only has a box beside
+  /// it.
   Columns Measured(Columns columns, const std::vector<const ZoneItem*>& beside) const {
     constexpr double kAsLong = 0.25;  // of the lines of the other column: notes in the margin are fewer
     std::vector<const ZoneItem*> heard;
@@ -227,8 +229,9 @@ class ZoneCutter {
     return texts;
   }
 
-  /// `heard` are the lines with all else in the columns. Where both orders leave sentences whole, running text goes on
-  /// within its column. Rows of cards have headings. Of two blocks the first one is read first.
+  /// Whether the lines are better read column by column than as they were painted. `heard` are the lines with all else
+  /// in the columns. If both orders leave as many sentences whole, running text is read within its column, but rows of
+  /// cards, which have headings, stay. A second column that was painted before the first is read after it.
   template <typename IsFirst>
   bool AreBetterApart(const Columns& columns, const std::vector<const ZoneItem*>& heard,
                       const std::vector<const ZoneItem*>& painted, const std::vector<const ZoneItem*>& firsts,
@@ -238,7 +241,8 @@ class ZoneCutter {
       std::ranges::stable_partition(items, isFirst);
       return CountWhole(TextsOf(items)) - wholeAsPainted;
     };
-    // Without the short lines between them two long ones may seem to go on, and short terms seem to by themselves.
+    // Both counts have to gain. Without the short lines between them two long lines may seem to go on, and short terms
+    // may seem to by themselves.
     const int gain = std::min(gainOf(painted), gainOf(heard));
     if (gain != 0) return gain > 0;
     if (std::ranges::is_partitioned(painted, isFirst)) return false;
@@ -250,7 +254,8 @@ class ZoneCutter {
            (std::ranges::all_of(items_, isPlain) || AreWoven(painted, isFirst, LeadingOf(firsts, seconds)));
   }
 
-  /// Text that goes on from line to line, and not what is explained beside its own name, wherever that ends.
+  /// Whether the lines are text that goes on from line to line, rather than explanations beside names, which begin
+  /// wherever a name ends.
   static bool IsColumn(const std::vector<const ZoneItem*>& lines) {
     size_t flush = 0;
     for (size_t i = 1; i < lines.size(); ++i) {
@@ -268,7 +273,8 @@ class ZoneCutter {
     return box;
   }
 
-  /// Does the page go back to the first column amid its rows of blocks? The lines go in the order of painting.
+  /// Whether the page often goes back to the first column within a row of blocks. The lines go in the order of
+  /// painting.
   template <typename IsFirst>
   static bool AreWoven(const std::vector<const ZoneItem*>& lines, IsFirst isFirst, float leading) {
     constexpr double kWrong = 0.25;  // of the pairs of lines
@@ -283,7 +289,7 @@ class ZoneCutter {
         ++secondsInRow;
         pairs += firstsInRow;
       } else {
-        // A row begins below all that was painted before it, and not within a paragraph.
+        // A new row begins below all that was painted before it, and not within a paragraph.
         if (secondsInRow > 0 && lastFirst && item->box.top < row.bottom + kFlush &&
             lastFirst->box.bottom - item->box.bottom > leading + kFlush) {
           row = {};
@@ -299,8 +305,8 @@ class ZoneCutter {
     return pairs > 0 && wrong >= kWrong * pairs;
   }
 
-  /// Are these names with what they are, painted row by row in a column of the page? Another one stands beside both.
-  /// The lines go in the order of painting.
+  /// Whether the lines are names with their explanations, painted row by row within one column of the page. Another
+  /// column stands beside both then. The lines go in the order of painting.
   template <typename IsFirst>
   static bool AreRowsInColumn(const std::vector<const ZoneItem*>& lines, IsFirst isFirst) {
     constexpr std::ptrdiff_t kFewest = kFewestLines;
@@ -320,7 +326,7 @@ class ZoneCutter {
                                   std::count_if(end, lines.end(), isBeside) >= kFewest);
   }
 
-  /// From one line to the next in a column, mostly.
+  /// Returns the usual step from one line to the next in a column.
   static float LeadingOf(const std::vector<const ZoneItem*>& firsts, const std::vector<const ZoneItem*>& seconds) {
     std::vector<float> steps;
     for (const std::vector<const ZoneItem*>* column : {&firsts, &seconds})

@@ -11,15 +11,15 @@ namespace host {
 /// A line, a picture, a table or a rule.
 struct ZoneItem {
   FloatRect box;
-  /// The first of its texts, by the order of painting.
+  /// The index of its first text, in the order of painting.
   int first;
-  /// Part of the running text of a column.
+  /// Whether it is a part of the running text of a column.
   bool isRunning;
   HeardText text = {};
 };
 
-/// They cover the page, in reading order. The items go in the order of painting, which says nothing when the page is
-/// shuffled. `panel` is read first; empty for none.
+/// Returns zones in reading order that cover the page. The items go in the order of painting, which says nothing if
+/// `isShuffled` is true. `panel` is read first; it may be empty.
 std::vector<FloatRect> CutZones(std::vector<ZoneItem> items, const FloatRect& panel, bool isShuffled,
                                 bool isRightToLeft);
 

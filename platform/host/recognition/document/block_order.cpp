@@ -16,8 +16,9 @@ namespace host {
 
 namespace {
 
-/// Of a block that goes on in the next column or below a picture only the beginning counts, and of its lines not the
-/// one that runs over the edge of the column: it makes no other text stand above the block.
+/// Returns the block as a part of the page. If it goes on in the next column or below a picture, only its beginning
+/// counts. A line that runs over the edge of the column doesn't count either, or text of the next column would seem to
+/// stand above the block.
 PagePart PartOf(const std::vector<TextBlock>& blocks, size_t index) {
   const TextBlock& block = blocks[index];
   const LayoutLine& first = block.FirstLine();
@@ -44,8 +45,8 @@ PagePart PartOf(const std::vector<TextBlock>& blocks, size_t index) {
           .last = HeardTextOf(block.LastLine())};
 }
 
-/// Tables, also those of contents, and figures, each with its rank, or else the number of texts that were painted
-/// before it, and in that order.
+/// Returns tables, tables of contents and figures in order. Each comes with its rank, or with the number of texts that
+/// were painted before it if the page has no ranks.
 std::vector<std::pair<int, PagePart>> TablesAndFigures(const PageText& page) {
   std::vector<std::pair<int, PagePart>> parts;
   const auto add = [&](int place, PagePart::Kind kind, size_t index, const FloatRect& box) {
@@ -63,7 +64,7 @@ std::vector<std::pair<int, PagePart>> TablesAndFigures(const PageText& page) {
   return parts;
 }
 
-/// A picture in the middle of a table, as of facts about a place, is heard right behind it.
+/// Puts a picture in the middle of a table, as among the facts about a place, right behind that table.
 void PutPicturesBehindTheirTables(std::vector<PagePart>* parts) {
   const auto holds = [](const PagePart& table, const PagePart& picture) {
     return table.kind == PagePart::kTable && HoldsCenter(table.box, picture.box) && Area(picture.box) < Area(table.box);
@@ -81,8 +82,8 @@ void PutPicturesBehindTheirTables(std::vector<PagePart>* parts) {
   }
 }
 
-/// Nothing stands between "Table 1. ..." and the table right below it, but a picture beside both may have been painted
-/// between them.
+/// Puts a table right behind its name, "Table 1. ...", if it stands below that. A picture beside both may have been
+/// painted between them.
 void PutTablesBelowTheirNames(const std::vector<TextBlock>& blocks, std::vector<PagePart>* parts) {
   constexpr float kFarthest = 2;  // of the size
   for (auto name = parts->begin(); name != parts->end(); ++name) {
@@ -97,14 +98,14 @@ void PutTablesBelowTheirNames(const std::vector<TextBlock>& blocks, std::vector<
   }
 }
 
-/// True for a text below a picture that reaches no further to the left or right.
+/// Whether the text stands below the picture and reaches no further to the left or right.
 bool StandsUnder(const PagePart& picture, const PagePart& text) {
   return text.kind == PagePart::kBlock && text.baseline < picture.box.bottom &&
          text.box.left > picture.box.left - text.size && text.box.right < picture.box.right + text.size;
 }
 
-/// Slides paint the pictures of a row first, then the text below each of them. Cards with several rows of texts are
-/// read row by row.
+/// Puts the text below each picture of a row behind that picture: slides paint all pictures of a row first. Cards with
+/// several rows of texts are read row by row and stay.
 void PutTextsBehindTheirPictures(std::vector<PagePart>* parts) {
   constexpr float kFarthest = 2;  // of the size
   const auto isRowsEnd = [](const PagePart& a, const PagePart& b) {
@@ -141,7 +142,7 @@ std::vector<TextBlock> InReadingOrder(std::vector<TextBlock> blocks, const std::
   return sorted;
 }
 
-/// Each table and figure before the first block that is heard behind it.
+/// Puts each table and figure before the first block that is heard behind it.
 std::vector<PagePart> PartsByRank(const PageText& page, const std::vector<TextBlock>& blocks) {
   const std::vector<std::pair<int, PagePart>> others = TablesAndFigures(page);
   std::vector<PagePart> parts;
@@ -165,7 +166,8 @@ std::vector<PagePart> PartsInReadingOrder(const PageText& page, const std::vecto
   std::vector<PagePart> parts;
   std::vector<int> painted;  // the first text of each block
   for (const TextBlock& block : blocks) painted.push_back(std::ranges::min(block.FirstLine().pieces));
-  // What is read last though it was painted first, such as a footer, must not draw along all that was painted later.
+  // A block that is read last though it was painted first, such as a footer, must not draw along all that was painted
+  // later.
   std::vector<int> firstSoFar(blocks.size());
   std::partial_sum(painted.begin(), painted.end(), firstSoFar.begin(), [](int a, int b) { return std::min(a, b); });
   size_t end = blocks.size();

@@ -14,10 +14,11 @@
 
 namespace host {
 
-/// `objects` are the places of what else stands on the page. What stands in one of the frames is read in one go.
+/// Returns the blocks in reading order. `objects` are the places of all else that stands on the page. Blocks in one of
+/// the frames are read in one go.
 std::vector<TextBlock> InReadingOrder(std::vector<TextBlock> blocks, const std::vector<FloatRect>& objects,
                                       const std::vector<FloatRect>& frames, bool isRightToLeft);
-/// The blocks of the page's lines together with its tables and figures.
+/// Returns the blocks of the page together with its tables and figures, in reading order.
 std::vector<PagePart> PartsInReadingOrder(const PageText& page, const std::vector<TextBlock>& blocks);
 
 }  // namespace host

@@ -25,7 +25,7 @@ namespace host {
 
 namespace {
 
-/// For each block whether one of the boxes lies below it and above the next block.
+/// Tells for each block whether one of the boxes lies below it and above the next block.
 std::vector<bool> StandAbove(const std::vector<FloatRect>& boxes, const std::vector<TextBlock>& blocks) {
   std::vector<bool> areAbove(blocks.size());
   for (size_t i = 0; i < blocks.size(); ++i) {
@@ -47,13 +47,13 @@ std::vector<bool> StandAbove(const std::vector<FloatRect>& boxes, const std::vec
   return areAbove;
 }
 
-/// Its place among the blocks, from 1; 0 when it is none of them.
+/// Returns the place of the block among the blocks, from 1; 0 if it is none of them.
 int NumberOf(size_t block, const std::vector<size_t>& blocks) {
   const auto place = std::ranges::find(blocks, block);
   return place == blocks.end() ? 0 : static_cast<int>(place - blocks.begin()) + 1;
 }
 
-/// True for what a table or a figure stands right above or below.
+/// Whether a table or a figure stands right before or behind the part.
 bool StandsByObject(const std::vector<PagePart>& parts, size_t place) {
   const auto isObject = [&](size_t other) {
     return other < parts.size() && (parts[other].kind == PagePart::kTable || parts[other].kind == PagePart::kFigure);
@@ -61,7 +61,7 @@ bool StandsByObject(const std::vector<PagePart>& parts, size_t place) {
   return isObject(place - 1) || isObject(place + 1);
 }
 
-/// "[In thousands]"
+/// Whether the block names the unit of a table, such as "[In thousands]".
 bool IsUnit(const TextBlock& block) { return block.text.starts_with(u'[') && block.text.ends_with(u']'); }
 
 }  // namespace
@@ -228,7 +228,8 @@ bool DocumentLayout::GoesOnOver(const TextInWork& page, size_t last, const TextI
   const TextBlock& rest = nextPage.blocks[next];
   const LayoutLine& end = block.LastLine();
   const LayoutLine& begin = rest.FirstLine();
-  // Around a box beside the text nothing goes on but a sentence, and a line or two may be a title.
+  // A text that goes on around a box beside it does so in the middle of a sentence only, and a line or two may be a
+  // title.
   constexpr size_t kLongestTitle = 2;
   const auto isAside = [](const TextBlock& other) { return other.isAside; };
   const bool isAround = std::any_of(page.blocks.begin() + last, page.blocks.end(), isAside) ||
@@ -236,11 +237,12 @@ bool DocumentLayout::GoesOnOver(const TextInWork& page, size_t last, const TextI
   if (isAround && (!RunsOver(end, begin) ||
                    (block.lines.size() <= kLongestTitle && IsLetter(end.text.back()) && !BeginsSmall(begin.text))))
     return false;
-  // A single line of another look, such as a running title that no other page has, is no rest.
+  // A single line of another look is no rest of a paragraph, such as a running title that no other page has.
   if (rest.lines.size() == 1 && rest.look.isItalic && !block.look.isItalic && !IsMidSentence(end, begin)) return false;
-  // Slides without titles are known by their form alone: no more than a sentence goes on there.
+  // Slides without titles are known by their form alone. Nothing but a sentence goes on from one to the next.
   if (IsSlide(nextPage.frame.visible) && !end.look.isFixed && !IsMidSentence(end, begin)) return false;
-  // Further out than the label of the last item, where paragraphs began there, no more than its sentence goes on.
+  // A text that begins further out than the last item, where paragraphs began on that page, only goes on in its
+  // sentence.
   const LayoutLine& item = block.FirstLine();
   const auto isFlush = [&](const LayoutLine& line) { return std::abs(line.start - begin.start) < 1; };
   if (block.label.kind != LineLabel::kNone && begin.start < item.start - kIndent * item.look.size &&
@@ -283,7 +285,7 @@ void DocumentLayout::FindLongTables(const std::vector<TextInWork>& pages, const 
       neighbours_[i].tables.push_back({*before, k});
       open.erase(before);
     }
-    // Without running titles.
+    // The first rows of the page, without running titles.
     std::vector<TextRow> rows = tops[i];
     std::erase_if(rows, [&](const TextRow& row) {
       return std::ranges::find(pages[i].lines, row.baseline, &LayoutLine::baseline) == pages[i].lines.end();
@@ -298,7 +300,7 @@ void DocumentLayout::FindLongTables(const std::vector<TextInWork>& pages, const 
 
 void DocumentLayout::FindWideTables(const std::vector<TextInWork>& pages,
                                     std::vector<std::vector<TableOutline>> tables) {
-  // A single column is no table by itself.
+  // A page with a single column of text has no table, but the column may belong to one.
   std::vector<bool> isColumn(pages.size());
   for (size_t i = 0; i < pages.size(); ++i) {
     isColumn[i] = tables[i].empty() && !pages[i].lines.empty();

@@ -35,13 +35,13 @@ struct TextApart;
 
 class DocumentLayout {
  public:
-  /// Reads the pages. The document must outlive the layout. `read` takes what need not be read again.
+  /// Reads all pages. The document must outlive the layout. `read` keeps the pages that need not be read again.
   explicit DocumentLayout(QPD_Document* document, ReadPages* read = nullptr);
 
-  /// The regions of a page as kids of a `kDocument`, or only those of a part of it. They hold for the content as it is
-  /// now.
+  /// Returns the regions of a page as kids of a `kDocument`, or only those of a part of it. They hold for the content
+  /// as it is now.
   Region Page(int index, const FloatRect* selection = nullptr) const;
-  /// The regions of a whole page whose content is still as it was read.
+  /// Returns the regions of a whole page whose content is still as it was read.
   Region Page(int index, PageText page) const;
 
  private:
@@ -56,7 +56,7 @@ class DocumentLayout {
     std::vector<size_t> rests = {};
     /// The blocks that end on the next page.
     std::vector<size_t> open = {};
-    /// The first table of contents of the page is the rest of the last one of the page before.
+    /// Whether the first table of contents of the page is the rest of the last one of the page before.
     bool contentsGoOn = false;
     /// The tables of the page before that go on in one of the page.
     std::vector<OpenTable> tables = {};
@@ -68,11 +68,11 @@ class DocumentLayout {
     LineLabel nextNumber;
   };
 
-  /// What the tables of a page go on from.
+  /// The tables that those of a page go on from.
   struct TablesBefore {
-    /// For each table; null for one that begins on the page.
+    /// The table before each one; null for a table that begins on the page.
     std::vector<const TableOutline*> before = {};
-    /// Has the first columns of their rows; null when these are their own.
+    /// The page with the first columns of their rows; null if the tables have these themselves.
     const QPD_Dictionary* pageBeside = nullptr;
   };
 
@@ -84,19 +84,19 @@ class DocumentLayout {
     std::vector<FloatRect> objects = {};
     std::vector<FloatRect> frames = {};
     bool isRightToLeft = false;
-    /// The order of the lines was searched for, and that of the blocks is the same.
+    /// Whether the order of the lines was searched for. That of the blocks is the same then.
     bool isInOrder = false;
     bool isSelection = false;
-    /// Parts of the sheet and running titles, which are no longer among the lines.
+    /// The parts of the sheet and the running titles, which are no longer among the lines.
     std::vector<LayoutLine> margins = {};
-    /// The foot of the first page that has it, apart from the text, which may go on below the next page's head.
+    /// The foot of the first page that has it. It is apart from the text, which may go on below the next page's head.
     std::vector<LayoutLine> foot = {};
-    /// They lead to the lines, to which nothing is added from then on.
+    /// The blocks lead to the lines, to which nothing is added once there are blocks.
     std::vector<TextBlock> blocks = {};
   };
-  /// A step on that way. Before its first use it learns from all pages, as the steps before it have left them.
+  /// A step from lines to blocks. Before its first use it learns from all pages, as the steps before it have left them.
   struct Stage {
-    /// Null for what was learnt while the pages were read.
+    /// Null for a step that learnt all it needs while the pages were read.
     void (DocumentLayout::*learn)(const std::vector<TextInWork>& pages);
     void (DocumentLayout::*apply)(TextInWork* text) const;
   };
@@ -111,26 +111,28 @@ class DocumentLayout {
   void LearnNumberedTitles(const std::vector<TextInWork>& pages);
   void MarkNumberedTitles(TextInWork* text) const;
 
-  /// The blocks of a page that go on on the one behind it, each with its rest there.
+  /// Returns the blocks of a page that go on on the next one, each with its rest there.
   std::vector<std::pair<size_t, size_t>> FindParted(const TextInWork& page, const TextInWork& nextPage) const;
-  /// True when a paragraph at the end of a page, the block `last`, goes on in the block `next` of the one behind it.
+  /// Whether the paragraph `last` at the end of a page goes on in the block `next` of the following page.
   bool GoesOnOver(const TextInWork& page, size_t last, const TextInWork& nextPage, size_t next) const;
   void FindNeighbours(const std::vector<TextInWork>& pages, const std::vector<std::vector<TableOutline>>& tables);
-  /// `contents` are the places of the tables of contents by page.
+  /// Finds the tables of contents that go on on the next page. `contents` has the places of those of each page.
   void FindLongContents(const std::vector<TextInWork>& pages, const std::vector<std::vector<FloatRect>>& contents);
-  /// `all` are the tables of each page, `tops` its first rows of text. What goes on takes over what is known of its
-  /// columns.
+  /// Finds the tables that go on on the next page. `all` has the tables of each page, and `tops` its first rows of
+  /// text. A table that goes on takes over what is known of the columns of the one before.
   void FindLongTables(const std::vector<TextInWork>& pages, const std::vector<std::vector<TextRow>>& tops,
                       std::vector<std::vector<TableOutline>>* all);
-  /// Call it when `FindLongTables` is done.
+  /// Finds the tables whose next columns are on another page. `FindLongTables` has to be done before.
   void FindWideTables(const std::vector<TextInWork>& pages, std::vector<std::vector<TableOutline>> tables);
 
-  /// Joins them with those of the page before, and makes tables of their rests.
+  /// Joins the tables of the page with those that they go on from, and makes tables of the rows and columns that are
+  /// none by themselves.
   TablesBefore GoOnWithTables(const Neighbours& neighbours, PageText* page) const;
   void AddMargins(const TextInWork& text, RegionMaker* maker) const;
-  /// What each sheet has, such as a logo and the buttons that lead from page to page, is no part of the text.
+  /// Takes what is on each sheet out of the page, such as a logo and the buttons that lead from page to page. It is no
+  /// part of the text.
   void TakeSheetParts(PageText* page, RegionMaker* maker) const;
-  /// A heading that begins like one has to name what it stands by.
+  /// Whether the block begins like a caption. If it may be a heading, it also has to name what it stands by.
   bool CanBeCaption(const TextBlock& block) const;
   void AddApart(int index, bool isSelection, TextApart* apart, RegionMaker* maker) const;
 

@@ -22,7 +22,7 @@ Region* AddKid(Region* parent, Region::Type type) {
   return &kid;
 }
 
-/// The boxes of all regions from those of their contents; cells and tables keep theirs.
+/// Sets the boxes of all regions to hold those of their contents. The boxes of cells and tables only grow.
 void Measure(Region* region) {
   for (Region& kid : region->kids) {
     Measure(&kid);
@@ -39,8 +39,8 @@ bool BeginsAtLeft(const FoundTable& table) {
   return end != table.cells.begin() && table.cells.front().box.left < (end - 1)->box.left;
 }
 
-/// The boxes of the cells. An empty one of a table without lines, where a field may stand, is as wide as its column and
-/// as high as its row.
+/// Returns the boxes of the cells. An empty cell of a table without lines, where a field may stand, is as wide as its
+/// column and as high as its row.
 std::vector<FloatRect> BoxesOfCells(const FoundTable& table) {
   std::vector<FloatRect> columns(table.columns);
   std::vector<FloatRect> rows(table.rows);
@@ -74,7 +74,7 @@ RegionMaker::RegionMaker(const PageText& page, ListNesting lists)
 void RegionMaker::AddText(const std::vector<int>& texts, Region* region, bool isContinued) {
   int link = -1;
   Region* span = nullptr;
-  // Fields may lie on the letters of their label, and stand beside its whole word.
+  // A field may lie on the letters of its label, but is read before or behind the whole word.
   const auto addFields = [&](std::span<const int> word, bool areBehind) {
     for (const int text : word)
       for (auto [field, end] = fields_.equal_range({text, areBehind}); field != end; ++field) {
@@ -202,7 +202,7 @@ void RegionMaker::TakeIntoItem(int depth, double next) {
   };
   const auto isPicture = [](const Region& region) { return region.type == Region::kFigure; };
   if (list == kids.rend()) {
-    // The item begins on the page before, and its picture had no room there.
+    // The item began on the page before, where its picture had no room.
     const auto isAbove = [&](Region& region) {
       return (isPicture(region) || region.type == Region::kCaption) && measure(region).bottom > next;
     };
@@ -212,7 +212,7 @@ void RegionMaker::TakeIntoItem(int depth, double next) {
     return;
   }
   const FloatRect before = measure(list->kids.back());
-  // Texts are read where the lines around them have them.
+  // Without a picture between them, paragraphs between two items belong to the list wherever they stand.
   const bool holdsPicture = std::any_of(first, kids.end(), isPicture);
   const auto isBetween = [&](Region& region) {
     if (!isPicture(region) && region.type != Region::kCaption && region.type != Region::kParagraph) return false;
@@ -262,7 +262,7 @@ void RegionMaker::AddBlock(const TextBlock& block, const BlockRole& role) {
     heading.type = Region::kHeading;
     heading.level = role.level;
     AddText(texts, &heading);
-    // A field that it labels stands beside it, and is no part of its name.
+    // A field that the heading labels is read beside it, and is no part of its name.
     const auto text = std::ranges::find_if_not(heading.kids, IsField);
     std::move(heading.kids.begin(), text, std::back_inserter(document_.kids));
     heading.kids.erase(heading.kids.begin(), text);
@@ -364,7 +364,7 @@ void RegionMaker::AddFigure(const FoundFigure& found) {
   Region* figure = AddKid(&document_, Region::kFigure);
   for (const FoundFigure::Part& part : found.parts)
     figure->content.push_back({part.object, 0, 0, nullptr, back_.Box(part.box)});
-  // What is painted with a drawing is read with it, so that other words may follow the last one.
+  // Other words may follow the last one of a drawing, for what is painted with it is read with it.
   if (!found.texts.empty()) AddText(found.texts, figure, true);
 }
 

@@ -14,7 +14,7 @@ namespace host {
 
 namespace {
 
-/// The same for pictures that look alike, and for no others.
+/// Returns a hash that is the same for pictures that look alike.
 uint64_t HashOf(const FoundFigure& figure) {
   uint64_t hash = 0xCBF29CE484222325;
   const auto add = [&hash](uint64_t value) { hash = (hash ^ value) * 0x100000001B3; };
@@ -72,7 +72,7 @@ void SheetParts::Finish(const TextLook& body) {
     from = std::min(from, left);
     to = std::max(to, right);
   }
-  // The labels of a form stand among what is filled in, and are seldom small.
+  // The labels of a form stand among what is filled in, and are seldom small, so they stay text.
   std::erase_if(pagesWith_, [&](const auto& part) {
     const auto& [text, picture, left, bottom, right, top] = part.first;
     const bool isBeside = right < from || left > to;

@@ -33,7 +33,8 @@ class ArrowFinder {
   }
 
  private:
-  /// An axis leads nowhere, but has another one across it.
+  /// Returns the box of a rule that crosses the line, or an empty one. So an axis counts as an arrow to the axis across
+  /// it.
   FloatRect CrossedBy(const DrawnLine& line) const {
     const FloatRect box = line.Box();
     const auto crosses = [&](const Rule& rule) {
@@ -61,13 +62,13 @@ class ArrowFinder {
     const FloatRect& start = line.ends[1 - which].place;
     const FloatRect& tip = line.ends[which].tip;
     const FloatRect& end = IsEmpty(tip) ? line.ends[which].place : tip;
-    // In large drawings all is larger, the white in front of a tip, too.
+    // The white in front of a tip grows with the drawing.
     const float near = std::max(kTouchingLine, LengthOf(tip) / 2);
     const auto isThere = [&](const FloatRect& box) { return Gap(box, end) < near && Overhang(end, box) > -near; };
     if (const auto frame = std::ranges::find_if(drawn_.frames, isThere); frame != drawn_.frames.end()) return *frame;
     if (const auto filled = std::ranges::find_if(page_.boxes, isThere, &FilledBox::box); filled != page_.boxes.end())
       return filled->box;
-    // Shapes and lines that have nothing to do with its other end.
+    // A shape or a line counts unless it also touches the other end of the arrow.
     for (const Drawing& drawing : page_.drawings)
       if (drawing.object != line.object && !HoldsCenter(end, drawing.box) && isThere(drawing.box) &&
           Gap(drawing.box, start) > kTouchingLine)

@@ -10,18 +10,18 @@
 
 namespace host {
 
-/// One that leads nowhere is left out, such as the sign on a button.
+/// An arrow between two things. An arrow that leads nowhere, such as the sign on a button, is left out.
 struct Arrow {
-  /// At its ends.
+  /// The boxes of the things at its two ends.
   std::array<FloatRect, 2> things;
   /// How many of the page's texts were painted before its tip.
   int textsBefore = 0;
 };
 
-/// True for a single straight line that is neither level nor upright.
+/// Whether the drawing is a single straight line that is neither level nor upright.
 bool RunsAslant(const Drawing& drawing);
 
-/// `words` are all that is written there.
+/// Finds arrows and the branches of trees. `words` are all words of the page.
 std::vector<Arrow> FindArrows(const PagePieces& page, const std::vector<JoinedWords>& words);
 
 }  // namespace host

@@ -16,19 +16,19 @@ namespace host {
 namespace {
 
 constexpr size_t kFewestBars = 3;
-/// Bars whose feet, or widths, differ by less are alike.
+/// Bars are alike when their feet, or their widths, differ by less.
 constexpr float kOneFoot = 1;
 
 struct Bar {
   FloatRect box;
   uint64_t color;
-  /// For a value below zero.
+  /// Whether the bar hangs from its line, as for a value below zero.
   bool hangs;
 
   float Foot() const { return hangs ? box.top : box.bottom; }
   float Length() const { return box.top - box.bottom; }
   float Width() const { return box.right - box.left; }
-  /// As it would be if the bar stood.
+  /// Returns the other box mirrored for a hanging bar, as if the bar stood.
   FloatRect Standing(const FloatRect& other) const {
     return hangs ? FloatRect{other.left, -other.top, other.right, -other.bottom} : other;
   }
@@ -42,14 +42,14 @@ struct BarLabel {
 const FloatRect& BoxOf(const FloatRect& text) { return text; }
 const FloatRect& BoxOf(const BarLabel& label) { return label.box; }
 
-/// From left to right by their middle.
+/// Things sorted from left to right by their middle.
 template <typename Thing>
 class Row {
  public:
   explicit Row(std::vector<Thing> things) : things_(std::move(things)) { std::ranges::sort(things_, {}, kMiddle); }
 
   const std::vector<Thing>& All() const { return things_; }
-  /// On the bar, above and below it.
+  /// Returns the things whose middle lies between the sides of the bar: on it, above and below.
   std::span<const Thing> At(const Bar& bar) const {
     return {std::ranges::lower_bound(things_, 2 * bar.box.left, {}, kMiddle),
             std::ranges::upper_bound(things_, 2 * bar.box.right, {}, kMiddle)};
@@ -61,13 +61,13 @@ class Row {
   std::vector<Thing> things_;
 };
 
-/// A number, perhaps with its unit behind it. Codes have letters between their digits.
+/// Whether the text is a number, perhaps with its unit behind it. Codes have digits behind their letters.
 bool IsValue(std::u16string_view text) {
   const auto letter = std::ranges::find_if(text, IsLetter);
   return std::any_of(text.begin(), letter, IsDigit) && std::none_of(letter, text.end(), IsDigit);
 }
 
-/// Runs of things whose values are about equal.
+/// Visits each run of bars whose values are about equal.
 template <typename Value, typename Visit>
 void ForEachRun(std::span<Bar> bars, Value value, Visit visit) {
   std::ranges::sort(bars, {}, value);
@@ -77,7 +77,7 @@ void ForEachRun(std::span<Bar> bars, Value value, Visit visit) {
   }
 }
 
-/// Bars that lie are turned with all around them: then they stand, too.
+/// Finds either upright or lying bars. For lying ones the whole page is turned, so that they stand, too.
 class BarFinder {
  public:
   BarFinder(const PagePieces& page, const std::vector<JoinedWords>& words, bool areUpright)
@@ -113,13 +113,13 @@ class BarFinder {
     return texts;
   }
 
-  /// Charts may stand side by side on one line.
+  /// Parts bars of one width on one line into charts, which may stand side by side, and judges each.
   void FindIn(std::span<Bar> alike) {
     constexpr float kFarthest = 3;  // of the usual step
     const auto placeOf = [](const Bar& bar) { return bar.box.left; };
     const auto overlap = [](const Bar& bar, const Bar& next) { return next.box.left < bar.box.right - kOneFoot; };
     std::ranges::sort(alike, {}, placeOf);
-    // Then these are cells of one row and the next, or the parts of bars.
+    // Bars that overlap are cells of one row and the next, or the parts of longer bars.
     if (std::ranges::adjacent_find(alike, overlap) != alike.end()) {
       const auto hanging = std::ranges::stable_partition(alike, [](const Bar& bar) { return !bar.hangs; });
       alike = alike.first(alike.size() - hanging.size());
@@ -136,7 +136,8 @@ class BarFinder {
     }
   }
 
-  /// The cells of a head stand on one ground; the parts of a bar have colours of their own.
+  /// Whether another box of the same colour and width goes on above the bar, as in the ground of a table's head. The
+  /// parts of one bar differ in colour.
   bool GoesOn(const Bar& bar) const {
     return std::ranges::any_of(boxes_, [&](const FilledBox& next) {
       return next.color == bar.color && std::abs(next.box.left - bar.box.left) < kOneFoot &&
@@ -175,7 +176,7 @@ class BarFinder {
     found_.push_back({Turned(all), text.size, text.face, sayAll});
   }
 
-  /// With more than the number that it may carry.
+  /// Whether words are written on the bar, or more than the one number that it may carry.
   bool IsWrittenOn(const Bar& bar, bool mayCarryNumber) const {
     const auto isOn = [&bar](const auto& thing) { return HoldsCenter(bar.box, BoxOf(thing)); };
     const auto isWord = [&](const BarLabel& label) { return isOn(label) && !IsValue(label.words->text); };
@@ -183,8 +184,8 @@ class BarFinder {
            std::ranges::count_if(labels_.At(bar), isOn) > mayCarryNumber;
   }
 
-  /// Right behind the end of the bar: the numbers of cells stand in a column, however far their bars go. Those of
-  /// upright bars may stand on them.
+  /// Returns the number right behind the end of the bar, or null. The numbers of a table stand in a column instead,
+  /// however far the bars go. Those of upright bars may stand on the bar.
   const BarLabel* NumberOf(const Bar& bar) const {
     constexpr double kOverlap = 0.25;  // of the size
     const FloatRect standing = bar.Standing(bar.box);
@@ -199,7 +200,7 @@ class BarFinder {
     return number == labels.end() ? nullptr : &*number;
   }
 
-  /// The nearest words below the bar, or in front of it.
+  /// Returns the nearest words below the bar, or in front of a lying one; null when they are too far off.
   const BarLabel* NameOf(const Bar& bar, double longest) const {
     const BarLabel* nearest = nullptr;
     for (const BarLabel& label : labels_.At(bar))
@@ -209,7 +210,7 @@ class BarFinder {
     return isNear ? nearest : nullptr;
   }
 
-  /// Pictures with names below them stand on none.
+  /// Whether the upright bars have a common line below them. Pictures with names below them have none.
   bool StandOnLine(const FloatRect& bars) const {
     return areUpright_ && std::ranges::any_of(rules_, [&](const Rule& rule) {
              return rule.isHorizontal && std::abs(rule.position - bars.bottom) < kOneFoot &&

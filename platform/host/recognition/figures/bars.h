@@ -8,17 +8,17 @@
 namespace host {
 
 struct Bars {
-  /// Around their names and numbers, too.
+  /// The box around the bars with their names and numbers.
   FloatRect box;
-  /// Those of most labels.
+  /// The size and the typeface of most labels.
   double size = 0;
   size_t face = 0;
-  /// Each lies between its name and its number: who reads these row by row misses nothing.
+  /// Whether each bar lies between its name and its number. Whoever hears these row by row misses nothing.
   bool areSaid = false;
 };
 
-/// Upright and lying ones, on few of which words are written: what stands on a coloured ground is text of the page. So
-/// are the cells of a table, and the sentences between bars that show how far something has got.
+/// Finds upright and lying bars. Boxes that mostly have words on them are no bars: they are coloured grounds of text,
+/// or the cells of a table. Sentences between bars that show how far something has got stay text of the page, too.
 std::vector<Bars> FindBars(const PagePieces& page, const std::vector<JoinedWords>& words);
 
 }  // namespace host

@@ -13,7 +13,7 @@ namespace host {
 
 namespace {
 
-/// What a line may lead to.
+/// Words that a line may lead to.
 struct Name {
   FloatRect box;
   double size;
@@ -24,7 +24,7 @@ bool IsName(const JoinedWords& words) {
          !LabelOf(words.text).IsNumbering();
 }
 
-/// The lines of a name are centred below each other, or those of a sentence flush.
+/// Whether the words are the next line of the name: centred below it, or flush with it when a sentence goes on.
 bool IsNextLine(const Name& name, const JoinedWords& words) {
   const FloatRect& box = words.box;
   const bool isCentred = std::abs(name.box.left + name.box.right - box.left - box.right) < 2 * kHair;
@@ -34,7 +34,7 @@ bool IsNextLine(const Name& name, const JoinedWords& words) {
 
 bool IsLong(const DrawnLine& line) { return line.isSlanted && LengthOf(line.Box()) > kLongestTip; }
 
-/// Does it run between two things, and not beside one below the other?
+/// Whether the line runs between two things, rather than beside two that stand below each other.
 bool Joins(const DrawnLine& line, const Arrow& branch) {
   const auto& [one, other] = branch.things;
   const FloatRect box = line.Box();
@@ -68,7 +68,7 @@ class BranchFinder {
       Add(line);
     }
     for (const auto& [line, branch] : forks_) {
-      // A line may be painted twice.
+      // A line that is painted twice is no fork.
       const auto isFork = [&](const auto& other) {
         return Overhang(other.first, line) > kTouchingLine && ShareName(other.second, branch);
       };
@@ -86,7 +86,7 @@ class BranchFinder {
 
  private:
   void Add(const DrawnLine& line) {
-    // Of the size.
+    // Both distances are parts of the letter size.
     constexpr double kClose = 0.5;
     constexpr double kNear = 1;
     if (IsLong(line)) {
@@ -106,17 +106,18 @@ class BranchFinder {
       others_.push_back(branch);
   }
 
-  /// The nearest one. A tip may lie between.
+  /// Returns the box of the nearest name at that end of the line. An arrow's tip may lie between them.
   FloatRect NameAt(const DrawnLine& line, size_t which, double near) const {
     const auto& [place, tip] = line.ends[which];
     const FloatRect name = NameAt(place, line, near);
     return IsEmpty(name) && !IsEmpty(tip) ? NameAt(tip, line, near) : name;
   }
 
-  /// No line leads to what is further off than it is long, however large the letters are.
+  /// Returns the nearest name within reach of the end. However large its letters are, it may not be further off than
+  /// the line is long.
   FloatRect NameAt(const FloatRect& end, const DrawnLine& line, double near) const {
     const FloatRect box = line.Box();
-    // A level or an upright line may run beside words.
+    // Words beside a level or an upright line are not what it leads to.
     const auto isBeside = [&](const FloatRect& name) {
       const float x = (name.left + name.right) / 2;
       const float y = (name.bottom + name.top) / 2;
@@ -136,7 +137,7 @@ class BranchFinder {
     return nearest;
   }
 
-  /// The root of a tree may have no name: there another line begins.
+  /// Returns the box of another line that begins at that end, or an empty one. The root of a tree may have no name.
   FloatRect LineAt(const DrawnLine& line, size_t which) {
     compared_ += lines_.size();
     const auto isThere = [&](const DrawnLine& other) {
@@ -152,7 +153,7 @@ class BranchFinder {
   const std::vector<DrawnLine>& lines_;
   std::vector<Name> names_;
   std::vector<Arrow> found_;
-  /// Slanted lines that are short or end further off: one alone says little.
+  /// Slanted lines that are short, or end further away from their names. One alone doesn't tell a drawing.
   std::vector<std::pair<FloatRect, Arrow>> forks_;
   std::vector<Arrow> others_;
   size_t compared_ = 0;

@@ -9,8 +9,8 @@
 
 namespace host {
 
-/// A line that runs aslant, or two that fork, tell that there is a drawing. Others are only found where they lead on
-/// from its words.
+/// Finds the lines between words. A slanted line, or two that fork, is enough to tell a drawing. Other lines count only
+/// where they lead on from words that are joined already.
 std::vector<Arrow> FindBranches(const std::vector<DrawnLine>& lines, const std::vector<JoinedWords>& words);
 
 }  // namespace host

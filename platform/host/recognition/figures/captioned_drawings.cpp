@@ -38,7 +38,7 @@ class DrawingFinder {
       const auto isInside = [&](const TextPiece& text) { return HoldsCenter(box, text.box); };
       const auto first = std::ranges::find_if(page_.texts, isInside);
       const auto isDrawn = [&](const Drawing& drawing) { return HoldsCenter(box, drawing.box); };
-      // Bars may have no labels.
+      // Bars may have no labels, so a caption above filled boxes alone is enough.
       if (first == page_.texts.end() && (IsEmpty(box) || std::ranges::any_of(page_.drawings, isDrawn))) continue;
       const TextPiece* before = first == page_.texts.end() ? words.first : &*first;
       drawings.push_back({box, static_cast<int>(before - page_.texts.data())});
@@ -47,7 +47,7 @@ class DrawingFinder {
   }
 
  private:
-  // Of the size. Justified lines have wide blanks.
+  // Both are parts of the letter size. Justified lines have wide blanks.
   static constexpr double kBlank = 1.1;
   static constexpr double kOneRow = 0.5;
   static constexpr float kOverhang = 3;
@@ -56,7 +56,8 @@ class DrawingFinder {
     return words.first->turn == 0 && NamesPicture(words.text) && IsCaption(words.text);
   }
 
-  /// Headings, the last lines of paragraphs and items begin where the text does, in its letters, and so do commands.
+  /// Marks short lines as text when they begin flush with a sentence and in its size: headings, the last lines of
+  /// paragraphs, items and commands.
   void FindShortLines() {
     constexpr float kFlush = 1;
     constexpr double kSmaller = 0.95;
@@ -74,12 +75,13 @@ class DrawingFinder {
     for (size_t i = 0; i < words_.size(); ++i) isText_[i] = isText_[i] || isOfText(words_[i]);
   }
 
-  /// Those of lists have one of the same kind above or below, and none but other items between.
+  /// Finds list items. Each has another one of its list above or below it, with at most other items between. All
+  /// drawings but their bullets are kept in `drawings_`.
   void FindItems() {
     constexpr float kFlush = 1;
     constexpr double kFarthest = 4;  // of the size: an item may take several lines
     struct Item {
-      /// On the baseline, with a label that is drawn.
+      /// The item's box from the baseline upwards, with a bullet that is drawn.
       FloatRect box;
       LineLabel label;
       double size;
@@ -117,7 +119,7 @@ class DrawingFinder {
         drawings_.push_back(drawing.box);
   }
 
-  /// From side to side of the column that the caption stands in, up to the text, the field or the table above it.
+  /// Returns the room for a drawing above the caption: as wide as the column, and up to the text, field or table above.
   FloatRect FreeAbove(const JoinedWords& caption) const {
     FloatRect column = caption.box;
     const JoinedWords* nearest = nullptr;
@@ -127,7 +129,7 @@ class DrawingFinder {
           (!nearest || distanceOf(words_[i]) < distanceOf(*nearest)))
         nearest = &words_[i];
     if (!nearest) column = page_.visible;
-    // Below a drawing as wide as the page two columns begin.
+    // A drawing as wide as the page may stand above two columns, which then count as one.
     for (const JoinedWords& words : words_)
       if (nearest && IsSentence(words) && AreStacked(words.box, caption.box) &&
           std::abs(words.first->baseline - nearest->first->baseline) < words.first->size)
@@ -148,7 +150,7 @@ class DrawingFinder {
     };
     for (const FloatRect& item : items_)
       if (IsAboveDrawings(item, free) && !isOnDrawing(item)) endBelow(item, 0);
-    // Not with the last rule of a table, or the border of a field.
+    // The gap keeps out the last rule of a table and the border of a field.
     for (const FloatRect& table : tables_)
       if (IsAboveDrawings(table, free)) endBelow(table, 2 * kOverhang);
     for (const FloatRect& field : page_.Fields())
@@ -156,14 +158,15 @@ class DrawingFinder {
     return free;
   }
 
-  /// Labels can stand in rows and columns, and be numbered, but among what is drawn.
+  /// Whether nothing is drawn higher up than the table. Labels of a drawing may stand in rows like a table, or be
+  /// numbered, but they stand among what is drawn.
   bool IsAboveDrawings(const FloatRect& table, const FloatRect& free) const {
     return std::ranges::none_of(drawings_, [&](const FloatRect& drawing) {
       return HoldsCenter(free, drawing) && drawing.top > table.bottom + kOverhang;
     });
   }
 
-  /// A heading stands between them, or more lines of text than it takes to say what one of them shows.
+  /// Whether a heading stands between the two photos, or more text than the two lines that say what a photo shows.
   bool ArePartedByText(const FloatRect& photo, const FloatRect& other, const JoinedWords& caption) const {
     constexpr size_t kMostLines = 2;
     constexpr double kHeading = 1.2;  // of the size of the caption
@@ -177,7 +180,8 @@ class DrawingFinder {
     return lines.size() > kMostLines;
   }
 
-  /// Of photos those that go with the one next to the caption.
+  /// Returns what is drawn in the free room. If that is photos alone, those that text parts from the nearest one are
+  /// left out.
   std::vector<FloatRect> DrawingsIn(const FloatRect& free, const JoinedWords& caption, bool* arePhotos) const {
     std::vector<FloatRect> boxes;
     *arePhotos = true;
@@ -197,7 +201,7 @@ class DrawingFinder {
     return boxes;
   }
 
-  /// Around what is drawn there, with the labels beside it; empty when that is no drawing.
+  /// Returns the box around the drawing and its labels, or an empty one where there is no drawing.
   FloatRect DrawingIn(const FloatRect& free, const JoinedWords& caption) const {
     bool arePhotos;
     const std::vector<FloatRect> drawings = DrawingsIn(free, caption, &arePhotos);
@@ -209,17 +213,17 @@ class DrawingFinder {
       if (Overhang(part, free) <= kOverhang) box = Union(box, part);
     };
     for (const FilledBox& filled : page_.boxes) add(filled.box);
-    // Those that lie further off may belong to a formula.
+    // Rules that lie further off may belong to a formula.
     constexpr float kNear = 12;
     for (const bool isHorizontal : {false, true})
       for (const Rule& rule : page_.rules)
         if (rule.isHorizontal == isHorizontal && (!isHorizontal || Gap(rule.Box(), box) < kNear)) add(rule.Box());
     if (!arePhotos || Overhang(box, drawn) > kOverhang) return WithLabels(free, box);
-    // What stands beside a single image is text, unless it has axes, and what stands above several.
+    // Text beside a single image is no label, unless the image has axes. Neither is text above several images.
     return WithLabels(drawings.size() == 1 ? drawn : FloatRect{free.left, free.bottom, free.right, drawn.top}, box);
   }
 
-  /// Boxes are a drawing where nothing is written on them.
+  /// Returns the filled boxes as a drawing, with labels, if nothing is written on any of them.
   FloatRect BarsIn(const FloatRect& free) const {
     FloatRect bars;
     for (const FilledBox& filled : page_.boxes) {
@@ -256,11 +260,11 @@ class DrawingFinder {
   const std::vector<FloatRect>& tables_;
   const bool isRightToLeft_;
   const std::vector<JoinedWords> words_;
-  /// Running text and captions, which are no labels.
+  /// Marks running text and captions among the words. They are no labels.
   std::vector<bool> isText_;
-  /// With their labels, on the baseline.
+  /// The boxes of list items with their bullets, from the baseline upwards.
   std::vector<FloatRect> items_;
-  /// But for the labels of items.
+  /// The boxes of all drawings that are not the bullet of a list item.
   std::vector<FloatRect> drawings_;
 };
 

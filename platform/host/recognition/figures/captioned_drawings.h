@@ -9,8 +9,8 @@ namespace host {
 
 bool CanHaveCaptionedDrawings(const PagePieces& page);
 
-/// With all labels. What only rules are drawn in is none: that may be a table, a listing or a formula. `tables` are
-/// those that the page has when such drawings are not known.
+/// Finds these drawings with all their labels. What consists of rules alone doesn't count: it may be a table, a listing
+/// or a formula. `tables` are the tables that the page has if no such drawing is known.
 std::vector<Chart> FindCaptionedDrawings(const PagePieces& page, const std::vector<FloatRect>& tables,
                                          bool isRightToLeft);
 

@@ -17,7 +17,7 @@ namespace host {
 namespace {
 
 constexpr size_t kFewest = 3;
-/// Of pages with more the rest is left out.
+/// A page has no more axes than this; the rest is left out.
 constexpr size_t kMostAxes = 100;
 
 struct Number {
@@ -25,11 +25,11 @@ struct Number {
   double middle = 0;  // its height
   double size = 0;
   size_t face = 0;
-  /// "1.500" has a fraction, or thousands.
+  /// The value with a fraction, and without one: "1.500" can be either.
   std::array<double, 2> readings = {};
 };
 
-/// Along the axis are its steps, across it the ticks.
+/// The direction of an axis. Its steps are measured along it; the ticks lie across.
 struct Direction {
   bool isUpright;
 
@@ -69,12 +69,12 @@ std::optional<std::array<double, 2>> ReadNumber(std::u16string_view text) {
 
 struct Labels {
   std::vector<Number> numbers;
-  /// All with letters that run like the text of the page.
+  /// Words with letters, none of them turned.
   std::vector<JoinedWords> names;
 };
 
 Labels ReadLabels(const std::vector<TextPiece>& texts) {
-  // Of the size.
+  // Both are parts of the letter size.
   constexpr double kBlank = 0.4;
   constexpr double kOneBaseline = 0.1;
   Labels labels;
@@ -110,7 +110,7 @@ class AxisFinder {
   static std::pair<double, double> PlaceOf(const Rule* rule) { return {rule->position, rule->from}; }
   static double MiddleOf(const JoinedWords& words) { return words.first->Middle(); }
 
-  /// Numbers that begin or end at one line along the axis.
+  /// Gathers numbers that begin, or end, at one line along the axis, and looks for steps among them.
   void FindAligned(const Direction& direction, bool atEnd) {
     constexpr double kOneLine = 0.25;  // of the size
     const auto edge = [&](const Number& number) { return atEnd ? direction.To(number) : direction.From(number); };
@@ -125,7 +125,7 @@ class AxisFinder {
     }
   }
 
-  /// The values grow as their places do.
+  /// Finds runs of numbers whose values grow evenly with their places.
   void FindSteps(const Direction& direction, const std::vector<Number>& row, size_t reading) {
     constexpr double kInexact = 0.06;
     const auto slope = [&](size_t i) {
@@ -154,7 +154,7 @@ class AxisFinder {
     if (!IsEmpty(axis.ticks)) axes_.push_back(axis);
   }
 
-  /// The line of the other axis may run between them, but no second one.
+  /// Whether rules part the numbers into cells. One rule may run between them: it is the line of the other axis.
   bool AreParted(const Direction& direction, const std::vector<Number>& numbers) const {
     constexpr double kOneLine = 1;
     const double across = (direction.From(numbers.front()) + direction.To(numbers.front())) / 2;
@@ -169,7 +169,8 @@ class AxisFinder {
         line, last, [&](const Rule* rule) { return isBetween(rule) && rule->position - (*line)->position > kOneLine; });
   }
 
-  /// Around the lines beside most of the numbers, each as far above its middle, or to the right; empty without them.
+  /// Returns the box around the ticks beside the numbers, each `shift` above or to the right of its number's middle. It
+  /// is empty unless most of the numbers have one.
   FloatRect TicksOf(const Direction& direction, const std::vector<Number>& numbers, double shift) const {
     constexpr double kMost = 0.7;
     constexpr double kAtMiddle = 0.25;  // of the size
@@ -192,7 +193,7 @@ class AxisFinder {
     return 2 * led > count && !HoldsPlot(leaders) ? FloatRect() : all;
   }
 
-  /// Numbers may stand in the corners of a grid.
+  /// Returns how far the nearest line is from the middle of the number, for numbers in the corners of a grid.
   double ShiftOf(const Direction& direction, const Number& number) const {
     const Rule* line = TickOf(direction, number, 0, number.size);
     return line ? line->position - direction.Along(number) : 0;
@@ -209,14 +210,14 @@ class AxisFinder {
   }
 
   static bool EndsAt(const Rule& rule, double from, double to, double size) {
-    // Of the size.
+    // Both are parts of the letter size.
     constexpr double kFar = 1.5;
     constexpr double kOverlap = 0.25;
     const double gap = std::max(rule.from - to, from - rule.to);
     return gap > -kOverlap * size && gap < kFar * size;
   }
 
-  /// The dots of a line may be painted one by one. They stand closer than the size.
+  /// Returns the whole line that the dot belongs to. Its dots may be painted one by one, closer than the letter size.
   Rule LineOf(const Rule& dot, double size) const {
     const auto goesOn = [size](const Rule* a, const Rule* b) {
       return a->position == b->position && b->from - a->to < size;
@@ -229,7 +230,7 @@ class AxisFinder {
     return line;
   }
 
-  /// As from a dish to its price: the words at the other end stand in one line with the number.
+  /// Whether the rule leads to the number from words in the same line, as from a dish to its price.
   bool LeadsFromName(const Rule& rule, const Number& number) const {
     constexpr double kOneLine = 0.25;  // of the size
     const double near = kOneLine * number.size;
@@ -240,7 +241,8 @@ class AxisFinder {
     });
   }
 
-  /// Between the lines of a chart with a second axis there are bars or curves. The ground of a row goes on beside them.
+  /// Whether bars or curves lie between the lines, as in a chart with a second axis. The ground of a table's row goes
+  /// on beside the lines and doesn't count.
   bool HoldsPlot(const FloatRect& lines) const {
     constexpr float kThickestLine = 3;
     const auto isPlot = [&](const auto& drawn) {

@@ -8,19 +8,19 @@
 namespace host {
 
 struct ChartAxis {
-  /// Its numbers stand above each other.
+  /// Whether the numbers stand above each other.
   bool isUpright = true;
   FloatRect numbers;
   FloatRect ticks;
-  /// Those of its numbers.
+  /// The size and the typeface of the numbers.
   double size = 0;
   size_t face = 0;
-  /// The numbers stand in the corners of a grid rather than beside its lines. So do those of a form or a calendar,
-  /// unless another axis runs across.
+  /// Whether the numbers stand in the corners of a grid rather than beside its lines. Forms and calendars have such
+  /// numbers, too, so this axis counts only if another one runs across it.
   bool isShifted = false;
 };
 
-/// Numbers with lines between them are cells of a table.
+/// Finds all axes of the page. Numbers with lines between them are cells of a table and make none.
 std::vector<ChartAxis> FindAxes(const PagePieces& page);
 
 }  // namespace host

@@ -19,8 +19,8 @@ bool IsCurve(const Drawing& drawing) {
   return !drawing.isArrow && width > kSmallest && height > 5 && drawing.slanted > 0.4 * width;
 }
 
-/// A curve between words or numbers, and about as high as they are, is read in their line: it has no labels. A straight
-/// line may lead from one label to the next.
+/// Whether the curve stands between words or numbers and is about as high as they are. It is then read in their line
+/// and has no labels. A straight line doesn't count: it may lead from one label to the next.
 bool IsInLineOfText(const PagePieces& page, const Drawing& drawing) {
   constexpr double kHighest = 2;  // of the size
   const FloatRect& curve = drawing.box;
@@ -30,7 +30,7 @@ bool IsInLineOfText(const PagePieces& page, const Drawing& drawing) {
   });
 }
 
-/// With what frames them, and the labels beside the axes.
+/// Returns the boxes of all curves, with the lines and grounds around them and room for the labels beside the axes.
 std::vector<FloatRect> FindCurves(const PagePieces& page) {
   const double pageArea = Area(page.visible);  // what covers most of it is a background
   std::vector<FloatRect> charts;
@@ -49,7 +49,7 @@ std::vector<FloatRect> FindCurves(const PagePieces& page) {
   }
   for (FloatRect& chart : charts) {
     const FloatRect curves = chart;
-    // The lines that values are read off, the labels beside them, and the ground.
+    // The chart takes in the lines that values are read off, the labels beside them, and the ground.
     for (const Rule& rule : page.rules) {
       constexpr double kNear = 30;
       const bool isAxis = rule.position > curves.bottom - kNear && rule.position < curves.top + kNear &&

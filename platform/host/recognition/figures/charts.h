@@ -9,10 +9,10 @@ namespace host {
 
 struct Chart {
   FloatRect box;
-  /// The first text of a chart that its axes or its caption tell, with all that is written to be read with it. -1 for
-  /// curves and what frames them, labels beside the axes included, and for bars whose names and numbers say all.
+  /// The first text of the chart: all that is written in the chart is read with it. -1 for curves, whose box takes in
+  /// labels beside the axes by a guess, and for bars whose names and numbers say all.
   int firstText = -1;
-  /// Music. Of the texts, given by their indexes, only the notes are labels: lyrics are heard.
+  /// Whether this is music. Only the texts in `notes`, given by their indexes, are labels then: lyrics are heard.
   bool isScore = false;
   std::vector<int> notes = {};
 

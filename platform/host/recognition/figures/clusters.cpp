@@ -9,12 +9,12 @@ namespace host {
 
 namespace {
 
-/// False when it belongs to none of the others.
+/// Joins the cluster with the last of the others that it belongs to. Returns false when there is none.
 bool JoinWith(const Cluster& cluster, BelongTogether belong, std::vector<Cluster>* others) {
   const auto other = std::find_if(others->rbegin(), others->rend(),
                                   [&](const Cluster& known) { return belong(known.box, cluster.box); });
   if (other == others->rend()) return false;
-  // Its tip is a drawing of its own.
+  // An arrow's line and its tip are two drawings, and stay an arrow when they are joined.
   other->isArrow = other->isArrow != cluster.isArrow && !IsPicture(other->isArrow ? cluster.box : other->box);
   other->box = Union(other->box, cluster.box);
   other->drawn = Union(other->drawn, cluster.drawn);

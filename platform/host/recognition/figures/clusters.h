@@ -7,7 +7,7 @@
 
 namespace host {
 
-/// What is smaller in either direction is a sign or an ornament.
+/// Whatever is smaller in either direction is a sign or an ornament.
 constexpr float kSmallestPicture = 20;
 bool IsPicture(const FloatRect& box);
 
@@ -15,26 +15,28 @@ struct Cluster {
   FloatRect box;
   /// -1 as long as there are only grounds and frames, which are no picture.
   int textsBefore;
-  /// As far as it is made of paths. Words there are labels, while words on an image are read like any others.
+  /// The box of its paths. Words there are labels, while words on an image are read like any others.
   FloatRect drawn;
   bool hasImage = false;
-  /// Nothing else.
+  /// Whether it consists of an arrow alone.
   bool isArrow = false;
-  /// A ground beside an image is none.
+  /// Whether it has a drawing. A ground beside an image doesn't count as one.
   bool hasDrawing = false;
-  /// An image that is more than a sign.
+  /// Whether one of its images is larger than a sign.
   bool hasPhoto = false;
 };
 
-/// Pictures stand close to each other; the parts of one lie a little apart only where they are small.
+/// Whether the two boxes are parts of one picture. Parts may lie a little apart where one is small; two large boxes
+/// have to touch.
 bool AreParts(const FloatRect& a, const FloatRect& b);
-/// True for boxes that touch and don't cover each other.
+/// Whether the boxes touch and hardly cover each other.
 bool AreStrips(const FloatRect& a, const FloatRect& b);
 using BelongTogether = bool (*)(const FloatRect& a, const FloatRect& b);
 
-/// Of pages with very many clusters the rest is left out.
+/// Joins the new cluster with one that it belongs to, or adds it. On pages with very many clusters the rest is left
+/// out.
 void AddCluster(const Cluster& added, BelongTogether belong, std::vector<Cluster>* clusters);
-/// Until nothing belongs together any more.
+/// Joins clusters until none belongs to another any more.
 void JoinClusters(BelongTogether belong, std::vector<Cluster>* clusters);
 
 }  // namespace host

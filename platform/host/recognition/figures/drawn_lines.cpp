@@ -14,7 +14,7 @@ namespace {
 
 DrawnLine::End At(float x, float y) { return {{x, y, x, y}}; }
 
-/// A line with two ends, bends included, or a frame that has none.
+/// Adds the path as a line if it has two ends, however it bends, or as a frame if it has none.
 void AddPath(std::span<const Rule> path, DrawnLines* out) {
   constexpr size_t kMostParts = 7;
   if (path.size() > kMostParts) return;
@@ -32,7 +32,7 @@ void AddPath(std::span<const Rule> path, DrawnLines* out) {
   if (ends.empty() && HasArea(box)) out->frames.push_back(box);
 }
 
-/// Is the second one as long as the first, and does it go on in the same direction?
+/// Whether the second line is as long as the first and goes on in the same direction.
 bool AreDashes(const Drawing& dash, const Drawing& next) {
   constexpr double kFarthest = 5;  // of the length
   if (dash.corners.size() != 2 || next.corners.size() != 2) return false;
@@ -68,8 +68,8 @@ void AddDrawings(std::span<const Drawing> drawings, DrawnLines* out) {
   }
 }
 
-/// The end of the drawings that lie in the first one and grow smaller step by step, such as the shades of a shadow's
-/// corner.
+/// Returns the end of a run of drawings that lie in the first one and grow smaller step by step, such as the shades in
+/// the corner of a shadow.
 size_t EndOfShades(std::span<const Drawing> drawings, size_t first) {
   const FloatRect& outermost = drawings[first].box;
   size_t end = first + 1;
@@ -87,7 +87,7 @@ bool IsTip(const Drawing& drawing) {
   return !drawing.isImage && length < kLongestTip && drawing.slanted > length;
 }
 
-/// The line runs to the middle of its tip and is longer.
+/// Whether the line ends at the middle of the tip, and its other end lies away from it.
 bool IsAtEnd(const FloatRect& tip, const DrawnLine& line, size_t which) {
   const FloatRect& end = line.ends[which].place;
   const float aside =

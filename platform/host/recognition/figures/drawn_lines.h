@@ -10,24 +10,24 @@
 
 namespace host {
 
-/// What stands so close belongs together: a line, its tip and what it leads to.
+/// A line, its tip and what it leads to lie no further apart than this.
 constexpr float kTouchingLine = 3;
 constexpr float kLongestTip = 20;
 
 struct DrawnLine {
   struct End {
     FloatRect place = {};
-    /// Of an arrow, the smallest drawing there.
+    /// The smallest drawing at this end that may be an arrow's tip; empty without one.
     FloatRect tip = {};
   };
 
   const QPD_PageObject* object;
   std::array<End, 2> ends;
-  /// Neither level nor upright.
+  /// Whether the line is neither level nor upright.
   bool isSlanted = false;
-  /// How many of the page's texts were painted before its tip, or before a slanted line. -1 for others.
+  /// How many of the page's texts were painted before the tip, or before a slanted line. -1 for other lines.
   int textsBefore = -1;
-  /// Of a sign that is no larger than a tip, such as ">": it is no arrow.
+  /// Whether the line belongs to a sign that is no larger than a tip, such as ">". It is no arrow then.
   bool isInSign = false;
 
   bool HasTip() const { return !IsEmpty(ends[0].tip) || !IsEmpty(ends[1].tip); }
@@ -37,12 +37,12 @@ struct DrawnLine {
   }
 };
 
-/// The longer side.
+/// Returns the longer side of the box.
 inline float LengthOf(const FloatRect& box) { return std::max(box.right - box.left, box.top - box.bottom); }
 
 struct DrawnLines {
   std::vector<DrawnLine> lines;
-  /// Made of lines without an end.
+  /// The boxes of paths that are closed, such as rectangles.
   std::vector<FloatRect> frames;
 };
 

@@ -16,12 +16,13 @@ bool GoesOnInLine(const TextPiece& piece, const TextPiece& next) {
          Distance(piece.box, next.box) < piece.size;
 }
 
-/// The names of two axes, in a drawing with a caption.
+/// A drawing with a caption may have two long labels: the names of its axes.
 constexpr int kMostNames = 2;
 
 bool IsCaptionOfPicture(const JoinedWords& words) { return NamesPicture(words.text) && IsCaption(words.text); }
 
-/// The end of the program that begins there, with the numbers of its lines. Labels seldom stand right below each other.
+/// Returns the end of the program text that begins there, the numbers of its lines included. Lines of a program stand
+/// right below each other, which labels seldom do.
 size_t EndOfProgram(const std::vector<TextPiece>& texts, size_t first) {
   constexpr double kNextLine = 3;  // of the size: there may be an empty one between
   const double size = texts[first].size;
@@ -41,7 +42,7 @@ size_t EndOfProgram(const std::vector<TextPiece>& texts, size_t first) {
   return end;
 }
 
-/// True for the texts of programs that go on outside the drawing.
+/// Marks the texts of programs that go on outside the drawing.
 std::vector<bool> FindProgramsBeyond(const std::vector<TextPiece>& texts, const FloatRect& drawn) {
   std::vector<bool> isBeyond(texts.size());
   for (size_t first = 0, end; first < texts.size(); first = end) {
@@ -55,15 +56,15 @@ std::vector<bool> FindProgramsBeyond(const std::vector<TextPiece>& texts, const 
   return isBeyond;
 }
 
-/// Texts that go on in one line.
+/// A run of texts that go on in one line.
 struct LabelLine {
   size_t first;
   size_t end;
-  /// All of them lie in the drawing.
+  /// Whether all of them lie in the drawing.
   bool isInside;
 };
 
-/// Two lines of several words, one right below the other, in the same letters.
+/// Whether these are two lines of several words, one right below the other, in letters of one size.
 bool AreOneParagraph(const std::vector<TextPiece>& texts, const LabelLine& upper, const LabelLine& lower) {
   constexpr size_t kFewestWords = 4;
   constexpr double kNextLine = 1.6;  // of the size
@@ -78,7 +79,7 @@ bool AreOneParagraph(const std::vector<TextPiece>& texts, const LabelLine& upper
 
 }  // namespace
 
-/// Those stay text, too, that go on outside the figure, those that label a field, and a caption in its frame.
+/// Texts that go on outside the figure, that label a field, or that are a caption in its frame are no labels.
 std::vector<int> FigureLabels::Find(const FloatRect& figure, const FloatRect& drawn) {
   if (const std::optional<std::vector<int>> notes = NotesIn(drawn)) return *notes;
   const std::vector<TextPiece>& texts = page_.texts;
@@ -120,7 +121,7 @@ std::optional<std::vector<int>> FigureLabels::NotesIn(const FloatRect& drawn) co
 }
 
 const std::vector<JoinedWords>& FigureLabels::Words() {
-  // Of the size.
+  // Both are parts of the letter size.
   constexpr double kBlank = 1;
   constexpr double kOneRow = 0.5;
   if (words_.empty()) words_ = JoinWords(page_.texts, kBlank, kOneRow);

@@ -15,25 +15,26 @@ class FigureLabels {
  public:
   FigureLabels(const PagePieces& page, const std::vector<Chart>& charts) : page_(page), charts_(charts) {}
 
-  /// Indexes into the texts of the page. None are labels where whole sentences are written, or where the drawing lies
-  /// on a part of a paragraph; those of a chart and of a drawing with a caption may be long.
+  /// Returns the labels as indexes into the texts of the page. Where whole sentences are written, or where the drawing
+  /// lies on a part of a paragraph, there are none. Labels of a chart, or of a drawing with a caption, may be long.
   std::vector<int> Find(const FloatRect& figure, const FloatRect& drawn);
 
-  /// In the order of painting.
+  /// Returns the words of the page in the order of painting.
   const std::vector<JoinedWords>& Words();
-  /// Is more written there than a label, however many lines it takes?
+  /// Whether more is written there than a label, however many lines it takes.
   bool IsSentenceOn(const FloatRect& ground);
-  /// The numbers of a scale are many and no running text.
+  /// Whether the text lies in a chart that all texts in its box belong to. The numbers of a scale are many, but no
+  /// running text.
   bool IsPlotted(const FloatRect& text) const;
-  /// True for a frame around a drawing and its caption, where at most two labels are long.
+  /// Whether the frame holds a drawing with its caption, and at most two long labels. Remembers such frames.
   bool IsCaptioned(const FloatRect& frame);
-  /// More long lines than a drawing with its caption below it has; of any other one a single one.
+  /// Whether more long lines are written there than labels: more than two if a caption stands below, otherwise any.
   bool HoldsSentence(const FloatRect& drawn);
-  /// Is the next thing written below it the caption of a picture?
+  /// Whether the next words below the drawing are the caption of a picture.
   bool StandsOnCaption(const FloatRect& drawn);
 
  private:
-  /// Nothing for a drawing that is no music.
+  /// Returns the notes of the music there, or nothing if the drawing is no music.
   std::optional<std::vector<int>> NotesIn(const FloatRect& drawn) const;
 
   const PagePieces& page_;

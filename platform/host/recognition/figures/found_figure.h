@@ -14,11 +14,11 @@ struct FoundFigure {
   };
 
   FloatRect box;
-  /// Images, paths and shadings, each once.
+  /// Its images, paths and shadings, each once.
   std::vector<Part> parts;
   /// Indexes into `PagePieces::texts`.
   std::vector<int> texts;
-  /// How many of the page's texts were painted before.
+  /// How many of the page's texts were painted before the figure.
   int textsBefore = 0;
   /// Its place in the order in which the page is heard, as `PageText::ranks`.
   int rank = -1;

@@ -15,7 +15,7 @@ namespace {
 struct Legend {
   FloatRect box;
   std::unordered_set<uint64_t> colors;
-  /// The bullets of a list have one colour, and who explains a chart says more than names.
+  /// Whether this is text: bullets of a list, which have one colour, or sentences that explain the chart.
   bool isText = false;
 };
 
@@ -31,7 +31,7 @@ bool IsKeyOf(const FloatRect& sign, const JoinedWords& words) {
          sign.right - sign.left < 5 * size && sign.top - sign.bottom < 1.2 * size;
 }
 
-/// It may take several lines. Empty for a box that is no key.
+/// Returns the words behind the key, which may take several lines. They are empty for a box that is no key.
 ColorName NameOf(const PagePieces& page, const FloatRect& key, const std::vector<JoinedWords>& words) {
   constexpr double kNextLine = 1.6;  // of the size
   constexpr float kFlush = 0.5;
@@ -52,7 +52,7 @@ ColorName NameOf(const PagePieces& page, const FloatRect& key, const std::vector
   return name;
 }
 
-/// One for each chart. They are painted behind the bars whose colours they name.
+/// Returns a legend for each chart, empty without one. A legend is painted behind the bars whose colours it names.
 std::vector<Legend> FindLegends(const PagePieces& page, const std::vector<JoinedWords>& words,
                                 const std::vector<FloatRect>& charts) {
   std::vector<Legend> legends(charts.size());

@@ -7,7 +7,7 @@
 
 namespace host {
 
-/// A small sign right in front of the words shows what they name.
+/// Whether a small sign stands right in front of the words, as in a legend.
 bool HasKey(const PagePieces& page, const JoinedWords& words);
 
 /// Makes the boxes of the charts reach over their legends, however far these stand, unless other words stand between.

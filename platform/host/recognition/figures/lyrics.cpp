@@ -14,13 +14,13 @@ namespace host {
 
 namespace {
 
-/// Texts painted one after the other, from the first note of a score to the last.
+/// The texts of a score that were painted one after the other, from its first note to its last.
 struct PaintedScore {
   int first;
   int last;
 };
 
-/// With the words that were painted before and behind them in the same rows.
+/// Adds the words that were painted before and behind the notes but stand in the same rows as its words.
 void AddOuterWords(const std::vector<TextPiece>& texts, const std::vector<bool>& isNote, PaintedScore* score) {
   const auto rowOf = [&texts](int text) { return std::lround(texts[text].baseline); };
   std::set<long> rows;
@@ -30,7 +30,7 @@ void AddOuterWords(const std::vector<TextPiece>& texts, const std::vector<bool>&
   while (score->last + 1 < std::ssize(texts) && rows.contains(rowOf(score->last + 1))) ++score->last;
 }
 
-/// Those that are woven into each other are one.
+/// Joins scores whose texts were painted in turns.
 std::vector<PaintedScore> JoinWoven(std::vector<PaintedScore> scores) {
   std::ranges::sort(scores, {}, &PaintedScore::first);
   std::vector<PaintedScore> joined;
@@ -43,10 +43,10 @@ std::vector<PaintedScore> JoinWoven(std::vector<PaintedScore> scores) {
   return joined;
 }
 
-/// How high a text is read, and where in its row.
+/// The row of a text, counted downwards, and its place in the row.
 using Place = std::pair<double, double>;
 
-/// Raised signs stand in the row of their word.
+/// Finds the place of each word. Raised signs stand in the row of their word.
 void FindRows(const std::vector<TextPiece>& texts, std::vector<int> words, std::vector<Place>* places) {
   std::ranges::stable_sort(words, {}, [&texts](int word) { return -texts[word].baseline; });
   double row = 0;

@@ -5,7 +5,7 @@
 
 namespace host {
 
-/// Puts them into that of their rows, from above.
+/// Puts the lyrics into the order of their rows, from above.
 void PutLyricsInRows(PagePieces* page);
 
 }  // namespace host

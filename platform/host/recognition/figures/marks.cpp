@@ -11,7 +11,7 @@ namespace host {
 
 namespace {
 
-/// Two sides of an equation are no name.
+/// Whether the sign relates two sides of an equation. Such a text names nothing.
 bool IsRelation(char16_t unit) { return std::u16string_view(u"=<>").find(unit) != std::u16string_view::npos; }
 
 bool IsMark(const JoinedWords& words) {
@@ -27,7 +27,7 @@ bool IsMark(const JoinedWords& words) {
   });
 }
 
-/// Such as the name of a part of a pie: its share stands right below it.
+/// Whether a share in percent stands right below the name, as in a pie chart.
 bool NamesShare(const JoinedWords& name, const JoinedWords& share) {
   return share.text.ends_with(u'%') && IsMark(share) && name.first->size == share.first->size &&
          ShareColumn(name.box, share.box) && name.box.bottom > share.box.bottom &&
@@ -75,7 +75,7 @@ void AddMarks(const std::vector<JoinedWords>& words, std::vector<Cluster>* clust
   std::vector<std::vector<const JoinedWords*>> marks(clusters->size());
   for (const JoinedWords* mark : all) {
     if (IsNumberOfLine(*mark, others)) continue;
-    // It names what it stands closest to.
+    // A mark names the drawing that it stands closest to.
     const auto distanceOf = [&](const Cluster& cluster) {
       constexpr float kEndless = 1e6F;
       return IsLineDrawing(cluster) ? Gap(cluster.drawn, mark->box) : kEndless;

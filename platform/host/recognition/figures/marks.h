@@ -9,8 +9,8 @@
 
 namespace host {
 
-/// Puts them to the drawings that they stand around, unless other words stand between. On one side alone there may be a
-/// count or a price beside a sign.
+/// Adds the marks around a drawing to it, unless other words stand between. Marks have to stand on more than one side:
+/// on one side alone there may be a count or a price beside a sign.
 void AddMarks(const std::vector<JoinedWords>& words, std::vector<Cluster>* clusters);
 
 }  // namespace host

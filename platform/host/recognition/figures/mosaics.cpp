@@ -16,7 +16,7 @@ bool IsStone(const FilledBox& filled) {
   return box.right - box.left < kLargest && box.top - box.bottom < kLargest;
 }
 
-/// Puts it to those that it touches.
+/// Adds a box and joins it with all that it touches.
 void Add(Mosaic added, std::vector<Mosaic>* mosaics) {
   constexpr float kTouching = 0.5F;
   std::erase_if(*mosaics, [&](const Mosaic& other) {

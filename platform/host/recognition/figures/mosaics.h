@@ -10,7 +10,7 @@ namespace host {
 struct Mosaic {
   FloatRect box;
   int boxes = 0;
-  /// How many of the page's texts were painted before.
+  /// How many of the page's texts were painted before the picture.
   int textsBefore = 0;
 };
 

@@ -20,7 +20,7 @@ namespace {
 
 struct Plot {
   FloatRect box;
-  /// Those of its numbers.
+  /// The size and the typeface of the numbers.
   double size;
   size_t face;
   bool isSaid = false;
@@ -33,8 +33,8 @@ void ForAllGraphics(const PagePieces& page, Visit visit) {
   for (const Drawing& drawing : page.drawings) visit(drawing.box);
 }
 
-/// What is drawn at the ticks: the frame, the ground, bars. What only touches the end of the axis is none of it, nor is
-/// the ground of running text.
+/// Returns the box of what is drawn at the ticks: the frame, the ground, bars. Shapes that only touch the end of the
+/// axis don't count, nor does the ground of running text.
 FloatRect PlotAt(const PagePieces& page, const std::vector<FloatRect>& sentences, const ChartAxis& axis) {
   constexpr float kNear = 2;
   constexpr float kBeyond = 0.3F;   // of the axis
@@ -60,7 +60,8 @@ FloatRect PlotAt(const PagePieces& page, const std::vector<FloatRect>& sentences
   return plot;
 }
 
-/// Writers paint the labels of a chart one after the other.
+/// Finds the labels of one plot. Most programs paint the labels of a chart one after the other, so a label tells the
+/// next one.
 class PlotLabelFinder {
  public:
   PlotLabelFinder(const PagePieces& page, const std::vector<JoinedWords>& words, const Plot& plot)
@@ -68,7 +69,7 @@ class PlotLabelFinder {
     std::ranges::copy_if(words, std::back_inserter(texts_), HasLetter, &JoinedWords::text);
   }
 
-  /// Around the plot and its labels, and those beside what is known to belong to it.
+  /// Returns the box around the plot, its labels, and all that `known` adds to them.
   FloatRect Find(const FloatRect& known) {
     box_ = Union(box_, known);
     for (bool isFound = true; isFound;) {
@@ -81,7 +82,7 @@ class PlotLabelFinder {
     }
     return box_;
   }
-  /// -1 where all of them are heard in place of the chart.
+  /// Returns the first text in the box, or -1 where the names and numbers are heard in place of the chart.
   int FirstTextIn(const FloatRect& box) const {
     if (plot_.isSaid) return -1;
     const auto isInside = [&](const TextPiece& text) { return HoldsCenter(box, text.box); };
@@ -112,7 +113,8 @@ class PlotLabelFinder {
     return turned.bottom > plot_.box.bottom - beyond && turned.top < plot_.box.top + beyond;
   }
 
-  /// The name of an axis stands at its middle, those of bars beside each other.
+  /// Whether the words stand below or above the plot like the name of an axis, at its middle, or like the names of
+  /// bars, beside each other.
   bool IsBelowOrAbove(size_t i) const {
     constexpr float kWidest = 0.6F;  // of the plot
     const FloatRect& box = words_[i].box;
@@ -139,7 +141,7 @@ class PlotLabelFinder {
 
 std::vector<Chart> FindPlottedCharts(const PagePieces& page) {
   constexpr int kMostSentences = 2;
-  // Of the size.
+  // Both are parts of the letter size.
   constexpr double kBlank = 0.6;
   constexpr double kOneRow = 0.5;
   std::vector<ChartAxis> axes = FindAxes(page);

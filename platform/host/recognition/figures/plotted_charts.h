@@ -7,7 +7,7 @@
 
 namespace host {
 
-/// Scales with sentences beside them are none: a timeline is text.
+/// Finds charts with axes or bars. A scale with sentences beside it is no chart: a timeline is text.
 std::vector<Chart> FindPlottedCharts(const PagePieces& page);
 
 }  // namespace host

@@ -16,7 +16,8 @@ namespace host {
 
 namespace {
 
-/// Where five lines, in chant four, are equally long and equally far from each other, closer than lines of text.
+/// Returns the places where five lines, or four as in chant, are equally long and equally far apart, closer than lines
+/// of text.
 std::vector<FloatRect> FindCloseLines(const PagePieces& page) {
   constexpr double kWidestSpace = 10;
   constexpr double kSameSpace = 0.15;
@@ -39,7 +40,7 @@ std::vector<FloatRect> FindCloseLines(const PagePieces& page) {
   return found;
 }
 
-/// Writers may rule each bar by itself.
+/// Joins lines that go on in one row. Programs may draw those of each bar of music by themselves.
 std::vector<FloatRect> JoinBars(std::vector<FloatRect> bars) {
   std::ranges::sort(bars, {}, [](const FloatRect& bar) { return std::pair(bar.bottom, bar.left); });
   std::vector<FloatRect> lines;
@@ -53,7 +54,7 @@ std::vector<FloatRect> JoinBars(std::vector<FloatRect> bars) {
   return lines;
 }
 
-/// Those that words are written in: letters of fonts for music stand apart.
+/// Returns the typefaces that words are written in. Letters of fonts for music stand apart.
 std::set<size_t> FindFacesOfWords(const std::vector<TextPiece>& texts) {
   constexpr size_t kWord = 5;     // different letters; signs for loudness have less
   constexpr double kTouch = 0.1;  // of the size
@@ -104,8 +105,8 @@ class ScoreFinder {
  private:
   static constexpr float kNear = 20;  // as lines of text
 
-  /// The letters of fonts for music are as large as the staff, and so are clefs that are drawn. Text in a table has
-  /// room between two lines.
+  /// Whether the lines are a staff: a clef, or letters of a font for music, are as high as the lines together. Text in
+  /// a table fits between two lines.
   bool IsStaff(const FloatRect& lines, const std::set<size_t>& facesOfWords) {
     constexpr float kLarge = 0.7F;
     constexpr float kSmall = 0.25F;
@@ -127,14 +128,15 @@ class ScoreFinder {
     return isStaff || !faces.empty();
   }
 
-  /// Those right above and below touch the staff. Without them a small one were no picture.
+  /// Returns the staff with room for the notes right above and below it. Without that a small staff would be too low
+  /// for a picture.
   static FloatRect WithRoomForNotes(const FloatRect& staff) {
     const float height = staff.top - staff.bottom;
     const float room = std::max(height / 4, kSmallestPicture - height);
     return {staff.left, staff.bottom - room, staff.right, staff.top + room};
   }
 
-  /// Where a bar line leads from one to the next. Stems are parts of the score, too.
+  /// Joins staves that a bar line connects. Stems of notes make the scores higher, too.
   void JoinStaves() {
     for (const Rule& rule : page_.rules) {
       if (rule.isHorizontal) continue;
@@ -152,7 +154,8 @@ class ScoreFinder {
     return std::ranges::all_of(text.text, [](char16_t unit) { return IsDigit(unit) || IsPrivate(unit); });
   }
 
-  /// Words may be painted letter by letter, and the number behind one is a part of it, as in the name of a chord.
+  /// Marks the texts that are notes. Words may be painted letter by letter, and a number right behind a word is a part
+  /// of it, as in the name of a chord.
   void FindNotes() {
     constexpr double kBlank = 0.4;  // of the size
     const auto isOfFont = [this](const TextPiece& text) { return faces_.contains(text.face); };
@@ -169,7 +172,7 @@ class ScoreFinder {
     std::ranges::sort(notes_, {}, &FloatPoint::y);
   }
 
-  /// Those above, below and in front of it, near each other.
+  /// Widens the score to the notes above, below and in front of it, as long as each is near the one before.
   void AddNotes(FloatRect* score) const {
     constexpr float kAroundNote = 2;
     const auto add = [score](const FloatPoint& note) {
@@ -186,15 +189,15 @@ class ScoreFinder {
   }
 
   const PagePieces& page_;
-  /// At first each staff by itself.
+  /// The boxes of the scores; at first each staff by itself.
   std::vector<FloatRect> scores_;
-  /// Of the letters that are notes and other signs.
+  /// The typefaces of notes and other signs of music.
   std::set<size_t> faces_;
-  /// For each text: the first one of its word.
+  /// For each text the index of the first text of its word.
   std::vector<size_t> beginnings_;
-  /// For each text: such a letter, a number or a mark.
+  /// For each text whether it is a sign of music, a number or a mark.
   std::vector<bool> isNote_;
-  /// The middles of the letters, from below.
+  /// The middles of all notes, from below.
   std::vector<FloatPoint> notes_;
 };
 

@@ -7,7 +7,7 @@
 
 namespace host {
 
-/// Staves that bar lines join are one score.
+/// Finds all scores of the page. Staves that bar lines join are one score.
 std::vector<Chart> FindScores(const PagePieces& page);
 
 }  // namespace host

@@ -14,14 +14,15 @@ namespace {
 
 constexpr float kOneEdge = 2;
 
-/// Of one size, in a row or one upon the other, such as a line around a ground, or a shadow.
+/// Whether the boxes have one size and stand in a row or one upon the other, such as a ground and the line around it,
+/// or its shadow.
 bool AreAlike(const FloatRect& a, const FloatRect& b) {
   const bool isOneSize = std::abs(a.top - a.bottom - b.top + b.bottom) < kOneEdge &&
                          std::abs(a.right - a.left - b.right + b.left) < kOneEdge;
   return isOneSize && (std::abs(a.top - b.top) < kOneEdge || HoldsCenter(a, b));
 }
 
-/// Does the middle of the text lie in the ellipse that fills the box?
+/// Whether the middle of the text lies in the ellipse that fills the box.
 bool IsInEllipse(const FloatRect& box, const FloatRect& text) {
   const double across = (text.left + text.right - box.left - box.right) / (box.right - box.left);
   const double up = (text.bottom + text.top - box.bottom - box.top) / (box.top - box.bottom);
@@ -37,7 +38,7 @@ bool WordGrounds::Has(const Drawing& drawing) {
   const FloatRect& box = drawing.box;
   const double width = box.right - box.left;
   const double height = box.top - box.bottom;
-  // Of a ribbon with its four sides only a part may be seen.
+  // A ribbon has four sides and may be partly hidden, which gives its outline up to six parts.
   constexpr size_t kFourSides = 6;
   const auto* path = dynamic_cast<const PathObject*>(drawing.object);
   const bool isSimple =
@@ -60,7 +61,8 @@ bool WordGrounds::IsBelowWords(const Drawing& drawing) const {
   double size = 0;
   double length = 0;  // in letters as wide as high
   for (const TextPiece& text : page_.texts) {
-    // Not what stands at a corner, where a round shape has none, nor a sign that no font gives a meaning.
+    // Texts at the corners don't count, for a round shape has no corners. Neither do signs without a meaning in their
+    // font.
     if (!text.text.empty() && IsInEllipse(box, text.box)) {
       words = Union(words, text.box);
       size = std::max(size, text.size);
@@ -69,10 +71,11 @@ bool WordGrounds::IsBelowWords(const Drawing& drawing) const {
   }
   const auto* path = dynamic_cast<const PathObject*>(drawing.object);
   if (IsEmpty(words) || !path) return false;
-  // Nor do words stand on the lines that cross them.
+  // Lines that cross the words are no ground of them.
   for (size_t i = 1; i < drawing.corners.size(); i += 2)
     if (!path->IsFilled() && RunsThrough(drawing.corners[i - 1], drawing.corners[i], words)) return false;
-  // A line may be one of a drawing, unless it is close around the words or a ground, or around more than a label.
+  // A mere outline may belong to a drawing. It is a ground if it lies close around the words or around another ground,
+  // or holds more than a label.
   return path->IsFilled() || std::max(box.top - words.top, words.bottom - box.bottom) < size || HasShadow(box) ||
          length > kLongestLabel;
 }

@@ -11,19 +11,19 @@ namespace host {
 
 class WordGrounds {
  public:
-  /// Of these shapes, without the backgrounds of the page.
+  /// `shapes` are those of the page, without its backgrounds.
   WordGrounds(const PagePieces& page, const std::vector<const Drawing*>& shapes, const std::vector<Arrow>& arrows)
       : page_(page), shapes_(shapes), arrows_(arrows) {}
 
-  /// A simple shape with words and no other shape at its side. Ask in the order in which they are painted.
+  /// Whether this is a simple shape with words on it and no other shape at its side. Ask in the order of painting.
   bool Has(const Drawing& drawing);
-  /// The picture of a shadow lies below one of them.
+  /// Whether the image is the shadow of a ground that was found before.
   bool HasShadow(const FloatRect& image) const;
 
  private:
   bool IsBelowWords(const Drawing& drawing) const;
   bool IsPartOfDrawing(const FloatRect& box) const;
-  /// Does the line lead from the box to another thing?
+  /// Whether the line leads from the box to another thing.
   bool Connects(const Rule& rule, const FloatRect& box) const;
 
   const PagePieces& page_;

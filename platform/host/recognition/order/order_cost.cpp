@@ -6,9 +6,9 @@ namespace host {
 
 namespace {
 
-/// How much places say of names, values and labels.
+/// How much places say about names, values and labels; about running text they say 1.
 constexpr double kOfLabels = 0.2;
-/// A page seldom begins with a frame; it may end with one.
+/// What it costs to enter or leave a frame. A page seldom begins with one, but may end with one.
 constexpr double kFrame = 1.5;
 
 }  // namespace
@@ -28,7 +28,7 @@ const OrderCost::Term OrderCost::kBefore[] = {
     {2, &OrderCost::IsBelowByName},
     // Forms are filled in row by row.
     {2.5, &OrderCost::IsInRowBelow},
-    // So are cards heard.
+    // Cards are heard row by row.
     {4, &OrderCost::IsCardBelow},
     // "Step 3" comes behind "Step 2", wherever they stand.
     {2, &OrderCost::CountsBack},
@@ -39,7 +39,7 @@ const OrderCost::Term OrderCost::kNext[] = {
     {0.4, &OrderCost::IsPaintedElsewhere},
     // What stands in a frame is heard in one go.
     {kFrame, &OrderCost::CrossesFrame},
-    // So is a column down to its end.
+    // A column is heard down to its end.
     {0.7, &OrderCost::LeavesColumn},
     // A sentence is heard whole.
     {-3, &OrderCost::GoesOn},
@@ -135,7 +135,7 @@ double OrderCost::IsPaintedElsewhere(size_t a, size_t b) const {
 }
 
 double OrderCost::CrossesFrame(size_t a, size_t b) const {
-  // Above the foot of the page the text has ended.
+  // Leaving a frame for a part below, such as the foot of the page, costs nothing: the text has ended there.
   return pieces_[a].frame != pieces_[b].frame && !places_.IsInPartAbove(a, b);
 }
 

@@ -16,17 +16,19 @@ namespace host {
 
 class OrderCost {
  public:
-  /// The pieces go in the order of painting, which `trust` says how much to believe. All must outlive this.
+  /// The pieces go in the order of painting, and `trust` says how much to believe that. All arguments must outlive
+  /// this.
   OrderCost(const OrderPage& page, const std::vector<OrderPiece>& pieces, const PiecePlaces& places,
             const PieceTexts& texts, double trust);
 
-  /// To hear the one anywhere before the other.
+  /// Returns what it costs to hear the piece anywhere before the later one.
   float OfBefore(int piece, int later) const { return before_[piece * count_ + later]; }
-  /// To hear the one right behind the other. -1 stands for the beginning of the page and for its end.
+  /// Returns what it costs to hear `next` right behind the piece. -1 stands for the beginning of the page and for its
+  /// end.
   float OfNext(int piece, int next) const;
 
  private:
-  /// What somebody minds, and how much. `share` says how much of it holds for two pieces.
+  /// Something that a reader minds, and how much. `share` returns how much of it holds for two pieces.
   struct Term {
     double weight;
     double (OrderCost::*share)(size_t a, size_t b) const;
@@ -53,9 +55,9 @@ class OrderCost {
   double GoesOn(size_t a, size_t b) const;
   double Heads(size_t a, size_t b) const;
 
-  /// As a share of all lines.
+  /// Returns the lines of the piece as a share of all lines.
   double LengthOf(size_t piece) const;
-  /// What a place says is worth less where no text runs.
+  /// Returns how much the places of the two pieces say. That is less where no text runs.
   double Places(size_t a, size_t b) const;
 
   const OrderPage& page_;

@@ -25,7 +25,7 @@ OrderPage::OrderPage(const std::vector<LayoutLine>& lines, std::vector<OrderObje
   for (const LayoutLine& line : lines) {
     FloatRect box = line.box;
     all_ = Union(all_, boxes_.emplace_back(turn(&box)));
-    // Numbers have no sentences.
+    // Numbers have no sentences, so they are heard without a text.
     texts_.push_back(HasLetter(line.text) ? HeardTextOf(line)
                                           : HeardText({}, line.box, line.look.size, line.look.isBold));
     letters[std::lround(4 * line.look.size)] += line.text.size();
@@ -42,7 +42,7 @@ bool OrderPage::StandsInFlow(const FloatRect& frame) const {
   std::erase_if(all, [&frame](const FloatRect& box) { return HoldsCenter(frame, box); });
   const auto middleOf = [](const FloatRect& box) { return (box.bottom + box.top) / 2; };
   const auto isBeside = [&](const FloatRect& box) { return middleOf(box) > frame.bottom && middleOf(box) < frame.top; };
-  // What stands right above it, and what right below.
+  // The nearest boxes right above the frame and right below it.
   const FloatRect* above = nullptr;
   const FloatRect* below = nullptr;
   for (const FloatRect& box : all) {
@@ -75,10 +75,10 @@ void OrderPage::GiveFieldsToLabels(const std::vector<FloatRect>& fields) {
   constexpr double kFarthest = 2;  // in font sizes
   fields_.resize(lines_.size());
   for (const FloatRect& field : fields) {
-    // Those in tables and pictures belong to these.
+    // Fields in tables and pictures belong to these.
     const auto holds = [&field](const OrderObject& object) { return HoldsCenter(object.box, field); };
     if (std::ranges::any_of(objects_, holds)) continue;
-    // Slides have hidden ones over all of their text.
+    // A hidden field may lie over all text of a slide, and labels none of it.
     const auto isUnder = [&field](const FloatRect& line) { return HoldsCenter(field, line); };
     if (std::ranges::count_if(boxes_, isUnder) > 1) continue;
     size_t nearest = lines_.size();
@@ -105,7 +105,7 @@ bool OrderPage::IsNamed(size_t line) const {
   const auto isInRow = [&](const FloatRect& other) {
     return std::abs(other.bottom + other.top - boxes_[line].bottom - boxes_[line].top) < 2.4 * lines_[line].look.size;
   };
-  // A note in the margin runs on beside the rows.
+  // A note in the margin runs on beside the rows, and is no question.
   for (size_t i = 0; i < lines_.size(); ++i)
     if (texts_[line].GoesOnBelow(texts_[i]) || texts_[i].GoesOnBelow(texts_[line])) return false;
   for (size_t i = 0; i < lines_.size(); ++i)

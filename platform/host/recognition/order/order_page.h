@@ -10,7 +10,7 @@
 
 namespace host {
 
-/// A table, also one of contents, or a picture.
+/// A table, a table of contents or a picture.
 struct OrderObject {
   FloatRect box;
   /// How many texts were painted before it.
@@ -28,26 +28,27 @@ class OrderPage {
   const LayoutLine& Line(int line) const { return lines_[line]; }
   const FloatRect& BoxOf(int line) const { return boxes_[line]; }
   const HeardText& TextOf(int line) const { return texts_[line]; }
-  /// Around the fields that the line is the label of; empty without one.
+  /// Returns the box around the fields that the line is the label of; empty if there are none.
   const FloatRect& FieldsOf(int line) const { return fields_[line]; }
-  /// It is the label of fields, or what such a label answers: "Do you smoke?" before "Yes" and "No".
+  /// Whether the line is the label of fields, or the question in front of such labels: "Do you smoke?" before "Yes" and
+  /// "No".
   bool IsInFormRow(int line) const { return inFormRow_[line]; }
   const std::vector<OrderObject>& Objects() const { return objects_; }
-  /// The smallest frame around the box; -1 without one.
+  /// Returns the smallest frame around the box, or -1.
   int FrameOf(const FloatRect& box) const;
-  /// True for a frame in its column, such as program text between two paragraphs: no text flows around it, nor does it
-  /// stand over several columns.
+  /// Whether the frame stands within a column, such as program text between two paragraphs. No text flows around it
+  /// then, nor does it stand over several columns.
   bool IsInFlow(int frame) const { return areInFlow_[frame]; }
-  /// Around all that stands on the page.
+  /// Returns the box around all that stands on the page.
   const FloatRect& All() const { return all_; }
-  /// The size of most letters.
+  /// Returns the size of most letters.
   double BodySize() const { return bodySize_; }
 
  private:
   bool StandsInFlow(const FloatRect& frame) const;
-  /// Does the label of a field stand further right on the line?
+  /// Whether the label of a field stands further right on the line.
   bool IsNamed(size_t line) const;
-  /// Each to the nearest line beside it, or above or below it and no wider.
+  /// Gives each field to the nearest line beside it, or to one above or below that is no wider.
   void GiveFieldsToLabels(const std::vector<FloatRect>& fields);
 
   const std::vector<LayoutLine>& lines_;

@@ -9,24 +9,25 @@
 namespace host {
 
 struct OrderPiece {
-  /// Tables and pictures, as numbered on the page. Their caption is heard behind them.
+  /// The numbers of its tables and pictures on the page. Their caption is heard behind them.
   std::vector<int> objects;
-  /// In the order in which they are heard.
+  /// The numbers of its lines, in the order in which they are heard.
   std::vector<int> lines;
   FloatRect box;
-  /// The innermost box beside the text; -1 for what stands in none.
+  /// The innermost box beside the text that it stands in; -1 for none.
   int frame = -1;
-  /// The lines are heard before the objects.
+  /// Whether its lines are heard before its objects.
   bool isNamedBefore = false;
-  /// It is the label of fields, and the box holds them, too.
+  /// Whether it is the label of fields, or a question in front of such labels. Its box holds the fields, too.
   bool hasField = false;
-  /// One of its fields, and not only that of an answer in its row, is beside it.
+  /// Whether it has a field of its own beside it, and not only that of an answer in its row.
   bool isLabel = false;
-  /// Names and values, cells, formulas: painting knows more than places do what is heard behind what.
+  /// Whether it consists of names and values, cells or formulas. Painting knows their order better than their places
+  /// do.
   bool isCluster = false;
 
   bool IsText() const { return objects.empty(); }
-  /// A picture with its caption stands anywhere beside the text that names it.
+  /// Whether it is a picture with its caption, which may stand anywhere beside the text that names it.
   bool IsFloat() const { return !objects.empty() && !lines.empty(); }
 };
 

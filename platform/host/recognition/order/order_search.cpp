@@ -27,9 +27,9 @@ class OrderSearch {
   }
 
  private:
-  /// A move that hardly pays is as often wrong as right.
+  /// A move has to gain at least this much: one that hardly pays is as often wrong as right.
   static constexpr float kLeastGain = 0.9F;
-  /// The pieces from `first` to `end` go before that at `to`.
+  /// Moves the pieces from `first` to `end` in front of the one at `to`.
   struct Move {
     int first = 0;
     int end = 0;
@@ -37,7 +37,7 @@ class OrderSearch {
     float cost = -kLeastGain;
   };
 
-  /// -1 for places before the first piece and behind the last one.
+  /// Returns the piece at the place; -1 before the first piece and behind the last one.
   int At(int place) const { return place < 0 || place >= std::ssize(order_) ? -1 : order_[place]; }
   float NextAt(int place, int next) const { return cost_.OfNext(At(place), At(next)); }
 
@@ -49,7 +49,7 @@ class OrderSearch {
     Move best;
     std::vector<float> gains(count);
     for (int first = 0; first < count; ++first) {
-      // What it costs more to hear the run before the piece at each place than behind it.
+      // How much more it costs to hear the run before the piece at each place than behind it.
       std::ranges::fill(gains, 0.F);
       for (int last = first; last < count && last - first < longest; ++last) {
         for (int i = 0; i < count; ++i)
@@ -81,7 +81,7 @@ class OrderSearch {
 }  // namespace
 
 std::optional<FoundOrder> FindOrder(const OrderPage& page) {
-  // Pages with more are no text to read.
+  // Pages with more lines or pieces are no text to read.
   constexpr int kMostLines = 1000;
   constexpr size_t kMostPieces = 300;
   if (page.LineCount() > kMostLines) return std::nullopt;

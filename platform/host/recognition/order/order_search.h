@@ -10,14 +10,14 @@
 namespace host {
 
 struct FoundOrder {
-  /// Numbers of the lines as they are heard.
+  /// The numbers of the lines in the order in which they are heard.
   std::vector<int> lines;
   /// The place of each line and of each object among all of them.
   std::vector<int> lineRanks;
   std::vector<int> objectRanks;
 };
 
-/// Nothing where the page was painted as it is read.
+/// Searches for the order of the page. Returns nothing if the page was painted as it is read.
 std::optional<FoundOrder> FindOrder(const OrderPage& page);
 
 }  // namespace host

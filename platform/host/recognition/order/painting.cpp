@@ -37,7 +37,7 @@ bool Painting::HasLateStory() const {
   const auto areTexts = [this](size_t later, size_t earlier, bool) {
     return texts_.IsRunning(later) && texts_.IsRunning(earlier);
   };
-  // Columns alone don't tell what a box between them parts.
+  // Columns alone don't tell what a box between them parts, so there have to be headings, too.
   return ((hasBox && HasColumns()) || CountLate(areTexts) > 0) && HasStories();
 }
 
@@ -60,7 +60,8 @@ bool Painting::HasLateName() const {
 }
 
 bool Painting::HasLateRow() const {
-  // Columns of text end at any height, and a box beside them may be painted first.
+  // Columns of text end at any height, and a box beside them may be painted first. So a page with text needs a long
+  // piece right above or below the other one.
   const auto isRow = [this](size_t later, size_t earlier) {
     return !hasText_ ||
            (earlier > 0 && AreStacked(pieces_[later].box, pieces_[earlier].box) && (IsLong(later) || IsLong(earlier)));

@@ -13,39 +13,43 @@ namespace host {
 
 class Painting {
  public:
-  /// The pieces go in the order of painting. All must outlive this.
+  /// The pieces go in the order of painting. All arguments must outlive this.
   Painting(const OrderPage& page, const std::vector<OrderPiece>& pieces, const PiecePlaces& places,
            const PieceTexts& texts);
 
-  /// Was something painted plainly behind what is heard after it, for one of the reasons below?
+  /// Whether something was plainly painted behind what is heard after it, for one of the reasons below.
   bool IsOutOfTurn() const;
-  /// From 1 to 4: how much more than usual a move must pay, because hardly anything on the page contradicts its
+  /// Returns how much more than usual a move must pay, from 1 to 4. It is 4 where nothing on the page contradicts its
   /// painting.
   double Trust() const;
 
  private:
-  /// Forms are filled in row by row, and a label may have been added to them at any time.
+  /// Whether a label was painted late. Forms are filled in row by row, and labels may have been added at any time.
   bool HasLateLabel() const;
-  /// Newsletters have several stories, each with its heading. They were laid out one by one, or around a box.
+  /// Whether a story was painted late. Newsletters have several, each with its heading, which were laid out one by one
+  /// or around a box.
   bool HasLateStory() const;
-  /// Manuals name what a text is about in the margin beside it. Slides number their drawings there.
+  /// Whether a name in the margin was painted late. Manuals name there what the text beside it is about, and slides
+  /// number their drawings there.
   bool HasLateName() const;
-  /// Letterheads, titles and boxes across the page may have been laid out last.
+  /// Whether a row across the page was painted late, such as a letterhead, a title or a box that was laid out last.
   bool HasLateRow() const;
 
-  /// Half of the page contradicts the rest: the labels of a drawing are best heard as they were painted.
+  /// Whether half of the pieces were painted late. The page is a drawing then, whose labels are best heard as they were
+  /// painted.
   bool IsDrawing() const;
   bool HasStories() const;
-  /// Text runs side by side. A box beside the only column is none.
+  /// Whether texts run side by side. A box beside the only column doesn't count.
   bool HasColumns() const;
-  /// A picture, or more than a label.
+  /// Whether the piece is a picture, or has a line that is longer than a label.
   bool IsLong(size_t piece) const;
-  /// Values may be painted behind all names.
+  /// Whether the piece is a value beside an earlier name. Values may be painted behind all names.
   bool IsValue(size_t piece) const;
-  /// Pictures behind a text and what stands at the foot of the page are often painted first, and tell nothing.
+  /// Whether the piece is a picture behind a text, or stands at the foot of the page. Such pieces are often painted
+  /// first, which tells nothing.
   bool IsGround(size_t piece) const;
-  /// How many pieces were painted behind others that are heard after them. `isPlain` says for the later and the earlier
-  /// one, and whether the one stands above the other, if that counts.
+  /// Counts the pieces that were painted behind others that are heard after them. `isPlain` decides for the later and
+  /// the earlier piece whether this counts; it also learns whether the later one stands above the other.
   template <typename IsPlain>
   size_t CountLate(IsPlain isPlain) const;
 
@@ -53,7 +57,7 @@ class Painting {
   const std::vector<OrderPiece>& pieces_;
   const PiecePlaces& places_;
   const PieceTexts& texts_;
-  /// Letterheads and slides have only short lines.
+  /// Whether the page has a line of some length. Letterheads and slides have only short ones.
   bool hasText_ = false;
 };
 

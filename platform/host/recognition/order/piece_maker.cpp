@@ -32,13 +32,12 @@ class PieceMaker {
   }
 
  private:
-  /// Lines on one line of the page that are heard one after the other, such as a name and its value, or the parts of a
-  /// formula.
+  /// Lines side by side that are heard one after the other, such as a name and its value, or the parts of a formula.
   struct Row {
     int first = 0;
     int end = 0;
     FloatRect box;
-    /// The one with most letters.
+    /// The line with most letters.
     int longest = 0;
   };
 
@@ -47,7 +46,8 @@ class PieceMaker {
     std::vector<int> painted(objects.size());
     std::iota(painted.begin(), painted.end(), 0);
     std::ranges::stable_sort(painted, {}, [&](int object) { return objects[object].textsBefore; });
-    // A line that was painted late and stands early here must not draw along all objects that were painted before it.
+    // For each line the first text that it or a later line was painted with. A line that was painted late and stands
+    // early must not draw along all objects that were painted before it.
     std::vector<int> earliest(page_.LineCount() + 1, std::numeric_limits<int>::max());
     for (int i = page_.LineCount(); i-- > 0;)
       earliest[i] = std::min(earliest[i + 1], std::ranges::min(page_.Line(i).pieces));
@@ -86,7 +86,8 @@ class PieceMaker {
     }
   }
 
-  /// Columns side by side may be painted line by line. Then a sentence goes on in one of the last pieces.
+  /// Returns the piece that a sentence of the row began in, one of the last ones, or the number of pieces if there is
+  /// none. Columns side by side may be painted line by line.
   size_t PieceAbove(const std::vector<Row>& rows, const Row& row) const {
     constexpr int kMostBetween = 3;
     for (size_t i = rows.size(); i-- > 0;) {
@@ -99,13 +100,14 @@ class PieceMaker {
     return pieces_.size();
   }
 
-  /// A label is no sentence.
+  /// Whether the line is longer than a label.
   bool IsLong(int line) const {
     constexpr size_t kShortest = 15;
     return page_.Line(line).text.size() >= kShortest;
   }
 
-  /// An arrow at the end of a broken line, a tall bracket or the limit of a sum belongs to what was painted around it.
+  /// Whether the row is a little thing that belongs to the piece painted before it: an arrow at the end of a broken
+  /// line, a tall bracket or the limit of a sum.
   bool IsBit(const Row& row, const OrderPiece& piece) const {
     constexpr size_t kLongest = 3;
     double farthest = 1;  // of the size
@@ -119,7 +121,7 @@ class PieceMaker {
     return !HasField(row.first) && Distance(row.box, piece.box) < farthest * page_.BodySize();
   }
 
-  /// `object` is when the next object was painted.
+  /// Returns the row that begins with this line. `object` tells how many texts were painted before the next object.
   Row RowFrom(int first, int object, const std::vector<int>& earliest) const {
     Row row = {first, first + 1, page_.BoxOf(first), first};
     if (HasField(first)) return row;
@@ -140,7 +142,7 @@ class PieceMaker {
     const auto holds = [](const FloatRect& outer, const FloatRect& inner) {
       return MiddleOf(inner) > outer.bottom && MiddleOf(inner) < outer.top;
     };
-    // Raised letters may stand over the edge of the next one.
+    // Raised letters may stand over the edge of the next line.
     if (!(holds(row.box, box) || holds(box, row.box)) || box.left + box.right < before.left + before.right ||
         page_.FrameOf(box) != page_.FrameOf(before))
       return false;
@@ -148,7 +150,7 @@ class PieceMaker {
            (!GoesOnBelow(next - 1) && !GoesOnBelow(next) && !IsGutter(before, box, 2 * size));
   }
 
-  /// True for white that other lines near the two leave free, too.
+  /// Whether the white between the two is a gutter: other lines near them leave it free, too.
   bool IsGutter(const FloatRect& left, const FloatRect& right, double reach) const {
     const FloatRect white = {left.right, std::min(left.bottom, right.bottom), right.left,
                              std::max(left.top, right.top)};
@@ -163,7 +165,7 @@ class PieceMaker {
     return hasOthers;
   }
 
-  /// Does the line belong to a column of its own, as a part of its text or its heading?
+  /// Whether the line belongs to a column of its own, as a part of its text or as its heading.
   bool GoesOnBelow(int line) const {
     constexpr double kFarthest = 2.5;  // of the size
     const FloatRect& box = page_.BoxOf(line);
@@ -186,7 +188,7 @@ class PieceMaker {
     return !piece.IsText() && page_.Objects()[piece.objects.front()].isPicture;
   }
 
-  /// The text below a caption stands apart.
+  /// Whether a caption ends before the next line, which stands apart from it.
   bool EndsCaption(int next) const {
     if (pieces_.empty() || !pieces_.back().IsText()) return false;
     const std::u16string& first = page_.Line(pieces_.back().lines.front()).text;
@@ -197,7 +199,7 @@ class PieceMaker {
            page_.BoxOf(next - 1).bottom - page_.BoxOf(next).top > 0.8 * size;
   }
 
-  /// Does the text go on in the row below, as far as places and letters tell?
+  /// Whether the text goes on in the row below, as far as places and letters tell.
   bool GoesOn(const Row& last, const Row& next) const {
     constexpr double kHighest = 2.5;  // of the size
     const LayoutLine& one = page_.Line(last.longest);
@@ -209,7 +211,7 @@ class PieceMaker {
            last.box.bottom - next.box.top <= kHighest * size && IsFree(last, next, size);
   }
 
-  /// Nothing stands between the two, nor does the upper one head another column.
+  /// Whether nothing stands between the two rows, and the upper one doesn't head another column.
   bool IsFree(const Row& last, const Row& next, float size) const {
     const auto isBetween = [&](const FloatRect& other) {
       return MiddleOf(other) < last.box.top && MiddleOf(other) > next.box.top && AreStacked(other, last.box) &&
@@ -226,7 +228,7 @@ class PieceMaker {
     return std::ranges::none_of(page_.Objects(), [&](const OrderObject& object) { return isBetween(object.box); });
   }
 
-  /// Pictures side by side and the smaller text right below them.
+  /// Joins pictures side by side, and the smaller text right below them.
   void JoinCaptions() {
     std::vector<OrderPiece> joined;
     for (OrderPiece& piece : pieces_) {
@@ -252,7 +254,7 @@ class PieceMaker {
            ShareColumn(piece.box, picture);
   }
 
-  /// "Table 1. ..." and its table, wherever the one was painted.
+  /// Joins a caption such as "Table 1. ..." and its table, whichever was painted first.
   void JoinNamed() {
     for (size_t i = 0; i < pieces_.size(); ++i) {
       if (!pieces_[i].IsText()) continue;
@@ -276,7 +278,7 @@ class PieceMaker {
     }
   }
 
-  /// Where no text runs, what was painted in one go and has its place to itself is one piece.
+  /// Joins labels that were painted in one go and have their place to themselves.
   void JoinClusters() {
     const PiecePlaces places(page_, pieces_);
     const PieceTexts texts(page_, pieces_, places);
@@ -303,7 +305,7 @@ class PieceMaker {
     pieces_ = std::move(joined);
   }
 
-  /// Was something painted before the piece that must be heard behind it, or that is far away?
+  /// Whether something that was painted before the piece must be heard behind it, or all of that is far away.
   bool Contradicts(const PiecePlaces& places, size_t first, size_t piece) const {
     if (piece == first) return false;
     constexpr double kFarthest = 4;  // in font sizes
@@ -316,7 +318,7 @@ class PieceMaker {
     return nearest > kFarthest * page_.BodySize();
   }
 
-  /// Nothing but the given pieces stands in the box.
+  /// Whether nothing but the given pieces stands in the box.
   bool AreAlone(size_t first, size_t end, const FloatRect& box) const {
     const auto isIn = [&box](const OrderPiece& piece) {
       const FloatRect common = Common(piece.box, box);

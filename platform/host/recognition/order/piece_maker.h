@@ -8,7 +8,7 @@
 
 namespace host {
 
-/// In the order of painting.
+/// Returns the pieces in the order of painting.
 std::vector<OrderPiece> MakePieces(const OrderPage& page);
 
 }  // namespace host

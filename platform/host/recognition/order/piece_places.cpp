@@ -12,7 +12,8 @@ namespace host {
 
 namespace {
 
-/// `share` of the narrower one stands below the other.
+/// Whether the upper box is above the other one, and more than this share of the narrower one stands in the column of
+/// both.
 bool StandsAbove(const FloatRect& upper, const FloatRect& lower, float share = 0.5F) {
   return std::min(upper.right, lower.right) - std::max(upper.left, lower.left) >
              share * std::min(upper.right - upper.left, lower.right - lower.left) &&
@@ -51,7 +52,7 @@ void PiecePlaces::FindParts() {
     parts_[*piece] = static_cast<int>(hasColumns_.size()) - 1;
     for (auto other = byTop.begin(); other != piece && !hasColumns_.back(); ++other) {
       const FloatRect& above = pieces_[*other].box;
-      // A name and the number of the page are no columns.
+      // Two single lines, such as a name and the number of the page, are no columns.
       const bool isRow = pieces_[*other].lines.size() == 1 && pieces_[*piece].lines.size() == 1;
       hasColumns_.back() =
           !isRow && parts_[*other] == parts_[*piece] && above.bottom < box.top && !AreStacked(above, box);
@@ -76,13 +77,13 @@ void PiecePlaces::FindAbove() {
     areFeet_.push_back(IsFoot(piece));
     feet.push_back(areFeet_.back() ? AcrossPage(piece) : piece.box);
   }
-  // The last line of the one and the first of the other say enough.
+  // The last line of the upper piece and the first one of the lower are enough to compare.
   const auto boxOf = [this](size_t piece, bool isFirst) -> const FloatRect& {
     const OrderPiece& one = pieces_[piece];
     if (!one.IsText() || one.hasField || one.isCluster) return one.box;
     return page_.BoxOf(isFirst ? one.lines.front() : one.lines.back());
   };
-  // Numbers may stand a little lower than what they count.
+  // Numbers are no rows, for they may stand a little lower than what they count.
   const auto isRow = [this](size_t piece) {
     const OrderPiece& one = pieces_[piece];
     return areAlone_[piece] && !hasColumns_[parts_[piece]] &&
@@ -117,7 +118,8 @@ FloatRect PiecePlaces::AcrossPage(const OrderPiece& piece) const {
 }
 
 bool PiecePlaces::IsAlone(const OrderPiece& piece) const {
-  // Headings of two columns, and the parts of a formula, stand on one line by and large. The rows of a form may touch.
+  // Headings of two columns, or the parts of a formula, may stand a little higher and lower and still be beside each
+  // other. The rows of a form may touch.
   const double hair = page_.BodySize() / 3;
   const bool isForm = std::ranges::any_of(pieces_, &OrderPiece::hasField);
   const auto isBeside = [&](const OrderPiece& other) {
@@ -163,7 +165,7 @@ bool PiecePlaces::SpansColumns(const OrderPiece& piece, bool areAbove) const {
 
 bool PiecePlaces::IsFoot(const OrderPiece& piece) const {
   if (IsAlone(piece) && SpansColumns(piece, true)) return true;
-  // The foot of the page in small letters, maybe with a number at its other end.
+  // A text in small letters at the bottom of the page is its foot, maybe with a number at its other end.
   constexpr size_t kMostLines = 2;
   constexpr double kSmaller = 0.95;
   if (!piece.IsText() || piece.lines.size() > kMostLines) return false;
@@ -176,7 +178,7 @@ bool PiecePlaces::IsFoot(const OrderPiece& piece) const {
 }
 
 void PiecePlaces::FindLeft() {
-  // What stands across two parts them.
+  // Two pieces are no neighbours if something stands across both.
   Relation over(pieces_.size());
   Relation overInFrame(pieces_.size());
   for (size_t a = 0; a < pieces_.size(); ++a)

@@ -12,50 +12,53 @@ namespace host {
 
 class PiecePlaces {
  public:
-  /// Both must outlive this.
+  /// Both arguments must outlive this.
   PiecePlaces(const OrderPage& page, const std::vector<OrderPiece>& pieces);
 
   bool IsAbove(size_t upper, size_t lower) const { return above_.Has(upper, lower); }
-  /// With nothing between them. Of two in one frame only what is there counts.
+  /// Whether the upper piece is above the lower one with nothing between them. For two pieces in one frame, only what
+  /// stands there counts.
   bool IsRightAbove(size_t upper, size_t lower) const;
-  /// It is the highest of all, with nothing beside it: the title, or the head of the page.
+  /// Whether the piece is the highest of all, with nothing beside it: the title, or the head of the page.
   bool IsAboveAll(size_t upper) const;
-  /// Nothing stands beside the two.
+  /// Whether the upper piece is above the lower one, and nothing stands beside them.
   bool IsSurelyAbove(size_t upper, size_t lower) const;
-  /// White across the whole page is between them. Columns may go on below such white, but nothing else does.
+  /// Whether white across the whole page is between the two. Columns may go on below such white, and aren't parted
+  /// then.
   bool IsInPartAbove(size_t upper, size_t lower) const;
-  /// Both begin at one height.
+  /// Whether both begin at one height.
   bool AreInRow(size_t a, size_t b) const;
-  /// Right above it, for two in one column of one frame.
+  /// Whether the lower piece follows right below the upper one, in one column of one frame.
   bool IsNextInColumn(size_t upper, size_t lower) const;
-  /// Does something else follow in its column?
+  /// Whether something else follows in its column.
   bool HasNextInColumn(size_t upper) const { return hasNext_[upper]; }
-  /// On the left, with nothing between them that stands across both.
+  /// Whether the one is on the left of the other, with nothing between them that stands across both.
   bool IsLeft(size_t left, size_t right) const { return left_.Has(left, right); }
-  /// At one height by and large.
+  /// Whether both stand at about one height.
   bool AreBeside(size_t a, size_t b) const;
-  /// How many pieces stand on the left or on the right of it.
+  /// Returns how many pieces stand on the left or on the right of it.
   int CountBeside(size_t piece) const { return countsBeside_[piece]; }
-  /// Neither is a picture that floats within the text.
+  /// Whether both stand in one frame. A picture that floats within the text is in none.
   bool AreInOneFrame(size_t a, size_t b) const;
-  /// Several columns that begin anew at one height, with white above, are cards in a row, and no columns that go on.
+  /// Whether the page has cards in rows: several columns begin anew at one height, with white above.
   bool HasBands() const { return hasBands_; }
-  /// The one ends a row of cards, and the other begins the next: shared out among the cards of that.
+  /// Returns a share if the one ends a row of cards and the other begins the next row. It is shared out among all cards
+  /// of that.
   double IsBandAbove(size_t upper, size_t lower) const;
-  /// Both are labels with fields, and the first one stands in a row above: rather in the next one.
+  /// Returns how much the one stands in a row of a form above the other: 1 for the row right above, less for others.
   double IsInRowAbove(size_t upper, size_t lower) const;
 
  private:
-  /// White across the whole page parts it.
+  /// Finds the parts of the page between which there is white across the whole page.
   void FindParts();
   void FindAbove();
-  /// Nothing stands beside it.
+  /// Whether nothing stands beside the piece.
   bool IsAlone(const OrderPiece& piece) const;
-  /// Do several columns end right above it, or begin below it?
+  /// Whether several columns end right above the piece, or begin below it.
   bool SpansColumns(const OrderPiece& piece, bool areAbove) const;
-  /// It belongs to all that stands below it.
+  /// Whether the piece belongs to all that stands below it.
   bool IsTitle(const OrderPiece& piece) const;
-  /// It is heard behind all that stands above it.
+  /// Whether the piece is heard behind all that stands above it.
   bool IsFoot(const OrderPiece& piece) const;
   FloatRect AcrossPage(const OrderPiece& piece) const;
   void FindLeft();
@@ -65,19 +68,19 @@ class PiecePlaces {
   const OrderPage& page_;
   const std::vector<OrderPiece>& pieces_;
   Relation above_;
-  /// Only those in one frame.
+  /// Like `above_`, but only between pieces in one frame.
   Relation aboveInFrame_;
   Relation left_;
-  /// Labels of fields only.
+  /// Pairs of form rows, the first of which is higher.
   Relation higherRows_;
   std::vector<int> parts_;
-  /// Of each part.
+  /// For each part whether it has columns.
   std::vector<char> hasColumns_;
   std::vector<char> areAlone_;
   std::vector<char> areFeet_;
   std::vector<char> hasNext_;
   std::vector<int> countsBeside_;
-  /// How many rows of cards begin above the piece or with it.
+  /// For each piece how many rows of cards begin above it or with it.
   std::vector<int> bands_;
   std::vector<char> beginsBand_;
   std::vector<char> endsBand_;

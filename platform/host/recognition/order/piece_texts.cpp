@@ -10,7 +10,7 @@ namespace host {
 
 namespace {
 
-/// Labels and values have fewer, and program text has no sentences.
+/// Whether the line has at least three words. Labels and values have fewer, and program text has no sentences.
 bool HasWords(const LayoutLine& line) { return std::ranges::count(line.text, u' ') > 1 && !line.look.isFixed; }
 
 }  // namespace
@@ -35,7 +35,7 @@ void PieceTexts::FindNotes() {
   std::iota(besides_.begin(), besides_.end(), 0);
   constexpr float kWider = 2;
   const auto widthOf = [](const FloatRect& box) { return box.right - box.left; };
-  // The days of a month need no name beside them.
+  // Numbers such as the days of a month need no name beside them.
   const auto hasLetter = [this](const OrderPiece& piece) {
     return std::ranges::any_of(piece.lines, [this](int line) { return HasLetter(page_.Line(line).text); });
   };
@@ -56,7 +56,7 @@ void PieceTexts::FindNotes() {
       if (isBeside && (text == pieces_.size() || Gap(pieces_[i].box, box) < Gap(pieces_[text].box, box))) text = i;
     }
     if (!isInMargin || text == pieces_.size()) continue;
-    // A column of its own is painted before or behind the other.
+    // What was painted far from the text is no note, but a column of its own.
     size_t between = 0;
     for (size_t i = std::min(note, text) + 1; i < std::max(note, text); ++i)
       between += isRunning_[i] && widthOf(pieces_[i].box) > kWider * widthOf(box);
@@ -107,10 +107,10 @@ bool PieceTexts::Heads(size_t heading, size_t text) const {
   const int last = one.lines.back();
   const int first = next.lines.front();
   const TextLook& look = page_.Line(last).look;
-  // Text heads no small print.
+  // Text in usual letters heads no small print.
   if ((look.size < kLarger * page_.BodySize() && !look.isBold) || !page_.TextOf(last).Heads(page_.TextOf(first)))
     return false;
-  // No more does a number, or what stands at the other end of the line.
+  // A number heads nothing, and neither does what stands at the other end of the line.
   if (!HasLetter(page_.Line(last).text) || one.box.left > (next.box.left + next.box.right) / 2) return false;
   const double reach = kNear * std::max(page_.Line(first).look.size, look.size);
   const auto isNear = [&](const OrderPiece& piece) { return one.box.bottom - piece.box.top < reach; };

@@ -13,24 +13,24 @@ namespace host {
 
 class PieceTexts {
  public:
-  /// All must outlive this.
+  /// All arguments must outlive this.
   PieceTexts(const OrderPage& page, const std::vector<OrderPiece>& pieces, const PiecePlaces& places);
 
-  /// Text runs there, or it heads such text. All else are names, values, cells or labels.
+  /// Whether the piece is running text, or heads such text. All others are names, values, cells or labels.
   bool IsRunning(size_t piece) const { return isRunning_[piece]; }
-  /// A heading right above its text.
+  /// Whether the first piece is a heading right above the text.
   bool Heads(size_t heading, size_t text) const;
-  /// Was more painted between the two than notes beside them?
+  /// Whether more than notes beside them was painted between the two.
   bool AreParted(size_t heading, size_t text) const;
-  /// A name or a comment beside the only column.
+  /// Whether the piece is a name or a comment beside the only column.
   bool IsInMargin(size_t piece) const { return besides_[piece] != piece; }
-  /// What such a note stands beside; all else stands for itself.
+  /// Returns the text that a note in the margin stands beside. Any other piece stands for itself.
   size_t TextBeside(size_t piece) const { return besides_[piece]; }
-  /// One is a name in the margin, and the text beside it stands right above or below the other.
+  /// Whether one of them is a name in the margin, and the text beside it stands right above or below the other.
   bool IsAboveByName(size_t upper, size_t lower) const;
-  /// "Step 2" and "Step 3", and no other texts with these.
+  /// Whether the next piece counts on, like "Step 3" after "Step 2", and no other texts have these numbers.
   bool CountsOn(size_t piece, size_t next) const;
-  /// How many sentences go on from the one to the other: right below counts for more.
+  /// Returns how surely a sentence goes on from the one to the other. Right below counts for more.
   double GoesOn(size_t piece, size_t next) const;
 
  private:
@@ -38,10 +38,10 @@ class PieceTexts {
   using Numbered = std::pair<std::u16string, int>;
 
   static Numbered NumberOf(const std::u16string& text);
-  /// Several lines with sentences.
+  /// Whether the piece has several lines with sentences.
   bool HasSentences(const OrderPiece& piece) const;
-  /// Lines of two columns that were painted in turns: the sentence goes on right below, and its next word had no room
-  /// left in the line.
+  /// Whether a sentence goes on from the one piece to the other, as in columns that were painted in turns. Its next
+  /// word had no room left in the last line then.
   bool RunsOn(const OrderPiece& above, const OrderPiece& below) const;
 
   void FindNotes();

@@ -17,9 +17,9 @@ class Relation {
     to_[b * words_ + a / 64] |= uint64_t{1} << a % 64;
   }
   bool Has(size_t a, size_t b) const { return from_[a * words_ + b / 64] >> b % 64 & 1; }
-  /// Is there another one with (a, other) and (other, b)?
+  /// Whether there is another piece with (a, other) and (other, b).
   bool HasBetween(size_t a, size_t b) const { return MeetsBetween(a, *this, b); }
-  /// The same, the second of them in `next`.
+  /// Whether there is another piece with (a, other) here and (other, b) in `next`.
   bool MeetsBetween(size_t a, const Relation& next, size_t b) const {
     for (size_t i = 0; i < words_; ++i)
       if (from_[a * words_ + i] & next.to_[b * words_ + i]) return true;

@@ -29,7 +29,7 @@ class FigureFinder {
         isInNode_(page.texts.size()) {}
 
   std::vector<FoundFigure> Find() {
-    // Writers cut images to strips, which are a picture or a background together.
+    // Some programs cut images to strips, which are one picture or one background together.
     for (const Drawing& drawing : page_.drawings)
       if (drawing.isImage) AddCluster({drawing.box, drawing.textsBefore, {}, true}, AreStrips, &clusters_);
     JoinClusters(AreStrips, &clusters_);
@@ -53,7 +53,7 @@ class FigureFinder {
     for (const Cluster& cluster : clusters_) {
       const FloatRect& box = cluster.box;
       const bool isBackground = !IsEmpty(cluster.drawn) && IsBackground(box);
-      // Arrows at the ends of a scroll bar make no picture of it.
+      // A scroll bar with arrows at its ends is no picture.
       const bool isDrawn = cluster.hasImage || (IsPicture(cluster.drawn) && !cluster.isArrow);
       if (cluster.textsBefore < 0 || !IsPicture(box) || !isDrawn || (isBackground && !cluster.hasPhoto) ||
           HoldsTable(box))
@@ -78,7 +78,7 @@ class FigureFinder {
     for (const Drawing& drawing : page_.drawings) {
       const FloatRect& box = drawing.box;
       if (drawing.isImage || IsGround(drawing) || IsBorder(box)) continue;
-      // The shades of a background grow smaller step by step.
+      // The shades of a background grow smaller step by step, and belong to it.
       const bool isShade = Overhang(box, background) <= 0 && Overhang(background, box) < kSmallestPicture;
       if (isShade || IsBackground(box))
         background = box;
@@ -93,7 +93,8 @@ class FigureFinder {
                   [&](const Cluster& cluster) { return IsEmpty(cluster.drawn) && grounds.HasShadow(cluster.box); });
   }
 
-  /// What is said at length in a box stays text, whatever leads there. A frame around all of the drawing is none.
+  /// Adds arrows with the things that they join, unless a box there says more than a label: that stays text. A frame
+  /// around other things doesn't count as such a box.
   void AddArrows() {
     const auto saysMuch = [&](const FloatRect& thing) {
       return SaysMuch(thing) && std::ranges::none_of(arrows_, [&](const Arrow& arrow) {
@@ -117,33 +118,33 @@ class FigureFinder {
       if (HoldsCenter(thing, page_.texts[i].box)) isInNode_[i] = true;
   }
 
-  /// A side of a dashed frame.
+  /// Whether the box is as thin and long as a side of a dashed frame.
   static bool IsBorder(const FloatRect& box) {
     return IsLine(box) && std::max(box.right - box.left, box.top - box.bottom) > kSmallestPicture;
   }
 
-  /// Shadings and frames with round corners lie behind something else.
+  /// Whether the drawing is a shading or a frame with round corners, which lie behind something else.
   static bool IsGround(const Drawing& drawing) {
     constexpr double kRoundCorners = 0.1;  // of the sides
     const FloatRect& box = drawing.box;
     return !drawing.isImage && drawing.slanted < kRoundCorners * (box.right - box.left + box.top - box.bottom);
   }
 
-  /// The boxes of a plan and the bars of a chart belong to the picture that they touch. What carries text of the page,
-  /// such as the title of a slide, only lies beside it.
+  /// Adds filled boxes to the pictures that they touch, such as the boxes of a plan and the bars of a chart. Boxes that
+  /// carry text of the page, such as the title of a slide, only lie beside a picture.
   void AddGrounds() {
     const size_t pictures = clusters_.size();
     for (const FilledBox& filled : page_.boxes)
       if (!IsInTable(filled.box) && !CarriesText(filled.box, pictures))
         Add({filled.box, -1, IsSmall(filled.box) && !IsLine(filled.box) ? filled.box : FloatRect()});
-    // The strips of a wide border surround the text of the page together, and all of its pictures.
+    // The strips of a wide border surround the text of the page together, and all of its pictures, and belong to none.
     const auto isBorder = [&](const Cluster& grounds) { return CarriesText(grounds.box, pictures); };
     clusters_.erase(
         std::remove_if(clusters_.begin() + static_cast<std::ptrdiff_t>(pictures), clusters_.end(), isBorder),
         clusters_.end());
   }
 
-  /// The text on a small ground is a label. None stands on a line.
+  /// Whether the ground is too thin for text.
   static bool IsLine(const FloatRect& ground) {
     constexpr float kLowestText = 5;
     return std::min(ground.right - ground.left, ground.top - ground.bottom) < kLowestText;
@@ -155,9 +156,9 @@ class FigureFinder {
            ground.top - ground.bottom < kSmall * (page.top - page.bottom);
   }
 
-  /// Is there text on the ground that none of the pictures surrounds? What is small labels a part of a drawing, unless
-  /// it says more than a label, a whole picture stands on it, too, such as a face beside its name, or it only lies
-  /// beside a photo or a sign.
+  /// Whether there is text on the ground that none of the pictures surrounds. The text on a small ground labels a part
+  /// of a drawing, unless it says more than a label, a whole picture stands on the ground, too, such as a face beside
+  /// its name, or the ground only lies beside a photo or a sign.
   bool CarriesText(const FloatRect& ground, size_t pictures) {
     const auto end = clusters_.begin() + static_cast<std::ptrdiff_t>(std::min(pictures, clusters_.size()));
     const auto isApart = [&](const Cluster& cluster) {
@@ -174,8 +175,8 @@ class FigureFinder {
 
   bool SaysMuch(const FloatRect& ground) { return !IsLine(ground) && CanJudge() && labels_.IsSentenceOn(ground); }
 
-  /// In a frame that holds more drawings than words, the drawings are one, with the boxes and words between them. Where
-  /// the caption stands below the frame, or below a ground, all in it is the drawing.
+  /// Joins the drawings in a frame, with the boxes and words between them, if the frame holds more drawings than words.
+  /// If the caption stands below the frame, or below a ground, all in it is the drawing.
   void AddFrames() {
     const std::vector<Rule>& rules = page_.rules;
     std::vector<FloatRect> drawings;
@@ -193,7 +194,7 @@ class FigureFinder {
     for (const FloatRect& drawing : drawings) Add({drawing, -1, drawing});
   }
 
-  /// Empty for words with a sign or a face beside them.
+  /// Returns the drawing in the frame, or an empty box if that holds words with a sign or a face beside them.
   FloatRect DrawingIn(const FloatRect& frame) {
     std::vector<FloatRect> parts;
     FloatRect drawing;
@@ -205,7 +206,7 @@ class FigureFinder {
       drawn += Area(cluster.box);
     }
     if (parts.empty() || !CanJudge() || HoldsTable(frame) || IsBackground(frame)) return {};
-    // Arrows lead from thing to thing in it: then it holds nothing else.
+    // If arrows lead from thing to thing in the frame, it holds nothing but a drawing.
     const auto leadsThere = [&](const Arrow& arrow) {
       return std::ranges::all_of(arrow.things, [&](const FloatRect& thing) { return HoldsCenter(frame, thing); });
     };
@@ -225,7 +226,8 @@ class FigureFinder {
                        [&](const FoundTable& table) { return HoldsCenter(table.box, box); });
   }
 
-  /// A frame around a table is none of its own. A drawing may lie beside one, such as a legend, and touch it.
+  /// Whether a table lies in the box: a frame around a table is no picture. A drawing such as a legend may lie beside a
+  /// table and touch it.
   bool HoldsTable(const FloatRect& box) const {
     return std::any_of(tables_.begin(), tables_.end(), [&](const FoundTable& table) {
       constexpr float kOverhang = 3;
@@ -233,7 +235,8 @@ class FigureFinder {
     });
   }
 
-  /// Of images only: the words on one stay text, whatever it shows.
+  /// Whether words of the page say what the image shows. Only images are asked about: the words on one stay text,
+  /// whatever it shows.
   bool IsGroundOfText(const FloatRect& box) { return CanBeGround(box) && IsSaidByWords(page_, box); }
 
   bool CanBeGround(const FloatRect& box) {
@@ -241,14 +244,14 @@ class FigureFinder {
     return Area(box) >= kSmall * Area(page_.visible) && CanJudge();
   }
 
-  /// False once a crowded page has taken its time.
+  /// Whether there is time to compare texts. On a crowded page there is none left after a while.
   bool CanJudge() {
     constexpr size_t kMostCompared = 10'000'000;
     compared_ += page_.texts.size();
     return compared_ < kMostCompared;
   }
 
-  /// True when running text stands on it: more than a drawing has.
+  /// Whether running text stands on the box: more letters than a drawing has.
   bool IsBackground(const FloatRect& box) {
     constexpr size_t kRunningText = 300;
     if (!CanBeGround(box)) return false;
@@ -260,7 +263,7 @@ class FigureFinder {
     return letters > kRunningText;
   }
 
-  /// True for what runs off a page that has more text beside it than on it, such as a coloured head with a name.
+  /// Whether the drawing runs off a page that has more text beside it than on it, such as a coloured head with a name.
   bool DecoratesPage(const FloatRect& drawn) const {
     const FloatRect& sheet = page_.sheet;
     const auto runsOff = [&](const Drawing& drawing) {
@@ -300,7 +303,7 @@ class FigureFinder {
   const std::vector<Chart>& charts_;
   FigureLabels labels_;
   const std::vector<Arrow> arrows_;
-  /// For each text: a short one in a box that arrows lead to. However many there are, they are no running text.
+  /// Marks the short texts in boxes that arrows lead to. However many there are, they are no running text.
   std::vector<bool> isInNode_;
   std::vector<Cluster> clusters_;
   size_t compared_ = 0;

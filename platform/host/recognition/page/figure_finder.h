@@ -10,7 +10,8 @@
 
 namespace host {
 
-/// Figures don't overlap. What lies behind the text of the page is none, nor is what belongs to a table.
+/// Finds the figures of the page, none of which overlap. What lies behind the text of the page is no figure, nor is
+/// what belongs to a table.
 std::vector<FoundFigure> FindFigures(const PagePieces& page, const std::vector<FoundTable>& tables,
                                      const std::vector<Chart>& charts);
 

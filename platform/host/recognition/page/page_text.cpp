@@ -34,7 +34,7 @@ namespace host {
 
 namespace {
 
-/// How many texts begin or end a line in the place where most lines do.
+/// Returns how many lines begin or end at the place where most of them do.
 int MostInOnePlace(const std::vector<float>& edges) {
   std::map<long, int> counts;
   int most = 0;
@@ -42,8 +42,8 @@ int MostInOnePlace(const std::vector<float>& edges) {
   return most;
 }
 
-/// Pages in right-to-left scripts often hold much text in other ones, and still run from the right: then their lines
-/// begin there.
+/// Whether the page runs from the right. Pages in right-to-left scripts often hold much text in other ones; most of
+/// their lines still begin on the right then.
 bool IsReadFromRight(const PagePieces& page) {
   constexpr double kEnough = 0.2;
   size_t letters = 0;
@@ -68,7 +68,7 @@ bool IsReadFromRight(const PagePieces& page) {
   return rightToLeft > 0 && MostInOnePlace(right) > std::max(kManyLines, 3 * MostInOnePlace(left));
 }
 
-/// True for several characters, the first one of which stands on the left.
+/// Whether the piece has several characters, the first of which stands on the left.
 bool IsPaintedFromLeft(const TextPiece& piece) {
   const std::vector<TextEntry>& entries = static_cast<const TextObject*>(piece.object)->Entries();
   const auto part = std::span(entries).subspan(piece.first, piece.count);
@@ -78,8 +78,8 @@ bool IsPaintedFromLeft(const TextPiece& piece) {
   return first != part.end() && first->position < last->position;
 }
 
-/// A comma that is painted behind its blank is read before it in right-to-left text. Between two words that run from
-/// the left it is a part of these.
+/// Turns signs and blanks that were painted from the left in right-to-left text: a comma painted behind its blank is
+/// read before it. Between two words that run from the left, a sign belongs to these and stays.
 void TurnSigns(PagePieces* page) {
   std::vector<TextPiece>& texts = page->texts;
   const auto runsFromLeft = [&](size_t i) {
@@ -97,7 +97,7 @@ void TurnSigns(PagePieces* page) {
   }
 }
 
-/// The same for blanks that are painted by themselves: one on the right of a number is read before it.
+/// Turns blanks that are painted by themselves: one on the right of a number is read before it.
 void TurnBlanks(PagePieces* page) {
   const auto hasLatin = [](const TextPiece& piece) { return HasLetter(piece.text) && !IsRightToLeft(piece.text); };
   for (BlankText& blank : page->blanks) {
@@ -114,7 +114,7 @@ void TurnBlanks(PagePieces* page) {
   std::ranges::stable_sort(page->blanks, {}, &BlankText::behind);
 }
 
-/// Right-to-left texts on one line may be painted from the left.
+/// Puts texts on one line into the order from the right, for they may be painted from the left.
 void TurnRows(std::vector<LayoutLine>* lines) {
   constexpr double kOneBaseline = 0.1;  // of the size
   for (auto row = lines->begin(), end = row; row != lines->end(); row = end) {
@@ -124,14 +124,15 @@ void TurnRows(std::vector<LayoutLine>* lines) {
   }
 }
 
-/// True for a sign that no font gives a meaning: the corner of a frame, or a part of a tall bracket.
+/// Whether the line is a single sign that no font gives a meaning: the corner of a frame, or a part of a tall bracket.
 bool IsMereSign(const PagePieces& page, const LayoutLine& line) {
   const auto isControl = [](char16_t unit) { return unit < u' ' || (unit >= 0x7F && unit < 0xA0); };
   return line.pieces.size() == 1 && page.texts[line.pieces.front()].count == 1 &&
          std::ranges::all_of(line.text, isControl);
 }
 
-/// Program text stands in columns too, and so do the numbers of its lines, whatever their font.
+/// Whether the table holds nothing but program text, which stands in columns, too. The numbers of its lines may have
+/// any font.
 bool IsProgramText(const PagePieces& page, const FoundTable& table) {
   if (table.doubt == 0) return false;
   int last = 0;
@@ -145,7 +146,8 @@ bool IsProgramText(const PagePieces& page, const FoundTable& table) {
   return true;
 }
 
-/// The columns of a page are painted one after the other, and in one font. Commands stand beside what they do.
+/// Whether the table has commands beside what they do. Columns of a page are painted one after the other, and in one
+/// font.
 bool SaysWhatCommandsDo(const PagePieces& page, const FoundTable& table) {
   int last = -1;
   int count = 0;
@@ -160,7 +162,7 @@ bool SaysWhatCommandsDo(const PagePieces& page, const FoundTable& table) {
   return 2 * std::abs(before) > count;
 }
 
-/// No text runs in a column of numbers, such as the sums of a payslip, whose tables stand right below each other.
+/// Whether the last column holds numbers, such as the sums of a payslip. No text of the page runs in such a column.
 bool EndsInNumbers(const PagePieces& page, const FoundTable& table) {
   int numbers = 0;
   int cells = 0;
@@ -172,7 +174,7 @@ bool EndsInNumbers(const PagePieces& page, const FoundTable& table) {
   return 2 * numbers > cells;
 }
 
-/// True for what may be lines of two columns of the page that happen to stand beside each other.
+/// Whether the table may be lines of two columns of the page that happen to stand beside each other.
 bool CanBePageColumns(const PagePieces& page, const FoundTable& table) {
   return table.doubt > 0 && table.columns == 2 && !SaysWhatCommandsDo(page, table) && !EndsInNumbers(page, table);
 }
@@ -190,7 +192,7 @@ bool IsPageColumns(const PagePieces& page, const FoundTable& table, const TextMe
                      [&](const auto& start) { return measures.BeginsColumn(start.second); });
 }
 
-/// Of tables or figures.
+/// Returns the boxes of tables or figures.
 template <typename Found>
 std::vector<FloatRect> BoxesOf(const std::vector<Found>& found) {
   std::vector<FloatRect> boxes;
@@ -278,7 +280,7 @@ PageText::FreeTexts PageText::FindFreeTexts() {
   for (int i = 0; i < std::ssize(isTaken); ++i) {
     if (isTaken[i]) continue;
     const TextPiece& piece = pieces.texts[i];
-    // A stamp set aslant belongs to no text beside it.
+    // A stamp that is set aslant belongs to no text beside it.
     if (piece.IsRunning() && (piece.aslant == 0 || isPageAslant))
       (piece.isPoints ? texts.points : texts.running).push_back(i);
     else

@@ -16,35 +16,35 @@
 
 namespace host {
 
-/// Text that does not run as most of the page does, that a layer hides, that lies over other text, or that is an
-/// artifact, seen so that it runs from left to right.
+/// Text that doesn't run as most of the page does, that a layer hides, that lies over other text, or that is an
+/// artifact. Its places are turned so that it runs from left to right.
 struct TextApart {
   FloatRect visible;
   bool isArtifact = false;
   std::vector<LayoutLine> lines;
 };
 
-/// What all pages together tell about each.
+/// All that the pages together tell about each of them.
 struct KnownText {
-  /// Tell columns of running text and of program text from tables.
+  /// Tells columns of running text and of program text from tables.
   const TextMeasures& measures;
-  /// Stand above and below tables, too.
+  /// The running titles, which may also be taken for the first and the last row of a table.
   const RunningTitles& titles;
-  /// Are no tables, even where they look like one.
+  /// The feet of pages, which are no tables even where they look like one.
   const PageFeet& feet;
   int page = 0;
 };
 
 struct PageText {
-  /// `known` is null while that is still being found out.
+  /// `known` is null while all pages are still being read for the first time.
   PageText(QPD_Document* document, QPD_Dictionary* page, const KnownText* known, const FloatRect* selection = nullptr);
 
   PageFrame Frame(int index) const { return {index, pieces.visible, pieces.Fields()}; }
-  /// The places of contents, tables and figures.
+  /// Returns the places of contents, tables and figures.
   std::vector<FloatRect> Objects() const;
-  /// True when one of the tables may be none once the measures are known.
+  /// Whether one of the tables may turn out to be none once the measures are known.
   bool HasDoubtfulTable() const;
-  /// What stands highest and what stands lowest in each table.
+  /// Returns the highest and the lowest row of each table.
   std::vector<std::vector<LayoutLine>> OuterRows() const;
 
   PagePieces pieces;
@@ -57,40 +57,41 @@ struct PageText {
   /// The numbers of the lines, and signs without a meaning.
   std::vector<int> unread;
   ReadingZones zones;
-  /// Of each text the place in the order that was searched for; -1 for what isn't among the lines or in a table. Empty
-  /// where the page was painted as it is read: then zones and blocks tell the order.
+  /// The place of each text in the order that was searched for; -1 for texts that are neither among the lines nor first
+  /// in a table. Empty where the page was painted as it is read: then zones and blocks tell the order.
   std::vector<int> ranks;
-  /// What stands in one of them is read in one go.
+  /// Frames, each of which is read in one go.
   std::vector<FloatRect> frames;
   std::vector<TextApart> apart;
 
  private:
-  /// What stands neither in contents nor in a table or figure.
+  /// The texts that stand neither in contents nor in a table or figure.
   struct FreeTexts {
     std::vector<int> running;
     /// What the questions of an exam are worth.
     std::vector<int> points;
-    /// See `TextApart`.
+    /// The texts that become `TextApart`.
     std::vector<int> apart;
   };
 
-  /// Leaves out what all pages together tell to be none.
+  /// Drops tables that all pages together show to be none.
   void CorrectTables(const KnownText& known);
-  /// True when some were there: then the tables have to be found anew.
+  /// Marks the running titles in tables as unread. Returns whether there were any, for the tables have to be found anew
+  /// then.
   bool TakeTitlesOutOfTables(const KnownText& known);
-  /// Finds the tables above the foot of the page.
+  /// Finds the tables anew without the foot of the page, if that is in one.
   void TakeFootOutOfTables(const KnownText& known);
-  /// Gives each text to one of the contents, figures and tables at most. Tells which ones are taken.
+  /// Gives each text to one of the contents, figures and tables at most. Returns which texts are taken.
   std::vector<bool> TakeTexts();
   FreeTexts FindFreeTexts();
-  /// In the order of painting, but for what is told by the places of the texts alone.
+  /// Makes lines in the order of painting, and moves those whose place is told by where the texts stand.
   void ReadLines(const FreeTexts& texts);
-  /// Sets what the lines have to do with frames and the room beside them. Answers with all frames, also those that
-  /// `frames` leaves out.
+  /// Finds the frames and the room beside each line. Returns all frames, also those that `frames` leaves out.
   std::vector<FloatRect> FindFrames();
-  /// Puts the lines in the order in which they are heard, and sets the places of all. False where painting has it.
+  /// Puts the lines in the order in which they are heard, and sets `ranks`. Returns false if the order of painting is
+  /// right.
   bool PutInOrder(const std::vector<FloatRect>& allFrames);
-  /// Notes that were taken out before are heard with the line behind them.
+  /// Gives notes that were taken out before the place of the line behind them.
   void RankNotes();
   void ReadApart(std::vector<int> texts);
 };

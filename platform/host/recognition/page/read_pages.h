@@ -11,16 +11,17 @@ namespace host {
 
 class ReadPages {
  public:
-  /// In place of what was kept of the page before. Does nothing when all together would take too much memory.
+  /// Keeps the page in place of what was kept of it before. Does nothing if all pages together would take too much
+  /// memory.
   void Keep(const QPD_Dictionary* page, PageText text);
-  /// Forgets those with watermarks that were not known as such yet.
+  /// Forgets pages with watermarks that were not known as such when they were read.
   void DropWatermarked(const TextMeasures& measures);
-  /// Nothing for a page that has to be read again.
+  /// Hands over a page; nothing if it has to be read again.
   std::optional<PageText> Take(const QPD_Dictionary* page);
 
  private:
   std::unordered_map<const QPD_Dictionary*, PageText> pages_;
-  /// How many pieces all of them had.
+  /// How many pieces the kept pages have.
   size_t size_ = 0;
 };
 

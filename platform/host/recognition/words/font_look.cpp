@@ -13,7 +13,8 @@ namespace host {
 
 namespace {
 
-/// Fonts made of pictures have no name and no descriptor, but widths.
+/// Whether the widths of all letters are equal. Fonts made of pictures have no name and no descriptor that could say
+/// so.
 bool HasEqualLetters(const QPD_Font& font) {
   const QPD_Array* widths = font.Dict()->GetArray("Widths");
   if (!widths) return false;
@@ -33,7 +34,7 @@ bool HasEqualLetters(const QPD_Font& font) {
   return letters >= kEnough;
 }
 
-/// By the mean width of the glyphs, which is about half an em in all fonts.
+/// Returns the size of the letters, judged by the mean width of the glyphs. That is about half an em in all fonts.
 double EmByWidth(const QPD_Font& font) {
   constexpr double kUsualWidth = 500;
   double sum = 0;
@@ -45,7 +46,8 @@ double EmByWidth(const QPD_Font& font) {
   return glyphs > 0 ? sum / glyphs / kUsualWidth : 1;
 }
 
-/// Fonts made of pictures have no name here: programs that make letters bold themselves write them so.
+/// Returns a hash of the font's name without its numbers. Fonts made of pictures have no name and all count as one
+/// typeface: programs that make letters bold themselves write them as such fonts.
 size_t FaceOf(const QPD_Dictionary& font) {
   std::string name(font.GetBytes("BaseFont"));
   name.erase(0, name.find('+') + 1);

@@ -13,15 +13,15 @@ struct FontLook {
 
   bool isBold = false;
   bool isItalic = false;
-  /// All letters are equally wide, as in program text.
+  /// Whether all letters are equally wide, as in program text.
   bool isFixed = false;
-  /// Equal for the sizes and cuts of a typeface that are told apart by nothing but a number.
+  /// A hash of the typeface. Fonts whose names differ by nothing but a number have the same.
   size_t face = 0;
-  /// How large the letters are at the font size 1. Fonts made of pictures often measure in pixels.
+  /// How large the letters are at font size 1. Fonts made of pictures often measure in pixels.
   double em = 1;
 };
 
-/// Those of a document, until it is edited: a font is used on many pages.
+/// Keeps the looks of a document's fonts until it is edited, for a font is used on many pages.
 class FontLooks final : public DocumentPart {
  public:
   explicit FontLooks(QPD_Document* document) : document_(document) {}

@@ -13,14 +13,14 @@ namespace host {
 
 namespace {
 
-/// Where texts stand on the page.
+/// The places on the page where texts stand.
 class TakenPlaces {
  public:
   void Add(const TextPiece& piece) {
     std::map<float, float>& row = rows_[RowOf(piece)];
     float left = piece.box.left;
     float right = piece.box.right;
-    // Each row keeps its places apart, so that the last one before an end is all there is to look at.
+    // Places in a row never touch, so that it is enough to look at the last one before an end.
     auto place = row.upper_bound(right);
     while (place != row.begin() && std::prev(place)->second >= left) {
       --place;
@@ -47,7 +47,7 @@ class TakenPlaces {
     return std::lround(piece.Middle() / kHeight);
   }
 
-  /// From the left to the right end of each place.
+  /// Each row has its places, from their left ends to their right ones.
   std::map<long, std::map<float, float>> rows_;
 };
 

@@ -8,11 +8,12 @@
 
 namespace host {
 
-/// Takes for seen what hides in a free place. What lies on other text stays hidden, and its whole layer with it.
+/// Marks hidden texts as seen where their place is free. If one text of a layer lies on other text, the whole layer
+/// stays hidden.
 void ShowHiddenTexts(std::vector<TextPiece>* texts);
 
-/// Marks what a clip takes away as a whole: printed sheets hide their comments so, where another page shows them. Of a
-/// text that has no room, the rest is read.
+/// Marks texts that a clip hides as a whole. Printed sheets hide their comments so, where another page shows them. A
+/// text that is partly seen is read whole: it only lacks room.
 void MarkClippedTexts(std::vector<TextPiece>* texts);
 
 }  // namespace host

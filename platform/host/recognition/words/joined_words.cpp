@@ -13,7 +13,7 @@ namespace host {
 
 namespace {
 
-/// Empty for words that have none with the drawing.
+/// Returns the clip around the words if it holds the drawing, too; otherwise an empty box.
 FloatRect FrameOf(const JoinedWords& words, const FloatRect& drawing) {
   const Frame* frame = words.first->object->state->frame.get();
   return frame && frame->isClipped && HoldsCenter(frame->clipBox, drawing) ? frame->clipBox : FloatRect();

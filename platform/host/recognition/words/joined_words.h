@@ -11,29 +11,29 @@ namespace host {
 struct JoinedWords {
   const TextPiece* first = nullptr;
   FloatRect box;
-  /// With blanks between the words.
+  /// The words with blanks between them.
   std::u16string text;
 };
 
-/// In the order of painting. Both limits are parts of the size: how far the words stand from each other, and how much
-/// higher or lower one may be.
+/// Joins words in the order of painting. Both limits are parts of the letter size: how far the words stand from each
+/// other, and how much higher or lower one may be.
 std::vector<JoinedWords> JoinWords(const std::vector<TextPiece>& texts, double gap, double shift);
-/// The same without blanks in words that are painted letter by letter.
+/// Joins texts like `JoinWords`, but without blanks in words that are painted letter by letter.
 std::vector<JoinedWords> JoinLetters(const std::vector<TextPiece>& texts, double gap, double shift);
 
-/// Painted letter by letter, or cut where the space between two letters is set.
+/// Whether both texts are parts of one word that was painted letter by letter, or cut between two spaced letters.
 bool IsOneWord(const TextPiece& before, const TextPiece& next);
 
-/// Of the size: what is longer is too much for a label.
+/// Whatever is longer than this part of its letter size is too much for a label.
 constexpr double kLongestLabel = 20;
 
 bool IsSentence(const JoinedWords& words);
 
-/// Painted to be seen in the same part of the page: the cells of a sheet may stand right above its chart, which has a
-/// frame of its own. A frame around a label alone parts nothing.
+/// Whether both words are clipped to the same part of the page around the drawing. The cells of a sheet may stand right
+/// above its chart, which has a frame of its own. A frame around a label alone parts nothing.
 bool AreInOneFrame(const JoinedWords& a, const JoinedWords& b, const FloatRect& drawing);
 
-/// True for a sign or a number with one of the texts right behind it in its row.
+/// Whether the sign or number has one of the texts right behind it in its row.
 bool IsNumberOfLine(const JoinedWords& number, const std::vector<JoinedWords>& texts);
 
 }  // namespace host

@@ -15,7 +15,7 @@ namespace host {
 
 namespace {
 
-/// Texts that were painted one after the other, and what they cover.
+/// A run of texts that were painted one after the other, and the box around them.
 struct LateBlock {
   size_t begin;
   size_t end;
@@ -29,8 +29,8 @@ class LateBlockFinder {
   explicit LateBlockFinder(const PagePieces& page)
       : texts_(page.texts), drawings_(page.drawings), first_(FirstLate()) {}
 
-  /// The texts as they are read; empty when all stay. The labels of a drawing may be painted in any order: unless the
-  /// page is known to be no such, one of the blocks must have a line of words.
+  /// Returns the texts in the order in which they are read, or nothing if all stay. The labels of a drawing may be
+  /// painted in any order, so one of the blocks must have a line of words unless `isTextPage` is true.
   std::vector<int> NewOrder(bool isTextPage) const {
     std::vector<LateBlock> blocks = Blocks();
     std::erase_if(blocks, [this](LateBlock& block) { return !FindPlace(&block); });
@@ -56,7 +56,8 @@ class LateBlockFinder {
   }
 
  private:
-  /// The blocks go by their places.
+  /// Returns all texts in order, with each block in front of the text at its place. The blocks are sorted by these
+  /// places.
   std::vector<int> OrderWith(const std::vector<LateBlock>& blocks) const {
     std::vector<bool> isMoved(texts_.size());
     std::vector<int> order;
@@ -70,7 +71,7 @@ class LateBlockFinder {
     return order;
   }
 
-  /// How often a sentence goes on in the next line, or a line in the next text.
+  /// Counts how often a sentence goes on in the next line, or a line in the next text.
   int CountWholeIn(const std::vector<int>& order) const {
     int inLines = 0;
     std::vector<HeardText> lines;
@@ -94,7 +95,7 @@ class LateBlockFinder {
     return upper.bottom >= lower.top && AreStacked(upper, lower);
   }
 
-  /// The first text that was painted behind one below it.
+  /// Returns the first text that was painted after one below it.
   size_t FirstLate() const {
     float lowest = std::numeric_limits<float>::max();  // the top of what stands lowest so far
     for (size_t late = 0; late < texts_.size(); ++late) {
@@ -107,8 +108,8 @@ class LateBlockFinder {
     return texts_.size();
   }
 
-  /// Where the page began below the late text and went on in front of it, as with a job below the name and the age of
-  /// who has it, that block is as late.
+  /// Returns where the block with the late text begins. It takes in the texts in front of it when the page began below
+  /// them: so a job stands below the name and the age of the person who has it.
   size_t WithBlockInFront(size_t late) const {
     const FloatRect& box = texts_[late].box;
     size_t first = 0;
@@ -126,7 +127,8 @@ class LateBlockFinder {
                        [&](const TextPiece& text) { return text.IsRunning() && HoldsCenter(box, text.box); });
   }
 
-  /// Does a section of the early text begin between the two heights? Boxes above and below that belong to two sections.
+  /// Whether a section of the early text begins between the two heights. Boxes above and below its heading belong to
+  /// two sections.
   bool HasHeadingBeside(float top, float bottom) const {
     for (size_t text = 1; text < first_; ++text) {
       const FloatRect& box = texts_[text - 1].box;
@@ -150,8 +152,8 @@ class LateBlockFinder {
     return blocks;
   }
 
-  /// True for what would come first on the page, though a title stands above it that stays: then a box was painted
-  /// first, and not the rest of the page.
+  /// Whether the block would be the first on the page although a larger title above it stays. The page then began with
+  /// a box, and the rest is not late.
   bool IsBelowTitle(const LateBlock& block, const std::vector<LateBlock>& late) const {
     if (block.place > 0) return false;
     const auto begin = texts_.begin();
@@ -174,7 +176,8 @@ class LateBlockFinder {
     return false;
   }
 
-  /// Marks of notes have a position of their own, too, but belong to a line.
+  /// Whether the block stands in a line of the early text. Marks of notes have a position of their own, too, but belong
+  /// to their line.
   bool IsInLine(const LateBlock& block) const {
     return std::any_of(texts_.begin(), texts_.begin() + first_, [&](const TextPiece& text) {
       return text.Middle() > block.box.bottom && text.Middle() < block.box.top &&
@@ -188,7 +191,7 @@ class LateBlockFinder {
     return std::min(before.top, box.top) > std::max(before.bottom, box.bottom) && box.left >= before.left;
   }
 
-  /// What the line covers that the text stands in.
+  /// Returns the box of the whole line that the text stands in.
   FloatRect LineAround(size_t text) const {
     FloatRect line = texts_[text].box;
     for (size_t i = text; i > 0 && GoesOnInLine(i); --i) line = Union(line, texts_[i - 1].box);
@@ -196,7 +199,8 @@ class LateBlockFinder {
     return line;
   }
 
-  /// In front of the paragraph below it, with its heading; false when it can stay.
+  /// Finds the place of the block in front of the paragraph below it and its heading. Returns false when the block can
+  /// stay.
   bool FindPlace(LateBlock* block) const {
     if (IsInLine(*block) || IsInParagraph(block->begin) || IsInParagraph(block->end)) return false;
     size_t above = first_;
@@ -204,7 +208,7 @@ class LateBlockFinder {
     for (size_t text = 0; text < first_; ++text) {
       if (!texts_[text].IsRunning() || !AreStacked(texts_[text].box, block->box)) continue;
       const FloatRect line = LineAround(text);
-      // A line may run over the edge of its column.
+      // A line that only runs over the edge of its column doesn't stand above or below the block.
       if (!ShareColumn(line, block->box)) continue;
       if (line.bottom >= block->box.top) above = text;
       if (below == first_ && line.top <= block->box.bottom) below = text;
@@ -219,7 +223,7 @@ class LateBlockFinder {
     const auto isBelow = [block](const FloatRect& line) {
       return line.top <= block->box.bottom && AreStacked(line, block->box);
     };
-    // Boxes in a row below it need not keep to its sides.
+    // Boxes in a row below the block may be wider or narrower than it.
     size_t place = first;
     while (place < below && !isBelow(LineAround(place))) ++place;
     below = place;
@@ -227,8 +231,8 @@ class LateBlockFinder {
       return isBelow(line) || (line.top <= block->box.bottom && IsAbove(line, LineAround(next)));
     };
     while (place > first && (GoesOnInLine(place) || isWith(place, LineAround(place - 1)))) --place;
-    // A column on the left may run on beside the block and below it. Where text flows around the block, it ends with
-    // its section.
+    // A column on the left may run on beside the block and below it, and is read to its end first. Where text flows
+    // around the block, the block is read at the end of that section.
     if (place > first && IsInParagraph(place)) {
       const bool flowsAround = ShareColumn(LineAround(place), LineAround(below));
       do ++place;
@@ -236,7 +240,7 @@ class LateBlockFinder {
     }
     const auto isHeaded = [&] { return IsHeaded(place) && LineAround(place - 1).top <= block->box.bottom; };
     while (place > first && (IsInParagraph(place) || isHeaded())) --place;
-    // Nothing stands between a picture and the words below it.
+    // The block may not part a picture from the words below it.
     if (place < below && StandsBelowPicture(place)) {
       ++place;
       while (place < below && IsInParagraph(place)) ++place;
@@ -245,7 +249,7 @@ class LateBlockFinder {
     return true;
   }
 
-  /// True for what was painted right behind a picture above it.
+  /// Whether the text was painted right after a picture that stands just above it.
   bool StandsBelowPicture(size_t text) const {
     const FloatRect line = LineAround(text);
     return std::ranges::any_of(drawings_, [&](const Drawing& drawing) {
@@ -254,7 +258,7 @@ class LateBlockFinder {
     });
   }
 
-  /// Where the block begins, with the picture that it names.
+  /// Returns the top of the block, or that of a picture right above it that it names.
   float TopOf(const LateBlock& block) const {
     const double size = texts_[block.begin].size;
     float top = block.box.top;
@@ -264,15 +268,15 @@ class LateBlockFinder {
     return top;
   }
 
-  /// True when most of the block stands above the heading. A small box may begin above the one that it belongs to.
+  /// Whether most of the block stands above the heading. A small box may begin above the section that it belongs to.
   bool BeginsAbove(const LateBlock& block, const FloatRect& heading) const {
     const float top = TopOf(block);
     return heading.top <= block.box.bottom ||
            heading.top <= std::min<double>((top + block.box.bottom) / 2, top - 2 * texts_[block.begin].size);
   }
 
-  /// The next heading of a text that flows around the block, behind the line above both: the block is heard before
-  /// that. The end of all without one. A column beside the text is as wide as this.
+  /// Returns the next heading of a text that flows around the block: the block is read before it. Returns the end of
+  /// the early text if there is none, or if the text is no wider than the block and so is a column beside it.
   size_t SectionBelow(const LateBlock& block, size_t above) const {
     const auto widthOf = [](const FloatRect& line) { return line.right - line.left; };
     const auto isLikeAbove = [&](size_t text) { return std::abs(texts_[above].size - texts_[text].size) < kOneSize; };
@@ -288,7 +292,7 @@ class LateBlockFinder {
     return first_;
   }
 
-  /// Does the text go on in the line before it, or begin one right below the line that was painted before?
+  /// Whether the text goes on in the line before it, or in a paragraph whose last line stands right above.
   bool IsInParagraph(size_t text) const {
     if (text == texts_.size()) return false;
     if (GoesOnInLine(text)) return true;
@@ -300,8 +304,8 @@ class LateBlockFinder {
     return isAlike && isBelow && before.bottom - line.top < texts_[text].size;
   }
 
-  /// Does the line before, in larger or bolder letters, stand right above that of the text? A picture may push this
-  /// further in than the heading goes.
+  /// Whether the line before the text is its heading: in larger or bolder letters right above it. A picture may push
+  /// the text further in than the heading goes.
   bool IsHeaded(size_t text) const {
     constexpr double kFarthest = 2;  // of the size
     constexpr double kLarger = 1.05;

@@ -6,7 +6,7 @@
 
 namespace host {
 
-/// Puts them into that white, as if they had been painted there.
+/// Moves late blocks into the white that was left for them, as if they had been painted there.
 void PutLateBlocksInPlace(PagePieces* page);
 
 }  // namespace host

@@ -20,18 +20,18 @@ struct NumberedRow {
   int number = 0;  // the text
   int value = 0;
   int row = 0;  // from the top
-  /// Of the size: how far the words beside the number go on without a gap.
+  /// How far the words beside the number go on without a gap, in letter sizes.
   double width = 0;
-  /// Between two columns.
+  /// Whether the number stands between two columns.
   bool isInside = false;
-  /// A sentence may have begun in the row above, or go on below.
+  /// Whether the row begins in the middle of a sentence, and whether it ends in one.
   bool beginsInside = false;
   bool endsInside = false;
 };
 
 struct LineNumber {
   int value = 0;
-  /// Of two texts side by side, one is counted with a letter, as in 3R. 0 for none.
+  /// The letter behind the number, as in 3R: one of two texts side by side is counted so. 0 for none.
   char16_t letter = 0;
 };
 
@@ -79,7 +79,7 @@ class LineCounter {
     }
   }
 
-  /// True for a mark that stands on the word painted before it: it makes no row of its own.
+  /// Whether the text is a mark that is raised beside the word painted before it. It makes no row of its own.
   bool IsRaised(size_t text) const {
     constexpr double kSmaller = 0.85;
     constexpr double kTouch = 0.3;  // of the size
@@ -90,7 +90,8 @@ class LineCounter {
            std::abs(mark.box.left - word.box.right) < kTouch * word.size;
   }
 
-  /// False for a row that holds a raised sign or the like alone.
+  /// Adds the row with the number at its end, if it has one. Returns false for a row that doesn't count, such as a
+  /// raised sign alone.
   bool AddRow(std::span<const int> row, int place) {
     constexpr size_t kFewestLetters = 4;
     size_t letters = 0;
@@ -123,7 +124,7 @@ class LineCounter {
     return isNumbered || letters >= kFewestLetters;
   }
 
-  /// Patents count the lines of two columns between them.
+  /// Adds a number that stands between two columns: patents count their lines there.
   void AddInside(std::span<const int> row, int place) {
     for (size_t i = 1; i + 1 < row.size(); ++i) {
       const TextPiece& number = texts_[row[i]];
@@ -153,8 +154,8 @@ class LineCounter {
     return end - first.left;
   }
 
-  /// True for numbers that rise as the rows do, beside lines that sentences run across. Those of lists and tables stand
-  /// before words of their own; but nothing else counts by fives.
+  /// Whether the numbers rise as the rows do, beside lines that sentences run across. Numbers of lists and tables stand
+  /// before words of their own, but nothing else than lines is counted by fives.
   bool CountsLines(const std::vector<NumberedRow>& rows) const {
     constexpr int kByFives = 5;
     constexpr double kNarrowest = 15;  // of the size: so wide is a column of text
@@ -182,9 +183,9 @@ class LineCounter {
   static constexpr double kGap = 0.5;  // of the size
 
   std::vector<TextPiece>& texts_;
-  /// Of the size: how far words go on without a gap.
+  /// The longest run of words without a gap on the page, in letter sizes.
   double widest_ = 0;
-  /// By where the numbers end and begin, and by their letter.
+  /// Numbered rows by the right and by the left end of their number, and by its letter.
   std::map<std::pair<long, char16_t>, std::vector<NumberedRow>> byRight_;
   std::map<std::pair<long, char16_t>, std::vector<NumberedRow>> byLeft_;
 };

@@ -7,7 +7,7 @@
 
 namespace host {
 
-/// Finds them in a page that runs from left to right, and marks them.
+/// Marks the numbers of lines as unread, on a page that runs from left to right.
 void MarkLineNumbers(std::vector<TextPiece>* texts);
 
 }  // namespace host

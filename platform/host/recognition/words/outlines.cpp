@@ -11,7 +11,7 @@ namespace host {
 
 namespace {
 
-/// A box with round corners looks like any other box.
+/// Makes a plain box of one with round corners.
 void StraightenCorners(Outline* outline) {
   constexpr float kRound = 0.35;  // of the shorter side
   const FloatRect& box = outline->box;
@@ -37,7 +37,7 @@ void AddPoint(const FloatPoint& point, Outline* outline) {
   outline->points.push_back(point);
 }
 
-/// An arch is higher than its ends.
+/// Adds the middle of the curve if it lies outside the box around its ends, for an arch is higher than these.
 void AddTopOfArch(const FloatPoint& first, const FloatPoint& second, const FloatPoint& end, Outline* outline) {
   const FloatPoint& start = outline->points.back();
   const FloatPoint middle = {(start.x + 3 * (first.x + second.x) + end.x) / 8,
@@ -46,7 +46,8 @@ void AddTopOfArch(const FloatPoint& first, const FloatPoint& second, const Float
   if (Gap({middle.x, middle.y, middle.x, middle.y}, ends) > kThin) AddPoint(middle, outline);
 }
 
-/// Of a stroke with a bend at most, or of a wide curve: others are brackets and bridges.
+/// Adds the lines of a stroke that has one bend at most, or the ends of a wide curve. Other strokes are brackets and
+/// bridges.
 void AddStroke(const Outline& outline, std::vector<FloatPoint>* corners) {
   constexpr size_t kOneBend = 3;
   constexpr float kWide = 20;
@@ -63,7 +64,7 @@ void AddStroke(const Outline& outline, std::vector<FloatPoint>* corners) {
     corners->insert(corners->end(), {start, end});
 }
 
-/// Some writers fill the outline of a line.
+/// Adds the longest side of a thin shape: some programs fill the outline of a line.
 void AddFilledLine(const Outline& outline, std::vector<FloatPoint>* corners) {
   constexpr size_t kFourSides = 5;
   const std::vector<FloatPoint>& points = outline.points;

@@ -9,13 +9,13 @@
 
 namespace host {
 
-/// A filled box that is thinner looks like a line.
+/// A filled box that is thinner than this looks like a line.
 constexpr double kThin = 3;
 
 struct Outline {
   std::vector<FloatPoint> points;
   FloatRect box;
-  /// Made of horizontal and vertical lines.
+  /// Whether it consists of horizontal and vertical lines alone.
   bool isStraight = true;
   bool isCurved = false;
 };
@@ -26,13 +26,14 @@ inline double LineLength(const FloatPoint& start, const FloatPoint& end) {
   return std::hypot(end.x - start.x, end.y - start.y);
 }
 
-/// Does the line cross the middle of the word?
+/// Whether the line crosses the middle of the word.
 bool RunsThrough(const FloatPoint& start, const FloatPoint& end, const FloatRect& word);
 
-/// How far the outline runs neither across nor up.
+/// Returns the length of all lines in the outline that are neither level nor upright.
 double SlantedLength(const std::vector<FloatPoint>& outline);
 
-/// Where each straight line begins and ends, one behind the other; nothing for curves, shapes and long polygons.
+/// Returns the two ends of each straight line, one line behind the other. There are none for shapes, long polygons and
+/// most curves.
 std::vector<FloatPoint> CornersOf(const std::vector<Outline>& outlines, bool isFilled);
 
 }  // namespace host

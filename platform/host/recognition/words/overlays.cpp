@@ -12,7 +12,7 @@ namespace host {
 
 namespace {
 
-/// The middles of texts, in rows.
+/// Keeps the middles of texts, sorted by rows.
 class TextPlaces {
  public:
   void Add(const TextPiece& piece) {
@@ -53,8 +53,8 @@ class TextPlaces {
 
 }  // namespace
 
-/// True for the header of a web page with its title, the largest words there. What it hides is the text apart, such as
-/// a link for those who use no mouse: nothing goes on around it.
+/// Whether the ground is the header of a web page, with a title in its largest words. What it hides stands apart from
+/// all other text, such as a link for people who use no mouse.
 bool HasPageTitle(const FilledBox& ground, const std::vector<TextPiece>& texts, const TextPlaces& places) {
   constexpr double kNextLine = 2;  // of the size
   double title = 0;
@@ -74,7 +74,7 @@ bool HasPageTitle(const FilledBox& ground, const std::vector<TextPiece>& texts, 
 
 void FindOverlays(PagePieces* page) {
   std::vector<TextPiece>& texts = page->texts;
-  // The end of a text may run under the next one, which stands in a box of many lines.
+  // In a box as high as many lines, the end of a text above may run a little under the box.
   constexpr float kEdge = 0.15;  // of the height
   constexpr float kManyLines = 80;
   std::vector<FilledBox> grounds;
@@ -115,7 +115,7 @@ void FindOverlays(PagePieces* page) {
     texts[i].ground = groundOf[i];
     texts[i].isCovered = isHidden[i];
   }
-  // They are no cells of the text below.
+  // Boxes on a ground are no cells of the text below it.
   std::erase_if(page->boxes, [&](const FilledBox& box) {
     return std::ranges::any_of(grounds, [&](const FilledBox& ground) {
       return box.textsBefore >= ground.textsBefore && HoldsCenter(ground.box, box.box);

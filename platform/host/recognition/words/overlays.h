@@ -6,8 +6,8 @@
 
 namespace host {
 
-/// Sets the ground of such texts, and marks what it hides. Where more text lies on grounds than beside them, these are
-/// what the page is, and nothing is set.
+/// Marks texts that lie on such a ground, and those that it hides. Where more text lies on grounds than beside them,
+/// the grounds are the page itself, and nothing is marked.
 void FindOverlays(PagePieces* page);
 
 }  // namespace host

@@ -18,7 +18,7 @@ namespace {
 constexpr uint32_t kCodes = 256;
 constexpr int kPixels = 64;  // of the size
 
-/// The character that the font has a glyph for; 0 for none.
+/// Returns the character that the font has a glyph for, or 0.
 char16_t LetterOf(const QPD_Font& font, uint32_t code) {
   const std::u16string text = font.GlyphAdvance(code) ? font.Unicode(code) : std::u16string();
   return text.size() == 1 ? text.front() : 0;
@@ -28,14 +28,15 @@ bool IsOneOf(char16_t letter, std::u16string_view letters) { return letters.find
 
 Matrix MatrixOf(const QPD_Font& font) { return ReadMatrix(*font.Dict(), "FontMatrix", {0.001, 0, 0, 0.001, 0, 0}); }
 
-/// How many strokes cross the lower half of the letter, all of them upright; 0 for letters that have others there.
+/// Returns how many strokes cross the lower half of the letter, all of them upright; 0 for letters with other strokes
+/// there.
 int UprightStrokesOf(char16_t letter) {
   if (IsOneOf(letter, u"filrIFPT1")) return 1;
   if (IsOneOf(letter, u"hnuH")) return 2;
   return letter == u'm' ? 3 : 0;
 }
 
-/// How much of a line through the lower half of the glyph is covered, of the size.
+/// Returns how much of a level line through the lower half of the glyph is covered, as a part of the letter size.
 double InkOf(const QPD_Form& glyph, const Matrix& toSize) {
   constexpr double kHeight = 0.22;  // of the size, above the baseline
   constexpr double kOpaque = 255;
@@ -54,7 +55,7 @@ double InkOf(const QPD_Form& glyph, const Matrix& toSize) {
 }  // namespace
 
 PicturedLetters::PicturedLetters(const QPD_Font& font) : font_(font) {
-  // Of the size, in most typefaces.
+  // The heights of letters as parts of the letter size, as most typefaces have them.
   constexpr double kHigh = 0.68;
   constexpr double kLow = 0.44;
   constexpr double kThousand = 1000;
@@ -70,7 +71,8 @@ PicturedLetters::PicturedLetters(const QPD_Font& font) : font_(font) {
     const float height = box.top - box.bottom;
     if (height <= 0 || letter == 0) continue;
     const float above = isUpsideDown ? -box.bottom : box.top;
-    // Fonts of signs have theirs in the places of letters: brackets as high as the size, and larger ones that hang.
+    // Fonts of signs have them in the places of letters. Their brackets are as high as the letter size, and larger ones
+    // hang below the baseline.
     if (height - above > kAtBaseline * height)
       ofSigns.push_back(height / (above < kAtBaseline * height ? 2 : 1) / kThousand);
     else if (isHigh)

@@ -11,15 +11,15 @@ class PicturedLetters {
  public:
   explicit PicturedLetters(const QPD_Font& font);
 
-  /// How large the letters are at the font size 1, judged by their height; 0 without any.
+  /// Returns how large the letters are at font size 1, judged by their height; 0 if there are none.
   double Em() const { return em_; }
-  /// True for upright strokes as thick as those of bold letters.
+  /// Whether the upright strokes are as thick as those of bold letters.
   bool AreBold(QPD_Document* document) const;
 
  private:
   const QPD_Font& font_;
   double em_ = 0;
-  /// Otherwise their codes mean something else.
+  /// Whether the glyphs are as high as letters should be. Otherwise their codes mean something else.
   bool areLetters_ = false;
 };
 

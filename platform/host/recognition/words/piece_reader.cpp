@@ -21,31 +21,31 @@ namespace host {
 
 namespace {
 
-/// Forms that repeat forms make endless pages out of little files.
+/// A page with more objects is not read to its end: forms that repeat forms make endless pages out of little files.
 constexpr int kMostObjects = 300'000;
 
 FloatPoint CenterOf(const FloatRect& box) { return {(box.left + box.right) / 2, (box.bottom + box.top) / 2}; }
 
-/// What `clip` leaves of the box; empty when that is nothing.
+/// Returns the part of the box that lies inside the clip; empty if none does.
 FloatRect Inside(const FloatRect& clip, const FloatRect& box) {
   const FloatRect left = Common(box, clip);
   return HasArea(left) ? left : FloatRect();
 }
 
-/// What the clip leaves of the box, in the space of the object's list.
+/// Returns the part of the box that the object's clip leaves, in the space of the object's list.
 FloatRect Clipped(const QPD_PageObject& object, const FloatRect& box) {
   const Frame* frame = object.state->frame.get();
   return frame && frame->isClipped ? Inside(frame->clipBox, box) : box;
 }
 
-/// Some writers paint the lines of tables as images of a single sample.
+/// Whether the object is a thin image of a single sample. Some programs paint the lines of tables so.
 bool IsPaintedLine(const QPD_PageObject& object, const FloatRect& box) {
   const auto* image = dynamic_cast<const ImageObject*>(&object);
   return image && std::min(box.right - box.left, box.top - box.bottom) < kThin && image->Image()->Width() == 1 &&
          image->Image()->Height() == 1;
 }
 
-/// A single stroke, with a bend at most.
+/// Whether the path is a single stroke with few bends.
 bool IsLine(const PathObject& path, const Path& segments) {
   constexpr size_t kMostSegments = 3;
   return !path.IsFilled() && segments.size() <= kMostSegments && segments.front().kind == PathSegment::kMove &&
@@ -53,7 +53,7 @@ bool IsLine(const PathObject& path, const Path& segments) {
                      [](const PathSegment& segment) { return segment.kind == PathSegment::kLine; });
 }
 
-/// Is it small, and painted at the end of a line?
+/// Whether the box is small and painted at the end of the line, as the tip of an arrow is.
 bool IsTip(const FloatRect& box, const FloatRect& line) {
   constexpr float kLongest = 12;
   return std::max(box.right - box.left, box.top - box.bottom) < kLongest && Gap(box, line) < 1;
@@ -171,7 +171,7 @@ void PieceReader::AddPath(QPD_PageObject* object, const Matrix& placement, const
   visited_ += static_cast<int>(segments.size());
   FloatRect drawing;
   double slanted = 0;
-  // Some writers fill the whole page each time, clipped to the cell.
+  // Some programs fill the whole page for each cell, clipped to that cell.
   const FloatRect shown = placement.Box(Clipped(*object, object->Box()));
   const std::vector<Outline> outlines = OutlinesOf(segments, matrix);
   for (const Outline& outline : outlines) {
@@ -200,7 +200,7 @@ void PieceReader::AddPath(QPD_PageObject* object, const Matrix& placement, const
     out_.drawings.back().isArrow = true;
   out_.drawings.push_back({drawing, false, object, textsBefore_, slanted, false, placement});
   if (IsLine(path, segments)) lineEnd_ = out_.drawings.size();
-  // Others end where they are clipped.
+  // Drawings that are clipped have their ends where the clip ends, and no corners.
   if (Overhang(whole, drawing) < kThin) out_.drawings.back().corners = CornersOf(outlines, path.IsFilled());
 }
 

@@ -16,13 +16,13 @@ namespace host {
 
 namespace {
 
-// In font sizes.
+// Both are parts of the letter size.
 constexpr double kWidestSpace = 0.5;
 constexpr double kOneLine = 0.3;
 
 struct Points {
-  /// What stands around the number: "(", "[" and "/", and the first letter of the unit, for "1 mark" and "2 marks" are
-  /// one. At least one of them.
+  /// What stands around the number: "(", "[" or "/", and the first letter of the unit, so that "1 mark" and "2 marks"
+  /// are alike. One of the two may be 0.
   char16_t sign = 0;
   char16_t unit = 0;
   int value = 0;
@@ -39,7 +39,7 @@ std::optional<Points> PointsOf(const std::u16string& words) {
   constexpr size_t kMostDigits = 3;
   constexpr size_t kLongestUnit = 8;
   Points points;
-  // In front of "/5" there may be room for what was reached.
+  // The line in front of "/5" is room for the points that were reached.
   text.remove_prefix(std::min(text.find_first_not_of(u'_'), text.size()));
   if (!text.empty() && kOpens.find(text.front()) != kOpens.npos) {
     points.sign = text.front();
@@ -62,11 +62,11 @@ std::optional<Points> PointsOf(const std::u16string& words) {
 
 /// Words at the end of a line, away from the others.
 struct LineEnd {
-  /// By their places among all.
+  /// The index of the words.
   size_t words = 0;
   std::optional<Points> points;
   bool isBehindSentence = false;
-  /// The line had to break there.
+  /// Whether the words stand right behind the text before them, because the line had no more room.
   bool isClose = false;
 };
 
@@ -112,7 +112,8 @@ class PointFinder {
     }
   }
 
-  /// True for "3 eggs." that ends a paragraph beside another column: more texts that are no points begin there.
+  /// Whether the words begin in another column of text, like "3 eggs." at the end of a paragraph there. More texts that
+  /// are no points begin at the same place then.
   bool BeginsInColumn(const JoinedWords& words) const {
     int others = 0;
     for (const JoinedWords& other : words_)
@@ -129,13 +130,14 @@ class PointFinder {
     });
   }
 
-  /// The "1 Sam." of a list of abbreviations ends none.
+  /// Whether the words end a sentence. Points such as the "1 Sam." of a list of abbreviations don't.
   static bool EndsSentence(const JoinedWords& words) {
     return words.text.size() > 1 && host::EndsSentence(words.text.back()) && HasLetter(words.text) &&
            !PointsOf(words.text);
   }
 
-  /// What most of these ends say, if they are points: entries of a table stand beside names, not beside sentences.
+  /// Returns what most of these line ends say, if they are points that stand beside sentences. Entries of a table stand
+  /// beside names instead.
   static std::optional<Points> CommonPoints(const std::vector<LineEnd>& ends) {
     constexpr double kMost = 0.7;
     const auto first = std::ranges::find_if(ends, [](const LineEnd& end) { return end.points.has_value(); });
@@ -151,7 +153,7 @@ class PointFinder {
     return AreCounted(alike) ? std::nullopt : first->points;
   }
 
-  /// True for "(3)" alone and for "(3)" above "(4)": so formulas are counted.
+  /// Whether these are numbers of formulas: "(3)" alone, or "(3)" above "(4)".
   static bool AreCounted(const std::vector<const LineEnd*>& ends) {
     const Points& first = *ends.front()->points;
     return first.sign == u'(' && first.unit == 0 &&
@@ -168,7 +170,7 @@ class PointFinder {
 
   PagePieces& page_;
   const std::vector<JoinedWords> words_;
-  /// By where they end and begin.
+  /// The line ends by the places where they end and begin.
   std::map<long, std::vector<LineEnd>> byRight_;
   std::map<long, std::vector<LineEnd>> byLeft_;
 };

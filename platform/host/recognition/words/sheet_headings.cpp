@@ -9,7 +9,7 @@ namespace host {
 
 namespace {
 
-/// Behind "9" comes "10", behind "Z" comes "AA"; nothing behind other texts.
+/// Returns the heading of the next column or row: "10" behind "9", "AA" behind "Z". Returns nothing for other texts.
 std::u16string Next(std::u16string text) {
   const bool isNumber = !text.empty() && text.front() >= u'1' && text.front() <= u'9';
   const char16_t first = isNumber ? u'0' : u'A';
@@ -26,7 +26,8 @@ std::u16string Next(std::u16string text) {
 
 using Pieces = std::vector<TextPiece>;
 
-/// The end of what counts on from there, painted in one go: letters to the right, numbers downwards.
+/// Returns the end of the headings that count on from the first one and were painted in one go: letters to the right,
+/// numbers downwards.
 Pieces::iterator EndOfCount(Pieces::iterator first, Pieces::iterator end) {
   const bool isDown = first->text.front() <= u'9';
   const auto goesOn = [isDown](const TextPiece& piece, const TextPiece& next) {
@@ -57,7 +58,7 @@ void MarkSheetHeadings(std::vector<TextPiece>* texts) {
         return piece.box.left > number.box.right && std::abs(piece.baseline - number.baseline) < number.size / 2;
       });
     };
-    // A form has nothing beside them, and heads that somebody has written are painted with their rows.
+    // A form has nothing beside its numbers, and headings that somebody has typed are painted with their rows.
     const bool areAround = numbers->baseline < letters->baseline && numbers->box.right < letters->box.left;
     if (end - numbers < kFewest || !areAround || 2 * std::count_if(numbers, end, isNumbered) < end - numbers) continue;
     for (auto piece = letters; piece != end; ++piece) piece->isUnread = true;

@@ -27,7 +27,7 @@ PaintedSign SignOf(const TextPiece& piece, const TextPiece& before) {
   return sign;
 }
 
-/// False, and nothing done, for letters that make no words.
+/// Joins the letters of spaced words. Returns false, and does nothing, if they make no words.
 bool JoinWords(std::span<TextPiece> texts) {
   std::vector<PaintedSign> signs(texts.size());
   for (size_t i = 0; i < texts.size(); ++i) signs[i] = SignOf(texts[i], texts[i > 0 ? i - 1 : 0]);
@@ -42,9 +42,9 @@ bool JoinWords(std::span<TextPiece> texts) {
   return true;
 }
 
-/// True for a letter that stands right below the other one.
+/// Whether the next text is a letter right below the first one.
 bool GoesOnBelow(const TextPiece& letter, const TextPiece& next) {
-  constexpr double kOneAxis = 0.05;  // of the size, as the other two
+  constexpr double kOneAxis = 0.05;  // All three are parts of the letter size.
   constexpr double kNearest = 0.7;
   constexpr double kFarthest = 3;
   const double step = (letter.baseline - next.baseline) / letter.size;
@@ -53,7 +53,7 @@ bool GoesOnBelow(const TextPiece& letter, const TextPiece& next) {
          step < kFarthest && std::abs(shift) < kOneAxis;
 }
 
-/// True where most letters share their baseline with other text: they stand in the rows of a table.
+/// Whether most letters share their baseline with other text. They stand in the rows of a table then.
 bool StandInRows(std::span<const TextPiece> letters, const std::vector<double>& baselines) {
   constexpr double kOneBaseline = 0.05;  // of the size
   const auto isInRow = [&](const TextPiece& letter) {
@@ -65,7 +65,7 @@ bool StandInRows(std::span<const TextPiece> letters, const std::vector<double>& 
   return 2 * std::ranges::count_if(letters, isInRow) > std::ssize(letters);
 }
 
-/// Turns the letters so that they run down the page.
+/// Joins the letters if they make a word, which then runs down the page.
 void JoinStack(std::span<TextPiece> letters) {
   constexpr int kDown = 3;
   std::vector<TextPiece> word(letters.begin(), letters.end());

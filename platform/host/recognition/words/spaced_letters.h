@@ -7,8 +7,9 @@
 
 namespace host {
 
-/// For letters that are painted each by itself, or with a blank behind it. Makes them reach to the next one of their
-/// word, so that nobody takes the gap between them for a blank. A word that stands upright runs down the page.
+/// Makes spaced letters reach to the next one of their word, so that nobody takes the gap between them for a blank.
+/// They are painted each by itself, or with a blank behind it. A word whose letters stand below each other becomes text
+/// that runs down the page.
 void JoinSpacedLetters(std::vector<TextPiece>* texts);
 
 }  // namespace host

@@ -20,28 +20,29 @@ namespace {
 constexpr double kAscent = 0.74;
 constexpr double kDescent = 0.22;
 
-/// A text that is cut gives the same boxes but for the last bits, which must not decide what is recognised.
+/// Rounds the box. Cutting a text changes the last bits of its boxes, which must not decide what is recognised.
 FloatRect Rounded(const FloatRect& box) {
   constexpr float kParts = 64;
   const auto round = [](float side) { return std::round(side * kParts) / kParts; };
   return {round(box.left), round(box.bottom), round(box.right), round(box.top)};
 }
 
-/// Which way a text runs aslant, see `TextPiece`. Nobody notices a few degrees.
+/// Returns which way a text runs aslant, as in `TextPiece`. A few degrees that nobody notices don't count.
 int Aslant(double x, double y) {
   constexpr double kFlat = 0.2;
   if (std::min(std::abs(x), std::abs(y)) < kFlat * std::max(std::abs(x), std::abs(y))) return 0;
   return x * y > 0 ? 1 : -1;
 }
 
-/// Without the slant of letters that are made italic so: it would make words as much wider as their letters are high.
+/// Takes out the slant of letters that are made italic by the matrix: it would make words too wide by the height of
+/// their letters.
 Matrix Unslanted(const Matrix& matrix) {
   const double length = std::hypot(matrix.a, matrix.b);
   const double slant = (matrix.a * matrix.c + matrix.b * matrix.d) / (length * length);
   return {matrix.a, matrix.b, matrix.c - slant * matrix.a, matrix.d - slant * matrix.b, matrix.e, matrix.f};
 }
 
-/// One text object, character by character.
+/// Goes through one text object, character by character.
 class TextCutter {
  public:
   TextCutter(const PlacedText& text, const FontLook& look, const ScannedText* scanned, PagePieces* out)
@@ -61,13 +62,13 @@ class TextCutter {
     if (!scanned) aslant_ = Aslant(x, y);
     size_ = scanned ? scanned->size : text.fontSize * look.em;
     em_ = std::abs(state_.size) * (scanned ? scanned->size / text.fontSize : look.em);
-    // Gaps shrink together with what lies between the letters.
+    // The gap that parts words shrinks together with the space between letters.
     wordGap_ = placed_.wordGap * em_ + std::min(0.0, state_.charSpace);
     color_ = ColorOf(object_);
   }
 
-  /// False for text that the page squeezes to a line or a point, or throws out of all measure: nobody sees it, and who
-  /// goes through lines by their size would stand still.
+  /// Whether the text has a usual size. Nobody sees text that the page squeezes to a line or a point, or throws out of
+  /// all measure, and loops that go through lines by their size would never end.
   bool HasSize() const {
     return matrix_.IsInvertible() && std::min(size_, em_) > 0 && std::max(size_, placed_.width) < kLongestSide;
   }
@@ -79,7 +80,7 @@ class TextCutter {
     for (int i = 0; i < static_cast<int>(entries.size()); ++i) {
       if (entries[i].IsKerning()) continue;
       const std::u16string text = TextOf(entries[i]);
-      // A blank that nobody is told of leaves a gap.
+      // A blank without a character leaves a gap that parts words by itself.
       if (text.empty() && state_.font && IsEmpty(state_.font->GlyphBox(entries[i].code))) continue;
       const double start = way_ * entries[i].position;
       if (IsBlank(text) && !text.empty()) {
@@ -119,24 +120,28 @@ class TextCutter {
     const FloatPoint start = {static_cast<float>(matrix_.X(blank, 0)), static_cast<float>(matrix_.Y(blank, 0))};
     out_.blanks.push_back(
         {const_cast<TextObject*>(&object_), 0, count, static_cast<int>(out_.texts.size()) - 1, start, isReadBefore});
-    // TeX may put a blank at the begin of a sequence that something else is said for.
+    // TeX may put a blank at the beginning of a sequence that has a text of its own; that text alone tells whether
+    // there is a blank.
     if (placed_.replacement && !placed_.replacement->starts_with(u' ')) return;
     if (!isReadBefore) last.isBlankAdded = TakesNoRoom(0) && (!last.hasBlankBehind || last.isBlankAdded);
     (isReadBefore ? last.hasBlankBefore : last.hasBlankBehind) = true;
   }
 
  private:
-  /// Nothing is read in place of it, such as of the dots that lead to a page number.
+  /// Whether the document says that nothing is read in place of the text, such as of the dots that lead to a page
+  /// number.
   bool IsSilent() const { return placed_.replacement && placed_.replacement->empty(); }
 
-  /// The first letter says the text that the document gives them, the others nothing.
+  /// Returns the text of a letter. If the document gives one text for all letters, the first one has it and the others
+  /// have none.
   std::u16string TextOf(const TextEntry& letter) const {
     if (!placed_.isSpelled) return state_.font ? state_.font->Unicode(letter.code) : std::u16string();
     return &letter == &object_.Entries().front() ? *placed_.replacement : std::u16string();
   }
 
-  /// The spacing of characters belongs to the letters of a word that is  s p a c e d  o u t. Some writers part words by
-  /// it instead: they show the two letters beside a gap alone, or take the spacing back by kerning between all others.
+  /// Whether the spacing of characters belongs to the letters of a word that is  s p a c e d  o u t. Some programs part
+  /// words by it instead: they show the two letters beside a gap alone, or take the spacing back by kerning between all
+  /// others.
   bool IsSpacedOut() const {
     constexpr double kWidest = 0.4;
     constexpr int kFewestLetters = 3;
@@ -148,7 +153,7 @@ class TextCutter {
     return letters >= kFewestLetters;
   }
 
-  /// From the entry on, is all movement taken back?
+  /// Whether all movement from the entry on is taken back.
   bool TakesNoRoom(int entry) const {
     constexpr double kNoRoom = 0.01;
     const std::vector<TextEntry>& entries = object_.Entries();
@@ -158,7 +163,7 @@ class TextCutter {
     return std::abs(room) < kNoRoom * em_;
   }
 
-  /// True when the next letter goes back over the one that ends there, as the next text may behind the last one.
+  /// Whether the next letter goes back over the one that ends there. For the last letter the next text may do so.
   bool IsPaintedOver(int entry, double end) const {
     const std::vector<TextEntry>& entries = object_.Entries();
     const auto next = std::ranges::find_if_not(std::span(entries).subspan(entry + 1), &TextEntry::IsKerning);
@@ -171,14 +176,15 @@ class TextCutter {
     return HasLetterOrDigit(text) ? Script::kFromLeft : Script::kNone;
   }
 
-  /// Numbers stand in right-to-left text as everywhere. Some writers paint its letters as they are read.
+  /// Whether the letter begins a piece because its script runs the other way than that before. So does a right-to-left
+  /// letter that is painted on the left of the last one, as some programs paint them in the order of reading.
   bool IsOtherWay(Script script, double start) const {
     constexpr double kStepBack = 0.1;
     if (script == Script::kFromRight && start < last_ - kStepBack * em_) return true;
     return script != Script::kNone && script_ != Script::kNone && script != script_;
   }
 
-  /// The link on a letter; null without one. Several may stand on a word: [3-5].
+  /// Returns the link on a letter, or null. Several may stand on one word: [3-5].
   const AnnotationPiece* LinkAt(double start, double end) const {
     const FloatRect letter = matrix_.Box(start, -kDescent * em_, end, kAscent * em_);
     const auto link = std::ranges::find_if(out_.annotations, [&](const AnnotationPiece& annotation) {
@@ -188,8 +194,8 @@ class TextCutter {
   }
 
   void Begin(int entry, double start, Script script) {
-    // Blanks belong to the word that they are read behind, unless a sign of another font stands between, and those in
-    // front to the first one.
+    // Blanks belong to the word that they are read behind, unless a sign of another font stands between. Those in front
+    // of all words belong to the first one.
     const bool isBehind = script == Script::kFromRight && start - blankEnd_ < wordGap_;
     const bool takesBlanks = hasBlank_ && (first_ < 0 || isBehind);
     const int first = first_ < 0 ? 0 : takesBlanks ? blanks_ : entry;
@@ -204,7 +210,7 @@ class TextCutter {
     isEnded_ = false;
   }
 
-  /// Right-to-left text that is painted from the left, as it is read.
+  /// Returns the text of the piece from its last letter to its first: right-to-left text that is painted from the left.
   std::u16string TextFromRight(int next) const {
     std::u16string text;
     for (int i = next; i-- > first_;) {
@@ -252,8 +258,8 @@ class TextCutter {
     if (HoldsCenter(out_.visible, PlaceOf(piece.box))) out_.texts.push_back(std::move(piece));
   }
 
-  /// Of a selection: what a clip hides belongs to its edge, as whoever frames the words that are seen means all of
-  /// them.
+  /// Returns the box that tells whether a word is selected. Whoever frames the words that are seen means the hidden
+  /// ones, too, so what a clip hides counts as lying at the edge of the clip.
   FloatRect PlaceOf(const FloatRect& word) const {
     const Frame* frame = object_.state->frame.get();
     if (!out_.isSelection || !frame || !frame->isClipped) return word;
@@ -268,7 +274,7 @@ class TextCutter {
   const PlacedText& placed_;
   const TextObject& object_;
   const TextState& state_;
-  /// -1 for text of a negative size, which runs against its space. All measures here run with the text.
+  /// -1 for text of a negative size, which runs against its space; otherwise 1. All measures here run with the text.
   const double way_;
   const Matrix matrix_;
   const ScannedText* const scanned_;
@@ -277,14 +283,14 @@ class TextCutter {
   int turn_;
   int aslant_ = 0;
   double size_;
-  /// In text space.
+  /// The letter size and the gap that parts words, both in text space.
   double em_;
   double wordGap_;
   uint64_t color_;
 
   int first_ = -1;
   double start_ = 0;
-  /// Where its last letter begins and ends.
+  /// Where the last letter of the piece begins and ends.
   double last_ = 0;
   double end_ = 0;
   bool isSign_ = false;    // neither letter nor digit
@@ -293,12 +299,12 @@ class TextCutter {
   bool isEnded_ = true;
   bool beginsWithBlank_ = false;
   bool hasBlank_ = false;
-  /// The entry of the first one.
+  /// The entry of the first blank behind the piece.
   int blanks_ = 0;
   int blankCount_ = 0;
   double blankStart_ = 0;
   double blankEnd_ = 0;
-  /// To the next word.
+  /// The gap between the last blank and the next word.
   double gapBehindBlank_ = 0;
   std::u16string text_;
   int letters_ = 0;

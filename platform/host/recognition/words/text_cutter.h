@@ -8,8 +8,8 @@
 
 namespace host {
 
-/// Adds the pieces that are seen, and the blanks when the text holds nothing else. `look` is that of its font;
-/// `scanned` is null for text that is seen.
+/// Adds the words of the text that are seen, or its blanks if it holds nothing else. `look` is that of its font.
+/// `scanned` is null for text that was not read off a scan.
 void CutText(const PlacedText& text, const FontLook& look, const ScannedText* scanned, PagePieces* out);
 
 }  // namespace host

@@ -15,7 +15,7 @@ namespace host {
 
 namespace {
 
-/// The larger text crosses the middle of the other.
+/// Whether the larger text, which lies aslant, crosses the middle of the other.
 bool Crosses(const TextPiece& large, const TextPiece& other) {
   const FloatRect& box = large.box;
   const double part = (other.Middle() - box.bottom) / (box.top - box.bottom);
@@ -34,10 +34,10 @@ bool LiesAcross(const TextPiece& aslant, const std::vector<TextPiece>& texts) {
   return lines.size() >= kFewestLines;
 }
 
-/// A side of a shape.
+/// A side of a shape, from one end to the other.
 using PathSide = std::pair<FloatPoint, FloatPoint>;
 
-/// Nothing for a line, nor for a shape with a line around it.
+/// Returns the sides of a filled shape. There are none for a line or for a shape with a line around it.
 std::vector<PathSide> SidesOf(const Drawing& drawing) {
   std::vector<PathSide> sides;
   const auto* path = dynamic_cast<const PathObject*>(drawing.object);
@@ -48,12 +48,12 @@ std::vector<PathSide> SidesOf(const Drawing& drawing) {
   return sides;
 }
 
-/// Does an edge of the shape run through the word?
+/// Whether a side of the shape runs through the word.
 bool IsCut(const FloatRect& word, const std::vector<PathSide>& sides) {
   return std::ranges::any_of(sides, [&](const PathSide& side) { return RunsThrough(side.first, side.second, word); });
 }
 
-/// The words of each line of text, and of each row of a table. Few labels have as many.
+/// The boxes of the words in a line of text or a row of a table.
 using TextRow = std::vector<FloatRect>;
 
 std::vector<TextRow> RowsOf(const std::vector<TextPiece>& texts) {
@@ -70,7 +70,8 @@ std::vector<TextRow> RowsOf(const std::vector<TextPiece>& texts) {
   return rows;
 }
 
-/// Its edges run through the words of several rows. A label stands on a shape or beside it.
+/// Whether the edges of the drawing run through the words of several rows. A label stands on a shape or beside it
+/// instead.
 bool LiesAcross(const Drawing& drawing, const std::vector<TextRow>& rows) {
   const auto isNear = [&drawing](const FloatRect& word) { return Gap(drawing.box, word) < 0; };
   const auto count = [&](auto isMet) {
@@ -89,13 +90,14 @@ bool ArePaintedInOneGo(const Drawing& drawing, const Drawing& next) {
   return !drawing.isImage && !next.isImage && drawing.textsBefore == next.textsBefore;
 }
 
-/// Letters have one colour, and so has an emblem, but for the white of the paper in it.
+/// Whether both drawings may be letters of one word: they have one colour. An emblem has one, too, but for the white of
+/// the paper in it.
 bool AreLetters(const Drawing& first, const Drawing& next) {
   const uint64_t color = ColorOf(*next.object);
   return ArePaintedInOneGo(first, next) && (color == ColorOf(*first.object) || color == HashOfPaper());
 }
 
-/// A picture has several, which touch.
+/// Whether both drawings are parts of a picture, which has several that touch.
 bool ArePicture(const Drawing& drawing, const Drawing& next) {
   return ArePaintedInOneGo(drawing, next) && Gap(drawing.box, next.box) < 0;
 }
@@ -103,7 +105,7 @@ bool ArePicture(const Drawing& drawing, const Drawing& next) {
 }  // namespace
 
 void MarkWatermarks(std::vector<TextPiece>* texts) {
-  // The next word of a watermark may lie beside the text.
+  // Words that look like a watermark belong to it even where they lie beside the text.
   const auto lookOf = [](const TextPiece& piece) { return std::tuple(piece.aslant, piece.size, piece.color); };
   std::set<std::tuple<int, double, uint64_t>> watermarks;
   for (const TextPiece& piece : *texts)
@@ -120,7 +122,7 @@ void DropWatermarks(const std::vector<Drawing>& watermarks, PagePieces* page) {
     word = Union(word, letters.box);
   }
   const auto isDropped = [&dropped](const auto& piece) { return dropped.contains(piece.object); };
-  // Some letters are made of straight lines alone, such as an L.
+  // Letters of straight lines alone, such as an L, count as boxes.
   const auto isStraightLetter = [&word, &first = watermarks.front()](const FilledBox& box) {
     const float common = std::min(word.top, box.box.top) - std::max(word.bottom, box.box.bottom);
     return 2 * common > word.top - word.bottom && box.textsBefore == first.textsBefore &&

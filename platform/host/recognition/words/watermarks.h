@@ -7,13 +7,13 @@
 
 namespace host {
 
-/// Finds them in a page that runs from left to right, and marks them.
+/// Marks the words of watermarks as unread, on a page that runs from left to right.
 void MarkWatermarks(std::vector<TextPiece>* texts);
 
-/// Writers may draw their letters instead: those are no drawings of the page. Finds and drops what lies so across lines
-/// of text or the rows of a table.
+/// Moves watermarks that are drawn letter by letter from the drawings to `watermarks`. They are told by their lying
+/// across lines of text or rows of a table.
 void DropDrawnWatermarks(PagePieces* page);
-/// Takes out all that belongs to these drawings.
+/// Drops all drawings, rules and boxes that belong to these watermarks.
 void DropWatermarks(const std::vector<Drawing>& watermarks, PagePieces* page);
 
 }  // namespace host

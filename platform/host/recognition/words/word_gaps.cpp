@@ -17,7 +17,8 @@ bool AreOnOneLine(const TextPiece& a, const TextPiece& b) {
   return a.turn == b.turn && std::abs(a.baseline - b.baseline) < kMostRaised * std::max(a.size, b.size);
 }
 
-/// An accent reaches as far as the letters that it stands over, which are painted right before or behind it.
+/// Returns the box of the text. That of an accent takes in the letters below it, which are painted right before or
+/// behind it.
 FloatRect ReachOf(const PagePieces& page, int text) {
   const TextPiece& piece = page.texts[text];
   for (const int other : {text - 1, text + 1})
@@ -26,17 +27,18 @@ FloatRect ReachOf(const PagePieces& page, int text) {
   return piece.box;
 }
 
-/// True where one is a single letter on the line of the other: an accent, or drawn close as in the name of TeX.
+/// Whether one of the texts is a single letter on the line of the other: an accent, or a letter that is drawn close as
+/// in the name of TeX.
 bool IsLetterOnLine(const TextPiece& a, const TextPiece& b) {
   return (std::min(a.text.size(), b.text.size()) == 1 || a.isSaidBefore || b.isSaidBefore) &&
          std::abs(a.baseline - b.baseline) < std::min(a.size, b.size) / 2;
 }
 
-/// As a word over a watermark does, or one below another.
+/// Whether one text lies over or below the other, as a word over a watermark does.
 bool LiesOver(const TextPiece& a, const TextPiece& b) { return ShareColumn(a.box, b.box) && !IsLetterOnLine(a, b); }
 
-/// True for the end of a denominator, or of the limit below a sum, in front of a word that stands beside the whole. An
-/// index stands behind its letter, not under it.
+/// Whether the text ends a denominator, or the limit below a sum, and the next word stands beside the whole. An index
+/// stands behind its letter and not below it, so it doesn't count.
 bool EndsLowerPart(const PagePieces& page, int text, const TextPiece& next) {
   constexpr double kOneBaseline = 0.1;  // of the size
   const TextPiece& last = page.texts[text];
@@ -59,7 +61,7 @@ bool AreApart(const PagePieces& page, int text, int next) {
          Distance(ReachOf(page, text), ReachOf(page, next)) > std::min(a.wordGap, b.wordGap) * std::max(a.size, b.size);
 }
 
-/// True for text that goes back below a word, whose letters may be painted one by one.
+/// Whether the next text goes back below the last word, whose letters may be painted one by one.
 bool GoesBackBelow(const PagePieces& page, int last, int next) {
   const TextPiece& text = page.texts[next];
   for (int i = last;; --i) {
@@ -73,7 +75,7 @@ bool GoesBackBelow(const PagePieces& page, int last, int next) {
 
 constexpr std::u16string_view kHyphens = u"-\u2010\u00AD";
 
-/// True where the document says of the hyphen behind the text that it is only there for the end of the line.
+/// Whether the document says of the hyphen behind the text that it is only there for the end of the line.
 bool HasHyphenApart(const PagePieces& page, int text) {
   if (text + 1 >= std::ssize(page.texts)) return false;
   const TextPiece& hyphen = page.texts[text + 1];
@@ -81,7 +83,7 @@ bool HasHyphenApart(const PagePieces& page, int text) {
          kHyphens.find(hyphen.text.front()) != kHyphens.npos && !AreApart(page, text, text + 1);
 }
 
-/// A hyphen that stands alone is a dash.
+/// Whether the text ends in a hyphen. One that stands alone is a dash.
 bool EndsInHyphen(const PagePieces& page, int text) {
   constexpr char16_t kSoftHyphen = u'\u00AD';
   const TextPiece& piece = page.texts[text];
@@ -130,8 +132,8 @@ std::span<const int> FirstWord(const PagePieces& page, std::span<const int> text
 bool LacksBlankBetween(const PagePieces& page, int text, int next) {
   const TextPiece& a = page.texts[text];
   const TextPiece& b = page.texts[next];
-  // No word begins with a mark. Those on Hebrew and Arabic letters may be painted anywhere over these: where such a
-  // word ends, its letters say.
+  // No word begins with a mark, so no blank belongs in front of one. Marks on Hebrew and Arabic letters may be painted
+  // anywhere over these: the letters tell where such a word ends.
   if (BeginsWithMark(b.text) || b.isSaidBefore) return false;
   const bool isSign = a.isSaidBefore || (IsVowelSign(a.text) && IsMark(a.text.back()));
   const int letter = next < text ? text + 1 : text - 1;  // what is read from the right may be painted from the left

@@ -8,16 +8,16 @@
 
 namespace host {
 
-/// For two texts of the page that are read one after the other.
+/// Whether a blank has to be added between two texts of the page that are read one after the other.
 bool LacksBlankBetween(const PagePieces& page, int text, int next);
-/// The first of the texts up to the one that ends their first word: many writers paint letters one by one.
+/// Returns the first texts, up to the one that ends the first word: many programs paint letters one by one.
 std::span<const int> FirstWord(const PagePieces& page, std::span<const int> texts);
-/// The first of the texts that are painted from the left without a gap up to the last one, such as the digits of a
-/// number. Signs in front of them are left out: right-to-left text is read on there.
+/// Returns the first of the texts that are painted from the left without a gap up to the last one, such as the digits
+/// of a number. Signs in front of them don't count: right-to-left text is read on there.
 int FirstOfNumber(const PagePieces& page, int last);
-/// True for a text on the right of another one on its line.
+/// Whether the text stands on the right of the other one, on its line.
 bool StandsBehind(const TextPiece& text, const TextPiece& before);
-/// For a text behind which the paragraph goes on on the next page.
+/// Whether a blank has to be added behind the text, if its paragraph goes on on the next page.
 bool LacksBlankAtPageEnd(const PagePieces& page, int text);
 
 }  // namespace host

@@ -20,31 +20,32 @@ namespace host {
 
 namespace {
 
-/// Words of one row without a wide gap, from left to right.
+/// A run of words in one row without a wide gap, from left to right.
 struct WordRun {
   std::vector<int> texts;
-  /// With blanks between the words.
+  /// The words with blanks between them.
   std::u16string text;
   FloatRect box;
   double baseline = 0;
   double size = 0;
-  /// The only ones that touch its column right above and below.
+  /// The runs right above and below, if each touches the column of no other run there; otherwise -1.
   int above = -1;
   int below = -1;
-  /// The one before in its row.
+  /// The run before this one in its row, or -1.
   int left = -1;
 };
 
-/// Runs below each other that share no line with their neighbours.
+/// Runs below each other, each linked with the next one.
 struct RunColumn {
   std::vector<int> runs;
   FloatRect box;
   size_t words = 0;
-  /// In the order of painting.
+  /// The first and the last of the texts in the order of painting.
   int first = std::numeric_limits<int>::max();
   int last = -1;
 
-  /// Lists, numbers and names are read along their rows.
+  /// Whether the column is running text. Lists, numbers and names have fewer words in a line and are read along their
+  /// rows.
   bool IsProse() const {
     constexpr size_t kFewestWords = 2;  // in a line
     return runs.size() > 1 && words >= kFewestWords * runs.size();
@@ -78,7 +79,7 @@ std::vector<WordRun> RunsOf(const std::vector<TextPiece>& texts, bool isScanned)
   return runs;
 }
 
-/// Links each run with that right below it, as far as they have only each other there.
+/// Links each run with the one right below it where neither has another neighbour on that side.
 void Link(std::vector<WordRun>* runs, bool isScanned) {
   constexpr double kFarthest = 2.2;  // of the size
   const int count = static_cast<int>(runs->size());
@@ -124,10 +125,11 @@ std::vector<RunColumn> ColumnsOf(const std::vector<WordRun>& runs) {
   return columns;
 }
 
-/// The text that a word is read with, its place in the column of that, and how far it stands behind that place.
+/// The sort key of a text: the text that it is read with, its place in the column of that text, and how far it stands
+/// behind that place.
 using Place = std::array<int, 3>;
 
-/// Puts what was painted in the column behind the text `place`, with raised signs at the end of a line.
+/// Puts all that was painted in the column behind the text `place`, with raised signs at the end of a line.
 void Gather(const RunColumn& column, int place, const std::vector<TextPiece>& texts, std::vector<Place>* places) {
   for (int i = column.first; i <= column.last; ++i)
     if (Gap(column.box, texts[i].box) < texts[i].size / 2) (*places)[i] = {place, i, 0};
@@ -143,8 +145,8 @@ void GatherProse(const std::vector<RunColumn>& columns, const std::vector<WordRu
   }
 }
 
-/// Where the code of a place stands: -1 in "49074 Linden", 1 in "Elmsford EF1 3LP", 0 for all else. It is more than the
-/// number of a house.
+/// Returns where the code of a place stands: -1 in "49074 Linden", 1 in "Elmsford EF1 3LP", 0 if there is none. The
+/// number of a house is too short for a code.
 int SideOfCode(const std::u16string& text) {
   constexpr int kFewestDigits = 4;
   constexpr int kFewestBesideLetters = 2;
@@ -166,7 +168,7 @@ int SideOfCode(const std::u16string& text) {
   return isPlace ? (end == text.end()) - (begin == text.begin()) : 0;
 }
 
-/// The street with the number of the house stands right above the place.
+/// Whether the column is an address: a street with the number of a house stands right above a place with its code.
 bool IsAddress(const RunColumn& column, const std::vector<WordRun>& runs) {
   constexpr size_t kMostLines = 8;
   const auto isAbovePlace = [&runs](int street, int place) {
@@ -177,8 +179,8 @@ bool IsAddress(const RunColumn& column, const std::vector<WordRun>& runs) {
   return column.runs.size() <= kMostLines && std::ranges::adjacent_find(column.runs, isAbovePlace) != column.runs.end();
 }
 
-/// What stands beside an address is read down, too, as at the foot of a letter, unless it is names and their values:
-/// some columns have no numbers then, or no words. On the left these are heard first.
+/// Gathers addresses. The columns beside one are read down, too, as at the foot of a letter, unless they are names and
+/// their values. Then some columns have no numbers or no words, and those on the left are heard before the address.
 void GatherAddresses(const std::vector<RunColumn>& columns, const std::vector<WordRun>& runs,
                      std::vector<TextPiece>* texts, std::vector<Place>* places) {
   const auto has = [&runs](const RunColumn& column, bool (*is)(char16_t)) {
@@ -206,7 +208,7 @@ void GatherAddresses(const std::vector<RunColumn>& columns, const std::vector<Wo
   }
 }
 
-/// The texts above and below a run tell whether it is in one column with what stands left of it.
+/// Tells by the texts above and below a run whether it is in one column with the run on its left.
 class TextAround {
  public:
   TextAround(const std::vector<RunColumn>& columns, const std::vector<WordRun>& runs)
@@ -216,7 +218,7 @@ class TextAround {
   }
 
   bool IsProse(int run) const { return isProse_[run]; }
-  /// True when the nearest text above the run, or else below it, does not stand in the column of the one left of it.
+  /// Whether the nearest text above the run, or else below it, stands outside the column of the run on its left.
   bool PartsFromLeft(int run) const {
     const int above = Nearest(run, -1);
     const int nearest = above >= 0 ? above : Nearest(run, 1);
@@ -224,7 +226,7 @@ class TextAround {
   }
 
  private:
-  /// -1 for none.
+  /// Returns the nearest run in that direction that says something about the column; -1 for none.
   int Nearest(int run, int step) const {
     const FloatRect& box = runs_[run].box;
     const FloatRect& left = runs_[runs_[run].left].box;
@@ -237,7 +239,7 @@ class TextAround {
   std::vector<bool> isProse_;
 };
 
-/// Numbers, names and what stands alone go on with their row.
+/// Puts numbers, names and words that stand alone behind the run on their left.
 void GatherRows(const std::vector<RunColumn>& columns, const std::vector<WordRun>& runs, std::vector<Place>* places) {
   constexpr size_t kMostWords = 4;
   const TextAround around(columns, runs);

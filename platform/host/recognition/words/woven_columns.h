@@ -6,8 +6,8 @@
 
 namespace host {
 
-/// Puts the words of each such text behind each other, where the first of them was painted. On a scanned page a word
-/// that stands alone goes behind what is left of it in its row.
+/// Puts the words of each such text behind each other, at the place where the first of them was painted. On a scanned
+/// page, a word that stands alone is read behind the words on its left in its row.
 void GatherWovenColumns(PagePieces* page);
 
 }  // namespace host

@@ -14,11 +14,11 @@ namespace host {
 
 namespace {
 
-// Of the size.
+// Both are parts of the letter size.
 constexpr double kOneBaseline = 0.1;
 constexpr double kOverlap = 0.1;
 
-/// Where a piece stands along its line.
+/// Returns the box of the piece, turned so that its line runs from left to right.
 FloatRect Along(const TextPiece& piece) { return TurnBack(piece.turn).Box(piece.box); }
 
 bool GoesOn(const TextPiece& piece, const TextPiece& next) {
@@ -27,8 +27,8 @@ bool GoesOn(const TextPiece& piece, const TextPiece& next) {
 
 bool StepsBack(const TextPiece& piece, const TextPiece& next) { return Along(next).left < Along(piece).left; }
 
-/// Does anything fill a gap between two pieces that were painted before it? `order` has the pieces from left to right.
-/// Where letters lie over others, the order of painting tells which belong together.
+/// Whether a later piece fills a gap between two pieces that were painted before it. `order` has the pieces from left
+/// to right. Where letters lie over others, the order of painting tells which belong together, and nothing is woven.
 bool AreWoven(std::span<const TextPiece> pieces, std::span<const int> order) {
   const auto gapBefore = [&](size_t i) {
     return (Along(pieces[order[i]]).left - Along(pieces[order[i - 1]]).right) / pieces[order[i]].size;
@@ -40,7 +40,7 @@ bool AreWoven(std::span<const TextPiece> pieces, std::span<const int> order) {
     const bool fillsGap =
         first > 0 && end < order.size() && order[first - 1] < order[first] && order[end] < order[first];
     if (!fillsGap) continue;
-    // The letters of formulas are painted late, too, but stand between signs and numbers.
+    // Letters of formulas are painted late, too, but stand between signs and numbers.
     const double wordGap = pieces[order[first]].wordGap;
     const std::u16string& before = pieces[order[first - 1]].text;
     const std::u16string& behind = pieces[order[end]].text;
@@ -51,7 +51,7 @@ bool AreWoven(std::span<const TextPiece> pieces, std::span<const int> order) {
   return false;
 }
 
-/// The last piece of the line in front of what begins there, from `piece` on.
+/// Returns the last piece of the line that ends in front of `start`, from `piece` on.
 int LastBefore(const std::vector<TextPiece>& texts, int piece, double start) {
   int last = piece;
   for (int next = piece + 1; next < std::ssize(texts) && GoesOn(texts[piece], texts[next]); ++next)
@@ -59,7 +59,7 @@ int LastBefore(const std::vector<TextPiece>& texts, int piece, double start) {
   return last;
 }
 
-/// The blanks of a line are read where they stand.
+/// Moves the blanks of woven lines behind the pieces where they stand.
 void PlaceBlanks(PagePieces* page, const std::vector<bool>& isWoven) {
   std::vector<TextPiece>& texts = page->texts;
   for (BlankText& blank : page->blanks) {
@@ -82,7 +82,7 @@ void PlaceBlanks(PagePieces* page, const std::vector<bool>& isWoven) {
   std::ranges::stable_sort(page->blanks, {}, &BlankText::behind);
 }
 
-/// The pieces of a line from left to right where it is woven; nothing otherwise.
+/// Returns the pieces of the line from left to right if letters are woven into it; otherwise nothing.
 std::vector<int> OrderOf(std::span<const TextPiece> line) {
   const auto runsFromRight = [](const TextPiece& piece) { return IsRightToLeft(piece.text); };
   if (std::ranges::adjacent_find(line, StepsBack) == line.end() || std::ranges::any_of(line, runsFromRight)) return {};

@@ -6,7 +6,7 @@
 
 namespace host {
 
-/// Puts such letters where they are read, with the blanks behind them.
+/// Puts such letters into the gaps where they are read, with the blanks behind them.
 void WeaveLetters(PagePieces* page);
 
 }  // namespace host
