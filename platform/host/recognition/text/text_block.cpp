@@ -63,6 +63,8 @@ class BlockMaker {
     TextBlock block;
     block.pageLines = lines_;
     block.lines = {line};
+    block.look = lines_[line].look;
+    block.label = lines_[line].label;
     return block;
   }
   bool IsCode(const LayoutLine& line) const { return line.look.isFixed && !measures_.Body().isFixed; }
@@ -375,7 +377,8 @@ class BlockMaker {
   const std::vector<bool> isNumbered_;
   const std::vector<Hanging> hanging_;
   const std::vector<int> quotes_;
-  /// All blocks so far. Of the last one only its lines are known until it is finished.
+  /// All blocks so far. Of the last one only its lines, and the look and the label of the first, are known until it is
+  /// finished.
   std::vector<TextBlock> blocks_;
   /// Where the column of the last block begins.
   double column_ = 0;

@@ -109,6 +109,10 @@ TEST(LayoutRecognition, TellsItemsOfListsFromOtherLines) {
        "P(" + text + ' ' + text + ' ' + text +
            ") L(LI(Lbl(\267 ) LBody(P(one))) LI(Lbl(\267 ) LBody(P(two))) LI(Lbl(\267 ) LBody(P(three))) "
            "LI(Lbl(\267 ) LBody(P(four))))"},
+      {"long items with numbers that go on in the next column",
+       Text(72, 724, 2) + Line(72, 700, "1. " + text) + Line(72, 688, "2. " + text) + Line(340, 724, "3. " + text),
+       "P(" + text + ' ' + text + ") L(LI(Lbl(1. ) LBody(P(" + text + "))) LI(Lbl(2. ) LBody(P(" + text +
+           "))) LI(Lbl(3. ) LBody(P(" + text + "))))"},
       {"days that follow each other", Line(72, 712, "9. Juni Rudern") + Line(72, 690, "10. Juni Schwimmen"),
        "P(9. Juni Rudern) P(10. Juni Schwimmen)"},
       {"days beside what happens",
