@@ -37,7 +37,7 @@ class MisplacedFinder {
     size_t begin;
     size_t end;
     FloatRect box;
-    /// The number of its parts that are no pictures: these give way to text.
+    /// How many of its parts are no pictures. Pictures give way to text.
     size_t texts = 0;
 
     float Width() const { return box.right - box.left; }
@@ -79,7 +79,7 @@ class MisplacedFinder {
     size_t last = early.end;
     for (size_t lower = early.begin; lower < early.end; ++lower) {
       if (lower > early.begin && !ShareColumn(parts_[lower - 1].box, parts_[lower].box)) last = early.end;
-      // A wide text that only reaches over the title of a narrower column beside it isn't compared.
+      // The title of a narrower column may reach over the text beside it, but has nothing to do with that.
       if (!parts_[upper].IsAbove(parts_[lower]) ||
           (WidthOfColumn(early, lower) >= late.Width() && !ShareColumn(parts_[upper].box, parts_[lower].box)))
         continue;

@@ -51,8 +51,8 @@ class PartSorter {
   }
 
  private:
-  /// Moves a column to the nearest place that leaves as many sentences whole as the place where it was painted, if that
-  /// leaves more of them whole than its present one.
+  /// If more sentences go on with the column where it was painted than where it stands now, moves it to the nearest
+  /// place where as many do.
   void KeepSentencesWhole(std::span<const size_t> column) {
     const auto isMoved = [&column](size_t part) { return part >= column.front() && part <= column.back(); };
     if (IsHeading(column.back())) return;

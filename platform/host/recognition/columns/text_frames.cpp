@@ -82,7 +82,7 @@ class FrameFinder {
   }
 
   /// Whether the first line in the frame goes on from the lines right above it: flush with them, or in their sentence.
-  /// Text with a frame of its own is moved in and stands apart.
+  /// Text with a frame of its own is indented and stands apart.
   bool GoesOnInto(const FloatRect& frame, const LayoutLine& line) const {
     constexpr double kNextLine = 1.6;  // of the size
     if (!HoldsCenter(frame, line.box) || line.box.top < frame.top - 2 * line.look.size) return false;

@@ -18,8 +18,7 @@ constexpr float kFar = std::numeric_limits<float>::max();
 
 float MiddleOf(const ZoneItem& item) { return (item.box.bottom + item.box.top) / 2; }
 
-/// Returns the usual height of the items.
-float LineHeight(std::vector<const ZoneItem*> items) {
+float UsualHeight(std::vector<const ZoneItem*> items) {
   const auto heightOf = [](const ZoneItem* item) { return item->box.top - item->box.bottom; };
   const auto usual = items.begin() + items.size() / 2;
   std::ranges::nth_element(items, usual, {}, heightOf);
@@ -74,7 +73,7 @@ class ZoneCutter {
   /// below it than above; 0 if there is none.
   static float BlankAcross(std::vector<const ZoneItem*> items) {
     if (items.empty()) return 0;
-    const float line = LineHeight(items);
+    const float line = UsualHeight(items);
     std::ranges::sort(items, std::greater(), [](const ZoneItem* item) { return item->box.top; });
     float bottom = items.front()->box.bottom;
     for (auto item = items.begin(); item != items.end(); ++item) {
@@ -180,7 +179,7 @@ class ZoneCutter {
       return HasArea(item->box) && MiddleOf(*item) > text && MiddleOf(*item) < top;
     });
     if (lines.empty()) return {};
-    const float white = LineHeight(lines);
+    const float white = UsualHeight(lines);
     std::ranges::sort(lines, std::greater(), [](const ZoneItem* item) { return item->box.top; });
     std::vector<float> rows;
     float bottom = lines.front()->box.top;

@@ -47,7 +47,7 @@ std::vector<bool> StandAbove(const std::vector<FloatRect>& boxes, const std::vec
   return areAbove;
 }
 
-/// Returns the place of the block among the blocks, from 1; 0 if it is none of them.
+/// Returns the place of the block in `blocks`, from 1; 0 if it isn't there.
 int NumberOf(size_t block, const std::vector<size_t>& blocks) {
   const auto place = std::ranges::find(blocks, block);
   return place == blocks.end() ? 0 : static_cast<int>(place - blocks.begin()) + 1;

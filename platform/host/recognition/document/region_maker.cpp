@@ -364,7 +364,7 @@ void RegionMaker::AddFigure(const FoundFigure& found) {
   Region* figure = AddKid(&document_, Region::kFigure);
   for (const FoundFigure::Part& part : found.parts)
     figure->content.push_back({part.object, 0, 0, nullptr, back_.Box(part.box)});
-  // Other words may follow the last one of a drawing, for what is painted with it is read with it.
+  // Other words may be read right behind the last label.
   if (!found.texts.empty()) AddText(found.texts, figure, true);
 }
 

@@ -33,8 +33,8 @@ class ArrowFinder {
   }
 
  private:
-  /// Returns the box of a rule that crosses the line, or an empty one. So an axis counts as an arrow to the axis across
-  /// it.
+  /// Returns the box of a rule that crosses the line, or an empty one. An axis has nothing at its ends, but another
+  /// axis across it.
   FloatRect CrossedBy(const DrawnLine& line) const {
     const FloatRect box = line.Box();
     const auto crosses = [&](const Rule& rule) {
@@ -62,7 +62,7 @@ class ArrowFinder {
     const FloatRect& start = line.ends[1 - which].place;
     const FloatRect& tip = line.ends[which].tip;
     const FloatRect& end = IsEmpty(tip) ? line.ends[which].place : tip;
-    // The white in front of a tip grows with the drawing.
+    // The larger a tip is, the more white may be in front of it.
     const float near = std::max(kTouchingLine, LengthOf(tip) / 2);
     const auto isThere = [&](const FloatRect& box) { return Gap(box, end) < near && Overhang(end, box) > -near; };
     if (const auto frame = std::ranges::find_if(drawn_.frames, isThere); frame != drawn_.frames.end()) return *frame;

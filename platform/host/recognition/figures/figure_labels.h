@@ -28,7 +28,7 @@ class FigureLabels {
   bool IsPlotted(const FloatRect& text) const;
   /// Whether the frame holds a drawing with its caption, and at most two long labels. Remembers such frames.
   bool IsCaptioned(const FloatRect& frame);
-  /// Whether more long lines are written there than labels: more than two if a caption stands below, otherwise any.
+  /// Whether long lines are written there that are no labels: more than two if a caption stands below, otherwise any.
   bool HoldsSentence(const FloatRect& drawn);
   /// Whether the next words below the drawing are the caption of a picture.
   bool StandsOnCaption(const FloatRect& drawn);

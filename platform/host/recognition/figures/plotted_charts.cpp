@@ -69,7 +69,7 @@ class PlotLabelFinder {
     std::ranges::copy_if(words, std::back_inserter(texts_), HasLetter, &JoinedWords::text);
   }
 
-  /// Returns the box around the plot, its labels, and all that `known` adds to them.
+  /// Returns the box around the plot and its labels. `known` is a box that belongs to the chart, too.
   FloatRect Find(const FloatRect& known) {
     box_ = Union(box_, known);
     for (bool isFound = true; isFound;) {

@@ -56,7 +56,7 @@ std::vector<FloatRect> JoinBars(std::vector<FloatRect> bars) {
 
 /// Returns the typefaces that words are written in. Letters of fonts for music stand apart.
 std::set<size_t> FindFacesOfWords(const std::vector<TextPiece>& texts) {
-  constexpr size_t kWord = 5;     // different letters; signs for loudness have less
+  constexpr size_t kWord = 5;     // different letters; signs for loudness have fewer
   constexpr double kTouch = 0.1;  // of the size
   std::set<size_t> faces;
   std::set<char16_t> letters;

@@ -10,7 +10,6 @@ namespace {
 
 bool IsLatin(char16_t unit) { return (unit >= u'a' && unit <= u'z') || (unit >= u'A' && unit <= u'Z'); }
 
-/// Returns the place of a Latin letter in the alphabet, from 1.
 int PlaceInAlphabet(char16_t letter) { return (letter | 0x20) - u'a' + 1; }
 
 /// Returns the place of a letter among those that Arabic and Hebrew lists count by, from 1; 0 for all others. The

@@ -15,7 +15,7 @@ namespace host {
 
 namespace {
 
-/// Returns the pieces in the order of reading. They are given from left to right.
+/// The pieces are given from left to right.
 std::vector<int> InReadingOrder(const PagePieces& page, bool isRightToLeft, std::span<const int> pieces) {
   std::vector<std::u16string_view> texts;
   std::vector<int> pieceOf;

@@ -307,8 +307,8 @@ void LineTraits::ReadLabel(LayoutLine* line) const {
   // Program text has no bullets.
   if (line->label.kind == LineLabel::kBullet && (line->labelPieces == 0 || !first.isFixed)) line->look.isFixed = false;
   line->isMarked = IsMarked(*line);
-  // Program text has no notes either, but a note may give an address in such letters. The numbers of program lines
-  // stand apart from these.
+  // Program text has no notes either, but a note may give an address in such letters. A raised number that stands apart
+  // counts a line of a program instead.
   const bool isNote = line->isMarked && !first.isFixed && IsRaised(first, *line);
   if (isNote && (line->label.kind == LineLabel::kNone || !page_.texts[line->pieces[1]].isFixed))
     line->look.isFixed = false;

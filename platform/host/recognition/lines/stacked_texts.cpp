@@ -56,8 +56,8 @@ class StrandFinder {
     return !HasLetterOrDigit(mark.text) && mark.size <= text.size && ShareColumn(mark.box, text.box);
   }
 
-  /// Whether the texts between the two part them, for they stand neither above nor below them. Accents part them
-  /// although they stand above. Between two lowered signs, the line goes on in its own size and parts them, too.
+  /// Whether texts stand between the two, and not only above or below them. Accents stand above, but count, and so does
+  /// a word of the line between two lowered signs.
   bool HaveGap(size_t left, size_t right) const {
     constexpr double kOverlap = 0.1;  // of the size
     for (size_t i = left + 1; i < right; ++i)

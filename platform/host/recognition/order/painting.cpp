@@ -60,8 +60,8 @@ bool Painting::HasLateName() const {
 }
 
 bool Painting::HasLateRow() const {
-  // Columns of text end at any height, and a box beside them may be painted first. So a page with text needs a long
-  // piece right above or below the other one.
+  // Columns of text end at any height, and a box beside them may be painted first. So on a page with text one of the
+  // two must be long, and stand above or below the other.
   const auto isRow = [this](size_t later, size_t earlier) {
     return !hasText_ ||
            (earlier > 0 && AreStacked(pieces_[later].box, pieces_[earlier].box) && (IsLong(later) || IsLong(earlier)));

@@ -12,8 +12,7 @@ namespace host {
 
 namespace {
 
-/// Whether the upper box is above the other one, and more than this share of the narrower one stands in the column of
-/// both.
+/// Whether the upper box is above the lower one, and both share more than this part of the narrower one's width.
 bool StandsAbove(const FloatRect& upper, const FloatRect& lower, float share = 0.5F) {
   return std::min(upper.right, lower.right) - std::max(upper.left, lower.left) >
              share * std::min(upper.right - upper.left, lower.right - lower.left) &&

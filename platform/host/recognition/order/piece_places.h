@@ -42,8 +42,8 @@ class PiecePlaces {
   bool AreInOneFrame(size_t a, size_t b) const;
   /// Whether the page has cards in rows: several columns begin anew at one height, with white above.
   bool HasBands() const { return hasBands_; }
-  /// Returns a share if the one ends a row of cards and the other begins the next row. It is shared out among all cards
-  /// of that.
+  /// Returns 0 unless the one ends a row of cards and the other begins the next row: then 1, shared out among the cards
+  /// of that row.
   double IsBandAbove(size_t upper, size_t lower) const;
   /// Returns how much the one stands in a row of a form above the other: 1 for the row right above, less for others.
   double IsInRowAbove(size_t upper, size_t lower) const;

@@ -235,8 +235,7 @@ class FigureFinder {
     });
   }
 
-  /// Whether words of the page say what the image shows. Only images are asked about: the words on one stay text,
-  /// whatever it shows.
+  /// Whether words of the page say all that the image shows. Words on other images stay text, too.
   bool IsGroundOfText(const FloatRect& box) { return CanBeGround(box) && IsSaidByWords(page_, box); }
 
   bool CanBeGround(const FloatRect& box) {

@@ -1,5 +1,5 @@
-// The rows of a page that show by their baselines alone. Scanned words were put on one baseline when they
-// were laid out, see `ScannedWords`.
+// The rows of a page that show by their baselines alone. Scanned words were put on one baseline when they were laid
+// out, see `ScannedWords`.
 #pragma once
 
 #include <vector>

@@ -10,7 +10,6 @@ namespace host {
 
 namespace {
 
-/// Returns the box around the texts of each row.
 std::vector<FloatRect> BoxesOfRows(const PagePieces& page, const FoundTable& table) {
   std::vector<FloatRect> rows(table.rows);
   for (const FoundCell& cell : table.cells)

@@ -265,7 +265,6 @@ bool LeaveOutCells(const PagePieces& page, const TableRules& rules, const std::v
   });
 }
 
-/// Makes one table of all texts.
 std::optional<FoundTable> ReadAsTable(const PagePieces& page, const TableRules& rules, const std::vector<int>& texts) {
   const ChunkReader reader(page, rules);
   std::vector<ChunkLine> lines = reader.Lines(texts);

@@ -15,8 +15,7 @@ namespace host {
 
 namespace {
 
-/// Text that is this many times as large as running text needs no white above it to be a heading. What is larger than
-/// running text, but less so, does.
+/// How many times as large as running text a heading is that needs no white above it.
 constexpr double kClearlyLarger = 1.1;
 
 int DepthOf(const LineLabel& label) {

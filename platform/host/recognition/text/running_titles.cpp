@@ -47,8 +47,7 @@ constexpr double kSamePlace = 3;
 
 // How far from its edge a running title may stand, as a part of the height of the page.
 constexpr double kEdge = 0.13;
-/// How far from its edge the outermost line may stand and be a running title. Articles of small journals come on sheets
-/// with wide margins.
+/// The outermost line may stand further in: articles of small journals come on sheets with wide margins.
 constexpr double kWideEdge = 0.22;
 
 /// Returns the numbers that only the first of two titles has.

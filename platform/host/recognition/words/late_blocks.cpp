@@ -108,8 +108,8 @@ class LateBlockFinder {
     return texts_.size();
   }
 
-  /// Returns where the block with the late text begins. It takes in the texts in front of it when the page began below
-  /// them: so a job stands below the name and the age of the person who has it.
+  /// Returns where the block with the late text begins. If the page began below that text and went on at its left, what
+  /// stands there belongs to the block, too: the name in front of an age, say, painted after the job below both.
   size_t WithBlockInFront(size_t late) const {
     const FloatRect& box = texts_[late].box;
     size_t first = 0;

@@ -45,7 +45,7 @@ bool IsPaintedLine(const QPD_PageObject& object, const FloatRect& box) {
          image->Image()->Height() == 1;
 }
 
-/// Whether the path is a single stroke with few bends.
+/// Whether the path is a single stroke with one bend at most.
 bool IsLine(const PathObject& path, const Path& segments) {
   constexpr size_t kMostSegments = 3;
   return !path.IsFilled() && segments.size() <= kMostSegments && segments.front().kind == PathSegment::kMove &&

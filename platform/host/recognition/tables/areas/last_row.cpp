@@ -53,9 +53,9 @@ bool IsFull(const std::vector<ChunkLine>& lines, size_t first, size_t number) {
          end;
 }
 
-/// Whether the line is one of a cell, as a line above with the same place, look and distance is. That one has white
-/// behind it, or it begins with a small letter, and this one does, too, or had no room above. Text below the table is
-/// wider, but does not begin beside the names of the rows.
+/// Whether the line goes on in a cell, as a line above does that has the same place, look and distance. That one ends
+/// its cell, for there is more white below it, or both lines go on with a sentence. Text below the table is wider, but
+/// does not begin beside the names of the rows.
 bool IsInCellOfOthers(const std::vector<ChunkLine>& lines, size_t first, size_t number) {
   constexpr double kFlush = 0.5;
   constexpr double kOneDistance = 0.5;

@@ -10,8 +10,7 @@ namespace host {
 
 namespace {
 
-/// How far the beginnings of lines in a column may lie apart, in points. The ends of justified lines lie no further
-/// apart.
+/// How exactly the lines of a column begin, and justified ones end, in points.
 constexpr double kFlushLines = 1.5;
 /// The least number of full lines that make a column.
 constexpr size_t kFewestLines = 4;

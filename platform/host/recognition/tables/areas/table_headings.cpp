@@ -34,8 +34,8 @@ bool StandsOver(const ChunkLine& line, const ChunkLine& row, double larger) {
          line.chunks.front().box.left < row.chunks.front().box.left + kHair;
 }
 
-/// Whether the line is bold or has a colour that nothing in the row has. Links have their own colour, and row heads may
-/// be bold, so that one such text in the row is not enough.
+/// Whether each text of the line is bold, unlike the last one of the row, or has a colour that nothing in the row has.
+/// Row heads may be bold, and links have a colour of their own.
 bool HasOwnLook(const ChunkLine& line, const ChunkLine& row) {
   const TextChunk& last = row.chunks.back();
   return std::ranges::all_of(line.chunks, [&](const TextChunk& chunk) {

@@ -130,7 +130,7 @@ void ChunkReader::AddText(int text, TextChunk* chunk) const {
   }
   for (char16_t c : piece.text) {
     chunk->AddToHash(c);
-    // Ticks and dashes don't count as letters, for they say nothing. Brackets around a number don't, either.
+    // Ticks and dashes don't count as letters, for they say nothing. Square brackets do: a number in them is a label.
     constexpr char16_t kSigns = 0x2000;
     if (chunk->letter == 0 && IsLetter(c)) chunk->letter = c;
     (IsDigit(c) || IsFraction(c) ? chunk->digits : chunk->letters) +=

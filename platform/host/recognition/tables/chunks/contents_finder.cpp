@@ -17,8 +17,7 @@ namespace host {
 
 namespace {
 
-/// The fewest rows of contents. Other pages never have so many lines that end in a number with dots before it, or so
-/// many links, by chance.
+/// Fewer lines that end in the number of a page, or in a link, may be there by chance.
 constexpr size_t kFewestRows = 3;
 
 /// A line that ends in the number of a page.

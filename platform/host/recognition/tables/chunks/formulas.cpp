@@ -11,8 +11,7 @@ namespace host {
 
 namespace {
 
-/// The farthest that the parts of fractions and matrices are from each other, in font sizes. Lines of text are further
-/// apart.
+/// The parts of fractions and matrices are closer to each other than this, in font sizes; lines of text are not.
 constexpr double kOneFormula = 0.85;
 
 bool IsBracket(char16_t unit) {

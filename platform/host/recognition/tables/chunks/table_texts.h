@@ -19,8 +19,8 @@ struct TextsForTables {
   std::vector<FloatRect> captions;
 };
 
-/// Returns all texts but running titles, contents, captions, the points of questions and the labels of charts. What
-/// somebody has framed as a table may have charts with labels, too.
+/// Returns the texts that run like most of the page, but for contents, captions, the points of questions and the labels
+/// of charts. What somebody has framed as a table may have charts with labels, too.
 TextsForTables FindTextsForTables(const PagePieces& page, const std::vector<FoundContents>& contents,
                                   const std::vector<Chart>& charts);
 

@@ -52,7 +52,6 @@ bool UnderlinesInCell(const PagePieces& page, const std::vector<Rule>& rules, co
   return from < line.from + kHair && to > line.to - kHair && !GoesOnBeside(rules, line);
 }
 
-/// Returns the text that stands next below the line.
 const TextPiece* TextBelow(const PagePieces& page, const Rule& line) {
   const TextPiece* next = nullptr;
   for (const TextPiece& piece : page.texts)

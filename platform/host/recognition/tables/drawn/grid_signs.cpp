@@ -99,8 +99,8 @@ bool HasTextBesideRows(const PagePieces& page, const TableRules& rules, const Fo
   return rows >= kFewest;
 }
 
-/// Whether the cell holds columns of its own: it has as many lines as the table has rows, or more, and a white
-/// strip runs through all of them.
+/// Whether the cell holds columns of its own: it has as many lines as the table has rows, or more, and a white strip
+/// runs through all of them.
 bool HoldsColumns(const PagePieces& page, const TableRules& rules, const FoundTable& table, const FoundCell& cell) {
   constexpr size_t kFewestLines = 3;
   constexpr size_t kSides = 2;

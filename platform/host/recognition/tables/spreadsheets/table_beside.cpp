@@ -42,7 +42,7 @@ class BesideFinder {
 
   std::optional<size_t> Find() const {
     constexpr size_t kFewestColumns = 2;  // on each side
-    const std::vector<Extent> extents = ExtentsOf();
+    const std::vector<Extent> extents = ExtentsOfColumns();
     std::vector<size_t> used;
     for (size_t column = part_.left; column < part_.right; ++column)
       if (extents[column].left < extents[column].right) used.push_back(column);
@@ -101,8 +101,7 @@ class BesideFinder {
            (EndsOnOneSide(gap.column) && beginsThere);
   }
 
-  /// Returns the extent of each column.
-  std::vector<Extent> ExtentsOf() const {
+  std::vector<Extent> ExtentsOfColumns() const {
     constexpr double kOnePlace = 0.6;
     std::vector<Extent> extents(part_.right);
     const auto each = [&](const auto& visit) {
