@@ -132,7 +132,7 @@ void ReplacementFile::GiveRights(const Folder& folder, const std::string& name) 
   const int file = openat(folder, beside_.c_str(), O_RDONLY | O_NOFOLLOW | O_NONBLOCK | O_CLOEXEC);
   if (file < 0) return;
   struct stat found, old;
-  // Only the file that was made here is removed, since whoever may write the folder can have put something else under
+  // Only the file that was made here gets rights, since whoever may write the folder can have put something else under
   // its name.
   if (fstat(file, &found) == 0 && found.st_ino == identity_) {
     if (fstatat(folder, name.c_str(), &old, AT_SYMLINK_NOFOLLOW) != 0 || !S_ISREG(old.st_mode)) {

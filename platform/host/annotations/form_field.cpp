@@ -22,7 +22,6 @@ constexpr int kRichText = 1 << 25;
 /// The text of a string, name or stream.
 std::u16string TextOf(QPD_Object* value) { return value ? value->Text() : std::u16string(); }
 
-/// True when the widget can show the state.
 bool HasState(const QPD_Dictionary* widget, std::string_view state) {
   const QPD_Dictionary* appearances = widget->GetDictionary("AP");
   const QPD_Dictionary* normal = appearances ? appearances->GetDictionary("N") : nullptr;

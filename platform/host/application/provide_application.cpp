@@ -27,7 +27,7 @@ void ProvideNames(FunctionTables& tables) {
   });
   tables.Provide(AppGetUserDataFolder,
                  [](QS_WideString** out) { Answer(out, text::WindowsPath(Application::Get().userFolder.Path())); });
-  // The folder has the colour profiles in its folder "icc".
+  // Colour profiles lie below it, in "icc".
   tables.Provide(AppGetDataFolder, [](QS_WideString** out) { Answer(out, text::WindowsPath("/usr/share/color")); });
   tables.Provide(LocaleGetLanguageName, [](QS_WideString** out) { Answer(out, Application::Get().language); });
   tables.Provide(LocaleFormatCounts, [](const char16_t* format, int current, int total) {

@@ -72,7 +72,7 @@ void ProvidePageViews(FunctionTables& tables) {
   });
 }
 
-/// The text in the boxes of one page, with line ends between the boxes.
+/// The text in the boxes of one page, with line ends between its pieces.
 std::u16string TextIn(QN_Page& page, const QS_RectRegion& region) {
   const QPD_TextPage* text = page.Text();
   std::u16string found;

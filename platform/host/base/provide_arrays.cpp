@@ -6,7 +6,7 @@
 namespace host {
 namespace {
 
-// Makes an array of any kind. Each is a struct with a vector `values`, and the operations differ only in the type.
+// Every kind of array is a struct with a vector `values`, so the operations differ only in the type.
 
 template <typename Array>
 Array* New() {

@@ -12,8 +12,7 @@ constexpr double kTenths[] = {1, 1e1, 1e2, 1e3, 1e4, 1e5, 1e6, 1e7, 1e8, 1e9, 1e
 /// Operands beyond this are dropped, as viewers do: no operator takes so many.
 constexpr size_t kMostOperands = 64;
 
-/// The most false ends that are skipped in an image. More places that look like its end, but for what follows, are no
-/// chance.
+/// The most false ends that are skipped in an image. So many places that look like its end are no chance.
 constexpr int kMostFalseEnds = 20;
 
 }  // namespace

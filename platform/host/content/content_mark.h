@@ -50,7 +50,7 @@ struct QPD_ContentMarkItem : std::enable_shared_from_this<QPD_ContentMarkItem> {
   bool ReplacesText() const;
   /// True for inline properties that no content stream can hold.
   bool HasReferences() const;
-  /// Names the properties, which then stand in the resources under that name. A document keeps them by now.
+  /// Notes that the properties stand in the resources under that name, where the caller has put them.
   void KeepInResources(std::string name);
 
   /// Takes over tag and properties of another sequence.

@@ -9,8 +9,8 @@ using namespace host;
 
 namespace {
 
-/// Copies the resources with their categories. Thousands of places can paint one form, each with names that the others
-/// do not need.
+/// Copies the resources with their categories. Otherwise a form that is painted in thousands of places would collect
+/// the names of them all.
 QPD_Dictionary* CopyResources(const QPD_Dictionary& resources) {
   QPD_Dictionary* copy = NewDictionary();
   for (const QPD_Dictionary::Entry& entry : resources.Entries()) {

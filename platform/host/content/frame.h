@@ -36,7 +36,7 @@ struct Frame {
   Frame(Kind kind, FramePtr outer, uint64_t origin);
   ~Frame();
 
-  // True when both are the same frame. Null stands for the initial state, which is around everything.
+  // Null stands for the initial state, which is around everything.
   static bool AreSame(const Frame* a, const Frame* b);
   /// True when both are the same frame, and when `outer` lies around `inner`.
   static bool Holds(const Frame* outer, const Frame* inner);

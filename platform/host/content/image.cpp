@@ -45,7 +45,7 @@ void WriteOut(const Abbreviation (&table)[Count], QPD_Object* value) {
     if (element->type == kPDFName) element->SetBytes(std::string(InFull(table, element->Bytes())));
 }
 
-/// Finds a colour space that is no device space in the resources.
+/// Finds in the resources a colour space that is no device space.
 QPD_Object* FindSpace(QPD_Dictionary* resources, QPD_Object* space) {
   QPD_Dictionary* spaces = resources ? resources->GetDictionary("ColorSpace") : nullptr;
   return spaces && space->type == kPDFName ? spaces->Value(space->Bytes()) : nullptr;

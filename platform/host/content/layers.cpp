@@ -50,7 +50,7 @@ bool Layers::IsOn(QPD_Dictionary* group) const {
   return isOnByDefault_;
 }
 
-/// True for an expression that joins groups by "And", "Or" and "Not", when its layers are shown.
+/// Evaluates an expression that joins layers by "And", "Or" and "Not".
 bool Layers::IsTrue(const QPD_Array& expression, int depth) const {
   constexpr int kDeepest = 30;
   QPD_Object* first = expression.Value(0);

@@ -65,7 +65,7 @@ void ObjectWriter::Leave() {
 
 void ObjectWriter::Write(const QPD_PageObject& object) {
   if (object.Type() == kPageObjectEmptyMark) return;
-  // A level is closed when the object has fewer fields set. These come from outside then, and only Q brings that back.
+  // In a form, fields that the object has not set come from outside, and only Q brings their values back.
   while (!isPage_ && !levels_.empty() && (state_->set & ~object.state->set)) CloseLevel();
   Enter(object.state->frame);
   WriteFields(*state_, *object.state, isKnown_);
@@ -177,8 +177,7 @@ uint32_t ObjectWriter::Differences(const GraphicsState& from, const GraphicsStat
 }
 
 void ObjectWriter::WriteFields(const GraphicsState& from, const GraphicsState& to, bool isKnown) {
-  // A field that only one of the two has set is written although the values are equal, since a form inherits the other
-  // one.
+  // A field that `from` has not set is written even when both values look equal, since a form inherits the true one.
   const uint32_t fields = isKnown ? Differences(from, to) | (to.set & ~from.set) : from.set | to.set;
   const auto number = [&](uint32_t field, double value, std::string_view name) {
     if (!(fields & field)) return;

@@ -17,8 +17,8 @@ constexpr int kDeepestForm = 40;
 /// The most objects of a document, or more when its file is large. The content that exceeds them is cut off.
 constexpr int64_t kMostObjects = 200'000;
 
-/// The most objects in all lists that are made for further places of a form. When a form is painted so often that this
-/// is not enough, its other places have one list in common.
+/// The most objects in the lists that are made for further places of forms, or more when the file is large. Beyond it,
+/// the places of a form have one list in common.
 constexpr int64_t kMostCopies = 50'000;
 
 /// Takes the name of a form out of resources whose content does not paint it any more.

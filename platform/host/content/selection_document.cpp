@@ -55,7 +55,7 @@ std::vector<const FormObject*> FindPaintings(QPD_Page& page, const std::vector<Q
   for (size_t i = forms.size(); i-- > 0;) {
     const QPD_PageObjectHolder* around = i > 0 ? forms[i - 1] : page.Content();
     const FormObject* placed = FindFormObject(*around, forms[i]);
-    // The list is looked for when it is not on that page, since selections can reach over several pages.
+    // The outermost form may be on another page, since selections can reach over several.
     if (!placed && i == 0) around = page.Document()->Part<PageContents>().FindPainting(forms[i]);
     if (!placed && around) placed = FindFormObject(*around, forms[i]);
     if (placed) paintings.push_back(placed);

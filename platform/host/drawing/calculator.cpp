@@ -102,7 +102,7 @@ const StackOperator kOperators[] = {
     {"mul", BINARY(a * b)},
     {"ne", BINARY(a != b)},
     {"neg", UNARY(-a)},
-    // Truth values are 0 and 1 here. "not" turns only these round, and the bits of all other numbers.
+    // Truth values are 0 and 1 here, and "not" exchanges them. It turns the bits of all other numbers round.
     {"not", UNARY(a == 0 || a == 1 ? 1 - a : ~Whole(a))},
     {"or", BINARY(Whole(a) | Whole(b))},
     {"pop", [](Stack& stack) { stack.Pop(); }},

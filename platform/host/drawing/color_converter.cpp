@@ -90,7 +90,6 @@ QPD_Image NewInlineImage(const QS_BitmapSource& picture, std::string_view sample
   return image;
 }
 
-/// The mask of the picture as samples of a soft mask.
 QPD_Stream* NewSoftMask(const QS_BitmapSource& mask) {
   QPD_Stream* stream = NewStream(ConvertedSamples(mask, QPD_ColorConverter::kGray));
   stream->Dict()->Set("Type", NewName("XObject"));

@@ -87,7 +87,7 @@ FT_Face Substitute(int flags) {
   return installed->faces[family + (flags & kFontBold ? 1 : 0)];
 }
 
-/// The flags of the font descriptor, or else what the name says.
+/// The flags of the font descriptor, and what the name says besides.
 int FlagsOf(const QPD_Font& font) {
   QPD_Dictionary* dictionary = font.Dict();
   if (!dictionary) return 0;

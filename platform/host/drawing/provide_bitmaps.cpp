@@ -10,7 +10,7 @@
 #include "platform/interface/bitmap.h"
 #include "platform/interface/text.h"
 
-/// An encoder. It is empty, since encoding needs no state.
+/// It is empty, since encoding needs no state.
 struct QS_ImageEncoder {};
 
 namespace host {

@@ -26,7 +26,7 @@ struct QPD_RenderContext {
   std::vector<Item> items;
 };
 
-/// A pause. It is empty, since drawing never pauses.
+/// It is empty, since drawing never pauses.
 struct QPD_Pause {};
 
 namespace host {

@@ -38,7 +38,6 @@ class DictionaryFont : public QPD_Font {
   std::u16string MappedText(uint32_t code) const;
   /// How far that text can be trusted, when there is one.
   TextOrigin OriginOfMappedText(uint32_t code) const;
-  /// Measures the box of a glyph.
   virtual FloatRect MeasureGlyph(uint32_t code) const;
 
   DocumentFonts& fonts_;

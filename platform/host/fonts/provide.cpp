@@ -6,7 +6,7 @@
 #include "platform/host/fonts/cid_font.h"
 #include "platform/interface/font.h"
 
-/// An empty object, since the host measures characters without it. Callers only carry it around.
+/// It is empty, since callers only carry it around: the host measures characters without it.
 struct QPD_CharExtent {};
 
 namespace host {

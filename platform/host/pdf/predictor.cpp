@@ -105,7 +105,7 @@ void Predictor::UndoTiff() {
     const int sum = ((byte >> shift(i)) + left) & mask;
     byte = static_cast<unsigned char>((byte & ~(mask << shift(i))) | sum << shift(i));
   }
-  // The last bits of a row belong to no sample and are cleared.
+  // Clears the bits behind the last sample.
   row_.back() = static_cast<unsigned char>(row_.back() & ~((1 << (row_.size() * 8 - samples * bits)) - 1));
 }
 

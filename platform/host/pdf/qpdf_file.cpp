@@ -310,15 +310,15 @@ std::optional<FileVersion> QpdfFile::WriteBy(const std::function<void(FILE*)>& w
 
 void QpdfFile::WriteObjects(FILE* stream) {
   if (locksFilesApart_) throw std::runtime_error("its attachments are encrypted apart from the rest");
-  // Added when the trailer has lost it: qpdf only puts the true number in its place.
+  // A trailer that has lost its size gets one, since qpdf only corrects the number.
   if (!qpdf_.getTrailer().hasKey("/Size")) qpdf_.getTrailer().replaceKey("/Size", QPDFObjectHandle::newInteger(0));
-  // Removed when it is damaged, since qpdf keeps the first half of the identifier, whatever that is.
+  // A damaged identifier goes, since qpdf would keep its first half, whatever that is.
   if (!IsIdentifier(qpdf_.getTrailer().getKey("/ID"))) qpdf_.getTrailer().removeKey("/ID");
   QPDFWriter writer(qpdf_);
   writer.setOutputFile("the new file", stream, false);
   // Streams that were not edited are written as they were read.
   writer.setStreamDataMode(qpdf_s_preserve);
-  // A line ends before this word, since archives accept no stream whose data touch it.
+  // Archives accept no stream whose data touch this word.
   writer.setNewlineBeforeEndstream(true);
   writer.setPreserveEncryption(false);
   // The encryption is copied: told to preserve it, later versions of qpdf drop it all the same when they compress no

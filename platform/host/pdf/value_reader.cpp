@@ -63,7 +63,7 @@ QPD_Object* ValueReader::ReadValue(int depth) {
   return IsDigit(next) || next == '-' || next == '.' ? ReadNumber() : ReadNamedValue();
 }
 
-// Reads an array. The parts of all open containers gather at the end of one list, until their number is known.
+// The parts of a container gather behind those of the containers around it, until their number is known.
 
 QPD_Object* ValueReader::ReadArray(int depth) {
   const size_t begin = elements_.size();

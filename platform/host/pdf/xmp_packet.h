@@ -23,7 +23,6 @@ struct XmpProperty {
 
 class XmpPacket {
  public:
-  /// Makes an empty packet.
   XmpPacket();
   /// False when the bytes hold no packet.
   bool Read(std::string_view bytes);

@@ -25,9 +25,9 @@ constexpr std::string_view kKnownSubtypes[] = {
 
 static_assert(std::ranges::is_sorted(kKnownSubtypes));
 
-/// True unless the annotation is hidden or lies beside its page. Pop-ups must be tagged, too, and so must what shows in
-/// print alone. The icon of a note shows even when its box has no extent. An annotation without any box counts, since
-/// nobody knows where it lies.
+/// True unless the annotation is hidden, lies beside its page, or is there for the printer. Pop-ups must be tagged,
+/// too, and so must what shows in print alone. The icon of a note shows even when its box has no extent, and nobody
+/// knows where an annotation without any box lies.
 bool MustBeTagged(const QPD_Dictionary& annotation, const FloatRect& page) {
   if (annotation.GetInteger("F") & kHidden) return false;
   if (annotation.IsName("Subtype", "PrinterMark") || annotation.IsName("Subtype", "TrapNet")) return false;
@@ -48,7 +48,7 @@ std::vector<QPD_Dictionary*> MediaClips(const QPD_Dictionary& annotation) {
   return clips;
 }
 
-/// True when each clip has its texts. "Alt" of a clip holds languages and texts by turns.
+/// True when the clip has its texts. "Alt" holds languages and texts by turns.
 bool HasClipTexts(const QPD_Dictionary& clip) {
   const QPD_Array* texts = clip.GetArray("Alt");
   if (!texts || texts->Count() == 0 || texts->Count() % 2 != 0) return false;

@@ -25,8 +25,7 @@ namespace host {
 
 namespace {
 
-/// The text on one line.
-std::u16string Line(std::u16string_view text) {
+std::u16string OnOneLine(std::u16string_view text) {
   std::u16string line(text);
   std::ranges::replace_if(
       line, [](char16_t c) { return c < u' '; }, u' ');
@@ -50,7 +49,7 @@ class TextsUnder {
     std::u16string under;
     for (const auto& [first, count] : text_->RangesIn(Ordered(annotation.GetRect("Rect"))))
       under += text_->Text(first, count);
-    return Line(under);
+    return OnOneLine(under);
   }
 
  private:
@@ -76,16 +75,15 @@ std::u16string RichText(const QPD_Dictionary& annotation) {
   if (document.load_buffer(source.data(), source.size(), pugi::parse_default, pugi::encoding_utf8) &&
       !IsNestedTooDeep(document))
     document.traverse(reader);
-  return Line(text::FromUtf8(reader.text));
+  return OnOneLine(text::FromUtf8(reader.text));
 }
 
-/// The words that the annotation's appearance shows.
 std::u16string WordsOfAppearance(QPD_Document& document, const QPD_Dictionary& annotation) {
   const QPD_Form* shown = Appearance(document, annotation);
   if (!shown) return {};
   QPD_TextPage text(*shown);
   text.Parse();
-  return Line(text.Text(0, -1));
+  return OnOneLine(text.Text(0, -1));
 }
 
 /// The text of an entry in a dictionary that the annotation names.
@@ -109,11 +107,11 @@ std::u16string TextOfOtherParts(QPD_Document& document, const QPD_Dictionary& an
 std::u16string TextOfElement(QPD_Document& document, const QPD_Dictionary& annotation) {
   const QPD_ObjectRef* reference = QPD_StructTree::Of(&document)->FindObject(&annotation);
   if (!reference) return {};
-  std::u16string said = Line(reference->Parent()->Text(kStructAlternateText));
+  std::u16string said = OnOneLine(reference->Parent()->Text(kStructAlternateText));
   if (!IsBlank(said)) return said;
   ForAllElements(reference->Parent()->Kids(), [&](QPD_StructElement* element) {
     const std::u16string text = element->Text(kStructAlternateText);
-    if (!IsBlank(text)) said += (said.empty() ? u"" : u" ") + Line(text);
+    if (!IsBlank(text)) said += (said.empty() ? u"" : u" ") + OnOneLine(text);
   });
   return said;
 }
@@ -159,8 +157,7 @@ class WordsBeside {
   std::map<const QPD_Dictionary*, std::u16string> words_;
 };
 
-/// The first text that is not blank.
-std::u16string FirstOf(const std::vector<std::function<std::u16string()>>& texts) {
+std::u16string FirstNotBlank(const std::vector<std::function<std::u16string()>>& texts) {
   for (const auto& text : texts)
     if (const std::u16string found = text(); !IsBlank(found)) return found;
   return {};
@@ -171,18 +168,19 @@ std::u16string TextOfField(QPD_Document& document, const QPD_Dictionary& widget,
                            TextsUnder& texts) {
   const QPD_FormControl* control = QPD_InteractiveForm::Of(&document)->Control(&widget);
   const auto none = [] { return std::u16string(); };
-  if (!control) return FirstOf({[&] { return widget.GetText("TU"); }, [&] { return words.Of(widget); }});
+  if (!control) return FirstNotBlank({[&] { return widget.GetText("TU"); }, [&] { return words.Of(widget); }});
   const QPD_Dictionary& field = *control->Field()->Dict();
   const bool isPushButton = control->Field()->Type() == kFieldPushButton;
   const bool isSigned = control->Field()->Type() == kFieldSignature && field.GetDictionary("V");
-  return FirstOf({// The author's words may stand where readers don't look for them.
-                  [&] { return widget.GetText("TU"); }, [&] { return field.GetText("TU"); },
-                  [&] { return isPushButton ? control->Caption() : none(); },
-                  // Word processors print the words of a button on the page.
-                  [&] { return isPushButton ? texts.Of(widget) : none(); },
-                  // For a signature, the words of its picture are tried first, and its name later.
-                  [&] { return isSigned ? WordsOfAppearance(document, widget) : none(); },
-                  [&] { return words.Of(widget); }, [&] { return isSigned ? TextOf(field, "V", "Name") : none(); }});
+  return FirstNotBlank({// The author's words may stand where readers don't look for them.
+                        [&] { return widget.GetText("TU"); }, [&] { return field.GetText("TU"); },
+                        [&] { return isPushButton ? control->Caption() : none(); },
+                        // Word processors print the words of a button on the page.
+                        [&] { return isPushButton ? texts.Of(widget) : none(); },
+                        // For a signature, the words of its picture are tried first, and its name later.
+                        [&] { return isSigned ? WordsOfAppearance(document, widget) : none(); },
+                        [&] { return words.Of(widget); },
+                        [&] { return isSigned ? TextOf(field, "V", "Name") : none(); }});
 }
 
 bool IsButton(const QPD_FormField& field) {
@@ -223,7 +221,7 @@ void RepairAnnotationTexts(QPD_Document& document, const std::vector<Failure>& f
       popups.push_back(&annotation);
       continue;
     }
-    const std::u16string text = FirstOf(
+    const std::u16string text = FirstNotBlank(
         {[&] { return RichText(annotation); }, [&] { return WordsOfAppearance(document, annotation); },
          [&] { return texts.Of(annotation); }, [&] { return TextOfElement(document, annotation); },
          [&] { return TextOfOtherParts(document, annotation, texts); }, [&] { return TextOf(annotation, "A", "URI"); },

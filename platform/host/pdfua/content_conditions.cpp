@@ -87,7 +87,7 @@ void ReleaseEmptySequences(QPD_Document& document, const QPD_StructTree& tree) {
       if (object->Type() != kPageObjectEmptyMark || !object->marks) continue;
       MarkItems left = *object->marks;
       if (std::erase_if(left, leadsNowhere) == 0) continue;
-      // Content inside tagged content stays there, since an artifact would cut that in two.
+      // Inside tagged content the sequence does not become an artifact, which would cut that content in two.
       if (std::ranges::none_of(left, [](const MarkItem& item) { return item->Mcid() >= 0; }))
         left = {std::make_shared<QPD_ContentMarkItem>("Artifact")};
       list->SetMarks(object, std::make_shared<const MarkItems>(std::move(left)));

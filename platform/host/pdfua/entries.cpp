@@ -18,7 +18,7 @@ namespace host {
 
 namespace {
 
-/// All settings that say which layers are on: those of the document and their alternatives.
+/// The settings that can take the place of the usual ones, which say which layers are on.
 std::vector<QPD_Dictionary*> AlternativeLayers(const QPD_Dictionary& catalog) {
   std::vector<QPD_Dictionary*> settings;
   const QPD_Dictionary* properties = catalog.GetDictionary("OCProperties");

@@ -151,8 +151,8 @@ class FontExamination {
               [&](uint32_t code) { return !font_.GlyphAdvance(code) || LacksName(code); });
   }
 
-  /// True when a code has no name in "Differences". In a program without character tables readers look for these names,
-  /// and for nothing else.
+  /// True when the program lacks the glyph that "Differences" names for the code. In a program without character tables
+  /// readers look for this name, and for nothing else.
   bool LacksName(uint32_t code) const {
     const auto* font = dynamic_cast<const SimpleFont*>(&font_);
     if (!font || !font_.Face() || FT_IS_SFNT(font_.Face()) || !FT_HAS_GLYPH_NAMES(font_.Face())) return false;

@@ -16,9 +16,8 @@ namespace host {
 
 namespace {
 
-/// The glyphs and widths that the font shows for the codes.
-std::vector<std::pair<uint32_t, float>> Look(QPD_Document& document, QPD_Dictionary* dictionary,
-                                             const std::set<uint32_t>& codes) {
+std::vector<std::pair<uint32_t, float>> GlyphsAndWidths(QPD_Document& document, QPD_Dictionary* dictionary,
+                                                        const std::set<uint32_t>& codes) {
   DocumentFonts reader(&document);
   const QPD_Font* font = reader.Of(dictionary);
   std::vector<std::pair<uint32_t, float>> look;
@@ -29,10 +28,10 @@ std::vector<std::pair<uint32_t, float>> Look(QPD_Document& document, QPD_Diction
 /// Sets the encoding of a TrueType font, null for none, unless other glyphs would be shown.
 void TryEncoding(QPD_Document& document, const UsedFont& used, const char* name) {
   QPD_Dictionary* dictionary = used.font->Dict();
-  const auto before = Look(document, dictionary, used.codes);
+  const auto before = GlyphsAndWidths(document, dictionary, used.codes);
   QPD_Object* old = dictionary->Has("Encoding") ? dictionary->Remove("Encoding") : nullptr;
   if (name) dictionary->Set("Encoding", NewName(name));
-  if (Look(document, dictionary, used.codes) == before) return KeepTexts(used);
+  if (GlyphsAndWidths(document, dictionary, used.codes) == before) return KeepTexts(used);
   if (old) {
     dictionary->Set("Encoding", old);
   } else {
@@ -60,8 +59,8 @@ void RepairEntry(QPD_Document& document, const UsedFont& used, Condition conditi
     case Condition::kFontRegistry:
     case Condition::kFontOrdering:
     case Condition::kFontSupplement:
-      // Only the map of an embedded program is made whole: its glyphs are found by number, whatever the collection is
-      // called.
+      // The font takes over the collection that the map names. Only an embedded program allows this: its glyphs are
+      // found by number, whatever the collection is called.
       if (!IsEmbedded(descriptor) || !map->Dict()->GetDictionary("CIDSystemInfo")) break;
       KeepTexts(used);
       described->Set("CIDSystemInfo", map->Dict()->GetDictionary("CIDSystemInfo")->Clone());

@@ -17,7 +17,6 @@ bool Allows(const std::vector<std::string_view>& types, std::string_view type) {
   return types.empty() || std::ranges::find(types, type) != types.end();
 }
 
-/// The number of elements of that standard type right below the parent.
 int CountKids(const QPD_StructElement& parent, std::string_view type) {
   return static_cast<int>(std::ranges::count_if(parent.Kids(), [&](QPD_StructNode* kid) {
     const QPD_StructElement* element = kid->Element();

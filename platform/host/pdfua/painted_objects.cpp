@@ -36,7 +36,7 @@ void ReadMarks(const QPD_StructTree* tree, PaintedObject* painted) {
 
 /// A list whose objects are being walked.
 struct OpenList {
-  /// The marks around each object of the list.
+  /// What holds for each object of the list: its page and the marks around it.
   PaintedObject around;
   /// The objects at the beginning, since the walker may edit the list.
   std::vector<QPD_PageObject*> objects;

@@ -35,8 +35,8 @@ bool StandInOneColumn(const FloatRect& one, const FloatRect& other) {
   return overlap(one.left, one.right, other.left, other.right) || overlap(one.bottom, one.top, other.bottom, other.top);
 }
 
-/// The number of columns on the page, since rows may lack cells at their end. A cell that stands beyond the last column
-/// has one of its own.
+/// Adds a column for cells that stand beyond the last one on the page, since the other rows may lack cells at their
+/// end.
 size_t AddEmptyColumns(const TableLayout& layout, size_t width, ContentBoxes& boxes) {
   std::vector<std::pair<size_t, FloatRect>> last;  // by row
   size_t wider = width;

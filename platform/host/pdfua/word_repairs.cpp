@@ -66,7 +66,7 @@ class PassageReader {
 
   std::unordered_map<const QPD_StructNode*, Texts> texts_;
   std::vector<Passage> passages_;
-  /// True when the text before the present one goes on.
+  /// True while the last passage goes on.
   bool isOpen_ = false;
 };
 

@@ -18,8 +18,7 @@ constexpr int kLongArray = 50;
 /// share one.
 class LongArrays final : public DocumentPart {
  public:
-  /// A question about an array: an attribute of an owner. For names of classes it includes the map that tells what they
-  /// are.
+  /// The array, the map of the classes that it names (null for attributes), the owner and the key.
   using Question = std::tuple<const QPD_Array*, const QPD_Dictionary*, std::string, std::string>;
 
   explicit LongArrays(QPD_Document* document) : document_(document) {}
@@ -112,8 +111,8 @@ void AddAttributeObject(QPD_Dictionary* element, QPD_Dictionary* object) {
   array->Add(object);
 }
 
-/// Adds what the class says to the element, without what that says itself: programs differ in which of two values
-/// counts.
+/// Adds the attributes of a class to the element, except for those that it has itself: programs differ in which of two
+/// values counts.
 void AddClassObject(QPD_Dictionary* element, QPD_Dictionary& object) {
   QPD_Dictionary* own = NewDictionary();
   for (const auto& [key, value] : object.Entries())

@@ -20,12 +20,11 @@ struct Line {
     if (!isHeader) lastData = std::max(lastData, place);
   }
 
-  /// The share of headers among the other cells of the line, seen from one of them.
+  /// The share of headers among the other cells of the line, as one of its headers sees them.
   double ShareOfHeaders() const { return headers + data > 1 ? (headers - 1.0) / (headers + data - 1) : 1; }
 };
 
-/// The share of headers in the middle one of the rows.
-double UsualShareOfHeaders(const std::vector<Line>& rows) {
+double MedianShareOfHeaders(const std::vector<Line>& rows) {
   std::vector<double> shares;
   for (const Line& row : rows) shares.push_back(row.ShareOfHeaders());
   if (shares.empty()) return 0;
@@ -64,7 +63,7 @@ void WriteScopes(const QPD_StructElement& table) {
     for (size_t column = cell.column; column < cell.column + cell.columns; ++column)
       columns[column].Add(cell.isHeader, cell.row);
   }
-  const double usualShare = UsualShareOfHeaders(rows);
+  const double usualShare = MedianShareOfHeaders(rows);
   for (const TableCell& cell : layout.Cells()) {
     if (!cell.isHeader || HasScope(*cell.element)) continue;
     const bool headsColumn = HeadsColumn(cell, rows[cell.row], columns[cell.column], usualShare);

@@ -105,7 +105,8 @@ class PageSearch {
       if (QPD_Object* annotation = annotations->Value(i)) annotations_.insert(annotation->Dictionary());
   }
 
-  /// True when references name their pages. Some writers never do, and what they have tagged may be there all the same.
+  /// True when references name their pages, or when no page leads to elements any more. Some writers never name a page,
+  /// and what they have tagged may be there all the same.
   bool ArePagesNamed() const {
     if (std::ranges::any_of(references_, [](const ContentReference* one) { return one->Page() != nullptr; }))
       return true;

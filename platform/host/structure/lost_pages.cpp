@@ -36,7 +36,7 @@ class PageRemoval {
     return std::ranges::count(states, kLost) > 0 ? kLost : kHollow;
   }
 
-  /// True when some element below names a page although it holds no content itself.
+  /// True when the element, or one below it, names a page although it holds no content itself.
   static bool IsGroupNamed(const QPD_StructElement& element) {
     const auto isElement = [](QPD_StructNode* kid) { return kid->Element(); };
     return (element.Page() && std::ranges::all_of(element.Kids(), isElement)) ||

@@ -8,7 +8,7 @@ QPD_Object* NewReferenceObject(QPD_Document* document, const ContentReference& r
   const bool isOnPage = !isObject && reference.Named() == reference.Page();
   if (isOnPage && implied == reference.Page()) return NewInteger(reference.Mcid());
 
-  // A reference to the stream when the dictionary is that of one.
+  // Leads to the stream when the dictionary is that of one.
   const auto referenceTo = [document](QPD_Dictionary* dictionary) {
     return NewReference(document, document->Add(dictionary));
   };

@@ -46,8 +46,7 @@ bool IsStandardIn(std::string_view nameSpace, std::string_view type) {
   return nameSpace == kNamespace20 && IsStandardIn20(type);
 }
 
-/// True for the namespace of PDF 1.7, or none. That version knows no namespaces: its own one is where types without one
-/// live.
+/// True for the namespace of PDF 1.7, and without any, which means the same.
 bool IsDefault(const QPD_Dictionary* nameSpace) { return !nameSpace || nameSpace->GetBytes("NS") == kNamespace17; }
 
 }  // namespace

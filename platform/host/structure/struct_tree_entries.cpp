@@ -105,7 +105,7 @@ void QPD_StructTree::BeforeSave() {
   ForEach<QPD_StructNode>(&root_, [&](QPD_StructNode* node) {
     if (node == &root_) return;
     if (node->kind_ != kStructElement) {
-      // An object reference always gets its type, since without one some readers take it for an element.
+      // A reference always gets its type, since without one some readers take it for an element.
       const bool isObject = node->kind_ == kStructObjectReference;
       if (node->Dict() && !node->Dict()->Has("Type"))
         node->Dict()->Set("Type", host::NewName(isObject ? "OBJR" : "MCR"));

@@ -44,7 +44,6 @@ void CollectObjects(const Region& region, std::unordered_set<const QPD_PageObjec
   for (const Region& kid : region.kids) CollectObjects(kid, objects);
 }
 
-/// True when the picture is a sign beside the word, in the same line.
 bool IsSignBeside(const FloatRect& picture, const FloatRect& word) {
   const float middle = (picture.bottom + picture.top) / 2, height = word.top - word.bottom;
   const float gap =

@@ -51,7 +51,7 @@ class PrintedWords {
   /// True when words can follow there: the word is the last one of its block, or others of the block stand further
   /// right.
   bool HasRoomBehind(const TaggedWord& word, const RegionContent& other) const;
-  /// True when another line begins right above or below the word.
+  /// True when another line begins exactly above or below the word.
   bool StandsInColumn(const RegionContent& word) const;
 
   const PrintedTexts& printed_;

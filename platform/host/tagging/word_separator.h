@@ -18,8 +18,8 @@ class WordSeparator final : public DocumentPart {
   explicit WordSeparator(QPD_Document* document) : blanks_(document, nullptr) {}
 
   using Parts = std::vector<std::unique_ptr<TextObject>>;
-  /// Takes texts of one page in reading order. Returns the parts that take the place of each, or nothing when it lacks
-  /// no blank. `goesOn` says that the last one is continued on another page.
+  /// Takes texts of one page in reading order. Returns the parts that take the place of each, or nothing for a text
+  /// that has all its blanks. `goesOn` says that the last one is continued on another page.
   std::vector<Parts> Separate(std::span<const PlacedText> texts, bool goesOn);
 
  private:

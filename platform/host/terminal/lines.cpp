@@ -15,7 +15,7 @@
 namespace host::terminal {
 namespace {
 
-/// The greatest number that is read. It lies far beyond any page, and is near enough for whole pixels.
+/// The greatest number that is read. It lies far beyond any page, and is small enough for whole pixels.
 constexpr float kLargestNumber = 1e6f;
 
 bool ChangesTheLine(char16_t unit) {
@@ -33,7 +33,7 @@ std::u16string Comparable(std::u16string_view label) {
 
 bool IsLetterOrDigit(char16_t unit) { return (unit >= u'a' && unit <= u'z') || (unit >= u'0' && unit <= u'9'); }
 
-/// How well the words match a label. Both are written so that they can be compared.
+/// How well words match a label, both as `Comparable` gives them.
 enum Fit { kNotAtAll, kWithinAWord, kByAPart, kByItsBeginning, kWhole };
 
 Fit Rate(const std::u16string& label, const std::u16string& words) {

@@ -98,7 +98,7 @@ int Session::Answer(Question& question) {
   const auto prompt = std::make_shared<QuestionPrompt>(question);
   const bool isShown = !hasEnded_;
   Await(prompt);
-  // This is a complaint: a script that does not expect a message has most likely met a failure.
+  // A script that does not expect a message has most likely met a failure.
   if (isShown && !isTyped_ && std::cin.eof() && !prompt->IsAnswered()) Complain("the input ends while a message waits");
   return prompt->GetAnswer();
 }

@@ -51,7 +51,8 @@ void PlacedTexts::Add(const QPD_PageObjectHolder& content, const Matrix& placeme
     const MarkItem around = replacement ? replacement : ReplacementOf(object->marks);
     if (object->Type() == kPageObjectText) Add(static_cast<const TextObject&>(*object), placement, around);
     if (object->Type() != kPageObjectForm) continue;
-    // What was said last is forgotten at the outermost content, since the same form may be painted again.
+    // What was said last is forgotten, since the same form may be painted again. Only a replacement text around the
+    // form goes on.
     if (!around) said_ = nullptr;
     const auto& form = static_cast<const FormObject&>(*object);
     if (const QPD_Form* inner = use_ == Use::kLook ? form.Seen() : form.Form())

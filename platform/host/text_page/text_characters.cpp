@@ -72,7 +72,7 @@ bool TextCharacters::EndsInBlank() const {
 }
 
 void TextCharacters::AddMoved(std::u16string_view text, const PlacedText* source, int entry) {
-  // How far letters may overlap, in font sizes.
+  // These are in font sizes.
   constexpr double kOverlap = 0.1;
   constexpr double kNextLine = 0.8;
   constexpr double kWidestStretch = 0.6;
@@ -127,7 +127,7 @@ void TextCharacters::EndLine(const TextLine& next) {
   bool isWordDivided = false;
   if (text_.ends_with(kSoftHyphen)) {
     text_.pop_back();
-    // The hyphen is found by its text, since characters without any may stand behind it.
+    // Characters without text may stand behind the hyphen. Their places in the text move along.
     const auto end = static_cast<uint32_t>(text_.size());
     for (auto last = all_.rbegin(); last != all_.rend() && last->text > end; ++last) last->text = end;
     const std::u16string begin = next.front()->replacement.value_or(TextOf(*next.front(), 0));

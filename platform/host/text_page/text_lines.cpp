@@ -90,8 +90,8 @@ bool IsOnBaseline(const TextLine& line, const PlacedText& text) {
   if (AreStacked(first, text) || WouldTearWord(line, text)) return false;
   const double shift = std::abs(first.baseline - text.baseline);
   if (shift < kBaselineShift * SizeOf(first, text)) return true;
-  // A raised text behind a small bullet is compared with the next one: it stands higher than the bullet's own size
-  // allows.
+  // The size of the text in front counts, too: behind a small bullet a raised text stands higher than the bullet's own
+  // size allows.
   const auto next = PlaceOf(line, text);
   return next != line.begin() && shift < kBaselineShift * (*std::prev(next))->fontSize;
 }

@@ -71,8 +71,7 @@ std::vector<bool> QPD_TextPage::Inside(const FloatRect& box) const {
   std::vector<bool> inside(count);
   for (int i = 0; i < count; ++i) inside[i] = !host::IsEmpty(boxes[i]) && host::HoldsCenter(box, boxes[i]);
 
-  // Gives blanks a box, since they have no place of their own. They belong to the text around them, and to their object
-  // when they are at its end.
+  // Blanks have no box. They are inside when the texts on both sides are, or a neighbour of their own object.
   for (int i = 0, end; i < count; i = end + 1) {
     for (end = i; end < count && host::IsEmpty(boxes[end]);) ++end;
     const bool before = i > 0 && inside[i - 1];

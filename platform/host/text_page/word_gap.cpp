@@ -17,8 +17,8 @@ namespace host {
 
 namespace {
 
-/// The least gap between letters of words that are spaced out. All gaps are in font sizes. Few letters of other words
-/// are kerned so far from the next one.
+/// The least gap between words in lines that are set tightly. All gaps are in font sizes. Few letters are kerned so far
+/// from the next one in words that are not spaced out.
 constexpr double kNarrowest = 0.08;
 
 using Texts = std::span<PlacedText>;
@@ -59,7 +59,7 @@ std::vector<double> GapsInWords(const PlacedText& text) {
     // Only letters count: the dots that lead to a page number stand apart in any text, and so do Chinese characters.
     const bool isLetter = HasLetterOrDigit(sign) && !IsFullWidth(sign.front());
     const Kind kind = !isLetter ? Kind::kOther : IsDigit(sign.front()) ? Kind::kDigit : Kind::kLetter;
-    // The next sign must be of the same kind, since a unit stands apart from its number in any text: "1.0 V".
+    // Both signs must be of the same kind, since a unit stands apart from its number in any text: "1.0 V".
     if (isLetter && kind == last) {
       Pairs& pairs = kind == Kind::kDigit ? digits : letters;
       ++pairs.count;
