@@ -1,5 +1,5 @@
-// Where a page is read that the structure does not know yet, such as one that was put in later. Plug-in and editor have
-// nodes of their own, but tag such a page at one place.
+// The place in the structure for a page that it does not know yet, such as one that was inserted later. Plug-in and
+// editor have nodes of their own, but tag such a page at the same place.
 #pragma once
 
 #include <algorithm>
@@ -9,7 +9,7 @@
 
 #include "platform/interface/inline_types.h"
 
-/// In the group between two of its kids. Without any of the three no place was found.
+/// A place in `group`, between two of its kids. All three are null when no place was found.
 template <typename Node>
 struct NewPagePlace {
   Node group{};
@@ -17,19 +17,20 @@ struct NewPagePlace {
   Node behind{};
 };
 
-/// Between two blocks, behind what is read on the pages before it and in front of what is read on those that follow.
-/// Where a text, a list or a table runs over the page, that stays whole, and the fewest things are parted.
+/// Finds the place between two blocks that lies behind the content of earlier pages and in front of that of later ones.
+/// A text, a list or a table that runs over the page stays whole, so some content may be on the wrong side of the
+/// place, but as little as possible.
 template <typename Tree>
 class NewPageSearch {
  public:
   using Node = typename Tree::Node;
 
-  /// `tree` answers what a node is: `KidsOf`, `TypeOf` after the role map, with none for content, `PageOf` as an index,
-  /// and whether blocks are put into it, `IsGroup`.
+  /// `tree` answers questions about nodes: `KidsOf`; `TypeOf`, the type after the role map, empty for content;
+  /// `PageOf`, the index of the page; `IsGroup`, whether blocks are put into the node.
   NewPageSearch(const Tree& tree, int pageIndex) : tree_(tree), pageIndex_(pageIndex) {}
 
   NewPagePlace<Node> Find(const Node& root) {
-    // Nothing is read beside the whole document.
+    // The page does not go beside a "Document", which holds everything.
     bool isAroundAll = false;
     for (const Node& kid : tree_.KidsOf(root)) isAroundAll |= IsOfType(kid, "Document");
     Pass(root, isAroundAll ? kNowhere : 0);
@@ -41,7 +42,8 @@ class NewPageSearch {
 
   bool IsOfType(const Node& node, std::string_view type) const { return std::ranges::equal(tree_.TypeOf(node), type); }
 
-  /// Browsers put whole pages into elements without a meaning, beside words and marks of boxes.
+  /// True for content and for pieces of a line. A "NonStruct" must hold nothing else, since browsers put whole pages
+  /// into such elements, too.
   bool IsPartOfText(const Node& node) const {
     const auto type = tree_.TypeOf(node);
     if (type.empty()) return true;
@@ -64,25 +66,27 @@ class NewPageSearch {
     Try({group, before, {}}, depth);
   }
 
-  /// What is read on later pages is parted when it comes first; what is read on earlier ones no longer is.
+  /// Goes on behind the node. Content of later pages is on the wrong side from now on, that of earlier ones no longer.
   void Count(const Node& node) {
     const auto& kids = tree_.KidsOf(node);
     for (const Node& kid : kids) Count(kid);
     const int page = kids.empty() ? tree_.PageOf(node) : -1;
-    if (page >= 0) parted_ += page > pageIndex_ ? 1 : page < pageIndex_ ? -1 : 0;
+    if (page >= 0) misplaced_ += page > pageIndex_ ? 1 : page < pageIndex_ ? -1 : 0;
   }
 
-  /// Of equal places the outer one counts: the page is no part of a section that ends before it.
+  /// Takes the place if it is better than the best so far. Of two equally good ones the outer one is better, since the
+  /// page is no part of a section that ends before it.
   void Try(const NewPagePlace<Node>& place, int depth) {
-    if (depth == kNowhere || std::pair(parted_, depth) >= fewest_) return;
+    if (depth == kNowhere || std::pair(misplaced_, depth) >= fewest_) return;
     place_ = place;
-    fewest_ = {parted_, depth};
+    fewest_ = {misplaced_, depth};
   }
 
   const Tree& tree_;
   const int pageIndex_;
-  int parted_ = 0;
+  /// The amount of content on the wrong side of the present place, less that at the beginning.
+  int misplaced_ = 0;
   NewPagePlace<Node> place_;
-  /// What is parted at the place, and its depth.
+  /// `misplaced_` and the depth at `place_`.
   std::pair<int, int> fewest_ = {std::numeric_limits<int>::max(), 0};
 };
