@@ -25,8 +25,7 @@ bool IsActiveDocumentCheckable();
 bool IsActiveDocumentReadable();
 /// True when the active document may be changed.
 bool IsActiveDocumentEditable();
-/// True when neither the restrictions, the encryption, the rights management nor a sensitivity label of the active
-/// document forbid to export it.
+/// False when restrictions, encryption, rights management or a sensitivity label of the active document forbid exports.
 bool IsExportAllowed();
 /// True when the document carries a sensitivity label.
 bool CheckSensitivityLabel(QN_Document* document);
@@ -36,7 +35,7 @@ bool RefreshPageContent(QN_Document* document, int pageIndex);
 
 namespace CGeneralUtils {
 
-/// True when the plug-in may change the document, and it is not locked for the moment either.
+/// True when the plug-in may change the document and nothing locks it at the moment.
 bool CanEditDocument(QN_Document* document);
 /// Does the same for a PDF document. True for one that the editor does not show.
 bool CanEditPdfDocument(QPD_Document* document);

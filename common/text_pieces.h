@@ -18,7 +18,6 @@ std::vector<std::u16string> SplitAtEach(std::u16string_view text, std::u16string
 std::string TrimLeadingBrackets(std::string_view text);
 std::string TrimTrailingBrackets(std::string_view text);
 
-/// The text without the white space at its ends.
 std::u16string Trim(const std::u16string& text);
 
 /// True when the texts differ at most in the case of the letters A to Z.

@@ -160,7 +160,7 @@ class CAccessibilityApp : public CWinApp {
 extern CAccessibilityApp theApp;
 
 /// Lets the engine draw to the device context as long as this lives. The overlays of the table editor need the render
-/// device, too. Make one wherever the host calls during a painting.
+/// device, too. Make one in each call that the host makes during a painting.
 class DrawingTarget {
  public:
   explicit DrawingTarget(HDC deviceContext, QPD_RenderDevice* device = nullptr);

@@ -37,7 +37,7 @@ struct DocumentModels {
 
   QPD_Document* pdfDocument;
   std::shared_ptr<IPDF_DocContent> content;
-  /// Lets the views follow once, when the models have, however many pages an event is about.
+  /// Makes the views follow once, after the models, however many pages an event is about.
   lumarch::RunningEdit running{pdfDocument};
 };
 

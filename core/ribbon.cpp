@@ -144,7 +144,6 @@ void Connect(QN_RibbonElement* element, int command) {
   });
 }
 
-/// Returns the button of that name, which an earlier call may have made.
 QN_RibbonElement* GetOrAddButton(QN_RibbonPanel* panel, const char* name, const std::u16string& title, int position) {
   if (QN_RibbonElement* element = RibbonPanelGetElement(panel, name)) return element;
   QN_RibbonButton* button = RibbonPanelAddButton(panel, 0, name, title.c_str(), position);

@@ -24,7 +24,7 @@ namespace accessibility_plugin {
 
 namespace {
 
-/// Fills a panel anew whose rows stand for a model that was dropped.
+/// Refills a panel whose rows stand for a model that was dropped.
 void RenewRows(IPanelToolHandler* panel, QPD_Document* document) {
   if (QN_Document* shown = panel ? FindShownDocument(document) : nullptr) panel->RefreshDocument(shown);
 }

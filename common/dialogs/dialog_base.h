@@ -36,8 +36,7 @@ class CDialogBase : public Kivra::Dialog {
     return static_cast<Control&>(*control);
   }
 
-  /// Returns this object as a shared owner, for code during which its other owners may let go of it. Empty unless it
-  /// has shared owners.
+  /// Another owner of this object, which keeps it alive when all others let go. Empty unless it has shared owners.
   template <class Derived>
   std::shared_ptr<Derived> Hold() {
     return std::static_pointer_cast<Derived>(weak_from_this().lock());

@@ -46,7 +46,7 @@ HighlightResult HighlightItems(int pageIndex, const std::vector<FloatRect>& rect
 /// Takes out one rectangle that equals the given one.
 HighlightResult RemoveHighlightRect(int pageIndex, const FloatRect& rect, bool redraw);
 
-/// Takes out all rectangles. False when there are none.
+/// Takes out all rectangles. False when there were none.
 bool ClearHighlights();
 
 /// Takes out all rectangles, ends the search that may have found them, and paints all views of the document anew. Does

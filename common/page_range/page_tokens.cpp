@@ -61,7 +61,7 @@ class Splitter {
     Add(PageToken::kLabel, end, std::move(label));
   }
 
-  /// Reads a number. Any other character in it makes the token unsound, and so does a quote right behind it.
+  /// Reads up to the next blank, delimiter or quote. Only a number is sound, and only without a quote right behind it.
   void ReadWord() {
     const size_t end = std::min(text_.find_first_of(kWordEnds, at_), text_.size());
     const std::u16string word(text_.substr(at_, end - at_));

@@ -10,7 +10,6 @@ class CutRows {
  public:
   explicit CutRows(TreeRows& rows) : rows_(rows) {}
 
-  /// Replaces the rows that were cut before.
   void Set(TreeItems items);
   void Clear() { Set({}); }
   /// The rows in the order of the tree, without those that lie in another of them.

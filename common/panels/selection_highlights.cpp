@@ -15,7 +15,7 @@ namespace accessibility_plugin {
 
 namespace {
 
-/// Sorts boxes from the top down, and equally high ones from the left.
+/// The sort key of a box: from the top down, and equally high ones from the left.
 auto PlaceOf(const FloatRect& box) { return std::tuple(-box.top, box.left, box.bottom, box.right); }
 
 }  // namespace

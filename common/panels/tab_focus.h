@@ -8,8 +8,8 @@ namespace accessibility_plugin {
 /// True when the focus is on the last control of the panel's tab order; with `backwards`, on the first one.
 bool IsFocusAtEnd(HWND panel, bool backwards);
 
-/// Moves the focus when Tab was pressed while the panel is shown, and brings it into the panel when it is elsewhere.
-/// False at the end of the panel's tab order: the focus is to leave the panel.
+/// Call this when Tab was pressed while the panel is shown. Brings the focus into the panel when it is elsewhere. False
+/// at the end of the panel's tab order: the focus is to leave the panel.
 bool CycleTabFocus(HWND panel, bool backwards);
 
 }  // namespace accessibility_plugin

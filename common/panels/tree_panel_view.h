@@ -132,7 +132,7 @@ class CTreePanelView : public CGeneralPanelView, protected IRowSource {
   ThemeSubscription theme_;
   int updateLocks_ = 0;
   std::optional<SelectionCause> untoldSelection_;
-  /// The selection has changed when the mouse button went down for the present click.
+  /// True when the selection has changed since the mouse button went down.
   bool hasPressSelected_ = false;
   bool isRightButtonDown_ = false;
 };

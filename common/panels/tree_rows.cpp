@@ -130,7 +130,7 @@ TreeItem TreeRows::Put(const PanelRow& row, TreeItem parent, TreeItem previous) 
   if (item && !isInPlace && (previous || parent)) {
     tree_.MoveItems({item}, previous ? previous : parent, previous != nullptr);
   } else if (!isInPlace) {
-    // Deletes the row and makes it again, since the tree cannot move a row to the first place.
+    // The tree cannot move a row to its very top, so such a row is made again.
     Delete(item);
     item = tree_.InsertItem({}, parent, previous ? previous : Kivra::kFirstChild);
     entries_.emplace(item, Entry{row.key});

@@ -43,8 +43,8 @@ class TreeRows {
   /// breaks off.
   Kivra::TreeItem Reveal(const std::vector<RowKey>& keys);
 
-  /// Replaces all rows below the item, or all of the tree for null, by those that the panel gives now. Rows that were
-  /// not filled stay unfilled.
+  /// Makes the rows below the item, or for null all rows, match what the panel gives now. Rows that were not filled
+  /// stay unfilled.
   void Refill(Kivra::TreeItem item);
   /// Gives the row of that key its new text, icon, data and expander.
   void Update(const PanelRow& row);

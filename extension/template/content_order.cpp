@@ -15,8 +15,7 @@ namespace accessibility_plugin {
 
 namespace {
 
-/// Where a node's text begins, told by the number of marked texts that are painted before it. Nothing for a node
-/// without text.
+/// The number of texts that are painted before a node's first one. Nothing for a node without text.
 using Place = std::optional<size_t>;
 
 struct PlacedNode {

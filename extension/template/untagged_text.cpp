@@ -107,8 +107,7 @@ bool Follows(const lumarch::PageObjectLocation& object, const lumarch::PageObjec
   return object.list == before.list && object.position == position;
 }
 
-/// Finds a place beside tagged text for each untagged one. Blanks are among them, but go with the text in front of
-/// them.
+/// Finds a place beside tagged text for each untagged one. Blanks go with the text in front of them.
 std::vector<Attachment> PlanAttachments(const PageTextEntries& untagged, const std::vector<TaggedTextEntry>& tagged,
                                         const PageGeometry& geometry) {
   Anchors anchors;

@@ -7,8 +7,8 @@
 
 inline bool IsControl(char16_t c) { return c < u' ' || (c >= 0x7F && c < 0xA0); }
 
-/// The text without such characters. Tabs and ends of lines stay. Other controls between words become blanks, since old
-/// programs break lines with them.
+/// The text without control characters. Tabs and ends of lines stay. Other controls with which old programs break lines
+/// become blanks.
 inline std::u16string WithoutControls(std::u16string_view text) {
   constexpr std::u16string_view kLayout = u"\t\n\r";
   constexpr std::u16string_view kBreaks = u"\v\f\u0085";

@@ -66,7 +66,7 @@ inline constexpr TextEntry kGetID{17};
 inline constexpr TextEntry kGetTitle{47};
 /// The text of "E". For a reference to marked content, the one that the content has.
 inline constexpr TextEntry kGetExpansionText{14};
-/// The texts of "E" and of "ActualText" that the content of such a reference has.
+/// The text of `kGetExpansionText`, and the "ActualText" of the content for a reference to marked content.
 inline constexpr TableEntry<void(QPD_Document* document, QS_ByteString* key, QS_WideString** out,
                                  QS_WideString** actualText)>
     kGetExpansionTextEx{46};

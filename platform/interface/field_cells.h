@@ -4,9 +4,9 @@
 #include <cstddef>
 #include <vector>
 
-/// Chooses cells for the fields: the next ones if they are empty, one for each field, or else the first one for all.
-/// `behind` are the cells behind that of the text. `findRoom` gives the place in an empty cell, and null for any other.
-/// Returns no cells when there is no room.
+/// Returns a place for each field: in a cell of its own when as many cells right behind the text are empty, else all in
+/// the first one. No places when that is not empty. `behind` are the cells behind that of the text. `findRoom` gives
+/// the place in an empty cell, and null for any other.
 template <typename Cells, typename FindRoom>
 auto ChooseCellsForFields(const Cells& behind, size_t fieldCount, const FindRoom& findRoom) {
   std::vector<decltype(findRoom(behind.front()))> rooms;

@@ -23,7 +23,7 @@ struct FigureParts {
   std::vector<Node> captions;
   /// The page content of the figures in it.
   std::vector<Node> pictures;
-  /// The page content that is in no figure and in no element with a text.
+  /// The page content that is in none of these figures and in no caption.
   std::vector<Node> ownContent;
 
   /// `kidsOf` answers what stands right below an element, as `FigureKid`s.
@@ -34,8 +34,8 @@ struct FigureParts {
 
   /// True when the figure is only a frame around pictures, with a caption or without, as browsers write it. Such a
   /// figure gets no text, since nobody would then hear what its parts say. A drawing whose parts say nothing is one
-  /// picture. `showsNothing` is asked about content, since blanks and borders between pictures are in no element of
-  /// their own.
+  /// picture, and no frame. `showsNothing` is asked about content, since blanks and borders between pictures are in no
+  /// element of their own.
   template <typename ShowsNothing>
   bool IsPictureFrame(ShowsNothing showsNothing) const {
     return figures > 0 && (hasFigureWithText || !captions.empty()) && std::ranges::all_of(ownContent, showsNothing);

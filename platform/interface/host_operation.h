@@ -46,8 +46,7 @@ inline constexpr int kAlsoForNull = -1000;
 
 namespace host_operation {
 
-/// True for arguments that can be the null handle of an operation: pointers to host objects and to records, but not
-/// strings.
+/// True for the types whose null the host is not asked about: pointers to host objects and to records, but not strings.
 template <typename Argument>
 inline constexpr bool isHandle = std::is_pointer_v<Argument>&& std::is_class_v<std::remove_pointer_t<Argument>> &&
                                  !std::is_same_v<Argument, QS_WideString*> && !std::is_same_v<Argument, QS_ByteString*>;

@@ -48,7 +48,7 @@ inline constexpr HostOperation<57, 25, void(QPD_FormField* field, QS_WideString*
 inline constexpr HostOperation<57, 31, int(QPD_FormField* field)> PDFFormFieldCountSelected{
     {"PDFFormFieldCountSelected"}};
 
-/// The index of the option that is selected at that place among the selected ones; -1 out of range.
+/// The index of a selected option: of the first one for 0, of the second one for 1. -1 out of range.
 inline constexpr HostOperation<57, 32, int(QPD_FormField* field, int index), -1> PDFFormFieldGetSelectedIndex{
     {"PDFFormFieldGetSelectedIndex"}};
 

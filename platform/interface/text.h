@@ -20,7 +20,7 @@ inline constexpr HostOperation<10, 4, void(const uint8_t* bytes, uint32_t length
 inline constexpr HostOperation<10, 14, int(QS_Bitmap* image, void** pixels, uint32_t* pixelBits, int, int)>
     HostUtilityImageToBitmap{{"HostUtilityImageToBitmap"}};
 
-/// Frees memory that an operation has handed out to be freed so.
+/// Frees memory that an operation has handed out, when its contract says so.
 inline constexpr HostOperation<10, 15, void(void* block)> HostUtilityFreeMemory{{"HostUtilityFreeMemory"}};
 
 /// The PDF text string of a text. Length -1 means up to the NUL.

@@ -9,8 +9,8 @@ TabWidget::~TabWidget() = default;
 void TabWidget::SetCurrentIndex(int index) {
   if (!Has(index) || index == current_) return;
   const Lifeline lifeline(*this);
-  // The new index is set before the page is hidden. This takes the focus from the page's control, which may write what
-  // was typed into it.
+  // The new index is set first: hiding the page takes the focus from its control, which may write what was typed into
+  // it.
   ShowWindow(tabs_[std::exchange(current_, index)].page, SW_HIDE);
   if (!lifeline.Holds()) return;
   ShowWindow(tabs_[current_].page, SW_SHOW);

@@ -24,7 +24,8 @@ std::optional<std::string> ReadText(std::string_view quoted) {
   return {};
 }
 
-/// Reads a line into the messages. False when it is neither a message, nor a remark, nor empty.
+/// Reads a line into the messages. False for a key that comes twice, and for a line that is neither a message, nor a
+/// remark, nor empty.
 bool ReadLine(const std::string& line, TSTranslationUnit::Messages& messages) {
   const size_t start = line.find_first_not_of(" \t\r");
   if (start == std::string::npos || line[start] == '#') return true;

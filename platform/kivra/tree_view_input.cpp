@@ -92,7 +92,7 @@ void TreeView::OnMouse(const MouseEvent& event) {
   } else if (event.type == kMouseRelease) {
     OnRelease(event, item, hits);
   } else if (item && hits & kHitItem) {
-    // A double click begins the editing of a label if that is enabled, and otherwise expands the item.
+    // A double click edits the label if that is enabled, and otherwise opens or closes the item.
     if (!isLabelEditing_ || hits != kHitLabel || !EditLabel(item)) ExpandItem(item, !IsExpanded(item));
   }
 }

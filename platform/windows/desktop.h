@@ -23,7 +23,7 @@ size_t CountSteps();
 void ForgetSteps();
 /// Sets what is called for each dialog of the system that is cancelled because no step was left for it.
 void OnUnexpectedDialog(std::function<void()> handler);
-/// Called by a dialog of the system that is cancelled so.
+/// Calls that handler. The dialogs themselves do this.
 void TellUnexpectedDialog();
 
 /// Sets what answers the yes-or-no questions of the system's dialogs. Without a handler the answer is no.

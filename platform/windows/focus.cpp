@@ -19,7 +19,7 @@ bool CanTakeFocus(const Window* window) {
 
 bool IsOpen(const Window& window) { return window.style & WS_VISIBLE && !(window.style & WS_DISABLED); }
 
-/// The dialog's controls in tab order. Those in a control parent take its place.
+/// The dialog's controls in tab order. Those in a control parent follow it.
 std::vector<HWND> Controls(HWND dialog) {
   std::vector<HWND> controls;
   std::vector<HWND> waiting;

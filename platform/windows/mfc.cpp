@@ -68,7 +68,7 @@ bool CWnd::CreateEx(DWORD extendedStyle, const char16_t* className, const char16
 
 bool CWnd::Create(windows::WindowOptions options) {
   options.procedure = [this](HWND window, UINT message, WPARAM wParam, LPARAM lParam) {
-    // Set before the window is complete, since its first message comes earlier.
+    // Set here, since the first messages come before `CreateWindow` returns.
     m_hWnd = window;
     Objects()[window] = this;
     const LRESULT result = WindowProc(message, wParam, lParam);

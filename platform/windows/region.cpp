@@ -13,7 +13,7 @@ constexpr int kEmpty = 1;
 constexpr int kOneRectangle = 2;
 constexpr int kSeveralRectangles = 3;
 
-/// The greatest height of an ellipse, which is kept row by row.
+/// The greatest width and height of an ellipse, which is kept row by row.
 constexpr int kLargestEllipse = 32767;
 
 int Complexity(const Region& region) {

@@ -136,7 +136,7 @@ bool ClientToScreen(HWND window, POINT* point);
 bool InvalidateRect(HWND window, const RECT* rect, bool erase);
 /// Sends WM_PAINT now when something is marked.
 bool UpdateWindow(HWND window);
-/// Locks the window and unlocks another one. Null only unlocks.
+/// Locks the window. False while one is locked already. Null unlocks it.
 bool LockWindowUpdate(HWND window);
 
 HWND GetFocus();

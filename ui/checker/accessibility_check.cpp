@@ -56,8 +56,7 @@ std::optional<CCheckOption> LoadValidOptions(const ActionParameters* parameters)
   return HasValidPages(options) ? std::optional(options) : std::nullopt;
 }
 
-/// The rules of the list that are selected; empty when none of them is.
-RuleIds Narrow(const RuleIds& selected, std::span<const CheckRule> rules) {
+RuleIds GetRulesToRun(const RuleIds& selected, std::span<const CheckRule> rules) {
   RuleIds ids;
   for (const CheckRule& rule : rules)
     if (selected.contains(rule.id)) ids.insert(rule.id);
@@ -224,7 +223,7 @@ void CAccessibilityCheck::CheckAgain(QN_Document* document, const ProgressBindin
 void CAccessibilityCheck::CheckRulesAgain(QN_Document* document, std::span<const CheckRule> rules) {
   CCheckOption options = FindLastCheck(document)->options;
   options.showProgress = true;
-  options.rules = Narrow(LoadCheckOptions().rules, rules);
+  options.rules = GetRulesToRun(LoadCheckOptions().rules, rules);
   std::shared_ptr<IPDF_CheckResults> found;
   if (!HasValidPages(options) || Examine(options, nullptr, found) != kCheckDone) return;
   const auto results = GetResults(document);

@@ -24,8 +24,8 @@ class CheckCommands {
   uint32_t GetState() const;
 
   void FixCheckedRule();
-  /// Checks all rules again when the document has got tags since, as the results may be out of date. False when there
-  /// is nothing to fix any more.
+  /// Checks all rules again when the document had no tags at the last check, since it may have got some. False when
+  /// there is nothing to fix any more.
   bool CatchUpWithTags();
   void SetRuleState(uint32_t state);
   void SkipRule();

@@ -17,8 +17,8 @@ namespace accessibility_plugin {
 
 namespace {
 
-/// The rule about characters in formulas, which are looked at together with all others.
 constexpr uint32_t kFormulaRule = 17002;
+/// Has the findings of `kNoUnicode`: characters in formulas are looked at together with all others.
 constexpr uint32_t kFormulaCharactersRule = 17003;
 
 /// The texts of states begin with a blank, a dash and a blank.

@@ -91,8 +91,7 @@ bool CContentPanelView::ShowCheckResultContent(int pageIndex, QPD_ValidatorFeedb
 
 void CContentPanelView::OnSelectionChanged(SelectionCause cause) {
   const bool followsEdit = cause == SelectionCause::kRowsGone;
-  // An edit in another panel leaves pages and property sheet alone, since they may be showing the selection of that
-  // panel.
+  // While this panel is hidden, the pages and the property sheet may show the selection of another one.
   if (followsEdit && (!IsVisible() || GetDocument() != GetActivePdfDocument())) return;
   if (!followsEdit || (isContentHighlighted_ && HasHighlights(GetDocument()))) HighlightSelection(cause);
   NotifyContentPage(PropertySheetRequest::kUpdate);

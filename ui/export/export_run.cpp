@@ -26,7 +26,7 @@ namespace {
 
 bool HasExportRight(QN_Document* document) { return document && DocumentCheckPermission(document, 1, 1, 0) == 0; }
 
-/// True when the document may be exported. If it needs tags for that, it must also be allowed to change it.
+/// True when the document may be exported, and also changed when the export has to tag it first.
 bool CheckExportPermission(QN_Document* document, bool needsTags) {
   return !PDFDocumentIsRestricted(DocumentGetPDFDocument(document)) &&
          DocumentGetRestrictionState(document) != kRestrictedFromReading &&

@@ -7,8 +7,8 @@
 
 namespace accessibility_plugin {
 
-/// True when the active document may be exported. False without a document and when its rights management forbids it;
-/// the user is told.
+/// True when the document may be exported. Tells the user when there is no document, or its rights management forbids
+/// it.
 bool CheckExportRight(QN_Document* document);
 
 /// Exports to the path, under a progress bar. An existing file stays until the export is complete. False when the

@@ -66,7 +66,7 @@ constexpr Phrase kPhrases[] = {
 }  // namespace
 
 void QXExport_AccessibilityText::SetProgress(int percent) {
-  // The highest position while the file is written. The bar is full when the file is in its place.
+  // The bar is full only when the file is in its place.
   constexpr int kAlmostDone = 99;
   bar_.SetText(status_);
   bar_.MoveTo(std::min(percent, kAlmostDone));

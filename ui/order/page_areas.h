@@ -21,7 +21,7 @@ class PageAreas {
   const FloatRect* GetSelected() const { return selected_ ? &areas_[*selected_] : nullptr; }
   /// Adds an area at the end and selects it.
   void Add(const FloatRect& area);
-  /// Selects the first area at the point, or none.
+  /// Selects the first area at the point. Without one the selection stays.
   void SelectAt(FloatPoint point);
   /// Removes the selected area and selects the last one.
   void RemoveSelected();

@@ -60,7 +60,7 @@ void SetStyleBit(HWND window, int styles, DWORD bit, bool isSet) {
   SetWindowLongW(window, styles, static_cast<int32_t>(isSet ? others | bit : others));
 }
 
-/// The beginning for something of that length, as near to the wanted one as the room between `begin` and `end` allows.
+/// The place nearest to the wanted one where something of that length lies between `begin` and `end`.
 int KeepInside(long long wanted, int length, int begin, int end) {
   return static_cast<int>(std::max<long long>(begin, std::min<long long>(wanted, end - length)));
 }

@@ -20,7 +20,7 @@ namespace accessibility_plugin {
 
 namespace {
 
-/// The first colour space in the list that colours can be converted to. The one before it is no target.
+/// The index of the first colour space that colours can be converted to.
 constexpr int kFirstTarget = 1;
 constexpr int kRelativeColorimetric = 1;
 

@@ -45,9 +45,9 @@ Item FindContainer(Item item) {
   return item;
 }
 
-/// The item that has the properties to show, usually the innermost container. A layer has no properties. For an item in
-/// a layer it is the only container in the layer, else the item itself or the outermost form around it. Empty for what
-/// is in no container.
+/// The item whose properties are shown: the innermost container, or empty when there is none. A layer has no
+/// properties. In its place comes the container that is all it holds, else the item itself or the outermost form around
+/// it.
 Item FindDescribed(const Item& item) {
   const Item container = FindContainer(item);
   if (!container || !container->IsLayer()) return container;
@@ -71,7 +71,8 @@ Items FindContainers(const Items& items) {
   return containers;
 }
 
-/// The item that knows its place in the structure: the item itself or its container.
+/// The item itself when it knows its place in the structure, else its container: an item in a form does not know the
+/// containers around the form.
 Item FindTagged(const Item& item) {
   const Item container = item->GetStructNode() ? nullptr : FindContainer(item);
   return container ? container : item;

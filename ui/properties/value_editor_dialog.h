@@ -10,7 +10,6 @@ namespace accessibility_plugin {
 
 class CDlgValueEditor : public CValueDialog {
  public:
-  /// Begins with the given value.
   CDlgValueEditor(HWND parent, int type, std::u16string value)
       : CValueDialog(u"dlg_changevalue.ui.qx", parent, type, std::move(value)) {}
 

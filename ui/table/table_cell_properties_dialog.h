@@ -32,7 +32,7 @@ class CKivDlgTableCellProperties : public CModalDialog {
   std::vector<std::u16string> GetHeaderIds();
 
   bool Accept() override;
-  /// The span in the field; empty when the text is no span.
+  /// The span in the field; empty when the text is no span. `kKeepSpan` when the cells differ and the user typed none.
   std::optional<int> ReadSpan(const char16_t* field, std::optional<int> shown);
   bool ConfirmSpans(int rowSpan, int colSpan);
   void MarkChanged();

@@ -80,8 +80,8 @@ bool CTagPanelView::AddAnnotationTags(QPD_Dictionary* annotation, bool removed, 
     tree->AddContentItemsNoGroup({{annotation, page}}, parent, parent == target ? target->GetLastChild() : target);
     return true;
   }
-  // The annotation gets a tag only below an element, as the root holds nothing else. A pop-up gets none: it comes with
-  // another annotation, of which the user has been told.
+  // The root holds only elements, so the user is told that the annotation gets no tag. A pop-up comes with another
+  // annotation, for which he has been told already.
   if (target && HostBytes(PDFDictionaryGetString, annotation, "Subtype") != "Popup") {
     ShowMessage(Translate(u"IDS_STR_ADD_ANNOT_ROOT"));
   }

@@ -61,9 +61,9 @@ class CTagPanelView : public CTagPanel {
   void SetDocumentChanged() const;
 
   // Following the document
-  /// Makes all rows anew, and ends a cut.
+  /// Makes all rows match the structure, and ends a cut.
   void RebuildTree();
-  /// Makes all rows anew after a change of the role map.
+  /// Gives all rows their new types after a change of the role map.
   void RebuildForRoleMapping() { GetRows().Refill(nullptr); }
   /// Puts the row of a node in its place. The node is new, or has come from `formerParent`.
   void PlaceItemOfNode(const TagNode& node, const TagNode& formerParent);
@@ -81,7 +81,7 @@ class CTagPanelView : public CTagPanel {
   std::vector<PanelRow> GetChildRows(Kivra::TreeItem parent) override;
   Kivra::Image LoadIcon(int icon, bool grey) override { return LoadTagIcon(icon, grey); }
   PanelRow MakeRow(const TagNode& node);
-  /// Makes all rows anew when they hold the nodes of a tree that was released. True when they did.
+  /// Calls `RebuildTree` when the rows hold the nodes of a tree that was released. True when they did.
   bool FollowNewTree();
 
   void OnSelectionChanged(SelectionCause cause) override;
