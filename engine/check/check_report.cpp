@@ -7,8 +7,7 @@ namespace lumarch {
 
 namespace {
 
-/// Returns the name for the page. An empty one becomes a blank that keeps its line, so that the next line doesn't slip
-/// up beside the label.
+/// An empty name becomes a blank, or the next line would slip up beside the label.
 std::u16string NameAsHtml(const std::u16string& name) { return name.empty() ? u"&nbsp;" : EscapeHtml(name); }
 
 }  // namespace

@@ -34,7 +34,7 @@ std::u16string SectionHeading(const std::u16string& heading) {
   return u"<h2 id=\"" + SectionAnchor(heading) + u"\">" + heading + u"</h2>";
 }
 
-/// Returns a link. When it is clicked, the report's panel highlights the place in the document.
+/// Returns the target of a link. When that is clicked, the report's panel highlights the place in the document.
 std::u16string PlaceLink(uint32_t pageIndex, const FloatRect& rect) {
   return FormatWString(u"<VeltoHighLight>page=%drect=%f,%f,%f,%f", pageIndex, rect.left, rect.bottom, rect.right,
                        rect.top);

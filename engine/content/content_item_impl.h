@@ -77,7 +77,7 @@ class CPDF_ContentItem : public IPDF_ContentItem, public std::enable_shared_from
   CQPD_PageProxy GetPage();
   /// Returns the list of page objects that holds what the item shows: that of the page, or of the form around it.
   QPD_PageObjectHolder* GetList(QPD_Page* page) const;
-  /// Returns the way from that list's space to the page.
+  /// Returns the matrix from that list's space to the page.
   FloatMatrix GetMatrixToPage(QPD_Page* page) const;
   PageObjectLocation GetLocation(QPD_Page* page) { return {page, GetList(page), GetObjectPosition()}; }
 

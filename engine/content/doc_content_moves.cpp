@@ -22,7 +22,7 @@ namespace {
 
 bool IsPage(const ContentItem& item) { return item->GetType() == kContentPage; }
 
-/// Whether the target has room for items of any kind, beside it or in it.
+/// Whether anything at all can be put beside the target, or into it.
 bool TakesItems(const ContentItem& target, bool beside) {
   switch (target->GetType()) {
     case kContentDocument:

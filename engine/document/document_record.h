@@ -1,6 +1,6 @@
 // What the plug-in knows of an open document, in one place.
 //
-//   CheckedDocument& checked = DocumentRecord::Of(document).Part<CheckedDocument>();
+//   FreeMCIDs& mcids = DocumentRecord::Of(document).Part<FreeMCIDs>();
 //
 // Trees, page content, results, views: each is a part of the record. When the document closes the record is dropped, so
 // nobody has a map to clean up. Pages are known by object number in whatever lives longer than a call.

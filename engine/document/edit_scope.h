@@ -14,9 +14,7 @@ namespace lumarch {
 /// whatever way. Scopes nest: the outermost one makes the step.
 ///
 ///   EditScope edit(document);
-///   events.FireBeforeInsertNode(document, parent);
-///   ... change the document through the host, then the nodes that stand for it ...
-///   events.FireAfterInsertNode(document, node);
+///   ... tell the handlers, change the document through the host, tell them that it is done ...
 ///   edit.Record(std::make_unique<CAddTagNodeUndoItem>(...));
 ///
 /// An undo item keeps only what the edit changed. When the document closes within the scope, its step is gone with it.

@@ -115,8 +115,8 @@ std::optional<FigurePictures::Digest> FigurePictures::GetDigest(QPD_Image* image
   if (!samples) return std::nullopt;
   alignas(std::max_align_t) uint8_t context[256] = {};
   DigestStart(context);
-  // Images that look the same on white are equal, however they are stored. The comparison goes strip by strip, because
-  // a scan is too large for a second copy.
+  // Images that look the same on white are equal, however they are stored. They are drawn strip by strip, because a
+  // scan is too large for a second copy.
   constexpr int kRows = 64;
   // The size that the image itself gives may be wrong.
   const int width = BitmapGetWidth(samples);

@@ -97,7 +97,7 @@ ExportStepResult CXMLExporter::ExportStep(void* handle) {
   if (!isTagged_) return WriteDocument();
   if (nextPage_ < PDFDocumentGetPageCount(document_)) {
     ExportPage(nextPage_++, static_cast<QPD_Pause*>(handle));
-    // The user is told when the page has been let go, since the document may be closed meanwhile.
+    // The user is told only now that the page has been let go, because the document may be closed meanwhile.
     for (const uint32_t neededMB : figurePictures_->TakeTooBig()) callback_->ReportImageTooBig(neededMB);
     return ExportStepResult::kGoesOn;
   }

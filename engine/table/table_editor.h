@@ -21,9 +21,9 @@ enum TableHit : int { kOnTable = 0, kNotEditing = 1, kOnOtherPage = 2, kOutsideT
 /// Whether cells that are chosen take the place of the selected ones or join them.
 enum class SelectionMode { kReplace, kExtend };
 
-/// Edits one table of its document at a time, on one page of that table. Only outermost tables count, and only by the
-/// types "Table", "TR", "TH" and "TD" as they are written. A table is named by its element or by a reference in it.
-/// Points and rectangles are in page space. Nobody is asked for permission.
+/// Edits one table of its document at a time, on one page of that table. Only the types "Table", "TR", "TH" and "TD"
+/// count, as they are written. A table is named by its element or by a reference in it; of tables within tables the
+/// innermost is meant. Points and rectangles are in page space. Nobody is asked for permission.
 ///
 /// Editing ends by itself when somebody else changes the document's structure or content, and when the document closes.
 class IPDF_TableEditor {

@@ -44,7 +44,6 @@ struct CTableEditor_RowItem : TableElement {
 /// The part of a table that lies on one page. It holds as long as the document's structure and content stay as they
 /// are. It is measured when somebody asks where it is, and laid out when it is edited.
 struct CTableEditor_Table : TableElement {
-  /// The page's dictionary.
   QPD_Dictionary* page = nullptr;
   /// In the order of the structure.
   std::vector<CTableEditor_RowItem> rows;

@@ -223,7 +223,7 @@ void ContentTagger::RepairCutSequences(ListChanges& changes) {
 }
 
 void ContentTagger::PassTagged(const PageObjectLocation& object) {
-  // A form is opened only for what is tagged in it.
+  // A form is opened when something in it is tagged, not for an object that is only passed.
   if (PageObjectHolderGetForm(object.list) && !changes_.contains(object.list)) return;
   GetChanges(object.page, object.list).tagged.push_back({object.position});
 }

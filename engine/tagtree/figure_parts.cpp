@@ -55,8 +55,7 @@ bool IsPictureFrame(const Node& figure) {
 
 bool IsBorderOfPictures(const Node& content) {
   const Node figure = content->GetKind() == kStructMarkedContent ? FindAround(content, {u"Figure"}) : nullptr;
-  // A large figure is a drawing and no frame. Each call looks through all of its parts, which would take too long
-  // there.
+  // A figure with more parts is a drawing and no frame, and each call would look through all of them.
   constexpr size_t kMostParts = 100;
   if (!figure || HasText(figure) || figure->GetChildCount() > kMostParts) return false;
   const FigureParts<Node> parts = PartsOf(figure);

@@ -10,7 +10,7 @@ ITagTree::Node FindTableOfRow(const ITagTree::Node& row);
 ITagTree::Nodes CollectRows(const ITagTree::Node& table);
 /// Returns the cells of the row. Browsers also tag the ground of a row as its kid, which is left out.
 ITagTree::Nodes GetCells(const ITagTree::Node& row);
-/// The innermost one; empty without one, and for the ground of a row.
+/// Returns the innermost cell that the node is or lies in; empty without one, and for the ground of a row.
 ITagTree::Node FindCellAround(ITagTree::Node node);
 
 }  // namespace lumarch

@@ -13,7 +13,7 @@ namespace lumarch {
 namespace {
 
 constexpr int kNoPage = -1;
-/// Stands for the page of marked content. A page to show is sought only among objects.
+/// The answer of `Search` at marked content: only objects tell the page to show.
 constexpr int kMarkedContent = -2;
 
 using Node = std::shared_ptr<ITagTreeNode>;

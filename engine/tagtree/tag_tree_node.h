@@ -100,8 +100,8 @@ class ITagTreeNode : public IPDFTreeNode {
   // Pages, as indexes.
   /// The page that the node names, else the one that all its kids lie on; -1 when there is no such page.
   virtual int GetPageIndex() = 0;
-  /// Returns a page to show for the node. A node without content has that of a referenced object in it, before it or
-  /// behind it. Negative when there is none.
+  /// Returns a page to show for the node: that of a referenced object in it, before it or behind it. Negative when
+  /// there is none.
   virtual int GetEffectivePageIndex() = 0;
   /// Makes the node name this page. False for the root.
   virtual bool SetPage(QPD_Page* page) = 0;

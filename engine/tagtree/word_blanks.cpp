@@ -176,8 +176,7 @@ class PageWords {
 struct ChangedTexts {
   std::unordered_set<Node> known;
   Nodes elements;
-  /// The pages with changes. A long text is served only there, or tagging page after page would take more time for
-  /// each.
+  /// The pages with changes. Long texts get blanks only there, or each further page would take longer to tag.
   std::set<int> pages;
 };
 

@@ -90,8 +90,7 @@ class RectQuery {
   }
 
   /// Whether the form is a drawing that the frame means although its edge cuts it: drawings have margins that nobody
-  /// sees. The frame must hold all that is written on the drawing, unless this is one thing by its own tag or as an
-  /// artifact.
+  /// sees. The frame must hold all texts and images in it, unless the drawing has a tag of its own or is an artifact.
   bool CutsDrawing(QPD_PageObject* form, const ContentPiece& whole) const {
     return choice_ == TextChoice::kWords && HoldsMostOf(rect_, whole.rect) && ShowsMoreThanText(form) &&
            (GetObjectMCID(form) >= 0 || ContentMarkHasItem(ReadContentMark(form), "Artifact") ||

@@ -28,7 +28,7 @@ namespace lumarch {
 namespace {
 
 using Line = std::vector<FramedWords::Word>;
-/// The way from the list of each text to the page.
+/// The matrix from the list of each text to the page.
 using Matrices = std::unordered_map<QPD_PageObject*, FloatMatrix>;
 
 /// Returns the character. It is 0 for a blank without a text, which only spaces out the letters of its word. Some fonts
@@ -73,8 +73,8 @@ class LineReader {
     end = std::max(end, last);
   }
 
-  /// Whether the character stands apart from the one before it. A word may also go on there, behind a hyphen that
-  /// nobody hears.
+  /// Whether the character stands apart from the one before it. Where a soft hyphen divides a word, the text has no
+  /// line end, so only this tells that a line begins.
   bool StandsElsewhere(const TextPageCharInfo& info) {
     const FloatRect before = GetBox(last_), next = GetBox(info);
     return HasExtent(before) && HasExtent(next) &&

@@ -142,7 +142,7 @@ QPD_FormField* CPDF_OrderDataiterator::GetContentStructParent(const Selection& s
 }
 
 QPD_FormField* CPDF_OrderDataiterator::GetFormFieldOfDict(QPD_Dictionary* widget) const {
-  // The structure doesn't know all fields. Only those that it knows are asked for here.
+  // Fields that the structure doesn't know are left out.
   if (!widget || !PDFDictionaryGetElement(widget, "StructParent")) return nullptr;
   QPD_InteractiveForm* form = GetProvider().GetInteractiveForm(data_.GetDocument(), pageIndex_);
   return PDFFormControlGetField(PDFInteractiveFormGetControl(form, widget));

@@ -48,7 +48,6 @@ bool IsPath(const ContentPiece& piece);
 /// Takes the paths out unless there is nothing else. They are the lines and grounds of what is to be tagged.
 void SeparatePathObjects(ContentPieces& pieces);
 
-/// Returns the box around all pieces.
 FloatRect GetBox(const ContentPieces& pieces);
 
 /// Returns the whole object as one piece.

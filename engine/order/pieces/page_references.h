@@ -24,7 +24,7 @@ class PageReferences {
 
   explicit PageReferences(const TaggedPage& page);
 
-  /// Whether the element has content, but only on this page and only silent one.
+  /// Whether all content of the element is silent and on this page. False without content.
   bool IsSilent(const Node& node) const;
   /// Whether the reference leads to words, a picture or a field, or to content of another page. Silent content,
   /// underlines, borders and icons don't count.

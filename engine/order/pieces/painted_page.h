@@ -46,7 +46,7 @@ class PaintedPage {
   const std::vector<PaintedObject>& GetObjects() const { return objects_; }
   /// Whether the list is that of the page, or of a form that is read in parts.
   bool IsOpen(QPD_PageObjectHolder* list) const { return matrices_.contains(list); }
-  /// Returns the way from such a list to the page.
+  /// Returns the matrix from such a list to the page.
   FloatMatrix GetMatrix(QPD_PageObjectHolder* list) const { return matrices_.at(list); }
   /// Returns the object's index; -1 for an object that is not painted by itself.
   int Find(const PageObjectLocation& location) const;

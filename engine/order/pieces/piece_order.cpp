@@ -118,7 +118,6 @@ class TaggedContent {
       const auto reference = references_.find(pieces[i].position);
       if (reference == references_.end()) continue;
       places.push_back(i);
-      // The piece stays as it was: whoever has tagged it has settled how its letters run.
       tagged[reference->second].push_back(pieces[i]);
     }
     auto place = places.begin();

@@ -8,8 +8,8 @@
 
 namespace lumarch {
 
-/// Returns the place, or the one behind fields that follow it in the structure but that the page reads in front of the
-/// content. `content` is where the page reads the content.
+/// Fields that follow the place in the structure may be read before the content that is to go there. Returns the place
+/// behind them, or else the same place. `content` is the content's place in the order.
 TagNodeInsertPos PassFieldsBefore(const TaggedPage& page, const TagNodeInsertPos& place, const ReadingOrder& order,
                                   int content);
 

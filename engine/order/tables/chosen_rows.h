@@ -16,8 +16,8 @@ class ChosenRows {
 
   /// Returns the table of the rows; empty without such rows, and when other rows stand between them.
   const ITagTree::Node& GetTable() const { return table_; }
-  /// Whether tagging the rows would leave other rows without their head, because they stand in between. It is no fault
-  /// when a part begins with its own head, or with that of the table: then it is meant to be a table by itself.
+  /// Whether the rows stand between the head of the table and other rows, which would lose it. A part that begins with
+  /// a head is meant to be a table by itself.
   bool PartHeadFromRows() const;
   bool HaveHeadAbove() const;
   /// Whether the rows are all that the table has on this page. They can then be tagged anew and stay one table with the

@@ -37,7 +37,6 @@ struct RecognizedRow {
 struct RecognizedTable {
   /// The rows of all tables in that part of the page, in reading order. There are none when there is no table.
   std::vector<RecognizedRow> rows;
-  /// The captions of these tables.
   std::set<QPD_PageObject*> captions;
 };
 

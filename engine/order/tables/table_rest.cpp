@@ -42,8 +42,8 @@ bool HasColumnsOf(const Node& table, const Node& next) {
   return CountColumns(table) == CountColumns(next) && !IsHeaderRow(CollectRows(next).front());
 }
 
-/// Whether the second table goes on with the columns of the first one, and begins on a later page than that ends. A
-/// foot that is printed on each page stands behind all rows and doesn't count.
+/// Whether the second table goes on with the columns of the first one, on a later page. Rows that are printed on each
+/// page, such as a foot, don't tell where a table begins.
 bool GoesOn(const Node& table, const Node& next) {
   const Nodes rows = CollectRows(next);
   const auto first = std::ranges::find_if_not(rows, IsRepeated);

@@ -63,7 +63,6 @@ bool GoesOn(QPD_Dictionary* link, const ContentPiece& last, QPD_Dictionary* othe
   return (height < rect.bottom || height > rect.top) && PDFLinksLeadAlike(link, other) && FollowsDirectly(last, next);
 }
 
-/// Does the work of `TakeLinks`.
 class LinkTaker {
  public:
   explicit LinkTaker(const TaggedPage& page) : page_(page), tree_(page.tree) {}

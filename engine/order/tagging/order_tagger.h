@@ -13,7 +13,7 @@ namespace lumarch {
 
 class EmptiedElements;
 
-/// Tags content of one page once, in one edit.
+/// Tags content of one page within one edit.
 class OrderTagger {
  public:
   /// The element takes the content itself. Without one, or with the root, new elements are made.

@@ -70,7 +70,7 @@ void EndAbove(CTagTree& tree, const Node& cell, const Node& row, int rows, int t
 /// Returns the boxes of the cell's words, joined where no wide gap is between them. Gaps tell neighbouring columns
 /// apart.
 std::vector<FloatRect> FindPieces(QPD_Page* page, const Node& cell) {
-  // The width in heights of the line: no blank within a text is as wide.
+  // In heights of the line: no blank within a text is as wide.
   constexpr float kWidestBlank = 0.75F;
   std::vector<FloatRect> pieces;
   const auto add = [&](const FloatRect& box) {
