@@ -1,6 +1,7 @@
 #include "engine/check/auto_tag_form_field.h"
 
 #include <algorithm>
+#include <map>
 #include <vector>
 
 #include "engine/content/artifact_marker.h"
@@ -35,36 +36,45 @@ std::vector<QPD_Dictionary*> FindUntaggedWidgets(IInnerTagTree& tree, QPD_Dictio
   return widgets;
 }
 
-/// Makes a printed frame in the place of a widget an artifact where it is tagged as "Form": word processors tag it in
-/// place of the field. The words on a button stay to be heard.
-void SilencePrinted(CTagTree& tree, QPD_Page* page, const std::vector<QPD_Dictionary*>& widgets) {
+/// Word processors tag what is printed of a field as "Form", in place of the field. Its frame becomes an artifact.
+/// Returns the elements that hold words of a field, such as those on a button, by its widget.
+std::map<QPD_Dictionary*, ITagTree::Node> SilencePrinted(CTagTree& tree, QPD_Page* page,
+                                                         const std::vector<QPD_Dictionary*>& widgets) {
+  std::map<QPD_Dictionary*, ITagTree::Node> elementsWithWords;
   ContentItemsEdit edit(tree.GetDocument());
   ArtifactMarkers markers(edit, MarkItem("Artifact", nullptr));
   ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix& matrix) {
     for (const auto& [position, object] : ListObjects(list)) {
-      if (PageObjectGetType(object) == kPageObjectText) continue;
       const FloatPoint middle = GetCentre(MatrixTransformRect(matrix, GetVisibleBox(object)));
       const auto isThere = [&](QPD_Dictionary* widget) {
         return FloatRectContainsPoint(PDFDictionaryGetRect(widget, "Rect"), middle.x, middle.y);
       };
-      if (std::ranges::none_of(widgets, isThere)) continue;
+      const auto widget = std::ranges::find_if(widgets, isThere);
+      if (widget == widgets.end()) continue;
       const ITagTree::Node reference = tree.FindObjectContentRefRaw(PDFPageGetDict(page), list, object);
-      if (reference && IsOfType(reference->GetParentNode(), {u"Form"})) markers.Get(page, list).Choose(position, 0);
+      if (!reference || !IsOfType(reference->GetParentNode(), {u"Form"})) continue;
+      if (PageObjectGetType(object) == kPageObjectText)
+        elementsWithWords[*widget] = reference->GetParentNode();
+      else
+        markers.Get(page, list).Choose(position, 0);
     }
   });
   if (markers.Run()) edit.DeleteUnusedReferences();
+  return elementsWithWords;
 }
 
 bool TagWidgets(CTagTree& tree, QPD_Page* page, const std::vector<QPD_Dictionary*>& widgets) {
   if (!page) return false;
   QPD_Dictionary* pageDict = PDFPageGetDict(page);
-  SilencePrinted(tree, page, widgets);
+  const std::map<QPD_Dictionary*, ITagTree::Node> elementsWithWords = SilencePrinted(tree, page, widgets);
   bool all = true;
   PlaceAnnotations(tree, page, widgets, [&](QPD_Dictionary* widget, const TagNodeInsertPos& place) {
     // A damaged page can list a widget twice.
     if (tree.FindAnnotRefRaw(pageDict, widget)) return;
     const ITagTree::Node element = tree.CreateNode({{place.parent, place.anchor, pageDict}, u"", u"Form"});
     all &= element && tree.CreateAnnotRefNode({element, nullptr, pageDict}, widget);
+    if (const auto words = elementsWithWords.find(widget); words != elementsWithWords.end())
+      tree.MergeNodesInto(words->second, element, element->GetLastChild());
   });
   return all;
 }

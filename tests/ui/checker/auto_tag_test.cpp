@@ -769,8 +769,10 @@ TEST_F(AutoTag, LeavesNoTagToWhatIsPrintedOfAFieldButItsWords) {
                    "<< /Subtype /Widget /T (a) /Rect [60 96 140 110] >>"})));
     ASSERT_TRUE(editor_.Press("Accessibility_AutoTag_AutoForm"));
     const auto root = lumarch::GetExistingTagTree(document_->Pdf())->GetRoot();
-    EXPECT_EQ(Outline(root), "P(-a)");
-    EXPECT_EQ(root->GetChildCount(), words.empty() ? 1 : 2);
+    ASSERT_EQ(Outline(root), "P(-a)");
+    EXPECT_EQ(root->GetChildCount(), 1);
+    EXPECT_EQ(root->GetChild(0)->GetChild(1)->GetChildCount(), words.empty() ? 1 : 2)
+        << "The words are in the field's.";
   }
 }
 
