@@ -138,7 +138,7 @@ class AnswerRows {
     const bool isBelowRow =
         open_ && open_->baseline > line.baseline && open_->baseline - line.baseline < kNextRow * line.look.size;
     const auto endsInStop = [](std::u16string_view text) {  // empty where a font doesn't say what its signs mean
-      return !text.empty() && IsStop(text.back());
+      return !text.empty() && IsStop(text.back()) && !KeepsSentenceOpen(text.back());
     };
     for (size_t first = 0; first + 1 < words.size(); ++first) {
       std::vector<RowAnswer> answers = CountFrom(first, words);

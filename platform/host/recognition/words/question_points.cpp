@@ -132,8 +132,9 @@ class PointFinder {
 
   /// Whether the words end a sentence. Points such as the "1 Sam." of a list of abbreviations don't.
   static bool EndsSentence(const JoinedWords& words) {
-    return words.text.size() > 1 && host::EndsSentence(words.text.back()) && HasLetter(words.text) &&
-           !PointsOf(words.text);
+    if (words.text.size() < 2) return false;
+    const char16_t end = words.text.back();
+    return (host::EndsSentence(end) || end == u'…') && HasLetter(words.text) && !PointsOf(words.text);
   }
 
   /// Returns what most of these line ends say, if they are points that stand beside sentences. Entries of a table stand
