@@ -96,8 +96,12 @@ class OutlineReader {
   std::string AddWord(size_t parent, const std::string& tag, const std::string& word, int x, int y) {
     Page& page = pages_.back();
     const std::string mcid = std::to_string(page.mcids++);
-    page.content += "/" + tag + " <</MCID " + mcid + ">> BDC BT /F 10 Tf " + std::to_string(x) + " " +
-                    std::to_string(y) + " Td (" + (word == "_" ? " " : word) + ") Tj ET EMC\n";
+    const std::string start = "/" + tag + " <</MCID " + mcid + ">> BDC ";
+    const std::string place = std::to_string(x) + " " + std::to_string(y);
+    if (word == "#")
+      page.content.insert(0, start + "q 0.9 g " + place + " 180 10 re f Q EMC\n");
+    else
+      page.content += start + "BT /F 10 Tf " + place + " Td (" + (word == "_" ? " " : word) + ") Tj ET EMC\n";
     page.parents += Reference(parent);
     line_ += column_ < 0;
     return "<< /Type /MCR /Pg " + Reference(page.number) + "/MCID " + mcid + " >> ";

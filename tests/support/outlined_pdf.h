@@ -2,9 +2,9 @@
 //
 //   H1(Title) Table(TR(TH(Name) TD(_)) | TR(TD{/ID (x)}(next) TD())) P(see Link(@Link here))
 //
-// A word is marked content of its own, "_" a blank, "@Link" or "@Widget" an annotation, "|" the end of a page. What is
-// in braces goes into the element's dictionary; "Grid=Table" is a type of the file's own that its role map makes a
-// table. All stands in a "Document", on pages of 200 by 200 points.
+// A word is marked content of its own, "_" a blank, "#" a grey ground that is painted before all texts, "@Link" or
+// "@Widget" an annotation, "|" the end of a page. What is in braces goes into the element's dictionary; "Grid=Table" is
+// a type of the file's own that its role map makes a table. All stands in a "Document", on pages of 200 by 200 points.
 #pragma once
 
 #include <string>

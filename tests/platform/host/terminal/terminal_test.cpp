@@ -139,7 +139,7 @@ TEST_F(Terminal, SaysWhatAFieldMakesOfTheTypedText) {
 }
 
 TEST_F(Terminal, TakesAnythingThatIsTyped) {
-  const std::string printed = Run(kProject + "/tests/tools/type_at_random " EDITOR " a.pdf 1 1000");
+  const std::string printed = Run(kProject + "/tests/tools/use_at_random " EDITOR " 1 5 a.pdf");
   EXPECT_EQ(status_, 0) << printed;
 }
 
