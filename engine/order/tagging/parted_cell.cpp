@@ -8,6 +8,7 @@
 #include "engine/content/text_measures.h"
 #include "engine/table/cell_element.h"
 #include "engine/tagtree/element_kinds.h"
+#include "engine/tagtree/row_nodes.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_object.h"
@@ -52,7 +53,8 @@ bool StandsAbove(const FloatRect& upper, const FloatRect& lower) {
 }
 
 bool BeginsAtRight(const Node& row) {
-  return GetCentre(GetBox(*row->GetChild(0))).x > GetCentre(GetBox(*row->GetLastChild())).x;
+  const ITagTree::Nodes cells = GetCells(row);
+  return GetCentre(GetBox(*cells.front())).x > GetCentre(GetBox(*cells.back())).x;
 }
 
 /// Ends a data cell that stands beside the parted one above that row. This is done only where the row has a head of its
@@ -144,7 +146,7 @@ bool ShareRows(const TaggedPage& page, const Node& old, const Node& part, int ro
 Node AddRowBehind(CTagTree& tree, const Node& row, const Node& old, const Node& part) {
   int distance = 0;
   for (Node above = row; above; above = std::static_pointer_cast<ITagTreeNode>(above->GetPrevSibling()), ++distance) {
-    for (int i = 0; const Node cell = above->GetChild(i); ++i) {
+    for (const Node& cell : GetCells(above)) {
       const int rows = ReadSpan(*cell, kRowSpan);
       if (cell != old && cell != part && rows > distance) SetSpan(*cell, kRowSpan, rows + 1);
     }

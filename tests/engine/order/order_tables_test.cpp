@@ -139,16 +139,17 @@ TEST_F(OrderEdits, HeadsBelowAHeadGetARowOfTheirOwn) {
         {"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 6 0 R /MarkInfo << /Marked true >> >>",
          "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
          "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /StructParents 0 /Resources << /Font << /F 5 0 R >> >> >>",
-         test::Stream(Marked("P", 0, Text("Day", 120)) +
+         // Browsers tag the ground of a row beside its cells.
+         test::Stream(Marked("TR", 2, "0.9 g 20 110 160 40 re f 0 g ") + Marked("P", 0, Text("Day", 120)) +
                       Marked("P", 1, "BT /F 10 Tf 60 138 Td (Tide) Tj -18 -18 Td (low) Tj 40 0 Td (high) Tj ET\n")),
          "<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>",
-         "<< /Type /StructTreeRoot /K 7 0 R /ParentTree << /Nums [0 [9 0 R 10 0 R]] >> >>",
-         "<< /S /Table /P 6 0 R /K 8 0 R >>", "<< /S /TR /P 7 0 R /K [9 0 R 10 0 R] >>",
+         "<< /Type /StructTreeRoot /K 7 0 R /ParentTree << /Nums [0 [9 0 R 10 0 R 8 0 R]] >> >>",
+         "<< /S /Table /P 6 0 R /K 8 0 R >>", "<< /S /TR /P 7 0 R /Pg 3 0 R /K [2 9 0 R 10 0 R] >>",
          "<< /S /TH /P 8 0 R /Pg 3 0 R /K 0 >>",
          "<< /S /TH /P 8 0 R /Pg 3 0 R /K 1 /A << /O /Table /ColSpan 2 >> >>"}));
     for (const FloatRect& part : {first, second}) ASSERT_TRUE(Tag(kTagAsCell, part));
     EXPECT_EQ(std::regex_replace(StructText(), std::regex("\\s"), ""),
-              R"(Table(block)TRTH:/RowSpan2"Day"TH:/ColSpan2"Tide"TRTH"low"TH"high")");
+              R"(Table(block)TR""TH:/RowSpan2"Day"TH:/ColSpan2"Tide"TRTH"low"TH"high")");
     TearDown();
   }
 }
