@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <map>
+#include <ranges>
 #include <vector>
 
 #include "engine/content/artifact_marker.h"
@@ -37,10 +38,10 @@ std::vector<QPD_Dictionary*> FindUntaggedWidgets(IInnerTagTree& tree, QPD_Dictio
 }
 
 /// Word processors tag what is printed of a field as "Form", in place of the field. Its frame becomes an artifact.
-/// Returns the elements that hold words of a field, such as those on a button, by its widget.
-std::map<QPD_Dictionary*, ITagTree::Node> SilencePrinted(CTagTree& tree, QPD_Page* page,
-                                                         const std::vector<QPD_Dictionary*>& widgets) {
-  std::map<QPD_Dictionary*, ITagTree::Node> elementsWithWords;
+/// Returns its words, such as those on a button, by the widget.
+std::multimap<QPD_Dictionary*, PageObjectLocation> SilenceFrames(CTagTree& tree, QPD_Page* page,
+                                                                 const std::vector<QPD_Dictionary*>& widgets) {
+  std::multimap<QPD_Dictionary*, PageObjectLocation> words;
   ContentItemsEdit edit(tree.GetDocument());
   ArtifactMarkers markers(edit, MarkItem("Artifact", nullptr));
   ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix& matrix) {
@@ -54,27 +55,32 @@ std::map<QPD_Dictionary*, ITagTree::Node> SilencePrinted(CTagTree& tree, QPD_Pag
       const ITagTree::Node reference = tree.FindObjectContentRefRaw(PDFPageGetDict(page), list, object);
       if (!reference || !IsOfType(reference->GetParentNode(), {u"Form"})) continue;
       if (PageObjectGetType(object) == kPageObjectText)
-        elementsWithWords[*widget] = reference->GetParentNode();
+        words.emplace(*widget, PageObjectLocation{page, list, position});
       else
         markers.Get(page, list).Choose(position, 0);
     }
   });
   if (markers.Run()) edit.DeleteUnusedReferences();
-  return elementsWithWords;
+  return words;
 }
 
 bool TagWidgets(CTagTree& tree, QPD_Page* page, const std::vector<QPD_Dictionary*>& widgets) {
   if (!page) return false;
   QPD_Dictionary* pageDict = PDFPageGetDict(page);
-  const std::map<QPD_Dictionary*, ITagTree::Node> elementsWithWords = SilencePrinted(tree, page, widgets);
+  const std::multimap<QPD_Dictionary*, PageObjectLocation> words = SilenceFrames(tree, page, widgets);
   bool all = true;
   PlaceAnnotations(tree, page, widgets, [&](QPD_Dictionary* widget, const TagNodeInsertPos& place) {
     // A damaged page can list a widget twice.
     if (tree.FindAnnotRefRaw(pageDict, widget)) return;
     const ITagTree::Node element = tree.CreateNode({{place.parent, place.anchor, pageDict}, u"", u"Form"});
-    all &= element && tree.CreateAnnotRefNode({element, nullptr, pageDict}, widget);
-    if (const auto words = elementsWithWords.find(widget); words != elementsWithWords.end())
-      tree.MergeNodesInto(words->second, element, element->GetLastChild());
+    if (!element || !tree.CreateAnnotRefNode({element, nullptr, pageDict}, widget)) {
+      all = false;
+      return;
+    }
+    const auto [first, end] = words.equal_range(widget);
+    for (const auto& [_, word] : std::ranges::subrange(first, end))
+      tree.MergeNodesInto(tree.FindObjectContentRefRaw(pageDict, word.list, GetObjectAtLocation(word)), element,
+                          element->GetLastChild());
   });
   return all;
 }

@@ -753,26 +753,32 @@ TEST_F(AutoTag, PutsFieldsBesideTheirLabels) {
 }
 
 TEST_F(AutoTag, LeavesNoTagToWhatIsPrintedOfAFieldButItsWords) {
-  for (const std::string words : {"", "BT /F 10 Tf 80 100 Td (Send) Tj ET "}) {
+  const auto print = [](int y, const std::string& word) {
+    return "60 " + std::to_string(y) + " 80 14 re S BT /F 10 Tf 80 " + std::to_string(y + 4) + " Td (" + word +
+           ") Tj ET ";
+  };
+  // One tag is around both fields.
+  const struct {
+    std::string printed, expected;
+  } cases[] = {{"60 96 80 14 re S 60 76 80 14 re S ", "P(Name Form(@) Form(@))"},
+               {print(96, "Send") + print(76, "Stop"), "P(Name Form(@ Send)) Form(@ Stop)"}};
+  for (const auto& [printed, expected] : cases) {
     document_->Close();
     document_ = editor_.Open(folder_.Write(
         "printed.pdf",
         test::Pdf({"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 5 0 R >>",
                    "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
-                   "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /StructParents 0 /Annots [8 0 R] "
+                   "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /StructParents 0 /Annots [8 0 R 9 0 R] "
                    "/Resources << /Font << /F << /Subtype /Type1 /BaseFont /Helvetica >> >> >> >>",
                    test::Stream("/P << /MCID 0 >> BDC BT /F 10 Tf 20 100 Td (Name) Tj ET EMC "
-                                "/Form << /MCID 1 >> BDC 60 96 80 14 re S " +
-                                words + "EMC"),
+                                "/Form << /MCID 1 >> BDC " +
+                                printed + "EMC"),
                    "<< /Type /StructTreeRoot /K [6 0 R 7 0 R] /ParentTree << /Nums [0 [6 0 R 7 0 R]] >> >>",
                    "<< /S /P /P 5 0 R /Pg 3 0 R /K 0 >>", "<< /S /Form /P 5 0 R /Pg 3 0 R /K 1 >>",
-                   "<< /Subtype /Widget /T (a) /Rect [60 96 140 110] >>"})));
+                   "<< /Subtype /Widget /T (a) /Rect [60 96 140 110] >>",
+                   "<< /Subtype /Widget /T (b) /Rect [60 76 140 90] >>"})));
     ASSERT_TRUE(editor_.Press("Accessibility_AutoTag_AutoForm"));
-    const auto root = lumarch::GetExistingTagTree(document_->Pdf())->GetRoot();
-    ASSERT_EQ(Outline(root), "P(-a)");
-    EXPECT_EQ(root->GetChildCount(), 1);
-    EXPECT_EQ(root->GetChild(0)->GetChild(1)->GetChildCount(), words.empty() ? 1 : 2)
-        << "The words are in the field's.";
+    EXPECT_EQ(test::ToOutline(Structure()), expected);
   }
 }
 
