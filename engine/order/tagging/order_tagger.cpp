@@ -302,9 +302,10 @@ ITagTree::Node OrderTagger::OpenElement(const std::vector<PageObjectLocation>& o
     return figure;
   }
   const bool isCell = type == kTagAsCell;
-  const bool canFillCell = isCell ? !FindCellOf(tree_, objects)  // The words may have left the table before.
-                                  : IsText(type) && tree_.GetNodesOfContentItem(objects).empty();
-  if (const auto cell = canFillCell && !element_ ? FindCellAt(page_, GetCentre(box)) : nullptr) {
+  const bool canFillCell =
+      !element_ && (isCell ? !FindCellOf(tree_, objects)  // The words may have left the table before.
+                           : IsText(type) && tree_.GetNodesOfContentItem(objects).empty());
+  if (const auto cell = canFillCell ? FindCellAt(page_, GetCentre(box)) : nullptr) {
     if (IsEmpty(cell)) return isCell ? cell : CreateElement({cell, nullptr, nullptr}, type);
     if (isCell) return CreateElement({cell->GetParentNode(), cell, nullptr}, type);
   }
