@@ -14,6 +14,8 @@
 #include "engine/tagtree/tag_tree.h"
 #include "engine/tagtree/tag_tree_manager.h"
 #include "platform/interface/file.h"
+#include "platform/interface/heading_level.h"
+#include "platform/interface/inline_types.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_document.h"
 #include "platform/interface/scripts.h"
@@ -77,10 +79,22 @@ void SetAttributes(QS_XMLElement* target, QPD_StructElement* element) {
   SetAttribute(target, "ID", GetElementID(element));
 }
 
+/// Whether the element is read apart from the text around it.
+bool IsBlock(const std::string& type) {
+  constexpr std::string_view kTypes[] = {"P", "H", "Caption", "LI", "LBody", "TOCI", "TH", "TD"};
+  return HeadingLevel(type) || std::ranges::find(kTypes, type) != std::end(kTypes);
+}
+
+/// Whether there is text right in the element, perhaps in links, spans and the like.
 bool HasOwnText(QPD_StructElement* element) {
   const int count = StructElementCountKids(element);
-  for (int i = 0; i < count; ++i)
-    if (StructNodeGetKind(StructElementGetKid(element, i)) == kStructMarkedContent) return true;
+  for (int i = 0; i < count; ++i) {
+    QPD_StructNode* kid = StructElementGetKid(element, i);
+    if (StructNodeGetKind(kid) == kStructMarkedContent) return true;
+    QPD_StructElement* inner = StructNodeGetElement(kid);
+    const std::string type = GetMappedType(inner);
+    if ((IsInlineType(type) || type == "NonStruct") && HasOwnText(inner)) return true;
+  }
   return false;
 }
 
@@ -195,7 +209,7 @@ void CXMLExporter::AddElement(QPD_StructElement* element, QS_XMLElement* parent,
       SetAttribute(data, "src", picture);
     }
   }
-  AddKids(element, target, flow);
+  AddKids(element, target, IsBlock(type) ? nullptr : flow);
 }
 
 void CXMLExporter::AddKids(QPD_StructElement* element, QS_XMLElement* target, TextFlow* flow) {

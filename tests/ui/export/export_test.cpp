@@ -15,6 +15,7 @@
 #include "tests/support/editor.h"
 #include "tests/support/files.h"
 #include "tests/support/host_calls.h"
+#include "tests/support/outlined_pdf.h"
 
 namespace accessibility_plugin {
 namespace {
@@ -132,6 +133,14 @@ TEST_F(Export, WritesTheStructureAsXml) {
   EXPECT_TRUE(document->SaveAs(folder_.Path("b.pdf")));
   const std::string properties = test::Output("pdfinfo -isodates " + folder_.Path("b.pdf"));
   EXPECT_NE(properties.find("Ann\n"), std::string::npos) << properties;
+}
+
+TEST_F(Export, PartsTheWordsOfATextInXmlAndAddsNothingToCells) {
+  editor_.Open(folder_.Write("a.pdf", test::OutlinedPdf("P(NonStruct(the) Link(NonStruct(harbour))) "
+                                                        "Table(# TR(TD(Tea) TD(4)))")));
+  ASSERT_TRUE(SaveAs(kXml, "a.xml"));
+  EXPECT_EQ(Query("a.xml", "string(//P)"), "the\u00A0harbour");
+  EXPECT_EQ(Query("a.xml", "string(//TR)"), "Tea4");
 }
 
 TEST_F(Export, WritesXmlThatCanBeReadWhateverTheDocumentHolds) {
