@@ -186,12 +186,11 @@ void QPD_AccessbilityExport::ExportNodes(QPD_Page* page, const PageTexts& texts,
       writeRun();
       file_->WriteUnchanged(GetAlternateText(element) + kLineEnd);
     } else if (QPD_MarkedContentRef* reference = StructNodeGetMCR(node)) {
-      if (QPD_StructElement* next = FindLineOwner(node); next != owner) {
-        writeRun();
-        owner = next;
-      }
+      const LinePlace place = FindLinePlace(node);
+      if (place.owner != owner) writeRun();
+      owner = place.owner;
       for (const PlacedObject& object : content.Find(reference))
-        run.push_back({.object = object.object, .sequence = reference});
+        run.push_back({.object = object.object, .sequence = reference, .cell = place.cell});
     } else if (QPD_ObjectRef* reference = StructNodeGetObjectRef(node)) {
       // Most links say nothing: the text around them goes on.
       QPD_Dictionary* object = ObjectRefGetObject(reference);

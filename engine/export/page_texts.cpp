@@ -141,7 +141,9 @@ std::u16string PageTexts::Join(const std::vector<TextPiece>& pieces) const {
     if (isJump && GetText(place.position).empty()) continue;
     if (latest && !isJump) {
       const std::u16string_view gap = GetGap(place.position);
-      result += gap.empty() && IsRaisedOnNumber(place, {places.data(), latest + 1}) ? u" " : gap;
+      const bool isOtherCell = place.piece->cell != latest->piece->cell;
+      const bool needsSpace = gap.empty() && (isOtherCell || IsRaisedOnNumber(place, {places.data(), latest + 1}));
+      result += needsSpace ? u" " : gap;
     }
     if (isJump) result += characters_[place.position].line == characters_[latest->position].line ? u" " : kLineEnd;
     result += GetText(place.position);

@@ -22,6 +22,8 @@ struct TextPiece {
   int count = std::numeric_limits<int>::max();
   /// The marked content that the text is a part of; null for a text that the host has recognised.
   QPD_MarkedContentRef* sequence = nullptr;
+  /// The table cell that the text is in. Texts of two cells are never one word.
+  QPD_StructElement* cell = nullptr;
 };
 
 /// Knows what each text object of a page says, those in forms too, and what a reader sees between two characters:

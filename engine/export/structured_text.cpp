@@ -84,15 +84,16 @@ bool NeedsTags(QPD_Document* document) {
   return !references.HasAlternateText() && !LeadsToText(references, document);
 }
 
-QPD_StructElement* FindLineOwner(QPD_StructNode* content) {
-  QPD_StructElement* text = nullptr;
+LinePlace FindLinePlace(QPD_StructNode* content) {
+  LinePlace place;
   for (QPD_StructElement* above = StructNodeGetParent(content); above;
        above = StructNodeGetParent(StructNodeFromElement(above))) {
     const std::string type = GetMappedType(above);
-    if (type == "TR" || type == "LI" || type == "TOCI") return above;
-    if (!text && (type == "P" || type == "H" || type == "Caption" || HeadingLevel(type))) text = above;
+    if (type == "TR" || type == "LI" || type == "TOCI") return {above, place.cell};
+    if (type == "TH" || type == "TD") place.cell = above;
+    if (!place.owner && (type == "P" || type == "H" || type == "Caption" || HeadingLevel(type))) place.owner = above;
   }
-  return text;
+  return place;
 }
 
 }  // namespace lumarch

@@ -41,8 +41,14 @@ ReadableTexts FindReadableTexts(QPD_Page* page, const PageTexts& texts,
 /// somebody wrote for page content; those of figures can be kept.
 bool NeedsTags(QPD_Document* document);
 
-/// Returns the row, list item or text that the content belongs to; null outside of them. Content of two owners is not
-/// read in one go, even when it stands side by side.
-QPD_StructElement* FindLineOwner(QPD_StructNode* content);
+/// Where content is read.
+struct LinePlace {
+  /// The row, list item or text that the content belongs to; null outside of them. Content of two owners is not read in
+  /// one go, even when it stands side by side.
+  QPD_StructElement* owner = nullptr;
+  /// The cell of the row; null outside of tables.
+  QPD_StructElement* cell = nullptr;
+};
+LinePlace FindLinePlace(QPD_StructNode* content);
 
 }  // namespace lumarch

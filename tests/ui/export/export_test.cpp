@@ -262,8 +262,10 @@ TEST_F(Export, WritesTheStructureAsText) {
 
 TEST_F(Export, ReadsTextsThatStandBesideEachOtherApartButCellsInTheirRow) {
   std::string content = "BT /F 10 Tf 20 100 Td ";
+  // The last two touch.
   for (int i = 0; i < 4; ++i)
-    content += "/P << /MCID " + std::to_string(i) + " >> BDC (" + "ABCD"[i] + ") Tj EMC 40 0 Td ";
+    content +=
+        "/P << /MCID " + std::to_string(i) + " >> BDC (" + "ABCD"[i] + ") Tj EMC " + (i < 2 ? "40" : "7") + " 0 Td ";
   editor_.Open(folder_.Write(
       "a.pdf", test::Pdf({"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 5 0 R >>",
                           "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
