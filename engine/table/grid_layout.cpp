@@ -78,11 +78,22 @@ FloatRect GetOwnContent(const CTableEditor_RowItem& row) {
 
 using Cells = std::vector<CTableEditor_DataItem*>;
 
+/// Whether the row has a cell of its own where one from above claims to reach into it. A cell that begins behind the
+/// middle of the text above may stand in the next column.
+bool IsTaken(const CTableEditor_DataItem& above, const CTableEditor_RowItem& row, const UprightSpace& space) {
+  const float middle = GetCentre(space.FromPage(above.contentRect)).x;
+  return std::ranges::any_of(row.cells, [&](const CTableEditor_DataItem& cell) {
+    const FloatRect own = space.FromPage(cell.contentRect);
+    const float ownMiddle = GetCentre(own).x;
+    return own.left < middle && above.gridRect.left < ownMiddle && ownMiddle < above.gridRect.right;
+  });
+}
+
 /// The cells of the row and those that reach into it from above, from left to right.
-Cells GetCellsIn(CTableEditor_RowItem& row, const Cells& above) {
+Cells GetCellsIn(CTableEditor_RowItem& row, const Cells& above, const UprightSpace& space) {
   Cells cells;
   for (CTableEditor_DataItem* cell : above)
-    if (cell->endRow > row.rowIndex) cells.push_back(cell);
+    if (cell->endRow > row.rowIndex && !IsTaken(*cell, row, space)) cells.push_back(cell);
   for (CTableEditor_DataItem& cell : row.cells) cells.push_back(&cell);
   std::ranges::stable_sort(cells, {}, &CTableEditor_DataItem::gridColumn);
   return cells;
@@ -112,7 +123,7 @@ void EnsureGridLayout(CTableEditor_Table& table, QPD_Page* page) {
   Cells above;
   for (CTableEditor_RowItem& row : table.rows) {
     if (!HasExtent(row.contentRect)) continue;
-    const Cells cells = GetCellsIn(row, above);
+    const Cells cells = GetCellsIn(row, above, space);
     std::vector<GridBox> boxes;
     for (const CTableEditor_DataItem* cell : cells) boxes.push_back({space.FromPage(cell->contentRect), {}});
     layout.LayoutCells(box->grid, boxes);

@@ -402,6 +402,12 @@ TEST_F(TableEditor, CellsReachOverTheRowsThatTheySpan) {
   editor_.Expect(u"Changing the Span", Kivra::kAnswerOK);
   Change(0, 0, [](Person& person) { person.Type(u"lineEdit_RowSpan", u"1"); });
   expectId(1, 0, u"c");
+
+  // The row below has a cell of its own there.
+  editor_.Expect(u"Changing the Span", Kivra::kAnswerOK);
+  Change(0, 1, [](Person& person) { person.Type(u"lineEdit_RowSpan", u"2"); });
+  expectId(0, 1, u"b");
+  expectId(1, 1, u"c");
 }
 
 TEST_F(TableEditor, EditingEndsWithEveryChangeOfItsTable) {
