@@ -47,6 +47,8 @@ class CallBack_XML {
   static constexpr uint32_t kFinishedPage = 0xFFFFFFFF;
   /// The page that comes next, or `kFinishedPage`.
   virtual void SetProgress(uint32_t page) = 0;
+  /// Whether the document may be changed.
+  virtual bool CanEdit() = 0;
   // Properties for a document that has none of its own.
   virtual std::u16string GetProducer() = 0;
   virtual void GetAuthorAndTitle(std::u16string& author, std::u16string& title) = 0;

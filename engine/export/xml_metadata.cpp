@@ -50,7 +50,7 @@ void SetDate(QPD_Document* document, const char16_t* key, const LocalTimeRecord&
 
 QS_XMLElement* ExportMetadata(QPD_Document* document, CallBack_XML& callback) {
   if (QPD_Metadata* metadata = PDFDocumentGetMetadata(document)) return XMLElementFromMetadata(metadata);
-  if (!PDFDocumentNewMetadata(document)) return nullptr;
+  if (!callback.CanEdit() || !PDFDocumentNewMetadata(document)) return nullptr;
 
   QPD_Dictionary* properties = PDFDocumentGetInfo(document);
   std::u16string author;

@@ -32,6 +32,8 @@ void QXExport_XML::SetProgress(uint32_t page) {
   bar_.MoveTo(index * kAllPagesRead / count);
 }
 
+bool QXExport_XML::CanEdit() { return CGeneralUtils::CanEditDocument(document_); }
+
 std::u16string QXExport_XML::GetProducer() { return Utf8ToWide(HostBytes(AppGetProducerText)); }
 
 void QXExport_XML::GetAuthorAndTitle(std::u16string& author, std::u16string& title) {
@@ -97,7 +99,7 @@ std::u16string QXExport_XML::GetOutputName() {
 }
 
 bool QXExport_XML::EnsureTagged() {
-  if (!CGeneralUtils::CanEditDocument(document_)) return false;
+  if (!CanEdit()) return false;
   FigureTexts texts(bar_.GetDocument());
   // The document is tagged under the export's own bar. Cancelling the tagging cancels the export, and the old file
   // stays.

@@ -18,6 +18,7 @@ class QXExport_XML : public lumarch::CallBack_XML {
   QS_FileAccess* OpenOutputFile() override { return files_.Open(path_); }
   QS_FileAccess* OpenImageFile(const std::u16string& path) override;
   void SetProgress(uint32_t page) override;
+  bool CanEdit() override;
   std::u16string GetProducer() override;
   void GetAuthorAndTitle(std::u16string& author, std::u16string& title) override;
   void GetLocalTime(LocalTimeRecord& time) override;

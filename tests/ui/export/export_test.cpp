@@ -722,6 +722,13 @@ TEST_F(Export, RefusesWhatMayNotBeExported) {
   EXPECT_EQ(Files(), std::vector<std::string>{"a.pdf"});
 }
 
+TEST_F(Export, LeavesADocumentAsItIsThatMayNotBeChanged) {
+  QN_Document* document = editor_.Open(folder_.Write("a.pdf", Tagged()));
+  document->editLocked = true;
+  ASSERT_TRUE(SaveAs(kXml, "a.xml"));
+  EXPECT_FALSE(document->IsChanged());
+}
+
 TEST_F(Export, AsksBeforeADocumentIsTagged) {
   QN_Document* document = editor_.Open(folder_.Write("a.pdf", kUntagged));
   editor_.Expect(u"no tags", kAnswerCancel);
