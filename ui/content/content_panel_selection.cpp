@@ -91,10 +91,10 @@ bool CContentPanelView::ShowCheckResultContent(int pageIndex, QPD_ValidatorFeedb
 
 void CContentPanelView::OnSelectionChanged(SelectionCause cause) {
   const bool followsEdit = cause == SelectionCause::kRowsGone;
-  // While this panel is hidden, the pages and the property sheet may show the selection of another one.
-  if (followsEdit && (!IsVisible() || GetDocument() != GetActivePdfDocument())) return;
-  if (!followsEdit || (isContentHighlighted_ && HasHighlights(GetDocument()))) HighlightSelection(cause);
-  NotifyContentPage(PropertySheetRequest::kUpdate);
+  // While this panel is hidden, the pages may show the selection of another one.
+  const bool isInFront = IsVisible() && GetDocument() == GetActivePdfDocument();
+  if (!followsEdit || (isInFront && isContentHighlighted_ && HasHighlights(GetDocument()))) HighlightSelection(cause);
+  NotifyContentPage(followsEdit ? PropertySheetRequest::kRefresh : PropertySheetRequest::kUpdate);
 }
 
 void CContentPanelView::HighlightSelection(SelectionCause cause) {

@@ -49,7 +49,11 @@ void CDlgPropertySheet::UpdateFromSelection(const Request& request) {
       GetTabs().SetCurrentIndex(isContent ? kContentTab : kTagTab);
       return SetFocusToCtrl(this);
     case Request::kUpdate:
-      return IsVisible() ? Load(request) : Drop();
+      source_ = request.source;
+      if (request.setFocus) SetFocusToCtrl(this);
+      [[fallthrough]];
+    case Request::kRefresh:
+      return IsVisible() ? Load() : Drop();
     case Request::kReset:
       return Reset(request.source);
     case Request::kEnable:
@@ -59,11 +63,8 @@ void CDlgPropertySheet::UpdateFromSelection(const Request& request) {
   }
 }
 
-void CDlgPropertySheet::Load(const Request& request) {
-  if (request.setFocus) SetFocusToCtrl(this);
-  source_ = request.source;
-  if (source_ == Request::kTagsPanel)
-    tag_.SetNodes(request.node ? CDlgPropertyTag::Nodes{request.node} : GetSelectedTags());
+void CDlgPropertySheet::Load() {
+  if (source_ == Request::kTagsPanel) tag_.SetNodes(GetSelectedTags());
   LoadContentPage();
   if (source_ == Request::kContentPanel) tag_.SetNodes(content_.CollectTagNodes());
   // The colour page waits until the user opens it, since it has to walk over all selected content.

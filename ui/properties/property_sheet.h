@@ -48,7 +48,7 @@ class CDlgPropertySheet : public CModelessDialog {
 
   Kivra::TabWidget& GetTabs() { return Get<Kivra::TabWidget>(u"tabWidget"); }
   void OnTabChanged(int tab);
-  void Load(const PropertySheetRequest& request);
+  void Load();
   void LoadContentPage();
   void Reset(PropertySheetRequest::Source source);
   void Drop();

@@ -1,12 +1,6 @@
 // What the panels and the document's events tell the property sheet, through `theApp.ShowPropertySheet`.
 #pragma once
 
-#include <memory>
-
-namespace lumarch {
-class ITagTreeNode;
-}
-
 namespace accessibility_plugin {
 
 struct PropertySheetRequest {
@@ -14,8 +8,10 @@ struct PropertySheetRequest {
     kHide,
     /// Show the sheet with the page of the source. Only this request makes a sheet.
     kShow,
-    /// The selection has changed. A hidden sheet does what `kDrop` says.
+    /// The selection of the source is shown from now on. A hidden sheet does what `kDrop` says.
     kUpdate,
+    /// Read what is shown again, since an edit may have changed it. The source of this request does not count.
+    kRefresh,
     /// Disable the page of the source, which lets go of what it holds.
     kReset,
     kEnable,
@@ -27,8 +23,6 @@ struct PropertySheetRequest {
 
   Kind kind;
   Source source;
-  /// The node to show instead of the selection of the Tags panel.
-  std::shared_ptr<lumarch::ITagTreeNode> node = nullptr;
   bool setFocus = false;
 };
 

@@ -60,6 +60,10 @@ void FlushOrderRefresh(QPD_Document* document) {
   }
 }
 
+void RefreshSheetAfterEdit(QPD_Document* document) {
+  lumarch::RunAfterEdit(document, &theApp, [] { NotifyPropertySheet(PropertySheetRequest::kRefresh); });
+}
+
 void LeaveTableEditor(QPD_Document* document) { theApp.GetTableEditorToolHandler()->LeaveOnChange(document); }
 
 void RefreshPanels(QN_Document* document) {
@@ -103,9 +107,9 @@ void CTagEventHandler::OnAfterModifyNode(QPD_Document* document, const Node& nod
     NotePagesOf(document, node);
     RefreshOrderAfterEdit(document);
   }
+  RefreshSheetAfterEdit(document);
   const auto view = FindView(document);
   if (!view || !view->UpdateItemOfNode(node) || document != GetActivePdfDocument()) return;
-  theApp.ShowPropertySheet({PropertySheetRequest::kUpdate, PropertySheetRequest::kTagsPanel, node});
   // The pages are painted anew, since the overlay names types and alternate texts.
   QN_DocView* pages = DocumentGetCurrentView(FindShownDocument(document));
   if (QN_PageView* pageView = DocViewGetCurrentPageView(pages)) RedrawPageView(pageView);

@@ -239,6 +239,20 @@ TEST_F(PropertySheet, WritesToTheDocumentThatItShows) {
   EXPECT_EQ(Changes(), "  /T (Typed)\n");
 }
 
+TEST_F(PropertySheet, KeepsToTheSelectionWhateverIsEdited) {
+  Person sheet = Show(kContent, {kHallo});
+  sheet.Pick(u"tabWidget", u"Tag");
+  TypeAndLeave(sheet, u"lineEditTitle", u"Intro");
+  document_->Undo().Undo();
+  EXPECT_EQ(sheet.Read(u"lineEditTitle"), u"First");
+  for (const auto& [panel, row] : {std::pair(kTags, Path{u"Second"}), {kContent, kSalut}}) {
+    Show(panel, {row});
+    document_->Undo().Redo();
+    EXPECT_EQ(sheet.Read(u"lineEditTitle"), u"Second");
+    document_->Undo().Undo();
+  }
+}
+
 TEST_F(PropertySheet, LetsGoOfWhatIsDeleted) {
   Person sheet = Show(kContent, {kHallo});
   document_->InsertBlankPages(1, 1);
