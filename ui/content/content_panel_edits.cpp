@@ -37,7 +37,7 @@ bool CContentPanelView::CanMove(const RowMove& move) {
 bool CContentPanelView::Move(const RowMove& move) {
   GetContent()->MoveItems(GetContentItems(move.rows), GetContentItem(move.target), move.placement == Placement::kInto);
   HighlightSelection(SelectionCause::kRowsGone);
-  return true;
+  return move.isPaste;
 }
 
 void CContentPanelView::Delete(const TreeItems& rows) {

@@ -57,7 +57,8 @@ bool COrderPanelView::CanMove(const RowMove& move) {
 
 bool COrderPanelView::Move(const RowMove& move) {
   const TREEITEMDATA target = GetData(move.target);
-  return MoveItemsBehind(GetDocument(), target.page, GroupByPage(GetItems(move.rows))[target.page], target.index);
+  const std::vector<int> items = GroupByPage(GetItems(move.rows))[target.page];
+  return MoveItemsBehind(GetDocument(), target.page, items, target.index) && move.isPaste;
 }
 
 void COrderPanelView::Delete(const TreeItems& rows) { DeleteStructureOfItems(GetDocument(), GetItems(rows)); }

@@ -83,13 +83,12 @@ TEST_F(ContentCommands, MovesWhatWasCutAndIsStillThere) {
   EXPECT_EQ(Tree().GetItemImage(Row(kHello)), plainIcon);
   EXPECT_HAS_NO(Offered(), "Paste");
 
+  Select({{u"Page 1"}});
+  Panel().Press(Kivra::kKeyX);
   Select({kImage});
   EXPECT_FALSE(Tree().Drag(Row({u"Page 2", u"One Two", u"Text", u"One"}), false));
   EXPECT_TRUE(Tree().Drag(Row(kOneTwo), false));
   EXPECT_TRUE(Row({u"Page 2", u"Container <P>Image (17): w:1 h:1One Two"}));
-
-  Select({{u"Page 1"}});
-  Panel().Press(Kivra::kKeyX);
   Select({{u"Page 3"}});
   Choose(u"Paste");
   EXPECT_HAS(Saved("pdftotext -f 3 % -"), "Hello");
