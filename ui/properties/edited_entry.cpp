@@ -106,7 +106,10 @@ EditedEntry::Entry EditedEntry::FindKid(std::u16string_view key) {
 
 void EditedEntry::SetValue(std::u16string value) {
   value_ = std::move(value);
-  if (state_ != State::kMade) state_ = value_ == ReadValue(object_, type_) ? State::kStored : State::kChanged;
+  if (state_ == State::kMade) return;
+  const std::u16string stored = ReadValue(object_, type_);
+  const bool isStored = value_ == (type_ == kPdfReal ? TidyNumber(type_, stored).text : stored);
+  state_ = isStored ? State::kStored : State::kChanged;
 }
 
 EditedEntry::Entry EditedEntry::AddKid(const std::u16string& key, int type, std::u16string value) {

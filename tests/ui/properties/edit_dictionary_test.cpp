@@ -188,6 +188,9 @@ TEST_F(EditDictionary, LeavesAloneWhatWasChangedBackOrHasNoValue) {
   EXPECT_TRUE(EditCatalog([&](Kivra::Person& person) {
     Select(person, u"/Lang");
     for (const char16_t* value : {u"en", u"de"}) Change(person, value);
+    Expand(person, u"/Numbers");
+    Select(person, u"[0]    0.5");
+    Change(person, u"0.5");
     person.Click(*person.GetTree(), Kivra::FindRow(*person.GetTree(), {u"", u"/OpenAction", u"[2]"}));
     EXPECT_FALSE(IsEnabled(person, u"pushButtonChangeItem"));
     person.Click(u"buttonBox:OK");
