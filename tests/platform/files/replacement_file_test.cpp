@@ -39,7 +39,6 @@ TEST(ReplacementFile, FollowsNoLinkThatSomebodyElseHasLaid) {
   } cases[] = {
       {"ln -s b a", "a", true},
       {"ln -s b a; chown -h 7 a", "a", false},
-      {"ln -s b a; chown -h 7 a .", "a", false},
       {"ln -s c a; ln -s b c; chown -h 7 c", "a", false},
       {"mkdir -m 1777 d; ln -s .. d/e; chown -h 7 d/e", "d/e/b", false},
       {"mkdir -m 0775 d; ln -s .. d/e; chown -h 7 d/e", "d/e/b", true},

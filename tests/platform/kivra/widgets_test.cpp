@@ -221,9 +221,9 @@ TEST_F(WidgetsTest, ToolBarButtons) {
 
 TEST_F(WidgetsTest, QuestionsAreAnsweredByTheScript) {
   Script::Instance().Answer(u"save", kAnswerNo);
-  Script::Instance().AnswerFile(u"Z:\\tmp\\report.html");
+  Script::Instance().AnswerFile(u"Z:\\no such folder\\report.html");
   EXPECT_EQ(Script::Instance().Ask(u"Do you want to save?"), kAnswerNo);
-  EXPECT_EQ(FileDialog(nullptr, kSaveFile, u"", u"report.html", u""), u"Z:\\tmp\\report.html");
+  EXPECT_EQ(FileDialog(nullptr, kSaveFile, u"", u"report.html", u""), u"Z:\\no such folder\\report.html");
   EXPECT_TRUE(problems.empty());
   EXPECT_EQ(FileDialog(nullptr, kOpenFile, u"Open", u"", u""), u"");
   EXPECT_EQ(problems, std::vector<std::string>{"Unexpected file dialog: Open"});
