@@ -59,7 +59,7 @@ constexpr struct {
 
 TEST(ExportedNames, HoldAllThatTheLibraryShares) {
   std::set<std::string> exported;
-  std::istringstream lines(test::Output("nm -DC --defined-only " LUMARCH));
+  std::istringstream lines(test::Output("nm -DC --defined-only '" LUMARCH "'"));
   for (std::string address, type, name; lines >> address >> type && std::getline(lines >> std::ws, name);) {
     exported.insert(name.substr(0, name.find_first_of("([")));
   }

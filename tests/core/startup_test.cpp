@@ -88,8 +88,8 @@ TEST(Startup, TheLibraryComesAndGoes) {
 }
 
 TEST(Startup, TheLibraryShowsOnlyItsEntryAndSharedValueTypes) {
-  const std::string names = test::Output("nm -DC --defined-only " LUMARCH
-                                         " | cut -d' ' -f3- | "
+  const std::string names = test::Output("nm -DC --defined-only '" LUMARCH
+                                         "' | cut -d' ' -f3- | "
                                          "grep -vE '^(Kivra::|KivraUtils::|TSTranslationUnit::|DpiChangeEvent::)'");
   EXPECT_EQ(names, "PlugInMain\nVeltoGetPluginSDKVersion\n");
 }

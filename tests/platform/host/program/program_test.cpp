@@ -15,7 +15,8 @@ const std::string kFile = test::Pdf({
 class Program : public testing::Test {
  protected:
   std::string Run(const std::string& arguments, int* status) {
-    return test::Output("cd " + folder_.Path("") + " && " EDITOR " --plugin " RECORDING_PLUGIN " " + arguments, status);
+    return test::Output("cd " + folder_.Path("") + " && '" EDITOR "' --plugin '" RECORDING_PLUGIN "' " + arguments,
+                        status);
   }
 
   test::TemporaryFolder folder_;

@@ -19,7 +19,7 @@ class Terminal : public testing::Test {
   }
   std::string Work(const std::string& steps) {
     folder_.Write("steps", steps);
-    return Run(EDITOR " open a.pdf < steps");
+    return Run("'" EDITOR "' open a.pdf < steps");
   }
   /// The file's structure with its texts, in one line.
   std::string Structure(const std::string& file) {
@@ -139,7 +139,7 @@ TEST_F(Terminal, SaysWhatAFieldMakesOfTheTypedText) {
 }
 
 TEST_F(Terminal, TakesAnythingThatIsTyped) {
-  const std::string printed = Run(kProject + "/tests/tools/use_at_random " EDITOR " 1 5 a.pdf");
+  const std::string printed = Run("'" + kProject + "/tests/tools/use_at_random' '" EDITOR "' 1 5 a.pdf");
   EXPECT_EQ(status_, 0) << printed;
 }
 
