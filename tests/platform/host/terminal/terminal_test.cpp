@@ -33,9 +33,8 @@ class Terminal : public testing::Test {
 
 TEST_F(Terminal, RunsTheExampleOfTheReadme) {
   const std::string readme = test::Read(kProject + "/README.md");
-  const size_t start = readme.find("    build/bin/editor open");
-  const std::string example = readme.substr(start, readme.find("\n\n", start) + 1 - start);
-  folder_.Write("example", std::regex_replace(example, std::regex("    "), ""));
+  const size_t start = readme.find("build/bin/editor open");
+  folder_.Write("example", readme.substr(start, readme.find("```", start) - start));
   std::filesystem::create_directory(folder_.Path("build"));
   std::filesystem::create_directory_symlink(std::filesystem::path(EDITOR).parent_path(), folder_.Path("build/bin"));
   std::filesystem::create_directory_symlink(kProject + "/resources", folder_.Path("resources"));
