@@ -4,8 +4,10 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <cerrno>
 #include <charconv>
 #include <cstdio>
+#include <cstring>
 #include <filesystem>
 #include <optional>
 #include <stdexcept>
@@ -131,6 +133,8 @@ int Check(host::Application& editor, const Arguments& arguments) {
   if (done) return kDone;
   // Opened here to say why it cannot be opened, which the check does not.
   OpenFile(editor, arguments);
+  const std::filesystem::path folder = std::filesystem::absolute(arguments.output).parent_path();
+  if (access(folder.c_str(), W_OK) != 0) return Fail(arguments.output + " cannot be written: " + std::strerror(errno));
   return Fail("the check of " + arguments.file + " with the report " + arguments.output + " failed");
 }
 
