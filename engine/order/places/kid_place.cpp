@@ -1,6 +1,7 @@
 #include "engine/order/places/kid_place.h"
 
 #include <algorithm>
+#include <set>
 
 #include "engine/content/marked_objects.h"
 #include "engine/content/provider_proxy.h"
@@ -25,23 +26,37 @@ Node FindKidBefore(const TaggedPage& page, const Node& element, const ReadingOrd
   const auto stays = [&](const Node& node) {
     return std::ranges::none_of(moving, [&](const Node& one) { return IsWithin(node, one); });
   };
-  for (const PageObjectLocation& object : before) {
-    Node kid = FindReferenceTo(page.tree, object);
-    if (!kid || kid == element || !IsWithin(kid, element) || !stays(kid)) continue;
+  const PageReferences content(page);
+  Node last;
+  // Kids that show something between the last words and the place, but say nothing, such as a drawn bullet.
+  std::set<Node> drawn;
+  for (auto object = before.begin(); !last && object != before.end(); ++object) {
+    const Node reference = FindReferenceTo(page.tree, *object);
+    if (!reference || reference == element || !IsWithin(reference, element) || !stays(reference)) continue;
+    Node kid = reference;
     while (kid->GetParentNode() != element) kid = kid->GetParentNode();
-    // Fields stay with their label, so the content goes behind them.
-    for (Node next = GetNextSibling(kid); next && stays(next) && HoldsFieldsBefore(next, order, place);
-         next = GetNextSibling(next))
-      kid = next;
-    return kid;
+    // Browsers paint the lines and grounds of a table or text far in front of it, so they don't tell its place.
+    if (IsHeardThrough(reference, GetObjectAtLocation(*object)))
+      last = kid;
+    else if (content.ConsistsOf(kid, {}))
+      drawn.insert(kid);
   }
   const auto isBefore = [&](const Node& reference) {
     const int index = reference->GetPageIndex();
     return index >= 0 && index < page.index;
   };
-  Node kid = element->GetLastChild();
-  while (kid && !(stays(kid) && FindReference(kid, isBefore))) kid = kid->GetPrevSibling();
-  return kid;
+  if (!last) {
+    last = element->GetLastChild();
+    while (last && !(stays(last) && FindReference(last, isBefore))) last = last->GetPrevSibling();
+  }
+  // Fields stay with their label, so the content goes behind them.
+  const auto isPassed = [&](const Node& kid) {
+    return stays(kid) && (drawn.contains(kid) || HoldsFieldsBefore(kid, order, place));
+  };
+  for (Node next = last ? GetNextSibling(last) : element->GetChild(0); next && isPassed(next);
+       next = GetNextSibling(next))
+    last = next;
+  return last;
 }
 
 }  // namespace
@@ -55,9 +70,13 @@ Node FindKidBefore(QPD_Document* document, const Node& element, const Nodes& mov
   const auto tree = FindTagTree(document);
   if (!tree || moving.empty()) return nullptr;
   const auto isOnPage = [](const Node& reference) { return reference->GetPageIndex() >= 0; };
-  const Node first = FindReference(moving.front(), isOnPage);
+  Node first = FindReference(moving.front(), isOnPage);
   if (!first) return element->GetLastChild();
-  const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(document, first->GetPageIndex());
+  const int pageIndex = first->GetPageIndex();
+  const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(document, pageIndex);
+  const PageReferences content({*tree, page.GetPage()});
+  const auto isHeard = [&](const Node& one) { return one->GetPageIndex() == pageIndex && content.IsHeard(one); };
+  if (const Node heard = FindReference(moving.front(), isHeard)) first = heard;
   const ReadingOrder order(page.GetPage());
   const auto objects = MarkedObjects(page.GetPage()).FindListed(StructNodeGetMCR(first->GetHostNode()));
   const int place = objects.empty() ? order.FindPlace(first->GetReferencedObject()).value_or(0)

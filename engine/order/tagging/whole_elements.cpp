@@ -294,7 +294,10 @@ ITagTree::Node TagWithWholeElements(QPD_Document* document, const std::vector<Pa
     std::transform(first, end, std::back_inserter(pieces), [](const auto& object) { return MakePiece(object, {}); });
     links.emplace_back(page, FindLinksOverNewText(page, pieces));
     const WholeElements::Objects ofPage = PutInReadingOrder(page, {first, end}, pieces);
-    if (!last) last = anchor ? anchor : FindKidBefore(page, element, ofPage[0]);
+    const auto heard = std::ranges::find_if(ofPage, [&](const PageObjectLocation& object) {
+      return IsHeardThrough(FindReferenceTo(*tree, object), GetObjectAtLocation(object));
+    });
+    if (!last) last = anchor ? anchor : FindKidBefore(page, element, heard == ofPage.end() ? ofPage[0] : *heard);
     WholeElements whole(page, {ofPage});
     ContentTagger tagger(*tree);
     if (const auto node = whole.TagInto(tagger, element, ofPage, last)) {

@@ -90,11 +90,24 @@ TEST_F(TagEdits, MoveOpenSectionsWhole) {
   }
 }
 
-TEST_F(TagEdits, PasteBehindTheFieldOfALabel) {
-  Open(OutlinedPdf("P(name @Widget) P(below) P(next)"));
-  tags_->Choose(Row({u"<P>#3", u"next"}), u"Cut");
-  tags_->Choose(Row({u"<P>"}), u"Paste Child");
-  EXPECT_EQ(ToOutline(Saved("pdfinfo -struct-text")), "P(name  @ next) P(below) P()");
+TEST_F(TagEdits, PasteWhereThePageReadsTheContent) {
+  using Path = std::vector<std::u16string>;
+  const struct {
+    const char* before;
+    Path cut, into;
+    const char* after;
+  } cases[] = {
+      {"P(name @Widget) P(below) P(next)", {u"<P>#3", u"next"}, {u"<P>"}, "P(name  @ next) P(below) P()"},
+      {"L(LI(Lbl(#) LBody(a)))", {u"<L>", u"<LI>", u"<LBody>"}, {u"<L>", u"<LI>"}, "L(LI(Lbl() LBody(a)))"},
+      {"H1(a) P(b) Table(# TR(TH(c) TD(d)))", {u"<H1>"}, {}, "H1(a) P(b) Table(TR(TH(c) TD(d)))"},
+      {"Sect(H1(a)) Table(# TR(TH(c) TD(d)))", {u"<Table>"}, {u"<Sect>"}, "Sect(H1(a) Table(TR(TH(c) TD(d))))"},
+  };
+  for (const auto& [before, cut, into, after] : cases) {
+    Open(OutlinedPdf(before));
+    tags_->Choose(Row(cut), u"Cut");
+    tags_->Choose(Row(into), u"Paste Child");
+    EXPECT_EQ(ToOutline(Saved("pdfinfo -struct-text")), after);
+  }
 }
 
 TEST_F(TagEdits, PasteInOrderAndNoContentAtTheTop) {
@@ -299,6 +312,13 @@ TEST_F(TagEdits, TagAndFindWhatTheContentPanelHasSelected) {
   selectInContentPanel();
   tags_->Choose(Row({u"<H1>", u"One"}), kCreateTag);
   EXPECT_EQ(Structure(), "Document(H1(0 1@2) P(1 form:0 Link) Sect(P(0@2) P))");
+
+  Open(OutlinedPdf("H1(a) P(b) Table(# TR(TH(c) TD(d)))"));
+  ContentPanelUser content(editor_);
+  content.Select({{u"Page 1", u"Path"}, {u"Page 1", u"c"}});
+  tags_.emplace(editor_, "ShowHideTags");
+  tags_->Choose(Row(), kCreateTag);
+  EXPECT_EQ(ToOutline(Saved("pdfinfo -struct-text")), "H1(a) P(b)  c Table(TR(TH() TD(d)))");
 }
 
 TEST_F(TagEdits, TakeNoPageThatIsLeftSelectedWhereAnArtifactHasGone) {
