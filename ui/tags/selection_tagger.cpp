@@ -77,13 +77,17 @@ void SelectionTagger::OnNewTag() {
   CreateTagFromDialog();
 }
 
+SelectionTagger::TagTarget SelectionTagger::GetTargetAt(const TagNode& node) {
+  return IsElement(node) ? TagTarget{node, nullptr} : TagTarget{node->GetParentNode(), node};
+}
+
 SelectionTagger::TagTarget SelectionTagger::GetTagTarget() {
   const TagNode selected = view_.GetItemNode(view_.GetTree().GetSelectedItem());
   if (view_.CheckTreeState() || !selected || IsStructureRoot(selected)) {
     const HiddenDialogs hidden({theApp.GetElementFinder()}, view_.GetDocument());
     return {CreateTagFromDialog(), nullptr};
   }
-  return IsElement(selected) ? TagTarget{selected, nullptr} : TagTarget{selected->GetParentNode(), selected};
+  return GetTargetAt(selected);
 }
 
 bool SelectionTagger::HasContentToTag() const {
@@ -164,11 +168,15 @@ void SelectionTagger::TagContentPanelSelection() {
 void SelectionTagger::TagSelectedTreeItems() {
   const Kivra::TreeView& tree = view_.GetTree();
   if (!tree.IsSelected(tree.GetCurrentItem())) return;
-  const TagNodes nodes = view_.GetItemNodes(view_.GetRows().GetOutermost(tree.GetSelectedItems()));
-  const TagNode element = view_.GetItemNode(tree.GetCurrentItem());
-  if (!IsElement(element)) return;
+  TagNodes nodes = view_.GetItemNodes(view_.GetRows().GetOutermost(tree.GetSelectedItems()));
+  const TagNode clicked = view_.GetItemNode(tree.GetCurrentItem());
+  if (!clicked || IsStructureRoot(clicked)) return;
+  const TagTarget target = GetTargetAt(clicked);
+  // What stands beside clicked content already stays in its order.
+  std::erase_if(nodes, [&](const TagNode& node) { return node != clicked && node->GetParentNode() == target.element; });
+  if (nodes == TagNodes{target.anchor}) return;
   const CTagPanelView::UpdateLock lock(view_);
-  if (TagItems({nodes.begin(), nodes.end()}, {element, nullptr})) view_.SetDocumentChanged();
+  if (TagItems({nodes.begin(), nodes.end()}, target)) view_.SetDocumentChanged();
 }
 
 bool SelectionTagger::TagItems(const TreeNodes& items, const TagTarget& target) {

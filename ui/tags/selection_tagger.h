@@ -31,6 +31,7 @@ class SelectionTagger {
   };
 
   TagNode CreateTagFromDialog();
+  static TagTarget GetTargetAt(const TagNode& node);
   TagTarget GetTagTarget();
 
   void TagSelectedText();

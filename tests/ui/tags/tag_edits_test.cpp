@@ -428,6 +428,11 @@ TEST_F(TagEdits, GatherTheContentOfSelectedTags) {
   tags_->Click(Row({u"<H1>"}), kModifierControl);
   tags_->Choose(Row({u"<H1>"}), kCreateTag);
   EXPECT_EQ(Structure(), "Document(H1(0 0@2 1@2) P(1 form:0 Link))");
+
+  tags_->Click(Row({u"<P>", u"Two"}));
+  tags_->Click(Row({u"<H1>", u"Three"}), kModifierControl);
+  tags_->Choose(Row({u"<H1>", u"Three"}), kCreateTag);
+  EXPECT_EQ(Structure(), "Document(H1(0 0@2 1 1@2) P(form:0 Link))") << "beside the content of the menu";
 }
 
 TEST_F(TagEdits, MarkTheDocumentAsTaggedOrNot) {
