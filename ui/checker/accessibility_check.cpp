@@ -178,7 +178,7 @@ CheckResult CAccessibilityCheck::RunCheck(const CCheckOption& options, const Pro
   auto& last = lumarch::DocumentRecord::Of(pdf).Part<LastCheck>();
   last.results = results;
   last.options = options;
-  last.hadTagTree = lumarch::GetExistingTagTree(pdf) != nullptr;
+  last.tagTree = lumarch::GetExistingTagTree(pdf);
   ShowCheckResults(pdf);
   return kCheckDone;
 }
@@ -264,9 +264,10 @@ std::shared_ptr<IPDF_CheckResults> CAccessibilityCheck::GetResults(QN_Document* 
   return last ? last->results : nullptr;
 }
 
-bool CAccessibilityCheck::HadTagTree(QN_Document* document) const {
+bool CAccessibilityCheck::HasCheckedTagTree(QN_Document* document) const {
   const LastCheck* last = FindLastCheck(document);
-  return last && last->hadTagTree;
+  const auto tree = lumarch::GetExistingTagTree(DocumentGetPDFDocument(document));
+  return last && tree && last->tagTree.lock() == tree;
 }
 
 }  // namespace accessibility_plugin

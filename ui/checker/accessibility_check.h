@@ -58,8 +58,8 @@ class CAccessibilityCheck {
 
   /// The results of the last check; empty when the document was never checked.
   std::shared_ptr<lumarch::IPDF_CheckResults> GetResults(QN_Document* document) const;
-  /// True when the document had a structure at its last full check.
-  bool HadTagTree(QN_Document* document) const;
+  /// True when the document still has the structure of its last full check.
+  bool HasCheckedTagTree(QN_Document* document) const;
 
  private:
   /// Runs a check without storing anything. `results` is set only when the check is done.

@@ -86,9 +86,9 @@ void CheckCommands::FixCheckedRule() {
     ShowMessage({.text = Translate(u"IDS_STR_FIX_NOPERMISSION")});
     return;
   }
+  const size_t index = FindIndex(*theApp.GetCheck()->GetResults(document_), rule.id, row_.finding);
   if (!CatchUpWithTags()) return;
   if (rule.id == kExtractionRule) view_.WatchPermission();
-  const size_t index = FindIndex(*theApp.GetCheck()->GetResults(document_), rule.id, row_.finding);
   const RuleFixRequest request{document_, view_.GetTree().GetPlatformHandle(), index};
   bool isFixed = false;
   {
@@ -104,7 +104,7 @@ void CheckCommands::FixCheckedRule() {
 }
 
 bool CheckCommands::CatchUpWithTags() {
-  if (theApp.GetCheck()->HadTagTree(document_)) return true;
+  if (theApp.GetCheck()->HasCheckedTagTree(document_)) return true;
   const ProgressBar bar(view_.GetDocument());
   if (!bar.GoesOn()) return false;
   const ProgressBinding range = bar.Bind(0, ProgressBar::kFull);

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "engine/check/check.h"
+#include "engine/tagtree/tag_tree.h"
 #include "ui/checker/check_option.h"
 
 namespace accessibility_plugin {
@@ -15,8 +16,8 @@ struct LastCheck {
   std::shared_ptr<lumarch::IPDF_CheckResults> results;
   /// The options that the check ran with.
   CCheckOption options;
-  /// True when the document had a structure.
-  bool hadTagTree = false;
+  /// The structure that the document had.
+  std::weak_ptr<lumarch::ITagTree> tagTree;
   /// The path of the report. The document may be saved under another name since.
   std::u16string reportPath;
   /// True when the document carries a copy of the report.

@@ -3,6 +3,7 @@
 #include "common/sibling_tables.h"
 #include "platform/interface/accessibility_rules.h"
 #include "tests/support/other_plugin.h"
+#include "tests/support/outlined_pdf.h"
 #include "tests/support/sibling_plugins.h"
 #include "tests/ui/checker/checker.h"
 
@@ -67,6 +68,15 @@ TEST_F(RuleFixes, LeaveTagsThatTheDocumentHasGotSinceTheCheck) {
   editor_.ShowPanel("ShowHideAccChecker");
   EXPECT_EQ(Fix(kTagged), "Tagged PDF - Passed");
   EXPECT_EQ(document_->Undo().CountUndo(), 1);
+}
+
+TEST_F(RuleFixes, ShowTheFiguresThatTheDocumentHasGotSinceTheCheck) {
+  Open(test::OutlinedPdf("Figure(a)", "", "q 60 0 0 60 50 50 cm BI /W 1 /H 1 /CS /G /BPC 8 ID x EI Q\n"));
+  Check();
+  editor_.Run("Accessibility_AutoTag_AutoDoc");
+  editor_.ShowPanel("ShowHideAccChecker");
+  editor_.Script().Then([](Kivra::Person& person) { person.Click(u"buttonBox:Cancel"); });
+  Fix(kFigures);
 }
 
 TEST_F(RuleFixes, KeepTheTagsOfADocumentThatOnlyLacksTheMark) {
