@@ -168,7 +168,20 @@ int SideOfCode(const std::u16string& text) {
   return isPlace ? (end == text.end()) - (begin == text.begin()) : 0;
 }
 
-/// Whether the column is an address: a street with the number of a house stands right above a place with its code.
+/// Whether nothing but names on the left was painted between the lines of the column.
+bool HasNames(const RunColumn& column, const std::vector<WordRun>& runs) {
+  bool hasNames = false;
+  for (const WordRun& run : runs) {
+    const int first = run.texts.front();
+    if (first < column.first || first > column.last || Gap(column.box, run.box) <= 0) continue;
+    if (run.box.right > column.box.left || std::ranges::any_of(run.text, IsDigit)) return false;
+    hasNames = true;
+  }
+  return hasNames;
+}
+
+/// Whether the column is an address: a street with the number of a house stands right above a place with its code. One
+/// that was painted in one go behind its name is a value in a list of facts.
 bool IsAddress(const RunColumn& column, const std::vector<WordRun>& runs) {
   constexpr size_t kMostLines = 8;
   const auto isAbovePlace = [&runs](int street, int place) {
@@ -176,7 +189,10 @@ bool IsAddress(const RunColumn& column, const std::vector<WordRun>& runs) {
     const int side = SideOfCode(runs[place].text);
     return side != 0 && side != SideOfCode(text) && HasLetter(text) && std::ranges::any_of(text, IsDigit);
   };
-  return column.runs.size() <= kMostLines && std::ranges::adjacent_find(column.runs, isAbovePlace) != column.runs.end();
+  const auto street = std::ranges::adjacent_find(column.runs, isAbovePlace);
+  if (column.runs.size() > kMostLines || street == column.runs.end()) return false;
+  const bool isInOneGo = runs[*street].texts.back() + 1 == runs[*std::next(street)].texts.front();
+  return !isInOneGo || !HasNames(column, runs);
 }
 
 /// Gathers addresses. The columns beside one are read down, too, as at the foot of a letter, unless they are names and

@@ -292,6 +292,14 @@ TEST(Order, ReadsAnAddressInOneGoThoughWhatStandsBesideItWasPaintedByTurns) {
   ExpectInOrder(Recognition(document.Page(0)).Outline(), {"Whitlock", "Chapel", "Tanfield", "770", "April"});
 }
 
+TEST(Order, ReadsAnAddressInAListOfFactsBehindItsName) {
+  Document document({Line(60, 694, "Address") + Line(160, 700, "Chapel Street 31") +
+                     Line(160, 688, "Tanfield TF1 9RT") + Line(60, 668, "Telephone") + Line(160, 668, "01539 555 019") +
+                     Line(60, 648, "Open") + Line(160, 648, "Monday to Friday") + Text(60, 600, 4)});
+  ExpectInOrder(Recognition(document.Page(0)).Outline(),
+                {"Address", "Chapel", "Tanfield", "Telephone", "01539", "Open", "Monday"});
+}
+
 }  // namespace
 
 }  // namespace test
