@@ -13,6 +13,7 @@
 #include "engine/order/pieces/text_cutter.h"
 #include "engine/order/tables/picture_cells.h"
 #include "platform/interface/geometry.h"
+#include "platform/interface/text_object.h"
 
 namespace lumarch {
 
@@ -151,11 +152,15 @@ std::vector<PlannedRow> FillRows(const std::vector<RecognizedRow>& recognized, U
 /// Turns boxes upright that lie in a table on its side, as wide ones do.
 class Turn {
  public:
-  explicit Turn(const std::vector<PlannedRow>& rows) {
-    if (rows.size() < 2) return;
-    const auto [fromX, fromY] = GetCentre(rows.front().rect);
-    const auto [toX, toY] = GetCentre(rows.back().rect);
-    if (std::abs(toX - fromX) > std::abs(toY - fromY)) downwards_ = toX > fromX ? 1 : -1;
+  explicit Turn(const ContentPieces& pieces) {
+    float level = 0, upwards = 0;  // how far the texts run in each direction
+    for (const ContentPiece& piece : pieces) {
+      if (!piece.IsText()) continue;
+      const FloatMatrix matrix = MatrixConcat(TextObjectGetTextMatrix(piece.GetPageObject()), piece.matrix);
+      level += matrix.a;
+      upwards += matrix.b;
+    }
+    if (std::abs(upwards) > std::abs(level)) downwards_ = upwards > 0 ? 1 : -1;
   }
 
   FloatRect operator()(const FloatRect& rect) const {
@@ -239,7 +244,7 @@ std::vector<PlannedRow> CollectRegionContent(QPD_Page* page, const ContentPieces
   SeparatePathObjects(rest);
   const auto pictures = std::ranges::stable_partition(
       rest, [](const ContentPiece& piece) { return piece.IsText() || piece.annotation != nullptr; });
-  const Turn turn(rows);
+  const Turn turn(opened);
   for (PlannedRow& row : MakeRowsOfLines({rest.begin(), pictures.begin()}, turn)) InsertRow(std::move(row), turn, rows);
   for (const ContentPiece& picture : pictures)
     if (!PutBesideTexts(picture, rows)) InsertRow({u"", {{CellShape(), {}, {{picture}}}}, picture.rect}, turn, rows);

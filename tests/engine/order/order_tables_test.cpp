@@ -201,6 +201,16 @@ TEST_F(OrderEdits, ATableOnItsSideIsReadFromItsTop) {
             "TR(TH(20) TD(27) TD(24)) TR(TH(30) TD(37) TD(14)))");
 }
 
+TEST_F(OrderEdits, ANoteBelowAShortTableStaysBelowItsSum) {
+  Open(Untagged(WordAt(10, 160, "Item") + WordAt(90, 160, "Number") + WordAt(150, 160, "Sum") +
+                WordAt(10, 145, "Chair") + WordAt(90, 145, "1") + WordAt(150, 145, "40") + WordAt(90, 130, "Total") +
+                WordAt(150, 130, "40") + WordAt(10, 100, "All") + WordAt(30, 100, "included")));
+  ASSERT_TRUE(Tag(kTagAsTable, kPage));
+  EXPECT_EQ(Outline(),
+            "Table(TR(TH(Item) TH(Number) TH(Sum)) TR(TH(Chair) TD(1) TD(40)) TR(TD() TD(Total) TD(40)) "
+            "TR(TD(All included) TD() TD()))");
+}
+
 TEST_F(OrderEdits, CellsThatAreCutOffAtTheEdgeOfASheetStayWhole) {
   std::string content, rows;
   const char* const kRows[][2] = {{"Kind", "Meals"}, {"Garden room", "none"}, {"Isle", "all"}, {"Room by sea", "all"}};
