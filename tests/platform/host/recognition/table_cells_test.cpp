@@ -649,6 +649,14 @@ TEST(TableCells, NumbersStandBesideTheMiddleOfTwoLines) {
   }
 }
 
+TEST(TableCells, TheLastDayStandsBesideTheMiddleOfItsHoursAndANote) {
+  PageContent page;
+  page.Row(700, {{50, "Monday"}, {150, "9:00 to 17:00"}}).Row(680, {{50, "Tuesday"}, {150, "closed"}});
+  page.Text(150, 660, "9:00 to 20:00").Text(50, 654, "Thursday").Text(150, 648, "late shift only by phone");
+  EXPECT_EQ(page.Tables(), Tables{"*Monday | 9:00 to 17:00\n*Tuesday | closed\n"
+                                  "*Thursday | 9:00 to 20:00 late shift only by phone"});
+}
+
 TEST(TableCells, HoursStandBesideTheMiddleOfLessonsInTwoLines) {
   PageContent page;
   page.Line(50, 712, 290, 712).Row(700, {{130, "Mon"}, {190, "Tue"}, {250, "Wed"}}, "F2").Line(50, 694, 290, 694);

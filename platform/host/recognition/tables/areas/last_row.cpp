@@ -87,6 +87,14 @@ bool CountsOn(const std::vector<ChunkLine>& lines, size_t number) {
          above.baseline - lines[number].baseline < kNextWeek * above.size;
 }
 
+/// Whether a cell of the row above stands at the middle between its line and this one, which is in the same row then.
+bool IsAroundCell(const ChunkLine& row, const ChunkLine& line) {
+  const double middle = (row.bottom + line.bottom) / 2;
+  return row.baseline - line.baseline < kNextLineOfCell * line.size &&
+         std::ranges::any_of(row.chunks,
+                             [&](const TextChunk& cell) { return std::abs(cell.box.bottom - middle) < kHair; });
+}
+
 /// Whether these are only signs of the line above, such as the quotation marks of some languages.
 bool AreLowered(const ChunkLine& signs, const ChunkLine& above) {
   constexpr double kDeepest = 0.85;
@@ -117,7 +125,7 @@ bool GoesOnInProse(const std::vector<ChunkLine>& rows, const TextChunk& chunk) {
 size_t EndOfLastRow(const std::vector<ChunkLine>& lines, size_t first, size_t last) {
   while (last + 1 < lines.size() && lines[last + 1].chunks.size() == 1 &&
          (GoesOnFromAbove(lines, first, last + 1) || IsInCellOfOthers(lines, first, last + 1) ||
-          CountsOn(lines, last + 1)))
+          CountsOn(lines, last + 1) || IsAroundCell(lines[last], lines[last + 1])))
     ++last;
   return last;
 }

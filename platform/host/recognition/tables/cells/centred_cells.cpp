@@ -22,9 +22,10 @@ bool Overlap(const ChunkLine& line, const ChunkLine& other) {
 bool GoesOnAlone(const ChunkLine& upper, const ChunkLine& lower) {
   constexpr double kFlush = 0.5;
   constexpr int kMostSigns = 2;
-  return lower.chunks.size() == 1 && std::ranges::any_of(upper.chunks, [&lower](const TextChunk& chunk) {
-           return chunk.letters > kMostSigns && !chunk.IsNumber() &&
-                  std::abs(lower.chunks.front().box.left - chunk.box.left) < kFlush;
+  const auto hasWords = [](const TextChunk& chunk) { return chunk.letters > kMostSigns && !chunk.IsNumber(); };
+  const TextChunk& next = lower.chunks.front();
+  return lower.chunks.size() == 1 && std::ranges::any_of(upper.chunks, [&](const TextChunk& chunk) {
+           return (hasWords(chunk) || hasWords(next)) && std::abs(next.box.left - chunk.box.left) < kFlush;
          });
 }
 
