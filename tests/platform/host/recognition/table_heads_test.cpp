@@ -347,6 +347,13 @@ TEST(TableHeads, TheLastNameHeadsNoSums) {
                                   "*Bread tin | 2 | 18.90\n | Delivery | 4.90\n | Total | 329.30"});
 }
 
+TEST(TableHeads, TheGroundOfTheSecondSumMakesTheFirstNoHead) {
+  PageContent page;
+  page.Add("0.9 g 50 681 200 18 re f 0 g").Row(704, {{54, "Goods"}, {200, "63.50"}});
+  page.Row(686, {{54, "Delivery"}, {200, "4.95"}}).Row(668, {{54, "Total"}, {200, "68.45"}}, "F2");
+  EXPECT_EQ(page.Tables(), Tables{"*Goods | 63.50\n*Delivery | 4.95\n*Total | 68.45"});
+}
+
 TEST(TableHeads, NamesMayStandALittleLowerThanTheirNumbers) {
   PageContent page;
   page.Row(700, {{200, "2026"}, {280, "2025"}});
