@@ -1071,6 +1071,15 @@ TEST(TableHeads, TheGroundOfEveryOtherRowEndsNoTable) {
                    "*Lyon | 8 | 42 | 377 | 210"});
 }
 
+TEST(TableHeads, OnlyWrappedHeadsMayHaveAGround) {
+  PageContent page;
+  page.Add("0.9 g 50 684 100 36 re f 150 684 100 36 re f 250 684 100 36 re f 0 g").Text(54, 699, "Room", "F2");
+  page.Row(705, {{154, "Price"}, {254, "Beds"}}, "F2").Row(693, {{154, "per night"}, {254, "for guests"}}, "F2");
+  page.Row(670, {{54, "Garden"}, {154, "80"}, {254, "2"}}).Row(650, {{54, "Sea view"}, {154, "120"}, {254, "3"}});
+  EXPECT_EQ(page.Tables(),
+            Tables{"*Room | *Price per night | *Beds for guests\n*Garden | 80 | 2\n*Sea view | 120 | 3"});
+}
+
 TEST(TableHeads, StandAsFarAboveTheirRowsAsTheseFromEachOther) {
   PageContent page;
   page.Row(700, {{50, "Deductions"}, {140, "Amount"}}, "F2").Row(665, {{50, "Income tax"}, {140, "311.20"}});

@@ -232,11 +232,15 @@ double AddHead(const std::vector<ChunkLine>& lines, const TableRules& rules, con
   return begin;
 }
 
-double AddRowsBelow(const std::vector<ChunkLine>& lines, const TableRule& bottom, TableArea* area) {
+double AddRowsBelow(const std::vector<ChunkLine>& lines, const std::vector<const TableRule*>& rules, TableArea* area) {
+  const TableRule& bottom = *rules.back();
   double end = bottom.position;
   if (area->edges.empty()) return end;
-  const double pitch = PitchOf(*area);
+  double pitch = PitchOf(*area);
   double last = area->lines.back().baseline;
+  // The lines of wrapped heads are closer to each other than the rows.
+  const double headroom = HeadroomOf(lines, bottom);
+  if (headroom < HeadroomOf(lines, *rules.front()) + kHair) pitch = std::max(pitch, last - end + headroom);
   std::vector<ChunkLine> rows;  // a row of one cell counts when others follow
   for (auto line = FirstBelow(lines, bottom.position); line != lines.end(); ++line) {
     ChunkLine part = Joined(Between(*line, bottom.from, bottom.to), area->edges);

@@ -11,9 +11,9 @@ namespace host {
 /// Adds the head to the area, if it stands above `top`, the first rule across the whole table. Returns the height at
 /// which the table begins.
 double AddHead(const std::vector<ChunkLine>& lines, const TableRules& rules, const TableRule& top, TableArea* area);
-/// Adds the last rows to the area, if they stand below `bottom`, the end of the last ground. That is so in some tables
-/// where every other row is shaded. Returns the height at which the table ends.
-double AddRowsBelow(const std::vector<ChunkLine>& lines, const TableRule& bottom, TableArea* area);
+/// Adds the last rows to the area, if they stand below the end of the last ground. That is so in some tables where
+/// every other row is shaded, or only the head. Returns the height at which the table ends.
+double AddRowsBelow(const std::vector<ChunkLine>& lines, const std::vector<const TableRule*>& rules, TableArea* area);
 /// Adds the last row to the area, if no rule stands below it though rules part the others. It stands as far below the
 /// last rule as another row below its own. Returns the height at which the table ends.
 double AddLastRow(const std::vector<ChunkLine>& lines, const std::vector<const TableRule*>& rules, TableArea* area);

@@ -369,7 +369,7 @@ class RuledAreaFinder {
     if (countRows() < 2 || (rowsBetween == 1 && HasRuleAbove(area.lines.front(), top))) return;
     const double below = EndsWithHeading(area, bottom) ? area.lines.back().top
                          : bottom.isDrawn              ? AddLastRow(lines_, rules, &area)
-                                                       : AddRowsBelow(lines_, bottom, &area);
+                                                       : AddRowsBelow(lines_, rules, &area);
     std::vector<ChunkLine> rows;
     for (ChunkLine& line : lines_) {
       if (line.baseline >= above || line.baseline <= below) continue;
