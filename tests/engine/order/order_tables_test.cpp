@@ -207,7 +207,7 @@ TEST_F(OrderEdits, ANoteBelowAShortTableStaysBelowItsSum) {
                 WordAt(150, 130, "40") + WordAt(10, 100, "All") + WordAt(30, 100, "included")));
   ASSERT_TRUE(Tag(kTagAsTable, kPage));
   EXPECT_EQ(Outline(),
-            "Table(TR(TH(Item) TH(Number) TH(Sum)) TR(TH(Chair) TD(1) TD(40)) TR(TD() TD(Total) TD(40)) "
+            "Table(TR(TH(Item) TH(Number) TH(Sum)) TR(TD(Chair) TD(1) TD(40)) TR(TD() TD(Total) TD(40)) "
             "TR(TD(All included) TD() TD()))");
 }
 

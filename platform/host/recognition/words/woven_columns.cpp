@@ -190,9 +190,8 @@ bool IsAddress(const RunColumn& column, const std::vector<WordRun>& runs) {
     return side != 0 && side != SideOfCode(text) && HasLetter(text) && std::ranges::any_of(text, IsDigit);
   };
   const auto street = std::ranges::adjacent_find(column.runs, isAbovePlace);
-  if (column.runs.size() > kMostLines || street == column.runs.end()) return false;
-  const bool isInOneGo = runs[*street].texts.back() + 1 == runs[*std::next(street)].texts.front();
-  return !isInOneGo || !HasNames(column, runs);
+  return column.runs.size() <= kMostLines && street != column.runs.end() &&
+         (runs[*street].texts.back() + 1 != runs[street[1]].texts.front() || !HasNames(column, runs));
 }
 
 /// Gathers addresses. The columns beside one are read down, too, as at the foot of a letter, unless they are names and

@@ -142,25 +142,18 @@ std::vector<Look> LooksOf(const PlacedLines& table) {
   return looks;
 }
 
-/// Whether the line and the next two differ by their grounds alone, as every second row does. The last of them may have
-/// other letters, such as a sum.
-bool AreStriped(const std::vector<Look>& looks, size_t line) {
-  constexpr size_t kGround = 3;
-  if (line + 2 >= looks.size()) return false;
-  Look next = looks[line + 1];
-  std::get<kGround>(next) = std::get<kGround>(looks[line + 2]);
-  return next == looks[line];
-}
-
 /// Whether the look of the line ends with it, and another one begins below. The grounds of every second row don't
 /// count, nor does a look that ends far below the middle of the table: no head is longer than the rows.
 bool EndsLook(const std::vector<Look>& looks, size_t line) {
   constexpr double kRare = 0.4;
   constexpr size_t kNear = 2;
+  constexpr size_t kGround = 3;  // in a look
   const auto below = looks.begin() + line + 1;
   const auto near = std::min(below + kNear, looks.end());
+  Look next = *below;  // on the ground of the row behind it, which may be a sum in other letters
+  std::get<kGround>(next) = std::get<kGround>(*std::prev(near));
   return below - looks.begin() <= looks.end() - below + 1 && std::find(below, near, looks[line]) == near &&
-         !AreStriped(looks, line) && std::find(looks.begin(), below, *below) == below &&
+         next != looks[line] && std::find(looks.begin(), below, *below) == below &&
          std::count(below, looks.end(), looks[line]) < kRare * (looks.end() - below);
 }
 
