@@ -12,6 +12,8 @@
 #include "platform/host/drawing/color_profile.h"
 #include "platform/host/drawing/color_space.h"
 #include "platform/host/drawing/image_decoder.h"
+#include "platform/host/drawing/jpeg.h"
+#include "platform/host/pdf/stream_filters.h"
 
 using namespace host;
 
@@ -34,6 +36,15 @@ std::string NameOfSpace(QPD_Object* space) {
 std::string NameOfSpace(const std::shared_ptr<const Color>& color) {
   if (!color) return kSpaces[QPD_ColorConverter::kGray];
   return color->space.value ? NameOfSpace(color->space.value) : color->space.name;
+}
+
+/// The space that the colours of an image are in; with a palette, that of its entries.
+QPD_Object* SpaceOf(const QPD_Image& image, QPD_Dictionary* resources) {
+  QPD_Object* space = image.Dict()->Value("ColorSpace");
+  QPD_Dictionary* named = resources ? resources->GetDictionary("ColorSpace") : nullptr;
+  if (space && space->type == kPDFName && named && named->Has(space->Bytes())) space = named->Value(space->Bytes());
+  QPD_Array* array = space ? space->Array() : nullptr;
+  return array && array->Value(0) && array->Value(0)->IsName("Indexed") ? array->Value(1) : space;
 }
 
 struct Use {
@@ -63,14 +74,16 @@ std::array<double, 4> Components(uint32_t color, QPD_ColorConverter::Target targ
   return {(rest - red) / rest, (rest - green) / rest, (rest - blue) / rest, black};
 }
 
-std::string ConvertedSamples(const QS_BitmapSource& picture, QPD_ColorConverter::Target target) {
-  std::string samples;
+Samples ConvertedSamples(const QS_BitmapSource& picture, QPD_ColorConverter::Target target) {
+  Samples samples;
+  samples.Create(picture.width, picture.height, kComponents[target], 8);
   std::vector<uint32_t> row(picture.width);
   for (int y = 0; y < picture.height; ++y) {
     picture.ReadRow(y, row.data());
+    uint8_t* sample = samples.Row(y);
     for (const uint32_t color : row) {
       const std::array<double, 4> components = Components(color, target);
-      for (int i = 0; i < kComponents[target]; ++i) samples += static_cast<char>(std::lround(components[i] * 255));
+      for (int i = 0; i < samples.components; ++i) *sample++ = static_cast<uint8_t>(std::lround(components[i] * 255));
     }
   }
   return samples;
@@ -91,13 +104,42 @@ QPD_Image NewInlineImage(const QS_BitmapSource& picture, std::string_view sample
 }
 
 QPD_Stream* NewSoftMask(const QS_BitmapSource& mask) {
-  QPD_Stream* stream = NewStream(ConvertedSamples(mask, QPD_ColorConverter::kGray));
+  QPD_Stream* stream = NewStream(ConvertedSamples(mask, QPD_ColorConverter::kGray).data);
   stream->Dict()->Set("Type", NewName("XObject"));
   stream->Dict()->Set("Subtype", NewName("Image"));
   stream->Dict()->Set("Width", NewInteger(mask.width));
   stream->Dict()->Set("Height", NewInteger(mask.height));
   stream->Dict()->Set("BitsPerComponent", NewInteger(8));
   stream->Dict()->Set("ColorSpace", NewName("DeviceGray"));
+  return stream;
+}
+
+/// Makes an image like the present one, of samples in another space. A photograph becomes a JPEG if that is smaller.
+QPD_Stream* NewImage(QPD_Document* document, QPD_Dictionary* present, const DecodedImage& decoded,
+                     const Samples& samples) {
+  const std::string filter = PictureFilter(present);
+  const std::string jpeg = filter == "DCTDecode" || filter == "JPXDecode" ? WriteJpeg(samples) : std::string();
+  const std::string deflated = Deflate(samples.data);
+  const bool isJpeg = !jpeg.empty() && jpeg.size() < deflated.size();
+  QPD_Stream* stream = NewStream(isJpeg ? jpeg : deflated);
+  for (const QPD_Dictionary::Entry& entry : present->Entries()) {
+    constexpr std::string_view kOfTheData[] = {"Filter", "DecodeParms", "Decode", "Length", "SMaskInData"};
+    if (std::ranges::count(kOfTheData, std::string_view(entry.key)) == 0)
+      stream->Dict()->Set(entry.key, entry.value->Clone());
+  }
+  stream->Dict()->Set("Filter", NewName(isJpeg ? "DCTDecode" : "FlateDecode"));
+  stream->Dict()->Set("Width", NewInteger(samples.width));
+  stream->Dict()->Set("Height", NewInteger(samples.height));
+  stream->Dict()->Set("BitsPerComponent", NewInteger(8));
+  // The mask by colours goes, since its colours are those before the conversion.
+  if (stream->Dict()->GetArray("Mask")) {
+    stream->Dict()->Remove("Mask");
+    if (decoded.mask) {
+      QPD_Stream* mask = NewSoftMask(*decoded.mask);
+      document->Add(mask);
+      stream->Dict()->Set("SMask", mask);
+    }
+  }
   return stream;
 }
 
@@ -110,10 +152,7 @@ std::string QPD_ColorConverter::SpaceName(QPD_PageObject* object, QPD_Dictionary
   if (const auto* shading = dynamic_cast<const ShadingObject*>(object))
     return shading->Shading() ? NameOfSpace(shading->Shading()->Value("ColorSpace")) : std::string();
   auto* image = dynamic_cast<ImageObject*>(object);
-  QPD_Object* space = image ? image->Image()->Dict()->Value("ColorSpace") : nullptr;
-  QPD_Dictionary* named = resources ? resources->GetDictionary("ColorSpace") : nullptr;
-  if (space && space->type == kPDFName && named && named->Has(space->Bytes())) space = named->Value(space->Bytes());
-  return NameOfSpace(space);
+  return image ? NameOfSpace(SpaceOf(*image->Image(), resources)) : std::string();
 }
 
 Resource QPD_ColorConverter::TargetSpace() const { return {profile_ ? "Profile" : kSpaces[target_], profile_}; }
@@ -143,57 +182,50 @@ bool QPD_ColorConverter::ConvertColor(std::shared_ptr<const Color>* color, QPD_D
   Color present;
   present.space.name = kSpaces[kGray];
   if (*color) present = **color;
-  const bool isThere = present.space.value == profile_ && (profile_ || present.space.name == kSpaces[target_]);
-  if (isThere) return true;
   const std::unique_ptr<ColorSpace> space = present.space.value ? ColorSpace::Of(present.space.value, resources)
                                                                 : ColorSpace::Of(present.space.name, resources);
   if (!space || !present.pattern.name.empty()) return false;
   std::vector<double> components = present.components.empty() ? space->Initial() : present.components;
   components.resize(space->Components());
-  Color converted;
-  converted.space = TargetSpace();
-  for (const double component : Components(space->Color(components.data()), target_))
-    converted.components.push_back(std::round(component * 1000) / 1000);
-  converted.components.resize(kComponents[target_]);
-  *color = std::make_shared<const Color>(std::move(converted));
+  if (!HasTargetNumbers(space.get())) {
+    const std::array<double, 4> converted = Components(space->Color(components.data()), target_);
+    components.assign(converted.begin(), converted.begin() + kComponents[target_]);
+    for (double& component : components) component = std::round(component * 1000) / 1000;
+  }
+  *color = std::make_shared<const Color>(Color{TargetSpace(), std::move(components), {}});
   return true;
 }
 
-// Converts an image. The converted samples become a new one, since the image can be painted in several places.
+bool QPD_ColorConverter::HasTargetNumbers(const ColorSpace* space) const {
+  return space && space->IsDevice() && space->Components() == kComponents[target_];
+}
+
 bool QPD_ColorConverter::ConvertImage(ImageObject* object, QPD_Dictionary* resources) {
+  QPD_Object* present = SpaceOf(*object->Image(), resources);
+  const bool isThere = present && (profile_ ? present == profile_ : present->IsName(kSpaces[target_]));
+  if (isThere) return true;
   // A tagged image stays as it is: its tag would go on naming the old one, which is painted no more.
-  if (object->Stream() && object->Stream()->Dict()->Has("StructParent")) return false;
-  const DecodedImage decoded = DecodeImage(*object->Image(), resources);
-  if (!decoded.picture) return false;
-  const QS_BitmapSource& picture = *decoded.picture;
-  std::string samples = ConvertedSamples(picture, target_);
-  if (!object->Stream()) {
-    object->SetImage(NewInlineImage(picture, samples, target_));
+  QPD_Stream* stream = object->Stream();
+  if (stream && stream->Dict()->Has("StructParent")) return false;
+  if (stream && HasTargetNumbers(ColorSpace::Of(stream->Dict()->Value("ColorSpace"), resources).get())) {
+    Replace(object, static_cast<QPD_Stream*>(stream->Clone()));
     return true;
   }
+  const DecodedImage decoded = DecodeImage(*object->Image(), resources);
+  if (!decoded.picture) return false;
+  const Samples samples = ConvertedSamples(*decoded.picture, target_);
+  if (stream)
+    Replace(object, NewImage(document_, stream->Dict(), decoded, samples));
+  else
+    object->SetImage(NewInlineImage(*decoded.picture, samples.data, target_));
+  return true;
+}
 
-  QPD_Stream* stream = NewStream(std::move(samples));
-  for (const QPD_Dictionary::Entry& entry : object->Stream()->Dict()->Entries()) {
-    constexpr std::string_view kOfTheData[] = {"Filter", "DecodeParms", "Decode", "Length", "SMaskInData"};
-    if (std::ranges::count(kOfTheData, std::string_view(entry.key)) == 0)
-      stream->Dict()->Set(entry.key, entry.value->Clone());
-  }
-  stream->Dict()->Set("Width", NewInteger(picture.width));
-  stream->Dict()->Set("Height", NewInteger(picture.height));
-  stream->Dict()->Set("BitsPerComponent", NewInteger(8));
+// The image becomes a new one, since the old one can be painted in several places.
+void QPD_ColorConverter::Replace(ImageObject* object, QPD_Stream* stream) {
   stream->Dict()->Set("ColorSpace", profile_ ? profile_ : NewName(kSpaces[target_]));
   document_->Add(stream);
-  // The mask by colours goes, since its colours are those before the conversion.
-  if (stream->Dict()->GetArray("Mask")) {
-    stream->Dict()->Remove("Mask");
-    if (decoded.mask) {
-      QPD_Stream* mask = NewSoftMask(*decoded.mask);
-      document_->Add(mask);
-      stream->Dict()->Set("SMask", mask);
-    }
-  }
   QPD_Image image;
   image.stream = stream;
   object->SetImage(std::move(image), {object->Name().name, stream});
-  return true;
 }

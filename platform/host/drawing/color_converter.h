@@ -1,13 +1,14 @@
 // Names and converts the colours of page objects.
 //
 // Colours go by what they look like on the screen, with plain formulas: black stays pure black, and so do the primary
-// colours, whatever the target.
+// colours, whatever the target. Numbers that the target space takes for the same colour stay as they are.
 #pragma once
 
 #include <string>
 
 #include "platform/host/content/image_object.h"
 #include "platform/host/content/page_object.h"
+#include "platform/host/drawing/color_space.h"
 #include "platform/interface/types.h"
 
 struct QPD_ColorConverter {
@@ -29,7 +30,11 @@ struct QPD_ColorConverter {
 
  private:
   bool ConvertImage(host::ImageObject* object, QPD_Dictionary* resources);
+  /// Lets the object paint an image in the target space.
+  void Replace(host::ImageObject* object, QPD_Stream* image);
   bool ConvertColor(std::shared_ptr<const host::Color>* color, QPD_Dictionary* resources);
+  /// True when the numbers of a colour in the space are those in the target space, too.
+  bool HasTargetNumbers(const host::ColorSpace* space) const;
   host::Resource TargetSpace() const;
 
   QPD_Document* document_;

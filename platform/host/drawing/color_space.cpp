@@ -24,6 +24,7 @@ class DeviceSpace : public ColorSpace {
  public:
   explicit DeviceSpace(int components) : ColorSpace(components) {}
 
+  bool IsDevice() const override { return true; }
   uint32_t Color(const double* c) const override {
     if (Components() == 1) return Pack(c[0], c[0], c[0]);
     if (Components() == 3) return Pack(c[0], c[1], c[2]);

@@ -23,6 +23,8 @@ class ColorSpace {
   virtual ~ColorSpace() = default;
 
   int Components() const { return components_; }
+  /// True for the spaces whose numbers mean the same in the device space with as many components.
+  virtual bool IsDevice() const { return false; }
   /// The usual range of a component. `highest` is the largest sample of an image.
   struct Range {
     double lowest = 0;

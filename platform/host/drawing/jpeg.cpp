@@ -71,8 +71,17 @@ bool ReadJpeg(std::string_view data, bool hasPlainColors, Samples* samples) {
 
 namespace {
 
-/// Encodes a picture of the format kGray8 or kRgb24. The data belongs to the caller, also after a failure.
-bool Encode(const QS_BitmapSource& picture, unsigned char** data, unsigned long* size) {
+struct Rows {
+  J_COLOR_SPACE space;
+  int components;
+  int width;
+  int height;
+  const uint8_t* first;
+  size_t bytes;
+};
+
+/// Encodes rows of pixels. The data belongs to the caller, also after a failure.
+bool Encode(const Rows& rows, unsigned char** data, unsigned long* size) {
   jpeg_compress_struct jpeg;
   ErrorHandler handler;
   jpeg.err = Handle(handler);
@@ -82,20 +91,28 @@ bool Encode(const QS_BitmapSource& picture, unsigned char** data, unsigned long*
   }
   jpeg_create_compress(&jpeg);
   jpeg_mem_dest(&jpeg, data, size);
-  jpeg.image_width = static_cast<JDIMENSION>(picture.width);
-  jpeg.image_height = static_cast<JDIMENSION>(picture.height);
-  jpeg.input_components = picture.BitsPerPixel() / 8;
-  jpeg.in_color_space = picture.format == kGray8 ? JCS_GRAYSCALE : JCS_EXT_BGR;
+  jpeg.image_width = static_cast<JDIMENSION>(rows.width);
+  jpeg.image_height = static_cast<JDIMENSION>(rows.height);
+  jpeg.input_components = rows.components;
+  jpeg.in_color_space = rows.space;
   jpeg_set_defaults(&jpeg);
   jpeg_set_quality(&jpeg, kQuality, TRUE);
   jpeg_start_compress(&jpeg, TRUE);
   while (jpeg.next_scanline < jpeg.image_height) {
-    JSAMPROW row = const_cast<JSAMPROW>(picture.Row(static_cast<int>(jpeg.next_scanline)));
+    JSAMPROW row = const_cast<JSAMPROW>(rows.first + rows.bytes * jpeg.next_scanline);
     jpeg_write_scanlines(&jpeg, &row, 1);
   }
   jpeg_finish_compress(&jpeg);
   jpeg_destroy_compress(&jpeg);
   return true;
+}
+
+std::string Write(const Rows& rows) {
+  unsigned char* data = nullptr;
+  unsigned long size = 0;
+  const bool encoded = Encode(rows, &data, &size);
+  const std::unique_ptr<unsigned char, decltype(&std::free)> owner(data, std::free);
+  return encoded ? std::string(reinterpret_cast<const char*>(data), size) : std::string();
 }
 
 }  // namespace
@@ -105,11 +122,14 @@ std::string WriteJpeg(const QS_BitmapSource& picture, bool inColor) {
   if (!opaque.Create(picture.width, picture.height, inColor ? kRgb24 : kGray8)) return {};
   Fill(opaque, kWhite);
   DrawOver(opaque, picture, 0, 0);
-  unsigned char* data = nullptr;
-  unsigned long size = 0;
-  const bool encoded = Encode(opaque, &data, &size);
-  const std::unique_ptr<unsigned char, decltype(&std::free)> owner(data, std::free);
-  return encoded ? std::string(reinterpret_cast<const char*>(data), size) : std::string();
+  return Write({inColor ? JCS_EXT_BGR : JCS_GRAYSCALE, opaque.BitsPerPixel() / 8, opaque.width, opaque.height,
+                opaque.Row(0), static_cast<size_t>(opaque.pitch)});
+}
+
+std::string WriteJpeg(const Samples& samples) {
+  constexpr J_COLOR_SPACE kSpaces[] = {JCS_UNKNOWN, JCS_GRAYSCALE, JCS_UNKNOWN, JCS_RGB, JCS_CMYK};
+  return Write({kSpaces[samples.components], samples.components, samples.width, samples.height, samples.Row(0),
+                samples.RowBytes()});
 }
 
 }  // namespace host

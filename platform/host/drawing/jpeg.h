@@ -16,4 +16,7 @@ bool ReadJpeg(std::string_view jpeg, bool hasPlainColors, Samples* samples);
 /// Writes the picture over white, in colours or gray. Empty when that is not possible.
 std::string WriteJpeg(const QS_BitmapSource& picture, bool inColor);
 
+/// Writes samples of 8 bits: gray, RGB or CMYK. Empty when that is not possible.
+std::string WriteJpeg(const Samples& samples);
+
 }  // namespace host

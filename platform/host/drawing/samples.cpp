@@ -25,15 +25,6 @@ std::vector<QPD_Object*> List(QPD_Object* value) {
   return values;
 }
 
-/// The last filter if it decodes pictures; empty otherwise.
-std::string PictureFilter(QPD_Dictionary* image) {
-  const std::vector<QPD_Object*> filters = List(image->Value("Filter"));
-  const std::string_view last = filters.empty() || !filters.back() ? std::string_view() : filters.back()->Bytes();
-  for (const std::string_view known : {"DCTDecode", "DCT", "JPXDecode", "JBIG2Decode", "CCITTFaxDecode", "CCF"})
-    if (last == known) return std::string(last);
-  return {};
-}
-
 /// Undoes all filters but one that decodes pictures. Reads no more than `most` bytes.
 std::string Unfilter(QPD_Dictionary* image, std::string_view data, size_t most = SIZE_MAX) {
   const bool leaveLast = !PictureFilter(image).empty();
@@ -74,8 +65,16 @@ bool ReadPicture(const std::string& filter, QPD_Dictionary* image, const std::st
 
 }  // namespace
 
+std::string PictureFilter(QPD_Dictionary* image) {
+  const std::vector<QPD_Object*> filters = List(image->Value("Filter"));
+  const std::string_view last = filters.empty() || !filters.back() ? std::string_view() : filters.back()->Bytes();
+  for (const std::string_view known : {"DCTDecode", "DCT", "JPXDecode", "JBIG2Decode", "CCITTFaxDecode", "CCF"})
+    if (last == known) return std::string(last);
+  return {};
+}
+
 void Samples::ReadRow(int y, uint16_t* values) const {
-  const auto* row = reinterpret_cast<const uint8_t*>(data.data()) + RowBytes() * y;
+  const uint8_t* row = Row(y);
   const size_t count = size_t(width) * components;
   for (size_t i = 0; i < count; ++i) {
     if (bits == 8)

@@ -23,9 +23,13 @@ struct Samples {
   int Highest() const { return (1 << bits) - 1; }
   size_t RowBytes() const { return (size_t(width) * components * bits + 7) / 8; }
   uint8_t* Row(int y) { return reinterpret_cast<uint8_t*>(data.data()) + RowBytes() * y; }
+  const uint8_t* Row(int y) const { return reinterpret_cast<const uint8_t*>(data.data()) + RowBytes() * y; }
   /// Reads one row, sample after sample.
   void ReadRow(int y, uint16_t* values) const;
 };
+
+/// The last filter of an image if it decodes pictures, such as "DCTDecode"; empty otherwise.
+std::string PictureFilter(QPD_Dictionary* image);
 
 /// Undoes the filters of an image. `components` is the number that its colour space has; some formats say it
 /// themselves. False for a size that is empty or out of reach, and without data.

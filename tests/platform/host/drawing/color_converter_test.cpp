@@ -5,7 +5,9 @@
 
 #include <filesystem>
 
+#include "platform/host/content/image_object.h"
 #include "platform/host/content/page_contents.h"
+#include "platform/host/drawing/jpeg.h"
 #include "platform/text/paths.h"
 #include "tests/platform/host/drawing/operations.h"
 #include "tests/support/files.h"
@@ -99,6 +101,31 @@ TEST_F(ColorConverter, LeavesAnImageThatATagNames) {
   document_->Object(5)->Dictionary()->Set("StructParent", host::NewInteger(0));
   for (QPD_PageObject* object : list_->Objects()) ColorConverterConvert(converter_, nullptr, nullptr, object, 1, 1, 0);
   EXPECT_EQ(Names(), "DeviceGray|DeviceGray|DeviceGray|DeviceRGB|DeviceGray|DeviceGray|");
+}
+
+TEST_F(ColorConverter, KeepsAPhotographAsItIsWhereItCanAndAsAJpegOtherwise) {
+  // With some grain, or it would be smaller without loss.
+  host::Samples red;
+  red.Create(64, 64, 3, 8);
+  for (uint32_t i = 0; i < red.data.size(); ++i)
+    red.data[i] = static_cast<char>(i % 3 == 0 ? 0xFF : i * 2654435761u >> 27);
+  QPD_Stream* photo = document_->Object(5)->Stream();
+  photo->SetRaw(host::WriteJpeg(red));
+  photo->Dict()->Set("Filter", host::NewName("DCTDecode"));
+  for (const char* side : {"Width", "Height"}) photo->Dict()->Set(side, host::NewInteger(64));
+  const auto* image = dynamic_cast<host::ImageObject*>(list_->Objects()[3]);
+
+  ConvertAll(2, 0);
+  EXPECT_EQ(image->Stream(), photo);
+  photo->Dict()->Set("ColorSpace", list_->Resources()->GetDictionary("ColorSpace")->Value("Icc")->Clone());
+  ConvertAll(2, 0);
+  EXPECT_EQ(Names(), "DeviceRGB|DeviceRGB|DeviceRGB|DeviceRGB|DeviceRGB|DeviceRGB|");
+  EXPECT_EQ(image->Stream()->Raw(), photo->Raw());
+  ConvertAll(3, 0);
+  EXPECT_TRUE(image->Stream()->Dict()->IsName("Filter", "DCTDecode"));
+  const std::string colors = Colors();
+  const auto channel = [&](size_t at) { return std::stoi(colors.substr(at, 2), nullptr, 16); };
+  for (const size_t i : {0, 2, 4}) EXPECT_NEAR(channel(21 + i), channel(i), 30) << colors;
 }
 
 TEST_F(ColorConverter, EmbedsAProfileOfTheFolder) {
