@@ -240,11 +240,29 @@ void OrderTagger::LeaveBlanksToTexts(ContentPieces& pieces) {
   });
 }
 
+ITagTree::Node OrderTagger::FindPictureInContext(const std::vector<PageObjectLocation>& objects) {
+  std::set<ITagTree::Node> references;
+  for (const PageObjectLocation& object : objects) references.insert(FindReferenceTo(tree_, object));
+  if (references.contains(nullptr)) return nullptr;
+  const ITagTree::Node picture = (*references.begin())->GetParentNode();
+  const auto isInPicture = [&](const ITagTree::Node& reference) { return IsWithin(reference, picture); };
+  if (!IsOfType(picture, {u"Figure", u"Formula"}) || !std::ranges::all_of(references, isInPicture)) return nullptr;
+  const PageReferences page(page_);
+  const bool isAlone = page.ConsistsOf(picture->GetParentNode(), references);
+  return page.ConsistsOf(picture, references) && !isAlone ? picture : nullptr;
+}
+
 void OrderTagger::BuildTaggedElement(ContentPieces pieces, uint32_t type) {
   if (type == kTagAsFigure) LeaveBlanksToTexts(pieces);
   std::vector<QPD_Dictionary*> links = FindLinksOverNewText(page_, pieces);
   const std::vector<PageObjectLocation> objects = MakeOwnSequences(page_, pieces);
   const bool isNew = !element_ || element_->IsRoot();
+  if (!element_ && (type == kTagAsFigure || type == kTagAsFormula))
+    if (const ITagTree::Node picture = FindPictureInContext(objects)) {
+      picture->SetType(kTypeNames[type]);
+      if (type == kTagAsFigure) DescribeFigure(*picture, pieces);
+      return tagged_.push_back(picture);
+    }
   const bool hadNoTags = tree_.GetNodesOfContentItem(objects).empty();
   const ITagTree::Node parted = isNew && type == kTagAsCell ? FindCellOf(tree_, objects) : nullptr;
   const auto [lacking, lackingRest] = parted ? FindLackingCells(objects, parted) : LackingCells();

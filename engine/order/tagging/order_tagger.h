@@ -47,8 +47,11 @@ class OrderTagger {
   void PutBesideCaption(const ITagTree::Node& figure, const ITagTree::Node& caption, bool isAbove);
   /// Leaves out tagged blanks that a frame took along with a picture. They stay with their texts.
   void LeaveBlanksToTexts(ContentPieces& pieces);
+  /// Returns the figure or formula that consists of the objects and has other content beside it, such as its sentence
+  /// or its caption. It stays there.
+  ITagTree::Node FindPictureInContext(const std::vector<PageObjectLocation>& objects);
   void BuildTaggedElement(ContentPieces pieces, uint32_t type);
-  /// Returns the element for objects in that box. It is a new one, or the figure or cell that lacks just this content.
+  /// Returns the element for objects in that box. It is a new one, or the cell that lacks just this content.
   ITagTree::Node OpenElement(const std::vector<PageObjectLocation>& objects, const FloatRect& box, uint32_t type);
   /// The empty cells of a row whose content stands in the cell beside them. `words` is the one that lacks the chosen
   /// words, `rest` the one that lacks the others.

@@ -795,7 +795,7 @@ TEST_F(OrderEdits, ABorderAroundAPictureLeavesNoFigureBehind) {
   };
   open();
   ASSERT_TRUE(Tag(kTagAsFigure, {15, 135, 65, 185}));
-  EXPECT_EQ(Outline(), "Figure() Caption(sun) P(end)");
+  EXPECT_EQ(Outline(), "Figure(Figure() Caption(sun)) P(end)");
   TearDown();
   open();
   ASSERT_TRUE(Tag(kTagAsArtifact, {15, 135, 65, 185}));
