@@ -19,6 +19,7 @@
 #include "engine/order/tables/chosen_rows.h"
 #include "engine/order/tables/framed_table.h"
 #include "engine/order/tables/table_tagger.h"
+#include "engine/order/tagging/bare_figures.h"
 #include "engine/order/tagging/link_tagger.h"
 #include "engine/order/tagging/order_tagger.h"
 #include "engine/order/tagging/structure_clearer.h"
@@ -138,6 +139,7 @@ bool CPDF_Order::TagPieces(QPD_Page* page, uint32_t type, const ContentPieces& p
   if (type == kTagAsTable && !table) return false;
   const auto tree = GetStructureForTagging(document_);
   if (!tree) return false;
+  FillBareFigures({*tree, page}, pieces);
   table ? CPDFOrder_LayoutOper({*tree, page}).TagRegionFromLayout(*table, element)
         : OrderTagger({*tree, page}, element).TagItemsAsType(pieces, type);
   return true;

@@ -17,33 +17,30 @@ bool AreAlike(const FloatRect& a, const FloatRect& b) {
   return GetArea(common) > std::max(GetArea(a), GetArea(b)) / 2;
 }
 
-QPD_StructNode* FindBelow(QPD_StructNode* node, QPD_Dictionary* page, const FloatRect& box) {
+/// Adds the element, or those below it.
+void Collect(const TaggedPage& page, QPD_StructNode* node, ITagTree::Nodes& figures) {
   QPD_StructElement* element = StructNodeGetElement(node);
   const int count = StructElementCountKids(element);
-  if (element && count == 0 && GetMappedType(element) == "Figure" && StructNodeGetPage(node) == page &&
-      AreAlike(GetLayoutBox(element), box))
-    return node;
-  for (int i = 0; i < count; ++i)
-    if (QPD_StructNode* figure = FindBelow(StructElementGetKid(element, i), page, box)) return figure;
-  return nullptr;
+  if (element && count == 0 && GetMappedType(element) == "Figure" && StructNodeGetPage(node) == PDFPageGetDict(page))
+    figures.push_back(page.tree.GetNode(node));
+  for (int i = 0; i < count; ++i) Collect(page, StructElementGetKid(element, i), figures);
 }
 
 }  // namespace
 
-ITagTree::Node FindBareFigure(const TaggedPage& page, const FloatRect& box) {
-  for (int i = 0; const auto top = page.tree.GetRoot()->GetChild(i); ++i)
-    if (QPD_StructNode* figure = FindBelow(top->GetHostNode(), PDFPageGetDict(page), box))
-      return page.tree.GetNode(figure);
-  return nullptr;
+ITagTree::Nodes FindBareFigures(const TaggedPage& page) {
+  ITagTree::Nodes figures;
+  for (int i = 0; const auto top = page.tree.GetRoot()->GetChild(i); ++i) Collect(page, top->GetHostNode(), figures);
+  return figures;
 }
 
-void DeleteBareFigures(const TaggedPage& page, const ContentPieces& pieces) {
-  for (const ContentPiece& piece : pieces) {
-    const auto figure = piece.IsText() ? nullptr : FindBareFigure(page, piece.rect);
-    if (!figure) continue;
-    const auto around = figure->GetParentNode();
-    page.tree.DeleteNode(figure, /*recordUndo=*/true);
-    page.tree.DeleteWhenEmpty(around);
+void FillBareFigures(const TaggedPage& page, const ContentPieces& pieces) {
+  for (const auto& figure : FindBareFigures(page)) {
+    const auto isDescribed = [box = GetLayoutBox(StructNodeGetElement(figure->GetHostNode()))](const auto& piece) {
+      return !piece.annotation && !piece.IsText() && AreAlike(box, piece.rect);
+    };
+    const auto picture = std::ranges::find_if(pieces, isDescribed);
+    if (picture != pieces.end()) page.tree.TagPageContent({picture->GetLocation(page)}, figure, nullptr);
   }
 }
 

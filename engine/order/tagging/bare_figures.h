@@ -6,9 +6,9 @@
 
 namespace lumarch {
 
-/// Returns the figure that describes what the page shows in the box; empty when none does.
-ITagTree::Node FindBareFigure(const TaggedPage& page, const FloatRect& box);
-/// Deletes the figures without content that describe a picture among the pieces.
-void DeleteBareFigures(const TaggedPage& page, const ContentPieces& pieces);
+/// Returns the figures without content that describe something on the page.
+ITagTree::Nodes FindBareFigures(const TaggedPage& page);
+/// Gives each of them the picture among the pieces that it describes.
+void FillBareFigures(const TaggedPage& page, const ContentPieces& pieces);
 
 }  // namespace lumarch

@@ -23,7 +23,6 @@
 #include "engine/order/places/sentence_place.h"
 #include "engine/order/places/structure_place.h"
 #include "engine/order/places/text_parter.h"
-#include "engine/order/tagging/bare_figures.h"
 #include "engine/order/tagging/emptied_elements.h"
 #include "engine/order/tagging/link_tagger.h"
 #include "engine/order/tagging/link_taker.h"
@@ -180,10 +179,8 @@ void OrderTagger::TagObjects(const ContentPieces& run, uint32_t type) {
   TakeDrawingsWhole(page_, framed, type == kTagAsFigure || type == kTagAsFigureWithCaption);
   ContentPieces pieces = SortByReading(&tree_, page_, framed);
   LeavePathsOut(page_, pieces, type);
-  if (type == kTagAsArtifact) {
-    DeleteBareFigures(page_, pieces);
+  if (type == kTagAsArtifact)
     return MakeArtifacts(tree_.GetDocument(), page_, SplitTextObjects(tree_.GetDocument(), page_, pieces));
-  }
   if (std::ranges::all_of(pieces, IsBlankText)) return;
   type == kTagAsFigureWithCaption ? TagAsFiguresAndCaptions(pieces) : BuildTaggedElement(pieces, type);
 }
@@ -314,11 +311,6 @@ OrderTagger::LackingCells OrderTagger::FindLackingCells(const std::vector<PageOb
 
 ITagTree::Node OrderTagger::OpenElement(const std::vector<PageObjectLocation>& objects, const FloatRect& box,
                                         uint32_t type) {
-  if (const auto figure = type == kTagAsFigure ? FindBareFigure(page_, box) : nullptr) {
-    const ITagTree::Node former = figure->GetParentNode();
-    if (element_ && tree_.MoveNode(figure, element_, element_->GetLastChild())) tree_.DeleteWhenEmpty(former);
-    return figure;
-  }
   const bool isCell = type == kTagAsCell;
   const bool canFillCell =
       !element_ && (isCell ? !FindCellOf(tree_, objects)  // The words may have left the table before.

@@ -12,6 +12,7 @@
 #include "engine/content/page_content_edit.h"
 #include "engine/content/provider_proxy.h"
 #include "engine/content/shared_references.h"
+#include "engine/order/tagging/bare_figures.h"
 #include "engine/order/tagging/emptied_elements.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/interface/page_object.h"
@@ -99,6 +100,7 @@ void ClearPageStructure(QPD_Document* document, QPD_Page* page) {
   edit.reset();
   if (tree) {
     AddReferencesTo(cleared, {*tree, page}, references);
+    std::ranges::copy(FindBareFigures({*tree, page}), std::back_inserter(references));
     DeleteReferences({*tree, page}, references);
   }
   // The host gives each its number again when the first reference comes back.

@@ -451,16 +451,18 @@ TEST_F(OrderEdits, CroppedPicturesReachAsFarAsTheyAreSeen) {
 TEST_F(OrderEdits, APictureBelongsToTheFigureThatDescribesIt) {
   const std::string figure = "Figure{/Alt (said) /Pg 4 0 R /A << /O /Layout /BBox [60 20 80 40] >>}()";
   const std::string picture = "q 20 0 0 20 60 20 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
-  for (const auto& [type, after] : {std::pair(kTagAsFigure, "P(a Figure())"), std::pair(kTagAsArtifact, "P(a)")}) {
+  for (const auto& [type, after] :
+       {std::pair(kTagAsFigure, "P(a Figure())"), std::pair(kTagAsFormula, "P(a Formula())"),
+        std::pair(kTagAsTable, "P(a) Table(TR(TD(Figure())))"), std::pair(kTagAsArtifact, "P(a)")}) {
     Open(test::OutlinedPdf("P(a " + figure + ")", "", picture));
     EXPECT_TRUE(Tag(type, {62, 22, 79, 38})) << "Whoever draws a frame just inside its edge means the picture.";
     EXPECT_EQ(Outline(), after);
-    EXPECT_EQ(Source().find("(said)") != std::string::npos, type == kTagAsFigure);
+    EXPECT_EQ(Source().find("(said)") != std::string::npos, type != kTagAsArtifact);
     TearDown();
   }
   Open(test::OutlinedPdf("P(a " + figure + ")", "", picture));
   EXPECT_TRUE(Order().ClearStructure(0));
-  EXPECT_EQ(Outline(), "Figure()") << "Nothing that is cleared belongs to it.";
+  EXPECT_EQ(Outline(), "");
 }
 
 TEST_F(OrderEdits, AFramedWordLeavesTheRestOfItsShadow) {
