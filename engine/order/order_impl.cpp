@@ -133,6 +133,8 @@ OrderEditResult CPDF_Order::PredictResult(int pageIndex, const std::vector<int>&
 
 bool CPDF_Order::TagPieces(QPD_Page* page, uint32_t type, const ContentPieces& pieces, const Node& element) {
   if (pieces.empty() || type > kTagAsArtifact || !CanTagPieces(page, pieces, type)) return false;
+  // A table without words would take the fields from their labels.
+  if (type == kTagAsTable && AreOnlyFields(pieces)) return TagPieces(page, kTagAsForm, pieces, element);
   const bool isNew = !element || element->IsRoot();
   if (isNew && FindObstacle(page, type, pieces) != TagObstacle::kNone) return false;
   const auto table = type == kTagAsTable ? PlanFramedTable(document_, page, pieces) : std::nullopt;

@@ -75,6 +75,13 @@ void DescribeFigure(ITagTreeNode& figure, const ContentPieces& pieces) {
   figure.SetAttribute("Layout", "Height", PDFNumberNewFloat(std::abs(box.top - box.bottom)));
 }
 
+bool AreOnlyFields(const ContentPieces& pieces) {
+  const auto isField = [](const ContentPiece& piece) { return IsWidgetAnnotation(piece.annotation); };
+  const auto isLine = [](const ContentPiece& piece) { return !piece.annotation && IsPath(piece); };
+  return std::ranges::any_of(pieces, isField) &&
+         std::ranges::all_of(pieces, [&](const ContentPiece& piece) { return isField(piece) || isLine(piece); });
+}
+
 bool CanTagPieces(QPD_Page* page, ContentPieces pieces, uint32_t type) {
   std::erase_if(pieces, [](const ContentPiece& piece) { return piece.annotation != nullptr; });
   LeavePathsOut(page, pieces, type);

@@ -15,6 +15,9 @@ std::shared_ptr<CTagTree> GetStructureForTagging(QPD_Document* document);
 /// Writes into the figure where it is and how large, by what it shows.
 void DescribeFigure(ITagTreeNode& figure, const ContentPieces& pieces);
 
+/// Whether the pieces are form fields, with nothing but the lines around them.
+bool AreOnlyFields(const ContentPieces& pieces);
+
 /// Whether the content of the page lets the pieces be tagged so, see content_limits.h.
 bool CanTagPieces(QPD_Page* page, ContentPieces pieces, uint32_t type);
 

@@ -99,10 +99,8 @@ void OrderTagger::TagItemsAsType(ContentPieces pieces, uint32_t type) {
 }
 
 void OrderTagger::TakeBordersOfFields(ContentPieces& pieces, EmptiedElements& emptied) {
-  const auto isField = [](const ContentPiece& piece) { return IsWidgetAnnotation(piece.annotation); };
-  const auto isLine = [](const ContentPiece& piece) { return !piece.annotation && IsPath(piece); };
-  if (std::ranges::none_of(pieces, isField)) return;
-  if (!std::ranges::all_of(pieces, [&](const ContentPiece& piece) { return isField(piece) || isLine(piece); })) return;
+  if (!AreOnlyFields(pieces)) return;
+  const auto isLine = [](const ContentPiece& piece) { return !piece.annotation; };
   for (const ContentPiece& piece : pieces)
     if (isLine(piece)) emptied.Watch({piece.GetLocation(page_)});
   std::erase_if(pieces, isLine);

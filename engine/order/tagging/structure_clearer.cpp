@@ -100,6 +100,7 @@ void ClearPageStructure(QPD_Document* document, QPD_Page* page) {
   edit.reset();
   if (tree) {
     AddReferencesTo(cleared, {*tree, page}, references);
+    // No reference would take these along.
     std::ranges::copy(FindBareFigures({*tree, page}), std::back_inserter(references));
     DeleteReferences({*tree, page}, references);
   }

@@ -775,7 +775,7 @@ TEST_F(OrderEdits, LabelsAndFieldsComeBackToTheirPlaces) {
 TEST_F(OrderEdits, ABorderPrintedAroundAFieldIsNoElement) {
   Open(FormPdf("20 98 12 12 re S\nBT /F 10 Tf 36 100 Td (bus) Tj ET\n", {{21, 99, 31, 109}}, "Btn"));
   ASSERT_TRUE(Tag(kTagAsParagraph, {0, 90, 200, 120}));
-  for (const uint32_t type : {kTagAsForm, kTagAsParagraph}) {
+  for (const uint32_t type : {kTagAsForm, kTagAsTable, kTagAsParagraph}) {
     ASSERT_TRUE(Tag(type, {17, 95, 34, 113}));
     EXPECT_EQ(Outline(), "P(Form(@) bus)");
   }
