@@ -94,15 +94,16 @@ std::unique_ptr<IPDF_OrderDataiterator> CPDF_Order::GetPageIterator(int pageInde
 }
 
 bool CPDF_Order::ClearStructure(int pageIndex) {
-  if (pageIndex != kAllPages) {
-    return Edit(pageIndex, [&](QPD_Page* page) {
-      ClearPageStructure(document_, page);
-      return true;
-    });
-  }
+  const auto tree = FindTagTree(document_);
+  const ITagTree::Nodes bareFigures = tree ? FindBareFigures(*tree) : ITagTree::Nodes();
+  const auto clear = [&](QPD_Page* page) {
+    ClearPageStructure(document_, page, bareFigures);
+    return true;
+  };
+  if (pageIndex != kAllPages) return Edit(pageIndex, clear);
   const EditScope step(document_);
   bool areAllCleared = true;
-  for (int i = 0, count = PDFDocumentGetPageCount(document_); i < count; ++i) areAllCleared &= ClearStructure(i);
+  for (int i = 0, count = PDFDocumentGetPageCount(document_); i < count; ++i) areAllCleared &= Edit(i, clear);
   return areAllCleared;
 }
 

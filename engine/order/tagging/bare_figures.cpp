@@ -18,24 +18,24 @@ bool AreAlike(const FloatRect& a, const FloatRect& b) {
 }
 
 /// Adds the element, or those below it.
-void Collect(const TaggedPage& page, QPD_StructNode* node, ITagTree::Nodes& figures) {
+void Collect(CTagTree& tree, QPD_StructNode* node, ITagTree::Nodes& figures) {
   QPD_StructElement* element = StructNodeGetElement(node);
   const int count = StructElementCountKids(element);
-  if (element && count == 0 && GetMappedType(element) == "Figure" && StructNodeGetPage(node) == PDFPageGetDict(page))
-    figures.push_back(page.tree.GetNode(node));
-  for (int i = 0; i < count; ++i) Collect(page, StructElementGetKid(element, i), figures);
+  if (element && count == 0 && GetMappedType(element) == "Figure") figures.push_back(tree.GetNode(node));
+  for (int i = 0; i < count; ++i) Collect(tree, StructElementGetKid(element, i), figures);
 }
 
 }  // namespace
 
-ITagTree::Nodes FindBareFigures(const TaggedPage& page) {
+ITagTree::Nodes FindBareFigures(CTagTree& tree) {
   ITagTree::Nodes figures;
-  for (int i = 0; const auto top = page.tree.GetRoot()->GetChild(i); ++i) Collect(page, top->GetHostNode(), figures);
+  for (int i = 0; const auto top = tree.GetRoot()->GetChild(i); ++i) Collect(tree, top->GetHostNode(), figures);
   return figures;
 }
 
 void FillBareFigures(const TaggedPage& page, const ContentPieces& pieces) {
-  for (const auto& figure : FindBareFigures(page)) {
+  for (const auto& figure : FindBareFigures(page.tree)) {
+    if (StructNodeGetPage(figure->GetHostNode()) != PDFPageGetDict(page)) continue;
     const auto isDescribed = [box = GetLayoutBox(StructNodeGetElement(figure->GetHostNode()))](const auto& piece) {
       return !piece.annotation && !piece.IsText() && AreAlike(box, piece.rect);
     };

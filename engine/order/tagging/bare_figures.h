@@ -6,8 +6,8 @@
 
 namespace lumarch {
 
-/// Returns the figures without content that describe something on the page.
-ITagTree::Nodes FindBareFigures(const TaggedPage& page);
+/// Returns the figures without content. It looks through the whole structure.
+ITagTree::Nodes FindBareFigures(CTagTree& tree);
 /// Gives each of them the picture among the pieces that it describes.
 void FillBareFigures(const TaggedPage& page, const ContentPieces& pieces);
 

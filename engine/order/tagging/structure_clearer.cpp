@@ -12,7 +12,6 @@
 #include "engine/content/page_content_edit.h"
 #include "engine/content/provider_proxy.h"
 #include "engine/content/shared_references.h"
-#include "engine/order/tagging/bare_figures.h"
 #include "engine/order/tagging/emptied_elements.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/interface/page_object.h"
@@ -79,7 +78,7 @@ void AddAnnotationReferences(const TaggedPage& page, ITagTree::Nodes& references
 
 }  // namespace
 
-void ClearPageStructure(QPD_Document* document, QPD_Page* page) {
+void ClearPageStructure(QPD_Document* document, QPD_Page* page, const ITagTree::Nodes& bareFigures) {
   const auto tree = FindTagTree(document);
   std::optional<PageContentEdit> edit(document);
   // All references are collected before any content changes: one that has lost its content may mean that of a form.
@@ -101,7 +100,9 @@ void ClearPageStructure(QPD_Document* document, QPD_Page* page) {
   if (tree) {
     AddReferencesTo(cleared, {*tree, page}, references);
     // No reference would take these along.
-    std::ranges::copy(FindBareFigures({*tree, page}), std::back_inserter(references));
+    std::ranges::copy_if(bareFigures, std::back_inserter(references), [&](const ITagTree::Node& figure) {
+      return tree->ContainsNode(figure) && StructNodeGetPage(figure->GetHostNode()) == PDFPageGetDict(page);
+    });
     DeleteReferences({*tree, page}, references);
   }
   // The host gives each its number again when the first reference comes back.

@@ -6,8 +6,9 @@
 
 namespace lumarch {
 
-/// Takes the whole page out of the structure. Nothing on it has an MCID afterwards, and artifacts stay what they are.
-void ClearPageStructure(QPD_Document* document, QPD_Page* page);
+/// Takes the whole page out of the structure, with those of the figures without content that describe something on it.
+/// Nothing on it has an MCID afterwards, and artifacts stay what they are.
+void ClearPageStructure(QPD_Document* document, QPD_Page* page, const ITagTree::Nodes& bareFigures);
 /// Makes whole objects artifacts, and takes annotations out of the structure.
 void ClearItemsStructure(QPD_Document* document, QPD_Page* page, const ContentPieces& pieces);
 
