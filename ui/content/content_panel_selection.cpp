@@ -94,7 +94,7 @@ void CContentPanelView::OnSelectionChanged(SelectionCause cause) {
   // While this panel is hidden, the pages may show the selection of another one.
   const bool isInFront = IsVisible() && GetDocument() == GetActivePdfDocument();
   if (!followsEdit || (isInFront && isContentHighlighted_ && HasHighlights(GetDocument()))) HighlightSelection(cause);
-  NotifyContentPage(followsEdit ? PropertySheetRequest::kRefresh : PropertySheetRequest::kUpdate);
+  NotifyContentPage(PropertySheetRequest::kUpdate);
 }
 
 void CContentPanelView::HighlightSelection(SelectionCause cause) {

@@ -37,16 +37,15 @@ bool CContentPanelView::InitializeControls() {
 
 bool CContentPanelView::ShowInPanel() {
   if (!GetDocument()) return false;
-  if (DocumentIsEditLocked(FindShownDocument(GetDocument()))) {
-    interactive_ = false;
-    NotifyContentPage(PropertySheetRequest::kReset);
-  }
+  if (DocumentIsEditLocked(FindShownDocument(GetDocument()))) interactive_ = false;
   theApp.GetReadingOrderTool()->ClearSelection();
   if (!IsBuilt()) {
     RebuildTree();
     OnSelectionChanged(SelectionCause::kCommand);
   }
-  return CTreePanelView::ShowInPanel();
+  if (!CTreePanelView::ShowInPanel()) return false;
+  NotifyContentPage(interactive_ ? PropertySheetRequest::kUpdate : PropertySheetRequest::kReset);
+  return true;
 }
 
 void CContentPanelView::RebuildTree() {

@@ -4,6 +4,7 @@
 #include "common/document_access.h"
 #include "common/translation.h"
 #include "core/application.h"
+#include "ui/content/content_panel.h"
 #include "ui/tags/tag_panel.h"
 
 namespace accessibility_plugin {
@@ -15,6 +16,12 @@ namespace {
 CDlgPropertyTag::Nodes GetSelectedTags() {
   const auto view = theApp.GetTagPanel()->FindView(GetActivePdfDocument());
   return view ? view->GetSelectedTagNodes() : CDlgPropertyTag::Nodes();
+}
+
+template <typename Panel>
+bool IsInFront(Panel& panel) {
+  const auto view = panel.FindView(GetActivePdfDocument());
+  return view && view->IsVisible();
 }
 
 }  // namespace
@@ -49,10 +56,7 @@ void CDlgPropertySheet::UpdateFromSelection(const Request& request) {
       GetTabs().SetCurrentIndex(isContent ? kContentTab : kTagTab);
       return SetFocusToCtrl(this);
     case Request::kUpdate:
-      source_ = request.source;
       if (request.setFocus) SetFocusToCtrl(this);
-      [[fallthrough]];
-    case Request::kRefresh:
       return IsVisible() ? Load() : Drop();
     case Request::kReset:
       return Reset(request.source);
@@ -64,6 +68,10 @@ void CDlgPropertySheet::UpdateFromSelection(const Request& request) {
 }
 
 void CDlgPropertySheet::Load() {
+  const bool showsTags = IsInFront(*theApp.GetTagPanel());
+  // While another panel is in front, the sheet stays with the last one.
+  if (showsTags != IsInFront(*theApp.GetContentPanel()))
+    source_ = showsTags ? Request::kTagsPanel : Request::kContentPanel;
   if (source_ == Request::kTagsPanel) tag_.SetNodes(GetSelectedTags());
   LoadContentPage();
   if (source_ == Request::kContentPanel) tag_.SetNodes(content_.CollectTagNodes());
@@ -84,7 +92,6 @@ void CDlgPropertySheet::OnTabChanged(int tab) {
 }
 
 void CDlgPropertySheet::Reset(Request::Source source) {
-  source_ = source;
   // The page is disabled first, so that what the user has typed is still written.
   if (source == Request::kContentPanel) {
     content_.EnablePage(false);

@@ -8,10 +8,8 @@ struct PropertySheetRequest {
     kHide,
     /// Show the sheet with the page of the source. Only this request makes a sheet.
     kShow,
-    /// The selection of the source is shown from now on. A hidden sheet does what `kDrop` says.
+    /// Read the selection of the panel in front again, whatever the source. A hidden sheet does what `kDrop` says.
     kUpdate,
-    /// Read what is shown again, since an edit may have changed it. The source of this request does not count.
-    kRefresh,
     /// Disable the page of the source, which lets go of what it holds.
     kReset,
     kEnable,

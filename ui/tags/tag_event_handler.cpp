@@ -5,6 +5,7 @@
 
 #include "common/document_access.h"
 #include "common/drawing/page_views.h"
+#include "core/application.h"
 #include "engine/document/running_edit.h"
 #include "engine/tagtree/element_kinds.h"
 #include "platform/interface/application_extension.h"
@@ -17,7 +18,6 @@
 #include "ui/order/reading_order_tool_handler.h"
 #include "ui/table/table_editor_tool_handler.h"
 #include "ui/tags/tag_panel.h"
-#include "ui/tags/tag_sheet.h"
 
 namespace accessibility_plugin {
 
@@ -58,10 +58,6 @@ void FlushOrderRefresh(QPD_Document* document) {
   for (const int page : std::exchange(Followed(document).changedPages, {})) {
     NoteOrderOfPageChanged(shown, page);
   }
-}
-
-void RefreshSheetAfterEdit(QPD_Document* document) {
-  lumarch::RunAfterEdit(document, &theApp, [] { NotifyPropertySheet(PropertySheetRequest::kRefresh); });
 }
 
 void LeaveTableEditor(QPD_Document* document) { theApp.GetTableEditorToolHandler()->LeaveOnChange(document); }
@@ -107,7 +103,6 @@ void CTagEventHandler::OnAfterModifyNode(QPD_Document* document, const Node& nod
     NotePagesOf(document, node);
     RefreshOrderAfterEdit(document);
   }
-  RefreshSheetAfterEdit(document);
   const auto view = FindView(document);
   if (!view || !view->UpdateItemOfNode(node) || document != GetActivePdfDocument()) return;
   // The pages are painted anew, since the overlay names types and alternate texts.

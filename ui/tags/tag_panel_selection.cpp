@@ -76,7 +76,7 @@ void CTagPanelView::LeaveRootOut() {
 void CTagPanelView::FollowSelectionAfterEdit() {
   lumarch::RunAfterEdit(GetDocument(), this, [this, alive = weak_from_this()] {
     if (alive.expired() || GetDocument() != GetActivePdfDocument()) return;
-    NotifyPropertySheet(PropertySheetRequest::kRefresh);
+    NotifyPropertySheet(PropertySheetRequest::kUpdate);
     const bool areHighlightsOurs = isContentHighlighted_ && !GetHighlights(FindShownDocument(GetDocument())).empty();
     if (areHighlightsOurs && IsVisible()) HighlightSelection(SelectionCause::kRowsGone);
   });

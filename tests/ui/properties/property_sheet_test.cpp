@@ -253,6 +253,28 @@ TEST_F(PropertySheet, KeepsToTheSelectionWhateverIsEdited) {
   }
 }
 
+TEST_F(PropertySheet, ShowsWhatIsSelectedInThePanelInFront) {
+  Show(kContent, {kSalut});
+  Person sheet = Show(kTags, {{u"First"}});
+  editor_.ShowPanel(kContent);
+  EXPECT_EQ(sheet.Read(u"lineEditTitle"), u"Second");
+  editor_.Open(folder_.Write("other.pdf", kTaggedPage));
+  editor_.Application().Activate(document_);
+  EXPECT_EQ(sheet.Read(u"lineEditTitle"), u"Second");
+}
+
+TEST_F(PropertySheet, ShowsTheContentThatItsTagHasNow) {
+  Person tags = editor_.ShowPanel(kTags);
+  Kivra::TreeView& tree = *tags.GetTree();
+  tags.Click(tree, Kivra::FindRow(tree, {u"Tags", u"First", u"Hallo"}));
+  EXPECT_TRUE(tree.Drag(Kivra::FindRow(tree, {u"Tags", u"Second"}), false));
+  Person sheet = Show(kTags, {{u"First"}});
+  for (const bool hasContent : {false, true}) {
+    EXPECT_EQ(IsEnabled(sheet, u"comboBoxLanguage1"), hasContent);
+    document_->Undo().Undo();
+  }
+}
+
 TEST_F(PropertySheet, LetsGoOfWhatIsDeleted) {
   Person sheet = Show(kContent, {kHallo});
   document_->InsertBlankPages(1, 1);
