@@ -13,6 +13,7 @@
 #include "platform/interface/application_extension.h"
 #include "platform/interface/document.h"
 #include "ui/order/reading_order_tool_handler.h"
+#include "ui/tags/other_selections.h"
 #include "ui/tags/tag_panel.h"
 #include "ui/tags/tag_sheet.h"
 
@@ -59,6 +60,9 @@ void CTagPanelView::OnSelectionChanged(SelectionCause cause) {
   if (IsOfUser(cause)) LeaveRootOut();
   if (cause == SelectionCause::kRowsGone) return FollowSelectionAfterEdit();
   const WaitCursor wait;
+  // Whoever picks several tags means these, and no longer what the Content panel has selected.
+  if (cause == SelectionCause::kUser && GetTree().GetSelectedCount() > 1)
+    TakeContentPanelSelection(GetDocument(), SelectedPages::kCount);
   NotifyPropertySheet(PropertySheetRequest::kUpdate);
   HighlightSelection(cause);
   if (!IsOfUser(cause) || IsEditLocked() || !IsTagContentHighlighted()) return;

@@ -309,6 +309,14 @@ TEST_F(TagEdits, TagAndFindWhatTheContentPanelHasSelected) {
   selectInContentPanel();
   tags_->Choose(Root(), u"Find Tag from Selection");
   EXPECT_EQ(tags_->Selection(), "Four|");
+
+  selectInContentPanel();
+  tags_->Click(Row({u"<P>"}));
+  tags_->Click(Row({u"<H1>"}), kModifierControl);
+  tags_->Choose(Row({u"<H1>"}), kCreateTag);
+  EXPECT_EQ(Structure(), "Document(H1(0 1 form:0 Link) Sect(P(0@2) P(1@2)))") << "Several selected tags are meant.";
+  document_->Undo().Undo();
+
   selectInContentPanel();
   tags_->Choose(Row({u"<H1>", u"One"}), kCreateTag);
   EXPECT_EQ(Structure(), "Document(H1(0 1@2) P(1 form:0 Link) Sect(P(0@2) P))");
