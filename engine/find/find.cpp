@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/content/content_marks.h"
+#include "engine/content/object_container.h"
 #include "engine/content/provider_proxy.h"
 #include "engine/find/object_cursor.h"
 #include "engine/tagtree/tag_tree.h"
@@ -59,6 +60,11 @@ FindResult FindPageObjectsInPage(QPD_Page* page, int pageIndex, PDFFindType type
   return {std::move(matches), cursor.GetPosition()};
 }
 
+bool IsTagged(QPD_Document* document, QPD_Page* page, QPD_Dictionary* annotation) {
+  const auto tree = GetExistingTagTree(document);
+  return tree && tree->FindObjectRefNode(PDFPageGetDict(page), annotation);
+}
+
 bool MatchesSubtype(const std::string& subtype, PDFFindType type) {
   if (type == FindUnmarkedAnnots) return subtype != "Popup";
   return subtype == (type == FindUnmarkedComments ? "Text" : "Link");
@@ -66,14 +72,13 @@ bool MatchesSubtype(const std::string& subtype, PDFFindType type) {
 
 FindResult FindAnnotsInPage(QPD_Document* document, QPD_Page* page, int pageIndex, PDFFindType type,
                             const FindPosition& start) {
-  const auto tree = GetExistingTagTree(document);
   const HostHolder<PDFAnnotListRelease> annotations(PDFAnnotListNew(page));
   const int count = PDFAnnotListCount(annotations);
   for (auto index = static_cast<int>(start.position); index < count; ++index) {
     QPD_Annot* annotation = PDFAnnotListGetAt(annotations, index);
     if (!MatchesSubtype(HostBytes(PDFAnnotGetSubtype, annotation), type)) continue;
     QPD_Dictionary* dictionary = PDFAnnotGetDict(annotation);
-    if (tree && tree->FindObjectRefNode(PDFPageGetDict(page), dictionary)) continue;
+    if (IsTagged(document, page, dictionary)) continue;
     const FindInfo match{pageIndex, PDFAnnotGetRect(annotation), FindAnnot{dictionary}};
     return {{match}, {static_cast<uint64_t>(index) + 1, {}}};
   }
@@ -107,6 +112,16 @@ FindResult FindNext(QPD_Document* document, int startPage, PDFFindType type, con
     result = FindInPage(document, pageIndex, type, {});
   }
   return result;
+}
+
+bool IsStillMatch(QPD_Document* document, const FindInfo& match, PDFFindType type) {
+  if (const auto* annotation = std::get_if<FindAnnot>(&match.element)) {
+    const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(document, match.pageIndex);
+    return !IsTagged(document, page.GetPage(), annotation->annotDict);
+  }
+  const auto [list, position] = std::get<FindPageObject>(match.element);
+  QPD_PageObject* object = ObjectContainerGetAt(list, position);
+  return object && MatchesPageObject(object, type);
 }
 
 }  // namespace lumarch

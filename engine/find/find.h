@@ -64,4 +64,7 @@ FindResult FindInPage(QPD_Document* document, int pageIndex, PDFFindType type, c
 FindResult FindNext(QPD_Document* document, int startPage, PDFFindType type, const FindPosition& start,
                     int& pagesSearched);
 
+/// False once an edit has made something else of the match, so that a search of this type would pass it over.
+bool IsStillMatch(QPD_Document* document, const FindInfo& match, PDFFindType type);
+
 }  // namespace lumarch

@@ -120,6 +120,8 @@ void CDlg_ElementFinder::ShowNotFound() {
 void CDlg_ElementFinder::OnTagElement() {
   const auto tags = CanTag(document_.Get()) ? theApp.GetTagPanel()->FindView(document_.Get(), true) : nullptr;
   if (!tags) return;
+  std::erase_if(matches_, [this](const auto& match) { return !IsStillMatch(document_.Get(), match, findType_); });
+  if (matches_.empty()) return FindNext();
   tagging_ = true;
   const bool isTagged = tags->TagSelectedContent();
   tagging_ = false;

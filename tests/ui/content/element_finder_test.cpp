@@ -196,6 +196,17 @@ TEST_F(ElementFinder, MissesNothingBehindAMatchThatWasDeleted) {
   EXPECT_EQ(FindAll(), "Text 2* ");
 }
 
+TEST_F(ElementFinder, TagsNothingThatAnEditHasMadeSomethingElse) {
+  Choose(u"Highlight Content");
+  Begin(u"Artifacts", 0);
+  Finder().Click(kFindNext);
+  Select({{u"Page 1", u"Page 1"}});
+  Choose(u"Remove Artifact");
+  editor_.Expect(u"reached the end");
+  Finder().Click(kTagElement);
+  EXPECT_EQ(document_->Undo().CountUndo(), 1);
+}
+
 TEST_F(ElementFinder, TagsIntoTheStructureThatAnUndoHasBroughtBack) {
   editor_.Expect(u"replaces all of them", Kivra::kAnswerYes);
   editor_.Press("Accessibility_AutoTag_AutoDoc");
