@@ -113,11 +113,12 @@ class Describer {
                                [&](const FloatRect& field) { return HoldsCenter(form_.AsRead(cell.box), field); });
   }
 
-  /// Returns the cells in the row of this one that hold a text or a field, as they are read.
+  /// Returns this cell and those in its row that hold a text or a field, as they are read.
   Cells FilledInRow(const FoundTable& table, const FoundCell& cell) const {
     Cells row;
     for (const FoundCell& other : table.cells)
-      if (other.row <= cell.row && cell.row < other.row + other.rowSpan && (!other.texts.empty() || HoldsField(other)))
+      if (other.row <= cell.row && cell.row < other.row + other.rowSpan &&
+          (&other == &cell || !other.texts.empty() || HoldsField(other)))
         row.push_back(&other);
     std::ranges::sort(row, {}, [&](const FoundCell* one) { return form_.AsRead(one->box).left; });
     return row;
@@ -297,9 +298,9 @@ class Describer {
     for (int i = 0; i < std::ssize(texts_); ++i) {
       const double below = field.bottom - texts_[i].Middle();
       // A text in brackets below a field only says more of it.
-      if (HasLetter(texts_[i].text) && below > 0 && below < std::max(above, kNear * texts_[i].size) &&
-          AreStacked(form_.BoxOf(i), field) && !form_.HasRuleBetween(field, form_.BoxOf(i)) &&
-          (!isRemark(i) || isRemark(label.front())))
+      if (texts_[i].IsRunning() && HasLetter(texts_[i].text) && below > 0 &&
+          below < std::max(above, kNear * texts_[i].size) && AreStacked(form_.BoxOf(i), field) &&
+          !form_.HasRuleBetween(field, form_.BoxOf(i)) && (!isRemark(i) || isRemark(label.front())))
         return !columns_.HasLabelAbove(field);
     }
     return false;

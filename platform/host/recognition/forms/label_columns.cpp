@@ -125,8 +125,8 @@ bool LabelColumns::IsLabel(int text, const FloatRect& field, bool isAbove) const
     return false;
   for (int i = 0; i < std::ssize(form_.Texts()); ++i) {
     const double distance = (form_.Texts()[i].baseline - piece.baseline) * (isAbove ? 1 : -1);
-    if (form_.Texts()[i].size == piece.size && distance > piece.size / 2 && distance < kLineSpacing * piece.size &&
-        AreStacked(form_.BoxOf(i), box) && !IsBesideOwnField(i))
+    if (form_.Texts()[i].IsRunning() && form_.Texts()[i].size == piece.size && distance > piece.size / 2 &&
+        distance < kLineSpacing * piece.size && AreStacked(form_.BoxOf(i), box) && !IsBesideOwnField(i))
       return false;
   }
   return true;

@@ -21,6 +21,7 @@ bool IsEntryNumber(std::u16string_view text) {
 LabelLines::Texts LabelLines::PartOfLine(int text, bool isLast, double widestGap) const {
   const Texts& texts = form_.TextsWith(text);
   auto first = std::ranges::find(texts, text);
+  if (first == texts.end()) return {text};
   auto last = first;
   const bool isNumber = !HasLetter(texts_[text].text) || IsEntryNumber(texts_[text].text);
   const auto areOne = [&](int one, int next) {
