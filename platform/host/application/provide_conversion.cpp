@@ -76,6 +76,7 @@ std::optional<int> CategoryOf(const Region& region) {
     case Region::kParagraph:
     case Region::kHeading:
     case Region::kCaption:
+    case Region::kNote:
       return 2;
     case Region::kListItem:
       return 3;
@@ -87,6 +88,8 @@ std::optional<int> CategoryOf(const Region& region) {
       return 6;
     case Region::kHeaderCell:
       return 7;
+    case Region::kTableOfContents:
+      return 8;
     default:
       return {};
   }

@@ -130,6 +130,14 @@ TEST_F(Conversion, TagsWhatItRecognises) {
   EXPECT_NE(std::ranges::find(reports_, "1:4"), reports_.end());
 }
 
+TEST_F(Conversion, ReportsATableOfContents) {
+  document_ = editor_.Open(folder_.Write(
+      "contents.pdf", OnePage("BT /F1 10 Tf 40 250 Td (Rivers . . . . . . . . 3) Tj 0 -12 Td (Farms . . . . . . . . 5) "
+                              "Tj 0 -12 Td (Harvest . . . . . . . 9) Tj ET")));
+  EXPECT_EQ(Convert(), kTaggingDone);
+  EXPECT_NE(std::ranges::find(reports_, "0:8"), reports_.end());
+}
+
 TEST_F(Conversion, PutsBlanksBetweenWordsAndMovesNothing) {
   const struct {
     const char* content;
