@@ -46,11 +46,19 @@ std::multimap<QPD_Dictionary*, PageObjectLocation> SilenceFrames(CTagTree& tree,
   ArtifactMarkers markers(edit, MarkItem("Artifact", nullptr));
   ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix& matrix) {
     for (const auto& [position, object] : ListObjects(list)) {
-      const FloatPoint middle = GetCentre(MatrixTransformRect(matrix, GetVisibleBox(object)));
+      const FloatRect box = MatrixTransformRect(matrix, GetVisibleBox(object));
+      const FloatPoint middle = GetCentre(box);
       const auto isThere = [&](QPD_Dictionary* widget) {
         return FloatRectContainsPoint(PDFDictionaryGetRect(widget, "Rect"), middle.x, middle.y);
       };
-      const auto widget = std::ranges::find_if(widgets, isThere);
+      // The label of a check box begins right behind it.
+      const auto isBehind = [&](QPD_Dictionary* widget) {
+        const FloatRect rect = PDFDictionaryGetRect(widget, "Rect");
+        return FloatRectContainsPoint({rect.right, rect.bottom, rect.right + rect.top - rect.bottom, rect.top},
+                                      box.left, middle.y);
+      };
+      auto widget = std::ranges::find_if(widgets, isThere);
+      if (widget == widgets.end()) widget = std::ranges::find_if(widgets, isBehind);
       if (widget == widgets.end()) continue;
       const ITagTree::Node reference = tree.FindObjectContentRefRaw(PDFPageGetDict(page), list, object);
       if (!reference || !IsOfType(reference->GetParentNode(), {u"Form"})) continue;

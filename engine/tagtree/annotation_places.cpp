@@ -133,10 +133,12 @@ class AnnotationPlaces {
   Node FindReference(const PageObjectLocation& object) const {
     return tree_.FindObjectContentRefRaw(PDFPageGetDict(page_), object.list, GetObjectAtLocation(object));
   }
+  /// Whether the object is a text that a field may be read beside. Word processors tag what they print on a field as
+  /// "Form", wherever that is read.
   bool IsTaggedText(const PageObjectLocation& object) const {
     if (PageObjectGetType(GetObjectAtLocation(object)) != kPageObjectText) return false;
     const Node reference = FindReference(object);
-    return reference && !IsInArtifact(reference);
+    return reference && !IsInArtifact(reference) && !IsOfType(reference->GetParentNode(), {u"Form"});
   }
   std::optional<PageObjectLocation> FindTaggedTextBefore(int place) const {
     for (const PageObjectLocation& before : order_.GetBefore(place))

@@ -14,11 +14,29 @@
 #include "platform/host/pdfua/word_repairs.h"
 #include "platform/host/tagging/document_tagger.h"
 #include "platform/host/validation/annotations.h"
+#include "platform/host/validation/element_rules.h"
 #include "platform/host/validation/shown_content.h"
 
 namespace host {
 
 namespace {
+
+/// Takes the tags off what word processors print of a field, so that it is read where the field is. They tag that as a
+/// form behind all text, and not the field.
+void UntagPrintedFields(QPD_StructTree& tree) {
+  const auto isContent = [](QPD_StructNode* kid) { return kid->MarkedContent() != nullptr; };
+  const auto isUntagged = [&tree](const QPD_Dictionary* annotation) {
+    return annotation->IsName("Subtype", "Widget") && !tree.FindObject(annotation);
+  };
+  std::vector<QPD_StructElement*> printed;
+  ForAllElements(tree.Kids(), [&](QPD_StructElement* element) {
+    if (StandardType(*element) == "Form" && !element->Attribute("PrintField", "Role") && element->Page() &&
+        std::ranges::all_of(element->Kids(), isContent) &&
+        std::ranges::any_of(VisibleAnnotations(element->Page()), isUntagged))
+      printed.push_back(element);
+  });
+  for (QPD_StructElement* element : printed) tree.Remove(element);
+}
 
 /// Tells for each page whether something that people read or look at has no tags. Notes in `tagged` what has some.
 std::vector<bool> FindPagesWithoutTags(QPD_Document& document, const QPD_StructTree& tree, TaggedContent* tagged) {
@@ -78,6 +96,7 @@ void TagByLayout(QPD_Document& document) {
   if (!tree || tree->Kids().empty()) return TagAll(document);
   PrintedTexts printed = FindPrintedTexts(document, *tree);
   DivideTextsAtGaps(document, *tree, printed);
+  UntagPrintedFields(*tree);
   TaggedContent tagged;
   const std::vector<bool> lackTags = FindPagesWithoutTags(document, *tree, &tagged);
   if (!IsContentSorted(tagged)) return TagAll(document);

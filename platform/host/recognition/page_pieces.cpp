@@ -14,6 +14,7 @@
 #include "platform/host/recognition/scans/scanned_bullets.h"
 #include "platform/host/recognition/scans/scanned_grids.h"
 #include "platform/host/recognition/scans/scanned_rules.h"
+#include "platform/host/recognition/words/field_prints.h"
 #include "platform/host/recognition/words/hidden_texts.h"
 #include "platform/host/recognition/words/late_blocks.h"
 #include "platform/host/recognition/words/line_numbers.h"
@@ -101,6 +102,7 @@ PagePieces::PagePieces(QPD_Document* document, QPD_Dictionary* page, const Float
   if (!selection) MarkQuestionPoints(this);
   ReadScannedGrids(this);
   selection ? KeepInside(around) : FindOverlays(this);
+  if (!selection) PutFieldPrintsInPlace(this);
   if (!selection) PutLateBlocksInPlace(this);
 }
 

@@ -27,9 +27,6 @@ void JoinLines(bool isCell, Words* words) {
     const OpenWord& other = (*words)[i + step];
     if (word.tag.isTagged || word.neighbour || !(isCell || GoAlong(*word.content, *other.content))) return;
     word.neighbour = other.tag.node ? TextAround(other.tag.node, TagBeyond(*words, i, -step)) : other.neighbour;
-    // Office programs tag the label of a check box as a form, without the box. So the box stands beside this form.
-    if (!word.neighbour && word.holder->type == Region::kField)
-      if (QPD_StructNode* label = PartOf("Form", other.tag.node)) word.neighbour = label->Parent();
     word.isBefore = other.tag.node ? isBefore : other.isBefore;
   };
   const auto joinBefore = [&](bool withChoices) {

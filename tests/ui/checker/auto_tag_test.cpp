@@ -753,30 +753,39 @@ TEST_F(AutoTag, PutsFieldsBesideTheirLabels) {
 }
 
 TEST_F(AutoTag, LeavesNoTagToWhatIsPrintedOfAFieldButItsWords) {
-  const auto print = [](int y, const std::string& word) {
-    return "60 " + std::to_string(y) + " 80 14 re S BT /F 10 Tf 80 " + std::to_string(y + 4) + " Td (" + word +
-           ") Tj ET ";
+  const auto word = [](int x, int y, const std::string& text) {
+    return "BT /F 10 Tf " + std::to_string(x) + " " + std::to_string(y) + " Td (" + text + ") Tj ET ";
   };
-  // One tag is around both fields.
+  // One tag behind all text is around both fields.
   const struct {
-    std::string printed, expected;
-  } cases[] = {{"60 96 80 14 re S 60 76 80 14 re S ", "P(Name Form(@) Form(@))"},
-               {print(96, "Send") + print(76, "Stop"), "P(Name Form(@ Send)) Form(@ Stop)"}};
-  for (const auto& [printed, expected] : cases) {
+    int width;
+    std::string first, second;
+    std::string expected;
+  } cases[] = {
+      {80, "", "", "P(Name Form(@)) P(Town Form(@)) P(End)"},
+      {80, word(80, 100, "Send"), word(80, 80, "Stop"), "P(Name Form(@ Send)) P(Town Form(@ Stop)) P(End)"},
+      {10, word(74, 100, "Yes"), word(74, 80, "No"), "P(Name Form(@ Yes)) P(Town Form(@ No)) P(End)"},
+  };
+  for (const auto& [width, first, second, expected] : cases) {
+    const std::string frame = std::to_string(width) + " 10 re S ";
+    const std::string end = std::to_string(60 + width);
     document_->Close();
     document_ = editor_.Open(folder_.Write(
         "printed.pdf",
-        test::Pdf({"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 5 0 R >>",
-                   "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
-                   "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /StructParents 0 /Annots [8 0 R 9 0 R] "
-                   "/Resources << /Font << /F << /Subtype /Type1 /BaseFont /Helvetica >> >> >> >>",
-                   test::Stream("/P << /MCID 0 >> BDC BT /F 10 Tf 20 100 Td (Name) Tj ET EMC "
-                                "/Form << /MCID 1 >> BDC " +
-                                printed + "EMC"),
-                   "<< /Type /StructTreeRoot /K [6 0 R 7 0 R] /ParentTree << /Nums [0 [6 0 R 7 0 R]] >> >>",
-                   "<< /S /P /P 5 0 R /Pg 3 0 R /K 0 >>", "<< /S /Form /P 5 0 R /Pg 3 0 R /K 1 >>",
-                   "<< /Subtype /Widget /T (a) /Rect [60 96 140 110] >>",
-                   "<< /Subtype /Widget /T (b) /Rect [60 76 140 90] >>"})));
+        test::Pdf(
+            {"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 5 0 R >>",
+             "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
+             "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /StructParents 0 /Annots [10 0 R 11 0 R] "
+             "/Resources << /Font << /F << /Subtype /Type1 /BaseFont /Helvetica >> >> >> >>",
+             test::Stream("/P << /MCID 0 >> BDC " + word(20, 100, "Name") + "EMC /P << /MCID 1 >> BDC " +
+                          word(20, 80, "Town") + "EMC /P << /MCID 2 >> BDC " + word(20, 40, "End") +
+                          "EMC /Form << /MCID 3 >> BDC 60 98 " + frame + first + "60 78 " + frame + second + "EMC"),
+             "<< /Type /StructTreeRoot /K [6 0 R 7 0 R 8 0 R 9 0 R] "
+             "/ParentTree << /Nums [0 [6 0 R 7 0 R 8 0 R 9 0 R]] >> >>",
+             "<< /S /P /P 5 0 R /Pg 3 0 R /K 0 >>", "<< /S /P /P 5 0 R /Pg 3 0 R /K 1 >>",
+             "<< /S /P /P 5 0 R /Pg 3 0 R /K 2 >>", "<< /S /Form /P 5 0 R /Pg 3 0 R /K 3 >>",
+             "<< /Subtype /Widget /T (a) /Rect [60 98 " + end + " 108] >>",
+             "<< /Subtype /Widget /T (b) /Rect [60 78 " + end + " 88] >>"})));
     ASSERT_TRUE(editor_.Press("Accessibility_AutoTag_AutoForm"));
     EXPECT_EQ(test::ToOutline(Structure()), expected);
   }

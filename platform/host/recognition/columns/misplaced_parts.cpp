@@ -134,8 +134,8 @@ class MisplacedFinder {
     };
     return above + 1 < first &&
            std::all_of(parts_.begin() + above + 1, parts_.begin() + first, [&](const PagePart& part) {
-             return part.box.top <= parts_[end - 1].box.bottom && !ShareColumn(part.box, parts_[above].box) &&
-                    !isNote(part);
+             return part.box.top <= parts_[end - 1].box.bottom - parts_[first].size / 2 &&
+                    !ShareColumn(part.box, parts_[above].box) && !isNote(part);
            });
   }
 

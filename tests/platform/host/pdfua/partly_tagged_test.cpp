@@ -90,7 +90,7 @@ TEST(PartlyTagged, GivesTheRestTheTagsOfItsLayoutAtItsPlace) {
                         "/Rect [200 678 300 692] /Subtype /Widget /FT /Tx /T (town)",
                         "/Rect [74 558 86 570] /Subtype /Widget /FT /Btn /T (letters)"},
         .catalog = Sample().catalog + "/AcroForm << /Fields [20 0 R 21 0 R 22 0 R] >>"},
-       "Document Table TR TD P \"Name\" TD P Form Object TR TD P \"Town\" TD P Form Object P \"Thanks.\" Form Object P "
+       "Document Table TR TD P \"Name\" TD P Form Object TR TD P \"Town\" TD P Form Object P \"Thanks.\" P Form Object "
        "\"Letters\" "},
   };
   const TemporaryFolder folder;
