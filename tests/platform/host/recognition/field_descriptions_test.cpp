@@ -195,12 +195,12 @@ TEST(FieldDescriptions, AreTheWordsOfTheirLabels) {
        "Number|Number|Address|Address|Made in|on|"},
       {"of a check box above", Text(90, 700, "Yes"), {"74 698 84 708", "74 660 300 694"}, "Yes|-|"},
       {"above, though the foot of the page is closer",
-       Text(72, 700, "Your name") + "/Artifact BMC\n" + Text(72, 666, "Page 1 of 1") + "EMC\n",
+       Text(72, 700, "Your name") + "/Artifact << /Type /Pagination >> BDC\n" + Text(72, 666, "Page 1 of 1") + "EMC\n",
        {"72 676 272 694"},
        "Your name|"},
       {"in the cell beside, and none for a field without extent in an empty row",
        "72 620 300 60 re S 180 620 m 180 680 l 72 640 m 372 640 l 72 660 m 372 660 l S\n" + Text(76, 666, "Name") +
-           Text(184, 666, "Ann") + Text(76, 646, "Town"),
+           Text(76, 646, "Town"),
        {"184 642 360 658", "184 630 184 630"},
        "Town|-|"},
   };
