@@ -4,6 +4,7 @@
 #include <set>
 
 #include "engine/content/marked_objects.h"
+#include "engine/content/object_container.h"
 #include "engine/content/provider_proxy.h"
 #include "engine/content/reading_order.h"
 #include "engine/order/pieces/page_references.h"
@@ -28,18 +29,18 @@ Node FindKidBefore(const TaggedPage& page, const Node& element, const ReadingOrd
   };
   const PageReferences content(page);
   Node last;
-  // Kids that show something between the last words and the place, but say nothing, such as a drawn bullet.
-  std::set<Node> drawn;
-  for (auto object = before.begin(); !last && object != before.end(); ++object) {
-    const Node reference = FindReferenceTo(page.tree, *object);
+  // Kids that the content is read behind. Those that say nothing, such as a drawn bullet, count only where they show
+  // something between the last words and the place.
+  std::set<Node> passed;
+  for (const PageObjectLocation& object : before) {
+    const Node reference = FindReferenceTo(page.tree, object);
     if (!reference || reference == element || !IsWithin(reference, element) || !stays(reference)) continue;
     Node kid = reference;
     while (kid->GetParentNode() != element) kid = kid->GetParentNode();
     // Browsers paint the lines and grounds of a table or text far in front of it, so they don't tell its place.
-    if (IsHeardThrough(reference, GetObjectAtLocation(*object)))
-      last = kid;
-    else if (content.ConsistsOf(kid, {}))
-      drawn.insert(kid);
+    const bool isHeard = IsHeardThrough(reference, GetObjectAtLocation(object));
+    if (isHeard || (!last && content.ConsistsOf(kid, {}))) passed.insert(kid);
+    if (isHeard && !last) last = kid;
   }
   const auto isBefore = [&](const Node& reference) {
     const int index = reference->GetPageIndex();
@@ -49,9 +50,9 @@ Node FindKidBefore(const TaggedPage& page, const Node& element, const ReadingOrd
     last = element->GetLastChild();
     while (last && !(stays(last) && FindReference(last, isBefore))) last = last->GetPrevSibling();
   }
-  // Fields stay with their label, so the content goes behind them.
+  // A picture beside texts is read behind them, but may stand in front of them. Fields stay with their label.
   const auto isPassed = [&](const Node& kid) {
-    return stays(kid) && (drawn.contains(kid) || HoldsFieldsBefore(kid, order, place));
+    return stays(kid) && (passed.contains(kid) || HoldsFieldsBefore(kid, order, place));
   };
   for (Node next = last ? GetNextSibling(last) : element->GetChild(0); next && isPassed(next);
        next = GetNextSibling(next))

@@ -108,6 +108,13 @@ TEST_F(TagEdits, PasteWhereThePageReadsTheContent) {
     tags_->Choose(Row(into), u"Paste Child");
     EXPECT_EQ(ToOutline(Saved("pdfinfo -struct-text")), after);
   }
+  // What is read last stands in front of the others, as a picture beside them may.
+  Open(OutlinedPdf("H1(a) P(b) P(c) H2(d)"));
+  tags_->Choose(Row({u"<P>#2"}), u"Cut");
+  tags_->Choose(Row({u"<H1>"}), u"Paste");
+  tags_->Choose(Row({u"<H2>"}), u"Cut");
+  tags_->Choose(Row(), u"Paste Child");
+  EXPECT_EQ(ToOutline(Saved("pdfinfo -struct-text")), "H1(a) P(c) P(b) H2(d)");
 }
 
 TEST_F(TagEdits, PasteInOrderAndNoContentAtTheTop) {
