@@ -79,7 +79,9 @@ Node FindKidBefore(QPD_Document* document, const Node& element, const Nodes& mov
   const auto isHeard = [&](const Node& one) { return one->GetPageIndex() == pageIndex && content.IsHeard(one); };
   if (const Node heard = FindReference(moving.front(), isHeard)) first = heard;
   const ReadingOrder order(page.GetPage());
-  const auto objects = MarkedObjects(page.GetPage()).FindListed(StructNodeGetMCR(first->GetHostNode()));
+  auto objects = MarkedObjects(page.GetPage()).FindListed(StructNodeGetMCR(first->GetHostNode()));
+  // Browsers paint the line under a link before its words.
+  std::ranges::stable_partition(objects, [&](const auto& one) { return IsHeardThrough(first, one.object); });
   const int place = objects.empty() ? order.FindPlace(first->GetReferencedObject()).value_or(0)
                                     : order.GetParts(objects[0].object)[0].place;
   return FindKidBefore({*tree, page.GetPage()}, element, order, place, order.GetBefore(place - 1), moving);

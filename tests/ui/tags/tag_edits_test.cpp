@@ -96,14 +96,16 @@ TEST_F(TagEdits, PasteWhereThePageReadsTheContent) {
     const char* before;
     Path cut, into;
     const char* after;
+    const char* drawing = "";
   } cases[] = {
       {"P(name @Widget) P(below) P(next)", {u"<P>#3", u"next"}, {u"<P>"}, "P(name  @ next) P(below) P()"},
       {"L(LI(Lbl(#) LBody(a)))", {u"<L>", u"<LI>", u"<LBody>"}, {u"<L>", u"<LI>"}, "L(LI(Lbl() LBody(a)))"},
       {"H1(a) P(b) Table(# TR(TH(c) TD(d)))", {u"<H1>"}, {}, "H1(a) P(b) Table(TR(TH(c) TD(d)))"},
       {"Sect(H1(a)) Table(# TR(TH(c) TD(d)))", {u"<Table>"}, {u"<Sect>"}, "Sect(H1(a) Table(TR(TH(c) TD(d))))"},
+      {"P(a) P(Link(b))", {u"<P>#2"}, {}, "P(a) P(Link(b))", "/Link <</MCID 1>> BDC 20 150 60 1 re f EMC\n"},
   };
-  for (const auto& [before, cut, into, after] : cases) {
-    Open(OutlinedPdf(before));
+  for (const auto& [before, cut, into, after, drawing] : cases) {
+    Open(OutlinedPdf(before, "", drawing));
     tags_->Choose(Row(cut), u"Cut");
     tags_->Choose(Row(into), u"Paste Child");
     EXPECT_EQ(ToOutline(Saved("pdfinfo -struct-text")), after);
