@@ -63,6 +63,11 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
        "P(Smoker? Form(annotation) Yes Form(annotation) No)"},
       {"check boxes behind their labels", Line(72, 600, "Yes") + Line(112, 600, "No"),
        annotations("Widget", {"94 598 104 608", "130 598 140 608"}), "P(Yes Form(annotation) No Form(annotation))"},
+      {"a check box whose label was painted last, below a date on the right",
+       Line(72, 624, "Please read this first.") + Line(300, 612, "Kendal, in May") + Line(72, 576, "Thank you.") +
+           Line(90, 600, "I agree."),
+       annotations("Widget", {"76 598 86 608"}),
+       "P(Please read this first.) P(Kendal, in May) P(Form(annotation) I agree.) P(Thank you.)"},
       {"check boxes of sentences", Line(90, 600, "I agree.") + Line(90, 588, "I want letters.") + Line(72, 576, "Date"),
        annotations("Widget", {"76 598 86 608", "76 586 86 596"}),
        "P(Form(annotation) I agree.) P(Form(annotation) I want letters.) P(Date)"},
