@@ -6,15 +6,14 @@
 #include <vector>
 
 #include "engine/content/artifact_marker.h"
-#include "engine/content/marked_content.h"
 #include "engine/content/object_container.h"
 #include "engine/content/provider_proxy.h"
-#include "engine/content/rects.h"
 #include "engine/document/edit_scope.h"
 #include "engine/tagtree/annotation_places.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_tree_impl.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
+#include "engine/tagtree/tagged_prints.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_array.h"
 #include "platform/interface/pdf_dictionary.h"
@@ -37,37 +36,20 @@ std::vector<QPD_Dictionary*> FindUntaggedWidgets(IInnerTagTree& tree, QPD_Dictio
   return widgets;
 }
 
-/// Word processors tag what is printed of a field as "Form", in place of the field. Its frame becomes an artifact.
-/// Returns its words, such as those on a button, by the widget.
+/// Makes the frames that are printed of the widgets artifacts. Returns the words, such as those on a button, by the
+/// widget.
 std::multimap<QPD_Dictionary*, PageObjectLocation> SilenceFrames(CTagTree& tree, QPD_Page* page,
                                                                  const std::vector<QPD_Dictionary*>& widgets) {
   std::multimap<QPD_Dictionary*, PageObjectLocation> words;
   ContentItemsEdit edit(tree.GetDocument());
   ArtifactMarkers markers(edit, MarkItem("Artifact", nullptr));
-  ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix& matrix) {
-    for (const auto& [position, object] : ListObjects(list)) {
-      const FloatRect box = MatrixTransformRect(matrix, GetVisibleBox(object));
-      const FloatPoint middle = GetCentre(box);
-      const auto isThere = [&](QPD_Dictionary* widget) {
-        return FloatRectContainsPoint(PDFDictionaryGetRect(widget, "Rect"), middle.x, middle.y);
-      };
-      // The label of a check box begins right behind it.
-      const auto isBehind = [&](QPD_Dictionary* widget) {
-        const FloatRect rect = PDFDictionaryGetRect(widget, "Rect");
-        return FloatRectContainsPoint({rect.right, rect.bottom, rect.right + rect.top - rect.bottom, rect.top},
-                                      box.left, middle.y);
-      };
-      auto widget = std::ranges::find_if(widgets, isThere);
-      if (widget == widgets.end()) widget = std::ranges::find_if(widgets, isBehind);
-      if (widget == widgets.end()) continue;
-      const ITagTree::Node reference = tree.FindObjectContentRefRaw(PDFPageGetDict(page), list, object);
-      if (!reference || !IsOfType(reference->GetParentNode(), {u"Form"})) continue;
-      if (PageObjectGetType(object) == kPageObjectText)
-        words.emplace(*widget, PageObjectLocation{page, list, position});
-      else
-        markers.Get(page, list).Choose(position, 0);
-    }
-  });
+  for (const auto& [widget, print] : FindTaggedPrints(tree, page)) {
+    if (std::ranges::find(widgets, widget) == widgets.end()) continue;
+    if (PageObjectGetType(GetObjectAtLocation(print)) == kPageObjectText)
+      words.emplace(widget, print);
+    else
+      markers.Get(page, print.list).Choose(print.position, 0);
+  }
   if (markers.Run()) edit.DeleteUnusedReferences();
   return words;
 }

@@ -4,6 +4,7 @@
 #include <iterator>
 #include <map>
 #include <optional>
+#include <set>
 #include <utility>
 
 #include "engine/content/cut_text.h"
@@ -14,6 +15,7 @@
 #include "engine/tagtree/places_behind.h"
 #include "engine/tagtree/shown_cells.h"
 #include "engine/tagtree/tag_tree_impl.h"
+#include "engine/tagtree/tagged_prints.h"
 #include "platform/interface/field_cells.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_dictionary.h"
@@ -27,7 +29,9 @@ using Node = ITagTree::Node;
 
 class AnnotationPlaces {
  public:
-  AnnotationPlaces(CTagTree& tree, QPD_Page* page) : tree_(tree), page_(page), order_(page) {}
+  AnnotationPlaces(CTagTree& tree, QPD_Page* page) : tree_(tree), page_(page), order_(page) {
+    for (const TaggedPrint& print : FindTaggedPrints(tree, page)) prints_.insert(GetObjectAtLocation(print.location));
+  }
 
   /// Returns where the page reads a field; -1 when it doesn't. Links and comments have no place: they belong to what
   /// they lie on.
@@ -133,12 +137,12 @@ class AnnotationPlaces {
   Node FindReference(const PageObjectLocation& object) const {
     return tree_.FindObjectContentRefRaw(PDFPageGetDict(page_), object.list, GetObjectAtLocation(object));
   }
-  /// Whether the object is a text that a field may be read beside. Word processors tag what they print on a field as
-  /// "Form", wherever that is read.
-  bool IsTaggedText(const PageObjectLocation& object) const {
-    if (PageObjectGetType(GetObjectAtLocation(object)) != kPageObjectText) return false;
-    const Node reference = FindReference(object);
-    return reference && !IsInArtifact(reference) && !IsOfType(reference->GetParentNode(), {u"Form"});
+  /// Whether the object is a text that a field may be read beside.
+  bool IsTaggedText(const PageObjectLocation& location) const {
+    QPD_PageObject* object = GetObjectAtLocation(location);
+    if (PageObjectGetType(object) != kPageObjectText || prints_.contains(object)) return false;
+    const Node reference = FindReference(location);
+    return reference && !IsInArtifact(reference);
   }
   std::optional<PageObjectLocation> FindTaggedTextBefore(int place) const {
     for (const PageObjectLocation& before : order_.GetBefore(place))
@@ -188,6 +192,8 @@ class AnnotationPlaces {
   QPD_Page* page_;
   const ReadingOrder order_;
   const ShownCells cells_{tree_, page_, order_};
+  /// What is printed of fields. Nothing is read beside it, as its tags may stand behind all text.
+  std::set<QPD_PageObject*> prints_;
   /// The pieces of the texts that were cut, by the position of the text. Each piece is found by its first entry.
   std::map<uint64_t, std::map<int, uint64_t>> pieces_;
 };

@@ -761,12 +761,14 @@ TEST_F(AutoTag, LeavesNoTagToWhatIsPrintedOfAFieldButItsWords) {
     int width;
     std::string first, second;
     std::string expected;
+    std::string label = "P";
   } cases[] = {
       {80, "", "", "P(Name Form(@)) P(Town Form(@)) P(End)"},
       {80, word(80, 100, "Send"), word(80, 80, "Stop"), "P(Name Form(@ Send)) P(Town Form(@ Stop)) P(End)"},
       {10, word(74, 100, "Yes"), word(74, 80, "No"), "P(Name Form(@ Yes)) P(Town Form(@ No)) P(End)"},
+      {80, "", "", "Form(Name) Form(@) Form(Town) Form(@) P(End)", "Form"},
   };
-  for (const auto& [width, first, second, expected] : cases) {
+  for (const auto& [width, first, second, expected, label] : cases) {
     const std::string frame = std::to_string(width) + " 10 re S ";
     const std::string end = std::to_string(60 + width);
     document_->Close();
@@ -782,7 +784,7 @@ TEST_F(AutoTag, LeavesNoTagToWhatIsPrintedOfAFieldButItsWords) {
                           "EMC /Form << /MCID 3 >> BDC 60 98 " + frame + first + "60 78 " + frame + second + "EMC"),
              "<< /Type /StructTreeRoot /K [6 0 R 7 0 R 8 0 R 9 0 R] "
              "/ParentTree << /Nums [0 [6 0 R 7 0 R 8 0 R 9 0 R]] >> >>",
-             "<< /S /P /P 5 0 R /Pg 3 0 R /K 0 >>", "<< /S /P /P 5 0 R /Pg 3 0 R /K 1 >>",
+             "<< /P 5 0 R /Pg 3 0 R /K 0 /S /" + label + " >>", "<< /P 5 0 R /Pg 3 0 R /K 1 /S /" + label + " >>",
              "<< /S /P /P 5 0 R /Pg 3 0 R /K 2 >>", "<< /S /Form /P 5 0 R /Pg 3 0 R /K 3 >>",
              "<< /Subtype /Widget /T (a) /Rect [60 98 " + end + " 108] >>",
              "<< /Subtype /Widget /T (b) /Rect [60 78 " + end + " 88] >>"})));
