@@ -6,6 +6,7 @@
 #include <utility>
 #include <vector>
 
+#include "platform/host/base/boxes.h"
 #include "platform/host/pdfua/elements.h"
 #include "platform/host/pdfua/entries.h"
 #include "platform/host/pdfua/painted_objects.h"
@@ -16,6 +17,7 @@
 #include "platform/host/validation/annotations.h"
 #include "platform/host/validation/element_rules.h"
 #include "platform/host/validation/shown_content.h"
+#include "platform/interface/field_prints.h"
 
 namespace host {
 
@@ -23,19 +25,21 @@ namespace {
 
 /// Takes the tags off what word processors print of a field, so that it is read where the field is. They tag that as a
 /// form behind all text, and not the field.
-void UntagPrintedFields(QPD_StructTree& tree) {
+void UntagPrintedFields(QPD_Document& document, QPD_StructTree& tree) {
+  std::vector<std::vector<FloatRect>> untagged(document.PageCount());
+  for (int i = 0; i < document.PageCount(); ++i)
+    for (const QPD_Dictionary* annotation : VisibleAnnotations(document.Page(i)))
+      if (annotation->IsName("Subtype", "Widget") && !tree.FindObject(annotation))
+        untagged[i].push_back(Ordered(annotation->GetRect("Rect")));
   const auto isContent = [](QPD_StructNode* kid) { return kid->MarkedContent() != nullptr; };
-  const auto isUntagged = [&tree](const QPD_Dictionary* annotation) {
-    return annotation->IsName("Subtype", "Widget") && !tree.FindObject(annotation);
-  };
-  std::vector<QPD_StructElement*> printed;
-  ForAllElements(tree.Kids(), [&](QPD_StructElement* element) {
-    if (StandardType(*element) == "Form" && !element->Attribute("PrintField", "Role") && element->Page() &&
-        std::ranges::all_of(element->Kids(), isContent) &&
-        std::ranges::any_of(VisibleAnnotations(element->Page()), isUntagged))
-      printed.push_back(element);
+  ForAllObjects(document, &tree, [&](const PaintedObject& painted) {
+    const std::vector<FloatRect>& fields = untagged[painted.pageIndex];
+    QPD_StructElement* element = painted.element;
+    if (element && FindFieldOf(fields, painted.toPage.Box(painted.object->Box())) != fields.end() &&
+        StandardType(*element) == "Form" && !element->Attribute("PrintField", "Role") &&
+        element->Text(kStructAlternateText).empty() && std::ranges::all_of(element->Kids(), isContent))
+      tree.Remove(element);
   });
-  for (QPD_StructElement* element : printed) tree.Remove(element);
 }
 
 /// Tells for each page whether something that people read or look at has no tags. Notes in `tagged` what has some.
@@ -96,7 +100,7 @@ void TagByLayout(QPD_Document& document) {
   if (!tree || tree->Kids().empty()) return TagAll(document);
   PrintedTexts printed = FindPrintedTexts(document, *tree);
   DivideTextsAtGaps(document, *tree, printed);
-  UntagPrintedFields(*tree);
+  UntagPrintedFields(document, *tree);
   TaggedContent tagged;
   const std::vector<bool> lackTags = FindPagesWithoutTags(document, *tree, &tagged);
   if (!IsContentSorted(tagged)) return TagAll(document);

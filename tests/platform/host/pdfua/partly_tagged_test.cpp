@@ -5,6 +5,7 @@
 #include <set>
 
 #include "platform/host/pdf/document.h"
+#include "platform/host/pdfua/elements.h"
 #include "tests/platform/host/pdfua/conversion.h"
 #include "tests/platform/host/validation/sample.h"
 #include "tests/support/outlined_pdf.h"
@@ -101,6 +102,22 @@ TEST(PartlyTagged, GivesTheRestTheTagsOfItsLayoutAtItsPlace) {
     ASSERT_TRUE(ConvertToPdfUa(path, {host::Condition::kFontNotEmbedded})) << name;
     EXPECT_EQ(StructureOf(path), structure) << name << ", converted again";
   }
+}
+
+TEST(PartlyTagged, KeepsTheTextOfALabelThatSomebodyHasTaggedAsAForm) {
+  const TemporaryFolder folder;
+  const std::string path =
+      folder.Write("sample.pdf", Sample{.structure = "Document(Form{/Alt (Your home)}(60))",
+                                        .content = Tagged(60, 72, 700, "Town:"),
+                                        .annotations = {"/Rect [120 698 220 712] /Subtype /Widget /FT /Tx /T (town)"},
+                                        .catalog = Sample().catalog + "/AcroForm << /Fields [20 0 R] >>"}
+                                     .File());
+  ASSERT_TRUE(ConvertToPdfUa(path, {host::Condition::kFontNotEmbedded}));
+  const std::unique_ptr<QPD_Document> document = QPD_Document::Open(path, "");
+  std::u16string texts;
+  host::ForAllElements(QPD_StructTree::Of(document.get())->Kids(),
+                       [&](const QPD_StructElement* element) { texts += element->Text(kStructAlternateText); });
+  EXPECT_EQ(texts, u"Your home");
 }
 
 TEST(PartlyTagged, ReadsAPageThatWasPutInBehindThePageBeforeIt) {
