@@ -4,6 +4,7 @@
 #include <cmath>
 #include <functional>
 #include <iterator>
+#include <limits>
 #include <optional>
 #include <utility>
 
@@ -210,7 +211,8 @@ class LabelFinder {
   }
 
   /// Returns the last of the words that follow each other closely in the line above the field. If the field had no room
-  /// behind that line, the whole line is its label, even with wider gaps in it.
+  /// behind that line, the whole line is its label, even with wider gaps in it. If these words have a field of their
+  /// own, a label at the end of the line is meant, whose field had no room there.
   int EndOfLabel(const FloatRect& field, const std::vector<int>& texts, size_t at) const {
     const auto endOf = [&](double widestGap) {
       size_t last = at;
@@ -222,7 +224,11 @@ class LabelFinder {
     for (const int text : texts) end = std::max(end, form_.BoxOf(text).right);
     for (const FloatRect& other : form_.Fields()) end = std::max(end, other.right);
     const bool hadRoom = form_.BoxOf(last).right + field.right - field.left < end;
-    return hadRoom ? endOf(LabelLines::kColumnGap) : last;
+    const int label = hadRoom ? endOf(LabelLines::kColumnGap) : last;
+    const int endOfLine = endOf(std::numeric_limits<double>::max());
+    const bool isWrapped =
+        HasFieldBehind(label) && !HasFieldBehind(endOfLine) && texts_[endOfLine].text.ends_with(u':');
+    return isWrapped ? endOfLine : label;
   }
 
   const PageText& page_;

@@ -56,6 +56,11 @@ TEST(FieldDescriptions, AreTheWordsOfTheirLabels) {
     std::string described;
   } cases[] = {
       {"in front", Text(72, 700, "Your name:"), {"130 696 300 712"}, "Your name|"},
+      {"in front, at the end of the line before",
+       Text(72, 700, "First name:") + Text(260, 700, "Surname:") +
+           Text(72, 640, "Thank you for your help and your time."),
+       {"130 698 250 712", "72 678 192 692"},
+       "First name|Surname|"},
       {"in letters that the document spells, for its font doesn't",
        "/Span <</ActualText (Wh)>> BDC\n" + Text(72, 700, "x") + Text(77, 700, "y") + "EMC\n" + Text(82, 700, "o:"),
        {"130 696 300 712"},
