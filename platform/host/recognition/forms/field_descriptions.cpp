@@ -268,7 +268,8 @@ class Describer {
     for (int i = head.back() + 1; i < std::ssize(texts_) && areOne(i - 1, i); ++i) head.push_back(i);
     const FloatRect all = lines_.BoxAround(head);
     const auto size = static_cast<float>(texts_[head.front()].size);
-    const bool isCentered = std::abs(all.left + all.right - box.left - box.right) < 2 * size;
+    const bool isOverRow = !row.empty() && all.left < lines_.BoxAround(row).left + size / 2;
+    const bool isCentered = !isOverRow && std::abs(all.left + all.right - box.left - box.right) < 2 * size;
     // A text that begins over the words of the row heads another column.
     const bool endsThere =
         std::abs(all.right - box.right) < size && !row.empty() && all.left > lines_.BoxAround(row).right;

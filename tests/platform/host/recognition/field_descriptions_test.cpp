@@ -61,6 +61,12 @@ TEST(FieldDescriptions, AreTheWordsOfTheirLabels) {
            Text(72, 640, "Thank you for your help and your time."),
        {"130 698 250 712", "72 678 192 692"},
        "First name|Surname|"},
+      {"in the cell in front, below a sentence whose middle is over the field",
+       "56 710 474 -24 re 56 686 474 -24 re 150 710 m 150 662 l 360 710 m 360 662 l 450 710 m 450 662 l S\n" +
+           Text(57, 719, "All data stay with the club and are used for the membership only.") +
+           Text(60, 694, "Length") + Text(364, 694, "Nation") + Text(60, 670, "Number") + Text(364, 670, "Work"),
+       {"163 688 243 704", "453 688 525 704", "163 664 283 680", "453 664 525 680"},
+       "Length|Nation|Number|Work|"},
       {"in letters that the document spells, for its font doesn't",
        "/Span <</ActualText (Wh)>> BDC\n" + Text(72, 700, "x") + Text(77, 700, "y") + "EMC\n" + Text(82, 700, "o:"),
        {"130 696 300 712"},
