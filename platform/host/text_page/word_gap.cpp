@@ -30,32 +30,57 @@ std::u16string SignOf(const PlacedText& text, const TextEntry& entry) {
   return font ? font->Unicode(entry.code) : std::u16string();
 }
 
-constexpr double kNarrowestSpacing = 0.05;
-constexpr double kWidestSpacing = 0.25;  // single letters with blanks between them stand further apart
+double GapBetween(const PlacedText& text, const PlacedText& next) {
+  return text.width == next.width ? (next.start - text.end) / text.width : 0;
+}
 
-/// Calls back for each sign with the gap that kerning leaves in front of it. Vowel signs have their places at letters:
-/// the ways there and back are no gaps.
+constexpr double kNarrowestSpacing = 0.05;
+constexpr double kWidestSpacing = 0.25;      // single letters with blanks between them stand further apart
+constexpr double kWidestBesideBlanks = 0.6;  // no gap parts words where blanks do, only columns
+
+/// Calls back for each sign with the gap in front of it. Vowel signs have their places at letters: the ways there and
+/// back are no gaps.
 template <typename Use>
-void ForAllSigns(const PlacedText& text, Use use) {
-  double gap = 0;
-  for (const TextEntry& entry : text.object->Entries()) {
-    if (entry.IsKerning()) {
-      gap += GapOf(entry);
-    } else if (const std::u16string sign = SignOf(text, entry); !IsVowelSign(sign)) {
-      use(sign, std::exchange(gap, 0));
+void ForAllSigns(Texts texts, Use use) {
+  for (size_t i = 0; i < texts.size(); ++i) {
+    double gap = i > 0 ? GapBetween(texts[i - 1], texts[i]) : 0;
+    for (const TextEntry& entry : texts[i].object->Entries()) {
+      if (entry.IsKerning()) {
+        gap += GapOf(entry);
+      } else if (const std::u16string sign = SignOf(texts[i], entry); !IsVowelSign(sign)) {
+        use(texts[i], sign, std::exchange(gap, 0));
+      }
     }
   }
 }
 
-/// Returns the gaps by which kerning spaces out the letters of the text; none when it does not.
-std::vector<double> GapsInWords(const PlacedText& text) {
+/// Returns the first text of the line, or all signs there that are painted one by one. Those of table cells have
+/// matrices of their own.
+Texts FirstWords(Texts line) {
+  const TextObject& first = *line.front().object;
+  const auto goesOn = [&](const PlacedText& text) {
+    return text.object->Entries().size() == 1 && text.object->State().font == first.State().font &&
+           text.width == line.front().width && text.object->Place().matrix == first.Place().matrix;
+  };
+  return line.first(std::max<size_t>(1, std::ranges::find_if_not(line, goesOn) - line.begin()));
+}
+
+bool PaintBlanks(Texts texts) {
+  bool isFound = false;
+  ForAllSigns(
+      texts, [&](const PlacedText&, const std::u16string& sign, double) { isFound |= !sign.empty() && IsBlank(sign); });
+  return isFound;
+}
+
+/// Returns the gaps by which the letters of the texts are spaced out; none when they are not.
+std::vector<double> GapsInWords(Texts texts) {
   enum class Kind { kOther, kLetter, kDigit };
   struct Pairs {
     size_t count = 0;
     std::vector<double> gaps;
   } letters, digits;
   Kind last = Kind::kOther;
-  ForAllSigns(text, [&](const std::u16string& sign, double gap) {
+  ForAllSigns(texts, [&](const PlacedText&, const std::u16string& sign, double gap) {
     // Only letters count: the dots that lead to a page number stand apart in any text, and so do Chinese characters.
     const bool isLetter = HasLetterOrDigit(sign) && !IsFullWidth(sign.front());
     const Kind kind = !isLetter ? Kind::kOther : IsDigit(sign.front()) ? Kind::kDigit : Kind::kLetter;
@@ -75,24 +100,16 @@ std::vector<double> GapsInWords(const PlacedText& text) {
   return 2 * letters.gaps.size() > letters.count ? letters.gaps : std::vector<double>();
 }
 
-/// Returns the gap between the letters of words that are spaced out; 0 when there are too few of these to tell.
-double SpacingOf(std::vector<double> gaps) {
-  constexpr int kFewest = 4;
-  if (std::ssize(gaps) < kFewest) return 0;
-  const double usual = UsualGap(std::move(gaps));
-  return usual < kWidestSpacing ? usual : 0;
-}
-
 /// Returns the gap before signs in a web address. Where a line could end, its signs stand apart from the letters on
 /// both sides: in no other text do so many. Returns 0 for other text, and when the words stand no further apart, as
 /// around the dashes of a letterhead.
-double GapBeforeSigns(const PlacedText& text) {
+double GapBeforeSigns(PlacedText& text) {
   constexpr std::u16string_view kSigns = u"./:_-";
   constexpr int kFewest = 3;
   std::vector<double> gaps;
   double leastBetweenWords = 1;
   bool isBehindLetter = false;
-  ForAllSigns(text, [&](const std::u16string& sign, double gap) {
+  ForAllSigns({&text, 1}, [&](const PlacedText&, const std::u16string& sign, double gap) {
     const bool isSign = sign.size() == 1 && kSigns.find(sign) != kSigns.npos;
     const bool isLetter = HasLetterOrDigit(sign);
     if (isSign && isBehindLetter && gap >= kNarrowestSpacing && gap < kWidestSpacing) gaps.push_back(gap);
@@ -109,10 +126,6 @@ bool IsOnLineOf(const PlacedText& text, const PlacedText& other) {
          std::abs(text.baseline - other.baseline) < std::max(text.fontSize, other.fontSize) / 2;
 }
 
-double GapBetween(const PlacedText& text, const PlacedText& next) {
-  return text.width == next.width ? (next.start - text.end) / text.width : 0;
-}
-
 /// True for a gap as narrow as that between words in lines that are set tightly.
 bool IsNarrow(double gap) {
   constexpr double kWidest = 0.18;
@@ -123,12 +136,11 @@ bool IsNarrow(double gap) {
 class LineGaps {
  public:
   explicit LineGaps(Texts line) {
-    for (size_t i = 0; i < line.size(); ++i) {
-      const TextState& state = line[i].object->State();
-      squeeze_ = std::min(0.0, state.charSpace / std::abs(state.size));
-      gap_ = i > 0 ? GapBetween(line[i - 1], line[i]) : 0;
-      for (const TextEntry& entry : line[i].object->Entries()) Add(line[i], entry);
-    }
+    ForAllSigns(line, [this](const PlacedText& text, const std::u16string& sign, double gap) {
+      // Character spacing may bring letters closer together. When kerning takes that back, this makes no gap.
+      const TextState& state = text.object->State();
+      Add(sign, gap + std::min(0.0, state.charSpace / std::abs(state.size)));
+    });
   }
 
   /// Returns the gap between words; 0 without one. It must come again and again and be far wider than those between
@@ -159,13 +171,7 @@ class LineGaps {
     return count;
   }
 
-  void Add(const PlacedText& text, const TextEntry& entry) {
-    if (entry.IsKerning()) {
-      gap_ += GapOf(entry);
-      return;
-    }
-    const std::u16string sign = SignOf(text, entry);
-    if (IsVowelSign(sign)) return;
+  void Add(const std::u16string& sign, double gap) {
     const bool isBlank = !sign.empty() && IsBlank(sign);
     blanks_ += isBlank;
     // Gaps between digits do not count, since those of long numbers stand in groups.
@@ -173,18 +179,13 @@ class LineGaps {
     // Gaps before other signs do not count: these begin no word, and where a line may end behind them, as in an
     // address, they stand a little apart.
     const bool isLetter = HasLetterOrDigit(sign);
-    if (isBehindSign_ && !isBlank && !(isBehindDigit_ && isDigit))
-      gaps_.push_back(mayEndWord_ && isLetter ? gap_ + squeeze_ : 0);
+    if (isBehindSign_ && !isBlank && !(isBehindDigit_ && isDigit)) gaps_.push_back(mayEndWord_ && isLetter ? gap : 0);
     // Gaps behind Chinese and Japanese characters do not count: these languages have no blanks.
     isBehindSign_ = !isBlank && !(!sign.empty() && IsIdeographic(sign.front()));
     mayEndWord_ = isLetter || sign == u"," || sign == u";";
     isBehindDigit_ = isDigit;
-    gap_ = 0;
   }
 
-  /// How far the character spacing brings letters closer together. When kerning takes that back, this makes no gap.
-  double squeeze_ = 0;
-  double gap_ = 0;
   bool isBehindSign_ = false;
   bool mayEndWord_ = false;
   bool isBehindDigit_ = false;
@@ -211,29 +212,43 @@ void GoByNeighbours(Texts line) {
 
 /// True when letters of the line may be spaced out. A quick look, since hardly any line needs a closer one.
 bool MayBeSpacedOut(Texts line) {
-  return std::ranges::any_of(line, [](const PlacedText& text) {
-    return std::ranges::any_of(text.object->Entries(), [](const TextEntry& entry) {
-      return entry.IsKerning() && GapOf(entry) >= kNarrowestSpacing && GapOf(entry) < kWidestSpacing;
-    });
-  });
+  const auto isSpacing = [](double gap) { return gap >= kNarrowestSpacing && gap < kWidestBesideBlanks; };
+  for (size_t i = 0; i < line.size(); ++i) {
+    if (i > 0 && isSpacing(GapBetween(line[i - 1], line[i]))) return true;
+    for (const TextEntry& entry : line[i].object->Entries())
+      if (entry.IsKerning() && isSpacing(GapOf(entry))) return true;
+  }
+  return false;
 }
 
 /// Measures lines whose words are spaced out. False for other lines; nothing is done then. Programs are often shown so,
 /// with their keywords in a font of their own, which are too short to be judged alone.
 bool MeasureSpacedWords(Texts line) {
-  std::vector<std::vector<double>> gaps;
+  size_t fewest = 4;
+  double widest = kWidestSpacing;
+  std::vector<std::pair<Texts, std::vector<double>>> parts;
   std::vector<double> all;
-  for (const PlacedText& text : line) {
-    gaps.push_back(GapsInWords(text));
-    all.insert(all.end(), gaps.back().begin(), gaps.back().end());
+  for (Texts rest = line; !rest.empty(); rest = rest.subspan(parts.back().first.size())) {
+    const Texts words = FirstWords(rest);
+    const std::vector<double>& gaps = parts.emplace_back(words, GapsInWords(words)).second;
+    if (gaps.empty()) continue;
+    all.insert(all.end(), gaps.begin(), gaps.end());
+    if (words.size() > 1) fewest = 2;  // kerning alone may leave such gaps in a short word
+    if (PaintBlanks(words)) widest = kWidestBesideBlanks;
   }
-  const double ofLine = SpacingOf(std::move(all));
+  // Returns the gap between the letters; 0 when there are too few to tell.
+  const auto spacingOf = [&](std::vector<double> gaps) {
+    const double usual = gaps.size() < fewest ? 0 : UsualGap(std::move(gaps));
+    return usual < widest ? usual : 0;
+  };
+  const double ofLine = spacingOf(std::move(all));
   if (ofLine == 0) return false;
-  for (size_t i = 0; i < line.size(); ++i) {
-    if (gaps[i].empty()) continue;
-    const double own = SpacingOf(std::move(gaps[i]));
+  for (auto& [words, gaps] : parts) {
+    if (gaps.empty()) continue;
+    const double own = spacingOf(std::move(gaps));
     const double spacing = own > 0 ? own : ofLine;
-    line[i].wordGap = spacing + std::max(kWordGap, spacing);  // blanks are spaced out, too, on both sides
+    // Blanks are spaced out, too, on both sides.
+    for (PlacedText& text : words) text.wordGap = spacing + std::max(kWordGap, spacing);
   }
   GoByNeighbours(line);
   return true;
