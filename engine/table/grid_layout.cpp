@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <limits>
+#include <utility>
 
 #include "engine/content/rects.h"
 #include "engine/table/content_geometry.h"
@@ -78,24 +79,33 @@ FloatRect GetOwnContent(const CTableEditor_RowItem& row) {
 
 using Cells = std::vector<CTableEditor_DataItem*>;
 
-/// Whether the row has a cell of its own where one from above claims to reach into it. A cell that begins behind the
-/// middle of the text above may stand in the next column.
-bool IsTaken(const CTableEditor_DataItem& above, const CTableEditor_RowItem& row, const UprightSpace& space) {
-  const float middle = GetCentre(space.FromPage(above.contentRect)).x;
+/// Whether the row has a cell of its own where one from above claims to reach into it: below its text, or anywhere when
+/// the row `isFull` without it. A cell that begins behind the middle of the text above may stand in the next column.
+bool IsTaken(const CTableEditor_DataItem& above, const CTableEditor_RowItem& row, bool isFull,
+             const UprightSpace& space) {
+  const FloatRect text = space.FromPage(above.contentRect);
+  const float left = isFull ? above.gridRect.left : text.left;
+  const float middle = GetCentre(text).x;
   return std::ranges::any_of(row.cells, [&](const CTableEditor_DataItem& cell) {
     const FloatRect own = space.FromPage(cell.contentRect);
     const float ownMiddle = GetCentre(own).x;
-    return own.left < middle && above.gridRect.left < ownMiddle && ownMiddle < above.gridRect.right;
+    return own.left < middle && left < ownMiddle && ownMiddle < above.gridRect.right;
   });
 }
 
 /// The cells of the row and those that reach into it from above, from left to right.
-Cells GetCellsIn(CTableEditor_RowItem& row, const Cells& above, const UprightSpace& space) {
+Cells GetCellsIn(CTableEditor_RowItem& row, const Cells& above, size_t columns, const UprightSpace& space) {
   Cells cells;
   for (CTableEditor_DataItem* cell : above)
-    if (cell->endRow > row.rowIndex && !IsTaken(*cell, row, space)) cells.push_back(cell);
+    if (cell->endRow > row.rowIndex) cells.push_back(cell);
+  const bool isFull = cells.size() + row.cells.size() > columns;
+  std::erase_if(cells, [&](const CTableEditor_DataItem* cell) { return IsTaken(*cell, row, isFull, space); });
   for (CTableEditor_DataItem& cell : row.cells) cells.push_back(&cell);
   std::ranges::stable_sort(cells, {}, &CTableEditor_DataItem::gridColumn);
+  // Browsers tag no empty cells, so what stands left of a tall cell may be counted behind it.
+  const auto getLeft = [&](size_t i) { return space.FromPage(cells[i]->contentRect).left; };
+  for (size_t i = 2; i < cells.size(); ++i)
+    if (getLeft(i - 2) < getLeft(i) && getLeft(i) < getLeft(i - 1)) std::swap(cells[i - 1], cells[i]);
   return cells;
 }
 
@@ -120,10 +130,12 @@ void EnsureGridLayout(CTableEditor_Table& table, QPD_Page* page) {
 
   const RowLayout layout(area, rulings.vertical, GetShortestRuling(rows));
   auto box = rows.begin();
+  size_t columns = 0;
+  for (const CTableEditor_RowItem& row : table.rows) columns = std::max(columns, row.cells.size());
   Cells above;
   for (CTableEditor_RowItem& row : table.rows) {
     if (!HasExtent(row.contentRect)) continue;
-    const Cells cells = GetCellsIn(row, above, space);
+    const Cells cells = GetCellsIn(row, above, columns, space);
     std::vector<GridBox> boxes;
     for (const CTableEditor_DataItem* cell : cells) boxes.push_back({space.FromPage(cell->contentRect), {}});
     layout.LayoutCells(box->grid, boxes);

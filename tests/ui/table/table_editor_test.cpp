@@ -408,6 +408,13 @@ TEST_F(TableEditor, CellsReachOverTheRowsThatTheySpan) {
   Change(0, 1, [](Person& person) { person.Type(u"lineEdit_RowSpan", u"2"); });
   expectId(0, 1, u"b");
   expectId(1, 1, u"c");
+
+  // Nothing stands left of the tall cell, but in the row below.
+  ASSERT_TRUE(EditOutline(
+      "Table(TR(TD(aaa) TD(bbb) TD(ccc)) TR(TD(ddd) Span() TD{/ID (tall) /A << /O /Table /RowSpan 2 >>}(eee)) "
+      "TR(TD(fff) TD{/ID (free)}(ggg)))"));
+  expectId(1, 2, u"tall");
+  expectId(2, 1, u"free");
 }
 
 TEST_F(TableEditor, EditingEndsWithEveryChangeOfItsTable) {
