@@ -33,21 +33,26 @@ constexpr char16_t kNoBreakSpace = u'\u00A0';
 
 bool IsSpace(char16_t character) { return character == kSpace || character == kNoBreakSpace; }
 
+/// Whether a line's end stands within a word, a web address, or a text without blanks.
+bool GoesOnInNextLine(std::u16string_view before, std::u16string_view behind) {
+  const bool hasHyphen = before.size() > 1 && before.back() == u'-' && !IsSpace(before[before.size() - 2]);
+  return hasHyphen || DividesWebAddress(before, behind) ||
+         (IsIdeographic(before.back()) && IsIdeographic(behind.front()));
+}
+
 /// True where a gap on the page stands for a space.
-bool NeedsSpace(char16_t before, std::u16string_view gap, char16_t next) {
-  const bool isWithinText = IsIdeographic(before) && IsIdeographic(next) && gap.ends_with(kLineEnd);
-  return !gap.empty() && !IsSpace(before) && !IsSpace(next) && !isWithinText;
+bool NeedsSpace(std::u16string_view before, std::u16string_view gap, std::u16string_view behind) {
+  if (gap.empty() || before.empty() || behind.empty() || IsSpace(before.back()) || IsSpace(behind.front()))
+    return false;
+  return !gap.ends_with(kLineEnd) || !GoesOnInNextLine(before, behind);
 }
 
 /// Takes the line ends of the page out of the text. Where words would run together, a space takes their place.
 std::u16string PutIntoOneLine(std::u16string text) {
   constexpr std::u16string_view kEnd = kLineEnd;
   for (size_t end = text.find(kEnd); end != text.npos; end = text.find(kEnd, end)) {
-    const std::u16string_view before = std::u16string_view(text).substr(0, end);
-    const std::u16string_view behind = std::u16string_view(text).substr(end + kEnd.size());
-    const bool needsSpace =
-        !DividesWebAddress(before, behind) &&
-        NeedsSpace(before.empty() ? u'\0' : before.back(), kEnd, behind.empty() ? u'\0' : behind.front());
+    const std::u16string_view all = text;
+    const bool needsSpace = NeedsSpace(all.substr(0, end), kEnd, all.substr(end + kEnd.size()));
     text.replace(end, kEnd.size(), needsSpace ? u" " : u"");
   }
   return text;
@@ -232,9 +237,9 @@ void CXMLExporter::AddMarkedText(QPD_MarkedContentRef* reference, QS_XMLElement*
   const auto found = texts_.find(reference);
   if (found == texts_.end()) return;
   auto& [text, gap] = found->second;
-  if (flow.last && NeedsSpace(flow.last, gap, text.front())) text.insert(0, 1, kSpace);
-  flow.last = text.back();
+  if (NeedsSpace(flow.last, gap, text)) text.insert(0, 1, kSpace);
   KeepOuterSpaces(text);
+  flow.last = text;
   AddContent(target, text);
 }
 

@@ -3,6 +3,7 @@
 
 #include <optional>
 #include <string>
+#include <string_view>
 #include <unordered_map>
 #include <vector>
 
@@ -37,10 +38,9 @@ class CXMLExporter : public IPDF_QXExports {
     std::vector<QPD_MarkedContentRef*> references;
     std::vector<FigureOnPage> figures;
   };
-  /// A text with all that stands in its lines, such as a paragraph with its links. `last` is the last character
-  /// written.
+  /// A text with all that stands in its lines, such as a paragraph with its links. `last` is what was written last.
   struct TextFlow {
-    char16_t last = 0;
+    std::u16string_view last;
   };
 
   bool Begin();

@@ -137,9 +137,11 @@ TEST_F(Export, WritesTheStructureAsXml) {
 
 TEST_F(Export, PartsTheWordsOfATextInXmlAndAddsNothingToCells) {
   editor_.Open(folder_.Write("a.pdf", test::OutlinedPdf("P(NonStruct(the) Link(NonStruct(harbour))) "
+                                                        "P(low- income) "
                                                         "Table(# TR(TD(Tea) TD(4)))")));
   ASSERT_TRUE(SaveAs(kXml, "a.xml"));
   EXPECT_EQ(Query("a.xml", "string(//P)"), "the\u00A0harbour");
+  EXPECT_EQ(Query("a.xml", "string(//P[2])"), "low-income");
   EXPECT_EQ(Query("a.xml", "string(//TR)"), "Tea4");
 }
 
