@@ -128,6 +128,16 @@ TEST(LayoutRecognition, TellsParagraphsApart) {
        Line(72, 700, "Broken? Bring it along!") + "0.9 0.8 0.2 rg 250 640 120 75 re f 0 g\n" +
            Line(260, 698, "On the last Saturday") + Line(260, 686, "of the month.") + Text(72, 600, 2),
        "P(Broken? Bring it along!) P(On the last Saturday of the month.) P(" + text + ' ' + text + ")"},
+      {"a frame beside the text that lies on the ground of a line there",
+       "0.9 g 72 655 430 20 re f 0 g 300 625 202 85 re S\n" + Line(306, 698, "Bring a map and some water.") +
+           Line(306, 686, "The shop is closed, and buses") + Line(306, 674, "leave every hour from the") +
+           Line(306, 662, "station. Ask there for the keys") + Line(306, 650, "of the tower.") +
+           Line(72, 700, "The lake is five miles long, and") + Line(72, 688, "a path leads all around it.") +
+           Line(80, 661, "Mind the geese in spring.") + Line(72, 640, "The mill is open in summer, and") +
+           Line(72, 628, "on Sundays there is fresh bread."),
+       "P(The lake is five miles long, and a path leads all around it.) P(Mind the geese in spring.) P(The mill is "
+       "open in summer, and on Sundays there is fresh bread.) P(Bring a map and some water. The shop is closed, and "
+       "buses leave every hour from the station. Ask there for the keys of the tower.)"},
       {"a compound parted at its hyphen, whose end stands in the middle below it",
        Line(72, 700, "Give all names of the houses") + Line(72, 688, "for letters, parcels and Web-") +
            Line(112, 676, "Addresses."),

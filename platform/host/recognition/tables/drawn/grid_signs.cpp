@@ -160,10 +160,10 @@ bool DividesOnlyRows(const PagePieces& page, const TableRules& rules, const Foun
 
 /// Whether text stands in a free corner of the net. Boxes that touch or overlap, such as the grounds of words in two
 /// lines of a paragraph, leave corners free: text in them stands beside the boxes, in no cell. Rules that cross leave
-/// all corners open.
+/// both corners of a row open.
 bool IsOpenAtCorner(const RuleNet& net, const FoundTable& table) {
-  constexpr int kTwoLines = 2;
-  if (table.rows != kTwoLines) return false;
+  constexpr int kMostRows = 3;  // of two boxes that overlap
+  if (table.rows > kMostRows) return false;
   const auto isClosed = [](const std::vector<TableRule>& rules, float side, float from, float to) {
     constexpr double kMost = 0.6;
     constexpr double kNear = 3;
@@ -172,17 +172,20 @@ bool IsOpenAtCorner(const RuleNet& net, const FoundTable& table) {
       return std::abs(rule.position - side) < kNear && common > kMost * (to - from);
     });
   };
-  const auto open = std::ranges::count_if(table.cells, [&](const FoundCell& cell) {
-    const bool isLast = cell.column + cell.columnSpan == table.columns;
-    if (cell.texts.empty() || cell.rowSpan > 1 || (cell.column > 0 && !isLast)) return false;
+  std::vector<int> open;  // the rows of such corners
+  for (const FoundCell& cell : table.cells) {
+    const bool isAtSide = cell.column == 0 || cell.column + cell.columnSpan == table.columns;
+    const bool isAtEnd = cell.row == 0 || cell.row + 1 == table.rows;
+    if (cell.texts.empty() || cell.rowSpan > 1 || !isAtSide || !isAtEnd) continue;
     const FloatRect& box = cell.box;
     const bool isRowSide = cell.column == 0 ? isClosed(net.vertical, net.box.left, box.bottom, box.top)
                                             : isClosed(net.vertical, net.box.right, box.bottom, box.top);
     const bool isEnd = cell.row == 0 ? isClosed(net.horizontal, net.box.top, box.left, box.right)
                                      : isClosed(net.horizontal, net.box.bottom, box.left, box.right);
-    return !isRowSide && !isEnd;
-  });
-  return open == 1 || (open > 0 && std::ranges::none_of(net.horizontal, &TableRule::isDrawn));
+    if (!isRowSide && !isEnd) open.push_back(cell.row);
+  }
+  return !open.empty() &&
+         (std::ranges::adjacent_find(open) == open.end() || std::ranges::none_of(net.horizontal, &TableRule::isDrawn));
 }
 
 /// Whether a person has framed the table, and no text stands beside it. The boxes of a form are cells then, but not
