@@ -24,6 +24,7 @@ std::vector<TaggedPrint> FindTaggedPrints(CTagTree& tree, QPD_Page* page) {
     widgets.push_back(annotation);
     FloatRectNormalize(&fields.emplace_back(PDFDictionaryGetRect(annotation, "Rect")));
   }
+  if (widgets.empty()) return {};
   std::vector<TaggedPrint> prints;
   ForEachObjectList(page, [&](QPD_PageObjectHolder* list, const FloatMatrix& matrix) {
     for (const auto& [position, object] : ListObjects(list)) {

@@ -11,6 +11,7 @@
 #include "engine/tagtree/annotation_places.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
+#include "engine/tagtree/tagged_prints.h"
 #include "platform/interface/struct_node.h"
 
 namespace lumarch {
@@ -28,13 +29,18 @@ Node FindKidBefore(const TaggedPage& page, const Node& element, const ReadingOrd
     return std::ranges::none_of(moving, [&](const Node& one) { return IsWithin(node, one); });
   };
   const PageReferences content(page);
+  // What is printed on fields may be tagged behind all text, so it doesn't tell the place either.
+  std::set<QPD_PageObject*> prints;
+  for (const TaggedPrint& print : FindTaggedPrints(page.tree, page)) prints.insert(GetObjectAtLocation(print.location));
   Node last;
   // Kids that the content is read behind. Those that say nothing, such as a drawn bullet, count only where they show
   // something between the last words and the place.
   std::set<Node> passed;
   for (const PageObjectLocation& object : before) {
     const Node reference = FindReferenceTo(page.tree, object);
-    if (!reference || reference == element || !IsWithin(reference, element) || !stays(reference)) continue;
+    if (!reference || reference == element || !IsWithin(reference, element) || !stays(reference) ||
+        prints.contains(GetObjectAtLocation(object)))
+      continue;
     Node kid = reference;
     while (kid->GetParentNode() != element) kid = kid->GetParentNode();
     // Browsers paint the lines and grounds of a table or text far in front of it, so they don't tell its place.
