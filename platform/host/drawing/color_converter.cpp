@@ -207,6 +207,10 @@ bool QPD_ColorConverter::ConvertImage(ImageObject* object, QPD_Dictionary* resou
   // A tagged image stays as it is: its tag would go on naming the old one, which is painted no more.
   QPD_Stream* stream = object->Stream();
   if (stream && stream->Dict()->Has("StructParent")) return false;
+  if (const auto known = converted_.find({stream, target_, profile_}); known != converted_.end()) {
+    Replace(object, known->second);
+    return true;
+  }
   if (stream && HasTargetNumbers(ColorSpace::Of(stream->Dict()->Value("ColorSpace"), resources).get())) {
     Replace(object, static_cast<QPD_Stream*>(stream->Clone()));
     return true;
@@ -225,6 +229,7 @@ bool QPD_ColorConverter::ConvertImage(ImageObject* object, QPD_Dictionary* resou
 void QPD_ColorConverter::Replace(ImageObject* object, QPD_Stream* stream) {
   stream->Dict()->Set("ColorSpace", profile_ ? profile_ : NewName(kSpaces[target_]));
   document_->Add(stream);
+  converted_[{object->Stream(), target_, profile_}] = stream;
   QPD_Image image;
   image.stream = stream;
   object->SetImage(std::move(image), {object->Name().name, stream});

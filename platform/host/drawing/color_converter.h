@@ -4,7 +4,9 @@
 // colours, whatever the target. Numbers that the target space takes for the same colour stay as they are.
 #pragma once
 
+#include <map>
 #include <string>
+#include <tuple>
 
 #include "platform/host/content/image_object.h"
 #include "platform/host/content/page_object.h"
@@ -42,4 +44,6 @@ struct QPD_ColorConverter {
   Target target_ = kUnchanged;
   /// The profile for the target space; null when it is the device space.
   QPD_Object* profile_ = nullptr;
+  /// The new images by the old one and the space, since an image can be painted in many places.
+  std::map<std::tuple<QPD_Stream*, Target, QPD_Object*>, QPD_Stream*> converted_;
 };

@@ -97,6 +97,15 @@ TEST_F(ColorConverter, NamesAndConvertsWhatObjectsShow) {
   }
 }
 
+TEST_F(ColorConverter, MakesOneImageOfOneThatIsPaintedOften) {
+  const std::unique_ptr<QPD_PageObject> again = list_->Objects()[3]->Clone();
+  const auto convert = [&](QPD_PageObject* object) {
+    ColorConverterConvert(converter_, list_->Page(), nullptr, object, 1, 1, 0);
+    return dynamic_cast<host::ImageObject*>(object)->Stream();
+  };
+  EXPECT_EQ(convert(list_->Objects()[3]), convert(again.get()));
+}
+
 TEST_F(ColorConverter, LeavesAnImageThatATagNames) {
   document_->Object(5)->Dictionary()->Set("StructParent", host::NewInteger(0));
   for (QPD_PageObject* object : list_->Objects()) ColorConverterConvert(converter_, nullptr, nullptr, object, 1, 1, 0);
