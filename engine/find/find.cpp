@@ -4,6 +4,7 @@
 
 #include "engine/content/content_marks.h"
 #include "engine/content/object_container.h"
+#include "engine/content/object_path.h"
 #include "engine/content/provider_proxy.h"
 #include "engine/find/object_cursor.h"
 #include "engine/tagtree/tag_tree.h"
@@ -55,7 +56,7 @@ FindResult FindPageObjectsInPage(QPD_Page* page, int pageIndex, PDFFindType type
   QPD_PageObject* first = cursor.GetObject();
   std::vector<FindInfo> matches;
   do {
-    matches.push_back({pageIndex, cursor.GetBox(), cursor.GetPlace()});
+    matches.push_back({type, pageIndex, cursor.GetBox(), cursor.GetPlace()});
   } while (type == FindArtifacts && AreInOneArtifact(first, cursor.GetFollower()) && cursor.Step());
   return {std::move(matches), cursor.GetPosition()};
 }
@@ -79,7 +80,7 @@ FindResult FindAnnotsInPage(QPD_Document* document, QPD_Page* page, int pageInde
     if (!MatchesSubtype(HostBytes(PDFAnnotGetSubtype, annotation), type)) continue;
     QPD_Dictionary* dictionary = PDFAnnotGetDict(annotation);
     if (IsTagged(document, page, dictionary)) continue;
-    const FindInfo match{pageIndex, PDFAnnotGetRect(annotation), FindAnnot{dictionary}};
+    const FindInfo match{type, pageIndex, PDFAnnotGetRect(annotation), FindAnnot{dictionary}};
     return {{match}, {static_cast<uint64_t>(index) + 1, {}}};
   }
   return {};
@@ -114,14 +115,14 @@ FindResult FindNext(QPD_Document* document, int startPage, PDFFindType type, con
   return result;
 }
 
-bool IsStillMatch(QPD_Document* document, const FindInfo& match, PDFFindType type) {
-  if (const auto* annotation = std::get_if<FindAnnot>(&match.element)) {
-    const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(document, match.pageIndex);
+bool IsStillMatch(QPD_Document* document, const FindInfo& match) {
+  const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(document, match.pageIndex);
+  if (const auto* annotation = std::get_if<FindAnnot>(&match.element))
     return !IsTagged(document, page.GetPage(), annotation->annotDict);
-  }
   const auto [list, position] = std::get<FindPageObject>(match.element);
   QPD_PageObject* object = ObjectContainerGetAt(list, position);
-  return object && MatchesPageObject(object, type);
+  // A form that was deleted keeps its objects for an undo.
+  return object && FindEnclosingForms(page.GetPage(), list) && MatchesPageObject(object, match.type);
 }
 
 }  // namespace lumarch

@@ -36,6 +36,7 @@ struct FindAnnot {
 
 /// One thing that was found.
 struct FindInfo {
+  PDFFindType type;
   int pageIndex;
   /// In page space.
   FloatRect rect;
@@ -64,7 +65,8 @@ FindResult FindInPage(QPD_Document* document, int pageIndex, PDFFindType type, c
 FindResult FindNext(QPD_Document* document, int startPage, PDFFindType type, const FindPosition& start,
                     int& pagesSearched);
 
-/// False once an edit has made something else of the match, so that a search of this type would pass it over.
-bool IsStillMatch(QPD_Document* document, const FindInfo& match, PDFFindType type);
+/// False once an edit has taken the match off its page or made something else of it, so that its search would pass it
+/// over.
+bool IsStillMatch(QPD_Document* document, const FindInfo& match);
 
 }  // namespace lumarch

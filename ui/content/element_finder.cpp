@@ -120,14 +120,19 @@ void CDlg_ElementFinder::ShowNotFound() {
 void CDlg_ElementFinder::OnTagElement() {
   const auto tags = CanTag(document_.Get()) ? theApp.GetTagPanel()->FindView(document_.Get(), true) : nullptr;
   if (!tags) return;
-  std::erase_if(matches_, [this](const auto& match) { return !IsStillMatch(document_.Get(), match, findType_); });
-  if (matches_.empty()) return FindNext();
+  if (GetMatches().empty()) return FindNext();
   tagging_ = true;
   const bool isTagged = tags->TagSelectedContent();
   tagging_ = false;
   if (!isTagged || !document_) return;
   DocumentSetChanged(GetSearchedDocument());
   FindNext();
+}
+
+std::vector<lumarch::FindInfo> CDlg_ElementFinder::GetMatches() const {
+  std::vector<lumarch::FindInfo> matches = matches_;
+  std::erase_if(matches, [this](const auto& match) { return !IsStillMatch(document_.Get(), match); });
+  return matches;
 }
 
 void CDlg_ElementFinder::DrawHighlight(QN_DocView* view, HDC deviceContext) const {

@@ -18,8 +18,8 @@ class CDlg_ElementFinder : public CModelessDialog {
 
   /// Shows the dialog, ready for a search for artifacts on the current page.
   void ShowAnew();
-  /// The last matches; empty without a result. Clearing the highlights clears them too, so work on a copy.
-  const std::vector<lumarch::FindInfo>& GetMatches() const { return matches_; }
+  /// Returns the last matches, without those that an edit has made something else.
+  std::vector<lumarch::FindInfo> GetMatches() const;
   void DrawHighlight(QN_DocView* view, HDC deviceContext) const;
 
   /// Drops the matches; the next search begins on the current page.

@@ -287,13 +287,14 @@ ITagTree::Node TagWithWholeElements(QPD_Document* document, const std::vector<Pa
   ITagTree::Node last;
   bool isTagged = false;
   std::vector<std::pair<TaggedPage, std::vector<QPD_Dictionary*>>> links;
-  for (auto first = objects.begin(); first != objects.end();) {
-    const auto end = std::find_if(first, objects.end(), [&](const auto& object) { return object.page != first->page; });
+  for (auto first = objects.begin(), end = first; first != objects.end(); first = end) {
+    end = std::find_if(first, objects.end(), [&](const auto& object) { return object.page != first->page; });
     const TaggedPage page(*tree, first->page);
     ContentPieces pieces;
     std::transform(first, end, std::back_inserter(pieces), [](const auto& object) { return MakePiece(object, {}); });
     links.emplace_back(page, FindLinksOverNewText(page, pieces));
     const WholeElements::Objects ofPage = PutInReadingOrder(page, {first, end}, pieces);
+    if (ofPage.empty()) continue;
     const auto heard = std::ranges::find_if(ofPage, [&](const PageObjectLocation& object) {
       return IsHeardThrough(FindReferenceTo(*tree, object), GetObjectAtLocation(object));
     });
@@ -305,7 +306,6 @@ ITagTree::Node TagWithWholeElements(QPD_Document* document, const std::vector<Pa
       isTagged = true;
     }
     tagger.MoveTogether();
-    first = end;
   }
   if (!isTagged) return nullptr;
   for (const auto& [page, ofPage] : links) TakeLinks(page, element, ofPage);

@@ -10,6 +10,7 @@
 #include "platform/text/text.h"
 #include "platform/windows/desktop.h"
 #include "platform/windows/gdi.h"
+#include "tests/support/panel_user.h"
 #include "tests/ui/content/content_test.h"
 
 namespace accessibility_plugin {
@@ -28,7 +29,7 @@ class ElementFinder : public test::ContentTest {
     Finder().Pick(u"comboBoxFind", kind);
   }
   bool IsEnabled(const char16_t* button) { return Finder().GetDialog().GetElementByName(button)->IsEnabled(); }
-  const std::vector<lumarch::FindInfo>& Matches() { return theApp.GetElementFinder()->GetMatches(); }
+  std::vector<lumarch::FindInfo> Matches() { return theApp.GetElementFinder()->GetMatches(); }
 
   /// Presses Find Next until the search ends. For each step the label, the page number and a star for each match.
   std::string FindAll() {
@@ -202,9 +203,28 @@ TEST_F(ElementFinder, TagsNothingThatAnEditHasMadeSomethingElse) {
   Finder().Click(kFindNext);
   Select({{u"Page 1", u"Page 1"}});
   Choose(u"Remove Artifact");
+  EXPECT_TRUE(Matches().empty()) << "other panels don't tag it either";
   editor_.Expect(u"reached the end");
   Finder().Click(kTagElement);
   EXPECT_EQ(document_->Undo().CountUndo(), 1);
+
+  Begin(u"Unmarked Content", 2);
+  while (Finder().Read(u"labelElementType") != u"Text") Finder().Click(kFindNext);
+  Select({{u"Page 3", u"Form"}});
+  Panel().Press(Kivra::kKeyDelete);
+  EXPECT_TRUE(Matches().empty()) << "the form around it is gone";
+}
+
+TEST_F(ElementFinder, GivesWayToSeveralSelectedTags) {
+  test::PanelUser tags(editor_, "ShowHideTags");
+  // With highlights, another selection would end the search.
+  tags.Choose(tags.Row({u"Tags"}), u"Highlight Content");
+  theApp.ShowElementFinder();
+  Finder().Click(kFindNext);
+  tags.Click(tags.Row({u"Tags", u"<P>"}));
+  EXPECT_FALSE(Matches().empty());
+  tags.Click(tags.Row({u"Tags", u"<Note>"}), Kivra::kModifierControl);
+  EXPECT_TRUE(Matches().empty());
 }
 
 TEST_F(ElementFinder, TagsIntoTheStructureThatAnUndoHasBroughtBack) {
