@@ -243,8 +243,10 @@ ITagTree::Node OrderTagger::FindPictureInContext(const std::vector<PageObjectLoc
   const auto isInPicture = [&](const ITagTree::Node& reference) { return IsWithin(reference, picture); };
   if (!IsOfType(picture, {u"Figure", u"Formula"}) || !std::ranges::all_of(references, isInPicture)) return nullptr;
   const PageReferences page(page_);
-  const bool isAlone = page.ConsistsOf(picture->GetParentNode(), references);
-  return page.ConsistsOf(picture, references) && !isAlone ? picture : nullptr;
+  ITagTree::Node around = picture;
+  do around = around->GetParentNode();
+  while (IsInline(around) && page.ConsistsOf(around, references));
+  return page.ConsistsOf(picture, references) && !page.ConsistsOf(around, references) ? picture : nullptr;
 }
 
 void OrderTagger::BuildTaggedElement(ContentPieces pieces, uint32_t type) {

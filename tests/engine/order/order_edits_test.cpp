@@ -601,6 +601,7 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
       {"P(a) P(_)", kTagAsArtifact, lines(1, 1), "P(a)"},
       {"P(a Figure{/Alt (Box)}()) P(b)", kTagAsHeading2, lines(0, 0), "H2(a) Figure() P(b)"},
       {"P(a Figure{/Alt (Box)}()) P(b)", kTagAsArtifact, lines(0, 0), "Figure() P(b)"},
+      {"P(a Span(Link(@Link Figure(b))) c)", kTagAsFigure, lines(1, 1), "P(a Span(Link(@ Figure(b))) c)"},
       {"Table(TR(TD(a) TD(P(Figure{/Alt (Box)}() b))))", kTagAsTable, kPage, "Table(TR(TD(a) TD(b))) Figure()"},
       {"L(LI(LBody(a)) LI(LBody(b)))", kTagAsHeading2, lines(1, 1), "L(LI(LBody(a)) LI(LBody(H2(b))))"},
       {"L(LI(LBody(P(a) P(b)))) P(c)", kTagAsHeading2, lines(1, 2), "L(LI(LBody(P(a)))) H2(b c)"},

@@ -147,13 +147,19 @@ Region RegionMaker::TakeAnnotation(int annotation) {
 void RegionMaker::AddAnnotations() {
   constexpr int kMost = 2000;  // to find places for: more are no form that somebody fills in
   const int count = static_cast<int>(placings_.size());
+  const auto isPut = [this](const Region& region) {
+    return region.type == Region::kLink && PutOnContent(region, &document_);
+  };
+  // Browsers write the link below a picture before the one around it, which it can only join then.
+  std::vector<Region> others;
   for (int i = 0, placed = 0; i < count && placed < kMost; ++i) {
     if (placings_[i] != Placing::kOpen) continue;
     Region region = TakeAnnotation(i);
-    if (region.type != Region::kLink || !PutOnContent(region, &document_))
-      InsertBesideNearest(std::move(region), &document_, page_.isRightToLeft);
+    if (!isPut(region)) others.push_back(std::move(region));
     ++placed;
   }
+  for (Region& region : others)
+    if (!isPut(region)) InsertBesideNearest(std::move(region), &document_, page_.isRightToLeft);
   AddSigns(&document_);
 }
 

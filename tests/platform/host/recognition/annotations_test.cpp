@@ -163,11 +163,12 @@ TEST(LayoutRecognition, GivesLinksWithTheirText) {
                  "/Annots [<< /Subtype /Link /Rect [94 695 105 712] >> << /Subtype /Link /Rect [109 695 119 712] >>]");
   EXPECT_EQ(Recognition(pages.Page(0)).Outline(), "P(see [ Link(annotation 33) - Link(annotation 55) ])");
   Document pictures({"q 50 0 0 50 72 690 cm /I Do Q q 8 0 0 8 72 650 cm /I Do Q\n" + Line(72, 600, "there")},
-                    "/Annots [<< /Subtype /Link /Rect [72 690 122 740] >> << /Subtype /Link /Rect [71 649 81 659] >> "
+                    "/Annots [<< /Subtype /Link /Dest /B /Rect [72 685 122 705] >> "
+                    "<< /Subtype /Link /Dest /B /Rect [72 690 122 740] >> << /Subtype /Link /Rect [71 649 81 659] >> "
                     "<< /Subtype /Link /Dest /A /Rect [72 598 98 611] >> "
                     "<< /Subtype /Link /Dest /A /Rect [60 590 110 620] >>]");
   EXPECT_EQ(Recognition(pictures.Page(0)).Outline(),
-            "Link(annotation Figure(Figure(picture))) Link(annotation picture) "
+            "Link(annotation annotation Figure(Figure(picture))) Link(annotation picture) "
             "P(Link(annotation there annotation))");
   Document lines(
       {Line(72, 700, "see there") + Line(72, 688, "and") + Line(72, 676, "here")},
