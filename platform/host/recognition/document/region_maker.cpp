@@ -78,7 +78,7 @@ void RegionMaker::AddText(const std::vector<int>& texts, Region* region, bool is
   const auto addFields = [&](std::span<const int> word, bool areBehind) {
     for (const int text : word)
       for (auto [field, end] = fields_.equal_range({text, areBehind}); field != end; ++field) {
-        region->kids.push_back(TakeAnnotation(field->second));
+        region->kids.push_back(TakeAnnotation(field->second.annotation));
         region->kids.back().content.front().precedesLabel = !areBehind;
         span = nullptr;
       }

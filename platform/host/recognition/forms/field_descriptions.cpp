@@ -46,7 +46,7 @@ class Describer {
     if (!place.isBehind) return WordsOf(lines_.WithLinesBelow(lines_.From(place.text), box));
     if (texts_[place.text].Middle() < box.bottom) return WordsOf(OverField(lines_.Whole(place.text), box));
     if (texts_[place.text].Middle() < box.top) {
-      const Texts label = LabelInFront(place.text, box);
+      const Texts label = lines_.InFront(place.text, box);
       return IsInRow(place.text, box) ? Joined(WordsOf(label), HeadOf(box, label)) : WordsOf(label);
     }
     const Texts line = lines_.UpTo(place.text);
@@ -67,7 +67,7 @@ class Describer {
     const FloatRect box = form_.AsRead(field);
     const std::optional<int> text = form_.TextBefore(box);
     if (!text || form_.IsBesideRow(*text, box)) return form_.IsInGrid(box) ? HeadOf(box, {}) : std::u16string();
-    const std::u16string words = WordsOf(LabelInFront(*text, box));
+    const std::u16string words = WordsOf(lines_.InFront(*text, box));
     return HasLetter(words) ? words : std::u16string();
   }
 
@@ -171,11 +171,6 @@ class Describer {
       if (hasHead && HasWords(name)) break;
     }
     return name;
-  }
-
-  /// Returns the label in front of the field that ends with the text.
-  Texts LabelInFront(int text, const FloatRect& field) const {
-    return lines_.WithSentence(lines_.WithoutNumberBehind(lines_.UpTo(text)), field);
   }
 
   /// Whether the next field only gives more room to this one. It stands right behind it or below it, without a text
@@ -351,7 +346,10 @@ std::map<const QPD_Dictionary*, std::u16string> DescribeFields(const PageText& p
   for (const AnnotationPiece& annotation : annotations)
     if (const FloatRect label = findLabel(*annotation.dictionary); !IsEmpty(label))
       add(annotation, describer.DescribeByPlace(label, annotation.box));
-  for (const auto& [place, index] : labels) add(annotations[index], describer.Describe(place, annotations[index].box));
+  for (const auto& [place, field] : labels) {
+    const AnnotationPiece& annotation = annotations[field.annotation];
+    add(annotation, describer.Describe({field.text, place.isBehind}, annotation.box));
+  }
   for (const AnnotationPiece& annotation : annotations) {
     if (annotation.kind != AnnotationPiece::kField || found.contains(annotation.dictionary)) continue;
     std::u16string words = describer.DescribeByCells(annotation.box);

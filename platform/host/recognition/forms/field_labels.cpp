@@ -6,8 +6,10 @@
 #include <iterator>
 #include <limits>
 #include <optional>
+#include <set>
 #include <utility>
 
+#include "platform/host/base/boxes.h"
 #include "platform/host/recognition/forms/form_layout.h"
 #include "platform/host/recognition/forms/label_columns.h"
 #include "platform/host/text_page/letters.h"
@@ -26,7 +28,11 @@ constexpr double kFarthestBefore = 3;
 
 class LabelFinder {
  public:
-  explicit LabelFinder(const PageText& page) : page_(page), texts_(page.pieces.texts), form_(page), columns_(form_) {}
+  explicit LabelFinder(const PageText& page) : page_(page), texts_(page.pieces.texts), form_(page), columns_(form_) {
+    for (const FloatRect& field : form_.Fields())
+      if (const std::optional<int> text = form_.TextBefore(field); text && !form_.IsBesideRow(*text, field))
+        inFront_.insert(*text);
+  }
 
   FieldsOfLabels Find() const {
     std::vector<std::pair<FloatRect, int>> fields;
@@ -34,22 +40,16 @@ class LabelFinder {
     for (int i = 0; i < static_cast<int>(annotations.size()); ++i)
       if (annotations[i].kind == AnnotationPiece::kField) fields.emplace_back(form_.AsRead(annotations[i].box), i);
     SortByRows(&fields);
-    const std::vector<int> inTables = form_.TextsInTables();
     const std::vector<int> all = form_.TextsIn(page_.pieces.visible);
     FieldsOfLabels labels;
     for (const auto& [box, index] : fields) {
-      const std::vector<int>& texts = form_.TextsAround(annotations[index].box);
       const bool isInTable = form_.TableAround(annotations[index].box);
-      const bool hasCell = form_.CellWith(annotations[index].box);
-      // Words right beside a field may have been taken for a cell.
-      std::optional<FieldPlace> place;
-      if (!isInTable || texts.empty()) place = PlaceRightBeside(box, inTables, !isInTable);
-      if (!place && (!isInTable || texts.empty())) place = BeforeLabelBehind(box, all);
-      // If the field has a cell for itself, a text below that cell is no label of it.
-      if (!place && !(hasCell && texts.empty())) place = PlaceOf(box, texts);
-      if (!hasCell) place = BehindNearestText(box, place);
-      if (place && place->isBehind) place->text = LastLineBeside(box, place->text, texts);
-      if (place) labels.emplace(*place, index);
+      const std::vector<int>& texts = isInTable ? form_.TextsAround(annotations[index].box) : all;
+      std::optional<FieldPlace> place = isInTable && texts.empty() ? BeforeLabelBehind(box, all) : PlaceOf(box, texts);
+      if (!place) continue;
+      const int text = place->text;
+      if (place->isBehind && form_.IsBeside(box, text)) place->text = LastOfLabel(text, box);
+      labels.emplace(*place, LabelledField{index, text});
     }
     return labels;
   }
@@ -106,12 +106,8 @@ class LabelFinder {
     const float gap = field.left - form_.BoxOf(text).right;
     return form_.IsBeside(field, text) && gap > field.left - field.right && gap < kFarthestBehind * texts_[text].size;
   }
-  /// Whether a field stands right behind the text on its line, and not over it.
-  bool HasFieldBehind(int text) const {
-    return std::ranges::any_of(form_.Fields(), [&](const FloatRect& field) {
-      return EndsRightBefore(field, text) && field.left > form_.BoxOf(text).left;
-    });
-  }
+  /// Whether a field stands behind the text on its line, with nothing between them.
+  bool HasFieldBehind(int text) const { return inFront_.contains(text); }
   bool HasTextBefore(const FloatRect& field, const std::vector<int>& texts) const {
     return std::ranges::any_of(texts, [&](int text) { return EndsRightBefore(field, text); });
   }
@@ -132,19 +128,37 @@ class LabelFinder {
            (FindBehind(first, texts, kFarthestBehind).text && !HasTextBefore(first, texts));
   }
 
+  /// Whether the text is printed on another field, as the words of a button are.
+  bool IsOnOther(const FloatRect& field, int text) const {
+    const auto isOn = [&](const FloatRect& one) { return HoldsCenter(one, form_.BoxOf(text)); };
+    return !isOn(field) && std::ranges::any_of(form_.Fields(), isOn);
+  }
+
   std::optional<FieldPlace> PlaceOf(const FloatRect& field, const std::vector<int>& texts) const {
     Nearest before, above;  // places in `texts`
+    std::optional<int> own;
+    bool isInRow = false;
     for (int i = 0; i < std::ssize(texts); ++i) {
       const TextPiece& piece = texts_[texts[i]];
       const FloatRect box = form_.BoxOf(texts[i]);
-      if (form_.IsBeside(field, texts[i]) && box.left < field.left)
-        before.Offer(i, std::max(0.f, field.left - box.right));
+      if (IsOnOther(field, texts[i])) continue;
+      if (form_.IsBeside(field, texts[i]) && box.left < field.left) {
+        if (form_.IsBesideRow(texts[i], field))
+          isInRow = true;
+        else
+          before.Offer(i, std::max(0.f, field.left - box.right));
+      }
+      if (HoldsCenter(field, box)) own = texts[i];
       // Dots of the line above lead to the field there. Dots beside the field are what people write on.
       const bool isLabel = piece.Middle() < field.top || HasLetterOrDigit(piece.text);
       if (isLabel && piece.Middle() > field.bottom && box.right > field.left && box.left < field.right &&
-          box.bottom - field.top < kFarthestAbove * piece.size)
+          box.bottom - field.top < kFarthestAbove * piece.size && !form_.HasRuleBetween(box, field))
         above.Offer(i, std::max(0.f, box.bottom - field.top));
     }
+    if (own && !before.text) return FieldPlace{*own, true};
+    // What stands below a table has no label there, unless rules hold the two together.
+    if (above.text && !isInRow && form_.IsInTable(texts[*above.text]) && !form_.TableAround(form_.AsRead(field)))
+      above.text.reset();
     const Nearest behind = FindBehind(field, texts, kFarthestBehindAlone);
     if (!behind.text && (!before.text || form_.HasFieldBetween(texts[*before.text], field)))
       if (const std::optional<int> below = columns_.LabelBelow(field)) return FieldPlace{*below, true};
@@ -169,18 +183,6 @@ class LabelFinder {
     return place && !place->isBehind ? place : std::nullopt;
   }
 
-  /// Returns the place behind the text that is nearest in front of the field, if that is closer than the place that was
-  /// found. What was taken for a table may stand between the field and its line.
-  std::optional<FieldPlace> BehindNearestText(const FloatRect& field, std::optional<FieldPlace> place) const {
-    if (!place || !place->isBehind || !form_.IsBeside(field, place->text)) return place;
-    if (form_.IsBesideRow(place->text, field)) {
-      const std::optional<int> above = columns_.TextNear(field, true);
-      return above ? std::optional(FieldPlace{*above, true}) : std::nullopt;
-    }
-    const std::optional<int> nearest = form_.TextBefore(field);
-    return nearest && form_.BoxOf(*nearest).left > form_.BoxOf(place->text).right ? FieldPlace{*nearest, true} : place;
-  }
-
   /// Whether a text above the field begins where the field does.
   bool IsHeaded(const FloatRect& field, const std::vector<int>& texts) const {
     constexpr double kFlush = 0.4;  // of the size
@@ -196,18 +198,10 @@ class LabelFinder {
     return false;
   }
 
-  /// Returns the last line of a label of several lines beside the field, so that all of it is read first. Lines with a
-  /// field of their own belong to another label.
-  int LastLineBeside(const FloatRect& field, int text, const std::vector<int>& texts) const {
-    const auto belongsTo = [&](int next) {
-      const auto isBeside = [&](const FloatRect& other) { return form_.IsBeside(other, next); };
-      return isBeside(field) && form_.BoxOf(next).right <= field.left &&
-             std::ranges::count_if(form_.Fields(), isBeside) == 1;
-    };
-    auto last = std::ranges::find(texts, text);
-    if (last == texts.end() || !belongsTo(text)) return text;
-    while (std::next(last) != texts.end() && belongsTo(*std::next(last))) ++last;
-    return *last;
+  /// Returns the last text of a label in front of the field, so that all its lines are read first.
+  int LastOfLabel(int text, const FloatRect& field) const {
+    const int last = lines_.InFront(text, field).back();
+    return texts_[last].baseline < texts_[text].baseline - texts_[text].size / 2 ? last : text;
   }
 
   /// Returns the last of the words that follow each other closely in the line above the field. If the field had no room
@@ -226,15 +220,16 @@ class LabelFinder {
     const bool hadRoom = form_.BoxOf(last).right + field.right - field.left < end;
     const int label = hadRoom ? endOf(LabelLines::kColumnGap) : last;
     const int endOfLine = endOf(std::numeric_limits<double>::max());
-    const bool isWrapped =
-        HasFieldBehind(label) && !HasFieldBehind(endOfLine) && texts_[endOfLine].text.ends_with(u':');
-    return isWrapped ? endOfLine : label;
+    return HasFieldBehind(label) && !HasFieldBehind(endOfLine) ? endOfLine : label;
   }
 
   const PageText& page_;
   const std::vector<TextPiece>& texts_;
   const FormLayout form_;
+  const LabelLines lines_{form_};
   const LabelColumns columns_;
+  /// The texts with a field behind them on their line.
+  std::set<int> inFront_;
 };
 
 }  // namespace

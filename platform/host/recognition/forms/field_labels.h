@@ -17,8 +17,14 @@ struct FieldPlace {
   auto operator<=>(const FieldPlace&) const = default;
 };
 
+struct LabelledField {
+  int annotation;
+  /// The text of the label that stands nearest to the field.
+  int text;
+};
+
 /// The fields with a label, as they are read; indexes into the texts and annotations of the page.
-using FieldsOfLabels = std::multimap<FieldPlace, int>;
+using FieldsOfLabels = std::multimap<FieldPlace, LabelledField>;
 
 /// Whether the page is a form. Without fields, or with more than somebody fills in, it is none.
 bool IsFilledIn(const PageText& page);

@@ -23,7 +23,8 @@ bool Parts(const FloatRect& rule, const FloatRect& upper, const FloatRect& lower
 
 }  // namespace
 
-FormLayout::FormLayout(const PageText& page) : page_(page), texts_(page.pieces.texts) {
+FormLayout::FormLayout(const PageText& page) : page_(page), texts_(page.pieces.texts), isInTable_(texts_.size()) {
+  for (const FoundTable& table : page.tables) table.MarkTexts(&isInTable_);
   for (const FloatRect& field : page.pieces.Fields()) fields_.push_back(AsRead(field));
   ReadRules();
   for (const LayoutLine& line : page.lines) running_.insert(running_.end(), line.pieces.begin(), line.pieces.end());
@@ -85,16 +86,10 @@ const std::vector<int>& FormLayout::TextsWith(int text) const {
   return running_;
 }
 
-std::vector<int> FormLayout::TextsInTables() const {
-  std::vector<int> all;
-  for (const FoundTable& table : page_.tables)
-    for (const FoundCell& cell : table.cells) all.insert(all.end(), cell.texts.begin(), cell.texts.end());
-  return all;
-}
-
 std::vector<int> FormLayout::TextsIn(const FloatRect& box) const {
   std::vector<int> texts = running_;
-  std::ranges::copy(TextsInTables(), std::back_inserter(texts));
+  for (const FoundTable& table : page_.tables)
+    for (const FoundCell& cell : table.cells) texts.insert(texts.end(), cell.texts.begin(), cell.texts.end());
   std::erase_if(texts, [&](int text) { return !HoldsCenter(box, texts_[text].box); });
   return texts;
 }

@@ -30,7 +30,7 @@ class FormLayout {
   const std::vector<int>& TextsAround(const FloatRect& field) const;
   /// Returns the texts that can belong together with this one: those of its cell, or those outside tables and figures.
   const std::vector<int>& TextsWith(int text) const;
-  std::vector<int> TextsInTables() const;
+  bool IsInTable(int text) const { return isInTable_[text]; }
   /// Returns all texts in the box, first those outside tables.
   std::vector<int> TextsIn(const FloatRect& box) const;
 
@@ -63,6 +63,7 @@ class FormLayout {
   /// The horizontal rules. Those that go on in each other are one, and the frames and lines of fields are left out.
   std::vector<FloatRect> rules_;
   std::vector<int> running_;
+  std::vector<bool> isInTable_;
 };
 
 }  // namespace host

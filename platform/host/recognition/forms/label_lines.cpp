@@ -104,8 +104,8 @@ bool LabelLines::HasTextBetween(const FloatRect& a, const FloatRect& b) const {
   return false;
 }
 
-/// Whether the sentence of the upper line goes on in the lower one.
-bool LabelLines::GoesOn(const Texts& upper, const Texts& lower) const {
+/// Whether the sentence of the upper line goes on in the lower one. In front of the field it had room only up to there.
+bool LabelLines::GoesOn(const Texts& upper, const Texts& lower, const FloatRect& field) const {
   constexpr double kDeepestIndent = 0.7;  // of the size
   const TextPiece& last = texts_[upper.back()];
   if (last.text.empty() || EndsStatement(last.text.back())) return false;
@@ -115,12 +115,18 @@ bool LabelLines::GoesOn(const Texts& upper, const Texts& lower) const {
   };
   const auto first = std::ranges::find_if(upper, isWord);
   const FloatRect next = form_.BoxOf(lower.front());
-  if (next.left > form_.BoxOf(first == upper.end() ? upper.front() : *first).left + kDeepestIndent * last.size)
+  const float ends = form_.BoxOf(upper.back()).right;
+  const bool endsAlike = std::abs(form_.BoxOf(lower.back()).right - ends) < last.size / 4;
+  if (!endsAlike &&
+      next.left > form_.BoxOf(first == upper.end() ? upper.front() : *first).left + kDeepestIndent * last.size)
     return false;
   if (BeginsSmall(lower) && last.baseline - texts_[lower.front()].baseline < kClose * last.size) return true;
-  float end = 0;
-  for (const int text : form_.TextsWith(upper.back())) end = std::max(end, form_.BoxOf(text).right);
-  return form_.BoxOf(upper.back()).right + (next.right - next.left) + last.size > end;
+  float end = field.left;
+  if (std::max(ends, form_.BoxOf(lower.back()).right) > field.left + last.size) {
+    end = 0;
+    for (const int text : form_.TextsWith(upper.back())) end = std::max(end, form_.BoxOf(text).right);
+  }
+  return ends + (next.right - next.left) + last.size > end;
 }
 
 /// Whether the line begins with a small letter. It may stand behind a bracket, for a remark goes on with the sentence,
@@ -134,12 +140,9 @@ bool LabelLines::BeginsSmall(const Texts& line) const {
 LabelLines::Texts LabelLines::Below(Texts label, const FloatRect& field, double spacing) const {
   for (Texts line = label;;) {
     Texts next = NextLine(line, false, spacing);
-    if (next.empty() || HasField(next, false, field) || !GoesOn(line, next)) return label;
-    // The end of a sentence may have a field of its own.
-    const bool isLast = HasField(next, true, field);
-    if (isLast && !BeginsSmall(next)) return label;
+    if (next.empty() || HasField(next, false, field) || HasField(next, true, field) || !GoesOn(line, next, field))
+      return label;
     std::ranges::copy(next, std::back_inserter(label));
-    if (isLast) return label;
     line = std::move(next);
   }
 }
@@ -147,7 +150,7 @@ LabelLines::Texts LabelLines::Below(Texts label, const FloatRect& field, double 
 LabelLines::Texts LabelLines::Above(Texts label, const FloatRect& field, double spacing) const {
   for (Texts line = label;;) {
     Texts above = NextLine(line, true, spacing);
-    if (above.empty() || HasField(above, true, field) || !GoesOn(above, line)) return label;
+    if (above.empty() || HasField(above, true, field) || !GoesOn(above, line, field)) return label;
     const bool isFirst = HasField(above, false, field);
     if (isFirst && !BeginsSmall(line)) return label;
     label.insert(label.begin(), above.begin(), above.end());
@@ -156,15 +159,14 @@ LabelLines::Texts LabelLines::Above(Texts label, const FloatRect& field, double 
   }
 }
 
-LabelLines::Texts LabelLines::WithSentence(Texts label, const FloatRect& field) const {
-  if (BeginsSmall(label)) {
-    // The lines of a paragraph that ends in the field reach over it.
-    const bool endsInField = BoxAround(NextLine(label, true, kSpacing)).right > field.left;
-    label = Above(std::move(label), field, endsInField ? kSpacing : kClose);
-  }
-  const Texts next = NextLine(Whole(label.back()), false, kClose);
-  if (next.empty() || !BeginsSmall(next) || HasField(next, true, field)) return label;
-  return Below(std::move(label), field, kClose);
+LabelLines::Texts LabelLines::InFront(int text, const FloatRect& field) const {
+  const Texts line = WithoutNumberBehind(UpTo(text));
+  // The lines of a paragraph that ends in the field reach over it.
+  const bool endsInField = BeginsSmall(line) && BoxAround(NextLine(line, true, kSpacing)).right > field.left;
+  Texts label = Above(line, field, endsInField ? kSpacing : kClose);
+  const Texts rest = Below(line, field, kClose);
+  label.insert(label.end(), rest.begin() + std::ssize(line), rest.end());
+  return label;
 }
 
 LabelLines::Texts LabelLines::WithLinesOfHead(Texts head) const {

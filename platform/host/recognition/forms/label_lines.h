@@ -38,8 +38,8 @@ class LabelLines {
   /// Returns the label with the lines that its sentence goes on in, for it had no room in one.
   Texts WithLinesBelow(Texts label, const FloatRect& field) const { return Below(std::move(label), field, kSpacing); }
   Texts WithLinesAbove(Texts label, const FloatRect& field) const { return Above(std::move(label), field, kSpacing); }
-  /// Returns a label in front of its field together with the rest of the sentence that it begins or ends in.
-  Texts WithSentence(Texts label, const FloatRect& field) const;
+  /// Returns all lines of the label in front of the field, one of which ends with the text.
+  Texts InFront(int text, const FloatRect& field) const;
   /// Returns the head of a column with its other lines.
   Texts WithLinesOfHead(Texts head) const;
 
@@ -56,7 +56,7 @@ class LabelLines {
   Texts PartOfLine(int text, bool isLast, double widestGap) const;
   Texts NextLine(const Texts& label, bool isAbove, double spacing, double widestGap = kWidestGap) const;
   bool HasField(const Texts& line, bool isBehind, const FloatRect& described) const;
-  bool GoesOn(const Texts& upper, const Texts& lower) const;
+  bool GoesOn(const Texts& upper, const Texts& lower, const FloatRect& field) const;
   Texts Below(Texts label, const FloatRect& field, double spacing) const;
   Texts Above(Texts label, const FloatRect& field, double spacing) const;
   bool BeginsSmall(const Texts& line) const;

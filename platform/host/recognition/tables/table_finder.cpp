@@ -9,6 +9,7 @@
 #include "platform/host/recognition/tables/areas/boxed_texts.h"
 #include "platform/host/recognition/tables/areas/captioned_areas.h"
 #include "platform/host/recognition/tables/areas/close_texts.h"
+#include "platform/host/recognition/tables/areas/form_lines.h"
 #include "platform/host/recognition/tables/areas/page_columns.h"
 #include "platform/host/recognition/tables/areas/painted_apart.h"
 #include "platform/host/recognition/tables/areas/prose.h"
@@ -232,6 +233,9 @@ std::vector<TableArea> FindAreas(std::vector<ChunkLine> lines, const TableRules&
   if (const auto parts = PartPaintedApart(lines); !parts.empty()) return findIn(parts);
   std::vector<ChunkLine> rest = lines;
   std::vector<TableArea> areas = TakeRuledAreas(&rest, rules, room);
+  std::erase_if(areas, [](const TableArea& area) {
+    return area.edges.empty() && std::ranges::all_of(area.lines, &ChunkLine::isForm);
+  });
   const PageColumns columns(rest);
   for (TableArea& area : FindUnruledAreas(rest, rules)) {
     if (!columns.AreMixedIn(area)) {
@@ -305,6 +309,7 @@ std::vector<FoundTable> FindTablesFromLeft(const PagePieces& page, const std::ve
     JoinAnswers(page.Fields(), &lines);
     for (FoundTable& table : tables) AddHeadOfGrid(rules, &lines, &table);
     std::ranges::move(TakeRowsOfFields(page, rules, tables, &lines), std::back_inserter(tables));
+    if (!page.isSelection) MarkFormLines(page.Fields(), &lines);
     areas = FindAreas(lines, rules);
     for (TableArea& area : areas) PartCloseTexts(page, rules, &area);
     ReadCaptions(captions, lines, &areas);

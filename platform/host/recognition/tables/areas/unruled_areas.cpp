@@ -45,6 +45,7 @@ class UnruledAreaFinder {
  public:
   UnruledAreaFinder(std::vector<ChunkLine> lines, const TableRules& rules) : all_(std::move(lines)), rules_(rules) {
     DropFormulas(&all_);
+    std::erase_if(all_, &ChunkLine::isForm);
     lines_ = all_;
     for (ChunkLine& line : lines_) std::erase_if(line.chunks, [](const TextChunk& chunk) { return chunk.isProse; });
     std::erase_if(lines_, [](const ChunkLine& line) { return line.chunks.empty(); });

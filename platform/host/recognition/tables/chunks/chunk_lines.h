@@ -92,6 +92,8 @@ struct ChunkLine {
   std::vector<TextChunk> chunks;
   /// The fields that are nearest to this line. Only tables that somebody frames have them.
   std::vector<FloatRect> fields = {};
+  /// Whether it is a line of a form, whose texts all have fields behind them.
+  bool isForm = false;
 
   void SetPlace(double atBaseline, double inSize);
   /// Takes the baseline and the size of the longest chunk. The line may still have those of another column, whose
