@@ -56,7 +56,8 @@ class Describer {
       if (std::u16string head = HeadOf(box, label); !head.empty()) return head;
     if (const int* first = FirstInRow(box, form_.TextsWith(place.text))) {
       const Texts row = lines_.From(*first);
-      if (const std::u16string head = HeadOf(box, row); !head.empty()) return Joined(WordsOf(row), head);
+      const bool isNumbered = IsEntryNumber(WordsOf(row)) && !form_.IsInGrid(box);
+      if (const std::u16string head = HeadOf(box, row); !head.empty() && !isNumbered) return Joined(WordsOf(row), head);
     }
     return WordsOf(lines_.WithLinesAbove(label, box));
   }
@@ -98,6 +99,10 @@ class Describer {
     constexpr size_t kLabelAndField = 2;
     const size_t filled = row.size() - IsEntryNumber(WordsOf(row.front()->texts));
     if (filled <= kLabelAndField && !words.empty() && !IsEntryNumber(words)) return words;
+    if (!words.empty() && AreAllNamed(row)) {
+      const FoundCell* title = TextOver(*table, *cell, inFront, true);
+      return title && title->columnSpan == table->columns ? Joined(words, WordsOf(AsRead(title->texts))) : words;
+    }
     if (!head) head = TextOver(*table, *cell, inFront, true);
     if (head) return Joined(words, WordsOf(AsRead(head->texts)));
     return name.empty() ? words : Joined(words, HeadOf(form_.AsRead(field), name));
@@ -122,6 +127,14 @@ class Describer {
         row.push_back(&other);
     std::ranges::sort(row, {}, [&](const FoundCell* one) { return form_.AsRead(one->box).left; });
     return row;
+  }
+
+  /// Whether each field of the row has a cell with its name in front, so that none needs the head of a column.
+  bool AreAllNamed(const Cells& row) const {
+    const auto isName = [&](const FoundCell* cell) { return !HoldsField(*cell) && HasWords(cell->texts); };
+    for (auto cell = row.begin(); cell != row.end(); ++cell)
+      if (HoldsField(**cell) && (cell == row.begin() || !isName(cell[-1]))) return false;
+    return true;
   }
 
   /// Whether the next cell is a field without a text.
@@ -236,7 +249,7 @@ class Describer {
   }
 
   /// Returns the words of a line that stand over this field, if other fields stand beside it.
-  Texts OverField(Texts line, const FloatRect& box) const {
+  Texts OverField(const Texts& line, const FloatRect& box) const {
     float left = std::numeric_limits<float>::lowest();
     float right = std::numeric_limits<float>::max();
     for (const FloatRect& other : form_.Fields()) {
@@ -244,8 +257,21 @@ class Describer {
       if (other.left > box.left) right = std::min(right, other.left);
       if (other.left < box.left) left = box.left - static_cast<float>(texts_[line.front()].size) / 2;
     }
-    std::erase_if(line, [&](int text) { return form_.BoxOf(text).left < left || form_.BoxOf(text).left >= right - 1; });
-    return line;
+    const auto beginsAtField = [&](int text) {
+      return std::ranges::any_of(form_.Fields(), [&](const FloatRect& other) {
+        return other.bottom < box.top && other.top > box.bottom &&
+               std::abs(other.left - form_.BoxOf(text).left) < kOneEdge;
+      });
+    };
+    Texts over;
+    for (auto first = line.begin(), next = first; first != line.end(); first = next) {
+      // The words of one label stay together, though it reaches over the next field.
+      do ++next;
+      while (next != line.end() && form_.AreInOneLine(next[-1], next[0], kWidestSpace) && !beginsAtField(*next));
+      const float start = form_.BoxOf(*first).left;
+      if (start >= left && start < right - 1) over.insert(over.end(), first, next);
+    }
+    return over;
   }
 
   /// Returns the text over the column of fields, unless it reaches over other columns or is larger than the text of the
@@ -257,7 +283,6 @@ class Describer {
     constexpr double kClearlyLarger = 1.2;
     if (head.empty() || (!row.empty() && texts_[head.front()].size > kClearlyLarger * texts_[row.front()].size))
       return {};
-    constexpr double kWidestSpace = 0.5;  // narrow columns stand further apart
     const auto areOne = [&](int one, int next) { return form_.AreInOneLine(one, next, kWidestSpace); };
     for (int i = head.front(); i > 0 && areOne(i - 1, i); --i) head.insert(head.begin(), i - 1);
     for (int i = head.back() + 1; i < std::ssize(texts_) && areOne(i - 1, i); ++i) head.push_back(i);
@@ -290,13 +315,12 @@ class Describer {
     constexpr double kNear = 1.2;  // in font sizes
     if (std::ranges::any_of(label, [&](int text) { return labels_.contains({text, false}); })) return true;
     const double above = texts_[label.back()].Middle() - field.top;
-    const auto isRemark = [&](int text) { return texts_[lines_.Whole(text).front()].text.starts_with(u'('); };
     for (int i = 0; i < std::ssize(texts_); ++i) {
       const double below = field.bottom - texts_[i].Middle();
       // A text in brackets below a field only says more of it.
       if (texts_[i].IsRunning() && HasLetter(texts_[i].text) && below > 0 &&
           below < std::max(above, kNear * texts_[i].size) && AreStacked(form_.BoxOf(i), field) &&
-          !form_.HasRuleBetween(field, form_.BoxOf(i)) && (!isRemark(i) || isRemark(label.front())))
+          !form_.HasRuleBetween(field, form_.BoxOf(i)) && (!lines_.IsRemark(i) || lines_.IsRemark(label.front())))
         return !columns_.HasLabelAbove(field);
     }
     return false;
@@ -323,6 +347,8 @@ class Describer {
   }
 
   static constexpr float kOneEdge = 3;
+  /// The widest space between words, in font sizes: narrow columns stand further apart.
+  static constexpr double kWidestSpace = 0.5;
 
   const PageText& page_;
   const std::vector<TextPiece>& texts_;

@@ -45,7 +45,8 @@ class LabelFinder {
     for (const auto& [box, index] : fields) {
       const bool isInTable = form_.TableAround(annotations[index].box);
       const std::vector<int>& texts = isInTable ? form_.TextsAround(annotations[index].box) : all;
-      std::optional<FieldPlace> place = isInTable && texts.empty() ? BeforeLabelBehind(box, all) : PlaceOf(box, texts);
+      std::optional<FieldPlace> place =
+          isInTable && SayOnlyMore(box, texts) ? BeforeLabelBehind(box, all) : PlaceOf(box, texts);
       if (!place) continue;
       const int text = place->text;
       if (place->isBehind && form_.IsBeside(box, text)) place->text = LastOfLabel(text, box);
@@ -68,6 +69,16 @@ class LabelFinder {
     }
   }
 
+  /// Whether the texts of its cell name no field that is written in: a unit stands behind it, a remark in brackets
+  /// below.
+  bool SayOnlyMore(const FloatRect& field, const std::vector<int>& texts) const {
+    return std::ranges::all_of(texts, [&](int text) {
+      const bool isUnit = form_.BoxOf(text).left > (field.left + field.right) / 2 && form_.IsBeside(field, text);
+      const bool isBelow = texts_[text].Middle() < field.bottom && texts_[texts.front()].text.starts_with(u'(');
+      return !form_.IsChoice(field) && (isUnit || isBelow);
+    });
+  }
+
   struct Nearest {
     std::optional<int> text;
     double gap = 0;
@@ -83,6 +94,7 @@ class LabelFinder {
     constexpr float kSquare = 1.5;
     if (field.right - field.left > kSquare * (field.top - field.bottom)) farthest = kFarthestBehind;
     Nearest behind;
+    if (!form_.IsChoice(field)) return behind;
     for (int i = 0; i < std::ssize(texts); ++i) {
       const TextPiece& piece = texts_[texts[i]];
       const float gap = form_.BoxOf(texts[i]).left - field.right;
@@ -91,15 +103,6 @@ class LabelFinder {
         behind.Offer(i, gap);
     }
     return behind;
-  }
-
-  std::optional<FieldPlace> PlaceRightBeside(const FloatRect& field, const std::vector<int>& texts,
-                                             bool canFollow) const {
-    if (const Nearest behind = FindBehind(field, texts, kFarthestBehind); behind.text)
-      return FieldPlace{texts[*behind.text], false};
-    const auto precedes = [&](int text) { return EndsRightBefore(field, text); };
-    const auto before = canFollow ? std::ranges::find_if(texts, precedes) : texts.end();
-    return before == texts.end() ? std::nullopt : std::optional(FieldPlace{*before, true});
   }
 
   bool EndsRightBefore(const FloatRect& field, int text) const {
@@ -152,7 +155,8 @@ class LabelFinder {
       // Dots of the line above lead to the field there. Dots beside the field are what people write on.
       const bool isLabel = piece.Middle() < field.top || HasLetterOrDigit(piece.text);
       if (isLabel && piece.Middle() > field.bottom && box.right > field.left && box.left < field.right &&
-          box.bottom - field.top < kFarthestAbove * piece.size && !form_.HasRuleBetween(box, field))
+          box.bottom - field.top < kFarthestAbove * piece.size && !form_.HasRuleBetween(box, field) &&
+          !lines_.IsRemark(texts[i]))
         above.Offer(i, std::max(0.f, box.bottom - field.top));
     }
     if (own && !before.text) return FieldPlace{*own, true};
@@ -168,10 +172,13 @@ class LabelFinder {
         next < std::ssize(texts) && IsCheckBox(field, texts_[texts[next]].size) &&
         HasLabelBehind(field, 0, kFarthestBehind, texts))
       return FieldPlace{texts[next], false};
-    const bool isHeadLabel =
-        above.text && before.text && !form_.IsInGrid(field) && !HasFieldBehind(texts[*above.text]) &&
-        (form_.HasFieldBetween(texts[*before.text], field) ||
-         (before.gap > kFarthestBefore * texts_[texts[*before.text]].size && IsHeaded(field, texts)));
+    const bool isNumber = before.text && IsEntryNumber(texts_[texts[*before.text]].text);
+    const bool isHeadLabel = above.text && before.text && !form_.IsInGrid(field) &&
+                             !HasFieldBehind(texts[*above.text]) &&
+                             (form_.HasFieldBetween(texts[*before.text], field) ||
+                              ((before.gap > kFarthestBefore * texts_[texts[*before.text]].size || isNumber ||
+                                IsUnit(texts[*before.text], field)) &&
+                               IsHeaded(field, texts)));
     if (before.text && !isHeadLabel) return FieldPlace{texts[*before.text], true};
     return above.text ? std::optional(FieldPlace{EndOfLabel(field, texts, *above.text), true}) : std::nullopt;
   }
@@ -181,6 +188,16 @@ class LabelFinder {
     if (!FindBehind(field, all, kFarthestBehindAlone).text) return std::nullopt;
     const std::optional<FieldPlace> place = PlaceOf(field, all);
     return place && !place->isBehind ? place : std::nullopt;
+  }
+
+  /// Whether the text is closer to the field that it stands behind than to this one.
+  bool IsUnit(int text, const FloatRect& field) const {
+    const FloatRect box = lines_.BoxAround(lines_.Whole(text, LabelLines::kColumnGap));
+    return std::ranges::any_of(form_.Fields(), [&](const FloatRect& other) {
+      const float gap = box.left - other.right;
+      return form_.IsBeside(other, text) && !form_.IsChoice(other) && gap > other.left - other.right &&
+             gap < field.left - box.right;
+    });
   }
 
   /// Whether a text above the field begins where the field does.

@@ -6,6 +6,7 @@
 #include <limits>
 #include <utility>
 
+#include "platform/host/annotations/form_field.h"
 #include "platform/host/base/boxes.h"
 #include "platform/host/text_page/letters.h"
 #include "platform/interface/hair.h"
@@ -26,6 +27,9 @@ bool Parts(const FloatRect& rule, const FloatRect& upper, const FloatRect& lower
 FormLayout::FormLayout(const PageText& page) : page_(page), texts_(page.pieces.texts), isInTable_(texts_.size()) {
   for (const FoundTable& table : page.tables) table.MarkTexts(&isInTable_);
   for (const FloatRect& field : page.pieces.Fields()) fields_.push_back(AsRead(field));
+  for (const AnnotationPiece& annotation : page.pieces.annotations)
+    if (annotation.kind == AnnotationPiece::kField && QPD_FormField(annotation.dictionary).Type() >= kFieldText)
+      written_.push_back(AsRead(annotation.box));
   ReadRules();
   for (const LayoutLine& line : page.lines) running_.insert(running_.end(), line.pieces.begin(), line.pieces.end());
 }
@@ -106,6 +110,12 @@ bool FormLayout::IsNoteMark(int text) const {
     return HasLetter(word.text) && mark.size < kSmaller * word.size && mark.baseline > word.baseline &&
            mark.baseline < word.baseline + word.size && AsRead(word.box).left < AsRead(mark.box).left;
   });
+}
+
+bool FormLayout::IsChoice(const FloatRect& field) const {
+  constexpr float kSquare = 1.5;
+  if (field.right - field.left <= kSquare * (field.top - field.bottom)) return true;
+  return std::ranges::none_of(written_, [&](const FloatRect& one) { return HoldsCenter(one, field); });
 }
 
 bool FormLayout::IsBeside(const FloatRect& field, int text) const {

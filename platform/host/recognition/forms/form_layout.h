@@ -19,6 +19,8 @@ class FormLayout {
 
   const std::vector<TextPiece>& Texts() const { return texts_; }
   const std::vector<FloatRect>& Fields() const { return fields_; }
+  /// Whether people choose the field rather than write in it. Where the file doesn't tell, its form does.
+  bool IsChoice(const FloatRect& field) const;
   /// Returns the table that the field stands in, or null when there is none. The field is a box of the page.
   const FoundTable* TableAround(const FloatRect& field) const;
   /// Returns the cell of the table that the field stands in, or null for a field beside all cells.
@@ -60,6 +62,8 @@ class FormLayout {
   const PageText& page_;
   const std::vector<TextPiece>& texts_;
   std::vector<FloatRect> fields_;
+  /// Those that are written in.
+  std::vector<FloatRect> written_;
   /// The horizontal rules. Those that go on in each other are one, and the frames and lines of fields are left out.
   std::vector<FloatRect> rules_;
   std::vector<int> running_;

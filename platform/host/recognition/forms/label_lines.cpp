@@ -24,8 +24,16 @@ LabelLines::Texts LabelLines::PartOfLine(int text, bool isLast, double widestGap
   if (first == texts.end()) return {text};
   auto last = first;
   const bool isNumber = !HasLetter(texts_[text].text) || IsEntryNumber(texts_[text].text);
+  const auto isUnit = [&](int one, int next) {
+    return !form_.AreInOneLine(one, next, kColumnGap) &&
+           std::ranges::any_of(form_.Fields(), [&](const FloatRect& field) {
+             const float gap = form_.BoxOf(one).left - field.right;
+             return form_.IsBeside(field, one) && !form_.IsChoice(field) && std::abs(gap) < texts_[one].size;
+           });
+  };
   const auto areOne = [&](int one, int next) {
-    return form_.AreInOneLine(one, next, widestGap) && !form_.HasFieldBetween(one, form_.BoxOf(next)) &&
+    return !isUnit(one, next) && form_.AreInOneLine(one, next, widestGap) &&
+           !form_.HasFieldBetween(one, form_.BoxOf(next)) &&
            (isNumber || !IsLeader(texts_[one].text) || !IsLeader(texts_[next].text));
   };
   if (isLast)
@@ -151,6 +159,9 @@ LabelLines::Texts LabelLines::Above(Texts label, const FloatRect& field, double 
   for (Texts line = label;;) {
     Texts above = NextLine(line, true, spacing);
     if (above.empty() || HasField(above, true, field) || !GoesOn(above, line, field)) return label;
+    // It may end the label of the field before.
+    const Texts before = NextLine(above, true, kClose);
+    if (!before.empty() && HasField(before, true, field) && GoesOn(before, above, field)) return label;
     const bool isFirst = HasField(above, false, field);
     if (isFirst && !BeginsSmall(line)) return label;
     label.insert(label.begin(), above.begin(), above.end());

@@ -38,6 +38,8 @@ class LabelLines {
   /// Returns the label with the lines that its sentence goes on in, for it had no room in one.
   Texts WithLinesBelow(Texts label, const FloatRect& field) const { return Below(std::move(label), field, kSpacing); }
   Texts WithLinesAbove(Texts label, const FloatRect& field) const { return Above(std::move(label), field, kSpacing); }
+  /// Whether the text stands in brackets and only says more of the field above it.
+  bool IsRemark(int text) const { return texts_[Whole(text).front()].text.starts_with(u'('); }
   /// Returns all lines of the label in front of the field, one of which ends with the text.
   Texts InFront(int text, const FloatRect& field) const;
   /// Returns the head of a column with its other lines.

@@ -307,9 +307,9 @@ std::vector<FoundTable> FindTablesFromLeft(const PagePieces& page, const std::ve
       AddFields(page, &lines);
     }
     JoinAnswers(page.Fields(), &lines);
+    if (!page.isSelection) MarkFormLines(page.Fields(), &lines);
     for (FoundTable& table : tables) AddHeadOfGrid(rules, &lines, &table);
     std::ranges::move(TakeRowsOfFields(page, rules, tables, &lines), std::back_inserter(tables));
-    if (!page.isSelection) MarkFormLines(page.Fields(), &lines);
     areas = FindAreas(lines, rules);
     for (TableArea& area : areas) PartCloseTexts(page, rules, &area);
     ReadCaptions(captions, lines, &areas);
