@@ -21,6 +21,16 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
   } cases[] = {
       {"fields behind their labels", Line(72, 600, "Name") + Line(72, 588, "Town"),
        annotations("Widget", {"150 586 300 596", "150 598 300 608"}), "P(Name Form(annotation) Town Form(annotation))"},
+      {"fields of two columns, far behind their labels",
+       Line(72, 620, "Height") + Line(300, 620, "Weight") + Line(72, 600, "Bank") + Line(300, 600, "Code") +
+           Line(72, 580, "From") + Line(300, 580, "To"),
+       annotations("Widget", {"160 616 240 630", "400 616 480 630", "160 596 240 610", "400 596 480 610",
+                              "160 576 240 590", "400 576 480 590"}),
+       "P(Height Form(annotation)) P(Weight Form(annotation)) P(Bank Form(annotation)) P(Code Form(annotation)) "
+       "P(From Form(annotation)) P(To Form(annotation))"},
+      {"buttons and their words", Line(72, 600, "Send") + Line(130, 600, "Clear all"),
+       annotations("Widget", {"68 594 122 612", "126 594 190 612"}),
+       "P(Send Form(annotation) Clear all Form(annotation))"},
       {"a field on the last letter of its label", "BT /F1 10 Tf 72 600 Td (N) Tj (a) Tj (m) Tj (e) Tj ET",
        annotations("Widget", {"92 598 300 608"}), "P(N a m e Form(annotation))"},
       {"a field beside a label of two lines",
