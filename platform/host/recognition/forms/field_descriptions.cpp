@@ -5,6 +5,7 @@
 #include <functional>
 #include <iterator>
 #include <limits>
+#include <numeric>
 #include <optional>
 #include <string_view>
 #include <utility>
@@ -32,7 +33,9 @@ std::u16string Joined(const std::u16string& row, const std::u16string& column) {
 class Describer {
  public:
   Describer(const PageText& page, const FieldsOfLabels& labels)
-      : page_(page), texts_(page.pieces.texts), form_(page), lines_(form_), columns_(form_), labels_(labels) {}
+      : page_(page), texts_(page.pieces.texts), form_(page), lines_(form_), columns_(form_), labels_(labels) {
+    FindHeads();
+  }
 
   /// Describes a field whose label has that place on the page.
   std::u16string DescribeByPlace(const FloatRect& label, const FloatRect& field) const {
@@ -239,13 +242,24 @@ class Describer {
     return over;
   }
 
-  /// Returns the next field above this one in its column; null for the uppermost.
-  const FloatRect* FieldOver(const FloatRect& field) const {
-    const auto next = std::ranges::find_if(form_.Fields(), [&](const FloatRect& other) {
-      return (std::abs(other.left - field.left) < kOneEdge || std::abs(other.right - field.right) < kOneEdge) &&
-             other.top > field.top && other.bottom - field.top < 2 * (field.top - field.bottom);
-    });
-    return next == form_.Fields().end() ? nullptr : &*next;
+  /// Finds for each field the texts over its column: those right above it, or else above the next field of the column.
+  void FindHeads() {
+    const std::vector<FloatRect>& fields = form_.Fields();
+    std::vector<size_t> order(fields.size());
+    std::iota(order.begin(), order.end(), 0);
+    std::ranges::stable_sort(order, std::greater(), [&](size_t field) { return fields[field].top; });
+    heads_.resize(fields.size());
+    for (auto field = order.begin(); field != order.end(); ++field) {
+      const FloatRect& box = fields[*field];
+      heads_[*field] = TextsOver(box);
+      const auto isOver = [&](size_t other) {
+        return fields[other].top > box.top && form_.AreNextRows(fields[other], box) &&
+               (std::abs(fields[other].left - box.left) < kOneEdge ||
+                std::abs(fields[other].right - box.right) < kOneEdge);
+      };
+      const auto over = std::find_if(std::reverse_iterator(field), order.rend(), isOver);
+      if (heads_[*field].empty() && over != order.rend()) heads_[*field] = heads_[*over];
+    }
   }
 
   /// Returns the words of a line that stand over this field, if other fields stand beside it.
@@ -277,9 +291,9 @@ class Describer {
   /// Returns the text over the column of fields, unless it reaches over other columns or is larger than the text of the
   /// row.
   std::u16string HeadOf(const FloatRect& box, const Texts& row) const {
-    const FloatRect* field = &box;
-    Texts head = TextsOver(box);
-    while (head.empty() && (field = FieldOver(*field))) head = TextsOver(*field);
+    const std::vector<FloatRect>& fields = form_.Fields();
+    const auto field = std::ranges::find_if(fields, [&](const FloatRect& one) { return HoldsCenter(one, box); });
+    Texts head = field == fields.end() ? Texts() : heads_[field - fields.begin()];
     constexpr double kClearlyLarger = 1.2;
     if (head.empty() || (!row.empty() && texts_[head.front()].size > kClearlyLarger * texts_[row.front()].size))
       return {};
@@ -356,6 +370,8 @@ class Describer {
   const LabelLines lines_;
   const LabelColumns columns_;
   const FieldsOfLabels& labels_;
+  /// The texts over the column of each field.
+  std::vector<Texts> heads_;
 };
 
 }  // namespace

@@ -164,7 +164,7 @@ bool FormLayout::IsInGrid(const FloatRect& field) const {
   return std::ranges::any_of(fields_, [&](const FloatRect& other) {
     const float gap = std::max(other.bottom - field.top, field.bottom - other.top);
     if (std::abs(other.left - field.left) > kHair || std::abs(other.right - field.right) > kHair || gap < -kHair ||
-        gap > 2 * (field.top - field.bottom))
+        !(other.top > field.top ? AreNextRows(other, field) : AreNextRows(field, other)))
       return false;
     const FloatRect between = {field.left, std::min(field.top, other.top), field.right,
                                std::max(field.bottom, other.bottom)};
