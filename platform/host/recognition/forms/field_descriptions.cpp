@@ -5,7 +5,6 @@
 #include <functional>
 #include <iterator>
 #include <limits>
-#include <numeric>
 #include <optional>
 #include <string_view>
 #include <utility>
@@ -33,9 +32,7 @@ std::u16string Joined(const std::u16string& row, const std::u16string& column) {
 class Describer {
  public:
   Describer(const PageText& page, const FieldsOfLabels& labels)
-      : page_(page), texts_(page.pieces.texts), form_(page), lines_(form_), columns_(form_), labels_(labels) {
-    FindHeads();
-  }
+      : page_(page), texts_(page.pieces.texts), form_(page), lines_(form_), columns_(form_), labels_(labels) {}
 
   /// Describes a field whose label has that place on the page.
   std::u16string DescribeByPlace(const FloatRect& label, const FloatRect& field) const {
@@ -47,11 +44,11 @@ class Describer {
   std::u16string Describe(const FieldPlace& place, const FloatRect& field) const {
     const FloatRect box = form_.AsRead(field);
     if (!place.isBehind) return WordsOf(lines_.WithLinesBelow(lines_.From(place.text), box));
-    if (texts_[place.text].Middle() < box.bottom) return WordsOf(OverField(lines_.Whole(place.text), box));
-    if (texts_[place.text].Middle() < box.top) {
+    if (form_.IsBeside(box, place.text) && form_.BoxOf(place.text).left < box.left) {
       const Texts label = lines_.InFront(place.text, box);
       return IsInRow(place.text, box) ? Joined(WordsOf(label), HeadOf(box, label)) : WordsOf(label);
     }
+    if (texts_[place.text].Middle() < box.bottom) return WordsOf(OverField(lines_.Whole(place.text), box));
     const Texts line = lines_.UpTo(place.text);
     const Texts label = OverField(line, box);
     if (label.empty() || IsForAnother(label, box)) return {};
@@ -226,12 +223,13 @@ class Describer {
 
   /// Returns the texts of the line that stands right above the field.
   Texts TextsOver(const FloatRect& field) const {
-    constexpr double kFarthestAbove = 2;  // in font sizes
+    // The first row of a questionnaire may be high. In font sizes.
+    const double farthest = form_.IsChoice(field) ? std::numeric_limits<double>::max() : 2;
     Texts over;
     for (int i = 0; i < std::ssize(texts_); ++i) {
       const double distance = texts_[i].baseline - field.top;
       if (texts_[i].IsRunning() && AreStacked(form_.BoxOf(i), field) && distance > -texts_[i].size / 2 &&
-          distance < kFarthestAbove * texts_[i].size)
+          distance < farthest * texts_[i].size)
         over.push_back(i);
     }
     const auto lowest = std::ranges::min_element(over, {}, [&](int text) { return texts_[text].baseline; });
@@ -242,24 +240,13 @@ class Describer {
     return over;
   }
 
-  /// Finds for each field the texts over its column: those right above it, or else above the next field of the column.
-  void FindHeads() {
-    const std::vector<FloatRect>& fields = form_.Fields();
-    std::vector<size_t> order(fields.size());
-    std::iota(order.begin(), order.end(), 0);
-    std::ranges::stable_sort(order, std::greater(), [&](size_t field) { return fields[field].top; });
-    heads_.resize(fields.size());
-    for (auto field = order.begin(); field != order.end(); ++field) {
-      const FloatRect& box = fields[*field];
-      heads_[*field] = TextsOver(box);
-      const auto isOver = [&](size_t other) {
-        return fields[other].top > box.top && form_.AreNextRows(fields[other], box) &&
-               (std::abs(fields[other].left - box.left) < kOneEdge ||
-                std::abs(fields[other].right - box.right) < kOneEdge);
-      };
-      const auto over = std::find_if(std::reverse_iterator(field), order.rend(), isOver);
-      if (heads_[*field].empty() && over != order.rend()) heads_[*field] = heads_[*over];
-    }
+  /// Returns the next field above this one in its column; null for the uppermost.
+  const FloatRect* FieldOver(const FloatRect& field) const {
+    const auto next = std::ranges::find_if(form_.Fields(), [&](const FloatRect& other) {
+      return (std::abs(other.left - field.left) < kOneEdge || std::abs(other.right - field.right) < kOneEdge) &&
+             other.top > field.top && other.bottom - field.top < 2 * (field.top - field.bottom);
+    });
+    return next == form_.Fields().end() ? nullptr : &*next;
   }
 
   /// Returns the words of a line that stand over this field, if other fields stand beside it.
@@ -291,9 +278,9 @@ class Describer {
   /// Returns the text over the column of fields, unless it reaches over other columns or is larger than the text of the
   /// row.
   std::u16string HeadOf(const FloatRect& box, const Texts& row) const {
-    const std::vector<FloatRect>& fields = form_.Fields();
-    const auto field = std::ranges::find_if(fields, [&](const FloatRect& one) { return HoldsCenter(one, box); });
-    Texts head = field == fields.end() ? Texts() : heads_[field - fields.begin()];
+    const FloatRect* field = &box;
+    Texts head = TextsOver(box);
+    while (head.empty() && (field = FieldOver(*field))) head = TextsOver(*field);
     constexpr double kClearlyLarger = 1.2;
     if (head.empty() || (!row.empty() && texts_[head.front()].size > kClearlyLarger * texts_[row.front()].size))
       return {};
@@ -370,8 +357,6 @@ class Describer {
   const LabelLines lines_;
   const LabelColumns columns_;
   const FieldsOfLabels& labels_;
-  /// The texts over the column of each field.
-  std::vector<Texts> heads_;
 };
 
 }  // namespace

@@ -119,8 +119,10 @@ bool FormLayout::IsChoice(const FloatRect& field) const {
 }
 
 bool FormLayout::IsBeside(const FloatRect& field, int text) const {
-  const double middle = texts_[text].Middle();
-  return middle > field.bottom && middle < field.top;
+  // A check box may stand at the middle of two lines.
+  constexpr double kHalfLine = 0.65;
+  const double distance = std::abs(texts_[text].Middle() - (field.bottom + field.top) / 2);
+  return distance < std::max<double>((field.top - field.bottom) / 2, kHalfLine * texts_[text].size);
 }
 
 std::optional<int> FormLayout::TextBefore(const FloatRect& box, bool passesFields) const {
@@ -164,7 +166,7 @@ bool FormLayout::IsInGrid(const FloatRect& field) const {
   return std::ranges::any_of(fields_, [&](const FloatRect& other) {
     const float gap = std::max(other.bottom - field.top, field.bottom - other.top);
     if (std::abs(other.left - field.left) > kHair || std::abs(other.right - field.right) > kHair || gap < -kHair ||
-        !(other.top > field.top ? AreNextRows(other, field) : AreNextRows(field, other)))
+        (gap > 2 * (field.top - field.bottom) && !IsChoice(field)))
       return false;
     const FloatRect between = {field.left, std::min(field.top, other.top), field.right,
                                std::max(field.bottom, other.bottom)};

@@ -46,12 +46,8 @@ class FormLayout {
   std::optional<int> TextBefore(const FloatRect& box, bool passesFields = false) const;
   /// Whether a field stands between the text and the other one on its line.
   bool HasFieldBetween(int text, const FloatRect& next) const;
-  /// Whether the two can stand in one column of answers, with no other row between. What is chosen there may stand far
-  /// apart, for the rows are as high as the words in front.
-  bool AreNextRows(const FloatRect& upper, const FloatRect& lower) const {
-    return upper.bottom - lower.top < 2 * (lower.top - lower.bottom) || IsChoice(lower);
-  }
-  /// Whether another field stands right below or above this one, as wide and without a text between.
+  /// Whether another field stands below or above this one, as wide and without a text between. What is written in
+  /// stands close, but the rows of a questionnaire are as high as the words in front.
   bool IsInGrid(const FloatRect& field) const;
   /// Whether the field stands in a ruled row that begins behind the text: the rules above and below the field go on
   /// beside it, but not as far as the text.
