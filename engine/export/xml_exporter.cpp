@@ -35,7 +35,9 @@ bool IsSpace(char16_t character) { return character == kSpace || character == kN
 
 /// Whether a line's end stands within a word, a web address, or a text without blanks.
 bool GoesOnInNextLine(std::u16string_view before, std::u16string_view behind) {
-  const bool hasHyphen = before.size() > 1 && before.back() == u'-' && !IsSpace(before[before.size() - 2]);
+  constexpr std::u16string_view kHyphens = u"-\u2010";
+  const bool hasHyphen =
+      before.size() > 1 && kHyphens.find(before.back()) != kHyphens.npos && !IsSpace(before[before.size() - 2]);
   return hasHyphen || DividesWebAddress(before, behind) ||
          (IsIdeographic(before.back()) && IsIdeographic(behind.front()));
 }
