@@ -13,10 +13,13 @@ namespace accessibility_plugin {
 
 using TreeItems = std::vector<Kivra::TreeItem>;
 
-/// Names what a row stands for: a thing by its address, or a place by two numbers. No two rows of a tree have the same.
+/// Names what a row stands for: a thing by its address, a run of things by those of its ends, or a place by two
+/// numbers. No two rows of a tree have the same.
 struct RowKey {
-  /// The thing must stay at its address for as long as the row is there.
+  // The things must stay at their addresses for as long as the row is there.
   RowKey(const void* thing) : first(reinterpret_cast<intptr_t>(thing)) {}
+  RowKey(const void* begin, const void* end)
+      : first(reinterpret_cast<intptr_t>(begin)), second(reinterpret_cast<intptr_t>(end)) {}
   RowKey(int group, int index) : first(group), second(index) {}
 
   bool operator==(const RowKey&) const = default;

@@ -5,9 +5,9 @@
 #include "engine/content/object_container.h"
 #include "engine/content/provider_proxy.h"
 #include "engine/export/page_texts.h"
+#include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_tree.h"
 #include "engine/tagtree/tag_tree_manager.h"
-#include "platform/interface/heading_level.h"
 #include "platform/interface/pdf_document.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/string_helpers.h"
@@ -91,7 +91,7 @@ LinePlace FindLinePlace(QPD_StructNode* content) {
     const std::string type = GetMappedType(above);
     if (type == "TR" || type == "LI" || type == "TOCI") return {above, place.cell};
     if (type == "TH" || type == "TD") place.cell = above;
-    if (!place.owner && (type == "P" || type == "H" || type == "Caption" || HeadingLevel(type))) place.owner = above;
+    if (!place.owner && IsTextType(type)) place.owner = above;
   }
   return place;
 }

@@ -11,10 +11,10 @@
 #include "engine/export/page_texts.h"
 #include "engine/export/structured_text.h"
 #include "engine/export/xml_metadata.h"
+#include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_tree.h"
 #include "engine/tagtree/tag_tree_manager.h"
 #include "platform/interface/file.h"
-#include "platform/interface/heading_level.h"
 #include "platform/interface/inline_types.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_document.h"
@@ -35,7 +35,9 @@ bool IsSpace(char16_t character) { return character == kSpace || character == kN
 
 /// Whether a line's end stands within a word, a web address, or a text without blanks.
 bool GoesOnInNextLine(std::u16string_view before, std::u16string_view behind) {
-  const bool hasHyphen = before.size() > 1 && before.back() == u'-' && !IsSpace(before[before.size() - 2]);
+  constexpr std::u16string_view kHyphens = u"-\u2010";
+  const bool hasHyphen =
+      before.size() > 1 && kHyphens.find(before.back()) != kHyphens.npos && !IsSpace(before[before.size() - 2]);
   return hasHyphen || DividesWebAddress(before, behind) ||
          (IsIdeographic(before.back()) && IsIdeographic(behind.front()));
 }
@@ -86,8 +88,8 @@ void SetAttributes(QS_XMLElement* target, QPD_StructElement* element) {
 
 /// Whether the element is read apart from the text around it.
 bool IsBlock(const std::string& type) {
-  constexpr std::string_view kTypes[] = {"P", "H", "Caption", "LI", "LBody", "TOCI", "TH", "TD"};
-  return HeadingLevel(type) || std::ranges::find(kTypes, type) != std::end(kTypes);
+  constexpr std::string_view kTypes[] = {"LI", "LBody", "TOCI", "TH", "TD"};
+  return IsTextType(type) || std::ranges::find(kTypes, type) != std::end(kTypes);
 }
 
 /// Whether there is text right in the element, perhaps in links, spans and the like.

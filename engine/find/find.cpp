@@ -10,6 +10,8 @@
 #include "engine/tagtree/tag_tree.h"
 #include "engine/tagtree/tag_tree_manager.h"
 #include "platform/interface/page_object.h"
+#include "platform/interface/pdf_array.h"
+#include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_document.h"
 #include "platform/interface/string_helpers.h"
 
@@ -66,6 +68,13 @@ bool IsTagged(QPD_Document* document, QPD_Page* page, QPD_Dictionary* annotation
   return tree && tree->FindObjectRefNode(PDFPageGetDict(page), annotation);
 }
 
+bool IsOnPage(QPD_Page* page, QPD_Dictionary* annotation) {
+  QPD_Array* annotations = PDFDictionaryGetArray(PDFPageGetDict(page), "Annots");
+  for (int i = 0, count = PDFArrayGetCount(annotations); i < count; ++i)
+    if (PDFArrayGetDict(annotations, i) == annotation) return true;
+  return false;
+}
+
 bool MatchesSubtype(const std::string& subtype, PDFFindType type) {
   if (type == FindUnmarkedAnnots) return subtype != "Popup";
   return subtype == (type == FindUnmarkedComments ? "Text" : "Link");
@@ -118,7 +127,8 @@ FindResult FindNext(QPD_Document* document, int startPage, PDFFindType type, con
 bool IsStillMatch(QPD_Document* document, const FindInfo& match) {
   const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(document, match.pageIndex);
   if (const auto* annotation = std::get_if<FindAnnot>(&match.element))
-    return !IsTagged(document, page.GetPage(), annotation->annotDict);
+    return IsOnPage(page.GetPage(), annotation->annotDict) &&
+           !IsTagged(document, page.GetPage(), annotation->annotDict);
   const auto [list, position] = std::get<FindPageObject>(match.element);
   QPD_PageObject* object = ObjectContainerGetAt(list, position);
   // A form that was deleted keeps its objects for an undo.

@@ -7,6 +7,7 @@
 #include <cstdint>
 #include <map>
 #include <memory>
+#include <utility>
 #include <vector>
 
 #include "engine/tagtree/page_object_location.h"
@@ -14,6 +15,7 @@
 
 namespace lumarch {
 
+class IPDF_ContentItem;
 class ITagTreeNode;
 
 /// What content can be tagged as.
@@ -80,6 +82,7 @@ class IPDF_OrderDataiterator {
  public:
   using Selection = std::shared_ptr<IPDF_OrderDataInRect>;
   using Node = std::shared_ptr<ITagTreeNode>;
+  using ContentEnds = std::pair<std::shared_ptr<IPDF_ContentItem>, std::shared_ptr<IPDF_ContentItem>>;
 
   virtual ~IPDF_OrderDataiterator() = default;
 
@@ -90,6 +93,9 @@ class IPDF_OrderDataiterator {
   virtual uint32_t GetItemType(int item) = 0;
   /// Returns the item's box in page space; all zero for an item without extent.
   virtual FloatRect GetItemRect(int item) = 0;
+  /// Returns the content that the item begins and ends with; nothing without an item. An item that has the same ends
+  /// after an edit is the same one, whatever its place.
+  virtual ContentEnds GetItemEnds(int item) = 0;
 
   /// Chooses what lies wholly in the rectangle, and of texts the words that have their middle there. `exactText` takes
   /// the letters whose glyphs lie wholly in it, and the blanks beside them.

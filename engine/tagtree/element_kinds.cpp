@@ -19,6 +19,12 @@ using Node = ITagTree::Node;
 
 namespace {
 
+template <typename Text>
+bool IsTypeOfText(const Text& type) {
+  constexpr std::string_view kTypes[] = {"P", "H", "Caption"};
+  return HeadingLevel(type) || std::ranges::any_of(kTypes, [&](auto one) { return std::ranges::equal(one, type); });
+}
+
 /// Whether the element is empty without that kid. In a row, empty cells don't count.
 bool HoldsNothingElse(const Node& element, const Node& kid) {
   if (element->GetChildCount() == 1) return true;
@@ -45,9 +51,8 @@ bool IsGrouping(const Node& element) {
 
 bool IsInline(const Node& element) { return IsInlineType(element->GetRoleMappedType()); }
 
-bool IsTextType(const std::u16string& type) {
-  return type == u"P" || type == u"H" || type == u"Caption" || HeadingLevel(type) > 0;
-}
+bool IsTextType(const std::u16string& type) { return IsTypeOfText(type); }
+bool IsTextType(const std::string& type) { return IsTypeOfText(type); }
 
 bool TakesNoBlocks(const Node& element) {
   return IsInline(element) || IsTextType(element->GetRoleMappedType()) ||

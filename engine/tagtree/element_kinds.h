@@ -18,6 +18,7 @@ bool IsGrouping(const ITagTree::Node& element);
 bool IsInline(const ITagTree::Node& element);
 /// Whether it is the type of a paragraph, a heading or a caption.
 bool IsTextType(const std::u16string& type);
+bool IsTextType(const std::string& type);
 /// Whether all that is put into the element is read as a part of it, as in paragraphs, headings, tables, figures and
 /// inline elements.
 bool TakesNoBlocks(const ITagTree::Node& element);

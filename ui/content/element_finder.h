@@ -18,7 +18,7 @@ class CDlg_ElementFinder : public CModelessDialog {
 
   /// Shows the dialog, ready for a search for artifacts on the current page.
   void ShowAnew();
-  /// Returns the last matches, without those that an edit has made something else.
+  /// Returns the last matches, without those that an edit has taken away or made something else.
   std::vector<lumarch::FindInfo> GetMatches() const;
   void DrawHighlight(QN_DocView* view, HDC deviceContext) const;
 

@@ -22,9 +22,16 @@ using Kivra::TreeItem;
 
 namespace {
 
-RowKey GetKey(const TREEITEMDATA& data) { return {data.page, data.index}; }
+RowKey GetKey(const TREEITEMDATA& data) {
+  if (data.kind != data.kItem) return {data.page, data.index};
+  return {data.ends.first.get(), data.ends.second.get()};
+}
 RowKey GetDocumentKey() { return GetKey({}); }
 RowKey GetPageKey(int page) { return GetKey({.page = page}); }
+RowKey GetItemKey(QPD_Document* document, int pageIndex, int item) {
+  const auto page = GetDisplayedPage(document, pageIndex);
+  return page ? GetKey({TREEITEMDATA::kItem, pageIndex, item, page->GetItemEnds(item)}) : nullptr;
+}
 
 PanelRow MakeRow(const TREEITEMDATA& data, const std::u16string& text, int icon) {
   return {.key = GetKey(data), .text = text, .icon = icon, .hasChildren = data.kind != data.kItem, .data = data};
@@ -50,7 +57,7 @@ std::vector<PanelRow> MakeItemRows(QPD_Document* document, int pageIndex) {
   std::vector<PanelRow> rows;
   for (int i = 0, count = page ? page->GetCount() : 0; i < count; ++i) {
     const bool isAnnotation = page->GetItemType(i) == lumarch::kContentAnnotation;
-    rows.push_back(MakeRow({TREEITEMDATA::kItem, pageIndex, i}, page->GetItemText(i),
+    rows.push_back(MakeRow({TREEITEMDATA::kItem, pageIndex, i, page->GetItemEnds(i)}, page->GetItemText(i),
                            isAnnotation ? lumarch::kContentAnnotation : lumarch::kContentContainer));
   }
   return rows;
@@ -125,13 +132,15 @@ void COrderPanelView::RefreshPage(int pageIndex) {
   if (!row) return;
   const UpdateLock lock(*this);
   const TREEITEMDATA current = GetData(GetTree().GetCurrentItem());
-  GetRows().Reset(row);
+  GetRows().Refill(row);
   RestoreCurrentRow(current);
 }
 
 void COrderPanelView::RestoreCurrentRow(const TREEITEMDATA& former) {
-  if (former.kind == TREEITEMDATA::kNothing) return;
-  for (const RowKey key : {GetKey(former), GetPageKey(former.page), GetDocumentKey()}) {
+  if (former.kind == TREEITEMDATA::kNothing || GetTree().GetCurrentItem()) return;
+  const RowKey item =
+      former.kind == TREEITEMDATA::kItem ? GetItemKey(GetDocument(), former.page, former.index) : nullptr;
+  for (const RowKey key : {item, GetPageKey(former.page), GetDocumentKey()}) {
     if (const TreeItem row = GetRows().Find(key)) return GetTree().SetCurrentItem(row);
   }
 }
@@ -148,7 +157,7 @@ SelectedItems COrderPanelView::GetItems(const TreeItems& rows) const {
 void COrderPanelView::SelectItems(const SelectedItems& items) {
   TreeItems rows;
   for (const auto& [page, item] : items) {
-    rows.push_back(GetRows().Reveal({GetDocumentKey(), GetPageKey(page), RowKey(page, item)}));
+    rows.push_back(GetRows().Reveal({GetDocumentKey(), GetPageKey(page), GetItemKey(GetDocument(), page, item)}));
   }
   Select(rows);
 }

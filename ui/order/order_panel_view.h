@@ -16,10 +16,12 @@ struct TREEITEMDATA {
   int page = -1;
   /// The place of an item on its page. For a page that is the target of a move, its top.
   int index = lumarch::IPDF_Order::kTopOfPage;
+  /// What an item is known by when its place changes.
+  lumarch::IPDF_OrderDataiterator::ContentEnds ends = {};
 };
 
-/// A page is read when its row is opened. The rows of its items are made anew after each change, so that no row stays
-/// selected or cut and stands for other content. The selected items are also the selection of the reading-order tool.
+/// A page is read when its row is opened. A row stays the same, and stays cut, for as long as its item is the same one.
+/// The selected items are also the selection of the reading-order tool.
 class COrderPanelView : public CGeneralCtrlPanelView {
  public:
   using CGeneralCtrlPanelView::CGeneralCtrlPanelView;
@@ -27,7 +29,7 @@ class COrderPanelView : public CGeneralCtrlPanelView {
   bool ShowInPanel() override;
   void HideInPanel() override;
 
-  // These make rows anew. Open rows stay open.
+  /// Makes all rows anew. Open rows stay open.
   void Rebuild();
   void RefreshPage(int pageIndex);
   /// Selects only the rows of these items, and opens their pages. The tool is not told.
@@ -56,7 +58,8 @@ class COrderPanelView : public CGeneralCtrlPanelView {
   SelectedItems GetItems(const TreeItems& rows) const;
   bool IsOnItem() const { return GetData(GetTree().GetCurrentItem()).kind == TREEITEMDATA::kItem; }
   bool IsBuilt() const { return GetTree().GetRootItem(); }
-  /// Makes the row with the same place the current one, else the row of its page or of the document.
+  /// When the current row has gone, makes the one in its place the current one, else the row of its page or of the
+  /// document.
   void RestoreCurrentRow(const TREEITEMDATA& former);
   /// Selects the items of the rows in the tool. A single item or page is also shown in the view of the document.
   void PushSelectionToTool(const TreeItems& rows);

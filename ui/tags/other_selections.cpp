@@ -45,4 +45,10 @@ TreeNodes TakeContentPanelSelection(QPD_Document* document, SelectedPages pages)
   return {items.begin(), items.end()};
 }
 
+void DropOtherSelections(QPD_Document* document) {
+  if (const auto finder = theApp.GetElementFinder()) finder->ClearResult();
+  if (HasContentPanelItems(document, SelectedPages::kCount))
+    theApp.GetContentPanel()->FindView(document)->ClearSelection();
+}
+
 }  // namespace accessibility_plugin

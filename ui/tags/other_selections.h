@@ -26,4 +26,7 @@ bool HasContentPanelItems(QPD_Document* document, SelectedPages pages);
 /// The objects and annotations in the selected rows. The selection of the Content panel ends.
 TreeNodes TakeContentPanelSelection(QPD_Document* document, SelectedPages pages);
 
+/// Ends the search of the element finder and the selection of the Content panel.
+void DropOtherSelections(QPD_Document* document);
+
 }  // namespace accessibility_plugin

@@ -12,7 +12,6 @@
 #include "engine/document/running_edit.h"
 #include "platform/interface/application_extension.h"
 #include "platform/interface/document.h"
-#include "ui/content/element_finder.h"
 #include "ui/order/reading_order_tool_handler.h"
 #include "ui/tags/other_selections.h"
 #include "ui/tags/tag_panel.h"
@@ -62,10 +61,7 @@ void CTagPanelView::OnSelectionChanged(SelectionCause cause) {
   if (cause == SelectionCause::kRowsGone) return FollowSelectionAfterEdit();
   const WaitCursor wait;
   // Whoever picks several tags means these, and no longer what was found or what the Content panel has selected.
-  if (cause == SelectionCause::kUser && GetTree().GetSelectedCount() > 1) {
-    if (const auto finder = theApp.GetElementFinder()) finder->ClearResult();
-    TakeContentPanelSelection(GetDocument(), SelectedPages::kCount);
-  }
+  if (cause == SelectionCause::kUser && GetTree().GetSelectedCount() > 1) DropOtherSelections(GetDocument());
   NotifyPropertySheet(PropertySheetRequest::kUpdate);
   HighlightSelection(cause);
   if (!IsOfUser(cause) || IsEditLocked() || !IsTagContentHighlighted()) return;

@@ -59,6 +59,11 @@ uint32_t CPDF_OrderDataiterator::GetItemType(int item) {
   return items.empty() ? 0 : items[0][0]->GetType();
 }
 
+IPDF_OrderDataiterator::ContentEnds CPDF_OrderDataiterator::GetItemEnds(int item) {
+  const OrderItems items = data_.PickItems(pageIndex_, {item});
+  return items.empty() ? ContentEnds() : ContentEnds(items[0].front(), items[0].back());
+}
+
 ContentPieces CPDF_OrderDataiterator::FindInRect(int pageIndex, const FloatRect& rect, TextChoice choice) const {
   const CQPD_PageProxy page = GetProviderProxy()->GetPageProxy(data_.GetDocument(), pageIndex);
   const CQPD_AnnotListProxy annotations = GetProviderProxy()->GetAnnotListProxy(data_.GetDocument(), pageIndex);

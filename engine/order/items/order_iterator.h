@@ -16,6 +16,7 @@ class CPDF_OrderDataiterator : public IPDF_OrderDataiterator {
   std::u16string GetItemText(int item) override { return data_.GetItemText(pageIndex_, item); }
   uint32_t GetItemType(int item) override;
   FloatRect GetItemRect(int item) override { return data_.GetItemRect(pageIndex_, item); }
+  ContentEnds GetItemEnds(int item) override;
 
   Selection GetItemsInRect(const FloatRect& rect, bool textOnly, bool exactText) override;
   Selection GetItemsAtPoint(const FloatPoint& point) override;

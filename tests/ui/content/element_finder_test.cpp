@@ -213,6 +213,14 @@ TEST_F(ElementFinder, TagsNothingThatAnEditHasMadeSomethingElse) {
   Select({{u"Page 3", u"Form"}});
   Panel().Press(Kivra::kKeyDelete);
   EXPECT_TRUE(Matches().empty()) << "the form around it is gone";
+
+  Begin(u"Unmarked Annotations", 0);
+  Finder().Click(u"radioButtonSearchDocument");
+  Finder().Click(kFindNext);
+  const lumarch::FindInfo match = Matches().at(0);
+  QN_Page* page = document_->Page(match.pageIndex);
+  document_->RemoveAnnotation(*page->Annotation(std::get<lumarch::FindAnnot>(match.element).annotDict));
+  EXPECT_TRUE(Matches().empty()) << "the annotation is gone";
 }
 
 TEST_F(ElementFinder, GivesWayToSeveralSelectedTags) {

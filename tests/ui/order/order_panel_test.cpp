@@ -91,7 +91,7 @@ TEST_F(OrderPanel, APageThatBeginsWithinATableTakesNothingBeforeIt) {
 
 TEST_F(OrderPanel, CutRowsArePastedOnTheirOwnPage) {
   const std::string inForm = "/Span <</MCID 0 /ActualText (spoken)>> BDC\n" + Text("Inside", 100) + "EMC\n";
-  Show(TaggedPdf({{"/Fm Do\n" + Marked("P", 0, Text("Outside", 180)), {"P"}}, Paragraphs({"a"})}, inForm));
+  Show(TaggedPdf({{"/Fm Do\n" + Marked("P", 0, Text("Outside", 180)), {"P"}}, Paragraphs({"a", "b", "c"})}, inForm));
   const TreeItem other = Row(2, u"a");
   user_->Choose(Row(1, u"Inside"), u"Cut");
   EXPECT_FALSE(user_->Offers(Row(1, u"Inside"), u"Paste"));
@@ -101,6 +101,12 @@ TEST_F(OrderPanel, CutRowsArePastedOnTheirOwnPage) {
   EXPECT_HAS(user_->Print(), "[1] Outside\n    [2] Inside");
   EXPECT_HAS(Source(), "/Span<</ActualText(spoken)/MCID 1>>BDC");
   EXPECT_FALSE(user_->Offers(Row(1, u"Outside"), u"Paste"));
+
+  user_->Choose(other, u"Cut");
+  user_->Click(Row(2, u"b"));
+  EXPECT_TRUE(user_->Tree().Drag(Row(2, u"c"), true));
+  user_->Choose(Row(2, u"c"), u"Paste");
+  EXPECT_HAS(user_->Print(), "[1] c\n    [2] a\n    [3] b");
 }
 
 TEST_F(OrderPanel, RowsOfSeveralPagesAreEditedInOneStep) {
