@@ -7,6 +7,17 @@
 
 namespace host {
 
+namespace {
+
+/// Adds the rows of the table that the element is or holds.
+void AddRows(QPD_StructElement* element, std::vector<QPD_StructElement*>* rows) {
+  if (!element) return;
+  if (element->MappedTypeInNamespaces() == "TR") return rows->push_back(element);
+  for (QPD_StructNode* kid : element->Kids()) AddRows(kid->Element(), rows);
+}
+
+}  // namespace
+
 QPD_StructElement* EmptyCells::Take(const Region& row, size_t index) {
   const auto take = [&](size_t other) -> QPD_StructElement* {
     QPD_StructNode* tagged = tags_.FindPart("TR", row.kids[other]);
@@ -22,6 +33,22 @@ QPD_StructElement* EmptyCells::Take(const Region& row, size_t index) {
   for (size_t behind = index + 1; behind < row.kids.size(); ++behind)
     if (tags_.StateOf(row.kids[behind]) == RegionTags::kTagged) return take(behind);
   return nullptr;
+}
+
+std::vector<QPD_StructElement*> EmptyCells::TakeRowBelow(QPD_StructNode* content, size_t count) {
+  const QPD_StructNode* part = PartOf("Table", content);
+  if (!part) return {};
+  std::vector<QPD_StructElement*> rows;
+  for (QPD_StructNode* kid : part->Parent()->Kids()) AddRows(kid->Element(), &rows);
+  const QPD_StructNode* cell = PartOf("TR", content);
+  for (auto row = std::ranges::find(rows, cell ? cell->Parent() : nullptr); row != rows.end(); ++row) {
+    std::vector<QPD_StructElement*> rooms;
+    for (QPD_StructNode* kid : (*row)->Kids()) rooms.push_back(FindRoom(kid));
+    if (rooms.size() != count || std::ranges::count(rooms, nullptr) > 0) continue;
+    taken_.insert(rooms.begin(), rooms.end());
+    return rooms;
+  }
+  return {};
 }
 
 std::vector<QPD_StructElement*> EmptyCells::TakeForFields(QPD_StructNode* text, size_t count) {

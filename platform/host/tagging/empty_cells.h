@@ -18,6 +18,9 @@ class EmptyCells {
   /// The empty cell at that place in a recognised row, found from a cell beside it that has tags. Null when the cell is
   /// not empty.
   QPD_StructElement* Take(const Region& row, size_t index);
+  /// The cells of the next empty row below that of the tagged content, if it has so many. None when there is no such
+  /// row.
+  std::vector<QPD_StructElement*> TakeRowBelow(QPD_StructNode* content, size_t count);
   /// A cell for each of the fields that are read behind the text. None when there are no such cells.
   std::vector<QPD_StructElement*> TakeForFields(QPD_StructNode* text, size_t count);
 

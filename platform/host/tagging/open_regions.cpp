@@ -193,6 +193,7 @@ class Sifter {
     };
     for (Region& kid : region.kids) {
       const RegionTags::State state = tags_.StateOf(kid);
+      if (state == kOpen && before && region.type == Region::kTable && FillEmptyRow(before, &kid)) continue;
       if (state == kOpen) open.kids.push_back(std::move(kid));
       if (state == kOpen || state == kNothing) continue;
       addOpen();
@@ -295,6 +296,14 @@ class Sifter {
       FillCell(cell, std::move(row->kids[i]));
       row->kids[i] = Emptied(row->kids[i]);
     }
+  }
+
+  /// Puts a row that holds only fields into the next empty row of the table. False when there is none.
+  bool FillEmptyRow(QPD_StructNode* before, Region* row) {
+    if (tags_.LacksText(*row)) return false;
+    const std::vector<QPD_StructElement*> cells = cells_.TakeRowBelow(before, row->kids.size());
+    for (size_t i = 0; i < cells.size(); ++i) FillCell(cells[i], std::move(row->kids[i]));
+    return !cells.empty();
   }
 
   /// Puts each of the fields into an empty cell behind the text. False when there are no such cells.

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "platform/host/annotations/form_field.h"
 #include "platform/host/base/boxes.h"
 
 namespace host {
@@ -25,6 +26,10 @@ std::vector<Rule> RulesBesideFields(const PagePieces& page) {
   constexpr ptrdiff_t kSides = 4;
   constexpr float kTouch = 1;
   std::vector<Rule> rules = page.rules;
+  // Buttons may touch each other and the table above them, and yet are no cells.
+  for (const AnnotationPiece& annotation : page.annotations)
+    if (annotation.kind == AnnotationPiece::kField && QPD_FormField(annotation.dictionary).Type() == kFieldPushButton)
+      std::erase_if(rules, [&](const Rule& rule) { return IsSide(rule, annotation.box); });
   for (const FloatRect& field : page.Fields()) {
     const auto frame = std::ranges::partition(rules, [&](const Rule& rule) { return !IsSide(rule, field); });
     // The sides of the cell around it may be as near, but they touch those of the cells beside it. A table may also end
