@@ -22,14 +22,20 @@ bool IsSide(const Rule& rule, const FloatRect& field) {
 
 }  // namespace
 
+std::vector<FloatRect> PushButtons(const PagePieces& page) {
+  std::vector<FloatRect> buttons;
+  for (const AnnotationPiece& annotation : page.annotations)
+    if (annotation.kind == AnnotationPiece::kField && QPD_FormField(annotation.dictionary).Type() == kFieldPushButton)
+      buttons.push_back(annotation.box);
+  return buttons;
+}
+
 std::vector<Rule> RulesBesideFields(const PagePieces& page) {
   constexpr ptrdiff_t kSides = 4;
   constexpr float kTouch = 1;
   std::vector<Rule> rules = page.rules;
-  // Buttons may touch each other and the table above them, and yet are no cells.
-  for (const AnnotationPiece& annotation : page.annotations)
-    if (annotation.kind == AnnotationPiece::kField && QPD_FormField(annotation.dictionary).Type() == kFieldPushButton)
-      std::erase_if(rules, [&](const Rule& rule) { return IsSide(rule, annotation.box); });
+  for (const FloatRect& button : PushButtons(page))
+    std::erase_if(rules, [&](const Rule& rule) { return IsSide(rule, button); });
   for (const FloatRect& field : page.Fields()) {
     const auto frame = std::ranges::partition(rules, [&](const Rule& rule) { return !IsSide(rule, field); });
     // The sides of the cell around it may be as near, but they touch those of the cells beside it. A table may also end

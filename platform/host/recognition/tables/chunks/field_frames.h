@@ -8,6 +8,8 @@
 
 namespace host {
 
+/// Returns the push buttons of the page. They may touch each other and the table above them, and yet are no cells.
+std::vector<FloatRect> PushButtons(const PagePieces& page);
 /// Returns the rules of the page without those frames and lines.
 std::vector<Rule> RulesBesideFields(const PagePieces& page);
 

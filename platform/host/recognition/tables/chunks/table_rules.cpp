@@ -118,6 +118,8 @@ TableRules::TableRules(const PagePieces& page, const std::vector<Chart>& charts)
   std::vector<BoxSide> level;
   std::vector<BoxSide> upright;
   if (page.boxes.size() <= kMostRules) grounds_ = VisibleBoxes(page.boxes);
+  for (const FloatRect& button : PushButtons(page))
+    std::erase_if(grounds_, [&](const FilledBox& filled) { return Overhang(filled.box, button) < 1; });
   for (const FilledBox& filled : grounds_) {
     const FloatRect& box = filled.box;
     if (box.right - box.left > 0.95 * pageWidth || box.top - box.bottom > 0.9 * pageHeight) continue;
