@@ -83,6 +83,18 @@ TEST(PartlyTagged, GivesTheRestTheTagsOfItsLayoutAtItsPlace) {
                         "/Rect [120 598 140 612] /Subtype /Text /Contents (Ask)"},
         .catalog = Sample().catalog + "/AcroForm << /Fields [20 0 R] >>"},
        "Document P \"Name:\" Form Object P \"Thanks\" Annot Object "},
+      {"fields alone in the rows below the heads, whose cells are empty, and a button right below",
+       {.structure = "Document(Table(TR(TH(60) TH(61)) TR(TD TD) TR(TD TD)))",
+        .content = "66 640 m 366 640 l 66 615 m 366 615 l 66 590 m 366 590 l 66 565 m 366 565 l S 66 565 m 66 640 l "
+                   "216 565 m 216 640 l 366 565 m 366 640 l S 0.8 g 66 540 60 25 re f 0 g " +
+                   Tagged(60, 72, 623, "Nights") + Tagged(61, 222, 623, "Hotel") + Text(80, 548, "Send"),
+        .annotations = {"/Rect [70 594 200 611] /Subtype /Widget /FT /Tx /T (a)",
+                        "/Rect [220 594 350 611] /Subtype /Widget /FT /Tx /T (b)",
+                        "/Rect [70 569 200 586] /Subtype /Widget /FT /Tx /T (c)",
+                        "/Rect [220 569 350 586] /Subtype /Widget /FT /Tx /T (d)",
+                        "/Rect [66 540 126 565] /Subtype /Widget /FT /Btn /Ff 65536 /T (e)"}},
+       "Document Table TR TH \"Nights\" TH \"Hotel\" TR TD Form Object TD Form Object TR TD Form Object TD Form Object "
+       "P \"Send\" Form Object "},
       {"fields of an office program, which tags their frames and the words beside a check box as forms",
        {.structure = "Document(Table(TR(TD(P(60)) TD(P)) TR(TD(P(61)) TD(P))) P(62) Form(63) Form(64))",
         .content = Tagged(60, 72, 700, "Name") + Tagged(61, 72, 680, "Town") + Tagged(62, 72, 600, "Thanks.") +

@@ -67,6 +67,42 @@ TEST(FieldDescriptions, AreTheWordsOfTheirLabels) {
            Text(60, 694, "Length") + Text(364, 694, "Nation") + Text(60, 670, "Number") + Text(364, 670, "Work"),
        {"163 688 243 704", "453 688 525 704", "163 664 283 680", "453 664 525 680"},
        "Length|Nation|Number|Work|"},
+      {"far in front, over two lines, each field with its own",
+       Text(72, 706, "Mobile") + Text(300, 706, "Town") + Text(72, 682, "Number of") + Text(72, 670, "Persons") +
+           Text(300, 676, "Country") + Text(72, 646, "Sport"),
+       {"130 698 220 720", "400 698 480 720", "130 668 220 690", "400 668 480 690", "130 638 220 660"},
+       "Mobile|Town|Number of Persons|Country|Sport|"},
+      {"in front of two fields, one for each part of it",
+       Text(72, 700, "Postcode, town") + Text(72, 676, "Country"),
+       {"200 696 240 712", "241 696 340 712", "200 672 340 688"},
+       "Postcode, town|Postcode, town|Country|"},
+      {"above, behind the unit of the field before",
+       Text(72, 718, "Height", 8) + Text(200, 718, "Weight", 8) + Text(144, 700, "cm", 8) + Text(272, 700, "kg", 8),
+       {"72 698 142 714", "200 698 270 714"},
+       "Height|Weight|"},
+      {"above, behind the number of the line",
+       Text(90, 718, "Surname", 8) + Text(250, 718, "Born", 8) + Text(72, 701, "1", 8) + Text(90, 688, "Town", 8) +
+           Text(72, 671, "2", 8),
+       {"90 698 240 714", "250 698 350 714", "90 668 350 684"},
+       "Surname|Born|Town|"},
+      {"in front, with remarks below the fields",
+       Text(72, 700, "Children") + Text(200, 688, "\\(under 12\\)", 7) + Text(72, 674, "Room"),
+       {"200 695 280 711", "200 669 280 685"},
+       "Children|Room|"},
+      {"of a statement and an answer, in high rows",
+       Text(200, 720, "often") + Text(280, 720, "never") + Text(72, 690, "I learned a lot of things that I") +
+           Text(72, 678, "can use at work.") + Text(72, 630, "The room was quiet."),
+       {"206 682 214 690", "286 682 294 690", "206 629 214 637", "286 629 294 637"},
+       "I learned a lot of things that I can use at work, often|I learned a lot of things that I can use at work, "
+       "never|The room was quiet, often|The room was quiet, never|"},
+      {"in the cells beside, below a shorter table without fields",
+       "72 620 400 80 re S 72 640 m 472 640 l 72 660 m 472 660 l 72 680 m 472 680 l 272 620 m 272 700 l 172 620 m 172 "
+       "660 "
+       "l 372 620 m 372 660 l S\n" +
+           Text(76, 686, "Item") + Text(276, 686, "Price") + Text(76, 666, "Course") + Text(276, 666, "12.50") +
+           Text(76, 646, "Doctor") + Text(276, 646, "Town") + Text(76, 626, "Class") + Text(276, 626, "Street"),
+       {"176 642 268 658", "376 642 468 658", "176 622 268 638", "376 622 468 638"},
+       "Doctor|Town|Class|Street|"},
       {"in letters that the document spells, for its font doesn't",
        "/Span <</ActualText (Wh)>> BDC\n" + Text(72, 700, "x") + Text(77, 700, "y") + "EMC\n" + Text(82, 700, "o:"),
        {"130 696 300 712"},
