@@ -32,6 +32,9 @@ class LabelFinder {
     for (const FloatRect& field : form_.Fields())
       if (const std::optional<int> text = form_.TextBefore(field); text && !form_.IsBesideRow(*text, field))
         inFront_.insert(*text);
+    for (int text = 0; text < std::ssize(texts_); ++text)
+      isOnField_.push_back(std::ranges::any_of(
+          form_.Fields(), [&](const FloatRect& field) { return HoldsCenter(field, form_.BoxOf(text)); }));
   }
 
   FieldsOfLabels Find() const {
@@ -131,56 +134,64 @@ class LabelFinder {
            (FindBehind(first, texts, kFarthestBehind).text && !HasTextBefore(first, texts));
   }
 
-  /// Whether the text is printed on another field, as the words of a button are.
-  bool IsOnOther(const FloatRect& field, int text) const {
-    const auto isOn = [&](const FloatRect& one) { return HoldsCenter(one, form_.BoxOf(text)); };
-    return !isOn(field) && std::ranges::any_of(form_.Fields(), isOn);
-  }
-
-  std::optional<FieldPlace> PlaceOf(const FloatRect& field, const std::vector<int>& texts) const {
-    Nearest before, above;  // places in `texts`
+  /// What stands around a field: places in the texts that can label it.
+  struct Around {
+    Nearest before;
+    Nearest above;
+    /// The last text that is printed on the field, as the words of a button are.
     std::optional<int> own;
+  };
+
+  Around FindAround(const FloatRect& field, const std::vector<int>& texts) const {
+    Around around;
     bool isInRow = false;
     for (int i = 0; i < std::ssize(texts); ++i) {
       const TextPiece& piece = texts_[texts[i]];
       const FloatRect box = form_.BoxOf(texts[i]);
-      if (IsOnOther(field, texts[i])) continue;
+      const bool isOwn = HoldsCenter(field, box);
+      if (isOwn) around.own = i;
+      if (isOnField_[texts[i]] && !isOwn) continue;
       if (form_.IsBeside(field, texts[i]) && box.left < field.left) {
         if (form_.IsBesideRow(texts[i], field))
           isInRow = true;
         else
-          before.Offer(i, std::max(0.f, field.left - box.right));
+          around.before.Offer(i, std::max(0.f, field.left - box.right));
       }
-      if (HoldsCenter(field, box)) own = texts[i];
       // Dots of the line above lead to the field there. Dots beside the field are what people write on.
       const bool isLabel = piece.Middle() < field.top || HasLetterOrDigit(piece.text);
-      if (isLabel && piece.Middle() > field.bottom && box.right > field.left && box.left < field.right &&
+      if (isLabel && piece.Middle() > field.bottom && AreStacked(box, field) &&
           box.bottom - field.top < kFarthestAbove * piece.size && !form_.HasRuleBetween(box, field) &&
           !lines_.IsRemark(texts[i]))
-        above.Offer(i, std::max(0.f, box.bottom - field.top));
+        around.above.Offer(i, std::max(0.f, box.bottom - field.top));
     }
-    if (own && !before.text) return FieldPlace{*own, true};
     // What stands below a table has no label there, unless rules hold the two together.
-    if (above.text && !isInRow && form_.IsInTable(texts[*above.text]) && !form_.TableAround(form_.AsRead(field)))
-      above.text.reset();
+    if (const std::optional<int> above = around.above.text;
+        above && !isInRow && form_.IsInTable(texts[*above]) && !form_.TableAround(form_.AsRead(field)))
+      around.above.text.reset();
+    return around;
+  }
+
+  std::optional<FieldPlace> PlaceOf(const FloatRect& field, const std::vector<int>& texts) const {
+    const auto [before, above, own] = FindAround(field, texts);
+    if (own && !before.text) return FieldPlace{texts[*own], true};
     const Nearest behind = FindBehind(field, texts, kFarthestBehindAlone);
     if (!behind.text && (!before.text || form_.HasFieldBetween(texts[*before.text], field)))
       if (const std::optional<int> below = columns_.LabelBelow(field)) return FieldPlace{*below, true};
     if (behind.text && (!before.text || HasLabelBehind(field, before.gap, behind.gap, texts)))
       return FieldPlace{texts[*behind.text], false};
-    if (const int next = before.text ? *before.text + 1 : std::ssize(texts);
-        next < std::ssize(texts) && IsCheckBox(field, texts_[texts[next]].size) &&
-        HasLabelBehind(field, 0, kFarthestBehind, texts))
-      return FieldPlace{texts[next], false};
-    const bool isNumber = before.text && IsEntryNumber(texts_[texts[*before.text]].text);
-    const bool isHeadLabel = above.text && before.text && !form_.IsInGrid(field) &&
-                             !HasFieldBehind(texts[*above.text]) &&
-                             (form_.HasFieldBetween(texts[*before.text], field) ||
-                              ((before.gap > kFarthestBefore * texts_[texts[*before.text]].size || isNumber ||
-                                IsUnit(texts[*before.text], field)) &&
-                               IsHeaded(field, texts)));
-    if (before.text && !isHeadLabel) return FieldPlace{texts[*before.text], true};
+    if (before.text && !(above.text && IsHeaded(field, texts, before, *above.text)))
+      return FieldPlace{texts[*before.text], true};
     return above.text ? std::optional(FieldPlace{EndOfLabel(field, texts, *above.text), true}) : std::nullopt;
+  }
+
+  /// Whether the field has its label above it, though there is a text in front: that belongs to another field, or is
+  /// far away.
+  bool IsHeaded(const FloatRect& field, const std::vector<int>& texts, const Nearest& before, int above) const {
+    if (form_.IsInGrid(field) || HasFieldBehind(texts[above])) return false;
+    const int text = texts[*before.text];
+    const bool isFar =
+        before.gap > kFarthestBefore * texts_[text].size || IsEntryNumber(texts_[text].text) || IsUnit(text, field);
+    return form_.HasFieldBetween(text, field) || (isFar && BeginsBelowText(field, texts));
   }
 
   /// Returns the place of a check box in front of the label behind it. What was taken for a table may part the two.
@@ -201,7 +212,7 @@ class LabelFinder {
   }
 
   /// Whether a text above the field begins where the field does.
-  bool IsHeaded(const FloatRect& field, const std::vector<int>& texts) const {
+  bool BeginsBelowText(const FloatRect& field, const std::vector<int>& texts) const {
     constexpr double kFlush = 0.4;  // of the size
     constexpr double kApart = 1.5;
     for (int i = 0; i < std::ssize(texts); ++i) {
@@ -247,6 +258,7 @@ class LabelFinder {
   const LabelColumns columns_;
   /// The texts with a field behind them on their line.
   std::set<int> inFront_;
+  std::vector<bool> isOnField_;
 };
 
 }  // namespace
