@@ -32,6 +32,9 @@ class OrderTagger {
   /// Takes the lines around fields out of the pieces when nothing else was chosen, because they say nothing by
   /// themselves.
   void TakeBordersOfFields(ContentPieces& pieces, EmptiedElements& emptied);
+  /// Makes each field one element with the words on it, as on a button, or with the label right behind it. False, with
+  /// nothing done, when other words or fields were chosen, too.
+  bool TagWithPrints(const ContentPieces& pieces);
   void TagAnnotationAsType(QPD_Dictionary* annotation, uint32_t type);
   /// Gives an annotation an element of its own when it stands beside no chosen text.
   void TagAlone(QPD_Dictionary* annotation, uint32_t type);

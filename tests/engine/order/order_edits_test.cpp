@@ -773,6 +773,36 @@ TEST_F(OrderEdits, LabelsAndFieldsComeBackToTheirPlaces) {
   EXPECT_EQ(Outline(), "P(Date) Form(@) Form(@)");
 }
 
+TEST_F(OrderEdits, FramedFieldsKeepTheirWords) {
+  const auto word = [](int x, int y, const std::string& text) {
+    return "BT /F 10 Tf " + std::to_string(x) + " " + std::to_string(y) + " Td (" + text + ") Tj ET\n";
+  };
+  const std::string rows = word(10, 110, "Name") + word(100, 110, "Town") + word(10, 90, "Street") +
+                           word(100, 90, "Land") + word(10, 70, "Mail");
+  const std::vector<FloatRect> boxes = {
+      {57, 108, 97, 120}, {147, 108, 187, 120}, {57, 88, 97, 100}, {147, 88, 187, 100}, {57, 68, 97, 80}};
+  const struct {
+    std::string content;
+    std::vector<FloatRect> fields;
+    uint32_t type;
+    std::string expected;
+  } kCases[] = {
+      {word(20, 100, "Send"), {{10, 96, 60, 112}}, kTagAsForm, "Form(@ Send)"},
+      {word(20, 100, "Send") + word(80, 100, "Stop"),
+       {{10, 96, 60, 112}, {70, 96, 120, 112}},
+       kTagAsForm,
+       "Form(@ Send) Form(@ Stop)"},
+      {rows, boxes, kTagAsForm, "P(Name Form(@) Town Form(@) Street Form(@) Land Form(@) Mail Form(@))"},
+  };
+  for (const auto& [content, fields, type, expected] : kCases) {
+    Open(FormPdf(Text("Terms", 150) + content, fields, "Btn"));
+    ASSERT_TRUE(Tag(kTagAsParagraph, {0, 140, 200, 170}));
+    ASSERT_TRUE(Tag(type, {0, 60, 200, 125}));
+    EXPECT_EQ(Outline(), "P(Terms) " + expected);
+    TearDown();
+  }
+}
+
 TEST_F(OrderEdits, ABorderPrintedAroundAFieldIsNoElement) {
   Open(FormPdf("20 98 12 12 re S\nBT /F 10 Tf 36 100 Td (bus) Tj ET\n", {{21, 99, 31, 109}}, "Btn"));
   ASSERT_TRUE(Tag(kTagAsParagraph, {0, 90, 200, 120}));
