@@ -827,7 +827,7 @@ TEST_F(AutoTag, PutsFieldsIntoTheCellsThatTheyStandIn) {
   const struct {
     char name;
     int x, y;
-  } places[] = {{'a', 140, 124}, {'b', 20, 104}, {'c', 140, 104}, {'d', 80, 84}};
+  } places[] = {{'a', 140, 124}, {'b', 20, 104}, {'c', 140, 104}, {'d', 80, 84}, {'e', 20, 50}};
   for (const auto& [name, x, y] : places)
     fields += std::string("<< /Subtype /Widget /T (") + name + ") /Rect [" + std::to_string(x) + " " +
               std::to_string(y) + " " + std::to_string(x + 30) + " " + std::to_string(y + 12) + "] >> ";
@@ -835,9 +835,9 @@ TEST_F(AutoTag, PutsFieldsIntoTheCellsThatTheyStandIn) {
     std::string friday, rowOfFriday, behindTable, expected;
   } cases[] = {
       {"<< /S /TD /P 8 0 R /Pg 3 0 R /K 3 >>", "<< /S /TR /P 6 0 R /K [14 0 R << /S /TD >> << /S /TD >>] >>", "",
-       "TR(TD(-)TD()TD(a))TR(TD(b)TD()TD(c))TR(TD()TD(d)TD()))"},
+       "TR(TD(-)TD()TD(a))TR(TD(b)TD()TD(c))TR(TD()TD(d)TD()))e"},
       {"<< /S /P /P 5 0 R /Pg 3 0 R /K 3 >>", freeRow, " 14 0 R",
-       "TR(TD()TD()TD())TR(TD(b)TD()TD(c))TR(TD()TD(d)TD()))P(-a)"},
+       "TR(TD()TD()TD())TR(TD(b)TD()TD(c))TR(TD()TD(d)TD()))P(-ae)"},
   };
   for (const auto& [friday, rowOfFriday, behindTable, expected] : cases) {
     document_->Close();
