@@ -74,7 +74,8 @@ class AnnotationPlaces {
         continue;
       }
       while (labels[i] && end < sorted.size() && labels[end] == labels[i]) ++end;
-      const ITagTree::Nodes cells = labels[i] ? FindCellsForFields(*labels[i], end - i) : ITagTree::Nodes();
+      const auto next = i > 0 ? labels[i - 1] : std::nullopt;
+      const ITagTree::Nodes cells = labels[i] ? FindCellsForFields(*labels[i], next, end - i) : ITagTree::Nodes();
       for (size_t k = i; k < end; ++k)
         found.push_back(cells.empty() ? Find(sorted[k]) : TagNodeInsertPos{cells[end - 1 - k], nullptr, nullptr});
     }
@@ -111,10 +112,12 @@ class AnnotationPlaces {
     return place;
   }
 
-  /// Returns empty cells behind the text, one for each field; none when there are too few.
-  ITagTree::Nodes FindCellsForFields(const PageObjectLocation& text, size_t count) const {
+  /// Returns empty cells behind the text, one for each field; none when there are too few, and when the label of the
+  /// next field stands in the cell of the text, too.
+  ITagTree::Nodes FindCellsForFields(const PageObjectLocation& text, const std::optional<PageObjectLocation>& next,
+                                     size_t count) const {
     Node cell = FindAround(FindReference(text), {u"TD", u"TH"});
-    if (!cell) return {};
+    if (!cell || (next && IsWithin(FindReference(*next), cell))) return {};
     ITagTree::Nodes behind;
     while ((cell = GetNextSibling(cell))) behind.push_back(cell);
     return ChooseCellsForFields(behind, count, [&](Node one) -> Node {

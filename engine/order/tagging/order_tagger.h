@@ -25,6 +25,9 @@ class OrderTagger {
   /// own.
   void TagItemsAsType(ContentPieces pieces, uint32_t type);
 
+  /// Moves fields and comments to where they are read.
+  void PutBesideTexts(const std::vector<QPD_Dictionary*>& annotations);
+
   /// The elements that took content so far.
   const ITagTree::Nodes& GetTagged() const { return tagged_; }
 
@@ -40,8 +43,6 @@ class OrderTagger {
   void TagAlone(QPD_Dictionary* annotation, uint32_t type);
   /// Puts a cell around the field, unless it fills one.
   void TagFieldAsCell(QPD_Dictionary* field);
-  /// Moves fields and comments to where they are read.
-  void PutBesideTexts(const std::vector<QPD_Dictionary*>& annotations);
   void PutAt(const TagNodeInsertPos& place, QPD_Dictionary* annotation);
   void TagObjects(const ContentPieces& run, uint32_t type);
   void TagAsFiguresAndCaptions(ContentPieces pieces);
