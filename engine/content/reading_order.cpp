@@ -187,6 +187,21 @@ PlaceInTables ReadingOrder::GetPlaceInTables(QPD_Dictionary* annotation) const {
   return place == annotations_.end() ? PlaceInTables() : place->second.inTables;
 }
 
+std::optional<PageObjectLocation> ReadingOrder::FindLabel(QPD_Dictionary* field) const {
+  const std::optional<int> place = FindPlace(field);
+  if (!place) return std::nullopt;
+  const Objects beside = PrecedesLabel(field) ? GetBehind(*place) : GetBefore(*place);
+  const auto label = std::ranges::find_if(beside, [](const PageObjectLocation& object) {
+    return PageObjectGetType(GetObjectAtLocation(object)) == kPageObjectText;
+  });
+  if (label == beside.end()) return std::nullopt;
+  const auto isInSameTable = [table = GetPlaceInTables(field).table](const Part& part) {
+    return part.inTables.table == table;
+  };
+  return std::ranges::any_of(GetParts(GetObjectAtLocation(*label)), isInSameTable) ? std::optional(*label)
+                                                                                   : std::nullopt;
+}
+
 std::vector<PageObjectLocation> ReadingOrder::GetBefore(const PageObjectLocation& object) const {
   return GetBefore(std::ranges::find(objects_, object));
 }

@@ -40,6 +40,8 @@ class ReadingOrder {
   /// Whether the annotation belongs to the text behind it, as a check box does.
   bool PrecedesLabel(QPD_Dictionary* annotation) const;
   PlaceInTables GetPlaceInTables(QPD_Dictionary* annotation) const;
+  /// Returns the text that tells what the field is for. Empty when none is read beside it.
+  std::optional<PageObjectLocation> FindLabel(QPD_Dictionary* field) const;
 
   // These leave out blanks, because some writers paint those of a line far from its words.
 

@@ -74,7 +74,8 @@ class AnnotationPlaces {
         continue;
       }
       while (labels[i] && end < sorted.size() && labels[end] == labels[i]) ++end;
-      const ITagTree::Nodes cells = labels[i] ? FindCellsForFields(*labels[i], end - i) : ITagTree::Nodes();
+      const auto next = i > 0 ? labels[i - 1] : std::nullopt;
+      const ITagTree::Nodes cells = labels[i] ? FindCellsForFields(*labels[i], next, end - i) : ITagTree::Nodes();
       for (size_t k = i; k < end; ++k)
         found.push_back(cells.empty() ? Find(sorted[k]) : TagNodeInsertPos{cells[end - 1 - k], nullptr, nullptr});
     }
@@ -93,7 +94,9 @@ class AnnotationPlaces {
     if (!text) return tree_.FindInsertPosNearRect(page_, PDFDictionaryGetRect(annotation, "Rect"));
     // Other fields of that text may stand in its paragraph, behind it, or each in a group of its own.
     TagNodeInsertPos place = FindBehind(*text);
-    const int label = FindPlaceOfTextBefore(own);
+    if (StandsBehindTable(annotation))
+      if (const Node table = FindAround(place.parent, {u"Table"})) place = {table->GetParentNode(), table, nullptr};
+    const int label = GetPartBefore(own).place;
     for (Node last = place.anchor; last && !last->IsRoot();) {
       const Node next = GetNextSibling(last);
       const Node parent = last->GetParentNode();
@@ -109,10 +112,12 @@ class AnnotationPlaces {
     return place;
   }
 
-  /// Returns empty cells behind the text, one for each field; none when there are too few.
-  ITagTree::Nodes FindCellsForFields(const PageObjectLocation& text, size_t count) const {
+  /// Returns empty cells behind the text, one for each field; none when there are too few, and when the label of the
+  /// next field stands in the cell of the text, too.
+  ITagTree::Nodes FindCellsForFields(const PageObjectLocation& text, const std::optional<PageObjectLocation>& next,
+                                     size_t count) const {
     Node cell = FindAround(FindReference(text), {u"TD", u"TH"});
-    if (!cell) return {};
+    if (!cell || (next && IsWithin(FindReference(*next), cell))) return {};
     ITagTree::Nodes behind;
     while ((cell = GetNextSibling(cell))) behind.push_back(cell);
     return ChooseCellsForFields(behind, count, [&](Node one) -> Node {
@@ -125,7 +130,13 @@ class AnnotationPlaces {
   /// Returns the text that a field is read behind; nothing for other annotations.
   std::optional<PageObjectLocation> FindLabelBefore(QPD_Dictionary* annotation) const {
     const int place = GetReadingPlace(annotation);
-    return place < 0 || order_.PrecedesLabel(annotation) ? std::nullopt : FindTextBefore(place);
+    const bool hasLabelBefore = place >= 0 && !order_.PrecedesLabel(annotation) && !StandsBehindTable(annotation);
+    return hasLabelBefore ? FindTextBefore(place) : std::nullopt;
+  }
+  /// Whether the text before the annotation stands in a table, and the annotation doesn't, such as a button below.
+  bool StandsBehindTable(QPD_Dictionary* annotation) const {
+    const int table = GetPartBefore(GetReadingPlace(annotation)).inTables.table;
+    return table > 0 && table != order_.GetPlaceInTables(annotation).table;
   }
   TagNodeInsertPos FindBehind(const PageObjectLocation& text) const {
     const Node reference = FindReference(text);
@@ -149,11 +160,12 @@ class AnnotationPlaces {
       if (IsTaggedText(before)) return before;
     return std::nullopt;
   }
-  int FindPlaceOfTextBefore(int place) const {
-    int last = 0;
+  /// Returns the part of a text that is read last before the place.
+  ReadingOrder::Part GetPartBefore(int place) const {
+    ReadingOrder::Part last = {};
     if (const auto text = FindTaggedTextBefore(place))
       for (const ReadingOrder::Part& part : order_.GetParts(GetObjectAtLocation(*text)))
-        if (part.place <= place) last = std::max(last, part.place);
+        if (part.place <= place && part.place > last.place) last = part;
     return last;
   }
   /// Returns the text whose words are read in front of the place.

@@ -22,17 +22,6 @@ namespace {
 using Node = ITagTree::Node;
 using Nodes = ITagTree::Nodes;
 
-/// Returns the words that tell what the field is for, whether they are tagged or not.
-std::optional<PageObjectLocation> FindLabel(const ReadingOrder& order, QPD_Dictionary* field) {
-  const std::optional<int> place = order.FindPlace(field);
-  if (!place) return std::nullopt;
-  const auto texts = order.PrecedesLabel(field) ? order.GetBehind(*place) : order.GetBefore(*place);
-  const auto label = std::ranges::find_if(texts, [](const PageObjectLocation& object) {
-    return PageObjectGetType(GetObjectAtLocation(object)) == kPageObjectText;
-  });
-  return label == texts.end() ? std::nullopt : std::optional(*label);
-}
-
 struct LabelledField {
   Node reference;
   /// The reference to the words; empty when they are not tagged.
@@ -49,7 +38,7 @@ std::vector<LabelledField> CollectFields(const TaggedPage& page) {
     const Node reference = IsWidgetAnnotation(field) ? page.FindReferenceTo(field) : nullptr;
     if (!reference || FindCellAround(reference)) continue;
     if (!order) order.emplace(page);
-    const auto label = FindLabel(*order, field);
+    const auto label = order->FindLabel(field);
     fields.push_back({reference, label ? FindReferenceTo(page.tree, *label) : nullptr, order->PrecedesLabel(field)});
   }
   return fields;

@@ -10,6 +10,7 @@
 #include "engine/order/pieces/piece_order.h"
 #include "engine/order/places/cell_contents.h"
 #include "engine/order/tables/chosen_rows.h"
+#include "engine/order/tables/labelled_fields.h"
 #include "engine/order/tables/planned_columns.h"
 #include "engine/order/tagging/picture_parts.h"
 #include "engine/tagtree/element_kinds.h"
@@ -129,6 +130,7 @@ std::optional<FramedTable> PlanFramedTable(QPD_Document* document, QPD_Page* pag
   table.caption.assign(caption.begin(), caption.end());
   chosen.erase(caption.begin(), caption.end());
   if (tree) LeaveRepeatedRowsOut({*tree, page}, chosen);
+  table.fields = TakeLabelledFields(page, recognized->rows, chosen);
   table.rows = CollectRegionContent(page, chosen, recognized->rows);
   if (table.rows.empty()) return std::nullopt;
   if (!tree) return table;

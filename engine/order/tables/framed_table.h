@@ -13,6 +13,8 @@ struct FramedTable {
   bool isCaptionAbove = false;
   /// The links that were chosen together with text.
   std::vector<QPD_Dictionary*> links = {};
+  /// The form fields that are read beside words, and not in cells of their own.
+  std::vector<QPD_Dictionary*> fields = {};
   /// Whether the rows are all that another table has on the page, and have its columns. They then stay one table with
   /// the rest.
   bool isPageOfTable = false;

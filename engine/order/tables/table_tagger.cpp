@@ -165,6 +165,7 @@ ITagTree::Node CPDFOrder_LayoutOper::BuildTable(const FramedTable& framed, const
     }
     tagger.MoveTogether();
   }
+  OrderTagger(page_, nullptr).PutBesideTexts(framed.fields);
   // The scopes are written last, because an empty cell doesn't count as data.
   StructElementWriteScopes(StructNodeGetElement(table->GetHostNode()));
   for (const auto& [header, scope] : scopes) header->SetAttribute(kTableOwner, "Scope", PDFNameNew(scope.c_str()));

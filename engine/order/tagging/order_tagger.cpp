@@ -34,6 +34,7 @@
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/structure_root.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
+#include "platform/interface/field_prints.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_array.h"
@@ -63,6 +64,10 @@ bool IsInTableOfFields(const ITagTree::Node& field) {
          });
 }
 
+bool IsField(const ContentPiece& piece) { return IsWidgetAnnotation(piece.annotation); }
+
+bool IsWord(const ContentPiece& piece) { return piece.IsText() && !IsBlankText(piece); }
+
 bool IsText(uint32_t type) { return IsTextType(kTypeNames[type]) || CanBeInSentence(type); }
 
 }  // namespace
@@ -71,6 +76,11 @@ void OrderTagger::TagItemsAsType(ContentPieces pieces, uint32_t type) {
   // A field that the frame cuts is not meant when other content goes to the background, such as a stamp beside it.
   if (type == kTagAsArtifact && !std::ranges::all_of(pieces, &ContentPiece::isCut))
     std::erase_if(pieces, [](const ContentPiece& piece) { return piece.isCut; });
+  // The labels of fields are text beside them.
+  if (type == kTagAsForm && !element_ && std::ranges::any_of(pieces, IsField) && std::ranges::any_of(pieces, IsWord)) {
+    if (TagWithPrints(pieces)) return;
+    type = kTagAsParagraph;
+  }
   EmptiedElements emptied(page_);
   if (IsTextType(kTypeNames[type]) || type == kTagAsForm || type == kTagAsCell) TakeBordersOfFields(pieces, emptied);
   ContentPieces run;
@@ -104,6 +114,37 @@ void OrderTagger::TakeBordersOfFields(ContentPieces& pieces, EmptiedElements& em
   for (const ContentPiece& piece : pieces)
     if (isLine(piece)) emptied.Watch({piece.GetLocation(page_)});
   std::erase_if(pieces, isLine);
+}
+
+bool OrderTagger::TagWithPrints(const ContentPieces& pieces) {
+  std::vector<QPD_Dictionary*> fields;
+  std::vector<FloatRect> boxes;
+  for (const ContentPiece& piece : pieces) {
+    if (!IsField(piece)) continue;
+    fields.push_back(piece.annotation);
+    boxes.push_back(piece.rect);
+  }
+  std::vector<ContentPieces> prints(fields.size());
+  for (const ContentPiece& piece : pieces) {
+    if (IsField(piece)) continue;
+    const auto field = piece.annotation ? boxes.end() : FindFieldOf(boxes, piece.rect);
+    if (field != boxes.end())
+      prints[field - boxes.begin()].push_back(piece);
+    else if (piece.annotation || !(IsPath(piece) || IsBlankText(piece)))
+      return false;
+  }
+  const auto hasWords = [](const ContentPieces& print) { return std::ranges::any_of(print, IsWord); };
+  if (!std::ranges::all_of(prints, hasWords)) return false;
+  for (size_t i = 0; i < fields.size(); ++i) {
+    const ITagTree::Node reference = page_.FindReferenceTo(fields[i]);
+    const bool hasForm = reference && IsOfType(reference->GetParentNode(), {u"Form"});
+    OrderTagger tagger(page_, hasForm ? reference->GetParentNode() : nullptr);
+    tagger.TagObjects(prints[i], kTagAsForm);
+    if (tagger.tagged_.empty()) continue;
+    tagged_.push_back(tagger.tagged_.back());
+    if (!hasForm) tree_.AddContentItems({{fields[i], page_}}, tagged_.back(), nullptr);
+  }
+  return true;
 }
 
 void OrderTagger::TagAnnotationAsType(QPD_Dictionary* annotation, uint32_t type) {

@@ -25,6 +25,9 @@ class OrderTagger {
   /// own.
   void TagItemsAsType(ContentPieces pieces, uint32_t type);
 
+  /// Moves fields and comments to where they are read.
+  void PutBesideTexts(const std::vector<QPD_Dictionary*>& annotations);
+
   /// The elements that took content so far.
   const ITagTree::Nodes& GetTagged() const { return tagged_; }
 
@@ -32,13 +35,14 @@ class OrderTagger {
   /// Takes the lines around fields out of the pieces when nothing else was chosen, because they say nothing by
   /// themselves.
   void TakeBordersOfFields(ContentPieces& pieces, EmptiedElements& emptied);
+  /// Makes each field one element with the words on it, as on a button, or with the label right behind it. False, with
+  /// nothing done, when other words or fields were chosen, too.
+  bool TagWithPrints(const ContentPieces& pieces);
   void TagAnnotationAsType(QPD_Dictionary* annotation, uint32_t type);
   /// Gives an annotation an element of its own when it stands beside no chosen text.
   void TagAlone(QPD_Dictionary* annotation, uint32_t type);
   /// Puts a cell around the field, unless it fills one.
   void TagFieldAsCell(QPD_Dictionary* field);
-  /// Moves fields and comments to where they are read.
-  void PutBesideTexts(const std::vector<QPD_Dictionary*>& annotations);
   void PutAt(const TagNodeInsertPos& place, QPD_Dictionary* annotation);
   void TagObjects(const ContentPieces& run, uint32_t type);
   void TagAsFiguresAndCaptions(ContentPieces pieces);

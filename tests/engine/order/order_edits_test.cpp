@@ -562,7 +562,7 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
       {"Annot(@Text @Popup) P(a)", kTagAsHeading2, kPage, "H2(a) Annot(@ @)"},
       {"P(see Link(@Link here) now)", kTagAsHeading2, kPage, "H2(see  Link(@ here ) now)"},
       {"P(Link(@Link) here)", kTagAsHeading2, kPage, "H2(Link(@ here))"},
-      {"P(a) Annot(@Widget)", kTagAsTable, kPage, "Table(TR(TD(a)) TR(TD(Form(@))))"},
+      {"P(a) Annot(@Widget)", kTagAsTable, kPage, "Table(TR(TD(a Form(@))))"},
       {"Table(TR(TD(Name) TD(Town)) TR(TD(@Widget) TD(@Widget)))", kTagAsTable, kPage,
        "Table(TR(TH(Name) TH(Town)) TR(TD(Form(@)) TD(Form(@))))"},
       {"P(NonStruct(a) Span(b)) P(c)", kTagAsHeading2, lines(1, 1), "P(NonStruct(a)) H2(b) P(c)"},
@@ -771,6 +771,42 @@ TEST_F(OrderEdits, LabelsAndFieldsComeBackToTheirPlaces) {
   ASSERT_TRUE(Tag(kTagAsArtifact, {93, 96, 132, 114}));
   ASSERT_TRUE(Tag(kTagAsForm, {93, 96, 132, 114}));
   EXPECT_EQ(Outline(), "P(Date) Form(@) Form(@)");
+}
+
+TEST_F(OrderEdits, FramedFieldsKeepTheirWords) {
+  const auto word = [](int x, int y, const std::string& text) {
+    return "BT /F 10 Tf " + std::to_string(x) + " " + std::to_string(y) + " Td (" + text + ") Tj ET\n";
+  };
+  const std::string rows = word(10, 110, "Name") + word(100, 110, "Town") + word(10, 90, "Street") +
+                           word(100, 90, "Land") + word(10, 70, "Mail");
+  const std::vector<FloatRect> boxes = {
+      {57, 108, 97, 120}, {147, 108, 187, 120}, {57, 88, 97, 100}, {147, 88, 187, 100}, {57, 68, 97, 80}};
+  const struct {
+    std::string content;
+    std::vector<FloatRect> fields;
+    uint32_t type;
+    std::string expected;
+  } kCases[] = {
+      {word(20, 100, "Send"), {{10, 96, 60, 112}}, kTagAsForm, "Form(@ Send)"},
+      {word(20, 100, "Send") + word(80, 100, "Stop"),
+       {{10, 96, 60, 112}, {70, 96, 120, 112}},
+       kTagAsForm,
+       "Form(@ Send) Form(@ Stop)"},
+      {rows, boxes, kTagAsForm, "P(Name Form(@) Town Form(@) Street Form(@) Land Form(@) Mail Form(@))"},
+      {rows, boxes, kTagAsTable,
+       "Table(TR(TD(Name Form(@)) TD(Town Form(@))) TR(TD(Street Form(@)) TD(Land Form(@))) TR(TD(Mail) TD(Form(@))))"},
+      {word(24, 100, "post") + word(24, 80, "mail"),
+       {{10, 98, 20, 108}, {10, 78, 20, 88}},
+       kTagAsTable,
+       "Table(TR(TD(Form(@) post)) TR(TD(Form(@) mail)))"},
+  };
+  for (const auto& [content, fields, type, expected] : kCases) {
+    Open(FormPdf(Text("Terms", 150) + content, fields, "Btn"));
+    ASSERT_TRUE(Tag(kTagAsParagraph, {0, 140, 200, 170}));
+    ASSERT_TRUE(Tag(type, {0, 60, 200, 125}));
+    EXPECT_EQ(std::regex_replace(Outline(), std::regex("TH"), "TD"), "P(Terms) " + expected);
+    TearDown();
+  }
 }
 
 TEST_F(OrderEdits, ABorderPrintedAroundAFieldIsNoElement) {

@@ -827,7 +827,7 @@ TEST_F(AutoTag, PutsFieldsIntoTheCellsThatTheyStandIn) {
   const struct {
     char name;
     int x, y;
-  } places[] = {{'a', 140, 124}, {'b', 20, 104}, {'c', 140, 104}, {'d', 80, 84}};
+  } places[] = {{'a', 140, 124}, {'b', 20, 104}, {'c', 140, 104}, {'d', 80, 84}, {'e', 20, 50}};
   for (const auto& [name, x, y] : places)
     fields += std::string("<< /Subtype /Widget /T (") + name + ") /Rect [" + std::to_string(x) + " " +
               std::to_string(y) + " " + std::to_string(x + 30) + " " + std::to_string(y + 12) + "] >> ";
@@ -835,9 +835,9 @@ TEST_F(AutoTag, PutsFieldsIntoTheCellsThatTheyStandIn) {
     std::string friday, rowOfFriday, behindTable, expected;
   } cases[] = {
       {"<< /S /TD /P 8 0 R /Pg 3 0 R /K 3 >>", "<< /S /TR /P 6 0 R /K [14 0 R << /S /TD >> << /S /TD >>] >>", "",
-       "TR(TD(-)TD()TD(a))TR(TD(b)TD()TD(c))TR(TD()TD(d)TD()))"},
+       "TR(TD(-)TD()TD(a))TR(TD(b)TD()TD(c))TR(TD()TD(d)TD()))e"},
       {"<< /S /P /P 5 0 R /Pg 3 0 R /K 3 >>", freeRow, " 14 0 R",
-       "TR(TD()TD()TD())TR(TD(b)TD()TD(c))TR(TD()TD(d)TD()))P(-a)"},
+       "TR(TD()TD()TD())TR(TD(b)TD()TD(c))TR(TD()TD(d)TD()))P(-ae)"},
   };
   for (const auto& [friday, rowOfFriday, behindTable, expected] : cases) {
     document_->Close();
@@ -868,12 +868,14 @@ TEST_F(AutoTag, PutsFieldsIntoTheEmptyCellsBehindTheirLabel) {
   const struct {
     const char* cells;
     const char* expected;
+    const char* secondLabel = "";
   } cases[] = {
       {"<< /S /TD /P 6 0 R >> << /S /TD /P 6 0 R >>", "TR(TD(-)TD(a)TD(b))"},
       {"<< /S /TD /P 6 0 R >>", "TR(TD(-)TD(ab))"},
       {"", "TR(TD(-ab))"},
+      {"<< /S /TD /P 6 0 R >>", "TR(TD(-a-)TD(b))", "93 0 Td (to) Tj "},
   };
-  for (const auto& [cells, expected] : cases) {
+  for (const auto& [cells, expected, secondLabel] : cases) {
     document_->Close();
     document_ = editor_.Open(folder_.Write(
         "row.pdf",
@@ -881,7 +883,8 @@ TEST_F(AutoTag, PutsFieldsIntoTheEmptyCellsBehindTheirLabel) {
                    "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
                    "<< /Type /Page /Parent 2 0 R /Contents 4 0 R /StructParents 0 /Annots [8 0 R 9 0 R] "
                    "/Resources << /Font << /F << /Subtype /Type1 /BaseFont /Helvetica >> >> >> >>",
-                   test::Stream("/P << /MCID 0 >> BDC BT /F 10 Tf 10 100 Td (Monday) Tj ET EMC"),
+                   test::Stream("/P << /MCID 0 >> BDC BT /F 10 Tf 10 100 Td (Monday) Tj " + std::string(secondLabel) +
+                                "ET EMC"),
                    "<< /Type /StructTreeRoot /K 6 0 R /ParentTree << /Nums [0 [7 0 R]] >> >>",
                    "<< /S /TR /P 5 0 R /K [7 0 R " + std::string(cells) + "] >>",
                    "<< /S /TD /P 6 0 R /Pg 3 0 R /K 0 >>", "<< /Subtype /Widget /T (a) /Rect [60 98 100 110] >>",
