@@ -33,7 +33,7 @@ class PageContents {
     constexpr uint32_t kPartsOfBlocks[] = {kSpan, kLink, kAnnotation, kField, kLabel, kListBody};
     const uint32_t type = LRStructureElementGetType(element);
     if (!std::ranges::count(kPartsOfBlocks, type)) block = ++blockCount_;
-    if (type == kTable) place.table = ++tableCount_;
+    if (type == kTable || (type == kList && place.table == 0)) place.table = ++tableCount_;
     if (type == kTableRow) place.row = ++rowCount_;
     const size_t start = contents.size();
     ForEachRecognizedKid(element, [&](QPD_LR_ElementRef* kid, QPD_LR_StructureElementRef* inner) {

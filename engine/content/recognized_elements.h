@@ -14,7 +14,7 @@ using RecognizedElement = HostHolder<LRStructureElementRefRelease>;
 bool Recognize(QPD_LR_Context* context);
 
 /// Where something stands in tables. Each number counts from 1 on, that of the row over all tables of the page. All are
-/// 0 outside of tables.
+/// 0 outside of tables. A list outside of them counts as a table without rows.
 struct PlaceInTables {
   int table = 0;
   int row = 0;

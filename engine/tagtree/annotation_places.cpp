@@ -95,7 +95,7 @@ class AnnotationPlaces {
     // Other fields of that text may stand in its paragraph, behind it, or each in a group of its own.
     TagNodeInsertPos place = FindBehind(*text);
     if (StandsBehindTable(annotation))
-      if (const Node table = FindAround(place.parent, {u"Table"})) place = {table->GetParentNode(), table, nullptr};
+      if (const Node table = FindTableOrList(place.parent)) place = {table->GetParentNode(), table, nullptr};
     const int label = GetPartBefore(own).place;
     for (Node last = place.anchor; last && !last->IsRoot();) {
       const Node next = GetNextSibling(last);
@@ -133,7 +133,8 @@ class AnnotationPlaces {
     const bool hasLabelBefore = place >= 0 && !order_.PrecedesLabel(annotation) && !StandsBehindTable(annotation);
     return hasLabelBefore ? FindTextBefore(place) : std::nullopt;
   }
-  /// Whether the text before the annotation stands in a table, and the annotation doesn't, such as a button below.
+  /// Whether the text before the annotation stands in a table or list, and the annotation doesn't, such as a button
+  /// below.
   bool StandsBehindTable(QPD_Dictionary* annotation) const {
     const int table = GetPartBefore(GetReadingPlace(annotation)).inTables.table;
     return table > 0 && table != order_.GetPlaceInTables(annotation).table;
