@@ -111,8 +111,16 @@ bool LabelColumns::IsBesideOwnField(int text) const {
   });
 }
 
-/// Whether the text can be the label of the field. Unlike running text, a label is a line by itself and no wider than
-/// its field.
+/// Returns where a label of the field has to end: it may be longer than the field, but not reach the next one.
+float LabelColumns::EndOfRoom(const FloatRect& field) const {
+  float end = 2 * field.right - field.left;
+  for (const FloatRect& other : form_.Fields())
+    if (AreBeside(other, field) && other.left > field.right) end = std::min(end, other.left);
+  return end;
+}
+
+/// Whether the text can be the label of the field. Unlike running text, a label is a line by itself and hardly
+/// wider than its field.
 bool LabelColumns::IsLabel(int text, const FloatRect& field, bool isAbove) const {
   constexpr double kLineSpacing = 1.5;  // in font sizes
   const TextPiece& piece = form_.Texts()[text];
@@ -120,7 +128,7 @@ bool LabelColumns::IsLabel(int text, const FloatRect& field, bool isAbove) const
   const LabelLines::Texts line = lines_.Whole(text, LabelLines::kColumnGap);
   const FloatRect box = lines_.BoxAround(line);
   const auto isSign = [&](int part) { return !HasLetterOrDigit(form_.Texts()[part].text); };
-  if (std::ranges::all_of(line, isSign) || box.left < field.left - size || box.right > field.right + size ||
+  if (std::ranges::all_of(line, isSign) || box.left < field.left - size || box.right > EndOfRoom(field) + size ||
       IsBesideOwnField(text))
     return false;
   for (int i = 0; i < std::ssize(form_.Texts()); ++i) {
