@@ -317,6 +317,9 @@ std::vector<FloatRect> PageText::FindFrames() {
 }
 
 bool PageText::PutInOrder(const std::vector<FloatRect>& allFrames) {
+  // A table that somebody frames may hold nothing but fields, and has no place among the texts then.
+  const auto holdsText = [this](const FoundTable& table) { return FirstTextOf(table) < std::ssize(pieces.texts); };
+  if (!std::ranges::all_of(tables, holdsText)) return false;
   std::vector<OrderObject> objects;
   for (const FoundContents& one : contents) objects.push_back({one.box, one.entries.front().texts.front()});
   for (const FoundTable& table : tables) objects.push_back({table.box, FirstTextOf(table)});

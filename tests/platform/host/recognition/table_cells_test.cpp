@@ -1222,6 +1222,21 @@ TEST(TableCells, RowsMayStandFarApartOrBeNumbered) {
                                    "*Monday | 9:15\n*Friday | 8:30\n*Sunday | 7:45"}));
 }
 
+TEST(TableCells, CellsMayStandInTheMiddleOfHighRows) {
+  PageContent page;
+  page.Row(676, {{40, "Room"}, {90, "What it offers"}, {183, "Booking"}}, "F2");
+  page.Text(40, 635, "Hall").Text(90, 647, "A stage, a piano").Text(90, 635, "and two hundred").Text(90, 623, "chairs");
+  page.Text(183, 641, "Office,").Text(183, 629, "weekdays");
+  page.Row(595, {{40, "Kitchen"}, {90, "Two ovens"}, {183, "Caretaker"}});
+  page.Text(40, 549, "Studio").Text(90, 561, "Mirrors, a sprung").Text(90, 549, "floor and light in");
+  page.Text(90, 537, "the morning").Text(183, 555, "Anna, by mail").Text(183, 543, "or at the desk");
+  EXPECT_EQ(page.Tables(), (Tables{"*Room | *What it offers | *Booking\n"
+                                   "*Hall | A stage, a piano and two hundred chairs | Office, weekdays\n"
+                                   "*Kitchen | Two ovens | Caretaker\n"
+                                   "*Studio | Mirrors, a sprung floor and light in the morning | Anna, by mail or at "
+                                   "the desk"}));
+}
+
 TEST(TableCells, ListsOfWordsMayLackACellOrWrapIt) {
   const std::array<const char*, 3> words[] = {
       {"to lend", "verleihen", "She lent me her bike."},  {"waste", "Abfall", ""},

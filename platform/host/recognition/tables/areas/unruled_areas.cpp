@@ -182,6 +182,23 @@ class UnruledAreaFinder {
     return std::max(widest, above - lines_[number].baseline);
   }
 
+  /// Returns the line with the first words of the other cells in its row. Cells in the middle of a high row begin in
+  /// other lines.
+  ChunkLine RowAround(size_t number) const {
+    const auto goesOn = [this](size_t i) {
+      return i + 1 < lines_.size() && lines_[i].baseline - lines_[i + 1].baseline < kNextLine * lines_[i].size;
+    };
+    size_t first = number;
+    while (first > 0 && goesOn(first - 1)) --first;
+    ChunkLine row = lines_[number];
+    for (size_t i = first; i == first || goesOn(i - 1); ++i)
+      for (const TextChunk& chunk : lines_[i].chunks)
+        if (std::ranges::none_of(row.chunks, [&](const auto& other) { return AreStacked(other.box, chunk.box); }))
+          row.chunks.push_back(chunk);
+    std::ranges::sort(row.chunks, {}, [](const TextChunk& chunk) { return chunk.box.left; });
+    return row;
+  }
+
   AlignedLines Follow(size_t first) const {
     AlignedLines run(first, lines_[first]);
     int strange = 0;
@@ -192,7 +209,8 @@ class UnruledAreaFinder {
       const double distance = WhiteAbove(i, run);
       // The name of some rows may stand between them.
       const ChunkLine& row = line.chunks.size() == 1 && i + 1 < lines_.size() ? lines_[i + 1] : line;
-      const bool mayBeFar = AreRowsAligned(lines_[run.Last()], row) || IsUnderlinedHead(run.Last());
+      const bool mayBeFar = AreRowsAligned(lines_[run.Last()], row) ||
+                            AreRowsAligned(RowAround(run.Last()), RowAround(i)) || IsUnderlinedHead(run.Last());
       const double nextRow = (mayBeFar ? kNextAlignedRow : kNextRow) * line.size;
       if (distance > std::max(nextRow, kWidestPitch * pitch) || run.IsCrossedBy(line)) break;
       if (line.chunks.size() > 1 && run.Add(i, line)) {
