@@ -173,7 +173,7 @@ class LabelFinder {
 
   std::optional<FieldPlace> PlaceOf(const FloatRect& field, const std::vector<int>& texts) const {
     const auto [before, above, own] = FindAround(field, texts);
-    if (own && !before.text) return FieldPlace{texts[*own], true};
+    if (own && !before.text) return FieldPlace{EndOfPrint(texts, *own), true};
     const Nearest behind = FindBehind(field, texts, kFarthestBehindAlone);
     if (!behind.text && (!before.text || form_.HasFieldBetween(texts[*before.text], field)))
       if (const std::optional<int> below = columns_.LabelBelow(field)) return FieldPlace{*below, true};
@@ -182,6 +182,14 @@ class LabelFinder {
     if (before.text && !(above.text && IsHeaded(field, texts, before, *above.text)))
       return FieldPlace{texts[*before.text], true};
     return above.text ? std::optional(FieldPlace{EndOfLabel(field, texts, *above.text), true}) : std::nullopt;
+  }
+
+  /// Returns the last of the words that go on with those on a field, which may lie over a part of a sentence.
+  int EndOfPrint(const std::vector<int>& texts, size_t last) const {
+    while (last + 1 < texts.size() && !isOnField_[texts[last + 1]] &&
+           form_.AreInOneLine(texts[last], texts[last + 1], LabelLines::kColumnGap))
+      ++last;
+    return texts[last];
   }
 
   /// Whether the field has its label above it, though there is a text in front: that belongs to another field, or is
