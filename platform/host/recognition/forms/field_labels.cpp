@@ -41,7 +41,8 @@ class LabelFinder {
     std::vector<std::pair<FloatRect, int>> fields;
     const std::vector<AnnotationPiece>& annotations = page_.pieces.annotations;
     for (int i = 0; i < static_cast<int>(annotations.size()); ++i)
-      if (annotations[i].kind == AnnotationPiece::kField) fields.emplace_back(form_.AsRead(annotations[i].box), i);
+      if (annotations[i].kind == AnnotationPiece::kField && !IsEmpty(annotations[i].box))
+        fields.emplace_back(form_.AsRead(annotations[i].box), i);
     SortByRows(&fields);
     const std::vector<int> all = form_.TextsIn(page_.pieces.visible);
     FieldsOfLabels labels;
