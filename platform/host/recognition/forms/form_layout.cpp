@@ -72,15 +72,12 @@ const FoundCell* FormLayout::CellAround(const FoundTable& table, const FloatRect
   return cell == table.cells.end() ? nullptr : &*cell;
 }
 
-const FoundCell* FormLayout::CellWith(const FloatRect& field) const {
-  const FoundTable* table = TableAround(field);
-  return table ? CellAround(*table, field) : nullptr;
-}
-
 const std::vector<int>& FormLayout::TextsAround(const FloatRect& field) const {
   static const std::vector<int> none;
-  if (const FoundCell* cell = CellWith(field)) return cell->texts;
-  return TableAround(field) ? none : running_;
+  const FoundTable* table = TableAround(field);
+  if (!table) return running_;
+  const FoundCell* cell = CellAround(*table, field);
+  return cell ? cell->texts : none;
 }
 
 const std::vector<int>& FormLayout::TextsWith(int text) const {

@@ -25,8 +25,6 @@ class FormLayout {
   const FoundTable* TableAround(const FloatRect& field) const;
   /// Returns the cell of the table that the field stands in, or null for a field beside all cells.
   static const FoundCell* CellAround(const FoundTable& table, const FloatRect& field);
-  /// Returns the cell that the field stands in, whatever table that belongs to. Returns null when there is none.
-  const FoundCell* CellWith(const FloatRect& field) const;
   /// Returns the texts that can label the field, as they are read: those of its cell, or those outside tables and
   /// figures.
   const std::vector<int>& TextsAround(const FloatRect& field) const;
