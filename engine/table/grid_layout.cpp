@@ -15,18 +15,35 @@ namespace lumarch {
 
 namespace {
 
-/// The space in which the table stands upright, away from the axes.
+/// Whether most cells stand left of the one before them, as in Hebrew and Arabic.
+bool RunsFromRight(const CTableEditor_Table& table, const FloatMatrix& turn) {
+  int steps = 0;
+  for (const CTableEditor_RowItem& row : table.rows) {
+    std::optional<float> previous;
+    for (const CTableEditor_DataItem& cell : row.cells) {
+      if (!HasExtent(cell.contentRect)) continue;
+      const float place = GetCentre(MatrixTransformRect(turn, cell.contentRect)).x;
+      if (previous) steps += place < *previous ? 1 : -1;
+      previous = place;
+    }
+  }
+  return steps > 0;
+}
+
+/// The space in which the table stands upright and its rows run from left to right, away from the axes.
 struct UprightSpace {
   explicit UprightSpace(const CTableEditor_Table& table) {
     constexpr float kMargin = 100;
     constexpr std::array<float, 4> kCosines = {1, 0, -1, 0};
     const float cosine = kCosines[table.quarterTurns];
     const float sine = kCosines[(table.quarterTurns + 3) % 4];
-    fromPage = {cosine, -sine, sine, cosine, 0, 0};
+    const FloatMatrix turn = {cosine, -sine, sine, cosine, 0, 0};
+    const float side = RunsFromRight(table, turn) ? -1 : 1;
+    fromPage = MatrixConcat(turn, {side, 0, 0, 1, 0, 0});
     const FloatRect turned = MatrixTransformRect(fromPage, table.contentRect);
     fromPage.e = kMargin - turned.left;
     fromPage.f = kMargin - turned.bottom;
-    toPage = MatrixConcat({1, 0, 0, 1, -fromPage.e, -fromPage.f}, {cosine, sine, -sine, cosine, 0, 0});
+    toPage = MatrixConcat({1, 0, 0, 1, -fromPage.e, -fromPage.f}, {side * cosine, side * sine, -sine, cosine, 0, 0});
   }
 
   FloatRect FromPage(const FloatRect& rect) const {

@@ -371,6 +371,16 @@ TEST_F(TableEditor, GridFollowsRulingsOnAPageThatIsTurned) {
   EXPECT_EQ(FindSaved("<here>[^\"]*\"(\\w+)", "pdfinfo -struct-text"), Texts{"ddd"});
 }
 
+TEST_F(TableEditor, RowsMayBeginOnTheRight) {
+  const std::regex cells("(/S /TR /P \\d+ 0 R /K \\[)(\\d+ 0 R )(\\d+ 0 R )(\\d+ 0 R )");
+  const std::string pdf = test::OutlinedPdf(
+      "Table(TR(TH{/ID (left)}(aaa) TH{/ID (middle)}(bbb) TH{/ID (right)}(ccc)) TR(TD(ddd) TD(eee) TD(fff)))");
+  ASSERT_TRUE(Edit(std::regex_replace(pdf, cells, "$1$4$3$2")));
+  const std::vector<std::u16string> ids = {u"left", u"middle", u"right"};
+  for (int column = 0; column < 3; ++column)
+    Change(0, column, [&](Person& person) { EXPECT_EQ(person.Read(u"lineEdit_ID"), ids[column]); });
+}
+
 TEST_F(TableEditor, TheLastColumnReachesAsFarAsTheLinesBetweenTheRows) {
   const float line = GetOutlinePoint(0, 0).y - 3;
   ASSERT_TRUE(Edit(test::OutlinedPdf("Table(TR(TH(aaa) TH(bbb)) TR(TD(ccc) TD(d)))", "",
