@@ -24,14 +24,27 @@ bool Parts(const FloatRect& rule, const FloatRect& upper, const FloatRect& lower
 
 }  // namespace
 
-FormLayout::FormLayout(const PageText& page) : page_(page), texts_(page.pieces.texts), isInTable_(texts_.size()) {
-  for (const FoundTable& table : page.tables) table.MarkTexts(&isInTable_);
+FormLayout::FormLayout(const PageText& page)
+    : page_(page), texts_(page.pieces.texts), tables_(page.tables), isInTable_(texts_.size()) {
+  for (const FoundTable& table : tables_) table.MarkTexts(&isInTable_);
   for (const FloatRect& field : page.pieces.Fields()) fields_.push_back(AsRead(field));
   for (const AnnotationPiece& annotation : page.pieces.annotations)
     if (annotation.kind == AnnotationPiece::kField && QPD_FormField(annotation.dictionary).Type() >= kFieldText)
       written_.push_back(AsRead(annotation.box));
   ReadRules();
   for (const LayoutLine& line : page.lines) running_.insert(running_.end(), line.pieces.begin(), line.pieces.end());
+  LeaveGroundsOut();
+}
+
+/// Drops what is printed for a pen, such as a line of dots or an empty box, where a field lies on it: it says nothing.
+void FormLayout::LeaveGroundsOut() {
+  const auto isGround = [this](int text) {
+    return !HasLetterOrDigit(texts_[text].text) &&
+           std::ranges::any_of(fields_, [&](const FloatRect& field) { return HoldsCenter(field, BoxOf(text)); });
+  };
+  std::erase_if(running_, isGround);
+  for (FoundTable& table : tables_)
+    for (FoundCell& cell : table.cells) std::erase_if(cell.texts, isGround);
 }
 
 void FormLayout::ReadRules() {
@@ -63,8 +76,8 @@ FloatRect FormLayout::AsRead(const FloatRect& box) const {
 }
 
 const FoundTable* FormLayout::TableAround(const FloatRect& field) const {
-  const auto table = std::ranges::find_if(page_.tables, [&](const auto& one) { return HoldsCenter(one.box, field); });
-  return table == page_.tables.end() ? nullptr : &*table;
+  const auto table = std::ranges::find_if(tables_, [&](const auto& one) { return HoldsCenter(one.box, field); });
+  return table == tables_.end() ? nullptr : &*table;
 }
 
 const FoundCell* FormLayout::CellAround(const FoundTable& table, const FloatRect& field) {
@@ -81,7 +94,7 @@ const std::vector<int>& FormLayout::TextsAround(const FloatRect& field) const {
 }
 
 const std::vector<int>& FormLayout::TextsWith(int text) const {
-  for (const FoundTable& table : page_.tables)
+  for (const FoundTable& table : tables_)
     for (const FoundCell& cell : table.cells)
       if (std::ranges::binary_search(cell.texts, text)) return cell.texts;
   return running_;
@@ -89,7 +102,7 @@ const std::vector<int>& FormLayout::TextsWith(int text) const {
 
 std::vector<int> FormLayout::TextsIn(const FloatRect& box) const {
   std::vector<int> texts = running_;
-  for (const FoundTable& table : page_.tables)
+  for (const FoundTable& table : tables_)
     for (const FoundCell& cell : table.cells) texts.insert(texts.end(), cell.texts.begin(), cell.texts.end());
   std::erase_if(texts, [&](int text) { return !HoldsCenter(box, texts_[text].box); });
   return texts;

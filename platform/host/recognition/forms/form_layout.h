@@ -57,9 +57,12 @@ class FormLayout {
 
  private:
   void ReadRules();
+  void LeaveGroundsOut();
 
   const PageText& page_;
   const std::vector<TextPiece>& texts_;
+  /// These and `running_` are without the lines and boxes that fields lie on.
+  std::vector<FoundTable> tables_;
   std::vector<FloatRect> fields_;
   /// Those that are written in.
   std::vector<FloatRect> written_;

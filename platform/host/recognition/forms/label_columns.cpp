@@ -50,7 +50,9 @@ bool LabelColumns::HasLabelAbove(const FloatRect& field) const {
 
 std::optional<int> LabelColumns::LabelBelow(const FloatRect& field) const {
   constexpr double kFarthest = 1.5;  // in font sizes
-  const auto isOnField = [&](const TextPiece& piece) { return HoldsCenter(field, form_.AsRead(piece.box)); };
+  const auto isOnField = [&](const TextPiece& piece) {
+    return HasLetterOrDigit(piece.text) && HoldsCenter(field, form_.AsRead(piece.box));
+  };
   const std::optional<int> below = TextNear(field, false);
   if (!below || std::ranges::any_of(form_.Texts(), isOnField)) return std::nullopt;
   const TextPiece& piece = form_.Texts()[*below];

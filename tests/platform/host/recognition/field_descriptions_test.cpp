@@ -135,6 +135,12 @@ TEST(FieldDescriptions, AreTheWordsOfTheirLabels) {
        {"118 679 126 687", "153 679 161 687", "205 679 213 687", "118 659 126 667", "153 659 161 667",
         "205 659 213 667"},
        "Food, very good|Food, fair|Food, rather bad|Room, very good|Room, fair|Room, rather bad|"},
+      {"on boxes and lines that are printed for a pen",
+       Text(72, 700, "Pets?") + Text(200, 700, "\\267") + Text(214, 700, "Yes") + Text(260, 700, "\\267") +
+           Text(274, 700, "No") + Text(72, 660, "____________") + Text(250, 660, "____________") +
+           Text(72, 648, "Tenant", 8) + Text(250, 648, "Date", 8),
+       {"198 698 208 708", "258 698 268 708", "72 657 139 671", "250 657 317 671"},
+       "Yes|No|Tenant|Date|"},
       {"in front of a short field with its unit behind it",
        Text(72, 700, "Width:") + Text(130, 700, "metres"),
        {"103 698 126 709"},
