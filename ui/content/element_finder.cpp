@@ -167,7 +167,8 @@ void CDlg_ElementFinder::OnDocumentClosing(QN_Document* document) {
 }
 
 void CDlg_ElementFinder::OnPageViewChanged() {
-  if (std::exchange(restorePending_, false)) ClearSearch();
+  if (std::exchange(restorePending_, false)) return ClearSearch();
+  if (scope_ == Scope::kPage) ClearResult();
 }
 
 void CDlg_ElementFinder::Suspend() {

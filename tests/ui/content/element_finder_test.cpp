@@ -64,6 +64,11 @@ TEST_F(ElementFinder, GoesOnceThroughTheDocument) {
   Finder().Click(kFindNext);
   Finder().Click(u"radioButtonSearchDocument");
   EXPECT_EQ(FindAll(), "Container 3** Container 1* ") << "it goes on from where it stands";
+
+  Begin(u"Artifacts", 0);
+  Finder().Click(kFindNext);
+  document_->View().TurnTo(1);
+  EXPECT_EQ(FindAll(), "Container 2* ") << "it searches the page that is shown";
 }
 
 TEST_F(ElementFinder, IsHiddenWhileTheEditorIsInTheBackground) {
