@@ -60,6 +60,10 @@ int PlaceFor(const FloatRect& box, const std::vector<Region>& regions, bool isRi
     nearest = distance;
     place = static_cast<int>(i) + !Follows(other, box, isRightToLeft);
   }
+  // What stands below a line is read behind all of it.
+  while (place > 0 && place < std::ssize(regions) && regions[place].box.bottom >= box.top &&
+         AreBeside(regions[place - 1].box, regions[place].box))
+    ++place;
   return place;
 }
 

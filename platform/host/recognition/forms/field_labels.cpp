@@ -9,6 +9,7 @@
 #include <set>
 #include <utility>
 
+#include "platform/host/annotations/form_field.h"
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/forms/form_layout.h"
 #include "platform/host/recognition/forms/label_columns.h"
@@ -51,7 +52,7 @@ class LabelFinder {
       const std::vector<int>& texts = isInTable ? form_.TextsAround(annotations[index].box) : all;
       std::optional<FieldPlace> place =
           isInTable && SayOnlyMore(box, texts) ? BeforeLabelBehind(box, all) : PlaceOf(box, texts);
-      if (!place) continue;
+      if (!place || IsButtonBelow(place->text, box, annotations[index])) continue;
       const int text = place->text;
       if (place->isBehind && form_.IsBeside(box, text)) place->text = LastOfLabel(text, box);
       labels.emplace(*place, LabelledField{index, text});
@@ -60,6 +61,12 @@ class LabelFinder {
   }
 
  private:
+  /// Whether the field is a button, and the text above it labels another one. A button says by itself what it does.
+  bool IsButtonBelow(int text, const FloatRect& box, const AnnotationPiece& field) const {
+    return HasFieldBehind(text) && !form_.IsBeside(box, text) &&
+           QPD_FormField(field.dictionary).Type() == kFieldPushButton;
+  }
+
   /// Sorts the fields row by row from above, and those of one row from the left.
   static void SortByRows(std::vector<std::pair<FloatRect, int>>* fields) {
     const auto middle = [](const auto& field) { return (field.first.bottom + field.first.top) / 2; };

@@ -64,6 +64,10 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
        annotations("Widget", {"100 598 110 608", "146 598 156 608", "72 584 142 596", "110 564 226 576"}),
        "P(Boat: Form(annotation) canoe Form(annotation) other, namely Form(annotation)) P(Length "
        "Form(annotation))"},
+      {"a button below a row of fields", Line(72, 600, "Name") + Line(200, 600, "Town"),
+       "/Annots [<< /Subtype /Widget /Rect [110 598 180 610] >> << /Subtype /Widget /Rect [240 598 320 610] >> "
+       "<< /Subtype /Widget /FT /Btn /Ff 65536 /Rect [72 578 130 594] >>]",
+       "P(Name Form(annotation) Town Form(annotation)) Form(annotation)"},
       {"a field below a heading", Line(72, 600, "Comments", 16) + Line(72, 500, "Thank you for them all."),
        annotations("Widget", {"72 550 300 590"}), "H1(Comments) Form(annotation) P(Thank you for them all.)"},
       {"check boxes", Line(90, 600, "Yes") + Line(160, 600, "No"),
