@@ -28,8 +28,9 @@ bool StandsInText(const Node& element) {
          (IsOfType(element, {u"NonStruct"}) && !IsGrouping(element));
 }
 
+/// Browsers put the text of a list item right into the "LI".
 bool HoldsText(const Node& element) {
-  return IsTextType(element->GetRoleMappedType()) || IsOfType(element, {u"TH", u"TD", u"LBody"});
+  return IsTextType(element->GetRoleMappedType()) || IsOfType(element, {u"TH", u"TD", u"LI", u"LBody"});
 }
 
 /// Returns the paragraph, heading or cell whose words the reference stands among; empty when it is in none.
@@ -81,7 +82,7 @@ TagNodeInsertPos FindPlaceInSentence(const TaggedPage& page, const std::vector<P
   const PageReferences content(page);
   Node part = nodes.front(), around = part->GetParentNode();
   for (; StandsInText(around); around = around->GetParentNode())
-    if (!IsInline(around) || content.ConsistsOf(around, references)) part = around;
+    if (IsOfType(around, {u"Formula", u"Note"}) || content.ConsistsOf(around, references)) part = around;
   if (!HoldsText(around) || content.ConsistsOf(around, references)) return {};
   if (part->GetParentNode() == around) return {around, part->GetPrevSibling(), nullptr};
   // The end of a link, or of words in another language, stays in it unless more is taken.

@@ -380,7 +380,7 @@ TagNodeInsertPos OrderTagger::FindPlace(const std::vector<PageObjectLocation>& o
   if (element_) return {element_, element_->GetLastChild(), nullptr};
   const TagNodeInsertPos inSentence =
       CanBeInSentence(type) ? FindPlaceInSentence(page_, objects, box) : TagNodeInsertPos();
-  if (inSentence.parent) return inSentence;
+  if (inSentence.parent) return OpenPlace(tree_, inSentence);
   // Pictures, formulas and captions belong to their cell, whatever it is.
   const bool staysInCell = type == kTagAsFigure || type == kTagAsFormula || type == kTagAsCaption;
   const TagNodeInsertPos inCell =

@@ -583,6 +583,7 @@ TEST_F(OrderEdits, NewTagsRespectWhatIsAround) {
       {"P(a Code(b) c)", kTagAsReference, lines(1, 1), "P(a  Reference(b ) c)"},
       {"P(a Code(NonStruct(b)) NonStruct(c))", kTagAsReference, lines(1, 1), "P(a  Reference(b ) NonStruct(c))"},
       {"P(a Code(b c))", kTagAsReference, lines(2, 2), "P(a  Code(b  Reference(c)))"},
+      {"L(LI(Lbl(1) NonStruct(a b c)))", kTagAsReference, lines(2, 2), "L(LI(Lbl(1) NonStruct(a  Reference(b ) c)))"},
       {"P(a Code(b c) d e)", kTagAsReference, lines(2, 3), "P(a  Code(b ) Reference(c d ) e)"},
       {"L(LI(LBody(a b)))", kTagAsFormula, lines(1, 1), "L(LI(LBody(a Formula(b))))"},
       {"P(a Formula(b) c)", kTagAsFormula, lines(1, 1), "P(a Formula(b) c)"},
