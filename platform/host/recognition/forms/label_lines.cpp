@@ -24,15 +24,18 @@ LabelLines::Texts LabelLines::PartOfLine(int text, bool isLast, double widestGap
   if (first == texts.end()) return {text};
   auto last = first;
   const bool isNumber = !HasLetter(texts_[text].text) || IsEntryNumber(texts_[text].text);
-  const auto isUnit = [&](int one, int next) {
+  // The unit of the field before is no part of the next label, nor is the answer behind a check box, unless the number
+  // of the line follows.
+  const auto belongsToFieldBefore = [&](int one, int next) {
     return !form_.AreInOneLine(one, next, kColumnGap) &&
            std::ranges::any_of(form_.Fields(), [&](const FloatRect& field) {
              const float gap = form_.BoxOf(one).left - field.right;
-             return form_.IsBeside(field, one) && !form_.IsChoice(field) && std::abs(gap) < texts_[one].size;
+             return form_.IsBeside(field, one) && !(isNumber && form_.IsChoice(field)) &&
+                    std::abs(gap) < texts_[one].size;
            });
   };
   const auto areOne = [&](int one, int next) {
-    return !isUnit(one, next) && form_.AreInOneLine(one, next, widestGap) &&
+    return !belongsToFieldBefore(one, next) && form_.AreInOneLine(one, next, widestGap) &&
            !form_.HasFieldBetween(one, form_.BoxOf(next)) &&
            (isNumber || !IsLeader(texts_[one].text) || !IsLeader(texts_[next].text));
   };

@@ -241,6 +241,11 @@ TEST(FieldDescriptions, AreTheWordsOfTheirLabels) {
            Text(250, 640, "Size"),
        {"72 620 200 636", "250 620 320 636", "72 600 200 616", "250 600 320 616"},
        "Name of the article|Size|Name of the article|Size|"},
+      {"behind check boxes, and of the field behind these",
+       Text(72, 700, "Do you smoke?") + Text(165, 700, "Yes") + Text(215, 700, "No") +
+           Text(250, 700, "If yes, how many a day?"),
+       {"150 698 161 709", "200 698 211 709", "365 696 465 712"},
+       "Yes|No|If yes, how many a day?|"},
       {"of the field before, which had too little room",
        Text(72, 700, "Number:") + Text(72, 680, "Address:") + Text(72, 620, "Made in") + Text(250, 620, ", on"),
        {"130 696 300 710", "304 696 330 710", "130 676 300 690", "72 660 300 674", "120 616 248 630",
