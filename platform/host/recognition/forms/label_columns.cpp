@@ -54,7 +54,7 @@ std::optional<int> LabelColumns::LabelBelow(const FloatRect& field) const {
     return HasLetterOrDigit(piece.text) && HoldsCenter(field, form_.AsRead(piece.box));
   };
   const std::optional<int> below = TextNear(field, false);
-  if (!below || std::ranges::any_of(form_.Texts(), isOnField)) return std::nullopt;
+  if (!below || lines_.HasWordsBehind(field) || std::ranges::any_of(form_.Texts(), isOnField)) return std::nullopt;
   const TextPiece& piece = form_.Texts()[*below];
   const double distance = field.bottom - piece.Middle();
   const std::optional<int> above = TextNear(field, true);

@@ -18,6 +18,18 @@ bool IsEntryNumber(std::u16string_view text) {
   return !text.empty() && text.size() <= kLongest && IsDigit(text.front());
 }
 
+bool LabelLines::IsRightBehind(const FloatRect& field, int text) const {
+  const float gap = form_.BoxOf(text).left - field.right;
+  return form_.IsBeside(field, text) && std::abs(gap) < texts_[text].size;
+}
+
+bool LabelLines::HasWordsBehind(const FloatRect& field) const {
+  if (form_.IsChoice(field)) return false;
+  for (int i = 0; i < std::ssize(texts_); ++i)
+    if (texts_[i].IsRunning() && HasLetter(texts_[i].text) && IsRightBehind(field, i)) return true;
+  return false;
+}
+
 LabelLines::Texts LabelLines::PartOfLine(int text, bool isLast, double widestGap) const {
   const Texts& texts = form_.TextsWith(text);
   auto first = std::ranges::find(texts, text);
@@ -29,9 +41,7 @@ LabelLines::Texts LabelLines::PartOfLine(int text, bool isLast, double widestGap
   const auto belongsToFieldBefore = [&](int one, int next) {
     return !form_.AreInOneLine(one, next, kColumnGap) &&
            std::ranges::any_of(form_.Fields(), [&](const FloatRect& field) {
-             const float gap = form_.BoxOf(one).left - field.right;
-             return form_.IsBeside(field, one) && !(isNumber && form_.IsChoice(field)) &&
-                    std::abs(gap) < texts_[one].size;
+             return IsRightBehind(field, one) && !(isNumber && form_.IsChoice(field));
            });
   };
   const auto areOne = [&](int one, int next) {
@@ -178,6 +188,8 @@ LabelLines::Texts LabelLines::InFront(int text, const FloatRect& field) const {
   // The lines of a paragraph that ends in the field reach over it.
   const bool endsInField = BeginsSmall(line) && BoxAround(NextLine(line, true, kSpacing)).right > field.left;
   Texts label = Above(line, field, endsInField ? kSpacing : kClose);
+  // The lines below go on with the words behind the field.
+  if (HasWordsBehind(field)) return label;
   const Texts rest = Below(line, field, kClose);
   label.insert(label.end(), rest.begin() + std::ssize(line), rest.end());
   return label;

@@ -45,6 +45,9 @@ class LabelLines {
   /// Returns the head of a column with its other lines.
   Texts WithLinesOfHead(Texts head) const;
 
+  /// Whether words stand right behind the field that is written in: its unit, or the rest of a sentence.
+  bool HasWordsBehind(const FloatRect& field) const;
+
   bool HasTextBetween(const FloatRect& a, const FloatRect& b) const;
 
  private:
@@ -55,6 +58,7 @@ class LabelLines {
   /// Lines that are closer than this are one text for sure, in font sizes.
   static constexpr double kClose = 1.4;
 
+  bool IsRightBehind(const FloatRect& field, int text) const;
   Texts PartOfLine(int text, bool isLast, double widestGap) const;
   Texts NextLine(const Texts& label, bool isAbove, double spacing, double widestGap = kWidestGap) const;
   bool HasField(const Texts& line, bool isBehind, const FloatRect& described) const;

@@ -22,7 +22,7 @@ std::string Line(int x, int y, int end) {
 /// The descriptions of the fields with these boxes, in their order; a dash for none.
 std::string Described(const std::string& content, const std::vector<std::string>& boxes) {
   std::string fields;
-  for (const std::string& box : boxes) fields += "<< /Subtype /Widget /Rect [" + box + "] >> ";
+  for (const std::string& box : boxes) fields += "<< /Subtype /Widget /FT /Tx /Rect [" + box + "] >> ";
   const test::TemporaryFolder folder;
   const std::unique_ptr<QPD_Document> document = QPD_Document::Open(
       folder.Write("form.pdf",
@@ -246,6 +246,11 @@ TEST(FieldDescriptions, AreTheWordsOfTheirLabels) {
            Text(250, 700, "If yes, how many a day?"),
        {"150 698 161 709", "200 698 211 709", "365 696 465 712"},
        "Yes|No|If yes, how many a day?|"},
+      {"in the middle of a sentence that goes on below",
+       Text(72, 700, "I have received the sum of") + Text(272, 700, "euros for my work and have no") +
+           Text(72, 688, "further claims."),
+       {"202 698 270 710"},
+       "I have received the sum of|"},
       {"of the field before, which had too little room",
        Text(72, 700, "Number:") + Text(72, 680, "Address:") + Text(72, 620, "Made in") + Text(250, 620, ", on"),
        {"130 696 300 710", "304 696 330 710", "130 676 300 690", "72 660 300 674", "120 616 248 630",
