@@ -44,6 +44,8 @@ class Describer {
   std::u16string Describe(const FieldPlace& place, const FloatRect& field) const {
     const FloatRect box = form_.AsRead(field);
     if (!place.isBehind) return WordsOf(lines_.WithLinesBelow(lines_.From(place.text), box));
+    // A field may fill its whole box, with the label in the corner.
+    if (HoldsCenter(box, form_.BoxOf(place.text))) return WordsOf(form_.TextsIn(field));
     if (form_.IsBeside(box, place.text) && form_.BoxOf(place.text).left < box.left) {
       const Texts label = lines_.InFront(place.text, box);
       return IsInRow(place.text, box) ? Joined(WordsOf(label), HeadOf(box, label)) : WordsOf(label);
@@ -66,6 +68,10 @@ class Describer {
   /// column.
   std::u16string DescribeByLine(const FloatRect& field) const {
     const FloatRect box = form_.AsRead(field);
+    // What was taken for a table may part a field from the words in its corner.
+    const Texts print = form_.TextsIn(field);
+    if (!print.empty() && form_.BoxOf(print.front()).left < (box.left + box.right) / 2 && HasWords(print))
+      return WordsOf(print);
     const std::optional<int> text = form_.TextBefore(box);
     if (!text || form_.IsBesideRow(*text, box)) return form_.IsInGrid(box) ? HeadOf(box, {}) : std::u16string();
     const std::u16string words = WordsOf(lines_.InFront(*text, box));

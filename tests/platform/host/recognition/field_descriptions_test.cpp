@@ -251,6 +251,12 @@ TEST(FieldDescriptions, AreTheWordsOfTheirLabels) {
            Text(72, 688, "further claims."),
        {"202 698 270 710"},
        "I have received the sum of|"},
+      {"in the corners of the fields, which fill their boxes",
+       "72 660 400 60 re 72 690 m 472 690 l 172 690 m 172 720 l 372 690 m 372 720 l S\n" + Text(75, 711, "Code", 7) +
+           Text(175, 711, "Town", 7) + Text(375, 711, "Phone", 7) + Text(75, 681, "E-mail", 7) +
+           Text(72, 646, "The flat is"),
+       {"72 690 172 720", "172 690 372 720", "372 690 472 720", "72 660 472 690"},
+       "Code|Town|Phone|E-mail|"},
       {"of the field before, which had too little room",
        Text(72, 700, "Number:") + Text(72, 680, "Address:") + Text(72, 620, "Made in") + Text(250, 620, ", on"),
        {"130 696 300 710", "304 696 330 710", "130 676 300 690", "72 660 300 674", "120 616 248 630",
