@@ -130,6 +130,28 @@ void PutTextsBehindTheirPictures(std::vector<PagePart>* parts) {
   }
 }
 
+/// Puts what a form asks twice side by side, such as two addresses, below its two headings: read row by row, nobody
+/// would know which field belongs to which.
+void PutEqualLabelsBelowTheirHeads(const std::vector<TextBlock>& blocks, std::vector<PagePart>* parts) {
+  constexpr int kFewest = 6;  // two headings and two rows
+  const auto areBeside = [](const PagePart& a, const PagePart& b) {
+    return a.kind == PagePart::kBlock && b.kind == PagePart::kBlock && AreBeside(a.box, b.box) &&
+           !ShareColumn(a.box, b.box);
+  };
+  const auto areEqual = [&](const PagePart& a, const PagePart& b) {
+    return areBeside(a, b) && blocks[a.index].text == blocks[b.index].text;
+  };
+  for (auto head = parts->begin(); parts->end() - head >= kFewest; ++head) {
+    if (!areBeside(head[0], head[1]) || areEqual(head[0], head[1])) continue;
+    auto end = head + 2;
+    while (parts->end() - end >= 2 && areEqual(end[0], end[1]) && ShareColumn(head[0].box, end[0].box) &&
+           ShareColumn(head[1].box, end[1].box))
+      end += 2;
+    if (end - head < kFewest) continue;
+    std::stable_partition(head, end, [left = head[1].box.left](const PagePart& part) { return part.box.right < left; });
+  }
+}
+
 }  // namespace
 
 std::vector<TextBlock> InReadingOrder(std::vector<TextBlock> blocks, const std::vector<FloatRect>& objects,
@@ -181,6 +203,7 @@ std::vector<PagePart> PartsInReadingOrder(const PageText& page, const std::vecto
   }
   std::ranges::stable_sort(parts, {}, [&page](const PagePart& part) { return page.zones.Of(part.box); });
   parts = SortParts(std::move(parts), {}, page.frames, page.isRightToLeft);
+  if (!page.pieces.Fields().empty()) PutEqualLabelsBelowTheirHeads(blocks, &parts);
   PutPicturesBehindTheirTables(&parts);
   PutTablesBelowTheirNames(blocks, &parts);
   PutTextsBehindTheirPictures(&parts);

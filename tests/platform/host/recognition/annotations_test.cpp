@@ -28,6 +28,12 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
                               "160 576 240 590", "400 576 480 590"}),
        "P(Height Form(annotation)) P(Weight Form(annotation)) P(Bank Form(annotation)) P(Code Form(annotation)) "
        "P(From Form(annotation)) P(To Form(annotation))"},
+      {"fields of an address that is asked for twice, below its headings",
+       Line(72, 640, "From", 10, "F2") + Line(300, 640, "To", 10, "F2") + Line(72, 620, "Street") +
+           Line(300, 620, "Street") + Line(72, 600, "Town") + Line(300, 600, "Town"),
+       annotations("Widget", {"120 616 240 630", "350 616 480 630", "120 596 240 610", "350 596 480 610"}),
+       "H1(From) P(Street Form(annotation)) P(Town Form(annotation)) H1(To) P(Street Form(annotation)) "
+       "P(Town Form(annotation))"},
       {"buttons and their words", Line(72, 600, "Send") + Line(130, 600, "Clear all"),
        annotations("Widget", {"68 594 122 612", "126 594 190 612"}),
        "P(Send Form(annotation) Clear all Form(annotation))"},
