@@ -42,6 +42,17 @@ bool DescribesContent(const MarkItem& item) {
   return PDFDictionaryGetCount(properties) > (item.GetMCID() >= 0 ? 1 : 0);
 }
 
+/// Whether objects that join the sequence would be a second one with its MCID, as they don't get what is around it.
+bool WouldBeParted(const MarkItem& sequence, const std::vector<PageObjectLocation>& objects) {
+  const MarkItems items = GetMarkItems(GetObjectAtLocation(objects.front()));
+  const auto isLayer = [](const MarkItem& item) { return item.IsLayer(); };
+  if (std::all_of(items.begin(), std::ranges::find(items, sequence), isLayer)) return false;
+  return std::ranges::any_of(objects, [&](const PageObjectLocation& location) {
+    const MarkItems others = GetMarkItems(GetObjectAtLocation(location));
+    return std::ranges::find(others, sequence) == others.end();
+  });
+}
+
 /// Takes the first object and all that directly follow it in the same layers off the list. Places without an object
 /// don't count, nor do empty sequences in front. In a form that must keep its marks, it takes one sequence.
 std::vector<PageObjectLocation> TakeRun(std::span<const PageObjectLocation>& objects) {
@@ -168,7 +179,7 @@ MarkItem ContentTagger::FindOwnSequence(ListChanges& changes, const std::vector<
       if (!own.Get()) own = item;
     }
   }
-  return count == GetObjectsByMCID(changes)[mcid] ? own : MarkItem();
+  return count == GetObjectsByMCID(changes)[mcid] && !WouldBeParted(own, objects) ? own : MarkItem();
 }
 
 bool ContentTagger::PutInto(const MarkItem& sequence, ListChanges& changes, const PageObjectLocation& location,

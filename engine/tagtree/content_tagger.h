@@ -62,7 +62,8 @@ class ContentTagger {
   /// and by itself.
   void OpenFormsAround(QPD_Page* page, QPD_PageObjectHolder* list);
   std::map<int, int>& GetObjectsByMCID(ListChanges& changes);
-  /// Returns the sequence of the first object when it holds no objects but these; an empty item otherwise.
+  /// Returns the sequence of the first object when it holds no objects but these and can hold them all; an empty item
+  /// otherwise.
   MarkItem FindOwnSequence(ListChanges& changes, const std::vector<PageObjectLocation>& objects);
   /// Puts the object into the sequence. False when it is there already.
   bool PutInto(const MarkItem& sequence, ListChanges& changes, const PageObjectLocation& location,

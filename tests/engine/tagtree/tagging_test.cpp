@@ -162,6 +162,18 @@ TEST_F(Tagging, KeepsWhatElseIsSaidOfTheContent) {
   EXPECT_EQ(GetMarkItems(GetObjectAtLocation(Object(1))).back().GetMCID(), -1);
 }
 
+TEST_F(Tagging, PartsNoSequenceAtWhatIsAroundIt) {
+  OpenPage("/Span BMC /P << /MCID 4 >> BDC\n" + Text("One", 0) + "EMC EMC\n" + Text("Two", 1));
+  const Node paragraph = NewElement(u"P");
+  Tree().CreateMarkedContentNode({paragraph, nullptr, PDFPageGetDict(Page())}, PDFPageGetObjectHolder(Page()), 4);
+  Tag({0, 1}, NewElement(u"H1"));
+  EXPECT_EQ(Marks(), "H15(One Two)");
+  EXPECT_EQ(Outline(), "H1(5)");
+  document_->Undo().Undo();
+  EXPECT_EQ(Marks(), "Span(P4(One)) Two");
+  EXPECT_EQ(Outline(), "P(4) H1");
+}
+
 TEST_F(Tagging, ReachesIntoFormsAndTakesThemAsAWhole) {
   Open(test::TaggedFile(test::UsualStructure()));
   const Node heading = Tree().GetRoot()->GetChild(0)->GetChild(0);
