@@ -30,8 +30,8 @@ std::optional<int> LabelColumns::TextNear(const FloatRect& field, bool isAbove) 
     const TextPiece& piece = form_.Texts()[i];
     const FloatRect text = form_.BoxOf(i);
     const double distance = (piece.Middle() - edge) * (isAbove ? 1 : -1);
-    if (!piece.IsRunning() || distance < 0 || distance > kFarthest * piece.size || !AreStacked(text, field) ||
-        (isAbove ? form_.HasRuleBetween(text, field) : form_.HasRuleBetween(field, text)))
+    if (!piece.IsRunning() || !HasLetterOrDigit(piece.text) || distance < 0 || distance > kFarthest * piece.size ||
+        !AreStacked(text, field) || (isAbove ? form_.HasRuleBetween(text, field) : form_.HasRuleBetween(field, text)))
       continue;
     const double closer = nearest ? least - distance : piece.size;
     if (closer < -piece.size / 2 || (closer < piece.size / 2 && text.right < form_.BoxOf(*nearest).right)) continue;
