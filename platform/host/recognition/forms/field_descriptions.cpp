@@ -52,6 +52,7 @@ class Describer {
     }
     if (texts_[place.text].Middle() < box.bottom) return WordsOf(OverField(lines_.Whole(place.text), box));
     const Texts line = lines_.UpTo(place.text);
+    if (lines_.EndOfLineBefore(box) == place.text) return WordsOf(line);
     const Texts label = OverField(line, box);
     if (label.empty() || IsForAnother(label, box)) return {};
     if (label.size() < line.size())

@@ -52,6 +52,7 @@ class LabelFinder {
       const std::vector<int>& texts = isInTable ? form_.TextsAround(annotations[index].box) : all;
       std::optional<FieldPlace> place =
           isInTable && SayOnlyMore(box, texts) ? BeforeLabelBehind(box, all) : PlaceOf(box, texts);
+      if (!place) place = BehindSigns(box);
       if (!place || IsButtonBelow(place->text, box, annotations[index])) continue;
       const int text = place->text;
       if (place->isBehind && form_.IsBeside(box, text)) place->text = LastOfLabel(text, box);
@@ -65,6 +66,13 @@ class LabelFinder {
   bool IsButtonBelow(int text, const FloatRect& box, const AnnotationPiece& field) const {
     return HasFieldBehind(text) && !form_.IsBeside(box, text) &&
            QPD_FormField(field.dictionary).Type() == kFieldPushButton;
+  }
+
+  /// Returns the place behind the line or box that is printed for the field.
+  std::optional<FieldPlace> BehindSigns(const FloatRect& field) const {
+    for (int text = static_cast<int>(std::ssize(texts_)) - 1; text >= 0; --text)
+      if (HoldsCenter(field, form_.BoxOf(text)) && !HasLetterOrDigit(texts_[text].text)) return FieldPlace{text, true};
+    return std::nullopt;
   }
 
   /// Sorts the fields row by row from above, and those of one row from the left.
@@ -126,6 +134,14 @@ class LabelFinder {
     return std::ranges::any_of(texts, [&](int text) { return EndsRightBefore(field, text); });
   }
 
+  /// Whether the words right before the field can be an answer. A question is none.
+  bool HasAnswerBefore(const FloatRect& field, const std::vector<int>& texts) const {
+    return std::ranges::any_of(texts, [&](int text) {
+      const char16_t end = texts_[text].text.back();
+      return EndsRightBefore(field, text) && end != u'?' && end != u':';
+    });
+  }
+
   /// Whether the label of the check box stands behind it. In a row of check boxes, all labels stand on the same side.
   /// The last one may have its label in the next line.
   bool HasLabelBehind(const FloatRect& box, double gapBefore, double gapBehind, const std::vector<int>& texts) const {
@@ -138,6 +154,9 @@ class LabelFinder {
       if (isInRow && other.left > last.left) last = other;
     }
     if (first.left == last.left) return gapBehind < gapBefore;
+    if (const Nearest next = FindBehind(last, texts, kFarthestBehind);
+        next.text && HasFieldBehind(texts[*next.text]) && HasAnswerBefore(first, texts))
+      return false;
     return FindBehind(last, texts, kFarthestBehindAlone).text ||
            (FindBehind(first, texts, kFarthestBehind).text && !HasTextBefore(first, texts));
   }
@@ -176,6 +195,10 @@ class LabelFinder {
     if (const std::optional<int> above = around.above.text;
         above && !isInRow && form_.IsInTable(texts[*above]) && !form_.TableAround(form_.AsRead(field)))
       around.above.text.reset();
+    // A sentence that begins with a field goes on with nothing above.
+    if (const std::optional<int> above = around.above.text;
+        above && EndsStatement(texts_[lines_.From(texts[*above]).back()].text.back()) && lines_.HasWordsBehind(field))
+      around.above.text.reset();
     return around;
   }
 
@@ -183,6 +206,8 @@ class LabelFinder {
     const auto [before, above, own] = FindAround(field, texts);
     if (own && !before.text) return FieldPlace{EndOfPrint(texts, *own), true};
     const Nearest behind = FindBehind(field, texts, kFarthestBehindAlone);
+    if (!before.text && !behind.text)
+      if (const std::optional<int> last = lines_.EndOfLineBefore(field)) return FieldPlace{*last, true};
     if (!behind.text && (!before.text || form_.HasFieldBetween(texts[*before.text], field)))
       if (const std::optional<int> below = columns_.LabelBelow(field)) return FieldPlace{*below, true};
     if (behind.text && (!before.text || HasLabelBehind(field, before.gap, behind.gap, texts)))
@@ -219,11 +244,14 @@ class LabelFinder {
 
   /// Whether the text is closer to the field that it stands behind than to this one.
   bool IsUnit(int text, const FloatRect& field) const {
-    const FloatRect box = lines_.BoxAround(lines_.Whole(text, LabelLines::kColumnGap));
+    const LabelLines::Texts words = lines_.Whole(text, LabelLines::kColumnGap);
+    if (KeepsSentenceOpen(texts_[words.front()].text.front())) return false;
+    const FloatRect box = lines_.BoxAround(words);
+    const auto farther = static_cast<float>(texts_[text].size / 4);
     return std::ranges::any_of(form_.Fields(), [&](const FloatRect& other) {
       const float gap = box.left - other.right;
       return form_.IsBeside(other, text) && !form_.IsChoice(other) && gap > other.left - other.right &&
-             gap < field.left - box.right;
+             gap < field.left - box.right - farther;
     });
   }
 

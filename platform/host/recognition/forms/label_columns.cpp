@@ -22,7 +22,7 @@ LabelColumns::LabelColumns(const FormLayout& form) : form_(form), lines_(form) {
 }
 
 std::optional<int> LabelColumns::TextNear(const FloatRect& field, bool isAbove) const {
-  constexpr double kFarthest = 2;  // in font sizes
+  const double kFarthest = isAbove ? 2 : 2.5;  // in font sizes; labels below are small
   const double edge = isAbove ? field.top : field.bottom;
   std::optional<int> nearest;
   double least = 0;

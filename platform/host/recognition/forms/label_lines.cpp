@@ -30,6 +30,39 @@ bool LabelLines::HasWordsBehind(const FloatRect& field) const {
   return false;
 }
 
+bool LabelLines::IsInSentence(const Texts& line) const {
+  return std::ranges::any_of(form_.Fields(), [&](const FloatRect& field) {
+    return !form_.IsChoice(field) && IsRightBehind(field, line.front());
+  });
+}
+
+std::optional<int> LabelLines::EndOfLineBefore(const FloatRect& field) const {
+  const auto standsBefore = [&](const FloatRect& other) { return other.left < field.left && AreBeside(other, field); };
+  if (form_.TextBefore(field) || std::ranges::any_of(form_.Fields(), standsBefore)) return std::nullopt;
+  std::optional<int> last;
+  float end = 0;
+  for (int i = 0; i < std::ssize(texts_); ++i) {
+    const TextPiece& piece = texts_[i];
+    end = std::max(end, form_.BoxOf(i).right);
+    const double distance = piece.Middle() - (field.bottom + field.top) / 2;
+    if (!piece.IsRunning() || !HasLetterOrDigit(piece.text) || form_.IsBeside(field, i) || distance < 0 ||
+        distance > kFarthestLine * piece.size)
+      continue;
+    const double height = last ? piece.baseline - texts_[*last].baseline : 0;
+    const bool isBehind = last && form_.BoxOf(i).left > form_.BoxOf(*last).left;
+    if (!last || (std::abs(height) < piece.size / 2 ? isBehind : height < 0)) last = i;
+  }
+  if (!last || EndsStatement(texts_[*last].text.back()) || form_.BoxOf(*last).right + field.right - field.left < end)
+    return std::nullopt;
+  const Texts line = UpTo(*last);
+  const bool isInSentence = IsInSentence(line);
+  const bool isLast = std::ranges::none_of(form_.Fields(), [&](const FloatRect& other) {
+    return form_.IsBeside(other, *last) && other.left > form_.BoxOf(line.front()).left;
+  });
+  const bool goesOn = isInSentence || (HasWordsBehind(field) && !form_.TextBefore(BoxAround(line), true));
+  return isLast && goesOn ? last : std::nullopt;
+}
+
 LabelLines::Texts LabelLines::PartOfLine(int text, bool isLast, double widestGap) const {
   const Texts& texts = form_.TextsWith(text);
   auto first = std::ranges::find(texts, text);
@@ -185,12 +218,15 @@ LabelLines::Texts LabelLines::Above(Texts label, const FloatRect& field, double 
 
 LabelLines::Texts LabelLines::InFront(int text, const FloatRect& field) const {
   const Texts line = WithoutNumberBehind(UpTo(text));
+  if (IsInSentence(line)) return line;
   // The lines of a paragraph that ends in the field reach over it.
   const bool endsInField = BeginsSmall(line) && BoxAround(NextLine(line, true, kSpacing)).right > field.left;
   Texts label = Above(line, field, endsInField ? kSpacing : kClose);
   // The lines below go on with the words behind the field.
   if (HasWordsBehind(field)) return label;
   const Texts rest = Below(line, field, kClose);
+  // A sentence goes on behind the field, where the lines of a label would end in front of it.
+  if (BoxAround(rest).right > std::max(field.left, BoxAround(line).right) + texts_[text].size) return label;
   label.insert(label.end(), rest.begin() + std::ssize(line), rest.end());
   return label;
 }

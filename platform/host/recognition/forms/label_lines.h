@@ -2,6 +2,7 @@
 // numbers, dots and other fields stand among them.
 #pragma once
 
+#include <optional>
 #include <string_view>
 #include <vector>
 
@@ -47,6 +48,8 @@ class LabelLines {
 
   /// Whether words stand right behind the field that is written in: its unit, or the rest of a sentence.
   bool HasWordsBehind(const FloatRect& field) const;
+  /// Returns the end of the line above, if its sentence goes on with the field, for which it had no room.
+  std::optional<int> EndOfLineBefore(const FloatRect& field) const;
 
   bool HasTextBetween(const FloatRect& a, const FloatRect& b) const;
 
@@ -57,8 +60,12 @@ class LabelLines {
   static constexpr double kFarthestInFront = 4;
   /// Lines that are closer than this are one text for sure, in font sizes.
   static constexpr double kClose = 1.4;
+  /// How far apart the lines of a sentence may be, in font sizes.
+  static constexpr double kFarthestLine = 2;
 
   bool IsRightBehind(const FloatRect& field, int text) const;
+  /// Whether the words go on with a sentence in which a field is written in.
+  bool IsInSentence(const Texts& line) const;
   Texts PartOfLine(int text, bool isLast, double widestGap) const;
   Texts NextLine(const Texts& label, bool isAbove, double spacing, double widestGap = kWidestGap) const;
   bool HasField(const Texts& line, bool isBehind, const FloatRect& described) const;

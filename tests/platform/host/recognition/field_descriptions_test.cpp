@@ -246,6 +246,25 @@ TEST(FieldDescriptions, AreTheWordsOfTheirLabels) {
            Text(250, 700, "If yes, how many a day?"),
        {"150 698 161 709", "200 698 211 709", "365 696 465 712"},
        "Yes|No|If yes, how many a day?|"},
+      {"at the ends and begins of lines in a sentence",
+       Text(72, 700, "The rent of ______ euros and the deposit are due to the account") +
+           Text(72, 687, "______________ at the ____________ bank, not later than on the") +
+           Text(72, 674, "______ of each month. Keys are handed over to __________________") +
+           Text(72, 661, "when all is paid.") + Text(72, 640, "________________, the ____________"),
+       {"123 698 156 709", "72 685 150 696", "180 685 247 696", "72 672 105 683", "289 672 389 683", "72 638 161 649",
+        "183 638 250 649"},
+       "The rent of|euros and the deposit are due to the account|at the|bank, not later than on the|of each month. "
+       "Keys are handed over to|-|the|"},
+      {"in front of check boxes, where a field with its own label follows",
+       Text(72, 700, "Allergies? Yes") + Text(156, 700, "No") + Text(186, 700, "Which?"),
+       {"142 698 152 708", "172 698 182 708", "222 698 320 710"},
+       "Allergies? Yes|No|Which?|"},
+      {"in small letters below lines of signs, further away than their size",
+       Text(72, 722, "The class goes to Bremen in June") + Text(72, 700, "______________________________") +
+           Text(72, 683, "Name of the child", 7) + Text(72, 662, "______________________________") +
+           Text(72, 645, "Address", 7),
+       {"72 700 239 711", "72 662 239 673"},
+       "Name of the child|Address|"},
       {"in the middle of a sentence that goes on below",
        Text(72, 700, "I have received the sum of") + Text(272, 700, "euros for my work and have no") +
            Text(72, 688, "further claims."),
