@@ -23,14 +23,20 @@ namespace host {
 
 namespace {
 
-/// Takes the tags off what word processors print of a field, so that it is read where the field is. They tag that as a
-/// form behind all text, and not the field.
-void UntagPrintedFields(QPD_Document& document, QPD_StructTree& tree) {
+/// The fields without a tag on each page.
+std::vector<std::vector<FloatRect>> FindUntaggedFields(QPD_Document& document, const QPD_StructTree& tree) {
   std::vector<std::vector<FloatRect>> untagged(document.PageCount());
   for (int i = 0; i < document.PageCount(); ++i)
     for (const QPD_Dictionary* annotation : VisibleAnnotations(document.Page(i)))
       if (annotation->IsName("Subtype", "Widget") && !tree.FindObject(annotation))
         untagged[i].push_back(Ordered(annotation->GetRect("Rect")));
+  return untagged;
+}
+
+/// Takes the tags off what word processors print of a field, so that it is read where the field is. They tag that as a
+/// form behind all text, and not the field.
+void UntagPrintedFields(QPD_Document& document, QPD_StructTree& tree,
+                        const std::vector<std::vector<FloatRect>>& untagged) {
   const auto isContent = [](QPD_StructNode* kid) { return kid->MarkedContent() != nullptr; };
   ForAllObjects(document, &tree, [&](const PaintedObject& painted) {
     const std::vector<FloatRect>& fields = untagged[painted.pageIndex];
@@ -99,8 +105,9 @@ void TagByLayout(QPD_Document& document) {
   QPD_StructTree* tree = QPD_StructTree::Of(&document);
   if (!tree || tree->Kids().empty()) return TagAll(document);
   PrintedTexts printed = FindPrintedTexts(document, *tree);
-  DivideTextsAtGaps(document, *tree, printed);
-  UntagPrintedFields(document, *tree);
+  const std::vector<std::vector<FloatRect>> fields = FindUntaggedFields(document, *tree);
+  DivideTextsAtGaps(document, *tree, printed, fields);
+  UntagPrintedFields(document, *tree, fields);
   TaggedContent tagged;
   const std::vector<bool> lackTags = FindPagesWithoutTags(document, *tree, &tagged);
   if (!IsContentSorted(tagged)) return TagAll(document);

@@ -12,6 +12,7 @@
 #include "platform/host/content/text_object.h"
 #include "platform/host/pdfua/painted_objects.h"
 #include "platform/host/tagging/sequence_maker.h"
+#include "platform/host/text_page/letters.h"
 
 namespace host {
 
@@ -20,19 +21,31 @@ namespace {
 /// Texts with the letters that follow a gap, by their places in the text.
 using Cuts = std::map<const QPD_PageObject*, std::set<int>>;
 
-/// Finds the texts that go on behind the printed words in their line, and adds the letters with which they do.
-void AddCuts(const FloatRect& words, const std::vector<PaintedObject>& texts, Cuts* cuts) {
-  const float height = (words.bottom + words.top) / 2;
+/// Whether the character is one that is printed for a pen, such as a dot or an empty box.
+bool IsSign(const TextObject& text, int entry) {
+  const auto& font = text.State().font;
+  return font && !HasLetterOrDigit(font->Unicode(text.Entries()[entry].code));
+}
+
+/// Finds the texts that go on behind the printed words or the field, and adds the letters with which they do.
+void AddCuts(const FloatRect& gap, const std::vector<PaintedObject>& texts, Cuts* cuts) {
+  const float height = (gap.bottom + gap.top) / 2;
   const QPD_StructNode* sequenceInFront = nullptr;
   for (const PaintedObject& painted : texts) {
     const FloatRect line = painted.toPage.Box(painted.object->Box());
-    if (height < line.bottom || height > line.top) continue;
+    if (height < line.bottom || height > line.top) {
+      if (sequenceInFront == painted.reference && line.top < height) (*cuts)[painted.object].insert(0);
+      if (line.top < height) sequenceInFront = nullptr;
+      continue;
+    }
     const auto& text = static_cast<const TextObject&>(*painted.object);
     for (int i = 0; i < std::ssize(text.Entries()); ++i) {
       const FloatRect letter = painted.toPage.Box(text.CharBox(i));
       if (IsEmpty(letter)) continue;
-      if (letter.left >= words.right && sequenceInFront == painted.reference) (*cuts)[painted.object].insert(i);
-      sequenceInFront = letter.right <= words.left ? painted.reference : nullptr;
+      if (letter.left >= gap.right && sequenceInFront == painted.reference) (*cuts)[painted.object].insert(i);
+      const bool isInGap = letter.left + letter.right > 2 * gap.left && letter.left + letter.right < 2 * gap.right;
+      const bool isInFront = letter.right <= gap.left || (isInGap && IsSign(text, i));
+      sequenceInFront = isInFront ? painted.reference : nullptr;
     }
   }
 }
@@ -105,15 +118,18 @@ bool CanDivide(const PaintedObject& painted, const QPD_StructTree& tree) {
 
 }  // namespace
 
-void DivideTextsAtGaps(QPD_Document& document, QPD_StructTree& tree, const PrintedTexts& printed) {
+void DivideTextsAtGaps(QPD_Document& document, QPD_StructTree& tree, const PrintedTexts& printed,
+                       const std::vector<std::vector<FloatRect>>& fields) {
   struct Page {
-    std::vector<FloatRect> words;
+    std::vector<FloatRect> gaps;
     std::vector<PaintedObject> texts;
   };
   std::map<int, Page> pages;
+  for (int i = 0; i < std::ssize(fields); ++i)
+    if (!fields[i].empty()) pages[i].gaps = fields[i];
   ForAllObjects(document, &tree, [&](const PaintedObject& painted) {
     if (printed.words.contains(painted.object))
-      pages[painted.pageIndex].words.push_back(painted.toPage.Box(painted.object->Box()));
+      pages[painted.pageIndex].gaps.push_back(painted.toPage.Box(painted.object->Box()));
   });
   if (pages.empty()) return;
   ForAllObjects(document, &tree, [&](const PaintedObject& painted) {
@@ -122,7 +138,7 @@ void DivideTextsAtGaps(QPD_Document& document, QPD_StructTree& tree, const Print
   });
   for (const auto& [index, page] : pages) {
     Cuts cuts;
-    for (const FloatRect& words : page.words) AddCuts(words, page.texts, &cuts);
+    for (const FloatRect& gap : page.gaps) AddCuts(gap, page.texts, &cuts);
     std::vector<QPD_PageObjectHolder*> lists;
     for (const PaintedObject& text : page.texts)
       if (cuts.contains(text.object) && !std::ranges::count(lists, text.list)) lists.push_back(text.list);

@@ -83,6 +83,13 @@ TEST(PartlyTagged, GivesTheRestTheTagsOfItsLayoutAtItsPlace) {
                         "/Rect [120 598 140 612] /Subtype /Text /Contents (Ask)"},
         .catalog = Sample().catalog + "/AcroForm << /Fields [20 0 R] >>"},
        "Document P \"Name:\" Form Object P \"Thanks\" Annot Object "},
+      {"fields on the lines that a sentence leaves for them",
+       {.structure = "Document(P(60))",
+        .content = Tagged(60, 72, 660, "Pay ______ euros to ______ in May."),
+        .annotations = {"/Rect [96 658 136 672] /Subtype /Widget /FT /Tx /T (sum)",
+                        "/Rect [189 658 229 672] /Subtype /Widget /FT /Tx /T (name)"},
+        .catalog = Sample().catalog + "/AcroForm << /Fields [20 0 R 21 0 R] >>"},
+       "Document P \"Pay ______ \" Form Object \"euros to ______ \" Form Object \"in May.\" "},
       {"fields alone in the rows below the heads, whose cells are empty, and a button right below",
        {.structure = "Document(Table(TR(TH(60) TH(61)) TR(TD TD) TR(TD TD)))",
         .content = "66 640 m 366 640 l 66 615 m 366 615 l 66 590 m 366 590 l 66 565 m 366 565 l S 66 565 m 66 640 l "
