@@ -196,9 +196,11 @@ class LabelFinder {
         above && !isInRow && form_.IsInTable(texts[*above]) && !form_.TableAround(form_.AsRead(field)))
       around.above.text.reset();
     // A sentence that begins with a field goes on with nothing above.
-    if (const std::optional<int> above = around.above.text;
-        above && EndsStatement(texts_[lines_.From(texts[*above]).back()].text.back()) && lines_.HasWordsBehind(field))
-      around.above.text.reset();
+    if (const std::optional<int> above = around.above.text; above && lines_.BeginsSentence(field)) {
+      const LabelLines::Texts line = lines_.Whole(texts[*above]);
+      const bool isLabel = form_.BoxOf(line.back()).right < field.right && !BeginsSmall(texts_[line.front()].text);
+      if (EndsStatement(texts_[line.back()].text.back()) && !isLabel) around.above.text.reset();
+    }
     return around;
   }
 

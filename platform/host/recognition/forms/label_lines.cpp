@@ -30,9 +30,18 @@ bool LabelLines::HasWordsBehind(const FloatRect& field) const {
   return false;
 }
 
+bool LabelLines::BeginsSentence(const FloatRect& field) const {
+  for (int i = 0; i < std::ssize(texts_); ++i)
+    if (texts_[i].IsRunning() && host::BeginsSmall(texts_[i].text) && IsRightBehind(field, i)) return true;
+  return false;
+}
+
 bool LabelLines::IsInSentence(const Texts& line) const {
+  const FloatRect first = form_.BoxOf(line.front());
+  const double widestBlank = texts_[line.front()].size * 0.6;
   return std::ranges::any_of(form_.Fields(), [&](const FloatRect& field) {
-    return !form_.IsChoice(field) && IsRightBehind(field, line.front());
+    return !form_.IsChoice(field) && form_.IsBeside(field, line.front()) &&
+           std::abs(first.left - field.right) < widestBlank;
   });
 }
 

@@ -48,6 +48,8 @@ class LabelLines {
 
   /// Whether words stand right behind the field that is written in: its unit, or the rest of a sentence.
   bool HasWordsBehind(const FloatRect& field) const;
+  /// Whether a sentence goes on right behind the field.
+  bool BeginsSentence(const FloatRect& field) const;
   /// Returns the end of the line above, if its sentence goes on with the field, for which it had no room.
   std::optional<int> EndOfLineBefore(const FloatRect& field) const;
 
