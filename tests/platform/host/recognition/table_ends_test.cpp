@@ -267,6 +267,15 @@ TEST(TableEnds, CaptionsPartTables) {
   EXPECT_EQ(page.Tables(), Tables(3, row + "\n" + row + "\n" + row));
 }
 
+TEST(TableEnds, ACaptionMakesNoTableOfTheBulletsAboveIt) {
+  PageContent page;
+  page.Row(700, {{56, "\\267"}, {73, "your identity card"}}).Row(684, {{56, "\\267"}, {73, "strong shoes"}});
+  page.Row(668, {{56, "\\267"}, {73, "a bottle of water"}}).Text(50, 648, "Table 1: Sales");
+  page.Row(626, {{52, "Place"}, {152, "Boats"}}).Row(610, {{52, "North"}, {152, "12"}});
+  for (const int y : {638, 622, 606}) page.Line(50, y, 250, y);
+  EXPECT_EQ(page.Tables(), Tables{"*Place | *Boats\nNorth | 12"});
+}
+
 TEST(TableEnds, TextBesideATableStaysOutOfIt) {
   PageContent page;
   page.Row(712, {{50, "A picture may stand in a line"}, {196, "of text."}}).Add("179 711 m 185 719 l 192 711 l f");

@@ -143,6 +143,14 @@ bool IsList(const PlacedLines& table) {
   return table.Columns() < 4 && markers > kMost * items && 2 * texts > items;
 }
 
+bool HasBullets(const PlacedLines& table) {
+  const TextChunk& bullet = *table.Chunks(0).front().chunk;
+  return bullet.letters + bullet.digits == 0 &&
+         std::ranges::all_of(table.Chunks(), [&](const std::vector<Placed>& row) {
+           return row.front().first > 0 || AreSame(*row.front().chunk, bullet);
+         });
+}
+
 bool HasListBeside(const PlacedLines& table) {
   int items = 0;
   int others = 0;

@@ -9,6 +9,9 @@ namespace host {
 /// stands on.
 bool IsList(const PlacedLines& table);
 
+/// Whether the first column has nothing but bullets, all alike.
+bool HasBullets(const PlacedLines& table);
+
 /// Whether they are a column of text beside a numbered list.
 bool HasListBeside(const PlacedLines& table);
 

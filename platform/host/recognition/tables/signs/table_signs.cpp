@@ -410,7 +410,7 @@ bool IsJustifiedText(const PlacedLines& table) {
 
 bool LooksLikeTable(const PlacedLines& table) {
   return !table.Chunks().empty() && IsAligned(table) && !AreDatedTexts(table) && !AreStories(table) &&
-         (table.Area().isNamed || !IsList(table)) &&
+         (!IsList(table) || (table.Area().isNamed && !HasBullets(table))) &&
          (table.Area().isRuled ? !AreTextsInBox(table) && !IsJustifiedText(table) : ShowsItself(table));
 }
 
