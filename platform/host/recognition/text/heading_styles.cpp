@@ -25,6 +25,12 @@ int DepthOf(const LineLabel& label) {
 
 std::u16string FirstWord(const std::u16string& text) { return text.substr(0, text.find(u' ')); }
 
+/// Returns the last sign of the text. In a quote it stands before the closing mark.
+char16_t LastSign(std::u16string_view text) {
+  const size_t last = text.find_last_not_of(u"\"\u201C\u201D\u00AB\u00BB");
+  return last == text.npos ? 0 : text[last];
+}
+
 int SizeInKey(double size) { return static_cast<int>(std::lround(-2 * size)); }
 
 }  // namespace
@@ -62,12 +68,13 @@ bool HeadingStyles::CanBeHeading(const TextBlock& block) const {
   if (block.text.starts_with(u'(') && block.text.ends_with(u')')) return false;
   if (IsLetterAlone(block) && !IsSetOff(block.look.size, block.look.isBold)) return false;
   if (EndsInSumOfMoney(block.text) || IsDatedVersion(block.text)) return false;
-  return HasLetter(block.text) && (block.isPageTitle || !IsStop(block.text.back()) ||
-                                   kEndOfHeading.find(block.text.back()) != kEndOfHeading.npos || MayEndInStop(block));
+  const char16_t end = LastSign(block.text);
+  return HasLetter(block.text) &&
+         (block.isPageTitle || !IsStop(end) || kEndOfHeading.find(end) != kEndOfHeading.npos || MayEndInStop(block));
 }
 
 bool HeadingStyles::MayEndInStop(const TextBlock& block) const {
-  if (!EndsSentence(block.text.back())) return false;
+  if (!EndsSentence(LastSign(block.text))) return false;
   if (block.text == largest_ && block.look.size >= HeadingLook::kMuchLarger * body_.size) return true;
   const bool isSection = block.label.kind == LineLabel::kSection && IsSetOff(block.look.size, block.look.isBold);
   return block.lines.size() == 1 && block.look.face != 0 && block.label.IsNumbering() &&

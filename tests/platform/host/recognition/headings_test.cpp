@@ -286,6 +286,11 @@ TEST(Headings, StandOutFromTheTextBelowThem) {
        "P(" + text + ' ' + text + ' ' + text + ' ' + text + ' ' + text + ' ' + text +
            ") H1(Take) L(LI(Lbl(\xB7 ) LBody(P(one))) LI(Lbl(\xB7 ) LBody(P(two)))) H1(Leave) "
            "L(LI(Lbl(\xB7 ) LBody(P(three))) LI(Lbl(\xB7 ) LBody(P(four))))"},
+      {"a pulled quote in larger letters",
+       Line(72, 740, "Herons", 14, "F2") + Text(72, 725, 2) + Line(72, 680, "\"We saw them.\"", 16) + Text(72, 655, 2) +
+           Line(72, 610, "Gulls", 14, "F2") + Text(72, 595, 1),
+       "H1(Herons) P(" + text + ' ' + text + ' ' + text + ' ' + text + ") P(\"We saw them.\") H1(Gulls) P(" + text +
+           ")"},
       {"bold words at the end of a short text",
        Line(72, 740, "Options", 10, "F2") + Text(72, 728, 2) + Line(72, 690, "Undo ") +
            Line(100, 690, "the last session", 10, "F2") + Text(72, 670, 2),
