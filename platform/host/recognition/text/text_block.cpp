@@ -131,14 +131,18 @@ class BlockMaker {
            (IsIndented(block, last, next) && !Hangs(index) && !titles_.GoesOnAtOuterEdge(block, index));
   }
 
+  /// Whether the line begins with no label. A year is none.
+  static bool MayBeEntry(const LayoutLine& line) {
+    return line.label.kind == LineLabel::kNone ||
+           HasYear(std::u16string_view(line.text).substr(0, line.text.find(u' ')));
+  }
+
   /// Whether both lines are entries of a list such as a programme: names with what is said of each in a column of its
   /// own. The next line may also be a name with nothing beside it, or text that goes on further out.
   bool AreEntries(const LayoutLine& last, const LayoutLine& next) const {
     constexpr double kNarrowestText = 15;  // of the size
     const double em = next.look.size;
-    if (!last.IsRow() || last.label.kind != LineLabel::kNone || next.label.kind != LineLabel::kNone ||
-        KeepsSentenceOpen(last.text.back()))
-      return false;
+    if (!last.IsRow() || !MayBeEntry(last) || !MayBeEntry(next) || KeepsSentenceOpen(last.text.back())) return false;
     // Words of justified text may stand far apart, too, and around a hole in it right below each other.
     if (next.IsRow())
       return std::abs(*last.valueStart - *next.valueStart) < kFlush * em &&

@@ -142,6 +142,10 @@ TEST(LayoutRecognition, TellsParagraphsApart) {
        Line(72, 700, "Give all names of the houses") + Line(72, 688, "for letters, parcels and Web-") +
            Line(112, 676, "Addresses."),
        "P(Give all names of the houses for letters, parcels and Web- Addresses.)"},
+      {"posts with their years in a curriculum vitae",
+       Line(72, 700, "2019 - 2024") + Line(160, 700, "Head of sales at Harbour Books") + Line(72, 688, "2014 - 2019") +
+           Line(160, 688, "Buyer at the library"),
+       "P(2019 - 2024 Head of sales at Harbour Books) P(2014 - 2019 Buyer at the library)"},
       {"a sentence in a quote that stands in on both sides",
        Line(72, 700, text + " and page") + Line(72, 688, text + " and page") +
            Line(100, 664, "Nobody knows how long the mill has") + Line(100, 652, "stood there."),
