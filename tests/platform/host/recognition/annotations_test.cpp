@@ -34,6 +34,21 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
        annotations("Widget", {"120 616 240 630", "350 616 480 630", "120 596 240 610", "350 596 480 610"}),
        "H1(From) P(Street Form(annotation)) P(Town Form(annotation)) H1(To) P(Street Form(annotation)) "
        "P(Town Form(annotation))"},
+      {"fields of two columns with their units, above the heading of a table",
+       "72 560 m 400 560 l 72 640 m 400 640 l S\n" + Line(72, 620, "Height") + Line(184, 620, "cm") +
+           Line(240, 620, "Weight") + Line(344, 620, "kg") + Line(72, 600, "Waist") + Line(184, 600, "cm") +
+           Line(240, 600, "Shoes") + Line(344, 600, "EU") + Line(72, 570, "Medicines", 10, "F2"),
+       annotations("Widget", {"120 616 180 630", "280 616 340 630", "120 596 180 610", "280 596 340 610"}),
+       "P(Height Form(annotation) cm Weight Form(annotation) kg) P(Waist Form(annotation) cm Shoes Form(annotation) "
+       "EU) H1(Medicines)"},
+      {"fields in all rows below the heads of a table without lines",
+       Line(72, 620, "Article", 10, "F2") + Line(180, 620, "Number", 10, "F2") + Line(260, 620, "Price", 10, "F2") +
+           Line(330, 620, "Total", 10, "F2") + Line(72, 600, "Pens") + Line(260, 600, "1.50") + Line(72, 580, "Books") +
+           Line(260, 580, "7.50"),
+       annotations("Widget", {"180 596 220 610", "330 596 360 610", "180 576 220 590", "330 576 360 590"}),
+       "Table(TR(TH(Article) TH(Number) TH(Price) TH(Total)) "
+       "TR(TH(Pens) TD(Form(annotation)) TD(1.50) TD(Form(annotation))) "
+       "TR(TH(Books) TD(Form(annotation)) TD(7.50) TD(Form(annotation))))"},
       {"buttons and their words", Line(72, 600, "Send") + Line(130, 600, "Clear all"),
        annotations("Widget", {"68 594 122 612", "126 594 190 612"}),
        "P(Send Form(annotation) Clear all Form(annotation))"},

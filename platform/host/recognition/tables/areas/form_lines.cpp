@@ -1,6 +1,7 @@
 #include "platform/host/recognition/tables/areas/form_lines.h"
 
 #include <algorithm>
+#include <cmath>
 #include <iterator>
 #include <limits>
 
@@ -18,36 +19,42 @@ std::vector<FloatRect> FieldsOf(const ChunkLine& line, const std::vector<FloatRe
   return own;
 }
 
-/// Whether each text of the line has a field right behind it.
+/// Whether each text of the line has a field right behind it, or is the unit or the answer right behind one.
 bool AreLabels(const ChunkLine& line, const std::vector<FloatRect>& fields) {
   for (auto chunk = line.chunks.begin(); chunk != line.chunks.end(); ++chunk) {
     const float left = (chunk->box.left + chunk->box.right) / 2;
     const float right = chunk + 1 == line.chunks.end() ? std::numeric_limits<float>::max() : chunk[1].box.left;
-    const auto isBehind = [&](const FloatRect& field) {
-      return field.left > left && (field.left + field.right) / 2 < right;
+    const bool mayBeUnit = chunk != line.chunks.begin() && chunk->digits == 0;
+    const auto belongsTo = [&](const FloatRect& field) {
+      const bool isBehind = field.left > left && (field.left + field.right) / 2 < right;
+      return isBehind || (mayBeUnit && std::abs(chunk->box.left - field.right) < line.size);
     };
-    if (std::ranges::none_of(fields, isBehind)) return false;
+    if (std::ranges::none_of(fields, belongsTo)) return false;
   }
   return true;
 }
 
-/// Whether one of several texts stands over a field.
-bool AreHeads(const ChunkLine& line, const std::vector<FloatRect>& fields) {
-  const auto isOverField = [&](const TextChunk& chunk) {
-    return std::ranges::any_of(fields, [&](const FloatRect& field) { return AreStacked(chunk.box, field); });
+/// Whether one of several texts stands over a field of the line below, and over no label in front of it.
+bool AreHeads(const ChunkLine& heads, const ChunkLine& line, const std::vector<FloatRect>& fields) {
+  const auto isOverField = [&](const TextChunk& head) {
+    const auto field = std::ranges::find_if(fields, [&](const FloatRect& box) { return AreStacked(head.box, box); });
+    return field != fields.end() && std::ranges::none_of(line.chunks, [&](const TextChunk& label) {
+             return AreStacked(head.box, label.box) && label.box.left < field->left;
+           });
   };
-  return line.chunks.size() > 1 && std::ranges::any_of(line.chunks, isOverField);
+  return heads.chunks.size() > 1 && std::ranges::any_of(heads.chunks, isOverField);
 }
 
 }  // namespace
 
 void MarkFormLines(const std::vector<FloatRect>& fields, std::vector<ChunkLine>* lines) {
   if (fields.empty()) return;
-  const ChunkLine* before = nullptr;
+  const ChunkLine* heads = nullptr;  // the last line that is none of labels
   for (ChunkLine& line : *lines) {
     const std::vector<FloatRect> own = FieldsOf(line, fields);
-    line.isForm = AreLabels(line, own) && (!before || before->isForm || !AreHeads(*before, own));
-    before = &line;
+    const bool areLabels = AreLabels(line, own);
+    line.isForm = areLabels && (!heads || !AreHeads(*heads, line, own));
+    if (!areLabels) heads = &line;
   }
 }
 
