@@ -230,7 +230,7 @@ class LabelFinder {
   /// Whether the field has its label above it, though there is a text in front: that belongs to another field, or is
   /// far away.
   bool IsHeaded(const FloatRect& field, const std::vector<int>& texts, const Nearest& before, int above) const {
-    if (form_.IsInGrid(field) || HasFieldBehind(texts[above])) return false;
+    if (form_.IsInGrid(field) || HasFieldBehind(texts[above]) || columns_.LabelBelow(field)) return false;
     const int text = texts[*before.text];
     const bool isFar =
         before.gap > kFarthestBefore * texts_[text].size || IsEntryNumber(texts_[text].text) || IsUnit(text, field);

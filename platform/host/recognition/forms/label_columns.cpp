@@ -58,7 +58,9 @@ std::optional<int> LabelColumns::LabelBelow(const FloatRect& field) const {
   const TextPiece& piece = form_.Texts()[*below];
   const double distance = field.bottom - piece.Middle();
   const std::optional<int> above = TextNear(field, true);
-  if (above && IsLabel(*below, field, false) && SurplusBelow(*below, *above) > 0) return below;
+  // With nothing above, one such text may be the heading of what follows.
+  const int fewest = above ? 1 : 2;
+  if (IsLabel(*below, field, false) && SurplusBelow(*below, above.value_or(*below)) >= fewest) return below;
   if (distance > kFarthest * piece.size || (above && distance > form_.Texts()[*above].Middle() - field.top))
     return std::nullopt;
   return EndsInLabel(field, false) && !EndsInLabel(field, true) ? below : std::nullopt;

@@ -207,6 +207,13 @@ TEST(FieldDescriptions, AreTheWordsOfTheirLabels) {
            Text(72, 637, "Street", 8) + Text(300, 637, "Town", 8),
        {"72 677 250 689", "300 677 450 689", "72 645 250 658", "300 645 450 658"},
        "Surname|First name|Street|Town|"},
+      {"under each field of a row, which has one label more in front",
+       Text(72, 700, "Departure") + Text(160, 686, "Day", 7) + Text(220, 686, "Month", 7) + Text(280, 686, "Year", 7) +
+           Text(72, 666, "Return") + Text(160, 652, "Day", 7) + Text(220, 652, "Month", 7) + Text(280, 652, "Year", 7) +
+           Text(72, 632, "Purpose of journey"),
+       {"160 696 190 712", "220 696 250 712", "280 696 310 712", "160 662 190 678", "220 662 250 678",
+        "280 662 310 678", "160 628 400 644"},
+       "Departure|Month|Year|Return, Day|Month|Year|Purpose of journey|"},
       {"above each field and the line that is written on, below headings",
        asked(60, 695, 535, "Employer") + asked(60, 648, 171, "Since") + asked(181, 648, 535, "Position") +
            Text(60, 612, "Work", 12) + asked(60, 571, 292, "Name") + asked(302, 571, 535, "Town") +
