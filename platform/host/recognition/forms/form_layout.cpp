@@ -123,8 +123,6 @@ bool FormLayout::IsNoteMark(int text) const {
 }
 
 bool FormLayout::IsChoice(const FloatRect& field) const {
-  constexpr float kSquare = 1.5;
-  if (field.right - field.left <= kSquare * (field.top - field.bottom)) return true;
   return std::ranges::none_of(written_, [&](const FloatRect& one) { return HoldsCenter(one, field); });
 }
 

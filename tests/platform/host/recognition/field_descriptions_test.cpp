@@ -3,6 +3,8 @@
 
 #include <gtest/gtest.h>
 
+#include <sstream>
+
 #include "platform/host/pdf/document.h"
 #include "platform/text/text.h"
 #include "tests/support/files.h"
@@ -19,10 +21,24 @@ std::string Line(int x, int y, int end) {
   return std::to_string(x) + " " + height + " m " + std::to_string(end) + " " + height + " l S\n";
 }
 
+/// The field with this box: written in when the box is wide, or "/Tx" stands behind it, and a check box otherwise.
+std::string Field(const std::string& box) {
+  constexpr double kSquare = 1.5;
+  double left = 0;
+  double bottom = 0;
+  double right = 0;
+  double top = 0;
+  std::istringstream(box) >> left >> bottom >> right >> top;
+  const size_t type = box.find('/');
+  const bool isWritten = type != box.npos || right - left > kSquare * (top - bottom);
+  return "<< /Subtype /Widget /FT " + std::string(isWritten ? "/Tx" : "/Btn") + " /Rect [" + box.substr(0, type) +
+         "] >> ";
+}
+
 /// The descriptions of the fields with these boxes, in their order; a dash for none.
 std::string Described(const std::string& content, const std::vector<std::string>& boxes) {
   std::string fields;
-  for (const std::string& box : boxes) fields += "<< /Subtype /Widget /FT /Tx /Rect [" + box + "] >> ";
+  for (const std::string& box : boxes) fields += Field(box);
   const test::TemporaryFolder folder;
   const std::unique_ptr<QPD_Document> document = QPD_Document::Open(
       folder.Write("form.pdf",
@@ -56,6 +72,10 @@ TEST(FieldDescriptions, AreTheWordsOfTheirLabels) {
     std::string described;
   } cases[] = {
       {"in front", Text(72, 700, "Your name:"), {"130 696 300 712"}, "Your name|"},
+      {"in front of a short field in a sentence",
+       Text(72, 700, "Payable on the") + Text(165, 700, "of each month"),
+       {"140 697 160 711 /Tx"},
+       "Payable on the|"},
       {"in front, at the end of the line before",
        Text(72, 700, "First name:") + Text(260, 700, "Surname:") +
            Text(72, 640, "Thank you for your help and your time."),
