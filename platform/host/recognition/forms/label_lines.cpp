@@ -40,8 +40,8 @@ bool LabelLines::IsInSentence(const Texts& line) const {
   const FloatRect first = form_.BoxOf(line.front());
   const double widestBlank = texts_[line.front()].size * 0.6;
   return std::ranges::any_of(form_.Fields(), [&](const FloatRect& field) {
-    return !form_.IsChoice(field) && form_.IsBeside(field, line.front()) &&
-           std::abs(first.left - field.right) < widestBlank;
+    return std::abs(first.left - field.right) < widestBlank && form_.IsBeside(field, line.front()) &&
+           !form_.IsChoice(field);
   });
 }
 
