@@ -104,6 +104,7 @@ void OnDocViewDeactivated(QN_Document* document) {
   theApp.GetReadingOrderTool()->ClearSelection();
   theApp.GetAreaTool()->ClearAreas();
   theApp.GetReadingOrderTool()->LeaveForHand();
+  theApp.GetTableEditorToolHandler()->LeaveForHand();
   theApp.DestroyReadingOrderDialog();
   theApp.RefreshPropertySheet();
 }

@@ -449,6 +449,15 @@ TEST_F(TableEditor, EditingEndsWithEveryChangeOfItsTable) {
   }
 }
 
+TEST_F(TableEditor, IsLeftWhenAnotherDocumentComesToTheFront) {
+  Open(test::OutlinedPdf("P(other)"));
+  QN_Document* other = document_;
+  ASSERT_TRUE(EditOutline("Table(TR(TH(a) TH(b)))"));
+  editor_.Application().Activate(other);
+  EXPECT_FALSE(IsEditing());
+  EXPECT_EQ(AppGetActiveTool(), AppGetToolByName("Hand"));
+}
+
 TEST_F(TableEditor, DocumentMayCloseAtAnyTime) {
   Open(test::OutlinedPdf("P(other)"));
   QN_Document* other = document_;
@@ -466,7 +475,7 @@ TEST_F(TableEditor, DocumentMayCloseAtAnyTime) {
   document_ = other;
   Click(0, 0);
   editor_.Paint();
-  EXPECT_TRUE(theApp.GetReadingOrderTool()->IsCurrent());
+  EXPECT_EQ(AppGetActiveTool(), AppGetToolByName("Hand"));
 }
 
 TEST_F(TableEditor, AClickInATableWithinACellMeansTheInnerOne) {
