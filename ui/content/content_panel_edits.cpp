@@ -3,6 +3,7 @@
 
 #include "common/dialogs/damaged_page.h"
 #include "common/panels/tree_items.h"
+#include "engine/order/tagging/structure_clearer.h"
 #include "platform/interface/application.h"
 #include "platform/interface/string_helpers.h"
 #include "ui/content/content_panel_view.h"
@@ -51,7 +52,8 @@ void CContentPanelView::Delete(const TreeItems& rows) {
     next = CGeneralUtils::GetNextItemAfterDel(GetTree(), gone, next);
   }
   const ContentItems items = GetContentItems(rows);
-  if (!GetContent()->DeleteItems(items)) return TellOfRefusal(GetDocument(), items);
+  const auto deleteItems = [&] { return GetContent()->DeleteItems(items); };
+  if (!lumarch::SilenceItems(GetDocument(), items, deleteItems)) return TellOfRefusal(GetDocument(), items);
   SelectOrKeep(next);
 }
 
@@ -70,8 +72,10 @@ void CContentPanelView::CreateArtifact() {
   if (!dialog.Run() || !CanEdit()) return;
   const UpdateLock lock(*this);
   const ContentItems items = GetSelectedContentItems();
-  if (!GetContent()->MarkItemsAsArtifact(items, dialog.GetType(), dialog.GetEdges(), {}))
-    return TellOfRefusal(GetDocument(), items);
+  const auto markItems = [&] {
+    return GetContent()->MarkItemsAsArtifact(items, dialog.GetType(), dialog.GetEdges(), {});
+  };
+  if (!lumarch::SilenceItems(GetDocument(), items, markItems)) return TellOfRefusal(GetDocument(), items);
   NotifyContentPage(PropertySheetRequest::kDrop);
   Select(GetTree().GetSelectedItems());
 }

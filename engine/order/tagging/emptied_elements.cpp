@@ -159,11 +159,17 @@ ITagTree::Nodes EmptiedElements::FindFigures(const ITagTree::Node& element) cons
 
 void EmptiedElements::KeepFigures() {
   for (const auto& element : elements_ | std::views::reverse) {
-    if (!tree_.ContainsNode(element) || HasContent(element) || HasFixedParent(element)) continue;
+    if (!tree_.ContainsNode(element) || HasContent(element) || HasFixedParent(element) || KeepsEmptyKids(element))
+      continue;
     ITagTree::Node last = element;
     for (const auto& figure : FindFigures(element))
       if (tree_.MoveNode(figure, element->GetParentNode(), last)) last = figure;
   }
+}
+
+bool EmptiedElements::KeepsEmptyKids(const ITagTree::Node& element) const {
+  return IsOfType(element, {u"TR", u"THead", u"TBody", u"TFoot"}) ||
+         (content_ == Content::kIsSilenced && IsGrouping(element));
 }
 
 void EmptiedElements::Delete() {
@@ -171,8 +177,8 @@ void EmptiedElements::Delete() {
   KeepFigures();
   for (const auto& element : elements_) {
     if (!tree_.ContainsNode(element)) continue;
-    // All that is left in the element was empty before, and goes with it. Only rows keep their empty cells.
-    if (!IsOfType(element, {u"TR", u"THead", u"TBody", u"TFoot"}) && !HasContent(element))
+    // All that is left in the element was empty before, and goes with it.
+    if (!KeepsEmptyKids(element) && !HasContent(element))
       while (const auto kid = element->GetLastChild())
         if (!tree_.DeleteNode(kid, true)) break;
     tree_.DeleteWhenEmpty(element);

@@ -38,6 +38,8 @@ class EmptiedElements {
   void ReleaseRest();
   /// Moves the figures behind the element that they were in.
   void KeepFigures();
+  /// Whether kids stay that were empty before: cells in their row, and whatever stands beside a silenced paragraph.
+  bool KeepsEmptyKids(const ITagTree::Node& element) const;
   ITagTree::Nodes FindFigures(const ITagTree::Node& element) const;
 
   const TaggedPage page_;

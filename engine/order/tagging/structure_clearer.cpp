@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/content/artifact_marker.h"
+#include "engine/content/content_items_edit.h"
 #include "engine/content/marked_content.h"
 #include "engine/content/object_container.h"
 #include "engine/content/page_content_edit.h"
@@ -66,6 +67,13 @@ void AddReferencesTo(const std::vector<QPD_Dictionary*>& streams, const TaggedPa
       if (QPD_MarkedContentRef* reference = StructNodeGetMCR(kid->GetHostNode());
           reference && std::ranges::find(streams, MarkedContentRefGetStream(reference)) != streams.end())
         references.push_back(kid);
+}
+
+/// Deletes what the silenced content has left empty. Call this when no other edit of the page is open.
+void DeleteEmptied(const TaggedPage& page, EmptiedElements& emptied) {
+  // A link without its words would be heard, but not where it leads.
+  for (QPD_Dictionary* link : emptied.FindLinksWithoutText()) RemoveAnnotationReference(page, link);
+  emptied.Delete();
 }
 
 void AddAnnotationReferences(const TaggedPage& page, ITagTree::Nodes& references) {
@@ -133,10 +141,24 @@ void MakeArtifacts(QPD_Document* document, QPD_Page* page, const std::vector<Pag
     markers.Run();
     edit.DeleteUnusedReferences();
   }
-  if (!emptied) return;
-  // A link without its words would be heard, but not where it leads.
-  for (QPD_Dictionary* link : emptied->FindLinksWithoutText()) RemoveAnnotationReference({*tree, page}, link);
-  emptied->Delete();
+  if (emptied) DeleteEmptied({*tree, page}, *emptied);
+}
+
+bool SilenceItems(QPD_Document* document, const std::vector<std::shared_ptr<IPDF_ContentItem>>& items,
+                  const std::function<bool()>& edit) {
+  const EditScope step(document);
+  const auto tree = FindTagTree(document);
+  if (!tree) return edit();
+  ItemPages pages;
+  std::map<QPD_Page*, EmptiedElements> emptied;
+  for (const ContentItem& item : GetOutermostItems(items)) {
+    const TaggedPage page(*tree, pages.GetPageOf(*item));
+    emptied.try_emplace(page.page, page, EmptiedElements::Content::kIsSilenced)
+        .first->second.Watch(pages.GetObjects(*item));
+  }
+  if (!edit()) return false;
+  for (auto& [page, ofPage] : emptied) DeleteEmptied({*tree, page}, ofPage);
+  return true;
 }
 
 void RemoveAnnotationReference(const TaggedPage& page, QPD_Dictionary* annotation) {

@@ -1,6 +1,7 @@
 // What the commands of the Content panel do to the saved file.
 #include "tests/random/random_content_panel_edits.h"
 #include "tests/random/random_content_series.h"
+#include "tests/support/outlined_pdf.h"
 #include "tests/ui/content/content_test.h"
 
 namespace accessibility_plugin {
@@ -66,6 +67,31 @@ TEST_F(ContentCommands, DeletesAContainerWithTheRowsBelowIt) {
   View().ClearSelection();
   Panel().Press(Kivra::kKeyDelete);
   EXPECT_EQ(document_->Undo().CountUndo(), 1);
+}
+
+TEST_F(ContentCommands, ElementsGoWithTheLastOfTheirContent) {
+  const std::string title = "Sect(H1(NonStruct(Title) Span()) P()) ", link = "H2(Link(@ Loans)) ";
+  const std::string table = "Table(TR(TD(P(a)) TD(b)))";
+  const struct {
+    std::u16string row;
+    std::string left;
+  } cases[] = {
+      {u"Title", "Sect(P()) " + link + table},
+      {u"Loans", title + table},
+      {u"<P>a", title + link + "Table(TR(TD() TD(b)))"},
+  };
+  document_ = editor_.Open(folder_.Write("outline.pdf", test::OutlinedPdf(title + "H2(Link(@Link Loans)) " + table)));
+  const auto structure = [&] { return test::ToOutline(Saved("pdfinfo -struct-text %")); };
+  for (const auto& [row, left] : cases) {
+    for (const bool isArtifact : {false, true}) {
+      Select({{u"Page 1", row}});
+      if (isArtifact) ThenConfirm();
+      Choose(isArtifact ? u"Create Artifact..." : u"Delete");
+      EXPECT_EQ(structure(), left);
+      document_->Undo().Undo();
+      EXPECT_EQ(structure(), title + link + table);
+    }
+  }
 }
 
 TEST_F(ContentCommands, MovesWhatWasCutAndIsStillThere) {
