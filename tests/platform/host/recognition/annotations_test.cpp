@@ -124,6 +124,22 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
            Line(76, 568, "My name"),
        annotations("Widget", {"133 565 231 579"}),
        "Table(TR(TH(Boat) TH(Seats)) TR(TD(Heron) TD(4))) P(My name Form(annotation))"},
+      {"a framed field between two tables that touch its frame",
+       "72 640 200 20 re 72 620 200 20 re 172 620 m 172 660 l 132 602.5 100 17 re "
+       "72 582 200 20 re 72 562 200 20 re 172 562 m 172 602 l S " +
+           Line(80, 646, "Boat") + Line(180, 646, "Seats") + Line(80, 626, "Heron") + Line(180, 626, "4") +
+           Line(76, 607, "My name") + Line(80, 588, "Day") + Line(180, 588, "Lake") + Line(80, 568, "Monday") +
+           Line(180, 568, "Coniston"),
+       annotations("Widget", {"133 604 231 618"}),
+       "Table(TR(TH(Boat) TH(Seats)) TR(TD(Heron) TD(4))) P(My name Form(annotation)) "
+       "Table(TR(TH(Day) TH(Lake)) TR(TD(Monday) TD(Coniston)))"},
+      {"fields that fill cells drawn one by one, and those at the open side of the table",
+       "72 600 60 20 re 132 600 60 20 re 192 600 60 20 re 72 580 60 20 re 132 580 60 20 re 192 580 60 20 re "
+       "252 620 m 312 620 l 252 600 m 312 600 l 252 600 m 312 600 l 252 580 m 312 580 l S " +
+           Line(80, 606, "Wages") + Line(200, 606, "Rents") + Line(80, 586, "Gifts") + Line(200, 586, "Sales"),
+       annotations("Widget", {"132 600 192 620", "252 600 312 620", "132 580 192 600", "252 580 312 600"}),
+       "Table(TR(TH(Wages) TD(Form(annotation)) TD(Rents) TD(Form(annotation))) "
+       "TR(TH(Gifts) TD(Form(annotation)) TD(Sales) TD(Form(annotation))))"},
       {"framed fields below their names in the cells of a table",
        "70 620 300 -60 re 220 620 m 220 560 l 70 590 m 370 590 l S 73 593 144 14 re 223 593 144 14 re "
        "73 563 144 14 re 223 563 144 14 re S\n" +
