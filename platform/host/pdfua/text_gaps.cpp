@@ -10,6 +10,7 @@
 #include "platform/host/base/boxes.h"
 #include "platform/host/content/form.h"
 #include "platform/host/content/text_object.h"
+#include "platform/host/fonts/font.h"
 #include "platform/host/pdfua/painted_objects.h"
 #include "platform/host/tagging/sequence_maker.h"
 #include "platform/host/text_page/letters.h"
