@@ -17,6 +17,8 @@
 #include "platform/host/base/boxes.h"
 #include "platform/host/content/page_contents.h"
 #include "platform/host/recognition/document/document_layout.h"
+#include "platform/host/recognition/forms/field_descriptions.h"
+#include "platform/host/recognition/forms/field_labels.h"
 #include "platform/host/recognition/page/page_text.h"
 #include "platform/host/recognition/tables/chunks/table_texts.h"
 #include "platform/host/recognition/tables/drawn/grid_table.h"
@@ -149,6 +151,7 @@ class ReadingSteps {
     PrintStages();
     std::puts("regions");
     for (const Region& region : layout_.Page(index_).kids) PrintRegion(region, "");
+    PrintFields();
   }
 
  private:
@@ -393,6 +396,28 @@ class ReadingSteps {
       }
     }
   }
+  /// What each field is called in a document for PDF/UA, the word of its label that stands nearest, and why.
+  void PrintFields() const {
+    const PageText page(document_, document_->Page(index_), nullptr);
+    if (!IsFilledIn(page)) return;
+    std::puts("fields");
+    const auto names = DescribeFields(page, [](const QPD_Dictionary&) { return FloatRect(); });
+    const FormLayout form(page, 0);
+    const LabelFinder finder(page, form);
+    for (const AnnotationPiece& field : page.pieces.annotations) {
+      if (field.kind != AnnotationPiece::kField || IsEmpty(field.box)) continue;
+      std::optional<FieldPlace> place;
+      const std::vector<NotedReturn> returns = ReturnsOf([&] { place = finder.PlaceOf(field); });
+      if (!isAll_ && !(place && wanted_.contains(place->text))) continue;
+      const auto name = names.find(field.dictionary);
+      std::printf("  %s  %s\n", PlaceOf(field.box).c_str(), name == names.end() ? "-" : Quoted(name->second).c_str());
+      for (size_t i = 0; i < returns.size(); ++i)
+        if (returns[i].function == std::string_view("PlaceAmong"))
+          std::printf("    %s  %s\n", place ? Quoted(page.pieces.texts[place->text].text).c_str() : "no label",
+                      Describe(returns, i).c_str());
+    }
+  }
+
   std::vector<int> TextsOf(const Region& region) const {
     std::vector<int> texts;
     for (const RegionContent& content : region.content)

@@ -15,6 +15,10 @@ namespace host {
 
 namespace {
 
+/// How far the box or the line that is drawn for a field may stand from it.
+constexpr float kFrame = 5;
+
+/// Whether the rule stands between the two, all along what they share.
 bool Parts(const FloatRect& rule, const FloatRect& upper, const FloatRect& lower) {
   constexpr float kInset = 2;
   return rule.left < std::max(upper.left, lower.left) + kInset &&
@@ -24,24 +28,37 @@ bool Parts(const FloatRect& rule, const FloatRect& upper, const FloatRect& lower
 
 }  // namespace
 
-FormLayout::FormLayout(const PageText& page)
-    : page_(page), texts_(page.pieces.texts), tables_(page.tables), isInTable_(texts_.size()) {
-  for (const FoundTable& table : tables_) table.MarkTexts(&isInTable_);
+FormLayout::FormLayout(const PageText& page, int mostDoubt)
+    : page_(page), texts_(page.pieces.texts), isInTable_(texts_.size()) {
+  for (const TextPiece& text : texts_) boxes_.push_back(AsRead(text.box));
   for (const FloatRect& field : page.pieces.Fields()) fields_.push_back(AsRead(field));
   for (const AnnotationPiece& annotation : page.pieces.annotations)
     if (annotation.kind == AnnotationPiece::kField && QPD_FormField(annotation.dictionary).Type() >= kFieldText)
       written_.push_back(AsRead(annotation.box));
+  std::ranges::copy_if(fields_, std::back_inserter(choices_),
+                       [this](const FloatRect& field) { return IsChoice(field); });
   ReadRules();
   for (const LayoutLine& line : page.lines) running_.insert(running_.end(), line.pieces.begin(), line.pieces.end());
-  LeaveGroundsOut();
+  for (const FoundTable& table : page.tables) {
+    if (table.doubt <= mostDoubt) {
+      table.MarkTexts(&isInTable_);
+      tables_.push_back(table);
+      continue;
+    }
+    for (const FoundCell& cell : table.cells) running_.insert(running_.end(), cell.texts.begin(), cell.texts.end());
+  }
+  FindGrounds();
+  FindParts();
 }
 
 /// Drops what is printed for a pen, such as a line of dots or an empty box, where a field lies on it: it says nothing.
-void FormLayout::LeaveGroundsOut() {
-  const auto isGround = [this](int text) {
-    return !HasLetterOrDigit(texts_[text].text) &&
-           std::ranges::any_of(fields_, [&](const FloatRect& field) { return HoldsCenter(field, BoxOf(text)); });
-  };
+void FormLayout::FindGrounds() {
+  const auto isSign = [](char16_t unit) { return IsPrivate(unit) || !HasLetterOrDigit({&unit, 1}); };
+  for (int i = 0; i < std::ssize(texts_); ++i)
+    isGround_.push_back(
+        std::ranges::all_of(texts_[i].text, isSign) &&
+        std::ranges::any_of(fields_, [&](const FloatRect& field) { return HoldsCenter(field, BoxOf(i)); }));
+  const auto isGround = [&](int text) { return isGround_[text]; };
   std::erase_if(running_, isGround);
   for (FoundTable& table : tables_)
     for (FoundCell& cell : table.cells) std::erase_if(cell.texts, isGround);
@@ -49,7 +66,9 @@ void FormLayout::LeaveGroundsOut() {
 
 void FormLayout::ReadRules() {
   std::vector<Rule> rules = page_.pieces.rules;
-  std::erase_if(rules, [](const Rule& rule) { return !rule.isHorizontal; });
+  const auto upright = std::ranges::partition(rules, &Rule::isHorizontal);
+  for (const Rule& rule : upright) walls_.push_back(AsRead(rule.Box()));
+  rules.erase(upright.begin(), upright.end());
   std::ranges::sort(rules, {}, [](const Rule& rule) { return std::pair(std::round(rule.position), rule.from); });
   for (const Rule& rule : rules) {
     const auto height = static_cast<float>(rule.position);
@@ -62,10 +81,17 @@ void FormLayout::ReadRules() {
     else
       rules_.push_back(line);
   }
-  constexpr float kFrame = 4;
+  std::erase_if(walls_, [this](const FloatRect& wall) {
+    return std::ranges::any_of(fields_, [&](const FloatRect& field) {
+      return wall.left > field.left - kFrame && wall.left < field.right + kFrame &&
+             wall.bottom > field.bottom - kFrame && wall.top < field.top + kFrame;
+    });
+  });
   std::erase_if(rules_, [this](const FloatRect& rule) {
     return std::ranges::any_of(fields_, [&](const FloatRect& field) {
-      return std::abs(rule.left - field.left) < kFrame && std::abs(rule.right - field.right) < kFrame &&
+      // A long field may be a little shorter than the line it lies on.
+      const float farthest = std::max(2 * kFrame, (field.right - field.left) / 10);
+      return std::abs(rule.left - field.left) + std::abs(rule.right - field.right) < farthest &&
              rule.top > field.bottom - kFrame && rule.top < field.top + kFrame;
     });
   });
@@ -156,11 +182,21 @@ std::optional<int> FormLayout::TextBefore(const FloatRect& box, bool passesField
   std::optional<int> nearest;
   for (int i = 0; i < std::ssize(texts_); ++i) {
     const FloatRect text = BoxOf(i);
-    if (IsBeside(box, i) && text.right < box.left + kTouch && text.left > end && texts_[i].IsRunning() &&
+    if (IsBeside(box, i) && text.right < box.left + kTouch && text.left > end && IsRead(i) &&
         HasLetterOrDigit(texts_[i].text) && !IsNoteMark(i) && (!nearest || text.right > BoxOf(*nearest).right))
       nearest = i;
   }
   return nearest;
+}
+
+bool FormLayout::HasTextBetween(const FloatRect& a, const FloatRect& b) const {
+  const float left = std::min(a.right, b.right);
+  const float right = std::max(a.left, b.left);
+  for (int i = 0; i < std::ssize(texts_); ++i) {
+    const FloatRect box = BoxOf(i);
+    if (box.left > left - 1 && box.right < right + 1 && IsBeside(a, i) && !IsGround(i)) return true;
+  }
+  return false;
 }
 
 bool FormLayout::HasFieldBetween(int text, const FloatRect& next) const {
@@ -168,6 +204,32 @@ bool FormLayout::HasFieldBetween(int text, const FloatRect& next) const {
   return std::ranges::any_of(fields_, [&](const FloatRect& field) {
     return IsBeside(field, text) && field.left > left && (field.left + field.right) / 2 < next.left;
   });
+}
+
+void FormLayout::FindParts() {
+  const auto isPartBefore = [this](const FloatRect& other, const FloatRect& field) {
+    const float farthest = 2 * (field.top - field.bottom);
+    if (!AreBeside(other, field) || other.right > field.left || other.right < field.left - farthest) return false;
+    bool hasSign = false;
+    for (int i = 0; i < std::ssize(texts_); ++i) {
+      const FloatRect text = BoxOf(i);
+      if (!IsBeside(field, i) || text.left >= field.left || text.right <= other.right) continue;
+      if (HasLetterOrDigit(texts_[i].text)) return false;
+      hasSign = true;
+    }
+    return hasSign;
+  };
+  for (const FloatRect& field : written_) {
+    const auto before =
+        std::ranges::find_if(written_, [&](const FloatRect& other) { return isPartBefore(other, field); });
+    if (before != written_.end()) parts_.emplace_back(field, *before);
+  }
+}
+
+const FloatRect* FormLayout::PartBefore(const FloatRect& field) const {
+  const auto part = std::ranges::find_if(
+      parts_, [&](const auto& one) { return one.first.left == field.left && one.first.top == field.top; });
+  return part == parts_.end() ? nullptr : &part->second;
 }
 
 bool FormLayout::IsInGrid(const FloatRect& field) const {
@@ -199,6 +261,34 @@ bool FormLayout::IsBesideRow(int text, const FloatRect& field) const {
 
 bool FormLayout::HasRuleBetween(const FloatRect& upper, const FloatRect& lower) const {
   return std::ranges::any_of(rules_, [&](const FloatRect& rule) { return Parts(rule, upper, lower); });
+}
+
+bool FormLayout::StandsOnBox(const FloatRect& text, const FloatRect& field) const {
+  const auto hasWall = [&](bool isBehind) {
+    return std::ranges::any_of(walls_, [&](const FloatRect& wall) {
+      return AreBeside(wall, text) && (isBehind ? wall.left > text.right - kHair : wall.left < text.left + kHair);
+    });
+  };
+  const auto isOther = [&](const FloatRect& rule) {
+    return Parts(rule, text, field) && std::abs(rule.top - field.top) > kFrame;
+  };
+  return std::ranges::none_of(rules_, isOther) && !(hasWall(false) && hasWall(true));
+}
+
+bool FormLayout::ReachesOverRow(const FloatRect& words, const FloatRect& field) const {
+  return std::ranges::any_of(fields_, [&](const FloatRect& other) {
+    const float middle = (other.left + other.right) / 2;
+    return other.bottom < field.top && other.top > field.bottom && other.left != field.left && words.left < middle &&
+           words.right > middle;
+  });
+}
+
+bool FormLayout::HasWallBetween(const FloatRect& left, const FloatRect& right) const {
+  const float middle = (left.bottom + left.top) / 2;
+  return std::ranges::any_of(walls_, [&](const FloatRect& wall) {
+    return wall.left > left.right - kHair && wall.left < right.left + kHair && wall.bottom < middle &&
+           wall.top > middle;
+  });
 }
 
 bool FormLayout::AreInOneLine(int text, int next, double widestGap) const {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
 #include <utility>
 
 #include "platform/host/base/boxes.h"
@@ -10,6 +11,10 @@
 namespace host {
 
 LabelColumns::LabelColumns(const FormLayout& form) : form_(form), lines_(form) {
+  std::map<Look, int> looks;
+  for (int i = 0; i < std::ssize(form_.Texts()); ++i)
+    if (form_.IsRead(i)) looks[LookOf(i)] += static_cast<int>(form_.Texts()[i].text.size());
+  if (!looks.empty()) usual_ = std::ranges::max_element(looks, {}, [](const auto& look) { return look.second; })->first;
   // A field that has its label beside it, as check boxes have, doesn't tell where the others have theirs.
   for (const FloatRect& field : form_.Fields()) {
     if (form_.TextBefore(field)) continue;
@@ -30,7 +35,7 @@ std::optional<int> LabelColumns::TextNear(const FloatRect& field, bool isAbove) 
     const TextPiece& piece = form_.Texts()[i];
     const FloatRect text = form_.BoxOf(i);
     const double distance = (piece.Middle() - edge) * (isAbove ? 1 : -1);
-    if (!piece.IsRunning() || !HasLetterOrDigit(piece.text) || distance < 0 || distance > kFarthest * piece.size ||
+    if (!form_.IsRead(i) || !HasLetterOrDigit(piece.text) || distance < 0 || distance > kFarthest * piece.size ||
         !AreStacked(text, field) || (isAbove ? form_.HasRuleBetween(text, field) : form_.HasRuleBetween(field, text)))
       continue;
     const double closer = nearest ? least - distance : piece.size;
@@ -111,7 +116,7 @@ bool LabelColumns::IsBesideOwnField(int text) const {
   const FloatRect box = lines_.BoxAround(lines_.Whole(text, LabelLines::kColumnGap));
   return std::ranges::any_of(form_.Fields(), [&](const FloatRect& field) {
     const bool isChoice = IsCheckBox(field, size) && box.left - field.right < kFarthestBehind * size;
-    return form_.IsBeside(field, text) && (field.left > box.left || isChoice) && !lines_.HasTextBetween(box, field);
+    return form_.IsBeside(field, text) && (field.left > box.left || isChoice) && !form_.HasTextBetween(box, field);
   });
 }
 
@@ -127,6 +132,8 @@ float LabelColumns::EndOfRoom(const FloatRect& field) const {
 /// wider than its field.
 bool LabelColumns::IsLabel(int text, const FloatRect& field, bool isAbove) const {
   constexpr double kLineSpacing = 1.5;  // in font sizes
+  // What is larger below a field is the heading of what follows.
+  if (!isAbove && LookOf(text) > usual_) return false;
   const TextPiece& piece = form_.Texts()[text];
   const auto size = static_cast<float>(piece.size);
   const LabelLines::Texts line = lines_.Whole(text, LabelLines::kColumnGap);
@@ -137,7 +144,7 @@ bool LabelColumns::IsLabel(int text, const FloatRect& field, bool isAbove) const
     return false;
   for (int i = 0; i < std::ssize(form_.Texts()); ++i) {
     const double distance = (form_.Texts()[i].baseline - piece.baseline) * (isAbove ? 1 : -1);
-    if (form_.Texts()[i].IsRunning() && form_.Texts()[i].size == piece.size && distance > piece.size / 2 &&
+    if (form_.IsRead(i) && form_.Texts()[i].size == piece.size && distance > piece.size / 2 &&
         distance < kLineSpacing * piece.size && AreStacked(form_.BoxOf(i), box) && !IsBesideOwnField(i))
       return false;
   }

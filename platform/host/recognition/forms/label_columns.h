@@ -42,6 +42,8 @@ class LabelColumns {
 
   const FormLayout& form_;
   const LabelLines lines_;
+  /// That of most of the words.
+  Look usual_;
   /// The looks of the texts right above the fields, and those of the labels right below.
   std::multiset<Look> above_;
   std::multiset<Look> below_;

@@ -9,9 +9,17 @@
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/lines/line_label.h"
+#include "platform/host/recognition/tables/chunks/amounts.h"
 #include "platform/host/text_page/letters.h"
 
 namespace host {
+
+namespace {
+
+/// Gaps that differ by less are alike, as those between the words of a stretched line.
+constexpr float kAlike = 1.2F;
+
+}  // namespace
 
 bool IsEntryNumber(std::u16string_view text) {
   constexpr size_t kLongest = 3;
@@ -19,30 +27,34 @@ bool IsEntryNumber(std::u16string_view text) {
 }
 
 bool LabelLines::IsRightBehind(const FloatRect& field, int text) const {
+  // The blanks of a line may be stretched to fill it.
+  constexpr double kWidestBlank = 4;  // in font sizes
   const float gap = form_.BoxOf(text).left - field.right;
-  return form_.IsBeside(field, text) && std::abs(gap) < texts_[text].size;
+  const double size = texts_[text].size;
+  if (gap <= -size || gap > kWidestBlank * size || !form_.IsBeside(field, text)) return false;
+  if (gap < size) return true;
+  const Texts& texts = form_.TextsWith(text);
+  const auto own = std::ranges::find(texts, text);
+  return own != texts.end() && own + 1 != texts.end() && form_.AreInOneLine(own[0], own[1], kWidestBlank) &&
+         gap < kAlike * (form_.BoxOf(own[1]).left - form_.BoxOf(text).right);
+}
+
+const FloatRect* LabelLines::FieldBefore(int text) const {
+  const std::vector<FloatRect>& fields = form_.Fields();
+  const auto field = std::ranges::find_if(fields, [&](const FloatRect& one) { return IsRightBehind(one, text); });
+  return field == fields.end() ? nullptr : &*field;
+}
+
+LabelLines::Texts LabelLines::WordsBehind(const FloatRect& field) const {
+  for (int i = 0; i < std::ssize(texts_); ++i)
+    if (form_.BoxOf(i).right > field.right && form_.IsRead(i) && !IsLeader(texts_[i].text) && IsRightBehind(field, i))
+      return From(i);
+  return {};
 }
 
 bool LabelLines::HasWordsBehind(const FloatRect& field) const {
-  if (form_.IsChoice(field)) return false;
-  for (int i = 0; i < std::ssize(texts_); ++i)
-    if (texts_[i].IsRunning() && HasLetter(texts_[i].text) && IsRightBehind(field, i)) return true;
-  return false;
-}
-
-bool LabelLines::BeginsSentence(const FloatRect& field) const {
-  for (int i = 0; i < std::ssize(texts_); ++i)
-    if (texts_[i].IsRunning() && host::BeginsSmall(texts_[i].text) && IsRightBehind(field, i)) return true;
-  return false;
-}
-
-bool LabelLines::IsInSentence(const Texts& line) const {
-  const FloatRect first = form_.BoxOf(line.front());
-  const double widestBlank = texts_[line.front()].size * 0.6;
-  return std::ranges::any_of(form_.Fields(), [&](const FloatRect& field) {
-    return std::abs(first.left - field.right) < widestBlank && form_.IsBeside(field, line.front()) &&
-           !form_.IsChoice(field);
-  });
+  return !form_.IsChoice(field) &&
+         std::ranges::any_of(WordsBehind(field), [&](int text) { return HasLetter(texts_[text].text); });
 }
 
 std::optional<int> LabelLines::EndOfLineBefore(const FloatRect& field) const {
@@ -54,22 +66,44 @@ std::optional<int> LabelLines::EndOfLineBefore(const FloatRect& field) const {
     const TextPiece& piece = texts_[i];
     end = std::max(end, form_.BoxOf(i).right);
     const double distance = piece.Middle() - (field.bottom + field.top) / 2;
-    if (!piece.IsRunning() || !HasLetterOrDigit(piece.text) || form_.IsBeside(field, i) || distance < 0 ||
+    if (!form_.IsRead(i) || !HasLetterOrDigit(piece.text) || form_.IsBeside(field, i) || distance < 0 ||
         distance > kFarthestLine * piece.size)
       continue;
     const double height = last ? piece.baseline - texts_[*last].baseline : 0;
     const bool isBehind = last && form_.BoxOf(i).left > form_.BoxOf(*last).left;
     if (!last || (std::abs(height) < piece.size / 2 ? isBehind : height < 0)) last = i;
   }
-  if (!last || EndsStatement(texts_[*last].text.back()) || form_.BoxOf(*last).right + field.right - field.left < end)
+  if (!last || EndsSentence(texts_[*last].text.back()) || form_.BoxOf(*last).right + field.right - field.left < end)
     return std::nullopt;
   const Texts line = UpTo(*last);
-  const bool isInSentence = IsInSentence(line);
+  // Behind a check box, "yes, namely" goes on, and "yes" doesn't.
+  const FloatRect* before = FieldBefore(line.front());
+  const bool isInSentence = before && (!form_.IsChoice(*before) || HasBlank(line));
   const bool isLast = std::ranges::none_of(form_.Fields(), [&](const FloatRect& other) {
     return form_.IsBeside(other, *last) && other.left > form_.BoxOf(line.front()).left;
   });
   const bool goesOn = isInSentence || (HasWordsBehind(field) && !form_.TextBefore(BoxAround(line), true));
-  return isLast && goesOn ? last : std::nullopt;
+  return isLast && goesOn && !HasGap(*last) ? last : std::nullopt;
+}
+
+bool LabelLines::HasGap(int text) const {
+  std::vector<FloatRect> line = {form_.BoxOf(text)};
+  for (int i = 0; i < std::ssize(texts_); ++i)
+    if (form_.IsRead(i) && AreBeside(form_.BoxOf(i), form_.BoxOf(text))) line.push_back(form_.BoxOf(i));
+  std::ranges::copy_if(form_.Fields(), std::back_inserter(line),
+                       [&](const FloatRect& field) { return form_.IsBeside(field, text); });
+  std::ranges::sort(line, {}, &FloatRect::left);
+  const auto widest = static_cast<float>(kFarthestInFront * texts_[text].size);
+  float end = line.front().right;
+  return std::ranges::any_of(line, [&](const FloatRect& part) {
+    const bool isApart = part.left - end > widest;
+    end = std::max(end, part.right);
+    return isApart;
+  });
+}
+
+bool LabelLines::HasBlank(const Texts& line) const {
+  return std::any_of(line.begin(), line.end() - 1, [&](int text) { return texts_[text].hasBlankBehind; });
 }
 
 LabelLines::Texts LabelLines::PartOfLine(int text, bool isLast, double widestGap) const {
@@ -81,10 +115,9 @@ LabelLines::Texts LabelLines::PartOfLine(int text, bool isLast, double widestGap
   // The unit of the field before is no part of the next label, nor is the answer behind a check box, unless the number
   // of the line follows.
   const auto belongsToFieldBefore = [&](int one, int next) {
-    return !form_.AreInOneLine(one, next, kColumnGap) &&
-           std::ranges::any_of(form_.Fields(), [&](const FloatRect& field) {
-             return IsRightBehind(field, one) && !(isNumber && form_.IsChoice(field));
-           });
+    const FloatRect* field = form_.AreInOneLine(one, next, kColumnGap) ? nullptr : FieldBefore(one);
+    return field && !(isNumber && form_.IsChoice(*field)) &&
+           form_.BoxOf(next).left - form_.BoxOf(one).right > kAlike * (form_.BoxOf(one).left - field->right);
   };
   const auto areOne = [&](int one, int next) {
     return !belongsToFieldBefore(one, next) && form_.AreInOneLine(one, next, widestGap) &&
@@ -111,14 +144,39 @@ FloatRect LabelLines::BoxAround(const Texts& texts) const {
   return box;
 }
 
-LabelLines::Texts LabelLines::WithoutNumberBehind(Texts label) const {
+std::u16string LabelLines::WordsOf(const Texts& texts) const {
+  std::u16string words;
+  const TextPiece* before = nullptr;
+  for (const int text : texts) {
+    const TextPiece& piece = texts_[text];
+    if (IsLeader(piece.text) || IsOrnament(piece.text) || form_.IsNoteMark(text)) continue;
+    const bool isOneWord = before && !before->hasBlankBehind && !piece.hasBlankBefore &&
+                           Distance(before->box, piece.box) < before->wordGap * before->size;
+    if (before && !isOneWord) words += u' ';
+    words += piece.text;
+    before = &piece;
+  }
+  while (words.starts_with(u',') || words.starts_with(u' ')) words.erase(0, 1);
+  while (!words.empty() && (words.back() == u':' || words.back() == u' ' || IsLeader(words.substr(words.size() - 1))))
+    words.pop_back();
+  return HasLetterOrDigit(words) ? words : std::u16string();
+}
+
+bool LabelLines::HaveWords(const Texts& texts) const {
+  const std::u16string words = WordsOf(texts);
+  return std::ranges::count_if(words, IsLetter) > 1 && !IsEntryNumber(words) && !RomanNumber(words);
+}
+
+LabelLines::Texts LabelLines::WithoutNumberBehind(Texts label, bool passesFields) const {
   const std::u16string& number = texts_[label.back()].text;
-  if (!IsEntryNumber(number)) return label;
-  if (label.size() == 1) {
-    const std::optional<int> before = form_.TextBefore(form_.BoxOf(label.back()), true);
+  std::u16string all;
+  for (const int text : label) all += texts_[text].text + u' ';
+  if ((label.size() == 1 && IsEntryNumber(number)) || IsAmount(all)) {
+    const std::optional<int> before = form_.TextBefore(form_.BoxOf(label.front()), passesFields);
     Texts words = before ? UpTo(*before) : Texts();
     return std::ranges::any_of(words, [&](int text) { return HasLetter(texts_[text].text); }) ? words : label;
   }
+  if (!IsEntryNumber(number)) return label;
   const std::u16string begin = texts_[label[0]].text + texts_[label[1]].text;
   if (begin.starts_with(number) || IsLeader(texts_[label[label.size() - 2]].text)) label.pop_back();
   return label;
@@ -132,7 +190,7 @@ LabelLines::Texts LabelLines::NextLine(const Texts& label, bool isAbove, double 
   double least = spacing * piece.size;
   for (int i = 0; i < std::ssize(texts_); ++i) {
     const double distance = (texts_[i].baseline - piece.baseline) * (isAbove ? 1 : -1);
-    if (distance < piece.size / 2 || distance >= least || !texts_[i].IsRunning() || texts_[i].size != piece.size ||
+    if (distance < piece.size / 2 || distance >= least || !form_.IsRead(i) || texts_[i].size != piece.size ||
         !HasLetter(texts_[i].text) || !AreStacked(form_.BoxOf(i), box))
       continue;
     nearest = i;
@@ -153,18 +211,8 @@ bool LabelLines::HasField(const Texts& line, bool isBehind, const FloatRect& des
   return std::ranges::any_of(form_.Fields(), [&](const FloatRect& field) {
     return form_.IsBeside(field, line.front()) && (field.left > box.left) == isBehind &&
            (isBehind || box.left - field.right < farthest) && (middle < field.bottom || middle > field.top) &&
-           !HasTextBetween(box, field) && !form_.IsBesideRow(line.back(), field);
+           !form_.HasTextBetween(box, field) && !form_.IsBesideRow(line.back(), field);
   });
-}
-
-bool LabelLines::HasTextBetween(const FloatRect& a, const FloatRect& b) const {
-  const float left = std::min(a.right, b.right);
-  const float right = std::max(a.left, b.left);
-  for (int i = 0; i < std::ssize(texts_); ++i) {
-    const FloatRect box = form_.BoxOf(i);
-    if (form_.IsBeside(a, i) && box.left > left - 1 && box.right < right + 1) return true;
-  }
-  return false;
 }
 
 /// Whether the sentence of the upper line goes on in the lower one. In front of the field it had room only up to there.
@@ -192,8 +240,6 @@ bool LabelLines::GoesOn(const Texts& upper, const Texts& lower, const FloatRect&
   return ends + (next.right - next.left) + last.size > end;
 }
 
-/// Whether the line begins with a small letter. It may stand behind a bracket, for a remark goes on with the sentence,
-/// too.
 bool LabelLines::BeginsSmall(const Texts& line) const {
   const std::u16string_view text = texts_[line.front()].text;
   const bool isRemark = text.starts_with(u'(') && LabelOf(text).kind == LineLabel::kNone;
@@ -226,8 +272,9 @@ LabelLines::Texts LabelLines::Above(Texts label, const FloatRect& field, double 
 }
 
 LabelLines::Texts LabelLines::InFront(int text, const FloatRect& field) const {
-  const Texts line = WithoutNumberBehind(UpTo(text));
-  if (IsInSentence(line)) return line;
+  // Behind another check box, the number is the answer.
+  const Texts line = WithoutNumberBehind(UpTo(text), !form_.IsChoice(field));
+  if (const FloatRect* before = FieldBefore(line.front()); before && !form_.IsChoice(*before)) return line;
   // The lines of a paragraph that ends in the field reach over it.
   const bool endsInField = BeginsSmall(line) && BoxAround(NextLine(line, true, kSpacing)).right > field.left;
   Texts label = Above(line, field, endsInField ? kSpacing : kClose);

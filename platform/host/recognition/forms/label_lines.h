@@ -3,6 +3,7 @@
 #pragma once
 
 #include <optional>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -31,10 +32,15 @@ class LabelLines {
   Texts From(int text) const { return PartOfLine(text, false, kWidestGap); }
   Texts Whole(int text, double widestGap = kWidestGap) const;
   FloatRect BoxAround(const Texts& texts) const;
+  /// Returns what the texts say, without the comma after the field before, and without the colon or the dots at the
+  /// end.
+  std::u16string WordsOf(const Texts& texts) const;
+  /// Whether the texts are more than numbers and letters that count, such as "8a", "b)" or "IV".
+  bool HaveWords(const Texts& texts) const;
 
   /// Returns the label without the number of its line, which forms repeat right in front of its fields, behind dots or
   /// in a cell. What the number is about stands before it.
-  Texts WithoutNumberBehind(Texts label) const;
+  Texts WithoutNumberBehind(Texts label, bool passesFields) const;
 
   /// Returns the label with the lines that its sentence goes on in, for it had no room in one.
   Texts WithLinesBelow(Texts label, const FloatRect& field) const { return Below(std::move(label), field, kSpacing); }
@@ -46,14 +52,19 @@ class LabelLines {
   /// Returns the head of a column with its other lines.
   Texts WithLinesOfHead(Texts head) const;
 
-  /// Whether words stand right behind the field that is written in: its unit, or the rest of a sentence.
+  /// Returns the field that the text stands right behind: as an answer, as a unit, or as the rest of a sentence.
+  /// Returns null when there is none.
+  const FloatRect* FieldBefore(int text) const;
+  /// Returns the words that stand so behind the field.
+  Texts WordsBehind(const FloatRect& field) const;
+  /// Whether words stand so behind a field that is written in.
   bool HasWordsBehind(const FloatRect& field) const;
-  /// Whether a sentence goes on right behind the field.
-  bool BeginsSentence(const FloatRect& field) const;
   /// Returns the end of the line above, if its sentence goes on with the field, for which it had no room.
   std::optional<int> EndOfLineBefore(const FloatRect& field) const;
 
-  bool HasTextBetween(const FloatRect& a, const FloatRect& b) const;
+  /// Whether the line begins with a small letter. It may stand behind a bracket, for a remark goes on with the
+  /// sentence, too.
+  bool BeginsSmall(const Texts& line) const;
 
  private:
   /// How far apart the lines of a label may be, in font sizes.
@@ -66,15 +77,16 @@ class LabelLines {
   static constexpr double kFarthestLine = 2;
 
   bool IsRightBehind(const FloatRect& field, int text) const;
-  /// Whether the words go on with a sentence in which a field is written in.
-  bool IsInSentence(const Texts& line) const;
+  /// Whether the line of the text has a gap in which a column may end.
+  bool HasGap(int text) const;
+  /// Whether the line has several words.
+  bool HasBlank(const Texts& line) const;
   Texts PartOfLine(int text, bool isLast, double widestGap) const;
   Texts NextLine(const Texts& label, bool isAbove, double spacing, double widestGap = kWidestGap) const;
   bool HasField(const Texts& line, bool isBehind, const FloatRect& described) const;
   bool GoesOn(const Texts& upper, const Texts& lower, const FloatRect& field) const;
   Texts Below(Texts label, const FloatRect& field, double spacing) const;
   Texts Above(Texts label, const FloatRect& field, double spacing) const;
-  bool BeginsSmall(const Texts& line) const;
 
   const FormLayout& form_;
   const std::vector<TextPiece>& texts_;

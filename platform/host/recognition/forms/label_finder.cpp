@@ -1,0 +1,241 @@
+#include "platform/host/recognition/forms/label_finder.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+#include "platform/host/annotations/form_field.h"
+#include "platform/host/base/boxes.h"
+#include "platform/host/recognition/forms/choice_row.h"
+#include "platform/host/text_page/letters.h"
+
+namespace host {
+
+namespace {
+
+// How far a label may stand from its field, in font sizes.
+constexpr double kFarthestAbove = 2;
+constexpr double kFarthestBehind = 4;
+/// A label that is further away in front of its field gives way to one right above it.
+constexpr double kFarthestBefore = 3;
+
+}  // namespace
+
+LabelFinder::LabelFinder(const PageText& page, const FormLayout& form)
+    : texts_(page.pieces.texts), form_(form), lines_(form), columns_(form), all_(form.TextsIn(page.pieces.visible)) {
+  for (const FloatRect& field : form_.Fields())
+    if (const std::optional<int> text = form_.TextBefore(field); text && !form_.IsBesideRow(*text, field))
+      inFront_.insert(*text);
+  for (int text = 0; text < std::ssize(texts_); ++text)
+    isOnField_.push_back(std::ranges::any_of(
+        form_.Fields(), [&](const FloatRect& field) { return HoldsCenter(field, form_.BoxOf(text)); }));
+}
+
+std::optional<FieldPlace> LabelFinder::PlaceOf(const AnnotationPiece& field) const {
+  const FloatRect box = form_.AsRead(field.box);
+  const bool isInTable = form_.TableAround(field.box);
+  const Texts& texts = isInTable ? form_.TextsAround(field.box) : all_;
+  std::optional<FieldPlace> place =
+      isInTable && SayOnlyMore(box, texts) ? BeforeLabelBehind(box) : PlaceAmong(texts, box);
+  if (!place) place = BehindSigns(box);
+  return place && IsButtonBelow(place->text, field) ? std::nullopt : place;
+}
+
+std::optional<FieldPlace> LabelFinder::PlaceAmong(const Texts& texts, const FloatRect& field) const {
+  const auto [before, above, behind, own] = FindAround(field, texts);
+  if (own && !before.place) return FieldPlace{EndOfPrint(texts, *own), true};
+  if (!before.place && !behind.place)
+    if (const std::optional<int> last = lines_.EndOfLineBefore(field)) return FieldPlace{*last, true};
+  if (!behind.place && !(before.place && IsOwnLabel(texts[*before.place], field)))
+    if (const std::optional<int> below = columns_.LabelBelow(field)) return FieldPlace{*below, true};
+  if (behind.place && (!before.place || ChoiceRow(form_, field, texts).HasAnswersBehind()))
+    return FieldPlace{texts[*behind.place], false};
+  if (before.place && !(above.place && IsHeaded(field, texts, before, *above.place)))
+    return FieldPlace{texts[*before.place], true};
+  if (above.place) return FieldPlace{EndOfLabel(field, texts, *above.place), true};
+  return std::nullopt;
+}
+
+/// Returns the place of a check box in front of the label behind it. What was taken for a table may part the two.
+std::optional<FieldPlace> LabelFinder::BeforeLabelBehind(const FloatRect& field) const {
+  if (!FindBehind(field, all_, false).place) return std::nullopt;
+  const std::optional<FieldPlace> place = PlaceAmong(all_, field);
+  return place && !place->isBehind ? place : std::nullopt;
+}
+
+/// Returns the place behind the line or box that is printed for the field.
+std::optional<FieldPlace> LabelFinder::BehindSigns(const FloatRect& field) const {
+  for (int text = static_cast<int>(std::ssize(texts_)) - 1; text >= 0; --text)
+    if (form_.IsGround(text) && HoldsCenter(field, form_.BoxOf(text))) return FieldPlace{text, true};
+  return std::nullopt;
+}
+
+LabelFinder::Around LabelFinder::FindAround(const FloatRect& field, const Texts& texts) const {
+  Around around;
+  bool isInRow = false;
+  for (int i = 0; i < std::ssize(texts); ++i) {
+    const FloatRect& box = form_.BoxOf(texts[i]);
+    const bool isOwn = HoldsCenter(field, box);
+    if (isOwn) around.own = i;
+    if (!form_.IsBeside(field, texts[i]) || box.left >= field.left || (isOnField_[texts[i]] && !isOwn)) continue;
+    if (form_.IsBesideRow(texts[i], field))
+      isInRow = true;
+    else
+      around.before.Offer(i, std::max(0.f, field.left - box.right));
+  }
+  // Dots may begin a little in front of the field that lies on them.
+  if (around.before.place && IsLeader(texts_[texts[*around.before.place]].text) && !form_.TextBefore(field, true))
+    around.before = {};
+  around.above = FindAbove(field, texts, !around.before.place && !isInRow);
+  // What stands below a table has no label there, unless rules hold the two together.
+  if (around.above.place && !isInRow && form_.IsInTable(texts[*around.above.place]) &&
+      !form_.TableAround(form_.AsRead(field)))
+    around.above = {};
+  around.behind = FindBehind(field, texts, !around.before.place);
+  // Words in another drawn box belong to the fields there.
+  const auto isApart = [&](const Nearest& before) {
+    return form_.HasWallBetween(form_.BoxOf(texts[*before.place]), field);
+  };
+  if (around.before.place && isApart(around.before) && form_.HasFieldBetween(texts[*around.before.place], field))
+    around.before = {};
+  if (around.behind.place && around.before.place && !isApart(around.before) &&
+      form_.HasWallBetween(field, form_.BoxOf(texts[*around.behind.place])))
+    around.behind = {};
+  return around;
+}
+
+/// Returns the text right above the field. Above a field that is alone in its row, it may stand right on its box.
+LabelFinder::Nearest LabelFinder::FindAbove(const FloatRect& field, const Texts& texts, bool isAlone) const {
+  Nearest above;
+  Nearest onBox;
+  for (int i = 0; i < std::ssize(texts); ++i) {
+    const TextPiece& piece = texts_[texts[i]];
+    const FloatRect& box = form_.BoxOf(texts[i]);
+    if (!HasLetterOrDigit(piece.text) || piece.Middle() <= field.bottom || !AreStacked(box, field) ||
+        box.bottom - field.top >= kFarthestAbove * piece.size || lines_.IsRemark(texts[i]) ||
+        (isOnField_[texts[i]] && !HoldsCenter(field, box)))
+      continue;
+    const double gap = std::max(0.f, box.bottom - field.top);
+    if (!form_.HasRuleBetween(box, field))
+      above.Offer(i, gap);
+    else if (isAlone && form_.StandsOnBox(box, field))
+      onBox.Offer(i, gap);
+  }
+  if (!above.place) return onBox;
+  // A sentence that begins with a field goes on with nothing above.
+  const Texts rest = lines_.WordsBehind(field);
+  if (rest.empty() || !lines_.BeginsSmall(rest)) return above;
+  const Texts line = lines_.Whole(texts[*above.place]);
+  const bool isLabel = form_.BoxOf(line.back()).right < field.right && !BeginsSmall(texts_[line.front()].text);
+  return isLabel || !EndsStatement(texts_[line.back()].text.back()) ? above : Nearest();
+}
+
+/// Returns the text right behind a check box. Where it is alone in its row, other boxes may stand between the two.
+LabelFinder::Nearest LabelFinder::FindBehind(const FloatRect& field, const Texts& texts, bool isAlone) const {
+  // Further away, only a square is a check box for sure.
+  constexpr float kSquare = 1.5;
+  constexpr double kFarthestBehindWide = 1.5;
+  const bool isSquare = field.right - field.left <= kSquare * (field.top - field.bottom);
+  const double farthest = isSquare ? kFarthestBehind : kFarthestBehindWide;
+  Nearest behind;
+  if (!form_.IsChoice(field)) return behind;
+  float end = field.right;
+  for (const FloatRect& box : form_.Choices())
+    if (isAlone && AreBeside(box, field) && !form_.HasTextBetween(field, box)) end = std::max(end, box.right);
+  for (int i = 0; i < std::ssize(texts); ++i) {
+    const double size = texts_[texts[i]].size;
+    const float left = form_.BoxOf(texts[i]).left;
+    if (left >= field.left && left - end < farthest * size && form_.IsBeside(field, texts[i]) &&
+        IsCheckBox(field, size))
+      behind.Offer(i, left - field.right);
+  }
+  return behind;
+}
+
+/// Whether the texts of its cell name no field that is written in: a unit stands behind it, a remark in brackets below.
+bool LabelFinder::SayOnlyMore(const FloatRect& field, const Texts& texts) const {
+  return std::ranges::all_of(texts, [&](int text) {
+    const bool isUnit = form_.BoxOf(text).left > (field.left + field.right) / 2 && form_.IsBeside(field, text);
+    const bool isBelow = texts_[text].Middle() < field.bottom && texts_[texts.front()].text.starts_with(u'(');
+    return !form_.IsChoice(field) && (isUnit || isBelow);
+  });
+}
+
+/// Whether the field is a button, and the text above it labels another one. A button says by itself what it does.
+bool LabelFinder::IsButtonBelow(int text, const AnnotationPiece& field) const {
+  return HasFieldBehind(text) && !form_.IsBeside(form_.AsRead(field.box), text) &&
+         QPD_FormField(field.dictionary).Type() == kFieldPushButton;
+}
+
+/// Whether the words in front of the field say something, and belong to no field before.
+bool LabelFinder::IsOwnLabel(int text, const FloatRect& field) const {
+  const auto saysSomething = [&](int word) { return HasLetterOrDigit(texts_[word].text); };
+  return std::ranges::any_of(lines_.UpTo(text), saysSomething) && !form_.HasFieldBetween(text, field) &&
+         !IsUnit(text, field);
+}
+
+/// Whether the text is closer to the field that it stands behind than to this one.
+bool LabelFinder::IsUnit(int text, const FloatRect& field) const {
+  const Texts words = lines_.Whole(text, LabelLines::kColumnGap);
+  const FloatRect* before = lines_.FieldBefore(words.front());
+  if (!before || form_.IsChoice(*before) || KeepsSentenceOpen(texts_[words.front()].text.front())) return false;
+  const FloatRect box = lines_.BoxAround(words);
+  return box.left - before->right < field.left - box.right - texts_[text].size / 4;
+}
+
+/// Whether the field has its label above it, though there is a text in front: that belongs to another field, or is far
+/// away.
+bool LabelFinder::IsHeaded(const FloatRect& field, const Texts& texts, const Nearest& before, int above) const {
+  if (form_.IsInGrid(field) || form_.PartBefore(field) || HasFieldBehind(texts[above]) || columns_.LabelBelow(field))
+    return false;
+  const int text = texts[*before.place];
+  const FloatRect words = lines_.BoxAround(lines_.Whole(texts[above], LabelLines::kColumnGap));
+  if (form_.HasFieldBetween(text, field) && !form_.ReachesOverRow(words, field)) return true;
+  const bool isFar =
+      before.gap > kFarthestBefore * texts_[text].size || IsEntryNumber(texts_[text].text) || IsUnit(text, field);
+  return isFar && BeginsBelowText(field, texts);
+}
+
+/// Whether a text above the field begins where the field does.
+bool LabelFinder::BeginsBelowText(const FloatRect& field, const Texts& texts) const {
+  constexpr double kFlush = 0.4;  // of the size
+  constexpr double kApart = 1.5;
+  for (int i = 0; i < std::ssize(texts); ++i) {
+    const TextPiece& piece = texts_[texts[i]];
+    const FloatRect& box = form_.BoxOf(texts[i]);
+    if (piece.Middle() > field.top && box.bottom - field.top < kFarthestAbove * piece.size &&
+        std::abs(box.left - field.left) < kFlush * piece.size &&
+        (i == 0 || !form_.AreInOneLine(texts[i - 1], texts[i], kApart)))
+      return true;
+  }
+  return false;
+}
+
+/// Returns the last of the words that go on with those on a field, which may lie over a part of a sentence.
+int LabelFinder::EndOfPrint(const Texts& texts, size_t last) const {
+  while (last + 1 < texts.size() && !isOnField_[texts[last + 1]] &&
+         form_.AreInOneLine(texts[last], texts[last + 1], LabelLines::kColumnGap))
+    ++last;
+  return texts[last];
+}
+
+/// Returns the last of the words that follow each other closely in the line above the field. If the field had no room
+/// behind that line, the whole line is its label, even with wider gaps in it. If these words have a field of their own,
+/// a label at the end of the line is meant, whose field had no room there.
+int LabelFinder::EndOfLabel(const FloatRect& field, const Texts& texts, size_t at) const {
+  const auto endOf = [&](double widestGap) {
+    size_t last = at;
+    while (last + 1 < texts.size() && form_.AreInOneLine(texts[last], texts[last + 1], widestGap)) ++last;
+    return texts[last];
+  };
+  const int last = endOf(LabelLines::kWidestGap);
+  float end = field.right;
+  for (const int text : texts) end = std::max(end, form_.BoxOf(text).right);
+  for (const FloatRect& other : form_.Fields()) end = std::max(end, other.right);
+  const bool hadRoom = form_.BoxOf(last).right + field.right - field.left < end;
+  const int label = hadRoom ? endOf(LabelLines::kColumnGap) : last;
+  const int endOfLine = endOf(std::numeric_limits<double>::max());
+  return HasFieldBehind(label) && !HasFieldBehind(endOfLine) ? endOfLine : label;
+}
+
+}  // namespace host
