@@ -61,9 +61,8 @@ class Describer {
       if (std::u16string head = heads_.HeadOf(box, label); !head.empty()) return head;
     if (const int* first = FirstInRow(box, form_.TextsWith(place.text))) {
       const Texts row = lines_.From(*first);
-      const bool isNumbered = IsEntryNumber(lines_.WordsOf(row)) && !form_.IsInGrid(box);
-      if (const std::u16string head = heads_.HeadOf(box, row); !head.empty() && !isNumbered)
-        return JoinNames(lines_.WordsOf(row), head);
+      const std::u16string head = heads_.HeadOf(box, row);
+      if (!head.empty() && !IsEntryNumber(lines_.WordsOf(row))) return JoinNames(lines_.WordsOf(row), head);
     }
     return lines_.WordsOf(lines_.WithLinesAbove(label, box));
   }
@@ -73,14 +72,9 @@ class Describer {
   std::u16string DescribeByLine(const FloatRect& field) const {
     const FloatRect box = form_.AsRead(field);
     if (form_.PartBefore(box)) return {};
-    // What was taken for a table may part a field from the words in its corner.
-    const Texts print = form_.TextsIn(field);
-    if (!print.empty() && form_.BoxOf(print.front()).left < (box.left + box.right) / 2 && lines_.HaveWords(print))
-      return lines_.WordsOf(print);
     const std::optional<int> text = form_.TextBefore(box);
     if (!text || form_.IsBesideRow(*text, box)) return form_.IsInGrid(box) ? heads_.HeadOf(box, {}) : std::u16string();
-    const std::u16string words = lines_.WordsOf(lines_.InFront(*text, box));
-    return HasLetter(words) ? words : std::u16string();
+    return lines_.WordsOf(lines_.InFront(*text, box));
   }
 
   /// Returns the field to which this one only gives more room, right behind it or below it, as for a long address.
@@ -129,8 +123,8 @@ class Describer {
   /// Whether other fields follow the text, too, before the next text of the line.
   bool IsInRow(int text, const FloatRect& box) const {
     const auto isInRow = [&](const FloatRect& field) {
-      return form_.IsBeside(field, text) && field.left > form_.BoxOf(text).left && field.left != box.left &&
-             !form_.PartBefore(field) && !form_.HasTextBetween(field, box);
+      return form_.IsBeside(field, text) && field.left != box.left && !form_.PartBefore(field) &&
+             !form_.HasTextBetween(field, box);
     };
     return std::ranges::any_of(form_.Fields(), isInRow);
   }
@@ -155,7 +149,7 @@ class Describer {
       // A text in brackets below a field only says more of it.
       if (form_.IsRead(i) && HasLetter(texts_[i].text) && below > 0 &&
           below < std::max(above, kNear * texts_[i].size) && AreStacked(form_.BoxOf(i), field) &&
-          !form_.HasRuleBetween(field, form_.BoxOf(i)) && (!lines_.IsRemark(i) || lines_.IsRemark(label.front())))
+          !form_.HasRuleBetween(field, form_.BoxOf(i)) && !lines_.IsRemark(i))
         return !columns_.HasLabelAbove(field);
     }
     return false;
@@ -170,13 +164,16 @@ class Describer {
   const FieldsOfLabels& labels_;
 };
 
-using Descriptions = std::map<const QPD_Dictionary*, std::u16string>;
+}  // namespace
 
-Descriptions DescribeIn(const FormLayout& form, const PageText& page, const LabelOfField& findLabel) {
+std::map<const QPD_Dictionary*, std::u16string> DescribeFields(const PageText& page, const LabelOfField& findLabel) {
+  if (!IsFilledIn(page)) return {};
+  // Words that only stand as in a table name the fields beside them, whatever their columns are.
+  const FormLayout form(page, 0);
   const FieldsOfLabels labels = FindFieldLabels(page, form);
   const Describer describer(page, form, labels);
   const CellNames cells(page, form);
-  Descriptions found;
+  std::map<const QPD_Dictionary*, std::u16string> found;
   const auto add = [&](const AnnotationPiece& field, std::u16string words) {
     if (!words.empty()) found.emplace(field.dictionary, std::move(words));
   };
@@ -200,22 +197,6 @@ Descriptions DescribeIn(const FormLayout& form, const PageText& page, const Labe
       first = describer.FieldBefore(*first);
     if (const auto words = first ? found.find(first->dictionary) : found.end(); words != found.end())
       add(annotation, words->second);
-  }
-  return found;
-}
-
-}  // namespace
-
-Descriptions DescribeFields(const PageText& page, const LabelOfField& findLabel) {
-  if (!IsFilledIn(page)) return {};
-  // Words that only stand as in a table name the fields beside them, whatever their columns are. Where these are mere
-  // numbers, the table tells more.
-  Descriptions found = DescribeIn(FormLayout(page, 0), page, findLabel);
-  const auto isDoubtful = [](const FoundTable& table) { return table.doubt > 0; };
-  if (std::ranges::none_of(page.tables, isDoubtful)) return found;
-  for (auto& [field, words] : DescribeIn(FormLayout(page), page, findLabel)) {
-    std::u16string& known = found.try_emplace(field, words).first->second;
-    if (!HasLetter(known) && HasLetter(words)) known = std::move(words);
   }
   return found;
 }
